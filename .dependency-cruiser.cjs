@@ -1,6 +1,6 @@
 const { readdirSync } = require('node:fs');
 
-// Which folder may import which: each layer sees itself, what it lists here, and nothing else of ours.
+// The folders that each layer may import, besides itself. All other folders of this repository are forbidden.
 const base = ['engine', 'defs', 'net', 'res'];
 const play = [...base, 'ui', 'world', 'items', 'play', 'scene'];
 const layers = {
@@ -13,7 +13,7 @@ const layers = {
   items: [...base, 'ui', 'world'],
   play: [...base, 'ui', 'world', 'items'],
   scene: [...base, 'ui', 'world', 'items', 'play'],
-  // It loads first, alone; what the world needs must not come with it.
+  // This layer is loaded first. It must not bring along the code that only the world needs.
   boot: [...base, 'ui'],
 };
 // Every other folder is a feature.
@@ -27,7 +27,7 @@ module.exports = {
       name: 'drawing-library-only-in-engine',
       severity: 'error',
       from: { path: '^src/', pathNot: '^src/engine/' },
-      to: { path: 'node_modules/(pixi\\.js|@cocos)/' },
+      to: { path: 'node_modules/(pixi\\.js|pixi-dragonbones-runtime)/' },
     },
     ...Object.entries(mayImport).map(([folder, allowed]) => ({
       name: `${folder}-imports`,

@@ -8,9 +8,9 @@ import { townspeople } from '../npc/townspeople.data';
 import type { Ports } from '../sandbox';
 import { skillTexts } from './skill-texts.data';
 
-/** A text file: every line, also the last, is a value, so no line end follows it. */
+/** A text file. The client would take a line end after the last line for another, empty value. */
 const lines = (...list: string[]) => list.join('\r\n');
-/** One line each from a block of names. */
+/** A text file with one name in each line. */
 const words = (list: string) => lines(...list.trim().split(/\s+/));
 
 const serverConfig = ({ http }: Ports) =>
@@ -27,7 +27,7 @@ const serverConfig = ({ http }: Ports) =>
     `archive=${ARCHIVE}`,
   );
 
-/** Categories of the pick-up list, under the names that the client has for them, by the kinds of item in them. */
+/** Categories of the pick-up list: the client's name for each, and the `StdMode` of its items. */
 const categories = Object.entries({
   武器类: [5, 6, 68, 69],
   衣服类: [10, 11, 66, 67],
@@ -36,7 +36,7 @@ const categories = Object.entries({
   药品类: [0, 1],
 });
 const categoryOf = (mode: number) => categories.find(([, modes]) => modes.includes(mode))?.[0] ?? '其它类';
-/** Behind the name: shown where it lies, two flags that nobody reads, and picked up while hunting. */
+/** The flags after the name: shown on the ground, two that the client ignores, picked up by automatic play. */
 const wanted = (category: string, name: string) => `${category} ${name} 1 1 1 1`;
 const filterItems = lines(
   wanted('其它类', COINS),
@@ -48,21 +48,23 @@ const filterMonsters = lines(
   ...Object.entries(monsters).map(([kind, { name }]) => `${name} ${kind === 'guard' ? 1 : 0}`),
 );
 
-/** Labels of the maps: white for people, yellow for ways out; shown on the small and on the large picture. */
+/** Labels of the maps: white for NPCs, yellow for exits. Each is there twice, for the small map and the large one. */
 const places = lines(
   ';地图,坐标x,坐标y,文字,颜色,标记',
   ...[0, 1].flatMap((flag) => [
     ...townspeople.map(({ map, x, y, trade }) => [map.name, x, y, trade, '$FFFFFF', flag].join(',')),
     ...maps.flatMap(({ name, doors }) =>
-      doors.map(({ x, y, to }) => {
+      // The name stands where players come out of the door, so that a tap on it leads there. Rocks surround the door
+      // itself.
+      doors.map(({ to }) => {
         const beyond = maps.find(({ file }) => file === to.file)?.name;
-        return [name, x, y, beyond, '$00FFFF', flag].join(',');
+        return [beyond, to.x, to.y, name, '$00FFFF', flag].join(',');
       }),
     ),
   ]),
 );
 
-/** Text files of the start, by their path. */
+/** Text files that the client reads at its start, by path. */
 export const textFiles = (ports: Ports): [path: string, text: string][] => [
   ['data/json/version.txt', lines('1.0.0', '20200818')],
   ['json/serverconfig.txt', serverConfig(ports)],

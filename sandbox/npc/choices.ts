@@ -16,13 +16,13 @@ import { nothingToMelt, WANTED } from './errands';
 import { showForge, temper } from './forge';
 import { endGuild } from './guilds';
 import { leaveWords, teach } from './lessons';
-import { answer, type Speaker } from './pages';
+import { answer, LOWER, type Speaker } from './pages';
 import { acceptTask, endTask, tellTask } from './story';
 import type { Talker } from './townspeople';
 import type { Offer, Townsman } from './townspeople.data';
 import { ride, showStops } from './travel';
 
-/** What a choice in a dialog does; what stands behind its first word, or was typed for it, comes as `what`. */
+/** What a choice in a dialog does. `what` is the text after its first word, or what the player has typed. */
 type Choice = (ask: Ask, talker: Talker, what: string) => void;
 
 function sell({ realm, character }: Ask, { townsman: { goods = [], name } }: Talker, what: string, count = 1) {
@@ -37,7 +37,7 @@ const buy: Choice = (ask, talker, what) => {
   if (what) sell(ask, talker, what);
   const { goods = [] } = talker.townsman;
   const offers = goods.map((good): Offer => [`${good}　${kindNamed(good).Price} 金币`, `@buy ${good}`]);
-  ask.character.send(answer(talker, what ? `${what}，收好了。还要些什么？` : '要些什么？', offers));
+  ask.character.send(answer(talker, what ? `${what}，收好了。还要些什么？` : '要些什么？', offers, LOWER));
 };
 
 const MOST_AT_ONCE = 20;
@@ -51,7 +51,7 @@ const buyMany: Choice = (ask, talker, typed) => {
 
 type Act = (character: Character, record: number) => void;
 
-/** What opens another window ends the talk. */
+/** Closes the dialog and opens another window. */
 const instead =
   (act: Act): Choice =>
   ({ character }, { id }) => {
@@ -59,7 +59,7 @@ const instead =
     act(character, id);
   };
 
-/** A window in which there would be nothing to choose stays closed: he says why. */
+/** Like `instead`, but if there would be nothing to choose in the window, the NPC says why. */
 const sayOr =
   (whyNothing: (character: Character, townsman: Townsman) => string | undefined, act: Act): Choice =>
   (ask, talker, what) => {
@@ -73,7 +73,7 @@ const heal: Choice = ({ character }, talker) => {
   character.send(answer(talker, '气血通了，气色也好了。往后自己当心些。'));
 };
 
-/** The function button of the auction house. */
+/** Number of the function button of the auction house. */
 const AUCTION = 11;
 const openAuctionHouse = (character: Character) => character.send(tell('H5FUNCBTN', { record: AUCTION, param: 1 }));
 
@@ -82,12 +82,14 @@ const fetchParcels: Choice = ({ realm, character }, talker) => {
   character.send(answer(talker, words));
 };
 
-/** Whom the player's call button calls. */
+/** Shows, and changes, whether the player's button calls his hero or his generals. */
 export function horn({ realm, character }: Ask, talker: Speaker, who = '') {
   const { companions } = character.parts;
   if (who) changeCompanions(realm, character, who === '英雄');
   const [called, other] = companions.isCalled ? ['英雄', '武将'] : ['武将', '英雄'];
-  character.send(answer(talker, `如今按下“召唤”，来的是你的${called}。`, [[`改为召唤${other}`, `@horn ${other}`]]));
+  character.send(
+    answer(talker, `如今按下“召唤”，来的是你的${called}。`, [[`改为召唤${other}`, `@horn ${other}`]], LOWER),
+  );
 }
 
 export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([

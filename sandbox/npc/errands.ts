@@ -3,7 +3,7 @@ import { refuse } from '../answers';
 import { takeOut } from '../items/belongings';
 import { give, givenBack, goldChanged, makeItem, ownItem, removed } from '../items/handing';
 import { type Item, kindOf, MADE } from '../items/item';
-import { notice } from '../social/speech';
+import { notice, remarks } from '../social/speech';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
@@ -11,7 +11,7 @@ import { worth } from './dealing';
 import { talkerNear } from './townspeople';
 import { townspeople } from './townspeople.data';
 
-/** What the townspeople wait for, and what they give for it. */
+/** The item that the elder is waiting for, and what he pays for it. */
 export const WANTED = { name: '旧书信', gold: 2000 } as const;
 const SCRAP = '赤铜锭';
 
@@ -58,7 +58,7 @@ export const errandAnswers: Requests = {
     ...handBack,
   },
 
-  /** Offers something for sale. What a merchant of the town would give for it, somebody pays at once. */
+  /** Offers an item for sale. It is sold at once, unless the price is higher than what merchants pay. */
   SELLOFFITEM: {
     grant: (ask) => {
       const { character, message } = ask;
@@ -69,7 +69,8 @@ export const errandAnswers: Requests = {
       if (!(price > 0 && price <= worth(item))) refuse(worth(item));
       takeOut(character.items.bag, item.id);
       character.items.gold += Math.floor(price);
-      character.send(goldChanged(character));
+      const sold = `当场有人买下${item.name}，付了${Math.floor(price)}金币。`;
+      character.send(goldChanged(character), ...remarks(sold));
     },
     refusal: ({ message: { param, tag } }) => tell('SELLITEM_FAIL', { record: _MAKELONG(param, tag) }),
     excuse: (_ask, most) => notice(most ? `这个价钱没有人要，最多能卖${most}金币。` : '镇上没有人收这样东西。'),

@@ -4,17 +4,17 @@ import { packs } from '../data/packs';
 import { tell } from '../tell';
 import type { Offer, Townsman } from './townspeople.data';
 
-/** Whose face a page shows, and the number of who hears what is chosen on it. */
+/** The NPC whose face a page shows, and the id with which the player's choices come back. */
 export interface Speaker {
   readonly id: number;
   readonly townsman: Pick<Townsman, 'kind' | 'name'>;
 }
 
-/** Pack of faces, among those that every client knows. */
+/** Number of the pack with the faces. It is one of those that every client knows. */
 const FACES = 28;
 export const DIALOG = packs.indexOf('dialog');
 
-/** Where a window of its own stands: in the middle of the screen. */
+/** Puts a window into the middle of the screen. */
 export const MIDDLE = 4;
 
 /** Colours of the palette that are nearest to those of the windows. */
@@ -23,13 +23,13 @@ export const colour = { gold: 216, green: 150, red: 203, sky: 254, white: 255 } 
 /** Letters in a line beside the face. */
 const LINE = 22;
 const SIZE = 16;
-/** Where what is said begins: right of the face. */
+/** Where the speaker's text begins: right of the face. */
 const LEFT = 122;
 const TOP = 46;
 
 const SIGNS = ['，', '。', '！', '？'];
 
-/** Cuts a text into lines, if it can be behind a sign, and never before one. */
+/** Cuts a text into lines, if possible after a punctuation mark, and never before one. */
 function wrap(text: string, most = LINE): string[] {
   const lines: string[] = [];
   for (let rest = text; rest; ) {
@@ -45,7 +45,7 @@ function wrap(text: string, most = LINE): string[] {
 export const at = (x: number, y: number, text: string, index: number = colour.white, size = SIZE, style = 0) =>
   `<FONTEX:${text}:${x}:${y}:${size}:${style}:0:${index}>`;
 
-/** A picture; a button when it names a second one. Its corner stands at the pen's place and so far from it. */
+/** A picture, or with `pressed` a button. `dx` counts from the previous picture's end, `dy` from the line's top. */
 export const image = (name: DialogPicture, dx: number, dy: number, pressed: DialogPicture = name) =>
   `IMGEX:${DIALOG}:${dialogPictures[name]}:0:${dialogPictures[pressed]}:${dx}:${dy}`;
 
@@ -64,7 +64,7 @@ export function speech({ townsman: { kind, name } }: Speaker, text: string) {
 const COLUMNS = [40, 270];
 const ROW = 36;
 
-/** Things to choose, in two columns, far enough apart for a finger. */
+/** Choices in two columns, far enough apart for a finger. */
 export const choose = (offers: readonly Offer[], top = 132) =>
   offers
     .map(([words, command], index) => {
@@ -79,6 +79,12 @@ export const FAREWELL: Offer = ['告辞', '@exit'];
 export const page = ({ id: record, townsman }: Speaker, ...lines: readonly string[]) =>
   tell('MERCHANTSAY', { record, body: `${townsman.name}\r${lines.join('\\')}\r` });
 
-/** He says something, and there may be more to choose. */
-export const answer = (talker: Speaker, text: string, offers: readonly Offer[] = []) =>
-  page(talker, speech(talker, text), choose([...offers, FAREWELL]));
+/**
+ * Where choices that cost something begin on a page: below those of the page before, so that a player who goes on
+ * tapping at the same place buys nothing.
+ */
+export const LOWER = 204;
+
+/** A page on which the speaker says something, with further choices. */
+export const answer = (talker: Speaker, text: string, offers: readonly Offer[] = [], top?: number) =>
+  page(talker, speech(talker, text), choose([...offers, FAREWELL], top));

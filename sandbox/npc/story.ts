@@ -23,7 +23,7 @@ import { type Offer, townspeople } from './townspeople.data';
 /** Offered, under way, done. */
 const [OFFERED, BEGUN, DONE] = [1, 2, 3];
 const [GONE, MARK, UNMARK] = [4, 5, 6];
-/** Signs over the heads of those who give and of those who wait. */
+/** Signs over the NPC who offers a task, and over the one who waits for its end. */
 const SIGNS: Readonly<Record<number, number>> = { [OFFERED]: 1, [DONE]: 2 };
 
 export const manNamed = (kind: NpcKind) => townspeople.find((one) => one.kind === kind) ?? refuse();
@@ -41,7 +41,7 @@ function stepOf(character: Character, { goal }: Task): number {
   return count >= amountOf(goal) ? DONE : BEGUN;
 }
 
-// ---- what the player sees of it
+// ---- what the player sees
 
 const line = (taskContent: string) => ({
   content: { taskContent, fontColor: '#f2dcae', fontSize: 14 },
@@ -64,7 +64,7 @@ function mark({ giver, ender }: Task, step: number): Packet {
   return tell('NEWTASKOPERATE', { record: MARK, param: x, tag: y, series: sign, body: `${map.file}\u00010\u00010` });
 }
 
-/** The row of the task panel, and the sign over the one who is to be seen next. */
+/** The row of the task panel, and the sign over the NPC whom the player must see next. */
 function taskNews(character: Character): Packet[] {
   const task = taskOf(character);
   if (!task) return [tell('NEWTASKOPERATE', { record: UNMARK })];
@@ -74,10 +74,18 @@ function taskNews(character: Character): Packet[] {
   return [tell('NEWTASKOPERATE', { record: step, param: index + 1, body }), mark(task, step)];
 }
 
-/** What a client must know of the player's tasks. */
-export const storyNews = (character: Character): Packet[] => [catalogue, ...taskNews(character)];
+const ended = (index: number): Packet => tell('NEWTASKOPERATE', { record: GONE, param: index + 1 });
 
-// ---- how it goes on
+/**
+ * The messages about tasks at each login. The last task ends once more: its end may have been lost with the connection.
+ */
+export const storyNews = (character: Character): Packet[] => [
+  catalogue,
+  ended(character.parts.npc.task - 1),
+  ...taskNews(character),
+];
+
+// ---- progress
 
 function progress(character: Character) {
   character.parts.npc.count += 1;
@@ -89,7 +97,7 @@ export function noteDeed(character: Character, deed: Deed) {
   if (task?.goal.kind === 'deed' && task.goal.deed === deed && stepOf(character, task) === BEGUN) progress(character);
 }
 
-/** The last one that falls leaves what was looked for. */
+/** Counts a kill for the task. The last monster leaves the item that the player is looking for. */
 export function noteKill(realm: Realm, character: Character, prey: MonsterKind) {
   const task = taskOf(character);
   if (!task || !('prey' in task.goal) || task.goal.prey !== prey || stepOf(character, task) !== BEGUN) return;
@@ -103,7 +111,7 @@ export function noteKill(realm: Realm, character: Character, prey: MonsterKind) 
   character.send(...remarks(`你的包裹满了，${found.name}落在了地上。`));
 }
 
-/** What a townsman has to say about the story now. */
+/** Choices about the story that an NPC offers now. */
 export function storyOffer(character: Character, kind: NpcKind): Offer[] {
   const task = taskOf(character);
   if (!task) return [];
@@ -112,7 +120,7 @@ export function storyOffer(character: Character, kind: NpcKind): Offer[] {
   return step === DONE && task.ender === kind ? [[`【${task.title}】完成`, '@done']] : [];
 }
 
-/** The giver asks; the player may take it on. */
+/** The NPC describes his task; the player may accept it. */
 export function tellTask({ character }: Ask, talker: Talker) {
   const task = taskOf(character);
   if (task?.giver !== talker.townsman.kind || stepOf(character, task) !== OFFERED) refuse();
@@ -146,7 +154,7 @@ export function endTask({ realm, character }: Ask, talker: Talker) {
     takeOut(character.items.bag, found.id);
     character.send(removed(found));
   }
-  character.send(tell('NEWTASKOPERATE', { record: GONE, param: npc.task + 1 }));
+  character.send(ended(npc.task));
   Object.assign(npc, { task: npc.task + 1, begun: false, count: 0 });
   collectAll(realm, character, gives, talker.townsman.name);
   character.items.gold += gold;
@@ -155,11 +163,11 @@ export function endTask({ realm, character }: Ask, talker: Talker) {
   character.send(...taskNews(character), answer(talker, thanks, storyOffer(character, talker.townsman.kind)));
 }
 
-// ---- the way there
+// ---- the way to the goal
 
 interface Place extends Cell {
   map: GameMap;
-  /** Somebody to speak to stands there. */
+  /** An NPC to speak to stands there. */
   isMan?: boolean;
 }
 

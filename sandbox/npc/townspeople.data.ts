@@ -9,7 +9,7 @@ export interface Townsman extends Cell {
   kind: NpcKind;
   name: string;
   map: GameMap;
-  /** What stands above the name. */
+  /** Shown above his name. */
   trade: string;
   /** How he greets. */
   says: string;
@@ -21,7 +21,7 @@ export interface Townsman extends Cell {
 }
 
 const ARMS = [5, 6, 48, 95];
-/** What is worn for warmth, and for looks: the tailor knows about jewels too. */
+/** Clothes and jewels: the tailor deals in both. */
 const FINERY = [10, 11, 15, 16, 19, 20, 21, 22, 23, 24, 26, 27, 28, 52, 54, 62, 64];
 const DRUGS = [0, 1, 2, 3, 17, 18, 25, 40, 42];
 
@@ -51,7 +51,7 @@ export const townspeople: readonly Townsman[] = [
     [43, 33],
     '兵器铺',
     '刀剑要趁热打，人要趁早练。',
-    [['淬炼兵器', '@forge'], ['熔炼旧物', '@melt'], ['冶炼砂贝', '@wallet'], ...trading(ARMS), repairing(ARMS)],
+    [...trading(ARMS), repairing(ARMS), ['淬炼兵器', '@forge'], ['熔炼旧物', '@melt'], ['冶炼砂贝', '@wallet']],
     { goods: ['木剑', '铁剑', '战斧', '圆盾', '赤铜锭', '磨刀石', '虎睛石'], knows: ARMS },
   ),
   inTown('tailor', [57, 33], '绸缎庄', '穿得体面些，野兽见了也让三分。', [...trading(FINERY), repairing(FINERY)], {

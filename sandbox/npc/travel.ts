@@ -13,7 +13,7 @@ const FARE = 20;
 interface Stop extends Cell {
   picture: DialogPicture;
   name: string;
-  /** What is read before the first ride. */
+  /** Shown at the first tap on the picture. The second one starts the ride. */
   about: string;
 }
 
@@ -25,16 +25,16 @@ const stops: readonly Stop[] = [
 
 export function showStops({ character }: Ask, talker: Talker) {
   const pictures = stops.map(
-    ({ picture, name, about }, index) => `<${image(picture, 4 + 12 * index, 96)}|${about}/@ride ${name}>`,
+    ({ picture, name, about }, index) => `<${image(picture, 4 + 12 * index, 136)}|${about}/@ride ${name}>`,
   );
-  const names = stops.map(({ name }, index) => at(72 + 148 * index, 218, name, colour.gold));
+  const names = stops.map(({ name }, index) => at(72 + 148 * index, 258, name, colour.gold));
   character.send(
     page(
       talker,
       speech(talker, `每趟 ${FARE} 金币。先点图看看那里有什么，再点一下就上车。`),
       pictures.join(''),
       names.join(''),
-      '<FONTEX:不坐了:40:260:17:3:0/@exit>',
+      '<FONTEX:不坐了:40:300:17:3:0/@exit>',
     ),
   );
 }

@@ -13,14 +13,14 @@ const [BLACK, GREEN, YELLOW, BLUE, CYAN, WHITE] = [0, 250, 251, 252, 254, 255];
 
 const on = (front: number, back = BLACK) => _MAKEWORD(front, back);
 
-/** Someone who can be spoken to, although no player stands behind him. */
+/** An actor without a player who answers when he is spoken to. */
 export interface Listener extends Actor {
-  /** What he says to a whisper. */
+  /** His answer to a whisper. */
   answer(text: string): string;
 }
 const listens = (actor: Actor): actor is Listener => 'answer' in actor;
 
-/** The things that a line links to; only what somebody has can be shown. */
+/** The items that a chat line links to, as far as the speaker has them. */
 function linked(speaker: Actor, line: string): Item[] {
   if (!(speaker instanceof Character)) return [];
   const { bag, worn } = speaker.items;
@@ -28,7 +28,7 @@ function linked(speaker: Actor, line: string): Item[] {
   return [...bag, ...Object.values(worn)].filter(({ id }) => ids.includes(id));
 }
 
-/** A line reaches these people, and before it whatever they may want to look at. */
+/** Sends a chat line to players, and before it the items that it links to. */
 function reach(speaker: Actor, hearers: Iterable<Actor>, line: string, news: Packet) {
   const items = linked(speaker, line);
   for (const hearer of hearers) {
@@ -38,23 +38,23 @@ function reach(speaker: Actor, hearers: Iterable<Actor>, line: string, news: Pac
   }
 }
 
-/** Someone says something; who is near hears it, he himself included. */
+/** Sends a line to everyone near the speaker, and to himself. */
 export function say(realm: Realm, speaker: Actor, text: string) {
   const near = [...realm.watchers].filter((one) => one === speaker || one.seen.has(speaker.id));
   const news = tell('HEAR', { record: speaker.id, param: on(WHITE), body: `${speaker.name}:${text}` });
   reach(speaker, near, text, news);
 }
 
-/** All the world hears it. */
+/** Sends a line to everyone in the world. */
 export const shout = (realm: Realm, speaker: Actor, text: string) =>
   reach(speaker, realm.watchers, text, tell('CRY', { param: on(YELLOW), body: `(!)${speaker.name}:${text}` }));
 
-/** Why a line is refused, where its first signs don't tell. */
-export const UNHEARD = { tooLong: 1, noWords: 2, poor: 3, noHorse: 4 } as const;
+/** Reasons for refusing a line that don't follow from its first signs. */
+export const UNHEARD = { tooLong: 1, noWords: 2, poor: 3, noHorse: 4, toNobody: 5 } as const;
 
 const PINNED_SECONDS = 30;
 
-/** All the world has it before its eyes for a while. */
+/** Pins a line in the chat of everyone in the world for a while. */
 export const announce = (realm: Realm, speaker: Actor, text: string) =>
   reach(
     speaker,
@@ -70,7 +70,7 @@ const ownPeople = {
 
 const THINKS = 1500;
 
-/** His team or his guild hears it, and someone among them may answer. */
+/** Sends a line to the speaker's team or guild. A simulated player among them may answer. */
 export function speakTo(realm: Realm, speaker: Actor, circle: keyof typeof circles, text: string) {
   const { ident, colour, begins } = ownPeople[circle];
   const hearers = circles[circle](realm, speaker);
@@ -80,7 +80,7 @@ export function speakTo(realm: Realm, speaker: Actor, circle: keyof typeof circl
   if (partner) realm.after(THINKS, () => speakTo(realm, partner, circle, partner.answer(text)));
 }
 
-/** Only the one who is named hears it; nobody of that name refuses the line. */
+/** Sends a line to one player. Refuses when there is nobody of that name. */
 export function whisper(realm: Realm, speaker: Actor, name: string, text: string) {
   const hearer = [...realm.actors.values()].find(
     (one) => one.name === name && one !== speaker && (one instanceof Character || listens(one)),
@@ -93,22 +93,22 @@ export function whisper(realm: Realm, speaker: Actor, name: string, text: string
   realm.after(THINKS, () => realm.actors.has(speaker.id) && whisper(realm, hearer, speaker.name, said));
 }
 
-/** The server's own words to one player, one after another over all that he has open. */
+/** Texts from the server to one player. They pass one after another above all windows. */
 export const headlines = (lines: readonly string[]): Packet =>
   tell('MOVEUPMESSAGE', { param: on(YELLOW), tag: 20, series: 110, body: lines.join('||') });
 
-/** The server's own word to one player. */
+/** A line from the server in one player's chat. */
 export const notice = (text: string, colour = WHITE): Packet => tell('SYSMESSAGE', { param: on(colour), body: text });
 
-/** The one colour in which the client shows the server's word among the lines of the team. */
+/** The colour by which the client puts a line from the server into the channel of the team. */
 const TEAM = 196;
 
-/** The server's own word where the player reads the lines of this channel. */
+/** A line from the server in one channel of a player's chat. */
 export const noticeIn = {
   team: (text: string) => tell('SYSMESSAGE', { param: on(TEAM, WHITE), body: text }),
   guild: (text: string) => tell('GUILDMESSAGE', { param: on(GREEN), body: text }),
   whispers: (text: string) => tell('WHISPER', { param: on(BLUE, WHITE), body: text }),
 } as const;
 
-/** What must not be overlooked: it stands in the chat, and over all that he has open. */
+/** Important lines from the server: they are shown in the chat and above all windows. */
 export const remarks = (...lines: string[]): Packet[] => [...lines.map((line) => notice(line)), headlines(lines)];

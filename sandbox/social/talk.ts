@@ -3,10 +3,10 @@ import type { Ask, Requests } from '../world/ask';
 import { command } from './commands';
 import { notice, noticeIn, say, shout, speakTo, UNHEARD, whisper } from './speech';
 
-/** A chat line, with the links that it may hold. */
+/** Most letters of a chat line, including its links. */
 const LONGEST = 200;
 
-/** The first signs of a line, the longer ones first, and who is meant by them. */
+/** The first signs of a line, which decide who receives it. Longer signs come first. */
 const ways: readonly (readonly [sign: string, speak: (ask: Ask, text: string) => void])[] = [
   ['!!', ({ realm, character }, text) => speakTo(realm, character, 'team', text)],
   ['!~', ({ realm, character }, text) => speakTo(realm, character, 'guild', text)],
@@ -15,21 +15,22 @@ const ways: readonly (readonly [sign: string, speak: (ask: Ask, text: string) =>
     '/',
     ({ realm, character }, text) => {
       const [name = '', ...words] = text.split(' ');
-      if (!words.join('')) refuse(UNHEARD.noWords);
+      if (!words.join('')) refuse(UNHEARD.toNobody);
       whisper(realm, character, name, words.join(' '));
     },
   ],
   ['', ({ realm, character }, text) => say(realm, character, text)],
 ];
 
-/** Why nobody hears a line. */
+/** Texts for the reasons why a line was refused. */
 const reasons = new Map<number, string>([
   [UNHEARD.tooLong, '这句话太长了，请分几次说。'],
   [UNHEARD.noWords, '你还没有写要说的话。'],
+  [UNHEARD.toNobody, '私聊请先写对方的名字，空一格，再写要说的话。'],
   [UNHEARD.noHorse, '先把坐骑穿戴上，才能骑马。'],
   [UNHEARD.poor, '千里传音需要1000金币。'],
 ]);
-/** The same by the first signs of the line, and where its speaker is told. */
+/** Texts for refused lines by their first signs, and the channel in which the speaker reads them. */
 const unheard = [
   ['/', '对方不在线，听不到你的话。', noticeIn.whispers],
   ['!!', '你还没有加入队伍。', noticeIn.team],

@@ -7,14 +7,14 @@ import { distance } from '../world/directions';
 import type { Realm } from '../world/realm';
 import { Stroller } from '../world/travellers';
 import { describe, guildName, hasBlocked, personNamed } from './people';
-import { notice } from './speech';
+import { notice, remarks } from './speech';
 import { type Team, teammates, teams } from './team';
 
 const MOST = 10;
-/** Cells from which a team can be found, and within which its members learn from one another's fights. */
+/** Cells within which a team can be found, and within which its members share experience. */
 const NEAR = 15;
 const THOUGHT = 1500;
-/** Levels and places are told anew when they have changed. */
+/** Milliseconds between two checks whether the level or the map of a member has changed. */
 const NEWS = 2000;
 
 const leaderOf = (team: Team) => team.members[0];
@@ -23,7 +23,7 @@ const leads = (person: Actor) => {
   return team && leaderOf(team) === person ? team : undefined;
 };
 
-/** Who learns from a fight: the player, and those of his team who are with him. */
+/** Who gets experience from a fight: the player, and the members of his team near him. */
 export const teammatesNear = (character: Character): Character[] =>
   teammates(character)
     .filter((one) => one instanceof Character)
@@ -56,7 +56,7 @@ function tellMembers(team: Team) {
   for (const member of team.members) send(member, tell('GROUPMEMBERS', { body: rows }));
 }
 
-/** He is in a team no more. */
+/** Ends somebody's membership in his team. */
 function release(person: Actor) {
   teams.delete(person);
   if (person instanceof Stroller) person.leader = undefined;
@@ -64,7 +64,7 @@ function release(person: Actor) {
 }
 
 function announce(team: Team, text: string) {
-  for (const member of team.members) send(member, notice(text));
+  for (const member of team.members) send(member, ...remarks(text));
 }
 
 function follow(team: Team) {
@@ -72,7 +72,10 @@ function follow(team: Team) {
   for (const member of team.members) if (member instanceof Stroller && member !== leader) member.leader = leader;
 }
 
-/** Players lead before townspeople do. One alone is no team, nor are townspeople whose captain has gone. */
+/**
+ * Removes somebody from his team. If he was the leader, the next player leads it. The team ends when one member is
+ * left, or when its leader leaves only simulated players behind.
+ */
 export function leaveTeam(person: Actor) {
   const team = teams.get(person);
   if (!team) return;
@@ -118,10 +121,10 @@ function join(team: Team, person: Actor) {
   tellMembers(team);
 }
 
-/** Whoever wants to leave, and hears late that he is in no team any more, has what he wanted. */
+/** Leaves the team. If the player is in none any more, his client is only informed again. */
 const leave = (person: Character) => (teams.has(person) ? leaveTeam(person) : release(person));
 
-/** A captain takes someone who has asked for it. */
+/** Lets somebody join who has applied for it. */
 function take(team: Team, person: Actor) {
   join(team, person);
   send(person, tell('GROUPAPPLY', { body: { name: leaderOf(team)?.name ?? '' } }));
@@ -132,10 +135,17 @@ function application(person: Actor) {
   return tell('GROUPAPPLY', { record: 1, body: { name, level, job } });
 }
 
-/** Townspeople go with anyone. */
+/** Simulated players accept all invitations. */
 const takesInvitations = (person: Actor) => !(person instanceof Character) || person.parts.social.takesInvitations;
 
 const FORM = { inTeam: -1, unknown: -2, taken: -3, unwilling: -4, blocked: -6, selfUnwilling: -9 } as const;
+/** Reasons why no team was formed. The client itself shows them only while its team panel is open. */
+const NOT_FORMED = new Map<number, string>([
+  [FORM.inTeam, '你已经有队伍了。'],
+  [FORM.taken, '对方已经有队伍了。'],
+  [FORM.unwilling, '对方不接受组队邀请。'],
+  [FORM.blocked, '对方不接受组队邀请。'],
+]);
 const INVITE = { noTeam: -1, unknown: -2, member: -3, unwilling: -4, taken: -5 } as const;
 const APPLY = { inTeam: -1, unknown: -2, blocked: -3, full: -4, waiting: -5 } as const;
 
@@ -168,6 +178,7 @@ export const teamAnswers: Requests = {
       tellMembers(team);
     },
     refusal: (_ask, reason = FORM.unknown) => tell('CREATEGROUP_FAIL', { record: reason }),
+    excuse: (_ask, reason = FORM.unknown) => remarks(NOT_FORMED.get(reason) ?? '组队没有成功。'),
   },
 
   ADDGROUPMEMBER: {
@@ -184,7 +195,7 @@ export const teamAnswers: Requests = {
     refusal: (_ask, reason = INVITE.unknown) => tell('GROUPADDMEM_FAIL', { record: reason }),
   },
 
-  /** A captain sends somebody away, or goes himself. */
+  /** The leader removes a member, or leaves the team himself. */
   DELGROUPMEMBER: {
     grant: ({ character, message }) => {
       const name = message.text();
@@ -259,14 +270,14 @@ export const teamAnswers: Requests = {
   },
 };
 
-/** Someone who has come back hears who is in his team, if he still has one, and who waits for his word. */
+/** For a player who has come back: the members of his team, if he still has one, and those who want to join it. */
 export const teamNews = (character: Character) => {
   const team = teams.get(character);
   const applicants = leads(character)?.applicants ?? [];
   return [tell('GROUPMEMBERS', { body: team ? rowsOf(team) : [] }), ...[...applicants].map(application)];
 };
 
-/** Two of the townspeople go together from the start. */
+/** Two simulated players are a team from the start. */
 export function settleTeam(realm: Realm) {
   const pair = ['陆行舟', '柳依依'].flatMap((name) => personNamed(realm, name) ?? []);
   form(realm, ...pair);

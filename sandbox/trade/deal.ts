@@ -14,7 +14,7 @@ import { playersIn } from '../world/people';
 import type { Realm } from '../world/realm';
 
 const PLACES = 12;
-/** Nobody has read what was changed so lately; an agreement that comes then was meant for what was there before. */
+/** Milliseconds after a change in which no agreement counts: it was meant for the offer before the change. */
 const READING = 1000;
 const HASTY = -1;
 
@@ -26,7 +26,7 @@ interface Offer {
   changedAt: number;
 }
 
-/** Who deals with whom at this moment. */
+/** The offers of all players who are dealing now. */
 const offers = new WeakMap<Character, Offer>();
 
 const offerOf = (character: Character): Offer => offers.get(character) ?? refuse();
@@ -51,19 +51,19 @@ function end(character: Character, news: 'DEALCANCEL' | 'DEALSUCCESS', why?: str
   }
 }
 
-/** The gold that a player sees while he offers some of it. */
+/** The gold that a player offers, and the rest that his client shows. */
 const purse = (character: Character) => ({
   record: character.staked,
   ...longInParamTag(amountOf(character, GOLD_TYPE.g_GameCionNum)),
 });
 
-/** Somebody's agreement does not count. With it his window had closed the field for gold; this opens it. */
+/** Cancels a player's agreement. By it his window has locked the field for gold; this unlocks it if he offers none. */
 const notAgreed = (character: Character, why?: string) => [
   ...(why ? remarks(why) : []),
   tell('DEALCHGGOLD_FAIL', purse(character)),
 ];
 
-/** What somebody offers is no longer what was agreed to, by himself or by the other. */
+/** Called when a player has changed his offer: both have to agree again. */
 function change(character: Character) {
   const offer = offerOf(character);
   offer.changedAt = character.realm.now;
@@ -131,7 +131,7 @@ export const dealAnswers: Requests = {
         one.send(tell('DEALMENU', { body: other.name }));
       }
     },
-    // Who deals already has his window open.
+    // A player who is dealing already has the window open.
     refusal: ({ character }, reason) => (offers.has(character) || reason === TOLD ? [] : tell('DEALTRY_FAIL')),
   },
 
@@ -170,7 +170,9 @@ export const dealAnswers: Requests = {
       const { agreed, changedAt } = offerOf(offer.partner);
       if (character.realm.now - changedAt < READING) refuse(HASTY);
       offer.agreed = true;
-      if (agreed) exchange(character);
+      if (agreed) return exchange(character);
+      character.send(...remarks('你已确认交易，等对方确认。'));
+      offer.partner.send(...remarks(`${character.name}已确认交易，等你确认。`));
     },
     refusal: ({ character }, reason) => {
       if (!offers.has(character)) return [];

@@ -22,7 +22,7 @@ export interface MessageHead {
 }
 type Answer = [head: MessageHead, body: string];
 
-/** A bid or a purchase that waits for the player's word. */
+/** A bid or a purchase that the player has yet to confirm. */
 export interface BidRecord {
   title: string;
   itemData?: TClientItem;
@@ -40,8 +40,8 @@ type Worn = [list: (TClientItem | null)[]];
 type None = undefined;
 
 /**
- * Event name to event data. An event whose data belongs to a folder of its own, such as an actor,
- * is declared there in the same way.
+ * Event name to event data. An event whose data has a type of another folder, such as an actor, is declared in that
+ * folder in the same way. An event marked "unheard" is kept for its name: nothing in the client listens to it.
  */
 declare module '../engine/event-bus' {
   interface GameEvents {
@@ -52,26 +52,32 @@ declare module '../engine/event-bus' {
     onGetPhotoURL: [address: string];
 
     // ---- world
+    /** Requests now go through another connection. Those sent over the last one may be lost. */
+    GATE_CHANGED: None;
+    /** The player enters the world over a new connection. What depended on the last one, such as a deal, has ended. */
+    ENTERS_ANEW: None;
+    /** The player leaves the world, in whatever way. `Config` has not been reset yet. */
+    LEAVES_WORLD: None;
     CREATE_PLAYER: Omit<MessageHead, 'ident'> & { fea: TFeature; lParam2: number };
     UPDATA_MAP: [map: string, x: number, y: number, series: number];
     LocationLoad: [x: number, y: number];
     UPDATEPOS: None;
     PLAYMAPMUSIC: None;
     UPDATE_MAP_ITEMS: TDropItem;
-    /** [1] for all items. */
+    /** [1] removes all items. */
     DELETE_MAP_ITEMS: [id: number, pickedByMe?: boolean];
-    update_pick_item: TDropItem;
-    del_pick_item: number | null;
+    update_pick_item: TDropItem; // unheard
+    del_pick_item: number | null; // unheard
     MSG_MOVE_RESULT: [id: number, x: number, y: number];
     ROLE_DIE: None;
     ROLE_ALIVE: None;
     show_petBtn: None;
-    CLOSE_PETBTN: None;
+    CLOSE_PETBTN: None; // never raised
     show_target_head: boolean;
     updateTargetHp: [hp: number, maxHp: number, isPlayer?: boolean];
 
     // ---- play
-    /** "1" on, "0" off, "3" the other way round. */
+    /** Automatic fighting: "1" turns it on, "0" off, "3" toggles it. */
     ONHOOK: string | [state: string];
     ONDRAGEND: None;
     UPDATEROCKER: None;
@@ -86,12 +92,13 @@ declare module '../engine/event-bus' {
 
     // ---- main screen
     GAME_DLG_CMD: { id: string; [detail: string]: unknown };
-    /** Red hints: "friend", "team", "red" or "guild". */
+    /** Something waits for the player: "friend", "team", "red" (a red packet) or "guild". Its sign is shown. */
     REDHINTCHECK: string;
+    /** Both write a line into the game log. */
     SHOW_LOG: [line: { txt: string; color?: string }];
     show_log: [line: { txt: string; color?: string }];
     item_hint: [what: TClientItem | string, change: number | 'skill', kind?: number, least?: number];
-    /** Milliseconds. */
+    /** The latency in milliseconds. */
     DELAY_TIME: number;
     UPDATE_ROLE_INFO: TAbility;
     RESET_HEAD_ICON: [gender: number, job: number];
@@ -102,11 +109,11 @@ declare module '../engine/event-bus' {
     TOPEFFECT: [record: number, param: number, series: number];
     OTHERBTNHANDLER: [record: number, param: number, series: number];
     SHOW_BTNHERO: None;
-    HEAD_SHOW: None;
+    HEAD_SHOW: None; // unheard
     close_target_menu: None;
-    REFRESH_TARGET_HP: number;
+    REFRESH_TARGET_HP: number; // unheard
     INIT_MINI_MAP_WIN: number;
-    /** −1 for none. */
+    /** Number of the map's picture, −1 for none. */
     DRAWMINIMAP: number;
     CLOSE_MINIMAP: None;
     UPDATE_MAIN_MINI_MAP_INFO: [x: number, y: number];
@@ -127,6 +134,8 @@ declare module '../engine/event-bus' {
     MAGIC_REFRESH: None;
 
     // ---- items
+    /** The player has lost an item for good; its `MakeIndex`. */
+    ITEM_GONE: number;
     OPEN_NEW_ITEM_INFO: [
       item: TClientItem | TClientMagic | null | undefined,
       inspected?: number | boolean,
@@ -142,7 +151,7 @@ declare module '../engine/event-bus' {
     SHOWDRUG_ITEMS: None;
     /** A new item that beats what is worn in that slot. */
     OFFER_EQUIPMENT: [item: TClientItem, slot: number];
-    /** The set-up of the drug bar draws all its slots, or one. */
+    /** Both make the setup window of the drug bar draw its slots again. */
     Drug_Item_ico: None;
     Drug_Set_Items: number;
     updateItemByIndex: number | None;
@@ -211,12 +220,12 @@ declare module '../engine/event-bus' {
     GET_HERO_TREASURE_SCORE_EXCHANGE: [result: ScoreExchange];
 
     // ---- NPC dialogs and tasks
-    /** What lies in a box from now on, or nothing. */
+    /** The new item in a box of the dialog, or none. */
     DRAW_NPC_ITEMS: [item?: TClientItem | null, clear?: boolean | number | null, box?: number, done?: boolean];
 
     // ---- chat and social
     NEW_CHAT_MSG: [line: ChatMsgData, seconds?: number];
-    /** A line was stored and can be shown. */
+    /** A chat line was stored and can be shown. */
     CHAT_LINE: ChatData;
     HIDE_CHAT_WIN: None;
     SETCMDLIST: None;
@@ -234,7 +243,7 @@ declare module '../engine/event-bus' {
     /** How many mails are unread. */
     GET_USER_MAIL: number;
     NEW_MAIL_NOTICE: number;
-    /** The list is asked for anew. */
+    /** The list of mails is requested again. */
     MAILS_FORGOTTEN: None;
     ADD_NEW_MAIL: { mail: TClientMailViewInf };
     GET_MAIL_CONTENT: { mail: TClientMailViewInf };
@@ -248,7 +257,7 @@ declare module '../engine/event-bus' {
     // ---- guild
     /** The player has no guild any more. */
     REMOVE_HANGHUI_DLG: None;
-    /** Something has changed that the open window may be showing. */
+    /** Something has changed that the open guild window may be showing. */
     GUILD_NEWS: None;
     UPDATE_GUILD_INFO: None;
     UPDATE_GUILD_CHAT: None;
@@ -282,14 +291,6 @@ declare module '../engine/event-bus' {
     CLOSEAUCTIONBIDTIP: None;
     CLOSESALEAUCTIONTIP: None;
     SENDWORDSHELVESONITEMBREAKUP: number;
-    /** Requests leave through another connection: what was on its way over the last one may be lost. */
-    GATE_CHANGED: None;
-    /** A new connection leads into the world: what hung on the last one is over. */
-    ENTERS_ANEW: None;
-    /** The player leaves the world, whichever way. Nothing of his stay is forgotten yet. */
-    LEAVES_WORLD: None;
-    /** The player has lost an item for good; its `MakeIndex`. */
-    ITEM_GONE: number;
     UPDATE_HUM_LIST_REFRESH: None;
     UPDATE_ME_LIST_REFRESH: None;
     SHOW_ME_GOLD: number;

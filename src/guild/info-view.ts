@@ -19,7 +19,7 @@ import { toggleDialog } from './parts';
 import { keepRecruiting, keptRecruiting, MODE, recruiting } from './recruiting';
 
 const LEADER = 1;
-/** The server tells neither the guild's level nor its fragments. */
+/** Fixed values, because the server sends neither the guild's level nor its fragments. */
 const LEVEL = [3, 0.03998].join('    ');
 const FRAGMENTS = 999;
 
@@ -43,9 +43,11 @@ export class GuildInfoView extends Component {
   declare readonly chipSprite: CommonClickItem;
   declare readonly chipNum: Label;
   private lines: string[] = [];
-  /** Not always one of the choices: the guild may have got another one elsewhere. */
+  /** Lowest level of new members. It may differ from all choices of this form, if it was set elsewhere. */
   private level_limit?: number;
   private isInitDonate = false;
+  /** The notice that the last request was to replace. While the window still shows it, the form keeps the new text. */
+  private replaced: string | undefined;
 
   protected override onLoad() {
     this.showSummary(Config.G_Guald_Notice_List.join(''));
@@ -87,7 +89,7 @@ export class GuildInfoView extends Component {
   onClickEidte() {
     this.toggle(this.editeNode);
     this.editeGuildName.text = Config.G_Guild_Name;
-    this.editeGuildNotice.text = this.guildNotic.text;
+    if (this.guildNotic.text !== this.replaced) this.editeGuildNotice.text = this.guildNotic.text;
     const { autoAgree, level } = keptRecruiting();
     if (autoAgree !== undefined) this.onlyOl.isChecked = autoAgree;
     if (level !== undefined) this.setLevel(level);
@@ -95,9 +97,10 @@ export class GuildInfoView extends Component {
 
   onCloseEidte() {
     this.toggle(null);
+    this.replaced = undefined;
   }
 
-  /** Only who comes in by himself needs a level. */
+  /** The lowest level only applies to players who are accepted automatically. */
   changeAutoAgree(isOn: boolean) {
     this.levelLimit.active = isOn;
   }
@@ -113,6 +116,7 @@ export class GuildInfoView extends Component {
 
   onEditGuildInfo() {
     this.toggle(null);
+    this.replaced = this.guildNotic.text;
     const choice = recruiting(this.onlyOl.isChecked, this.level_limit);
     send(GuildManagereCruit2(RECRUIT.AUTO_AGREE, choice.mode === MODE.ASK ? '0' : '1'));
     send(GuildManagereCruit2(RECRUIT.LEVEL, choice.level));

@@ -18,7 +18,7 @@ import { refresh } from './net/refresh';
 import { GuildManagerEditor, OPERATION, TAB, TITLE_CHANGE } from './net/requests';
 import { statusColour, toggleDialog } from './parts';
 
-/** Everyone, and the first two titles, are always there. */
+/** The first entries of the list, which cannot be deleted: all members, and the first two titles. */
 const LASTING_TITLES = 3;
 
 /** The members by their titles, and what can be done with them. */
@@ -53,7 +53,7 @@ export class GuildMemberListView extends Component {
   private title_index = 0;
   private memberSelectName = '';
   private newTitle = '';
-  /** What the open form about a title names. */
+  /** The title that the open form is about. */
   private titleSelectName = '';
 
   protected override onLoad() {
@@ -139,7 +139,7 @@ export class GuildMemberListView extends Component {
     if (!about || send(GuildOperate(about, operation))) this.closeDialogs();
   }
 
-  // ---- one member
+  // ---- one member. A renewed list has no chosen row, so the dialogs use the name that the panel shows.
 
   onMemberItemClicked(_row: unknown, index: number) {
     this.memberSelectName = this.guildMemberData[index]?.name ?? '';
@@ -166,27 +166,27 @@ export class GuildMemberListView extends Component {
   }
 
   onClickMemberKick() {
-    this.memberKickName.text = `你确定将${this.memberSelectName}踢出行会？`;
+    this.memberKickName.text = `你确定将${this.memberInfoName.text}踢出行会？`;
     this.toggle(this.memberKickNode);
   }
 
   onMemberKick() {
-    this.operate(this.memberSelectName, OPERATION.KICK);
+    this.operate(this.memberInfoName.text, OPERATION.KICK);
   }
 
   onClickSetPresident() {
-    this.setPresidentName.text = `你确定将会长转让给${this.memberSelectName}？`;
+    this.setPresidentName.text = `你确定将会长转让给${this.memberInfoName.text}？`;
     this.toggle(this.setPresidentNode);
   }
 
   onSetPresident() {
-    this.operate(this.memberSelectName, OPERATION.TRANSFER);
+    this.operate(this.memberInfoName.text, OPERATION.TRANSFER);
     refresh(TAB.INFO);
     refresh(TAB.MEMBERS);
   }
 
   onClickSetTitle() {
-    this.setTitleOf.text = this.memberSelectName;
+    this.setTitleOf.text = this.memberInfoName.text;
     this.toggle(this.setTitleNode);
   }
 
@@ -202,7 +202,8 @@ export class GuildMemberListView extends Component {
   }
 
   onSetTitle() {
-    const { newTitle, memberSelectName: name } = this;
+    const { newTitle } = this;
+    const name = this.memberInfoName.text;
     this.operate(newTitle && name && `${newTitle}/${name}`, OPERATION.GIVE_TITLE);
     refresh(TAB.MEMBERS);
   }
@@ -265,7 +266,7 @@ export class GuildMemberListView extends Component {
     this.closeDialogs();
   }
 
-  // ---- the way out
+  // ---- leaving the guild
 
   onClickQuit() {
     this.toggle(this.quitGuildNode);

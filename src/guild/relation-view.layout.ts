@@ -34,13 +34,17 @@ export const relationLayout = layout({
       wordButton('warBtn', '宣战', [0, -40], 'onClickWar'),
       wordButton('allianceBtn', '联盟', [126, -40], 'onClickAlliance'),
     ]),
-    dialog('allianceNode', '联盟申请', [420, 220], 'onCloseAlliance', [
-      caption('来自', 0, 46),
-      text('allianceName', 0, 16, { ...golden }, { bind: 'allianceName' }),
-      caption('的联盟申请', 0, -14),
-      wordButton('allianceDefine', '同意', [-80, -68], 'onClickAgree', 120),
-      wordButton('allianceCancel', '拒绝', [80, -68], 'onClickRefuse', 120),
-    ]),
+    {
+      ...dialog('allianceNode', '联盟申请', [420, 220], 'onCloseAlliance', [
+        caption('来自', 0, 46),
+        text('allianceName', 0, 16, { ...golden }, { bind: 'allianceName' }),
+        caption('的联盟申请', 0, -14),
+        wordButton('allianceDefine', '同意', [-80, -68], 'onClickAgree', 120),
+        wordButton('allianceCancel', '拒绝', [80, -68], 'onClickRefuse', 120),
+      ]),
+      // Below the list: a second tap on the row that opens this dialog must not press a button.
+      at: [0, -115],
+    },
     dialog('searchNode', '搜索行会', [420, 220], 'closeDialogs', [
       caption('请选择需要搜索的行会名', 0, 44),
       dropDown('searchNameLabel', '所有行会', [0, 4], 260, 'onClickSearchDown'),

@@ -38,6 +38,11 @@ export class GuildWorldWin extends GameWindow {
   protected override onLoad() {
     this.listen('UPDATE_WORLD_LIST', () => this.UpdateWorld());
     this.listen('UPDATE_CREATGUILD', (cost) => this.updateCreate(cost));
+    // An application may have been lost together with the connection, so the player can apply again.
+    this.listen('ENTERS_ANEW', () => {
+      Config.G_Guald_Last_Name = '';
+      this.UpdateWorld();
+    });
     this.onClickOnlineToggle(false);
   }
 
@@ -104,7 +109,7 @@ export class GuildWorldWin extends GameWindow {
     });
   }
 
-  /** What it costs: gold, and a thing that the player must have. */
+  /** Shows what a new guild costs: gold, and an item that the player must have. */
   updateCreate(cost: string) {
     const [gold = '', item] = cost.split('|');
     if (item === undefined) return;

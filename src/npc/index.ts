@@ -9,6 +9,7 @@ import { taskHandlers } from './net/task-handlers';
 import { newNpcWin } from './new-npc-win';
 import { playPicture } from './page/pictures';
 import { LoadIngimage } from './page/preload';
+import { noteFall } from './talk/commands';
 import { SetNewTaskNpcIcon } from './tasks/task-npc';
 
 export const windows: readonly WindowRow[] = [newNpcWin];
@@ -21,4 +22,5 @@ export function start() {
 
 export function listen() {
   EventMgr.addEventListener('NPC_APPEARS', SetNewTaskNpcIcon);
+  EventMgr.addEventListener('ROLE_DIE', noteFall);
 }

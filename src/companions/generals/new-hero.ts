@@ -9,6 +9,7 @@ import { Sprite } from '../../engine/pictures/sprite';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
+import { BAG_CHANGES } from '../../items/lists/bag';
 import { send } from '../../net/send';
 import { calculateHeroQuality } from '../../res/rules/names';
 import { onShowTip } from '../../ui/alert';
@@ -54,11 +55,12 @@ class NewHero extends GameWindow {
   private _heroList: readonly GeneralRecord[] = [];
   private _curHeroIdx = -1;
   private _arrHeroOnStage: readonly GeneralRecord[] = [];
-  /** Who is to make room on stage for the chosen one. */
+  /** The general who is to leave the stage for the chosen one. */
   private leaving: number | null = null;
+  private readonly followBag = () => this.equipmentView.showList();
 
   protected override onLoad() {
-    // Over the window's own close button.
+    // The popups are drawn over the window's own close button.
     for (const { node } of this.popups) node.siblingIndex = -1;
     this.figure.tapped = (part) => this.tapPart(part);
     this.equipmentView.figure = this.figure;
@@ -84,11 +86,13 @@ class NewHero extends GameWindow {
       this.showTitle();
       this.heroList.updateAll();
     });
-    this.listen('UPDATE_ARMY_BAG', () => this.node.activeInHierarchy && this.equipmentView.showList());
+    // The list must not offer items that have left the bag: the general would take off his own and get nothing.
+    for (const change of ['UPDATE_ARMY_BAG', ...BAG_CHANGES] as const)
+      this.listen(change, () => this.node.activeInHierarchy && this.scheduleOnce(this.followBag));
     this.listen('ARMY_TAKEON_ITEM_LIST', (list) => this.equipmentView.addWorn(list));
     this.listen('ARMY_TAKEONOFF_ITEM', (result) => {
       this.equipmentView.answered(result);
-      // Whoever has gone on to raise the general is not disturbed.
+      // If the player has opened the level-up popup meanwhile, it stays open.
       if (!this.pref_upgrade.active) this.closePopups();
     });
   }
@@ -104,16 +108,21 @@ class NewHero extends GameWindow {
 
   // ---- the list
 
+  /** After a lost connection the list comes once more: the chosen general and an open level-up popup stay. */
   updateView(list: readonly GeneralRecord[]) {
+    const place = list.findIndex(({ aid }) => aid === this.current?.aid);
+    const isRising = this.pref_upgrade.active && place >= 0;
+    this.onCloseReplace();
     this._heroList = list;
-    this._curHeroIdx = list.length ? 0 : -1;
+    this._curHeroIdx = list.length ? Math.max(0, place) : -1;
     this.lab_noHero.node.active = !list.length;
     this.equipmentView.collect(list);
     send(sendHeroTakeOnItemList());
     this.heroList.numItems = Math.max(Config.maxTakeHero, list.length);
-    this.heroList.scrollToTop();
+    if (place < 0) this.heroList.scrollToTop();
     this.countOnStage();
     this.showCurrent();
+    if (isRising) this.onClickUpgrade();
   }
 
   drawHero(row: RowOf<typeof heroRow>, index: number) {
@@ -134,7 +143,7 @@ class NewHero extends GameWindow {
     this.showCurrent();
   }
 
-  /** The general who is chosen; nobody in an empty row. */
+  /** Shows the chosen general, or nothing for an empty row. */
   private showCurrent() {
     const { current: general = null } = this;
     this.btn_onStage.node.active = general !== null;
@@ -190,7 +199,7 @@ class NewHero extends GameWindow {
     EventMgr.raiseEvent('SUMMON_STATE', Config.isSummon);
   }
 
-  // ---- one for another
+  // ---- replacing a general on stage
 
   drawReplace({ sp_portrait, lab_grade }: RowOf<typeof replaceRow>, index: number) {
     const general = this._arrHeroOnStage[index];
@@ -271,13 +280,14 @@ class NewHero extends GameWindow {
   /** The window is kept for the next time. */
   onCloseView() {
     this.onCloseReplace();
+    this._curHeroIdx = -1;
     this.tog_details.selectedIndex = 0;
     this.equipmentView.showList(0);
     Config.isDetails = true;
     this.node.active = false;
   }
 
-  /** Whoever opens it again finds it in its place. */
+  /** When it opens again, the window is back in its usual place. */
   protected override onEnable() {
     this.node.setPosition(-100, 0);
   }

@@ -38,7 +38,7 @@ export class HeroWin extends GameWindow {
   protected override onLoad() {
     this.listen('SHOW_HEROITEM_ICO', () => this.equipView.initEquipData());
     this.listen('HEROMAGIC_REFRESH', () => this.initSkillView());
-    this.listen('UPDATEHERO', () => this.updateHero());
+    for (const news of ['UPDATEHERO', 'UPDATE_HERO_INFO'] as const) this.listen(news, () => this.updateHero());
     this.listen('UPDATEHERONEWDRESS', () => this.fashionView.initEquipData());
     this.ShowHeadItems();
     this.showPage();
@@ -52,7 +52,7 @@ export class HeroWin extends GameWindow {
   private ShowHeadItems() {
     const { g_myHero: hero } = Config;
     if (!hero) return;
-    // Whose hero he is stands above his own name.
+    // The hero's own name is the last line. The lines above it say whose hero he is.
     this.user_name.text = hero.m_Abil?.name?.split('\n').at(-1) ?? '';
     const gender = hero.skin_feature?.btGender;
     if (gender === undefined) return;
@@ -72,7 +72,7 @@ export class HeroWin extends GameWindow {
     const { equipView, fashionView, stateView, attrView, skillView } = this;
     const pages = [equipView.node, fashionView.node, stateView, attrView, skillView];
     for (const [index, node] of pages.entries()) node.active = index === this.shown;
-    // What glows on them was ended when they were hidden.
+    // The effects of the items ended when their page was hidden: start them again.
     if (this.shown < 2) [equipView, fashionView][this.shown]?.initEquipData();
   }
 

@@ -7,7 +7,7 @@ import { slip, wayOf } from './slip';
 
 interface Hit {
   readonly target: Node;
-  /** The target and the nodes above it as the touch began: they hear its end even if the target has gone. */
+  /** The target and its ancestors when the touch began. They receive its end even if the target has been removed. */
   readonly path: readonly Node[];
   readonly isStray: boolean;
 }
@@ -24,24 +24,27 @@ interface InputEvents {
   'key-up': KeyboardEvent;
   /** The mouse button is up, wherever that happened. */
   'mouse-up': { x: number; y: number; button: number };
-  /** The page no longer hears the keyboard. */
+  /** The page has lost the keyboard focus. */
   blur: undefined;
-  /** The first sign of a person: sound may start. */
+  /** The player has pressed or released a finger or mouse button: the browser may allow sound now. */
   gesture: undefined;
 }
 
-/** Two taps of a double tap are no further apart, in milliseconds and in units. */
+/** The largest distance between the two taps of a double tap, in milliseconds and in design units. */
 const DOUBLE_TAP = { ms: 400, units: 30 };
 /**
- * Milliseconds after the first tap in which, once a second went astray, further ones do so too: nobody has read yet what
- * the first has brought.
+ * Milliseconds. After a stray tap, others can be stray until this long after the first tap: the player hasn't read yet
+ * what that one opened.
  */
 const UNREAD = 600;
+
+/** Milliseconds for which a player who keeps tapping at one place may still mean what he pressed there first. */
+const TAPS_ON = 2500;
 
 const TOUCHES: PointerKind[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
 const HOVERS: PointerKind[] = ['mouse-enter', 'mouse-leave', 'mouse-move'];
 
-/** The node and those above it. */
+/** The node and its ancestors. */
 function pathOf(target: Node) {
   const path: Node[] = [];
   for (let node: Node | null = target; node; node = node.parent) path.push(node);
@@ -49,28 +52,33 @@ function pathOf(target: Node) {
 }
 
 /**
- * The same for whatever takes a thing's place when its window or page is made anew. Where names don't tell things apart,
- * the mark `about` does.
+ * Identifies a node by the names from it up to the root, so that a node which is built anew in the same place counts as
+ * the same. Where two nodes would have the same names, the mark `about` distinguishes them.
  */
 const signOf = (path: readonly Node[]) => path.map(({ marks, name }) => marks.get('about') ?? name).join('/');
 
-/** Who slips off a thing in a tap has touched it all the same. */
+/** Whether a touch ends on a node. A tap that slips off the node counts too. */
 const endsOn = (target: Node, touch: Touch) =>
   target.contains(touch) || (wayOf(touch) <= slip(touch) && target.contains({ x: touch.startX, y: touch.startY }));
 
 /** Turns what the pointer does into events of the nodes under it. Places are in design units, y up. */
 class Input extends Signals<InputEvents> {
-  /** Off, only the first of several fingers counts. */
+  /** If false, only the first of several fingers counts. */
   isMultiTouch = true;
   /** Where a touch last began. */
   lastTouch: Point = { x: 0, y: 0 };
   /** When the last press happened, on `clock`. */
   pressedAt = -Infinity;
-  /** Where the mouse is. */
+  /**
+   * Whether something else was pressed at the place of the last press a moment ago: the player may not have seen what
+   * is there now. Buttons that cost much ignore such presses.
+   */
+  isTappingOn = false;
+  private recent: { x: number; y: number; time: number; sign: string }[] = [];
   mousePoint: Point = { x: 0, y: 0 };
   isOnShift = false;
   private isMouseHere = false;
-  /** The last tap that was meant, and what was there. For `rest` milliseconds others may belong to it. */
+  /** The last tap that wasn't stray, and what lay under it. For `rest` milliseconds, further taps may be stray. */
   private tapped = { x: 0, y: 0, time: -Infinity, rest: 0, appearance: 0, signs: [] as string[] };
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
@@ -84,7 +92,7 @@ class Input extends Signals<InputEvents> {
     this.on('key-up', shift(false));
     this.on('blur', () => {
       this.isOnShift = false;
-      // In another tab nobody here hears when the button is let go, and what it held would go on after the return.
+      // A mouse button released in another tab sends no event here: a drag or walk would go on after the return.
       for (const { id, isMouse } of this.touches) if (isMouse) this.cancel(id);
     });
   }
@@ -93,7 +101,7 @@ class Input extends Signals<InputEvents> {
     return [...this.running.values()].map((one) => one.touch);
   }
 
-  /** `time` is when it happened, on `clock`: a busy page hears of it later. */
+  /** `time` is when the press happened, on `clock`: a busy page receives the event later. */
   down(id: number, x: number, y: number, mouse?: number, time = clock.monotonic()) {
     this.emit('gesture');
     this.pressedAt = time;
@@ -101,7 +109,7 @@ class Input extends Signals<InputEvents> {
     if (mouse || (!this.isMultiTouch && [...this.running.keys()].some((other) => other !== id))) return;
     const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y, isMouse: mouse !== undefined, time };
     const running: Running = { touch, hits: [], isCaptured: false };
-    // The end of the one before was lost.
+    // If a touch with this id is still running, its end was lost.
     this.cancel(id);
     this.running.set(id, running);
     this.lastTouch = { x, y };
@@ -120,6 +128,14 @@ class Input extends Signals<InputEvents> {
       if (!this.tell('touch-start', running, hit) && !target.passThrough) break;
       if (running.isCaptured) break;
     }
+    // The last node is the one that was meant: those above it have let the touch through.
+    const sign = `/${signs.at(-1) ?? ''}`;
+    const recent = this.recent.filter((one) => time - one.time < TAPS_ON);
+    // A tap that only missed the node has pressed one of its ancestors, whose sign is the end of its own.
+    this.isTappingOn = recent.some(
+      (one) => !sign.endsWith(one.sign) && Math.hypot(x - one.x, y - one.y) < DOUBLE_TAP.units,
+    );
+    this.recent = [...recent, { x, y, time, sign }];
     if (running.hits.some(({ isStray }) => isStray)) tapped.rest = UNREAD;
     else this.tapped = { x, y, time, rest: DOUBLE_TAP.ms, appearance, signs };
   }
@@ -148,28 +164,28 @@ class Input extends Signals<InputEvents> {
     this.hover(-1, -1, []);
   }
 
-  /** Windows come, go and move under a mouse that rests. */
+  /** Called at intervals, because windows open, close and move under a mouse that doesn't move. */
   hoverAnew() {
     const { x, y } = this.mousePoint;
     if (this.isMouseHere && this.running.size === 0) this.hover(x, y, this.atMouse(x, y, HOVERS));
   }
 
   up(id: number, x: number, y: number, mouse?: number, time = clock.monotonic()) {
-    // The end of a touch is what counts as a gesture on a phone.
+    // On a phone, browsers allow sound only after the end of a touch.
     this.emit('gesture');
     if (mouse !== undefined) {
       this.mouse('mouse-up', x, y, mouse);
       this.emit('mouse-up', { x, y, button: mouse });
     }
     if (mouse) return;
-    // The last way is not always reported as a movement.
+    // The last movement before the release isn't always reported.
     const touch = this.running.get(id)?.touch;
     if (touch) {
       if (touch.x !== x || touch.y !== y) this.move(id, x, y);
       touch.time = time;
       this.finish(id, (target) => (target.activeInHierarchy && endsOn(target, touch) ? 'touch-end' : 'touch-cancel'));
     }
-    // A click can close what lay under the mouse, and a drag ends on what it was dragged to.
+    // A click may have closed what lay under the mouse, and a drag ends over another node.
     if (mouse !== undefined) this.hover(x, y, this.atMouse(x, y, HOVERS));
   }
 
@@ -177,7 +193,10 @@ class Input extends Signals<InputEvents> {
     this.finish(id, () => 'touch-cancel');
   }
 
-  /** Goes to the uppermost node and those above it in the tree, and lower only when none of them hears it. */
+  /**
+   * Sends the wheel to the uppermost node and its ancestors. If none of them listens, it goes on to the nodes
+   * underneath, provided that the uppermost one is `passThrough`.
+   */
   wheel(x: number, y: number, deltaX: number, deltaY: number) {
     for (const target of this.under(x, y, ['wheel', ...TOUCHES])) {
       let heard = false;
@@ -223,7 +242,7 @@ class Input extends Signals<InputEvents> {
     for (const hit of running.hits) this.tell(kind(hit.target), running, hit);
   }
 
-  /** The target hears first, then the nodes above it. Answers whether the nodes below the target are touched too. */
+  /** Sends the event to the target and its ancestors. Returns whether nodes underneath are touched too. */
   private tell(kind: 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel', running: Running, hit: Hit) {
     const { target, isStray } = hit;
     let stopped = false;
@@ -271,7 +290,7 @@ class Input extends Signals<InputEvents> {
       }
   }
 
-  /** The uppermost node that hears the pointer, and those below it that it lets through to. */
+  /** The nodes under the mouse that listen for the pointer, down to the first one that isn't `passThrough`. */
   private atMouse(x: number, y: number, kinds: readonly PointerKind[]) {
     const nodes = this.under(x, y, [...kinds, ...TOUCHES]);
     const solid = nodes.findIndex((node) => !node.passThrough);

@@ -9,31 +9,31 @@ import { slip } from './slip';
 
 export interface ScrollSpec {
   readonly direction?: 'vertical' | 'horizontal' | 'both';
-  /** The view rests on whole pages, each as large as the view. */
+  /** After a drag, the view comes to rest on a whole page. A page is as large as the view. */
   readonly paged?: boolean;
 }
 
 /** A finger that moved this far wants to scroll, not to press what lies under it. */
 const THRESHOLD = 8;
-/** Share of the speed that a fling loses in a second, as an exponent. */
+/** Each second, the speed of a fling shrinks by the factor exp(-FRICTION). */
 const FRICTION = 3.2;
 const SLOWEST = 8;
-/** Milliseconds; a finger that rested longer lets go without a push. */
+/** Milliseconds. If the finger has rested for longer before it is lifted, the content isn't flung. */
 const RECENT = 100;
 
-/** A window onto its first child, the content, which can be larger. Places count from the upper left corner. */
+/** Shows a part of its first child, the content, which can be larger. Offsets count from the upper left corner. */
 export class ScrollView extends Component {
-  /** Told of another page. */
+  /** Called when another page is shown. */
   changed: ((page: number) => void) | null = null;
-  /** Told of a touch that was no scrolling. */
+  /** Called after a touch that didn't scroll. */
   clicked: ((event: TouchEvent<Node>) => void) | null = null;
   protected spec: ScrollSpec = {};
-  /** Where the finger came down on the view, which may move with its window. */
+  /** Where the finger was put down, in the view's own coordinates: the view may move with its window. */
   protected pressed: Point = { x: 0, y: 0 };
   private holder: Node | null = null;
   private readonly at = { x: 0, y: 0 };
   private readonly speed = { x: 0, y: 0 };
-  /** The latest movements of the finger; frames may be too far apart to tell its speed. */
+  /** The latest movements of the finger, for its speed: a single frame may be too long to tell it. */
   private ways: { time: number; x: number; y: number }[] = [];
   private finger: number | null = null;
   private dragging = false;
@@ -93,7 +93,7 @@ export class ScrollView extends Component {
     return { ...this.at };
   }
 
-  /** The offset at the other end. */
+  /** The largest possible offset. */
   get furthest(): Point {
     const { node, content, spec } = this;
     const direction = spec.direction ?? (spec.paged ? 'horizontal' : 'vertical');
@@ -123,7 +123,7 @@ export class ScrollView extends Component {
   }
 
   scrollToBottom(seconds = 0) {
-    // What was just added counts too.
+    // So that content which was just added counts too.
     this.content.get(Arrange)?.updateLayout();
     this.scrollToOffset(this.furthest, seconds);
   }
@@ -160,11 +160,11 @@ export class ScrollView extends Component {
     return (this.spec.direction === 'vertical' ? this.node.height : this.node.width) || 1;
   }
 
-  // ---- for views that do more
+  // ---- for subclasses
 
-  /** The content lies somewhere else, or the view has another size. */
+  /** Called when the content has moved or the view has changed its size. */
   protected moved() {}
-  /** A touch that was no scrolling. */
+  /** Called after a touch that didn't scroll. */
   protected tapped(event: TouchEvent<Node>) {
     this.clicked?.(event);
   }
@@ -227,8 +227,12 @@ export class ScrollView extends Component {
     const dragged = this.dragging;
     this.finger = null;
     this.dragging = false;
-    if (!dragged) return;
-    const { speed, at, pageLength } = this;
+    const { speed, at, page, pageLength } = this;
+    if (!dragged) {
+      // The touch may have stopped the view between two pages.
+      if (this.spec.paged && at.x + at.y !== page * pageLength) this.skipPage(page, 0.25);
+      return;
+    }
     const now = clock.monotonic();
     const recent = this.ways.filter(({ time }) => now - time < RECENT);
     const seconds = Math.max(now - (recent[0]?.time ?? now), RECENT / 4) / 1000;
@@ -236,7 +240,7 @@ export class ScrollView extends Component {
     if (!this.spec.paged) return;
     const ahead = (at.x + at.y + (speed.x + speed.y) * 0.2) / pageLength;
     // A fling turns one page, however fast it is.
-    this.skipPage(Math.max(this.page - 1, Math.min(this.page + 1, Math.round(ahead))), 0.25);
+    this.skipPage(Math.max(page - 1, Math.min(page + 1, Math.round(ahead))), 0.25);
   }
 
   private stopMoving() {

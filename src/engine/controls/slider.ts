@@ -13,15 +13,14 @@ export interface SliderSpec {
 
 /** A value from 0 to 1, chosen along the node's width. */
 export class Slider extends Component {
-  /** Told when a person moves it, not when it is set. */
+  /** Called when the player moves the slider, not when code sets `progress`. */
   changed: ((progress: number) => void) | null = null;
-  interactable = true;
   private names = { handle: 'Handle', bar: 'Bar', value: 'Value' };
   private value = 0;
 
   setup({ progress = this.value, ...names }: SliderSpec) {
     this.names = { ...this.names, ...names };
-    // The handle stands out of the bar and can be caught there too.
+    // The handle is larger than the bar. With a listener of its own, the part outside of the bar can be grabbed too.
     const handle = this.node.child(this.names.handle);
     if (handle) this.hear(handle, 'touch-start', () => {});
     this.progress = progress;
@@ -38,7 +37,6 @@ export class Slider extends Component {
   override attach(node: Component['node']) {
     super.attach(node);
     this.hear(node, 'touch-start', (event) => {
-      if (!this.interactable) return;
       event.capture(node);
       this.follow(event);
     });
@@ -51,7 +49,7 @@ export class Slider extends Component {
 
   private follow(place: { x: number; y: number }) {
     const { node } = this;
-    if (!this.interactable || !node.width) return;
+    if (!node.width) return;
     const before = this.value;
     this.progress = (node.toLocal(place).x - node.left) / node.width;
     if (this.value !== before) this.changed?.(this.value);

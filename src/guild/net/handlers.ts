@@ -41,13 +41,15 @@ function setLog(events: TGuildEventInfo[]) {
   EventMgr.raiseEvent('UPDATE_GUILD_CHAT');
 }
 
-/** A world list for the guild's own window, whose diplomacy it brings up to date. */
+/** Marks a world list for the guild's own window, which shows the relations to these guilds. */
 const FOR_OWN_WINDOW = 1;
 
 function readWorld(text: string, purpose: number) {
   const guilds = text.split(';');
   const [, lastName = ''] = guilds.pop()?.split('/') ?? [];
   if (purpose !== FOR_OWN_WINDOW) {
+    // Only players without a guild receive this list. The player may have been expelled while his connection was lost.
+    if (Config.G_Guild_Name) leaveGuild();
     noSummary();
     EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui_world' });
   } else if (worldListOpens()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
@@ -90,7 +92,7 @@ export const guildHandlers: Handlers = {
   [SM.SENDLEAVEGUILD]: () => {
     Config.MainScene?.instanceOfMem('GuildWin')?.destroy();
     Config.G_Guald_Last_Name = '';
-    // An open list of guilds offers them again.
+    // An open list of guilds now offers its guilds for joining again.
     EventMgr.raiseEvent('UPDATE_WORLD_LIST');
   },
 
@@ -98,7 +100,7 @@ export const guildHandlers: Handlers = {
     Config.G_Guald_Info = body;
   },
 
-  /** The list of older servers: titles begin with "*". */
+  /** The member list of older servers, in which titles begin with "*". */
   [SM.SENDGUILDMEMBERLIST]: ({ body }) => {
     const entries = body.split('/');
     Config.G_Guald_Title_List.push(...entries.filter((entry) => entry.startsWith('*')));

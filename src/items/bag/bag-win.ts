@@ -40,7 +40,7 @@ const SINGLE_TAP = 200;
 const SURPRISE = 1000;
 const REFRESH_PAUSE = 500;
 
-/** The player's bag, page by page, with what he weighs and owns. */
+/** The player's bag in pages, with the weight that he carries and his currencies. */
 export class BagWin extends GameWindow {
   declare readonly itemsLayout: Node;
   declare readonly tabBarBtns: ToggleGroup;
@@ -57,7 +57,7 @@ export class BagWin extends GameWindow {
   private aimedFrom = -Infinity;
   private cancelTap = () => {};
 
-  /** What the server wants to be seen, and never less than the player has. */
+  /** Number of cells to show: as many as the server wants, but never fewer than the player has. */
   private get itemTotalCounts() {
     return Math.max(Config.maxPackSizeBackup || USUAL, maxBagItems());
   }
@@ -141,11 +141,14 @@ export class BagWin extends GameWindow {
     const before = this.clicked.index === index ? this.clicked.id : item?.MakeIndex;
     const id = item?.MakeIndex ?? before;
     this.clicked = { index, id };
-    // What has come under a finger that taps on was not aimed at. The rest of a stack comes back.
+    // Two quick taps make a double tap, also on different cells. They don't if another item has moved into the tapped
+    // cell in between. While the cell is empty the first item still counts, as the rest of a stack comes back.
     const isDouble = id === before && time - this.clickTime < DOUBLE_TAP && this.clickTime >= this.aimedFrom;
     this.clickTime = time;
     this.cancelTap();
-    if (!isDouble) this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index, place));
+    // The card that lay over the bag may have closed under a finger that keeps tapping.
+    const isAimed = time >= this.aimedFrom && !input.isTappingOn;
+    if (!isDouble) this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index, place, isAimed));
     else if (item && Config.g_isOnWindows) clickTwice(item, bagContext(item));
     else if (item) {
       hideItemCard();
@@ -153,20 +156,20 @@ export class BagWin extends GameWindow {
     }
   }
 
-  /** Somebody else has brought the bag under the finger, or moved it: for a moment nobody has aimed at its things. */
+  /** Not the player but the server has opened or moved the bag: for a moment, taps can't become double taps. */
   surprise() {
     this.aimedFrom = clock.monotonic() + SURPRISE;
   }
 
-  private onSingleTap(index: number, place: number) {
+  private onSingleTap(index: number, place: number, isAimed: boolean) {
     Config.g_DrugButNumber = -1;
     if (showBagItem(index)) this.awaitSecondTap(place);
     else hideItemCard();
     const canBeBought = index >= maxBagItems() && index < limitMaxBagItems();
-    if (Config.g_ClientConfig.boExtendDB && canBeBought) send(sendLockedBagSlot());
+    if (Config.g_ClientConfig.boExtendDB && canBeBought && isAimed) send(sendLockedBagSlot());
   }
 
-  /** The item's card, or that of what is worn, may come to lie over its cell. */
+  /** An opened card may cover the item's cell: an invisible node over the cards catches the second tap. */
   private awaitSecondTap(place: number) {
     const { parent } = this.node;
     const cell = this.cells[place]?.node;
@@ -209,7 +212,7 @@ export class BagWin extends GameWindow {
     this.loadBearingCounts.text = `${Weight}/${MaxWeight}`;
   }
 
-  /** Has the server tell the whole bag again. Nothing is used while that is on its way. */
+  /** Requests the whole bag again. Until the list comes, or for half a second at most, no item can be used. */
   refreshBag() {
     if (!askForBag()) return;
     hold('item');

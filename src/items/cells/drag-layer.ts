@@ -19,7 +19,7 @@ import { askToThrow } from './throwing';
 
 const ICON = 50;
 
-/** Windows and bars with places for things of the bag: nobody means to throw something away there. */
+/** Windows and bars that take items of the bag. An item that is dropped there must not be thrown away. */
 const HOMES: readonly string[] = [
   ...['BagWin', 'HumWin', 'HeroWin', 'HeroBagWin', 'warehouseBg', 'MakeDeal', 'MyShop', 'OtherShop'],
   ...['NewNpcWin', 'ShouShiWin', 'ShousWin'],
@@ -43,7 +43,7 @@ const listOf = (kind: Cell): readonly ItemSlot[] => {
   }
 };
 
-/** The drag as its list has it now; nothing when the item has left its place meanwhile. */
+/** The drag with the present record of its item; null when the item has left its place meanwhile. */
 function renewed(dragged: Dragged): Dragged | null {
   const itemData = listOf(dragged.dragItemType)[dragged.indexInList];
   return itemData?.MakeIndex === dragged.itemData.MakeIndex ? { ...dragged, itemData } : null;
@@ -58,15 +58,15 @@ function cellAround(node: Node): DragItem | null {
 }
 
 /**
- * Carries one item at a time from its cell to another, over all windows. Until it is dropped the item stays in its list,
- * so that a drag can end at any moment.
+ * Carries one item at a time from its cell to another, over all windows. Until it is dropped the item stays in its
+ * list, so that a drag can end at any moment.
  */
 export class DragLayer extends Component {
   private readonly icon = new Node('dragItem');
   private drag: { readonly cell: DragItem; readonly dragged: Dragged; readonly touch: number } | null = null;
   /**
-   * Cells whose items were taken, and when. Their windows draw them, at the latest after the server's answer; without one
-   * the item shows again.
+   * Cells whose items were dropped elsewhere, and when. Their windows redraw them, at the latest after the server's
+   * answer. If no answer comes, the item appears again.
    */
   private readonly left = new Map<DragItem, number>();
 
@@ -82,7 +82,7 @@ export class DragLayer extends Component {
   }
 
   protected override update() {
-    // Its window has closed.
+    // The window of the cell has closed.
     if (this.drag && !this.drag.cell.isRunning) this.giveBack();
     for (const [cell, at] of this.left) {
       if (mayBeAnswered(at)) continue;
@@ -97,9 +97,9 @@ export class DragLayer extends Component {
     this.drag = { cell, dragged, touch: touch.id };
     this.left.delete(cell);
     touch.capture(this.node);
-    // A mouse is over nothing else while it holds an item; other fingers reach what lies below.
+    // While the mouse drags an item, no other node reacts to it. On a phone other fingers must reach the nodes below.
     if (!Config.cur_use_app) this.node.passThrough = false;
-    // It would lie over the places to which the item can be dragged.
+    // An open card would cover the cells to which the item can be dragged.
     hideItemCard();
     showIcon(this.icon.need(Sprite), dragged.itemData);
     this.moveTo(touch);
@@ -137,7 +137,10 @@ export class DragLayer extends Component {
     if (dragged?.dragItemType === Cell.bagItem && !over) this.dropFromBag(dragged.itemData, place);
   }
 
-  /** No cell takes it: it goes to the hero, up for sale on the own stall, or away where no window is meant. */
+  /**
+   * An item of the bag was dropped outside all cells. The hero's bag takes it, and the player's stall offers it for
+   * sale. Where no window takes items, the player can throw it away.
+   */
   private dropFromBag(item: TClientItem, { x, y }: Point) {
     const below = input.under(x, y, ['touch-start']).map(({ name }) => name);
     const home = below.find((name) => HOMES.includes(name));
@@ -147,13 +150,12 @@ export class DragLayer extends Component {
     } else if (!home && Config.g_OpenBag) askToThrow(item);
   }
 
-  /** The uppermost cell; where several lie under a finger, one of the source's own kind is meant. */
+  /** The topmost cell. If several lie under a finger, one of the same kind as the source is preferred. */
   private cellAt({ x, y }: Point, source: Cell): DragItem | null {
     const nodes = input.under(x, y, ['touch-start', 'touch-move']).filter((node) => !node.passThrough);
-    const [top, ...below] = nodes.map(cellAround);
-    if (!top || !Config.cur_use_app) return top ?? null;
-    const kindOf = (cell: DragItem | null) => cell?._itemType ?? Number.MAX_VALUE;
-    const order = (cell: DragItem | null) => (kindOf(cell) === source ? -1 : kindOf(cell));
-    return below.reduce((best, cell) => (order(cell) < order(best) ? cell : best), top);
+    const cells = nodes.map(cellAround);
+    const [top = null] = cells;
+    if (!top || !Config.cur_use_app) return top;
+    return cells.find((cell) => cell?._itemType === source) ?? top;
   }
 }

@@ -18,7 +18,8 @@ export function setSkills(skills: TClientMagic[]) {
   for (const skill of skills)
     if (skill.Key >= FIRST_KEY && skill.Key < FIRST_KEY + Config.g_SetupMagicList.length)
       Config.g_SetupMagicList[skill.Key - FIRST_KEY] = skill;
-  // The pad may have looked before the server had answered.
+  EventMgr.raiseEvent('MAGIC_REFRESH');
+  // The skill pad may have been drawn before the server's answer.
   EventMgr.raiseEvent('UPDATE_ICON');
   EventMgr.raiseEvent('UPDATE_AUTOSKILL');
 }

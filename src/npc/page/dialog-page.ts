@@ -5,6 +5,7 @@ import { Node } from '../../engine/tree/node';
 import type { DrawText, Instruction } from '../markup/instructions';
 import { layPage } from '../markup/page';
 import { endOldHint } from '../talk/bubble';
+import { notePage } from '../talk/commands';
 import { drawBox } from './item-box';
 import { drawItem } from './item-icon';
 import { drawPicture, playPictures } from './pictures';
@@ -20,10 +21,10 @@ const LINE_END = /\ue7e3/g;
 /** Shows one page of a dialog after another. */
 export class DialogPage extends Component {
   private text = '';
-  /** Texts that change their colour, and the place of the next one in its list. */
+  /** Texts that change their colour. `next` is the index of the next colour. */
   private changing: { label: Label; colours: readonly string[]; next: number }[] = [];
 
-  /** A page appears with all its pictures. Of two that load at the same time the later one stays. */
+  /** Shows a page when all its pictures have loaded. If two pages load at the same time, the later one is shown. */
   show(page: string) {
     const text = page.replace(LINE_END, '\r\n');
     this.text = text;
@@ -36,6 +37,7 @@ export class DialogPage extends Component {
     this.unschedule(this.changeColours);
     for (const instruction of layPage(this.text, surroundings())) this.drawOne(instruction);
     endOldHint(this.node);
+    notePage();
     if (this.changing.length > 0) this.schedule(this.changeColours, CHANGE);
   }
 

@@ -1,5 +1,7 @@
 import { Config } from '../../defs/config';
+import { input } from '../../engine/controls/input';
 import { plainDigits } from '../../engine/text/plain-digits';
+import { clock } from '../../engine/time/clock';
 import type { Node } from '../../engine/tree/node';
 import { send } from '../../net/send';
 import { playMusicFormat } from '../../res/sound/sounds';
@@ -9,21 +11,36 @@ import { cleanNpcDiyRes } from '../dialog-pictures';
 import { SendNpcCMD } from '../net/requests';
 import { closeDialog } from './closing';
 
-/** The server reads such a command as an answer to a question. */
+/** With this `param`, the server reads a command as the answer to a question. */
 const ANSWER = 99;
 const LONGEST = 60;
-/** They leave nothing to talk about. */
+/** These commands revive the player and close the dialog. */
 export const REVIVALS: readonly string[] = ['@原地复活', '@安全复活'];
 
-/** What stands in the first brackets. */
+/** A player who dies while he taps in a fight needs this many milliseconds to see the page that opens. */
+const UNSEEN = 1000;
+let hasJustFallen = false;
+let seenFrom = Number.NEGATIVE_INFINITY;
+
+export function noteFall() {
+  hasJustFallen = true;
+}
+
+/** Called when a page appears. Early taps are ignored only on the first page after the player's death. */
+export function notePage() {
+  if (hasJustFallen && Config.roledielock) seenFrom = clock.monotonic() + UNSEEN;
+  hasJustFallen = false;
+}
+
+/** The text in the first brackets. */
 const inBrackets = (text: string) => /\(([^)]*)\)/.exec(text)?.[1];
-/** What was typed for a command. A line of its own would be another field. */
+/** The text that the player typed for a command. Line breaks are removed, because they would start another field. */
 function answerTo(command: string, typed: string) {
   const line = typed.replace(/[\r\n\0]/g, '');
   return /integer/i.test(command) ? plainDigits(line) : line;
 }
 
-/** A command with what the player typed for it. */
+/** Sends a command with the text that the player typed for it. */
 function sendnpccmd(command: string, typed: string) {
   const text = `${command}\r${answerTo(command, typed).slice(0, LONGEST)}`;
   send(SendNpcCMD(text, text.includes('@InPut') ? ANSWER : 0));
@@ -33,11 +50,12 @@ function promptOf(command: string) {
   return command.includes('@@buildguildnow') ? '请输入行会名称' : inBrackets(command) || '输入信息';
 }
 
-/** Tells two links of one place apart, but not those to the next page and to the one after it. */
+/** Lets `isStray` tell links at the same place apart. Without digits, links to page 2 and page 3 count as the same. */
 export const markCommand = (node: Node, command: string) => node.marks.set('about', command.replace(/\d+/g, ''));
 
-/** The player touches something that carries a command. */
+/** Called when the player presses an element with a command. */
 export function onCmdClick(command: string) {
+  if (input.pressedAt < seenFrom) return;
   playMusicFormat(Config.S_BUTTON_3);
   if (/@exit/i.test(command) && npcWindow()) return closeDialog();
   if (command.startsWith('@@') && !command.includes('@@dealybme')) {
@@ -51,7 +69,7 @@ export function onCmdClick(command: string) {
   send(SendNpcCMD(command));
 }
 
-/** The command behind a hint, without its "@". */
+/** Sends the command of a hint, which is given without its "@". */
 export function sendHintCommand(command: string) {
   playMusicFormat(Config.S_BUTTON_3);
   if (!command.includes('@')) {

@@ -1,17 +1,18 @@
 import { Config } from '../../defs/config';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import { Sprite } from '../../engine/pictures/sprite';
+import type { Label } from '../../engine/text/label';
 import { clock } from '../../engine/time/clock';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { getprefixname } from '../../res/rules/texts';
-import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
+import { button, colours, emptyText, group, letters, picture, text } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
-    /** The player wants to see what works on this actor. */
+    /** The player wants to see the buffs of the actor with this id. */
     SHOW_BUFFS: number;
   }
 }
@@ -23,7 +24,7 @@ interface BuffRow {
   readonly words: string;
   readonly icon: string;
   readonly color: string;
-  /** By the clock, in milliseconds. */
+  /** Time of `clock.now()` at which the buff ends, in milliseconds. */
   readonly end: number;
 }
 
@@ -57,15 +58,17 @@ const buffPanelLayout = group('buffs', [
         onRender: 'buffListRender',
         children: [buffRow],
       },
+      emptyText('no_buff', '暂无状态'),
       button('btn_closebuff', 'resources/public/btn_close (2)', 134, 104, { onClick: 'closeBuff' }),
     ],
   }),
 ]);
 
-/** What works on the player or on his target, and for how long. */
+/** Shows the buffs of the player or his target and the time that is left. */
 class BuffPanel extends Component {
   declare readonly bg_buff: Node;
   declare readonly list_buffinfo: VirtualList;
+  declare readonly no_buff: Label;
   private rows: readonly BuffRow[] = [];
 
   protected override onLoad() {
@@ -81,13 +84,18 @@ class BuffPanel extends Component {
     this.updateBuffInfo(id);
   }
 
-  /** Nothing is known of him until his own list is read. */
+  /** Changes to another actor. The list is empty until his own buffs have been read. */
   private changeOwner(id: number) {
     const former = findobject(Config.g_buffOnwerId);
     if (former) former.isNewBuff = true;
     Config.g_buffOnwerId = id;
-    this.rows = [];
-    this.list_buffinfo.numItems = 0;
+    this.show([]);
+  }
+
+  private show(rows: readonly BuffRow[]) {
+    this.rows = rows;
+    this.list_buffinfo.numItems = rows.length;
+    this.no_buff.node.active = rows.length === 0;
   }
 
   private updateBuffInfo(id: number) {
@@ -95,7 +103,7 @@ class BuffPanel extends Component {
     if (!actor?.isNewBuff) return;
     const kinds = Config.g_customItemAttr?.GameBuff ?? [];
     const now = clock.now();
-    this.rows = actor.buff_list.flatMap(([value, seconds], kind) => {
+    const rows = actor.buff_list.flatMap(([value, seconds], kind) => {
       const buff = kinds[kind];
       const end = actor.buff_time + 1000 * seconds;
       const rest = Math.floor((end - now) / 1000);
@@ -109,7 +117,7 @@ class BuffPanel extends Component {
       };
     });
     actor.isNewBuff = false;
-    this.list_buffinfo.numItems = this.rows.length;
+    this.show(rows);
   }
 
   buffListRender({ icon, name, time, describe }: RowOf<typeof buffRow>, index: number) {

@@ -37,7 +37,9 @@ export class SetSkill extends GameWindow {
   }
 
   updateView() {
-    if (this.selected && !Config.g_UserMagicList.includes(this.selected)) this.selected = null;
+    // A renewed list has new records of the same skills.
+    const id = this.selected?.Def.wMagicId;
+    this.selected = Config.g_UserMagicList.find(({ Def }) => Def.wMagicId === id) ?? null;
     this.listSkill.numItems = Config.g_UserMagicList.length;
     this.drawCells();
   }

@@ -13,7 +13,7 @@ import { price } from './order-row.layout';
 import { priceColour } from './orders';
 import { sendOnePriceBuyAuction, sendPlusAuctionPrice } from './requests';
 
-/** Asks how much the player bids, or whether he buys. */
+/** Asks for the amount of a bid, or whether the player buys at the fixed price. */
 export class AuctionBidTip extends AuctionTip {
   declare readonly propNode: CommonClickItem;
   declare readonly propName_lab: Label;
@@ -53,10 +53,11 @@ export class AuctionBidTip extends AuctionTip {
     this.least = Math.max(1, price + (Config.g_customItemAttr?.AuctionPlusPrice?.[this.record?.moneyType ?? 0] ?? 0));
   }
 
-  /** Others may bid while the player thinks. What he has typed stays if it is still enough. */
+  /** Updates the price when other players bid meanwhile. The typed amount stays if it is still high enough. */
   private follow() {
     const order = Config.g_auctionList.find(({ nRecog }) => nRecog === this.record?.orderID);
-    if (!order || !this.record?.isBid) return;
+    if (!order) return this.orderGone();
+    if (!this.record?.isBid) return;
     this.showPrice(order.nCurrentPrice, priceColour(order.btMoneyType, order.nCurrentPrice));
     if (!this.bidMoney_input.isFocused) this.changeBidMoney();
   }

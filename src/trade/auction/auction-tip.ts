@@ -6,12 +6,12 @@ import { isUnderWay } from '../../net/under-way';
 import { onShowTip } from '../../ui/alert';
 import { Dialog } from '../../ui/kit/index';
 
-/** The most that anything may cost. */
+/** The highest possible price. */
 const bidMaxMoneyNum = 2_100_000_000;
 /** Milliseconds that it takes to read an amount. */
 const READING_TIME = 500;
 
-/** A form of the auction house. It closes when the server has agreed to what was asked from it, and to nothing else. */
+/** A form of the auction house. It closes when the server has accepted this form's own request. */
 export class AuctionTip extends Dialog {
   private request: Packet | null = null;
   private correctedAt = Number.NEGATIVE_INFINITY;
@@ -22,7 +22,7 @@ export class AuctionTip extends Dialog {
     return true;
   }
 
-  /** From now on the form is about something else. */
+  /** Called when the form gets another subject. The answer to the former request then no longer closes it. */
   protected beginAnew() {
     this.request = null;
   }
@@ -31,7 +31,14 @@ export class AuctionTip extends Dialog {
     if (this.request && !isUnderWay(this.request)) this.close();
   }
 
-  /** Puts a typed amount within its bounds, and tells of the upper one. */
+  /**
+   * Closes the form when its order has left the list: the request may have been granted, and another would be refused.
+   */
+  protected orderGone() {
+    if (this.request) this.close();
+  }
+
+  /** Corrects a typed amount to its limits, and shows a notice if it is too high. */
   protected limitAmount(box: EditBox, least: number) {
     const typed = Number(box.text);
     const amount = Math.max(typed, least);
@@ -40,7 +47,7 @@ export class AuctionTip extends Dialog {
     if (Number(box.text) !== typed) this.correctedAt = clock.monotonic();
   }
 
-  /** Whoever presses a button as an amount changes means the one before. */
+  /** False just after an amount was corrected: a player who presses a button now still means the old amount. */
   protected get isRead() {
     return clock.monotonic() - this.correctedAt >= READING_TIME;
   }

@@ -22,7 +22,7 @@ import { lastTime } from './order-row';
 import { sendOffSaleAuction, sendSaleAuction } from './requests';
 import { saleLayout } from './sale-auction-tip.layout';
 
-/** A character who is too young for a currency is told what it takes. */
+/** Whether the character's level allows sales in this currency. If not, a notice names the level that he needs. */
 function checkOpenAuctionHouseHandle(level = 0, relevel = 0) {
   if ((ownAbility()?.Level ?? 0) >= level && Config.g_relevel >= relevel) return true;
   onShowTip(`上架条件为等级不小于${level}级,转生等级不小于${relevel}级`);
@@ -47,7 +47,7 @@ export class SaleAuctionTip extends AuctionTip {
   declare readonly bid_input: Label;
   declare readonly icon1_spr: Node;
   declare readonly once_input: Label;
-  /** Of the thing that is put up for sale. */
+  /** `MakeIndex` of the item that is put up for sale. */
   private makeIndex = -1;
   private order: Order | null = null;
   private isFull = false;
@@ -57,6 +57,9 @@ export class SaleAuctionTip extends AuctionTip {
     this.listen('CLOSESALEAUCTIONTIP', () => this.agreed());
     this.listen('UPDATESALEAUCTIONITEM', () => {
       if (this.order) this.showOrder(this.order);
+    });
+    this.listen('UPDATE_ALL_AUCTIONDATA', () => {
+      if (this.order && !Config.g_auctionList.some(({ nRecog }) => nRecog === this.order?.nRecog)) this.orderGone();
     });
     for (const change of BAG_CHANGES) this.listen(change, () => this.follow());
     this.listen('SENDWORDSHELVESONITEMBREAKUP', (makeIndex) => this.offerPart(makeIndex));
@@ -69,7 +72,7 @@ export class SaleAuctionTip extends AuctionTip {
     this.beginAnew();
   }
 
-  /** What is split off from now on stays in the bag. */
+  /** Also cancels the sale of a part that is still being split off: it stays in the bag. */
   protected override beginAnew() {
     super.beginAnew();
     Config.g_auctionBreakUpInfo = null;
@@ -116,7 +119,7 @@ export class SaleAuctionTip extends AuctionTip {
     choose(field, Config.g_auctionCurrency.labels, (_text, place) => this.onSelectCurrencySale(place));
   }
 
-  /** The thing as it is by now: what is found meanwhile joins its stack. */
+  /** The current state of the item: its stack may have grown meanwhile. */
   private get item() {
     return getBagIndexItems(this.makeIndex);
   }
@@ -131,7 +134,7 @@ export class SaleAuctionTip extends AuctionTip {
     this.shelvesNum_input.text = `${Math.max(1, Math.min(count, this.most))}`;
   }
 
-  /** What is out of the bag for a moment stays to be seen. */
+  /** Called when the bag changes. An item that is missing from it for a moment stays visible. */
   private follow() {
     if (this.order || !this.item) return;
     this.propNode.init(this.item);
@@ -144,7 +147,7 @@ export class SaleAuctionTip extends AuctionTip {
   onAdd() {
     this.showCount(this.count + 1);
   }
-  /** An empty box may still be filled; it counts when the typing is over. */
+  /** An empty field isn't corrected while the player types, only when he has finished. */
   onInputTextChanged(typed: string) {
     if (typed) this.showCount(this.count);
   }
@@ -174,7 +177,7 @@ export class SaleAuctionTip extends AuctionTip {
     EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   }
 
-  /** The form goes on with what was split off, whether the server takes it or not. */
+  /** Puts the part up for sale that was split off. The form keeps showing this part, even if the server refuses it. */
   private offerPart(makeIndex: number) {
     const part = getBagIndexItems(makeIndex);
     if (part) {

@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { EditBox } from '../../engine/controls/edit-box';
+import { input } from '../../engine/controls/input';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
@@ -17,10 +18,10 @@ import { ownName } from '../../world/registry/targets';
 import { makeDealLayout } from './make-deal.layout';
 import { CancelTrade, SubmitTrade, TradeGold } from './requests';
 
-/** The other player's last places are never shown. */
+/** Items in the other player's last slots are never shown. */
 const SHOWN = 10;
 
-/** A deal with the player who stands opposite. The server decides each step; here it is seen. */
+/** A deal with the player who stands opposite. The server decides each step, the window only shows it. */
 export class MakeDeal extends GameWindow {
   declare readonly lab_HumName: Label;
   declare readonly lab_MeName: Label;
@@ -32,7 +33,7 @@ export class MakeDeal extends GameWindow {
   protected override onLoad() {
     this.listen('UPDATE_HUM_LIST_REFRESH', () => this.evtMgrUpdateHumListRefreshHandler());
     this.listen('UPDATE_ME_LIST_REFRESH', () => this.initMeList());
-    // What the server holds stays; as long as that is nothing, some can be offered.
+    // Once the server has accepted an amount, it can't be changed. As long as it is 0, the player can enter one.
     this.listen('SHOW_ME_GOLD', (amount) => {
       this.showMeGold(amount);
       this.lockGold(amount > 0);
@@ -41,7 +42,7 @@ export class MakeDeal extends GameWindow {
       this.lab_Hum_Gold.text = `${amount}`;
     });
     this.listen('REMOEV_ANI', ([name]) => {
-      // Whoever closes the window, the server hears of it.
+      // However the window is closed, the deal must be cancelled on the server.
       if (name === this.node.name) send(CancelTrade());
     });
     for (const [place, { node }] of this.lay_MeList.all(DragItem).entries()) {
@@ -55,7 +56,7 @@ export class MakeDeal extends GameWindow {
     hideItemCard();
   }
 
-  /** A new deal. */
+  /** Shows a new deal. */
   updateView() {
     this.lab_HumName.text = Config.G_Trade_Other_Name;
     this.lab_MeName.text = ownName();
@@ -109,6 +110,8 @@ export class MakeDeal extends GameWindow {
   }
 
   onClickOkHandler() {
+    // The card on which the player has just offered an item may have covered this button.
+    if (input.isTappingOn) return;
     if (send(SubmitTrade())) this.lockGold(true);
   }
 

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import type { EditBox } from '../../engine/controls/edit-box';
+import { input } from '../../engine/controls/input';
 import { prefab } from '../../engine/tree/prefab';
 import { BAG_CHANGES } from '../../items/lists/bag';
 import { send } from '../../net/send';
@@ -12,7 +13,7 @@ import { OpenMyBaiTan, StartBaiTan, StopBaiTan } from './requests';
 import { STALL_SIZE, StallWin, stallParts, VALUES } from './stall-win';
 
 const LONGEST_NAME = 15;
-/** They would end the request in its middle. */
+/** These characters would end the request too early. */
 const MARKS = /[#!\r\n]/g;
 
 const myShopLayout = window('MyShop', { title: '摆摊', size: STALL_SIZE }, [
@@ -31,7 +32,7 @@ class MyShop extends StallWin {
     this.listen('UPDATE_SHOP_LIST', () => this.showShopItem());
     for (const change of BAG_CHANGES) this.listen(change, () => this.drawGoods());
     this.listen('ONSURECOMFIRMFROMSVR', ({ id, data }) => {
-      // Whoever only changes his clothes goes on setting up.
+      // The event also comes when the player changes his clothes. The window then stays open.
       if (id === Config.playerID && data !== 0 && !Config.player_stalls) this.close();
     });
     this.shopName.text = ObjectRole.own?.labels?.stallText ?? '';
@@ -50,9 +51,12 @@ class MyShop extends StallWin {
     else send(StartBaiTan(name));
   }
 
-  /** The server's answer closes the window. */
+  /**
+   * The server's answer closes the window, and all typed prices are lost. The card on which the player has just chosen
+   * an item may have covered this button.
+   */
   onCancel() {
-    send(StopBaiTan());
+    if (!input.isTappingOn) send(StopBaiTan());
   }
 }
 

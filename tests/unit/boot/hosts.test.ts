@@ -28,7 +28,7 @@ afterEach(() => {
   platform.native = null;
 });
 
-/** Calls what the host calls on the page. */
+/** Calls a global function of the page, as the host does. */
 const call = (name: string, ...values: unknown[]) => {
   const run: unknown = Reflect.get(globalThis, name);
   if (typeof run !== 'function') throw new Error(`${name} is not on the page`);
@@ -183,12 +183,15 @@ test('a native build starts when its host tells where the game lies', async () =
   await run(2);
   expect([canvas().load_res_bar.active, callHost.mock.lastCall?.[1]]).toEqual([false, 'loadingComplete']);
   expect(canvas().load_res_bar.all(Sprite)[0]?.frame).not.toBeNull();
-  // The host answers once more: whoever listens goes on to hear.
+  // A second answer of the host neither adds nor removes event listeners.
   const listeners = EventMgr.size;
   NativeMsgHandle.gameUrl('http://server/index.html');
   await run();
   expect([EventMgr.size, canvas().load_res_bar.active]).toEqual([listeners, false]);
   expect([NativeMsgHandle.getBattery(), NativeMsgHandle.getSignal()]).toEqual(['80', '未获取到数据']);
+  NativeMsgHandle.openPay({ count: 100, productName: '元宝', exchangeRate: 100, money: 1 });
+  const order = expect.stringContaining('"Money":1,');
+  expect(callHost).toHaveBeenLastCalledWith('com/kv/tplay/AppBridge', 'openPay', expect.any(String), order);
   platform.native = { ...platform.native, system: 'windows' };
   expect(NativeMsgHandle.getBattery()).toBe('0');
 });

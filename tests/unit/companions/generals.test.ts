@@ -9,6 +9,8 @@ import { input } from '../../../src/engine/controls/input';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { equipmentItems } from '../../../src/items/item-moves';
+import { askFromBag } from '../../../src/items/lists/bag';
+import { sendDropItem } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
@@ -20,7 +22,7 @@ import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
 import { look, notice, useWindows } from './windows';
 
-// Every icon is there at once.
+// Icons load at once.
 vi.mock('../../../src/res/animation/pack-pictures', () => ({
   loadImg: (_id: number, _kind: string, loaded: (image: LoadedImage) => void) =>
     loaded({ imgUrl: { width: 50, height: 50 } } as LoadedImage),
@@ -32,7 +34,7 @@ const window = look('NewHero');
 const EVERYTHING = 4;
 const stageCount = () => window.texts('onStageNum')[0];
 
-/** A veteran's twelve generals, with their window open. */
+/** Enters as a player of level 40, who has twelve generals, and opens their window. */
 function army(seed: string, items: Readonly<Record<string, number>> = {}) {
   const world = enterWorld(seed, 40);
   const exchange = () => {
@@ -47,7 +49,7 @@ function army(seed: string, items: Readonly<Record<string, number>> = {}) {
   const generals = () => world.role.parts?.army ?? [];
   return {
     ...{ ...world, exchange, exchangeSome: world.exchange, generals },
-    /** By name, as in the list. */
+    /** Chooses a general by his place in the list. Returns his name. */
     choose(index: number) {
       window.find('heroList').get(VirtualList)?.selected?.({ node: stage.canvas }, index);
       exchange();
@@ -58,7 +60,7 @@ function army(seed: string, items: Readonly<Record<string, number>> = {}) {
   };
 }
 
-/** Names of what the chosen general wears, as the window tells them. */
+/** Names of the items that the chosen general wears, as the window shows them. */
 function shownWorn() {
   window.press('sp_mask');
   return parts.flatMap(({ cell }) => {
@@ -70,7 +72,7 @@ function shownWorn() {
   });
 }
 
-/** Taps an item in the list of its part. */
+/** Taps an item in the list of its slot. Returns the word on the button for it. */
 function tap(part: (typeof parts)[number]['cell'], index: number) {
   window.press(`figure/equipment/${part}`);
   if (window.isShown('equipDetails')) window.press('sp_mask');
@@ -94,7 +96,7 @@ test('ten generals on stage, and an eleventh in the place of one of them', () =>
   window.press('btn_onStage');
   expect(window.texts('replace/popup/replaceList').filter((text) => text === '替换')).toHaveLength(10);
 
-  // The place is free, but the second step is refused, and the player gives up.
+  // The former general leaves the stage, but the server refuses the new one. The player closes the list.
   faults.refuse([CM.HERO_BATTLE_ONOFF], { every: 2 });
   window.press(REPLACE);
   exchange();
@@ -139,14 +141,14 @@ test('items go from the bag to a general, take the place of others and change ha
   const [better = ''] = shownWorn();
   expect([better === weapon, worn(second)]).toEqual([false, [better]]);
 
-  // The first general takes it; he has nothing to give for it.
+  // The first general takes this weapon. He has nothing to give for it.
   choose(1);
   expect(tap('btn_weapon', 1)).toBe('互换');
   act();
   exchange();
   expect([shownWorn(), worn(first), worn(second)]).toEqual([[better], [better], []]);
 
-  // And now both have one.
+  // Now both have a weapon.
   choose(2);
   tap('btn_weapon', 0);
   act();
@@ -201,7 +203,7 @@ test('an answer that comes when another general is shown does not dress him', ()
 test('what nobody answers, or says no to without a word, keeps neither things nor panels busy', () => {
   const { choose, exchange, exchangeSome, generals, worn } = army('silence');
   const shownName = () => window.texts('details/abilities/attributes/lab_name')[0]?.split(' ').at(-1);
-  // The second general is asked for, and only the third gets an answer.
+  // The client asks for the second and the third general, but only the third request is answered.
   const select = (index: number) => window.find('heroList').get(VirtualList)?.selected?.({ node: stage.canvas }, index);
   select(1);
   asked.length = 0;
@@ -248,7 +250,7 @@ test('a line that breaks in the middle of a change leaves all where the server h
   exchange();
   tap('btn_weapon', 1);
   act();
-  // The old weapon is off, and nobody hears of it.
+  // The server has taken the old weapon off, but the answer is lost.
   exchangeSome(1, 0);
   cut();
   EventMgr.raiseEvent('CREATE_PLAYER', {} as GameEvents['CREATE_PLAYER']);
@@ -447,6 +449,22 @@ test('what the player has put on himself meanwhile is offered to no general, wha
   expect(worn(name)).toHaveLength(shownWorn().length);
 });
 
+test('what has left the bag is offered no more: nobody gives his weapon for it', () => {
+  const { choose, exchange, worn } = army('thrown', { 铁剑: 1 });
+  const name = choose(0);
+  window.press('btn_auto_wear');
+  exchange();
+  const before = worn(name);
+  const swords = held(Config.g_BagItemsList).filter(({ s }) => s.StdMode === 5);
+  for (const sword of swords) askFromBag(sword, sendDropItem(sword, 1));
+  exchange();
+  stage.run(0.1);
+  window.find('details/equipmentView/candidates').get(VirtualList)?.selected?.({ node: stage.canvas }, 1);
+  if (window.isShown('equipDetails')) act();
+  exchange();
+  expect(worn(name)).toEqual(before);
+});
+
 test('materials raise a general; each answer counts for what was tapped', () => {
   const { choose, exchange, faults, generals } = army('raise', { 兵书残卷: 5, 将魂石: 4 });
   const name = choose(0);
@@ -470,13 +488,34 @@ test('materials raise a general; each answer counts for what was tapped', () => 
   expect([level(), window.texts(`${panel}/lab_level`)]).toEqual([start + 1, [`${start + 1}`]]);
   expect(window.texts('heroTitle')).toEqual([`LV.${start + 1} ${name}`]);
 
-  // All that is left is not enough for ten levels.
+  // The remaining materials aren't enough for ten levels. All of them are used.
   window.press(`${panel}/btn_upgrade_ten`);
   exchange();
   stage.run(0.3);
   expect([counts(), window.isShown(`${panel}/btn_how_get`)]).toEqual([[], true]);
   window.press(`${panel}/btn_how_get`);
   expect(window.texts('pref_upgrade/upgrade/cont_get/content')).toEqual(['青溪镇', '枯骨洞', '商城']);
+});
+
+test('whoever is being raised as the line is lost still is, and is seen as he is by now', () => {
+  const { choose, cut, exchange, exchangeSome, generals } = army('lost', { 将魂石: 40 });
+  const name = choose(2);
+  window.press('btn_upgrade');
+  exchange();
+  const panel = 'pref_upgrade/upgrade/cont_level';
+  const [before] = window.texts(`${panel}/lab_level`);
+  window.press(`${panel}/btn_upgrade_one`);
+  // The general has gained a level on the server, but the answer is lost.
+  exchangeSome(1, 0);
+  cut();
+  send(sendHeroList());
+  exchange();
+  const level = generals().find((one) => one.name === name)?.level;
+  expect(level).toBe(Number(before) + 1);
+  expect([window.texts('heroTitle'), window.texts(`${panel}/lab_level`)]).toEqual([
+    [`LV.${level} ${name}`],
+    [`${level}`],
+  ]);
 });
 
 test('whoever taps on spends no other material after the last piece, and is taken nowhere', () => {

@@ -1,13 +1,16 @@
 import { expect, test } from 'vitest';
+import { tell as says } from '../../../sandbox/tell';
 import { HeroBagWin } from '../../../src/companions/hero/hero-bag-win';
 import { HeroWin } from '../../../src/companions/hero/hero-win';
 import { Config } from '../../../src/defs/config';
 import { U_Type } from '../../../src/defs/enums';
-import { CM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { deeds } from '../../../src/items/info/deeds/index';
 import { getItemType } from '../../../src/items/rules/slots';
+import { packet } from '../../../src/net/message';
+import { tell } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
 import { look, toggle, useWindows } from './windows';
@@ -35,7 +38,7 @@ function open() {
 }
 const tab = (index: number) => press(`tabBarButton/${index}`);
 
-test('numbers that have not come yet are 0, and the others are told as a tab is entered', () => {
+test('numbers that have not come yet are 0, and the others are told as a tab is entered, and as they change', () => {
   callHero('numbers');
   for (const key of ['g_nHeroAntiMagic', 'g_nHeroHitPoint'] as const) Config[key] = undefined;
   const { stateContent, attrContent } = open();
@@ -48,6 +51,8 @@ test('numbers that have not come yet are 0, and the others are told as a tab is 
   ]);
   expect(state(4)[1]).toMatch(/^(\d+) \/ \1$/);
   expect([stateContent.numItems, attrContent.numItems]).toEqual([9, 16]);
+  tell(packet(SM.HEROWINEXP, { record: 700 }));
+  expect(state(2)[1]).toBe('700');
   tab(3);
   expect([8, 12].map((row) => textsOf(attrContent.rowOf(row))[1])).toEqual(['0%', '0']);
 });
@@ -60,24 +65,31 @@ test('without a hero there are no numbers', () => {
 });
 
 test('a skill is switched off and on, here and in the world', () => {
-  const { exchange, role } = callHero('skills');
+  const { cut, exchange, role } = callHero('skills');
   const { skillContent } = open();
   tab(4);
   const keys = () => role.parts?.companions.skills.map(({ key }) => key);
   const names = () => [0, 1].map((row) => textsOf(skillContent.rowOf(row))[0]);
   expect(textsOf(skillContent.rowOf(0)).slice(1)).toEqual(['0级', '经验：（0/50）', '']);
   const [first, second] = names();
+  const tap = () => {
+    const row = skillContent.rowOf(1);
+    if (row) skillContent.selected?.({ node: row }, 1);
+  };
   for (const [word, key] of [
     ['[已关闭]', 112],
     ['', 0],
   ] as const) {
-    const row = skillContent.rowOf(1);
-    if (row) skillContent.selected?.({ node: row }, 1);
+    tap();
     exchange();
     expect(names()).toEqual([first, second + word]);
     expect(keys()).toEqual([0, key, 0, 0]);
     expect(textsOf(skillContent.rowOf(1)).at(-1)).toBe('');
   }
+  tap();
+  cut();
+  exchange();
+  expect(names()).toEqual([first, second]);
 });
 
 test('he puts on what his player gives him, and is stronger at once', () => {
@@ -99,10 +111,17 @@ test('he puts on what his player gives him, and is stronger at once', () => {
   expect(strength()).not.toBe(before);
   expect(equipView.equipScore.text).toMatch(/^装备评分：/);
   expect(Config.g_HeroBagItemsList.filter((one) => one).map((one) => one?.s.Name)).toEqual(['铁剑']);
-  // What belongs into a box that he has not stays in his bag.
+  // This item belongs in a box that the hero doesn't have, so it stays in his bag.
   use('转给英雄', Config.g_BagItemsList, '四象玉戒');
   use('英雄装备', Config.g_HeroBagItemsList, '四象玉戒');
   expect(Config.g_HeroBagItemsList.some((one) => one?.s.Name === '四象玉戒')).toBe(true);
+  const blade = Config.g_HeroItemList[U_Type.WEAPON];
+  if (blade) tell(says('HERODELITEM', { body: blade }));
+  expect(Config.g_HeroItemList[U_Type.WEAPON]).toBeNull();
+  // What the server puts into his bag is worn no more.
+  const dress = Config.g_HeroItemList[U_Type.DRESS];
+  if (dress) tell(says('HEROADDITEM', { body: dress }));
+  expect(Config.g_HeroItemList[U_Type.DRESS]).toBeNull();
 });
 
 test('the bag is locked behind its last place, counts stacks, and is empty when he has gone', () => {

@@ -177,6 +177,13 @@ test('pages turn one at a time and tell of it', () => {
   input.up(1, 510, 300);
   stage.run(0.4);
   expect([list.curPageNum, list.offset.x]).toEqual([2, 400]);
+  list.prePage(0.2);
+  stage.run(0.1);
+  // A tap on the way doesn't leave the view between two pages.
+  input.down(1, 640, 300);
+  input.up(1, 640, 300);
+  stage.run(0.4);
+  expect([list.curPageNum, list.offset.x]).toEqual([1, 200]);
   list.skipPage(9);
   list.prePage();
   expect(list.curPageNum).toBe(2);
@@ -203,7 +210,7 @@ test('a scroll view stays within its content, follows the wheel, and takes the t
   expect(scroll.offset.y).toBe(0);
   drag(568, 300, 0, 30);
   input.up(1, 568, 330);
-  // The way to the threshold is not made up for: the content would jump.
+  // The way to the drag threshold isn't added afterwards, or the content would jump.
   expect([scroll.offset.y, pressed]).toEqual([21, 0]);
   stage.run(0.2);
   expect(scroll.offset.y).toBeGreaterThan(30);
@@ -272,7 +279,7 @@ test('rich text breaks between words and characters, counts pictures, and links 
       { text: '<b>ok</b>\n&amp;' },
     ],
   });
-  // 你好，勇士们 | face <b>ok | </b> | &amp;
+  // Its lines: 你好，勇士们 | face <b>ok | </b> | &amp;
   expect([node.width, text.text]).toEqual([60, '你好，勇士们<b>ok</b>\n&amp;']);
   expect(node.height).toBe(13 + 30 + 13 + 13);
   tap(568 - 10, 300 + node.height / 2 - 5);
@@ -398,7 +405,7 @@ test.each<[string, { wait: number; away?: number; name?: string; about?: string 
   stage.run(0.45 - Math.min(wait, 0.4));
   tap(568, 300);
   expect(presses).toBe(isMeant ? 2 : 0);
-  // Whoever goes on tapping has seen it by then.
+  // By now the player has had time to see the new button, so the next tap counts.
   stage.run(0.2);
   tap(568, 300);
   expect(presses).toBe(isMeant ? 3 : 1);

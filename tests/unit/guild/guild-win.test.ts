@@ -8,6 +8,9 @@ import { Toggle, ToggleGroup } from '../../../src/engine/controls/toggle';
 import { storage } from '../../../src/engine/device/storage';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
+import type { Node } from '../../../src/engine/tree/node';
+import { refresh } from '../../../src/guild/net/refresh';
+import { TAB, TITLE_CHANGE } from '../../../src/guild/net/requests';
 import { asked, tell } from '../items/belongings';
 import { stage } from '../stage';
 import { at, isOpen, logged, meet, notice, useGuild } from './guild-world';
@@ -35,17 +38,23 @@ test('whoever presses again before the world list has come sees it, and closes i
 });
 
 test('a guild from its founding to its end: each wish is refused once and then granted', () => {
-  const { ask, press, pick, rows, settle, visitor, faults, found } = meet();
+  const { ask, press, pick, rows, settle, visitor, faults } = meet();
   const refuseNext = (ident: number, reason?: number) =>
     faults.refuse([ident], { times: 1, ...(reason && { reason }) });
   const gold = () => Config.g_GameCionNum.value;
+  const create = () => {
+    press('GuildWorldWin/createBtn');
+    type('createNode/guildNameEdit', '青云阁');
+    press('createNode/CreatGuildBtn');
+    return notice();
+  };
 
   ask(CM.OPENNEWGUILDDLG);
   expect([isOpen('GuildWorldWin'), isOpen('GuildWin')]).toEqual([true, false]);
   const before = gold();
   refuseNext(CM.GUILNEWCREATE, -2);
-  expect([found('青云阁'), gold()]).toEqual(['缺少创建费用', before]);
-  expect([found('青云阁'), gold(), isOpen('GuildWin')]).toEqual(['行会建立成功', before - 10_000, true]);
+  expect([create(), gold()]).toEqual(['缺少创建费用', before]);
+  expect([create(), gold(), isOpen('GuildWin')]).toEqual(['行会建立成功', before - 10_000, true]);
   expect(isOpen('GuildWorldWin')).toBe(false);
   press('summary/guildListBtn');
   settle();
@@ -117,6 +126,31 @@ test('an open list of guilds offers them again to whoever was turned away or has
   expect(operation()).toBe('申请');
 });
 
+test('who applied or was dismissed while his line was lost can join a guild', () => {
+  const { ask, cut, press, rows, settle, visitor } = meet();
+  const leader = visitor('焚云子');
+  leader.world.order({ give: { account: '焚云子', gold: 20_000, items: { 聚义旗: 1 } } });
+  leader.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001公告' });
+  const operation = () => rows('GuildWorldWin/list')[0]?.[4];
+  ask(CM.OPENNEWGUILDDLG);
+  settle();
+  at('GuildWorldWin/list/applyButtonNode').get(Button)?.clicked?.();
+  cut();
+  settle();
+  expect(operation()).toBe('申请');
+
+  press('GuildWorldWin/list/applyButtonNode');
+  leader.ask(CM.GUILDMANAGEADD, { tag: 0, text: '青云;' });
+  settle();
+  Config.MainScene?.closeWindow('GuildWorldWin');
+  expect(isOpen('GuildWin')).toBe(true);
+  leader.ask(CM.GUILDOPERATE, { record: 9, text: '青云' });
+  cut();
+  ask(CM.OPENNEWGUILDDLG);
+  settle();
+  expect([isOpen('GuildWin'), operation()]).toEqual([false, '申请']);
+});
+
 test('two guilds become allies, part and go to war, and both sides see it', () => {
   const { ask, settle, visitor, world, found, rows, press, pick } = meet();
   found('青云阁');
@@ -124,7 +158,7 @@ test('two guilds become allies, part and go to war, and both sides see it', () =
   world.order({ give: { account: '焚云子', gold: 20_000, items: { 聚义旗: 1 } } });
   other.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001' });
   const LIST = 'GuildWin/relationView/list';
-  // The tab stays open: it hears of what the other side does.
+  // The tab stays open and shows what the other guild does.
   const relation = () => {
     settle();
     return rows(LIST).map(([number, name, , , state]) => [number, name, state]);
@@ -136,6 +170,10 @@ test('two guilds become allies, part and go to war, and both sides see it', () =
   expect(relation()).toEqual([['2', '听雨楼', '申请联盟']]);
   pick(LIST, 0);
   expect(at('relationView/allianceNode').active).toBe(true);
+  // No row lies under the dialog's buttons, so a second tap on a row neither agrees nor refuses.
+  const edge = (node: Node, y: number) => node.toWorld({ x: 0, y }).y;
+  const [list, yes] = [at(LIST), at('relationView/allianceNode/allianceDefine')];
+  expect(edge(yes, yes.top)).toBeLessThan(edge(list, list.bottom));
   press('relationView/allianceNode/allianceDefine');
   expect(rows(LIST).map((row) => row.at(-1))).toEqual(['联盟']);
 
@@ -193,6 +231,35 @@ test('a notice keeps all of its words however often it is saved', () => {
   expect(at('summary/guildNotic').get(Label)?.text).toBe('第一；第二\n第三');
 });
 
+test('a notice that nobody has heard stays in its form until it is sent again', () => {
+  const { cut, found, press, settle } = meet();
+  found('青云阁', '第一');
+  press('summary/noticeEditBtn');
+  type('editeNode/editeGuildNotice', '第二');
+  at('editeNode/CreatGuildBtn').get(Button)?.clicked?.();
+  cut();
+  settle();
+  press('summary/noticeEditBtn');
+  press('editeNode/CreatGuildBtn');
+  expect(at('summary/guildNotic').get(Label)?.text).toBe('第二');
+});
+
+test('what is asked about a member is still about him when the list was told anew', () => {
+  const { ask, found, pick, press, rows, settle, visitor } = meet();
+  found('青云阁');
+  visitor('焚云子').ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
+  ask(CM.GUILDMANAGEADD, { tag: 0, text: '焚云子;' });
+  turnTo(1);
+  settle();
+  pick(MEMBERS, 1);
+  refresh(TAB.MEMBERS);
+  settle();
+  press('memberInfoNode/memberkickBtn');
+  expect(at('memberKickNode/memberKickName').get(Label)?.text).toBe('你确定将焚云子踢出行会？');
+  press('memberKickNode/define');
+  expect(rows(MEMBERS).map(([name]) => name)).toEqual(['青云']);
+});
+
 test.each([
   ['the leader decides', false, undefined, ['0', '1']],
   ['the leader decides, whatever level was chosen', false, 2, ['0', '1']],
@@ -218,7 +285,7 @@ test.each([
   expect(asked.slice(0, 2).map((request) => request.text())).toEqual(sent);
   settle();
 
-  // On another device only the server knows it.
+  // The second time, the device has stored another guild's choice, so only the server knows this guild's.
   for (const guild of ['青云阁', '别的行会']) {
     storage.set('guild_join_guild_name', guild);
     Config.MainScene?.closeWindow('GuildWin');
@@ -266,7 +333,7 @@ test('an answer that was still on its way opens no window that was closed meanwh
   press();
   settle();
   expect(isOpen('GuildWin')).toBe(false);
-  // The server opens it by itself.
+  // Here the server opens the window, without a press of the player.
   ask(CM.GUILDUPDATENOTICE, { text: '今晚集合' });
   expect(isOpen('GuildWin')).toBe(true);
 
@@ -275,7 +342,7 @@ test('an answer that was still on its way opens no window that was closed meanwh
   settle();
   expect(isOpen('GuildWin')).toBe(false);
 
-  // The line comes back, and the open window asks anew.
+  // After a reconnection, the open window sends its request again.
   press();
   settle();
   EventMgr.raiseEvent('CREATE_PLAYER', {} as never);
@@ -290,7 +357,7 @@ test('a summary that was refused is not waited for: the next one opens the windo
   Config.MainScene?.closeWindow('GuildWin');
   Config.MainScene?.toggle('GuildWin');
   exchange();
-  // The open window asks once more.
+  // The open window sends its request once more, and the server refuses it.
   faults.refuse([CM.OPENNEWGUILDDLG], { times: 1 });
   settle();
   expect(notice()).toBe('打开行会界面失败');
@@ -340,7 +407,7 @@ test('the forms about a title mean the one that they name, whatever list has com
   const sent = (path: string) => {
     asked.length = 0;
     at(path).get(Button)?.clicked?.();
-    return asked.filter(({ ident }) => ident === CM.GUILDMANAGEEDIT).map((one) => one.text());
+    return asked.filter(({ ident }) => ident === CM.GUILDMANAGEEDIT).map((one) => [one.param, one.tag, one.text()]);
   };
   const open = (form: string) => {
     tellTitles('会长', '成员', '护法', '长老');
@@ -355,10 +422,10 @@ test('the forms about a title mean the one that they name, whatever list has com
   type('editTitleNode/editTitleName', '左护法');
   tellTitles('会长', '成员', '长老', '护法');
   type('editTitleNode/editTitleNum', '2');
-  expect(sent('editTitleNode/define')).toEqual(['护法;左护法']);
+  expect(sent('editTitleNode/define')).toEqual([[TITLE_CHANGE.EDIT, 2, '护法;左护法']]);
   open('delTitleBtn');
   tellTitles('会长', '成员', '长老', '护法');
-  expect(sent('titleDelNode/define')).toEqual(['护法']);
+  expect(sent('titleDelNode/define')).toEqual([[TITLE_CHANGE.DELETE, 0, '护法']]);
 
   // The chosen title itself has gone.
   pick('titleContentNode', 4);

@@ -18,7 +18,7 @@ import { enterWorld } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
 
-GameMessage.add(...handlers, purseHandlers);
+GameMessage.add(...handlers, ...windows.flatMap((row) => (row.handlers ? [row.handlers] : [])), purseHandlers);
 windowRows.add(windows);
 prefabs.add([alertPrefab]);
 
@@ -46,7 +46,7 @@ const at = (path: string) => {
   return found;
 };
 
-/** What is told at this moment; it is read and closed. */
+/** Closes the open notice and returns its text. */
 export function notice() {
   stage.run(0.1);
   const alert = stage.canvas.child('UIBox')?.child('alert');
@@ -66,7 +66,7 @@ export function meet() {
   return {
     ...own,
     settle,
-    /** Presses a part of a window; all answers arrive. */
+    /** Presses a button, then waits for all answers. */
     press(path: string) {
       at(path).get(Button)?.clicked?.();
       settle();

@@ -21,7 +21,7 @@ import { stage } from '../stage';
 import { asked, item, listenTo, useBelongings } from './belongings';
 import { enterWorld } from './own-world';
 
-// Every icon is there at once.
+// Icons load at once.
 vi.mock('../../../src/res/animation/pack-pictures', () => ({
   loadImg: (_id: number, _kind: string, loaded: (image: LoadedImage) => void) =>
     loaded({ imgUrl: { width: 50, height: 50 } } as LoadedImage),
@@ -45,7 +45,7 @@ const shown = (cells: Node) => cells.children.filter(({ active }) => active).len
 const tap = (cells: Node, place: number, time = clock.monotonic()) =>
   cells.children[place]?.emit('touch-end', { time } as never);
 const sent = () => asked.splice(0).map(({ ident, param }) => [ident, param]);
-/** Waits for an alert, types into it and agrees. */
+/** Waits for a notice or question, types into it and presses OK. Returns its text. */
 function agree(typed = '') {
   stage.run(0.1);
   const alert = box.child('alert')?.get(AlertCtrl);
@@ -78,6 +78,20 @@ test('of the locked places only the next ones can be bought, by a single tap', (
     stage.run(0.5);
   }
   expect(sent()).toEqual([[CM.EXTENDLOCKEDBAGSLOT, 0]]);
+});
+
+test('who taps on where the card of something lay buys no place', () => {
+  const place = openBag().itemsLayout.children[46]?.toWorld() ?? { x: 0, y: 0 };
+  const card = box.addChild(new Place('comparison1'));
+  card.worldPosition = place;
+  card.setSize(120, 40);
+  card.on('touch-end', () => card.destroy());
+  for (const pause of [0.8, 0.8, 2, 0.3]) {
+    input.down(1, place.x, place.y);
+    input.up(1, place.x, place.y);
+    stage.run(pause);
+    expect(sent()).toEqual(pause === 0.3 ? [[CM.EXTENDLOCKEDBAGSLOT, 0]] : []);
+  }
 });
 
 test('two taps within 400 ms, on whichever places, use the thing; slower ones show it', () => {

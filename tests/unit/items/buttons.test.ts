@@ -22,6 +22,7 @@ import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { getItemType } from '../../../src/items/rules/slots';
 import { type Packet, packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
+import { touchDrugBar } from '../../../src/scene/hud/drug-bar';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { Visitor } from '../sandbox/visitor';
@@ -54,7 +55,7 @@ afterEach(() => {
 const buttons = () => box.find('comparison/Item_bg/ButtonContent')?.children ?? [];
 const wordOf = (button: Node) => button.child('word')?.get(Label)?.text ?? '';
 
-/** Presses a button of the item window, answers what is asked, and lets the pause between two presses go by. */
+/** Presses a button of the item window, answers its question, and waits for the pause between two presses. */
 function press(word: string, typed = '') {
   const button = buttons().find((one) => wordOf(one) === word);
   if (!button) throw new Error(`no ${word} among ${buttons().map(wordOf)}`);
@@ -93,7 +94,7 @@ function show(from: From, item: TClientItem, Index = -1) {
 }
 
 type World = ReturnType<typeof enterWorld>;
-/** Brings the item window onto the screen, as the player does by his way to it. */
+/** One of the ways in which a player opens the item window. */
 type Way = (world: World) => void;
 
 const give = ({ world, exchange }: World, name: string, count: number) => {
@@ -193,7 +194,7 @@ const offered: Way = (world) => {
   show(From.DEALITEM, Config.g_MyJiaoYiList[0] as TClientItem);
 };
 
-/** Each button, how its window came to be open, and what is typed when it asks. */
+/** Each button, the way in which the item window is opened, and the text that is typed into the button's question. */
 const all: readonly [word: string, way: Way, typed?: string][] = [
   ['使用', inBag('小红药')],
   ['使用', inBag('灵符匣')],
@@ -238,8 +239,8 @@ test.each(all)('%s: done, or refused and all as before', (word, way, typed) => {
     const before = world.belongings().client;
     if (isRefused) world.faults.refuse([], { every: 1 });
     press(word, typed);
-    expect(asked, `requests of ${word}`).toHaveLength(1);
-    // A refusal may have the whole bag told again.
+    expect([asked.length, buttons().length], `requests and open cards after ${word}`).toEqual([1, 0]);
+    // After a refusal the client may ask for the whole bag, which takes a second exchange.
     for (let times = 0; times < 2; times++) world.exchange();
     world.faults.refuse([], { times: 0 });
     if (isRefused) world.ask(CM.QUERYBAGITEMS, { record: 1 });
@@ -249,7 +250,17 @@ test.each(all)('%s: done, or refused and all as before', (word, way, typed) => {
   }
 });
 
-/** The player has laid it into a box of a dialog before, and taken it out again. */
+test('替换: the picker offers what fits the same place', () => {
+  const world = enterWorld('replaced');
+  standOpen('HumWin');
+  worn(world);
+  give(world, '青铜头盔', 1);
+  press('替换');
+  const offered = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin)?.Sech_list;
+  expect(offered?.map((it) => it?.s.Name)).toEqual(['青铜头盔']);
+});
+
+/** After `way`, the player puts the item into a box of the NPC's dialog and takes it out again. */
 const onceBoxed =
   (way: Way): Way =>
   (world) => {
@@ -304,7 +315,7 @@ test.each<[string, (world: World) => void]>([
   },
 );
 
-/** The player puts it on first. */
+/** The player puts the item on, then opens its window. */
 const wornIn =
   (from: From, slot: number, find: (world: World) => TClientItem | undefined): Way =>
   (world) => {
@@ -318,7 +329,7 @@ const given = (name: string) => (world: World) => {
   give(world, name, 1);
   return bagItem(name);
 };
-/** The picker shows it for an empty slot. */
+/** The picker shows the item for an empty slot. */
 const toWear =
   (from: From, name: string, way: Way): Way =>
   (world) => {
@@ -329,7 +340,7 @@ const toWear =
     );
   };
 
-/** What the second click of the mouse asks the server for, wherever an item is shown. */
+/** For each place where an item is shown: the requests that a second click of the mouse sends. */
 const clicks: Readonly<Record<From, readonly [way: Way, ident: number, typed?: string][]>> = {
   [From.BAG]: [
     [inBag('小红药'), CM.EAT],
@@ -395,7 +406,17 @@ test("while his bag is open too, what the picker shows for the hero's slot is wo
   expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.HEROTAKEONITEM, 1]]);
 });
 
-/** A click of the mouse that happened so many milliseconds ago, and what it does. */
+test('a potion that is chosen for an empty place of the drug bar lies there', () => {
+  give(enterWorld('bar'), '大红药', 1);
+  const bar = stage.canvas.addChild(touchDrugBar.make());
+  bar.child('Drug_4')?.get(Button)?.clicked?.();
+  const picker = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin);
+  const [potion] = picker?.Sech_list ?? [];
+  click(() => picker?.onItemClicked(new Node(), 0));
+  expect(Config.g_DrugItemsList[4]).toBe(potion);
+});
+
+/** A click of the mouse that happened `ago` milliseconds ago. `run` is what it does. */
 function click(run: () => unknown, ago = 0) {
   input.down(1, 0, 0, 0, clock.monotonic() - ago);
   run();
@@ -411,7 +432,7 @@ test('only two clicks of the mouse on the same item, soon after each other, are 
   tap(ring);
   tap(sword);
   stage.run(1);
-  // A busy page hears of both at once.
+  // A busy page receives both clicks at once.
   tap(sword, 450);
   tap(sword);
   expect(asked).toEqual([]);

@@ -224,6 +224,15 @@ test('under a finger lie two cells: that of the own kind is meant; what a window
   expect([Config.g_BagItemsList[1], asked, question()]).toEqual([sword, [], null]);
 });
 
+test('under a finger, a jewel goes into the box that is seen, not to the figure behind it', () => {
+  Config.g_BagItemsList[0] = item({ StdMode: 22, OverLap: 5 });
+  bagAt();
+  open('ShousWin', Cell.shenyou, [], 200);
+  open('HumWin', Cell.HumanItem, [], 200);
+  drag(at(-200), at(200));
+  expect(asked.map(({ ident }) => ident)).toEqual([CM.TAKEONITEM]);
+});
+
 test('a box of a dialog shows how many pieces are left in it, and no number under a sword', () => {
   const [fangs, sword] = [item({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura: 4 }), item({}, { Dura: 9000 })];
   const { cells } = open('NewNpcWin', Cell.OkBar, [fangs, sword], 0);

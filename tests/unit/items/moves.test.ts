@@ -77,7 +77,7 @@ test('too heavy to take out', () => {
   expect(heard).toEqual([['show_log', [{ txt: '负重超出', color: '#ff0000' }]]]);
 });
 
-// ---- better things
+// ---- better items
 
 const score = () => {
   Config.g_ItemScoreRecord = TItemScoreRecord.read(TItemScoreRecord.write({ BoOpen: 1, MaxDC: 1 }));
@@ -136,6 +136,7 @@ const onto = (type: Cell, index = 5, there: ReturnType<typeof item> | null = nul
 });
 const drug = (s = {}, own = {}) => item({ StdMode: 0, Name: '小红药', DBName: '小红药', ...s }, own);
 const stack = (Dura: number) => drug({ Source: 5 }, { Dura, DuraMax: 10 });
+const fangs = (Dura: number) => item({ StdMode: 40, Reserved: 1, Reserved1: 10 }, { Dura, DuraMax: 10 });
 
 test('what is dropped where: all pairs of cells', () => {
   const cells = [0, 1, 2, 3, 4, 5, 6, 7, 8] as Cell[];
@@ -161,14 +162,16 @@ test('what is dropped where: all pairs of cells', () => {
 });
 
 test.each([
-  ['laid on a stack with room', stack(3), stack(9), CM.OVERLAPDRUG, true],
-  ['laid on a full stack', stack(3), stack(10), 0, false],
-  ['laid on a single potion: they change places', drug(), drug(), 0, true],
-])('a potion %s', (_case, source, target, ident, isTaken) => {
+  ['of potions laid on one with room', stack(3), stack(9), CM.OVERLAPDRUG, true],
+  ['of potions laid on a full one', stack(3), stack(10), 0, false],
+  ['that is a single potion laid on another: they change places', drug(), drug(), 0, true],
+  ['of material laid on one with room', fangs(3), fangs(8), CM.OVERLAPITEM, true],
+  ['of material laid on a full one', fangs(3), fangs(9), 0, false],
+])('a stack %s', (_case, source, target, ident, isTaken) => {
   carry(source, 0);
   carry(target, 5);
   expect(dropOnCell(dragged(Cell.bagItem, source), onto(Cell.bagItem, 5, target))).toBe(isTaken);
-  expect(sent().map(([id]) => id)).toEqual(ident ? [ident] : []);
+  expect(sent().map(([id, record]) => [id, record])).toEqual(ident ? [[ident, source.MakeIndex]] : []);
   expect(Config.g_BagItemsList[5]).toBe(ident || !isTaken ? target : source);
 });
 

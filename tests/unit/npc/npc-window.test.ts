@@ -2,8 +2,10 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { e_DragItem_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
+import { hold, lift } from '../../../src/defs/may-act';
 import { rgbCode } from '../../../src/defs/palette';
 import { input } from '../../../src/engine/controls/input';
+import { EventMgr } from '../../../src/engine/event-bus';
 import { Sprite } from '../../../src/engine/pictures/sprite';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
@@ -13,7 +15,7 @@ import { MessageTable } from '../../../src/net/dispatcher';
 import { Message, packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { findImg } from '../../../src/npc/dialog-pictures';
-import { handlers, windows } from '../../../src/npc/index';
+import { handlers, listen, windows } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
 import { forgetImageSets } from '../../../src/res/animation/image-sets';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
@@ -46,7 +48,7 @@ beforeEach(() => {
 
 const say = (ident: number, text: string, record = 0, param = 0, tag = 0, series = 0) =>
   table.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
-/** The server's own window: pack 1, picture 7. */
+/** Opens a window whose background the server chooses: picture 7 of pack 1. */
 const openCustom = (corner: number, x = 0, y = 0, pack = 1) =>
   say(SM.OPENBIGMERCHANTBIGDLG, `0/0/${pack}`, (x & 0xffff) | (y << 16), 7, corner, 0x101);
 const labels = () => findNpcWindow()?.node.child('Show_gb')?.all(Label) ?? [];
@@ -98,7 +100,7 @@ test('only the last page that came before the background is shown, and only afte
   expect(page()).toBe('second  page');
   say(SM.MERCHANTSAY, 'third', 34);
   expect([page(), Config.G_NPC_ID]).toEqual(['third', 34]);
-  // Before the server has named the NPC of the missions, nobody speaks for them.
+  // Answers about missions aren't pages. Until the server has named the NPC for missions, they come with record 0.
   say(SM.MERCHANTSAY, 'about missions', 0);
   expect([page(), Config.G_NPC_ID]).toEqual(['third', 34]);
 });
@@ -191,6 +193,24 @@ describe('what the player tells the NPC', () => {
     show(`<词/${command}>`);
     touch('词');
     expect(told.map(([text]) => text)).toEqual(expected);
+  });
+
+  test('who still taps as he falls does not choose where to rise', () => {
+    listen();
+    hold('death');
+    EventMgr.raiseEvent('ROLE_DIE');
+    stage.run(1);
+    show('<词/@安全复活>');
+    touch('词');
+    // The server sends the same page again. That doesn't prolong the time in which taps are ignored.
+    stage.run(0.5);
+    show('<词/@安全复活>');
+    touch('词');
+    expect(told).toEqual([]);
+    stage.run(0.5);
+    touch('词');
+    expect(told).toEqual([['@安全复活', 0]]);
+    lift('death');
   });
 
   test.each([

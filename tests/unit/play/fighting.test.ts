@@ -54,7 +54,7 @@ beforeEach(() => {
     mode: id === 27 ? 6 : 0,
   }));
   Skillmodule.onanalyzeJson(rows);
-  // Long ago nothing was cast.
+  // All cooldowns are over.
   stage.clock.advance(100_000);
 });
 
@@ -69,7 +69,7 @@ function duel(dx: number, dy: number) {
   asked();
   return { own, monster };
 }
-/** He has ended what he did, and the server has answered. */
+/** Ends the player's current action, as after the server's answer. */
 function stand(own: ObjectRole) {
   Objectcontrol.bindobj(own, null, 20, 20);
   own.changestate(null, 1, DOWN, true);
@@ -111,8 +111,14 @@ test('with the fire at hand, a thrust from afar greets only who has just come ne
   };
   expect(strikeAt(23)).toMatch(/RUN|WALK/);
   expect(strikeAt(22)).toBe('LONGHIT');
-  // The fire is ready: nearer, then.
+  // The fire blow is ready, so he goes nearer for it.
   expect(strikeAt(22)).toMatch(/RUN|WALK/);
+});
+
+test.each(['map', 'stall', 'death'] as const)('whoever is held by %s strikes nobody', (reason) => {
+  duel(0, 1);
+  hold(reason);
+  expect([Objectcontrol.fight(), asked()]).toEqual([false, []]);
 });
 
 test('blows keep their interval; one asked for too soon follows by itself', () => {
@@ -189,7 +195,7 @@ test('skills that the player wants are armed by themselves before the blow', () 
   expect(asked()).toEqual(['SPELL 20,20 26', 'HIT 20,20 4']);
   GameMessage.sendresult('+FIR!');
   beat(80);
-  // It rests now.
+  // Then the fire blow has its cooldown, so an ordinary blow follows.
   expect(asked().map(firstWord)).toEqual(['FIREHIT', 'HIT']);
 });
 
@@ -197,7 +203,7 @@ test('the wide blow is switched on among several enemies and off again for one',
   const { own } = duel(0, 1);
   Config.GlobalCfglist.z_autoskill_3 = true;
   const other = meet({ id: 8, x: 19, y: 20 });
-  // Up and left is where the arc ends: he faces down.
+  // The player faces down. The arc of the wide blow then ends on the cell to the left, where `other` stands.
   expect([Objectcontrol.fight(), asked()]).toEqual([true, ['SPELL 20,20 25', 'HIT 20,20 4']]);
   GameMessage.sendresult('+WID!');
   other.is_die = true;

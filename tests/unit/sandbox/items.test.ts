@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { cave } from '../../../sandbox/data/maps';
 import { BAG } from '../../../sandbox/items/belongings';
 import { itemKinds } from '../../../sandbox/items/item-kinds';
+import { townspeople } from '../../../sandbox/npc/townspeople.data';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Heard } from '../../../src/defs/bodies';
 import { U_Type } from '../../../src/defs/enums';
@@ -14,7 +15,7 @@ import { getItemType } from '../../../src/items/rules/slots';
 import { longInParamTag } from '../../../src/net/words';
 import { Owner } from './owner';
 
-/** How each request names an item, what it is tried on, and what is said of success and of refusal. */
+/** Requests about an item: the item to try them on, their fields, and the answers for success and for refusal. */
 const moves: [request: keyof typeof CM, item: string, fields: object, granted: keyof Heard, refused: keyof Heard][] = [
   ['EAT', '大红药', {}, SM.EAT_OK, SM.EAT_FAIL],
   ['DROPITEM', '铁剑', { param: 1 }, SM.DROPITEM_SUCCESS, SM.DROPITEM_FAIL],
@@ -47,7 +48,7 @@ test('a stack is used, dropped, split and laid together piece by piece', () => {
   const stack = owner.given('小红药', 9).MakeIndex;
   const dura = (id = stack) => owner.bag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
   owner.ask(CM.EAT, { record: stack });
-  // The client took out the whole stack, so the rest has to come anew.
+  // The client has removed the whole stack, so the server must send the rest again.
   expect(TClientItem.read(owner.last(SM.ADDITEM).bytes())).toMatchObject({ MakeIndex: stack, Dura: 8 });
   owner.ask(CM.DROPITEM, { record: stack, param: 9 });
   expect(owner.all(SM.DROPITEM_FAIL)).toHaveLength(1);
@@ -83,7 +84,10 @@ test('what lies on the ground is picked up where it lies, by one', () => {
   const { param, tag } = owner.last(SM.ITEMSHOW);
   owner.ask(CM.PICKUP, { param: param + 1, tag });
   expect(owner.has(record)).toBe(false);
-  owner.world.order({ place: { x: param, y: tag } });
+  // The rival stands on the same cell of another map.
+  owner.world.order({ place: { account: '过客', map: cave.file, x: param, y: tag } });
+  rival.ask(CM.PICKUP, { param, tag });
+  owner.world.order({ place: { map: 'town', x: param, y: tag } });
   for (const one of [owner, rival]) one.ask(CM.PICKUP, { param, tag });
   expect([owner.has(record), rival.has(record)]).toEqual([true, false]);
   expect(rival.last(SM.ITEMHIDE).text()).toBe(String(owner.id));
@@ -125,7 +129,7 @@ test('everything that can be worn is worn by somebody where the client puts it',
   const people = [0, 1, 2].flatMap((job) =>
     [0, 1].map((sex) => new Owner(world, { name: `试衣${job}${sex}`, job, sex, level: 60 })),
   );
-  // Whatever is not for them stays in their bags.
+  // The bags are large, since items that a player can't wear stay there.
   for (const { player } of people) Object.assign(player.role.parts?.items ?? {}, { extraBag: 200 });
   const worn = [...itemKinds.values()].flatMap(({ Name, icon: _icon, fresh: _fresh, ...kind }) => {
     const slot = getItemType(TStdItem.read(TStdItem.write(kind)));
@@ -175,7 +179,7 @@ test('the warehouse keeps things, for those who have opened it and have room', (
   owner.ask(CM.MERCHANTDLGSELECT, { record: owner.visit('仓库管理员'), text: '@storage' });
   const view = owner.last(SM.STORAGEVIEW);
   expect(view).toMatchObject({ param: view.raw.length, tag: 40, series: 0 });
-  // His window stays open as he walks.
+  // The warehouse stays open while the player walks.
   expect(owner.step(-1, 0)).toBe('+GOOD!');
   store();
   expect(owner.has(record)).toBe(false);
@@ -208,6 +212,26 @@ test('merchants sell, buy and mend what they know about, for gold', () => {
   owner.world.order({ place: { map: 'cave' } });
   owner.ask(CM.USERSELLITEM, { ...item, ...longInParamTag(owner.given('铁剑').MakeIndex) });
   expect(owner.all(SM.USERSELLITEM_FAIL)).toHaveLength(1);
+});
+
+test('whoever taps on at the place of a choice buys nothing and changes nobody', () => {
+  const owner = new Owner(undefined, { level: 60 });
+  const choices = () => {
+    const links = owner.last(SM.MERCHANTSAY).body.matchAll(/<FONTEX:[^:]*:(\d+:\d+):[^>]*\/(@[^>]*)>/g);
+    return new Map([...links].map(([, place, command = '']) => [place, command]));
+  };
+  const state = () => [owner.player.role.parts?.items.gold, owner.player.role.parts?.companions.isCalled];
+  for (const { name } of townspeople) {
+    const record = owner.visit(name);
+    owner.ask(CM.CLICKNPC, { record });
+    for (const [place, command] of choices()) {
+      owner.ask(CM.CLICKNPC, { record });
+      owner.ask(CM.MERCHANTDLGSELECT, { record, text: command });
+      const before = state();
+      owner.ask(CM.MERCHANTDLGSELECT, { record, text: choices().get(place) ?? '@exit' });
+      expect([name, command, ...state()]).toEqual([name, command, ...before]);
+    }
+  }
 });
 
 test('bought and found potions join their stack, and tidying lays the others together', () => {
@@ -280,7 +304,13 @@ test('who cannot take anything more reads so', () => {
   const worn = owner.player.role.parts?.items.worn[U_Type.DRESS]?.id ?? 0;
   owner.ask(CM.TAKEOFFITEM, { record: worn, param: U_Type.DRESS });
   expect([owner.last(SM.TAKEOFF_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([worn, '你的包裹满了。']);
+  owner.world.order({ mail: { title: '礼物', items: { 铁剑: 1, 木剑: 1 } } });
+  owner.ask(CM.GETALLMAIL);
+  expect(owner.all(SM.MAIL_FAIL)).toHaveLength(1);
   expect(owner.bag()).toHaveLength(BAG);
+  owner.world.order({ give: { gold: 9000 } });
+  owner.ask(CM.EXTENDLOCKEDBAGSLOT);
+  expect(() => owner.given('铁剑')).not.toThrow();
 });
 
 test('who is told why something is refused reads nothing else', () => {

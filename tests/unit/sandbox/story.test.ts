@@ -29,7 +29,7 @@ class Newcomer extends Owner {
 
   kill(kind: MonsterKind, count: number) {
     for (let fallen = 0; fallen < count; fallen++) {
-      // Far from the guards, who would take some.
+      // Far from the guards, who would kill some of the monsters.
       this.world.order({ place: { map: 'cave', x: 20, y: 15 }, hunt: { kind } });
       this.slay(this.near(monsters[kind].name).id);
     }
@@ -65,6 +65,21 @@ test('who follows the tasks from the first day on reaches the tenth level, and h
   expect(newcomer.player.role.level).toBeGreaterThanOrEqual(10);
 }, 60_000);
 
+test('a task whose end was not heard leaves the panel when its player comes back', () => {
+  const newcomer = new Newcomer(undefined, { level: 1 });
+  newcomer.talkTo('guide')('@accept');
+  newcomer.talkTo('captain')('@done');
+  newcomer.heard.length = 0;
+  newcomer.world.leave(newcomer.player);
+  newcomer.world.enter(newcomer.player);
+  newcomer.ask(CM.NOTICE_REPLY);
+  const told = newcomer.all(SM.NEWTASKOPERATE).map(({ record, param }) => [record, param]);
+  expect(told.slice(0, 2)).toEqual([
+    [GONE, 1],
+    [SHOWN, 2],
+  ]);
+});
+
 test('a tap on the task leads to whoever waits there, and to the door when he is elsewhere', () => {
   const newcomer = new Newcomer(undefined, { level: 1 });
   const guide = townspeople.find(({ kind }) => kind === 'guide');
@@ -92,7 +107,7 @@ test('what is found with a full bag lies on the ground until there is room for i
   expect(banners()).toBe(1);
 });
 
-/** Someone whose task is to be ended now, with no place left in his bag. */
+/** A player who can finish his task now, but whose bag is full. */
 function laden(kind: (typeof story)[number]['goal']['kind'], things: readonly string[] = []) {
   const newcomer = new Newcomer(undefined, { level: 20, job: 0 });
   const { parts } = newcomer.player.role;
@@ -128,7 +143,7 @@ test('who has no room for a reward is told so, and gets it once there is some', 
 
 test('what is given for a reward makes room for it', () => {
   const finder = laden('find', ['令旗']);
-  // One place less than the reward needs.
+  // One free slot less than the reward needs.
   finder.player.role.parts?.items.bag.splice(-3);
   finder.talkTo('elder')('@done');
   expect(finder.bag().map(({ s }) => s.Name)).toEqual(expect.arrayContaining(['青铜头盔', '大红药']));
@@ -151,7 +166,7 @@ test.each([
   const had = new Set([...hunted, ...sold, ...townspeople.flatMap(({ goods = [] }) => goods)]);
   const newcomer = new Newcomer();
   newcomer.talkTo(kind)(command);
-  // A page breaks its lines at signs, so no name is cut.
+  // The page breaks its lines behind punctuation, so no item name is cut.
   const { body } = newcomer.last(SM.MERCHANTSAY);
   const asked = [...itemKinds.keys()].filter((name) => body.includes(name));
   expect(asked.length).toBeGreaterThanOrEqual(least);

@@ -5,13 +5,13 @@ import { Visitor } from './visitor';
 
 const SPEECH = [SM.HEAR, SM.CRY, SM.GROUPMESSAGE, SM.GUILDMESSAGE, SM.WHISPER, SM.SYSMESSAGE] as const;
 
-/** What somebody has been told since the last time, but for the talk of the town. */
+/** Texts that a player has received since the last call, without the chatter of the town. */
 const heard = (who: Visitor) =>
   who.heard
     .splice(0)
     .filter(({ ident }) => SPEECH.some((one) => one === ident))
     .map((message) => (message as { body: string }).body)
-    .filter((text) => /甲|乙|线|行会|队伍。/.test(text) && !text.includes('，你好'));
+    .filter((text) => /甲|乙|线|私聊|行会|队伍。/.test(text) && !text.includes('，你好'));
 
 test.each([
   ['aloud', '你好', ['甲:你好'], ['甲:你好']],
@@ -20,6 +20,7 @@ test.each([
   ['to a guild that he has not', '!~在吗', ['你还没有加入行会。'], []],
   ['to one', '/乙 密谈 一下', [], ['甲=> 密谈 一下']],
   ['to nobody', '/丙 在吗', ['对方不在线，听不到你的话。'], []],
+  ['in private without a name', '/在吗', ['私聊请先写对方的名字，空一格，再写要说的话。'], []],
   ['to himself', '/甲 在吗', ['对方不在线，听不到你的话。'], []],
 ])('who speaks %s', (_case, text, own, other) => {
   const a = new Visitor(undefined, { name: '甲' });
@@ -58,6 +59,16 @@ test('a friend of the town who is made anew sends nothing more', () => {
   expect(a.all(SM.ADDNEWMAIL).filter(({ body }) => body.sSendName === name)).toHaveLength(1);
 });
 
+test('who is taken into a team, and who invites in vain, is told so over all windows', () => {
+  const a = new Visitor(undefined, { name: '甲' });
+  const b = new Visitor(a.world, { name: '乙' });
+  const c = new Visitor(a.world, { name: '丙' });
+  a.ask(CM.CREATEGROUP, { text: '乙' });
+  expect(b.last(SM.MOVEUPMESSAGE).body).toBe('甲和乙组成了队伍。');
+  c.ask(CM.CREATEGROUP, { text: '乙' });
+  expect(c.last(SM.MOVEUPMESSAGE).body).toBe('对方已经有队伍了。');
+});
+
 test('who is away twice for a while keeps his team and who waits for his answer; who stays away does not', () => {
   const a = new Visitor(undefined, { name: '甲' });
   const b = new Visitor(a.world, { name: '乙' });
@@ -77,7 +88,7 @@ test('who is away twice for a while keeps his team and who waits for his answer;
   };
   expect(leaveFor(40_000)).toEqual([2, 1]);
   a.world.pass(5000);
-  // The first farewell is more than a minute ago before he is back.
+  // When he is back, more than a minute has passed since he first left.
   expect(leaveFor(40_000)).toEqual([2, 1]);
   expect(leaveFor(60_100)).toEqual([0, 0]);
 });

@@ -12,7 +12,7 @@ import { Owner } from './owner';
 
 const [UP, DOWN] = [0, 4];
 
-/** Two players who stand face to face, one with an axe and one with gold on his mind. */
+/** Two players who stand face to face. The seller has an axe. */
 function pair(role: { job?: number; level?: number } = {}) {
   const seller = new Owner(undefined, { name: '卖家', level: 1, ...role });
   const buyer = new Owner(seller.world, { name: '买家', level: 1 });
@@ -38,6 +38,7 @@ test('a deal changes hands when both agree, and not before', () => {
   seller.world.pass(1000);
   seller.ask(CM.DEALEND);
   expect([seller.has(axe), buyer.has(axe)]).toEqual([true, false]);
+  expect(notices(buyer).at(-1)).toBe('卖家已确认交易，等你确认。');
   buyer.ask(CM.DEALEND);
   expect([seller.has(axe), buyer.has(axe)]).toEqual([false, true]);
   expect([seller, buyer].map((one) => one.last(SM.GOLDCHANGED).record)).toEqual([1600, 400]);
@@ -56,8 +57,8 @@ test.each<[string, (seller: Owner, axe: number) => void]>([
   buyer.ask(CM.DEALEND);
   cheat(seller, axe);
   seller.ask(CM.DEALEND);
-  expect([notices(buyer).at(-1), seller.all(SM.DEALSUCCESS)]).toEqual([expect.stringContaining('重新确认'), []]);
-  // His hand was faster than his eye.
+  expect([notices(buyer).at(-2), seller.all(SM.DEALSUCCESS)]).toEqual([expect.stringContaining('重新确认'), []]);
+  // The buyer has confirmed too fast to have seen the change, so it doesn't count.
   buyer.ask(CM.DEALEND);
   expect(buyer.all(SM.DEALSUCCESS)).toEqual([]);
   buyer.world.pass(1000);
@@ -145,14 +146,15 @@ test('a stall sells what its buyer has seen, and its keeper stays beside it', ()
   expect(seller.all(SM.PACKAGEITEM_FAIL)).toHaveLength(1);
   const { x, y } = seller;
   expect([seller.step(0, 1), seller.x, seller.y]).toEqual(['+FAIL!', x, y]);
-  // Closed, divided and opened again: who saw the four does not get the one for their price.
+  // The stall closes, the stack is split, and the stall opens again. A buyer who saw four pieces doesn't get one for
+  // their price.
   seller.ask(CM.STOPBAITAN);
   seller.ask(CM.PACKAGEITEM, { record, param: 3 });
   open();
   buy();
   expect([buyer.has(record), notices(buyer).at(-1)]).toEqual([false, expect.stringContaining('重新摆过')]);
   look();
-  // From another map it can't be had, but it is still there.
+  // From another map the item can't be bought, but it is still there.
   const told = buyer.all(SM.BUYBAITANITEM).length;
   buyer.world.order({ place: { account: '买家', map: 'cave' } });
   buy();
@@ -255,7 +257,17 @@ test.each([
   expect(ids.map((id) => owner.has(id))).toEqual([false, true]);
 });
 
-/** The least gold that a piece of anything costs: bought, won at its first bid, taken out of something or made of it. */
+test('who offers something at the warehouse is paid, and reads that it was bought', () => {
+  const owner = new Owner();
+  const gold = () => owner.player.role.parts?.items.gold ?? 0;
+  const before = gold();
+  const record = owner.visit('仓库管理员');
+  const { MakeIndex } = owner.given('铁剑');
+  owner.ask(CM.SELLOFFITEM, { record, ...longInParamTag(MakeIndex), text: '铁剑/400' });
+  expect([gold() - before, notices(owner).at(-1)]).toEqual([400, '当场有人买下铁剑，付了400金币。']);
+});
+
+/** The lowest price in gold for a piece of each item: bought, won at the first bid, taken out of a pack, or made. */
 function leastCosts() {
   const costs = new Map<string, number>();
   const offer = (name: string, cost: number) => costs.set(name, Math.min(cost, costs.get(name) ?? cost));

@@ -9,7 +9,7 @@ import { director } from '../../../src/engine/tree/director';
 import { variants } from '../../../src/engine/tree/layout';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { GameMessage } from '../../../src/net/dispatcher';
-import { messageText, packet, readMessage } from '../../../src/net/message';
+import { messageText, type Packet, packet, readMessage } from '../../../src/net/message';
 import { gameScene } from '../../../src/scene/game-scene';
 import { hudHandlers, purseHandlers } from '../../../src/scene/net/hud-handlers';
 import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
@@ -34,6 +34,10 @@ beforeEach(() => {
 
 const part = (name: string) => director.find('Canvas/UIMain')?.descendant(name) ?? null;
 const words = (name: string) => part(name)?.get(Label)?.text;
+const hear = (one: Packet) => {
+  const message = readMessage(messageText(one));
+  if (message) GameMessage.onhandlmsg(message);
+};
 
 function enter() {
   director.loadScene('GameScene');
@@ -139,7 +143,17 @@ test('gold and power show as the sandbox tells of them', () => {
   expect(screen()).toEqual(['20万', true]);
   visitor.ask(CM.DROPGOLD, { record: 190_999 });
   expect(screen()).toEqual(['9001', true]);
-  const strong = readMessage(messageText(packet(SM.COMBATPOWER, { record: 3_000_000_000 })));
-  if (strong) GameMessage.onhandlmsg(strong);
+  hear(packet(SM.COMBATPOWER, { record: 3_000_000_000 }));
   expect(words('lbl_fightPower')).toBe('3000000000');
+});
+
+test('a message about two currencies tells the amount of each', () => {
+  enter();
+  for (const ident of [SM.BINDGOLDCHANGED, SM.GAMEGOLDNAME, SM.GAMEPOINTNAME])
+    hear(packet(ident, { record: ident, param: ident, tag: 1 }));
+  const { g_bindCionNum, g_bindGoldNum, g_GameGoldNum, g_GamePointNum, g_nGameDiamond, g_nGameGird } = Config;
+  const pairs = [g_bindCionNum, g_bindGoldNum, g_GameGoldNum, g_GamePointNum, g_nGameDiamond, g_nGameGird];
+  expect(pairs.map(({ value }) => value)).toEqual(
+    [SM.BINDGOLDCHANGED, SM.GAMEGOLDNAME, SM.GAMEPOINTNAME].flatMap((ident) => [ident, 65_536 + ident]),
+  );
 });

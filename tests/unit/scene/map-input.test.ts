@@ -128,7 +128,7 @@ test('a tap walks, unless the player does not want that; to an item it always do
   called.objectmove.mockClear();
   Config.g_boCobWeb = true;
   tap();
-  // On the own cell there is no direction to go.
+  // A tap on the own cell gives no direction, so nobody walks.
   mapInput.click({ x: 568, y: 300 });
   expect(called.objectmove.mock.calls).toEqual([[{ dir: 3, state: 1 }]]);
 });
@@ -152,7 +152,7 @@ test('an armed skill is cast at every tap that the mana allows', () => {
   begin();
   const log: string[] = [];
   EventMgr.addEventListener('show_log', ([{ txt }]) => log.push(txt));
-  // 5 / 6 × 3 = 2.5, which counts as 2, and 4 more.
+  // The skill costs 6 mana: 5 / 6 × 3 = 2.5, rounded to 2, plus 4.
   const Def = { btEffect: 9, wMagicId: 22, wSpell: 5, btTrainLv: 5, btDefSpell: 4 };
   Config.activate_ok = { Def, Level: 2 } as TClientMagic;
   for (const MP of [5, 6]) {
@@ -227,4 +227,16 @@ test('Shift and a press strike towards the mouse; a turn is told once', () => {
   input.emit('blur', undefined);
   input.down(1, 668, 300, 0);
   expect(called.storm).toHaveBeenCalledTimes(2);
+});
+
+test('the left button of the mouse walks and the right one runs, whichever was held before', () => {
+  Config.g_isOnWindows = true;
+  begin();
+  for (const button of [0, 2, 0]) {
+    mapInput.onMousePC({ x: 668, y: 300, button } as MouseEvent<Node>);
+    stage.run(0.1);
+    mapInput.onMouseUp();
+  }
+  const ways = called.objectmove.mock.calls.map(([{ state }]) => state);
+  expect(ways.filter((way, index) => way !== ways[index - 1])).toEqual([1, 2, 1]);
 });

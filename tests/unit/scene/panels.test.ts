@@ -61,7 +61,7 @@ const words = (name: string) => part(name).get(Label)?.text;
 const press = (name: string) => part(name).get(Button)?.clicked?.();
 const requests = () => asked.splice(0).map(({ ident }) => ident);
 
-/** Somebody on the map. */
+/** Adds an actor to the map. */
 function meet(id: number, type: number, name: string, inner = name) {
   const actor = new Node('actor').add(ObjectRole);
   Object.assign(actor, {
@@ -149,7 +149,7 @@ test('keys drink, trade and open windows, but not while the player types', () =>
   EditBox.focused = new EditBox();
   for (const code of ['Digit1', 'KeyT', 'KeyN']) key(code);
   EditBox.focused = null;
-  // Begun in a text field, ended on the map; and an order for the browser.
+  // A key that was pressed in a text field and is released on the map, then a shortcut of the browser. Neither counts.
   input.emit('key-up', { code: 'KeyT' } as KeyboardEvent);
   key('KeyN', { ctrlKey: true });
   // Ctrl is let go first, and the key repeats itself meanwhile.
@@ -230,8 +230,11 @@ test('the time of a buff goes on while its row is out of view', () => {
   const seconds = [125, 60, 59, 0, 300, 300, 300, 300, 300, 300];
   own.buff_list = seconds.map((left, index) => [index, left, index]);
   own.buff_time = stage.clock.now();
+  press('btn_selfbuff');
+  expect(part('no_buff').active).toBe(true);
   own.isNewBuff = true;
   press('btn_selfbuff');
+  expect(part('no_buff').active).toBe(false);
   const list = part('list_buffinfo').get(VirtualList);
   const rowAt = (index: number) =>
     ['describe', 'time'].map((name) => list?.rowOf(index)?.child(name)?.get(Label)?.text).join(' ');
@@ -250,7 +253,7 @@ test('the time of a buff goes on while its row is out of view', () => {
   expect([part('bg_buff').active, own.isNewBuff, Config.g_buffOnwerId]).toEqual([false, true, 0]);
 });
 
-// ---- what rises
+// ---- rising hints
 
 const rising = () => part('hintTXT').children.map((node) => node.get(Label)?.text);
 

@@ -5,6 +5,8 @@ import { storage } from '../../../src/engine/device/storage';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
+import { setSkills } from '../../../src/items/lists/skills';
+import { PadSlot } from '../../../src/scene/skill-pad/pad-slot';
 import { skillSetup } from '../../../src/scene/skill-setup/skill-setup';
 import { alertPrefab } from '../../../src/ui/alert';
 import { useFakeFiles } from '../res/fake-files';
@@ -54,9 +56,19 @@ test.each([
   tap(part(`Pan1Btn${slot + 1}`));
   expect(keys()).toEqual(told.map((one) => `MAGICKEYCHANGE ${one}`));
   expect([Config.g_SetupMagicList.indexOf(skill), skill.Key]).toEqual([slot, 49 + slot]);
-  // It was armed where it lay before.
+  // The skill was armed in its former slot, and stays armed only there.
   expect(Config.activate_ok).toBe(before === slot ? skill : null);
   expect(frames()).toBe(before === slot);
+});
+
+test('a place that the server never heard of is taken back when it tells the skills again', () => {
+  const told = { ...learn(9, 1, 0) };
+  open();
+  choose(0);
+  tap(part('Pan1Btn3'));
+  Config.g_SetupMagicList.fill(null);
+  setSkills([told]);
+  expect(['Pan1Btn1', 'Pan1Btn3'].map((name) => part(name)?.get(PadSlot)?.skillInfo)).toEqual([told, null]);
 });
 
 test('a passive skill is refused with a word', () => {

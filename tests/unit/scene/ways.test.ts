@@ -33,7 +33,7 @@ const says = (ident: number, fields = {}) => {
   FakeSocket.last.onmessage?.({ data: `#${messageText(packet(ident, fields))}!` });
   stage.run(0.1);
 };
-/** Gates close when they are asked to. */
+/** Closes the sockets that the client wants to close, then lets time pass. */
 function goOn(seconds = 0.5) {
   for (const socket of FakeSocket.all) if (socket.readyState === 2) socket.closed();
   stage.run(seconds);
@@ -87,7 +87,7 @@ const ways = {
   },
 };
 
-// ---- what he leaves behind
+// ---- what the player leaves behind
 
 const ask = (ident: number, fields = {}) => {
   send(packet(ident, fields));
@@ -120,7 +120,7 @@ function liveOn() {
   pass(0.5);
 }
 
-/** What the device and the program keep, and when the mails were written. */
+/** Fields of `Config` that aren't compared: the device and the program keep them, and the dates of mails differ. */
 const OTHERS = new Set([
   'CurScene',
   'MainScene',
@@ -163,7 +163,7 @@ test.each(
   expect([director.sceneName, Config.isAlt]).toEqual(['LoginScene', Config.g_backToRole]);
   enter(`${way} ${state}`, 'newcomer');
   expect({ known: known(), windows: windows() }).toEqual(fresh);
-  // The bar is the device's.
+  // The potion bar is stored on the device, so the next character has the same one.
   expect([potions(), bar.includes('小红药')]).toEqual([bar, true]);
   const { x } = own().grid;
   input.down(1, 150, 200);
@@ -173,7 +173,7 @@ test.each(
   expect(own().grid.x).not.toBe(x);
 });
 
-// ---- a bad line on the way to the roles
+// ---- a bad connection on the way to the role selection
 
 const late = () => stage.run(14);
 test.each<[string, 'roles' | 'login', () => void]>([
@@ -224,6 +224,18 @@ test.each<[string, 'roles' | 'login', () => void]>([
 });
 
 // ---- back in the same scene
+
+test('a gate that still holds the old line is asked again a second later', () => {
+  enter('owner', 'held');
+  hear(SM.SERVERCLOSE, { record: 4 });
+  logInAgain();
+  const { sent } = FakeSocket.last;
+  const before = sent.length;
+  says(SM.PASSWD_FAIL, { record: -3 });
+  expect(sent).toHaveLength(before);
+  stage.run(1);
+  expect(sent).toHaveLength(before + 1);
+});
 
 test('who was dead when the line was lost lies there still, and the generals have gone; after a restart he is alive', () => {
   enter('owner', 'fallen');

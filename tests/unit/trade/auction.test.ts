@@ -41,12 +41,12 @@ const win = () => box()?.child('AuctionhouseWin')?.need(AuctionhouseWin) ?? null
 const press = (root: Node | undefined | null, name: string) => root?.descendant(name)?.get(Button)?.clicked?.();
 const sale = () => win()?.node.all(SaleAuctionTip)[0];
 const bidTip = () => win()?.node.all(AuctionBidTip)[0];
-/** What the player was told last. */
+/** The text of the open notice, or null. */
 const notice = () => {
   stage.run(0.05);
   return box()?.child('alert')?.need(AlertCtrl).content.text ?? null;
 };
-/** The row of an order, wherever it stands in the list. */
+/** Scrolls the list to the row of this item and returns the row. */
 const worldRow = (name: string) => {
   const list = win()?.worldAuctionList;
   for (let row = 0; row < (list?.numItems ?? 0); row++) {
@@ -68,7 +68,7 @@ function open(seed: string, items: Readonly<Record<string, number>> = {}, gold =
   return world;
 }
 
-/** Fills in the form for a thing of the bag. */
+/** Fills in the form for an item of the bag. */
 function fillIn(name: string, count: number, prices = [500, 900]) {
   const window = win();
   if (window) window.tabBarBtns.selectedIndex = 2;
@@ -98,7 +98,7 @@ const pieces = (name: string) =>
     .map(({ Dura }) => Dura)
     .sort();
 
-/** A stack of ten goes up for sale; `Dura` of materials counts one piece less. */
+/** A stack of ten is put up for sale. The `Dura` of materials is one less than their number of pieces. */
 test.each<[string, number, (world: World) => void, { listed: unknown; left: number[] }]>([
   ['all of it', 10, () => {}, { listed: [['兽筋', 10]], left: [] }],
   ['more than there is', 99, () => {}, { listed: [['兽筋', 10]], left: [] }],
@@ -217,7 +217,7 @@ test('while the player thinks, the form follows the bids of others, and what is 
   rival.ask(CM.AUCTIONBUYOUT, { record: idOf('玉手镯') });
   world.exchange();
   expect(worldRow('玉手镯')).toBe(undefined);
-  // The money that comes back and the thing are told in one go.
+  // One message tells the rival of both the money that he gets back and the item.
   expect(rival.all(SM.MOVEUPMESSAGE)).toHaveLength(1);
 });
 
@@ -237,7 +237,7 @@ test('a bid that is being typed is left alone, and no other is made than was to 
   bid('950');
   expect([tip?.curBidMoney_lab.text, box?.text]).toEqual(['950', '1']);
   box?.typed('1000');
-  // The press takes the keyboard from the box first.
+  // Before the press counts, it takes the focus from the text field.
   box?.blur();
   press(tip?.node, 'bidBtn');
   expect([box?.text, bids()]).toEqual(['1050', []]);
@@ -335,7 +335,7 @@ test('on a slow line a second press asks for nothing more, and a form closes for
   world.exchange();
   expect([notice(), own(), sale()]).toEqual(['上架成功', [['斗笠', 1]], undefined]);
 
-  // Two others are wanted; the second form has not been confirmed yet when the first answer comes.
+  // The player buys two other items. The first answer arrives before he has confirmed the second form.
   const [first = '', second = ''] = Config.g_auctionList
     .filter(({ btMoneyType, nBuyOutPrice, sOwner }) => btMoneyType === 1 && nBuyOutPrice < 3000 && sOwner !== '青云')
     .map(({ sItemName }) => sItemName);
@@ -346,6 +346,24 @@ test('on a slow line a second press asks for nothing more, and a form closes for
   press(bidTip()?.node, 'bidBtn');
   world.exchange();
   expect([worldRow(second), bidTip()]).toEqual([undefined, undefined]);
+});
+
+test('whoever has bought or taken back as his line was lost finds no form that would refuse it now', () => {
+  const world = open('lost', { 斗笠: 1 }, 9000);
+  const comeBack = () => {
+    world.exchange(Infinity, 0);
+    world.cut();
+    world.ask(CM.AUCTIONLIST);
+  };
+  buyOut('玉手镯');
+  comeBack();
+  expect([pieces('玉手镯').length, bidTip()]).toEqual([1, undefined]);
+  offer('斗笠', 1);
+  world.exchange();
+  win()?.saleAuctionClickItem(null as never, 0);
+  press(sale()?.node, 'noShelvesBtn');
+  comeBack();
+  expect([pieces('斗笠').length, sale()]).toEqual([1, undefined]);
 });
 
 test('a part that the server did not take is offered once more without another split, and no price is below the bid', () => {

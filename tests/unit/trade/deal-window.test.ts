@@ -3,6 +3,8 @@ import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EditBox } from '../../../src/engine/controls/edit-box';
 import { input } from '../../../src/engine/controls/input';
+import { Node } from '../../../src/engine/tree/node';
+import { CommonClickItem } from '../../../src/items/cells/common-click-item';
 import { packet } from '../../../src/net/message';
 import { asked, item, tell } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
@@ -29,7 +31,7 @@ function deal() {
     exchange();
   };
   const mayOffer = () => window('MakeDeal')?.descendant('Edit_Me_Gold')?.need(EditBox).interactable;
-  return { world, faults, click, partnerOffers, mayOffer };
+  return { world, partner, exchange, faults, click, partnerOffers, mayOffer };
 }
 
 test('who has not confirmed after all may still offer gold', () => {
@@ -40,7 +42,7 @@ test('who has not confirmed after all may still offer gold', () => {
   world.pass(1000);
   click('Btn_Ok');
   expect(mayOffer()).toBe(false);
-  // What he has agreed to is no longer there.
+  // The partner changes his offer, so the player's confirmation no longer counts.
   partnerOffers(5);
   expect(mayOffer()).toBe(true);
   write('MakeDeal', 'Edit_Me_Gold', '300');
@@ -49,6 +51,18 @@ test('who has not confirmed after all may still offer gold', () => {
   partnerOffers(6);
   click('Btn_Ok');
   expect(mayOffer()).toBe(false);
+});
+
+test('the player sees what his partner offers, and no longer what he has taken back', () => {
+  const { partner, exchange } = deal();
+  const { MakeIndex: record, s } = partner.given('小红药', 7);
+  const shown = [CM.DEALADDITEM, CM.DEALDELITEM].map((ident) => {
+    partner.ask(ident, { record, text: s.Name });
+    exchange();
+    const cells = window('MakeDeal')?.descendant('lay_HumList')?.all(CommonClickItem);
+    return cells?.map(({ itemNum }) => itemNum.text).join('');
+  });
+  expect(shown).toEqual(['x7', '']);
 });
 
 test('gold is offered as it was meant, however its amount was typed', () => {
@@ -85,4 +99,35 @@ test.each([
   };
   for (const step of steps) typeof step === 'number' ? stage.run(step) : deeds[step]();
   expect(asked.map(({ ident }) => ident)).toEqual(used);
+});
+
+test('whoever taps on where the card of an item lay has not agreed to the deal', () => {
+  tell(packet(SM.DEALMENU, { text: '买家' }));
+  const place = window('MakeDeal')?.descendant('Btn_Ok')?.toWorld() ?? { x: 0, y: 0 };
+  const card = stage.canvas.addChild(new Node('card'));
+  card.setSize(90, 30);
+  card.worldPosition = place;
+  card.on('touch-end', () => card.destroy());
+  const layer = stage.canvas.addChild(new Node('layer'));
+  layer.setSize(1136, 600);
+  layer.passThrough = true;
+  layer.on('touch-end', () => {});
+  const agreed = [0, 0.6, 1, 1.4].map((pause) => {
+    stage.run(pause);
+    input.down(1, place.x, place.y);
+    input.up(1, place.x, place.y);
+    return asked.splice(0).map(({ ident }) => ident);
+  });
+  expect(agreed).toEqual([[], [], [], [CM.DEALEND]]);
+});
+
+test('whoever has just missed the button can agree to the deal at once', () => {
+  tell(packet(SM.DEALMENU, { text: '买家' }));
+  const { x, y } = window('MakeDeal')?.descendant('Btn_Ok')?.toWorld() ?? { x: 0, y: 0 };
+  for (const miss of [23, 0]) {
+    stage.run(0.7);
+    input.down(1, x, y + miss);
+    input.up(1, x, y + miss);
+  }
+  expect(asked.map(({ ident }) => ident)).toEqual([CM.DEALEND]);
 });

@@ -1,10 +1,10 @@
-import { hollow, ribbon, windowFrame } from '../../kit/lacquer';
+import { buttonBody, hollow, ribbon, windowFrame } from '../../kit/lacquer';
 import { bronzeRim, type Colors, dullRim, greyRim, ink, type KeyFace, key, rim, sunken } from '../../kit/metal';
 import { blend, glow, roundRect } from '../../kit/paint';
 import { picturesOf } from '../pictures-of';
 import { always, card, closeButton, painted, type Recipe } from '../recipes';
 
-/** The grounds of windows of any size: what lies between the corners is stretched, so it is plain there. */
+/** Parts of windows of any size. The client stretches what lies between the corners, so there are no details there. */
 
 const round = 2 * Math.PI;
 
@@ -69,7 +69,7 @@ const slot = painted(56, 56, (g) => {
   g.stroke();
 });
 
-/** The place of the picture on an item's card: a slot in a broad rim with studs. */
+/** The slot for the picture on an item's card: it has a broad rim with studs. */
 const slotFine = painted(60, 60, (g) => {
   roundRect(g, 1, 1, 58, 58, 6);
   g.fillStyle = glow(g, 30, 26, 42, [0, '#57301f'], [0.6, '#2a1513'], [1, '#150a0a']);
@@ -197,8 +197,6 @@ const dot = painted(18, 18, (g) => {
 });
 
 const faces = {
-  button: ['#c9523a', '#96301f', '#7c2318', '#54120f', bronzeRim, 0.5],
-  'button-down': ['#3d0f0d', '#571913', '#651f16', '#7c2c1e', dullRim, -1],
   'button-over': ['#ec7a52', '#bb4229', '#9c301e', '#6e1a13', ['#fff0bc', '#d49b45', '#6b4417'], 0.75],
   'button-off': ['#6a6058', '#50483f', '#453e37', '#302b27', greyRim, 0.18],
   plain: ['#6b5342', '#47352a', '#3a2b22', '#261b16', bronzeRim, 0.34],
@@ -221,6 +219,8 @@ const recipes: Record<string, Recipe> = Object.fromEntries(
       check,
       'check-on': checkOn,
     },
+    button: painted(120, 40, (g) => buttonBody(g, 120, 40, 'up')),
+    'button-down': painted(120, 40, (g) => buttonBody(g, 120, 40, 'down')),
     ...Object.fromEntries(
       Object.entries(faces).map(([name, face]) => [name, painted(120, 40, (g) => key(g, 120, 40, face))]),
     ),

@@ -23,9 +23,9 @@ import {
 } from './brushes';
 import { bubble } from './elements';
 
-/** What Taoists do: charms, poison, healing, wards and summons. */
+/** Effects of Taoists' skills: charms, poison, healing, wards and summons. */
 
-/** Motes and leaves of light that rise around a body. */
+/** Points and small stars of light that rise around a body. */
 export const rising =
   (tint: Tint, seed = 'rise'): Film =>
   (g, t) => {
@@ -43,7 +43,7 @@ export const rising =
     }
   };
 
-/** Healing: crosses of green light rise, and leaves turn around the body. */
+/** Healing: crosses, points and small stars of green light rise around the body. */
 export const heal: Film = (g, t) => {
   const strength = flash(t);
   rising(tints.life, 'heal')(g, t, 0);
@@ -111,7 +111,7 @@ export const revive: Film = (g, t) => {
   }
 };
 
-/** Poison: skull-green bubbles that boil up. */
+/** Poison: green smoke and bubbles that boil up. */
 export const poisonHit: Film = (g, t) => {
   const random = seeded('poison');
   const strength = flash(t);
@@ -226,12 +226,13 @@ export const charmStorm: Film = (g, t) => {
   }
 };
 
-/** A chain of light that lies in a loop on one cell; begins again where it ends. */
+/** A ring of chain links on one cell, made of light; the animation is meant to be repeated. */
 export const bonds: Film = (g, t) => {
   onGround(g, () => light(g, 0, 0, 30, tints.spirit, 0.36 + 0.12 * Math.sin(t * round)));
   const count = 14;
   for (let i = 0; i < count; i++) {
-    const turn = ((i + t) / count) * round;
+    // By two links in each run, because every second link is narrow.
+    const turn = ((i + 2 * t) / count) * round;
     const [x, y] = [Math.cos(turn) * 20, Math.sin(turn) * 20 * flat - 2];
     within(g, () => {
       g.translate(x, y);
@@ -277,7 +278,7 @@ const skullSign: Sign = (g) => {
   }
 };
 
-/** A seal on the ground with a sign in it, from which something rises. */
+/** A seal on the ground for summoning, with the sign of what is summoned. */
 const seal =
   (tint: Tint, sign: Sign): Film =>
   (g, t) => {
@@ -426,17 +427,18 @@ export const banish: Film = (g, t) => {
     });
 };
 
-/** A shell of light that carries turning signs; begins again where it ends. */
+/** A shell of light with signs that turn around it; the animation is meant to be repeated. */
 export const magicWard: Film = (g, t) => {
   bubble(g, tints.spirit, 0.95);
   for (let i = 0; i < 8; i++) {
-    const turn = (t * round) / 8 + (i * round) / 8;
+    // By two places in each run, because there are two kinds of signs.
+    const turn = ((i + 2 * t) / 8) * round;
     const near = Math.sin(turn);
     within(g, () => {
       g.translate(Math.cos(turn) * 39, -24 + near * 9);
       g.scale(0.35 + 0.65 * Math.abs(Math.sin(turn)) ** 0.6, 1);
       glowing(g, 1.3, tints.spirit, 0.6 + near * 0.4, () => {
-        for (const [k, isWhole] of [i & 1, i & 2, i & 4].entries()) {
+        for (const [k, isWhole] of [i & 1, ~i & 1, i & 1].entries()) {
           g.moveTo(-5, k * 5 - 5);
           g.lineTo(isWhole ? 5 : -1.4, k * 5 - 5);
           if (!isWhole) {
@@ -449,7 +451,7 @@ export const magicWard: Film = (g, t) => {
   }
 };
 
-/** A suit of golden scales that closes around a body; begins again where it ends. */
+/** A suit of golden scales around a body; the animation can be repeated without a jump. */
 export const armourWard: Film = (g, t) => {
   light(g, 0, -26, 48, tints.holy, 0.32);
   for (let row = 0; row < 6; row++)
@@ -501,7 +503,7 @@ export const sacredShield: Film = (g, t) => {
   spray(g, t, 58, 12, tints.holy, 'shield', 1.4);
 };
 
-/** A cloud of mist that hides whoever is in it. */
+/** A cloud of mist, for skills that make people invisible. */
 export const mist =
   (color: string, wide: number, seed: string): Film =>
   (g, t) => {
@@ -514,7 +516,7 @@ export const mist =
     }
   };
 
-/** Shadows of the caster that stay behind. */
+/** Shadows that the caster leaves behind when he jumps to another place. */
 export const shadowStep: Film = (g, t) => {
   for (let i = 3; i >= 0; i--) {
     const strength = clamp(1 - t * 1.1 - i * 0.12) * 0.75;
@@ -578,7 +580,7 @@ export const insight: Film = (g, t) => {
   flare(g, 0, y, 12, tints.bolt, strength * 0.8);
 };
 
-/** A ball of dark force that monsters throw, and its end. */
+/** A ball of dark force that monsters throw; `darkBurst` is its hit. */
 export const darkBall: Film = (g, t, angle) => {
   const [dx, dy] = [Math.sin(angle), -Math.cos(angle)];
   for (let i = 8; i >= 1; i--) {
@@ -627,7 +629,7 @@ export const pillar =
     rising(tint, 'pillar')(g, t, 0);
   };
 
-/** Light that bursts apart, of no element. */
+/** A burst of light in any colour. */
 export const burst =
   (tint: Tint, size: number, seed = 'burst'): Film =>
   (g, t) => {

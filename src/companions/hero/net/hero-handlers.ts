@@ -23,7 +23,7 @@ const tellSkills = () => EventMgr.raiseEvent('HEROMAGIC_REFRESH');
 
 /** How the hero comes and goes, how he is and what he has learned. */
 export const heroHandlers: Handlers = {
-  // These two are told of all heroes.
+  // The server sends these two for the heroes of all players.
   [SM.HEROLOGON]: ({ record, body: { look } }) =>
     ObjectManage.putTask(record, (actor) => {
       if (actor.data) actor.changestate({ ...actor.data, fea: { buffer: look } }, STAND, actor.cur_dir, true);
@@ -40,7 +40,7 @@ export const heroHandlers: Handlers = {
     EventMgr.raiseEvent('HEROCALL_OK', [message, message.body]);
     tellHero();
   },
-  /** Called back, he takes along what shows him. After a lost line it waits for him. */
+  /** When the hero is called back, his windows close. After a lost connection they stay open and wait for him. */
   [SM.HEROLOGOUT_OK]: () => {
     forgetHero();
     for (const name of ['HeroWin', 'HeroBagWin'] as const) Config.MainScene?.closeWindow(name);
@@ -82,6 +82,7 @@ export const heroHandlers: Handlers = {
 
   [SM.SENDMYHEROMAGIC]: ({ body: skills }) => {
     Config.g_HeroMagicList = skills;
+    tellSkills();
   },
   [SM.HEROADDMAGIC]: ofHero(({ body: skill }) => {
     Config.g_HeroMagicList.push(skill);
