@@ -27,7 +27,7 @@ module.exports = {
       name: 'drawing-library-only-in-engine',
       severity: 'error',
       from: { path: '^src/', pathNot: '^src/engine/' },
-      to: { path: 'node_modules/(pixi\\.js|pixi-dragonbones-runtime)/' },
+      to: { path: '(^|node_modules/)(pixi\\.js|pixi-dragonbones-runtime)/' },
     },
     ...Object.entries(mayImport).map(([folder, allowed]) => ({
       name: `${folder}-imports`,
