@@ -9,6 +9,7 @@ import { Component } from '../../engine/tree/component';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { ARROW } from '../../items/cells/drag-item';
 import { showIcon } from '../../items/cells/item-pictures';
+import { isInBag } from '../../items/lists/bag';
 import { getItemScore } from '../../items/rules/score';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { onShowTip } from '../../ui/alert';
@@ -153,6 +154,8 @@ export class EquipmentView extends Component {
     this.ask(found, armyID === null ? '更换' : '互换', () => {
       const free = Config.g_BagItemsList.filter((one) => !one).length;
       if (free < FREE_PLACES) return onShowTip('背包已满, 无法替换');
+      // The item may have left the bag while the popup was open: the general keeps his own.
+      if (armyID === null && !isInBag(item)) return onShowTip('穿戴失败');
       if (armyID === null) return own && change([off(aid, own)], [on(aid, item)]);
       change([off(armyID, item), ...(own ? [off(aid, own)] : [])], [...(own ? [on(armyID, own)] : []), on(aid, item)]);
     });

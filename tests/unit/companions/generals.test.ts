@@ -454,15 +454,19 @@ test('what has left the bag is offered no more: nobody gives his weapon for it',
   const name = choose(0);
   window.press('btn_auto_wear');
   exchange();
+  stage.run(0.1);
   const before = worn(name);
   const swords = held(Config.g_BagItemsList).filter(({ s }) => s.StdMode === 5);
+  expect(tap('btn_weapon', 0)).toBe('更换');
   for (const sword of swords) askFromBag(sword, sendDropItem(sword, 1));
   exchange();
   stage.run(0.1);
-  window.find('details/equipmentView/candidates').get(VirtualList)?.selected?.({ node: stage.canvas }, 1);
-  if (window.isShown('equipDetails')) act();
+  act();
   exchange();
-  expect(worn(name)).toEqual(before);
+  expect([notice(), worn(name)]).toEqual([['穿戴失败'], before]);
+  window.press('sp_mask');
+  window.find('details/equipmentView/candidates').get(VirtualList)?.selected?.({ node: stage.canvas }, 1);
+  expect(window.isShown('equipDetails')).toBe(false);
 });
 
 test('materials raise a general; each answer counts for what was tapped', () => {
