@@ -186,6 +186,8 @@ export class HeroUpgrade extends Component {
     this.listen('ARMY_MATERIAL_LEVEL', ({ aid, ...level }) => this.hasRisen(level, aid));
     this.listen('ARMY_MATERIAL_MOVE', () => this.showSources(false));
     this.listen('UPDATE_ARMY_BAG', () => this.node.activeInHierarchy && this.filterBag());
+    // A level may have been paid for without an answer. The window shows the general again once his level is known.
+    this.listen('ENTERS_ANEW', () => this.allowRise(false));
   }
 
   updateView(general: GeneralRecord) {

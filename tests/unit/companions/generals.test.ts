@@ -512,6 +512,8 @@ test('whoever is being raised as the line is lost still is, and is seen as he is
   // The general has gained a level on the server, but the answer is lost.
   exchangeSome(1, 0);
   cut();
+  // Until the list comes, the window shows the old level: another press must not pay again.
+  window.press(`${panel}/btn_upgrade_one`);
   send(sendHeroList());
   exchange();
   const level = generals().find((one) => one.name === name)?.level;
@@ -520,6 +522,9 @@ test('whoever is being raised as the line is lost still is, and is seen as he is
     [`LV.${level} ${name}`],
     [`${level}`],
   ]);
+  window.press(`${panel}/btn_upgrade_one`);
+  exchange();
+  expect(window.texts(`${panel}/lab_level`)).toEqual([`${Number(before) + 2}`]);
 });
 
 test('whoever taps on spends no other material after the last piece, and is taken nowhere', () => {
