@@ -1,17 +1,19 @@
 import { beforeEach, expect, test } from 'vitest';
 import { tell } from '../../../sandbox/tell';
 import { Config } from '../../../src/defs/config';
+import { U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { GlobalCfglist } from '../../../src/defs/state/assistant-settings';
+import type { HeroActor } from '../../../src/defs/state/slots';
 import { bagHandlers } from '../../../src/items/net/bag-handlers';
 import { Message } from '../../../src/net/message';
 import { longInParamTag } from '../../../src/net/words';
 import { GameConfig } from '../../../src/play/auto/game-config';
 import { useBagItem } from '../../../src/play/auto/potions';
-import { autoChangePoison } from '../../../src/play/auto/supplies';
+import { autoChangeFu, autoChangePoison } from '../../../src/play/auto/supplies';
 import { stage } from '../stage';
-import { tell as hear, OWN } from '../world/living';
+import { actor, tell as hear, meet, OWN } from '../world/living';
 import { asked, useWalker, walker } from './walker';
 
 useWalker();
@@ -22,7 +24,11 @@ const red = item(1, '金创药', { AC: 30 });
 const blue = item(2, '魔法药', { MAC: 30 });
 const sun = item(3, '太阳水', { AC: 30, MAC: 30 });
 
+let hours = 0;
+
 beforeEach(() => {
+  // An hour has passed since the previous test, so that nobody waits to drink again.
+  stage.clock.advance(++hours * 3_600_000);
   Config.CanUserItem = true;
   Config.g_unpackList = new Map();
   Config.g_BagItemsList = [sun, red, blue];
@@ -88,4 +94,99 @@ test('when one kind is used up, and its pack may not open, the other is still dr
   Config.g_BagItemsList = [item(7, '疗伤药包', { StdMode: 31 }), red];
   const options = { autohp_mp: true, hppercentagetext1: 50, hpS_img: '疗伤药', autohp: true, hppercentagetext: 50 };
   expect(play(options, { HP: 9 })).toEqual([`EAT ${red.MakeIndex}`]);
+});
+
+test('the next potion of a kind is drunk after its gap', () => {
+  const health = { HP: 9 };
+  Config.g_BagItemsList = [red, item(4, '金创药', { AC: 30 })];
+  expect(play({ autohp: true, hppercentagetext: 50, hptimetext: 5 }, health)).toEqual(['EAT 1']);
+  bagHandlers[SM.EAT_OK]?.(new Message(SM.EAT_OK, 1, 0, 0, 0));
+  stage.run(3);
+  expect(asked()).toEqual([]);
+  stage.run(3);
+  expect(asked()).toEqual(['EAT 4']);
+});
+
+test.each<[string, GlobalCfglist, object, string[], number[]]>([
+  ['drinks from his own bag', { autohpH: true, hppercentagetextH: 50 }, { HP: 9 }, ['HEROEAT 11'], [12, 6]],
+  ['drinks for his mana', { autohp_mp2H: true, hppercentagetext2H: 50 }, { MP: 9 }, ['HEROEAT 12'], [11, 6]],
+  [
+    'keeps what can be used again',
+    { autohpH: true, hppercentagetextH: 50, hpN_imgH: '聚灵珠' },
+    { HP: 9 },
+    ['HEROEAT 6'],
+    [11, 12, 6],
+  ],
+  ['who is dead drinks nothing', { autohpH: true, hppercentagetextH: 50 }, { HP: 0 }, [], [11, 12, 6]],
+])('a hero %s', (_case, options, health, expected, left) => {
+  walker();
+  Config.g_myHero = { id: 5, m_Abil: { HP: 100, MaxHP: 100, MP: 100, MaxMP: 100, ...health } } as HeroActor;
+  Config.g_HeroBagItemsList = [
+    item(11, '金创药', { AC: 30 }),
+    item(12, '魔法药', { MAC: 30 }),
+    item(6, '聚灵珠', { StdMode: 211 }),
+  ];
+  Object.assign(Config.GlobalCfglist, { hptimetextH: 5, mptimetextH: 5 }, options);
+  stage.canvas.add(GameConfig);
+  stage.run(1.4);
+  expect(asked()).toEqual(expected);
+  expect(Config.g_HeroBagItemsList.flatMap((one) => one?.MakeIndex ?? [])).toEqual(left);
+});
+
+const waysOut = (first: number) => [
+  item(first, '回城卷', { StdMode: 3 }),
+  item(first + 1, '随机传送石', { StdMode: 211 }),
+];
+const escapes = {
+  ...{ autotp: true, tppercentagetext: 50, tptimetext: 20, tp_img: '回城卷' },
+  ...{ autotp1: true, tppercentagetext1: 20, tptimetext1: 20, tp1_img: '随机传送石' },
+  ...{ autotpH: true, tppercentagetextH: 50, tptimetextH: 20 },
+};
+
+const HERO = 5;
+
+test.each<[string, who: number, from: [number, number], to: [number, number], string[], number[]]>([
+  ['the player escapes at half his life', OWN, [60, 60], [50, 60], ['EAT 7'], [8]],
+  ['not when he is healed a little', OWN, [20, 60], [30, 60], [], [7, 8]],
+  ['he escapes without mana, by a stone that he keeps', OWN, [90, 60], [90, 20], ['EAT 8'], [7, 8]],
+  ['not while he has enough', OWN, [90, 60], [90, 40], [], [7, 8]],
+  ['the hero is called back', HERO, [60, 60], [50, 60], ['CONFIG 1', 'HEROLOGON 0'], [7, 8]],
+])('%s', (_case, id, [HP, MP], [hp, mp], expected, left) => {
+  walker();
+  const { m_Abil } = id === OWN ? actor(OWN) : meet({ id, hum: {} });
+  Object.assign(m_Abil, { HP, MP, MaxHP: 100, MaxMP: 100 });
+  Config.g_myHero = { id: HERO, m_Abil } as HeroActor;
+  Config.g_BagItemsList = waysOut(7);
+  Object.assign(Config.GlobalCfglist, escapes);
+  stage.canvas.add(GameConfig);
+  const strike = () => {
+    hear(tell('HEALTHSPELLCHANGED', { record: id, ...longInParamTag(mp), body: { HP: hp, MaxHP: 100 } }));
+    return asked();
+  };
+  expect(strike()).toEqual(expected);
+  expect(Config.g_BagItemsList.flatMap((one) => one?.MakeIndex ?? [])).toEqual(left);
+  // The next escape has to wait.
+  Config.CanUserItem = true;
+  Config.g_BagItemsList = waysOut(17);
+  Object.assign(m_Abil, { HP, MP });
+  expect(strike()).toEqual([]);
+});
+
+test('the player still drinks after a message that contains no health', () => {
+  Object.assign(walker().m_Abil, { HP: 9, MaxHP: 100 });
+  Object.assign(Config.GlobalCfglist, { autohp: true, hppercentagetext: 50 });
+  hear(tell('HEALTHSPELLCHANGED', { record: OWN, body: { HP: 0, MaxHP: 0 } }));
+  stage.canvas.add(GameConfig);
+  stage.run(1.4);
+  expect(asked()).toEqual(['EAT 1']);
+});
+
+test('an amulet is put on only when none is worn', () => {
+  walker();
+  Config.GlobalCfglist.d_autoskill_3 = true;
+  Config.g_BagItemsList = [item(8, '护身符(小)'), item(9, '护身符(小)')];
+  autoChangeFu();
+  Config.g_UserItemList[U_Type.BUJUK] = item(8, '护身符(小)');
+  autoChangeFu();
+  expect(asked()).toEqual(['TAKEONITEM 8']);
 });

@@ -9,7 +9,7 @@ import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
 import { clickNPC } from '../../../src/play/fight/clicks';
 import { getattfasttime } from '../../../src/play/fight/fighting';
-import { addhalo } from '../../../src/play/fight/target-lock';
+import { addhalo, releaseTarget } from '../../../src/play/fight/target-lock';
 import { Fightmodule, Objectcontrol, Skillmodule } from '../../../src/play/index';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import type { Cell } from '../../../src/world/map/directions';
@@ -115,10 +115,10 @@ test('with the fire at hand, a thrust from afar greets only who has just come ne
   expect(strikeAt(22)).toMatch(/RUN|WALK/);
 });
 
-test.each(['map', 'stall', 'death'] as const)('whoever is held by %s strikes nobody', (reason) => {
+test.each(['map', 'stall', 'death'] as const)('whoever is held by %s strikes nobody and casts nothing', (reason) => {
   duel(0, 1);
   hold(reason);
-  expect([Objectcontrol.fight(), asked()]).toEqual([false, []]);
+  expect([Objectcontrol.fight(), Objectcontrol.useskill(1, 1), asked()]).toEqual([false, false, []]);
 });
 
 test('blows keep their interval; one asked for too soon follows by itself', () => {
@@ -131,8 +131,10 @@ test('blows keep their interval; one asked for too soon follows by itself', () =
   expect([Objectcontrol.fight(), Objectcontrol.use_attack, asked()]).toEqual([false, true, []]);
   beat(40);
   expect(asked().map(firstWord)).toEqual(['HIT']);
-  Config.g_ClientConfig = { AttackIntervalTime: 900 };
+  Config.g_ClientConfig = { AttackIntervalTime: 900, btItemSpeed: 10 };
   expect(getattfasttime()).toBe(880);
+  Config.rolespeed = 5;
+  expect(getattfasttime()).toBe(830);
 });
 
 test('the player runs after his target and strikes when he has come near', () => {
@@ -148,6 +150,16 @@ test('the player runs after his target and strikes when he has come near', () =>
   }
   expect(requests).toEqual(['RUN 20,22 4', 'RUN 20,24 4', 'WALK 20,25 4', 'WALK 20,26 4', 'HIT 20,26 4']);
   expect(own.grid).toEqual({ x: 20, y: 26 });
+});
+
+test.each([
+  ['step does not end', 7, 7],
+  ['blow ends', 1, 0],
+])('a refused %s the fight', (_case, dy, attackerID) => {
+  duel(0, dy);
+  Objectcontrol.fight();
+  GameMessage.sendresult('+FAIL!');
+  expect([Config.attackerID, Config.chaseing]).toEqual([attackerID, attackerID !== 0]);
 });
 
 test('a target without a way to it: released, and left alone while hunting', () => {
@@ -274,6 +286,7 @@ test('a charge sends its direction a moment later and holds the player; a refusa
 test.each<[string, () => void]>([
   ['"+GOOD!"', () => GameMessage.sendresult('+GOOD!')],
   ['a leap', () => tell(packet(SM.SELF_TELEPORT, { record: OWN, param: 20, tag: 20 }))],
+  ['the end of his charge', () => tell(packet(SM.RUSHKUNG_STOP))],
   ['where he has appeared', () => tell(shown(SM.SPACEMOVE_SHOW, { id: OWN, x: 20, y: 20, name: '青云', hum: {} }))],
   ['the last cell of his charge', () => tell(shown(SM.RUSH, { id: OWN, x: 20, y: 21, name: '青云', hum: {} }))],
   ['nothing', () => beat(59 * 3)],
@@ -285,6 +298,24 @@ test.each<[string, () => void]>([
   say();
   beat(59);
   expect(firstWord(asked()[0])).toMatch(/HIT|WALK/);
+});
+
+test('in the middle of a charge nobody walks', () => {
+  const { own } = duel(0, 9);
+  Objectcontrol.useskill(25, 27);
+  beat(6);
+  tell(...[21, 22, 23].map((y) => shown(SM.RUSH, { id: OWN, x: 20, y, name: '青云', hum: {} })));
+  while (own.grid.y < 22) beat();
+  expect(mayAct('move')).toBe(false);
+  beat(59);
+  expect([own.grid.y, mayAct('move')]).toEqual([23, true]);
+});
+
+test('who throws back those around him may walk at once', () => {
+  duel(0, 1);
+  Objectcontrol.useskill(6, 8);
+  stage.run(0.05);
+  expect([asked(), mayAct('move')]).toEqual([['SPELL 20,21 8'], true]);
 });
 
 test('a charge does not reach into the next map', () => {
@@ -306,6 +337,8 @@ test('a tap locks and talks; a double tap strikes; who hunts leaves the dead alo
   const seller = meet({ id: 10, x: 24, y: 24, name: '小二', hum: { boShopStall: 1 } });
   tap(seller);
   expect([asked(), Config.g_SelectedName, Config.lockingID]).toEqual([['QUERYSELECTSHOPINFO 10'], '小二', 10]);
+  tap(meet({ id: 11, x: 24, y: 26, name: '队长', hum: { btZhaoMuCount: 3 } }));
+  expect(asked()).toEqual(['ZHAOMU 0']);
 });
 
 test.each<[string, () => void]>([
@@ -319,10 +352,48 @@ test.each<[string, () => void]>([
   expect([Config.lockingID, Config.attackerID, Config.chaseing]).toEqual([0, 0, false]);
 });
 
+test('a blow that waited for a target who has gone strikes nobody else', () => {
+  duel(0, 1);
+  meet({ id: 8, x: 21, y: 20 });
+  Objectcontrol.fight();
+  beat(20);
+  Objectcontrol.fight();
+  asked();
+  tell(packet(SM.DISAPPEAR, { record: 7 }));
+  beat(90);
+  expect(asked()).toEqual([]);
+});
+
+test('a blow on the move goes to whoever stands in the way of the joystick', () => {
+  duel(0, 1);
+  meet({ id: 8, x: 21, y: 20 });
+  hold('attackButton');
+  Config.rocker_move_dir = 2;
+  asked();
+  Objectcontrol.fight();
+  expect([asked(), Config.lockingID]).toEqual([['HIT 20,20 2'], 8]);
+});
+
+test('a blow whose fire could not be armed strikes the target, and nobody when there is none', () => {
+  duel(0, 1);
+  const refuse = () => {
+    tell(packet(SM.SYSMESSAGE, { text: '召唤烈火精灵失败' }));
+    return asked().map(firstWord);
+  };
+  expect(refuse()).toEqual(['HIT']);
+  releaseTarget();
+  beat(90);
+  asked();
+  expect(refuse()).toEqual([]);
+});
+
 test('a dead animal is walked to and cut up', () => {
-  const { own, monster } = duel(0, 1);
+  const { own, monster } = duel(0, 2);
   monster.skin_feature = { wRaceImg: 19, wWeapon: 0, wAppr: 43, btColor: 0, Reserved: 0 };
   monster.is_die = true;
   Objectcontrol.fight();
-  expect([asked(), own.cur_state]).toEqual([['BUTCH 7'], 12]);
+  expect(asked()).toEqual(['WALK 20,21 4']);
+  GameMessage.sendresult('+GOOD!');
+  beat(60);
+  expect([asked(), own.cur_state]).toEqual([['BUTCH 7 from 20,21'], 12]);
 });

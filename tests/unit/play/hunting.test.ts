@@ -5,7 +5,9 @@ import type { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { renewBuffs } from '../../../src/play/auto/buffs';
 import { autoflow } from '../../../src/play/auto/hunting';
-import { Objectcontrol } from '../../../src/play/index';
+import { roaming } from '../../../src/play/auto/roaming';
+import { addhalo } from '../../../src/play/fight/target-lock';
+import { Movemodule, Objectcontrol } from '../../../src/play/index';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { setItemlist } from '../../../src/world/ground/item-filter';
 import { mapItems } from '../../../src/world/ground/map-items';
@@ -23,7 +25,6 @@ const skill = (sMagicName: string, btEffect: number, wMagicId: number) =>
 
 beforeEach(() => {
   mapItems.ClearItem();
-  Config.autohookstate = true;
   Config.g_BagItemsList = [null];
   Config.g_UserMagicList = [];
   Config.g_ClientConfig = { Params: [0, 0, 0, 0, 1] };
@@ -31,9 +32,10 @@ beforeEach(() => {
   setItemlist();
 });
 
-/** The player, who can carry more items. */
+/** The player, who begins to hunt and can carry more items. */
 function hunter() {
   const own = walker();
+  Config.autohookstate = true;
   Object.assign(own.m_Abil, { HP: 50, MaxHP: 100, MP: 50, MaxMP: 50, Weight: 1, MaxWeight: 9 });
   return own;
 }
@@ -43,6 +45,17 @@ const lay = (id: number, x: number, y: number, Name = '铁剑') => mapItems.AddI
 test.each<[string, () => void, string]>([
   ['a wanted thing is gone for', () => lay(5, 23, 20), 'walk'],
   ['a thing that nobody wants is left', () => lay(5, 23, 20, '破布'), 'roam'],
+  ['a thing that he did not get is left', () => [lay(5, 23, 20), Config.g_cannotPick.set(5, 0)], 'roam'],
+  [
+    'a new thing with the number of such a one is gone for',
+    () => {
+      lay(5, 24, 20);
+      Config.g_cannotPick.set(5, 0);
+      mapItems.DelItemFromMap(5);
+      lay(5, 23, 20);
+    },
+    'walk',
+  ],
   [
     'a monster that is nearer than a thing is locked',
     () => [lay(5, 26, 20), meet({ id: 9, x: 23, y: 20, ...MONSTER })],
@@ -62,9 +75,24 @@ test.each<[string, () => void, string]>([
   arrange();
   beat();
   autoflow();
-  const isGoal = Config.moveing && mapItems.DropItemList.length > 0;
-  const goal = isGoal && expected !== 'roam' ? 'walk' : 'roam';
+  const goal = Config.moveing && !roaming.randPos ? 'walk' : 'roam';
   expect(Config.lockingID === 9 ? 'lock' : goal).toBe(expected);
+});
+
+test('he goes for the nearest thing, but not out of a fight', () => {
+  hunter();
+  const goal = () => {
+    autoflow();
+    return Movemodule.move_list.at(-1)?.x;
+  };
+  lay(5, 27, 20);
+  lay(6, 25, 20);
+  expect(goal()).toBe(25);
+  lay(7, 23, 20);
+  expect(goal()).toBe(23);
+  addhalo(meet({ id: 9, x: 20, y: 24, ...MONSTER }));
+  lay(8, 22, 20);
+  expect(goal()).not.toBe(22);
 });
 
 test('the job’s rules choose by order: cure, group, single, by hand', () => {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { hold, lift } from '../../../src/defs/may-act';
@@ -8,6 +8,7 @@ import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
 import { Movemodule, Objectcontrol } from '../../../src/play/index';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
+import { npcWindowHost } from '../../../src/ui/npc-window';
 import { PLAYER_ACTION } from '../../../src/world/actors/actor-fields';
 import type { Cell } from '../../../src/world/map/directions';
 import { mapLayer } from '../../../src/world/map/map-layers';
@@ -186,6 +187,16 @@ test.each<[string, Cell, string[]]>([
   expect(Objectcontrol.show_npcdlg_pos).toEqual(expected.length ? npc : { x: 0, y: 0 });
 });
 
+test('who comes to another NPC gets back what lay in the boxes of the last one', () => {
+  const returnBoxes = vi.spyOn(npcWindowHost, 'returnBoxes');
+  walker();
+  meet({ id: 9, race: 50, look: 1, x: 25, y: 20 });
+  Movemodule.autoMove({ x: 24, y: 20 }, { x: 25, y: 20 });
+  watch();
+  expect(returnBoxes).toHaveBeenCalledOnce();
+  returnBoxes.mockRestore();
+});
+
 test('an NPC to whom the player no longer walks is not spoken to at the end of the next way', () => {
   walker();
   const npc = { x: 28, y: 20 };
@@ -252,14 +263,18 @@ test('an order counts again when the player has turned elsewhere meanwhile', () 
   expect(own.grid).toEqual({ x: 24, y: 20 });
 });
 
-test('who dies on his way lies there, and stays when he rises', () => {
+test.each([
+  ['a cell that he tapped', () => tap(28, 20)],
+  ['his goal', () => Movemodule.autoMove({ x: 28, y: 20 })],
+])('who dies on his way to %s lies there, and stays when he rises', (_case, go) => {
   const own = walker();
-  tap(28, 20);
-  GameMessage.sendresult('+GOOD!');
-  beat(20);
-  asked();
+  go();
+  watch(0.5);
+  // In the game, the game screen holds the dead.
+  hold('death');
   tell(shown(SM.DEATH, { id: OWN, x: 22, y: 20, hum: {} }));
   expect([watch(2), own.cur_state]).toEqual([[], PLAYER_ACTION.DIE]);
+  lift('death');
   tell(shown(SM.ALIVE, { id: OWN, x: 22, y: 20, hum: {} }));
   expect(watch(2)).toEqual([]);
 });

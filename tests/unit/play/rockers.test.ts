@@ -6,6 +6,7 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { clock } from '../../../src/engine/time/clock';
 import type { Node } from '../../../src/engine/tree/node';
 import type { Prefab } from '../../../src/engine/tree/prefab';
+import { Movemodule } from '../../../src/play/move-module';
 import { Objectcontrol } from '../../../src/play/player-control';
 import { doubleRocker } from '../../../src/play/rockers/double-rocker';
 import { joysticks } from '../../../src/play/rockers/rocker';
@@ -215,13 +216,14 @@ test('another map: one pad is let go, of two the thumb has to move again', () =>
   }
 });
 
-test.each([singleRocker, doubleRocker])('steering ends hunting', (prefab) => {
+test.each([singleRocker, doubleRocker])('steering ends hunting and the way to a goal', (prefab) => {
   const told: unknown[] = [];
   show(prefab);
   EventMgr.addEventListener('ONHOOK', (state) => told.push(state));
   Config.autohookstate = true;
+  Movemodule.end_point = { x: 40, y: 20 };
   input.down(1, X, Y);
   pull(40, 0);
-  expect(told).toEqual(['0']);
+  expect([told, Movemodule.end_point]).toEqual([['0'], null]);
   input.up(1, X, Y);
 });

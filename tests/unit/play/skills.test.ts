@@ -135,8 +135,10 @@ describe('spells that are asked for', () => {
 
   test('a spell that moves the player holds back his next step', () => {
     walker();
+    Config.g_magicId = -1;
     Skillmodule.sendMsg(29, cell, 0, 31);
-    expect(Objectcontrol.move_call_result).toBe(true);
+    // The assistant repeats no shield.
+    expect([Objectcontrol.move_call_result, Config.g_magicId]).toEqual([true, -1]);
     Skillmodule.sendMsg(19, cell, 0, 21);
     expect(Objectcontrol.move_call_result).toBe(false);
   });

@@ -8,7 +8,7 @@ import { packet } from '../../../src/net/message';
 import { Objectcontrol } from '../../../src/play/index';
 import type { Cell } from '../../../src/world/map/directions';
 import { stage } from '../stage';
-import { beat, meet, OWN, tell } from '../world/living';
+import { beat, meet, OWN, shown, tell } from '../world/living';
 import { asked, useWalker, walker, wall } from './walker';
 
 useWalker();
@@ -117,6 +117,26 @@ test.each<[string, () => void, Cell]>([
   reply('+GOOD!');
   beat(60);
   expect([own.grid, own.target_pos]).toEqual([cell, cell]);
+});
+
+test('the server names the cell of a refused step; what it says of others allows no other step', () => {
+  const own = walker();
+  const other = meet({ hum: {} });
+  asked();
+  push(RIGHT, WALK);
+  tell(shown(SM.MOVEFAIL, { x: 12, y: 11, hum: {} }));
+  expect([other.grid, Objectcontrol.move_call_result]).toEqual([{ x: 12, y: 11 }, false]);
+  tell(shown(SM.MOVEFAIL, { id: OWN, x: 20, y: 19, hum: {} }));
+  expect([own.grid, Objectcontrol.move_call_result]).toEqual([{ x: 20, y: 19 }, true]);
+});
+
+test('whoever lets the joystick go waits no longer for an answer that was lost', () => {
+  walker();
+  push(RIGHT, WALK);
+  beat(60);
+  EventMgr.raiseEvent('RockerMoveEnd');
+  push(RIGHT, WALK);
+  expect(asked()).toEqual(['WALK 21,20 2', 'WALK 22,20 2']);
 });
 
 test('someone who is pushed back ends where he was pushed to', () => {

@@ -38,10 +38,11 @@ export function useWalker() {
       const text = Buffer.from(data).toString('latin1').slice(2, -1);
       const message = text.length >= HEADER_CHARS ? readMessage(text) : null;
       if (!message) return true;
-      const { ident, record, tag } = message;
+      const { ident, record, param, tag } = message;
       const name = names.get(ident) ?? `${ident}`;
       const isPlace = /WALK|RUN|TURN|HIT|SPELL/.test(name);
-      if (ident !== CM.GETSTATUSCHANGED)
+      if (ident === CM.BUTCH) sent.push(`${name} ${record} from ${param},${tag}`);
+      else if (ident !== CM.GETSTATUSCHANGED)
         sent.push(isPlace ? `${name} ${_LOWORD(record)},${_HIWORD(record)} ${tag}` : `${name} ${record}`);
       return true;
     };

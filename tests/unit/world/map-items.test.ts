@@ -79,6 +79,8 @@ test('what is gone before its picture has come is never drawn', () => {
 test('what the server says is not there is shown no longer', () => {
   tell(lie(30));
   settle();
+  tell(packet(SM.IS_FALSE_ARTICLE, { record: 30, param: 1 }));
+  expect(seen('mapItemImgLayer')).toHaveLength(1);
   tell(packet(SM.IS_FALSE_ARTICLE, { record: 30 }));
   expect(seen('mapItemImgLayer')).toEqual([]);
 });

@@ -141,6 +141,12 @@ describe('who goes', () => {
     expect(node.isValid).toBe(false);
   });
 
+  test('the player himself stays, whatever leaves his sight', () => {
+    const own = enter();
+    for (const ident of [SM.DISAPPEAR, SM.HIDE, SM.SPACEMOVE_HIDE]) tell(packet(ident, { record: OWN }));
+    expect([findobject(OWN), ObjectRole.own]).toEqual([own, own]);
+  });
+
   test('a change of map leaves the own actor alone', () => {
     const own = enter();
     meet();

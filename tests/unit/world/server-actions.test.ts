@@ -1,7 +1,8 @@
 import { deflate } from 'pako';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import * as wire from '../../../sandbox/tell';
 import { Config } from '../../../src/defs/config';
-import { OBJECT_Type } from '../../../src/defs/enums';
+import { GOLD_TYPE, OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
 import { mayAct } from '../../../src/defs/may-act';
 import { THealthDesc } from '../../../src/defs/provisional/bodies';
@@ -17,6 +18,7 @@ import { Node } from '../../../src/engine/tree/node';
 import { packet } from '../../../src/net/message';
 import { encode6Bit } from '../../../src/net/sixbit';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
+import { getCurrencyNumByGoldType } from '../../../src/res/rules/currencies';
 import { audioManager } from '../../../src/res/sound/audio-manager';
 import type { ActorLabels } from '../../../src/world/actors/actor-labels';
 import { dressMonster } from '../../../src/world/actors/dress';
@@ -108,7 +110,7 @@ describe('turns and steps', () => {
       beat();
       return walker.node.x;
     });
-    expect(Math.min(...places)).toBe(480);
+    expect([Math.min(...places), walker.grid.x]).toEqual([480, 13]);
     tell(shown(SM.SPACEMOVE_SHOW, { x: 30, y: 30 }));
     expect(has2obstacle({ x: 12, y: 10 }, 2, 2)).toBe(false);
   });
@@ -337,6 +339,21 @@ describe('blows', () => {
     expect(waves()).toBe(0);
     vi.mocked(Math.random).mockRestore();
   });
+});
+
+test('the abilities bring the amounts of three currencies', () => {
+  tell(wire.tell('ABILITY', { record: 5, tag: 2, series: 1, body: { CreditPoint: 7 } }));
+  const { g_GameCionNum, g_GameGoldNum, g_gamePopNum } = GOLD_TYPE;
+  expect([g_GameCionNum, g_GameGoldNum, g_gamePopNum].map(getCurrencyNumByGoldType)).toEqual([5, 65538, 7]);
+});
+
+test('neither a poison nor the status of others holds the player or changes his pace', () => {
+  const own = actor(OWN);
+  meet();
+  tell(packet(SM.POISON_DECHEALTH, { record: OWN }), packet(SM.CHARSTATUSCHANGED, { record: 7, series: 9 }));
+  expect([own.paralysis_state, Config.rolespeed]).toEqual([false, 0]);
+  tell(packet(SM.POISON_STONE, { record: OWN }));
+  expect(own.paralysis_state).toBe(true);
 });
 
 test.each([

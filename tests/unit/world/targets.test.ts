@@ -90,6 +90,7 @@ describe('whom to fight', () => {
     ['the own pet', '骷髅兵(青云)', '青云', false],
     ['the own hero', '焚云\\青云的英雄', '青云', false],
     ['the own hero, in a guild', '焚云\\青云的英雄', '青云\\[听风阁]掌门人', false],
+    ['a pet whose owner is known by his number', '骷髅兵/255#0{"OwnerID":77}', '青云', false],
     ['a monster that is called like the player', '骷髅兵', '骷髅', true],
     ['a pet of somebody who is called like him', '山狼\\青骷髅的宝宝', '骷髅', true],
   ])('the attack button and %s', (_case, name, own, isFound) => {
