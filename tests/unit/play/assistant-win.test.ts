@@ -139,6 +139,17 @@ test('a kind of things is picked up from now on, the others are not', () => {
   expect(getSaveData('AllItemList')).toContain('"prompt":true');
 });
 
+test('one thing of a kind is picked up or left', () => {
+  show(3);
+  find('PickUp').child('1')?.child('btn_PickUpCheck')?.need(Button).clicked?.();
+  beat(5);
+  const toggle = find('SetingPickUp').descendant('tog_AutoPick')?.need(Toggle);
+  for (const isOn of [true, false]) {
+    if (toggle) toggle.isChecked = isOn;
+    expect([ITEM.ispickup, ITEM.prompt].map((column) => itemCheck('铁剑', column))).toEqual([isOn, isOn]);
+  }
+});
+
 test('what the server adds to a kind that is switched off is left lying too', () => {
   show(3);
   const toggle = find('PickUp').child('5')?.child('tog_PickUp')?.need(Toggle);

@@ -3,16 +3,16 @@ import { Config } from '../../../src/defs/config';
 import { dropItem } from '../../../src/defs/records/drop-item';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { renewBuffs } from '../../../src/play/auto/buffs';
+import { renewBuffs, renewWards } from '../../../src/play/auto/buffs';
 import { autoflow } from '../../../src/play/auto/hunting';
 import { roaming } from '../../../src/play/auto/roaming';
 import { addhalo } from '../../../src/play/fight/target-lock';
-import { Movemodule, Objectcontrol } from '../../../src/play/index';
+import { Movemodule, Objectcontrol, Skillmodule } from '../../../src/play/index';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { setItemlist } from '../../../src/world/ground/item-filter';
 import { mapItems } from '../../../src/world/ground/map-items';
 import { beat, meet } from '../world/living';
-import { useWalker, walker } from './walker';
+import { asked, useWalker, walker } from './walker';
 
 useWalker();
 
@@ -118,8 +118,43 @@ test('the job’s rules choose by order: cure, group, single, by hand', () => {
   expect(Config.activate_skillpos).toEqual(own.grid);
   own.m_Abil.HP = 100;
   expect(cast()).toBe(22);
+  // He has no mana for the group spell.
+  const [, wall] = Config.g_UserMagicList;
+  if (wall) wall.Def.btDefSpell = 51;
+  expect(cast()).toBe(8);
+  if (wall) wall.Def.btDefSpell = 50;
+  expect(cast()).toBe(22);
   Config.GlobalCfglist.group_skill_num = 2;
   expect(cast()).toBe(8);
+});
+
+test('a monster is poisoned twice, and each new target anew', () => {
+  hunter();
+  Config.g_UserMagicList = [skill('施毒术', 4, 6), skill('雷电术', 8, 11)];
+  Object.assign(Config.GlobalCfglist, { poison_ds: true, single_ds: true, single_ds_list: '雷电术' });
+  Config.g_autohookpoison = 2;
+  meet({ id: 9, x: 23, y: 20, ...MONSTER });
+  const cast = () => {
+    autoflow();
+    return Config.activate_skilluse;
+  };
+  expect(cast()).toBe(4);
+  Config.g_autohookpoison = 1;
+  expect(cast()).toBe(4);
+  Config.g_autohookpoison = 2;
+  expect(cast()).toBe(8);
+});
+
+test('wards are for the player himself, also while he has a target', () => {
+  const own = hunter();
+  Config.autohookstate = false;
+  Skillmodule.onanalyzeJson([{ type: 11, id: 14, name: '幽灵盾', mode: 5 }]);
+  Config.g_UserMagicList = [skill('幽灵盾', 11, 14)];
+  Config.GlobalCfglist.d_autoskill_5 = true;
+  addhalo(meet({ id: 9, x: 23, y: 20, ...MONSTER }));
+  asked();
+  renewWards(own);
+  expect(asked()).toEqual(['SPELL 20,20 14']);
 });
 
 test('with nobody about the player roams; the dead stop hunting', () => {

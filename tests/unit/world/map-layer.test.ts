@@ -165,6 +165,18 @@ test('what arrives for a map that was left is dropped', () => {
   expect(shown()).not.toContainEqual([0, 0]);
 });
 
+test('the walls of a map that was left do not stand on the next one', () => {
+  addMap('slow', 25, 20);
+  addMap('next', 100, 80);
+  files.delays.set('map/slow.bin', 300);
+  map.enterMap('slow', 5, 5);
+  run(4);
+  resourcesMgr.cleanLoadList();
+  map.enterMap('next', 55, 40);
+  run();
+  expect([map.mapMaxX, AStart.maxX]).toEqual([100, 100]);
+});
+
 /** Uses the old map format. A map layer never changes its format, so a new one is made. */
 function useOldFormat() {
   map.node.destroy();
@@ -212,6 +224,10 @@ test('the old format has its matrix in a second file, read as data', () => {
   files.all.set('data/mapdata/matrix/oldmatrix.txt', matrixText(24));
   files.all.set('data/mapdata/mapbin/old.bin', Uint8Array.of(24, 0, 24, 0));
   files.all.set('data/map/old/0010001.png', true);
+  // The matrix of the map before comes too late.
+  files.all.set('data/mapdata/matrix/slowmatrix.txt', matrixText(12));
+  files.delays.set('data/mapdata/matrix/slowmatrix.txt', 300);
+  map.enterMap('slow', 3, 3);
   map.enterMap('old', 13, 13);
   run();
   expect([Config.Actionlock, map.mapMaxX, AStart.maxX]).toEqual([false, 24, 24]);

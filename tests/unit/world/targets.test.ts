@@ -142,6 +142,19 @@ describe('who is in the way', () => {
     expect(hasobstacle(HERE, dir, steps, runs)).toBe(isFree);
   });
 
+  test.each([
+    ['players', 'record', { hum: {} }],
+    ['monsters', 'param', {}],
+    ['NPCs', 'tag', { race: 50, look: 1 }],
+  ])('each map says whether the player may run past %s', (_case, field, facts) => {
+    const isFree = (fields: object) => {
+      tell(packet(SM.MAPDESCRIPTION, { ...fields, text: '青溪镇' }));
+      return hasobstacle(HERE, RIGHT, 2);
+    };
+    meet({ x: 21, y: 20, ...facts });
+    expect([isFree({ [field]: 1 }), isFree({ record: 1, param: 1, tag: 1, [field]: 0 })]).toEqual([true, false]);
+  });
+
   test.each<[string, number, Partial<typeof Config>, boolean]>([
     ['a walk', 2, { g_boNoAcrossMon: false }, true],
     ['a run past monsters', 3, { g_boNoAcrossMon: false }, false],
