@@ -1,16 +1,19 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import type { TClientItem } from '../../../src/defs/records/item';
+import { TClientMagic } from '../../../src/defs/records/magic';
 import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import { Slider } from '../../../src/engine/controls/slider';
 import { Toggle } from '../../../src/engine/controls/toggle';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { appEvents } from '../../../src/engine/device/app-events';
+import { EventMgr } from '../../../src/engine/event-bus';
 import { TextTag } from '../../../src/engine/text/tag';
 import { Node } from '../../../src/engine/tree/node';
 import { MainAuxiliary, mainAuxiliary } from '../../../src/play/assistant/main-auxiliary';
 import { Profession } from '../../../src/play/assistant/profession';
+import { Skillmodule } from '../../../src/play/index';
 import { initRoleSet, readRoleSettings } from '../../../src/play/settings/role-settings';
 import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
 import { ITEM, itemCheck } from '../../../src/world/ground/item-filter';
@@ -117,9 +120,32 @@ test('the rules of the jobs start at their top whenever their tab is chosen', ()
   }
 });
 
+/** Chooses from the list that has just opened. */
+const pick = (list: string, index: number) => find(list).all(VirtualList)[0]?.selected?.({ node: new Node() }, index);
+
+test('a skill and a poison are chosen for the rules of a job', () => {
+  const spells = [
+    [22, '火墙'],
+    [33, '冰咆哮'],
+  ] as const;
+  Skillmodule.onanalyzeJson(spells.map(([id, name]) => ({ type: id, id, name, mode: 1 })));
+  Config.g_UserMagicList = spells.map(([id, sMagicName]) =>
+    TClientMagic.read(TClientMagic.write({ Def: { btEffect: id, wMagicId: id, sMagicName } })),
+  );
+  show(1);
+  press('group_ds_list');
+  pick('SetingItem', 1);
+  press('btn_DautoSkill1');
+  pick('ComBoBox', 1);
+  // The player learns another skill.
+  EventMgr.raiseEvent('UPDATE_AUTOSKILL');
+  expect(Config.GlobalCfglist).toMatchObject({ group_ds_list: '冰咆哮', d_autoskill_1: '红毒' });
+});
+
 test('a potion is chosen for a rule, and forgotten again', () => {
   const potion = { s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: '红药', DBName: '红药' } } as TClientItem;
-  Config.g_BagItemsList = [null, potion];
+  const scroll = { s: { StdMode: 3, AC: 0, MAC: 0, Looks: 8, Name: '回城卷', DBName: '回城卷' } } as TClientItem;
+  Config.g_BagItemsList = [null, potion, scroll];
   show(2);
   press('hpN_img');
   const [offered] = find('SetingItem').all(VirtualList);
@@ -128,6 +154,9 @@ test('a potion is chosen for a rule, and forgotten again', () => {
   expect(Config.GlobalCfglist).toMatchObject({ hpN_img: '红药', hpN_imgdrug: 7 });
   press('reset_hpN_img');
   expect([Config.GlobalCfglist.hpN_img, Config.GlobalCfglist.hpN_imgdrug]).toEqual([undefined, undefined]);
+  press('tp_img');
+  pick('SetingItem', 0);
+  expect(Config.GlobalCfglist.tp_img).toBe('回城卷');
 });
 
 test('a kind of things is picked up from now on, the others are not', () => {
