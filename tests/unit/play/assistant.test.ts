@@ -96,6 +96,12 @@ test('when one kind is used up, and its pack may not open, the other is still dr
   expect(play(options, { HP: 9 })).toEqual([`EAT ${red.MakeIndex}`]);
 });
 
+test('a pack is opened when the chosen potion is used up', () => {
+  Config.g_unpackList = new Map([['疗伤药', '疗伤药包']]);
+  Config.g_BagItemsList = [item(7, '疗伤药包', { StdMode: 31 })];
+  expect(play({ autohp: true, hppercentagetext: 50, hpN_img: '疗伤药' }, { HP: 9 })).toEqual(['EAT 7']);
+});
+
 test('the next potion of a kind is drunk after its gap', () => {
   const health = { HP: 9 };
   Config.g_BagItemsList = [red, item(4, '金创药', { AC: 30 })];

@@ -241,6 +241,8 @@ describe('blows', () => {
     EventMgr.addEventListener('UPDATE_ROLE_INFO', told, {});
     tell(packet(SM.WINEXP, { record: 50 }), packet(SM.WINEXP, { record: 60 }));
     expect(told).not.toHaveBeenCalled();
+    tell(wire.tell('ABILITY', { body: { Exp: 70 } }), packet(SM.WINEXP, { record: 90 }));
+    expect(actor(OWN).m_Abil.Exp).toBe(90);
   });
 
   test('a player stays on guard, a monster does not', () => {

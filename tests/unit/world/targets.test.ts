@@ -128,6 +128,17 @@ test.each([
   expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
 });
 
+test.each([
+  ['the own guild', '路人\\听风阁[帮众]', false],
+  ['another guild', '路人\\青云门[帮众]', true],
+  ['no guild', '路人', true],
+])('in the mode for guilds the attack button and somebody of %s', (_case, name, isFound) => {
+  Config.G_att_type = '[行会攻击]';
+  actor(OWN).labels?.changename('战神\\听风阁[掌门人]');
+  meet({ x: 21, y: 20, hum: {}, name });
+  expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
+});
+
 describe('who is in the way', () => {
   test.each<[string, { dir?: number; steps: number; runs?: number }, Partial<typeof Config>, boolean]>([
     ['a step is free', { steps: 1, dir: 6 }, {}, true],
