@@ -10,12 +10,12 @@ import { asked, item, tell } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
-import { press, useTrade, window, write } from './trade-stage';
+import { press, read, useTrade, window, write } from './trade-stage';
 
 useTrade();
 
 function deal() {
-  const { world, exchange, faults } = enterWorld('deal window', 1);
+  const { world, exchange, faults, cut } = enterWorld('deal window', 1);
   const partner = new Owner(world, { name: '买家', level: 1 });
   world.order({ place: { account: 'test', map: 'town', x: 50, y: 40, dir: 0 } });
   world.order({ place: { account: '买家', map: 'town', x: 50, y: 39, dir: 4 } });
@@ -31,7 +31,7 @@ function deal() {
     exchange();
   };
   const mayOffer = () => window('MakeDeal')?.descendant('Edit_Me_Gold')?.need(EditBox).interactable;
-  return { world, partner, exchange, faults, click, partnerOffers, mayOffer };
+  return { world, partner, exchange, faults, cut, click, partnerOffers, mayOffer };
 }
 
 test('who has not confirmed after all may still offer gold', () => {
@@ -53,32 +53,67 @@ test('who has not confirmed after all may still offer gold', () => {
   expect(mayOffer()).toBe(false);
 });
 
+test('a new deal shows nothing of the one before, even if that was never ended', () => {
+  const { partner, click, partnerOffers, mayOffer } = deal();
+  partner.ask(CM.DEALADDITEM, { record: partner.given('小红药', 7).MakeIndex });
+  partnerOffers(500);
+  expect(read('MakeDeal', 'lab_Hum_Gold')).toBe('500');
+  write('MakeDeal', 'Edit_Me_Gold', '300');
+  click('Btn_QueR');
+  tell(packet(SM.DEALMENU, { text: '旅人' }));
+  const offered = window('MakeDeal')?.descendant('lay_HumList')?.all(CommonClickItem);
+  expect(offered?.map(({ itemNum }) => itemNum.text).join('')).toBe('');
+  const texts = ['lab_HumName', 'lab_Hum_Gold', 'Edit_Me_Gold/text'].map((label) => read('MakeDeal', label));
+  expect([...texts, mayOffer()]).toEqual(['旅人', '0', '0', true]);
+});
+
+test.each<[string, (now: ReturnType<typeof deal>) => void]>([
+  ['the partner breaks off', ({ partner }) => partner.ask(CM.DEALCANCEL)],
+  ['the connection is lost', ({ cut }) => cut()],
+])('the window of a deal outlives that of the bag, and closes when %s', (_case, end) => {
+  const now = deal();
+  Config.MainScene?.closeWindow('BagWin');
+  expect([asked, window('MakeDeal') !== undefined]).toEqual([[], true]);
+  end(now);
+  now.exchange();
+  expect(window('MakeDeal')).toBeUndefined();
+});
+
 test('the player sees what his partner offers, and no longer what he has taken back', () => {
   const { partner, exchange } = deal();
-  const { MakeIndex: record, s } = partner.given('小红药', 7);
-  const shown = [CM.DEALADDITEM, CM.DEALDELITEM].map((ident) => {
-    partner.ask(ident, { record, text: s.Name });
+  const [potion, sinews] = [partner.given('小红药', 7), partner.given('兽筋', 4)];
+  const steps = [
+    [CM.DEALADDITEM, potion],
+    [CM.DEALADDITEM, sinews],
+    [CM.DEALDELITEM, sinews],
+    [CM.DEALDELITEM, potion],
+  ] as const;
+  const shown = steps.map(([ident, { MakeIndex, s }]) => {
+    partner.ask(ident, { record: MakeIndex, text: s.Name });
     exchange();
     const cells = window('MakeDeal')?.descendant('lay_HumList')?.all(CommonClickItem);
     return cells?.map(({ itemNum }) => itemNum.text).join('');
   });
-  expect(shown).toEqual(['x7', '']);
+  expect(shown).toEqual(['x7', 'x7x4', 'x7', '']);
 });
 
 test('gold is offered as it was meant, however its amount was typed', () => {
   const { click } = deal();
-  write('MakeDeal', 'Edit_Me_Gold', '１,000');
+  // This is all that the player has.
+  write('MakeDeal', 'Edit_Me_Gold', '２,000');
   click('Btn_QueR');
-  expect(Config.g_MyJiaoYiSum).toBe(1000);
+  expect(Config.g_MyJiaoYiSum).toBe(2000);
 });
 
 test('gold that is refused can be offered anew', () => {
-  const { faults, click, mayOffer } = deal();
+  const { world, faults, click, mayOffer } = deal();
+  world.order({ give: { gold: 98_000 } });
   faults.refuse([CM.DEALCHGGOLD]);
   for (const isRefused of [true, false]) {
     write('MakeDeal', 'Edit_Me_Gold', '300');
     click('Btn_QueR');
-    expect([mayOffer(), Config.g_MyJiaoYiSum]).toEqual([isRefused, isRefused ? 0 : 300]);
+    const [offered, left] = isRefused ? [0, 100_000] : [300, 99_700];
+    expect([mayOffer(), Config.g_MyJiaoYiSum, Config.g_GameCionNum.value]).toEqual([isRefused, offered, left]);
   }
 });
 
@@ -101,9 +136,12 @@ test.each([
   expect(asked.map(({ ident }) => ident)).toEqual(used);
 });
 
-test('whoever taps on where the card of an item lay has not agreed to the deal', () => {
-  tell(packet(SM.DEALMENU, { text: '买家' }));
-  const place = window('MakeDeal')?.descendant('Btn_Ok')?.toWorld() ?? { x: 0, y: 0 };
+test.each([
+  ['agreed to the deal', 'MakeDeal', 'Btn_Ok', CM.DEALEND],
+  ['closed his stall', 'MyShop', 'btn_stop', CM.STOPBAITAN],
+] as const)('whoever taps on where the card of an item lay has not %s', (_case, name, button, ident) => {
+  Config.MainScene?.open(name);
+  const place = window(name)?.descendant(button)?.toWorld() ?? { x: 0, y: 0 };
   const card = stage.canvas.addChild(new Node('card'));
   card.setSize(90, 30);
   card.worldPosition = place;
@@ -118,7 +156,7 @@ test('whoever taps on where the card of an item lay has not agreed to the deal',
     input.up(1, place.x, place.y);
     return asked.splice(0).map(({ ident }) => ident);
   });
-  expect(agreed).toEqual([[], [], [], [CM.DEALEND]]);
+  expect(agreed).toEqual([[], [], [], [ident]]);
 });
 
 test('whoever has just missed the button can agree to the deal at once', () => {

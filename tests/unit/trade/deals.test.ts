@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { seeded } from '../../../sandbox/data/random';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
-import type { TClientItem } from '../../../src/defs/records/item';
+import { TClientItem } from '../../../src/defs/records/item';
 import { itemHost } from '../../../src/items/host';
 import { askForBag } from '../../../src/items/lists/requests-in-flight';
 import { GameMessage } from '../../../src/net/dispatcher';
@@ -10,7 +10,7 @@ import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import { purseHandlers } from '../../../src/scene/net/hud-handlers';
 import { CancelTrade, SubmitTrade, TradeGold } from '../../../src/trade/deal/requests';
-import { asked, be, useBelongings } from '../items/belongings';
+import { asked, be, line, tell, useBelongings } from '../items/belongings';
 import { enterWorld, held, known } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 
@@ -64,9 +64,15 @@ test('what the client offers goes over when both have agreed, and comes back who
   }
   partner.ask(CM.DEALTRY);
   exchange();
+  expect(Config.g_GameCionNum.value).toBe(2000);
   itemHost.offerInDeal(axe);
   send(TradeGold(700));
   exchange();
+  // Without a connection nothing can be taken back.
+  line.isOpen = false;
+  itemHost.takeBackFromDeal(axe);
+  line.isOpen = true;
+  expect(offered()).toHaveLength(1);
   partner.world.pass(1000);
   send(SubmitTrade());
   exchange();
@@ -79,6 +85,17 @@ test('what the client offers goes over when both have agreed, and comes back who
   ]);
   const { client, server } = belongings();
   expect(client).toEqual(server);
+});
+
+test('an offered item that is lost meanwhile does not come back when the deal ends', () => {
+  const { exchange, partner } = meet('lost');
+  partner.ask(CM.DEALTRY);
+  exchange();
+  const axe = inBag('战斧');
+  itemHost.offerInDeal(axe);
+  exchange();
+  tell(packet(SM.DELITEM, { bytes: TClientItem.write(axe) }), packet(SM.DEALCANCEL));
+  expect([offered(), inBag('战斧')]).toEqual([[], undefined]);
 });
 
 test('thousands of offers, refusals, cancels and cuts on a slow line: nothing is lost or doubled', () => {

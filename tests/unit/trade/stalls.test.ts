@@ -114,7 +114,7 @@ test('what is found joins a stack on its way to the stall and on it, and both wi
   expect(hints).toEqual([['item_hint', [own('狼牙'), 8]]]);
 });
 
-test('a thing that has left the bag is not put up, and its form stays', () => {
+test('a thing that has left the bag is not put up; its form stays, but its price is not that of the next thing', () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
   itemHost.askStallPrice(own('战斧'));
@@ -127,6 +127,8 @@ test('a thing that has left the bag is not put up, and its form stays', () => {
     '该物品禁止摆摊或物品不存在',
     true,
   ]);
+  itemHost.askStallPrice(own('狼牙'));
+  expect(read('SetShopItemPrice', 'numLabel/text')).toBe('');
 });
 
 test.each([
@@ -184,12 +186,22 @@ test('a thing that was thrown away while the stall was prepared does not come ba
   world.ask(CM.OPENMYBAITAN);
   sell('战斧', '5', world);
   sell('狼牙', '5', world);
-  world.ask(CM.DROPITEM, { record: own('战斧').MakeIndex, param: 1 });
-  tell(packet(SM.DELITEM));
-  Config.g_BagItemsList[Config.g_BagItemsList.indexOf(own('战斧'))] = null;
+  askFromBag(own('战斧'), sendDropItem(own('战斧'), 1));
+  world.exchange();
   tell(packet(SM.STOPBAITAN));
   world.exchange();
   expect([own('战斧'), own('狼牙').s.Name]).toEqual([undefined, '狼牙']);
+});
+
+test('a lost connection ends the own stall and the look at others', () => {
+  const world = meet();
+  world.ask(CM.OPENMYBAITAN);
+  sell('战斧', '5', world);
+  Config.MainScene?.open('OtherShop');
+  const isOpen = () => [window('MyShop') !== undefined, window('OtherShop') !== undefined];
+  expect([Config.g_MyShopList.filter(Boolean).length, isOpen()]).toEqual([1, [true, true]]);
+  world.cut();
+  expect([Config.g_MyShopList.filter(Boolean).length, isOpen()]).toEqual([0, [false, false]]);
 });
 
 test('a thing that is dragged onto the own stall is asked its price, and beside it nothing is thrown away', () => {
@@ -228,10 +240,15 @@ test.each([
 
 test("at somebody's stall: bought, too dear, and gone meanwhile", () => {
   const { other, exchange, ask, belongings } = meet();
-  const goods = ['战斧', '铁剑', '狼牙'].map((name) => other.bag().find((it) => it.s.Name === name)?.MakeIndex ?? 0);
+  const goods = ['铁剑', '战斧', '狼牙'].map((name) => other.bag().find((it) => it.s.Name === name)?.MakeIndex ?? 0);
   other.ask(CM.OPENMYBAITAN);
-  for (const [at, price] of [900, 60_000, 5].entries())
-    other.ask(CM.ADDPAIMAIITEM, { record: goods[at] ?? 0, param: price, series: 256 });
+  const prices = [
+    [60_000, 1],
+    [900, 3],
+    [5, 1],
+  ] as const;
+  for (const [at, [price, currency]] of prices.entries())
+    other.ask(CM.ADDPAIMAIITEM, { record: goods[at] ?? 0, param: price, series: 256 * currency });
   other.ask(CM.STARTBAITAN, { raw: '小店' });
   exchange();
   ask(CM.QUERYSELECTSHOPINFO, { record: other.id, text: '买家' });
@@ -242,17 +259,18 @@ test("at somebody's stall: bought, too dear, and gone meanwhile", () => {
     exchange();
     return question;
   };
-  expect(buy(0)).toContain('战斧 】\n出售价格：900金币.');
-  expect([Config.g_GameCionNum.value, getBagIndexItems(goods[0] ?? 0)?.s.Name, read('OtherShop', 'itemName')]).toEqual([
-    1100,
+  expect(buy(1)).toContain('战斧 】\n出售价格：900元宝.');
+  const purse = () => [Config.g_GameCionNum.value, Config.g_GameGoldNum.value];
+  expect([purse(), getBagIndexItems(goods[1] ?? 0)?.s.Name, read('OtherShop', 'itemName')]).toEqual([
+    [2000, 89_100],
     '战斧',
     '',
   ]);
-  expect(buy(0)).toBeUndefined();
-  buy(1);
+  expect(buy(1)).toBeUndefined();
+  buy(0);
   other.ask(CM.STOPBAITAN);
   buy(2);
-  expect([Config.g_GameCionNum.value, read('OtherShop', 'itemName')]).toEqual([1100, '']);
+  expect([purse(), read('OtherShop', 'itemName')]).toEqual([[2000, 89_100], '']);
   const { client, server } = belongings();
   expect(client).toEqual(server);
 });
