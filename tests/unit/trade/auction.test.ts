@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { auctionRules } from '../../../sandbox/trade/auction-rules';
 import { Config } from '../../../src/defs/config';
+import { GOLD_TYPE } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { Button } from '../../../src/engine/controls/button';
 import { Toggle } from '../../../src/engine/controls/toggle';
@@ -56,6 +57,12 @@ const worldRow = (name: string) => {
   }
   return undefined;
 };
+
+/** Chooses an entry of the open drop-down list. */
+function chooseFromList(index: number) {
+  const choices = win()?.node.child('ComBoBox')?.get(ComBoBox)?.scroll;
+  choices?.selected?.({ node: choices.node }, index);
+}
 
 type World = ReturnType<typeof enterWorld>;
 
@@ -167,18 +174,23 @@ test('a bid, one that is higher, and the purchase: everyone has his money and th
   const rival = rivalIn(world);
   const wealth = rival.last(SM.GOLDCHANGED).record;
   const before = money();
-  press(worldRow('玉手镯')?.node, 'bidding_btn');
-  expect(bidTip()?.bidMoney_input.text).toBe('800');
+  // Each currency has its own least raise.
+  for (const [name, least] of Object.entries({ 流云剑: '61', 玉手镯: '800' })) {
+    press(worldRow(name)?.node, 'bidding_btn');
+    expect(bidTip()?.bidMoney_input.text).toBe(least);
+  }
   press(bidTip()?.node, 'bidBtn');
   world.exchange();
   expect([bidTip(), money(), notice()]).toEqual([undefined, before - 800, '竞价成功']);
   expect(worldRow('玉手镯')?.bidTip_lab.text).toBe('您的出价最高');
+  expect(Config.g_auctionList.filter(({ sHighestBidder }) => sHighestBidder === '青云')).toHaveLength(1);
 
   rival.ask(CM.PLUSAUCTIONPRICE, { record: idOf('玉手镯'), text: '950' });
   world.exchange();
   expect([money(), worldRow('玉手镯')?.bidMoney_lab.text]).toEqual([before, '950']);
 
   press(worldRow('玉手镯')?.node, 'buyBtn');
+  expect(bidTip()?.curBidMoney_lab.text).toBe('1500');
   press(bidTip()?.node, 'bidBtn');
   world.exchange();
   expect(money()).toBe(before - 1500);
@@ -187,6 +199,23 @@ test('a bid, one that is higher, and the purchase: everyone has his money and th
   expect(worldRow('玉手镯')).toBe(undefined);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
+});
+
+test('prices above 65535 arrive whole, whoever bids', () => {
+  const world = open('dear', {}, 99_000);
+  const [seller, other] = [rivalIn(world), rivalIn(world, '云鹤')];
+  world.world.order({ give: { account: '云鹤', gold: 90_000 } });
+  seller.ask(CM.PUTONTHESHELF, { record: seller.given('斗笠').MakeIndex, param: 1, text: '70000|200000' });
+  world.exchange();
+  const price = () => Config.g_auctionList.find(({ sItemName }) => sItemName === '斗笠')?.nCurrentPrice;
+  win()?.onClickTabBtns(null as never, 0);
+  press(worldRow('斗笠')?.node, 'bidding_btn');
+  press(bidTip()?.node, 'bidBtn');
+  world.exchange();
+  expect(price()).toBe(70_100);
+  other.ask(CM.PLUSAUCTIONPRICE, { record: idOf('斗笠'), text: '90000' });
+  world.exchange();
+  expect(price()).toBe(90_000);
 });
 
 test("orders and bids of somebody whose name begins like his are not the player's", () => {
@@ -216,7 +245,8 @@ test('while the player thinks, the form follows the bids of others, and what is 
   expect(shown()).toEqual(['1150', '1250']);
   rival.ask(CM.AUCTIONBUYOUT, { record: idOf('玉手镯') });
   world.exchange();
-  expect(worldRow('玉手镯')).toBe(undefined);
+  // The form stays: if it closed by itself, the player's tap would reach what lies behind it.
+  expect([worldRow('玉手镯'), bidTip() !== undefined]).toEqual([undefined, true]);
   // One message tells the rival of both the money that he gets back and the item.
   expect(rival.all(SM.MOVEUPMESSAGE)).toHaveLength(1);
 });
@@ -244,6 +274,28 @@ test('a bid that is being typed is left alone, and no other is made than was to 
   stage.run(1);
   press(tip?.node, 'bidBtn');
   expect(bids()).toEqual(['1050']);
+});
+
+test('an item is sold for the currency that the player has chosen', () => {
+  const world = open('currency', { 斗笠: 1 });
+  fillIn('斗笠', 1);
+  const form = sale();
+  form?.onClickComboHandler(form.CurrencyBtn);
+  chooseFromList(1);
+  press(form?.node, 'wordShelvesBtn');
+  world.exchange();
+  expect(Config.g_auctionList.find(({ sOwner }) => sOwner === '青云')?.btMoneyType).toBe(GOLD_TYPE.g_GameGoldNum);
+});
+
+test('the last free place on the shelf can be used, and no more', () => {
+  Config.g_customItemAttr = { ...auctionRules, AuctionMaxItemsPersonalLimited: 1 };
+  const world = open('shelf', { 斗笠: 1, 皮甲: 1 });
+  const told = ['斗笠', '皮甲'].map((name) => {
+    offer(name, 1);
+    world.exchange();
+    return notice();
+  });
+  expect([told, own()]).toEqual([['上架成功', '上架数量已满，无法上架'], [['斗笠', 1]]]);
 });
 
 test('who empties the price and presses the button has not sold for nothing', () => {
@@ -311,9 +363,10 @@ test.each([
   const window = win();
   if (window) window.tabBarBtns.selectedIndex = 1;
   expect(window?.myAuctionList.numItems).toBe(1);
+  const others = Config.g_auctionList.length - 1;
   pass(world);
   world.exchange();
-  expect(window?.myAuctionList.numItems).toBe(0);
+  expect([window?.myAuctionList.numItems, Config.g_auctionList.length]).toEqual([0, others]);
 });
 
 const buyOut = (name: string) => {
@@ -422,8 +475,7 @@ test.each([
   if (kind) window?.smallCategoryClick(kind);
   if (wish.money) {
     window?.onClickComboHandler(window.moneyFilter);
-    const choices = window?.node.child('ComBoBox')?.get(ComBoBox)?.scroll;
-    choices?.selected?.({ node: choices.node }, wish.money);
+    chooseFromList(wish.money);
   }
   expect(window?.worldAuctionList.numItems).toBe(count);
 });
