@@ -4,6 +4,7 @@ import { external } from '../../../src/boot/host/external';
 import { GameSdk } from '../../../src/boot/host/game-sdk';
 import { reportLevel } from '../../../src/boot/host/level-report';
 import { NativeMsgHandle } from '../../../src/boot/host/native-msg-handle';
+import { hostPayment } from '../../../src/boot/host/payment';
 import { type NativePlatform, platform } from '../../../src/boot/native/platform';
 import { settings } from '../../../src/boot/settings';
 import { Config } from '../../../src/defs/config';
@@ -156,6 +157,37 @@ test.each([
   reportLevel(level, false);
   const reports = uploadRoleInfo.mock.calls.map(([text]) => JSON.parse(text));
   expect(reports.map(({ RoleId, RoleLevel }) => [RoleId, RoleLevel])).toEqual(expected);
+});
+
+test('a purchase is ordered once from the host that is there, for the right character and server', () => {
+  const openPay = vi.fn();
+  const parent = { postMessage: vi.fn() };
+  vi.stubGlobal('window', { parent });
+  settings.parentOrigin = 'https://portal';
+  Object.assign(Config, { cur_game_type: 7, g_RoleName: '战神', g_selectProductId: 'p-1', g_selectServerId: 's-2' });
+  Config.g_RoleAccountId = 'a-3';
+  GameMessage.onMsgFromSvr(messageText(packet(SM.ROLEID, { text: 'r-7' })));
+  const purchase = { count: 1000, productName: '元宝', exchangeRate: 100, money: 10 };
+  const pay = () => {
+    GameSdk.init();
+    const { hostApp, hostSdk, channel } = hostPayment;
+    return [hostApp(purchase), hostSdk(purchase), channel('OxvendPay', 10)];
+  };
+  expect(pay()).toEqual([false, false, false]);
+  vi.stubGlobal('$App', { openPay });
+  GameSdk.game_SDK_H5 = true;
+  expect(pay()).toEqual([false, true, false]);
+  expect([openPay.mock.calls.length, parent.postMessage.mock.calls.length]).toEqual([1, 0]);
+  const order = {
+    Money: 10,
+    ProductCount: 1000,
+    ProductId: 'p-1',
+    newServerId: 's-2',
+    RoleId: 'r-7',
+    RoleName: '战神',
+    account: 'a-3',
+  };
+  expect(JSON.parse(openPay.mock.lastCall?.[0])).toMatchObject(order);
 });
 
 test('a native build starts when its host tells where the game lies', async () => {

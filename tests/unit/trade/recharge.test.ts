@@ -18,8 +18,8 @@ const way =
 bind(payment, {
   channel: way('channel'),
   hostSdk: way('hostSdk'),
-  hostApp: () => false,
   gotopay: way('gotopay'),
+  requestpaylist: way('requestpaylist'),
 });
 const calls = () => {
   const heard = told.mock.calls.map((call) => [...call]);
@@ -28,7 +28,7 @@ const calls = () => {
 };
 beforeEach(() => {
   Config.cur_game_type = 0;
-  bind(payment, { hasPayList: () => false });
+  bind(payment, { hostApp: () => false, hasPayList: () => false });
 });
 const row = (index: number) => ['text', 'money'].map((name) => read(WIN, `contentNode/${index}/${name}`));
 
@@ -47,8 +47,8 @@ test('the server tells what is sold: rows without a package stay empty and lead 
     ['1000元宝', '￥10'],
     ['6000元宝', '￥60'],
   ]);
-  press(WIN, '1');
-  press(WIN, 'payWX');
+  // The player looks at one package and buys another.
+  for (const button of ['0', '1', 'payWX']) press(WIN, button);
   expect([read(WIN, 'payNum'), calls()]).toEqual(['6000', [['channel', 'callpayforzz', '6000', 2001]]]);
 });
 
@@ -59,6 +59,7 @@ test.each([
   [7, ['hostSdk', { count: 1000, productName: '元宝', exchangeRate: 100, money: 10 }]],
   [9, ['channel', 'lumagatepay', 0, '', 0, 10, 1000, '元宝']],
 ])('an own price, where the game is of type %i', (type, expected) => {
+  getMoneyPay('3|元宝,50,500:10');
   getMoneyPay('3|元宝,100,1000:10');
   Config.cur_game_type = type;
   press(WIN, '7');
@@ -67,19 +68,45 @@ test.each([
   expect([isShown(WIN, 'customPayNode'), calls()]).toEqual([true, []]);
   write(WIN, 'customEditBox', '10');
   press(WIN, 'custom_ok');
-  expect(calls()).toEqual(expected ? [expected] : []);
+  expect([isShown(WIN, 'customPayNode'), calls()]).toEqual([false, expected ? [expected] : []]);
 });
 
 test('in the application around the page, the order goes where the server says', () => {
   bind(payment, { hasPayList: () => true });
-  Config.Charge_Value = '充值\r\nhttp://pay';
+  Config.Charge_Value = '充值\r\nhttp://pay\r\nhttp://other';
   Config.dataFromRoleScene = { ...Config.dataFromRoleScene, uid: '77' };
+  Config.MsgFromLogin = ['x', '7100', 'code', 'Ann'];
   getMoneyPay('3|元宝,100,1000:10');
-  getMoneyPay('9|x&a=12&c=3');
+  for (const area of [11, 12]) getMoneyPay(`9|x&a=${area}&c=3`);
   press(WIN, '0');
   press(WIN, 'payZFB');
   const order = { areaid: '12', uid: '77', yuanbao: '1000', money: '10', type: 1001, url: 'http://pay' };
-  expect(calls()).toEqual([['gotopay', JSON.stringify(order)]]);
+  expect(calls()).toEqual([
+    ['requestpaylist', 'a=11&b=ann'],
+    ['requestpaylist', 'a=12&b=ann'],
+    ['gotopay', JSON.stringify(order)],
+  ]);
+});
+
+test('what the application takes is not ordered a second time elsewhere', () => {
+  bind(payment, { hostApp: way('hostApp') });
+  Config.cur_game_type = 7;
+  getMoneyPay('3|元宝,100,1000:10');
+  press(WIN, '0');
+  expect(calls().map(([name]) => name)).toEqual(['hostApp']);
+});
+
+test("a pay page in the frame of the page around the game gets the player's account", () => {
+  class Frame {
+    src = '';
+  }
+  const frame = new Frame();
+  const getElementById = (id: string) => (id === 'chongzhi' ? frame : { style: {} });
+  const page = { HTMLIFrameElement: Frame, document: { getElementById }, innerWidth: 800, innerHeight: 600 };
+  for (const [name, value] of Object.entries(page)) vi.stubGlobal(name, value);
+  Config.dataFromRoleScene = { ...Config.dataFromRoleScene, uid: 'ann&1' };
+  getMoneyPay('1|https://pay.example/?user=%account');
+  expect(frame.src).toBe('https://pay.example/?user=ann%261');
 });
 
 test.each([

@@ -5,7 +5,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { packet } from '../../../src/net/message';
 import { diamondsFor, oreFor, step } from '../../../src/trade/wallet/exchange';
 import { walletSettings } from '../../../src/trade/wallet/settings';
-import { tell } from '../items/belongings';
+import { asked, line, tell } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { isShown, notice, press, read, useTrade, write } from './trade-stage';
 
@@ -39,21 +39,22 @@ function meet() {
 /** Waits for a reply of the wallet's service. */
 const reply = () => new Promise((next) => setTimeout(next, 5));
 
-async function register() {
+/** Presses a button that makes the service send a code, and returns the code. */
+async function codeBy(button: string) {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {});
+  press(WIN, button);
+  await reply();
+  const said = log.mock.calls.flat().join();
+  log.mockRestore();
+  return said.match(/is (\d+)/)?.[1] ?? '';
+}
+
+async function register() {
   press(WIN, 'btn_smelt');
   press(WIN, 'btn_bind_ok');
   press(WIN, 'txt_cell_register');
   write(WIN, 'registerPhone', PHONE);
-  press(WIN, 'btn_register_code');
-  await reply();
-  const code =
-    log.mock.calls
-      .flat()
-      .join()
-      .match(/is (\d+)/)?.[1] ?? '';
-  log.mockRestore();
-  write(WIN, 'registerCode', code);
+  write(WIN, 'registerCode', await codeBy('btn_register_code'));
   write(WIN, 'registerPassword', 'secret');
   press(WIN, 'btn_register');
   await reply();
@@ -84,7 +85,12 @@ test('ore becomes tokens and tokens diamonds; a refusal or a lost answer leaves 
   ]);
   press(WIN, 'btn_buykxn_plus');
   press(WIN, 'btn_buykxn_minus');
-  press(WIN, 'btn_buykxn_ok');
+  // The form stays as long as the request can't be sent.
+  for (const isOpen of [false, true]) {
+    line.isOpen = isOpen;
+    press(WIN, 'btn_buykxn_ok');
+    expect(isShown(WIN, 'bg_buy')).toBe(!isOpen);
+  }
   exchange();
   expect([notice(), read(WIN, 'lab_havekxn'), read(WIN, 'lab_owniron'), tokens()]).toEqual([
     '冶炼砂贝成功，请等待砂贝钱包通信完成后查看账户！',
@@ -120,6 +126,25 @@ test('ore becomes tokens and tokens diamonds; a refusal or a lost answer leaves 
   await reply();
   press(WIN, 'btn_sellkxn_ok');
   expect([notice(), read(WIN, 'lab_havekxn')]).toEqual(['兑换数量不能为0！', '0']);
+});
+
+test('a login by code allows the same as one by password', async () => {
+  const { exchange, tokens } = meet();
+  await register();
+  notice();
+  press(WIN, 'btn_register_back');
+  write(WIN, 'cellPhone', PHONE);
+  write(WIN, 'cellCode', await codeBy('btn_cell_code'));
+  notice();
+  press(WIN, 'btn_cell');
+  await reply();
+  expect(notice()).toBe('登录成功！');
+  press(WIN, 'btn_smelt');
+  press(WIN, 'btn_buykxn_plus');
+  press(WIN, 'btn_buykxn_ok');
+  expect(JSON.parse(asked.at(-1)?.text() ?? '')).toMatchObject({ num: 1, phone: Number(PHONE) });
+  exchange();
+  expect(tokens()).toBe(1);
 });
 
 test('whoever is no longer logged in at the service starts anew; the page is opened with his token alone', async () => {
