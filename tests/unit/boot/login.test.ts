@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { external } from '../../../src/boot/host/external';
+import { AreaList } from '../../../src/boot/login/area-list';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { storage } from '../../../src/engine/device/storage';
@@ -19,7 +20,7 @@ async function connect() {
   await run();
 }
 
-async function logIn(account = 'Ann', password = 'pass') {
+async function logIn(account = 'Ann', password = 'Pass') {
   view().tex_name.text = account;
   view().tex_psw.text = password;
   view().onLoginClick();
@@ -38,7 +39,7 @@ test('from the server bar to the door of role select', async () => {
   await answer(SM.WEBH5VERSION, { record: 3, param: 1, tag: 20 });
   expect([view().imageLogin.active, storage.get('cl_version')]).toEqual([true, '3.1.20']);
   await logIn();
-  expect([sent().at(-1)?.ident, sent().at(-1)?.text(), sent().at(-1)?.tag]).toEqual([CM.IDPASSWORD, 'ann/pass', 1]);
+  expect([sent().at(-1)?.ident, sent().at(-1)?.text(), sent().at(-1)?.tag]).toEqual([CM.IDPASSWORD, 'ann/Pass', 1]);
   expect([canvas().load_mask.active, storage.get('username')]).toEqual([true, null]);
   await answer(SM.PASSOK_SELECTSERVER, { text: '一区/0' });
   expect([sent().at(-1)?.text(), sent().at(-1)?.record, storage.get('username')]).toEqual(['一区', 3, 'Ann']);
@@ -74,11 +75,12 @@ test.each([
 
 test('only a host login is tried again', async () => {
   await connect();
-  await logIn();
+  await logIn('Ann', 'mistyped');
+  await logIn('Ann', 'Right');
   Config.releaseChannel = 'quorl';
   await answer(SM.PASSWD_FAIL, { record: -3 });
   await confirm();
-  expect(sent().at(-1)?.text()).toBe('ann/pass');
+  expect(sent().at(-1)?.text()).toBe('ann/Right');
 });
 
 test('nothing is sent without account, password or connection', async () => {
@@ -240,9 +242,11 @@ test('several channel areas are offered, the latest two apart', async () => {
   tap('dornhale_arer_near1');
   tap('dornhale_arer_near1');
   tap('dornhale_arer_near2');
+  // The list is sorted by the ids of the areas: this is the second row.
+  list?.get(AreaList)?.dornhale_list.selected?.({} as never, 1);
   const logins = sent().filter(({ ident }) => ident === CM.IDPASSWORD);
-  expect(logins.map((message) => message.text())).toEqual(['c/p', 'a/p']);
-  expect([Config.g_Server_Name, Config.g_RoleAccountId]).toEqual(['A', 'a']);
+  expect(logins.map((message) => message.text())).toEqual(['c/p', 'a/p', 'b/p']);
+  expect([Config.g_Server_Name, Config.g_RoleAccountId]).toEqual(['B', 'b']);
 });
 
 test('a server chosen in the panel is the next one to start with', async () => {

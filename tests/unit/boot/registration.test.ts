@@ -127,12 +127,18 @@ test('the form makes an account, and is empty afterwards', async () => {
 
   await answer(SM.NEWID_FAIL, { record: 144 });
   expect([notice(), form.node.active, username.text]).toEqual(['请重新填写回答一！', true, 'Hero01']);
-  form.onRegistOk();
+  // Two more accounts are asked for before the first answer.
+  for (const name of ['Hero02', 'Hero03']) {
+    username.text = name;
+    form.onRegistOk();
+  }
+  await answer(SM.NEWID_SUCCESS);
+  expect([view().tex_name.text, username.text]).toEqual(['Hero02', 'Hero03']);
   // Closed before the answer comes.
   form.onCloseRegist();
   await answer(SM.NEWID_SUCCESS);
   expect([form.node.active, ...fields.map((field) => field.text)]).toEqual([false, ...texts.map(() => '')]);
-  expect([view().tex_name.text, view().tex_psw.text, view().imageLogin.active]).toEqual(['Hero01', 'secret', false]);
+  expect([view().tex_name.text, view().tex_psw.text, view().imageLogin.active]).toEqual(['Hero03', 'secret', false]);
 
   // If the login with the new account is refused, the player can try again.
   view().onLoginClick();

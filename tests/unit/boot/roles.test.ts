@@ -81,6 +81,10 @@ test('an account without roles creates one, which enters the world by itself', a
   expect([last()?.ident, Config.E_NewRoleName, shown('img_create')]).toEqual([CM.QUERYCHR, '李白', false]);
   await roles('李白/1/1/1/1');
   expect([last()?.ident, last()?.text(), last()?.tag]).toEqual([CM.SELCHR, 'ann/李白', 1]);
+  await answer(SM.STARTFAIL);
+  const before = sent().length;
+  await roles('李白/1/1/1/1');
+  expect(sent().length).toBe(before);
 });
 
 test.each(['', '70000'])('a role gate with the port "%s" leaves nobody before an empty screen', async (port) => {
@@ -210,8 +214,10 @@ test.each([
 test('roles that cannot be had lead to a new login, not back here', async () => {
   await answer(SM.QUERYCHR_FAIL);
   expect(notice()).toBe('未查询到角色或角色还在游戏中，请重试！');
+  const { last: gate } = FakeSocket;
   await confirm();
   expect([Config.g_backToRole, director.find('Canvas/pref_role/Role')]).toEqual([false, null]);
+  expect(gate.readyState).toBe(2);
 });
 
 test('all buttons are on the screen of a tablet, also after it was turned', async () => {
@@ -237,7 +243,8 @@ test('the answer to start enters the game scene once, however often it comes', a
   await answer(SM.STARTPLAY, { text: '10.0.0.1/7200' });
   expect(enter.mock.calls).toEqual([['GameScene']]);
   expect(Config.dataFromRoleScene).toEqual({ ip: '10.0.0.1', port: '7200', code: 'code', name: '小仙', uid: 'ann' });
-  expect([Config.g_playerName, Config.g_levelForCaiji, storage.get('g_RoleName')]).toEqual(['小仙', '7', '小仙']);
+  expect([Config.g_playerName, Config.g_RoleName, storage.get('g_RoleName')]).toEqual(['小仙', '小仙', '小仙']);
+  expect(Config.g_levelForCaiji).toBe('7');
   enter.mockRestore();
 });
 

@@ -79,6 +79,7 @@ test('a choice in the panel', () => {
     selectProductId: null,
     serverId: 8,
   });
+  expect(Config.g_selectServerId).toBe(8);
 });
 
 test.each([
@@ -136,7 +137,9 @@ test('the configuration of a server replaces that of the one before', () => {
   Config.g_ServerList = [
     server('7', '', { serverAddr: 'first', selfId: 1 }),
     server(7, '', { serverAddr: 'second', selfId: 2 }),
+    server(8, '', { selfId: 3 }),
   ];
+  applyGameConfig({ id: 8, port: 1 }, 'http://b');
   const buttons = [
     { open: 0, name: 'hidden' },
     { open: 1, name: '回收', cmd: '@a', x: 3 },
@@ -151,8 +154,8 @@ test('the configuration of a server replaces that of the one before', () => {
   expect(readRememberedServer()).toEqual({ serverName: '一区', serverId: 7, url: 'http://c' });
 
   applyGameConfig({ id: 99, port: 1 }, 'http://d');
-  expect([Config.GAME_IP, Config.g_customBtn, Config.g_eventBtn, Config.ItemHeard]).toEqual(['', [], [], false]);
-  expect([Config.g_rolemovespeed, Config.g_strokewidth]).toEqual([10, 0]);
+  expect([Config.GAME_IP, Config.port_key, Config.g_customBtn, Config.g_eventBtn]).toEqual(['', '', [], []]);
+  expect([Config.ItemHeard, Config.g_rolemovespeed, Config.g_strokewidth]).toEqual([false, 10, 0]);
 });
 
 test('holes in the lists of a server are passed over', () => {
