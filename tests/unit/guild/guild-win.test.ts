@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { tell as says } from '../../../sandbox/tell';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
+import { msToServerDate } from '../../../src/defs/wire/server-date';
 import { Button } from '../../../src/engine/controls/button';
 import { EditBox } from '../../../src/engine/controls/edit-box';
 import { Toggle, ToggleGroup } from '../../../src/engine/controls/toggle';
@@ -11,7 +12,7 @@ import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { refresh } from '../../../src/guild/net/refresh';
 import { TAB, TITLE_CHANGE } from '../../../src/guild/net/requests';
-import { asked, tell } from '../items/belongings';
+import { asked, line, listenTo, tell } from '../items/belongings';
 import { stage } from '../stage';
 import { at, isOpen, logged, meet, notice, useGuild } from './guild-world';
 
@@ -49,6 +50,14 @@ test('a guild from its founding to its end: each wish is refused once and then g
     return notice();
   };
 
+  /** Presses a button in vain while the connection is lost, and then again. */
+  const whenConnected = (path: string) => {
+    line.isOpen = false;
+    press(path);
+    line.isOpen = true;
+    press(path);
+  };
+
   ask(CM.OPENNEWGUILDDLG);
   expect([isOpen('GuildWorldWin'), isOpen('GuildWin')]).toEqual([true, false]);
   const before = gold();
@@ -79,8 +88,15 @@ test('a guild from its founding to its end: each wish is refused once and then g
   settle();
   type('addTitleNode/addTitleName', '长老');
   type('addTitleNode/addTitleNum', '1');
-  press('addTitleNode/define');
-  ask(CM.GUILDOPERATE, { record: 5, text: '长老/焚云子' });
+  whenConnected('addTitleNode/define');
+  pick(MEMBERS, 1);
+  press('memberInfoNode/setTitleBtn');
+  press('setTitleNode/setTitleLabel');
+  pick('GuildWin/ComBoBox/scroll', 2);
+  press('setTitleNode/define');
+  pick(MEMBERS, 1);
+  press('memberInfoNode/jointeamBtn');
+  expect(guest.last(SM.GROUPMEMBERS).body.map(({ name }) => name)).toEqual(['青云', '焚云子']);
   press('quitGuildNode/define');
   expect(logged).toEqual(['会长请在转让会长头衔之后再退出行会。']);
   expect(guest.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/长老');
@@ -97,7 +113,7 @@ test('a guild from its founding to its end: each wish is refused once and then g
     ['青云', '成员'],
   ]);
 
-  press('quitGuildNode/define');
+  whenConnected('quitGuildNode/define');
   expect([isOpen('GuildWin'), Config.G_Guild_Name]).toEqual([false, '']);
 });
 
@@ -124,6 +140,32 @@ test('an open list of guilds offers them again to whoever was turned away or has
   leader.ask(CM.GUILDOPERATE, { record: 9, text: '青云' });
   settle();
   expect(operation()).toBe('申请');
+});
+
+test('of the guilds whose leaders are there, the player applies to the one that he taps', () => {
+  const { ask, press, rows, settle, visitor } = meet();
+  const [away] = ['焚云子', '清风'].map((name) => {
+    const leader = visitor(name);
+    leader.world.order({ give: { account: name, gold: 20_000, items: { 聚义旗: 1 } } });
+    leader.ask(CM.GUILNEWCREATE, { param: 40, text: `${name}的行会\u0001公告` });
+    return leader;
+  });
+  if (away) away.world.leave(away.player);
+  ask(CM.OPENNEWGUILDDLG);
+  settle();
+  at('GuildWorldWin/onlyOl').need(Toggle).isChecked = true;
+  // An application that could not be sent can be made again.
+  for (const [isOpen, operation] of [
+    [false, '申请'],
+    [true, '申请中...'],
+  ] as const) {
+    line.isOpen = isOpen;
+    press('GuildWorldWin/list/applyButtonNode');
+    expect(rows('GuildWorldWin/list').map((row) => [row[0], row[4]])).toEqual([['清风的行会', operation]]);
+  }
+  Config.MainScene?.closeWindow('GuildWorldWin');
+  ask(CM.OPENNEWGUILDDLG);
+  expect(Config.G_Guald_Last_Name).toBe('清风的行会');
 });
 
 test('who applied or was dismissed while his line was lost can join a guild', () => {
@@ -165,7 +207,26 @@ test('two guilds become allies, part and go to war, and both sides see it', () =
   };
   turnTo(3);
   expect(relation()).toEqual([['2', '听雨楼', '中立']]);
+  pick(LIST, 0);
+  press('relationView/manageNode/followBtn');
+  expect(relation()).toEqual([['2', '听雨楼', '关注']]);
+  pick(LIST, 0);
+  press('relationView/cancelfollowBtn');
+  expect(relation()).toEqual([['2', '听雨楼', '中立']]);
 
+  const box = at('relationView/allowAlliance').need(Toggle);
+  for (const [isAllowed, state] of [
+    [false, '中立'],
+    [true, '申请联盟'],
+  ] as const) {
+    box.isChecked = isAllowed;
+    settle();
+    other.ask(CM.GUILDOPERATE, { record: 2, text: '青云阁' });
+    expect([box.isChecked, ...relation()]).toEqual([isAllowed, ['2', '听雨楼', state]]);
+  }
+  pick(LIST, 0);
+  press('relationView/allianceNode/allianceCancel');
+  expect(relation()).toEqual([['2', '听雨楼', '中立']]);
   other.ask(CM.GUILDOPERATE, { record: 2, text: '青云阁' });
   expect(relation()).toEqual([['2', '听雨楼', '申请联盟']]);
   pick(LIST, 0);
@@ -187,6 +248,31 @@ test('two guilds become allies, part and go to war, and both sides see it', () =
   expect(rows(LIST).map((row) => row.at(-1))).toEqual(['宣战']);
   other.ask(CM.OPENNEWGUILDDLG, { tag: 3 });
   expect(other.last(SM.OPENNEWGUILDDLG).body.text).toMatch(/^\/\/青云阁\|\d+\/$/);
+});
+
+test('a search shows one guild, on which the player acts, and the next update shows all again', () => {
+  const { found, pick, press, rows, settle, shared, visitor } = meet();
+  found('青云阁');
+  for (const name of ['焚云子', '清风']) {
+    const leader = visitor(name);
+    leader.world.order({ give: { account: name, gold: 20_000, items: { 聚义旗: 1 } } });
+    leader.ask(CM.GUILNEWCREATE, { param: 40, text: `${name}的行会\u0001` });
+  }
+  const LIST = 'GuildWin/relationView/list';
+  const names = () => rows(LIST).map(([, name]) => name);
+  turnTo(3);
+  settle();
+  pick(LIST, 0);
+  press('relationView/searchBtn');
+  press('relationView/searchNode/searchNameLabel');
+  pick('GuildWin/ComBoBox/scroll', 2);
+  press('relationView/searchNode/searchDefine');
+  expect(names()).toEqual(['清风的行会']);
+  press('relationView/manageBtn');
+  expect(logged).toEqual(['请选择行会进行操作']);
+  pick(LIST, 0);
+  press('relationView/manageNode/followBtn');
+  expect([names(), shared.guilds[0]?.follows]).toEqual([['焚云子的行会', '清风的行会'], ['清风的行会']]);
 });
 
 test('an open tab shows what the other side decides, and nothing is asked any more about a choice that has gone', () => {
@@ -219,6 +305,54 @@ test('an open tab shows what the other side decides, and nothing is asked any mo
   visitor('清风').ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
   settle();
   expect(rows('GuildWin/applyView/list').map(([name]) => name)).toEqual(['清风']);
+});
+
+test('a refused applicant stays out, the next one still waits, and a cleared list is empty', () => {
+  const { found, pick, press, rows, settle, shared, visitor } = meet();
+  found('青云阁');
+  for (const name of ['焚云子', '清风', '云鹤']) visitor(name).ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
+  turnTo(2);
+  settle();
+  const LIST = 'GuildWin/applyView/list';
+  const names = () => rows(LIST).map(([name]) => name);
+  pick(LIST, 0);
+  press('applyView/refuseBtn');
+  // No row is chosen any more, so a second press decides about nobody.
+  press('applyView/refuseBtn');
+  press('applyView/aggreBtn');
+  expect(names()).toEqual(['清风', '云鹤']);
+  press('applyView/cleanListBtn');
+  expect([names(), shared.guilds[0]?.titles.flatMap(({ members }) => members.map(({ name }) => name))]).toEqual([
+    [],
+    ['青云'],
+  ]);
+});
+
+test('a guild is founded as the form says, by a player who has just enough gold', () => {
+  const { ask, exchange, pick, press, role, rows, settle, world } = meet();
+  world.order({ give: { gold: 10_000 - (role.parts?.items.gold ?? 0) } });
+  exchange();
+  ask(CM.OPENNEWGUILDDLG);
+  press('GuildWorldWin/createBtn');
+  press('createNode/levelLimit');
+  pick('GuildWorldWin/ComBoBox/scroll', 1);
+  at('createNode/checkAutoAgree').need(Toggle).isChecked = true;
+  type('createNode/guildNameEdit', '青云阁');
+  type('createNode/guildNotice', '第一;第二');
+  // Without a connection the form stays as it is.
+  line.isOpen = false;
+  press('createNode/CreatGuildBtn');
+  line.isOpen = true;
+  at('createNode/CreatGuildBtn').get(Button)?.clicked?.();
+  expect(asked.map((request) => request.text())).toEqual(['青云阁\u0001第一；第二']);
+  settle();
+  expect([notice(), at('summary/guildNotic').get(Label)?.text]).toEqual(['行会建立成功', '第一；第二']);
+  press('summary/guildListBtn');
+  settle();
+  expect([rows('GuildWorldWin/list')[0]?.[3], Config.G_Guald_HangHui_World_List]).toEqual([
+    '60级以上',
+    ['青云阁,青云,1,100,0,60,1,1'],
+  ]);
 });
 
 test('a notice keeps all of its words however often it is saved', () => {
@@ -258,6 +392,13 @@ test('what is asked about a member is still about him when the list was told ane
   expect(at('memberKickNode/memberKickName').get(Label)?.text).toBe('你确定将焚云子踢出行会？');
   press('memberKickNode/define');
   expect(rows(MEMBERS).map(([name]) => name)).toEqual(['青云']);
+
+  // The open list is renewed after a lost connection.
+  visitor('清风').ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
+  ask(CM.GUILDMANAGEADD, { tag: 0, text: '清风;' });
+  EventMgr.raiseEvent('CREATE_PLAYER', {} as never);
+  settle();
+  expect(rows(MEMBERS).map(([name]) => name)).toEqual(['青云', '清风']);
 });
 
 test.each([
@@ -316,10 +457,12 @@ test('news that come late open no second window, and none stays when the guild h
   const { found } = meet();
   found('青云阁');
   const first = Config.MainScene?.instanceOfMem('GuildWin');
+  const voice = listenTo('VOICE_EVENT');
   EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
   expect(Config.MainScene?.instanceOfMem('GuildWin')).toBe(first);
   tell(says('OPENNEWGUILDDLG', { param: 66, tag: 1, series: 99 }), says('SENDLEAVEGUILD'));
   expect([isOpen('GuildWin'), Config.G_Guild_Name]).toEqual([false, '']);
+  expect(voice).toEqual([['VOICE_EVENT', 'onexitroom']]);
 });
 
 test('an answer that was still on its way opens no window that was closed meanwhile', () => {
@@ -367,6 +510,17 @@ test('a summary that was refused is not waited for: the next one opens the windo
   expect(isOpen('GuildWin')).toBe(true);
 });
 
+test('a new event joins the others in the log of the guild, as the first', () => {
+  const { found, rows } = meet();
+  found('青云阁');
+  const time = msToServerDate(Date.now() + 86_400_000);
+  tell(says('OPENNEWGUILDDLG', { tag: 1, series: 5, body: { events: [{ kind: 5, A: '焚云子', time }] } }));
+  expect(rows('infoView/log/chatContentNode')).toEqual([
+    [expect.stringContaining('成员「焚云子」退出行会')],
+    [expect.stringContaining('会长「青云」创建了行会')],
+  ]);
+});
+
 const date = (days: number) => {
   const day = new Date(stage.clock.now() - days * 86_400_000);
   return `${day.getFullYear()}-${day.getMonth() + 1}-${day.getDate()} ${day.getHours()}:${day.getMinutes()}:00`;
@@ -394,7 +548,7 @@ test('members by title, as any server may send them', () => {
   pick('titleContentNode', 2);
   expect(rows('memberView/list').map(([name]) => name)).toEqual(['丙', '丁']);
   press('titleDelNode/define');
-  expect(rows('memberView/list')).toEqual([]);
+  expect([rows('memberView/list'), at('memberView/empty').get(Label)?.text]).toEqual([[], '请选择一个封号']);
 });
 
 const tellTitles = (...titles: string[]) =>

@@ -68,7 +68,9 @@ export function meet() {
     settle,
     /** Presses a button, then waits for all answers. */
     press(path: string) {
-      at(path).get(Button)?.clicked?.();
+      const button = at(path).need(Button);
+      if (!button.interactable) throw new Error(`${path} is disabled`);
+      button.clicked?.();
       settle();
     },
     /** Taps a row of a list. */

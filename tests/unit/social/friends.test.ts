@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { tell } from '../../../sandbox/tell';
+import * as character from '../../../src/character/index';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
@@ -7,7 +8,10 @@ import * as guild from '../../../src/guild/index';
 import { installFeatures } from '../../../src/install';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { messageText } from '../../../src/net/message';
+import { send, sendmessage } from '../../../src/net/send';
+import { sendCreateGroup } from '../../../src/scene/net/requests';
 import { getOfflineDate } from '../../../src/social/friends/offline-time';
+import * as people from '../../../src/social/friends/people';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { onShowTip } from '../../../src/ui/alert';
 import { ObjectRole } from '../../../src/world/actors/object-role';
@@ -16,6 +20,7 @@ import { stage } from '../stage';
 import {
   alertText,
   answer,
+  BOX,
   isShown,
   openTab,
   press,
@@ -28,7 +33,7 @@ import {
 } from './company';
 
 useCompany();
-beforeAll(() => installFeatures([guild]));
+beforeAll(() => installFeatures([character, guild]));
 
 const names = (list = RelationManager.f_friendList) => list.map(({ name }) => name);
 const hear = (...fields: Parameters<typeof tell<'FRIENDS' | 'CHANGEGUILDNAME'>>) =>
@@ -72,6 +77,49 @@ test('friendship is asked, granted, and ended', () => {
   }
 });
 
+test('from a menu the player looks at his friend, invites him, blocks him and forgives him', () => {
+  enter('menus');
+  const [, friend, mate] = ['清虚子', '清虚', '云鹤'].map((name) => visitor(name));
+  const LIST = `${SOCIAL}/Friend/list`;
+  const act = (button: string) => {
+    tapRow(LIST);
+    press(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_${button}`);
+  };
+  const lists = () => [names(), names(RelationManager.f_blackList)];
+  hear('FRIENDS', { record: ASK, tag: 10, body: { name: '云鹤' } });
+  friend?.ask(CM.FRIENDS, { record: ASK, text: '战神' });
+  pass(0.5);
+  // Whoever is befriended needs no answer to his application, but the others still wait for theirs.
+  people.befriend('清虚');
+  pass(0.5);
+  answer(true);
+  expect(RelationManager.f_friendRequestList).toEqual(['云鹤']);
+  openTab(1);
+  act('CheckPlayer');
+  expect(textsAt(`${BOX}/LookHum`)).toContain('清虚');
+
+  expect(isShown(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteGroup`)).toBe(false);
+  send(sendCreateGroup('云鹤'));
+  pass(0.5);
+  act('InviteGroup');
+  expect(mate?.last(SM.GROUPMEMBERS).body.map(({ name }) => name)).toEqual(['战神', '云鹤', '清虚']);
+
+  // The server refuses each wish once.
+  for (const [tab, button, after] of [
+    [0, 'BeBad', [[], ['清虚']]],
+    [2, 'CancelBeBad', [[], []]],
+  ] as const) {
+    press(`${SOCIAL}/Friend/tog_Container/${tab}`);
+    const before = lists();
+    server.faults.refuse([CM.FRIENDS], { times: 1 });
+    for (const outcome of [before, after]) {
+      act(button);
+      answer(true);
+      expect(lists()).toEqual(outcome);
+    }
+  }
+});
+
 test.each([
   ['who leads a guild can', '青云阁/掌门人', true],
   ['a member cannot', '青云阁/成员', false],
@@ -99,8 +147,16 @@ test('an application that something else covers is put again, as the oldest', ()
     ['阿大', '阿二'],
     true,
   ]);
+  // An answer that can't be sent is asked for again.
+  const gate = sendmessage.clsocket;
+  sendmessage.clsocket = null;
   EventMgr.raiseEvent('FRIEND_APPLY');
   pass(0.1);
+  answer(true);
+  sendmessage.clsocket = gate;
+  EventMgr.raiseEvent('FRIEND_APPLY');
+  pass(0.1);
+  expect(alertText()).toBe('阿大申请加你为好友，你是否同意？');
   answer(false);
   expect(alertText()).toBe('阿二申请加你为好友，你是否同意？');
 });

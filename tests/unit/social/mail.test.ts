@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest';
 import { seeded } from '../../../sandbox/data/random';
 import { countOf } from '../../../sandbox/items/counts';
+import { tell } from '../../../sandbox/tell';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { msToServerDate } from '../../../src/defs/wire/server-date';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { messageText } from '../../../src/net/message';
 import { getLimitedDate } from '../../../src/social/mail/limited-date';
 import { enter, pass, server } from '../play/travel';
 import { stage } from '../stage';
@@ -59,6 +62,24 @@ test('what a mail holds is collected once and only once', () => {
   press(`${MAIL}/detail/btn_delMail`);
   press(`${MAIL}/btn_delReaded`);
   expect([titles(), server.role.parts?.social.mails]).toEqual([[], []]);
+});
+
+test('a mail of which only a part was handed over keeps the rest, and an unread one stays when others are deleted', () => {
+  enter('part');
+  write('药', { 小蓝药: 1, [POTION]: 3 });
+  open();
+  const before = potions();
+  tapRow(`${MAIL}/mails`, 1);
+  press(`${MAIL}/detail/btn_extract`);
+  press(`${MAIL}/btn_delReaded`);
+  expect([titles(), potions()]).toEqual([['药'], before + 5]);
+
+  tapRow(`${MAIL}/mails`);
+  const record = Config.g_mailList[0]?.nMailIdx ?? 0;
+  GameMessage.onMsgFromSvr(messageText(tell('UPDATEUSERMAILITEM', { record, tag: 1, body: [0, 3] })));
+  expect([textsAt(`${MAIL}/detail/gifts`), isShown(`${MAIL}/detail/btn_extract`)]).toEqual([['0', '3'], true]);
+  press(`${MAIL}/btn_getAllItem`);
+  expect(potions()).toBe(before + 8);
 });
 
 test('an old mail that makes room for a new one is gone on both sides', () => {

@@ -1,10 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import type { Guild } from '../../../sandbox/guild/guild';
 import { freshShared } from '../../../sandbox/shared';
+import { tell } from '../../../sandbox/tell';
 import { createWorld } from '../../../sandbox/world/index';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EditBox } from '../../../src/engine/controls/edit-box';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { messageText, type Packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { enter, pass, server } from '../play/travel';
 import { Visitor } from '../sandbox/visitor';
@@ -17,6 +20,7 @@ import {
   openTab,
   press,
   SOCIAL,
+  tapRow,
   textsAt,
   type,
   useCompany,
@@ -37,6 +41,7 @@ const give = (amount: string, packets: string, greeting = '恭喜') => {
   type(`${FORM}/edit_msg`, greeting);
   press(`${FORM}/btn_sure`);
 };
+const hear = (news: Packet) => GameMessage.onMsgFromSvr(messageText(news));
 const gold = () => server.role.parts?.items.gold ?? 0;
 
 test('a packet is opened by several until it is empty; nothing of it is lost', () => {
@@ -107,6 +112,62 @@ test('the form sends only what the purse and the server allow', () => {
     answer(false);
   }
   expect(server.asked).not.toContain(CM.SENDREDPACKED);
+});
+
+test('a packet in ingots goes to the one friend who was chosen, whatever gold the player has', () => {
+  enter('chosen');
+  const friends = ['焚云子', '清虚', '阿晚'].map((name) => visitor(name));
+  const list = friends.map(({ player }) => ({ name: player.role.name, online: 1 }));
+  const choose = (field: string, choice: number) => {
+    press(`${FORM}/${field}`);
+    tapRow(`${FORM}/ComBoBox/nodeState/scroll`, choice);
+  };
+  server.order({ give: { gold: 100, ingots: 50 } });
+  pass(0.5);
+  const before = [gold(), server.role.parts?.items.ingots ?? 0] as const;
+  Config.MainScene?.open('GiveRedPacket');
+  pass(0.1);
+  choose('Btn_Area', 4);
+  hear(tell('FRIENDS', { body: { list: [{ name: '远行人' }] } }));
+  press(`${FORM}/btn_sure`);
+  answer(true);
+  expect(alertText()).toBe('未有好友在线，发送失败！');
+  answer(true);
+  hear(tell('FRIENDS', { body: { list } }));
+  choose('friends/Btn_FriendChoose', 2);
+  choose('Btn_MoneyType', 1);
+  // All that he has, and not a single one more.
+  for (const amount of [before[1] + 1, before[1]]) {
+    type(`${FORM}/edit_gold`, `${amount}`);
+    press(`${FORM}/btn_sure`);
+    answer(true);
+  }
+  expect([gold(), server.role.parts?.items.ingots]).toEqual([before[0], 0]);
+  expect(friends.map((friend) => friend.all(SM.REDPACK).length)).toEqual([0, 1, 0]);
+});
+
+test('of many packets each one can be opened, also while new ones come, and a word is left there', () => {
+  enter('many');
+  const giver = visitor();
+  server.order({ give: { account: '焚云子', gold: 9000 } });
+  const give = (amount: number) => {
+    giver.ask(CM.SENDREDPACKED, { record: amount, param: 1, tag: 1, series: 3, text: `${amount}` });
+    pass(0.5);
+  };
+  for (let packet = 1; packet <= 7; packet++) give(100 * packet);
+  openTab(0);
+  press(`${TAB}/Btn_Next`);
+  give(800);
+  const before = gold();
+  press(`${TAB}/rows/1/btn_Open`);
+  expect([gold() - before, textsAt(`${BOX}/RedPacketOpen/lab_gold`)]).toEqual([700, ['700金币']]);
+  press(`${BOX}/RedPacketOpen/btn_details`);
+  type(`${DETAILS}/edit_msg`, '多谢');
+  press(`${DETAILS}/btn_sendMsg`);
+  expect([textsAt(`${DETAILS}/lab_msg`), textsAt(`${DETAILS}/listRedMsg`)]).toEqual([
+    ['700'],
+    expect.arrayContaining(['留言：多谢']),
+  ]);
 });
 
 test('while the line is down the form stays as it was filled in, and no packet counts as opened', () => {

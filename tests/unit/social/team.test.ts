@@ -4,11 +4,16 @@ import { homes } from '../../../sandbox/world/monsters.data';
 import { Config } from '../../../src/defs/config';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
+import { Button } from '../../../src/engine/controls/button';
 import { Toggle } from '../../../src/engine/controls/toggle';
+import { VirtualList } from '../../../src/engine/controls/virtual-list';
+import { Label } from '../../../src/engine/text/label';
 import { send } from '../../../src/net/send';
 import { sendAddGroupMember } from '../../../src/scene/net/requests';
+import { readLine } from '../../../src/social/chat/pieces';
+import * as people from '../../../src/social/friends/people';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
-import { enter, pass, server } from '../play/travel';
+import { enter, own, pass, server } from '../play/travel';
 import { Visitor } from '../sandbox/visitor';
 import {
   alertText,
@@ -111,6 +116,30 @@ test('who applies is asked about, and joins', () => {
   );
 });
 
+test('a tap on the place where the captain has called his team leads there, but not from another map', () => {
+  enter('call');
+  visitor();
+  openTab(2);
+  found('焚云子');
+  answer(true);
+  const { x, y } = own().grid;
+  press(`${TEAM}/myTeam/lay_BtnContent/btn_CallTeammate`);
+  const line = Config.all_chat_data.findLast(({ args }) => args?.info.includes('{pos|'));
+  const follow = () => {
+    const runs = line ? readLine(line, () => null).runs : [];
+    runs.at(-1)?.tap?.(at(TEAM));
+    pass(4);
+  };
+  server.order({ place: { x: x + 3, y: y + 1 } });
+  pass(0.5);
+  follow();
+  expect(own().grid).toMatchObject({ x, y });
+  server.order({ place: { map: 'cave' } });
+  pass(1);
+  follow();
+  expect(alertText()).toBe('该玩家与你不在同一张地图!');
+});
+
 test('who waits for a captain who leaves is asked about by the next one', () => {
   enter('heir');
   const [captain, , applicant] = [visitor(), visitor('清虚'), visitor('云鹤')];
@@ -166,6 +195,49 @@ test('two who leave at the same moment are both told that there is no team', () 
   expect([members(), buttons(), isShown(`${BOX}/alert`)]).toEqual([[], ['CreateTeam'], false]);
 });
 
+/** Presses the button in the row of a list that shows this name. */
+function pressIn(list: string, name: string) {
+  const row = at(list)
+    .need(VirtualList)
+    .content.children.find((one) => one.all(Label).some(({ text }) => text === name));
+  row?.descendant('btn_ApplyJoin')?.need(Button).clicked?.();
+  pass(0.5);
+}
+
+test('a player applies to a team nearby, and later invites the players he taps into his own', () => {
+  enter('nearby');
+  const [mate] = [visitor('阿大'), visitor('阿二')];
+  const [first, second] = ['焚云子', '清虚'].map((name) => {
+    const captain = visitor(name);
+    captain.ask(CM.CREATEGROUP, { text: visitor(`${name}之友`).player.role.name });
+    return captain;
+  });
+  const friend = visitor('云鹤');
+  RelationManager.f_friendList = [];
+  friend.ask(CM.FRIENDS, { record: 1, text: '战神' });
+  people.befriend('云鹤');
+  pass(0.5);
+  answer(true);
+  openTab(2);
+  press(`${TEAM}/tog_Container/1`);
+  pressIn(`${TEAM}/nearTeams/nearList`, '清虚');
+  expect([first, second].map((one) => one?.all(SM.GROUPAPPLY).length)).toEqual([0, 1]);
+
+  press(`${TEAM}/tog_Container/0`);
+  found('阿大');
+  answer(true);
+  expect(at(`${TEAM}/myTeam/tog_AllowTeam`).need(Toggle).isChecked).toBe(true);
+  press(`${TEAM}/myTeam/lay_BtnContent/btn_InviteMember`);
+  expect(textsAt(`${BOX}/TeamInviteList/list`)).not.toContain('战神');
+  pressIn(`${BOX}/TeamInviteList/list`, '阿二');
+  press(`${BOX}/TeamInviteList/tog_Container/1`);
+  pressIn(`${BOX}/TeamInviteList/list`, '云鹤');
+  expect(members()).toEqual(['战神', '阿大', '阿二', '云鹤']);
+  press(`${TEAM}/myTeam/lay_BtnContent/btn_LeaveTeam`);
+  expect(server.asked.at(-1)).toBe(CM.DELGROUPMEMBER);
+  expect([members(), mate.last(SM.GROUPMEMBERS).body.map(({ name }) => name)]).toEqual([[], ['阿大', '阿二', '云鹤']]);
+});
+
 test('of two who apply the first is asked about first', () => {
   enter('two');
   visitor();
@@ -180,6 +252,9 @@ test('of two who apply the first is asked about first', () => {
   answer(true);
   press('Canvas/UIMain/hint_bg/img_team_hint');
   expect(alertText()).toBe('是否同意云鹤加入队伍');
+  // The first one joins, and the second one is turned away.
+  answer(false);
+  expect(members()).toEqual(['战神', '焚云子', '清虚']);
 });
 
 test('impatient taps on the mode leave the box as the server has it', () => {

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { bind } from '../../../src/engine/bind';
 import { input } from '../../../src/engine/controls/input';
@@ -9,6 +9,7 @@ import { prefabs } from '../../../src/engine/tree/prefab';
 import { useSockets } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
 import { MainScene } from '../../../src/scene/main-scene';
+import { listen } from '../../../src/social/index';
 import { ChatConfigWin, chatConfigWin } from '../../../src/social/voice/chat-config-win';
 import { alertPrefab } from '../../../src/ui/alert';
 import { windowRows } from '../../../src/ui/windows';
@@ -113,4 +114,24 @@ test('a room is left before the next is asked for, also by a window that was ope
   ]);
   socket.closed();
   expect(rows(second)).toEqual([]);
+});
+
+test('the microphone is off when its switch is, and whoever leaves the world also leaves his room', () => {
+  listen();
+  const win = open();
+  const socket = FakeSocket.last;
+  socket.open();
+  const config = { GME: { _appid: 'a', OpenID: 5, Key: 'k' }, RoomTypes: ['本区'] };
+  socket.onmessage?.({ data: JSON.stringify({ CMD: 1, DATA: config }) });
+  choose(win, '本区');
+  const told = vi.fn();
+  bind(netHost, { sendtonative: told });
+  for (const isOn of [true, false]) {
+    win.microphoneCheck.isChecked = isOn;
+    stage.run(0.1);
+    expect(told).toHaveBeenLastCalledWith('enableMic', JSON.stringify({ enable: isOn }));
+  }
+  EventMgr.raiseEvent('LEAVES_WORLD');
+  expect(told).toHaveBeenLastCalledWith('exitAudioRoom', 'exit');
+  expect(socket.readyState).toBe(2);
 });
