@@ -283,6 +283,14 @@ test('a whisper that left just before the line was lost is no longer shown as if
   whisper('/张三 快');
   for (let logins = 0; logins < 2; logins++) EventMgr.raiseEvent('ENTERS_ANEW');
   comeBack();
+  // The next character isn't told of them.
+  whisper('/张三 再见');
+  for (const event of ['LEAVES_WORLD', 'ENTERS_ANEW'] as const) EventMgr.raiseEvent(event);
   const lost = (text: string) => [`/张三 ${text}`, `/张三 （网络中断，可能没有送达） ${text}`];
-  expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual(['/张三 在吗', ...lost('来'), ...lost('快')]);
+  expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual([
+    '/张三 在吗',
+    ...lost('来'),
+    ...lost('快'),
+    '/张三 再见',
+  ]);
 });

@@ -167,13 +167,14 @@ test('another character never sees the friends of the last one', () => {
     Config.resetConfig();
     Config.g_playerName = name;
     RelationManager.enter();
-    return [names(), Config.G_Friend_HMD_List];
+    return [names(), Config.G_Friend_HMD_List, RelationManager.f_friendRequestList];
   };
   enterAs('战神');
   hear('FRIENDS', { body: { list: [{ name: '阿大', online: 1 }] } });
   hear('FRIENDS', { param: 1, body: { list: [{ name: '坏人' }] } });
-  expect(enterAs('战神')).toEqual([['阿大'], ['坏人']]);
-  expect(enterAs('别人')).toEqual([[], []]);
+  hear('FRIENDS', { record: ASK, tag: 10, body: { name: '阿二' } });
+  expect(enterAs('战神')).toEqual([['阿大'], ['坏人'], ['阿二']]);
+  expect(enterAs('别人')).toEqual([[], [], []]);
 });
 
 test.each([

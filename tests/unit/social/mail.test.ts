@@ -80,6 +80,10 @@ test('a mail of which only a part was handed over keeps the rest, and an unread 
   expect([textsAt(`${MAIL}/detail/gifts`), isShown(`${MAIL}/detail/btn_extract`)]).toEqual([['0', '3'], true]);
   press(`${MAIL}/btn_getAllItem`);
   expect(potions()).toBe(before + 8);
+
+  // A long list may come in several parts.
+  GameMessage.onMsgFromSvr(messageText(tell('SENDUSERMAIL', { body: [{ nMailIdx: record + 1, sCaption: '信' }] })));
+  expect(titles()).toEqual(['药', '信']);
 });
 
 test('an old mail that makes room for a new one is gone on both sides', () => {

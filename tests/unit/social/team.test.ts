@@ -70,6 +70,7 @@ test('a team is formed and loses a member, each with its refusals', () => {
   ]);
 
   tapRow(`${TEAM}/myTeam/list`, 1);
+  expect(isShown(`${SOCIAL}/tipNode/TeamOperationTip/lay_BtnContent/btn_ExitTeam`)).toBe(false);
   press(`${SOCIAL}/tipNode/TeamOperationTip/lay_BtnContent/btn_KickOutTeam`);
   expect([members(), buttons()]).toEqual([[], ['CreateTeam']]);
   expect(other.all(SM.GROUPCANCEL)).toHaveLength(1);
