@@ -8,6 +8,7 @@ import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import type { Node } from '../../../src/engine/tree/node';
 import { ownAbility } from '../../../src/items/rules/player';
+import { line } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
 import { open, useCharacter } from './own-character';
@@ -26,12 +27,12 @@ test.each([
   ['none', 0, base(0, 9), [0, 0]],
 ])('steps: %s', (_case, steps, from, [least, most]) => expect(gainsOf(steps, from)).toEqual({ least, most }));
 
-/** Holds a button of a row for so many seconds. */
-function hold(window: { node: Node }, row: number, name: 'puls' | 'minus', seconds: number) {
+/** Holds a button of a row for so many seconds. The finger leaves the screen `beside` the button. */
+function hold(window: { node: Node }, row: number, name: 'puls' | 'minus', seconds: number, beside = 0) {
   const { x, y } = window.node.find(`contentNode/${row}/${name}`)?.worldPosition ?? { x: 0, y: 0 };
   input.down(1, x, y);
   stage.run(seconds);
-  input.up(1, x, y);
+  input.up(1, x + beside, y);
 }
 const left = (world: ReturnType<typeof enterWorld>) => {
   world.exchange();
@@ -57,7 +58,7 @@ test('what the window shows beforehand is what the points bring', () => {
   expect([[own?.DC, own?.MaxDC], own?.MaxHP]).toEqual([promised[DC], before + 1]);
 });
 
-test('a held button ends at the last point, and without points there is none to press', () => {
+test('a held button ends at the last point or when it is let go, and without points there is none to press', () => {
   enterWorld('held', 4).exchange();
   const window = open('StatebonusWin', StatebonusWin);
   hold(window, DC, 'puls', 2);
@@ -65,6 +66,11 @@ test('a held button ends at the last point, and without points there is none to 
   const usable = (name: string) =>
     bonusAttributes.map((_, row) => window.node.find(`contentNode/${row}/${name}`)?.get(Button)?.interactable);
   expect([usable('puls').includes(true), usable('minus').filter(Boolean).length]).toEqual([false, 1]);
+  hold(window, DC, 'minus', 2);
+  expect([Config.g_nBonusPoint, Config.g_BonusAbilChg?.DC]).toEqual([3, 0]);
+  hold(window, DC, 'puls', 0.05, 200);
+  stage.run(2);
+  expect(Config.g_nBonusPoint).toBe(2);
 });
 
 test('points that the server refuses are free again, and those not sent wait for the next time', () => {
@@ -74,7 +80,12 @@ test('points that the server refuses are free again, and those not sent wait for
   Config.MainScene?.closeWindow('StatebonusWin');
   expect(Config.g_nBonusPoint).toBe(2);
   world.faults.refuse([CM.ADJUST_BONUS], {});
-  open('StatebonusWin', StatebonusWin).onClickOk();
+  const window = open('StatebonusWin', StatebonusWin);
+  line.isOpen = false;
+  window.onClickOk();
+  expect(Config.MainScene?.isOpen('StatebonusWin')).toBe(true);
+  line.isOpen = true;
+  window.onClickOk();
   expect(left(world)).toBe(3);
   expect(Config.g_BonusAbilChg?.DC).toBe(0);
   expect(Config.MainScene?.isOpen(stateBonusWin.prefab.name)).toBe(false);

@@ -2,14 +2,18 @@ import { expect, test } from 'vitest';
 import { HumWin } from '../../../src/character/hum-win/hum-win';
 import { Config } from '../../../src/defs/config';
 import { U_Type } from '../../../src/defs/enums';
-import { CM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
 import { Button } from '../../../src/engine/controls/button';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { HumEquipItem } from '../../../src/items/doll/hum-equip-item';
+import { itemWords } from '../../../src/items/info/button-words';
+import { deeds } from '../../../src/items/info/deeds/index';
 import { equipmentItems, toUnloadEquip } from '../../../src/items/item-moves';
+import { packet } from '../../../src/net/message';
 import { ObjectRole } from '../../../src/world/actors/object-role';
+import { tell } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
 import { open, useCharacter } from './own-character';
@@ -92,6 +96,9 @@ test('a casket is asked for once, and then opens and closes', () => {
   expect(Config.MainScene?.openShouShi).toBe(false);
   world.exchange();
   expect(button?.grey).toBe(false);
+  // News about his hero's fashion changes nothing of this.
+  tell(packet(SM.SHOWFASHION, { tag: 1, series: 1 }));
+  expect(button?.active).toBe(true);
   press(button);
   expect(Config.MainScene?.openShouShi).toBe(true);
   press(button);
@@ -186,6 +193,31 @@ test('a skill goes on telling what it was, and a title follows its list', () => 
   stage.run(0.1);
   const rows = textsOf(window.titleView.titleContent.node);
   expect([rows.includes(first?.s.Name ?? ''), rows[0]]).toEqual([false, second?.s.Name]);
+});
+
+test('what is tapped in a list is what the player acts on: a skill, and a title to put on and to take off', () => {
+  const { exchange } = enterWorld('tapped');
+  exchange();
+  const window = open('HumWin', HumWin);
+  const row = { node: window.node };
+  window.showTab(6);
+  window.humSkillView.skillContent.selected?.(row, 1);
+  expect(Config.g_MoveSkill).toBe(Config.g_UserMagicList[1]);
+
+  /** Presses the first button of the card. Returns the name of the title that is worn then. */
+  const press = () => {
+    const { Items: item } = Config.g_MoveItems;
+    const [word = ''] = item ? itemWords(item).words : [];
+    if (item) deeds[word]?.({ item, slot: Config.g_SelectIndex, count: 0 });
+    exchange();
+    return Config.g_UserItemList[U_Type.ICON]?.s.Name;
+  };
+  window.showTab(5);
+  const title = Config.g_IconCList[1]?.s.Name ?? 'none';
+  window.titleView.titleContent.selected?.(row, 1);
+  expect(press()).toBe(title);
+  window.titleView.onClickShowTitle();
+  expect(press()).toBeUndefined();
 });
 
 test('a box stays before the character, whatever is touched, and makes room for the bag', () => {

@@ -116,5 +116,12 @@ test('the look window shows whoever was looked at last, and touches nothing of t
   expect(heard.map(([, data]) => (data as unknown[]).slice(0, 2))).toMatchObject([
     [{ MakeIndex: sword?.MakeIndex }, true],
   ]);
+  // Nor does a double tap in his jewellery box take anything off.
+  if (sword) next.UseItems[U_Type.JEWELRY1] = { ...sword };
+  const cell = Config.MainScene?.open('LookShouShi')?.descendant(`${U_Type.JEWELRY1}`);
+  EventMgr.raiseEvent('OPEN_LOOK_HUM', [next]);
+  for (const time of [0, 100]) cell?.emit('touch-end', { time } as never);
+  stage.run(1);
+  expect(asked).toEqual([]);
   expect(Config.g_UserItemList).toEqual(own);
 });

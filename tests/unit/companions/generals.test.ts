@@ -16,7 +16,7 @@ import { send } from '../../../src/net/send';
 import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { companionOrders } from '../../../src/scene/hud/companion-orders';
 import { sendHeroList, sendSay } from '../../../src/scene/net/requests';
-import { asked, tell as hear } from '../items/belongings';
+import { asked, tell as hear, listenTo } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
@@ -116,6 +116,14 @@ test('ten generals on stage, and an eleventh in the place of one of them', () =>
     ...['10/10', false, true],
   ]);
 
+  // This time the former general may not leave. When he does later, nobody takes his place.
+  choose(0);
+  window.press('btn_onStage');
+  faults.refuse([CM.HERO_BATTLE_ONOFF]);
+  window.press(REPLACE);
+  exchange();
+  expect([notice(), stageCount()]).toEqual([['上阵失败, 请重试!'], '10/10']);
+  window.press('replace/popup/btn_closeReplace');
   for (const index of Array.from({ length: 12 }, (_, i) => i)) {
     choose(index);
     if (window.texts('btn_onStage')[0] === '下阵') window.press('btn_onStage');
@@ -129,7 +137,8 @@ test('items go from the bag to a general, take the place of others and change ha
   const [first, second] = [choose(1), choose(2)];
   expect([tap('btn_weapon', 0), shownWorn()]).toEqual(['穿戴', []]);
   tap('btn_weapon', 0);
-  act();
+  for (let taps = 0; taps < 2; taps++) act();
+  expect(asked.map(({ ident }) => ident)).toEqual([CM.ARMY_TAKEONOFF_ITEM]);
   exchange();
   const [weapon] = shownWorn();
   expect([weapon, worn(second)]).toEqual([expect.any(String), [weapon]]);
@@ -139,6 +148,9 @@ test('items go from the bag to a general, take the place of others and change ha
   act();
   exchange();
   const [better = ''] = shownWorn();
+  // The former one can be put on again.
+  expect(tap('btn_weapon', 0)).toBe('更换');
+  window.press('sp_mask');
   expect([better === weapon, worn(second)]).toEqual([false, [better]]);
 
   // The first general takes this weapon. He has nothing to give for it.
@@ -186,6 +198,22 @@ test.each([
   choose(2);
   expect(shownWorn()).toEqual(worn(names[1]));
   expect(belongings().client).toEqual(belongings().server);
+});
+
+test('without two free places in the bag nothing is exchanged', () => {
+  const { choose, exchange, world, worn } = army('full', { 木剑: 1, 战斧: 1 });
+  const name = choose(1);
+  tap('btn_weapon', 0);
+  act();
+  exchange();
+  const before = worn(name);
+  const free = Config.g_BagItemsList.filter((place) => !place).length;
+  for (let item = 1; item < free; item++) world.order({ give: { items: { 皮靴: 1 } } });
+  exchange();
+  expect(tap('btn_weapon', 1)).toBe('更换');
+  act();
+  exchange();
+  expect([notice(), worn(name)]).toEqual([['背包已满, 无法替换'], before]);
 });
 
 test('an answer that comes when another general is shown does not dress him', () => {
@@ -433,6 +461,11 @@ test('what a general lacks is chosen by his level', () => {
   exchange();
   const weapon = worn(name).find((item) => ['木剑', '铁剑', '战斧', '赤炎刀'].includes(item));
   expect([weapon, shownWorn().length]).toEqual(['木剑', worn(name).length]);
+  // The next one gets what is left, and nothing that the first one wears.
+  const next = choose(1);
+  window.press('btn_auto_wear');
+  exchange();
+  expect(worn(next)).toEqual(['轻皮甲', '龙纹手镯']);
 });
 
 test('what the player has put on himself meanwhile is offered to no general, what he took off for it is', () => {
@@ -481,11 +514,11 @@ test('materials raise a general; each answer counts for what was tapped', () => 
   expect([counts(), window.isShown(`${panel}/btn_how_get`)]).toEqual([['5', '4'], false]);
 
   const [scroll, stone] = [1, 2].map((slot) => `${panel}/lay_materials/${slot}`) as [string, string];
-  faults.refuse([CM.ARMY_MATERIAL_SPECIAL], { every: 2, reason: -2 });
-  for (const slot of [scroll, stone, stone]) window.press(slot);
+  faults.refuse([CM.ARMY_MATERIAL_SPECIAL], { every: 3, reason: -2 });
+  for (const slot of [scroll, stone, stone, scroll]) window.press(slot);
   exchange();
   faults.refuse([CM.ARMY_MATERIAL_SPECIAL], { times: 0 });
-  expect([counts(), notice()]).toEqual([['4', '3'], ['材料使用失败请确认物品数量']]);
+  expect([counts(), notice()]).toEqual([['3', '3'], ['材料使用失败请确认物品数量']]);
 
   window.press(`${panel}/btn_upgrade_one`);
   exchange();
@@ -499,6 +532,55 @@ test('materials raise a general; each answer counts for what was tapped', () => 
   expect([counts(), window.isShown(`${panel}/btn_how_get`)]).toEqual([[], true]);
   window.press(`${panel}/btn_how_get`);
   expect(window.texts('pref_upgrade/upgrade/cont_get/content')).toEqual(['青溪镇', '枯骨洞', '商城']);
+  const content = window.find('pref_upgrade/upgrade/cont_get/content').get(VirtualList);
+  const shop = listenTo('ARMY_MATERIAL_OPEN_STORE');
+  for (const place of [1, 2]) content?.selected?.({ node: stage.canvas }, place);
+  expect([asked.map((one) => one.text()), shop.length]).toEqual([['{"name":"野外","mapId":"cave"}'], 1]);
+});
+
+test('an answer about a general who is shown no more counts for him alone, also after a refusal', () => {
+  const { choose, exchange, faults, generals } = army('others', { 兵书残卷: 5, 将魂石: 40 });
+  const panel = 'pref_upgrade/upgrade/cont_level';
+  const open = (index: number) => {
+    window.press('sp_mask');
+    window.find('heroList').get(VirtualList)?.selected?.({ node: stage.canvas }, index);
+    window.press('btn_upgrade');
+  };
+  const first = choose(0);
+  const title = window.texts('heroTitle');
+  open(0);
+  exchange();
+  faults.refuse([CM.ARMY_MATERIAL_LEVEL]);
+  window.press(`${panel}/btn_upgrade_one`);
+  exchange();
+  notice();
+  open(1);
+  exchange();
+  window.press(`${panel}/btn_upgrade_one`);
+  window.press(`${panel}/lay_materials/1`);
+  open(0);
+  exchange();
+  const levelOf = (name: string | undefined) => generals().find((one) => one.name === name)?.level;
+  expect([window.texts('heroTitle'), window.texts(`${panel}/lab_level`)]).toEqual([title, [`${levelOf(first)}`]]);
+  const second = choose(1);
+  expect(window.texts('heroTitle')).toEqual([`LV.${levelOf(second)} ${second}`]);
+});
+
+test('a general of the highest level takes no more materials', () => {
+  const { choose, exchange, generals } = army('highest', { 将魂石: 999 });
+  const name = choose(0);
+  window.press('btn_upgrade');
+  exchange();
+  const panel = 'pref_upgrade/upgrade/cont_level';
+  for (let times = 0; times < 4; times++) {
+    window.press(`${panel}/btn_upgrade_ten`);
+    exchange();
+    stage.run(0.3);
+  }
+  expect(generals().find((one) => one.name === name)?.level).toBe(60);
+  expect(window.texts(`${panel}/lay_materials`)).toHaveLength(1);
+  for (const button of ['btn_upgrade_one', 'lay_materials/2']) window.press(`${panel}/${button}`);
+  expect([asked, notice()]).toEqual([[], ['武将已达到满级']]);
 });
 
 test('whoever is being raised as the line is lost still is, and is seen as he is by now', () => {

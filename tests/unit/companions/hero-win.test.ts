@@ -88,8 +88,11 @@ test('a skill is switched off and on, here and in the world', () => {
   }
   tap();
   cut();
+  expect(Config.g_myHero).toBeNull();
   exchange();
   expect(names()).toEqual([first, second]);
+  tell(packet(SM.HERODELMAGIC, { record: Config.g_HeroMagicList[0]?.Def.wMagicId ?? 0 }));
+  expect(names()[0]).toBe(second);
 });
 
 test('he puts on what his player gives him, and is stronger at once', () => {
@@ -120,8 +123,14 @@ test('he puts on what his player gives him, and is stronger at once', () => {
   expect(Config.g_HeroItemList[U_Type.WEAPON]).toBeNull();
   // What the server puts into his bag is worn no more.
   const dress = Config.g_HeroItemList[U_Type.DRESS];
+  tell(packet(SM.HERODURACHANGE, { record: 5000, param: U_Type.DRESS, tag: 7000 }));
+  expect(dress).toMatchObject({ Dura: 5000, DuraMax: 7000 });
   if (dress) tell(says('HEROADDITEM', { body: dress }));
   expect(Config.g_HeroItemList[U_Type.DRESS]).toBeNull();
+  // Nor does it stay in the player's bag.
+  const own = Config.g_BagItemsList.find((one) => one);
+  if (own) tell(says('HEROADDITEM', { body: own }));
+  expect(Config.g_BagItemsList).not.toContain(own);
 });
 
 test('the bag is locked behind its last place, counts stacks, and is empty when he has gone', () => {

@@ -158,5 +158,8 @@ test('a blow tells nothing of his level and magic: they stay as he was described
   hear(tell('HEALTHSPELLCHANGED', { record, param: 80, body }));
   hear(tell('HEROABILITY', { record, body: { ...m_Abil, MP: 35, Level: 61 } }));
   hear(tell('STRUCK', { record, body: { ...body, HP: 200, Level: 0 } }));
+  // Nor does what happens to others.
+  hear(tell('HEALTHSPELLCHANGED', { record: own().id, param: 1, body: { ...body, HP: 100 } }));
+  EventMgr.raiseEvent('ACTOR_DIES', own().id);
   expect(Config.g_myHero?.m_Abil).toMatchObject({ HP: 200, MP: 35, Level: 61 });
 });

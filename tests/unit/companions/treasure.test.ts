@@ -45,9 +45,12 @@ test('only what was just drawn is announced, however late the answers are', () =
   const { exchange, faults, open } = hunt('tips');
   exchange();
   expect(tips()).toEqual([]);
+  const numberIn = (path: string) => Number(window.texts(`findView/${path}`)[0]);
+  const [before, price] = [numberIn('purse/gold'), numberIn('costs/1/diamonds')];
   window.press(buy.ten);
   exchange();
   expect(tips()).toHaveLength(10);
+  expect(numberIn('purse/gold')).toBe(before - price);
 
   // The player opens the window again and draws before its first answer arrives. The second draw is refused.
   stage.run(PRESS_PAUSE / 1000);
@@ -64,6 +67,13 @@ test('only what was just drawn is announced, however late the answers are', () =
   exchange(1);
   expect(notice()).toEqual(['玩家背包空间不足']);
   expect(tips()).toEqual([]);
+
+  // Without diamonds he is asked before he is taken to the payment.
+  faults.refuse([CM.HERO_TREASURE_FIND_EXCHANGE], { reason: -1 });
+  window.press(buy.one);
+  exchange(1);
+  expect([asked.length, notice()]).toEqual([0, ['金刚石不足，是否前往充值？']]);
+  expect(asked.map((one) => one.text())).toEqual(['充值']);
 });
 
 test.each([0.1, 1])('two taps on its button, %d s apart, open the window on a slow line too', (pause) => {
@@ -125,12 +135,28 @@ test('finds are taken, melted down and paid for with score, and the bag of the c
   const pills = goods.find((row) => row.all(Label).some(({ text }) => text === '经验丹'));
   const exchangeOnce = () => pills?.child('exchange')?.get(Button)?.clicked?.();
   const left = () => pills?.child('left')?.get(Label)?.text;
+  const others = () => goods.filter((row) => row !== pills).map((row) => row.child('left')?.get(Label)?.text);
+  const kept = others();
   expect([window.texts('scoreView/scoreText'), left()]).toEqual([['当前积分：100'], '剩余兑换次数：50']);
   for (let i = 0; i < 6; i++) exchangeOnce();
   exchange();
   expect([window.texts('scoreView/scoreText'), left()]).toEqual([['当前积分：0'], '剩余兑换次数：45']);
-  expect(notice()).toEqual(['用户积分不足无法兑换']);
+  expect([notice(), others()]).toEqual([['用户积分不足无法兑换'], kept]);
+  window.press(TABS.hunt);
+  window.press(TABS.score);
+  exchange();
+  expect(window.texts('scoreView/scoreText')).toEqual(['当前积分：0']);
   expect(belongings().client).toEqual(belongings().server);
+});
+
+test('each thing has its own price, in whatever order the server names the prices', () => {
+  const { exchange } = hunt('prices');
+  exchange();
+  const items = [7, 8].map((nIdx) => ({ MakeIndex: nIdx, s: { nIdx, Name: '狼牙', StdMode: 18 } }));
+  const info = [8, 7].map((itemId) => ({ itemId, point: 100 * itemId, count: 1, num: 1 }));
+  hear(tell('HERO_TREASURE_SOCRE_LIST', { body: { items, info } }));
+  const rows = window.find('scoreView/goods').children[0]?.children ?? [];
+  expect(rows.map((row) => row.child('price')?.get(Label)?.text)).toEqual(['积分：700', '积分：800']);
 });
 
 test('whoever looks into the warehouse before his prizes have come finds them there when they do', () => {

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
@@ -22,9 +22,11 @@ import { ObjectRole } from '../../../src/world/actors/object-role';
 import { mapHandlers } from '../../../src/world/net/map-handlers';
 import { asked, tell, useBelongings } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
+import { files, useFakeFiles } from '../res/fake-files';
 import { stage } from '../stage';
 
 useBelongings();
+useFakeFiles();
 
 beforeAll(() => {
   startItems();
@@ -35,7 +37,10 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   stage.canvas.addChild(new Node('UIBox'));
   stage.canvas.add(MainScene);
+  files.all.set('resources/gameres/png/npc_di.png', 'picture');
 });
+// Otherwise the next test would wait for a file that this one has requested.
+afterEach(() => stage.run(0.1));
 
 type World = ReturnType<typeof enterWorld>;
 
@@ -94,18 +99,29 @@ test('the picker fills the box that it was opened for; what lay there is in the 
   world.exchange();
   stage.run(0.5);
   const cells = findNpcWindow()?.node.all(ItemBox) ?? [];
-  cells.find(({ BoxId }) => BoxId === 0)?.onItemBoxClick();
+  const tap = (box: number) => cells.find(({ BoxId }) => BoxId === box)?.onItemBoxClick();
+  tap(1);
+  expect(boxes()).toEqual(['木剑']);
+  // The box is empty now: this tap opens the picker.
+  tap(1);
+  tap(0);
   const [fang, sinew] = [inBag('狼牙'), inBag('兽筋')];
-  cells.find(({ BoxId }) => BoxId === 1)?.onItemBoxClick();
-  if (fang) dropOnCell({ dragItemType: Cell.bagItem, indexInList: 0, itemData: fang }, onBox(1));
+  if (fang) dropOnCell({ dragItemType: Cell.bagItem, indexInList: 0, itemData: fang }, onBox(0));
   if (sinew) npcDeeds['确定']?.({ item: sinew, slot: -1, count: 0 });
-  expect(boxes()).toEqual(['兽筋', '狼牙']);
+  expect(boxes()).toEqual(['狼牙', '兽筋']);
   const former = inBag('赤铜锭');
   expect(former && dropOnCell({ dragItemType: Cell.bagItem, indexInList: 0, itemData: former }, onBox(-1))).toBe(false);
   world.exchange();
   expect(['木剑', '赤铜锭'].map((name) => inBag(name) !== undefined)).toEqual([true, true]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
+  // The picker closes with the dialog: what the player chose later would be with no NPC.
+  for (let taps = 0; taps < 2; taps++) tap(1);
+  const isPicking = () => Config.MainScene?.isOpen('ScreenWin');
+  expect(isPicking()).toBe(true);
+  closeDialog();
+  stage.run(0.1);
+  expect(isPicking()).toBe(false);
 });
 
 test('what the smith uses up is gone for good, and what he made better comes back better', () => {

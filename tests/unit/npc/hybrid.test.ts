@@ -99,6 +99,14 @@ test('rows stand by their state; what has a value tells it, and a later message 
   expect([list() === first, first?.x, textsIn(list())]).toEqual([true, 5, ['丁']]);
 });
 
+test('the second tap of a double tap presses nothing that has come to its place', () => {
+  for (const value of ['@next', '@pay']) {
+    show(LIST, { items: [{ state: 0, font: [{ content: '甲', value }] }] });
+    touch('甲');
+  }
+  expect(told).toEqual(['@next']);
+});
+
 test('a bar shows its share; what lacks one of its two numbers is not drawn', () => {
   const bar = { bgFile: 1, bgID: 2, proImageFile: 1, proImageID: 3, rate: 50 };
   show(LIST, {

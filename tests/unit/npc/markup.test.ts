@@ -83,8 +83,8 @@ describe('texts', () => {
     ]);
   });
 
-  test('what may be sold is told even without a word to touch', () => {
-    expect(draw('</@sell/1,2>')).toEqual([{ kind: 'offer', types: ['1', '2'] }]);
+  test.each(['sell', 'repair'])('what one may %s is told even without a word to touch', (deed) => {
+    expect(draw(`</@${deed}/1,2>`)).toEqual([{ kind: 'offer', types: ['1', '2'] }]);
   });
 });
 

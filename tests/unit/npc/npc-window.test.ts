@@ -4,6 +4,7 @@ import { e_DragItem_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { hold, lift } from '../../../src/defs/may-act';
 import { rgbCode } from '../../../src/defs/palette';
+import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Sprite } from '../../../src/engine/pictures/sprite';
@@ -102,6 +103,8 @@ test('only the last page that came before the background is shown, and only afte
   expect([page(), Config.G_NPC_ID]).toEqual(['third', 34]);
   // Answers about missions aren't pages. Until the server has named the NPC for missions, they come with record 0.
   say(SM.MERCHANTSAY, 'about missions', 0);
+  say(SM.MISSIONNPC, '', 55);
+  say(SM.MERCHANTSAY, 'about missions', 55);
   expect([page(), Config.G_NPC_ID]).toEqual(['third', 34]);
 });
 
@@ -243,6 +246,19 @@ describe('what the player tells the NPC', () => {
     expect(hint()).toEqual([]);
   });
 
+  test('the command of a hint asks first, or closes the page, as that of a word does', () => {
+    show('<词|一/@@inputstring(几个)>');
+    for (let taps = 0; taps < 2; taps++) touch('词');
+    const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
+    expect([alert?.typeTitle.text, told]).toEqual(['几个', []]);
+    if (alert) alert.edittyp.text = '5';
+    alert?.btn(alert.surnBtn.node);
+    expect(told).toEqual([['@@inputstring(几个)\r5', 99]]);
+    show('<词|一/@原地复活>');
+    for (let taps = 0; taps < 2; taps++) touch('词');
+    expect([told.at(-1), findNpcWindow()]).toEqual([['@原地复活', 0], null]);
+  });
+
   test.each([
     ['another', '<词|一^二/@buy>\\ <下/@next>', []],
     [
@@ -325,6 +341,16 @@ test('an image with a hint and a command shows the hint and sends the command', 
   input.up(1, x, y);
   expect(sent).toHaveBeenCalledTimes(1);
   expect(findNpcWindow()?.node.child('floatInfoNode')?.all(Label)[0]?.text).toBe('为何');
+});
+
+test.each([
+  ['https://example.org/', true],
+  ['javascript:alert(1)', false],
+])('a tap on the code of %s may open it: %s', (link, mayOpen) => {
+  show(`<QRCode:0:0:120:0:0|${link}>`);
+  findNpcWindow()?.node.descendant('qrnode')?.get(Button)?.clicked?.();
+  stage.run(0.1);
+  expect(stage.canvas.find('UIBox/alert') !== null).toBe(mayOpen);
 });
 
 test('of two pages the later one stays, whichever pictures come first', () => {

@@ -100,10 +100,12 @@ test('two quick taps on a task ask once', () => {
   offer(task(7));
   operate(1, 7);
   const tap = () => panel.child('7')?.get(Button)?.clicked?.();
-  for (const wait of [1, 0.5, 0.7]) {
+  const counts = [1, 0.5, 0.7].map((wait) => {
     stage.run(wait);
     tap();
-  }
+    return request.mock.calls.length;
+  });
+  expect(counts).toEqual([1, 1, 2]);
   expect(request.mock.calls.map(([{ ident, record }]) => [ident, record])).toEqual([
     [CM.NEWTASKOPERATE, 7],
     [CM.NEWTASKOPERATE, 7],
