@@ -171,6 +171,11 @@ test('items go from the bag to a general, take the place of others and change ha
   exchange();
   expect([worn(second), worn(first)]).toEqual(before);
   expect(shownWorn()).toEqual(worn(second));
+
+  window.press('figure/equipment/btn_weapon');
+  window.press('equipDetails/btn_equip_take_off');
+  exchange();
+  expect([shownWorn(), worn(second)]).toEqual([[], []]);
   expect(belongings().client).toEqual(belongings().server);
 });
 
@@ -503,7 +508,7 @@ test('what has left the bag is offered no more: nobody gives his weapon for it',
 });
 
 test('materials raise a general; each answer counts for what was tapped', () => {
-  const { choose, exchange, faults, generals } = army('raise', { 兵书残卷: 5, 将魂石: 4 });
+  const { choose, exchange, faults, generals, world } = army('raise', { 兵书残卷: 5, 将魂石: 4 });
   const name = choose(0);
   const level = () => generals().find((one) => one.name === name)?.level ?? 0;
   const start = level();
@@ -536,6 +541,13 @@ test('materials raise a general; each answer counts for what was tapped', () => 
   const shop = listenTo('ARMY_MATERIAL_OPEN_STORE');
   for (const place of [1, 2]) content?.selected?.({ node: stage.canvas }, place);
   expect([asked.map((one) => one.text()), shop.length]).toEqual([['{"name":"野外","mapId":"cave"}'], 1]);
+
+  // What he finds can be used at once.
+  asked.length = 0;
+  window.press('pref_upgrade/upgrade/btn_close_view');
+  world.order({ give: { items: { 将魂石: 2 } } });
+  exchange();
+  expect(counts()).toEqual(['2']);
 });
 
 test('an answer about a general who is shown no more counts for him alone, also after a refusal', () => {

@@ -8,8 +8,9 @@ import { askFromHeroBag } from '../../../src/items/lists/hero';
 import { blessbottleH, HeroDropItems, QueryHeroBagItems } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
 import { isMaterialKind } from '../../../src/items/rules/stacks';
+import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
-import { be, standOpen, useBelongings } from '../items/belongings';
+import { asked, be, standOpen, tell, useBelongings } from '../items/belongings';
 import { enterWorld, held } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
 
@@ -63,7 +64,7 @@ test('two bags and what the hero wears: with late answers, refusals and cuts, cl
 test('what stays in his bag while the server is asked about it is there once, and a stack that grows is not used meanwhile', () => {
   be({ MaxWeight: 9999 });
   standOpen('HeroBagWin');
-  const { world, exchange, ask, belongings } = enterWorld('stays', 40);
+  const { world, faults, exchange, ask, belongings } = enterWorld('stays', 40);
   const inBag = (list: readonly ItemSlot[], name: string) => held(list).filter(({ s }) => s.Name === name);
   ask(CM.HEROLOGON);
   world.order({ give: { items: { 行军锦囊: 1, 狼牙: 2 } } });
@@ -75,6 +76,25 @@ test('what stays in his bag while the server is asked about it is there once, an
   // The hero can't use this item.
   for (const item of inBag(Config.g_HeroBagItemsList, '行军锦囊')) act('英雄使用')(item);
   exchange();
+
+  // A refused merge leaves both stacks free for the next wish.
+  const [stack] = inBag(Config.g_HeroBagItemsList, '狼牙');
+  faults.refuse([CM.HEROOVERLAPITEM]);
+  for (const deed of ['英雄叠加', '转回主人']) {
+    if (stack) act(deed)(stack);
+    exchange();
+  }
+  expect(inBag(Config.g_BagItemsList, '狼牙')).toEqual([stack]);
+
+  // The server refuses the way back without a word about where the stack is.
+  if (stack) act('转给英雄')(stack);
+  asked.length = 0;
+  tell(packet(SM.MASTERBAGTOHEROBAG_FAIL, { record: stack?.MakeIndex ?? 0 }));
+  exchange();
+  expect(belongings().client).toEqual(belongings().server);
+  for (const item of inBag(Config.g_BagItemsList, '狼牙')) act('转给英雄')(item);
+  exchange();
+
   const [, target] = inBag(Config.g_HeroBagItemsList, '狼牙');
   for (const item of inBag(Config.g_HeroBagItemsList, '狼牙'))
     (item === target ? act('英雄使用') : act('英雄叠加'))(item);

@@ -7,7 +7,10 @@ import { U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
+import { itemWords } from '../../../src/items/info/button-words';
 import { deeds } from '../../../src/items/info/deeds/index';
+import { askFromHeroBag } from '../../../src/items/lists/hero';
+import { HeroDropItems } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
 import { packet } from '../../../src/net/message';
 import { tell } from '../items/belongings';
@@ -112,6 +115,10 @@ test('he puts on what his player gives him, and is stronger at once', () => {
   use('英雄装备', Config.g_HeroBagItemsList);
   expect(Config.g_HeroItemList[U_Type.WEAPON]?.s.Name).toBe('赤炎刀');
   expect(strength()).not.toBe(before);
+  // Only the blade weighs on his hands, also when he tells his weights anew.
+  world.pass(1000);
+  exchange();
+  expect(Config.g_myHero?.m_Abil?.HandWeight).toBe(40);
   expect(equipView.equipScore.text).toMatch(/^装备评分：/);
   expect(Config.g_HeroBagItemsList.filter((one) => one).map((one) => one?.s.Name)).toEqual(['铁剑']);
   // This item belongs in a box that the hero doesn't have, so it stays in his bag.
@@ -146,6 +153,16 @@ test('the bag is locked behind its last place, counts stacks, and is empty when 
   if (fangs) deeds['转给英雄']?.({ item: fangs, slot: -1, count: 0 });
   exchange();
   expect([window.count.text, cells().length]).toEqual(['1/40', 48]);
+  // A tap on it offers what one does with the hero's things.
+  window.ScrollView.children[0]?.emit('touch-end', {} as never);
+  expect(fangs && itemWords(fangs).words).toContain('英雄叠加');
+  // What the server has deleted meanwhile doesn't come back with a refusal.
+  if (fangs) {
+    askFromHeroBag(fangs, HeroDropItems(fangs, 1));
+    tell(says('HERODELITEM', { body: fangs }), packet(SM.HERODROPITEM_FAIL, { record: fangs.MakeIndex }));
+  }
+  expect(window.count.text).toBe('0/40');
+  exchange();
   ask(CM.HEROLOGON);
   expect(window.count.text).toBe('0/40');
 });
