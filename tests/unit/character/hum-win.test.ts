@@ -103,6 +103,8 @@ test('a casket is asked for once, and then opens and closes', () => {
   expect(Config.MainScene?.openShouShi).toBe(true);
   press(button);
   expect(Config.MainScene?.openShouShi).toBe(false);
+  press(window.node.find('equipView/item_box2'));
+  expect(Config.MainScene?.isOpen('ShousWin')).toBe(true);
 });
 
 test('what is taken off while something else is put on: both come to where they belong', () => {

@@ -83,7 +83,7 @@ test('rows stand by their state; what has a value tells it, and a later message 
       items: [
         { state: '2', font: [font('丙')] },
         { state: 0, font: [font('甲', '@领取')] },
-        { state: 1, font: [font('乙')] },
+        { state: 1, font: [font('乙')], itemShow: [{ x: 80, value: '@放入' }] },
       ],
     },
     -10,
@@ -92,7 +92,10 @@ test('rows stand by their state; what has a value tells it, and a later message 
   expect(textsIn(list())).toEqual(['甲', '乙', '丙']);
   touch('甲');
   touch('乙');
-  expect(told).toEqual(['@领取']);
+  list()
+    ?.descendant('itemShow')
+    ?.emit('touch-start', { stop() {} } as never);
+  expect(told).toEqual(['@领取', '@放入']);
   const first = list();
   expect([first?.x, first?.y, first?.width, first?.height]).toEqual([-10, 20, 300, 200]);
   show(LIST, { items: [{ state: 0, font: [font('丁')] }] }, 5, 5);

@@ -275,6 +275,22 @@ describe('what the player tells the NPC', () => {
     expect(told).toEqual([...expected, ['@next', 0]]);
   });
 
+  test('an item and a moving picture may have commands too; the item is only looked at', () => {
+    const own = item();
+    Config.g_BagItemsList = [own];
+    Config.g_MoveItems = { Items: null, Index: -1 };
+    show(`<ITEMSHOW:${own.MakeIndex}:1:0:0:0/@buy><PLAYIMG:1:7:1:100:0:0/@next>`);
+    const parts = findNpcWindow()?.node.child('Show_gb')?.children ?? [];
+    for (const part of parts) part.emit('touch-start', { stop() {} } as never);
+    expect([told, Config.g_MoveItems.Items]).toEqual([
+      [
+        ['@BUY', 0],
+        ['@next', 0],
+      ],
+      null,
+    ]);
+  });
+
   test('the window is dragged by a hint on it too', () => {
     show('<词|一/@buy>');
     touch('词');
