@@ -569,7 +569,7 @@ test('an answer about a general who is shown no more counts for him alone, also 
   open(1);
   exchange();
   window.press(`${panel}/btn_upgrade_one`);
-  window.press(`${panel}/lay_materials/1`);
+  window.press(`${panel}/lay_materials/2`);
   open(0);
   exchange();
   const levelOf = (name: string | undefined) => generals().find((one) => one.name === name)?.level;
