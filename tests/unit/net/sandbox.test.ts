@@ -108,12 +108,15 @@ test('from the account to the world, with a role that was made on the way', asyn
   ]);
 });
 
-test('a cut connection comes back into the world by itself', async () => {
+/** Cuts the connection. It comes back into the world by itself. */
+async function cut() {
   heard.length = 0;
   await order({ cut: 'game' });
   await arrived(SM.NEWMAP);
   expect(notices).toEqual([]);
-});
+}
+
+test('a cut connection comes back into the world by itself', cut);
 
 test('after a server close the client logs in again through all gates', async () => {
   heard.length = 0;
@@ -123,6 +126,7 @@ test('after a server close the client logs in again through all gates', async ()
   expect(Config.dataFromRoleScene).toMatchObject({ name: '青云', uid: 'test' });
   expect(Config.dataFromRoleScene.code).not.toBe(code);
   expect(notices).toEqual([]);
+  await cut();
 });
 
 test('the way back to role select ends at the login gate', async () => {

@@ -10,7 +10,7 @@ import { CM } from '../../../src/defs/ids';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { director } from '../../../src/engine/tree/director';
-import { Objectcontrol } from '../../../src/play/index';
+import { Movemodule, Objectcontrol } from '../../../src/play/index';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { findobject } from '../../../src/world/registry/object-list';
 import { tap } from '../scene/touches';
@@ -40,6 +40,18 @@ test('through the door to the other map and back', () => {
   letGo();
   pass(1);
   expect([Mapdata.cur_id, own().grid, server.cell]).toEqual(['town', { x: 73, y: 13 }, { x: 73, y: 13 }]);
+});
+
+test('who is taken to another map on his way does not walk on to the same cell there', () => {
+  enter('carried off');
+  server.order({ place: { map: 'town', x: 44, y: 14 } });
+  pass(1);
+  Movemodule.autoMove({ x: 30, y: 13 });
+  pass(0.5);
+  const place = { x: 26, y: 21 };
+  server.order({ place: { map: 'cave', ...place } });
+  pass(4);
+  expect([Mapdata.cur_id, own().grid]).toEqual(['cave', place]);
 });
 
 test.each([

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { SM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
 import { TLogonDesc } from '../../../src/defs/provisional/bodies';
 import { THumFeature } from '../../../src/defs/records/actor';
 import { bind } from '../../../src/engine/bind';
@@ -17,7 +17,7 @@ import { MessageTable } from '../../../src/net/dispatcher';
 import { gameSocket } from '../../../src/net/game-gate';
 import { useSockets } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
-import { Message, packet } from '../../../src/net/message';
+import { Message, messageText, packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { joysticks } from '../../../src/play/rockers/rocker';
 import { audioManager } from '../../../src/res/sound/audio-manager';
@@ -209,6 +209,8 @@ test('the way out ends at the ordinary login when the login gate does not answer
   enter();
   FakeSocket.last.open();
   leave();
+  // Without this request the character would stay in the world until the server misses the client.
+  expect(FakeSocket.last.sent.at(-1)).toContain(messageText(packet(CM.SOFTCLOSE)));
   expect([Config.g_backToRole, EventMgr.size]).toEqual([true, 0]);
   stage.run(14);
   expect(backToLogin).not.toHaveBeenCalled();

@@ -138,12 +138,12 @@ function openBigMap() {
   asked.length = 0;
 }
 
-/** Touches the middle of a cell of the big map; the topmost strip is row 1. */
-function tap(x: number, row: number) {
+/** Touches the middle of a cell of the big map with all fingers at once; the topmost strip is row 1. */
+function tap(x: number, row: number, fingers = [1]) {
   const picture = part('img_bj');
   const at = picture.toWorld({ x: ((x + 0.5) * picture.width) / SIZE, y: ((0.5 - row) * picture.height) / SIZE });
-  input.down(1, at.x, at.y);
-  input.up(1, at.x, at.y);
+  for (const finger of fingers) input.down(finger, at.x, at.y);
+  for (const finger of fingers) input.up(finger, at.x, at.y);
 }
 
 test('the answer to its button opens the big map, and a second one opens no other', () => {
@@ -157,8 +157,11 @@ test('the answer to its button opens the big map, and a second one opens no othe
   expect([Config.isOpen, Config.MainScene?.openMiniMap]).toEqual([true, false]);
 });
 
-test('one tap walks there, two teleport, and a wall is told of', () => {
+test('one tap walks there, two teleport, two fingers only zoom, and a wall is told of', () => {
   openBigMap();
+  tap(70, 60, [1, 2]);
+  stage.run(0.3);
+  expect(Movemodule.end_point).toBeNull();
   tap(70, 60);
   stage.run(0.3);
   expect([Movemodule.end_point, requests()]).toEqual([{ x: 70, y: 60 }, []]);
@@ -191,6 +194,10 @@ test('the player goes beside whom he chose; after a random jump he goes on', () 
   press('randomStone');
   press('randomStone');
   expect([requests(), Config.g_suijiStone, Movemodule.end_point]).toEqual([['EAT'], true, null]);
+  // The way home takes the other stone, which is used up.
+  Config.g_BagItemsList[1] = item({ Name: '回城石', StdMode: 2, Shape: 5, DuraMax: 100 }, { MakeIndex: 8, Dura: 100 });
+  press('toCtiyStone');
+  expect([requests(), Config.g_BagItemsList.slice(0, 2)]).toEqual([['EAT'], [stone, null]]);
   EventMgr.raiseEvent('keepGo');
   expect(Movemodule.end_point).toEqual(NPC);
 });

@@ -17,6 +17,7 @@ import { prefab, prefabs } from '../../../src/engine/tree/prefab';
 import { sendmessage } from '../../../src/net/send';
 import { gameScene } from '../../../src/scene/game-scene';
 import { makeDeal } from '../../../src/trade/deal/make-deal';
+import { alertPrefab, deleteAlertWin, onShowTip } from '../../../src/ui/alert';
 import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
 import { showToast, toastPrefab } from '../../../src/ui/messages/toast';
 import { windowRows } from '../../../src/ui/windows';
@@ -38,6 +39,7 @@ beforeAll(() => {
   prefabs.add([
     gameScene,
     loginSceneProgressBar,
+    alertPrefab,
     toastPrefab,
     prefab('prefab/SetSkill/MainSkill', { name: 'MainSkill' }, Pad),
   ]);
@@ -144,11 +146,15 @@ const key = (code: string, more: Partial<KeyboardEvent> = {}) => {
 };
 const isOpen = (name: string) => director.find(`Canvas/UIBox/${name}`) !== null;
 
-test('keys drink, trade and open windows, but not while the player types', () => {
+test('keys drink, trade and open windows, but not while the player types or is asked something', () => {
   fillBar(true);
   EditBox.focused = new EditBox();
   for (const code of ['Digit1', 'KeyT', 'KeyN']) key(code);
   EditBox.focused = null;
+  onShowTip('确定？', 2);
+  stage.run(0.1);
+  for (const code of ['Digit1', 'KeyT', 'KeyN']) key(code);
+  deleteAlertWin();
   // A key that was pressed in a text field and is released on the map, then a shortcut of the browser. Neither counts.
   input.emit('key-up', { code: 'KeyT' } as KeyboardEvent);
   key('KeyN', { ctrlKey: true });
@@ -197,6 +203,9 @@ test.each([
   expect(part('target_menu').active).toBe(hasMenu);
   EventMgr.raiseEvent('updateTargetHp', [1, 300]);
   expect([words('target_hpNum'), part('target_hpBar').scaleX]).toEqual(['1%', 0]);
+  // The menu would name the former target and act on the new one.
+  EventMgr.raiseEvent('show_target_head', true);
+  expect(part('target_menu').active).toBe(false);
 });
 
 test('what can be done with another player', () => {
@@ -207,6 +216,11 @@ test('what can be done with another player', () => {
   for (const entry of entries) press(entry);
   Config.G_Team_Grop_List = ['我', '他'];
   press('menu_team');
+  const drafts: string[] = [];
+  EventMgr.addEventListener('SHOW_CHAT_DLG', ({ name }) => drafts.push(name));
+  press('menu_chat');
+  // Without the slash, everybody would read the whisper.
+  expect(drafts).toEqual(['/云中鹤 ']);
   expect(requests()).toEqual(['QUERYUSERSTATE', 'FRIENDS', 'CREATEGROUP', 'GUILDOPERATE', 'ADDGROUPMEMBER']);
   const shield = () => part('menu_shield').child('word')?.get(Label)?.text;
   const seen = [shield()];
@@ -218,6 +232,20 @@ test('what can be done with another player', () => {
   takeActors(() => true);
   for (const entry of entries) press(entry);
   expect(requests()).toEqual([]);
+});
+
+test('a pet is sent to the target, which the player then releases', () => {
+  meet(9, OBJECT_Type.MONSTER, '山狼');
+  Config.lockingID = 9;
+  press('pet_lock');
+  press('btn_lock');
+  press('pet_lock');
+  expect(asked.map(({ ident, record }) => `${ident} ${record}`)).toEqual(['SLAVETARGET 9']);
+});
+
+test('an attack mode is asked for by its number', () => {
+  for (const mode of ['atttype_all', 'atttype_peace', 'atttype_red']) press(mode);
+  expect(asked.map(({ ident, record }) => `${ident} ${record}`)).toEqual([0, 1, 6].map((one) => `H5ATTACKMODE ${one}`));
 });
 
 // ---- buffs

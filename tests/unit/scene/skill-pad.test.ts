@@ -145,7 +145,10 @@ test.each([
   expect(actor(locked).is_halo).toBe(true);
 });
 
-test('the storm button strikes again and again, until the finger leaves it', () => {
+test.each([
+  ['leaves it', -200],
+  ['is lifted', 0],
+])('the storm button strikes again and again, until the finger %s', (_case, way) => {
   begin();
   const { x, y } = from(part('ButStorm'), 0, 0);
   input.down(1, x, y);
@@ -154,7 +157,7 @@ test('the storm button strikes again and again, until the finger leaves it', () 
   expect(storm).toHaveBeenCalledOnce();
   stage.run(0.54);
   expect(storm).toHaveBeenCalledTimes(7);
-  input.up(1, x - 200, y);
+  input.up(1, x + way, y);
   stage.run(0.5);
   expect(storm).toHaveBeenCalledTimes(7);
 });

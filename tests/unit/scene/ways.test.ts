@@ -5,6 +5,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { mayAct } from '../../../src/defs/may-act';
 import type { WindowName } from '../../../src/defs/windows';
 import { input } from '../../../src/engine/controls/input';
+import { appEvents } from '../../../src/engine/device/app-events';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { director } from '../../../src/engine/tree/director';
 import { variants } from '../../../src/engine/tree/layout';
@@ -235,6 +236,18 @@ test('a gate that still holds the old line is asked again a second later', () =>
   expect(sent).toHaveLength(before);
   stage.run(1);
   expect(sent).toHaveLength(before + 1);
+});
+
+test('who is thrown out while he looks elsewhere is logged in again when he comes back', () => {
+  enter('owner', 'away');
+  const { length } = FakeSocket.all;
+  appEvents.emit('hide');
+  hear(SM.SERVERCLOSE, { record: 4 });
+  goOn(3);
+  expect(FakeSocket.all).toHaveLength(length);
+  appEvents.emit('show');
+  logInAgain();
+  expect(FakeSocket.last.sent.at(-1)).toContain(messageText(packet(CM.IDPASSWORD, { tag: 1 })));
 });
 
 test('who was dead when the line was lost lies there still, and the generals have gone; after a restart he is alive', () => {

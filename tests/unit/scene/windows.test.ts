@@ -48,12 +48,13 @@ beforeEach(() => {
   windows = stage.canvas.add(MainScene);
 });
 
-test('the touched window comes to the front, below what is dragged', () => {
+test('the touched window comes to the front, below a question and what is dragged', () => {
+  box()?.addChild(new Node('alert'));
   const opened = ['A', 'B', 'C'].map((name) => new Node(name));
   for (const window of opened) windows.openWindow(window);
-  expect(names()).toEqual(['A', 'B', 'C', 'dragLayer']);
+  expect(names()).toEqual(['A', 'B', 'C', 'alert', 'dragLayer']);
   windows.touchStartSetIndex(opened[0] ?? null);
-  expect(names()).toEqual(['B', 'C', 'A', 'dragLayer']);
+  expect(names()).toEqual(['B', 'C', 'A', 'alert', 'dragLayer']);
 });
 
 test('a question about a window in the row never lies behind the row', () => {

@@ -110,9 +110,13 @@ test('a button runs its own callback only, and closes the box', () => {
   part('type/edittyp')?.get(EditBox)?.typed('42');
   press('sure');
   expect(sF).toHaveBeenCalledWith('42');
+  open({ type: 4, content: '', sF, cF });
+  part('type/edittyp')?.get(EditBox)?.typed('43');
+  part('type/edittyp')?.get(EditBox)?.enter();
+  expect(sF).toHaveBeenLastCalledWith('43');
   open({ type: 2, content: '', sF, cF });
   press('cancel');
-  expect([sF.mock.calls.length, cF.mock.calls.length, alerts().length]).toEqual([1, 1, 0]);
+  expect([sF.mock.calls.length, cF.mock.calls.length, alerts().length]).toEqual([2, 1, 0]);
 });
 
 test('a double tap answers one question, not the next one that stands in its place', () => {
@@ -166,7 +170,8 @@ test('what the game waits for stays until it is answered, whatever else there is
   const reconnect = vi.fn();
   netHost.notice('lost', reconnect);
   stage.run(0.1);
-  open({ type: 1, content: 'a file is missing' });
+  const unanswered = vi.fn();
+  open({ type: 1, content: 'a file is missing', unanswered });
   press('sure');
-  expect([reconnect.mock.calls.length, alerts().length]).toEqual([1, 0]);
+  expect([reconnect.mock.calls.length, unanswered.mock.calls.length, alerts().length]).toEqual([1, 1, 0]);
 });
