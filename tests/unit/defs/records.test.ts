@@ -73,10 +73,11 @@ test('a stall keeps its prices behind its items', () => {
   const stall = TBaiTanData.read(
     poke(23304, [
       [23204 + 19, 6, 1],
+      [23224 + 19 * 4, 70_000, 4],
       [4 + 19 * 1160 + 258, 5, 4],
     ]),
   );
-  expect([stall.PriceGold[19], stall.Item[19]?.MakeIndex]).toEqual([6, 5]);
+  expect([stall.PriceGold[19], stall.Price[19], stall.Item[19]?.MakeIndex]).toEqual([6, 70_000, 5]);
 });
 
 /** Lists from a server. Any bytes give complete records; too few bytes are an error before anything is read. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { Button } from '../../../src/engine/controls/button';
-import type { EditBox } from '../../../src/engine/controls/edit-box';
+import { EditBox } from '../../../src/engine/controls/edit-box';
 import { input } from '../../../src/engine/controls/input';
 import type { ScrollView } from '../../../src/engine/controls/scroll-view';
 import type { Toggle, ToggleGroup } from '../../../src/engine/controls/toggle';
@@ -126,7 +126,7 @@ test.each([
 });
 
 test('a removed row fades, those below close up, then its owner hears of it', () => {
-  const { list } = makeList();
+  const { list, log } = makeList();
   list.numItems = 5;
   let done = 0;
   const last = list.rowOf(4);
@@ -137,6 +137,10 @@ test('a removed row fades, those below close up, then its owner hears of it', ()
   });
   stage.run(0.15);
   expect([done, (last?.y ?? 0) > from]).toEqual([0, true]);
+  // The rows move under the finger: a tap would choose another one than the player sees.
+  log.length = 0;
+  tap(568, 325);
+  expect(log).toEqual([]);
   stage.run(0.2);
   expect([done, shown(list), list.rowOf(2)?.opacity, list.rowOf(3)?.y]).toEqual([1, [0, 1, 2, 3], 255, -70]);
   list.aniDelItem(40, () => done++);
@@ -353,6 +357,16 @@ test('an edit box takes what its rules allow and tells changes apart from the en
   owner.box.text = '7';
   owner.box.enter();
   expect([heard, owner.box.isFocused]).toEqual([['change 12', 'change 123', 'end 7'], false]);
+  owner.box.focus();
+  const other = stage.canvas.addChild(new Node('other')).add(EditBox);
+  heard.length = 0;
+  other.focus();
+  expect(heard).toEqual(['end 7']);
+  // A box that is locked while the player types takes no further digit.
+  other.interactable = false;
+  const isTyping = other.isFocused;
+  other.focus();
+  expect([isTyping, other.isFocused]).toEqual([false, false]);
   owner.box.focus();
   owner.box.node.active = false;
   expect(owner.box.isFocused).toBe(false);

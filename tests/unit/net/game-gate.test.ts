@@ -76,6 +76,19 @@ test('what a request was for is known as long as the line may keep its answer', 
   expect([asked.waiting, delays]).toEqual([[], [0, 10_000]]);
 });
 
+test('an answer settles the request that it fits and those before it; on a new connection none is left', () => {
+  const asked = new Asked<string>();
+  FakeSocket.last.open();
+  for (const what of ['lost', 'answered', 'next', 'last']) asked.add(what);
+  expect(asked.answered((what) => what === 'answered')).toBe('answered');
+  // An answer that fits no request belongs to the oldest one.
+  expect([asked.answered(() => false), asked.waiting]).toEqual(['next', ['last']]);
+  FakeSocket.last.closed();
+  clock.advance(1000);
+  FakeSocket.last.open();
+  expect(asked.waiting).toEqual([]);
+});
+
 test('an address that is none does not harm the open gate', () => {
   FakeSocket.last.open();
   gameSocket.createSocket('', 7200);
@@ -154,7 +167,11 @@ test.each<[string, () => void]>([
   ],
 ])('a gate that was %s stays closed', (_case, close) => {
   FakeSocket.last.open();
+  Config.g_serverRunixTime = undefined;
   close();
+  // News that was still on its way would change what the next character has.
+  FakeSocket.last.deliver(frame(messageText(packet(SM.SERVERUNIXTIME, { text: '42' }))));
+  expect(Config.g_serverRunixTime).toBeUndefined();
   FakeSocket.last.closed();
   clock.advance(20_000);
   expect(FakeSocket.all).toHaveLength(1);
@@ -217,9 +234,14 @@ test('what an old socket still says is not heard', () => {
   expect(gameSocket.isConnected).toBe(true);
 });
 
-test('a stream that is no frame costs the connection, which comes back clean', () => {
+test.each([
+  ['that is no frame costs the connection, which', utf8('HTTP/1.1 400 Bad Request')],
+  ['that is cut off in the middle of a frame', frame('+GOOD!').subarray(0, 23)],
+])('a stream %s comes back clean', (_case, bytes) => {
+  Config.g_serverRunixTime = undefined;
   FakeSocket.last.open();
-  FakeSocket.last.deliver(utf8('HTTP/1.1 400 Bad Request'));
+  FakeSocket.last.deliver(bytes);
+  FakeSocket.last.closed();
   clock.advance(1000);
   FakeSocket.last.open();
   FakeSocket.last.deliver(frame(messageText(packet(SM.SERVERUNIXTIME, { text: '42' }))));

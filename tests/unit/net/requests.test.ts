@@ -131,3 +131,20 @@ test('what spends is asked for once, until it is answered, the line is new, or n
   }
   expect(buy()).toBe(true);
 });
+
+test.each([
+  ['orders', packet(CM.AUCTIONBUYOUT, { record: 7 }), packet(CM.AUCTIONBUYOUT, { record: 8 }), SM.AUCTIONBUYOUT],
+  ['friends', packet(CM.ADDGROUPMEMBER, { text: '甲' }), packet(CM.ADDGROUPMEMBER, { text: '乙' }), SM.GROUPADDMEM_OK],
+  [
+    'goods of a stall',
+    packet(CM.BUYBAITANITEM, { record: 5, param: 1 }),
+    packet(CM.BUYBAITANITEM, { record: 5, param: 2 }),
+    SM.BUYBAITANITEM,
+  ],
+])('two %s do not wait for each other, and each for its own answer', (_case, one, other, answer) => {
+  Config.verify_through = true;
+  sendmessage.use({ send: () => true } as unknown as Gate, 'game_gate');
+  expect([send(one), send(other)]).toEqual([true, true]);
+  new MessageTable().onhandlmsg(new Message(answer, 0, 0, 0, 0));
+  expect([send(other), send(one)]).toEqual([false, true]);
+});

@@ -106,6 +106,13 @@ test('the slider of the view settles on a size, unless it is caught again', () =
   expect([scale(), slider.progress, Config.GlobalCfglist.viewScale]).toEqual([1.5, 1, 150]);
 });
 
+test('a slider is kept where the finger leaves it, also further down', () => {
+  show(2);
+  const { node } = find('hp_vs').need(Slider);
+  drag(from(node, 0.4 * node.width, 0), from(node, -0.2 * node.width, 0));
+  expect(Config.GlobalCfglist.hp_vs).toBe(30);
+});
+
 test('the rules of the jobs start at their top whenever their tab is chosen', () => {
   const { view } = find('Profession').need(Profession);
   for (const tab of [0, 2]) {

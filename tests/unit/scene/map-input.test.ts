@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { hold, lift } from '../../../src/defs/may-act';
 import type { TClientMagic } from '../../../src/defs/records/magic';
+import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import type { MouseEvent } from '../../../src/engine/controls/pointer-event';
 import { EventMgr } from '../../../src/engine/event-bus';
@@ -161,6 +162,9 @@ test('an armed skill is cast at every tap that the mana allows', () => {
   }
   // The mouse of a desktop aims as a finger does.
   mapInput.onMousePC({ x: 568 + 96, y: 300, button: 0 } as MouseEvent<Node>);
+  // Two quick taps aim twice. They are no attack on whoever stands there.
+  mapInput.doubleClick({ x: 568, y: 300 });
+  expect(called.clickNPC).not.toHaveBeenCalled();
   expect(log).toEqual(['魔法不足']);
   expect(called.useskill.mock.calls).toEqual([21, 22].map((x) => [9, 22, { x, y: 20 }, 2]));
   expect(Config.activate_ok).not.toBeNull();
@@ -212,6 +216,17 @@ test.each([
   called.objectmove.mockClear();
   stage.run(0.2);
   expect(called.objectmove).not.toHaveBeenCalled();
+});
+
+test('a press of the mouse on a window is not meant for the map under it', () => {
+  Config.g_isOnWindows = true;
+  begin();
+  const window = stage.canvas.addChild(new Node('window'));
+  window.setSize(400, 300);
+  window.add(Button);
+  input.down(1, 568, 300, 0);
+  stage.run(0.2);
+  expect([called.clickNPC.mock.calls.length, called.objectmove.mock.calls.length]).toEqual([0, 0]);
 });
 
 test('Shift and a press strike towards the mouse; a turn is told once', () => {

@@ -91,6 +91,9 @@ test.each([
 ])('drinking: %s', (_case, gap, isAnswered, count) => {
   fillBar(true);
   press('Drug_0');
+  // Something else is found meanwhile. The potion keeps its slot, although it has left the bag.
+  EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+  expect(Config.g_DrugItemsList[0]).toBe(potion);
   if (isAnswered) lift('item');
   Config.g_BagItemsList[4] = item({ Name: '小红药', StdMode: 0 }, { MakeIndex: 6 });
   stage.run(gap / 1000);
@@ -124,7 +127,9 @@ test.each<[string, boolean, boolean, GameEvents['ONHOOK'], boolean, string[]]>([
   expect([Config.autohookstate, requests()]).toEqual([is, said]);
 });
 
-test('automatic fighting cannot be switched twice within 300 ms; a rider gets down first', () => {
+test('automatic fighting cannot be switched twice within 300 ms; a rider gets down and releases his target first', () => {
+  meet(9, OBJECT_Type.PLAYER, '云中鹤');
+  Config.lockingID = 9;
   ObjectRole.own = meet(1, OBJECT_Type.PLAYER, '我');
   Object.defineProperty(ObjectRole.own, 'rides', { value: true });
   const states = [0, 0.2, 0.31].map((wait) => {
@@ -132,10 +137,7 @@ test('automatic fighting cannot be switched twice within 300 ms; a rider gets do
     press('btn_autohook');
     return Config.autohookstate;
   });
-  expect([states, requests()]).toEqual([
-    [true, true, false],
-    ['SAY', 'GUI', 'GUI'],
-  ]);
+  expect([states, requests(), Config.lockingID]).toEqual([[true, true, false], ['SAY', 'GUI', 'GUI'], 0]);
 });
 
 // ---- keys

@@ -79,7 +79,10 @@ test('the server decides which buttons there are, and which are lit', () => {
   });
   expect(seen).toEqual([1, 1, 0]);
   for (const name of ['bnt_bysc', 'btn_other3']) press(name);
-  expect(requests()).toEqual(['GUI -1', 'GUI -1']);
+  // The second of two quick taps on the button that opens the menu is not meant for what lies in it.
+  const [own] = part('btn_btnList').children.filter(({ name }) => name === 'btn_server');
+  for (const isStray of [true, false]) own?.emit('touch-start', { isStray } as never);
+  expect(requests()).toEqual(['GUI -1', 'GUI -1', 'GUI -3']);
 });
 
 test('the list of generals after a login opens nothing; later ones do', () => {

@@ -145,6 +145,18 @@ test.each([
   expect(actor(locked).is_halo).toBe(true);
 });
 
+test('blows and skills go to the locked target, whoever else is near', () => {
+  learn(1, 1, 0);
+  begin();
+  meet({ id: 7, x: 22, y: 20 });
+  meet({ id: 8, x: 21, y: 20 });
+  const locked = [part('BtnAtt'), part('BtnAtt'), inGrid(0)].map((button) => {
+    tap(button);
+    return Config.lockingID;
+  });
+  expect(locked).toEqual([8, 8, 8]);
+});
+
 test.each([
   ['leaves it', -200],
   ['is lifted', 0],
