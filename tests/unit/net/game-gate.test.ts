@@ -223,6 +223,14 @@ test.each([
   expect(FakeSocket.all).toHaveLength(2);
 });
 
+test('whoever logs in elsewhere keeps the character: this window does not connect again by itself', () => {
+  FakeSocket.last.open();
+  FakeSocket.last.deliver(frame(messageText(packet(SM.SERVERCLOSE, { record: 1 }))));
+  FakeSocket.last.closed();
+  clock.advance(20_000);
+  expect([alerts.length, FakeSocket.all.length]).toEqual([1, 1]);
+});
+
 test('what an old socket still says is not heard', () => {
   const old = FakeSocket.last;
   old.open();
