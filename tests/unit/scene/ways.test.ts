@@ -10,6 +10,7 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { director } from '../../../src/engine/tree/director';
 import { variants } from '../../../src/engine/tree/layout';
 import { install } from '../../../src/features';
+import { delBagItemByName } from '../../../src/items/lists/bag';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { messageText, packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
@@ -262,6 +263,19 @@ test('who was dead when the line was lost lies there still, and the generals hav
   server.restart();
   pass(6);
   expect(isFallen()).toEqual([false, false, true]);
+});
+
+test('a stack from which the player drank as the line was lost is in his bag again when it is back', () => {
+  enter('owner', 'thirsty');
+  server.order({ give: { items: { 小红药: 3 } } });
+  pass(0.5);
+  const stack = Config.g_BagItemsList.find((item) => item?.s.Name === '小红药');
+  const isThere = () => Config.g_BagItemsList.some((item) => item?.MakeIndex === stack?.MakeIndex);
+  delBagItemByName('小红药');
+  const isMeanwhile = isThere();
+  server.cut();
+  pass(3);
+  expect([stack === undefined, isMeanwhile, isThere()]).toEqual([false, false, true]);
 });
 
 test('windows that stay open over a lost line show what the server says now', () => {
