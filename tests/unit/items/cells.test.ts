@@ -180,9 +180,10 @@ test.each([
   ['no number of a stack', { StdMode: 0, Source: 5 }, '3x', 0],
 ])('thrown away: %s', (_case, s, typed, count) => {
   const thing = item(s, { Dura: 10, DuraMax: 20 });
-  Config.g_BagItemsList[0] = thing;
+  Config.g_BagItemsList.splice(0, 2, item({ Name: '铁剑' }), thing);
+  Config.g_DrugItemsList[3] = thing;
   bagAt();
-  drag(at(-200), [568, 500]);
+  drag(at(-200, 1), [568, 500]);
   const answer = (text = '') => {
     const alert = question();
     if (!alert) return;
@@ -191,8 +192,12 @@ test.each([
   };
   answer();
   if (typed) answer(typed);
-  expect(asked.map(({ ident, param }) => [ident, param])).toEqual(count ? [[CM.DROPITEM, count]] : []);
-  expect(Config.g_BagItemsList[0]).toBe(count ? null : thing);
+  expect(asked.map(({ ident, record, param }) => [ident, record, param])).toEqual(
+    count ? [[CM.DROPITEM, thing.MakeIndex, count]] : [],
+  );
+  expect(Config.g_BagItemsList[1]).toBe(count ? null : thing);
+  // The rest of a stack comes back: it keeps its place on the drug bar.
+  if (count !== 1) expect(Config.g_DrugItemsList[3]).toBe(thing);
 });
 
 test('a question that comes too late throws nothing away', () => {
