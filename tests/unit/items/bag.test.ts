@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { CM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
+import { mayAct } from '../../../src/defs/may-act';
 import { TItemScoreRecord } from '../../../src/defs/records/item-score';
 import { input } from '../../../src/engine/controls/input';
 import { Label } from '../../../src/engine/text/label';
@@ -13,12 +14,13 @@ import { BagWin } from '../../../src/items/bag/bag-win';
 import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { takeOff, wear } from '../../../src/items/lists/worn';
 import { WarehouseWin } from '../../../src/items/warehouse/warehouse-win';
+import { packet } from '../../../src/net/message';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
 import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { stage } from '../stage';
-import { asked, item, listenTo, useBelongings } from './belongings';
+import { asked, item, listenTo, tell, useBelongings } from './belongings';
 import { enterWorld } from './own-world';
 
 // Icons load at once.
@@ -60,8 +62,10 @@ test.each([
   ['nothing said', undefined, [48]],
   ['two full pages', 100, [50, 50]],
   ['three pages', 120, [50, 50, 20]],
-])('pages of the bag: %s', (_case, size, pages) => {
+  ['nothing said, but more places bought', undefined, [50, 16], 20],
+])('pages of the bag: %s', (_case, size, pages, bought = 0) => {
   Config.maxPackSizeBackup = size;
+  Config.g_extendBagItemCount = bought;
   const bag = openBag();
   const tabs = bag.tabBarBtns.toggles.filter(({ node }) => node.active);
   const cells = tabs.map((tab) => {
@@ -204,6 +208,25 @@ test.each([
   tap(itemsLayout, 0);
   agree(typed);
   expect([sent(), Config.g_BagItemsList[0] === thing]).toEqual([requests, stays]);
+});
+
+test('a double tap on a second ring puts it on the free hand', () => {
+  const [worn, ring] = [item({ StdMode: 22 }), item({ StdMode: 22 })];
+  Config.g_UserItemList[7] = worn;
+  Config.g_BagItemsList[0] = ring;
+  const { itemsLayout } = openBag();
+  tap(itemsLayout, 0);
+  tap(itemsLayout, 0);
+  expect(sent()).toEqual([[WEAR, 8]]);
+  tell(packet(SM.TAKEON_OK, { record: ring.MakeIndex }));
+  expect(Config.g_UserItemList.slice(7, 9)).toEqual([worn, ring]);
+});
+
+test('a list of the bag that never comes stops the player only for a moment', () => {
+  openBag().refreshBag();
+  expect(mayAct('useItem')).toBe(false);
+  stage.run(0.6);
+  expect(mayAct('useItem')).toBe(true);
 });
 
 test('a currency is one of the nine; gold can be dropped', () => {

@@ -20,6 +20,7 @@ import { equipmentItems } from '../../../src/items/item-moves';
 import { emptyBox, fillBox } from '../../../src/items/lists/npc-boxes';
 import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { getItemType } from '../../../src/items/rules/slots';
+import { piecesOf } from '../../../src/items/rules/stacks';
 import { type Packet, packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
 import { touchDrugBar } from '../../../src/scene/hud/drug-bar';
@@ -240,6 +241,8 @@ test.each(all)('%s: done, or refused and all as before', (word, way, typed) => {
     if (isRefused) world.faults.refuse([], { every: 1 });
     press(word, typed);
     expect([asked.length, buttons().length], `requests and open cards after ${word}`).toEqual([1, 0]);
+    // A count is a field of its own, a price comes behind the name.
+    if (typed) expect([`${asked[0]?.param}`, asked[0]?.text().split('/')[1]]).toContain(typed);
     // After a refusal the client may ask for the whole bag, which takes a second exchange.
     for (let times = 0; times < 2; times++) world.exchange();
     world.faults.refuse([], { times: 0 });
@@ -248,6 +251,18 @@ test.each(all)('%s: done, or refused and all as before', (word, way, typed) => {
     expect(client).toEqual(server);
     if (isRefused) expect(client).toEqual(before);
   }
+});
+
+test.each([
+  ['拆分', 'one piece less than', -1, true],
+  ['拆分', 'as many pieces as', 0, false],
+  ['丢弃', 'as many pieces as', 0, true],
+  ['丢弃', 'one piece more than', 1, false],
+])('%s, %s the stack has', (word, _count, more, isAsked) => {
+  inBag('狼牙')(enterWorld('pieces'));
+  const count = piecesOf(bagItem('狼牙')) + more;
+  press(word, `${count}`);
+  expect(asked.map(({ param }) => param)).toEqual(isAsked ? [count] : []);
 });
 
 test('替换: the picker offers what fits the same place', () => {
@@ -314,6 +329,22 @@ test.each<[string, (world: World) => void]>([
     expect(told()).toContain('木剑 】\n出售价格：25 金币');
   },
 );
+
+test('who looks at another thing before the buyer has named his price is asked nothing about the first one', () => {
+  const world = enterWorld('second thoughts');
+  give(world, '铁剑', 1);
+  give(world, '木剑', 1);
+  world.npc('兵器铺').choose('@sell');
+  const isAsked = (name: string) => {
+    tapInPicker(name);
+    for (let round = 0; round < 3; round++) world.exchange();
+    stage.run(0.1);
+    return box.child('alert') !== null;
+  };
+  tapInPicker('铁剑');
+  press('出售');
+  expect([isAsked('木剑'), isAsked('铁剑')]).toEqual([false, false]);
+});
 
 /** The player puts the item on, then opens its window. */
 const wornIn =
@@ -476,6 +507,7 @@ test.each([
   form?.descendant('ShopNum')?.get(EditBox)?.typed('70000');
   form?.descendant('btn_ok')?.get(Button)?.clicked?.();
   expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.BUYSHOPITEM, bought]]);
+  expect(form?.isValid).toBe(false);
 });
 
 test.each([

@@ -108,17 +108,21 @@ test('a thumb that slips into the next cell has tapped the item, and not moved i
   expect([Config.g_BagItemsList[0], tapped.mock.calls.length]).toEqual([sword, 1]);
 });
 
-test('what is pressed and moved within its cell, locked or gone is not dragged', () => {
-  Config.g_BagItemsList[0] = item();
+test('what is pressed and moved within its cell, brought back to it, locked or gone is not dragged', () => {
+  const stack = item({ StdMode: 0, Source: 5 }, { Dura: 2, DuraMax: 9 });
+  Config.g_BagItemsList[0] = stack;
   const { cells } = bagAt();
   drag(at(-200), [at(-200)[0] + 10, 300]);
   drag(at(-200, 1), at(-200));
   expect(Config.g_BagItemsList[1]).toBe(null);
-  input.down(1, ...at(-200));
-  input.move(1, ...at(-200, 1));
-  Config.g_BagItemsList[0] = null;
-  input.up(1, ...at(-200, 1));
-  expect(Config.g_BagItemsList.every((one) => one === null)).toBe(true);
+  // During the drag, something else may come into its place.
+  for (const there of [stack, item(), null]) {
+    input.down(1, ...at(-200));
+    input.move(1, ...at(-200, 1));
+    Config.g_BagItemsList[0] = there;
+    input.up(1, ...at(-200, there === stack ? 0 : 1));
+    expect([asked, Config.g_BagItemsList.slice(0, 2)]).toEqual([[], [there, null]]);
+  }
   expect(cells[0]?.itemSprite?.active).toBe(true);
 });
 
@@ -174,7 +178,7 @@ test.each([
 });
 
 test.each([
-  ['one thing', {}, '', 1],
+  ['one thing', { StdMode: 2 }, '', 1],
   ['some of a stack', { StdMode: 0, Source: 5 }, '3', 3],
   ['some of a stack, by an input method', { StdMode: 0, Source: 5 }, '３', 3],
   ['no number of a stack', { StdMode: 0, Source: 5 }, '3x', 0],

@@ -72,10 +72,11 @@ describe('taps', () => {
     const window = stage.canvas.addChild(new Node('HumWin'));
     window.setSize(400, 400);
     window.add(WindowTouchMove);
+    Config.g_UserItemList = worn({ [WEAPON]: item(), [NECKLACE]: item() });
     const doll = stand(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), LOOKHUMWIN);
     window.addChild(doll.node);
     stage.run(0.1);
-    const heard = listenTo('OPEN_NEW_ITEM_INFO');
+    const heard = listenTo('OPEN_NEW_ITEM_INFO', 'dragItemHandle');
     const { x, y } = middleOf(doll.node.find(path));
     input.down(1, x, y);
     input.move(1, x, y + 250);
@@ -118,12 +119,13 @@ describe('taps', () => {
     [LOOKHUMWIN, 'cells/3', null],
   ])('an empty slot, context %i, %s', (owner, path, mode) => {
     const opened: unknown[] = [];
-    const picker = { SearchItems: (slot: number, wish: number) => opened.push([slot, wish]) };
+    const picker = { SearchItems: (slot: number, wish: number) => opened.push([slot, wish, Config.g_SelectIndex]) };
     Config.MainScene = { open: () => ({ get: () => picker }), isOpen: () => false } as never;
     const doll = stand(equipDoll, worn({}), owner);
     tap(doll.node.find(path));
     stage.run(0.3);
-    expect(opened).toEqual(mode === null ? [] : [[Number(path.split('/')[1]), mode]]);
+    const slot = Number(path.split('/')[1]);
+    expect(opened).toEqual(mode === null ? [] : [[slot, mode, slot]]);
   });
 });
 

@@ -15,6 +15,7 @@ import { CommonClickItem, commonClickItem } from '../../../src/items/cells/commo
 import { DrugSetupWin, drugSetupWin } from '../../../src/items/drug-setup/drug-setup-win';
 import { itemWords, skillWords } from '../../../src/items/info/button-words';
 import { cardText } from '../../../src/items/info/card-text';
+import { wornDeeds } from '../../../src/items/info/deeds/worn-deeds';
 import { openNewItemInfoWin } from '../../../src/items/info/item-window';
 import { NewItemInfoWin } from '../../../src/items/info/new-item-info-win';
 import { purchaseCount } from '../../../src/items/info/purchase';
@@ -25,7 +26,7 @@ import { fittingItems } from '../../../src/items/picker/fitting-items';
 import { ScreenWin, screenWin } from '../../../src/items/picker/screen-win';
 import { MainScene } from '../../../src/scene/main-scene';
 import { stage } from '../stage';
-import { be, item, standOpen, useBelongings } from './belongings';
+import { asked, be, item, standOpen, useBelongings } from './belongings';
 
 useBelongings();
 
@@ -367,6 +368,42 @@ test('the picker keeps cells and things together when one has gone', () => {
   expect(picker.grid.numItems).toBe(29);
   picker.onItemClicked(new Node(), 3);
   expect([Config.g_MoveItems.Items, Config.g_OpenIdx]).toEqual([things[4], From.OPENBOXITEM]);
+});
+
+test.each([
+  ['the god-bless bag', For.SHENS, { OverLap: 4, Expand1: 7 }, 46],
+  ['any place of the god-bless bag', For.SHENS, { OverLap: 4, Expand1: 0 }, 41],
+  ['the jewellery box', For.JEWELRY, { OverLap: 2, Expand1: 3 }, 32],
+  ['any place of the jewellery box', For.JEWELRY, { OverLap: 2, Expand1: 7 }, 31],
+])('chosen for %s, a ring is meant for its own place, or for the first free one', (_case, mode, s, slot) => {
+  for (const taken of [30, 40]) Config.g_UserItemList[taken] = ring('旧');
+  Config.g_BagItemsList = [item({ StdMode: 22, ...s })];
+  const picker = box.addChild(screenWin.prefab.make()).need(ScreenWin);
+  picker.SearchItems(slot, mode);
+  picker.onItemClicked(new Node(), 0);
+  expect(Config.g_SelectIndex).toBe(slot);
+});
+
+test.each([
+  ['a buyer', For.SALE, CM.MERCHANTQUERYSELLPRICE],
+  ['a smith', For.REPAIR, CM.MERCHANTQUERYREPAIRCOST],
+  ['an auctioneer', For.AUCTION, CM.BOXITEM],
+])('%s is told what was chosen for him', (_case, mode, ident) => {
+  Config.g_BagItemsList = [sword()];
+  const picker = box.addChild(screenWin.prefab.make()).need(ScreenWin);
+  picker.SearchItems(0, mode);
+  picker.onItemClicked(new Node(), 0);
+  expect(asked.map((one) => one.ident)).toEqual([ident]);
+});
+
+test('what is chosen in place of the right ring is meant for the right hand', () => {
+  const [worn, other] = [ring('旧'), ring('新')];
+  Config.g_UserItemList[8] = worn;
+  Config.g_BagItemsList = [other];
+  showItemCard(worn, { from: From.HUMWIN, slot: 8, index: 8 });
+  wornDeeds.替换({ item: worn, slot: 8, count: 1 });
+  Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin)?.onItemClicked(new Node(), 0);
+  expect([Config.g_MoveItems.Items, Config.g_SelectIndex]).toEqual([other, 8]);
 });
 
 test('a chosen potion lies only once on the drug bar; one that is there already stays, and so does the window', () => {

@@ -2,11 +2,15 @@ import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
+import type { TClientItem } from '../../../src/defs/records/item';
 import { TItemScoreRecord } from '../../../src/defs/records/item-score';
 import type { MainSceneSlot } from '../../../src/defs/state/slots';
 import { playerAutoHandleItem, wearOffered } from '../../../src/items/auto-wear';
 import { dropOnCell } from '../../../src/items/drop-rules';
+import { heroDeeds } from '../../../src/items/info/deeds/hero-deeds';
 import { equipmentItems, moveItemToBackpack, storeItemToWareHouse } from '../../../src/items/item-moves';
+import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
+import { getItemType } from '../../../src/items/rules/slots';
 import { packet } from '../../../src/net/message';
 import { asked, item, line, listenTo, tell, useBelongings } from './belongings';
 
@@ -53,6 +57,7 @@ const openStore = (count: number) => Object.assign(Config, { g_StoreType: 1, g_S
 
 test('into the warehouse and out of it: taken, or refused and back in its place', () => {
   const sword = carry(item());
+  Config.g_DrugItemsList[0] = sword;
   expect(storeItemToWareHouse(sword)).toBe(false);
   openStore(1);
   expect(storeItemToWareHouse(sword, 2)).toBe(true);
@@ -61,6 +66,7 @@ test('into the warehouse and out of it: taken, or refused and back in its place'
     2,
     null,
   ]);
+  expect(Config.g_DrugItemsList[0]).toBe(null);
   moveItemToBackpack(sword);
   expect([Config.g_StoreItemList[2], Config.g_StoreCount]).toEqual([null, 1]);
   tell(packet(SM.STORAGEVIEW, { tag: 1, series: 1 }));
@@ -77,6 +83,27 @@ test('too heavy to take out', () => {
   expect(heard).toEqual([['show_log', [{ txt: '负重超出', color: '#ff0000' }]]]);
 });
 
+test.each([
+  ['a second ring on his free hand', {}, [8]],
+  ['nothing that belongs into a jewellery box', { OverLap: 2 }, []],
+  ['nothing that belongs into a god-bless bag', { OverLap: 4 }, []],
+])('the hero puts on %s', (_case, s, places) => {
+  Config.g_HeroItemList = [];
+  Config.g_HeroItemList[7] = ring();
+  const other = ring(1, s);
+  Config.g_HeroBagItemsList = [other];
+  heroDeeds.英雄装备({ item: other, slot: getItemType(other.s), count: 1 });
+  expect(slots()).toEqual(places);
+});
+
+test('the hero keeps what the full bag has no room for', () => {
+  Config.g_BagItemsList = Config.g_BagItemsList.map(() => item());
+  const sword = item();
+  Config.g_HeroBagItemsList = [sword];
+  heroDeeds.转回主人({ item: sword, slot: -1, count: 1 });
+  expect([sent(), Config.g_HeroBagItemsList]).toEqual([[], [sword]]);
+});
+
 // ---- better items
 
 const score = () => {
@@ -87,17 +114,18 @@ const put = (it: ReturnType<typeof item>, slot: number) => {
   Config.g_UserItemList[slot] = it;
 };
 
-test.each([
+test.each<[string, tag: number, MaxDC: number, wants: boolean, offers: number, more?: { NeedLevel: number }]>([
   ['better', 0, 9, true, 1],
   ['worse', 0, 1, true, 0],
   ['better, but it only came back', 2, 9, true, 0],
   ['better, but nobody wants to know', 0, 9, false, 0],
-])('a new helmet is offered: %s', (_case, tag, MaxDC, wants, offers) => {
+  ['better, but nobody of his level can wear it', 0, 9, true, 0, { NeedLevel: 31 }],
+])('a new helmet is offered: %s', (_case, tag, MaxDC, wants, offers, more) => {
   score();
   Config.GlobalCfglist.autoWear = wants;
   put(item({ StdMode: 15, MaxDC: 5 }), 4);
   const heard = listenTo('OFFER_EQUIPMENT');
-  playerAutoHandleItem(item({ StdMode: 15, MaxDC }), tag);
+  playerAutoHandleItem(item({ StdMode: 15, MaxDC, ...more }), tag);
   expect(heard).toHaveLength(offers);
 });
 
@@ -124,6 +152,21 @@ test('one thing is put on at a time, and only what still is better', () => {
   expect(sent()).toEqual([[CM.TAKEONITEM, better.MakeIndex, 4]]);
   answer(better.MakeIndex);
   expect([sent(), Config.g_autoEquipItemList]).toEqual([[], []]);
+  // The player takes an offer after he has put on something better.
+  wearOffered(worse, 4);
+  expect(sent()).toEqual([]);
+});
+
+test.each<[string, end: () => void]>([
+  ['waited when the connection was lost', forgetRequests],
+  ['was refused', () => tell(packet(SM.TAKEON_FAIL))],
+])('a thing that %s holds up no later one', (_case, end) => {
+  score();
+  for (const MaxDC of [5, 7]) {
+    wearOffered(carry(item({ StdMode: 15, MaxDC })), 4);
+    expect(sent()).toHaveLength(1);
+    end();
+  }
 });
 
 // ---- drag and drop
@@ -189,22 +232,47 @@ test('a box of a dialog takes its kinds; what lay in it comes into the bag', () 
   expect(dropOnCell(dragged(Cell.bagItem, sword, 3), box('15,50'))).toBe(false);
   expect(dropOnCell(dragged(Cell.bagItem, sword, 3), box('15,5'))).toBe(true);
   expect(Config.g_BagItemsList[3]).toBe(former);
+  asked.length = 0;
+  dropOnCell(dragged(Cell.OkBar, sword, 1), onto(Cell.bagItem));
+  expect([asked.map(({ record: step }) => step), Config.g_BagItemsList[0]]).toEqual([[2, 1], sword]);
 });
 
 test('a worn ring dropped on another one in the bag changes places with it', () => {
-  const [worn, other] = [ring(), carry(ring(), 5)];
-  put(Object.assign(worn, { tag: 8 }), 8);
-  dropOnCell(dragged(Cell.HumanItem, worn, 8), onto(Cell.bagItem, 5, other));
-  expect(sent()).toEqual([[CM.TAKEONITEM, other.MakeIndex, 8]]);
+  for (const slot of [7, 8]) put(Object.assign(ring(), { tag: slot }), slot);
+  for (const slot of [8, 7, 7]) {
+    const [worn, other] = [Config.g_UserItemList[slot] as TClientItem, carry(ring(), 5)];
+    dropOnCell(dragged(Cell.HumanItem, worn, slot), onto(Cell.bagItem, 5, other));
+    expect(sent()).toEqual([[CM.TAKEONITEM, other.MakeIndex, slot]]);
+  }
+});
+
+test.each([
+  ['the body', Cell.HumanItem, 8],
+  ['the jewellery box', Cell.Shoushi, 32],
+  ['the god-bless bag', Cell.shenyou, 42],
+])('what is dragged off %s is taken off by its slot', (_case, cell, slot) => {
+  const worn = ring();
+  put(worn, slot);
+  dropOnCell(dragged(cell, worn, slot), onto(Cell.bagItem, 5));
+  expect(sent()).toEqual([[CM.TAKEOFFITEM, worn.MakeIndex, slot]]);
+});
+
+test('in the warehouse a thing can be moved far behind the last one', () => {
+  const sword = item();
+  Config.g_StoreItemList = [sword];
+  dropOnCell(dragged(Cell.wareHouseItem, sword), onto(Cell.wareHouseItem, 3));
+  expect(Config.g_StoreItemList).toEqual([null, null, null, sword]);
 });
 
 test('without a line a drop changes nothing', () => {
   line.isOpen = false;
-  const [sword, worn] = [carry(item()), item()];
+  const [sword, worn, stored] = [carry(item()), item(), item()];
   put(worn, 1);
   openStore(1);
+  Config.g_StoreItemList = [stored];
   const targets = [Cell.wareHouseItem, Cell.jiaoyiItem, Cell.OkBar, Cell.HumanItem];
   expect(targets.some((type) => dropOnCell(dragged(Cell.bagItem, sword), onto(type, 1)))).toBe(false);
   expect(dropOnCell(dragged(Cell.HumanItem, worn, 1), onto(Cell.bagItem))).toBe(false);
-  expect([Config.g_BagItemsList[0], Config.g_UserItemList[1], Config.g_StoreItemList]).toEqual([sword, worn, []]);
+  expect(dropOnCell(dragged(Cell.wareHouseItem, stored), onto(Cell.bagItem))).toBe(false);
+  expect([Config.g_BagItemsList[0], Config.g_UserItemList[1], Config.g_StoreItemList]).toEqual([sword, worn, [stored]]);
 });

@@ -42,6 +42,7 @@ test.each([
   ['light enough for the hand, however much is worn', { StdMode: 5, Weight: 50 }, SWORD, true],
   ['too much with all that is worn', { StdMode: 28, Weight: 11 }, BOOTS, false],
   ['just bearable', { StdMode: 28, Weight: 10 }, BOOTS, true],
+  ['as heavy as all may be, in place of what is worn there', { StdMode: 10, Weight: 100 }, 0, true],
   ['for women', { StdMode: 11 }, 0, false],
   ['a veil', { StdMode: 16, AniCount: 2 }, 13, false],
   ['for a warrior with 30 attack', { Need: 11, NeedLevel: _MAKELONG(0, 30) }, SWORD, true],
