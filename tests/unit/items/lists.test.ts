@@ -1,13 +1,15 @@
 import { deflateSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { U_Type } from '../../../src/defs/enums';
+import { e_DragItem_Type as Cell, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { type ClientItemInput, TClientItem } from '../../../src/defs/records/item';
 import { TClientMagic } from '../../../src/defs/records/magic';
+import { dropOnCell } from '../../../src/items/drop-rules';
+import { tradeDeeds } from '../../../src/items/info/deeds/trade-deeds';
 import { storeItemToWareHouse } from '../../../src/items/item-moves';
-import { askFromBag, delBagItemByName, delBagItems, selfAddItem } from '../../../src/items/lists/bag';
-import { placeOnBar } from '../../../src/items/lists/drug-bar';
+import { askFromBag, delBagItemByName, delBagItems, giveFromBag, selfAddItem } from '../../../src/items/lists/bag';
+import { placeOnBar, resetDrugBar } from '../../../src/items/lists/drug-bar';
 import { askFromHeroBag } from '../../../src/items/lists/hero';
 import { ask, askForBag, askSilently, forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import {
@@ -97,6 +99,18 @@ test('an offer that is refused after the bag was told anew: the bag is asked for
   asked.length = 0;
   tell(packet(SM.SELLITEM_FULL));
   expect(asked.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
+});
+
+test('of several offers for sale, the one that the server names is refused, or else the latest', () => {
+  const [sold, latest, named] = [item(), item(), item()];
+  for (const one of [sold, latest, named]) {
+    selfAddItem(one);
+    giveFromBag(one, sendTranslateItem(one, 5));
+  }
+  tell(packet(SM.SELLITEM_FAIL, { record: named.MakeIndex }));
+  expect(bag()).toEqual([named.MakeIndex]);
+  tell(packet(SM.SELLITEM_FULL));
+  expect(bag()).toEqual([named.MakeIndex, latest.MakeIndex]);
 });
 
 test('a damaged list changes nothing', () => {
@@ -245,6 +259,24 @@ test.each([
   expect([Config.g_UserItemList[slot]?.tag, heard]).toEqual([slot, [['SHOW_ITEM_ICO', slot]]]);
 });
 
+test('the server puts something of the bag on the player, and takes it off', () => {
+  const helmet = item({ StdMode: 15 });
+  selfAddItem(helmet);
+  tell(packet(SM.TAKEONITEM, { record: helmet.MakeIndex, param: 4 }));
+  expect([bag(), Config.g_UserItemList[4]]).toEqual([[], helmet]);
+  tell(packet(SM.TAKEOFFITEM, { param: 4 }));
+  expect(Config.g_UserItemList[4]).toBe(null);
+});
+
+test('of several titles only the lost one goes, until all are lost', () => {
+  const [first, second] = [item({ StdMode: 70 }), item({ StdMode: 71 })];
+  const titles = () => numbers(Config.g_IconCList);
+  tell(one(SM.ADDITEM, first, 1), one(SM.ADDITEM, second, 1), one(SM.DELITEM, first, 1));
+  expect(titles()).toEqual([second.MakeIndex]);
+  tell(packet(SM.DELITEMS, { tag: 1 }));
+  expect(titles()).toEqual([]);
+});
+
 test('taken off: the answer names the slot, a later refusal brings nothing back', () => {
   const [worn, other] = [ring(), ring()];
   Config.g_takeoffData.set(7, worn);
@@ -287,6 +319,14 @@ test('a deal that went through, or broke off with the line, gives nothing back l
   expect(bag()).toEqual([]);
 });
 
+test('a deal that breaks off gives back what the player was just taking back', () => {
+  const offered = item();
+  addJiaoYiItems(offered);
+  tradeDeeds.取回物品({ item: offered, slot: -1, count: 1 });
+  tell(packet(SM.DEALCANCEL));
+  expect([asked.map(({ ident }) => ident), bag()]).toEqual([[CM.DEALDELITEM], [offered.MakeIndex]]);
+});
+
 test('the last potions open the next pack, which waits for its answer', () => {
   const [last, pack] = [potions(1), item({ StdMode: 31, Name: '小红药包' })];
   Config.g_unpackList.set('小红药', '大红药包|小红药包');
@@ -300,6 +340,27 @@ test('the last potions open the next pack, which waits for its answer', () => {
   ]);
   tell(packet(SM.EAT_FAIL, { record: pack.MakeIndex }));
   expect([bag(), Config.CanUserItem]).toEqual([[pack.MakeIndex], true]);
+});
+
+test('the hero’s last potions open his next pack too; it comes back when it is refused', () => {
+  const [last, pack] = [potions(1), item({ StdMode: 31, Name: '小红药包' })];
+  Config.g_unpackList.set('小红药', '小红药包');
+  Config.g_HeroBagItemsList = [last, pack, null];
+  askFromHeroBag(last, heroEat(last));
+  tell(packet(SM.HEROEAT_OK, { record: last.MakeIndex }));
+  expect([asked.map(({ record }) => record), numbers(Config.g_HeroBagItemsList)]).toEqual([
+    [last.MakeIndex, pack.MakeIndex],
+    [],
+  ]);
+  tell(packet(SM.HEROEAT_FAIL, { record: pack.MakeIndex }));
+  expect(numbers(Config.g_HeroBagItemsList)).toEqual([pack.MakeIndex]);
+});
+
+test('what the hero wears is told anew in its own slot', () => {
+  const [first, second] = [ring(), ring()];
+  Config.g_HeroItemList = [first, null, second];
+  tell(one(SM.HEROUPDATEITEM, { ...second, Dura: 7 }));
+  expect(Config.g_HeroItemList.map((it) => it?.Dura)).toEqual([1, undefined, 7]);
 });
 
 test('what the server takes away is gone from the bag, the body and the requests', () => {
@@ -356,6 +417,34 @@ test('the drug bar fills itself and comes back at the next login', () => {
   Config.resetConfig();
   tell(many(SM.BAGITEMS, [second, first]));
   expect([bar(), Config.g_DrugButNumber]).toEqual([full, -1]);
+});
+
+test('the drug bar comes back at the next login as the player left it', () => {
+  const potion = potions();
+  const login = () => {
+    Config.resetConfig();
+    tell(many(SM.BAGITEMS, [potion]));
+    return Config.g_DrugItemsList.findIndex((it) => it?.MakeIndex === potion.MakeIndex);
+  };
+  resetDrugBar();
+  const offBar = { dragItemType: Cell.shortcutBar, itemData: potion, indexInList: 3 };
+  /** The player has pressed an empty slot and chooses the potion for it. */
+  const choose = (slot: number) => {
+    Config.g_DrugButNumber = slot;
+    tradeDeeds.布置药品({ item: potion, slot: -1, count: 1 });
+  };
+  const deeds: [deed: () => unknown, slot: number][] = [
+    [() => {}, -1],
+    [() => placeOnBar(potion, 3), 3],
+    [() => dropOnCell(offBar, { type: Cell.bagItem, index: 5, item: null }), -1],
+    [() => choose(2), 2],
+    [resetDrugBar, -1],
+  ];
+  for (const [deed, slot] of deeds) {
+    login();
+    deed();
+    expect(login()).toBe(slot);
+  }
 });
 
 test.each(['no JSON', '{"looks":25}', '[5,null,{"looks":"25","mode":0}]'])(
