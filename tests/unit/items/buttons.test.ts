@@ -20,7 +20,6 @@ import { equipmentItems } from '../../../src/items/item-moves';
 import { emptyBox, fillBox } from '../../../src/items/lists/npc-boxes';
 import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { getItemType } from '../../../src/items/rules/slots';
-import { piecesOf } from '../../../src/items/rules/stacks';
 import { type Packet, packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
 import { touchDrugBar } from '../../../src/scene/hud/drug-bar';
@@ -260,7 +259,8 @@ test.each([
   ['丢弃', 'one piece more than', 1, false],
 ])('%s, %s the stack has', (word, _count, more, isAsked) => {
   inBag('狼牙')(enterWorld('pieces'));
-  const count = piecesOf(bagItem('狼牙')) + more;
+  // A stack of material has one piece more than its record says.
+  const count = bagItem('狼牙').Dura + 1 + more;
   press(word, `${count}`);
   expect(asked.map(({ param }) => param)).toEqual(isAsked ? [count] : []);
 });

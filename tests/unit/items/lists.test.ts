@@ -11,6 +11,7 @@ import { storeItemToWareHouse } from '../../../src/items/item-moves';
 import { askFromBag, delBagItemByName, delBagItems, giveFromBag, selfAddItem } from '../../../src/items/lists/bag';
 import { placeOnBar, resetDrugBar } from '../../../src/items/lists/drug-bar';
 import { askFromHeroBag } from '../../../src/items/lists/hero';
+import { returnBoxes } from '../../../src/items/lists/npc-boxes';
 import { ask, askForBag, askSilently, forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import {
   HeroDropItems,
@@ -139,10 +140,32 @@ test('an item is in the bag once, and not while it lies in a box of a dialog', (
     ],
   ]);
   Config.g_boxItemArr[2] = boxed;
-  tell(one(SM.ADDITEM, boxed));
-  expect(bag()).not.toContain(boxed.MakeIndex);
+  // With this tag the server tells of a thing that lies elsewhere.
+  tell(one(SM.ADDITEM, boxed), one(SM.ADDITEM, item(), 9));
+  expect(bag()).toHaveLength(2);
   tell(one(SM.UPDATEITEM, { ...boxed, Dura: 7 }));
   expect(Config.g_boxItemArr[2]?.Dura).toBe(7);
+});
+
+test('what the server puts into a full box of a dialog takes the place of what lay there, and the NPC hears of it', () => {
+  const [former, next] = [item(), item({ Name: '赤铜锭' })];
+  Config.G_NPC_ID = 9;
+  Config.g_boxItemArr[1] = former;
+  selfAddItem(next);
+  tell(packet(SM.BOXITEM, { record: 3, text: '1/赤铜锭/0' }));
+  expect([Config.g_boxItemArr[1], bag()]).toEqual([next, [former.MakeIndex]]);
+  expect(asked.map((one) => [one.record, one.text()])).toEqual([
+    [0, `9/1/${next.MakeIndex}/0`],
+    [2, `9/1/${former.MakeIndex}`],
+    [1, `9/1/${former.MakeIndex}`],
+  ]);
+  // The dialog closes.
+  asked.length = 0;
+  returnBoxes();
+  expect([asked.map((one) => [one.record, one.text()]), bag()]).toEqual([
+    [[3, '0/0']],
+    [former.MakeIndex, next.MakeIndex],
+  ]);
 });
 
 test('gains and losses are told by what has changed', () => {
@@ -363,13 +386,15 @@ test('what the hero wears is told anew in its own slot', () => {
   expect(Config.g_HeroItemList.map((it) => it?.Dura)).toEqual([1, undefined, 7]);
 });
 
-test('what the server takes away is gone from the bag, the body and the requests', () => {
-  const [carried, worn, sent] = [item(), item(), item()];
+test('what the server takes away is gone from the bag, the body, the deal and the requests', () => {
+  const [carried, worn, offered, sent] = [item(), item(), item(), item()];
   Config.g_BagItemsList[0] = carried;
   Config.g_UserItemList[1] = worn;
+  addJiaoYiItems(offered);
   ask(sendEat(sent), sent);
-  tell(packet(SM.DELITEMS, { text: `剑/${carried.MakeIndex}/刀/${worn.MakeIndex}/药/${sent.MakeIndex}/` }));
-  tell(packet(SM.EAT_FAIL, { record: sent.MakeIndex }));
+  const gone = [carried, worn, offered, sent].map(({ s, MakeIndex }) => `${s.Name}/${MakeIndex}/`);
+  tell(packet(SM.DELITEMS, { text: gone.join('') }));
+  tell(packet(SM.EAT_FAIL, { record: sent.MakeIndex }), packet(SM.DEALCANCEL));
   expect([bag(), numbers(Config.g_UserItemList), Config.g_WaitItems.Items]).toEqual([[], [], null]);
 });
 
@@ -388,12 +413,13 @@ const skill = (wMagicId: number, Key = 0, sMagicName = '火球术') =>
 const learn = (one: TClientMagic) => packet(SM.ADDMAGIC, { bytes: TClientMagic.write(one) });
 
 test('a new skill takes the first free place of the pad, a lost one leaves it', () => {
-  tell(learn(skill(1)), learn(skill(4, 0, '精神力战法')), learn(skill(5)));
+  tell(learn(skill(1)), learn(skill(4, 0, '精神力战法')), learn(skill(5)), learn(skill(1200)));
   const pad = () => Config.g_SetupMagicList.slice(0, 2).map((one) => one?.Def.wMagicId);
   expect(pad()).toEqual([1, 5]);
-  expect(asked.map(({ ident, record, param }) => [ident, record, param])).toEqual([
-    [CM.MAGICKEYCHANGE, 1, 49],
-    [CM.MAGICKEYCHANGE, 5, 50],
+  expect(asked.map(({ ident, record, param, series }) => [ident, record, param, series])).toEqual([
+    [CM.MAGICKEYCHANGE, 1, 49, 0],
+    [CM.MAGICKEYCHANGE, 5, 50, 0],
+    [CM.MAGICKEYCHANGE, 1200, 51, 6],
   ]);
   Config.activate_ok = Config.g_UserMagicList[0] ?? null;
   tell(packet(SM.DELMAGIC, { record: 1 }), packet(SM.DELMAGIC, { record: 4 }));

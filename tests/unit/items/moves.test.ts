@@ -59,6 +59,8 @@ test('into the warehouse and out of it: taken, or refused and back in its place'
   const sword = carry(item());
   Config.g_DrugItemsList[0] = sword;
   expect(storeItemToWareHouse(sword)).toBe(false);
+  openStore(3);
+  expect(storeItemToWareHouse(sword)).toBe(false);
   openStore(1);
   expect(storeItemToWareHouse(sword, 2)).toBe(true);
   expect([Config.g_StoreItemList, Config.g_StoreCount, Config.g_BagItemsList[0]]).toEqual([
@@ -75,6 +77,17 @@ test('into the warehouse and out of it: taken, or refused and back in its place'
   tell(packet(SM.STORAGEVIEW, { record: sword.MakeIndex }));
   expect([Config.g_BagItemsList[0], Config.g_StoreItemList[2], Config.g_StoreCount]).toEqual([sword, null, 1]);
   expect(sent().map(([, , way]) => way)).toEqual([3, 1, 1]);
+});
+
+test.each([
+  ['one', 1 << 30, [3, 1]],
+  ['the other', 0, [4, 2]],
+])('there are two kinds of warehouses: in and out of %s', (_case, record, ways) => {
+  tell(packet(SM.STORAGEVIEW, { record, tag: 40 }));
+  const sword = carry(item());
+  storeItemToWareHouse(sword);
+  moveItemToBackpack(sword);
+  expect(slots()).toEqual(ways);
 });
 
 test('too heavy to take out', () => {
