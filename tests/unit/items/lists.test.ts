@@ -126,6 +126,7 @@ const readBody = ({ body }: { body: string }) => ({ raw: body });
 test('an item is in the bag once, and not while it lies in a box of a dialog', () => {
   const [known, boxed] = [item(), item()];
   standOpen('BagWin');
+  Config.g_StoreCount = 2;
   selfAddItem(item());
   selfAddItem(known);
   const heard = listenTo('updateItemByIndex', 'SCREEN_REFRESH_SEARCHITEMS', 'SHOWDRUG_ITEMS', 'SHOW_BAG_HINT');
@@ -142,7 +143,8 @@ test('an item is in the bag once, and not while it lies in a box of a dialog', (
   Config.g_boxItemArr[2] = boxed;
   // With this tag the server tells of a thing that lies elsewhere.
   tell(one(SM.ADDITEM, boxed), one(SM.ADDITEM, item(), 9));
-  expect(bag()).toHaveLength(2);
+  // None of them has left the warehouse.
+  expect([bag().length, Config.g_StoreCount]).toEqual([2, 2]);
   tell(one(SM.UPDATEITEM, { ...boxed, Dura: 7 }));
   expect(Config.g_boxItemArr[2]?.Dura).toBe(7);
 });
