@@ -7,6 +7,7 @@ import { TItemScoreRecord } from '../../../src/defs/records/item-score';
 import type { MainSceneSlot } from '../../../src/defs/state/slots';
 import { playerAutoHandleItem, wearOffered } from '../../../src/items/auto-wear';
 import { dropOnCell } from '../../../src/items/drop-rules';
+import { bagDeeds } from '../../../src/items/info/deeds/bag-deeds';
 import { heroDeeds } from '../../../src/items/info/deeds/hero-deeds';
 import { equipmentItems, moveItemToBackpack, storeItemToWareHouse } from '../../../src/items/item-moves';
 import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
@@ -229,6 +230,14 @@ test.each([
   expect(dropOnCell(dragged(Cell.bagItem, source), onto(Cell.bagItem, 5, target))).toBe(isTaken);
   expect(sent().map(([id, record]) => [id, record])).toEqual(ident ? [[ident, source.MakeIndex]] : []);
   expect(Config.g_BagItemsList[5]).toBe(ident || !isTaken ? target : source);
+});
+
+test('the button lays a stack on the first one that has room and is bound like it', () => {
+  const [bound, full, free, own] = [fangs(2), fangs(10), fangs(3), fangs(4)];
+  bound.s.IsBind = 1;
+  for (const [place, stack] of [bound, full, free, own].entries()) carry(stack, place);
+  bagDeeds.叠加({ item: own, slot: -1, count: 1 });
+  expect(sent()).toEqual([[CM.OVERLAPITEM, own.MakeIndex, free.MakeIndex]]);
 });
 
 test('a potion shows once on the drug bar and stays in the bag', () => {
