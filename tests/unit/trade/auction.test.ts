@@ -276,15 +276,19 @@ test('a bid that is being typed is left alone, and no other is made than was to 
   expect(bids()).toEqual(['1050']);
 });
 
-test('an item is sold for the currency that the player has chosen', () => {
+test('an item is sold for the currency that the player has chosen, once he has the level for it', () => {
   const world = open('currency', { 斗笠: 1 });
   fillIn('斗笠', 1);
   const form = sale();
   form?.onClickComboHandler(form.CurrencyBtn);
   chooseFromList(1);
-  press(form?.node, 'wordShelvesBtn');
-  world.exchange();
-  expect(Config.g_auctionList.find(({ sOwner }) => sOwner === '青云')?.btMoneyType).toBe(GOLD_TYPE.g_GameGoldNum);
+  const moneyAt = (Level: number) => {
+    Object.assign(ObjectRole.own?.m_Abil ?? {}, { Level });
+    press(form?.node, 'wordShelvesBtn');
+    world.exchange();
+    return Config.g_auctionList.find(({ sOwner }) => sOwner === '青云')?.btMoneyType;
+  };
+  expect([moneyAt(19), moneyAt(20)]).toEqual([undefined, GOLD_TYPE.g_GameGoldNum]);
 });
 
 test('the last free place on the shelf can be used, and no more', () => {

@@ -77,7 +77,7 @@ test('in the application around the page, the order goes where the server says',
   Config.dataFromRoleScene = { ...Config.dataFromRoleScene, uid: '77' };
   Config.MsgFromLogin = ['x', '7100', 'code', 'Ann'];
   getMoneyPay('3|元宝,100,1000:10');
-  for (const area of [11, 12]) getMoneyPay(`9|x&a=${area}&c=3`);
+  for (const place of ['data=1&a=11', 'a=12']) getMoneyPay(`9|x&${place}&c=3`);
   press(WIN, '0');
   press(WIN, 'payZFB');
   const order = { areaid: '12', uid: '77', yuanbao: '1000', money: '10', type: 1001, url: 'http://pay' };
@@ -86,6 +86,11 @@ test('in the application around the page, the order goes where the server says',
     ['requestpaylist', 'a=12&b=ann'],
     ['gotopay', JSON.stringify(order)],
   ]);
+});
+
+test('a channel with a pay list of its own hears which one to show', () => {
+  getMoneyPay('2|list?id=77');
+  expect(calls()).toEqual([['channel', 'callpaylistforzz', '77']]);
 });
 
 test('what the application takes is not ordered a second time elsewhere', () => {

@@ -273,6 +273,15 @@ test("at somebody's stall: bought, too dear, and gone meanwhile", () => {
   expect([purse(), read('OtherShop', 'itemName')]).toEqual([[2000, 89_100], '']);
   const { client, server } = belongings();
   expect(client).toEqual(server);
+
+  // The next stall has another currency in the same place.
+  Config.MainScene?.closeWindow('OtherShop');
+  other.ask(CM.OPENMYBAITAN);
+  other.ask(CM.ADDPAIMAIITEM, { record: goods[2] ?? 0, param: 5, series: 256 * 3 });
+  other.ask(CM.STARTBAITAN, { raw: '小店' });
+  exchange();
+  ask(CM.QUERYSELECTSHOPINFO, { record: other.id, text: '买家' });
+  expect(buy(0)).toContain('狼牙 】\n出售价格：5元宝.');
 });
 
 test("the own stall's window closes as the stall opens, not for others or for other clothes", () => {

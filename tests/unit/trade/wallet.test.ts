@@ -128,6 +128,21 @@ test('ore becomes tokens and tokens diamonds; a refusal or a lost answer leaves 
   expect([notice(), read(WIN, 'lab_havekxn')]).toEqual(['兑换数量不能为0！', '0']);
 });
 
+test('tokens can be bought as long as the pool holds some', async () => {
+  const { exchange, shared, tokens } = meet();
+  shared.wallet.total = 0;
+  tell(packet(SM.OPENCRISTALFORM));
+  exchange();
+  await register();
+  notice();
+  await logIn();
+  press(WIN, 'btn_smelt');
+  press(WIN, 'btn_buykxn_plus');
+  press(WIN, 'btn_buykxn_ok');
+  exchange();
+  expect(tokens()).toBe(1);
+});
+
 test('a login by code allows the same as one by password', async () => {
   const { exchange, tokens } = meet();
   await register();
