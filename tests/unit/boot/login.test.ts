@@ -205,7 +205,11 @@ test('a login that is never answered is given up; whoever is idle, even after a 
   expect([notice(), canvas().load_mask.active]).toEqual(['连接已中断,点击【确定】进行重连', false]);
 });
 
-test('a closed server lets only listed accounts in', async () => {
+test('a closed server lets only listed accounts in, whichever others are open', async () => {
+  web.set('GameList', {
+    data: [8, 7].map((id) => ({ id, serverName: id === 7 ? '一区' : '二区', serverAddr: 'gate' })),
+  });
+  storage.set('loginUrl', '{"serverName":"一区","serverId":7}');
   files.all.set('json/serverconfig.txt', 'gamelist=http://web/GameList\r\nAllserverStates=一区\r\nAccountSettings=Bob');
   await connect();
   await logIn();

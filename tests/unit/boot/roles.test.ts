@@ -194,6 +194,12 @@ test('a role is deleted after a question, and comes back from the list', async (
   expect([last()?.ident, last()?.text()]).toEqual([CM.GETBACKDELCHR, 'ann/小仙']);
   await answer(SM.GETBAKCHAR_SUCCESS);
   expect(last()?.ident).toBe(CM.QUERYCHR);
+  await roles(`${WARRIOR}/${WIZARD}`);
+
+  // The next list no longer contains the role that has come back.
+  press('chooseRole/btn_recover');
+  await answer(SM.QUERYDELCHR, { raw: pieces[1] ?? '' });
+  expect(restoration().list_rr.rowOf(0)?.all(Label)[0]?.text).toBe('老道');
 });
 
 test.each([
