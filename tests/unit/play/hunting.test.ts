@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { dropItem } from '../../../src/defs/records/drop-item';
+import type { TClientItem } from '../../../src/defs/records/item';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { renewBuffs, renewWards } from '../../../src/play/auto/buffs';
+import { exercise, renewBuffs, renewWards } from '../../../src/play/auto/buffs';
 import { autoflow } from '../../../src/play/auto/hunting';
 import { roaming } from '../../../src/play/auto/roaming';
 import { addhalo } from '../../../src/play/fight/target-lock';
@@ -145,6 +146,21 @@ test('a monster is poisoned twice, and each new target anew', () => {
   expect(cast()).toBe(8);
 });
 
+test('only powder that he wears, or may take from his bag, makes him poison', () => {
+  hunter();
+  Config.g_ClientConfig = { Params: [0, 0, 0, 0, 0] };
+  Config.g_BagItemsList = [{ s: { Name: '灰色药粉' } } as TClientItem, null];
+  Config.g_UserMagicList = [skill('施毒术', 4, 6), skill('雷电术', 8, 11)];
+  Object.assign(Config.GlobalCfglist, { poison_ds: true, single_ds: true, single_ds_list: '雷电术' });
+  meet({ id: 9, x: 23, y: 20, ...MONSTER });
+  const casts = [false, true].map((d_autoskill_3) => {
+    Config.GlobalCfglist.d_autoskill_3 = d_autoskill_3;
+    autoflow();
+    return Config.activate_skilluse;
+  });
+  expect(casts).toEqual([8, 4]);
+});
+
 test('wards are for the player himself, also while he has a target', () => {
   const own = hunter();
   Config.autohookstate = false;
@@ -180,4 +196,18 @@ test.each([
   Object.assign(Objectcontrol, { use_skill });
   renewBuffs(own);
   expect(Config.activate_skilltype).toBe(expected);
+});
+
+test('practice lets a spell that waits its turn go first', () => {
+  const own = hunter();
+  Config.autohookstate = false;
+  Object.assign(Config.GlobalCfglist, { exercise: true, exercise_list: '魔法盾' });
+  Config.g_UserMagicList = [skill('魔法盾', 29, 31)];
+  Config.activate_skilltype = 5;
+  const practised = [true, false].map((use_skill) => {
+    Object.assign(Objectcontrol, { use_skill });
+    exercise(own);
+    return Config.activate_skilltype;
+  });
+  expect(practised).toEqual([5, 31]);
 });

@@ -211,12 +211,15 @@ test('who stands in a safe zone learns of it when it is told', () => {
 });
 
 describe('a tap', () => {
-  test.each([
+  test.each<[string, object, number, number | false, object?]>([
     ['a monster', {}, SM.TURN, 1],
     ['a useful body', { race: 19, look: 70 }, SM.SKELETON, 1],
     ['any other body', {}, SM.SKELETON, false],
     ['a player', { hum: {} }, SM.TURN, 3],
-  ])('on %s', (_case, facts, ident, type) => {
+    ['a player while monsters are hidden', { hum: {} }, SM.TURN, 3, { hideMonster: true }],
+    ['a player who is hidden', { hum: {} }, SM.TURN, false, { hidePlayer: true }],
+  ])('on %s', (_case, facts, ident, type, settings) => {
+    Object.assign(Config.GlobalCfglist, settings);
     const heard = vi.fn();
     EventMgr.addEventListener('ClickNPC', heard);
     const target = meet({ x: 21, y: 20, ...facts }, ident);
