@@ -134,6 +134,16 @@ test.each([
   expect(isShown(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteMem`)).toBe(isOffered);
 });
 
+test('who leads a guild invites a member of his team into it', () => {
+  enter('recruit');
+  hear('CHANGEGUILDNAME', { body: '青云阁/掌门人' });
+  send(sendCreateGroup(visitor().player.role.name));
+  openTab(2);
+  tapRow(`${SOCIAL}/Team/myTeam/list`, 1);
+  press(`${SOCIAL}/tipNode/TeamOperationTip/lay_BtnContent/btn_InviteMem`);
+  expect(server.asked.at(-1)).toBe(CM.GUILDOPERATE);
+});
+
 test('an application that something else covers is put again, as the oldest', () => {
   enter('covered');
   for (const name of ['阿大', '阿二']) hear('FRIENDS', { record: ASK, tag: 10, body: { name } });

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { monsters } from '../../../sandbox/data/cast';
+import { tell } from '../../../sandbox/tell';
 import { homes } from '../../../sandbox/world/monsters.data';
 import { Config } from '../../../src/defs/config';
 import { DIR_Type } from '../../../src/defs/enums';
@@ -8,6 +9,8 @@ import { Button } from '../../../src/engine/controls/button';
 import { Toggle } from '../../../src/engine/controls/toggle';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { Label } from '../../../src/engine/text/label';
+import { GameMessage } from '../../../src/net/dispatcher';
+import { messageText } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import { sendAddGroupMember } from '../../../src/scene/net/requests';
 import { readLine } from '../../../src/social/chat/pieces';
@@ -91,6 +94,19 @@ test('a team that ends while its window is closed is gone', () => {
   other.ask(CM.DELGROUPMEMBER, { text: '焚云子' });
   pass(0.5);
   expect([members(), Config.G_Team_Grop_List]).toEqual([[], []]);
+});
+
+test.each([
+  ['he is out of it', tell('GROUPDELMEM_OK')],
+  ['nobody is left in it', tell('GROUPMEMBERS', { body: [] })],
+])('who hears of his team only that %s can form another one', (_case, news) => {
+  enter('removed');
+  visitor();
+  openTab(2);
+  found('焚云子');
+  answer(true);
+  GameMessage.onMsgFromSvr(messageText(news));
+  expect([Config.G_Team_Grop_List, buttons()]).toEqual([[], ['CreateTeam']]);
 });
 
 test('who applies is asked about, and joins', () => {
