@@ -18,11 +18,11 @@ import { ChatWin } from '../../../src/social/chat/chat-win';
 import { MainChatItem, mainChatItem } from '../../../src/social/chat/main-chat-item';
 import { MainChatPCItem, mainChatPCItem } from '../../../src/social/chat/main-chat-pc-item';
 import { chatTabs } from '../../../src/social/chat/tabs';
-import { listen, windows } from '../../../src/social/index';
+import { handlers, listen, windows } from '../../../src/social/index';
 import { windowRows } from '../../../src/ui/windows';
 import { speechHandlers } from '../../../src/world/net/speech-handlers';
 import { asked, line, useBelongings } from '../items/belongings';
-import { enterWorld } from '../items/own-world';
+import { enterWorld, held } from '../items/own-world';
 import { tap } from '../scene/touches';
 import { stage } from '../stage';
 
@@ -36,7 +36,7 @@ class Frames extends Component {
 
 beforeAll(() => {
   windowRows.add(windows);
-  GameMessage.add(speechHandlers);
+  GameMessage.add(speechHandlers, ...handlers);
 });
 beforeEach(() => {
   frameMgr.clear();
@@ -188,6 +188,18 @@ test('a line that cannot leave stays where it was typed', () => {
   line.isOpen = false;
   input.onSendChat();
   expect([Config.all_chat_data, input.inputEditBox.text]).toEqual([[], '/张三 你好']);
+});
+
+test('whoever shows an item in the chat shows the one that he has tapped', () => {
+  const { exchange } = enterWorld('show');
+  addHud();
+  const { input } = wholeChat();
+  input.onClickitem();
+  const item = held(Config.g_BagItemsList)[1];
+  input.items.selected?.({ node: stage.canvas }, 1);
+  input.onSendChat();
+  exchange();
+  expect(Config.g_showChatItem.map(({ MakeIndex }) => MakeIndex)).toEqual([item?.MakeIndex]);
 });
 
 test('nothing is said to who is blocked; a picture needs a name where one whispers', () => {

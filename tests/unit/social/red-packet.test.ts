@@ -170,6 +170,20 @@ test('of many packets each one can be opened, also while new ones come, and a wo
   ]);
 });
 
+test('after fifty packets the next one can still be opened', () => {
+  enter('flood');
+  const giver = visitor();
+  server.order({ give: { account: '焚云子', gold: 9000 } });
+  for (let amount = 100; amount <= 150; amount++)
+    giver.ask(CM.SENDREDPACKED, { record: amount, param: 1, tag: 1, series: 3, text: `${amount}` });
+  pass(0.5);
+  openTab(0);
+  for (let page = 1; page < 10; page++) press(`${TAB}/Btn_Next`, 0.1);
+  const before = gold();
+  press(`${TAB}/rows/4/btn_Open`);
+  expect(gold() - before).toBe(150);
+});
+
 test('while the line is down the form stays as it was filled in, and no packet counts as opened', () => {
   enter('down');
   visitor().ask(CM.SENDREDPACKED, { record: 200, param: 1, tag: 1, series: 3, text: '快来' });
