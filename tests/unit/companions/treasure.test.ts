@@ -76,6 +76,27 @@ test('only what was just drawn is announced, however late the answers are', () =
   expect(asked.map((one) => one.text())).toEqual(['充值']);
 });
 
+test('each button says how many tickets its draws take, and whoever has just as many pays no diamonds', () => {
+  const { exchange, open, world } = hunt('tickets');
+  world.order({ give: { items: { 寻宝券: 10 } } });
+  stage.run(PRESS_PAUSE / 1000);
+  toggle('HeroTreasureWin');
+  stage.run(PRESS_PAUSE / 1000);
+  open();
+  exchange();
+  const costs = [0, 1, 2].map((row) => `findView/costs/${row}`);
+  expect(costs.map((cost) => window.texts(`${cost}/tickets`))).toEqual([
+    ['10', '/1'],
+    ['10', '/10'],
+    ['10', '/20'],
+  ]);
+  expect(costs.map((cost) => window.isShown(`${cost}/useTicketAnimation`))).toEqual([true, true, false]);
+  const diamonds = window.texts('findView/purse/gold');
+  window.press(buy.ten);
+  exchange();
+  expect([window.texts('findView/purse/gold'), window.texts(`${costs[0]}/tickets`)]).toEqual([diamonds, ['0', '/1']]);
+});
+
 test.each([0.1, 1])('two taps on its button, %d s apart, open the window on a slow line too', (pause) => {
   const { exchange } = enterWorld('taps');
   for (const wait of [0, pause]) {
