@@ -1,12 +1,13 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
-import { SM } from '../../../src/defs/ids';
+import { CM, SM } from '../../../src/defs/ids';
 import { Node } from '../../../src/engine/tree/node';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { start as startItems } from '../../../src/items/index';
 import { npcDeeds } from '../../../src/items/info/deeds/npc-deeds';
 import { fillBox } from '../../../src/items/lists/npc-boxes';
+import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
@@ -122,6 +123,21 @@ test('the picker fills the box that it was opened for; what lay there is in the 
   closeDialog();
   stage.run(0.1);
   expect(isPicking()).toBe(false);
+});
+
+test('a shop offers to buy what it takes, and nothing that only the last one took', () => {
+  const world = enterWorld('trades');
+  world.world.order({ give: { items: { 木剑: 1, 小红药: 1 } } });
+  world.exchange();
+  const offered = ['兵器铺', '药铺'].map((trade) => {
+    const { choose } = world.npc(trade);
+    world.ask(CM.CLICKNPC, { record: Config.G_NPC_ID });
+    stage.run(0.5);
+    choose('@sell');
+    const items = held(Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin)?.Sech_list ?? []);
+    return ['木剑', '小红药'].filter((name) => items.some(({ s }) => s.Name === name));
+  });
+  expect(offered).toEqual([['木剑'], ['小红药']]);
 });
 
 test('what the smith uses up is gone for good, and what he made better comes back better', () => {

@@ -108,6 +108,22 @@ test('only the last page that came before the background is shown, and only afte
   expect([page(), Config.G_NPC_ID]).toEqual(['third', 34]);
 });
 
+test('the missions are asked of the NPC for missions, whoever else has spoken since', () => {
+  const sent = vi.spyOn(sendmessage, 'sendPacket').mockClear().mockReturnValue(true);
+  say(SM.MISSIONNPC, '主线\r\n支线', 55);
+  say(SM.MERCHANTSAY, 'page', 33);
+  stage.run(0.1);
+  say(SM.MISSIONNPC, '', 55, 0, 11);
+  const asked = sent.mock.calls.map(([{ ident, record, body }]) => [
+    ...[ident, record],
+    new Message(0, 0, 0, 0, 0, body).text(),
+  ]);
+  expect(asked).toEqual([
+    [CM.GETMISSITEM, 55, '@主线'],
+    [CM.GETMISSITEM, 55, '@支线'],
+  ]);
+});
+
 test.each([
   ['pack', 2, '000007'],
   ['picture', 1, '000008'],
