@@ -23,7 +23,10 @@ const myShopLayout = window('MyShop', { title: '摆摊', size: STALL_SIZE }, [
   wordButton('btn_stop', '收摊', [70, -202], 'onCancel'),
 ]);
 
-/** The player's own stall, while it is set up and while it is open. */
+/**
+ * The player's own stall, while it is set up and while it is open. The card on which the player has just chosen an item
+ * may have covered the buttons, so they ignore a tap that goes on at the same place.
+ */
 class MyShop extends StallWin {
   declare readonly shopName: EditBox;
 
@@ -44,6 +47,7 @@ class MyShop extends StallWin {
   }
 
   onSure() {
+    if (input.isTappingOn) return;
     if (Config.player_stalls) return onShowTip('正在摆摊中', 1, () => this.close());
     const name = this.shopName.text.replace(MARKS, '');
     if (!name) onShowTip('摆摊名称不可为空！！！');
@@ -51,10 +55,7 @@ class MyShop extends StallWin {
     else send(StartBaiTan(name));
   }
 
-  /**
-   * The server's answer closes the window, and all typed prices are lost. The card on which the player has just chosen
-   * an item may have covered this button.
-   */
+  /** The server's answer closes the window, and all typed prices are lost. */
   onCancel() {
     if (!input.isTappingOn) send(StopBaiTan());
   }

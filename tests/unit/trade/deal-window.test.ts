@@ -138,9 +138,11 @@ test.each([
 
 test.each([
   ['agreed to the deal', 'MakeDeal', 'Btn_Ok', CM.DEALEND],
+  ['opened his stall', 'MyShop', 'btn_start', CM.STARTBAITAN],
   ['closed his stall', 'MyShop', 'btn_stop', CM.STOPBAITAN],
 ] as const)('whoever taps on where the card of an item lay has not %s', (_case, name, button, ident) => {
   Config.MainScene?.open(name);
+  if (name === 'MyShop') write(name, 'shopName', '小店');
   const place = window(name)?.descendant(button)?.toWorld() ?? { x: 0, y: 0 };
   const card = stage.canvas.addChild(new Node('card'));
   card.setSize(90, 30);
