@@ -175,7 +175,7 @@ test('the hero guards the cell of the next tap', () => {
   Config.g_myHero = { id: 1 } as NonNullable<typeof Config.g_myHero>;
   Config.g_HeroGuardOn = true;
   mapInput.click({ x: 568 + 48, y: 300 });
-  expect(asked).toEqual([{ ident: 'HEROPROTECT', record: 0, param: 21, tag: 20 }]);
+  expect(asked).toEqual([{ ident: 'HEROPROTECT', record: 0, param: 21, tag: 20, series: 0, text: '' }]);
   expect([Config.g_HeroGuardOn, walks()]).toEqual([false, []]);
 });
 

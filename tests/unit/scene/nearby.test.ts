@@ -107,6 +107,12 @@ test('the panel lists what its tab asks for, once a second, and leads to it', ()
   const [items, monsters] = [listOf(panel, 'box1'), listOf(panel, 'box2')];
   tap(monsters.rowOf(0));
   expect(Config.lockingID).toBe(11);
+  meet({ id: 13, x: 19, y: 20, name: '云中鹤', hum: {} });
+  stage.run(1);
+  for (const name of ['btn_change', 'btn_hum']) tap(panel.descendant(name));
+  tap(listOf(panel, 'box0').rowOf(0));
+  expect(Config.lockingID).toBe(13);
+  tap(panel.descendant('btn_change'));
   tap(panel.descendant('btn_item'));
   lie(1, 22, 20);
   meet({ id: 12, x: 21, y: 21 });

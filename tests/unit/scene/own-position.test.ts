@@ -54,7 +54,7 @@ test.each([
   Config.autohookstate = isHunting;
   want(flags);
   standOn(5, 6);
-  expect(asked).toEqual(Array(count).fill({ ident: 'PICKUP', record: 0, param: 5, tag: 6 }));
+  expect(asked).toEqual(Array(count).fill({ ident: 'PICKUP', record: 0, param: 5, tag: 6, series: 0, text: '' }));
   expect([...Config.g_cannotPick.keys()]).toEqual(isHunting && count ? [1, 2] : []);
 });
 

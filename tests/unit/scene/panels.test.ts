@@ -16,6 +16,7 @@ import { Node } from '../../../src/engine/tree/node';
 import { prefab, prefabs } from '../../../src/engine/tree/prefab';
 import { sendmessage } from '../../../src/net/send';
 import { gameScene } from '../../../src/scene/game-scene';
+import { companionOrders } from '../../../src/scene/hud/companion-orders';
 import { makeDeal } from '../../../src/trade/deal/make-deal';
 import { alertPrefab, deleteAlertWin, onShowTip } from '../../../src/ui/alert';
 import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
@@ -243,6 +244,24 @@ test('a pet is sent to the target, which the player then releases', () => {
   press('btn_lock');
   press('pet_lock');
   expect(asked.map(({ ident, record }) => `${ident} ${record}`)).toEqual(['SLAVETARGET 9']);
+});
+
+test('the order to the hero changes with each press', () => {
+  meet(9, OBJECT_Type.MONSTER, '山狼');
+  Object.assign(Config, { lockingID: 9, g_HeroLockType: 0, g_myHero: { id: 5 } });
+  for (const _press of [1, 2, 3]) companionOrders.heroLock();
+  expect(asked.map(({ record, series }) => [record, series])).toEqual([0, 1, 0].map((type) => [9, type]));
+});
+
+test('one button gets on the horse and off it, another one picks up what lies near', () => {
+  ObjectRole.own = meet(1, OBJECT_Type.PLAYER, '我');
+  for (const value of [false, true]) {
+    Object.defineProperty(ObjectRole.own, 'rides', { value, configurable: true });
+    press('btn_get_item');
+  }
+  expect(asked.map(({ text }) => text)).toEqual(['@骑马', '@下马']);
+  press('auto_pick');
+  expect(Config.autopickstate).toBe(true);
 });
 
 test('an attack mode is asked for by its number', () => {

@@ -217,7 +217,8 @@ test.each<[string, 'roles' | 'login', () => void]>([
   ],
 ])('whoever leaves for the roles by a gate that %s ends at the %s', (_case, end, go) => {
   enter('owner', 'leaver');
-  EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' });
+  // The server sends him there.
+  hear(SM.SOFTCLOSE);
   goOn();
   go();
   goOn(5);

@@ -20,7 +20,7 @@ export const called = {
 };
 
 /** Requests that were sent to the server, by name, with their fields. */
-export const asked: { ident: string; record: number; param: number; tag: number }[] = [];
+export const asked: { ident: string; record: number; param: number; tag: number; series: number; text: string }[] = [];
 const nameOf = (ident: number) => Object.entries(CM).find(([, id]) => id === ident)?.[0] ?? `${ident}`;
 
 /** Opens a fake game gate, which records all requests in `asked`. */
@@ -29,7 +29,10 @@ export function openGate() {
     send(data: Uint8Array) {
       const text = String.fromCharCode(...data).slice(2, -1);
       const message = text.length >= HEADER_CHARS ? readMessage(text) : null;
-      if (message) asked.push({ ident: nameOf(message.ident), ...pick(message) });
+      if (message) {
+        const { ident, record, param, tag, series } = message;
+        asked.push({ ident: nameOf(ident), record, param, tag, series, text: message.text() });
+      }
       return true;
     },
   };
@@ -51,5 +54,3 @@ export function useWorld() {
     openGate();
   });
 }
-
-const pick = ({ record, param, tag }: { record: number; param: number; tag: number }) => ({ record, param, tag });
