@@ -8,6 +8,7 @@ import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { caption, confirm, field, group, letters, shield, text, window, wordButton } from '../../ui/kit/index';
+import { ownName } from '../../world/registry/targets';
 import { AuctionTip } from './auction-tip';
 import { price } from './order-row.layout';
 import { priceColour } from './orders';
@@ -56,8 +57,9 @@ export class AuctionBidTip extends AuctionTip {
   /** Updates the price when other players bid meanwhile. The typed amount stays if it is still high enough. */
   private follow() {
     const order = Config.g_auctionList.find(({ nRecog }) => nRecog === this.record?.orderID);
-    if (!order) return this.orderGone();
+    if (!order) return this.closeIfAsked();
     if (!this.record?.isBid) return;
+    if (order.sHighestBidder === ownName()) return this.closeIfAsked();
     this.showPrice(order.nCurrentPrice, priceColour(order.btMoneyType, order.nCurrentPrice));
     if (!this.bidMoney_input.isFocused) this.changeBidMoney();
   }

@@ -32,9 +32,10 @@ export class AuctionTip extends Dialog {
   }
 
   /**
-   * Closes the form when its order has left the list: the request may have been granted, and another would be refused.
+   * Closes the form if it has sent its request. Called when the list of orders shows that the request may have been
+   * granted, because another would be refused.
    */
-  protected orderGone() {
+  protected closeIfAsked() {
     if (this.request) this.close();
   }
 

@@ -59,7 +59,7 @@ export class SaleAuctionTip extends AuctionTip {
       if (this.order) this.showOrder(this.order);
     });
     this.listen('UPDATE_ALL_AUCTIONDATA', () => {
-      if (this.order && !Config.g_auctionList.some(({ nRecog }) => nRecog === this.order?.nRecog)) this.orderGone();
+      if (this.order && !Config.g_auctionList.some(({ nRecog }) => nRecog === this.order?.nRecog)) this.closeIfAsked();
     });
     for (const change of BAG_CHANGES) this.listen(change, () => this.follow());
     this.listen('SENDWORDSHELVESONITEMBREAKUP', (makeIndex) => this.offerPart(makeIndex));

@@ -405,13 +405,17 @@ test('on a slow line a second press asks for nothing more, and a form closes for
   expect([worldRow(second), bidTip()]).toEqual([undefined, undefined]);
 });
 
-test('whoever has bought or taken back as his line was lost finds no form that would refuse it now', () => {
+test('whoever has bid, bought or taken back as his line was lost finds no form that would refuse it now', () => {
   const world = open('lost', { 斗笠: 1 }, 9000);
   const comeBack = () => {
     world.exchange(Infinity, 0);
     world.cut();
     world.ask(CM.AUCTIONLIST);
   };
+  press(worldRow('玉手镯')?.node, 'bidding_btn');
+  press(bidTip()?.node, 'bidBtn');
+  comeBack();
+  expect([worldRow('玉手镯')?.bidTip_lab.text, bidTip()]).toEqual(['您的出价最高', undefined]);
   buyOut('玉手镯');
   comeBack();
   expect([pieces('玉手镯').length, bidTip()]).toEqual([1, undefined]);
