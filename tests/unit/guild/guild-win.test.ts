@@ -118,10 +118,8 @@ test('a guild from its founding to its end: each wish is refused once and then g
 });
 
 test('an open list of guilds offers them again to whoever was turned away or has left', () => {
-  const { ask, press, rows, settle, visitor } = meet();
-  const leader = visitor('焚云子');
-  leader.world.order({ give: { account: '焚云子', gold: 20_000, items: { 聚义旗: 1 } } });
-  leader.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001公告' });
+  const { ask, press, rows, settle, rival } = meet();
+  const leader = rival('焚云子', '听雨楼');
   const operation = () => rows('GuildWorldWin/list')[0]?.[4];
   ask(CM.OPENNEWGUILDDLG);
   settle();
@@ -143,14 +141,9 @@ test('an open list of guilds offers them again to whoever was turned away or has
 });
 
 test('of the guilds whose leaders are there, the player applies to the one that he taps', () => {
-  const { ask, press, rows, settle, visitor } = meet();
-  const [away] = ['焚云子', '清风'].map((name) => {
-    const leader = visitor(name);
-    leader.world.order({ give: { account: name, gold: 20_000, items: { 聚义旗: 1 } } });
-    leader.ask(CM.GUILNEWCREATE, { param: 40, text: `${name}的行会\u0001公告` });
-    return leader;
-  });
-  if (away) away.world.leave(away.player);
+  const { ask, press, rows, settle, rival } = meet();
+  const [away] = [rival('焚云子', '焚云子的行会'), rival('清风', '清风的行会')];
+  away.world.leave(away.player);
   ask(CM.OPENNEWGUILDDLG);
   settle();
   at('GuildWorldWin/onlyOl').need(Toggle).isChecked = true;
@@ -169,10 +162,8 @@ test('of the guilds whose leaders are there, the player applies to the one that 
 });
 
 test('who applied or was dismissed while his line was lost can join a guild', () => {
-  const { ask, cut, press, rows, settle, visitor } = meet();
-  const leader = visitor('焚云子');
-  leader.world.order({ give: { account: '焚云子', gold: 20_000, items: { 聚义旗: 1 } } });
-  leader.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001公告' });
+  const { ask, cut, press, rows, settle, rival } = meet();
+  const leader = rival('焚云子', '听雨楼');
   const operation = () => rows('GuildWorldWin/list')[0]?.[4];
   ask(CM.OPENNEWGUILDDLG);
   settle();
@@ -194,11 +185,9 @@ test('who applied or was dismissed while his line was lost can join a guild', ()
 });
 
 test('two guilds become allies, part and go to war, and both sides see it', () => {
-  const { ask, settle, visitor, world, found, rows, press, pick } = meet();
+  const { ask, settle, found, rows, press, pick, rival } = meet();
   found('青云阁');
-  const other = visitor('焚云子');
-  world.order({ give: { account: '焚云子', gold: 20_000, items: { 聚义旗: 1 } } });
-  other.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001' });
+  const other = rival('焚云子', '听雨楼');
   const LIST = 'GuildWin/relationView/list';
   // The tab stays open and shows what the other guild does.
   const relation = () => {
@@ -251,13 +240,9 @@ test('two guilds become allies, part and go to war, and both sides see it', () =
 });
 
 test('a search shows one guild, on which the player acts, and the next update shows all again', () => {
-  const { found, pick, press, rows, settle, shared, visitor } = meet();
+  const { found, pick, press, rows, settle, shared, rival } = meet();
   found('青云阁');
-  for (const name of ['焚云子', '清风']) {
-    const leader = visitor(name);
-    leader.world.order({ give: { account: name, gold: 20_000, items: { 聚义旗: 1 } } });
-    leader.ask(CM.GUILNEWCREATE, { param: 40, text: `${name}的行会\u0001` });
-  }
+  for (const name of ['焚云子', '清风']) rival(name, `${name}的行会`);
   const LIST = 'GuildWin/relationView/list';
   const names = () => rows(LIST).map(([, name]) => name);
   turnTo(3);
@@ -276,11 +261,9 @@ test('a search shows one guild, on which the player acts, and the next update sh
 });
 
 test('an open tab shows what the other side decides, and nothing is asked any more about a choice that has gone', () => {
-  const { settle, visitor, world, found, rows, press, pick } = meet();
+  const { settle, visitor, found, rows, press, pick, rival } = meet();
   found('青云阁');
-  const other = visitor('焚云子');
-  world.order({ give: { account: '焚云子', gold: 20_000, items: { 聚义旗: 1 } } });
-  other.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001' });
+  const other = rival('焚云子', '听雨楼');
   const LIST = 'GuildWin/relationView/list';
   turnTo(3);
   settle();

@@ -63,6 +63,7 @@ export function meet() {
   const settle = () => {
     for (let turn = 0; turn < 4; turn++) own.exchange();
   };
+  const visitor = (name: string) => new Visitor(own.world, { name, job: 1, sex: 1, level: 50 });
   return {
     ...own,
     settle,
@@ -78,7 +79,14 @@ export function meet() {
       const list = at(path).need(VirtualList);
       list.selected?.({ node: list.node }, index);
     },
-    visitor: (name: string) => new Visitor(own.world, { name, job: 1, sex: 1, level: 50 }),
+    visitor,
+    /** Another player, who has founded a guild. */
+    rival(name: string, guild: string) {
+      const founder = visitor(name);
+      own.world.order({ give: { account: name, gold: 20_000, items: { 聚义旗: 1 } } });
+      founder.ask(CM.GUILNEWCREATE, { param: 40, text: `${guild}\u0001公告` });
+      return founder;
+    },
     /** The texts of each row in view. */
     rows: (path: string) =>
       at(path)
