@@ -5,6 +5,8 @@ export default defineConfig({
   base: './',
   // `keepNames` keeps the names of classes, because error messages contain them.
   build: {
+    // The licences of the bundled packages, which ask to be passed on with them.
+    license: { fileName: 'licenses.md' },
     target: ['es2022', 'safari16'],
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {

@@ -80,10 +80,10 @@ class Controls extends Component {
     this.path.line(way, '#ff3b30', 2);
     for (let i = 1; i <= 12; i++) this.note(`第 ${i} 条战斗记录：造成 ${i * 37} 点伤害`);
     this.log.scrollToBottom();
-    this.hear(this.glass, 'touch-start', () => this.say('经过透明层'));
+    this.onPointer(this.glass, 'touch-start', () => this.say('经过透明层'));
     this.camera.target = this.marks;
     this.letDrag(this.bag.node.children);
-    this.hear(this.window, 'touch-move', (event) => {
+    this.onPointer(this.window, 'touch-move', (event) => {
       const { window } = this;
       window.setPosition(window.x + event.x - event.prevX, window.y + event.y - event.prevY);
     });
@@ -95,7 +95,7 @@ class Controls extends Component {
     if (!gem) return;
     let from: Node | null = null;
     for (const cell of cells)
-      this.hear(cell, 'touch-move', (event) => {
+      this.onPointer(cell, 'touch-move', (event) => {
         if (cell.contains(event)) return;
         from = cell;
         gem.image = cell.need(Sprite).image;
@@ -106,7 +106,8 @@ class Controls extends Component {
       gem.node.setPosition(x - this.hand.worldPosition.x, y - this.hand.worldPosition.y);
     const drop = (onto?: Node) => {
       if (from && onto) {
-        const [one, other] = [from.need(Sprite), onto.need(Sprite)];
+        const one = from.need(Sprite);
+        const other = onto.need(Sprite);
         [one.image, other.image] = [other.image, one.image];
         this.say(`放到第 ${cells.indexOf(onto) + 1} 格`);
       }
@@ -114,9 +115,9 @@ class Controls extends Component {
       from = null;
       gem.image = '';
     };
-    this.hear(this.hand, 'touch-move', place);
-    this.hear(this.hand, 'touch-end', (event) => drop(cells.find((cell) => cell.contains(event))));
-    this.hear(this.hand, 'touch-cancel', () => drop());
+    this.onPointer(this.hand, 'touch-move', place);
+    this.onPointer(this.hand, 'touch-end', (event) => drop(cells.find((cell) => cell.contains(event))));
+    this.onPointer(this.hand, 'touch-cancel', () => drop());
   }
 
   press(node: Node) {

@@ -40,7 +40,7 @@ function place(type: OBJECT_Type, look: Uint8Array, x: number, y: number, state:
   const record = { ident: 10, record: roles.length + 1, param: 0, tag: 0, series: dir, fea: { buffer: look } };
   role.initdata(record, type);
   role.updatePos(x, -y);
-  role.changestate(null, state, dir, true);
+  role.changestate(state, dir, { loop: true });
   roles.push(role);
 }
 

@@ -6,7 +6,7 @@ import { dresses, monsters, noHat, weapons } from '../sandbox/data/cast';
 import { packs } from '../sandbox/data/packs';
 import { tell } from '../sandbox/tell';
 import { Config } from '../src/defs/config';
-import type { Appearance } from '../src/defs/provisional/bodies';
+import type { ShowingMessage } from '../src/defs/provisional/bodies';
 import { THumFeature, TMonFeature } from '../src/defs/records/actor';
 import { loadFont } from '../src/engine/text/font';
 import { Label } from '../src/engine/text/label';
@@ -32,10 +32,8 @@ import { readStartFiles, startApp } from './page';
 const OWN = 1;
 const CASTER = 2;
 const PREY = 3;
-const [FROM, TO] = [
-  { x: 9, y: 11 },
-  { x: 14, y: 9 },
-];
+const FROM = { x: 9, y: 11 };
+const TO = { x: 14, y: 9 };
 const EVENT = 900;
 
 const options = new URLSearchParams(location.search);
@@ -62,7 +60,7 @@ function show(
   { x, y }: { x: number; y: number },
   dir: number,
   status = 0,
-  ident: Appearance = 'TURN',
+  ident: ShowingMessage = 'TURN',
 ) {
   hear(tell(ident, { record: id, param: x, tag: y, series: dir, body: { feature: 0, status, look, name: '' } }));
 }

@@ -21,17 +21,17 @@ import {
   button,
   caption,
   check,
-  choose,
   colours,
   confirm,
   dropDown,
   field,
+  fontSizes,
   GameWindow,
   golden,
   group,
-  letters,
   line,
   list,
+  openDropDown,
   panel,
   picture,
   row,
@@ -52,7 +52,7 @@ const member = row(
   'member',
   [336, 40],
   [
-    text('name', -150, 0, { size: letters.text }, { anchor: [0, 0.5], bind: 'name' }),
+    text('name', -150, 0, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'name' }),
     text('level', 30, 0, { color: colours.dim }, { bind: 'level' }),
     text('state', 120, 0, { color: colours.good }, { bind: 'state' }),
   ],
@@ -127,7 +127,7 @@ class SettingsWin extends GameWindow {
     this.done.progress = value;
   }
   openQuality(field: Node) {
-    choose(field, ['流畅', '标准', '精致', '极致'], () => {});
+    openDropDown(field, ['流畅', '标准', '精致', '极致'], () => {});
   }
 }
 

@@ -1,6 +1,6 @@
 import { champions } from './character/champions.data';
 import { monsters, npcs } from './data/cast';
-import { everything } from './items/belongings';
+import { allItemsOf } from './items/belongings';
 import { completeParts, type Parts } from './parts';
 import { isPassword, secretOf } from './secret';
 import { merchants } from './trade/merchants.data';
@@ -55,7 +55,10 @@ export class Accounts {
     for (const role of kept.flatMap(({ roles }) => roles)) {
       if (role.parts) role.parts = completeParts(role.job, role.parts);
     }
-    for (const [name, password, role] of READY) if (this.register(name, password)) this.find(name)?.roles.push(role);
+    for (const [name, password, role] of READY) {
+      const isNew = this.register(name, password);
+      if (isNew) this.find(name)?.roles.push(role);
+    }
   }
 
   /** All accounts, as they are saved in the file. */
@@ -68,8 +71,11 @@ export class Accounts {
     const parts = this.all().flatMap(({ roles }) => roles.flatMap((role) => role.parts ?? []));
     return parts
       .flatMap(({ items, companions, treasure, army }) => [
-        ...[...everything(items), ...companions.bag, ...Object.values(companions.worn)],
-        ...[...treasure.warehouse, ...army.flatMap(({ worn }) => Object.values(worn))],
+        ...allItemsOf(items),
+        ...companions.bag,
+        ...Object.values(companions.worn),
+        ...treasure.warehouse,
+        ...army.flatMap(({ worn }) => Object.values(worn)),
       ])
       .reduce((last, { id }) => Math.max(last, id), least);
   }
@@ -90,16 +96,16 @@ export class Accounts {
   }
 
   /** A new login code: with it the account enters the role gate and the game gate. */
-  certify(account: Account): string {
+  newLoginCode(account: Account): string {
     const code = String(100_000 + Math.floor(Math.random() * 900_000));
-    if (this.codes.has(code)) return this.certify(account);
+    if (this.codes.has(code)) return this.newLoginCode(account);
     const former = [...this.codes.keys()].filter((one) => this.codes.get(one) === account);
     if (former.length >= LOGINS) this.codes.delete(former[0] ?? '');
     this.codes.set(code, account);
     return code;
   }
 
-  certified(uid: string, code: string): Account | undefined {
+  accountWithCode(uid: string, code: string): Account | undefined {
     const account = this.codes.get(code);
     return account?.name === uid ? account : undefined;
   }
@@ -127,5 +133,5 @@ export class Accounts {
   }
 }
 
-export const rolesOf = (account: Account, deleted = false): Role[] =>
-  account.roles.filter((role) => Boolean(role.deleted) === deleted);
+export const rolesOf = ({ roles }: Account): Role[] => roles.filter((role) => !role.deleted);
+export const deletedRolesOf = ({ roles }: Account): Role[] => roles.filter((role) => role.deleted);

@@ -60,7 +60,8 @@ export class Answers<Ask extends { message: Message }> {
     }
   }
 
-  private refusalOf(grant: () => void): Refusal | undefined {
+  /** Carries out a request. Returns its refusal, if it was refused. */
+  private attempt(grant: () => void): Refusal | undefined {
     try {
       grant();
       return undefined;
@@ -78,11 +79,14 @@ export class Answers<Ask extends { message: Message }> {
     const { ident } = ask.message;
     const row = this.rows.get(ident);
     if (!row) return;
-    const order = this.faults.refusalOf(ident);
+    const order = this.faults.nextRefusal(ident);
     const run = () => {
       if (!isThere()) return;
       try {
-        const refusal = this.refusalOf(() => (order ? refuse(order.reason) : row.grant(ask)));
+        const refusal = this.attempt(() => {
+          if (order) refuse(order.reason);
+          row.grant(ask);
+        });
         if (!refusal) return;
         const { reason, isExplained } = refusal;
         const excuse = isExplained ? [] : (row.excuse?.(ask, reason) ?? []);

@@ -41,14 +41,15 @@ interface Orders extends WorldOrders {
 }
 
 function idOf(ident: Id, ids: Readonly<Record<string, number>>): number {
-  const known = typeof ident === 'number' || !Object.hasOwn(ids, ident) ? Number(ident) : ids[ident];
-  if (!known) throw new Error(`no message is called ${ident}`);
-  return known;
+  const isName = typeof ident !== 'number' && Object.hasOwn(ids, ident);
+  const id = isName ? ids[ident] : Number(ident);
+  if (!id) throw new Error(`no message is called ${ident}`);
+  return id;
 }
 
 const requestsOf = (ident: Id | Id[] = []) => [ident].flat().map((one) => idOf(one, CM));
 
-function ordered({ ident, text, zipped, base64, raw, ...fields }: MessageOrder): Packet {
+function packetFor({ ident, text, zipped, base64, raw, ...fields }: MessageOrder): Packet {
   const id = idOf(ident, SM);
   if (zipped !== undefined) return packet(id, { ...fields, bytes: deflateSync(encodeGbk(zipped)) });
   if (base64 !== undefined) return packet(id, { ...fields, bytes: Buffer.from(base64, 'base64') });
@@ -60,7 +61,7 @@ export function obey({ players, faults, connections, world }: Sandbox, orders: O
   world.order(orders);
   if (send) {
     const { account, ...order } = send;
-    const message = ordered(order);
+    const message = packetFor(order);
     for (const player of players.values()) {
       if (!account || player.account.name === account) player.send(message);
     }

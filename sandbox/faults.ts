@@ -29,14 +29,16 @@ export class Faults {
   }
 
   /** The order that refuses this request, if there is one. Counts the request. */
-  refusalOf(ident: number): { reason?: number } | undefined {
+  nextRefusal(ident: number): { reason?: number } | undefined {
     const order = this.refusals.get(ident) ?? this.refusals.get(ALL);
     if (!order) return undefined;
     if (order.times > 0) {
       order.times--;
       return order;
     }
-    return order.every > 0 && ++order.count % order.every === 0 ? order : undefined;
+    if (order.every <= 0) return undefined;
+    order.count++;
+    return order.count % order.every === 0 ? order : undefined;
   }
 
   waitOf(ident: number): number {

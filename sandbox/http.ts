@@ -31,7 +31,7 @@ const CORS = {
 };
 
 /** The browser shows cached artwork at once, and checks in the background whether it has changed. */
-const KEPT = 'max-age=60, stale-while-revalidate=604800';
+const CACHED = 'max-age=60, stale-while-revalidate=604800';
 
 /** Path of the wallet's web service. */
 const WALLET = '/wallet';
@@ -88,15 +88,15 @@ export function answerHttp(sandbox: Sandbox) {
       return response.writeHead(400, CORS).end();
     }
     const type = TYPES.get(extname(path)) ?? 'application/octet-stream';
-    const file = files.get(path.slice(1));
-    if (file !== undefined) return give(type, file);
-    const drawn = path.includes('\0') ? undefined : packageFile(sandbox.resources, path);
-    if (!drawn) return response.writeHead(404, CORS).end();
-    const kept = { ...CORS, 'Cache-Control': KEPT, ETag: drawn.tag };
-    if (request.headers['if-none-match'] === drawn.tag) return response.writeHead(304, kept).end();
-    response.writeHead(200, { ...headers(type, drawn.size), ...kept });
+    const configuration = files.get(path.slice(1));
+    if (configuration !== undefined) return give(type, configuration);
+    const artwork = path.includes('\0') ? undefined : packageFile(sandbox.resources, path);
+    if (!artwork) return response.writeHead(404, CORS).end();
+    const cacheHeaders = { ...CORS, 'Cache-Control': CACHED, ETag: artwork.tag };
+    if (request.headers['if-none-match'] === artwork.tag) return response.writeHead(304, cacheHeaders).end();
+    response.writeHead(200, { ...headers(type, artwork.size), ...cacheHeaders });
     if (request.method === 'HEAD') return response.end();
-    return createReadStream(drawn.file)
+    return createReadStream(artwork.file)
       .on('error', () => response.destroy())
       .pipe(response);
   };

@@ -71,7 +71,10 @@ const SAVES_EVERY = 5000;
 /** Starts the whole sandbox in this process. */
 export async function startSandbox({ port, resources, still, kept, ...rest }: Options = {}) {
   const wanted = port === 'any' ? ANY : { ...PORTS, ...port };
-  const [web, login, role, game] = [createServer(), createServer(), createServer(), createServer()];
+  const web = createServer();
+  const login = createServer();
+  const role = createServer();
+  const game = createServer();
   const servers = { http: web, login, role, game };
   const ports: Ports = { ...ANY };
   for (const name of GATES) ports[name] = (await listen(servers[name], wanted[name])).port;

@@ -3,7 +3,7 @@ import type { GeneralState } from './companions/general-state';
 import { freshHero } from './companions/hero-state';
 import { freshTreasure } from './companions/treasure';
 import { freshBelongings } from './items/belongings';
-import { dropUnknown } from './items/item';
+import { dropUnknown, isKnown } from './items/item';
 import { freshProgress } from './npc/progress';
 import { completeSkills, freshSkills } from './play/skills';
 import { freshScene } from './scene/scene-state';
@@ -34,7 +34,7 @@ export function completeParts(job: number, kept: Parts): Parts {
   const army = kept.army ?? [];
   for (const list of [items.bag, items.warehouse, items.titles, treasure.warehouse, companions.bag]) dropUnknown(list);
   for (const { worn } of [items, companions, ...army]) {
-    for (const [slot, item] of Object.entries(worn)) if (!dropUnknown([item]).length) delete worn[Number(slot)];
+    for (const [slot, item] of Object.entries(worn)) if (!isKnown(item)) delete worn[Number(slot)];
   }
   return {
     place: { ...fresh.place, ...kept.place },

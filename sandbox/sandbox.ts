@@ -64,7 +64,7 @@ export class Sandbox {
     this.store = file ? new Store(file) : undefined;
     const kept = this.store?.read();
     // Older files contain only the accounts.
-    const { accounts, shared } = Array.isArray(kept) ? { accounts: kept } : { ...kept };
+    const { accounts, shared }: Partial<Kept> = Array.isArray(kept) ? { accounts: kept } : (kept ?? {});
     this.accounts = new Accounts(accounts);
     this.shared = { ...freshShared(), ...shared };
     // In older files the leader of a guild has another title.
@@ -74,7 +74,7 @@ export class Sandbox {
       ...(seed !== undefined && { seed }),
       faults: this.faults,
       lastItem,
-      roles: () => this.accounts.all().flatMap((account) => rolesOf(account)),
+      roles: () => this.accounts.all().flatMap(rolesOf),
       shared: this.shared,
     });
   }

@@ -1,5 +1,5 @@
 import { deflate } from 'pako';
-import { bodyOf, type Said } from '../src/defs/bodies';
+import { bodyOf, type SentBody } from '../src/defs/bodies';
 import { SM } from '../src/defs/ids';
 import type { Coder } from '../src/defs/wire/body';
 import { encodeGbk } from '../src/defs/wire/gbk';
@@ -27,7 +27,7 @@ interface Fields<Body> {
 /** A message for the client. Counts and lengths that go with its body are filled in. */
 export function tell<Name extends keyof typeof SM>(
   name: Name,
-  { body, key = '', ...fields }: Fields<Said<Name>> = {},
+  { body, key = '', ...fields }: Fields<SentBody<Name>> = {},
 ): Packet {
   if (body === undefined) return packet(SM[name], fields);
   return packet(SM[name], { ...bodyOf(SM[name]).write(body as never, coder(key)), ...fields });

@@ -1,4 +1,5 @@
-// Runs all checks that a finished change must pass: `npm test`, or `npm test -- unit` for the unit tests alone.
+// Checks the code and runs the tests. `npm test -- unit` runs only the unit tests, and
+// `npm test -- tests/unit/guild` only the tests of one folder or file.
 import { spawn } from 'node:child_process';
 import { needChromium } from './chromium';
 
@@ -20,10 +21,11 @@ const run = (command: string, quiet: boolean) =>
     child.on('close', (code) => resolve({ ok: code === 0, said }));
   });
 
-const only = process.argv[2];
+const chosen = process.argv.slice(2).join(' ');
+const isProject = /^(unit|browser)\b/.test(chosen);
 let ok = true;
 
-if (!only) {
+if (!chosen) {
   const results = await Promise.all(
     Object.entries(checks).map(async ([name, command]) => ({ name, ...(await run(command, true)) })),
   );
@@ -34,6 +36,6 @@ if (!only) {
   }
 }
 
-if (only !== 'unit') needChromium();
-const tests = await run(`vitest run${only ? ` --project ${only}` : ''}`, false);
+if (!chosen.includes('unit')) needChromium();
+const tests = await run(`vitest run ${isProject ? '--project ' : ''}${chosen}`, false);
 process.exit(ok && tests.ok ? 0 : 1);

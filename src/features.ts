@@ -22,8 +22,17 @@ import * as world from './world/index';
 
 /** All features, in the order in which they start. Those after `launchFeatures` load while the player logs in. */
 export const features: readonly Feature[] = [
-  ...[...launchFeatures, world, items, play, scene],
-  ...[character, companions, npc, social, guild, trade],
+  ...launchFeatures,
+  world,
+  items,
+  play,
+  scene,
+  character,
+  companions,
+  npc,
+  social,
+  guild,
+  trade,
 ];
 
 /** Starts all features that have not been started yet. */

@@ -11,7 +11,7 @@ export interface Feature {
   readonly windows?: readonly WindowRow[];
   /** Handlers of server messages. Two handlers for one message stop the start with an error. */
   readonly handlers?: readonly Handlers[];
-  /** Runs once. Implements with `bind` the functions that other folders declare with `asks`. */
+  /** Runs once. Implements with `bind` the functions that other folders declare with `boundLater`. */
   readonly start?: () => void;
   /** Registers event listeners that belong to no window. Runs again whenever a scene has removed all listeners. */
   readonly listen?: () => void;
@@ -25,9 +25,10 @@ export function installFeatures(list: readonly Feature[]) {
     if (installed.has(feature)) continue;
     installed.add(feature);
     const { windows = [], handlers = [] } = feature;
+    const windowHandlers = windows.flatMap((row) => (row.handlers ? [row.handlers] : []));
     prefabs.add([...(feature.prefabs ?? []), ...windows.flatMap(prefabsOf)]);
     windowRows.add(windows);
-    GameMessage.add(...handlers, ...windows.flatMap((row) => (row.handlers ? [row.handlers] : [])));
+    GameMessage.add(...handlers, ...windowHandlers);
     feature.start?.();
     if (feature.listen) EventMgr.always(feature.listen);
   }

@@ -21,14 +21,17 @@ async function main() {
   logMessages(import.meta.env.DEV);
   installFeatures(launchFeatures);
   // All other features load while the player logs in.
-  prefabs.comeLater(async () => (await loadScript(() => import('./features'))).install());
+  prefabs.comeLater(async () => {
+    const { install } = await loadScript(() => import('./features'));
+    install();
+  });
   const app = new App(frame);
   // If a font fails to load, the system font is used.
   const fonts = { UiSans: 'ui', UiTitle: 'title' };
-  const loaded = Object.entries(fonts).map(([family, file]) =>
+  const fontsLoaded = Object.entries(fonts).map(([family, file]) =>
     loadFont(family, `${resourcesMgr.httpUrl}fonts/${file}.woff2`).catch(() => {}),
   );
-  await Promise.all([app.start(), ...loaded]);
+  await Promise.all([app.start(), ...fontsLoaded]);
   document.getElementById('wait')?.remove();
   director.loadScene('LoginScene');
 }

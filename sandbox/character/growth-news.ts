@@ -13,7 +13,9 @@ export function bonusNews(character: Character) {
   const { role, parts } = character;
   const base = Object.fromEntries(PAIRS.map((field) => [field, baseOf(role, field)]));
   const body: Record<'step' | 'invested' | 'base', RecordInput<typeof TNakedAbility>> = {
-    ...{ step: prices, invested: parts.character.invested, base },
+    step: prices,
+    invested: parts.character.invested,
+    base,
   };
   return tell('ADJUST_BONUS', { record: freePoints(character), body });
 }

@@ -4,7 +4,7 @@ import type { RecordInput } from '../../src/defs/wire/record';
 import type { Role } from '../accounts';
 import { guildOf } from '../guild/guild';
 import { type Item, itemRecord, kindNamed } from '../items/item';
-import { FULL } from '../items/item-kind';
+import { FULL_DURABILITY } from '../items/item-kind';
 import { playerLook } from '../world/looks';
 import type { Realm } from '../world/realm';
 import { champions } from './champions.data';
@@ -20,7 +20,7 @@ const SLOTS = 53;
 
 /** An item that is only shown. It belongs to nobody. */
 const shown = (name: string, place: number): Item => {
-  const { DuraMax = FULL } = kindNamed(name);
+  const { DuraMax = FULL_DURABILITY } = kindNamed(name);
   return { id: place + 1, name, dura: DuraMax, duraMax: DuraMax };
 };
 
@@ -43,7 +43,8 @@ export const knownPlayers = (realm: Realm): Known[] => [
 ];
 
 export const stateOf = ({ name, job, sex, guild, worn, titles }: Known): RecordInput<typeof TUserStateInfo> => ({
-  ...{ UserName: name, GuildName: guild },
+  UserName: name,
+  GuildName: guild,
   Feature: { look: THumFeature.read(playerLook({ job, sex, dress: 0, weapon: 0 })) },
   UseItems: Array.from({ length: SLOTS }, (_, slot) => (worn[slot] ? itemRecord(worn[slot]) : {})),
   UserIconList: titles.map(itemRecord),

@@ -3,15 +3,24 @@ import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import { knownPlayers, stateOf } from './known-players';
 
-const [NEAR, RANKED] = [0, 1];
+const NEAR = 0;
+const RANKED = 1;
 const PLACES = 50;
 
+type TakesPart = (who: { job: number; sex: number }) => boolean;
+const isWarrior: TakesPart = ({ job }) => job === 0;
+const isWizard: TakesPart = ({ job }) => job === 1;
+const isTaoist: TakesPart = ({ job }) => job === 2;
+
 /** Who takes part in each ranking, by its number. */
-const rankings = new Map<number, (who: { job: number; sex: number }) => boolean>([
+const rankings = new Map<number, TakesPart>([
   [0, () => true],
-  ...[1, 5].map((type) => [type, ({ job }: { job: number }) => job === 0] as const),
-  ...[2, 6].map((type) => [type, ({ job }: { job: number }) => job === 1] as const),
-  ...[3, 7].map((type) => [type, ({ job }: { job: number }) => job === 2] as const),
+  [1, isWarrior],
+  [2, isWizard],
+  [3, isTaoist],
+  [5, isWarrior],
+  [6, isWizard],
+  [7, isTaoist],
   [8, ({ sex }) => sex === 0],
   [9, ({ sex }) => sex === 1],
 ]);

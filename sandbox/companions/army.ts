@@ -5,7 +5,7 @@ import { _HIWORD, _LOWORD } from '../../src/net/words';
 import { type General, generals } from '../data/generals';
 import { itemRecord } from '../items/item';
 import type { ItemKind } from '../items/item-kind';
-import { VETERAN } from '../items/kits.data';
+import { VETERAN_LEVEL } from '../items/kits.data';
 import { freshSkills, skillRecord } from '../play/skills';
 import { expFor, strengthOf } from '../play/strength';
 import type { Character } from '../world/character';
@@ -13,14 +13,14 @@ import type { GeneralState } from './general-state';
 
 export const MOST_LEVEL = 60;
 const QUALITIES = 6;
-const RECRUITS = { newcomer: 3, veteran: generals.length };
+const NEWCOMER_ARMY = 3;
 
 /** The player's army. The first generals come as soon as he asks for them. */
 export function armyOf({ parts, level }: Character): GeneralState[] {
   if (parts.army.length) return parts.army;
-  const isVeteran = level >= VETERAN;
-  for (const [index, { name }] of generals.entries()) {
-    if (index >= RECRUITS[isVeteran ? 'veteran' : 'newcomer']) break;
+  const isVeteran = level >= VETERAN_LEVEL;
+  const recruits = isVeteran ? generals : generals.slice(0, NEWCOMER_ARMY);
+  for (const [index, { name }] of recruits.entries()) {
     const start = { level: isVeteran ? 20 + index : 1, exp: 0, isOnStage: false, worn: {} };
     parts.army.push({ id: index + 1, name, ...start });
   }
@@ -29,22 +29,41 @@ export function armyOf({ parts, level }: Character): GeneralState[] {
 
 const faceOf = (name: General) => generals.findIndex((one) => one.name === name);
 export const natureOf = (name: General) => generals.find((one) => one.name === name) ?? generals[0];
-export const neededBy = ({ level }: GeneralState) => Math.ceil(expFor(level) / 20);
+export const neededExp = ({ level }: GeneralState) => Math.ceil(expFor(level) / 20);
 
 export const generalRecord = (general: GeneralState): GeneralRecord => ({
-  ...{ aid: general.id, name: general.name, level: general.level, maxLevel: MOST_LEVEL },
-  ...{ exp: neededBy(general), curExp: general.exp },
+  aid: general.id,
+  name: general.name,
+  level: general.level,
+  maxLevel: MOST_LEVEL,
+  exp: neededExp(general),
+  curExp: general.exp,
   battleStatus: general.isOnStage ? Stage.ONSTAGE : Stage.NOSTAGE,
-  ...{ appr: faceOf(general.name), quality: 1 + (faceOf(general.name) % QUALITIES), sex: natureOf(general.name).sex },
+  appr: faceOf(general.name),
+  quality: 1 + (faceOf(general.name) % QUALITIES),
+  sex: natureOf(general.name).sex,
 });
 
 export function attributesOf({ name, level, worn }: GeneralState): GeneralAttributes {
   const { job } = natureOf(name);
   const able = strengthOf({ job, level }, { worn, bag: [] });
   return {
-    ...{ name, job, level, maxHP: able.MaxHP, maxHandWeight: able.MaxHandWeight, maxWeight: able.MaxWeight },
-    ...{ DC: able.DC, maxDC: able.MaxDC, MC: able.MC, maxMC: able.MaxMC, SC: able.SC, maxSC: able.MaxSC },
-    ...{ AC: able.AC, maxAC: able.MaxAC, MAC: able.MAC, maxMAC: able.MaxMAC },
+    name,
+    job,
+    level,
+    maxHP: able.MaxHP,
+    maxHandWeight: able.MaxHandWeight,
+    maxWeight: able.MaxWeight,
+    DC: able.DC,
+    maxDC: able.MaxDC,
+    MC: able.MC,
+    maxMC: able.MaxMC,
+    SC: able.SC,
+    maxSC: able.MaxSC,
+    AC: able.AC,
+    maxAC: able.MaxAC,
+    MAC: able.MAC,
+    maxMAC: able.MaxMAC,
   };
 }
 
@@ -56,7 +75,12 @@ export const detailOf = (general: GeneralState) => ({
 });
 
 const SLOTS: readonly number[] = [
-  ...[U_Type.WEAPON, U_Type.NECKLACE, U_Type.ARMRINGR, U_Type.HELMET, U_Type.DRESS, U_Type.BOOTS],
+  U_Type.WEAPON,
+  U_Type.NECKLACE,
+  U_Type.ARMRINGR,
+  U_Type.HELMET,
+  U_Type.DRESS,
+  U_Type.BOOTS,
 ];
 const BY_LEVEL = [0, 10];
 
@@ -64,7 +88,10 @@ const BY_LEVEL = [0, 10];
 export function slotFor({ name, level }: GeneralState, { StdMode, Need = 0, NeedLevel = 0 }: ItemKind) {
   const { job } = natureOf(name);
   const slot = getTakeOnPosition(StdMode);
-  if (!SLOTS.includes(slot) || (Need >= 10 && job !== _LOWORD(NeedLevel))) return undefined;
-  const least = Need >= 10 ? _HIWORD(NeedLevel) : NeedLevel;
-  return BY_LEVEL.includes(Need) && level < least ? undefined : slot;
+  if (!SLOTS.includes(slot)) return undefined;
+  const isForOneJob = Need >= 10;
+  if (isForOneJob && job !== _LOWORD(NeedLevel)) return undefined;
+  const leastLevel = isForOneJob ? _HIWORD(NeedLevel) : NeedLevel;
+  const isTooLow = BY_LEVEL.includes(Need) && level < leastLevel;
+  return isTooLow ? undefined : slot;
 }

@@ -20,6 +20,8 @@ const GENERAL = 220;
  */
 const callers = new WeakSet<Character>();
 
+const CALLED_BACK = 0;
+const CALLED_OUT = 1;
 const fightAll = (status: 0 | 1) => tell('ARMY_FIGHT_ONOFF_ALL', { body: { status } });
 
 /** A general who has been called out goes with his player and fights for him. */
@@ -56,9 +58,10 @@ class CalledGeneral extends Pet {
   }
 
   protected override defence(kind: Harm) {
+    if (kind === 'poison') return 0;
     const { AC, maxAC, MAC, maxMAC } = attributesOf(this.state);
     const [least, most] = kind === 'magic' ? [MAC, maxMAC] : [AC, maxAC];
-    return kind === 'poison' ? 0 : this.vary((least + most) / 2);
+    return this.vary((least + most) / 2);
   }
 
   /** Otherwise ten generals would soon block the player's way. */
@@ -70,8 +73,10 @@ class CalledGeneral extends Pet {
     super.die();
     const { realm, owner, state } = this;
     owner.send(notice(`你的武将${state.name}倒下了。`, 249));
+    if (owner.dead || isAnyOut(realm, owner) || !callers.has(owner)) return;
     // The last general has fallen. The button must call them out again, not back.
-    if (!owner.dead && !isAnyOut(realm, owner) && callers.delete(owner)) owner.send(fightAll(0));
+    callers.delete(owner);
+    owner.send(fightAll(CALLED_BACK));
   }
 }
 
@@ -94,25 +99,25 @@ export function formationChanged(realm: Realm, owner: Character, state: GeneralS
 }
 
 /** Removes the generals, without a message that would switch the client's button. */
-export function sendAway(realm: Realm, owner: Character) {
+export function sendGeneralsAway(realm: Realm, owner: Character) {
   callers.delete(owner);
   for (const one of generalsOf(realm, owner)) realm.remove(one);
 }
 
 /** Removes the generals, and switches the player's button to calling them out, unless it does so already. */
-export function recall(realm: Realm, owner: Character) {
-  const turns = !owner.dead && callers.has(owner) && isAnyOut(realm, owner);
-  sendAway(realm, owner);
-  if (turns) owner.send(fightAll(0));
+export function recallGenerals(realm: Realm, owner: Character) {
+  const mustSwitchButton = !owner.dead && callers.has(owner) && isAnyOut(realm, owner);
+  sendGeneralsAway(realm, owner);
+  if (mustSwitchButton) owner.send(fightAll(CALLED_BACK));
 }
 
 /** Calls out all generals of the formation. */
-export function callOut(realm: Realm, owner: Character) {
+export function callGenerals(realm: Realm, owner: Character) {
   const onStage = armyOf(owner).filter(({ isOnStage }) => isOnStage);
   needLife(owner);
   if (!onStage.length) refuse();
-  sendAway(realm, owner);
+  sendGeneralsAway(realm, owner);
   for (const state of onStage) realm.add(new CalledGeneral(realm, owner, state));
   callers.add(owner);
-  owner.send(fightAll(1));
+  owner.send(fightAll(CALLED_OUT));
 }

@@ -1,22 +1,22 @@
 import { U_Type } from '../../src/defs/enums';
 import { refuse } from '../answers';
 import { makeItem } from '../items/handing';
-import { firstClothes, VETERAN, veteranClothes } from '../items/kits.data';
+import { firstClothes, VETERAN_LEVEL, veteranClothes } from '../items/kits.data';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
 import { serverConfig } from '../world/server-config';
-import { recall, sendAway } from './called-general';
+import { recallGenerals, sendGeneralsAway } from './called-general';
 import { Hero } from './hero';
 import type { HeroState } from './hero-state';
 
 /** Prepares the hero for his first time: he gets his player's level, clothes and a weapon. */
 function join(realm: Realm, state: HeroState, level: number) {
   state.level = level;
-  const isVeteran = level >= VETERAN;
-  const clothes = (isVeteran ? veteranClothes : firstClothes)[state.job]?.[state.sex] ?? firstClothes[0][0];
-  state.worn[U_Type.DRESS] ??= makeItem(realm, clothes);
+  const isVeteran = level >= VETERAN_LEVEL;
+  const clothes = isVeteran ? veteranClothes : firstClothes;
+  state.worn[U_Type.DRESS] ??= makeItem(realm, clothes[state.job]?.[state.sex] ?? firstClothes[0][0]);
   state.worn[U_Type.WEAPON] ??= makeItem(realm, isVeteran ? '铁剑' : '木剑');
 }
 
@@ -53,7 +53,7 @@ export function callOrRecall(realm: Realm, character: Character) {
 
 /** Decides whether the player's button calls his hero or the generals of his army. */
 export function changeCompanions(realm: Realm, character: Character, isHero: boolean) {
-  if (isHero) recall(realm, character);
+  if (isHero) recallGenerals(realm, character);
   else if (character.hero) sendHeroAway(realm, character);
   character.parts.companions.isCalled = isHero;
   character.send(serverConfig(character));
@@ -61,6 +61,6 @@ export function changeCompanions(realm: Realm, character: Character, isHero: boo
 
 /** A hero who was out when his player left comes back with him; generals wait to be called. */
 export function returnWithHero(realm: Realm, character: Character) {
-  sendAway(realm, character);
+  sendGeneralsAway(realm, character);
   if (character.parts.companions.isOut) callHero(realm, character);
 }

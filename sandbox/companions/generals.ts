@@ -1,8 +1,9 @@
 import { parsed } from '../../src/defs/wire/body';
+import type { Packet } from '../../src/net/message';
 import { refuse, silence } from '../answers';
 import { maps } from '../data/maps';
 import { takeOut } from '../items/belongings';
-import { piecesOf, spend } from '../items/collecting';
+import { piecesOf, spendPieces } from '../items/collecting';
 import { needLife, needRoom, ownItem, removed, returned } from '../items/handing';
 import { kindOf } from '../items/item';
 import { sample } from '../items/sample';
@@ -11,8 +12,8 @@ import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { teleport } from '../world/places';
-import { armyOf, attributesOf, detailOf, generalRecord, MOST_LEVEL, neededBy, slotFor } from './army';
-import { callOut, formationChanged, generalChanged, recall } from './called-general';
+import { armyOf, attributesOf, detailOf, generalRecord, MOST_LEVEL, neededExp, slotFor } from './army';
+import { callGenerals, formationChanged, generalChanged, recallGenerals } from './called-general';
 import type { GeneralState } from './general-state';
 
 const MOST_ON_STAGE = 10;
@@ -33,25 +34,26 @@ const NO_FEEDING = { useless: -1, tooFew: -2, unknown: -3 } as const;
 const NO_LEVEL = { unknown: -1, highest: -2 } as const;
 
 /** The JSON of a request. Refuses when it doesn't look like the sample. */
-const told = <T>({ message }: Ask, sample: T): T => parsed(message.text(), sample) ?? refuse();
+const jsonOf = <T>({ message }: Ask, sample: T): T => parsed(message.text(), sample) ?? refuse();
 
 const generalOf = (character: Character, id: number, reason?: number): GeneralState =>
   armyOf(character).find((general) => general.id === id) ?? refuse(reason);
 
-/** The message about a general's new equipment or level. If he is out, everyone near sees the change. */
-function better({ realm, character }: Ask, general: GeneralState) {
+/** Sends the answer to a request that has changed a general's equipment or level, and his new attributes. */
+function sendChange({ realm, character }: Ask, general: GeneralState, done: Packet) {
   generalChanged(realm, character, general);
-  return tell('ARMY_PROPERTY_CHANGE', { body: { attri: attributesOf(general), armyID: general.id } });
+  const attributes = { attri: attributesOf(general), armyID: general.id };
+  character.send(done, tell('ARMY_PROPERTY_CHANGE', { body: attributes }));
 }
 
-const levelOf = (general: GeneralState) => ({ level: general.level, curExp: general.exp, exp: neededBy(general) });
+const levelOf = (general: GeneralState) => ({ level: general.level, curExp: general.exp, exp: neededExp(general) });
 
 /** Uses one piece of material for a general's experience. */
 function feed(character: Character, general: GeneralState, material: string) {
-  spend(character, material, 1, NO_FEEDING.tooFew);
+  spendPieces(character, material, 1, NO_FEEDING.tooFew);
   general.exp += materials.get(material) ?? 0;
-  while (general.exp >= neededBy(general) && general.level < MOST_LEVEL) {
-    general.exp -= neededBy(general);
+  while (general.exp >= neededExp(general) && general.level < MOST_LEVEL) {
+    general.exp -= neededExp(general);
     general.level++;
   }
   if (general.level === MOST_LEVEL) general.exp = 0;
@@ -77,7 +79,7 @@ function takeOff(character: Character, general: GeneralState, id: number) {
 export const showArmy = ({ character }: Ask) =>
   character.send(tell('HEROLIST', { body: armyOf(character).map(generalRecord) }));
 
-const wish = { armyId: 0, itemId: 0, status: 0 };
+const wearingOrder = { armyId: 0, itemId: 0, status: 0 };
 
 export const generalAnswers: Requests = {
   HEROLIST: {
@@ -88,7 +90,7 @@ export const generalAnswers: Requests = {
   HERO_BATTLE_ONOFF: {
     grant: (ask) => {
       const { realm, character } = ask;
-      const { status, aid } = told(ask, { status: 0, aid: 0 });
+      const { status, aid } = jsonOf(ask, { status: 0, aid: 0 });
       const general = generalOf(character, aid);
       const onStage = armyOf(character).filter((one) => one.isOnStage && one !== general);
       if (status && onStage.length >= MOST_ON_STAGE) refuse();
@@ -104,15 +106,15 @@ export const generalAnswers: Requests = {
   ARMY_FIGHT_ONOFF_ALL: {
     grant: (ask) => {
       const { realm, character } = ask;
-      if (told(ask, { status: 0 }).status) callOut(realm, character);
-      else recall(realm, character);
+      if (jsonOf(ask, { status: 0 }).status) callGenerals(realm, character);
+      else recallGenerals(realm, character);
     },
     refusal: () => tell('ARMY_FIGHT_ONOFF_ALL'),
   },
 
   ARMY_ATTR: {
     grant: (ask) => {
-      const general = generalOf(ask.character, told(ask, { armyId: 0 }).armyId);
+      const general = generalOf(ask.character, jsonOf(ask, { armyId: 0 }).armyId);
       ask.character.send(tell('ARMY_ATTR', { body: detailOf(general) }));
     },
     refusal: () => tell('ARMY_ATTR'),
@@ -126,15 +128,15 @@ export const generalAnswers: Requests = {
   ARMY_TAKEONOFF_ITEM: {
     grant: (ask) => {
       const { character } = ask;
-      const { armyId, itemId, status } = told(ask, wish);
+      const { armyId, itemId, status } = jsonOf(ask, wearingOrder);
       const general = generalOf(character, armyId);
       if (status) takeOn(character, general, itemId);
       else takeOff(character, general, itemId);
       const done = tell('ARMY_TAKEONOFF_ITEM', { record: itemId, param: status, tag: 1, body: `${armyId}` });
-      character.send(done, better(ask, general));
+      sendChange(ask, general, done);
     },
     refusal: (ask) => {
-      const { armyId, itemId, status } = told(ask, wish);
+      const { armyId, itemId, status } = jsonOf(ask, wearingOrder);
       return tell('ARMY_TAKEONOFF_ITEM', { record: itemId, param: status, body: `${armyId}` });
     },
   },
@@ -152,11 +154,11 @@ export const generalAnswers: Requests = {
   ARMY_MATERIAL_SPECIAL: {
     grant: (ask) => {
       const { character } = ask;
-      const { aid, itemName } = told(ask, { aid: 0, itemName: '' });
+      const { aid, itemName } = jsonOf(ask, { aid: 0, itemName: '' });
       const general = generalOf(character, aid, NO_FEEDING.unknown);
       if (!materials.has(itemName) || general.level >= MOST_LEVEL) refuse(NO_FEEDING.useless);
       feed(character, general, itemName);
-      character.send(tell('ARMY_MATERIAL_SPECIAL', { body: levelOf(general) }), better(ask, general));
+      sendChange(ask, general, tell('ARMY_MATERIAL_SPECIAL', { body: levelOf(general) }));
     },
     refusal: (_ask, reason = NO_FEEDING.unknown) => tell('ARMY_MATERIAL_SPECIAL', { record: reason }),
   },
@@ -165,13 +167,17 @@ export const generalAnswers: Requests = {
   ARMY_MATERIAL_LEVEL: {
     grant: (ask) => {
       const { character } = ask;
-      const { aid, upLevel } = told(ask, { aid: 0, upLevel: 0 });
+      const { aid, upLevel } = jsonOf(ask, { aid: 0, upLevel: 0 });
       const general = generalOf(character, aid, NO_LEVEL.unknown);
       if (general.level >= MOST_LEVEL) refuse(NO_LEVEL.highest);
       const goal = Math.min(MOST_LEVEL, general.level + upLevel);
       const next = () => [...materials.keys()].find((name) => piecesOf(character, name) > 0);
-      for (let name = next(); name && general.level < goal; name = next()) feed(character, general, name);
-      character.send(tell('ARMY_MATERIAL_LEVEL', { body: levelOf(general) }), better(ask, general));
+      let material = next();
+      while (material && general.level < goal) {
+        feed(character, general, material);
+        material = next();
+      }
+      sendChange(ask, general, tell('ARMY_MATERIAL_LEVEL', { body: levelOf(general) }));
     },
     refusal: (_ask, reason = NO_LEVEL.unknown) => tell('ARMY_MATERIAL_LEVEL', { record: reason }),
   },
@@ -179,7 +185,7 @@ export const generalAnswers: Requests = {
   ARMY_MATERIAL_MOVE: {
     grant: (ask) => {
       const { realm, character } = ask;
-      const { mapId } = told(ask, { name: '', mapId: '' });
+      const { mapId } = jsonOf(ask, { name: '', mapId: '' });
       const map = maps.find(({ file }) => file === mapId);
       if (!map) refuse();
       needLife(character);

@@ -68,7 +68,7 @@ const belongings: Requests = {
   MASTERBAGTOHEROBAG: {
     grant: ({ character, message: { record } }) => {
       const item = ownItem(character, record);
-      needRoom(character, 1, undefined, heroHolder);
+      needRoom(character, { holder: heroHolder });
       takeOut(character.items.bag, record);
       heroOf(character).state.bag.push(item);
       character.send(tell('MASTERBAGTOHEROBAG_OK'), returned(item, heroHolder));
@@ -89,11 +89,11 @@ const belongings: Requests = {
   },
 
   HEROTAKEONITEM: {
-    grant: ({ character, message: { record, param } }) => {
+    grant: ({ character, message: { record, param: wantedSlot } }) => {
       const item = ownItem(character, record, heroHolder);
       const hero = heroOf(character);
       const { worn, bag } = hero.state;
-      const fit = tryOn(hero, item, param);
+      const fit = tryOn(hero, item, wantedSlot);
       if ('why' in fit || !canHeroWearAt(fit.slot)) return refuse();
       const { slot } = fit;
       const former = worn[slot];
@@ -105,9 +105,9 @@ const belongings: Requests = {
       character.send(tell('HEROTAKEON_OK', { record }), ...(former ? [returned(former, heroHolder)] : []));
     },
     refusal: ({ message: { record } }) => tell('HEROTAKEON_FAIL', { record }),
-    excuse: ({ character: { hero, parts }, message: { record, param } }) => {
+    excuse: ({ character: { hero, parts }, message: { record, param: wantedSlot } }) => {
       const item = parts.companions.bag.find(({ id }) => id === record);
-      const reason = hero instanceof Hero ? reasonFor(hero, item, param) : [];
+      const reason = hero instanceof Hero ? reasonFor(hero, item, wantedSlot) : [];
       return [notice('你的英雄穿不上它。'), ...reason];
     },
   },
@@ -118,7 +118,7 @@ const belongings: Requests = {
       const { worn, bag } = hero.state;
       const item = worn[slot];
       if (item?.id !== record) refuse();
-      needRoom(character, 1, undefined, heroHolder);
+      needRoom(character, { holder: heroHolder });
       delete worn[slot];
       bag.push(item);
       hero.changed();

@@ -22,5 +22,6 @@ export const heroHolder: Holder = {
     return heroOf(character).state.bag;
   },
   size: () => HERO_BAG,
-  ...{ ADDITEM: 'HEROADDITEM', UPDATEITEM: 'HEROUPDATEITEM' },
+  ADDITEM: 'HEROADDITEM',
+  UPDATEITEM: 'HEROUPDATEITEM',
 };

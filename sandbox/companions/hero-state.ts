@@ -28,8 +28,17 @@ const WARRIOR = 0;
 const FIRST_SKILLS = [3, 7, 25, 26];
 
 export const freshHero = (): HeroState => ({
-  ...{ name: '随行侠女', sex: 1, job: WARRIOR, level: 0, exp: 0, loyalty: 60 },
-  ...{ bag: [], worn: {}, mood: '攻击', isOut: false, isCalled: true },
+  name: '随行侠女',
+  sex: 1,
+  job: WARRIOR,
+  level: 0,
+  exp: 0,
+  loyalty: 60,
+  bag: [],
+  worn: {},
+  mood: '攻击',
+  isOut: false,
+  isCalled: true,
   skills: FIRST_SKILLS.map((id) => ({ id, level: 0, train: 0, key: 0 })),
 });
 

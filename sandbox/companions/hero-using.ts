@@ -1,9 +1,10 @@
+import { BOOK, BUNDLE, POTION, PROVISIONS } from '../../src/defs/item-kinds';
 import { refuse } from '../answers';
 import { takeOut } from '../items/belongings';
 import { countOf, isStack, setCount } from '../items/counts';
 import { makeItem, ownItem, returned, updated } from '../items/handing';
 import { type Item, kindOf } from '../items/item';
-import { BOOK, contents, EXPERIENCE } from '../items/using';
+import { EXPERIENCE, packContents } from '../items/using';
 import { study, whyUnread } from '../play/learning';
 import { skillRecord } from '../play/skills';
 import { notice } from '../social/speech';
@@ -24,10 +25,16 @@ const read: Use = ({ state }, { name }, { character }) =>
 
 /** What heroes can use, by `StdMode`. Scrolls are for players. */
 const uses = new Map<number, Use>([
-  [0, drink],
-  [1, (hero) => hero.recover(0, 50)],
+  [POTION, drink],
+  [PROVISIONS, (hero) => hero.recover(0, 50)],
   [BOOK, read],
-  [31, (hero, { name }) => contents.has(name) || hero.gain(EXPERIENCE)],
+  [
+    BUNDLE,
+    (hero, { name }) => {
+      // `HEROEAT` unpacks a pack. Only the scrolls of this kind give experience.
+      if (!packContents.has(name)) hero.gain(EXPERIENCE);
+    },
+  ],
 ]);
 
 export const heroUsing: Requests = {
@@ -37,7 +44,8 @@ export const heroUsing: Requests = {
       const item = ownItem(character, message.record, heroHolder);
       const hero = heroOf(character);
       const { bag } = hero.state;
-      (uses.get(kindOf(item).StdMode) ?? refuse())(hero, item, ask);
+      const use = uses.get(kindOf(item).StdMode) ?? refuse();
+      use(hero, item, ask);
       const eaten = tell('HEROEAT_OK', { record: item.id });
       if (isStack(item) && countOf(item) > 1) {
         setCount(item, countOf(item) - 1);
@@ -45,8 +53,9 @@ export const heroUsing: Requests = {
         return character.send(returned(item, heroHolder), eaten, updated(item, heroHolder));
       }
       takeOut(bag, item.id);
-      const [name, count] = contents.get(item.name) ?? [];
-      if (name) {
+      const content = packContents.get(item.name);
+      if (content) {
+        const [name, count] = content;
         const unpacked = makeItem(realm, name, count);
         bag.push(unpacked);
         character.send(returned(unpacked, heroHolder));

@@ -11,19 +11,27 @@ import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Action } from '../world/actor';
 import type { Character } from '../world/character';
-import { STEP } from '../world/creature';
+import { STEP_TIME } from '../world/creature';
 import { distance, towards } from '../world/directions';
 import type { Fighter, Harm } from '../world/fighter';
 import { Follower, LOST } from '../world/follower';
 import { playerLook } from '../world/looks';
 import { Monster } from '../world/monsters';
 import { outfitOf } from '../world/outfit';
-import { armourOf, grow, measure, type Person, rest, wearByHit, wearOff } from '../world/person';
+import {
+  armourOf,
+  measure,
+  measureAndHeal,
+  type Person,
+  recoverSlowly,
+  wearDown,
+  wearDownByHit,
+} from '../world/person';
 import type { Realm } from '../world/realm';
 import { HERO_BAG, type HeroState, moods } from './hero-state';
 
 export const BODY_LIES = 8000;
-const BLOW = 1100;
+const BLOW_TIME = 1100;
 /** While he guards a cell, he attacks enemies up to this distance from it. */
 const WATCH = 4;
 const MOST_ANGER = 100;
@@ -50,7 +58,7 @@ const tricks: readonly Trick[] = [
   { id: 25, news: 'WIDEHIT', strength: 1, rest: 0, isSweep: true },
   { id: 7, news: 'POWERHIT', strength: 1.5, rest: 4000 },
 ];
-const plainBlow = { news: 'HIT', strength: 1 } as const;
+const plainBlow: Pick<Trick, 'news' | 'strength' | 'isSweep'> = { news: 'HIT', strength: 1 };
 
 export const heroBag = ({ bag }: HeroState): Packet => tell('HEROBAGITEMS', { body: bag.map(itemRecord) });
 
@@ -62,7 +70,7 @@ export class Hero extends Follower implements Person {
   /** The cell that he guards. */
   guarded: Cell | undefined;
   private anger = 0;
-  rested = 0;
+  restedTicks = 0;
   private toldWeight = 0;
   private toldHp = 0;
   /** When each skill can be used again. */
@@ -71,8 +79,8 @@ export class Hero extends Follower implements Person {
   constructor(realm: Realm, owner: Character, state = owner.parts.companions) {
     super(realm, 'guard', owner, { level: state.level, hp: 1, name: `${state.name}\\${owner.name}的英雄` });
     this.state = state;
-    grow(this);
-    this.dress();
+    measureAndHeal(this);
+    this.updateLook();
   }
 
   get strength(): Strength {
@@ -93,14 +101,14 @@ export class Hero extends Follower implements Person {
 
   // ---- his state
 
-  private dress() {
+  private updateLook() {
     const { sex, job, worn } = this.state;
     const outfit = outfitOf(worn, this.owner.parts.character.heroShowsFashion);
     this.look = playerLook({ sex, job, ...outfit, wRace: RACE });
   }
 
   showDress() {
-    this.dress();
+    this.updateLook();
     this.realm.tellAll(this, this.changedLook());
   }
 
@@ -131,22 +139,22 @@ export class Hero extends Follower implements Person {
       tell('HEROBAGCOUNT', { param: HERO_BAG }),
       heroBag(state),
       tell('HEROLOGON_OK', { record, body: `${loyalty}%\\${name}` }),
-      this.fury(),
+      this.angerNews(),
       heroFashionNews(this.owner),
       notice(`(英雄) 状态：${mood}`),
     ];
   }
 
-  private fury = () => tell('HEROANGERVALUE', { param: this.anger, tag: MOST_ANGER });
+  private angerNews = () => tell('HEROANGERVALUE', { param: this.anger, tag: MOST_ANGER });
 
-  private rage(by: number) {
+  private raiseAnger(by: number) {
     const anger = Math.min(MOST_ANGER, this.anger + by);
     if (anger === this.anger) return;
     this.anger = anger;
-    this.owner.send(this.fury());
+    this.owner.send(this.angerNews());
   }
 
-  private grantLoyalty(by: number) {
+  private changeLoyalty(by: number) {
     const { state, id: record, owner } = this;
     state.loyalty = Math.max(0, Math.min(100, state.loyalty + by));
     owner.send(tell('HEROLOYAL', { record, body: `${state.loyalty}%` }));
@@ -165,12 +173,15 @@ export class Hero extends Follower implements Person {
     if (this.dead) return;
     state.exp += won;
     const isGrown = state.exp >= expFor(state.level);
-    while (state.exp >= expFor(state.level)) state.exp -= expFor(state.level++);
+    while (state.exp >= expFor(state.level)) {
+      state.exp -= expFor(state.level);
+      state.level++;
+    }
     if (isGrown) {
-      grow(this);
+      measureAndHeal(this);
       owner.send(this.ability(), tell('HEROLEVELUP', { record }));
       this.realm.tellAll(this, this.health());
-      this.grantLoyalty(2);
+      this.changeLoyalty(2);
     }
     owner.send(tell('HEROWINEXP', { record: state.exp }));
   }
@@ -185,7 +196,7 @@ export class Hero extends Follower implements Person {
     if (Weight !== this.toldWeight)
       this.owner.send(tell('HEROWEIGHTCHANGED', { record: Weight, param: WearWeight, tag: HandWeight }));
     this.toldWeight = Weight;
-    rest(this);
+    recoverSlowly(this);
   }
 
   /** For a player too far away to see his hero. The message about loyalty makes the client redraw the hero's card. */
@@ -194,7 +205,7 @@ export class Hero extends Follower implements Person {
     this.toldHp = hp;
     if (hp === toldHp || owner.seen.has(id)) return;
     owner.send(this.ability());
-    this.grantLoyalty(0);
+    this.changeLoyalty(0);
   }
 
   /** Puts him beside his player. His orders for the old place end. */
@@ -205,11 +216,11 @@ export class Hero extends Follower implements Person {
 
   protected override serve() {
     const { guarded, state } = this;
-    if (state.mood === '休息') return STEP;
-    const enemy = this.enemy();
+    if (state.mood === '休息') return STEP_TIME;
+    const enemy = this.chooseEnemy();
     if (enemy) return canStrike(this, enemy) ? this.attack(enemy) : this.goTo(enemy);
     if (!guarded) return this.follow();
-    return distance(this, guarded) > 0 ? this.goTo(guarded) : STEP;
+    return distance(this, guarded) > 0 ? this.goTo(guarded) : STEP_TIME;
   }
 
   /** Makes him attack an enemy. If the enemy is too far from the cell that he guards, he stops guarding it. */
@@ -219,7 +230,7 @@ export class Hero extends Follower implements Person {
   }
 
   /** The enemy that his player has named, else one who fights either of them. */
-  private enemy(): Fighter | undefined {
+  private chooseEnemy(): Fighter | undefined {
     const { prey, owner, foe, state } = this;
     if (prey && this.canFight(prey)) return prey;
     // He keeps to this enemy until it is dead or out of reach.
@@ -239,14 +250,13 @@ export class Hero extends Follower implements Person {
     const beside = [...realm.on(this.map)].filter(
       (one): one is Fighter => canStrike(this, one) && (one instanceof Monster || one.master === target.master),
     );
-    const trick = this.trick(beside.length);
-    const { news, strength, isSweep } = { isSweep: false, ...(trick ?? plainBlow) };
+    const { news, strength, isSweep } = this.useTrick(beside.length) ?? plainBlow;
     this.dir = towards(this, target);
     realm.tell(this, this.action(news));
     for (const one of isSweep ? beside : [target]) one.suffer(this.power() * strength, this);
-    wearOff(this, U_Type.WEAPON, 10);
-    this.rage(ANGER.strikes);
-    return BLOW;
+    wearDown(this, U_Type.WEAPON, 10);
+    this.raiseAnger(ANGER.strikes);
+    return BLOW_TIME;
   }
 
   power() {
@@ -255,7 +265,7 @@ export class Hero extends Follower implements Person {
   }
 
   /** The best special blow that he can use now. Takes its magic points and starts its cooldown. */
-  private trick(foes: number): Trick | undefined {
+  private useTrick(foes: number): Trick | undefined {
     const { now } = this.realm;
     for (const trick of tricks) {
       const learned = this.state.skills.find(({ id }) => id === trick.id);
@@ -277,7 +287,7 @@ export class Hero extends Follower implements Person {
     const { realm, owner } = this;
     if (this.anger < MOST_ANGER || this.dead || distance(this, target) > LOST || !canHarm(this, target)) return false;
     this.anger = 0;
-    owner.send(this.fury());
+    owner.send(this.angerNews());
     this.dir = towards(this, target);
     realm.tell(this, this.action('FIREHIT'));
     const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = owner.strength;
@@ -291,19 +301,20 @@ export class Hero extends Follower implements Person {
     return armourOf(this, kind);
   }
 
-  tellWear(slot: number, { dura, duraMax }: Item) {
-    const [tag, series] = [_LOWORD(duraMax), _HIWORD(duraMax)];
+  tellDurability(slot: number, { dura, duraMax }: Item) {
+    const tag = _LOWORD(duraMax);
+    const series = _HIWORD(duraMax);
     this.owner.send(tell('HERODURACHANGE', { record: dura, param: slot, tag, series }));
   }
 
   protected override hurtBy() {
-    this.rage(ANGER.suffers);
-    wearByHit(this);
+    this.raiseAnger(ANGER.suffers);
+    wearDownByHit(this);
   }
 
   protected override die() {
     this.state.isOut = false;
-    this.grantLoyalty(-5);
+    this.changeLoyalty(-5);
     this.owner.send(notice('你的英雄倒下了。', 249));
     this.realm.after(BODY_LIES, () => {
       this.realm.remove(this);

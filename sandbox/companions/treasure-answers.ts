@@ -1,8 +1,8 @@
 import type { TreasureLogEntry } from '../../src/defs/records/treasure';
 import { refuse, silence } from '../answers';
 import { hasRoom, takeOut } from '../items/belongings';
-import { collect, needRoomFor, piecesOf, placesFor, pour, spend } from '../items/collecting';
-import { countOf, isStack } from '../items/counts';
+import { collect, moveToStacks, needRoomFor, piecesOf, placesFor, spendPieces } from '../items/collecting';
+import { countOf, isUsedUp } from '../items/counts';
 import { goldChanged, makeItem, needLife } from '../items/handing';
 import { type Item, itemRecord, kindOf, MADE, numberOf } from '../items/item';
 import { mineralsOf } from '../items/purse';
@@ -33,7 +33,10 @@ const NO_DRAW = { diamonds: -1, bagFull: -2, warehouseFull: -3 } as const;
 const NO_EXCHANGE = { unknown: -1, score: -2, usedUp: -3, bagFull: -4 } as const;
 
 /** Contains each prize as many times as it comes in a thousand draws. */
-const bowl = prizes.flatMap((prize) => Array.from({ length: prize[2] }, () => prize));
+const bowl = prizes.flatMap((prize) => {
+  const [, , frequency] = prize;
+  return Array.from({ length: frequency }, () => prize);
+});
 
 /** Prizes that all players have won, the latest first. */
 const logs = new WeakMap<Realm, TreasureLogEntry[]>();
@@ -58,8 +61,9 @@ function win({ realm, character }: Ask) {
   const { warehouse, log } = character.parts.treasure;
   const [name, count] = realm.pick(bowl) ?? prizes[0];
   const prize = makeItem(realm, name, count, { how: MADE.chest, whose: character.name });
-  for (const stack of pour(prize, warehouse)) character.send(tell('UPDATE_XUNBAOITEM', { body: itemRecord(stack) }));
-  if (!isStack(prize) || countOf(prize)) warehouse.push(prize);
+  for (const stack of moveToStacks(prize, warehouse))
+    character.send(tell('UPDATE_XUNBAOITEM', { body: itemRecord(stack) }));
+  if (!isUsedUp(prize)) warehouse.push(prize);
   for (const list of [log, logOf(realm)]) {
     list.unshift({ itemId: numberOf(name), playerName: character.name, time: Math.floor(Date.now() / 1000) });
     list.splice(LOG);
@@ -70,7 +74,8 @@ function win({ realm, character }: Ask) {
 function payDraws({ realm, character }: Ask, draws: number) {
   const { items, parts } = character;
   if (parts.treasure.warehouse.length + draws > WAREHOUSE) refuse(NO_DRAW.warehouseFull);
-  if (piecesOf(character, TICKET) >= TICKETS_A_DRAW * draws) return spend(character, TICKET, TICKETS_A_DRAW * draws);
+  if (piecesOf(character, TICKET) >= TICKETS_A_DRAW * draws)
+    return spendPieces(character, TICKET, TICKETS_A_DRAW * draws);
   if (items.diamonds < DIAMONDS_A_DRAW * draws) refuse(NO_DRAW.diamonds);
   const pills = makeItem(realm, PILL, draws, { how: MADE.shop, whose: character.name });
   needRoomFor(character, pills, draws, NO_DRAW.bagFull);
@@ -90,17 +95,22 @@ export function recycle(character: Character) {
   const gold = Math.floor(cheap.reduce((sum, item) => sum + priceOf(item), 0) / 2);
   for (const { id } of cheap) takeOut(warehouse, id);
   character.items.gold += gold;
-  const kinds = new Map(cheap.map((item) => [item.name, item]));
-  for (const item of kinds.values()) character.send(tell('DELETE_XUNBAOITEM', { body: itemRecord(item) }));
+  const oneOfEach = new Map(cheap.map((item) => [item.name, item]));
+  for (const item of oneOfEach.values()) character.send(tell('DELETE_XUNBAOITEM', { body: itemRecord(item) }));
   character.send(goldChanged(character), notice(`回收了 ${cheap.length} 件宝物，得到 ${gold} 金币。`));
 }
 
 export function showTreasure({ character }: Ask) {
   const { diamond, point, ticketNum } = purse(character);
   const info = {
-    ...{ diamond, point, ticketNum, bigId: numberOf(BIG_PRIZE) },
-    ...{ ticketId: numberOf(TICKET), diamondId: numberOf(DIAMOND) },
-    ...{ diamondCost: DIAMONDS_A_DRAW, ticketCost: TICKETS_A_DRAW },
+    diamond,
+    point,
+    ticketNum,
+    bigId: numberOf(BIG_PRIZE),
+    ticketId: numberOf(TICKET),
+    diamondId: numberOf(DIAMOND),
+    diamondCost: DIAMONDS_A_DRAW,
+    ticketCost: TICKETS_A_DRAW,
     previewIds: prizes.map(([name]) => numberOf(name)),
   };
   const items = [...prizes.map(([name, count]) => sample(name, count)), sample(DIAMOND), sample(TICKET)];
@@ -154,7 +164,9 @@ export const treasureAnswers: Requests = {
     grant: ({ character }) => {
       const { exchanged } = character.parts.treasure;
       const info = goods.map(({ name, num, ...good }) => ({
-        ...{ ...good, itemId: numberOf(name), num: num - (exchanged[name] ?? 0) },
+        ...good,
+        itemId: numberOf(name),
+        num: num - (exchanged[name] ?? 0),
       }));
       character.send(
         tell('HERO_TREASURE_SOCRE_LIST', { body: { items: goods.map(({ name }) => sample(name)), info } }),

@@ -12,6 +12,4 @@ export interface TreasureState {
   exchanged: { [name: string]: number };
 }
 
-export const freshTreasure = (): TreasureState => ({
-  ...{ score: 0, warehouse: [], log: [], exchanged: {} },
-});
+export const freshTreasure = (): TreasureState => ({ score: 0, warehouse: [], log: [], exchanged: {} });

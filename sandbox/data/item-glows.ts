@@ -8,11 +8,16 @@ const TIME = 90;
 
 const { icon, staff } = itemGlows;
 const onIcon = {
-  ...{ EffectFileIndex: PACK, EffectStartOffSet: icon.first, EffectImageCount: icon.count, EffectFrameTime: TIME },
+  EffectFileIndex: PACK,
+  EffectStartOffSet: icon.first,
+  EffectImageCount: icon.count,
+  EffectFrameTime: TIME,
 };
 const onBody = (frames: { first: number; count: number }) => ({
-  ...{ BodyEffectFileIndex: PACK, BodyEffectStartOffSet: frames.first },
-  ...{ BodyEffectImageCount: frames.count, BodyEffectFrameTime: TIME },
+  BodyEffectFileIndex: PACK,
+  BodyEffectStartOffSet: frames.first,
+  BodyEffectImageCount: frames.count,
+  BodyEffectFrameTime: TIME,
 });
 
 /** Fields of items that gleam. */

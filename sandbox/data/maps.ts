@@ -79,7 +79,8 @@ export const rim = { x: 14, y: 10 };
 export const distance = (shape: Shape, x: number, y: number): number => {
   if ('box' in shape) {
     const [left, top, right, bottom] = shape.box;
-    const [dx, dy] = [Math.max(left - x, x - right), Math.max(top - y, y - bottom)];
+    const dx = Math.max(left - x, x - right);
+    const dy = Math.max(top - y, y - bottom);
     return dx > 0 && dy > 0 ? Math.hypot(dx, dy) : Math.max(dx, dy);
   }
   if ('oval' in shape) {
@@ -90,7 +91,8 @@ export const distance = (shape: Shape, x: number, y: number): number => {
   for (let i = 1; i < shape.line.length; i++) {
     const [ax, ay] = shape.line[i - 1] ?? [0, 0];
     const [bx, by] = shape.line[i] ?? [0, 0];
-    const [dx, dy] = [bx - ax, by - ay];
+    const dx = bx - ax;
+    const dy = by - ay;
     const t = Math.min(1, Math.max(0, ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy)));
     nearest = Math.min(nearest, Math.hypot(x - ax - dx * t, y - ay - dy * t));
   }
@@ -119,8 +121,10 @@ const cellsOf = (map: GameMap): Uint8Array => {
   for (let y = 0; y < map.height; y++)
     for (let x = 0; x < map.width; x++) {
       const ground = groundAt(map, x, y);
-      const solid = !isInside(map, x, y) || ground === 'water' || (ground === undefined && map.kind === 'cave');
-      made[y * map.width + x] = solid ? blockedCell : ground === 'reeds' ? hiddenCell : freeCell;
+      const isRock = ground === undefined && map.kind === 'cave';
+      const isBlocked = !isInside(map, x, y) || ground === 'water' || isRock;
+      const openCell = ground === 'reeds' ? hiddenCell : freeCell;
+      made[y * map.width + x] = isBlocked ? blockedCell : openCell;
     }
   for (const thing of map.things) {
     const left = Math.ceil(thing.x - thing.wide / 2);
@@ -284,13 +288,11 @@ const wild = (width: number, height: number, areas: readonly Area[], things: rea
     for (let x = 1; x < width; x += 2) {
       const isOutside = !isInside({ width, height }, x, y);
       const wood = Math.sin(x * 0.21 + 1.3) * Math.sin(y * 0.27 + 0.4);
-      const chance = isOutside ? 0.92 : wood > 0.4 ? 0.36 : 0.06;
-      const [grows, kind, shift, look] = [
-        random() < chance,
-        random(),
-        random() < 0.5 ? 0 : 1,
-        Math.floor(random() * 3),
-      ];
+      const chanceInside = wood > 0.4 ? 0.36 : 0.06;
+      const grows = random() < (isOutside ? 0.92 : chanceInside);
+      const kind = random();
+      const shift = random() < 0.5 ? 0 : 1;
+      const look = Math.floor(random() * 3);
       const at = { x: Math.min(width - 1, x + shift), y };
       const free =
         areas.every(({ shape }) => distance(shape, at.x, at.y) > 1.3 && distance(shape, at.x, at.y - 1) > 1.3) &&

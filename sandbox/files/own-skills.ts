@@ -25,13 +25,13 @@ function layer(name: FilmName | undefined) {
 const levels = [0, 1, 2, 3, 4];
 
 const record = ({ id, type, effect, self, fly, hit }: OwnSkill) => ({
-  ...{ wMagicId: id, btType: type, boCanLockTarget: 1 },
+  wMagicId: id,
+  btType: type,
+  boCanLockTarget: 1,
   Bases: levels.map(() => ({
-    ...{
-      btIconFileIndex: packOf('magicon'),
-      wIconImageIndex: 2 * effect,
-      btUsesActionType: type === 2 ? STRIKES : CASTS,
-    },
+    btIconFileIndex: packOf('magicon'),
+    wIconImageIndex: 2 * effect,
+    btUsesActionType: type === 2 ? STRIKES : CASTS,
   })),
   Effect: levels.map(() => ({ Action: layer(self), Fly: layer(fly), Exp: layer(hit) })),
 });

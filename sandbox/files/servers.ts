@@ -1,4 +1,4 @@
-import { MOST } from '../items/belongings';
+import { MOST_SLOTS } from '../items/belongings';
 import type { Sandbox } from '../sandbox';
 
 const OPEN = 1;
@@ -51,7 +51,14 @@ const playerDefaults = {
 };
 
 const gold = (id: number, varName: string, goldName: string, topDsp: number) => ({
-  ...{ open: 1, id, x: 40, y: -20 * id, showUI: `public/gold${id}.png`, varName, goldName, topDsp },
+  open: 1,
+  id,
+  x: 40,
+  y: -20 * id,
+  showUI: `public/gold${id}.png`,
+  varName,
+  goldName,
+  topDsp,
 });
 
 /** The configuration of one server; `data` is null when the list has no such server. */
@@ -67,14 +74,41 @@ export function gameConfig(
     port: sandbox.ports.login,
     passWord: sandbox.portKey,
     funActivity: {
-      ...{ helmet: 0, autoHook: 1, uiMode: 0, simScreen: 1, autoPick: 1, npcTxtSize: 14 },
-      ...{ appFontMarginSize: 1, h5FontMarginSize: 1, speed: 10, picUrl: '', jobMode: 1, collect: 1 },
-      ...{ voiceIP: '', voicePort: 0, pic: 0, quickRegister: 1, atkRange: 8, smooth: 1, virtual: 1, voice: 0 },
-      ...{ npcX: 0, npcY: 0, maxPackSize: MOST.bag },
+      helmet: 0,
+      autoHook: 1,
+      uiMode: 0,
+      simScreen: 1,
+      autoPick: 1,
+      npcTxtSize: 14,
+      appFontMarginSize: 1,
+      h5FontMarginSize: 1,
+      speed: 10,
+      picUrl: '',
+      jobMode: 1,
+      collect: 1,
+      voiceIP: '',
+      voicePort: 0,
+      pic: 0,
+      quickRegister: 1,
+      atkRange: 8,
+      smooth: 1,
+      virtual: 1,
+      voice: 0,
+      npcX: 0,
+      npcY: 0,
+      maxPackSize: MOST_SLOTS.bag,
       acty: {
         // In the order of the buttons' numbers. Ranking and shop have buttons of their own elsewhere.
-        ...{ vip: 1, fuLi: 1, shangCheng: 0, huoDong: 1, shop: 0 },
-        ...{ rankList: 0, chongZhi: 1, newUser: 1, shouChong: 1, onLine: 1 },
+        vip: 1,
+        fuLi: 1,
+        shangCheng: 0,
+        huoDong: 1,
+        shop: 0,
+        rankList: 0,
+        chongZhi: 1,
+        newUser: 1,
+        shouChong: 1,
+        onLine: 1,
         ...off('custom1 custom2 custom3 custom4 custom5'),
       },
       fun: on('jiaoYi hangHui sheZhi baiTan zhaoMu qiMa hongBao haoYou zuDui'),

@@ -23,16 +23,19 @@ export interface Ask {
   message: Message;
 }
 
-/** Answers a client with the table of a gate. An error in a request ends the connection. */
-export function accountGate(answers: Table<Ask>, sandbox: Sandbox, socket: WebSocket): Connection {
+/**
+ * Serves a client that has connected to the login or the role gate. `table` has the answers of that gate. An error in a
+ * request ends the connection.
+ */
+export function accountGate(table: Table<Ask>, sandbox: Sandbox, socket: WebSocket): Connection {
   const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`, PACE);
   const visit: Visit = { sandbox, client, code: '' };
-  const asked = new Answers(
-    [answers],
+  const answers = new Answers(
+    [table],
     sandbox.faults,
     (_ask, news) => client.send(news),
     () => client.cut(),
   );
-  client.onMessage((message) => asked.answer({ visit, message }));
+  client.onMessage((message) => answers.answer({ visit, message }));
   return client;
 }

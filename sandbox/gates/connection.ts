@@ -16,7 +16,7 @@ const MOST_UNREAD = 16 * 1024 * 1024;
 /** One client on one gate. */
 export class Connection {
   private readonly reader = new TextReader();
-  private owed = 0;
+  private recentRequests = 0;
   private countedAt = 0;
   private isDismissed = false;
 
@@ -30,20 +30,21 @@ export class Connection {
     socket.on('error', () => socket.terminate());
   }
 
-  private isHasty(): boolean {
+  private countRequest() {
     const now = performance.now();
-    this.owed = Math.max(0, this.owed - ((now - this.countedAt) / 1000) * this.pace.aSecond) + 1;
+    const forgotten = ((now - this.countedAt) / 1000) * this.pace.aSecond;
+    this.recentRequests = Math.max(0, this.recentRequests - forgotten) + 1;
     this.countedAt = now;
-    return this.owed > this.pace.atOnce;
   }
 
-  /** `heard` receives each client packet without its sync digit and "!", `plain` any text outside of packets. */
-  onText(heard: (text: string) => void, plain: (text: string) => void = () => {}) {
+  /** `onPacket` receives each client packet without its sync digit and "!", `onOther` any text outside of packets. */
+  onText(onPacket: (text: string) => void, onOther: (text: string) => void = () => {}) {
     const read = (text: string) => {
-      if (!text.includes('#')) return plain(text);
+      if (!text.includes('#')) return onOther(text);
       for (const piece of this.reader.push(text)) {
-        if (this.isHasty()) return this.cut();
-        heard(piece.slice(1));
+        this.countRequest();
+        if (this.recentRequests > this.pace.atOnce) return this.cut();
+        onPacket(piece.slice(1));
       }
     };
     this.socket.on('message', (data: RawData) => {
@@ -58,11 +59,11 @@ export class Connection {
   }
 
   /** A client that sends an unreadable message loses its connection. */
-  onMessage(heard: (message: Message) => void) {
+  onMessage(receive: (message: Message) => void) {
     this.onText((text) => {
       const message = readMessage(text);
       if (!message) return this.cut();
-      heard(message);
+      receive(message);
     });
   }
 

@@ -32,19 +32,19 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
   const client = new Connection(socket, faults, frameText, PACE);
   const openedAt = performance.now();
   let player: Player | undefined;
-  const replace = () =>
+  const dismissReplaced = () =>
     client.dismiss(
       tell('SERVERCLOSE', { record: REPLACED, body: '你的账号在别处登录了。在这里重新登录，那边就会断开。' }),
     );
 
   const enter = (text: string) => {
     const line = readRunLogin(DecodeString(text) ?? '');
-    const account = line && accounts.certified(line.uid, line.code);
+    const account = line && accounts.accountWithCode(line.uid, line.code);
     const role = account && rolesOf(account).find(({ name }) => name === line.name);
     if (!line || line.portKey !== sandbox.portKey) return client.cut();
     // An older login that reconnects doesn't push out a newer one, unless it has chosen a character since.
     const last = lastLogins.get(line.uid);
-    if (last && line.code !== last.code && line.code !== choices.get(line.uid)) return replace();
+    if (last && line.code !== last.code && line.code !== choices.get(line.uid)) return dismissReplaced();
     // After a restart of the sandbox no login code is valid any more.
     if (!role) return client.dismiss(tell('SERVERCLOSE', { record: FORGOTTEN }));
     // The page has replaced this connection by a newer one; its first message was only delayed on the way.
@@ -54,7 +54,7 @@ export function gameGate(sandbox: Sandbox, socket: WebSocket): Connection {
       role,
       macKey: line.code,
       send: (news) => client.send(news),
-      cut: replace,
+      cut: dismissReplaced,
     };
     players.set(account.name, player);
     lastLogins.set(account.name, { code: line.code, openedAt });

@@ -39,7 +39,7 @@ const answers: Table<Ask> = {
   SELECTSERVER: {
     grant: ({ visit: { client, account, sandbox } }) => {
       if (!account) return client.cut();
-      const code = sandbox.accounts.certify(account);
+      const code = sandbox.accounts.newLoginCode(account);
       client.send(tell('SELECTSERVER_OK', { body: `127.0.0.1/${sandbox.ports.role}/${code}` }));
     },
     refusal: silence,

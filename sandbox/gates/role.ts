@@ -1,5 +1,5 @@
 import type { WebSocket } from 'ws';
-import { type Account, rolesOf } from '../accounts';
+import { type Account, deletedRolesOf, rolesOf } from '../accounts';
 import { refuse, silence, type Table } from '../answers';
 import type { Sandbox } from '../sandbox';
 import { tell } from '../tell';
@@ -16,7 +16,7 @@ const roleList = (account: Account) =>
     .join('/');
 
 const deletedList = (account: Account) =>
-  rolesOf(account, true).map(({ name, level, job, sex }) => ({
+  deletedRolesOf(account).map(({ name, level, job, sex }) => ({
     sChrName: name,
     nLevel: level,
     btJob: job,
@@ -33,7 +33,7 @@ const answers: Table<Ask> = {
   QUERYCHR: {
     grant: (ask) => {
       const [uid = '', code = ''] = fields(ask);
-      const account = ask.visit.sandbox.accounts.certified(uid, code) ?? refuse();
+      const account = ask.visit.sandbox.accounts.accountWithCode(uid, code) ?? refuse();
       ask.visit.account = account;
       ask.visit.code = code;
       ask.visit.client.send(tell('QUERYCHR', { body: roleList(account) }));
@@ -43,14 +43,15 @@ const answers: Table<Ask> = {
 
   NEWCHR: {
     grant: (ask) => {
-      // A name with a "/" is split too. It is joined again here, so that it is refused as a bad name.
-      const [, ...rest] = fields(ask);
-      const [job, sex] = rest.slice(-2);
-      const name = rest.slice(0, -3).join('/');
+      // Account, name, hair, job and sex. A name with a "/" is split too. It is joined again here, so that it is
+      // refused as a bad name.
+      const [, ...nameAndLook] = fields(ask);
+      const [job, sex] = nameAndLook.slice(-2);
+      const name = nameAndLook.slice(0, -3).join('/');
       const role = { name, job: Number(job), sex: Number(sex) };
       if (![0, 1, 2].includes(role.job) || ![0, 1].includes(role.sex)) refuse();
-      const trouble = ask.visit.sandbox.accounts.createRole(owner(ask), role);
-      if (trouble !== undefined) refuse(trouble);
+      const failure = ask.visit.sandbox.accounts.createRole(owner(ask), role);
+      if (failure !== undefined) refuse(failure);
       ask.visit.client.send(tell('NEWCHR_SUCCESS'));
     },
     refusal: (_ask, reason = CREATE_ERROR) => tell('NEWCHR_FAIL', { record: reason }),
@@ -58,7 +59,9 @@ const answers: Table<Ask> = {
 
   DELCHR: {
     grant: (ask) => {
-      roleOf(owner(ask), fields(ask)[0]).deleted = true;
+      const account = owner(ask);
+      const [name] = fields(ask);
+      roleOf(account, name).deleted = true;
       ask.visit.client.send(tell('DELCHR_SUCCESS'));
     },
     refusal: (_ask, reason = DELETE_FAIL) => tell('DELCHR_FAIL', { record: reason, param: DELETES_A_DAY }),
@@ -68,7 +71,8 @@ const answers: Table<Ask> = {
     grant: (ask) => {
       const account = owner(ask);
       const { client, code, sandbox } = ask.visit;
-      account.lastPlayed = roleOf(account, fields(ask)[1]).name;
+      const [, name] = fields(ask);
+      account.lastPlayed = roleOf(account, name).name;
       sandbox.choices.set(account.name, code);
       client.send(tell('STARTPLAY', { body: `127.0.0.1/${sandbox.ports.game}` }));
     },
@@ -82,7 +86,10 @@ const answers: Table<Ask> = {
 
   GETBACKDELCHR: {
     grant: (ask) => {
-      if (!ask.visit.sandbox.accounts.restoreRole(owner(ask), fields(ask)[1] ?? '')) refuse();
+      const account = owner(ask);
+      const [, name = ''] = fields(ask);
+      const isRestored = ask.visit.sandbox.accounts.restoreRole(account, name);
+      if (!isRestored) refuse();
       ask.visit.client.send(tell('GETBAKCHAR_SUCCESS'));
     },
     refusal: () => tell('GETBAKCHAR_FAIL'),

@@ -5,7 +5,7 @@ import { pay, removed } from '../items/handing';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
-import { type Guild, isGoodName, LEADER, leaderOf, MOST, note } from './guild';
+import { type Guild, isGoodName, LEADER, leaderOf, MOST_MEMBERS, note } from './guild';
 import { summary } from './lists';
 import { forgetApplicant, hintLeader, join, memberRecord, NOT_ADDED, ownGuild, showGuild } from './membership';
 
@@ -33,12 +33,21 @@ export const foundingAnswers: Requests = {
       pay(character, PRICE, NOT_FOUNDED.noGold);
       takeOut(character.items.bag, banner.id);
       const guild: Guild = {
-        ...{ name, notice: asNotice(words), isOpen: message.record === 1, level: message.param, takesAllies: true },
+        name,
+        notice: asNotice(words),
+        isOpen: message.record === 1,
+        level: message.param,
+        takesAllies: true,
         titles: [
           { name: LEADER, most: 1, members: [memberRecord(character)] },
-          { name: '成员', most: MOST, members: [] },
+          { name: '成员', most: MOST_MEMBERS, members: [] },
         ],
-        ...{ applicants: [], follows: [], allies: [], suitors: [], wars: [], log: [] },
+        applicants: [],
+        follows: [],
+        allies: [],
+        suitors: [],
+        wars: [],
+        log: [],
       };
       forgetApplicant(realm, character.name);
       guilds.push(guild);

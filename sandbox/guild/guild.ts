@@ -51,7 +51,7 @@ export interface Guild {
 export const LEADER = '掌门人';
 
 /** Most members of one guild. */
-export const MOST = 100;
+export const MOST_MEMBERS = 100;
 const LONGEST_LOG = 100;
 
 export const membersOf = ({ titles }: Guild): Member[] => titles.flatMap(({ members }) => members);

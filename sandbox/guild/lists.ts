@@ -6,11 +6,13 @@ import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { playerNamed } from '../world/people';
 import type { Realm } from '../world/realm';
-import { type Guild, leaderOf, type Member, MOST, membersOf } from './guild';
-import { lookAtMember, ownGuild } from './membership';
+import { type Guild, leaderOf, type Member, MOST_MEMBERS, membersOf } from './guild';
+import { ownGuild, refreshMember } from './membership';
 
-const [OWN, WORLD] = [1, 2];
-const LOG = 4;
+const OWN = 1;
+const WORLD = 2;
+/** Lists of the own guild, by the client's numbers. */
+const LIST = { members: 1, applicants: 2, diplomacy: 3, log: 4 } as const;
 const timeText = (ms: number) => serverDateText(msToServerDate(ms));
 const minutesUntil = (ms: number) => Math.ceil((ms - Date.now()) / 60_000);
 
@@ -18,7 +20,7 @@ export function summary(realm: Realm, guild: Guild, character: Character): Packe
   const members = membersOf(guild);
   const online = members.filter(({ name }) => playerNamed(realm, name)).length;
   const leader = leaderOf(guild);
-  const facts = [guild.name, online, members.length, MOST, Number(guild.takesAllies), leader, guild.notice];
+  const facts = [guild.name, online, members.length, MOST_MEMBERS, Number(guild.takesAllies), leader, guild.notice];
   return tell('OPENNEWGUILDDLG', {
     record: Number(leader === character.name),
     tag: OWN,
@@ -34,20 +36,20 @@ function log({ log: deeds }: Guild): Packet {
     C,
     time: msToServerDate(at),
   }));
-  return tell('OPENNEWGUILDDLG', { tag: OWN, series: LOG, body: { events } });
+  return tell('OPENNEWGUILDDLG', { tag: OWN, series: LIST.log, body: { events } });
 }
 
-export function titles(realm: Realm, guild: Guild): Packet {
+export function memberList(realm: Realm, guild: Guild): Packet {
   for (const { name } of membersOf(guild)) {
     const character = playerNamed(realm, name);
-    if (character) lookAtMember(realm, character);
+    if (character) refreshMember(realm, character);
   }
   const field = ({ name, job, sex, level, seen }: Member) =>
     [name, Number(playerNamed(realm, name) !== undefined), job, sex, level, timeText(seen)].join('|');
   const text = guild.titles
     .map(({ name, most, members }) => [name, most, members.length, ...members.map(field)].join(','))
     .join(';');
-  return tell('OPENNEWGUILDDLG', { tag: OWN, series: 1, body: { text } });
+  return tell('OPENNEWGUILDDLG', { tag: OWN, series: LIST.members, body: { text } });
 }
 
 function applicants(realm: Realm, { name: guild, applicants: list, level: least }: Guild): Packet {
@@ -56,7 +58,7 @@ function applicants(realm: Realm, { name: guild, applicants: list, level: least 
   );
   return tell('OPENNEWGUILDDLG', {
     tag: OWN,
-    series: 2,
+    series: LIST.applicants,
     body: { text: [guild, list.length, least, ...entries, ''].join(';') },
   });
 }
@@ -71,19 +73,20 @@ export function diplomacy({ follows, suitors, wars, allies }: Guild): Packet {
   ];
   return tell('OPENNEWGUILDDLG', {
     tag: OWN,
-    series: 3,
+    series: LIST.diplomacy,
     body: { text: groups.map((group) => group.join(',')).join('/') },
   });
 }
 
 /** The list of all guilds. Members need it for the windows of their own guild, other players to join one. */
-function world(realm: Realm, { name: asker }: Character, isMember: boolean): Packet {
+function allGuilds(realm: Realm, { name: asker }: Character, { isMember }: { isMember: boolean }): Packet {
   const { guilds } = realm.shared;
   const entries = guilds.map((guild) => {
     const leader = leaderOf(guild);
     const isThere = Number(playerNamed(realm, leader) !== undefined);
     const { name, allies, level, isOpen } = guild;
-    return [name, leader, membersOf(guild).length, MOST, allies.length, level, Number(isOpen), isThere].join(',');
+    const members = membersOf(guild).length;
+    return [name, leader, members, MOST_MEMBERS, allies.length, level, Number(isOpen), isThere].join(',');
   });
   const asked = guilds.find(({ applicants: list }) => list.some(({ name }) => name === asker))?.name ?? '';
   const text = [...entries, `${guilds.length}/${asked}`].join(';');
@@ -91,18 +94,24 @@ function world(realm: Realm, { name: asker }: Character, isMember: boolean): Pac
 }
 
 /** Lists for all tabs but the first. */
-const tabs = [titles, applicants, (_realm: Realm, guild: Guild) => diplomacy(guild)];
+const tabs = [memberList, applicants, (_realm: Realm, guild: Guild) => diplomacy(guild)];
 
 export const listAnswers: Requests = {
   OPENNEWGUILDDLG: {
-    grant: ({ realm, character, message: { tag } }) => {
+    grant: ({ realm, character, message: { tag: tab } }) => {
       const guild = ownGuild(realm, character);
-      if (!guild) return character.send(tag ? refuse() : world(realm, character, false));
+      if (!guild) {
+        if (tab) refuse();
+        return character.send(allGuilds(realm, character, { isMember: false }));
+      }
       guild.wars = guild.wars.filter(({ until }) => until > Date.now());
-      if (!tag) return character.send(summary(realm, guild, character), log(guild), world(realm, character, true));
-      const list = tabs[tag - 1] ?? refuse();
+      if (!tab) {
+        const guilds = allGuilds(realm, character, { isMember: true });
+        return character.send(summary(realm, guild, character), log(guild), guilds);
+      }
+      const list = tabs[tab - 1] ?? refuse();
       // The client shows relations only to guilds that it knows, so it gets the list of all guilds first.
-      if (tag === tabs.length) character.send(world(realm, character, true));
+      if (tab === LIST.diplomacy) character.send(allGuilds(realm, character, { isMember: true }));
       character.send(list(realm, guild));
     },
     refusal: ({ message: { tag } }) => (tag ? silence() : tell('OPENGUILDDLG_FAIL')),

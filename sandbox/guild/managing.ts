@@ -4,7 +4,7 @@ import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { playerNamed } from '../world/people';
 import { asNotice } from './founding';
-import { type Guild, isGoodName, LEADER, leaderOf, MOST, membersOf, note } from './guild';
+import { type Guild, isGoodName, LEADER, leaderOf, MOST_MEMBERS, membersOf, note } from './guild';
 import { summary } from './lists';
 import { guildLedBy, join, NOT_ADDED, showMembers } from './membership';
 
@@ -26,8 +26,10 @@ function addTitle(guild: Guild, name: string, most: number) {
 function editTitle(guild: Guild, names: string, most: number) {
   const [old, name = ''] = names.split(';');
   const title = guild.titles.find((one) => one.name === old) ?? refuse(NOT_CHANGED.badTitle);
-  if (name !== old && title === guild.titles[0] && !name.includes(LEADER)) refuse(NOT_CHANGED.leaderless);
-  if ((name !== old && !isNewTitle(guild, name)) || most < title.members.length) refuse(NOT_CHANGED.badTitle);
+  const isRenamed = name !== old;
+  if (isRenamed && title === guild.titles[0] && !name.includes(LEADER)) refuse(NOT_CHANGED.leaderless);
+  if (isRenamed && !isNewTitle(guild, name)) refuse(NOT_CHANGED.badTitle);
+  if (most < title.members.length) refuse(NOT_CHANGED.badTitle);
   Object.assign(title, { name, most });
 }
 
@@ -41,8 +43,11 @@ function deleteTitle(guild: Guild, name: string) {
 
 const changes = [addTitle, editTitle, deleteTitle];
 
-const [AUTO_AGREE, LEVEL] = [1, 2];
-const [ACCEPT, REFUSE, REFUSE_ALL] = [0, 1, 2];
+const AUTO_AGREE = 1;
+const LEVEL = 2;
+const ACCEPT = 0;
+const REFUSE = 1;
+const REFUSE_ALL = 2;
 
 /** What the leader decides about his guild. */
 export const managingAnswers: Requests = {
@@ -67,8 +72,9 @@ export const managingAnswers: Requests = {
   GUILDMANAGEEDIT: {
     grant: ({ realm, character, message }) => {
       const guild = guildLedBy(realm, character);
-      const change = changes[message.param] ?? refuse(NOT_CHANGED.badTitle);
-      change(guild, message.text(), message.tag);
+      const { param: kind, tag: most } = message;
+      const change = changes[kind] ?? refuse(NOT_CHANGED.badTitle);
+      change(guild, message.text(), most);
       showMembers(realm, membersOf(guild));
     },
     refusal: (ask, reason = NOT_CHANGED.badTitle) =>
@@ -78,10 +84,11 @@ export const managingAnswers: Requests = {
   GUILDMANAGEADD: {
     grant: ({ realm, character, message }) => {
       const guild = guildLedBy(realm, character);
-      const names = message.tag === REFUSE_ALL ? undefined : message.text().split(';');
-      const meant = guild.applicants.filter(({ name }) => names?.includes(name) ?? true);
-      if (![ACCEPT, REFUSE, REFUSE_ALL].includes(message.tag)) refuse();
-      if (message.tag !== ACCEPT) {
+      const { tag: decision } = message;
+      const names = decision === REFUSE_ALL ? undefined : message.text().split(';');
+      const meant = names ? guild.applicants.filter(({ name }) => names.includes(name)) : guild.applicants;
+      if (![ACCEPT, REFUSE, REFUSE_ALL].includes(decision)) refuse();
+      if (decision !== ACCEPT) {
         guild.applicants = guild.applicants.filter((applicant) => !meant.includes(applicant));
         const news = [
           notice(`${guild.name}谢绝了你的入会申请。`),
@@ -90,7 +97,7 @@ export const managingAnswers: Requests = {
         for (const { name } of meant) playerNamed(realm, name)?.send(...news);
         return;
       }
-      if (membersOf(guild).length + meant.length > MOST) refuse(NOT_ADDED.full);
+      if (membersOf(guild).length + meant.length > MOST_MEMBERS) refuse(NOT_ADDED.full);
       for (const applicant of meant) {
         join(realm, guild, applicant);
         note(guild, 'accepted', leaderOf(guild), applicant.name);

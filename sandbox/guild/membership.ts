@@ -4,7 +4,7 @@ import { tell } from '../tell';
 import type { Character } from '../world/character';
 import { playerNamed } from '../world/people';
 import type { Realm } from '../world/realm';
-import { type Guild, guildOf, leaderOf, type Member, MOST, membersOf, titleOf } from './guild';
+import { type Guild, guildOf, leaderOf, type Member, MOST_MEMBERS, membersOf, titleOf } from './guild';
 
 /** Reason codes when somebody can't become a member; `told` when he reads the reason elsewhere. */
 export const NOT_ADDED = { told: 0, noRight: 1, notFacing: 2, isOurs: 3, hasGuild: 4, notAllowed: 5, full: 6 } as const;
@@ -18,11 +18,15 @@ export function guildLedBy(realm: Realm, character: Character, reason: number = 
 }
 
 export const memberRecord = ({ name, level, role: { job, sex } }: Character): Member => ({
-  ...{ name, level, job, sex, seen: Date.now() },
+  name,
+  level,
+  job,
+  sex,
+  seen: Date.now(),
 });
 
 /** Updates a member's data while he is in the world. */
-export function lookAtMember(realm: Realm, character: Character) {
+export function refreshMember(realm: Realm, character: Character) {
   const guild = ownGuild(realm, character);
   const member = guild && membersOf(guild).find(({ name }) => name === character.name);
   if (member) Object.assign(member, memberRecord(character));
@@ -72,7 +76,7 @@ export function join(realm: Realm, guild: Guild, member: Member) {
   const { guilds } = realm.shared;
   const other = guildOf(guilds, member.name);
   if (other) refuse(other === guild ? NOT_ADDED.isOurs : NOT_ADDED.hasGuild);
-  if (membersOf(guild).length >= MOST) refuse(NOT_ADDED.full);
+  if (membersOf(guild).length >= MOST_MEMBERS) refuse(NOT_ADDED.full);
   forgetApplicant(realm, member.name);
   guild.titles[1].members.push(member);
   tellGuild(realm, guild, `${member.name}加入了行会。`);
@@ -83,7 +87,7 @@ export function join(realm: Realm, guild: Guild, member: Member) {
 /** Fields of the message by which the client knows that its player has no guild any more. */
 const GONE = { param: 66, tag: 1, series: 99 };
 
-export function dismiss(realm: Realm, guild: Guild, members: readonly Member[]) {
+export function removeMembers(realm: Realm, guild: Guild, members: readonly Member[]) {
   for (const title of guild.titles) title.members = title.members.filter((member) => !members.includes(member));
   for (const { name } of members) playerNamed(realm, name)?.send(tell('OPENNEWGUILDDLG', GONE), tell('SENDLEAVEGUILD'));
   showMembers(realm, members);
@@ -92,7 +96,7 @@ export function dismiss(realm: Realm, guild: Guild, members: readonly Member[]) 
 export function disband(realm: Realm, guild: Guild) {
   const { shared } = realm;
   tellGuild(realm, guild, `${guild.name}解散了。`);
-  dismiss(realm, guild, membersOf(guild));
+  removeMembers(realm, guild, membersOf(guild));
   shared.guilds = shared.guilds.filter((one) => one !== guild);
   const isOther = (name: string) => name !== guild.name;
   for (const one of shared.guilds) {

@@ -7,9 +7,8 @@ import { ahead } from '../world/directions';
 import { playerNamed } from '../world/people';
 import type { Realm } from '../world/realm';
 import { type Guild, leaderOf, membersOf, note, titleOf } from './guild';
-import { diplomacy, summary, titles } from './lists';
+import { diplomacy, memberList, summary } from './lists';
 import {
-  dismiss,
   guildLedBy,
   hintLeader,
   hintOthers,
@@ -17,6 +16,7 @@ import {
   memberRecord,
   NOT_ADDED,
   ownGuild,
+  removeMembers,
   showMembers,
   tellGuild,
 } from './membership';
@@ -39,16 +39,14 @@ interface Operation {
 
 /** Makes the answers to one kind of operation. `param` chooses the client's texts for them. */
 const result =
-  (param: number, failed: number) =>
-  (record = failed, body = ''): Packet =>
+  (param: number, usualReason: number) =>
+  (record = usualReason, body = ''): Packet =>
     tell('GUILDMAKEALLY_FAIL', { param, record, body });
 
-const [allied, declared, followed, unfollowed] = [
-  result(0, ALLY.failed),
-  result(1, WAR.already),
-  result(2, FOLLOW.failed),
-  result(3, FOLLOW.failed),
-];
+const allied = result(0, ALLY.failed);
+const declared = result(1, WAR.already);
+const followed = result(2, FOLLOW.failed);
+const unfollowed = result(3, FOLLOW.failed);
 
 const otherGuild = (realm: Realm, own: Guild, name: string, reason: number): Guild =>
   realm.shared.guilds.find((guild) => guild.name === name && guild !== own) ?? refuse(reason);
@@ -57,14 +55,14 @@ const isAtWar = ({ wars }: Guild, name: string) =>
   wars.some(({ guild, until }) => guild === name && until > Date.now());
 const without = (list: readonly string[], name: string) => list.filter((one) => one !== name);
 
-const answerSuitor = (accept: boolean): Operation => ({
+const answerSuitor = ({ accepts }: { accepts: boolean }): Operation => ({
   grant: ({ realm, character }, name) => {
     const own = guildLedBy(realm, character, ALLY.noRight);
     if (!own.suitors.includes(name)) refuse(ALLY.failed);
     const other = otherGuild(realm, own, name, ALLY.noGuild);
-    if (accept && isAtWar(own, name)) refuse(ALLY.failed);
+    if (accepts && isAtWar(own, name)) refuse(ALLY.failed);
     own.suitors = without(own.suitors, name);
-    if (!accept) return tellGuild(realm, other, `${own.name}谢绝了${name}的结盟请求。`);
+    if (!accepts) return tellGuild(realm, other, `${own.name}谢绝了${name}的结盟请求。`);
     other.suitors = without(other.suitors, own.name);
     for (const [one, ally] of [
       [own, other],
@@ -79,10 +77,25 @@ const answerSuitor = (accept: boolean): Operation => ({
   refusal: allied,
 });
 
-/** By the numbers that the client gives them. */
+/** What members of a guild can do, by the client's numbers. All but `leave` are for its leader. */
+const OPERATION = {
+  follow: 1,
+  askForAlliance: 2,
+  declareWar: 3,
+  giveTitle: 5,
+  transfer: 7,
+  leave: 8,
+  kick: 9,
+  invite: 10,
+  unfollow: 11,
+  endAlliance: 22,
+  acceptAlliance: 221,
+  declineAlliance: 222,
+} as const;
+
 const operations = new Map<number, Operation>([
   [
-    1,
+    OPERATION.follow,
     {
       grant: ({ realm, character }, name) => {
         const own = guildLedBy(realm, character, FOLLOW.failed);
@@ -95,7 +108,7 @@ const operations = new Map<number, Operation>([
     },
   ],
   [
-    11,
+    OPERATION.unfollow,
     {
       grant: ({ realm, character }, name) => {
         const own = guildLedBy(realm, character, FOLLOW.failed);
@@ -108,7 +121,7 @@ const operations = new Map<number, Operation>([
     },
   ],
   [
-    2,
+    OPERATION.askForAlliance,
     {
       grant: ({ realm, character }, name) => {
         const own = guildLedBy(realm, character, ALLY.noRight);
@@ -123,10 +136,10 @@ const operations = new Map<number, Operation>([
       refusal: allied,
     },
   ],
-  [221, answerSuitor(true)],
-  [222, answerSuitor(false)],
+  [OPERATION.acceptAlliance, answerSuitor({ accepts: true })],
+  [OPERATION.declineAlliance, answerSuitor({ accepts: false })],
   [
-    22,
+    OPERATION.endAlliance,
     {
       grant: ({ realm, character }, name) => {
         const own = guildLedBy(realm, character, PART.noAlly);
@@ -144,7 +157,7 @@ const operations = new Map<number, Operation>([
     },
   ],
   [
-    3,
+    OPERATION.declareWar,
     {
       grant: ({ realm, character }, name) => {
         const own = guildLedBy(realm, character, WAR.noRight);
@@ -167,7 +180,7 @@ const operations = new Map<number, Operation>([
     },
   ],
   [
-    5,
+    OPERATION.giveTitle,
     {
       grant: ({ realm, character }, text) => {
         const [name, who = ''] = text.split('/');
@@ -189,7 +202,7 @@ const operations = new Map<number, Operation>([
     },
   ],
   [
-    7,
+    OPERATION.transfer,
     {
       grant: ({ realm, character }, name) => {
         const own = guildLedBy(realm, character, TRANSFER.noLeader);
@@ -204,20 +217,20 @@ const operations = new Map<number, Operation>([
         note(own, 'transferred', character.name, name);
         showMembers(realm, [...former, ...next]);
         // From the summary the new leader's client knows what he may do now.
-        const leads = playerNamed(realm, name);
-        leads?.send(summary(realm, own, leads));
+        const newLeader = playerNamed(realm, name);
+        newLeader?.send(summary(realm, own, newLeader));
       },
       refusal: result(7, TRANSFER.failed),
     },
   ],
   [
-    8,
+    OPERATION.leave,
     {
       grant: ({ realm, character }) => {
         const own = ownGuild(realm, character);
         if (!own || leaderOf(own) === character.name) return refuse();
         note(own, 'left', character.name);
-        dismiss(
+        removeMembers(
           realm,
           own,
           membersOf(own).filter(({ name }) => name === character.name),
@@ -227,23 +240,23 @@ const operations = new Map<number, Operation>([
     },
   ],
   [
-    9,
+    OPERATION.kick,
     {
       grant: ({ realm, character }, name) => {
         const own = guildLedBy(realm, character, KICK.noRight);
         if (name === character.name) refuse(KICK.self);
         const member = membersOf(own).find((one) => one.name === name) ?? refuse(KICK.noMember);
-        dismiss(realm, own, [member]);
+        removeMembers(realm, own, [member]);
         playerNamed(realm, name)?.send(notice(`你已被请出${own.name}。`));
         note(own, 'kicked', character.name, name);
         // The client asks only for the summary, so the members are sent without a request.
-        character.send(tell('GUILDDELMEMBER_OK'), titles(realm, own));
+        character.send(tell('GUILDDELMEMBER_OK'), memberList(realm, own));
       },
       refusal: (reason = KICK.noRight) => tell('GUILDDELMEMBER_FAIL', { record: reason }),
     },
   ],
   [
-    10,
+    OPERATION.invite,
     {
       grant: ({ realm, character }, name) => {
         const own = guildLedBy(realm, character);

@@ -20,31 +20,29 @@ export interface Belongings {
 }
 
 export const freshBelongings = (): Belongings => ({
-  ...{
-    bag: [],
-    worn: {},
-    warehouse: [],
-    titles: [],
-    gold: 1000,
-    ingots: 0,
-    diamonds: 3000,
-    ore: 0,
-    extraBag: 0,
-    extraWarehouse: 0,
-  },
+  bag: [],
+  worn: {},
+  warehouse: [],
+  titles: [],
+  gold: 1000,
+  ingots: 0,
+  diamonds: 3000,
+  ore: 0,
+  extraBag: 0,
+  extraWarehouse: 0,
 });
 
 export const BAG = 46;
 const WAREHOUSE = 40;
 /** Most slots that a character can have, including those that he can buy. */
-export const MOST = { bag: 120, warehouse: 108 } as const;
+export const MOST_SLOTS = { bag: 120, warehouse: 108 } as const;
 
 export const bagSize = ({ extraBag }: Belongings): number => BAG + extraBag;
 export const warehouseSize = ({ extraWarehouse }: Belongings): number => WAREHOUSE + extraWarehouse;
 export const hasRoom = (own: Belongings, places = 1): boolean => own.bag.length + places <= bagSize(own);
 
 /** All items, wherever they are kept. */
-export const everything = ({ bag, worn, warehouse, titles }: Belongings): Item[] => [
+export const allItemsOf = ({ bag, worn, warehouse, titles }: Belongings): Item[] => [
   ...titles,
   ...bag,
   ...Object.values(worn),

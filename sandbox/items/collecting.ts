@@ -2,20 +2,23 @@ import { refuse } from '../answers';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
 import { hasRoom, takeOut } from './belongings';
-import { countOf, isStack, mostOf, setCount } from './counts';
+import { countOf, isStack, isUsedUp, mostOf, setCount } from './counts';
 import { give, makeItem, needRoom, removed, updated } from './handing';
-import { type Item, kindOf, MADE } from './item';
+import { type Item, kindOf, MADE, type Origin } from './item';
 
 /** Moves as many pieces of a stack as possible to other stacks of its kind. Returns the stacks that have changed. */
-export function pour(item: Item, others: readonly Item[]): Item[] {
+export function moveToStacks(item: Item, others: readonly Item[]): Item[] {
   if (!isStack(item)) return [];
-  return others.filter((stack) => {
-    const moved = stack.name === item.name ? Math.min(countOf(item), mostOf(stack) - countOf(stack)) : 0;
-    if (moved <= 0) return false;
+  const changed: Item[] = [];
+  for (const stack of others) {
+    if (stack.name !== item.name) continue;
+    const moved = Math.min(countOf(item), mostOf(stack) - countOf(stack));
+    if (moved <= 0) continue;
     setCount(stack, countOf(stack) + moved);
     setCount(item, countOf(item) - moved);
-    return true;
-  });
+    changed.push(stack);
+  }
+  return changed;
 }
 
 const stacksOf = ({ disposable }: Character, name: string) => disposable.filter((item) => item.name === name);
@@ -31,11 +34,11 @@ export function placesFor(character: Character, item: Item, count = countOf(item
 
 /** Refuses when `count` pieces of an item don't all fit into the bag and onto the stacks there. */
 export function needRoomFor(character: Character, item: Item, count?: number, reason?: number) {
-  needRoom(character, placesFor(character, item, count), reason);
+  needRoom(character, { places: placesFor(character, item, count), reason });
 }
 
 /** Takes so many pieces of an item out of the bag; refuses when there are not enough. */
-export function spend(character: Character, name: string, count: number, reason?: number) {
+export function spendPieces(character: Character, name: string, count: number, reason?: number) {
   if (piecesOf(character, name) < count) refuse(reason);
   let left = count;
   for (const stack of stacksOf(character, name)) {
@@ -54,8 +57,8 @@ export function spend(character: Character, name: string, count: number, reason?
 
 /** Puts a found or bought item into the bag, or onto the stacks of its kind. */
 export function collect(character: Character, item: Item) {
-  character.send(...pour(item, character.disposable).map((stack) => updated(stack)));
-  if (!isStack(item) || countOf(item)) give(character, item);
+  character.send(...moveToStacks(item, character.disposable).map((stack) => updated(stack)));
+  if (!isUsedUp(item)) give(character, item);
 }
 
 /** Names of items, and how many of each. */
@@ -64,8 +67,8 @@ export type Things = Readonly<Record<string, number>>;
 /** Whether all of these items fit into the bag after `given` other items have left it. */
 export function hasRoomForAll(realm: Realm, character: Character, things: Things = {}, given = 0): boolean {
   const places = Object.entries(things).map(([name, count]) => placesFor(character, makeItem(realm, name), count));
-  const { items } = character;
-  return hasRoom(items, places.reduce((sum, one) => sum + one, 0) - given);
+  const needed = places.reduce((sum, one) => sum + one, 0);
+  return hasRoom(character.items, needed - given);
 }
 
 /** Puts so many new pieces of an item into the bag, in as few stacks as possible. */
@@ -74,12 +77,14 @@ export function collectMany(
   character: Character,
   name: string,
   count: number,
-  origin: Parameters<typeof makeItem>[3],
+  origin: Omit<Origin, 'at'>,
 ) {
-  const one = makeItem(realm, name);
-  const pile = isStack(one) ? mostOf(one) : 1;
-  for (let left = count; left > 0; left -= pile)
-    collect(character, makeItem(realm, name, Math.min(left, pile), origin));
+  const sample = makeItem(realm, name);
+  const most = isStack(sample) ? mostOf(sample) : 1;
+  for (let left = count; left > 0; left -= most) {
+    const stack = makeItem(realm, name, Math.min(left, most), origin);
+    collect(character, stack);
+  }
 }
 
 /** Puts gifts into the bag. `from` is the name of the giver. */
@@ -94,8 +99,9 @@ export function tidy(character: Character) {
   const { bag } = items;
   const sorted = bag.toSorted((a, b) => kindOf(a).StdMode - kindOf(b).StdMode || a.name.localeCompare(b.name));
   bag.length = 0;
+  // Each item is merged with those that are back in the bag already.
   for (const item of sorted) {
-    if (!pledged.has(item)) pour(item, character.disposable);
-    if (!isStack(item) || countOf(item)) bag.push(item);
+    if (!pledged.has(item)) moveToStacks(item, character.disposable);
+    if (!isUsedUp(item)) bag.push(item);
   }
 }

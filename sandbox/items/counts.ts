@@ -1,3 +1,4 @@
+import { AMULET, BUNDLE, POTION } from '../../src/defs/item-kinds';
 import { type Item, kindOf } from './item';
 import type { ItemKind } from './item-kind';
 import { BOXED, STACKED } from './kinds/consumed.data';
@@ -16,9 +17,9 @@ const materials: Counting = { piece: 1, more: 1 };
 const charms: Counting = { piece: 100, more: 0 };
 
 function countingOf({ Name, StdMode, Source, Reserved = 0, Reserved1 = 0 }: ItemKind): Counting | undefined {
-  if (StdMode === 0 && Source === STACKED) return drugs;
-  if (StdMode === 25 && Source === BOXED) return charms;
-  const isMaterial = MATERIALS.has(StdMode) || (StdMode === 31 && Name.includes('经验卷轴'));
+  if (StdMode === POTION && Source === STACKED) return drugs;
+  if (StdMode === AMULET && Source === BOXED) return charms;
+  const isMaterial = MATERIALS.has(StdMode) || (StdMode === BUNDLE && Name.includes('经验卷轴'));
   return isMaterial && Reserved > 0 && Reserved1 > 1 ? materials : undefined;
 }
 
@@ -31,6 +32,8 @@ export function countOf(item: Item): number {
 /** Whether a part of an item can be dropped; a box of charms is dropped as a whole. */
 export const isStack = (item: Item): boolean => countingOf(kindOf(item))?.piece === 1;
 export const isBox = (item: Item): boolean => countingOf(kindOf(item)) === charms;
+/** Whether no piece of a stack is left. */
+export const isUsedUp = (item: Item): boolean => isStack(item) && countOf(item) === 0;
 export const mostOf = (item: Item): number => item.duraMax / (countingOf(kindOf(item))?.piece ?? item.duraMax);
 
 /** Durability of so many pieces. */

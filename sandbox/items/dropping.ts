@@ -7,7 +7,7 @@ import { collect, needRoomFor } from './collecting';
 import { countOf, isStack, setCount } from './counts';
 import { drop } from './ground';
 import { GroundItem } from './ground-item';
-import { goldChanged, type Holder, makeItem, ownItem, pay, player, returned } from './handing';
+import { goldChanged, type Holder, makeItem, ownItem, pay, playerHolder, returned } from './handing';
 
 /** Lays an item, or some pieces of a stack, on the ground. */
 export const dropping = (holder: Holder, done: MessageName, failed: MessageName): Row<Ask> => ({
@@ -30,24 +30,25 @@ export const droppingAnswers: Requests = {
   PICKUP: {
     grant: ({ realm, character, message: { param: x, tag: y } }) => {
       const isHere = character.x === x && character.y === y && !character.dead;
-      const lies = [...realm.things.values()].find(
+      const found = [...realm.things.values()].find(
         (one): one is GroundItem =>
           one instanceof GroundItem && one.map === character.map && one.x === x && one.y === y,
       );
-      if (!lies || !isHere) refuse();
-      if (typeof lies.what === 'number') {
-        character.items.gold += lies.what;
+      if (!found || !isHere) refuse();
+      const { what } = found;
+      if (typeof what === 'number') {
+        character.items.gold += what;
         character.send(goldChanged(character));
       } else {
-        needRoomFor(character, lies.what);
-        collect(character, lies.what);
+        needRoomFor(character, what);
+        collect(character, what);
       }
-      realm.clear(lies, lies.hidden(character.id));
+      realm.clear(found, found.hidden(character.id));
     },
     refusal: silence,
   },
 
-  DROPITEM: dropping(player, 'DROPITEM_SUCCESS', 'DROPITEM_FAIL'),
+  DROPITEM: dropping(playerHolder, 'DROPITEM_SUCCESS', 'DROPITEM_FAIL'),
 
   DROPGOLD: {
     grant: ({ realm, character, message: { record: amount } }) => {

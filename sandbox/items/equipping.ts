@@ -8,7 +8,7 @@ import {
   firstSupplies,
   type Kit,
   newcomer,
-  VETERAN,
+  VETERAN_LEVEL,
   veteranBag,
   veteranClothes,
   veterans,
@@ -20,7 +20,7 @@ interface Who {
   level: number;
 }
 
-function put(realm: Realm, own: Belongings, { wears, carries, gold, ingots }: Kit) {
+function addKit(realm: Realm, own: Belongings, { wears, carries, gold, ingots }: Kit) {
   for (const [slot, name] of Object.entries(wears)) own.worn[Number(slot)] = makeItem(realm, name);
   for (const [name, count] of Object.entries(carries)) own.bag.push(makeItem(realm, name, count));
   Object.assign(own, { gold, ingots });
@@ -28,16 +28,17 @@ function put(realm: Realm, own: Belongings, { wears, carries, gold, ingots }: Ki
 
 /** What a character has when it enters the world for the first time. */
 export function equip(realm: Realm, own: Belongings, { job, sex, level }: Who) {
-  const clothes = level < VETERAN ? firstClothes : veteranClothes;
+  const clothes = level < VETERAN_LEVEL ? firstClothes : veteranClothes;
   own.worn[0] = makeItem(realm, clothes[job]?.[sex] ?? clothes[0][0]);
-  if (level < VETERAN) {
-    put(realm, own, { ...newcomer, carries: { ...newcomer.carries, ...firstSupplies[job] } });
+  if (level < VETERAN_LEVEL) {
+    addKit(realm, own, { ...newcomer, carries: { ...newcomer.carries, ...firstSupplies[job] } });
     return;
   }
-  put(realm, own, { wears: veterans[job] ?? {}, carries: veteranBag, gold: 200_000, ingots: 5000 });
-  const rest = [...itemKinds.values()].filter(({ Name }) => !(Name in veteranBag));
-  for (const kind of rest) {
-    own[isTitle(kind) ? 'titles' : 'warehouse'].push(makeItem(realm, kind.Name));
+  addKit(realm, own, { wears: veterans[job] ?? {}, carries: veteranBag, gold: 200_000, ingots: 5000 });
+  const others = [...itemKinds.values()].filter(({ Name }) => !(Name in veteranBag));
+  for (const kind of others) {
+    const list = isTitle(kind) ? own.titles : own.warehouse;
+    list.push(makeItem(realm, kind.Name));
   }
   Object.assign(own, { ore: 3000, extraWarehouse: 60 });
 }

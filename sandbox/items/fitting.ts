@@ -1,4 +1,5 @@
 import { U_Type } from '../../src/defs/enums';
+import { AMULET, FEMALE_CLOTHES, HAT, MALE_CLOTHES } from '../../src/defs/item-kinds';
 import { TStdItem } from '../../src/defs/records/item';
 import { getTakeOnPosition, partnerOf, slotsFor } from '../../src/items/rules/slots';
 import type { Packet } from '../../src/net/message';
@@ -10,7 +11,6 @@ import { type Item, kindOf } from './item';
 import type { ItemKind } from './item-kind';
 
 const HANDS: readonly number[] = [U_Type.WEAPON, U_Type.RIGHTHAND];
-const CHARM_KIND = 25;
 /** `AniCount` of hats that nobody can wear. */
 const BROKEN_HAT = 2;
 
@@ -23,7 +23,7 @@ function fits({ StdMode, OverLap = 0, Expand1 = 0 }: ItemKind, slot: number): bo
     return [4, 5, 6, 7].includes(OverLap) && [0, 13, slot - U_Type.GODBLESS1 + 1].includes(Expand1);
   }
   const plain = getTakeOnPosition(StdMode);
-  return slot === plain || slot === partnerOf(plain) || (slot === U_Type.ARMRINGL && StdMode === CHARM_KIND);
+  return slot === plain || slot === partnerOf(plain) || (slot === U_Type.ARMRINGL && StdMode === AMULET);
 }
 
 /** The slot that a request means. If it allows several, such as the whole jewellery box, the first free one. */
@@ -46,29 +46,30 @@ export const JOBS = ['战士', '法师', '道士'];
 const MEASURES = ['等级', '攻击', '魔法', '道术'];
 
 /** Why a person can't wear an item; nothing when he can. */
-function whyNot({ role, strength, items }: Person, kind: ItemKind, slot: number): string | undefined {
+function whyUnwearable({ role, strength, items }: Person, kind: ItemKind, slot: number): string | undefined {
   const { Name, StdMode, AniCount, Weight = 1, Need = 0, NeedLevel = 0 } = kind;
-  if (StdMode === 10 && role.sex !== 0) return `${Name}是男装。`;
-  if (StdMode === 11 && role.sex !== 1) return `${Name}是女装。`;
+  if (StdMode === MALE_CLOTHES && role.sex !== 0) return `${Name}是男装。`;
+  if (StdMode === FEMALE_CLOTHES && role.sex !== 1) return `${Name}是女装。`;
   // `NeedLevel` of a title is the time that it lasts.
   if (slot === U_Type.ICON) return undefined;
-  if (StdMode === 16 && AniCount === BROKEN_HAT) return `${Name}已经破得戴不上了。`;
+  if (StdMode === HAT && AniCount === BROKEN_HAT) return `${Name}已经破得戴不上了。`;
   const former = items.worn[slot];
-  const relief = former ? (kindOf(former).Weight ?? 1) : 0;
+  const formerWeight = former ? (kindOf(former).Weight ?? 1) : 0;
   const isHeavy = HANDS.includes(slot)
     ? Weight > strength.MaxHandWeight
-    : strength.WearWeight - relief + Weight > strength.MaxWearWeight;
+    : strength.WearWeight - formerWeight + Weight > strength.MaxWearWeight;
   if (isHeavy) return `${Name}太重了，等级高些才承受得起。`;
+  if (Need > 100) return undefined;
+  const isForOneJob = Need >= 10;
+  const measure = isForOneJob ? Need - 10 : Need;
+  const least = isForOneJob ? _HIWORD(NeedLevel) : NeedLevel;
   const { Level, MaxDC, MaxMC, MaxSC } = strength;
   const measures = [Level, MaxDC, MaxMC, MaxSC];
-  const isJobs = Need >= 10;
-  const which = isJobs ? Need - 10 : Need;
-  const least = isJobs ? _HIWORD(NeedLevel) : NeedLevel;
-  if (Need > 100) return undefined;
-  if (which >= measures.length) return `${Name}不是凡人能用的。`;
-  const job = isJobs ? _LOWORD(NeedLevel) : role.job;
+  if (measure >= measures.length) return `${Name}不是凡人能用的。`;
+  const job = isForOneJob ? _LOWORD(NeedLevel) : role.job;
   if (job !== role.job) return `${Name}是${JOBS[job]}用的。`;
-  return (measures[which] ?? 0) >= least ? undefined : `${Name}需要${MEASURES[which]}${least}。`;
+  const own = measures[measure] ?? 0;
+  return own >= least ? undefined : `${Name}需要${MEASURES[measure]}${least}。`;
 }
 
 /** The slot where a person can wear an item if he asks for the slot `wanted`, or else why he can't. */
@@ -76,7 +77,7 @@ export function tryOn(bearer: Person, item: Item, wanted: number): { slot: numbe
   const kind = kindOf(item);
   const slot = placeFor(bearer.items.worn, kind, wanted);
   if (slot === undefined) return { why: `${item.name}不能穿戴在那里。` };
-  const why = whyNot(bearer, kind, slot);
+  const why = whyUnwearable(bearer, kind, slot);
   return why ? { why } : { slot };
 }
 

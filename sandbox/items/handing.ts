@@ -28,29 +28,34 @@ export interface Holder {
   ADDITEM: 'ADDITEM' | 'HEROADDITEM';
   UPDATEITEM: 'UPDATEITEM' | 'HEROUPDATEITEM';
 }
-export const player: Holder = {
+export const playerHolder: Holder = {
   bagOf(character) {
     needLife(character);
     return character.items.bag;
   },
   size: ({ items }) => bagSize(items),
-  ...{ ADDITEM: 'ADDITEM', UPDATEITEM: 'UPDATEITEM' },
+  ADDITEM: 'ADDITEM',
+  UPDATEITEM: 'UPDATEITEM',
 };
 
-export const returned = (item: Item, holder = player): Packet =>
+export const returned = (item: Item, holder = playerHolder): Packet =>
   tell(holder.ADDITEM, { tag: RETURNED, body: itemRecord(item) });
 /** Gives an item back that the client has removed from the bag already, if it still belongs to the player. */
 export function givenBack({ items }: Character, id: number): Packet[] {
   const item = items.bag.find((one) => one.id === id);
   return item ? [returned(item)] : [];
 }
-export const updated = (item: Item, holder = player): Packet => tell(holder.UPDATEITEM, { body: itemRecord(item) });
+export const updated = (item: Item, holder = playerHolder): Packet =>
+  tell(holder.UPDATEITEM, { body: itemRecord(item) });
 export const removed = (item: Item): Packet => tell('DELITEM', { body: itemRecord(item) });
 
 export function makeItem(realm: Realm, name: string, count = 1, origin?: Omit<Origin, 'at'>): Item {
   const kind = kindNamed(name);
   return {
-    ...{ id: realm.newItemId(), name, dura: duraOf(kind, count), duraMax: kind.DuraMax ?? 1 },
+    id: realm.newItemId(),
+    name,
+    dura: duraOf(kind, count),
+    duraMax: kind.DuraMax ?? 1,
     ...(origin && { origin: { ...origin, at: Date.now() } }),
   };
 }
@@ -59,8 +64,10 @@ const TITLE = 1;
 
 /** Puts a new item into the bag, or a new title among the titles. */
 export function give(character: Character, item: Item) {
+  const { titles, bag } = character.items;
   const titled = isTitle(kindOf(item));
-  character.items[titled ? 'titles' : 'bag'].push(item);
+  const list = titled ? titles : bag;
+  list.push(item);
   character.send(tell('ADDITEM', { tag: titled ? TITLE : 0, body: itemRecord(item) }));
 }
 
@@ -80,17 +87,23 @@ export function pay(character: Character, price: number, reason?: number) {
 }
 
 /** The item of the bag with this id. Refuses when there is none, or when it is in a deal or at a stall. */
-export function ownItem(character: Character, id: number, holder = player): Item {
+export function ownItem(character: Character, id: number, holder = playerHolder): Item {
   const item = holder.bagOf(character).find((one) => one.id === id) ?? refuse();
   if (!character.pledged.has(item)) return item;
   character.send(...remarks(`${item.name}正在交易或出售，现在不能动。`));
   return refuseExplained();
 }
 
+interface Room {
+  places?: number;
+  reason?: number | undefined;
+  holder?: Holder;
+}
+
 /** Refuses when the bag has too few free slots. Without a `reason` for the client, a chat line says why. */
-export function needRoom(character: Character, places = 1, reason?: number, holder = player) {
+export function needRoom(character: Character, { places = 1, reason, holder = playerHolder }: Room = {}) {
   if (holder.bagOf(character).length + places <= holder.size(character)) return;
   if (reason !== undefined) refuse(reason);
-  character.send(notice(holder === player ? '你的包裹满了。' : '你的英雄的包裹满了。'));
+  character.send(notice(holder === playerHolder ? '你的包裹满了。' : '你的英雄的包裹满了。'));
   refuseExplained();
 }

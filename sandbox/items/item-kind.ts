@@ -16,7 +16,7 @@ export interface ItemKind extends RecordInput<typeof TStdItem> {
 export const isTitle = ({ StdMode }: ItemKind) => StdMode >= 70 && StdMode <= 74;
 
 /** Durability of new items that can be worn. The client shows it in thousands. */
-export const FULL = 10_000;
+export const FULL_DURABILITY = 10_000;
 
 /** Gives several kinds of items the same `StdMode`. */
 export const mode = (StdMode: number, kinds: readonly Omit<ItemKind, 'StdMode'>[]): ItemKind[] =>

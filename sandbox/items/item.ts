@@ -50,11 +50,13 @@ export function kindOf({ name, tempered }: Item): ItemKind {
   return { ...kind, ...Object.fromEntries(edges), DBName: `${name}+${tempered}` };
 }
 
+/** Whether the kind of an item still exists. */
+export const isKnown = ({ name }: Item): boolean => itemKinds.has(name);
+
 /** Removes items from a list whose kind no longer exists. */
-export function dropUnknown(list: Item[]): Item[] {
-  const known = list.filter(({ name }) => itemKinds.has(name));
+export function dropUnknown(list: Item[]) {
+  const known = list.filter(isKnown);
   list.splice(0, list.length, ...known);
-  return list;
 }
 
 export function looksOf(kind: ItemKind): number {
@@ -73,11 +75,16 @@ export function itemRecord(item: Item): ClientItemInput {
   return {
     s: { nIdx: numberOf(item.name), DBName: kind.Name, Weight: 1, Color: WHITE, ...kind, Looks: looksOf(kindOf(item)) },
     ...fresh,
-    ...{ MakeIndex: id, Dura: dura, DuraMax: duraMax },
+    MakeIndex: id,
+    Dura: dura,
+    DuraMax: duraMax,
     ...(origin && {
       ItemSrc: {
-        ...{ MakeType: origin.how, MakeDate: msToServerDate(origin.at) },
-        ...{ MakeObject: origin.what ?? '', MakePlay: origin.whose ?? '', MakeMap: origin.where ?? '' },
+        MakeType: origin.how,
+        MakeDate: msToServerDate(origin.at),
+        MakeObject: origin.what ?? '',
+        MakePlay: origin.whose ?? '',
+        MakeMap: origin.where ?? '',
       },
     }),
   };

@@ -14,7 +14,8 @@ const potions = { 小红药: 10, 小蓝药: 10, 回城卷: 1, 随机传送卷: 1
 export const newcomer: Kit = {
   wears: { [U_Type.WEAPON]: '木剑' },
   carries: { ...potions, 铁剑: 1, 青铜头盔: 1, 骏马: 1, 旧书信: 1 },
-  ...{ gold: 1000, ingots: 0 },
+  gold: 1000,
+  ingots: 0,
 };
 /** What a new character of each job needs for its spells. */
 export const firstSupplies = [{}, { 小蓝药: 20 }, { 小蓝药: 20, 护身符: 1, 灰色药粉: 1, 黄色药粉: 1 }] as const;
@@ -25,11 +26,16 @@ export const firstClothes = [
 ] as const;
 
 /** Characters who start at this level or above have one of every item. */
-export const VETERAN = 30;
+export const VETERAN_LEVEL = 30;
 
 const usual = {
-  ...{ [U_Type.HELMET]: '青铜头盔', [U_Type.NECKLACE]: '琥珀项链', [U_Type.BELT]: '皮腰带', [U_Type.BOOTS]: '布鞋' },
-  ...{ [U_Type.HORSE]: '骏马', [U_Type.RINGL]: '铜戒指', [U_Type.ARMRINGR]: '铁手镯' },
+  [U_Type.HELMET]: '青铜头盔',
+  [U_Type.NECKLACE]: '琥珀项链',
+  [U_Type.BELT]: '皮腰带',
+  [U_Type.BOOTS]: '布鞋',
+  [U_Type.HORSE]: '骏马',
+  [U_Type.RINGL]: '铜戒指',
+  [U_Type.ARMRINGR]: '铁手镯',
 };
 
 /** Clothes by job and sex. */
@@ -48,8 +54,34 @@ export const veterans: readonly Kit['wears'][] = [
 
 /** Items in the bag of a veteran. One of every other kind lies in his warehouse, or among his titles. */
 export const veteranBag: Readonly<Record<string, number>> = {
-  ...{ ...potions, 大红药: 1, 大蓝药: 1, 金阳露: 1, 回城石: 1, 随机传送石: 1, 修复神水: 1, 小红药包: 1 },
-  ...{ 护身符: 1, 灰色药粉: 1, 黄色药粉: 1, 灵符匣: 5, 经验卷轴: 5, 聚灵珠: 1, 行军锦囊: 1 },
-  ...{ 开天斩: 1, 天火术: 1, 缚灵阵: 1, 狼牙: 4, 药引: 3, 青竹笺: 1 },
-  ...{ 木剑: 1, 赤炎刀: 1, 皮甲: 1, 轻皮甲: 1, 红宝戒指: 1, 翡翠戒指: 1, 龙纹手镯: 1, 四象玉戒: 1, 虎睛石: 1 },
+  ...potions,
+  大红药: 1,
+  大蓝药: 1,
+  金阳露: 1,
+  回城石: 1,
+  随机传送石: 1,
+  修复神水: 1,
+  小红药包: 1,
+  护身符: 1,
+  灰色药粉: 1,
+  黄色药粉: 1,
+  灵符匣: 5,
+  经验卷轴: 5,
+  聚灵珠: 1,
+  行军锦囊: 1,
+  开天斩: 1,
+  天火术: 1,
+  缚灵阵: 1,
+  狼牙: 4,
+  药引: 3,
+  青竹笺: 1,
+  木剑: 1,
+  赤炎刀: 1,
+  皮甲: 1,
+  轻皮甲: 1,
+  红宝戒指: 1,
+  翡翠戒指: 1,
+  龙纹手镯: 1,
+  四象玉戒: 1,
+  虎睛石: 1,
 };

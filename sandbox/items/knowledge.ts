@@ -5,9 +5,25 @@ import { itemTexts, sets } from './item-texts.data';
 /** How much each attribute counts in the score of an item. */
 const scores = tell('ITEMSCORE', {
   body: {
-    ...{ BoOpen: 1, boBagShow: 1, boOpenShowItemScore: 1 },
-    ...{ AC: 10, MaxAC: 10, MAC: 10, MaxMAC: 10, DC: 10, MaxDC: 10, MC: 10, MaxMC: 10, SC: 10, MaxSC: 10, MaxHP: 1 },
-    ...{ Crit: 5, ADDHurt: 5, Preciseness: 5, Alacrity: 5, Lucky: 5 },
+    BoOpen: 1,
+    boBagShow: 1,
+    boOpenShowItemScore: 1,
+    AC: 10,
+    MaxAC: 10,
+    MAC: 10,
+    MaxMAC: 10,
+    DC: 10,
+    MaxDC: 10,
+    MC: 10,
+    MaxMC: 10,
+    SC: 10,
+    MaxSC: 10,
+    MaxHP: 1,
+    Crit: 5,
+    ADDHurt: 5,
+    Preciseness: 5,
+    Alacrity: 5,
+    Lucky: 5,
   },
 });
 

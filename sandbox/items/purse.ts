@@ -45,5 +45,6 @@ export function earn(character: Character, type: number, amount: number) {
 /** Takes the price, or refuses. */
 export function spend(character: Character, type: number, amount: number, reason?: number) {
   if (amount > amountOf(character, type)) refuse(reason);
-  earn(character, type, -amount);
+  addTo(character, type, -amount);
+  character.send(...pursesOf(character));
 }

@@ -5,7 +5,7 @@ import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import { takeOut } from './belongings';
 import { countOf, isBox, mostOf, setCount } from './counts';
-import { type Holder, makeItem, needRoom, ownItem, player, returned, updated } from './handing';
+import { type Holder, makeItem, needRoom, ownItem, playerHolder, returned, updated } from './handing';
 import { itemRecord } from './item';
 
 /** Merges one stack into another. Pieces that don't fit stay in a stack of their own. */
@@ -13,7 +13,8 @@ export const merging = (holder: Holder, done: MessageName, failed: MessageName):
   grant: ({ character, message: { record, param, tag } }) => {
     const source = ownItem(character, record, holder);
     const target = ownItem(character, _MAKELONG(param, tag), holder);
-    const [most, count] = [mostOf(target), countOf(target)];
+    const most = mostOf(target);
+    const count = countOf(target);
     if (source === target || source.name !== target.name || count >= most) refuse();
     const moved = Math.min(countOf(source), most - count);
     const left = countOf(source) - moved;
@@ -38,20 +39,21 @@ export const splitting = (
     const item = ownItem(character, record, holder);
     const fromBox = isBox(item);
     const left = countOf(item) - count;
-    if (fromBox ? count !== 1 || left < 0 : count < 1 || left < 1) refuse();
-    if (left) needRoom(character, 1, undefined, holder);
+    const isPossible = fromBox ? count === 1 && left >= 0 : count >= 1 && left >= 1;
+    if (!isPossible) refuse();
+    if (left) needRoom(character, { holder });
     else takeOut(holder.bagOf(character), record);
     const taken = makeItem(realm, fromBox ? CHARM : item.name, count);
     setCount(item, left);
     holder.bagOf(character).push(taken);
-    const rest = left ? [returned(item, holder)] : [];
-    character.send(...rest, tell(done, { record, body: itemRecord(taken) }));
+    if (left) character.send(returned(item, holder));
+    character.send(tell(done, { record, body: itemRecord(taken) }));
   },
   refusal: ({ message: { record } }) => tell(failed, { record }),
 });
 
 export const stackingAnswers: Requests = {
-  OVERLAPITEM: merging(player, 'OVERLAPITEM_OK', 'OVERLAPITEM_FAIL'),
-  OVERLAPDRUG: merging(player, 'OVERLAPDRUG_OK', 'OVERLAPDRUG_FAIL'),
-  PACKAGEITEM: splitting(player, 'PACKAGEITEM_OK', 'PACKAGEITEM_FAIL'),
+  OVERLAPITEM: merging(playerHolder, 'OVERLAPITEM_OK', 'OVERLAPITEM_FAIL'),
+  OVERLAPDRUG: merging(playerHolder, 'OVERLAPDRUG_OK', 'OVERLAPDRUG_FAIL'),
+  PACKAGEITEM: splitting(playerHolder, 'PACKAGEITEM_OK', 'PACKAGEITEM_FAIL'),
 };

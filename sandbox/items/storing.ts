@@ -3,7 +3,7 @@ import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
-import { bagSize, hasRoom, MOST, takeOut, warehouseSize } from './belongings';
+import { bagSize, hasRoom, MOST_SLOTS, takeOut, warehouseSize } from './belongings';
 import { givenBack, needLife, ownItem, pay } from './handing';
 import { itemRecord } from './item';
 
@@ -16,38 +16,38 @@ const PLACE_COSTS = 5000;
 /** Opens the warehouse. The player may use it until he leaves the world. */
 export function openWarehouse(character: Character) {
   const { warehouse } = character.items;
-  character.atWarehouse = true;
-  const body = { most: MOST.warehouse, items: warehouse.map(itemRecord) };
+  character.mayUseWarehouse = true;
+  const body = { most: MOST_SLOTS.warehouse, items: warehouse.map(itemRecord) };
   character.send(tell('STORAGEVIEW', { record: KIND, tag: warehouseSize(character.items), body }));
 }
 
 export const storingAnswers: Requests = {
   STORAGEVIEW: {
-    grant: ({ character, message: { record, param } }) => {
-      const { items, atWarehouse } = character;
+    grant: ({ character, message: { record, param: way } }) => {
+      const { items, mayUseWarehouse: atWarehouse } = character;
       if (!atWarehouse) refuse();
       needLife(character);
-      if (OUT.includes(param)) {
+      if (OUT.includes(way)) {
         if (!hasRoom(items)) refuse();
         const item = takeOut(items.warehouse, record) ?? refuse();
         items.bag.push(item);
         character.send(tell('STORAGEVIEW', { record }));
-      } else if (IN.includes(param)) {
+      } else if (IN.includes(way)) {
         const item = ownItem(character, record);
         if (items.warehouse.length >= warehouseSize(items)) refuse();
         takeOut(items.bag, record);
         items.warehouse.push(item);
       } else {
-        if (warehouseSize(items) >= MOST.warehouse) refuse();
+        if (warehouseSize(items) >= MOST_SLOTS.warehouse) refuse();
         pay(character, PLACE_COSTS);
         items.extraWarehouse++;
         openWarehouse(character);
       }
     },
     /** The client has moved the item already: what it stored comes back, what it took out stays. */
-    refusal: ({ character, message: { record, param } }) => {
+    refusal: ({ character, message: { record, param: way } }) => {
       const refused = { tag: 1, series: 1 };
-      if (!IN.includes(param)) return tell('STORAGEVIEW', refused);
+      if (!IN.includes(way)) return tell('STORAGEVIEW', refused);
       return [tell('STORAGEVIEW', { record, ...refused }), ...givenBack(character, record)];
     },
   },
@@ -55,7 +55,7 @@ export const storingAnswers: Requests = {
   EXTENDLOCKEDBAGSLOT: {
     grant: ({ character }) => {
       const { items } = character;
-      if (bagSize(items) >= MOST.bag) refuse();
+      if (bagSize(items) >= MOST_SLOTS.bag) refuse();
       pay(character, PLACE_COSTS);
       items.extraBag++;
       character.send(tell('EXTENDBAGSLOT', { record: items.extraBag }));

@@ -13,11 +13,11 @@ import { needRoom, ownItem, returned } from './handing';
 
 /** Shows a new look to everyone, the player included. */
 export function showDress(realm: Realm, character: Character) {
-  character.dress();
+  character.updateLook();
   realm.tellAll(character, character.changedLook());
 }
 
-function change(realm: Realm, character: Character) {
+function applyEquipment(realm: Realm, character: Character) {
   measure(character);
   showDress(realm, character);
   character.send(ability(character), traitNews(character));
@@ -26,11 +26,12 @@ function change(realm: Realm, character: Character) {
 
 export const wearingAnswers: Requests = {
   TAKEONITEM: {
-    grant: ({ realm, character, message: { record, param } }) => {
+    grant: ({ realm, character, message: { record, param: wantedSlot } }) => {
       const { items } = character;
+      // A title comes from a list of its own, and stays in it.
       const title = items.titles.find(({ id }) => id === record);
       const item = title ?? ownItem(character, record);
-      const fit = tryOn(character, item, param);
+      const fit = tryOn(character, item, wantedSlot);
       if ('why' in fit) return refuse();
       const { slot } = fit;
       const former = title ? undefined : items.worn[slot];
@@ -39,11 +40,11 @@ export const wearingAnswers: Requests = {
       if (former) items.bag.push(former);
       character.send(tell('TAKEON_OK', { record }));
       if (former) character.send(returned(former));
-      change(realm, character);
+      applyEquipment(realm, character);
     },
-    refusal: ({ character, message: { record, param } }) => {
+    refusal: ({ character, message: { record, param: wantedSlot } }) => {
       const item = character.items.bag.find(({ id }) => id === record);
-      return [tell('TAKEON_FAIL', { record }), ...reasonFor(character, item, param)];
+      return [tell('TAKEON_FAIL', { record }), ...reasonFor(character, item, wantedSlot)];
     },
   },
 
@@ -55,13 +56,14 @@ export const wearingAnswers: Requests = {
       const isTitle = slot === U_Type.ICON;
       if (!isTitle) needRoom(character);
       delete items.worn[slot];
+      // In this message slots count from 1.
       character.send(tell('TAKEOFF_OK', { record, param: slot + 1 }));
       if (!isTitle) {
         items.bag.push(item);
         character.send(returned(item));
       }
       if (slot === U_Type.HORSE) character.riding = false;
-      change(realm, character);
+      applyEquipment(realm, character);
     },
     refusal: ({ message: { record } }) => tell('TAKEOFF_FAIL', { record }),
   },

@@ -4,8 +4,8 @@ import { countOf } from '../items/counts';
 import { makeItem } from '../items/handing';
 import { kindOf, MADE } from '../items/item';
 import type { Ask } from '../world/ask';
-import { boxed, fill, useUp } from './boxes';
-import { place } from './forge';
+import { itemInBox, putIntoBox, useUp } from './boxes';
+import { itemBox } from './forge';
 import { page, speech } from './pages';
 import { noteDeed } from './story';
 import type { Talker } from './townspeople';
@@ -20,7 +20,7 @@ export function showBarter(
   talker: Talker,
   says = '三个格子，三样不同的山货。狼牙、兽筋、药引、青竹笺、野味都行。',
 ) {
-  const boxes = BOXES.map((box) => place(box, 90 + 120 * box, 140, GOODS.join(), '放一样山货', '　山货'));
+  const boxes = BOXES.map((box) => itemBox(box, 90 + 120 * box, 140, GOODS.join(), '放一样山货', '　山货'));
   character.send(
     page(
       talker,
@@ -34,21 +34,21 @@ export function showBarter(
 
 /** Fills the empty boxes with different goods from the player's bag. */
 export function fillBoxes({ character }: Ask) {
-  const inside = new Set(BOXES.map((box) => boxed(character, box)?.name));
+  const inside = new Set(BOXES.map((box) => itemInBox(character, box)?.name));
   for (const box of BOXES) {
-    if (boxed(character, box)) continue;
+    if (itemInBox(character, box)) continue;
     const next = character.disposable.find((item) => GOODS.includes(kindOf(item).StdMode) && !inside.has(item.name));
     if (!next) return;
     inside.add(next.name);
-    fill(character, box, next.name);
+    putIntoBox(character, box, next.name);
   }
 }
 
 export function barter(ask: Ask, talker: Talker) {
   const { realm, character } = ask;
-  const goods = BOXES.map((box) => boxed(character, box));
+  const goods = BOXES.map((box) => itemInBox(character, box));
   const names = new Set(goods.map((item) => item?.name));
-  if (names.has(undefined)) return showBarter(ask, talker, '还差几样呢，三个格子都放满了再谈。');
+  if (goods.includes(undefined)) return showBarter(ask, talker, '还差几样呢，三个格子都放满了再谈。');
   if (names.size < BOXES.length) return showBarter(ask, talker, '重样的不算，要三样不同的。');
   const origin = { how: MADE.given, whose: character.name, what: talker.townsman.name };
   const prize = makeItem(realm, PRIZES[realm.dice(PRIZES.length)] ?? '护甲石', 1, origin);

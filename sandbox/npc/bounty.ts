@@ -20,7 +20,8 @@ const rewards = [
   { hunted: 100, item: '金阳露', count: 5 },
 ] as const;
 
-const [LIST, BUTTONS] = [1, 0];
+const LIST = 1;
+const BUTTONS = 0;
 const WITH_CLOSE = 0x100;
 const MOVES = 1;
 /** Where the close button stands: in the upper right corner. */
@@ -37,7 +38,10 @@ const place = (x: number, y: number) => ({ param: x & 0xffff, tag: y & 0xffff })
 const openBoard = (character: Character) =>
   character.send(
     tell('OPENBIGMERCHANTBIGDLG', {
-      ...{ param: picture('scroll'), tag: MIDDLE, series: WITH_CLOSE | MOVES, body: `${CLOSE}/${DIALOG}` },
+      param: picture('scroll'),
+      tag: MIDDLE,
+      series: WITH_CLOSE | MOVES,
+      body: `${CLOSE}/${DIALOG}`,
     }),
   );
 
@@ -56,33 +60,37 @@ function row(character: Character, { hunted, count }: (typeof rewards)[number], 
   const isFetched = npc.fetched.includes(index);
   const isReached = npc.hunted >= hunted;
   const rate = Math.min(100, Math.floor((100 * npc.hunted) / hunted));
-  const x = 500;
+  const buttonX = 500;
+  const button = {
+    file: DIALOG,
+    imageID: picture('button'),
+    pressFile: DIALOG,
+    pressImageID: picture('buttonDown'),
+    x: buttonX,
+    y: 0,
+    value: `@fetch ${index}`,
+    redDot: true,
+  };
+  let caption = '未达成';
+  if (isReached) caption = '领取';
+  if (isFetched) caption = '已领取';
   return {
     state: index,
     font: [
       { content: `猎魔 ${hunted} 只`, color: GOLD, size: 17, x: 90, y: 14 },
       { content: `${Math.min(npc.hunted, hunted)}/${hunted}`, color: PALE, size: 14, x: 330, y: -14 },
-      {
-        content: isFetched ? '已领取' : isReached ? '领取' : '未达成',
-        color: isReached ? GOLD : PALE,
-        size: 16,
-        x: x - 24,
-        y: 0,
-      },
+      { content: caption, color: isReached ? GOLD : PALE, size: 16, x: buttonX - 24, y: 0 },
     ],
-    image:
-      isReached && !isFetched
-        ? [
-            {
-              ...{ file: DIALOG, imageID: picture('button'), pressFile: DIALOG, pressImageID: picture('buttonDown') },
-              ...{ x, y: 0, value: `@fetch ${index}`, redDot: true },
-            },
-          ]
-        : [],
+    image: isReached && !isFetched ? [button] : [],
     progress: [
       {
-        ...{ bgFile: DIALOG, bgID: picture('track'), proImageFile: DIALOG, proImageID: picture('fill') },
-        ...{ rate, x: 180, y: -14 },
+        bgFile: DIALOG,
+        bgID: picture('track'),
+        proImageFile: DIALOG,
+        proImageID: picture('fill'),
+        rate,
+        x: 180,
+        y: -14,
       },
     ],
     itemShow: [
@@ -105,7 +113,10 @@ function fillBounty({ realm, character }: Ask, talker: Talker, title = `你已�
   const items = rewards.map((reward, index) => row(character, reward, index));
   const size = 570 | (290 << 16);
   showBoard(character, talker, title, {
-    ...{ record: size, series: LIST, ...place(0, -20), body: JSON.stringify({ items }) },
+    record: size,
+    series: LIST,
+    ...place(0, -20),
+    body: JSON.stringify({ items }),
   });
 }
 
@@ -137,12 +148,21 @@ export function showWanted({ character }: Ask, talker: Talker, what: string) {
   const chosen = wanted.find((kind) => kind === what) ?? 'boar';
   const { level = 1, hp = 0, gold = 0, drops = [] } = natures[chosen] ?? {};
   const home = homes.find(({ kind }) => kind === chosen);
+  const spoils = drops.slice(0, 3).map(([item]) => item);
   const text = (content: string, x: number, y: number, color = PALE, fontSize = 15) => ({
-    ...{ content, color, fontSize, x, y, visible: 1 },
+    content,
+    color,
+    fontSize,
+    x,
+    y,
+    visible: 1,
   });
   const layout = {
     LeftItems: {
-      ...{ bgID: DIALOG, bgFile: picture('tab'), selectID: DIALOG, selectFile: picture('tabOn') },
+      bgID: DIALOG,
+      bgFile: picture('tab'),
+      selectID: DIALOG,
+      selectFile: picture('tabOn'),
       font: wanted.map((kind) => ({ text: monsters[kind].name, fontSize: 16, color: GOLD, value: `@wanted ${kind}` })),
     },
     leftInfo: { x: -210, y: -20, w: 140, h: 280 },
@@ -151,18 +171,7 @@ export function showWanted({ character }: Ask, talker: Talker, what: string) {
       datas: [
         { font: [text(`${monsters[chosen].name}　${level} 级`, 16, 0, GOLD, 20)] },
         { font: [text(`生命 ${hp}`, 16, 0), text(`赏金至多 ${gold}`, 170, 0)] },
-        {
-          font: [
-            text(
-              `身上常有 ${drops
-                .map(([item]) => item)
-                .slice(0, 3)
-                .join('、')}`,
-              16,
-              0,
-            ),
-          ],
-        },
+        { font: [text(`身上常有 ${spoils.join('、')}`, 16, 0)] },
         {
           font: [text(`出没于 ${home?.map.name ?? '不明'}`, 16, 0), text('前往', 282, 0, GOLD, 17)],
           image: [{ file: DIALOG, imageID: picture('button'), x: 300, y: 0, value: `@seek ${chosen}`, visible: 1 }],

@@ -8,12 +8,17 @@ import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
 
 /** What a player does with a box of a dialog. */
-const [PUT, LEFT, TAKEN, ALL_TAKEN] = [0, 1, 2, 3];
+const PUT = 0;
+const LEFT = 1;
+const TAKEN = 2;
+const ALL_TAKEN = 3;
 /** What the server does with it. */
-const [GIVE_BACK, CHANGE, FILL] = [0, 2, 3];
+const GIVE_BACK = 0;
+const CHANGE = 2;
+const FILL = 3;
 
 /** The item in a box, if the player still has it. */
-export function boxed({ boxes, disposable }: Character, box: number): Item | undefined {
+export function itemInBox({ boxes, disposable }: Character, box: number): Item | undefined {
   const id = boxes.get(box);
   return disposable.find((item) => item.id === id);
 }
@@ -24,7 +29,7 @@ export const tellChange = (character: Character, item: Item) =>
 
 /** Uses up one piece of the item in a box. */
 export function useUp(character: Character, box: number) {
-  const item = boxed(character, box);
+  const item = itemInBox(character, box);
   if (!item) return;
   if (countOf(item) > 1) {
     setCount(item, countOf(item) - 1);
@@ -38,7 +43,7 @@ export function useUp(character: Character, box: number) {
 }
 
 /** Makes the client put an item of the bag into a box. */
-export const fill = (character: Character, box: number, name: string) =>
+export const putIntoBox = (character: Character, box: number, name: string) =>
   character.send(tell('BOXITEM', { record: FILL, body: { text: `${box}/${name}/0` } }));
 const giveBack = (box: number) => tell('BOXITEM', { record: GIVE_BACK, param: box });
 export const emptyBoxes = (character: Character) => character.send(...[...character.boxes.keys()].map(giveBack));
@@ -50,10 +55,10 @@ export const boxAnswers: Requests = {
       const { record: what } = message;
       const [, box, id] = message.text().split('/').map(Number);
       if (what === ALL_TAKEN) character.boxes.clear();
-      else if (box !== undefined && id !== undefined) {
-        if (what === PUT) character.boxes.set(box, ownItem(character, id).id);
-        else if ((what === TAKEN || what === LEFT) && character.boxes.get(box) === id) character.boxes.delete(box);
-      }
+      if (box === undefined || id === undefined) return;
+      if (what === PUT) character.boxes.set(box, ownItem(character, id).id);
+      const isRemoval = what === TAKEN || what === LEFT;
+      if (isRemoval && character.boxes.get(box) === id) character.boxes.delete(box);
     },
     refusal: ({ message }) => {
       const [, box = ''] = message.raw ? message.text().split('/') : [];

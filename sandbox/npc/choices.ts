@@ -52,20 +52,20 @@ const buyMany: Choice = (ask, talker, typed) => {
 type Act = (character: Character, record: number) => void;
 
 /** Closes the dialog and opens another window. */
-const instead =
+const openWindow =
   (act: Act): Choice =>
   ({ character }, { id }) => {
     character.send(tell('MERCHANTDLGCLOSE', { record: id }));
     act(character, id);
   };
 
-/** Like `instead`, but if there would be nothing to choose in the window, the NPC says why. */
-const sayOr =
+/** Like `openWindow`, but if there would be nothing to choose in the window, the NPC says why. */
+const openWindowUnless =
   (whyNothing: (character: Character, townsman: Townsman) => string | undefined, act: Act): Choice =>
   (ask, talker, what) => {
     const why = whyNothing(ask.character, talker.townsman);
     if (why) ask.character.send(answer(talker, why));
-    else instead(act)(ask, talker, what);
+    else openWindow(act)(ask, talker, what);
   };
 
 const heal: Choice = ({ character }, talker) => {
@@ -83,7 +83,7 @@ const fetchParcels: Choice = ({ realm, character }, talker) => {
 };
 
 /** Shows, and changes, whether the player's button calls his hero or his generals. */
-export function horn({ realm, character }: Ask, talker: Speaker, who = '') {
+export function chooseCompanions({ realm, character }: Ask, talker: Speaker, who = '') {
   const { companions } = character.parts;
   if (who) changeCompanions(realm, character, who === '英雄');
   const [called, other] = companions.isCalled ? ['英雄', '武将'] : ['武将', '英雄'];
@@ -95,20 +95,25 @@ export function horn({ realm, character }: Ask, talker: Speaker, who = '') {
 export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@buy', buy],
   ['@@InPutInteger', buyMany],
-  ['@sell', sayOr(nothingToSell, (character, record) => character.send(tell('SENDUSERSELL', { record })))],
-  ['@repair', sayOr(nothingToMend, (character, record) => character.send(tell('SENDUSERREPAIR', { record })))],
+  ['@sell', openWindowUnless(nothingToSell, (character, record) => character.send(tell('SENDUSERSELL', { record })))],
+  [
+    '@repair',
+    openWindowUnless(nothingToMend, (character, record) => character.send(tell('SENDUSERREPAIR', { record }))),
+  ],
   [
     '@letter',
-    instead((character, record) => character.send(tell('OPENUPGRADEDLG', { record, body: `[${WANTED.name}]` }))),
+    openWindow((character, record) => character.send(tell('OPENUPGRADEDLG', { record, body: `[${WANTED.name}]` }))),
   ],
   [
     '@melt',
-    sayOr(nothingToMelt, (character, record) => character.send(tell('OPENITEMBOXEX', { record, body: '熔炼' }))),
+    openWindowUnless(nothingToMelt, (character, record) =>
+      character.send(tell('OPENITEMBOXEX', { record, body: '熔炼' })),
+    ),
   ],
-  ['@offer', instead((character, record) => character.send(tell('SELLOFFITEM', { record })))],
-  ['@wallet', instead((character) => character.send(tell('OPENCRISTALFORM')))],
-  ['@storage', instead(openWarehouse)],
-  ['@auction', instead(openAuctionHouse)],
+  ['@offer', openWindow((character, record) => character.send(tell('SELLOFFITEM', { record })))],
+  ['@wallet', openWindow((character) => character.send(tell('OPENCRISTALFORM')))],
+  ['@storage', openWindow(openWarehouse)],
+  ['@auction', openWindow(openAuctionHouse)],
   ['@parcels', fetchParcels],
   ['@heal', heal],
   ['@task', tellTask],
@@ -129,5 +134,5 @@ export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
   ['@wanted', showWanted],
   ['@seek', seek],
   ['@disband', endGuild],
-  ['@horn', horn],
+  ['@horn', chooseCompanions],
 ]);

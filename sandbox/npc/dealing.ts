@@ -13,10 +13,10 @@ import { talkerNear } from './townspeople';
 import type { Townsman } from './townspeople.data';
 
 /** The item that the player asks an NPC about. Refuses when the NPC doesn't deal in such items. */
-function itemInQuestion({ realm, character, message: { record, param, tag } }: Ask): Item {
-  const { townsman } = talkerNear(realm, character, record);
+function itemInQuestion({ realm, character, message: { record: npc, param, tag } }: Ask): Item {
+  const { townsman } = talkerNear(realm, character, npc);
   const item = ownItem(character, _MAKELONG(param, tag));
-  return knowsOf(townsman)(item) ? item : refuse();
+  return dealsIn(townsman, item) ? item : refuse();
 }
 
 /** The item that an NPC is to repair. Refuses when it can't be repaired. */
@@ -25,22 +25,19 @@ function itemToMend(ask: Ask): Item {
   return wearsOut(item) ? item : refuse();
 }
 
-const knowsOf =
-  ({ knows = [] }: Townsman) =>
-  (item: Item) =>
-    knows.includes(kindOf(item).StdMode);
+const dealsIn = ({ knows = [] }: Townsman, item: Item) => knows.includes(kindOf(item).StdMode);
 
 /** Why a merchant has nothing to buy. */
 export const nothingToSell = ({ disposable }: Character, man: Townsman): string | undefined =>
-  disposable.some(knowsOf(man)) ? undefined : '你的包裹里没有我收的东西。';
+  disposable.some((item) => dealsIn(man, item)) ? undefined : '你的包裹里没有我收的东西。';
 
 /** Why there is nothing to repair in the bag. Undamaged items are shown only if no worn item needs a repair. */
 export function nothingToMend({ disposable, items: { worn } }: Character, man: Townsman): string | undefined {
-  const canMend = (item: Item) => knowsOf(man)(item) && wearsOut(item);
+  const canMend = (item: Item) => dealsIn(man, item) && wearsOut(item);
   const mendable = disposable.filter(canMend);
-  const isWorse = (item: Item) => item.dura < item.duraMax;
-  if (mendable.some(isWorse)) return undefined;
-  if (Object.values(worn).some((item) => canMend(item) && isWorse(item)))
+  const isDamaged = (item: Item) => item.dura < item.duraMax;
+  if (mendable.some(isDamaged)) return undefined;
+  if (Object.values(worn).some((item) => canMend(item) && isDamaged(item)))
     return '穿在身上的东西我没法修。先脱下来，放进包裹再来找我。';
   return mendable.length ? undefined : '你的包裹里没有我能修的东西。';
 }

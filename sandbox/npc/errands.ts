@@ -16,8 +16,8 @@ export const WANTED = { name: '旧书信', gold: 2000 } as const;
 const SCRAP = '赤铜锭';
 
 /** An item that is handed to an NPC. The client has taken it out of the bag already. */
-function handed({ realm, character, message: { record, param, tag } }: Ask): Item {
-  talkerNear(realm, character, record);
+function handed({ realm, character, message: { record: npc, param, tag } }: Ask): Item {
+  talkerNear(realm, character, npc);
   return ownItem(character, _MAKELONG(param, tag));
 }
 const handBack = {

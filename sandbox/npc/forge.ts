@@ -2,12 +2,13 @@ import { dialogPictures } from '../data/dialog-pictures';
 import { pay } from '../items/handing';
 import { type Item, kindOf } from '../items/item';
 import type { Ask } from '../world/ask';
-import { boxed, tellChange, useUp } from './boxes';
-import { at, colour, DIALOG, film, page, speech } from './pages';
+import { itemInBox, tellChange, useUp } from './boxes';
+import { colour, DIALOG, film, page, speech, textAt } from './pages';
 import { noteDeed } from './story';
 import type { Talker } from './townspeople';
 
-const [ARM, METAL] = [0, 1];
+const ARM = 0;
+const METAL = 1;
 const ARMS = [5, 6];
 const METALS = [43];
 const MOST = 7;
@@ -16,23 +17,23 @@ const SAFE = 3;
 const PRICE = 200;
 
 /** A box for an item, with a name below it. */
-export const place = (box: number, x: number, y: number, kinds: string, hint: string, name: string) =>
-  `<ITEMBOX:${box}:${DIALOG}:${dialogPictures.slot}:${x}:${y}:0:0:${kinds}:${hint}>${at(x + 1, y + 64, name)}`;
+export const itemBox = (box: number, x: number, y: number, kinds: string, hint: string, name: string) =>
+  `<ITEMBOX:${box}:${DIALOG}:${dialogPictures.slot}:${x}:${y}:0:0:${kinds}:${hint}>${textAt(x + 1, y + 64, name)}`;
 
 const priceOf = ({ tempered = 0 }: Item) => PRICE * (tempered + 1);
 
 /** Shows the forge: the fire, two boxes, and the result of the last try. */
 export function showForge({ character }: Ask, talker: Talker, says = '左边放兵器，右边放赤铜锭。火候到了，我来淬。') {
-  const weapon = boxed(character, ARM);
+  const weapon = itemInBox(character, ARM);
   const cost = weapon ? `淬炼一次 ${priceOf(weapon)} 金币` : '淬炼一次 200 金币起';
   character.send(
     page(
       talker,
       speech(talker, says),
-      place(ARM, 120, 140, ARMS.join(), '放入要淬炼的兵器', '　兵器') +
-        place(METAL, 300, 140, METALS.join(), '赤铜锭', '　铜料'),
+      itemBox(ARM, 120, 140, ARMS.join(), '放入要淬炼的兵器', '　兵器') +
+        itemBox(METAL, 300, 140, METALS.join(), '赤铜锭', '　铜料'),
       film('forge', 176, 86),
-      at(176, 236, cost, colour.gold),
+      textAt(176, 236, cost, colour.gold),
       `<FONTEX:开炉淬炼:120:270:18:3:0/@temper><FONTEX:收回东西:300:270:18:3:0/@exit>`,
     ),
   );
@@ -41,7 +42,8 @@ export function showForge({ character }: Ask, talker: Talker, says = '左边放�
 /** Tempers a weapon. If that fails, the metal and the price are lost, but the weapon stays as it is. */
 export function temper(ask: Ask, talker: Talker) {
   const { realm, character } = ask;
-  const [weapon, metal] = [boxed(character, ARM), boxed(character, METAL)];
+  const weapon = itemInBox(character, ARM);
+  const metal = itemInBox(character, METAL);
   if (!weapon || !ARMS.includes(kindOf(weapon).StdMode))
     return showForge(ask, talker, '兵器呢？空炉子可炼不出东西来。');
   if (!metal || !METALS.includes(kindOf(metal).StdMode)) return showForge(ask, talker, '没有铜料，火再旺也是白烧。');

@@ -1,10 +1,11 @@
 import type { Ask } from '../world/ask';
-import { answer, choose, colour, film, page, type Speaker } from './pages';
+import { answer, choicesAt, colour, film, page, type Speaker } from './pages';
 import type { Talker } from './townspeople';
 import type { Offer } from './townspeople.data';
 
 const written = (index: number) => (words: string) => `<${words}/FCOLOR=${index}>`;
-const [gold, green] = [written(colour.gold), written(colour.green)];
+const gold = written(colour.gold);
+const green = written(colour.green);
 
 /** Lessons for new players, by topic, in the markup of a page. */
 const lessons: Readonly<Record<string, readonly string[]>> = {
@@ -44,7 +45,7 @@ export function teach({ character }: Ask, talker: Speaker, topic: string) {
       `<FONT:怎样${topic}:0:4:20:1:0:${colour.gold}>`,
       ' ',
       ...lesson,
-      choose([...others, ['明白了', '@exit']], 232),
+      choicesAt([...others, ['明白了', '@exit']], 232),
     ),
   );
 }
@@ -67,7 +68,7 @@ export function leaveWords({ character }: Ask, talker: Talker, words: string) {
       `<FONT:后来人的留言:0:4:20:1:0:${colour.gold}>`,
       lines.join(''),
       film('sparks', 360, -30),
-      choose([['写得真好', '@exit']], 270),
+      choicesAt([['写得真好', '@exit']], 270),
     ),
   );
 }

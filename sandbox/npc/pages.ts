@@ -32,17 +32,18 @@ const SIGNS = ['，', '。', '！', '？'];
 /** Cuts a text into lines, if possible after a punctuation mark, and never before one. */
 function wrap(text: string, most = LINE): string[] {
   const lines: string[] = [];
-  for (let rest = text; rest; ) {
-    const sign = rest.length > most ? Math.max(...SIGNS.map((one) => rest.lastIndexOf(one, most))) : -1;
-    const length = rest.length > most && sign > most / 2 ? sign + 1 : most;
+  let rest = text;
+  while (rest.length > most) {
+    const sign = Math.max(...SIGNS.map((one) => rest.lastIndexOf(one, most)));
+    const length = sign > most / 2 ? sign + 1 : most;
     lines.push(rest.slice(0, length));
     rest = rest.slice(length);
   }
-  return lines;
+  return rest ? [...lines, rest] : lines;
 }
 
 /** Words at a place of the page. */
-export const at = (x: number, y: number, text: string, index: number = colour.white, size = SIZE, style = 0) =>
+export const textAt = (x: number, y: number, text: string, index: number = colour.white, size = SIZE, style = 0) =>
   `<FONTEX:${text}:${x}:${y}:${size}:${style}:0:${index}>`;
 
 /** A picture, or with `pressed` a button. `dx` counts from the previous picture's end, `dy` from the line's top. */
@@ -57,15 +58,15 @@ export function film(name: DialogFilm, dx: number, dy: number) {
 
 /** The face of the one who speaks, his name, and what he says. */
 export function speech({ townsman: { kind, name } }: Speaker, text: string) {
-  const lines = wrap(text).map((line, row) => at(LEFT, TOP + 24 * row, line));
-  return `<IMG:${npcs[kind].look}:${FACES}:38:44>${at(LEFT, 20, name, colour.gold, 17, 1)}${lines.join('')}`;
+  const lines = wrap(text).map((line, row) => textAt(LEFT, TOP + 24 * row, line));
+  return `<IMG:${npcs[kind].look}:${FACES}:38:44>${textAt(LEFT, 20, name, colour.gold, 17, 1)}${lines.join('')}`;
 }
 
 const COLUMNS = [40, 270];
 const ROW = 36;
 
 /** Choices in two columns, far enough apart for a finger. */
-export const choose = (offers: readonly Offer[], top = 132) =>
+export const choicesAt = (offers: readonly Offer[], top = 132) =>
   offers
     .map(([words, command], index) => {
       const place = `${COLUMNS[index % COLUMNS.length]}:${top + ROW * Math.floor(index / COLUMNS.length)}`;
@@ -87,4 +88,4 @@ export const LOWER = 204;
 
 /** A page on which the speaker says something, with further choices. */
 export const answer = (talker: Speaker, text: string, offers: readonly Offer[] = [], top?: number) =>
-  page(talker, speech(talker, text), choose([...offers, FAREWELL], top));
+  page(talker, speech(talker, text), choicesAt([...offers, FAREWELL], top));

@@ -21,12 +21,16 @@ import type { Talker } from './townspeople';
 import { type Offer, townspeople } from './townspeople.data';
 
 /** Offered, under way, done. */
-const [OFFERED, BEGUN, DONE] = [1, 2, 3];
-const [GONE, MARK, UNMARK] = [4, 5, 6];
+const OFFERED = 1;
+const BEGUN = 2;
+const DONE = 3;
+const GONE = 4;
+const MARK = 5;
+const UNMARK = 6;
 /** Signs over the NPC who offers a task, and over the one who waits for its end. */
 const SIGNS: Readonly<Record<number, number>> = { [OFFERED]: 1, [DONE]: 2 };
 
-export const manNamed = (kind: NpcKind) => townspeople.find((one) => one.kind === kind) ?? refuse();
+export const townsmanOf = (kind: NpcKind) => townspeople.find((one) => one.kind === kind) ?? refuse();
 
 const amountOf = (goal: Goal): number => {
   if ('count' in goal) return goal.count;
@@ -53,14 +57,16 @@ function catalogueEntry({ title, giver, ender, todo, goal }: Task, index: number
   const counted = amountOf(goal) ? `${todo} %s/%s` : todo;
   const states = [`去找${npcs[giver].name}`, counted, goal.kind === 'meet' ? todo : `回去告诉${npcs[ender].name}`];
   const [offered = '', begun = '', done = ''] = states.map((text) => JSON.stringify(line(text)));
-  return [index + 1, JSON.stringify(base), offered, begun, done, [index ? 0 : 1, 0, 0], 1];
+  const glows: NewTaskRow[5] = [index === 0 ? 1 : 0, 0, 0];
+  const order = 1;
+  return [index + 1, JSON.stringify(base), offered, begun, done, glows, order];
 }
 const catalogue = tell('NEWTASKLIST', { body: story.map(catalogueEntry) });
 
 function mark({ giver, ender }: Task, step: number): Packet {
   const sign = SIGNS[step];
   if (!sign) return tell('NEWTASKOPERATE', { record: UNMARK });
-  const { map, x, y } = manNamed(step === OFFERED ? giver : ender);
+  const { map, x, y } = townsmanOf(step === OFFERED ? giver : ender);
   return tell('NEWTASKOPERATE', { record: MARK, param: x, tag: y, series: sign, body: `${map.file}\u00010\u00010` });
 }
 
@@ -94,7 +100,8 @@ function progress(character: Character) {
 
 export function noteDeed(character: Character, deed: Deed) {
   const task = taskOf(character);
-  if (task?.goal.kind === 'deed' && task.goal.deed === deed && stepOf(character, task) === BEGUN) progress(character);
+  const isAsked = task?.goal.kind === 'deed' && task.goal.deed === deed;
+  if (isAsked && stepOf(character, task) === BEGUN) progress(character);
 }
 
 /** Counts a kill for the task. The last monster leaves the item that the player is looking for. */
@@ -173,12 +180,12 @@ interface Place extends Cell {
 
 function placeOf(character: Character, task: Task): Place {
   const step = stepOf(character, task);
-  if (step !== BEGUN) return { ...manNamed(step === OFFERED ? task.giver : task.ender), isMan: true };
+  if (step !== BEGUN) return { ...townsmanOf(step === OFFERED ? task.giver : task.ender), isMan: true };
   if ('prey' in task.goal) {
     const { prey } = task.goal;
     return homes.find(({ kind }) => kind === prey) ?? refuse();
   }
-  return { ...manNamed(task.ender), isMan: true };
+  return { ...townsmanOf(task.ender), isMan: true };
 }
 
 /** Has the player walk to a place; to one on another map, as far as the door. */

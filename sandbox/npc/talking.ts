@@ -3,7 +3,7 @@ import { leaderOf } from '../guild/guild';
 import { ownGuild } from '../guild/membership';
 import { needLife } from '../items/handing';
 import { revivals } from '../play/reviving';
-import { command } from '../social/commands';
+import { runCommand } from '../social/commands';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
@@ -20,8 +20,12 @@ import { type Talker, talkerNear } from './townspeople';
 function offersFor(realm: Realm, character: Character, { townsman: { offers } }: Talker) {
   const hasLetter = character.items.bag.some(({ name }) => name === WANTED.name);
   const guild = ownGuild(realm, character);
-  const leads = guild && leaderOf(guild) === character.name;
-  return offers.filter(([, command]) => (command === '@letter' ? hasLetter : command !== '@disband' || leads));
+  const isGuildLeader = guild !== undefined && leaderOf(guild) === character.name;
+  return offers.filter(([, command]) => {
+    if (command === '@letter') return hasLetter;
+    if (command === '@disband') return isGuildLeader;
+    return true;
+  });
 }
 
 /** The words of a command: "@buy 木剑", or "@@message(prompt)" and what was typed behind a line end. */
@@ -51,14 +55,18 @@ export const talkingAnswers: Requests = {
       const { realm, character, message } = ask;
       const text = message.text();
       const revive = revivals.get(text);
-      // Somebody else may have revived him already.
-      if (revive) return character.dead ? revive(realm, character) : undefined;
+      if (revive) {
+        // Somebody else may have revived him already.
+        if (character.dead) revive(realm, character);
+        return;
+      }
       needLife(character);
       // The page was opened by a button of the main screen, not by an NPC.
-      if (message.record === character.id) return command(ask, text);
+      if (message.record === character.id) return runCommand(ask, text);
       const talker = talkerNear(realm, character, message.record);
       const { word, what } = readCommand(text);
-      (choices.get(word) ?? refuse())(ask, talker, what);
+      const choice = choices.get(word) ?? refuse();
+      choice(ask, talker, what);
     },
     refusal: silence,
     excuse: () => notice('现在不行。'),

@@ -32,7 +32,7 @@ const inTown = (
   says: string,
   offers: readonly Offer[],
   more: Pick<Townsman, 'goods' | 'knows'> = {},
-): Townsman => ({ ...{ kind, name: npcs[kind].name, map: town, x, y, trade, says, offers }, ...more });
+): Townsman => ({ kind, name: npcs[kind].name, map: town, x, y, trade, says, offers, ...more });
 
 /** What a merchant offers; the last part of a command tells which kinds of item may be chosen. */
 const trading = (kinds: readonly number[]): Offer[] => [

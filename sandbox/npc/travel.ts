@@ -5,7 +5,7 @@ import { pay } from '../items/handing';
 import { tell } from '../tell';
 import type { Ask } from '../world/ask';
 import { teleport } from '../world/places';
-import { at, colour, image, page, speech } from './pages';
+import { colour, image, page, speech, textAt } from './pages';
 import type { Talker } from './townspeople';
 
 const FARE = 20;
@@ -27,7 +27,7 @@ export function showStops({ character }: Ask, talker: Talker) {
   const pictures = stops.map(
     ({ picture, name, about }, index) => `<${image(picture, 4 + 12 * index, 136)}|${about}/@ride ${name}>`,
   );
-  const names = stops.map(({ name }, index) => at(72 + 148 * index, 258, name, colour.gold));
+  const names = stops.map(({ name }, index) => textAt(72 + 148 * index, 258, name, colour.gold));
   character.send(
     page(
       talker,

@@ -18,8 +18,10 @@ interface Able {
 export function ability({ role, hp, mp, strength, parts, staked }: Able): Packet {
   const { items } = parts;
   return tell('ABILITY', {
-    ...{ record: items.gold - staked, param: role.job },
-    ...{ tag: _LOWORD(items.ingots), series: _HIWORD(items.ingots) },
+    record: items.gold - staked,
+    param: role.job,
+    tag: _LOWORD(items.ingots),
+    series: _HIWORD(items.ingots),
     body: { ...strength, HP: hp, MP: mp, Exp: parts.play.exp },
   });
 }

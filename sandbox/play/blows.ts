@@ -1,5 +1,6 @@
 import { U_Type } from '../../src/defs/enums';
 import type { CM } from '../../src/defs/ids';
+import { directionIn } from '../../src/net/words';
 import { refuse } from '../answers';
 import type { Cell } from '../data/maps';
 import type { Action } from '../world/actor';
@@ -7,9 +8,9 @@ import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { ahead } from '../world/directions';
 import type { Fighter } from '../world/fighter';
-import { wearOff } from '../world/person';
+import { wearDown } from '../world/person';
 import type { Realm } from '../world/realm';
-import { hasBreath } from './breath';
+import { startAct } from './breath';
 import { canHarm } from './rights';
 import { practise } from './skills';
 
@@ -52,18 +53,28 @@ export function targetAt(realm: Realm, attacker: Character, { x, y }: Cell, map 
 function strike({ realm, character }: Ask, { news, reach, needs, strength = 1 }: Blow, dir: number) {
   const learned = character.parts.play.skills.find(({ id }) => id === needs);
   // A blow whose skill is not armed is an ordinary one.
-  const isArmed = needs === undefined || character.armed.delete(needs);
+  const isArmed = needs === undefined || character.armed.has(needs);
+  if (needs !== undefined) character.armed.delete(needs);
   const { DC, MaxDC } = character.strength;
   character.dir = dir;
   realm.tell(character, character.action(isArmed ? news : 'HIT', learned?.level));
   for (const [turn, steps] of reach) {
     const power = (DC + realm.dice(MaxDC - DC + 1)) * (isArmed ? strength : 1);
-    targetAt(realm, character, ahead(character, dir + turn, steps))?.suffer(Math.ceil(power), character);
+    const target = targetAt(realm, character, ahead(character, dir + turn, steps));
+    target?.suffer(Math.ceil(power), character);
   }
   if (learned && isArmed) character.send(practise(learned));
-  wearOff(character, U_Type.WEAPON, 10);
-  const isMaster = character.parts.play.skills.some(({ id }) => id === POWER_BLOW);
-  if (!isMaster || character.armed.has(POWER_BLOW) || realm.dice(5)) return;
+  wearDown(character, U_Type.WEAPON, 10);
+  armPowerBlowByChance(realm, character);
+}
+
+/** On average one of so many blows arms the power blow. */
+const BLOWS_PER_POWER = 5;
+
+function armPowerBlowByChance(realm: Realm, character: Character) {
+  const hasLearned = character.parts.play.skills.some(({ id }) => id === POWER_BLOW);
+  if (!hasLearned || character.armed.has(POWER_BLOW)) return;
+  if (realm.dice(BLOWS_PER_POWER) > 0) return;
   character.armed.set(POWER_BLOW, realm.now);
   character.send('+PWR!');
 }
@@ -73,9 +84,11 @@ export const blowAnswers: Requests = Object.fromEntries(
     name,
     {
       grant: (ask: Ask) => {
-        if (ask.character.isHeld || ask.character.riding || !hasBreath(ask.character, 'blow')) refuse();
-        ask.character.send('+GOOD!');
-        strike(ask, blow, ask.message.tag & 7);
+        const { character, message } = ask;
+        if (character.isHeld || character.riding) refuse();
+        if (!startAct(character, 'blow')) refuse();
+        character.send('+GOOD!');
+        strike(ask, blow, directionIn(message.tag));
       },
       refusal: () => '+FAIL!',
     },

@@ -14,13 +14,16 @@ const PAUSES = {
 /** A slow connection may hold requests up for so many milliseconds, and then deliver them all at once. */
 const HELD_UP = 2500;
 
-/** Whether a cooldown is over, or ends within `HELD_UP`: the last request may have been late. Starts the next one. */
-export function isRested({ realm: { now }, busy }: Character, after: string | number, pause: number): boolean {
+/**
+ * Starts a cooldown. False when more than `HELD_UP` is left of the last one. Less doesn't matter, because the last
+ * request may have been late.
+ */
+export function startCooldown({ realm: { now }, busy }: Character, after: string | number, pause: number): boolean {
   const begins = Math.max(now, busy.get(after) ?? 0);
   if (begins - now > HELD_UP) return false;
   busy.set(after, begins + pause);
   return true;
 }
 
-/** Whether a character may act. He can't act faster than his client lets him. */
-export const hasBreath = (character: Character, act: keyof typeof PAUSES) => isRested(character, act, PAUSES[act]);
+/** Starts the cooldown of an act; false when the character would act faster than his client lets him. */
+export const startAct = (character: Character, act: keyof typeof PAUSES) => startCooldown(character, act, PAUSES[act]);

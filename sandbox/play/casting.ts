@@ -7,10 +7,10 @@ import type { Actor } from '../world/actor';
 import type { Ask, Requests } from '../world/ask';
 import { distance } from '../world/directions';
 import type { Fighter } from '../world/fighter';
-import { hasBreath, isRested } from './breath';
+import { startAct, startCooldown } from './breath';
 import type { Cast } from './cast';
-import { NO_CHARM, outOf, useCharm } from './charms';
-import { carryOut, check, explain, harms, RED_POWDER } from './deeds';
+import { NO_CHARM, useCharm, usedUpNotice } from './charms';
+import { carryOut, check, harms, RED_POWDER, refuseWith } from './deeds';
 import { canHelp } from './rights';
 import { costOf, faceOf, practise, skillOf } from './skills';
 import { SHOWN, type Skill } from './skills.data';
@@ -25,7 +25,7 @@ const RED = 196;
 const skillAsked = ({ message }: Ask) => skillOf(message.tag & ID_BITS);
 
 /** Whether a skill works without a goal. */
-const isAtHome = (skill: Skill) =>
+const needsNoGoal = (skill: Skill) =>
   ['arm', 'rush', 'summon', 'see', 'hide', 'ward', 'push'].includes(skill.does) ||
   (skill.does === 'leap' && !skill.aimed);
 
@@ -52,26 +52,23 @@ function prepare(ask: Ask): Cast {
   const { realm, character: caster, message } = ask;
   const skill = skillAsked(ask) ?? refuse();
   const learned = caster.parts.play.skills.find(({ id }) => id === skill.id) ?? refuse();
-  const cell = { x: _LOWORD(message.record), y: _HIWORD(message.record) };
-  const target = targetOf(ask, skill, cell);
-  const goal = skill.helps && target ? { x: target.x, y: target.y } : cell;
-  const isFit = !caster.isHeld && !caster.riding;
-  const reaches =
-    target || isAtHome(skill) || (canStand(caster.map, goal.x, goal.y) && distance(caster, goal) <= REACH);
-  if (!isFit || caster.mp < costOf(skill, learned.level)) refuse();
-  if (!reaches) explain(caster, '法术到不了那里。');
+  const aimedAt = { x: _LOWORD(message.record), y: _HIWORD(message.record) };
+  const target = targetOf(ask, skill, aimedAt);
+  // A spell that helps goes to whom it helps, wherever it was aimed.
+  const goal = skill.helps && target ? { x: target.x, y: target.y } : aimedAt;
+  if (caster.isHeld || caster.riding || caster.mp < costOf(skill, learned.level)) refuse();
+  const isGoalInReach = canStand(caster.map, goal.x, goal.y) && distance(caster, goal) <= REACH;
+  if (!target && !needsNoGoal(skill) && !isGoalInReach) refuseWith(caster, '法术到不了那里。');
+  // Warriors use their attack (DC), wizards their magic (MC), Taoists their Taoism (SC).
   const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = caster.strength;
-  const [least = 0, most = 0] =
-    [
-      [DC, MaxDC],
-      [MC, MaxMC],
-      [SC, MaxSC],
-    ][caster.role.job] ?? [];
-  return { realm, caster, skill, learned, goal, target, force: least + realm.dice(most - least + 1) };
+  const least = [DC, MC, SC][caster.role.job] ?? 0;
+  const most = [MaxDC, MaxMC, MaxSC][caster.role.job] ?? 0;
+  const force = least + realm.dice(most - least + 1);
+  return { realm, caster, skill, learned, goal, target, force };
 }
 
 /** Whether a spell is only practice: in the safe area it costs no magic, unless it may hurt somebody. */
-const practises = (cast: Cast) => isSafe(cast.caster.map, cast.caster.x, cast.caster.y) && !harms(cast);
+const isOnlyPractice = (cast: Cast) => isSafe(cast.caster.map, cast.caster.x, cast.caster.y) && !harms(cast);
 
 /** Sends everyone near what they see of a spell. */
 function show({ realm, caster, skill, learned, goal, target, charm = '' }: Cast) {
@@ -93,10 +90,11 @@ export const castingAnswers: Requests = {
       const cast = prepare(ask);
       const { caster, skill, learned } = cast;
       const isSpell = skill.does !== 'arm' && skill.does !== 'rush';
-      const isPractice = practises(cast);
+      const isPractice = isOnlyPractice(cast);
       check(cast);
-      // This comes after `check`: a spell that is refused there starts no cooldown.
-      if (!hasBreath(caster, 'spell') || !isRested(caster, skill.id, skill.rest ?? 0)) refuse();
+      // These come after `check`: a spell that is refused there starts no cooldown.
+      if (!startAct(caster, 'spell')) refuse();
+      if (!startCooldown(caster, skill.id, skill.rest ?? 0)) refuse();
       if (skill.needs) cast.charm = useCharm(caster, skill.needs);
       if (isSpell) show(cast);
       carryOut(cast);
@@ -107,7 +105,7 @@ export const castingAnswers: Requests = {
     refusal: (ask, reason) => {
       const skill = skillAsked(ask);
       const news: News[] = ['+FAIL!', tell('MAGICFIRE_FAIL', { record: ask.character.id })];
-      if (reason === NO_CHARM && skill?.needs) return [...news, outOf(skill.needs)];
+      if (reason === NO_CHARM && skill?.needs) return [...news, usedUpNotice(skill.needs)];
       const failure = skill?.does === 'arm' && skill.failure;
       return failure ? [...news, notice(failure, RED)] : news;
     },
@@ -115,11 +113,11 @@ export const castingAnswers: Requests = {
 
   /** Puts a skill on the skill pad. */
   MAGICKEYCHANGE: {
-    grant: ({ character, message: { record, param } }) => {
+    grant: ({ character, message: { record, param: key } }) => {
       const { skills } = character.parts.play;
       const learned = skills.find(({ id }) => id === record) ?? refuse();
-      for (const other of skills) if (param && other.key === param) other.key = 0;
-      learned.key = param;
+      for (const other of skills) if (key && other.key === key) other.key = 0;
+      learned.key = key;
     },
     refusal: () => [],
   },

@@ -8,7 +8,7 @@ import { Character } from '../world/character';
 import { Creature } from '../world/creature';
 import { ahead, distance, towards } from '../world/directions';
 import { Fighter } from '../world/fighter';
-import { scatter, teleport } from '../world/places';
+import { teleport, teleportAnywhere } from '../world/places';
 import type { Realm } from '../world/realm';
 import { targetAt } from './blows';
 import type { Cast, Deed } from './cast';
@@ -17,7 +17,12 @@ import { Pet, petsOf } from './pets';
 import { canHarm, canHelp } from './rights';
 import type { Skill } from './skills.data';
 
-const [WARD, ARMED, HIDDEN, STUNNED, BOUND, BURNS] = [30_000, 10_000, 30_000, 5000, 8000, 20_000];
+const WARD = 30_000;
+const ARMED = 10_000;
+const HIDDEN = 30_000;
+const STUNNED = 5000;
+const BOUND = 8000;
+const BURNS = 20_000;
 /** Milliseconds after a paralysis in which a player, his pets or his hero can't be paralysed again. */
 const FREED = 4000;
 
@@ -71,7 +76,7 @@ const burn: Deed<'burn'> = (cast) => {
   }
 };
 
-function hold(one: Fighter, ms: number) {
+function paralyse(one: Fighter, ms: number) {
   if (one.conditions.has('steady')) return;
   if (one.master instanceof Character) one.afflict('steady', ms + FREED);
   one.afflict('paralysed', ms);
@@ -80,7 +85,7 @@ function hold(one: Fighter, ms: number) {
 const bind: Deed<'bind'> = (cast) => {
   const { realm, caster } = cast;
   const middle = middleOf(cast);
-  for (const one of enemies(cast)) hold(one, BOUND);
+  for (const one of enemies(cast)) paralyse(one, BOUND);
   for (let dir = 0; dir < 8; dir++) {
     leaveOn(realm, caster.map, ahead(middle, dir), { by: caster, kind: EVENT.bonds, lasts: BOUND });
   }
@@ -92,20 +97,25 @@ const poison: Deed<'poison'> = (cast) => {
   const { caster, force, charm } = cast;
   const kind = charm?.includes(RED_POWDER) ? 'redPoison' : 'greenPoison';
   const power = 2 + Math.floor(force / 3);
-  for (const one of enemies(cast)) one.poison(kind, () => canHarm(caster, one) && one.suffer(power, caster, 'poison'));
+  for (const one of enemies(cast)) {
+    one.poison(kind, () => {
+      if (canHarm(caster, one)) one.suffer(power, caster, 'poison');
+    });
+  }
 };
 
 const stun: Deed<'stun'> = ({ realm, caster, target }) => {
   if (!target || !canHarm(caster, target)) return;
   realm.tellAll(target, tell('POISON_STONE', { record: target.id }));
-  hold(target, STUNNED);
+  paralyse(target, STUNNED);
 };
 
 /** Kills undead of a lower level than the caster; other targets only lose some health. */
 const banish: Deed<'banish'> = ({ caster, target, force }) => {
   if (!target || !canHarm(caster, target)) return;
   const isUndead = target instanceof Creature && target.kind === 'skeleton';
-  target.suffer(isUndead && target.level < caster.level ? target.hp * 2 : force, caster, 'magic');
+  const isWeakUndead = isUndead && target.level < caster.level;
+  target.suffer(isWeakUndead ? target.hp * 2 : force, caster, 'magic');
 };
 
 /** Pushes somebody backwards onto another cell, if it is free. He then looks at the one who pushes him. */
@@ -192,7 +202,7 @@ const arm: Deed<'arm'> = ({ realm, caster, skill }) => {
 const leap: Deed<'leap'> = (cast) => {
   const { realm, caster, skill } = cast;
   if (skill.aimed) teleport(realm, caster, caster.map, realm.freeNear(caster.map, middleOf(cast), 1));
-  else scatter(realm, caster);
+  else teleportAnywhere(realm, caster);
 };
 
 /** Whether a spell hurts anybody, or leaves fire where somebody may come to harm. */
@@ -201,7 +211,7 @@ export const harms = (cast: Cast) =>
   (cast.skill.does === 'burn' && firesOf(cast).some(({ x, y }) => !isSafe(cast.caster.map, x, y)));
 
 /** Refuses a spell, and tells its caster why. */
-export function explain(caster: Character, why: string): never {
+export function refuseWith(caster: Character, why: string): never {
   caster.send(notice(why, colour.red));
   refuseExplained();
 }
@@ -209,8 +219,9 @@ export function explain(caster: Character, why: string): never {
 /** Checks the target of a spell that needs a single enemy. */
 function checkFoe({ caster, skill, target }: Cast) {
   if (!target || target.dead) refuse();
-  if (!canHarm(caster, target)) explain(caster, '现在不能攻击对方。');
-  if (skill.does === 'stun' && target.conditions.has('steady')) explain(caster, '对方刚被定住过，过几秒才能再定住。');
+  if (!canHarm(caster, target)) refuseWith(caster, '现在不能攻击对方。');
+  if (skill.does === 'stun' && target.conditions.has('steady'))
+    refuseWith(caster, '对方刚被定住过，过几秒才能再定住。');
 }
 
 /** Refuses a spell that can't be cast now. */
@@ -218,7 +229,7 @@ export function check(cast: Cast) {
   const { realm, caster, skill } = cast;
   if (skill.does === 'stun' || skill.does === 'banish') checkFoe(cast);
   if (skill.does === 'revive' && !corpses(cast).length)
-    explain(caster, '那里没有你能救活的人，当前攻击模式下的敌人也救不了。');
+    refuseWith(caster, '那里没有你能救活的人，当前攻击模式下的敌人也救不了。');
   if (skill.does !== 'summon') return;
   const former = petsOf(realm, caster).filter(({ kind }) => kind === skill.kind);
   if (former.length >= skill.most) refuse();
@@ -226,7 +237,21 @@ export function check(cast: Cast) {
 
 /** What each kind of spell does. */
 const deeds: { [Does in Skill['does']]: Deed<Does> } = {
-  ...{ strike, burn, bind, poison, stun, banish, push, rush, ward, hide, revive, summon, see, arm, leap },
+  strike,
+  burn,
+  bind,
+  poison,
+  stun,
+  banish,
+  push,
+  rush,
+  ward,
+  hide,
+  revive,
+  summon,
+  see,
+  arm,
+  leap,
   nothing: () => refuse(),
 };
 

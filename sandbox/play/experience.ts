@@ -4,7 +4,7 @@ import { teammatesNear } from '../social/teams';
 import { tell } from '../tell';
 import { Character } from '../world/character';
 import type { Fighter } from '../world/fighter';
-import { grow } from '../world/person';
+import { measureAndHeal } from '../world/person';
 import { ability } from './ability';
 import { expFor } from './strength';
 
@@ -17,7 +17,7 @@ export function gainExperience(character: Character, won: number) {
     parts.play.exp -= expFor(role.level);
     role.level++;
   }
-  grow(character);
+  measureAndHeal(character);
   realm.tellAll(character, tell('LEVELUP', { record: character.id }), character.health());
   character.send(ability(character), bonusNews(character));
 }

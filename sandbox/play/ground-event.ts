@@ -51,7 +51,10 @@ class GroundEvent implements Thing {
     const { realm } = this;
     realm.after(PAUSE, () => {
       const { by, burns } = this.nature;
-      if (realm.now >= this.until || !realm.actors.has(by.id)) return void realm.clear(this);
+      if (realm.now >= this.until || !realm.actors.has(by.id)) {
+        realm.clear(this);
+        return;
+      }
       burns?.();
       this.burn();
     });
@@ -68,10 +71,10 @@ class GroundEvent implements Thing {
 
 /** Leaves an effect on a cell until its time is over or its caster leaves the world. A second one only prolongs it. */
 export function leaveOn(realm: Realm, map: GameMap, cell: Cell, nature: Nature) {
-  const lies = [...realm.things.values()].find(
+  const former = [...realm.things.values()].find(
     (one): one is GroundEvent => one instanceof GroundEvent && one.isLike(map, cell, nature),
   );
-  if (lies) return lies.renew(nature);
+  if (former) return former.renew(nature);
   const event = new GroundEvent(realm, map, cell, nature);
   realm.lay(event);
   event.burn();

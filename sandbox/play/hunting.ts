@@ -1,3 +1,4 @@
+import { directionIn } from '../../src/net/words';
 import { refuse, silence } from '../answers';
 import { collect } from '../items/collecting';
 import { makeItem, needRoom } from '../items/handing';
@@ -13,7 +14,7 @@ export const huntingAnswers: Requests = {
   /** Cuts something off a dead animal. */
   BUTCH: {
     grant: ({ realm, character, message: { record, series } }) => {
-      character.dir = series & 7;
+      character.dir = directionIn(series);
       realm.tell(character, character.action('BUTCH'));
       const corpse = realm.actors.get(record);
       if (!(corpse instanceof Monster) || !corpse.dead || distance(character, corpse) > 1) refuse();

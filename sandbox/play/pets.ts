@@ -1,7 +1,7 @@
 import type { MonsterKind } from '../data/cast';
 import { monsters } from '../data/cast';
 import type { Character } from '../world/character';
-import { STEP } from '../world/creature';
+import { STEP_TIME } from '../world/creature';
 import { distance } from '../world/directions';
 import type { Fighter } from '../world/fighter';
 import { Follower, LOST } from '../world/follower';
@@ -30,13 +30,13 @@ export class Pet extends Follower {
   protected override decide() {
     if (!this.owner.dead) return super.decide();
     this.realm.remove(this);
-    return STEP;
+    return STEP_TIME;
   }
 
   protected override serve() {
     const { owner } = this;
-    if (owner.petsRest) return STEP;
-    const enemy = this.enemy();
+    if (owner.petsRest) return STEP_TIME;
+    const enemy = this.chooseEnemy();
     if (!enemy) return this.follow();
     return canStrike(this, enemy) ? this.strike(enemy, this.power) : this.goTo(enemy);
   }
@@ -46,7 +46,7 @@ export class Pet extends Follower {
   }
 
   /** The target that its master has chosen, else whoever fights its master or it, else a monster near. */
-  private enemy(): Fighter | undefined {
+  private chooseEnemy(): Fighter | undefined {
     const { prey, owner, foe } = this;
     this.prey = [prey, owner.foe, foe].find((one) => one && this.canFight(one));
     if (this.prey) return this.prey;

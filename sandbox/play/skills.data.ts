@@ -38,7 +38,9 @@ export type Skill = Deed & {
   rare?: boolean;
 };
 
-const [WARRIOR, WIZARD, TAOIST] = [0, 1, 2];
+const WARRIOR = 0;
+const WIZARD = 1;
+const TAOIST = 2;
 
 export const skills: readonly Skill[] = [
   { id: 3, job: WARRIOR, cost: 0, does: 'nothing' },
@@ -46,19 +48,44 @@ export const skills: readonly Skill[] = [
   { id: 12, job: WARRIOR, cost: 0, does: 'arm', as: 'switch', answers: ['+LNG!', '+ULNG!'] },
   { id: 25, job: WARRIOR, cost: 3, does: 'arm', as: 'switch', answers: ['+WID!', '+UWID!'] },
   {
-    ...{ id: 26, job: WARRIOR, cost: 7, rest: 8000, does: 'arm', as: 'next', answers: ['+FIR!', '+UFIR!'] },
+    id: 26,
+    job: WARRIOR,
+    cost: 7,
+    rest: 8000,
+    does: 'arm',
+    as: 'next',
+    answers: ['+FIR!', '+UFIR!'],
     failure: '召唤烈火精灵失败',
   },
   {
-    ...{ id: 43, job: WARRIOR, cost: 12, rest: 10_000, does: 'arm', as: 'next', answers: ['+TWN!', '+UTWN!'] },
+    id: 43,
+    job: WARRIOR,
+    cost: 12,
+    rest: 10_000,
+    does: 'arm',
+    as: 'next',
+    answers: ['+TWN!', '+UTWN!'],
     failure: '龙影剑法开启失败',
   },
   {
-    ...{ id: 95, job: WARRIOR, cost: 15, rest: 12_000, does: 'arm', as: 'next', answers: ['+KTZ!', '+UKTZ!'] },
-    ...{ failure: '开天斩开启失败', rare: true },
+    id: 95,
+    job: WARRIOR,
+    cost: 15,
+    rest: 12_000,
+    does: 'arm',
+    as: 'next',
+    answers: ['+KTZ!', '+UKTZ!'],
+    failure: '开天斩开启失败',
+    rare: true,
   },
   {
-    ...{ id: 76, job: WARRIOR, cost: 15, rest: 10_000, does: 'arm', as: 'next', answers: ['+SWO!', '+USWO!'] },
+    id: 76,
+    job: WARRIOR,
+    cost: 15,
+    rest: 10_000,
+    does: 'arm',
+    as: 'next',
+    answers: ['+SWO!', '+USWO!'],
     failure: '开启逐日剑法失败',
   },
   { id: 27, job: WARRIOR, cost: 10, rest: 3000, does: 'rush' },

@@ -36,12 +36,14 @@ const isPassive = ({ does, id }: Skill) => does === 'nothing' || id === 12;
 
 /** What a job knows from the start. */
 export function freshSkills(job: number): Learned[] {
-  let key = FIRST_KEY;
+  let nextKey = FIRST_KEY;
   return skills
     .filter((skill) => skill.job === job && !skill.rare)
     .map((skill) => {
-      const isOnPad = !isPassive(skill) && key < FIRST_KEY + PAD_KEYS;
-      return { id: skill.id, level: HIGHEST, train: 0, key: isOnPad ? key++ : 0 };
+      const isOnPad = !isPassive(skill) && nextKey < FIRST_KEY + PAD_KEYS;
+      const key = isOnPad ? nextKey : 0;
+      if (isOnPad) nextKey++;
+      return { id: skill.id, level: HIGHEST, train: 0, key };
     });
 }
 
@@ -51,11 +53,13 @@ export function completeSkills(job: number, known: readonly Learned[]): Learned[
   return [...known.filter(({ id }) => skillOf(id)), ...missing.map((one) => ({ ...one, key: 0 }))];
 }
 
-/** Magic points that it costs at a level, as the client reckons. */
+/** Magic points that it costs at a level. Like the client, it rounds halves to an even number. */
 export function costOf({ cost }: Skill, level: number): number {
   const raw = (cost / (HIGHEST + 1)) * (level + 1);
   const rounded = Math.round(raw);
-  return Math.abs(raw % 1) === 0.5 && rounded % 2 ? rounded - 1 : rounded;
+  const isHalf = Math.abs(raw % 1) === 0.5;
+  const isOdd = rounded % 2 !== 0;
+  return isHalf && isOdd ? rounded - 1 : rounded;
 }
 
 export function skillRecord({ id, level, train, key }: Learned): RecordInput<typeof TClientMagic> {
@@ -64,10 +68,18 @@ export function skillRecord({ id, level, train, key }: Learned): RecordInput<typ
   const { cost = 0, job = 0, rest = 0 } = skill ?? {};
   return {
     Def: {
-      ...{ wMagicId: id, sMagicName: name, btEffect: effect, btJob: job, wSpell: cost },
-      ...{ btTrainLv: HIGHEST, dwDelayTime: rest, MaxTrain: TRAINING },
+      wMagicId: id,
+      sMagicName: name,
+      btEffect: effect,
+      btJob: job,
+      wSpell: cost,
+      btTrainLv: HIGHEST,
+      dwDelayTime: rest,
+      MaxTrain: TRAINING,
     },
-    ...{ Key: key, Level: level, CurTrain: train },
+    Key: key,
+    Level: level,
+    CurTrain: train,
   };
 }
 
@@ -75,9 +87,12 @@ export const learnedNews = (learned: Learned): Packet => tell('ADDMAGIC', { body
 
 /** Counts one use of a skill, which may raise its level. Returns the message about it. */
 export function practise(learned: Learned, news: 'MAGIC_LVEXP' | 'HEROMAGIC_LVEXP' = 'MAGIC_LVEXP'): Packet {
-  if (learned.level < HIGHEST && ++learned.train >= (TRAINING[learned.level] ?? 0)) {
-    learned.level++;
-    learned.train = 0;
+  if (learned.level < HIGHEST) {
+    learned.train++;
+    if (learned.train >= (TRAINING[learned.level] ?? 0)) {
+      learned.level++;
+      learned.train = 0;
+    }
   }
   return tell(news, { record: learned.id, param: learned.level, tag: learned.train });
 }

@@ -22,7 +22,7 @@ export const expFor = (level: number): number => 40 * level * level;
 
 /** `StdMode` of jewels that keep other values than defence in `AC` and `MAC`. */
 const JEWELS = [19, 20, 21, 23, 24];
-const isOther = ({ StdMode }: ItemKind, field: string) => field.endsWith('AC') && JEWELS.includes(StdMode);
+const keepsOtherValue = ({ StdMode }: ItemKind, field: string) => field.endsWith('AC') && JEWELS.includes(StdMode);
 
 const weightOf = (items: readonly Item[]) => items.reduce((sum, item) => sum + (kindOf(item).Weight ?? 1), 0);
 
@@ -32,7 +32,7 @@ export function strengthOf(
 ): Strength {
   const things = Object.values(worn).map(kindOf);
   const sum = (field: (typeof PAIRS)[number] | 'HP' | 'MP') =>
-    things.reduce((total, kind) => total + (isOther(kind, field) ? 0 : (kind[field] ?? 0)), 0);
+    things.reduce((total, kind) => total + (keepsOtherValue(kind, field) ? 0 : (kind[field] ?? 0)), 0);
   const pairs = Object.fromEntries(PAIRS.map((field) => [field, sum(field)])) as Record<(typeof PAIRS)[number], number>;
   const step = 1 + Math.floor(level / 5);
   for (const field of BEST) {
@@ -46,11 +46,16 @@ export function strengthOf(
   const weigh = (list: typeof hands) => weightOf(list.map(([, item]) => item));
   return {
     ...pairs,
-    ...{ Level: level, MaxExp: expFor(level) },
-    ...{ MaxHP: HP + hpStep * level + sum('HP'), MaxMP: MP + mpStep * level + sum('MP') },
-    ...{ Weight: weightOf(bag), MaxWeight: 200 + 10 * level },
-    ...{ WearWeight: weigh(body), MaxWearWeight: 40 + 3 * level },
-    ...{ HandWeight: weigh(hands), MaxHandWeight: 20 + 2 * level },
+    Level: level,
+    MaxExp: expFor(level),
+    MaxHP: HP + hpStep * level + sum('HP'),
+    MaxMP: MP + mpStep * level + sum('MP'),
+    Weight: weightOf(bag),
+    MaxWeight: 200 + 10 * level,
+    WearWeight: weigh(body),
+    MaxWearWeight: 40 + 3 * level,
+    HandWeight: weigh(hands),
+    MaxHandWeight: 20 + 2 * level,
   };
 }
 

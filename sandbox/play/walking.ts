@@ -1,15 +1,15 @@
-import type { Appearance } from '../../src/defs/provisional/bodies';
+import type { ShowingMessage } from '../../src/defs/provisional/bodies';
 import type { Message } from '../../src/net/message';
-import { _HIWORD, _LOWORD } from '../../src/net/words';
+import { _HIWORD, _LOWORD, directionIn } from '../../src/net/words';
 import { type News, refuse } from '../answers';
 import { type Cell, canStand, doorAt, maps } from '../data/maps';
 import { tell } from '../tell';
 import type { Ask, Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { ahead, distance, towards } from '../world/directions';
-import { bring } from '../world/places';
+import { moveToMap } from '../world/places';
 import type { Realm } from '../world/realm';
-import { hasBreath } from './breath';
+import { startAct } from './breath';
 
 /** Whether the goal can be reached in a straight line of at most `steps` cells. */
 function canReach(realm: Realm, character: Character, goal: Cell, steps: number): boolean {
@@ -40,15 +40,16 @@ const correction = ({ id: record, x: tag, y: series }: Character) => tell('CORRE
 const putBack = ({ character }: Ask): News[] => ['+FAIL!', correction(character)];
 
 /** A step of so many cells, sent to the others as `news`. */
-const step = (news: Appearance, cells: number) => ({
+const step = (news: ShowingMessage, cells: number) => ({
   grant: ({ realm, character, message }: Ask) => {
     const goal = cellOf(message);
-    const rides = news !== 'HORSERUN' || character.riding;
-    if (character.isHeld || !rides || !canReach(realm, character, goal, cells) || !hasBreath(character, 'step'))
-      refuse();
+    const { tag: direction } = message;
+    const mustMountFirst = news === 'HORSERUN' && !character.riding;
+    if (character.isHeld || mustMountFirst || !canReach(realm, character, goal, cells)) refuse();
+    if (!startAct(character, 'step')) refuse();
     // The server has moved him while this request was on its way. His client shows him where the server put him, so it
     // must be corrected.
-    const isFromElsewhere = distance(ahead(character, message.tag, cells), goal) > 0;
+    const isFromElsewhere = distance(ahead(character, direction, cells), goal) > 0;
     character.dir = towards(character, goal);
     Object.assign(character, goal);
     character.send('+GOOD!');
@@ -57,7 +58,7 @@ const step = (news: Appearance, cells: number) => ({
     realm.lookAround(character);
     const door = doorAt(character.map, goal.x, goal.y);
     const beyond = door && maps.find(({ file }) => file === door.to.file);
-    if (beyond) bring(realm, character, beyond, door.to);
+    if (beyond) moveToMap(realm, character, beyond, door.to);
   },
   refusal: putBack,
 });
@@ -70,7 +71,7 @@ export const walkingAnswers: Requests = {
   TURN: {
     grant: ({ realm, character, message }) => {
       if (character.isHeld || distance(character, cellOf(message)) > 0) refuse();
-      character.dir = message.tag & 7;
+      character.dir = directionIn(message.tag);
       character.send('+GOOD!');
       realm.tell(character, character.appearance('TURN'));
     },

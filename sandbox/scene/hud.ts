@@ -1,5 +1,5 @@
 import { refuse, silence } from '../answers';
-import { command } from '../social/commands';
+import { runCommand } from '../social/commands';
 import { notice } from '../social/speech';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
@@ -26,7 +26,7 @@ export const hudAnswers: Requests = {
       if (ask.character.dead && ask.message.record === BUTTON) return ask.character.askToRise();
       if (text === 'openhook') return ask.character.send(tell('HANGUP'));
       if (text === 'stophook') return ask.character.send(tell('HANGUPCLOSE'));
-      command(ask, text);
+      runCommand(ask, text);
     },
     refusal: silence,
     excuse: () => notice('此功能尚未开放。'),

@@ -21,7 +21,7 @@ export function arrive(realm: Realm, character: Character) {
   returnRest(realm, character);
   announceOpen(realm, character);
   tellAcquaintance(realm, character);
-  tellFriends(realm, character, true);
+  tellFriends(realm, character, { isOnline: true });
   const neighbour = isNew && personNamed(realm, CURIOUS);
   if (!neighbour) return;
   realm.after(CURIOUS_AFTER, () => {
@@ -32,7 +32,7 @@ export function arrive(realm: Realm, character: Character) {
 
 /** Called when a player has left the world, perhaps only for a moment. */
 export function depart(realm: Realm, character: Character) {
-  tellFriends(realm, character, false);
+  tellFriends(realm, character, { isOnline: false });
   const { now } = realm;
   character.leftAt = now;
   realm.after(PATIENCE, () => {

@@ -10,7 +10,7 @@ import { tidy } from '../items/collecting';
 import { needLife, pay } from '../items/handing';
 import { openWarehouse } from '../items/storing';
 import { showDress } from '../items/wearing';
-import { horn } from '../npc/choices';
+import { chooseCompanions } from '../npc/choices';
 import { teach } from '../npc/lessons';
 import { leadTo } from '../npc/story';
 import { townspeople } from '../npc/townspeople.data';
@@ -25,14 +25,18 @@ import { announce, notice, UNHEARD } from './speech';
 
 type Command = (ask: Ask, words: readonly string[]) => void;
 
-const ride =
-  (on: boolean): Command =>
-  ({ realm, character }) => {
-    if (character.dead) refuse();
-    if (on && !character.items.worn[U_Type.HORSE]) refuse(UNHEARD.noHorse);
-    character.riding = on;
-    showDress(realm, character);
-  };
+const mount: Command = ({ realm, character }) => {
+  if (character.dead) refuse();
+  if (!character.items.worn[U_Type.HORSE]) refuse(UNHEARD.noHorse);
+  character.riding = true;
+  showDress(realm, character);
+};
+
+const dismount: Command = ({ realm, character }) => {
+  if (character.dead) refuse();
+  character.riding = false;
+  showDress(realm, character);
+};
 
 /** Closes the page and leads the player to an NPC, or to what another command opens. */
 const go: Command = (ask, [where = '']) => {
@@ -41,7 +45,7 @@ const go: Command = (ask, [where = '']) => {
   const man = townspeople.find(({ kind }) => kind === where);
   character.send(tell('MERCHANTDLGCLOSE', { record: character.id }));
   if (man) leadTo(character, { ...man, isMan: true });
-  else command(ask, where);
+  else runCommand(ask, where);
 };
 
 /** Number of the function button of the shop. */
@@ -50,8 +54,8 @@ const ANNOUNCING_COSTS = 1000;
 
 /** Commands: chat lines that begin with "@", and texts that the server's own buttons send. */
 const commands = new Map<string, Command>([
-  ['@骑马', ride(true)],
-  ['@下马', ride(false)],
+  ['@骑马', mount],
+  ['@下马', dismount],
   [
     '@传送',
     ({ realm, character }, words) => {
@@ -79,8 +83,8 @@ const commands = new Map<string, Command>([
   ['@领取', (ask, [gift]) => takeGift(ask, gift)],
   ['@lesson', (ask, [topic = '']) => teach(ask, fromAfar(ask.character, 'guide'), topic)],
   ['@去', go],
-  ['召唤令', (ask) => horn(ask, fromAfar(ask.character, 'captain'))],
-  ['@horn', (ask, [who]) => horn(ask, fromAfar(ask.character, 'captain'), who)],
+  ['召唤令', (ask) => chooseCompanions(ask, fromAfar(ask.character, 'captain'))],
+  ['@horn', (ask, [who]) => chooseCompanions(ask, fromAfar(ask.character, 'captain'), who)],
   ['@RestHero', ({ character }) => heroOf(character).changeMood()],
   ['@远程仓库', ({ character }) => openWarehouse(character)],
   [
@@ -100,7 +104,8 @@ const commands = new Map<string, Command>([
   ],
 ]);
 
-export function command(ask: Ask, line: string) {
+export function runCommand(ask: Ask, line: string) {
   const [first = '', ...words] = line.split(' ');
-  (commands.get(first) ?? refuse())(ask, words);
+  const command = commands.get(first) ?? refuse();
+  command(ask, words);
 }

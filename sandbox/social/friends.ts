@@ -10,7 +10,7 @@ import { playersIn } from '../world/people';
 import type { Realm } from '../world/realm';
 import type { Friend } from './acquaintance';
 import { thank } from './letters';
-import { describe, guildName, hasBlocked, personNamed } from './people';
+import { guildName, hasBlocked, personNamed, profileOf } from './people';
 
 const MOST = 50;
 /** Milliseconds until a simulated player answers. */
@@ -53,24 +53,27 @@ export function tellAcquaintance(realm: Realm, character: Character) {
   const { friends, blocked } = character.parts.social;
   character.send(
     ...[...friends, ...blocked].map(({ name }) => answer(FRIEND_KIND.remove, DONE, name)),
-    ...[friendList(realm, character), blackList(realm, character)],
+    friendList(realm, character),
+    blackList(realm, character),
     ...[...applicantsOf(character)].map((name) => answer(FRIEND_KIND.add, ADD.asked, name)),
   );
 }
 
-function know(realm: Realm, one: Actor, other: Actor) {
-  if (!(one instanceof Character) || one.parts.social.friends.some(named(other.name))) return;
-  const friend = describe(other);
-  one.parts.social.friends.push(friend);
-  one.send(tell('FRIENDS', { body: { added: rowOf(realm, friend) } }));
+function addFriend(realm: Realm, character: Actor, other: Actor) {
+  if (!(character instanceof Character)) return;
+  const { friends } = character.parts.social;
+  if (friends.some(named(other.name))) return;
+  const friend = profileOf(other);
+  friends.push(friend);
+  character.send(tell('FRIENDS', { body: { added: rowOf(realm, friend) } }));
 }
 
 /** Makes two people friends, and informs the one who has asked. */
 function befriend(realm: Realm, asker: Actor, other: Actor) {
   applicantsOf(asker).delete(other.name);
   applicantsOf(other).delete(asker.name);
-  know(realm, asker, other);
-  know(realm, other, asker);
+  addFriend(realm, asker, other);
+  addFriend(realm, other, asker);
   if (asker instanceof Character) asker.send(answer(FRIEND_KIND.add, ADD.agreed, other.name));
 }
 
@@ -128,12 +131,18 @@ const deeds: { readonly [kind: number]: Deed } = {
 };
 
 /** Reason codes for refusals without a reason. */
-const usual: { readonly [kind: number]: number } = { [FRIEND_KIND.add]: ADD.away, [FRIEND_KIND.block]: BLOCK.noFriend };
+const usualReasons: { readonly [kind: number]: number } = {
+  [FRIEND_KIND.add]: ADD.away,
+  [FRIEND_KIND.block]: BLOCK.noFriend,
+};
 
 export const friendAnswers: Requests = {
   FRIENDS: {
-    grant: (ask) => (deeds[ask.message.record] ?? refuse())(ask, ask.message.text()),
-    refusal: ({ message }, reason = usual[message.record] ?? 0) => {
+    grant: (ask) => {
+      const deed = deeds[ask.message.record] ?? refuse();
+      deed(ask, ask.message.text());
+    },
+    refusal: ({ message }, reason = usualReasons[message.record] ?? 0) => {
       const isList = message.record === FRIEND_KIND.friends || message.record === FRIEND_KIND.blocked;
       return isList ? [] : answer(message.record, reason, message.text());
     },
@@ -144,11 +153,11 @@ export const friendAnswers: Requests = {
 export const forgetApplicants = (character: Character) => applicants.delete(character);
 
 /** Informs a player's friends that he has come or gone. */
-export function tellFriends(realm: Realm, character: Character, isOnline: boolean) {
+export function tellFriends(realm: Realm, character: Character, { isOnline }: { isOnline: boolean }) {
   for (const other of playersIn(realm)) {
     const friend = other.parts.social.friends.find(named(character.name));
     if (!friend || other === character) continue;
-    Object.assign(friend, describe(character));
+    Object.assign(friend, profileOf(character));
     other.send(answer(ONLINE, Number(isOnline), character.name));
   }
 }

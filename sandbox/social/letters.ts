@@ -13,7 +13,9 @@ export function greet(character: Character) {
   if (social.isGreeted) return;
   social.isGreeted = true;
   post(character, {
-    ...{ from: npcs.elder.name, title: '欢迎来到青溪镇', days: DAYS },
+    from: npcs.elder.name,
+    title: '欢迎来到青溪镇',
+    days: DAYS,
     text: `${character.name}：\\镇上很久没有来过新面孔了。随信附上一点药品，路上用得着。\\有空来坐坐。`,
     things: [
       { name: '小红药', count: 5 },
@@ -29,7 +31,9 @@ export function thank(realm: Realm, character: Character, from: string) {
   thankedBy.push(from);
   realm.after(ROAD, () =>
     post(character, {
-      ...{ from, title: '认识你很高兴', days: DAYS },
+      from,
+      title: '认识你很高兴',
+      days: DAYS,
       text: '以后就是朋友了。\\这瓶药你带着，别舍不得喝。',
       things: [{ name: '小红药', count: 1 }],
     }),

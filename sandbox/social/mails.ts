@@ -2,6 +2,7 @@ import { msToServerDate } from '../../src/defs/wire/server-date';
 import type { Packet } from '../../src/net/message';
 import { refuse, silence } from '../answers';
 import { collect, needRoomFor } from '../items/collecting';
+import { countOf } from '../items/counts';
 import { makeItem, needRoom } from '../items/handing';
 import { itemRecord, MADE } from '../items/item';
 import { tell } from '../tell';
@@ -13,7 +14,9 @@ import type { Mail } from './mail';
 const MOST = 50;
 const DAY = 86_400_000;
 
-const [UNREAD, READ, FINISHED] = [0, 1, 2];
+const UNREAD = 0;
+const READ = 1;
+const FINISHED = 2;
 const REFUSED = { kept: 1, full: 2, expired: 3 } as const;
 
 const hasThings = ({ things, isTaken }: Mail) => things.length > 0 && !isTaken;
@@ -24,8 +27,12 @@ const stateOf = (mail: Mail) => {
 };
 
 const headOf = (mail: Mail) => ({
-  ...{ nMailIdx: mail.id, sSendName: mail.from, sCaption: mail.title, btState: stateOf(mail) },
-  ...{ SendDate: msToServerDate(mail.sent), nLimited: mail.days },
+  nMailIdx: mail.id,
+  sSendName: mail.from,
+  sCaption: mail.title,
+  btState: stateOf(mail),
+  SendDate: msToServerDate(mail.sent),
+  nLimited: mail.days,
 });
 
 /** The mails of a character. Those whose time is over are deleted, with the items left in them. */
@@ -36,7 +43,7 @@ function mailsOf({ parts: { social } }: Character) {
 
 /** How many mails there can be, and whether one of them is new. */
 export const mailState = (character: Character): Packet =>
-  tell('SENDMAILSTATE', { record: MOST, param: Number(!mailsOf(character).some((mail) => !mail.isRead)) });
+  tell('SENDMAILSTATE', { record: MOST, param: Number(mailsOf(character).every((mail) => mail.isRead)) });
 
 const gone = (mails: readonly Mail[]) => tell('DELETEALLMAIL', { body: mails.map(({ id }) => id) });
 
@@ -46,7 +53,7 @@ export type Letter = Pick<Mail, 'from' | 'title' | 'text'> & Partial<Pick<Mail, 
 export function post(character: Character, { things = [], days = 0, ...letter }: Letter) {
   const mails = mailsOf(character);
   const id = 1 + Math.max(0, ...mails.map((mail) => mail.id));
-  const mail: Mail = { ...{ id, ...letter, things, days }, sent: Date.now(), isRead: false, isTaken: false };
+  const mail: Mail = { id, ...letter, things, days, sent: Date.now(), isRead: false, isTaken: false };
   if (mails.length >= MOST) {
     const old = mails.findLastIndex((one) => !hasThings(one));
     const dropped = old >= 0 ? mails.splice(old, 1) : [];
@@ -56,12 +63,13 @@ export function post(character: Character, { things = [], days = 0, ...letter }:
   character.send(tell('ADDNEWMAIL', { body: headOf(mail) }));
 }
 
-const mailNamed = (character: Character, id: number): Mail =>
+const mailWithId = (character: Character, id: number): Mail =>
   character.parts.social.mails.find((mail) => mail.id === id) ?? refuse(REFUSED.expired);
 
-const leftOf = (mail: Mail) =>
+const remainingThings = (mail: Mail) =>
   tell('UPDATEUSERMAILITEM', {
-    ...{ record: mail.id, tag: stateOf(mail) },
+    record: mail.id,
+    tag: stateOf(mail),
     body: mail.things.map(({ count }) => (mail.isTaken ? 0 : count)),
   });
 
@@ -71,8 +79,9 @@ function take(realm: Realm, character: Character, mail: Mail) {
   if (!hasThings(mail)) return;
   const origin = { how: MADE.given, whose: character.name };
   const items = mail.things.map(({ name, count }) => makeItem(realm, name, count, origin));
-  if (items.length === 1) for (const item of items) needRoomFor(character, item, undefined, REFUSED.full);
-  else needRoom(character, items.length, REFUSED.full);
+  const [first] = items;
+  if (first && items.length === 1) needRoomFor(character, first, countOf(first), REFUSED.full);
+  else needRoom(character, { places: items.length, reason: REFUSED.full });
   mail.isTaken = mail.isRead = true;
   for (const item of items) collect(character, item);
 }
@@ -85,12 +94,14 @@ export const mailAnswers: Requests = {
 
   GETMAILCONTENT: {
     grant: ({ realm, character, message: { record } }) => {
-      const mail = mailNamed(character, record);
+      const mail = mailWithId(character, record);
       const before = stateOf(mail);
       mail.isRead = true;
       const state = stateOf(mail);
       const items = mail.things.map(({ name, count }, btIndex) => ({
-        ...{ btIndex, nCount: count, nCurrentCount: mail.isTaken ? 0 : count },
+        btIndex,
+        nCount: count,
+        nCurrentCount: mail.isTaken ? 0 : count,
         item: itemRecord(makeItem(realm, name, count)),
       }));
       const body = { sCharName: character.name, sMemo: mail.text, btState: state, items };
@@ -101,9 +112,9 @@ export const mailAnswers: Requests = {
 
   GETMAILITEM: {
     grant: ({ realm, character, message: { record } }) => {
-      const mail = mailNamed(character, record);
+      const mail = mailWithId(character, record);
       take(realm, character, mail);
-      character.send(leftOf(mail));
+      character.send(remainingThings(mail));
     },
     refusal: (_ask, reason = REFUSED.full) => tell('MAIL_FAIL', { record: reason }),
   },
@@ -116,7 +127,7 @@ export const mailAnswers: Requests = {
       for (const mail of open) {
         take(realm, character, mail);
         mail.isRead = true;
-        character.send(leftOf(mail));
+        character.send(remainingThings(mail));
       }
     },
     refusal: (_ask, reason = REFUSED.full) => tell('MAIL_FAIL', { record: reason }),
@@ -124,7 +135,7 @@ export const mailAnswers: Requests = {
 
   DELETEMAIL: {
     grant: ({ character, message: { record } }) => {
-      const mail = mailNamed(character, record);
+      const mail = mailWithId(character, record);
       if (hasThings(mail)) refuse(REFUSED.kept);
       character.parts.social.mails = mailsOf(character).filter((one) => one !== mail);
     },

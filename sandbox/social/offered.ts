@@ -1,7 +1,7 @@
 import { tell } from '../tell';
 
 /** Commands that the chat offers, with their captions. */
-export const offered = tell('SPECIALCMD', {
+export const offeredCommands = tell('SPECIALCMD', {
   body: [
     ['@骑马', '骑马'],
     ['@下马', '下马'],

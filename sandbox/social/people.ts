@@ -16,7 +16,7 @@ export const personNamed = (realm: Realm, name: string): Person | undefined =>
 
 const natureOf = (person: Person) => (person instanceof Character ? person.role : person.traveller);
 
-export function describe(person: Actor): Friend {
+export function profileOf(person: Actor): Friend {
   const { job, sex } = isPerson(person) ? natureOf(person) : { job: 0, sex: 0 };
   return { name: person.name, job, sex, level: person.level, seen: Date.now() };
 }

@@ -2,14 +2,14 @@ import { GOLD_TYPE } from '../../src/defs/enums';
 import { msToServerDate, serverDateText } from '../../src/defs/wire/server-date';
 import type { Packet } from '../../src/net/message';
 import { refuse } from '../answers';
-import { amountOf, earn } from '../items/purse';
+import { amountOf, earn, spend } from '../items/purse';
 import { tell } from '../tell';
 import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import { playerNamed, playersIn } from '../world/people';
 import type { Realm } from '../world/realm';
 import { Stroller } from '../world/travellers';
-import { describe, guildmates } from './people';
+import { guildmates, profileOf } from './people';
 import type { RedPacket } from './red-packet';
 import { notice } from './speech';
 import { teammates } from './team';
@@ -24,8 +24,11 @@ const [ingots, gold] = CURRENCIES;
 const OFFERED = 0b11;
 /** The limits of red packets, for the client. */
 export const redPacketBounds = {
-  ...{ nRedPackGoldMin: gold.least, nRedPackGoldMax: gold.most, btRedPackGameUsesOptions: OFFERED },
-  ...{ nRedPackGameGoldMin: ingots.least, nRedPackGameGoldMax: ingots.most },
+  nRedPackGoldMin: gold.least,
+  nRedPackGoldMax: gold.most,
+  btRedPackGameUsesOptions: OFFERED,
+  nRedPackGameGoldMin: ingots.least,
+  nRedPackGameGoldMax: ingots.most,
 };
 const PACKETS = 50;
 const LASTS = 24 * 3_600_000;
@@ -42,15 +45,18 @@ const moneyOf = ({ currency }: Pick<RedPacket, 'currency'>) => CURRENCIES[curren
 const timeOf = (at: number) => serverDateText(msToServerDate(at));
 
 /** Splits an amount into random shares, none of them empty. */
-function cut(realm: Realm, amount: number, parts: number): number[] {
+function splitAmount(realm: Realm, amount: number, parts: number): number[] {
+  const shares: number[] = [];
   let left = amount;
-  return Array.from({ length: parts }, (_, index) => {
-    const others = parts - index - 1;
-    const fair = Math.floor((2 * left) / (others + 1));
-    const share = others ? Math.min(left - others, 1 + realm.dice(Math.max(1, fair - 1))) : left;
+  for (let others = parts - 1; others > 0; others--) {
+    const twiceTheMean = Math.floor((2 * left) / (others + 1));
+    const random = 1 + realm.dice(Math.max(1, twiceTheMean - 1));
+    // Something must be left for each of the others.
+    const share = Math.min(random, left - others);
+    shares.push(share);
     left -= share;
-    return share;
-  });
+  }
+  return [...shares, left];
 }
 
 /** Names of those who may take a share; undefined for everyone. */
@@ -62,7 +68,7 @@ function namesFor(realm: Realm, character: Character, audience: number, friends:
 
 const isFor = ({ names }: RedPacket, name: string) => !names || names.includes(name);
 
-const announced = (packet: RedPacket): Packet => {
+const announcement = (packet: RedPacket): Packet => {
   const time = timeOf(packet.at);
   const { id: record, giver: sender, shares, audience, amount, currency, greeting, job, sex } = packet;
   const body = {
@@ -83,11 +89,19 @@ const announced = (packet: RedPacket): Packet => {
 const details = (packet: RedPacket, { player }: Character): Packet => {
   const { id: nRedRecog, giver, amount, currency, audience, shares, grabs, at } = packet;
   const info = {
-    ...{ nRedRecog, sUserName: giver, nGoldNum: amount, nGoldType: currency, nType: audience },
-    ...{ nRedPacketCount: shares.length + grabs.length, nRedPacketTime: msToServerDate(at) },
+    nRedRecog,
+    sUserName: giver,
+    nGoldNum: amount,
+    nGoldType: currency,
+    nType: audience,
+    nRedPacketCount: shares.length + grabs.length,
+    nRedPacketTime: msToServerDate(at),
     nGoldBalance: restOf(packet),
     OpenRedPacket: grabs.map((grab) => ({
-      ...{ sUserName: grab.name, nGoldValue: grab.amount, sTime: timeOf(grab.at), sNote: grab.note },
+      sUserName: grab.name,
+      nGoldValue: grab.amount,
+      sTime: timeOf(grab.at),
+      sNote: grab.note,
     })),
   };
   return tell('OPENREDPAC', { key: player?.macKey ?? '', body: info });
@@ -102,10 +116,10 @@ function grab(packet: RedPacket, name: string): number {
 }
 
 /** Simulated players take shares of packets that are for everyone, but not at once. */
-function invite(realm: Realm, packet: RedPacket) {
-  const townspeople = [...realm.actors.values()].filter((actor) => actor instanceof Stroller);
-  for (const { name } of townspeople)
-    if (!packet.names) realm.after(PATIENCE + realm.dice(PATIENCE), () => grab(packet, name));
+function letStrollersGrab(realm: Realm, packet: RedPacket) {
+  if (packet.names) return;
+  const strollers = [...realm.actors.values()].filter((actor) => actor instanceof Stroller);
+  for (const { name } of strollers) realm.after(PATIENCE + realm.dice(PATIENCE), () => grab(packet, name));
 }
 
 const isOver = ({ at }: RedPacket) => Date.now() >= at + LASTS;
@@ -118,7 +132,7 @@ export function announceOpen({ shared }: Realm, character: Character) {
     !isOver(packet) &&
     isFor(packet, name) &&
     !packet.grabs.some((one) => one.name === name);
-  character.send(...shared.redPackets.filter(isOpen).map(announced));
+  character.send(...shared.redPackets.filter(isOpen).map(announcement));
 }
 
 /** Returns the rest of a packet to its giver when its time is over. If he is away, he gets it when he comes back. */
@@ -143,7 +157,7 @@ export function returnRest(realm: Realm, character: Character) {
   for (const packet of over) earn(character, moneyOf(packet), restOf(packet));
 }
 
-const packetNamed = (realm: Realm, character: Character, id: number): RedPacket => {
+const packetWithId = (realm: Realm, character: Character, id: number): RedPacket => {
   const packet = realm.shared.redPackets.find((one) => one.id === id);
   return packet && isFor(packet, character.name) ? packet : refuse();
 };
@@ -163,24 +177,33 @@ export const redPacketAnswers: Requests = {
       if (count < 1 || count > PACKETS || audience > AUDIENCE.friends) refuse();
       const receivers = namesFor(realm, character, audience, friends);
       if (receivers && !receivers.includes(character.name)) refuse();
-      earn(character, money, -amount);
-      const { name: giver, job, sex } = describe(character);
+      spend(character, money, amount);
+      const { name: giver, job, sex } = profileOf(character);
       const packet: RedPacket = {
-        ...{ id: realm.newItemId(), giver, job, sex, currency, amount, audience, at: Date.now() },
-        ...{ greeting: isForFriends ? words.join('|') : message.text(), shares: cut(realm, amount, count), grabs: [] },
+        id: realm.newItemId(),
+        giver,
+        job,
+        sex,
+        currency,
+        amount,
+        audience,
+        at: Date.now(),
+        greeting: isForFriends ? words.join('|') : message.text(),
+        shares: splitAmount(realm, amount, count),
+        grabs: [],
         ...(receivers && { names: receivers }),
       };
       realm.shared.redPackets.push(packet);
       awaitEnd(realm, packet);
-      for (const player of playersIn(realm)) if (isFor(packet, player.name)) player.send(announced(packet));
-      invite(realm, packet);
+      for (const player of playersIn(realm)) if (isFor(packet, player.name)) player.send(announcement(packet));
+      letStrollersGrab(realm, packet);
     },
     refusal: () => notice('红包没有发出去。'),
   },
 
   OPENREDPACK: {
     grant: ({ realm, character, message: { record } }) => {
-      const packet = packetNamed(realm, character, record);
+      const packet = packetWithId(realm, character, record);
       const amount = grab(packet, character.name);
       if (amount) earn(character, moneyOf(packet), amount);
       character.send(details(packet, character));
@@ -191,11 +214,12 @@ export const redPacketAnswers: Requests = {
   /** The client puts the player's name before his words. */
   SENDREDPACKEDREPLY: {
     grant: ({ realm, character, message }) => {
-      const packet = packetNamed(realm, character, message.record);
+      const packet = packetWithId(realm, character, message.record);
       const share = packet.grabs.find(({ name }) => name === character.name) ?? refuse(NO_SHARE);
       const text = message.text();
       const start = text.indexOf(`${character.name} `);
-      share.note ||= (start < 0 ? text : text.slice(start + character.name.length + 1)).slice(0, LONGEST_NOTE);
+      const words = start < 0 ? text : text.slice(start + character.name.length + 1);
+      share.note ||= words.slice(0, LONGEST_NOTE);
       character.send(details(packet, character));
     },
     refusal: (_ask, reason) => (reason === NO_SHARE ? notice('只有抢到红包的人才能留言。') : GONE),

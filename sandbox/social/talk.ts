@@ -1,6 +1,6 @@
 import { refuse, silence } from '../answers';
 import type { Ask, Requests } from '../world/ask';
-import { command } from './commands';
+import { runCommand } from './commands';
 import { notice, noticeIn, say, shout, speakTo, UNHEARD, whisper } from './speech';
 
 /** Most letters of a chat line, including its links. */
@@ -43,7 +43,7 @@ export const talkAnswers: Requests = {
       const line = ask.message.text().replaceAll(/\s+/g, ' ').trim();
       if (!line) refuse();
       if (line.length > LONGEST) refuse(UNHEARD.tooLong);
-      if (line.startsWith('@')) return command(ask, line);
+      if (line.startsWith('@')) return runCommand(ask, line);
       const [sign, speak] = ways.find(([sign]) => line.startsWith(sign)) ?? refuse();
       speak(ask, line.slice(sign.length));
     },

@@ -7,7 +7,7 @@ export interface Team {
   members: Actor[];
   applicants: Set<Actor>;
   /** The list of members that was sent last, as JSON. */
-  told: string;
+  sentRows: string;
 }
 
 /** The team of each actor who is in one. */

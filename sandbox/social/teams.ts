@@ -6,7 +6,7 @@ import { Character } from '../world/character';
 import { distance } from '../world/directions';
 import type { Realm } from '../world/realm';
 import { Stroller } from '../world/travellers';
-import { describe, guildName, hasBlocked, personNamed } from './people';
+import { guildName, hasBlocked, personNamed, profileOf } from './people';
 import { notice, remarks } from './speech';
 import { type Team, teammates, teams } from './team';
 
@@ -18,7 +18,7 @@ const THOUGHT = 1500;
 const NEWS = 2000;
 
 const leaderOf = (team: Team) => team.members[0];
-const leads = (person: Actor) => {
+const teamLedBy = (person: Actor): Team | undefined => {
   const team = teams.get(person);
   return team && leaderOf(team) === person ? team : undefined;
 };
@@ -37,7 +37,7 @@ const send = (person: Actor | undefined, ...news: Parameters<Character['send']>)
 
 const rowsOf = ({ members, realm }: Team) =>
   members.map((member, index) => {
-    const { name, job, sex, level } = describe(member);
+    const { name, job, sex, level } = profileOf(member);
     return {
       name,
       level,
@@ -52,7 +52,7 @@ const rowsOf = ({ members, realm }: Team) =>
 
 function tellMembers(team: Team) {
   const rows = rowsOf(team);
-  team.told = JSON.stringify(rows);
+  team.sentRows = JSON.stringify(rows);
   for (const member of team.members) send(member, tell('GROUPMEMBERS', { body: rows }));
 }
 
@@ -67,7 +67,7 @@ function announce(team: Team, text: string) {
   for (const member of team.members) send(member, ...remarks(text));
 }
 
-function follow(team: Team) {
+function followLeader(team: Team) {
   const leader = leaderOf(team);
   for (const member of team.members) if (member instanceof Stroller && member !== leader) member.leader = leader;
 }
@@ -90,25 +90,25 @@ export function leaveTeam(person: Actor) {
     for (const member of team.members.splice(0)) release(member);
     return;
   }
-  follow(team);
+  followLeader(team);
   tellMembers(team);
   if (!hasLed) return;
   for (const applicant of team.applicants) send(leaderOf(team), application(applicant));
 }
 
-function watch(team: Team) {
+function watchMembers(team: Team) {
   team.realm.after(NEWS, () => {
     if (!team.members.length) return;
-    if (JSON.stringify(rowsOf(team)) !== team.told) tellMembers(team);
-    watch(team);
+    if (JSON.stringify(rowsOf(team)) !== team.sentRows) tellMembers(team);
+    watchMembers(team);
   });
 }
 
-function form(realm: Realm, ...members: Actor[]) {
-  const team: Team = { realm, members, applicants: new Set(), told: '' };
+function formTeam(realm: Realm, ...members: Actor[]) {
+  const team: Team = { realm, members, applicants: new Set(), sentRows: '' };
   for (const member of members) teams.set(member, team);
-  follow(team);
-  watch(team);
+  followLeader(team);
+  watchMembers(team);
   return team;
 }
 
@@ -116,22 +116,22 @@ function join(team: Team, person: Actor) {
   team.applicants.delete(person);
   team.members.push(person);
   teams.set(person, team);
-  follow(team);
+  followLeader(team);
   announce(team, `${person.name}加入了队伍。`);
   tellMembers(team);
 }
 
 /** Leaves the team. If the player is in none any more, his client is only informed again. */
-const leave = (person: Character) => (teams.has(person) ? leaveTeam(person) : release(person));
+const leaveByRequest = (person: Character) => (teams.has(person) ? leaveTeam(person) : release(person));
 
 /** Lets somebody join who has applied for it. */
-function take(team: Team, person: Actor) {
+function acceptApplicant(team: Team, person: Actor) {
   join(team, person);
   send(person, tell('GROUPAPPLY', { body: { name: leaderOf(team)?.name ?? '' } }));
 }
 
 function application(person: Actor) {
-  const { name, level, job } = describe(person);
+  const { name, level, job } = profileOf(person);
   return tell('GROUPAPPLY', { record: 1, body: { name, level, job } });
 }
 
@@ -153,9 +153,9 @@ export const teamAnswers: Requests = {
   GROUPMODE: {
     grant: ({ character, message: { param } }) => {
       const { social } = character.parts;
-      const wish = param === 1;
-      if (social.takesInvitations === wish) return;
-      social.takesInvitations = wish;
+      const takesInvitations = param === 1;
+      if (social.takesInvitations === takesInvitations) return;
+      social.takesInvitations = takesInvitations;
       character.send(tell('GROUPMODECHANGED'));
     },
     refusal: silence,
@@ -172,7 +172,7 @@ export const teamAnswers: Requests = {
         send(other, tell('CREATEGROUP_FAIL', { record: FORM.selfUnwilling, body: character.name }));
         refuse(FORM.unwilling);
       }
-      const team = form(realm, character, other);
+      const team = formTeam(realm, character, other);
       character.send(tell('CREATEGROUP_OK'));
       announce(team, `${character.name}和${other.name}组成了队伍。`);
       tellMembers(team);
@@ -183,7 +183,7 @@ export const teamAnswers: Requests = {
 
   ADDGROUPMEMBER: {
     grant: ({ realm, character, message }) => {
-      const team = leads(character) ?? refuse(INVITE.noTeam);
+      const team = teamLedBy(character) ?? refuse(INVITE.noTeam);
       const other = personNamed(realm, message.text()) ?? refuse(INVITE.unknown);
       if (team.members.includes(other)) refuse(INVITE.member);
       if (teams.has(other)) refuse(INVITE.taken);
@@ -199,8 +199,8 @@ export const teamAnswers: Requests = {
   DELGROUPMEMBER: {
     grant: ({ character, message }) => {
       const name = message.text();
-      if (name === character.name) return leave(character);
-      const team = leads(character) ?? refuse();
+      if (name === character.name) return leaveByRequest(character);
+      const team = teamLedBy(character) ?? refuse();
       const member = team.members.find((one) => one.name === name);
       character.send(tell('GROUPDELMEM_OK'));
       // He may have left by himself.
@@ -210,7 +210,7 @@ export const teamAnswers: Requests = {
     refusal: () => tell('GROUPDELMEM_FAIL'),
   },
   GROUPLEAVE: {
-    grant: ({ character }) => leave(character),
+    grant: ({ character }) => leaveByRequest(character),
     refusal: () => tell('GROUPDELMEM_FAIL'),
   },
 
@@ -233,7 +233,7 @@ export const teamAnswers: Requests = {
     grant: ({ realm, character, message }) => {
       if (teams.has(character)) refuse(APPLY.inTeam);
       const captain = personNamed(realm, message.text()) ?? refuse(APPLY.unknown);
-      const team = leads(captain) ?? refuse(APPLY.unknown);
+      const team = teamLedBy(captain) ?? refuse(APPLY.unknown);
       if (hasBlocked(captain, character.name)) refuse(APPLY.blocked);
       if (team.members.length >= MOST) refuse(APPLY.full);
       if (team.applicants.has(character)) refuse(APPLY.waiting);
@@ -241,27 +241,28 @@ export const teamAnswers: Requests = {
       send(captain, application(character));
       if (captain instanceof Stroller)
         realm.after(THOUGHT, () => {
-          if (team.applicants.delete(character) && !teams.has(character) && leads(captain)) take(team, character);
+          const isWaiting = team.applicants.delete(character);
+          if (isWaiting && !teams.has(character) && teamLedBy(captain)) acceptApplicant(team, character);
         });
     },
     refusal: (_ask, reason = APPLY.unknown) => tell('GROUPAPPLY_FAIL', { record: reason }),
   },
   GROUPACCEPT: {
     grant: ({ character, message }) => {
-      const team = leads(character) ?? refuse(-1);
+      const team = teamLedBy(character) ?? refuse();
       const person = [...team.applicants].find(({ name }) => name === message.text());
       if (!person) return;
       team.applicants.delete(person);
       const isAway = person instanceof Character && !person.player;
       if (isAway || teams.has(person) || team.members.length >= MOST)
         character.send(notice(`${person.name}已经不能加入队伍。`));
-      else take(team, person);
+      else acceptApplicant(team, person);
     },
     refusal: () => tell('GROUPACCEPT_FAIL', { record: -1 }),
   },
   GROUPREFUSE: {
     grant: ({ character, message }) => {
-      const team = leads(character) ?? refuse();
+      const team = teamLedBy(character) ?? refuse();
       const person = [...team.applicants].find(({ name }) => name === message.text()) ?? refuse();
       team.applicants.delete(person);
       send(person, notice(`${character.name}拒绝了你的入队申请。`));
@@ -273,12 +274,12 @@ export const teamAnswers: Requests = {
 /** For a player who has come back: the members of his team, if he still has one, and those who want to join it. */
 export const teamNews = (character: Character) => {
   const team = teams.get(character);
-  const applicants = leads(character)?.applicants ?? [];
+  const applicants = teamLedBy(character)?.applicants ?? [];
   return [tell('GROUPMEMBERS', { body: team ? rowsOf(team) : [] }), ...[...applicants].map(application)];
 };
 
 /** Two simulated players are a team from the start. */
 export function settleTeam(realm: Realm) {
   const pair = ['陆行舟', '柳依依'].flatMap((name) => personNamed(realm, name) ?? []);
-  form(realm, ...pair);
+  formTeam(realm, ...pair);
 }

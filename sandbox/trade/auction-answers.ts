@@ -13,8 +13,14 @@ import type { Order } from './orders';
 
 /** Reason codes when an item can't be put up for auction. */
 const SHELF = {
-  ...{ tooMany: -1, tooManyOwn: -2, badMoney: -3, closedMoney: -4, cheapBuyOut: -5, tooYoung: -6 },
-  ...{ noItem: -8, notForSale: -9 },
+  tooMany: -1,
+  tooManyOwn: -2,
+  badMoney: -3,
+  closedMoney: -4,
+  cheapBuyOut: -5,
+  tooYoung: -6,
+  noItem: -8,
+  notForSale: -9,
 } as const;
 const BID = { own: 1, already: 2, tooLow: 3, closedMoney: 4, tooPoor: 5, gone: 6 } as const;
 const BUY = { tooPoor: -3, notForYou: -4 } as const;
@@ -32,7 +38,9 @@ function prices(text: string): [bid: number, buyOut: number] {
 function moneyFor({ character, message: { param: money } }: Ask): number {
   if (money < 1 || money >= auctionRules.AuctionEnabledMoneyType.length) refuse(SHELF.badMoney);
   if (!auctionRules.AuctionEnabledMoneyType[money]) refuse(SHELF.closedMoney);
-  return character.level < (auctionRules.AuctionNeedLevel[money] ?? 0) ? refuse(SHELF.tooYoung) : money;
+  const leastLevel = auctionRules.AuctionNeedLevel[money] ?? 0;
+  if (character.level < leastLevel) refuse(SHELF.tooYoung);
+  return money;
 }
 
 const isOwn = ({ owner, isMerchants }: Order, { name }: Character) => !isMerchants && owner === name;

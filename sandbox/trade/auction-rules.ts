@@ -1,6 +1,7 @@
 import { GOLD_TYPE } from '../../src/defs/enums';
 
-const [COINS, INGOTS] = [GOLD_TYPE.g_GameCionNum, GOLD_TYPE.g_GameGoldNum] as const;
+const COINS = GOLD_TYPE.g_GameCionNum as const;
+const INGOTS = GOLD_TYPE.g_GameGoldNum as const;
 
 /** A list by currency, as the client's settings have it. */
 function byMoney(values: { readonly [type in GOLD_TYPE]?: number }) {

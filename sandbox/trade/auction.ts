@@ -19,10 +19,19 @@ import type { Order, Parcel } from './orders';
 export const orderRecord = (order: Order): AuctionOrderInput => {
   const kind = kindOf(order.item);
   return {
-    ...{ nRecog: order.id, sOwner: order.owner, sHighestBidder: order.bidder, btMoneyType: order.money },
-    ...{ nAuctionPrice: order.start, nCurrentPrice: order.bid, nBuyOutPrice: order.buyOut },
-    ...{ ShelvesDate: msToServerDate(order.since), btStdMode: kind.StdMode, wShape: kind.Shape ?? 0 },
-    ...{ Looks: looksOf(kind), wCount: countOf(order.item), sItemName: kind.DBName ?? kind.Name },
+    nRecog: order.id,
+    sOwner: order.owner,
+    sHighestBidder: order.bidder,
+    btMoneyType: order.money,
+    nAuctionPrice: order.start,
+    nCurrentPrice: order.bid,
+    nBuyOutPrice: order.buyOut,
+    ShelvesDate: msToServerDate(order.since),
+    btStdMode: kind.StdMode,
+    wShape: kind.Shape ?? 0,
+    Looks: looksOf(kind),
+    wCount: countOf(order.item),
+    sItemName: kind.DBName ?? kind.Name,
   };
 };
 
@@ -55,19 +64,19 @@ export function collectParcels(realm: Realm, character: Character): boolean {
   const { auction } = realm.shared;
   const news: string[] = [];
   const waiting: string[] = [];
-  auction.parcels = auction.parcels.filter(({ to, why, item, money, amount = 0 }) => {
-    if (to !== character.name) return true;
+  for (const parcel of auction.parcels.filter(({ to }) => to === character.name)) {
+    const { why, item, money, amount = 0 } = parcel;
     if (item && !hasRoom(character.items)) {
       waiting.push(item.name);
-      return true;
+      continue;
     }
+    auction.parcels = auction.parcels.filter((one) => one !== parcel);
     if (item) give(character, item);
     if (money) earn(character, money, amount);
     news.push(`拍卖行：${why}`);
-    return false;
-  });
-  const keeper = `背包已满，拍卖行的${waiting.join('、')}先存在${npcs.keeper.name}那里，腾出空位后去领取。`;
-  const lines = waiting.length > 0 ? [...news, keeper] : news;
+  }
+  const reminder = `背包已满，拍卖行的${waiting.join('、')}先存在${npcs.keeper.name}那里，腾出空位后去领取。`;
+  const lines = waiting.length > 0 ? [...news, reminder] : news;
   if (lines.length > 0) character.send(...remarks(...lines));
   return news.length > 0;
 }
@@ -110,11 +119,9 @@ function restock(realm: Realm) {
   const { auction } = realm.shared;
   for (const [place, { name, count, ...ware }] of wares.entries()) {
     if (auction.orders.some(({ isMerchants, item }) => isMerchants && item.name === name)) continue;
-    putUp(
-      realm,
-      { ...ware, isMerchants: true, item: makeItem(realm, name, count) },
-      ((place * STRIDE) % wares.length) * HALF_AN_HOUR,
-    );
+    const item = makeItem(realm, name, count);
+    const age = ((place * STRIDE) % wares.length) * HALF_AN_HOUR;
+    putUp(realm, { ...ware, isMerchants: true, item }, age);
   }
 }
 

@@ -34,9 +34,11 @@ const offerOf = (character: Character): Offer => offers.get(character) ?? refuse
 /** The player on the next cell, when the two look at each other. */
 function partnerOf(realm: Realm, character: Character): Character {
   const { x, y } = ahead(character, character.dir);
+  const opposite = (character.dir + 4) & 7;
   for (const other of realm.on(character.map)) {
-    const isThere = other instanceof Character && other.x === x && other.y === y && !other.dead && !other.stallName;
-    if (isThere && other.dir === ((character.dir + 4) & 7) && !offers.has(other)) return other;
+    if (!(other instanceof Character) || other.x !== x || other.y !== y || other.dir !== opposite) continue;
+    const isFree = !other.dead && !other.stallName && !offers.has(other);
+    if (isFree) return other;
   }
   return refuse();
 }
@@ -64,7 +66,7 @@ const notAgreed = (character: Character, why?: string) => [
 ];
 
 /** Called when a player has changed his offer: both have to agree again. */
-function change(character: Character) {
+function offerChanged(character: Character) {
   const offer = offerOf(character);
   offer.changedAt = character.realm.now;
   for (const one of [character, offer.partner]) {
@@ -75,26 +77,29 @@ function change(character: Character) {
 }
 
 function exchange(character: Character) {
-  const mine = offerOf(character);
-  const theirs = offerOf(mine.partner);
-  const sides = [[character, mine, theirs] as const, [mine.partner, theirs, mine] as const];
-  const full = sides.find(([{ items }, gives, gets]) => !hasRoom(items, gets.items.length - gives.items.length));
-  if (full) return end(character, 'DEALCANCEL', `${full[0].name}的背包放不下这些东西，交易取消了。`);
-  for (const [giver, { items, partner }] of sides) {
-    for (const item of items) takeOut(giver.items.bag, item.id);
+  const { partner, items: mine } = offerOf(character);
+  const { items: theirs } = offerOf(partner);
+  const sides = [
+    { giver: character, taker: partner, given: mine, received: theirs },
+    { giver: partner, taker: character, given: theirs, received: mine },
+  ];
+  const full = sides.find(({ giver, given, received }) => !hasRoom(giver.items, received.length - given.length));
+  if (full) return end(character, 'DEALCANCEL', `${full.giver.name}的背包放不下这些东西，交易取消了。`);
+  for (const { giver, taker, given } of sides) {
+    for (const item of given) takeOut(giver.items.bag, item.id);
     giver.items.gold -= giver.staked;
-    partner.items.gold += giver.staked;
+    taker.items.gold += giver.staked;
   }
   end(character, 'DEALSUCCESS');
-  for (const [, { items, partner }] of sides) for (const item of items) give(partner, item);
-  for (const [one] of sides) one.send(goldChanged(one));
+  for (const { taker, given } of sides) for (const item of given) give(taker, item);
+  for (const { giver } of sides) giver.send(goldChanged(giver));
 }
 
 const withdraw = ({ character, message: { record } }: Ask) => {
   const offer = offerOf(character);
   const item = takeOut(offer.items, record) ?? refuse();
   character.pledged.delete(item);
-  change(character);
+  offerChanged(character);
   character.send(tell('DEALDELITEM_OK'));
   offer.partner.send(tell('DEALREMOTEDELITEM', { body: itemRecord(item) }));
 };
@@ -143,7 +148,7 @@ export const dealAnswers: Requests = {
       if (isTaken || kindOf(item).IsBind) refuse();
       offer.items.push(item);
       character.pledged.add(item);
-      change(character);
+      offerChanged(character);
       character.send(tell('DEALADDITEM_OK'));
       offer.partner.send(tell('DEALREMOTEADDITEM', { body: itemRecord(item) }));
     },
@@ -157,7 +162,7 @@ export const dealAnswers: Requests = {
       const offer = offerOf(character);
       if (gold < 0 || gold > character.items.gold) refuse();
       character.staked = gold;
-      change(character);
+      offerChanged(character);
       character.send(tell('DEALCHGGOLD_OK', purse(character)));
       offer.partner.send(tell('DEALREMOTECHGGOLD', { record: gold }));
     },

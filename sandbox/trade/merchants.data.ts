@@ -16,17 +16,29 @@ const of = (
 ): Ware[] =>
   Object.entries(wares).map(([name, [start, buyOut, count = 1]]) => ({ owner, name, count, money, start, buyOut }));
 
-const [COINS, INGOTS] = [GOLD_TYPE.g_GameCionNum, GOLD_TYPE.g_GameGoldNum] as const;
+const COINS = GOLD_TYPE.g_GameCionNum as const;
+const INGOTS = GOLD_TYPE.g_GameGoldNum as const;
 
 /** Items that travelling merchants always offer in the auction house, so that it is never empty. */
 export const wares: readonly Ware[] = [
   ...of('沈七娘', COINS, {
-    ...{ 战斧: [1200, 2600], 圆盾: [1500, 3000], 青铜头盔: [200, 450], 龙纹手镯: [2000, 4200] },
-    ...{ 玉手镯: [700, 1500], 红宝戒指: [1400, 2800], 金腰带: [1000, 2200] },
+    战斧: [1200, 2600],
+    圆盾: [1500, 3000],
+    青铜头盔: [200, 450],
+    龙纹手镯: [2000, 4200],
+    玉手镯: [700, 1500],
+    红宝戒指: [1400, 2800],
+    金腰带: [1000, 2200],
   }),
   ...of('胡商老白', COINS, {
-    ...{ 狼牙: [60, 150, 8], 药引: [80, 180, 6], 青竹笺: [90, 200, 5], 小红药: [200, 420, 20], 金阳露: [300, 600] },
-    ...{ 开天斩: [5000, 12_000], 天火术: [5000, 12_000], 缚灵阵: [5000, 12_000] },
+    狼牙: [60, 150, 8],
+    药引: [80, 180, 6],
+    青竹笺: [90, 200, 5],
+    小红药: [200, 420, 20],
+    金阳露: [300, 600],
+    开天斩: [5000, 12_000],
+    天火术: [5000, 12_000],
+    缚灵阵: [5000, 12_000],
   }),
   ...of('云游道人', INGOTS, {
     流云剑: [60, 150],

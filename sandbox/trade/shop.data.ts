@@ -6,7 +6,8 @@ export interface Good {
   money: SHOP_MONEY_TYPE.g_GameCionNum | SHOP_MONEY_TYPE.g_GameGoldNum;
 }
 
-const [COINS, INGOTS] = [SHOP_MONEY_TYPE.g_GameCionNum, SHOP_MONEY_TYPE.g_GameGoldNum] as const;
+const COINS = SHOP_MONEY_TYPE.g_GameCionNum as const;
+const INGOTS = SHOP_MONEY_TYPE.g_GameGoldNum as const;
 const of = (money: Good['money'], goods: Readonly<Record<string, number>>): Good[] =>
   Object.entries(goods).map(([name, price]) => ({ name, price, money }));
 
@@ -17,8 +18,18 @@ export const shelves: readonly (readonly Good[])[] = [
     ...of(INGOTS, { 经验卷轴: 8, 回城石: 10, 聚灵珠: 15, 骏马: 90 }),
   ],
   of(COINS, {
-    ...{ 小红药: 20, 小蓝药: 20, 大红药: 80, 大蓝药: 80, 金阳露: 500, 提神香: 300 },
-    ...{ 回城卷: 100, 随机传送卷: 100, 护身符: 200, 灰色药粉: 200, 黄色药粉: 200, 灵符匣: 900 },
+    小红药: 20,
+    小蓝药: 20,
+    大红药: 80,
+    大蓝药: 80,
+    金阳露: 500,
+    提神香: 300,
+    回城卷: 100,
+    随机传送卷: 100,
+    护身符: 200,
+    灰色药粉: 200,
+    黄色药粉: 200,
+    灵符匣: 900,
   }),
   of(INGOTS, { 磨刀石: 8, 护甲石: 8, 锋芒石: 9, 稳固石: 9, 虎睛石: 30, 养元石: 20, 血玉: 30, 将魂石: 12, 寻宝券: 10 }),
   [

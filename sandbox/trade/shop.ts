@@ -16,7 +16,8 @@ const TROUBLE = { noSuchItem: -1, noMoney: -2, bagFull: -3, oneIsEnough: -5 } as
 
 const blank = { id: 0, dura: 1, duraMax: 1 };
 const shown = ({ name, price, money }: Good) => ({
-  ...{ s: { ...itemRecord({ ...blank, name }).s, Price: price }, GameMoney: money },
+  s: { ...itemRecord({ ...blank, name }).s, Price: price },
+  GameMoney: money,
 });
 
 export const shopAnswers: Requests = {

@@ -25,7 +25,12 @@ const TROUBLE = { noItem: -1, full: -2, bound: -3, price: -4 } as const;
 /** The reason code for a wrong currency is this minus the currency's number. */
 const WRONG_CURRENCY = -4;
 
-const [GONE, BROKE, BAG_FULL, OUTDATED, CLOSED, FAR] = [0, -1, -2, -3, -4, -5];
+const GONE = 0;
+const BROKE = -1;
+const BAG_FULL = -2;
+const OUTDATED = -3;
+const CLOSED = -4;
+const FAR = -5;
 const NOT_BOUGHT = new Map([
   [GONE, '这件东西已经卖掉了。'],
   [BROKE, '你的钱不够。'],
@@ -50,12 +55,14 @@ interface Stall {
 /** The stall of each player, also while he is still setting it up. */
 const stalls = new WeakMap<Character, Stall>();
 
-const stallOf = ({ map, x, y }: Character, goods: Stall['goods']): Stall => ({
-  ...{ goods, seenBy: new WeakSet(), place: { map, x, y } },
+const newStall = ({ map, x, y }: Character, goods: Stall['goods']): Stall => ({
+  goods,
+  seenBy: new WeakSet(),
+  place: { map, x, y },
 });
 
-/** Removes items that their owner no longer has from a stall that is being set up. */
-function checked(owner: Character): (Good | null)[] {
+/** Removes items that their owner no longer has from a stall that is being set up. Returns the other ones. */
+function removeLostGoods(owner: Character): (Good | null)[] {
   const { goods } = stalls.get(owner) ?? refuse();
   for (const [slot, good] of goods.entries()) {
     if (!good || owner.items.bag.includes(good.item)) continue;
@@ -75,7 +82,7 @@ function sellerOf(realm: Realm, buyer: Character, id: number): { seller: Charact
 
 function show(character: Character, stallName: string) {
   character.stallName = stallName;
-  character.dress();
+  character.updateLook();
   character.realm.tellAll(character, character.changedLook(), ...character.signs());
 }
 
@@ -83,22 +90,22 @@ function show(character: Character, stallName: string) {
 const sold = (buyer: Character, record: number, type: number): Packet =>
   tell('BUYBAITANITEM', { record, ...longInParamTag(amountOf(buyer, type)), series: type });
 
-function forget(character: Character) {
+function forgetStall(character: Character) {
   stalls.delete(character);
   if (character.stallName) character.pledged.clear();
 }
 
 function close(character: Character) {
-  forget(character);
+  forgetStall(character);
   character.send(tell('STOPBAITAN'));
   show(character, '');
 }
 
-/** Ends the stall of someone who goes away. */
+/** Ends the stall of someone who goes away, and removes it from his look. */
 export function leaveStall(character: Character) {
-  forget(character);
+  forgetStall(character);
   character.stallName = '';
-  character.dress();
+  character.updateLook();
 }
 
 /** Ends the stalls of players who have died or been moved away. */
@@ -116,8 +123,8 @@ export const stallAnswers: Requests = {
   OPENMYBAITAN: {
     grant: ({ character }) => {
       if (character.dead || character.stallName || isDealing(character)) refuse();
-      const goods = stalls.has(character) ? checked(character) : Array(PLACES).fill(null);
-      stalls.set(character, stallOf(character, goods));
+      const goods = stalls.has(character) ? removeLostGoods(character) : Array(PLACES).fill(null);
+      stalls.set(character, newStall(character, goods));
       character.send(tell('OPENMYBAITAN'));
     },
     refusal: whileDealing,
@@ -125,8 +132,9 @@ export const stallAnswers: Requests = {
 
   ADDPAIMAIITEM: {
     grant: ({ character, message: { record, param, tag, series } }) => {
-      const goods = checked(character);
-      const [price, type] = [_MAKELONG(param, tag), _HIBYTE(series)];
+      const goods = removeLostGoods(character);
+      const price = _MAKELONG(param, tag);
+      const type = _HIBYTE(series);
       const item = ownItem(character, record);
       if (character.stallName || goods.some((good) => good?.item === item)) refuse(TROUBLE.noItem);
       if (kindOf(item).IsBind) refuse(TROUBLE.bound);
@@ -145,8 +153,8 @@ export const stallAnswers: Requests = {
       const name = decodeGbk(charsToBytes(message.raw));
       const isNamed = name.length > 0 && name.length <= LONGEST_NAME;
       if (!isNamed || character.dead || character.stallName || isDealing(character)) refuse();
-      const goods = checked(character);
-      stalls.set(character, stallOf(character, goods));
+      const goods = removeLostGoods(character);
+      stalls.set(character, newStall(character, goods));
       for (const good of goods) if (good) character.pledged.add(good.item);
       show(character, name);
     },
@@ -155,7 +163,7 @@ export const stallAnswers: Requests = {
 
   STOPBAITAN: {
     grant: ({ character }) => {
-      if (stalls.has(character)) checked(character);
+      if (stalls.has(character)) removeLostGoods(character);
       close(character);
     },
     refusal: silence,
@@ -171,8 +179,10 @@ export const stallAnswers: Requests = {
         return { ...shown, s: { ...shown.s, Price: good.price } };
       });
       const body: Parameters<typeof TBaiTanData.write>[0] = {
-        ...{ nRecogId: record, Item: items },
-        ...{ PriceGold: goods.map((good) => good?.type ?? 0), Price: goods.map((good) => good?.price ?? 0) },
+        nRecogId: record,
+        Item: items,
+        PriceGold: goods.map((good) => good?.type ?? 0),
+        Price: goods.map((good) => good?.price ?? 0),
       };
       character.send(tell('VIEWBAITAN', { body }));
     },
@@ -184,12 +194,13 @@ export const stallAnswers: Requests = {
       const { seller, stall } = sellerOf(realm, buyer, message.record);
       if (!stall.seenBy.has(buyer)) refuse(OUTDATED);
       const id = _MAKELONG(message.param, message.tag);
-      const good = stall.goods[message.series];
+      const { series: slot } = message;
+      const good = stall.goods[slot];
       if (good?.item.id !== id || message.text() !== `${good.type}|${good.price}`) refuse();
       const { item, price, type } = good;
       if (price > amountOf(buyer, type)) refuse(BROKE);
-      needRoom(buyer, 1, BAG_FULL);
-      stall.goods[message.series] = null;
+      needRoom(buyer, { reason: BAG_FULL });
+      stall.goods[slot] = null;
       seller.pledged.delete(item);
       takeOut(seller.items.bag, id);
       addTo(buyer, type, -price);
@@ -199,10 +210,12 @@ export const stallAnswers: Requests = {
       give(buyer, item);
     },
     /** The item disappears from the buyer's window only when it can't be bought any more. */
-    refusal: ({ character, message }, reason = GONE) =>
-      reason === GONE || reason === CLOSED
-        ? sold(character, _MAKELONG(message.param, message.tag), Number.parseInt(message.text(), 10))
-        : [],
+    refusal: ({ character, message }, reason = GONE) => {
+      if (reason !== GONE && reason !== CLOSED) return [];
+      const id = _MAKELONG(message.param, message.tag);
+      const type = Number.parseInt(message.text(), 10);
+      return sold(character, id, type);
+    },
     excuse: (_ask, reason = GONE) => notice(NOT_BOUGHT.get(reason) ?? ''),
   },
 };

@@ -72,7 +72,9 @@ const sendCode: Service = (_wallet, body) => {
 
 const registerOrLogIn: Service = (wallet, { object }) => {
   const form = formOf(object);
-  const [phone, password, code] = [text(form['mobile']), text(form['passWord']), text(form['msgcode'])];
+  const phone = text(form['mobile']);
+  const password = text(form['passWord']);
+  const code = text(form['msgcode']);
   const owner = ownerOf(wallet, phone);
   if (!('msgcode' in form)) {
     const isOwner = owner && isPassword(owner.secret, password);

@@ -1,5 +1,5 @@
 import type { SM } from '../../src/defs/ids';
-import type { Appearance, actorBodies } from '../../src/defs/provisional/bodies';
+import type { actorBodies, ShowingMessage } from '../../src/defs/provisional/bodies';
 import type { Packet } from '../../src/net/message';
 import { longInParamTag } from '../../src/net/words';
 import type { Cell, GameMap } from '../data/maps';
@@ -96,16 +96,16 @@ export class Actor implements Cell {
   }
 
   /** A message with his look, such as a step or a turn: it may be the first one that a client receives about him. */
-  appearance(ident: Appearance): Packet {
+  appearance(ident: ShowingMessage): Packet {
     return tell(ident, { ...this.place, body: this.body(0, this.dead ? '' : this.label) });
   }
 
   /** The message for a player who comes near him. */
-  found(): Packet {
+  currentAppearance(): Packet {
     return this.appearance(this.dead ? 'DEATH' : 'TURN');
   }
 
-  /** Further messages that follow `found`, such as the name of his stall. */
+  /** Further messages that follow `currentAppearance`, such as the name of his stall. */
   signs(): Packet[] {
     return [];
   }

@@ -13,7 +13,7 @@ import { tell } from '../tell';
 import { Fighter, type Harm } from './fighter';
 import { playerLook } from './looks';
 import { outfitOf, shapeIn } from './outfit';
-import { armourOf, grow, type Person, rest, wearByHit } from './person';
+import { armourOf, measureAndHeal, type Person, recoverSlowly, wearDownByHit } from './person';
 import type { Player } from './player';
 import type { Realm } from './realm';
 import type { Watcher } from './watcher';
@@ -51,20 +51,20 @@ export class Character extends Fighter implements Watcher, Person {
   /** His pets stay where they are and leave everyone alone. */
   petsRest = false;
   /** Whether he may use the warehouse. Once opened, it stays open everywhere until his player leaves. */
-  atWarehouse = false;
+  mayUseWarehouse = false;
   /** Items that he has put into the boxes of an NPC's dialog: box number to item id. */
   readonly boxes = new Map<number, number>();
   /** Warrior skills that change the next blow or all of them, and when they were armed. */
   readonly armed = new Map<number, number>([[THRUST, 0]]);
   /** When he may walk, strike, cast or use each single skill again. */
   readonly busy = new Map<string | number, number>();
-  rested = 0;
+  restedTicks = 0;
   private fallenFor = 0;
   /** Weight of the bag, and combat power, that the player was sent last. */
   private toldWeight = 0;
   toldPower = 0;
   /** Numbers of the main screen's buttons that shine. */
-  readonly lit = new Set<number>();
+  readonly shiningButtons = new Set<number>();
 
   constructor(
     realm: Realm,
@@ -78,10 +78,10 @@ export class Character extends Fighter implements Watcher, Person {
     super(realm, { ...facts, name: role.name, look: new Uint8Array(), level: role.level });
     this.parts = role.parts;
     this.items = role.parts.items;
-    grow(this);
+    measureAndHeal(this);
     this.hp = Math.min(this.maxHp, hp ?? this.maxHp);
     this.mp = Math.min(this.maxMp, mp ?? this.maxMp);
-    this.dress();
+    this.updateLook();
   }
 
   override get crossable() {
@@ -110,11 +110,9 @@ export class Character extends Fighter implements Watcher, Person {
 
   override act() {
     this.tellStrength();
-    if (this.dead) {
-      if (++this.fallenFor === PATIENCE) this.rescue(this);
-      return;
-    }
-    rest(this);
+    if (!this.dead) return recoverSlowly(this);
+    this.fallenFor++;
+    if (this.fallenFor === PATIENCE) this.rescue(this);
   }
 
   /** Sends the weight of his bag and his combat power when they have changed. */
@@ -135,19 +133,21 @@ export class Character extends Fighter implements Watcher, Person {
     return this.stallName ? [tell('SENDSHOPNAME', { record: this.id, body: this.stallName })] : [];
   }
 
-  /** Makes the look fit what is worn. */
-  dress() {
+  /** Makes the look fit what he wears, whether he rides, and whether he keeps a stall. */
+  updateLook() {
     const { sex, job } = this.role;
     const title = this.items.worn[U_Type.ICON];
     this.look = playerLook({
-      ...{ sex, job, ...outfitOf(this.items.worn, this.parts.character.showsFashion) },
+      sex,
+      job,
+      ...outfitOf(this.items.worn, this.parts.character.showsFashion),
       boShopStall: Number(this.stallName !== ''),
       btHorseType: this.riding ? shapeIn(this.items.worn, U_Type.HORSE) : 0,
       title: title && { text: title.name, icon: looksOf(kindOf(title)) },
     });
   }
 
-  tellWear(slot: number, { dura, duraMax }: Item) {
+  tellDurability(slot: number, { dura, duraMax }: Item) {
     this.send(tell('DURACHANGE', { record: dura, param: slot, tag: duraMax }));
   }
 
@@ -156,7 +156,7 @@ export class Character extends Fighter implements Watcher, Person {
   }
 
   protected override hurtBy() {
-    wearByHit(this);
+    wearDownByHit(this);
   }
 
   protected override die() {
@@ -167,7 +167,7 @@ export class Character extends Fighter implements Watcher, Person {
   protected override dismount() {
     if (!this.riding) return;
     this.riding = false;
-    this.dress();
+    this.updateLook();
     this.realm.tellAll(this, this.changedLook());
   }
 

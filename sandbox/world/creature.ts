@@ -5,8 +5,8 @@ import { Fighter } from './fighter';
 import { creatureLook } from './looks';
 import type { Realm } from './realm';
 
-export const STEP = 700;
-const BLOW = 1300;
+export const STEP_TIME = 700;
+const BLOW_TIME = 1300;
 
 /** A creature that moves and strikes by itself. */
 export abstract class Creature extends Fighter {
@@ -32,7 +32,7 @@ export abstract class Creature extends Fighter {
 
   override act() {
     if (this.dead || this.realm.now < this.nextAt) return;
-    this.nextAt = this.realm.now + (this.conditions.has('paralysed') ? STEP : this.decide());
+    this.nextAt = this.realm.now + (this.conditions.has('paralysed') ? STEP_TIME : this.decide());
   }
 
   /** Does one action, and returns how many milliseconds it takes. */
@@ -48,14 +48,14 @@ export abstract class Creature extends Fighter {
       this.realm.tell(this, this.appearance('WALK'));
       break;
     }
-    return STEP;
+    return STEP_TIME;
   }
 
   protected strike(target: Fighter, power: number): number {
     this.dir = towards(this, target);
     this.realm.tell(this, this.action('HIT', target.id));
     target.suffer(this.vary(power), this);
-    return BLOW;
+    return BLOW_TIME;
   }
 
   protected vary = (power: number) => Math.ceil(power * (0.7 + 0.6 * this.realm.random()));

@@ -8,7 +8,7 @@ import { packs } from '../data/packs';
 import { ownGuild, showGuild } from '../guild/membership';
 import { returned } from '../items/handing';
 import { itemRecord, kindOf, wornRecords } from '../items/item';
-import { VETERAN } from '../items/kits.data';
+import { VETERAN_LEVEL } from '../items/kits.data';
 import { itemKnowledge } from '../items/knowledge';
 import { mineralsOf } from '../items/purse';
 import { storyNews } from '../npc/story';
@@ -16,7 +16,7 @@ import { ability } from '../play/ability';
 import { skillRecord } from '../play/skills';
 import { buffs } from '../scene/buffs';
 import { arrive } from '../social/arriving';
-import { offered } from '../social/offered';
+import { offeredCommands } from '../social/offered';
 import { tell } from '../tell';
 import { collectParcels } from '../trade/auction';
 import type { Requests } from './ask';
@@ -39,12 +39,14 @@ export const bagItems = ({ items: { bag } }: Character): Packet => tell('BAGITEM
 const DRUGS = 3;
 
 /** Only items that are added to the bag reach the client's drug bar. So a new character's drugs are sent once more. */
-const firstDrugs = ({ items: { bag }, parts: { social }, level }: Character): Packet[] =>
-  social.isGreeted || level >= VETERAN
-    ? []
-    : bag.filter((item) => kindOf(item).StdMode <= DRUGS).map((item) => returned(item));
+function firstDrugs({ items: { bag }, parts: { social }, level }: Character): Packet[] {
+  const isNewcomer = !social.isGreeted && level < VETERAN_LEVEL;
+  if (!isNewcomer) return [];
+  return bag.filter((item) => kindOf(item).StdMode <= DRUGS).map((item) => returned(item));
+}
 
-const [THRUST, SWEEP] = [12, 25];
+const THRUST = 12;
+const SWEEP = 25;
 
 /** Replies for skills whose switch differs from what the client assumes at first. */
 const switched = ({ armed }: Character) => [
@@ -74,14 +76,16 @@ export function enterWorld(realm: Realm, character: Character) {
     character.health(),
     tell('SENDMYMAGIC', { body: parts.play.skills.map(skillRecord) }),
     ...itemKnowledge,
-    offered,
+    offeredCommands,
     tell('EXTENDBAGSLOT', { record: items.extraBag }),
     bagItems(character),
     ...firstDrugs(character),
     tell('SENDUSEITEMS', { body: wornRecords(items.worn) }),
     tell('USERICONLIST', { body: items.titles.map(itemRecord) }),
-    ...[character.condition(), buffs(id)],
-    ...[bonusNews(character), fashionNews(character)],
+    character.condition(),
+    buffs(id),
+    bonusNews(character),
+    fashionNews(character),
     tell('ATTATCKMODE', { record: parts.scene.attackMode }),
   );
   if (ownGuild(realm, character)) showGuild(realm, character);
@@ -89,9 +93,9 @@ export function enterWorld(realm: Realm, character: Character) {
   character.send(...switched(character), ...storyNews(character));
   collectParcels(realm, character);
   character.toldPower = 0;
-  character.lit.clear();
+  character.shiningButtons.clear();
   if (character.dead) {
-    character.send(character.found());
+    character.send(character.currentAppearance());
     character.askToRise();
   }
   arrive(realm, character);
@@ -101,7 +105,10 @@ export function enterWorld(realm: Realm, character: Character) {
 export const entryAnswers: Requests = {
   /** Refused when the character is in the world already. */
   NOTICE_REPLY: {
-    grant: ({ realm, character }) => (realm.watchers.has(character) ? refuse() : enterWorld(realm, character)),
+    grant: ({ realm, character }) => {
+      if (realm.watchers.has(character)) refuse();
+      enterWorld(realm, character);
+    },
     refusal: silence,
   },
   /** The player's own bag, or that of his hero. */

@@ -20,7 +20,7 @@ export abstract class Fighter extends Actor {
   /** When others hurt him last. What a pet or a hero does is counted for his owner. */
   private readonly hurtAt = new WeakMap<Fighter, number>();
   /** What the green poison in him does, and when it does so next. */
-  private venom: { readonly bites: () => void; bitesAt: number } | undefined;
+  private venom: { readonly bite: () => void; nextBiteAt: number } | undefined;
   maxMp = 0;
 
   constructor(
@@ -62,9 +62,12 @@ export abstract class Fighter extends Actor {
     if (this.dead) return;
     const { conditions, realm } = this;
     let harm = Math.max(1, power - this.defence(kind));
-    if (conditions.has('shielded') && kind !== 'poison') harm *= SHIELDED;
-    if (conditions.has(kind === 'magic' ? 'warded' : 'armoured') && kind !== 'poison') harm *= HARDENED;
-    if (conditions.has('redPoison') && kind !== 'poison') harm *= POISONED;
+    if (kind !== 'poison') {
+      const protection = kind === 'magic' ? 'warded' : 'armoured';
+      if (conditions.has('shielded')) harm *= SHIELDED;
+      if (conditions.has(protection)) harm *= HARDENED;
+      if (conditions.has('redPoison')) harm *= POISONED;
+    }
     const damage = Math.min(this.hp, Math.ceil(harm));
     this.hp -= damage;
     realm.tellAll(this, this.struck(damage, kind === 'joint'), this.health());
@@ -103,14 +106,14 @@ export abstract class Fighter extends Actor {
     if (!former) this.tellCondition();
   }
 
-  /** Green poison calls `bites` every two seconds, red poison weakens the armour. */
-  poison(condition: 'greenPoison' | 'redPoison', bites: () => void) {
+  /** Green poison calls `bite` every two seconds, red poison weakens the armour. */
+  poison(condition: 'greenPoison' | 'redPoison', bite: () => void) {
     const { realm, conditions, venom } = this;
     const name = condition === 'greenPoison' ? 'POISON_DECHEALTH' : 'POISON_DAMAGEARMOR';
     realm.tellAll(this, tell(name, { record: this.id }));
     if (condition === 'greenPoison') {
-      const bitesAt = (conditions.has(condition) && venom?.bitesAt) || realm.now + POISON_PAUSE;
-      this.venom = { bites, bitesAt };
+      const nextBiteAt = conditions.has(condition) ? venom?.nextBiteAt : undefined;
+      this.venom = { bite, nextBiteAt: nextBiteAt ?? realm.now + POISON_PAUSE };
     }
     this.afflict(condition, POISON_LASTS);
   }
@@ -121,9 +124,9 @@ export abstract class Fighter extends Actor {
     const over = [...conditions.keys()].filter((one) => (conditions.get(one) ?? 0) <= realm.now);
     for (const one of over) conditions.delete(one);
     if (over.length > 0) this.tellCondition();
-    if (!venom || !conditions.has('greenPoison') || venom.bitesAt > realm.now) return;
-    venom.bitesAt = realm.now + POISON_PAUSE;
-    venom.bites();
+    if (!venom || !conditions.has('greenPoison') || venom.nextBiteAt > realm.now) return;
+    venom.nextBiteAt = realm.now + POISON_PAUSE;
+    venom.bite();
   }
 
   private tellCondition() {

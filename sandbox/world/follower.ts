@@ -1,7 +1,7 @@
 import type { MonsterKind } from '../data/cast';
 import type { Cell } from '../data/maps';
 import type { Character } from './character';
-import { Creature, STEP } from './creature';
+import { Creature, STEP_TIME } from './creature';
 import { distance, towards } from './directions';
 import type { Realm } from './realm';
 import { wayTo } from './way';
@@ -34,7 +34,7 @@ export abstract class Follower extends Creature {
     const { realm, owner, map } = this;
     if (!realm.watchers.has(owner)) {
       realm.remove(this);
-      return STEP;
+      return STEP_TIME;
     }
     if (owner.map !== map || (distance(this, owner) > LOST && !this.stays)) return this.rejoin();
     return this.serve();
@@ -45,7 +45,7 @@ export abstract class Follower extends Creature {
 
   protected follow(): number {
     const { owner } = this;
-    return distance(this, owner) > CLOSE ? this.goTo(owner) : STEP;
+    return distance(this, owner) > CLOSE ? this.goTo(owner) : STEP_TIME;
   }
 
   /** Takes one step on the shortest way around trees and other actors. */
@@ -59,6 +59,6 @@ export abstract class Follower extends Creature {
     realm.remove(this);
     Object.assign(this, { map: owner.map, ...realm.freeNear(owner.map, owner, CLOSE) });
     realm.add(this);
-    return STEP;
+    return STEP_TIME;
   }
 }

@@ -1,4 +1,4 @@
-import { Creature, STEP } from './creature';
+import { Creature, STEP_TIME } from './creature';
 import { distance, towards } from './directions';
 import type { Fighter, Harm } from './fighter';
 import { Monster } from './monsters';
@@ -20,7 +20,7 @@ export class Guard extends Creature {
     const prey = this.nearest();
     if (prey) return distance(this, prey) <= 1 ? this.strike(prey, GUARD.power) : this.stepTo(towards(this, prey));
     if (this.hp < this.maxHp) this.recover(this.maxHp);
-    return distance(this, this.post) > 1 ? this.stepTo(towards(this, this.post)) : STEP;
+    return distance(this, this.post) > 1 ? this.stepTo(towards(this, this.post)) : STEP_TIME;
   }
 
   private nearest(): Monster | undefined {

@@ -3,12 +3,12 @@ import type { Message } from '../../src/net/message';
 import type { Role } from '../accounts';
 import { Answers } from '../answers';
 import { Faults } from '../faults';
-import { lookAtMember } from '../guild/membership';
+import { refreshMember } from '../guild/membership';
 import { equip } from '../items/equipping';
 import { settleTownspeople } from '../npc/townspeople';
 import { riseAtHome } from '../play/reviving';
 import { requests } from '../requests';
-import { countHours } from '../scene/desks';
+import { countPlayTime } from '../scene/desks';
 import type { Shared } from '../shared';
 import { depart } from '../social/arriving';
 import { keepRedPackets } from '../social/red-packets';
@@ -22,7 +22,7 @@ import { Character } from './character';
 import { settleGuards } from './guards';
 import { settleMonsters } from './monsters';
 import { obeyInWorld, type WorldOrders } from './orders';
-import { grow } from './person';
+import { measureAndHeal } from './person';
 import type { Player } from './player';
 import { Realm } from './realm';
 import { settleTravellers } from './travellers';
@@ -80,7 +80,7 @@ export function createWorld(options: Options = {}): World {
     endFarDeals(realm);
     closeLeftStalls(realm);
   });
-  realm.every(SECOND, () => countHours(realm));
+  realm.every(SECOND, () => countPlayTime(realm));
   keepRedPackets(realm);
 
   const characterOf = (role: Role) => {
@@ -90,8 +90,8 @@ export function createWorld(options: Options = {}): World {
     const character = new Character(realm, role, (fallen) => riseAtHome(realm, fallen));
     if (isNew) {
       equip(realm, character.items, role);
-      character.dress();
-      grow(character);
+      character.updateLook();
+      measureAndHeal(character);
     }
     characters.set(role, character);
     return character;
@@ -117,10 +117,10 @@ export function createWorld(options: Options = {}): World {
       played.delete(player);
       if (character?.player !== player) return;
       leaveDeal(character);
-      lookAtMember(realm, character);
+      refreshMember(realm, character);
       leaveStall(character);
       character.player = undefined;
-      character.atWarehouse = false;
+      character.mayUseWarehouse = false;
       if (character.hero) realm.remove(character.hero);
       character.hero = undefined;
       realm.watchers.delete(character);
@@ -130,8 +130,10 @@ export function createWorld(options: Options = {}): World {
 
     answer(player, message) {
       const character = played.get(player);
+      if (!character) return;
       // After a lost connection the client sends requests before its character is back in the world.
-      if (!character || (!realm.watchers.has(character) && message.ident !== CM.NOTICE_REPLY)) return;
+      const isInWorld = realm.watchers.has(character);
+      if (!isInWorld && message.ident !== CM.NOTICE_REPLY) return;
       answers.answer({ realm, character, message }, () => played.has(player));
     },
 

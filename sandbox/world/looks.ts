@@ -27,7 +27,12 @@ const plain = { nWeaponEffectIndex: NO_GLOW, nDressEffectIndex: NO_GLOW, nShield
 export const playerLook = ({ sex, job, dress, weapon, title, ...others }: PlayerLook) =>
   THumFeature.write({
     ...plain,
-    ...{ btGender: sex, btJob: job, btHair: hairByJob[job]?.[sex ? 1 : 0] ?? 0, btHat: noHat, ...others },
-    ...{ wDress: 2 * dress + sex, wWeapon: weapon && 2 * weapon + sex },
+    btGender: sex,
+    btJob: job,
+    btHair: hairByJob[job]?.[sex ? 1 : 0] ?? 0,
+    btHat: noHat,
+    ...others,
+    wDress: 2 * dress + sex,
+    wWeapon: weapon === 0 ? 0 : 2 * weapon + sex,
     ...(title ? { nIcon: title.icon, sIconName: title.text } : { nIcon: -1 }),
   });

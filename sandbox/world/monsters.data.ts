@@ -107,7 +107,12 @@ export interface Home extends Cell {
 }
 
 const home = (map: GameMap, kind: MonsterKind, count: number, x: number, y: number, radius: number): Home => ({
-  ...{ map, kind, count, x, y, radius },
+  map,
+  kind,
+  count,
+  x,
+  y,
+  radius,
 });
 
 /**

@@ -8,7 +8,7 @@ import { noteKill } from '../npc/story';
 import { rewardKill } from '../play/experience';
 import { tell } from '../tell';
 import { Character } from './character';
-import { Creature, STEP } from './creature';
+import { Creature, STEP_TIME } from './creature';
 import { distance, towards } from './directions';
 import type { Fighter } from './fighter';
 import { type Home, homes, type Nature, natures } from './monsters.data';
@@ -19,7 +19,7 @@ const COMES_AGAIN = 15_000;
 /** How far it sees prey, and how far from home it follows. */
 const SIGHT = 7;
 const LEASH = 10;
-const CAST = 1800;
+const CAST_TIME = 1800;
 
 /** Roams near its home, hunts players who come near, and defends itself. */
 export class Monster extends Creature {
@@ -47,14 +47,15 @@ export class Monster extends Creature {
     }
     const strays = distance(this, this.home) > this.home.radius;
     this.stepTo(strays ? towards(this, this.home) : realm.dice(8), this.isOutside);
-    return strays || realm.dice(3) ? STEP : STEP + realm.dice(4000);
+    const pauses = !strays && realm.dice(3) === 0;
+    return pauses ? STEP_TIME + realm.dice(4000) : STEP_TIME;
   }
 
   private isOutside = ({ x, y }: { x: number; y: number }) => !isSafe(this.map, x, y);
 
   private canHunt(one: Fighter): boolean {
-    const isHere = one.map === this.map && !one.dead && this.realm.actors.has(one.id) && !isSafe(one.map, one.x, one.y);
-    return isHere && !one.conditions.has('invisible') && distance(this.home, one) <= LEASH;
+    const isHere = one.map === this.map && this.realm.actors.has(one.id) && distance(this.home, one) <= LEASH;
+    return isHere && !one.dead && !one.conditions.has('invisible') && this.isOutside(one);
   }
 
   /** The fighter whom it is fighting already, else the nearest player in sight. */
@@ -75,20 +76,20 @@ export class Monster extends Creature {
     this.dir = towards(this, enemy);
     this.realm.tell(this, tell('LIGHTING', { record: this.id, param, tag, series: this.dir, body: String(id) }));
     enemy.suffer(this.vary(this.nature.power), this, 'magic');
-    return CAST;
+    return CAST_TIME;
   }
 
   /** The item that can be cut off its body; none the second time. */
   cutUp(): string | undefined {
     if (this.isCutUp) return undefined;
     this.isCutUp = true;
-    this.realm.tell(this, this.found());
+    this.realm.tell(this, this.currentAppearance());
     return this.nature.meat;
   }
 
   /** A body that has been cut up is shown as bones. */
-  override found() {
-    return this.isCutUp ? this.appearance('SKELETON') : super.found();
+  override currentAppearance() {
+    return this.isCutUp ? this.appearance('SKELETON') : super.currentAppearance();
   }
 
   protected override hurtBy(by: Fighter | undefined) {
@@ -111,8 +112,9 @@ export class Monster extends Creature {
     for (const [item, chance] of nature.drops) {
       if (realm.dice(100) < chance) drop(realm, map, this, makeItem(realm, item, 1, origin));
     }
-    const gold = realm.dice(2) * realm.dice(nature.gold + 1);
-    if (gold) drop(realm, map, this, gold);
+    const leavesGold = realm.dice(2) === 1;
+    const gold = realm.dice(nature.gold + 1);
+    if (leavesGold && gold > 0) drop(realm, map, this, gold);
     realm.after(BODY_LIES, () => realm.remove(this));
     realm.after(BODY_LIES + COMES_AGAIN, () => realm.add(new Monster(realm, home, nature)));
   }
@@ -121,6 +123,7 @@ export class Monster extends Creature {
 export function settleMonsters(realm: Realm) {
   for (const home of homes) {
     const nature = natures[home.kind];
-    for (let i = 0; nature && i < home.count; i++) realm.add(new Monster(realm, home, nature));
+    if (!nature) continue;
+    for (let i = 0; i < home.count; i++) realm.add(new Monster(realm, home, nature));
   }
 }

@@ -24,9 +24,9 @@ export interface WorldOrders {
   mail?: { account?: string; title: string; text?: string; items?: Readonly<Record<string, number>>; days?: number };
   /** Does so much harm to the players; below 0 it heals. */
   hurt?: { account?: string; power: number };
-  /** Puts more actors around the players; `moving` of them walk up and down. */
+  /** Fills the screen around the players with actors that can't be fought; `moving` of them walk up and down. */
   spawn?: { count: number; moving?: number; kind?: MonsterKind | 'player'; radius?: number };
-  /** Puts living monsters of a kind near the players. */
+  /** Puts monsters near the players that fight and can be killed. */
   hunt?: { kind: MonsterKind; count?: number };
   /** Removes the actors that `spawn` has added. */
   clear?: boolean;
@@ -67,7 +67,9 @@ function spawn(realm: Realm, around: Character, orders: NonNullable<WorldOrders[
   const { count, moving = 0, kind, radius = 10 } = orders;
   if (kind && kind !== 'player' && !Object.hasOwn(monsters, kind)) throw new Error(`there is no monster ${kind}`);
   for (let i = 0; i < count; i++) {
-    realm.add(new Extra(realm, around.map, realm.freeNear(around.map, around, radius), kind, i < moving));
+    const cell = realm.freeNear(around.map, around, radius);
+    const moves = i < moving;
+    realm.add(new Extra(realm, around.map, cell, kind, moves));
   }
 }
 
@@ -81,8 +83,7 @@ export function obeyInWorld(realm: Realm, characters: readonly Character[], orde
   if (orders.peace !== undefined) realm.isPeaceful = orders.peace;
   if (orders.age) for (const order of realm.shared.auction.orders) order.since -= orders.age;
   for (const character of characters) {
-    const isMeant = (order: { account?: string } | undefined) =>
-      order !== undefined && (!order.account || character.player?.account.name === order.account);
+    const isMeant = ({ account }: { account?: string }) => !account || character.player?.account.name === account;
     if (orders.place && isMeant(orders.place)) place(realm, character, orders.place);
     if (orders.give && isMeant(orders.give)) hand(realm, character, orders.give);
     if (orders.mail && isMeant(orders.mail)) write(character, orders.mail);

@@ -16,9 +16,9 @@ export interface Person extends Fighter {
   readonly strength: Strength;
   readonly items: Pick<Belongings, 'worn'>;
   /** Ticks since his last recovery. */
-  rested: number;
+  restedTicks: number;
   /** Sends his player the durability of a worn item. */
-  tellWear(slot: number, item: Item): void;
+  tellDurability(slot: number, item: Item): void;
 }
 
 /** Sets his level, and his maximum health and magic by level and equipment. */
@@ -30,37 +30,41 @@ export function measure(person: Person) {
 }
 
 /** Sets his level and maximum values, and heals him fully. */
-export function grow(person: Person) {
+export function measureAndHeal(person: Person) {
   measure(person);
   person.hp = person.maxHp;
   person.mp = person.maxMp;
 }
 
 /** Gives back some health and magic from time to time. Called at each tick. */
-export function rest(person: Person) {
-  if (++person.rested < REST) return;
-  person.rested = 0;
+export function recoverSlowly(person: Person) {
+  person.restedTicks++;
+  if (person.restedTicks < REST) return;
+  person.restedTicks = 0;
   const { hp, mp, maxHp, maxMp } = person;
   if (hp < maxHp || mp < maxMp) person.recover(Math.ceil(maxHp / 50), Math.ceil(maxMp / 25));
 }
 
 /** How much of a hit his items take off. */
 export function armourOf({ strength, realm }: Person, kind: Harm): number {
+  if (kind === 'poison') return 0;
   const { AC, MaxAC, MAC, MaxMAC } = strength;
   const [least, most] = kind === 'magic' ? [MAC, MaxMAC] : [AC, MaxAC];
-  return kind === 'poison' ? 0 : least + realm.dice(most - least + 1);
+  return least + realm.dice(most - least + 1);
 }
 
 /** Takes some durability off an item that he wears or uses. */
-export function wearOff(person: Person, slot: number, by = WEAR) {
+export function wearDown(person: Person, slot: number, by = WEAR) {
   const item = person.items.worn[slot];
   if (!item) return;
   item.dura = Math.max(0, item.dura - by);
-  person.tellWear(slot, item);
+  person.tellDurability(slot, item);
 }
 
 /** Some hits damage his clothes or his helmet. */
-export function wearByHit(person: Person) {
+export function wearDownByHit(person: Person) {
   const { realm } = person;
-  if (!realm.dice(WEARS)) wearOff(person, realm.dice(2) ? U_Type.DRESS : U_Type.HELMET);
+  if (realm.dice(WEARS) > 0) return;
+  const slot = realm.dice(2) ? U_Type.DRESS : U_Type.HELMET;
+  wearDown(person, slot);
 }

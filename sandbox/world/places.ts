@@ -41,13 +41,13 @@ export function showFirstMap(realm: Realm, character: Character) {
 }
 
 /** Removes a character from the view of all other players. */
-function take(realm: Realm, character: Character, news: Packet) {
+function hideFromOthers(realm: Realm, character: Character, news: Packet) {
   for (const watcher of realm.watchers) if (watcher.seen.delete(character.id)) watcher.send(news);
 }
 
 /** Puts a character on another map, as through a door. */
-export function bring(realm: Realm, character: Character, map: GameMap, { x, y }: Cell) {
-  take(realm, character, character.gone());
+export function moveToMap(realm: Realm, character: Character, map: GameMap, { x, y }: Cell) {
+  hideFromOthers(realm, character, character.gone());
   Object.assign(character, { map, x, y });
   character.seen.clear();
   const place = { record: character.id, param: x, tag: y };
@@ -62,12 +62,12 @@ export function bring(realm: Realm, character: Character, map: GameMap, { x, y }
 
 /** Teleports a character: players near him see him vanish. */
 export function teleport(realm: Realm, character: Character, map: GameMap, { x, y }: Cell) {
-  const { id, x: tag, y: series } = character;
+  const { id } = character;
   // He is there already. A message would make his client undo a step that is on its way, and the server can't tell
   // that step from any other.
-  if (character.map === map && x === tag && y === series) return;
-  take(realm, character, tell('SPACEMOVE_HIDE', { record: id, tag, series }));
-  if (character.map !== map) bring(realm, character, map, { x, y });
+  if (character.map === map && character.x === x && character.y === y) return;
+  hideFromOthers(realm, character, tell('SPACEMOVE_HIDE', { record: id, tag: character.x, series: character.y }));
+  if (character.map !== map) moveToMap(realm, character, map, { x, y });
   else {
     Object.assign(character, { x, y });
     character.send(tell('SELF_TELEPORT', { record: id, param: x, tag: y }), description(map));
@@ -78,7 +78,7 @@ export function teleport(realm: Realm, character: Character, map: GameMap, { x, 
 }
 
 /** Teleports a character to a random cell of his map. */
-export function scatter(realm: Realm, character: Character) {
+export function teleportAnywhere(realm: Realm, character: Character) {
   const { map } = character;
   const middle = { x: Math.floor(map.width / 2), y: Math.floor(map.height / 2) };
   teleport(realm, character, map, realm.freeNear(map, middle, Math.max(middle.x, middle.y)));

@@ -75,7 +75,7 @@ export class Realm {
   tick(ms: number) {
     this.now += ms;
     const failures: unknown[] = [];
-    const take = (turn: () => void) => {
+    const attempt = (turn: () => void) => {
       try {
         turn();
       } catch (thrown) {
@@ -84,8 +84,8 @@ export class Realm {
     };
     const due = this.tasks.filter(({ at }) => at <= this.now);
     this.tasks = this.tasks.filter(({ at }) => at > this.now);
-    for (const { run } of due) take(run);
-    for (const actor of [...this.actors.values()]) take(() => actor.live());
+    for (const { run } of due) attempt(run);
+    for (const actor of [...this.actors.values()]) attempt(() => actor.live());
     if (failures.length > 0) throw failures[0];
   }
 
@@ -138,10 +138,10 @@ export class Realm {
     if (!this.actors.has(actor.id)) return;
     for (const watcher of this.watchers) {
       if (watcher === actor) continue;
-      const known = watcher.seen.has(actor.id);
+      const isKnown = watcher.seen.has(actor.id);
       if (!sees(watcher, actor)) {
-        if (known) this.forget(watcher, actor);
-      } else if (known) {
+        if (isKnown) this.forget(watcher, actor);
+      } else if (isKnown) {
         watcher.send(...news);
       } else {
         this.show(watcher, actor);
@@ -158,21 +158,26 @@ export class Realm {
   /** Sends a player what has come into his view and what has left it. */
   lookAround(watcher: Watcher) {
     for (const actor of this.actors.values()) {
-      const known = watcher.seen.has(actor.id);
-      const near = actor !== watcher && sees(watcher, actor);
-      if (near && !known) this.show(watcher, actor);
-      if (known && !near) this.forget(watcher, actor);
+      const isKnown = watcher.seen.has(actor.id);
+      const isNear = actor !== watcher && sees(watcher, actor);
+      if (isNear && !isKnown) this.show(watcher, actor);
+      if (isKnown && !isNear) this.forget(watcher, actor);
     }
     for (const thing of this.things.values()) this.lookAt(watcher, thing);
   }
 
   /** Shows or hides a thing on the ground as the character comes and goes. */
   lookAt(watcher: Watcher, thing: Thing) {
-    const near = sees(watcher, thing);
-    if (near === watcher.seen.has(thing.id)) return;
-    if (near) watcher.seen.add(thing.id);
-    else watcher.seen.delete(thing.id);
-    watcher.send(near ? thing.shown() : thing.hidden());
+    const isKnown = watcher.seen.has(thing.id);
+    const isNear = sees(watcher, thing);
+    if (isNear && !isKnown) {
+      watcher.seen.add(thing.id);
+      watcher.send(thing.shown());
+    }
+    if (isKnown && !isNear) {
+      watcher.seen.delete(thing.id);
+      watcher.send(thing.hidden());
+    }
   }
 
   /** Puts something on the ground. */
@@ -191,7 +196,7 @@ export class Realm {
 
   private show(watcher: Watcher, actor: Actor) {
     watcher.seen.add(actor.id);
-    watcher.send(actor.found(), ...actor.signs());
+    watcher.send(actor.currentAppearance(), ...actor.signs());
     if (!actor.dead && actor.maxHp > 1) watcher.send(actor.health());
   }
 

@@ -1,5 +1,5 @@
 import { packs } from '../data/packs';
-import { BAG, MOST } from '../items/belongings';
+import { BAG, MOST_SLOTS } from '../items/belongings';
 import { customAttributes } from '../items/item-texts.data';
 import { buffKinds } from '../scene/buffs';
 import { redPacketBounds } from '../social/red-packets';
@@ -10,13 +10,23 @@ import type { Character } from './character';
 /** Number of the picture pack with the icons of titles. */
 const TITLES = packs.indexOf('title');
 export const clientConfig = {
-  ...{ boParalyCanRun: 0, boParalyCanWalk: 0, boParalyCanHit: 0, boParalyCanSpell: 0 },
-  ...{ nMoveSpeed: 0, AttackIntervalTime: 900, SpellIntervalTime: 800, MagicAttackRage: 9 },
+  boParalyCanRun: 0,
+  boParalyCanWalk: 0,
+  boParalyCanHit: 0,
+  boParalyCanSpell: 0,
+  nMoveSpeed: 0,
+  AttackIntervalTime: 900,
+  SpellIntervalTime: 800,
+  MagicAttackRage: 9,
   // The client puts on the amulet or powder that a spell needs, and takes both powders in turn.
-  ...{ boAutoCHangePoison: 1, Params: [0, 0, 0, 0, 2] },
-  ...{ nShowUserIcon: TITLES, nMyShopType: 1, nMagicItemRate: 100 },
+  boAutoCHangePoison: 1,
+  Params: [0, 0, 0, 0, 2],
+  nShowUserIcon: TITLES,
+  nMyShopType: 1,
+  nMagicItemRate: 100,
   ...redPacketBounds,
-  ...{ boExtendDB: 1, maxExtendItemCount: MOST.bag - BAG },
+  boExtendDB: 1,
+  maxExtendItemCount: MOST_SLOTS.bag - BAG,
 };
 const settings = {
   DiyCurrencyName: ['金币', '绑定金币', '元宝', '绑定元宝', '游戏点', '金刚石', '灵符', '荣誉', '声望'],

@@ -4,7 +4,7 @@ import { type Cell, town } from '../data/maps';
 import { titleLooks } from '../data/titles';
 import { type Listener, say, shout } from '../social/speech';
 import { Actor } from './actor';
-import { STEP } from './creature';
+import { STEP_TIME } from './creature';
 import { ahead, distance, towards } from './directions';
 import { playerLook } from './looks';
 import type { Realm } from './realm';
@@ -37,7 +37,12 @@ interface Traveller {
 
 const travellers: readonly Traveller[] = [
   {
-    ...{ name: '云中鹤', job: 0, sex: 0, dress: dresses.龙鳞甲, weapon: weapons.流云剑, wings: wingNumber },
+    name: '云中鹤',
+    job: 0,
+    sex: 0,
+    dress: dresses.龙鳞甲,
+    weapon: weapons.流云剑,
+    wings: wingNumber,
     title: '青溪勇士',
     way: [
       { x: 48, y: 44 },
@@ -55,7 +60,11 @@ const travellers: readonly Traveller[] = [
     ],
   },
   {
-    ...{ name: '小药仙', job: 2, sex: 1, dress: dresses.清风道袍, weapon: weapons.木剑 },
+    name: '小药仙',
+    job: 2,
+    sex: 1,
+    dress: dresses.清风道袍,
+    weapon: weapons.木剑,
     way: [
       { x: 52, y: 44 },
       { x: 50, y: 50 },
@@ -70,7 +79,11 @@ const travellers: readonly Traveller[] = [
     ],
   },
   {
-    ...{ name: '陆行舟', job: 0, sex: 0, dress: dresses.重锁铠, weapon: weapons.铁剑 },
+    name: '陆行舟',
+    job: 0,
+    sex: 0,
+    dress: dresses.重锁铠,
+    weapon: weapons.铁剑,
     way: [
       { x: 60, y: 47 },
       { x: 62, y: 41 },
@@ -83,7 +96,11 @@ const travellers: readonly Traveller[] = [
     ],
   },
   {
-    ...{ name: '柳依依', job: 1, sex: 1, dress: dresses.星纹法袍, weapon: weapons.木剑 },
+    name: '柳依依',
+    job: 1,
+    sex: 1,
+    dress: dresses.星纹法袍,
+    weapon: weapons.木剑,
     way: [
       { x: 61, y: 48 },
       { x: 63, y: 42 },
@@ -99,7 +116,7 @@ export class Stroller extends Actor implements Listener {
   /** The actor whom he follows, as long as they are on one map. */
   leader: Actor | undefined;
   private nextAt = 0;
-  private goal = 0;
+  private goalIndex = 0;
   private lastLine = '';
   /** When he greeted each player last, by actor id. */
   private readonly greeted = new Map<number, number>();
@@ -110,8 +127,8 @@ export class Stroller extends Actor implements Listener {
   ) {
     const start = traveller.way[0] ?? town.start;
     const { name, title, wings = 0 } = traveller;
-    const medal = title && { text: title, icon: titleLooks(title) };
-    const look = playerLook({ ...traveller, title: medal || undefined, wDressEffType: wings });
+    const medal = title ? { text: title, icon: titleLooks(title) } : undefined;
+    const look = playerLook({ ...traveller, title: medal, wDressEffType: wings });
     const level = champions.find((one) => one.name === name)?.level ?? 1;
     const facts = { name, map: town, look, level, maxHp: 620 };
     super(realm.newId(), { ...facts, ...start });
@@ -124,19 +141,20 @@ export class Stroller extends Actor implements Listener {
   override act() {
     if (this.realm.now < this.nextAt) return;
     const { realm, traveller } = this;
-    this.nextAt = realm.now + STEP;
+    this.nextAt = realm.now + STEP_TIME;
     this.greet();
     if (this.leader?.map === this.map) {
       if (distance(this, this.leader) > COMPANY) this.stepTo(this.leader);
       return;
     }
-    const goal = traveller.way[this.goal];
+    const goal = traveller.way[this.goalIndex];
     if (goal && distance(this, goal) > 0 && this.stepTo(goal)) return;
-    this.goal = (this.goal + 1) % traveller.way.length;
+    this.goalIndex = (this.goalIndex + 1) % traveller.way.length;
     this.nextAt += realm.dice(6000);
     const chance = realm.dice(WALKS);
     if (chance < LINES) {
-      this.lastLine = realm.pick(traveller.lines.filter((line) => line !== this.lastLine)) ?? '';
+      const newLines = traveller.lines.filter((line) => line !== this.lastLine);
+      this.lastLine = realm.pick(newLines) ?? '';
       say(realm, this, this.lastLine);
     } else if (chance === LINES) shout(realm, this, realm.pick(traveller.calls) ?? '');
   }
@@ -145,7 +163,8 @@ export class Stroller extends Actor implements Listener {
     const { realm, greeted } = this;
     for (const one of realm.watchers) {
       if (one.map !== this.map || distance(this, one) > GREETS) continue;
-      if (realm.now - (greeted.get(one.id) ?? -FORGETS) < FORGETS) continue;
+      const greetedAt = greeted.get(one.id);
+      if (greetedAt !== undefined && realm.now - greetedAt < FORGETS) continue;
       greeted.set(one.id, realm.now);
       say(realm, this, `${one.name}，你好！`);
     }

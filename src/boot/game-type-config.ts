@@ -5,6 +5,7 @@ import { resourcesMgr } from '../res/loading/resources-mgr';
 import { desktopShell } from './host/desktop-shell';
 import { external } from './host/external';
 import { GameSdk } from './host/game-sdk';
+import { LOGIN_TYPE } from './host/login-type';
 import { currentSystem, platform } from './native/platform';
 
 /** Browsers on these systems are treated like the phone application. */
@@ -48,21 +49,20 @@ export const gameTypeConfig = {
     if (GameSdk.init()) {
       Config.releaseChannel = 'quorl';
       if (!platform.native) {
-        Config.cur_game_type = 7;
+        Config.cur_game_type = LOGIN_TYPE.host;
         Config.quorlAPP = true;
         followDevice();
       }
     }
-    if (platform.native && Config.quorlNative) Config.cur_game_type = 7;
+    if (platform.native && Config.quorlNative) Config.cur_game_type = LOGIN_TYPE.host;
   },
 
   packagePlatform() {
     const { native } = platform;
     Config.isDesktopShell = !native && desktopShell.detectShell();
     Config.g_isOnWindows = Config.isDesktopShell;
-    Config.cur_use_app = native
-      ? native.system !== 'windows'
-      : !Config.isDesktopShell && APP_SYSTEMS.includes(currentSystem());
+    const isAppBrowser = !Config.isDesktopShell && APP_SYSTEMS.includes(currentSystem());
+    Config.cur_use_app = native ? native.system !== 'windows' : isAppBrowser;
     this.localFileDir = native?.writablePath ?? '';
     if (Config.isDesktopShell) {
       variants.add('desktop');

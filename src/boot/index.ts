@@ -7,7 +7,7 @@ import { loginSocket } from '../net/login-gate';
 import { roleSocket } from '../net/role-gate';
 import { GateScreen } from './gate-screen';
 import { desktopShell } from './host/desktop-shell';
-import { external, unserved } from './host/external';
+import { external, notProvided } from './host/external';
 import { GameSdk } from './host/game-sdk';
 import { hostHandlers } from './host/handlers';
 import { NativeMsgHandle } from './host/native-msg-handle';
@@ -28,8 +28,18 @@ import { useAlternate } from './server-kind';
 import { setDevicesValue } from './terminal';
 
 export const prefabs = [
-  ...[launchScene, loginScene, loginServer, registerForm, areaList, serverBar, noticeWindow],
-  ...[roleScene, rolePreview, roleSlot, createRole, restoreRole],
+  launchScene,
+  loginScene,
+  loginServer,
+  registerForm,
+  areaList,
+  serverBar,
+  noticeWindow,
+  roleScene,
+  rolePreview,
+  roleSlot,
+  createRole,
+  restoreRole,
 ];
 
 export const handlers = [hostHandlers];
@@ -58,12 +68,13 @@ export function start() {
   bind(netHost, {
     backToLogin,
     isLoginScene: () => director.sceneName === LAUNCH_SCENE,
-    loadAnimControl: (shown) => sceneCanvas()?.loadAnimControl(shown),
+    showBusyIndicator: () => sceneCanvas()?.loadAnimControl(1),
+    hideBusyIndicator: () => sceneCanvas()?.loadAnimControl(0),
     setDevicesValue,
     loginView: () => viewAt('Canvas/pref_login/Login'),
     roleView: () => viewAt('Canvas/pref_role/Role'),
     // `sendtonative` is looked up at each call, because a host may replace it.
-    hasApp: () => Config.cur_use_app && external.sendtonative !== unserved,
+    hasApp: () => Config.cur_use_app && external.sendtonative !== notProvided,
     openWebPage: (address) => external.sendtonative('gotowebview', `openurl:${address}`),
     sendtonative: (command, text) => external.sendtonative(command, text),
   });

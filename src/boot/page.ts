@@ -21,6 +21,9 @@ const release = import.meta.url;
 let failures = 0;
 let wasSilent = false;
 
+/** Whether this release has been loaded anew already. `history.state` is still there after a reload. */
+const wasReloaded = () => history.state === release;
+
 /**
  * Loads a script of the program. If it fails twice although the site answers, it will never load: a new release has
  * replaced it, or the browser remembers the first failure. The page is then loaded anew, but only once: if the same
@@ -29,7 +32,7 @@ let wasSilent = false;
 export async function loadScript<M>(load: () => Promise<M>): Promise<M> {
   let cancel = () => {};
   const silence = new Promise<never>((_done, fail) => {
-    const longest = wasSilent && history.state !== release ? LONGEST_JOIN : LONGEST_LOAD;
+    const longest = wasSilent && !wasReloaded() ? LONGEST_JOIN : LONGEST_LOAD;
     cancel = clock.after(longest, () => {
       wasSilent = true;
       fail(new Error('a script stays away'));
@@ -37,12 +40,11 @@ export async function loadScript<M>(load: () => Promise<M>): Promise<M> {
   });
   try {
     const script = await Promise.race([load(), silence]);
-    if (history.state === release) history.replaceState(null, '');
+    if (wasReloaded()) history.replaceState(null, '');
     return script;
   } catch (error) {
     failures += 1;
-    // `history.state` is still there after the reload, and shows that it has happened.
-    if (failures > 1 && history.state !== release && (await isReachable().catch(() => false))) {
+    if (failures > 1 && !wasReloaded() && (await isReachable().catch(() => false))) {
       history.replaceState(release, '');
       location.reload();
     }

@@ -124,8 +124,11 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
       else done();
     };
     // A missing picture must not stop the start.
-    const next = ([path, ...rest]: readonly string[]) => (path ? loadPicture(path, () => next(rest)) : goOn());
-    next(LOADING_PICTURES);
+    const loadNext = ([path, ...later]: readonly string[]) => {
+      if (path) loadPicture(path, () => loadNext(later));
+      else goOn();
+    };
+    loadNext(LOADING_PICTURES);
     this.after(PICTURES_WAIT, goOn);
   }
 
@@ -220,7 +223,9 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.load_game_bg.active = true;
     if (this.isLoadGameDone) return this.enterGame();
     // It is not known how much is left to load. A slowly moving bar shows at least that loading goes on.
-    this.schedule(() => (this.load_game_bar.progress += (1 - this.load_game_bar.progress) / 50), 0.1);
+    this.schedule(() => {
+      this.load_game_bar.progress += (1 - this.load_game_bar.progress) / 50;
+    }, 0.1);
   }
 
   private enterGame() {
@@ -250,7 +255,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
       return;
     }
     this.load_mask.active = true;
-    if (loading?.isValid && !loading.playing && this.loadingClip) loading.play(this.loadingClip, true);
+    if (loading?.isValid && !loading.playing && this.loadingClip) loading.play(this.loadingClip, { isSingle: true });
   }
 }
 

@@ -39,16 +39,16 @@ export function setBaseConfig(activity: FunActivity) {
   const settings: ServerSettings = Object.fromEntries(
     Object.entries(SETTINGS).map(([field, member]) => [field, activity[member]]),
   );
-  const start = { ...serverConfigLasting(), ...serverConfigPerLogin() };
+  const defaults = { ...serverConfigLasting(), ...serverConfigPerLogin() };
   Config.g_serverconfig = settings;
   Config.ItemHeard = settings.nHelmet === 1;
   Config.g_autopick = settings.nAutopick === 1;
-  Config.g_openhook = settings.nAutohook ?? start.g_openhook;
-  Config.g_GameType = settings.nUimode ?? start.g_GameType;
-  Config.g_simScreen = settings.nSimScreen ?? start.g_simScreen;
-  Config.g_npcTxtSize = settings.nNpcTxtSize ?? start.g_npcTxtSize;
-  Config.g_rolemovespeed = settings.nSpeed ?? start.g_rolemovespeed;
-  Config.g_strokewidth = (Config.cur_use_app ? settings.nAppTxtSize : settings.nH5TxtSize) ?? start.g_strokewidth;
+  Config.g_openhook = settings.nAutohook ?? defaults.g_openhook;
+  Config.g_GameType = settings.nUimode ?? defaults.g_GameType;
+  Config.g_simScreen = settings.nSimScreen ?? defaults.g_simScreen;
+  Config.g_npcTxtSize = settings.nNpcTxtSize ?? defaults.g_npcTxtSize;
+  Config.g_rolemovespeed = settings.nSpeed ?? defaults.g_rolemovespeed;
+  Config.g_strokewidth = (Config.cur_use_app ? settings.nAppTxtSize : settings.nH5TxtSize) ?? defaults.g_strokewidth;
 }
 
 /** The switches whose value is 0 or 1, with their names. Others are ignored. */

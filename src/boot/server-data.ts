@@ -3,13 +3,27 @@ import { download } from '../engine/device/download';
 import { EventMgr } from '../engine/event-bus';
 import { isRecord } from '../engine/json';
 import { netHost } from '../net/host';
-import { onShowTip } from '../ui/alert';
+import { confirm } from '../ui/kit/index';
 import { applyGameConfig } from './server-config';
 
 /** Members that stay texts even if they look like numbers. Some of them are sent back to the service unchanged. */
 const TEXTS = new Set([
-  ...['id', 'gameId', 'curId', 'serverName', 'groupName', 'serverAddr', 'errorMessage', 'passWord'],
-  ...['picUrl', 'voiceIP', 'name', 'cmd', 'picPath', 'showUI', 'varName', 'goldName'],
+  'id',
+  'gameId',
+  'curId',
+  'serverName',
+  'groupName',
+  'serverAddr',
+  'errorMessage',
+  'passWord',
+  'picUrl',
+  'voiceIP',
+  'name',
+  'cmd',
+  'picPath',
+  'showUI',
+  'varName',
+  'goldName',
 ]);
 
 /** Some web services write numbers as texts. */
@@ -31,18 +45,17 @@ export async function sendHttp<T extends object>(url: string, method = 'GET'): P
 
 /** Fetches the configuration of a server and makes it the one to log in to. */
 export async function requestGameConfigWEB(url: string) {
-  netHost.loadAnimControl(1);
+  netHost.showBusyIndicator();
   let data: GameConfigWeb | null | undefined;
   try {
     ({ data } = await sendHttp<{ data?: GameConfigWeb | null }>(url));
   } catch {
     // The failure is shown below.
   }
-  netHost.loadAnimControl(0);
+  netHost.hideBusyIndicator();
   if (!isRecord(data)) {
-    onShowTip(
+    confirm(
       '获取服务器信息失败，请检查网络！点击确定重试或点击取消重启游戏',
-      2,
       () => requestGameConfigWEB(url),
       () => netHost.backToLogin(),
     );

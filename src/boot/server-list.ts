@@ -70,8 +70,10 @@ export function addGameListParam(url: string, pageQuery: string) {
 }
 
 /** The address of one server's configuration. */
-export const gameConfigUrl = (server: ServerEntry) =>
-  `${(Config.g_serverconfigtxt['gamelist'] ?? '').split('GameList')[0]}GameConfig?gameId=${encodeURIComponent(server.id)}`;
+export function gameConfigUrl(server: ServerEntry) {
+  const [service] = (Config.g_serverconfigtxt['gamelist'] ?? '').split('GameList');
+  return `${service}GameConfig?gameId=${encodeURIComponent(server.id)}`;
+}
 
 /** The message to the player if the server list was refused; undefined if it was not. */
 export function serverListRefusal(answer: { returnCode?: number; errorMessage?: string }) {
@@ -99,14 +101,14 @@ export function compareServerToLast(list: readonly ServerEntry[]) {
   const last = readRememberedServer();
   const known = list.filter((server) => isSameId(server.id, last?.serverId));
   for (const server of known) selectForPayment(server);
-  const [same] = known;
-  if (same) {
-    const url = gameConfigUrl(same);
+  const [remembered] = known;
+  if (remembered) {
+    const url = gameConfigUrl(remembered);
     // Stored only if the address has changed: otherwise this would overwrite a later choice of another tab.
-    if (last?.url !== url) rememberServer({ serverName: last?.serverName ?? '', serverId: same.id, url });
+    if (last?.url !== url) rememberServer({ serverName: last?.serverName ?? '', serverId: remembered.id, url });
     const choice = readPanelChoice();
     // The choice was made in another tab, or failed: the bar would show a server that is not entered.
-    if (choice?.lastserver_name && !isSameId(choice.serverId, same.id))
+    if (choice?.lastserver_name && !isSameId(choice.serverId, remembered.id))
       pageStorage.set('serverObj', JSON.stringify({ ...choice, lastserver_name: null }));
     return true;
   }

@@ -21,5 +21,6 @@ export function skinPictures({ image, button, toggle, list, children = [] }: Nod
     toggle?.pressed,
     toggle?.hover,
   ];
-  return [...own.filter(isOwn), ...(list ? [] : children.flatMap(skinPictures))];
+  const ofChildren = list ? [] : children.flatMap(skinPictures);
+  return [...own.filter(isOwn), ...ofChildren];
 }

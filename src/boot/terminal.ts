@@ -11,5 +11,6 @@ export const isBoxEnvironment = () => (globalThis.location?.href ?? '').includes
 
 /** The kind of terminal goes with every registration and role request. */
 export function setDevicesValue() {
-  Config.g_Termial = isNativeShell() ? NATIVE_SHELL : isBoxEnvironment() ? BOX_PAGE : PAGE;
+  if (isNativeShell()) Config.g_Termial = NATIVE_SHELL;
+  else Config.g_Termial = isBoxEnvironment() ? BOX_PAGE : PAGE;
 }

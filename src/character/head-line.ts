@@ -1,4 +1,4 @@
-import { colours, letters, text } from '../ui/kit/index';
+import { colours, fontSizes, text } from '../ui/kit/index';
 
 const Y = 196;
 /** Long names take a second line, as close to the first as there is room above the page. */
@@ -11,8 +11,8 @@ export const headLine = <const G extends string>(guild: G) =>
       'userName',
       -146,
       Y,
-      { ...lines, size: letters.word, lineHeight: 19, color: colours.gold, align: 'left' },
+      { ...lines, size: fontSizes.word, lineHeight: 19, color: colours.gold, align: 'left' },
       { anchor: [0, 0.5], size: [130, 19], bind: 'userName' },
     ),
-    text(guild, 46, Y, { ...lines, size: letters.text, lineHeight: 18 }, { size: [116, 18], bind: guild }),
+    text(guild, 46, Y, { ...lines, size: fontSizes.text, lineHeight: 18 }, { size: [116, 18], bind: guild }),
   ] as const;

@@ -7,8 +7,14 @@ import { characterHandlers } from './net/handlers';
 import { rankWin } from './ranks/rank-win';
 
 export const windows: readonly WindowRow[] = [
-  ...[humWin, shouShiWin, shousWin, stateBonusWin],
-  ...[lookHum, lookShoushi, lookShous, rankWin],
+  humWin,
+  shouShiWin,
+  shousWin,
+  stateBonusWin,
+  lookHum,
+  lookShoushi,
+  lookShous,
+  rankWin,
 ];
 
 export const handlers = [characterHandlers];

@@ -11,7 +11,7 @@ import { showPicture } from '../items/cells/item-pictures';
 import { itemIn } from '../items/doll/worn-things';
 import { tapItem } from '../items/item-card';
 import { getItemType } from '../items/rules/slots';
-import { emptyText, letters, list, panel, row, text } from '../ui/kit/index';
+import { emptyText, fontSizes, list, panel, row, text } from '../ui/kit/index';
 
 /** A title has several pictures with successive numbers: one for the list, and one for the title that is worn. */
 const IN_LIST = 1;
@@ -22,7 +22,7 @@ const titleItem = row(
   [372, 52],
   [
     { name: 'TitlePic', at: [-130, 0], image: {}, bind: 'TitlePic' },
-    text('TitleName', -60, 0, { size: letters.text }, { anchor: [0, 0.5], bind: 'TitleName' }),
+    text('TitleName', -60, 0, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'TitleName' }),
   ],
 );
 
@@ -37,10 +37,10 @@ export class TitleView extends Component {
   private selected = -1;
 
   /** `isOwn`: they can be put on and taken off. */
-  show(titles: readonly TClientItem[], worn: readonly ItemSlot[], isOwn: boolean) {
-    const before = this.titles[this.selected]?.MakeIndex;
+  show(titles: readonly TClientItem[], worn: readonly ItemSlot[], { isOwn }: { isOwn: boolean }) {
+    const selectedId = this.titles[this.selected]?.MakeIndex;
     this.titles = titles;
-    this.selected = titles.findIndex(({ MakeIndex }) => MakeIndex === before);
+    this.selected = titles.findIndex(({ MakeIndex }) => MakeIndex === selectedId);
     this.worn = itemIn(worn, U_Type.ICON);
     this.isOwn = isOwn;
     this.titleContent.numItems = titles.length;
@@ -65,14 +65,14 @@ export class TitleView extends Component {
     this.selected = index;
     this.titleContent.updateAll();
     const title = this.titles[index];
-    if (title) this.tell(title, index, From.TITLESELECT);
+    if (title) this.showCard(title, index, From.TITLESELECT);
   }
 
   onClickShowTitle() {
-    if (this.worn) this.tell(this.worn, U_Type.ICON, From.TITLE);
+    if (this.worn) this.showCard(this.worn, U_Type.ICON, From.TITLE);
   }
 
-  private tell(title: TClientItem, index: number, from: From) {
+  private showCard(title: TClientItem, index: number, from: From) {
     if (this.isOwn) tapItem(title, { from, slot: getItemType(title.s), index });
     else tapItem(title, { from: From.LOOKHUMWIN, index, inspected: true });
   }

@@ -53,11 +53,11 @@ export type MessageName = keyof typeof SM;
 type BodyOf<N> = N extends keyof typeof bodies ? (typeof bodies)[N] : typeof text;
 
 /** What is read from the body of a message, by its id. */
-export type Heard = {
+export type ReceivedBodies = {
   readonly [N in MessageName as (typeof SM)[N]]: BodyOf<N> extends Body<infer T, never> ? T : never;
 };
 /** What is written into the body of a message. */
-export type Said<N extends MessageName> =
+export type SentBody<N extends MessageName> =
   BodyOf<N> extends { write(value: infer I, ...rest: never): unknown } ? I : never;
 
 const all: Bodies = bodies;

@@ -7,11 +7,14 @@ export const stepsOf = (points: number, price: number) => (price > 0 ? Math.floo
  * both in turn, the maximum first.
  */
 export function gainsOf(steps: number, base: number): { least: number; most: number } {
-  const apart = ((base >> 8) & 255) - (base & 255) - 1;
-  const closing = Math.min(steps, Math.abs(apart));
-  const rest = steps - closing;
+  const minimum = base & 255;
+  const maximum = (base >> 8) & 255;
+  /** Above 0 the minimum lags, below 0 the maximum. */
+  const lag = maximum - (minimum + 1);
+  const catchingUp = Math.min(steps, Math.abs(lag));
+  const inTurn = steps - catchingUp;
   return {
-    least: (apart > 0 ? closing : 0) + Math.floor(rest / 2),
-    most: (apart < 0 ? closing : 0) + Math.ceil(rest / 2),
+    least: (lag > 0 ? catchingUp : 0) + Math.floor(inTurn / 2),
+    most: (lag < 0 ? catchingUp : 0) + Math.ceil(inTurn / 2),
   };
 }

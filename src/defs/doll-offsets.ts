@@ -16,7 +16,7 @@ export const HUM_WIN_POS = {
   FASHION_HAT_POSY: -28,
 } as const;
 
-/** The same for servers whose `g_GameType` is 1. */
+/** Where the parts of the paper doll stand on servers whose `g_GameType` is 1. */
 export const HUM_WIN_POS_MORLAN: Record<keyof typeof HUM_WIN_POS, number> = {
   EQUIP_WEAPON_POSX: -25,
   EQUIP_WEAPON_POSY: -40,

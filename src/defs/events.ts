@@ -64,7 +64,7 @@ declare module '../engine/event-bus' {
     UPDATEPOS: None;
     PLAYMAPMUSIC: None;
     UPDATE_MAP_ITEMS: TDropItem;
-    /** [1] removes all items. */
+    /** The id 1 stands for all items. */
     DELETE_MAP_ITEMS: [id: number, pickedByMe?: boolean];
     update_pick_item: TDropItem; // unheard
     del_pick_item: number | null; // unheard
@@ -200,6 +200,7 @@ declare module '../engine/event-bus' {
     HERO_FIGHT_ONOFF: unknown;
     HERO_CREATE: None;
     ARMY_ATTR: GeneralDetail;
+    /** `reqS` is the requested step: 1 puts the item on, 0 takes it off. `respS` is 1 if it was done. */
     ARMY_TAKEONOFF_ITEM: { reqS: number; respS: number; itemId: number; armyID?: number };
     ARMY_TAKEON_ITEM_LIST: GeneralDetail[];
     ARMY_PROPERTY_CHANGE: { attri: GeneralAttributes; armyID: number };
@@ -221,7 +222,7 @@ declare module '../engine/event-bus' {
 
     // ---- NPC dialogs and tasks
     /** The new item in a box of the dialog, or none. */
-    DRAW_NPC_ITEMS: [item?: TClientItem | null, clear?: boolean | number | null, box?: number, done?: boolean];
+    DRAW_NPC_ITEMS: { box: number; item: TClientItem | null };
 
     // ---- chat and social
     NEW_CHAT_MSG: [line: ChatMsgData, seconds?: number];
@@ -299,7 +300,7 @@ declare module '../engine/event-bus' {
     Update_Look_S_List: None;
     ONSURECOMFIRMFROMSVR: { id: number; data: number };
     ADDSHOPITEMCONFIRMFROMSVR: { code: number; record: number };
-    UPDATE_ITEMS: [isPage: boolean, kind: number];
+    UPDATE_ITEMS: { kind: number };
     UPDATE_CRYSTAL: [info: string];
     UPDATE_KXNINFO: [text: string, kind: number] | None;
   }

@@ -30,22 +30,22 @@ const stops = {
 
 const isHeld = (reason: Reason) => (reason === 'item' ? !Config.CanUserItem : Config[flags[reason]]);
 
-function set(reason: Reason, isOn: boolean) {
+function setHeld(reason: Reason, isOn: boolean) {
   if (reason === 'item') Config.CanUserItem = !isOn;
   else Config[flags[reason]] = isOn;
   Config.Actionlock = isHeld('map') || isHeld('stall');
 }
 
 /** From now on this reason stops the player. */
-export const hold = (reason: Reason) => set(reason, true);
+export const holdPlayer = (reason: Reason) => setHeld(reason, true);
 
 /** This reason no longer stops the player; any other one still does. */
-export const lift = (reason: Reason) => set(reason, false);
+export const releasePlayer = (reason: Reason) => setHeld(reason, false);
 
 /** Called before the player gets a new own actor. Only the map, which isn't loaded yet, still stops him. */
-export function holdNewcomer() {
-  for (const reason of ['item', 'death', 'stall', 'charge', 'attackButton'] as const) lift(reason);
-  hold('map');
+export function holdUntilMapReady() {
+  for (const reason of ['item', 'death', 'stall', 'charge', 'attackButton'] as const) releasePlayer(reason);
+  holdPlayer('map');
 }
 
 export const mayAct = (act: keyof typeof stops) => !stops[act].some(isHeld);

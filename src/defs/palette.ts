@@ -9,7 +9,10 @@ function makePalette(): string[] {
   const cube = Array.from({ length: 216 }, (_, i) =>
     hex(Math.floor(i / 36) * 51, (Math.floor(i / 6) % 6) * 51, (i % 6) * 51),
   );
-  const greys = Array.from({ length: 20 }, (_, i) => hex(...Array(3).fill(12 + 12 * i)));
+  const greys = Array.from({ length: 20 }, (_, i) => {
+    const level = 12 + 12 * i;
+    return hex(level, level, level);
+  });
   const colours = [...FIRST, ...cube, ...greys, ...LAST];
   colours[196] = '424a00';
   return colours.map((colour) => `#${colour}`);

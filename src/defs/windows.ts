@@ -1,15 +1,52 @@
 /** Every window of the game screen, by the name of its root node. Code that opens any other name doesn't compile. */
 const windowNames = [
-  ...(['BagWin', 'warehouseBg', 'ScreenWin', 'DrugSetupWin', 'BuyGoods'] as const),
-  ...(['SetSkill', 'MiniMapWin', 'TargetBox', 'MainAuxiliary'] as const),
-  ...(['HumWin', 'StatebonusWin', 'ShouShiWin', 'ShousWin', 'LookHum', 'LookShouShi', 'LookShous', 'RankWin'] as const),
-  ...(['HeroWin', 'HeroBagWin', 'NewHero', 'HeroTreasureWin'] as const),
-  ...(['NewNpcWin'] as const),
-  ...(['ChatWin', 'chatconfigWin', 'MainSocialize', 'Mail'] as const),
-  ...(['GiveRedPacket', 'RedPacketOpen', 'RedPacketSend'] as const),
-  ...(['GuildWin', 'GuildWorldWin'] as const),
-  ...(['MakeDeal', 'MyShop', 'OtherShop', 'SetShopItemPrice', 'AuctionhouseWin'] as const),
-  ...(['ShopWin', 'RechargeWin', 'CrystalBg'] as const),
+  // items
+  'BagWin',
+  'warehouseBg',
+  'ScreenWin',
+  'DrugSetupWin',
+  'BuyGoods',
+  // main screen
+  'SetSkill',
+  'MiniMapWin',
+  'TargetBox',
+  'MainAuxiliary',
+  // character
+  'HumWin',
+  'StatebonusWin',
+  'ShouShiWin',
+  'ShousWin',
+  'LookHum',
+  'LookShouShi',
+  'LookShous',
+  'RankWin',
+  // companions
+  'HeroWin',
+  'HeroBagWin',
+  'NewHero',
+  'HeroTreasureWin',
+  // NPCs
+  'NewNpcWin',
+  // social
+  'ChatWin',
+  'chatconfigWin',
+  'MainSocialize',
+  'Mail',
+  'GiveRedPacket',
+  'RedPacketOpen',
+  'RedPacketSend',
+  // guild
+  'GuildWin',
+  'GuildWorldWin',
+  // trade
+  'MakeDeal',
+  'MyShop',
+  'OtherShop',
+  'SetShopItemPrice',
+  'AuctionhouseWin',
+  'ShopWin',
+  'RechargeWin',
+  'CrystalBg',
 ] as const;
 export type WindowName = (typeof windowNames)[number];
 

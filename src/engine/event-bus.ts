@@ -15,7 +15,7 @@ type Listener = { callback: (data: never, name: never) => void; target: unknown 
 
 class EventBus {
   private readonly listeners = new Map<string, Listener[]>();
-  private readonly standing: (() => void)[] = [];
+  private readonly afterReset: (() => void)[] = [];
 
   /** Adds a listener. If this callback is already registered for this target, nothing changes. */
   addEventListener<K extends EventName>(name: K, callback: EventHandler<K>, target?: unknown) {
@@ -31,11 +31,9 @@ class EventBus {
 
   /** Without a target, removes the first listener with that callback. */
   removeEventListener<K extends EventName>(name: K, callback: EventHandler<K>, target?: unknown) {
-    const list = this.listeners.get(name);
-    const index = list?.findIndex(
-      (one) => one.callback === callback && (target === undefined || one.target === target),
-    );
-    if (list && index !== undefined && index >= 0) list.splice(index, 1);
+    const list = this.listeners.get(name) ?? [];
+    const index = list.findIndex((one) => one.callback === callback && (target === undefined || one.target === target));
+    if (index >= 0) list.splice(index, 1);
   }
 
   /**
@@ -55,14 +53,14 @@ class EventBus {
 
   /** Calls `listen`, which adds listeners, now and after every `resetEventMgr`. */
   always(listen: () => void) {
-    this.standing.push(listen);
+    this.afterReset.push(listen);
     listen();
   }
 
   /** Drops every listener. */
   resetEventMgr() {
     this.listeners.clear();
-    for (const listen of this.standing) listen();
+    for (const listen of this.afterReset) listen();
   }
 
   /** The number of listeners, to find those that were never removed. */

@@ -1,3 +1,4 @@
+/** Events without data are emitted by their kind alone. */
 type DataOf<Events, K extends keyof Events> = undefined extends Events[K] ? [data?: Events[K]] : [data: Events[K]];
 
 /** Listeners for events of several kinds. An exception in one listener doesn't stop the others. */
@@ -6,9 +7,10 @@ export class Signals<Events> {
 
   /** Returns a function that removes the handler. */
   on<K extends keyof Events>(kind: K, handler: (data: Events[K]) => void): () => void {
-    const set = this.handlers.get(kind) ?? new Set();
-    this.handlers.set(kind, set.add(handler));
-    return () => set.delete(handler);
+    const handlers = this.handlers.get(kind) ?? new Set();
+    handlers.add(handler);
+    this.handlers.set(kind, handlers);
+    return () => handlers.delete(handler);
   }
 
   emit<K extends keyof Events>(kind: K, ...data: DataOf<Events, K>) {

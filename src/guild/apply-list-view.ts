@@ -44,8 +44,11 @@ function readApplicant(entry: string): GuildApplyData {
   const [name = '', , job = '', level = '', online, time = ''] = entry.split(',');
   return {
     ...guildApplyData(),
-    ...{ name, level, time: infoTimeStr(time) ?? '' },
-    ...{ job: GetJob(Number.parseInt(job, 10) || 0), online: online === OFFLINE ? '离线' : ONLINE },
+    name,
+    level,
+    time: infoTimeStr(time) ?? '',
+    job: GetJob(Number.parseInt(job, 10) || 0),
+    online: online === OFFLINE ? '离线' : ONLINE,
   };
 }
 

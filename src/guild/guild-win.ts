@@ -36,9 +36,10 @@ export class GuildWin extends GameWindow {
   }
 
   /** The request for the list on the chosen tab. There is none if the tab shows the summary. */
-  get shownList() {
+  askForShownList() {
     const tab = this.tabBarButton.selectedIndex;
-    return tab > TAB.INFO && tab < TAB.WAREHOUSE ? [sendGuildMemberList(tab)] : [];
+    const hasList = tab > TAB.INFO && tab < TAB.WAREHOUSE;
+    return hasList ? [sendGuildMemberList(tab)] : [];
   }
 
   /** `GUILD_NEWS` only concerns applicants and relations, so other tabs are not updated. */
@@ -60,6 +61,10 @@ export const guildWin: WindowRow = {
   prefab: prefab('prefab/GuildWin', guildLayout, GuildWin),
   buttons: ['btn_hanghui', 'pc_hanghui'],
   key: 'KeyG',
-  waits: true,
-  ask: (open) => (open ? [askForList(TAB.INFO), ...(open.get(GuildWin)?.shownList ?? [])] : askForWindow()),
+  opensOnAnswer: true,
+  ask: (open) => {
+    if (!open) return askForWindow();
+    const requests = open.get(GuildWin)?.askForShownList() ?? [];
+    return [askForList(TAB.INFO), ...requests];
+  },
 };

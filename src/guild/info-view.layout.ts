@@ -8,8 +8,8 @@ import {
   dropDown,
   emptyText,
   field,
+  fontSizes,
   golden,
-  letters,
   line,
   list,
   panel,
@@ -21,7 +21,7 @@ import {
 const fact = <const N extends string>(name: N, title: string, y: number) =>
   [
     caption(title, -150, y),
-    text(name, -100, y, { size: letters.text, color: colours.text }, { anchor: [0, 0.5], bind: name }),
+    text(name, -100, y, { size: fontSizes.text, color: colours.text }, { anchor: [0, 0.5], bind: name }),
   ] as const;
 
 export const logLine = text('line', 0, 0, { align: 'left', overflow: 'shrink' }, { size: [398, 24], bind: 'chatInfo' });
@@ -35,7 +35,7 @@ export const infoLayout = layout({
       [-208, 0],
       [396, 432],
       [
-        text('guildName', 0, 186, { ...golden, size: letters.title }, { bind: 'guildName' }),
+        text('guildName', 0, 186, { ...golden, size: fontSizes.title }, { bind: 'guildName' }),
         line(162, 360),
         ...fact('presidentName', '会长名称', 138),
         ...fact('guildLevel', '行会等级', 108),
@@ -50,7 +50,7 @@ export const infoLayout = layout({
               'guildNotic',
               0,
               0,
-              { size: letters.text, overflow: 'wrap', align: 'left', lineHeight: 24 },
+              { size: fontSizes.text, overflow: 'wrap', align: 'left', lineHeight: 24 },
               { size: [350, 0], bind: 'guildNotic' },
             ),
           ],
@@ -79,7 +79,7 @@ export const infoLayout = layout({
     dialog('guildDonateView', '行会捐赠', [480, 340], 'onClickGuildDonate', [
       { name: 'chip', prefab: commonClickItem, at: [-180, 92], bind: 'chipSprite' },
       caption('背包行会碎片剩余:', -60, 92),
-      text('chipNum', 20, 92, { size: letters.text, color: colours.bright }, { anchor: [0, 0.5], bind: 'chipNum' }),
+      text('chipNum', 20, 92, { size: fontSizes.text, color: colours.bright }, { anchor: [0, 0.5], bind: 'chipNum' }),
       ...[100, 1000, 10_000].map((amount, index) =>
         wordButton(`${amount}`, `捐赠*${amount}个`, [(index - 1) * 146, 30], 'donate', 138),
       ),

@@ -10,17 +10,17 @@ import type { Node } from '../engine/tree/node';
 import { prefab, type RowOf } from '../engine/tree/prefab';
 import type { CommonClickItem } from '../items/cells/common-click-item';
 import { send } from '../net/send';
-import { choose, setWord } from '../ui/kit/index';
+import { openDropDown, setWord } from '../ui/kit/index';
 import { makeGuildInfoStr } from './event-log';
 import { infoLayout, type logLine } from './info-view.layout';
 import { levelAt, levelText, levelTexts } from './levels';
 import { GuildManagereCruit2, guildEditorNotice, RECRUIT } from './net/requests';
 import { toggleDialog } from './parts';
-import { keepRecruiting, keptRecruiting, MODE, recruiting } from './recruiting';
+import { keepChoice, lastChoice, MODE, recruitingChoice } from './recruiting';
 
 const LEADER = 1;
 /** Fixed values, because the server sends neither the guild's level nor its fragments. */
-const LEVEL = [3, 0.03998].join('    ');
+const LEVEL = '3    0.03998';
 const FRAGMENTS = 999;
 
 /** Summary, notice and log of the guild, and what its leader can change of it. */
@@ -47,7 +47,7 @@ export class GuildInfoView extends Component {
   private level_limit?: number;
   private isInitDonate = false;
   /** The notice that the last request was to replace. While the window still shows it, the form keeps the new text. */
-  private replaced: string | undefined;
+  private replacedNotice: string | undefined;
 
   protected override onLoad() {
     this.showSummary(Config.G_Guald_Notice_List.join(''));
@@ -89,15 +89,15 @@ export class GuildInfoView extends Component {
   onClickEidte() {
     this.toggle(this.editeNode);
     this.editeGuildName.text = Config.G_Guild_Name;
-    if (this.guildNotic.text !== this.replaced) this.editeGuildNotice.text = this.guildNotic.text;
-    const { autoAgree, level } = keptRecruiting();
+    if (this.guildNotic.text !== this.replacedNotice) this.editeGuildNotice.text = this.guildNotic.text;
+    const { autoAgree, level } = lastChoice();
     if (autoAgree !== undefined) this.onlyOl.isChecked = autoAgree;
     if (level !== undefined) this.setLevel(level);
   }
 
   onCloseEidte() {
     this.toggle(null);
-    this.replaced = undefined;
+    this.replacedNotice = undefined;
   }
 
   /** The lowest level only applies to players who are accepted automatically. */
@@ -111,17 +111,17 @@ export class GuildInfoView extends Component {
   }
 
   chooseLevel(field: Node) {
-    choose(field, levelTexts, (_text, index) => this.setLevel(levelAt(index)));
+    openDropDown(field, levelTexts, (_text, index) => this.setLevel(levelAt(index)));
   }
 
   onEditGuildInfo() {
     this.toggle(null);
-    this.replaced = this.guildNotic.text;
-    const choice = recruiting(this.onlyOl.isChecked, this.level_limit);
+    this.replacedNotice = this.guildNotic.text;
+    const choice = recruitingChoice(this.onlyOl.isChecked, this.level_limit);
     send(GuildManagereCruit2(RECRUIT.AUTO_AGREE, choice.mode === MODE.ASK ? '0' : '1'));
     send(GuildManagereCruit2(RECRUIT.LEVEL, choice.level));
     send(guildEditorNotice(this.editeGuildNotice.text));
-    keepRecruiting(choice);
+    keepChoice(choice);
   }
 
   // ---- other panels

@@ -5,8 +5,8 @@ import {
   dialog,
   dropDown,
   field,
+  fontSizes,
   golden,
-  letters,
   list,
   panel,
   row,
@@ -23,7 +23,7 @@ const columns = [
   ['job', '职业', 106],
   ['online', '状态', 160],
 ] as const;
-const size = letters.text;
+const size = fontSizes.text;
 
 export const memberRow = row('member', [624, 38], cells(columns));
 
@@ -81,7 +81,7 @@ export const memberLayout = layout({
     wordButton('delTitleBtn', '删除封号', [-114, -196], 'onClickDeleteTitle', 110, { bind: 'delTitle' }),
     wordButton('quitGuildBtn', '退出行会', [350, -196], 'onClickQuit'),
     dialog('memberInfoNode', '', [300, 260], 'closeDialogs', [
-      text('memberInfoName', 0, 88, { ...golden, size: letters.title }, { bind: 'memberInfoName' }),
+      text('memberInfoName', 0, 88, { ...golden, size: fontSizes.title }, { bind: 'memberInfoName' }),
       wordButton('jointeamBtn', '邀请组队', [-64, 32], 'onJoinTema'),
       wordButton('addfriendBtn', '添加好友', [64, 32], 'onAddFriend'),
       wordButton('chatBtn', '私聊', [-64, -72], 'onChat'),

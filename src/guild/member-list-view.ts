@@ -11,9 +11,9 @@ import { prefab, type RowOf } from '../engine/tree/prefab';
 import { logFailure } from '../items/messages';
 import { send } from '../net/send';
 import { FriendOpition, GuildOperate, sendAddGroupMember, sendCreateGroup } from '../scene/net/requests';
-import { choose, colours, setWord } from '../ui/kit/index';
+import { colours, openDropDown, setWord } from '../ui/kit/index';
 import { memberLayout, type memberRow, type titleRow } from './member-list-view.layout';
-import { ALL_MEMBERS, membersBelow, ONLINE, titleButtons } from './members';
+import { ALL_MEMBERS, membersWithTitle, ONLINE, titleButtons } from './members';
 import { refresh } from './net/refresh';
 import { GuildManagerEditor, OPERATION, TAB, TITLE_CHANGE } from './net/requests';
 import { statusColour, toggleDialog } from './parts';
@@ -79,7 +79,8 @@ export class GuildMemberListView extends Component {
 
   /** Ordinary members change no titles. */
   private showTitleButtons() {
-    this.delTitle.interactable = this.isLeader && !(this.title_index >= 0 && this.title_index < LASTING_TITLES);
+    const isLasting = this.title_index >= 0 && this.title_index < LASTING_TITLES;
+    this.delTitle.interactable = this.isLeader && !isLasting;
     this.editButtonNode.interactable = this.isLeader && this.title_index !== 0;
   }
 
@@ -98,11 +99,11 @@ export class GuildMemberListView extends Component {
   }
 
   updateMemberList() {
-    this.guildMemberData = membersBelow(this.title);
+    this.guildMemberData = membersWithTitle(this.title);
     this.memberSelectName = '';
     this.list.numItems = this.guildMemberData.length;
-    const why = this.title ? '此封号暂无成员' : '请选择一个封号';
-    this.empty.text = this.guildMemberData.length ? '' : why;
+    const whyEmpty = this.title ? '此封号暂无成员' : '请选择一个封号';
+    this.empty.text = this.guildMemberData.length ? '' : whyEmpty;
   }
 
   RenderItemHandler(row: RowOf<typeof memberRow>, index: number) {
@@ -123,8 +124,14 @@ export class GuildMemberListView extends Component {
   private toggle(dialog: Node | null) {
     toggleDialog(
       [
-        ...[this.memberInfoNode, this.addTitleNode, this.editTitleNode, this.titleDelNode],
-        ...[this.setTitleNode, this.setPresidentNode, this.memberKickNode, this.quitGuildNode],
+        this.memberInfoNode,
+        this.addTitleNode,
+        this.editTitleNode,
+        this.titleDelNode,
+        this.setTitleNode,
+        this.setPresidentNode,
+        this.memberKickNode,
+        this.quitGuildNode,
       ],
       dialog,
     );
@@ -136,7 +143,8 @@ export class GuildMemberListView extends Component {
 
   /** A dialog closes when its request has left, or when there was nothing to ask for. */
   private operate(about: string, operation: OPERATION) {
-    if (!about || send(GuildOperate(about, operation))) this.closeDialogs();
+    if (about && !send(GuildOperate(about, operation))) return;
+    this.closeDialogs();
   }
 
   // ---- one member. A renewed list has no chosen row, so the dialogs use the name that the panel shows.
@@ -152,7 +160,8 @@ export class GuildMemberListView extends Component {
 
   onJoinTema() {
     const name = this.memberInfoName.text;
-    if (name) send((Config.G_Team_Grop_List.length ? sendAddGroupMember : sendCreateGroup)(name));
+    const invite = Config.G_Team_Grop_List.length ? sendAddGroupMember : sendCreateGroup;
+    if (name) send(invite(name));
   }
 
   onAddFriend() {
@@ -198,20 +207,22 @@ export class GuildMemberListView extends Component {
   onOpenSetTitleList(field: Node) {
     const [, ...titles] = titleButtons();
     const names = titles.map(({ name }) => name);
-    choose(field, names, (title) => this.setNewTitle(title));
+    openDropDown(field, names, (title) => this.setNewTitle(title));
   }
 
   onSetTitle() {
     const { newTitle } = this;
     const name = this.memberInfoName.text;
-    this.operate(newTitle && name && `${newTitle}/${name}`, OPERATION.GIVE_TITLE);
+    const titleAndName = newTitle && name ? `${newTitle}/${name}` : '';
+    this.operate(titleAndName, OPERATION.GIVE_TITLE);
     refresh(TAB.MEMBERS);
   }
 
   // ---- titles
 
-  private change(text: string, number: number, mode: TITLE_CHANGE) {
-    if (!send(GuildManagerEditor(text, number, mode))) return false;
+  /** Returns whether the request has left. */
+  private changeTitle(mode: TITLE_CHANGE, text: string, mostMembers = 0) {
+    if (!send(GuildManagerEditor(text, mostMembers, mode))) return false;
     refresh(TAB.MEMBERS);
     return true;
   }
@@ -232,7 +243,8 @@ export class GuildMemberListView extends Component {
     if (name.text === ALL_MEMBERS) return logFailure('封号名不可改为所有成员');
     if (!number.text) return logFailure('请输入人数');
     if (Number(number.text) <= 0) return logFailure('人数不能小于0');
-    if (this.change(name.text, Number(number.text), TITLE_CHANGE.ADD)) this.closeForm(name, number);
+    const isSent = this.changeTitle(TITLE_CHANGE.ADD, name.text, Number(number.text));
+    if (isSent) this.closeForm(name, number);
   }
 
   onClickEdite() {
@@ -248,8 +260,9 @@ export class GuildMemberListView extends Component {
     if (!name.text) return logFailure('封号名不能为空');
     if (!number.text) return logFailure('请输入人数');
     if (name.text === ALL_MEMBERS) return logFailure('封号名不可改为所有成员');
-    const names = `${this.titleSelectName};${name.text}`;
-    if (this.change(names, Number(number.text), TITLE_CHANGE.EDIT)) this.closeForm(name, number);
+    const oldAndNewName = `${this.titleSelectName};${name.text}`;
+    const isSent = this.changeTitle(TITLE_CHANGE.EDIT, oldAndNewName, Number(number.text));
+    if (isSent) this.closeForm(name, number);
   }
 
   onClickDeleteTitle() {
@@ -261,7 +274,7 @@ export class GuildMemberListView extends Component {
 
   onDeleteTitle() {
     const { titleSelectName: name } = this;
-    if (name && !this.change(name, 0, TITLE_CHANGE.DELETE)) return;
+    if (name && !this.changeTitle(TITLE_CHANGE.DELETE, name)) return;
     this.title_index = -1;
     this.closeDialogs();
   }

@@ -8,6 +8,14 @@ export const ALL_MEMBERS = '所有成员';
 
 const OFFLINE = '0';
 const FIRST_MEMBER = 3;
+const EVERYWHERE = -1;
+
+/** A button of the member list. */
+interface TitleButton {
+  readonly name: string;
+  /** The place of the title in the server's list. */
+  readonly place: number;
+}
 
 /** Whether a member is online or, if not, for how many days he has been offline. */
 function statusOf(flag: string, last: string) {
@@ -16,33 +24,38 @@ function statusOf(flag: string, last: string) {
   return days > 0 ? `离线${days}天` : '离线小于1天';
 }
 
-const namesOf = (group: string) => group.split(',');
+/** The fields of a title in the server's list: its name, two others, and its members. */
+const fieldsOf = (title: string) => title.split(',');
 
-/**
- * The buttons of the member list: everyone, and each title that has a name. `group` is its place in the server's list.
- */
-export const titleButtons = (): { name: string; group: number }[] => [
-  { name: ALL_MEMBERS, group: -1 },
-  ...Config.G_Guald_Title_List.map((text, group) => ({ name: namesOf(text)[0] ?? '', group })).filter(
-    ({ name }) => name,
-  ),
-];
+/** One button for all members, and one for each title that has a name. */
+export function titleButtons(): TitleButton[] {
+  const titles = Config.G_Guald_Title_List.map((title, place) => ({ name: fieldsOf(title)[0] ?? '', place }));
+  return [{ name: ALL_MEMBERS, place: EVERYWHERE }, ...titles.filter(({ name }) => name)];
+}
 
-function membersOf(group: string): GuildMemberData[] {
-  const [title = '', ...fields] = namesOf(group);
+function membersOf(titleText: string): GuildMemberData[] {
+  const fields = fieldsOf(titleText);
+  const title = fields[0] ?? '';
   return fields
-    .slice(FIRST_MEMBER - 1)
+    .slice(FIRST_MEMBER)
     .filter((field) => field.includes('|'))
     .map((field) => {
       const [name = '', online = '', job = '', sex = '', level = '', last = ''] = field.split('|');
-      const known = { job: GetJob(Number(job)), sex: GetSex(Number(sex)), time: statusOf(online, last) };
-      return { name, title, level: Number(level), ...known };
+      return {
+        name,
+        title,
+        level: Number(level),
+        job: GetJob(Number(job)),
+        sex: GetSex(Number(sex)),
+        time: statusOf(online, last),
+      };
     });
 }
 
 /** The members with the title of a button, or all members. Without a button there are none. */
-export function membersBelow(button: { group: number } | undefined): GuildMemberData[] {
+export function membersWithTitle(button: TitleButton | undefined): GuildMemberData[] {
   if (!button) return [];
-  const groups = Config.G_Guald_Title_List;
-  return (button.group < 0 ? groups : groups.slice(button.group, button.group + 1)).flatMap(membersOf);
+  const titles = Config.G_Guald_Title_List;
+  const shown = button.place === EVERYWHERE ? titles : titles.slice(button.place, button.place + 1);
+  return shown.flatMap(membersOf);
 }

@@ -6,8 +6,8 @@ export function toggleDialog(dialogs: readonly Node[], wanted: Node | null) {
   for (const one of dialogs) one.active = one === wanted && !one.active;
 }
 
-/** The name of a column; `x` is its left edge. */
-export const head = (words: string, x: number, y: number) =>
+/** The title of a column; `x` is its left edge. */
+export const columnTitle = (words: string, x: number, y: number) =>
   ({ ...caption(words, x, y), anchor: [0, 0.5] as const }) as const;
 
 /** Text colour for players who are online or offline. */

@@ -18,38 +18,44 @@ const KEYS = {
 } as const;
 
 /** The choice as it is sent and kept. */
-export const recruiting = (autoAgree: boolean, level: number | undefined) => {
+export const recruitingChoice = (autoAgree: boolean, level: number | undefined) => {
   if (!autoAgree) return { mode: MODE.ASK, level: NO_LIMIT };
-  return level === undefined ? { mode: MODE.ALL, level: NO_LIMIT } : { mode: MODE.FROM_LEVEL, level: `${level}` };
+  if (level === undefined) return { mode: MODE.ALL, level: NO_LIMIT };
+  return { mode: MODE.FROM_LEVEL, level: `${level}` };
 };
 
-export function keepRecruiting({ mode, level }: ReturnType<typeof recruiting>) {
+export function keepChoice({ mode, level }: ReturnType<typeof recruitingChoice>) {
   storage.set(KEYS.level, level);
   storage.set(KEYS.mode, `${mode}`);
   storage.set(KEYS.guild, Config.G_Guild_Name);
 }
 
-interface Kept {
+/** What is known of a guild's choice. */
+interface KnownChoice {
   readonly autoAgree?: boolean;
   readonly level?: number;
 }
 
-const kept = (autoAgree: boolean, level: string | null): Kept =>
-  Number(level) > Number(NO_LIMIT) ? { autoAgree, level: Number(level) } : { autoAgree };
+function knownChoice(autoAgree: boolean, levelText: string | null): KnownChoice {
+  const level = Number(levelText);
+  return level > Number(NO_LIMIT) ? { autoAgree, level } : { autoAgree };
+}
 
-/** The settings of the player's own guild in the world list. */
-function toldRecruiting(): Kept {
+/** The choice of the player's own guild in the world list. */
+function choiceInWorldList(): KnownChoice {
   const own = worldGuilds().find(({ name }) => name === Config.G_Guild_Name);
   if (!own) return {};
   const autoAgree = Number(own.operation) === GUILD_OPERATION_TYPE.join;
-  return kept(autoAgree, autoAgree ? own.level : NO_LIMIT);
+  return knownChoice(autoAgree, autoAgree ? own.level : NO_LIMIT);
 }
 
 /** The last choice for this guild, from this device or else from the world list. Unknown parts are left out. */
-export function keptRecruiting(): Kept {
+export function lastChoice(): KnownChoice {
   const guild = storage.get(KEYS.guild);
   const mode = storage.get(KEYS.mode);
-  const isKnown = [MODE.ASK, MODE.ALL, MODE.FROM_LEVEL].some((one) => `${one}` === mode);
-  if ((guild && guild !== Config.G_Guild_Name) || !isKnown) return toldRecruiting();
-  return kept(mode !== `${MODE.ASK}`, mode === `${MODE.ALL}` ? NO_LIMIT : storage.get(KEYS.level));
+  const isOfOtherGuild = guild && guild !== Config.G_Guild_Name;
+  const isKnownMode = [MODE.ASK, MODE.ALL, MODE.FROM_LEVEL].some((one) => `${one}` === mode);
+  if (isOfOtherGuild || !isKnownMode) return choiceInWorldList();
+  const level = mode === `${MODE.ALL}` ? NO_LIMIT : storage.get(KEYS.level);
+  return knownChoice(mode !== `${MODE.ASK}`, level);
 }

@@ -11,7 +11,7 @@ import { prefab, type RowOf } from '../engine/tree/prefab';
 import { logFailure } from '../items/messages';
 import { send } from '../net/send';
 import { GuildOperate, sendSay } from '../scene/net/requests';
-import { choose, colours, setWord } from '../ui/kit/index';
+import { colours, openDropDown, setWord } from '../ui/kit/index';
 import { refresh } from './net/refresh';
 import { OPERATION, TAB } from './net/requests';
 import { toggleDialog } from './parts';
@@ -166,7 +166,7 @@ export class GuildRelationView extends Component {
   }
 
   onClickSearchDown(field: Node) {
-    choose(field, this.guilds, (guild) => this.setWanted(guild));
+    openDropDown(field, this.guilds, (guild) => this.setWanted(guild));
   }
 
   onSearch() {

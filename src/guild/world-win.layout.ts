@@ -6,21 +6,21 @@ import {
   dropDown,
   emptyText,
   field,
-  letters,
+  fontSizes,
   list,
   panel,
   row,
+  silentCheckbox,
   text,
-  tick,
   window,
   wordButton,
 } from '../ui/kit/index';
 import { FOUNDING_ITEM } from './founding.data';
 import { levelTexts } from './levels';
-import { head } from './parts';
+import { columnTitle } from './parts';
 import { cells } from './table';
 
-const size = letters.text;
+const size = fontSizes.text;
 const left = [0, 0.5] as const;
 const columns = [
   ['guildName', '行会名称', -330, colours.bright],
@@ -41,7 +41,7 @@ export const worldRow = row(
 );
 
 export const worldLayout = window('GuildWorldWin', { title: '行会列表', size: [760, 520] }, [
-  ...columns.map(([, title, x]) => head(title, x, 190)),
+  ...columns.map(([, title, x]) => columnTitle(title, x, 190)),
   caption('操作', 294, 190),
   panel('ground', [0, -8], [720, 356], [emptyText('empty')]),
   list('list', [0, -8], [704, 340], worldRow, 'RenderItemHandler'),
@@ -52,7 +52,7 @@ export const worldLayout = window('GuildWorldWin', { title: '行会列表', size
     field('guildNameEdit', [24, 160], 300, '请输入行会名称', { maxLength: 10 }),
     caption('加入条件：', -184, 114),
     dropDown('levelLimit', levelTexts[0] ?? '', [-56, 114], 140, 'chooseLevel'),
-    tick('checkAutoAgree', '自动同意入会申请', [30, 114]),
+    silentCheckbox('checkAutoAgree', '自动同意入会申请', [30, 114]),
     caption('行会公告：', -184, 70),
     field('guildNotice', [0, -12], 436, '请输入行会公告', { height: 130, multiline: true, maxLength: 3999 }),
     caption('创建条件：', -184, -104),

@@ -9,7 +9,7 @@ import type { Node } from '../engine/tree/node';
 import { prefab, type RowOf } from '../engine/tree/prefab';
 import { send } from '../net/send';
 import { onShowTip } from '../ui/alert';
-import { choose, colours, GameWindow, setWord } from '../ui/kit/index';
+import { colours, GameWindow, openDropDown, setWord } from '../ui/kit/index';
 import type { WindowRow } from '../ui/windows';
 import { levelAt, levelText, levelTexts } from './levels';
 import { NewGuildOpt, sendGuildNewCreate, sendOpenGuildNewCreate } from './net/requests';
@@ -52,8 +52,8 @@ export class GuildWorldWin extends GameWindow {
     const isWanted = ({ isPresidentOnline }: GuildWorldEntry) => isPresidentOnline || !this.onlyOl.isChecked;
     this.guild_data = worldGuilds().filter(isWanted);
     this.list.numItems = this.guild_data.length;
-    const why = this.onlyOl.isChecked ? '没有会长在线的行会' : '暂无行会';
-    this.empty.text = this.guild_data.length ? '' : why;
+    const whyEmpty = this.onlyOl.isChecked ? '没有会长在线的行会' : '暂无行会';
+    this.empty.text = this.guild_data.length ? '' : whyEmpty;
   }
 
   onClickOnlineToggle(isOn: boolean) {
@@ -69,10 +69,10 @@ export class GuildWorldWin extends GameWindow {
     row.presidentName.text = guild.president;
     row.peopleNum.text = `${guild.members}/${guild.most}`;
     row.joincondition.text = levelText(guild.level);
-    const isAsked = guild.name === Config.G_Guald_Last_Name;
+    const hasApplied = guild.name === Config.G_Guald_Last_Name;
     const offers = (operation: GUILD_OPERATION_TYPE) =>
-      !isAsked && !Config.G_Guild_Name && guild.operation === `${operation}`;
-    row.applyingNode.node.active = isAsked;
+      !hasApplied && !Config.G_Guild_Name && guild.operation === `${operation}`;
+    row.applyingNode.node.active = hasApplied;
     row.joinButtonNode.node.active = offers(GUILD_OPERATION_TYPE.join);
     row.applyButtonNode.node.active = offers(GUILD_OPERATION_TYPE.apply);
   }
@@ -103,7 +103,7 @@ export class GuildWorldWin extends GameWindow {
   }
 
   chooseLevel(field: Node) {
-    choose(field, levelTexts, (text, index) => {
+    openDropDown(field, levelTexts, (text, index) => {
       this.level_limit_index = index;
       setWord(field, text);
     });
@@ -116,11 +116,12 @@ export class GuildWorldWin extends GameWindow {
     this.creatItem = item;
     this.creatGold = Number.parseInt(gold, 10) || 0;
     this.creatGoldLabel.text = `金币：${this.creatGold}`;
-    this.countItems();
+    this.showFoundingItem();
   }
 
-  private countItems() {
-    const hasItem = Config.g_BagItemsList.some((one) => one?.s.Name === this.creatItem);
+  /** Shows whether the player has the item for founding a guild, and returns it. */
+  private showFoundingItem() {
+    const hasItem = Config.g_BagItemsList.some((item) => item?.s.Name === this.creatItem);
     this.caratItemLabel.text = hasItem ? '1' : '0';
     this.caratItemLabel.color = hasItem ? colours.good : colours.bad;
     return hasItem;
@@ -129,7 +130,8 @@ export class GuildWorldWin extends GameWindow {
   onCreateGuild() {
     const name = this.guildNameEdit.text;
     if (!name) return onShowTip('行会名不能为空！');
-    if (!this.countItems()) return onShowTip('所需物品不足！');
+    const hasItem = this.showFoundingItem();
+    if (!hasItem) return onShowTip('所需物品不足！');
     if (Config.g_GameCionNum.value < this.creatGold) return onShowTip('所需金币不足！');
     const level = levelAt(this.level_limit_index);
     if (!send(sendGuildNewCreate(this.checkAutoAgree.isChecked, level, name, this.guildNotice.text))) return;

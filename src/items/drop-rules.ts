@@ -4,11 +4,11 @@ import type { TClientItem } from '../defs/records/item';
 import { EventMgr } from '../engine/event-bus';
 import { onShowTip } from '../ui/alert';
 import { itemHost } from './host';
-import { actOn } from './item-card';
+import { chooseItem } from './item-card';
 import { equipmentItems, moveItemToBackpack, storeItemToWareHouse, toUnloadEquip } from './item-moves';
 import { isDrug, recordDrugBarSetting } from './lists/drug-bar';
-import { emptyBox, fillBox } from './lists/npc-boxes';
-import { ask } from './lists/requests-in-flight';
+import { fillBox, returnFromBox } from './lists/npc-boxes';
+import { sendItemRequest } from './lists/requests-in-flight';
 import { sendStackDrug, sendStackThing } from './net/requests';
 import { fitsGodBlessBag, fitsJewelleryBox, getItemType, pairOf } from './rules/slots';
 import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from './rules/stacks';
@@ -34,7 +34,8 @@ export interface DropTarget {
 type Rule = (source: Dragged, target: DropTarget) => boolean;
 
 function swap<T>(list: T[], a: number, b: number) {
-  const [first, second] = [list[a], list[b]];
+  const first = list[a];
+  const second = list[b];
   if (first !== undefined) list[b] = first;
   if (second !== undefined) list[a] = second;
 }
@@ -71,8 +72,10 @@ const swapOnDrugBar: Rule = ({ indexInList }, { index }) => {
 // ---- out of the bag
 
 /** Whether both items, or the item and the empty slot, belong to the same place on the body; a pair counts as one. */
-const isSameEquip = (dragged: TClientItem, { item, index }: DropTarget) =>
-  pairOf(item ? getItemType(item.s) : index) === pairOf(getItemType(dragged.s));
+const isSameEquip = (dragged: TClientItem, { item, index }: DropTarget) => {
+  const targetSlot = item ? getItemType(item.s) : index;
+  return pairOf(targetSlot) === pairOf(getItemType(dragged.s));
+};
 
 const wearIf =
   (fits: (item: TClientItem, target: DropTarget) => boolean): Rule =>
@@ -81,15 +84,17 @@ const wearIf =
 
 /** The potion stays in the bag: the bar only shows it. */
 const ontoDrugBar: Rule = ({ itemData }, { index }) => {
-  const isThere = Config.g_DrugItemsList.some((one) => one?.s.DBName === itemData.s.DBName);
-  if (!isDrug(itemData) || isThere) return false;
+  const isOnBar = Config.g_DrugItemsList.some((one) => one?.s.DBName === itemData.s.DBName);
+  if (!isDrug(itemData) || isOnBar) return false;
   Config.g_DrugItemsList[index] = itemData;
   drugBarChanged();
   return false;
 };
 
-const intoNpcBox: Rule = ({ itemData }, { index: box, boxType = '' }) =>
-  (boxType === '*' || boxType.split(',').includes(`${itemData.s.StdMode}`)) && fillBox(itemData, box);
+const intoNpcBox: Rule = ({ itemData }, { index: box, boxType = '' }) => {
+  const fits = boxType === '*' || boxType.split(',').includes(`${itemData.s.StdMode}`);
+  return fits && fillBox(itemData, box);
+};
 
 // ---- into the bag
 
@@ -101,11 +106,11 @@ const offDrugBar: Rule = ({ indexInList }) => {
 
 /** Dropped on an item for the same slot, a worn item changes places with it. On an empty cell it is taken off. */
 const takeOff =
-  (leavesAtOnce: boolean): Rule =>
+  ({ leavesAtOnce }: { leavesAtOnce: boolean }): Rule =>
   ({ indexInList: slot }, target) => {
     const worn = Config.g_UserItemList[slot];
     if (!worn) return false;
-    actOn(worn, { from: OPEN_ITEMINFO_WIN_TYPE.HUMWIN, index: slot });
+    chooseItem(worn, { from: OPEN_ITEMINFO_WIN_TYPE.HUMWIN, index: slot });
     if (target.item) return isSameEquip(worn, target) && equipmentItems(target.item, worn.tag ?? slot);
     if (!toUnloadEquip(worn, slot)) return false;
     if (leavesAtOnce) {
@@ -118,8 +123,8 @@ const takeOff =
 const takeOutOfBox: Rule = ({ itemData, indexInList: slot }, { item }) => !item && toUnloadEquip(itemData, slot);
 
 const outOfNpcBox: Rule = ({ indexInList: box }) => {
-  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, null, box, true]);
-  emptyBox(box);
+  EventMgr.raiseEvent('DRAW_NPC_ITEMS', { box, item: null });
+  returnFromBox(box);
   return true;
 };
 
@@ -148,25 +153,37 @@ const rules: { readonly [source in Cell]?: { readonly [target in Cell]?: Rule } 
   [Cell.shortcutBar]: { [Cell.shortcutBar]: swapOnDrugBar, [Cell.bagItem]: offDrugBar },
   [Cell.jiaoyiItem]: { [Cell.bagItem]: notOutOfTrade },
   [Cell.OkBar]: { [Cell.bagItem]: outOfNpcBox },
-  [Cell.HumanItem]: { [Cell.bagItem]: takeOff(true) },
-  [Cell.fashion]: { [Cell.bagItem]: takeOff(false) },
+  [Cell.HumanItem]: { [Cell.bagItem]: takeOff({ leavesAtOnce: true }) },
+  [Cell.fashion]: { [Cell.bagItem]: takeOff({ leavesAtOnce: false }) },
   [Cell.Shoushi]: { [Cell.bagItem]: takeOutOfBox },
   [Cell.shenyou]: { [Cell.bagItem]: takeOutOfBox },
 };
 
 /** Merges two stacks of the bag; undefined when they aren't two stacks of the same item. */
-function superpose({ dragItemType, indexInList, itemData: source }: Dragged, target: DropTarget): boolean | undefined {
+function mergeStacks(
+  { dragItemType, indexInList, itemData: source }: Dragged,
+  target: DropTarget,
+): boolean | undefined {
   const { item, type, index } = target;
   if (dragItemType !== Cell.bagItem || type !== Cell.bagItem || item?.s.DBName !== source.s.DBName) return undefined;
   if (indexInList === index) return false;
-  const both = (isStack: typeof checkDrugItemCanBeStacked) => isStack(source, true) && isStack(item, true);
-  if (both(checkMaterialItemCanBeStacked))
-    return item.Dura + 1 < item.DuraMax && ask(sendStackThing(source, item), source, indexInList);
-  if (both(checkDrugItemCanBeStacked))
-    return item.Dura < item.DuraMax && ask(sendStackDrug(source, item), source, indexInList);
+  const areMaterials = checkMaterialItemCanBeStacked(source, true) && checkMaterialItemCanBeStacked(item, true);
+  if (areMaterials) {
+    const hasRoom = item.Dura + 1 < item.DuraMax;
+    return hasRoom && sendItemRequest(sendStackThing(source, item), source, indexInList);
+  }
+  const arePotions = checkDrugItemCanBeStacked(source, true) && checkDrugItemCanBeStacked(item, true);
+  if (arePotions) {
+    const hasRoom = item.Dura < item.DuraMax;
+    return hasRoom && sendItemRequest(sendStackDrug(source, item), source, indexInList);
+  }
   return undefined;
 }
 
 /** Drops an item on a cell. When this returns false, the item appears again where it came from. */
-export const dropOnCell: Rule = (source, target) =>
-  superpose(source, target) ?? rules[source.dragItemType]?.[target.type]?.(source, target) ?? false;
+export const dropOnCell: Rule = (source, target) => {
+  const isMerged = mergeStacks(source, target);
+  if (isMerged !== undefined) return isMerged;
+  const rule = rules[source.dragItemType]?.[target.type];
+  return rule ? rule(source, target) : false;
+};

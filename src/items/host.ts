@@ -1,10 +1,10 @@
 import type { TClientItem } from '../defs/records/item';
 import type { TClientMagic } from '../defs/records/magic';
-import { asks } from '../engine/bind';
+import { boundLater } from '../engine/bind';
 import type { Node } from '../engine/tree/node';
 
 /** Functions that `items` needs from folders that it may not import. */
-export const itemHost = asks('itemHost', {
+export const itemHost = boundLater('itemHost', {
   /** Nothing for a skill that is not known. */
   skillName: (_id: number): string | undefined => undefined,
   /** Pack and number of a skill's icon. */

@@ -22,13 +22,18 @@ import { wornHandlers } from './net/worn-handlers';
 import { screenWin } from './picker/screen-win';
 import { warehouseWin } from './warehouse/warehouse-win';
 
-export const prefabs = [...[autoItem, commonClickItem, dragItem, newItemInfoWin, purchase]];
+export const prefabs = [autoItem, commonClickItem, dragItem, newItemInfoWin, purchase];
 
 export const windows: readonly WindowRow[] = [bagWin, warehouseWin, screenWin, drugSetupWin, buyGoods];
 
 export const handlers = [
-  ...[bagHandlers, wornHandlers, skillHandlers, knowledgeHandlers],
-  ...[storeHandlers, boxHandlers, pickerHandlers],
+  bagHandlers,
+  wornHandlers,
+  skillHandlers,
+  knowledgeHandlers,
+  storeHandlers,
+  boxHandlers,
+  pickerHandlers,
 ];
 
 export function start() {

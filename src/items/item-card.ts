@@ -26,28 +26,29 @@ export interface CardContext {
   readonly inspected?: boolean;
   /** The action that the guild's warehouse offers in place of the usual ones. */
   readonly guild?: NEW_INFO_TYPE;
-  /** It was chosen to be worn. */
+  /** It is offered for a slot in the picker: a second click puts it on. */
   readonly toWear?: boolean;
 }
 
 /** Makes this the item that the next action applies to. */
-export function actOn(item: TClientItem | null, { from, slot, index = -1 }: CardContext = {}) {
+export function chooseItem(item: TClientItem | null, { from, slot, index = -1 }: CardContext = {}) {
   Config.g_MoveItems = { Items: item, Index: index };
   if (from !== undefined) Config.g_OpenIdx = from;
   if (slot !== undefined) Config.g_SelectIndex = slot;
 }
 
 /** The action on the chosen item has begun: no item is chosen any more. */
-export function letGo() {
+export function forgetChosenItem() {
   Config.g_MoveItems.Items = null;
 }
 
 /** Shows all about an item or a skill, with the buttons that fit where it is shown from. */
 export function showItemCard(shown: TClientItem | TClientMagic, context: CardContext = {}) {
-  if ('Def' in shown) {
-    actOn(null, { from: From.SKILL });
+  const isSkill = 'Def' in shown;
+  if (isSkill) {
+    chooseItem(null, { from: From.SKILL });
     Config.g_MoveSkill = shown;
-  } else if (context.from !== undefined) actOn(shown, context);
+  } else if (context.from !== undefined) chooseItem(shown, context);
   Config.g_pcMousePoint = input.mousePoint;
   EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [shown, context.inspected, undefined, undefined, context.guild]);
 }
@@ -55,9 +56,9 @@ export function showItemCard(shown: TClientItem | TClientMagic, context: CardCon
 export const hideItemCard = () => EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
 
 /** On the desktop cards have no buttons: a second click does what `info/second-click.ts` says for the context. */
-export function clickTwice(item: TClientItem, context: CardContext) {
+export function handleDoubleClick(item: TClientItem, context: CardContext) {
   hideItemCard();
-  actOn(item, context);
+  chooseItem(item, context);
   EventMgr.raiseEvent('ITEM_MEANT', { item, context });
 }
 
@@ -68,11 +69,11 @@ let lastClick: { readonly item: TClientItem; readonly time: number } | null = nu
 /** Opens the card of an item that was tapped or clicked. False when this was the second click of a double click. */
 export function tapItem(item: TClientItem, context: CardContext): boolean {
   const time = input.pressedAt;
-  const isSecond = Config.g_isOnWindows && lastClick?.item === item && time - lastClick.time < SECOND_CLICK;
-  lastClick = isSecond ? null : { item, time };
-  if (isSecond) clickTwice(item, context);
+  const isDoubleClick = Config.g_isOnWindows && lastClick?.item === item && time - lastClick.time < SECOND_CLICK;
+  lastClick = isDoubleClick ? null : { item, time };
+  if (isDoubleClick) handleDoubleClick(item, context);
   else showItemCard(item, context);
-  return !isSecond;
+  return !isDoubleClick;
 }
 
 /** Shows a card while the mouse is over its node, and not longer than the node is to be seen. */
@@ -81,11 +82,11 @@ class CardUnderMouse extends Component {
   private isOver = false;
 
   protected override onLoad() {
-    this.hear(this.node, 'mouse-enter', () => {
+    this.onPointer(this.node, 'mouse-enter', () => {
       this.isOver = true;
       this.show();
     });
-    this.hear(this.node, 'mouse-leave', () => this.leave());
+    this.onPointer(this.node, 'mouse-leave', () => this.leave());
   }
 
   protected override onDisable() {

@@ -4,11 +4,11 @@ import type { ItemSlot, TClientItem } from '../defs/records/item';
 import { EventMgr } from '../engine/event-bus';
 import { send } from '../net/send';
 import { onShowTip } from '../ui/alert';
-import { letGo } from './item-card';
+import { forgetChosenItem } from './item-card';
 import { delBagItems, isInBag } from './lists/bag';
 import { drugnullforidx } from './lists/drug-bar';
 import { placeOf } from './lists/item-list';
-import { ask, askSilently } from './lists/requests-in-flight';
+import { sendItemRequest, sendUnconfirmedItemRequest } from './lists/requests-in-flight';
 import { addStoreItems, delStoreItems, notWarehouseFull } from './lists/warehouse';
 import { logFailure } from './messages';
 import * as requests from './net/requests';
@@ -21,14 +21,14 @@ import { stackCount } from './rules/stacks';
 
 /** Which side of a pair an item goes to: the free one, and of two full ones each in turn. */
 export class PairSide {
-  private isFirst = true;
+  private takesPartner = true;
 
   choose(slot: number, worn: readonly ItemSlot[]): number {
     const partner = partnerOf(slot);
     if (partner === undefined || !worn[slot]) return slot;
     if (!worn[partner]) return partner;
-    this.isFirst = !this.isFirst;
-    return this.isFirst ? partner : slot;
+    this.takesPartner = !this.takesPartner;
+    return this.takesPartner ? partner : slot;
   }
 }
 
@@ -37,31 +37,33 @@ export const RandomPOS = new PairSide();
 
 const JEWELLERY = kinds(15, [19, 24], 26);
 
-/** The place of an item in the jewellery box, which takes it while that box is open. */
-function placeInBox({ s }: TClientItem): number | undefined {
+/** The slot of an item in the jewellery box, which takes it while that box is open. */
+function slotInJewelleryBox({ s }: TClientItem): number | undefined {
   const { StdMode, OverLap, Expand1: place } = s;
-  if (place === 0 || place === 7) return JEWELLERY_SLOTS.find((slot) => !Config.g_UserItemList[slot]);
-  return JEWELLERY.has(StdMode) && [3, 6, 7].includes(OverLap) ? U_Type.JEWELRY1 + place - 1 : undefined;
+  const fitsAnywhere = place === 0 || place === 7;
+  if (fitsAnywhere) return JEWELLERY_SLOTS.find((slot) => !Config.g_UserItemList[slot]);
+  const isForBox = JEWELLERY.has(StdMode) && [3, 6, 7].includes(OverLap);
+  return isForBox ? U_Type.JEWELRY1 + place - 1 : undefined;
 }
 
 /** Puts on an item of the bag. A title stays in its list. */
 export function equipmentItems(item: TClientItem, slot: number): boolean {
-  letGo();
-  if (slot === U_Type.ICON) return ask(requests.sendTakeOnItem(item, slot), item, slot);
+  forgetChosenItem();
+  if (slot === U_Type.ICON) return sendItemRequest(requests.sendTakeOnItem(item, slot), item, slot);
   let place = slot;
   if (Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.BAG) {
     place = RandomPOS.choose(slot, Config.g_UserItemList);
-    if (Config.MainScene?.openShouShi) place = placeInBox(item) ?? place;
+    if (Config.MainScene?.openShouShi) place = slotInJewelleryBox(item) ?? place;
   }
-  if (!ask(requests.TakeOnItem2(item, place), item, place)) return false;
+  if (!sendItemRequest(requests.TakeOnItem2(item, place), item, place)) return false;
   delBagItems(item.MakeIndex);
   return true;
 }
 
 /** Takes off what is worn in a slot. */
 export function toUnloadEquip(item: TClientItem, slot: number): boolean {
-  letGo();
-  return ask(requests.TakeOffItem(item, slot), item, slot);
+  forgetChosenItem();
+  return sendItemRequest(requests.TakeOffItem(item, slot), item, slot);
 }
 
 /** Has an NPC repair an item of the bag. The item stays usable meanwhile, as the server need not answer a refusal. */
@@ -72,22 +74,23 @@ export function repairItem(item: TClientItem): boolean {
 }
 
 /** Removes an item from the bag, and from the drug bar if the bag has no more of its kind. */
-function leaveBag(item: TClientItem) {
+function removeFromBagAndBar(item: TClientItem) {
   delBagItems(item.MakeIndex);
   drugnullforidx(item.s.Name);
 }
 
 /** Puts an item of the bag into the warehouse; without a slot into the first empty one. */
 export function storeItemToWareHouse(item: TClientItem, slot?: number): boolean {
-  letGo();
-  if (!notWarehouseFull()) {
+  forgetChosenItem();
+  const hasRoom = notWarehouseFull();
+  if (!hasRoom) {
     onShowTip('仓库已满，无法继续存储！！！');
     return false;
   }
-  if (!askSilently(requests.DepotOrBagItems2(item, 'in'), item)) return false;
+  if (!sendUnconfirmedItemRequest(requests.DepotOrBagItems2(item, 'in'), item)) return false;
   EventMgr.raiseEvent('item_hint', [item, -stackCount(item)]);
   addStoreItems(item, slot);
-  leaveBag(item);
+  removeFromBagAndBar(item);
   Config.g_StoreCount++;
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   EventMgr.raiseEvent('Drug_Item_ico');
@@ -109,9 +112,9 @@ export function moveItemToBackpack(item: TClientItem, tellWhyNot = logFailure): 
     tellWhyNot(obstacle);
     return false;
   }
-  letGo();
+  forgetChosenItem();
   const place = placeOf(Config.g_StoreItemList, item.MakeIndex);
-  if (!ask(requests.DepotOrBagItems2(item, 'out'), item, place)) return false;
+  if (!sendItemRequest(requests.DepotOrBagItems2(item, 'out'), item, place)) return false;
   delStoreItems(item.MakeIndex);
   return true;
 }

@@ -11,20 +11,22 @@ const BOXES: readonly WindowName[] = ['ShouShiWin', 'ShousWin'];
 export const BESIDE_CHARACTER = 410;
 const OVER_CHARACTER = -252;
 
-const open = (names: readonly WindowName[]) => names.flatMap((name) => Config.MainScene?.instanceOfMem(name) ?? []);
+const openWindows = (names: readonly WindowName[]) =>
+  names.flatMap((name) => Config.MainScene?.instanceOfMem(name) ?? []);
 
 /** Places the two boxes beside the character window, or over it while the bag is open. */
 export function placeBoxes() {
-  for (const box of open(BOXES)) box.x = Config.g_OpenBag ? OVER_CHARACTER : BESIDE_CHARACTER;
+  for (const box of openWindows(BOXES)) box.x = Config.g_OpenBag ? OVER_CHARACTER : BESIDE_CHARACTER;
 }
 
 /** Places the bag and the windows that exchange items with it side by side. A single window is centred. */
 export function placeBesideBag() {
   // While the player's bag is closed, the hero's bag takes its place.
-  const [bag] = open(['BagWin', 'HeroBagWin']);
-  const [left, right] = [open(LEFT).filter((one) => one !== bag), open(RIGHT)];
-  for (const one of left) one.setPosition(bag ? -one.width / 2 : 0, 0);
-  for (const one of right) one.setPosition(bag ? ASIDE + (bag.width + one.width) / 2 : 0, 0);
+  const [bag] = openWindows(['BagWin', 'HeroBagWin']);
+  const left = openWindows(LEFT).filter((window) => window !== bag);
+  const right = openWindows(RIGHT);
+  for (const window of left) window.setPosition(bag ? -window.width / 2 : 0, 0);
+  for (const window of right) window.setPosition(bag ? ASIDE + (bag.width + window.width) / 2 : 0, 0);
   if (right.length > 0) bag?.setPosition(ASIDE, 0);
   else bag?.setPosition(left.length > 0 ? bag.width / 2 : 0, 0);
   placeBoxes();

@@ -31,11 +31,11 @@ export class Asked<T> {
    * Tells what a received answer is about: the oldest request that fits, or else the oldest one. Requests before it are
    * dropped, since they will never be answered now.
    */
-  answered(fits: (what: T) => boolean = () => true): T | undefined {
-    const { waiting } = this;
-    const index = Math.max(0, waiting.findIndex(fits));
-    this.entries.splice(0, index + 1);
-    return waiting[index];
+  takeAnswered(fits: (what: T) => boolean = () => true): T | undefined {
+    this.dropOld();
+    const index = this.entries.findIndex(({ what }) => fits(what));
+    const settled = this.entries.splice(0, Math.max(0, index) + 1);
+    return settled.at(-1)?.what;
   }
 
   remove(what: T) {

@@ -31,6 +31,6 @@ export function decryStringK(text: string, macKey: string): Uint8Array | null {
   if (coded.length === 0 || coded.length % BLOCK) return null;
   const bytes = run('decrypt', coded, macKey);
   const padding = bytes.at(-1) ?? 0;
-  if (padding < 1 || padding > BLOCK || bytes.subarray(-padding).some((byte) => byte !== padding)) return null;
-  return bytes.subarray(0, -padding);
+  const isPadded = padding >= 1 && padding <= BLOCK && bytes.subarray(-padding).every((byte) => byte === padding);
+  return isPadded ? bytes.subarray(0, -padding) : null;
 }

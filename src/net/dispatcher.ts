@@ -1,12 +1,12 @@
-import type { Heard } from '../defs/bodies';
+import type { ReceivedBodies } from '../defs/bodies';
 import { unwrapFrameText } from '../defs/provisional/lines';
 import { WireError } from './errors';
 import { logReceived, logUnheard } from './log';
 import { HEADER_CHARS, type Message, readMessage } from './message';
-import { noteHeard } from './under-way';
+import { noteReceived } from './under-way';
 
 /** Message id to handler. A handler reads everything that it needs before it changes anything. */
-export type Handlers = { readonly [Ident in keyof Heard]?: (message: Message<Heard[Ident]>) => void };
+export type Handlers = { readonly [Ident in keyof ReceivedBodies]?: (message: Message<ReceivedBodies[Ident]>) => void };
 
 /** Runs the one handler of each message. */
 export class MessageTable {
@@ -29,17 +29,17 @@ export class MessageTable {
 
   /** Messages without a handler are ignored. An error in a handler is logged and doesn't stop later messages. */
   onhandlmsg(message: Message) {
-    noteHeard(message.ident);
+    noteReceived(message.ident);
     const handler = this.handlers.get(message.ident);
     if (!handler) return logUnheard(message.ident);
-    const { isHandling } = this;
+    const wasHandling = this.isHandling;
     this.isHandling = true;
     try {
       handler(message as Message<never>);
     } catch (error) {
       console.error(`message ${message.ident} dropped`, error);
     }
-    this.isHandling = isHandling;
+    this.isHandling = wasHandling;
   }
 }
 

@@ -63,24 +63,24 @@ export class FrameReader {
       }
       if (this.end - this.start < HEADER_SIZE + length) return;
       const kind = view.getUint16(4, true);
-      const sum = view.getUint32(12, true);
+      const checksum = view.getUint32(12, true);
       const bodyStart = this.start + HEADER_SIZE;
+      const body = this.buffer.slice(bodyStart, bodyStart + length);
       this.start = bodyStart + length;
-      const body = this.buffer.slice(bodyStart, this.start);
-      if (crc32(body) === sum) yield { kind, body };
+      if (crc32(body) === checksum) yield { kind, body };
       else console.warn(`frame of ${length} bytes dropped: wrong checksum`);
     }
   }
 
   private append(bytes: Uint8Array) {
-    const held = this.end - this.start;
     if (this.end + bytes.length > this.buffer.length) {
-      const room = Math.max(this.buffer.length, 2 ** Math.ceil(Math.log2(held + bytes.length + 1)));
-      const next = room > this.buffer.length ? new Uint8Array(room) : this.buffer;
-      next.set(this.buffer.subarray(this.start, this.end));
-      this.buffer = next;
+      const unread = this.buffer.subarray(this.start, this.end);
+      let size = this.buffer.length;
+      while (size <= unread.length + bytes.length) size *= 2;
+      if (size > this.buffer.length) this.buffer = new Uint8Array(size);
+      this.buffer.set(unread);
       this.start = 0;
-      this.end = held;
+      this.end = unread.length;
     }
     this.buffer.set(bytes, this.end);
     this.end += bytes.length;
@@ -99,7 +99,8 @@ export class TextReader {
   *push(text: string): Generator<string> {
     const [, ...pieces] = (this.pending + text).split('#');
     const last = pieces.at(-1);
-    this.pending = last === undefined || last.endsWith('!') || last.length > LARGEST_BODY ? '' : `#${last}`;
+    const isUnfinished = last !== undefined && !last.endsWith('!') && last.length <= LARGEST_BODY;
+    this.pending = isUnfinished ? `#${last}` : '';
     for (const piece of pieces) if (piece.endsWith('!')) yield piece.slice(0, -1);
   }
 }

@@ -6,22 +6,22 @@ import { bytesToChars, charsToBytes, dataToBytes } from './bytes';
 import { GameMessage } from './dispatcher';
 import { FRAME, type Frame, FrameReader } from './frame';
 import { Gate, socketUrl } from './gate';
-import { netHost } from './host';
+import { hideConnectionOverlay, netHost, showConnectionOverlay } from './host';
 import { inflate } from './inflate';
 import { refreshviewrange, runLogin } from './requests';
 import { send, sendmessage } from './send';
-import { noteEcho, roundTrip } from './under-way';
+import { noteEcho } from './under-way';
 
 const KEEP_ALIVE_TIME = 2000;
 const WATCH_TIME = 100;
-const LOST = 3 * DELAY_INTERVAL;
+const SILENCE_LIMIT = 3 * DELAY_INTERVAL;
 /** Some host apps and browsers never report a dead connection: there the gate is given up after a shorter silence. */
-const HOST_LOST = 10_000;
+const SHORT_SILENCE_LIMIT = 10_000;
 /**
  * The most silence that counts between two checks of a gate. After a longer gap the page was asleep or busy, and
  * messages that arrived meanwhile are still unread.
  */
-const LONGEST_LOOK = 1000;
+const LONGEST_GAP = 1000;
 const RETRY_TIME = 1000;
 const TRIES = 5;
 
@@ -47,26 +47,27 @@ class GameGate {
   /** The gate has reconnected, but the server has sent nothing yet. Until it does, it reads no requests. */
   private isSilent = false;
   /** A notice is open whose button starts new attempts. */
-  private asking = false;
+  private isAsking = false;
   private cancelRetry = () => {};
   private stopTimers = () => {};
   /** When the keep-alives were sent that have not been echoed yet. */
-  private askedAt: number[] = [];
-  private echoAt = 0;
+  private unechoed: number[] = [];
+  /** When the gate opened, an echo arrived or a missing one was reported, whichever was last. */
+  private lastEchoAt = 0;
   /** Milliseconds without a message while the page was awake and visible. */
   private silence = 0;
-  private lookedAt = 0;
+  private lastCheckAt = 0;
 
   createSocket(host: string, port: number) {
-    const isOpen = this.isConnected && host === this.host && port === this.port;
+    const isConnectedThere = this.isConnected && host === this.host && port === this.port;
     // An invalid address is refused and changes nothing.
-    if (!isOpen && socketUrl(host, port)) {
+    if (!isConnectedThere && socketUrl(host, port)) {
       this.cancelRetry();
       this.stopTimers();
       this.host = host;
       this.port = port;
       this.tries = 0;
-      this.asking = false;
+      this.isAsking = false;
       this.wasOpen = false;
     }
     this.gate.createSocket(host, port);
@@ -91,17 +92,17 @@ class GameGate {
   /** Makes one attempt to reconnect. After five in a row, a notice lets the player start new ones. */
   reConnect() {
     this.cancelRetry();
-    if (this.isConnected || this.activeCloseHandle || Config.g_isReLog || this.asking) return;
+    if (this.isConnected || this.activeCloseHandle || Config.g_isReLog || this.isAsking) return;
     if (this.tries < TRIES) {
-      this.tries++;
-      Config.CurScene?.disconnectionAniCrl?.(1);
+      this.tries += 1;
+      showConnectionOverlay();
       this.gate.createSocket(this.host, this.port);
       return;
     }
-    this.asking = true;
-    Config.CurScene?.disconnectionAniCrl?.(0);
+    this.isAsking = true;
+    hideConnectionOverlay();
     netHost.notice('网络中断请点击【确定】重连', () => {
-      this.asking = false;
+      this.isAsking = false;
       this.tries = 0;
       this.retryLater();
     });
@@ -119,15 +120,15 @@ class GameGate {
   }
 
   private opened() {
-    const relink = this.wasOpen;
+    const isReconnect = this.wasOpen;
     this.wasOpen = true;
     this.reader.reset();
     Config.readyRelogin = false;
-    sendmessage.use(this.gate, relink ? 'game_gate_relink' : 'game_gate');
+    sendmessage.use(this.gate, isReconnect ? 'game_gate_relink' : 'game_gate');
     this.startTimers();
     Config.CurScene?.onSvrConnect?.();
     // `onSvrConnect` sends the run-login line. Before it the server doesn't know who the player is.
-    if (relink) this.Refreshviewrange();
+    if (isReconnect) this.Refreshviewrange();
   }
 
   /** Asks for everything in view once more. The lost-connection overlay is hidden when the answer arrives. */
@@ -139,39 +140,44 @@ class GameGate {
   /** The server has sent its first message after a reconnect. */
   private welcomed() {
     this.isSilent = false;
-    Config.CurScene?.disconnectionAniCrl?.(0);
+    hideConnectionOverlay();
   }
 
   /** Sends the first line on an open gate, which identifies the player and his character. */
   sendRunLogin(uid: string, name: string, code: string) {
-    sendmessage.sendLine(runLogin(uid, name, code, sendmessage.gateKey === 'game_gate_relink'));
+    const isReconnect = sendmessage.gateKey === 'game_gate_relink';
+    sendmessage.sendLine(runLogin(uid, name, code, isReconnect));
   }
 
   private startTimers() {
     this.stopTimers();
-    this.askedAt = [];
-    this.echoAt = this.lookedAt = clock.monotonic();
+    const now = clock.monotonic();
+    this.unechoed = [];
+    this.lastEchoAt = now;
+    this.lastCheckAt = now;
     this.silence = 0;
-    const keepAlive = clock.every(KEEP_ALIVE_TIME, () => {
-      this.askedAt.push(clock.monotonic());
+    const stopKeepAlive = clock.every(KEEP_ALIVE_TIME, () => {
+      this.unechoed.push(clock.monotonic());
       this.sendKeepAlive();
     });
-    const watch = clock.every(WATCH_TIME, () => this.watch());
+    const stopWatch = clock.every(WATCH_TIME, () => this.watch());
     this.stopTimers = () => {
-      keepAlive();
-      watch();
+      stopKeepAlive();
+      stopWatch();
     };
   }
 
   private watch() {
     const now = clock.monotonic();
-    if (now - this.echoAt >= LOST) {
-      this.echoAt = now;
-      EventMgr.raiseEvent('DELAY_TIME', LOST);
+    if (now - this.lastEchoAt >= SILENCE_LIMIT) {
+      this.lastEchoAt = now;
+      EventMgr.raiseEvent('DELAY_TIME', SILENCE_LIMIT);
     }
-    this.silence = Config.isForeground ? this.silence + Math.min(now - this.lookedAt, LONGEST_LOOK) : 0;
-    this.lookedAt = now;
-    if (this.silence > (hidesDeadConnections() ? HOST_LOST : LOST)) this.gate.drop();
+    const gap = Math.min(now - this.lastCheckAt, LONGEST_GAP);
+    this.lastCheckAt = now;
+    this.silence = Config.isForeground ? this.silence + gap : 0;
+    const limit = hidesDeadConnections() ? SHORT_SILENCE_LIMIT : SILENCE_LIMIT;
+    if (this.silence > limit) this.gate.drop();
   }
 
   private sendKeepAlive() {
@@ -200,10 +206,10 @@ class GameGate {
   }
 
   private echoed() {
-    this.echoAt = clock.monotonic();
-    const askedAt = this.askedAt.shift();
-    if (askedAt === undefined) return;
-    noteEcho(askedAt);
+    this.lastEchoAt = clock.monotonic();
+    const sentAt = this.unechoed.shift();
+    if (sentAt === undefined) return;
+    const roundTrip = noteEcho(sentAt);
     EventMgr.raiseEvent('DELAY_TIME', Math.round(roundTrip));
   }
 }

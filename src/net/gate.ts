@@ -70,14 +70,14 @@ export class Gate {
   private listen(socket: SocketLike) {
     this.socket = socket;
     socket.binaryType = 'arraybuffer';
-    const giveUp = clock.after(LONGEST_SILENCE, () => {
+    const cancelTimeout = clock.after(LONGEST_SILENCE, () => {
       if (this.socket !== socket || this.activeCloseHandle) return;
       this.socket = null;
       socket.close();
       this.on.lost('failed');
     });
     socket.onopen = () => {
-      giveUp();
+      cancelTimeout();
       if (this.socket === socket) this.on.opened();
     };
     socket.onmessage = ({ data }) => {
@@ -86,13 +86,13 @@ export class Gate {
     };
     // The browser raises `close` after every `error`: only the first of the two counts.
     socket.onerror = () => {
-      giveUp();
+      cancelTimeout();
       if (this.socket !== socket || this.activeCloseHandle) return;
       this.socket = null;
       this.on.lost('failed');
     };
     socket.onclose = () => {
-      giveUp();
+      cancelTimeout();
       if (this.socket !== socket) return;
       this.socket = null;
       if (!this.activeCloseHandle) return this.on.lost('closed');
@@ -113,13 +113,13 @@ export class Gate {
 
   /** Closes the gate without calling `lost`. `done` runs when it is closed, at once if it was closed before. */
   activeClose(done?: () => void) {
-    const connected = this.isConnected;
+    const wasConnected = this.isConnected;
     this.activeCloseHandle = true;
-    if (!connected) return done?.();
+    if (!wasConnected) return done?.();
     // A dead connection takes a minute to close: `done` doesn't wait for that.
-    const cancel = clock.after(LONGEST_CLOSE, () => finish());
+    const cancelTimeout = clock.after(LONGEST_CLOSE, () => finish());
     const finish = () => {
-      cancel();
+      cancelTimeout();
       if (this.whenClosed !== finish) return;
       this.socket = null;
       this.whenClosed = undefined;

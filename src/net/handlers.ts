@@ -7,19 +7,16 @@ import { netHost, tellAndRestart } from './host';
 import { reLogin } from './relogin';
 
 /** Reasons that end the session for good; after any other the client logs in again by itself. */
-const FINAL = new Set([1, 2, 3]);
+const FINAL_REASONS = new Set([1, 2, 3]);
 
 /** Messages of the game gate about the session itself. */
 export const sessionHandlers: Handlers = {
-  [SM.SERVERCLOSE]: ({ record, body: why }) => {
-    if (FINAL.has(record)) {
-      gameSocket.activeClose();
-      netHost.closeSessionWindows();
-      tellAndRestart(why || '连接已中断,点击【确定】进行重连');
-      return;
-    }
+  [SM.SERVERCLOSE]: ({ record: reason, body: explanation }) => {
     gameSocket.activeClose();
-    if (Config.isForeground) reLogin();
+    if (FINAL_REASONS.has(reason)) {
+      netHost.closeSessionWindows();
+      tellAndRestart(explanation || '连接已中断,点击【确定】进行重连');
+    } else if (Config.isForeground) reLogin();
     else Config.readyRelogin = true;
   },
 

@@ -1,5 +1,5 @@
 import { Config } from '../defs/config';
-import { asks } from '../engine/bind';
+import { boundLater } from '../engine/bind';
 import type { Message } from './message';
 
 /** A screen that talks with a gate while it is shown. */
@@ -10,7 +10,7 @@ export interface GateView {
 }
 
 /** Handles a gate in place of its screen while the client logs in again by itself. */
-export interface Passer extends GateView {
+export interface ReloginView extends GateView {
   /** The connection is lost. `notice` is the text that would tell the player. */
   lost(notice: string): void;
 }
@@ -25,8 +25,9 @@ export interface NetHost {
   /** Leaves the running scene and loads "LoginScene". */
   backToLogin(): void;
   isLoginScene(): boolean;
-  /** 1 shows the login scene's busy indicator, 0 hides it. */
-  loadAnimControl(shown: number): void;
+  /** The busy indicator belongs to the launch scene and blocks all touches. */
+  showBusyIndicator(): void;
+  hideBusyIndicator(): void;
   /** Sets the terminal kind before the login gate is opened. */
   setDevicesValue(): void;
   loginView(): GateView | null;
@@ -43,11 +44,12 @@ export interface NetHost {
 const nothing = () => {};
 const none = () => null;
 
-export const netHost = asks<NetHost>('netHost', {
+export const netHost = boundLater<NetHost>('netHost', {
   notice: nothing,
   backToLogin: nothing,
   isLoginScene: () => false,
-  loadAnimControl: nothing,
+  showBusyIndicator: nothing,
+  hideBusyIndicator: nothing,
   setDevicesValue: nothing,
   loginView: none,
   roleView: none,
@@ -57,8 +59,12 @@ export const netHost = asks<NetHost>('netHost', {
   sendtonative: nothing,
 });
 
+/** The overlay covers the screen while the connection is lost. */
+export const showConnectionOverlay = () => Config.CurScene?.disconnectionAniCrl?.(1);
+export const hideConnectionOverlay = () => Config.CurScene?.disconnectionAniCrl?.(0);
+
 /** Shows a notice whose button restarts the launch scene. Hides the lost-connection overlay, which would cover it. */
 export function tellAndRestart(text: string) {
-  Config.CurScene?.disconnectionAniCrl?.(0);
+  hideConnectionOverlay();
   netHost.notice(text, () => netHost.backToLogin());
 }

@@ -37,24 +37,33 @@ function readable(body: string): string {
 }
 
 /** For example "WALK 3011, record 17563978, tag 2". Exported for its test. */
-export function describe({ ident, record, param, tag, series }: Packet | Message, body: string, sent: boolean): string {
-  const name = (sent ? sentNames : receivedNames).get(ident) ?? 'unnamed';
-  const fields = Object.entries({ record, param, tag, series }).filter(([, value]) => value);
-  const secret = (sent ? SECRET_SENT : SECRET_RECEIVED).has(ident);
-  const shown = secret ? `${body.length} secret characters` : readable(body);
-  return [`${name} ${ident}`, ...fields.map((pair) => pair.join(' ')), ...(body ? [shown] : [])].join(', ');
+export function describe(message: Packet | Message, body: string, way: 'sent' | 'received'): string {
+  const { ident, record, param, tag, series } = message;
+  const name = (way === 'sent' ? sentNames : receivedNames).get(ident) ?? 'unnamed';
+  const isSecret = (way === 'sent' ? SECRET_SENT : SECRET_RECEIVED).has(ident);
+  const parts = [`${name} ${ident}`];
+  for (const [field, value] of Object.entries({ record, param, tag, series }))
+    if (value) parts.push(`${field} ${value}`);
+  if (body) parts.push(isSecret ? `${body.length} secret characters` : readable(body));
+  return parts.join(', ');
 }
 
 export function logSent(packet: Packet) {
-  if (enabled) console.debug('→', describe(packet, packet.body, true));
+  if (enabled) console.debug('→', describe(packet, packet.body, 'sent'));
 }
+/** Logs a request that was not sent, with the reason. */
+export function logUnsent({ ident }: Packet, reason: string) {
+  if (enabled) console.debug('✗', `${sentNames.get(ident) ?? 'unnamed'} ${ident} not sent: ${reason}`);
+}
+
+export function logReceived(message: Message) {
+  if (enabled) console.debug('←', describe(message, message.raw, 'received'));
+}
+
 const unheard = new Set<number>();
-/** Warns once that a message has no handler. */
+/** Logs once for each kind of message that it has no handler. */
 export function logUnheard(ident: number) {
   if (!enabled || unheard.has(ident)) return;
   unheard.add(ident);
-  console.warn(`nobody handles ${receivedNames.get(ident) ?? 'unnamed'} ${ident}`);
-}
-export function logReceived(message: Message) {
-  if (enabled) console.debug('←', describe(message, message.raw, false));
+  console.debug('✗', `${receivedNames.get(ident) ?? 'unnamed'} ${ident} has no handler`);
 }

@@ -1,5 +1,8 @@
 import { Config } from '../defs/config';
 
+/** The login gate refuses an account that is still logged in. Soon after the player has left, this ends by itself. */
+export const STILL_LOGGED_IN = -3;
+
 /** Keeps the login gate's answer to the server selection, with the account that it is for. */
 export function keepLoginAnswer(text: string) {
   Config.MsgFromLogin = [...text.split('/'), Config.g_relogname];

@@ -1,11 +1,11 @@
 import { Config } from '../defs/config';
-import { netHost, type Passer } from './host';
+import { netHost, type ReloginView } from './host';
 import { serverVersionCheck } from './requests';
 import { send } from './send';
 import { TextGate } from './text-gate';
 
 class LoginGate extends TextGate {
-  override createSocket(host: string, port: number, relogin?: Passer) {
+  override createSocket(host: string, port: number, relogin?: ReloginView) {
     netHost.setDevicesValue();
     super.createSocket(host, port, relogin);
   }
@@ -16,7 +16,7 @@ class LoginGate extends TextGate {
 
   protected override closed() {
     Config.isSocketConnected = false;
-    if (netHost.isLoginScene()) netHost.loadAnimControl(0);
+    if (netHost.isLoginScene()) netHost.hideBusyIndicator();
   }
 }
 

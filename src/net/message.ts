@@ -64,7 +64,7 @@ export const messageText = (packet: Packet): string => encode6Bit(DefaultMessage
 
 /** A received message. A body that cannot be read throws: the dispatcher then drops the message. */
 export class Message<Body = unknown> implements Received {
-  private read: { body: Body } | undefined;
+  private decoded: { body: Body } | undefined;
 
   constructor(
     readonly ident: number,
@@ -78,8 +78,8 @@ export class Message<Body = unknown> implements Received {
 
   /** The decoded body, in the form that `defs/bodies` describes. */
   get body(): Body {
-    this.read ??= { body: bodyOf(this.ident).read(this) as Body };
-    return this.read.body;
+    this.decoded ??= { body: bodyOf(this.ident).read(this) as Body };
+    return this.decoded.body;
   }
 
   /** The body, or a part of it, from 6-bit code to bytes. */
@@ -121,7 +121,8 @@ export class Message<Body = unknown> implements Received {
 
 /** Null when the text is too short or its header is not in 6-bit code. */
 export function readMessage(text: string): Message | null {
-  const header = text.length >= HEADER_CHARS && decode6Bit(text.slice(0, HEADER_CHARS));
+  if (text.length < HEADER_CHARS) return null;
+  const header = decode6Bit(text.slice(0, HEADER_CHARS));
   if (!header) return null;
   const { ident, record, param, tag, series } = DefaultMessage.read(header);
   return new Message(ident, record, param, tag, series, text.slice(HEADER_CHARS));

@@ -3,16 +3,14 @@ import { SM } from '../defs/ids';
 import { clock } from '../engine/time/clock';
 import { gameSocket } from './game-gate';
 import { socketUrl } from './gate';
-import { netHost, type Passer, tellAndRestart } from './host';
-import { keepLoginAnswer, loginAnswer } from './login-answer';
+import { netHost, type ReloginView, showConnectionOverlay, tellAndRestart } from './host';
+import { keepLoginAnswer, loginAnswer, STILL_LOGGED_IN } from './login-answer';
 import { loginSocket } from './login-gate';
 import type { Message } from './message';
 import { sendLogin, sendQueryRole, sendreqserver, sendSelectRole, sendSelectServer } from './requests';
 import { roleSocket } from './role-gate';
 import { send } from './send';
 
-/** The account is still logged in from before: the server needs a moment to notice that the player has gone. */
-const STILL_LOGGED_IN = -3;
 const RETRY_TIME = 1000;
 const TRIES = 10;
 
@@ -44,20 +42,20 @@ class Relogin {
     Config.GAME_IP = serverAddr;
     Config.GAME_PORT = Number.parseInt(String(port), 10);
     Config.port_key = passWord ?? '';
-    const open = () => {
+    const openLoginGate = () => {
       if (socketUrl(Config.GAME_IP, Config.GAME_PORT))
         loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT, this.loginGate);
       else this.fail();
     };
     if (done) {
-      gameSocket.activeClose(open);
+      gameSocket.activeClose(openLoginGate);
     } else {
       gameSocket.activeClose();
-      open();
+      openLoginGate();
     }
   }
 
-  private readonly loginGate: Passer = {
+  private readonly loginGate: ReloginView = {
     lost: (notice) => this.fail(notice),
     onSvrConnect: () => {
       if (this.reqservering) send(sendreqserver());
@@ -69,7 +67,8 @@ class Relogin {
         case SM.WEBH5VERSION:
           return this.logIn();
         case SM.PASSWD_FAIL:
-          if (message.record !== STILL_LOGGED_IN || ++this.tries > TRIES) return this.fail();
+          if (message.record !== STILL_LOGGED_IN || this.tries >= TRIES) return this.fail();
+          this.tries += 1;
           clock.after(RETRY_TIME, () => {
             if (Config.g_isReLog && loginSocket.isConnected) this.logIn();
           });
@@ -102,7 +101,7 @@ class Relogin {
     roleSocket.createSocket(Config.GAME_IP, port, this.roleGate);
   }
 
-  private readonly roleGate: Passer = {
+  private readonly roleGate: ReloginView = {
     lost: (notice) => this.fail(notice),
     onSvrConnect: () => {
       const { uid, code } = loginAnswer();
@@ -143,12 +142,12 @@ export const ReconnectionLogic = new Relogin();
 /** Brings the player back into the world after the server closed the session. In the background it does nothing. */
 export function reLogin() {
   if (netHost.isLoginScene()) {
-    netHost.loadAnimControl(0);
+    netHost.hideBusyIndicator();
     tellAndRestart(INTERRUPTED);
     return;
   }
   if (!Config.isForeground) return;
-  Config.CurScene?.disconnectionAniCrl?.(1);
+  showConnectionOverlay();
   Config.resLoadList.length = 0;
   ReconnectionLogic.reqservering = true;
   ReconnectionLogic.linkLoginSvr();

@@ -13,29 +13,30 @@ const terminalTag = () => TERMINAL_MARK + 256 * (Config.g_Termial & 255);
 
 /** Joins the fields of a body; the server splits it at each "/". */
 const fields = (...values: (string | number)[]) => values.join('/');
-const toServer = (ident: number, text: string, tag = 0): Packet =>
+const toServer = (ident: number, text: string, { tag = 0 } = {}): Packet =>
   packet(ident, { record: Number(Config.sectionInfo), tag, text });
 
 /** Greets the login gate with the id of the server that was chosen last. */
 export function serverVersionCheck(): Packet {
   const chosen = parseJson(pageStorage.get('loginUrl'));
-  return packet(CM.SERVER_VERSION, { record: (isRecord(chosen) && Number(chosen['serverId'])) || 0 });
+  const serverId = isRecord(chosen) ? Number(chosen['serverId']) : 0;
+  return packet(CM.SERVER_VERSION, { record: serverId || 0 });
 }
 
 export const sendreqserver = (serverId = ''): Packet =>
   packet(CM.GETSERVERLIST, { record: CLIENT_BUILD_VERSION_NUMBER, text: serverId });
 
-let tokenLogin = false;
+let isTokenLogin = false;
 
 /** Logs in with a token from the hosting page. The next `sendLogin` then adds "@2" to its account; later ones don't. */
 export function sendLoginToken(token: string): Packet {
-  tokenLogin = true;
+  isTokenLogin = true;
   return packet(CM.CM_TEST, { raw: token });
 }
 
 export function sendLogin(account: string, password: string): Packet {
-  const mark = tokenLogin ? '@2' : '';
-  tokenLogin = false;
+  const mark = isTokenLogin ? '@2' : '';
+  isTokenLogin = false;
   return packet(CM.IDPASSWORD, { tag: 1, text: fields(account + mark, password) });
 }
 
@@ -51,7 +52,7 @@ export const sendNewAccount = (entry: Uint8Array, entryAdd: Uint8Array): Packet 
 };
 
 export const sendQueryRole = (uid: string, code: string): Packet => ({
-  ...toServer(CM.QUERYCHR, fields(uid, code), terminalTag()),
+  ...toServer(CM.QUERYCHR, fields(uid, code), { tag: terminalTag() }),
   series: Config.g_ChannelId,
 });
 
@@ -63,7 +64,7 @@ export function sendNewRole(uid: string, name: string, job: number, sex: number)
 
 export const sendDeleteRole = (name: string): Packet => toServer(CM.DELCHR, name);
 
-export const sendSelectRole = (uid: string, name: string): Packet => toServer(CM.SELCHR, fields(uid, name), 1);
+export const sendSelectRole = (uid: string, name: string): Packet => toServer(CM.SELCHR, fields(uid, name), { tag: 1 });
 
 export const sendQueryDeleteChr = (uid: string): Packet => toServer(CM.QUERYDELCHR, uid);
 

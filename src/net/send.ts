@@ -4,7 +4,7 @@ import { EventMgr } from '../engine/event-bus';
 import { forgetAsked } from './asked';
 import { charsToBytes } from './bytes';
 import type { Gate } from './gate';
-import { logSent } from './log';
+import { logSent, logUnsent } from './log';
 import { messageText, type Packet } from './message';
 import { forgetSent, isUnderWay, noteSent } from './under-way';
 
@@ -16,12 +16,12 @@ class Sendmessage {
   clsocket: Gate | null = null;
   gateKey: GateKey = '';
   private digit = 0;
-  private sent: (packet: Packet) => void = () => {};
+  private onSent: (packet: Packet) => void = () => {};
 
-  /** `sent` is called with each request that is sent through this gate. */
-  use(gate: Gate, key: GateKey, sent: (packet: Packet) => void = () => {}) {
+  /** `onSent` is called with each request that is sent through this gate. */
+  use(gate: Gate, key: GateKey, onSent: (packet: Packet) => void = () => {}) {
     this.clsocket = gate;
-    this.sent = sent;
+    this.onSent = onSent;
     this.gateKey = key;
     forgetSent();
     forgetAsked();
@@ -35,22 +35,26 @@ class Sendmessage {
   sendPacket(packet: Packet): boolean {
     const inWorld = this.gateKey.startsWith('game_gate');
     if (!Config.verify_through || (packet.ident === CM.QUERYCHR && inWorld)) return false;
-    if (isUnderWay(packet)) return false;
-    const sent = this.sendLine(messageText(packet));
-    if (sent) {
-      noteSent(packet);
-      logSent(packet);
-      this.sent(packet);
-    } else console.warn(`request ${packet.ident} dropped: no gate is open`);
-    return sent;
+    if (isUnderWay(packet)) {
+      logUnsent(packet, 'the same request still waits for its answer');
+      return false;
+    }
+    if (!this.sendLine(messageText(packet))) {
+      logUnsent(packet, 'there is no connection');
+      return false;
+    }
+    noteSent(packet);
+    logSent(packet);
+    this.onSent(packet);
+    return true;
   }
 
   /** Sends any text, with the marks of a client packet around it. */
   sendLine(text: string): boolean {
     const digit = (this.digit + 1) % 10;
-    const sent = this.clsocket?.send(charsToBytes(`#${digit}${text}!`)) ?? false;
-    if (sent) this.digit = digit;
-    return sent;
+    const isSent = this.clsocket?.send(charsToBytes(`#${digit}${text}!`)) ?? false;
+    if (isSent) this.digit = digit;
+    return isSent;
   }
 }
 

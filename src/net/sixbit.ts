@@ -5,32 +5,34 @@ import { decodeGbk, encodeGbk } from '../defs/wire/gbk';
 export function encode6Bit(bytes: Uint8Array): string {
   let text = '';
   let bits = 0;
-  let held = 0;
+  let bitsLeft = 0;
   for (const byte of bytes) {
     bits = ((bits << 8) | byte) & 0xffff;
-    for (held += 8; held >= 6; ) {
-      held -= 6;
-      text += String.fromCharCode(SIXBIT_FIRST + ((bits >> held) & 63));
+    bitsLeft += 8;
+    while (bitsLeft >= 6) {
+      bitsLeft -= 6;
+      text += String.fromCharCode(SIXBIT_FIRST + ((bits >> bitsLeft) & 63));
     }
   }
-  if (held) text += String.fromCharCode(SIXBIT_FIRST + ((bits << (6 - held)) & 63));
+  if (bitsLeft > 0) text += String.fromCharCode(SIXBIT_FIRST + ((bits << (6 - bitsLeft)) & 63));
   return text;
 }
 
 /** Decodes 6-bit text into bytes; null when it contains a character outside the alphabet. */
 export function decode6Bit(text: string): Uint8Array | null {
-  const bytes = new Uint8Array((text.length * 6) >> 3);
-  let at = 0;
+  const bytes = new Uint8Array(Math.floor((text.length * 6) / 8));
+  let count = 0;
   let bits = 0;
-  let held = 0;
+  let bitsLeft = 0;
   for (let i = 0; i < text.length; i++) {
     const value = text.charCodeAt(i) - SIXBIT_FIRST;
     if (value < 0 || value > 63) return null;
     bits = ((bits << 6) | value) & 0xffff;
-    held += 6;
-    if (held >= 8) {
-      held -= 8;
-      bytes[at++] = bits >> held;
+    bitsLeft += 6;
+    if (bitsLeft >= 8) {
+      bitsLeft -= 8;
+      bytes[count] = bits >> bitsLeft;
+      count += 1;
     }
   }
   return bytes;

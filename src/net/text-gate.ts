@@ -4,7 +4,7 @@ import { clock } from '../engine/time/clock';
 import { dataToChars } from './bytes';
 import { TextReader } from './frame';
 import { Gate, LONGEST_SILENCE } from './gate';
-import { type GateView, type Passer, tellAndRestart } from './host';
+import { type GateView, type ReloginView, tellAndRestart } from './host';
 import { logReceived } from './log';
 import { type Packet, readMessage } from './message';
 import { type GateKey, sendmessage } from './send';
@@ -29,7 +29,7 @@ export class TextGate {
     },
   });
 
-  private relogin: Passer | undefined;
+  private relogin: ReloginView | undefined;
   /** Stops the timer that gives up the connection when the server doesn't answer. */
   private stopWaiting = () => {};
 
@@ -39,7 +39,7 @@ export class TextGate {
   ) {}
 
   /** With `relogin`, the automatic re-login receives the messages instead of the screen. */
-  createSocket(host: string, port: number, relogin?: Passer) {
+  createSocket(host: string, port: number, relogin?: ReloginView) {
     this.relogin = relogin;
     this.stopWaiting();
     this.gate.createSocket(host, port);
@@ -68,13 +68,13 @@ export class TextGate {
 
   private opened() {
     this.reader.reset();
-    sendmessage.use(this.gate, this.key, (packet) => this.asked(packet));
+    sendmessage.use(this.gate, this.key, (packet) => this.requestSent(packet));
     this.greet();
     this.view?.onSvrConnect();
   }
 
   /** Every request here is answered, except a login token: after it the player may have to log in by hand. */
-  private asked({ ident }: Packet) {
+  private requestSent({ ident }: Packet) {
     if (ident !== CM.CM_TEST) this.awaitAnswer();
   }
 

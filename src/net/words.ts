@@ -17,3 +17,6 @@ export const afterMark = (name: string): string => {
   const mark = name.indexOf(MARK);
   return mark < 0 ? name : name.slice(mark + MARK.length);
 };
+
+/** The direction in a message: the lowest bits of the field. */
+export const directionIn = (field: number) => field & 7;

@@ -36,10 +36,10 @@ export function loadImgEx(pictures: readonly PackPicture[], done: () => void) {
   const missing: string[] = [];
   let left = sheets.length;
   const end = () => {
-    if (missing.length > 0) console.log(`npc图片缺失：${missing}`);
-    if (missing.length > 0 && missing.length === sheets.length)
-      return onShowTip(MAY_CLOSE, 2, checkAndDestroyNewNpcWin);
-    if (missing.length > 0) onShowTip(MISSING);
+    if (missing.length === 0) return done();
+    console.log(`npc图片缺失：${missing}`);
+    if (missing.length === sheets.length) return onShowTip(MAY_CLOSE, 2, checkAndDestroyNewNpcWin);
+    onShowTip(MISSING);
     done();
   };
   if (left === 0) return end();
@@ -69,8 +69,8 @@ export function cleanNpcDiyRes() {
     const copy = resourcesMgr.getRes(path);
     return (copy instanceof SpriteAtlas || copy instanceof SpriteFrame) && shown.has(copy.picture);
   };
-  const own = Config.npcDiyRes.filter((path) => !path.includes('item') && !isShown(path));
-  const inUse = Animationmodule.onReleaseAsset(own);
-  resourcesMgr.resClean(own.filter((path) => !inUse.includes(path)));
+  const unseen = Config.npcDiyRes.filter((path) => !path.includes('item') && !isShown(path));
+  const inUse = Animationmodule.onReleaseAsset(unseen);
+  resourcesMgr.resClean(unseen.filter((path) => !inUse.includes(path)));
   Config.npcDiyRes = [];
 }

@@ -21,7 +21,7 @@ const closeOffestY = 30;
 /** The button's upper left corner, from the upper right corner of the window. All windows have it there. */
 const CLOSE = { right: 44, top: 8 } as const;
 /** Width of the window that NPCs share. */
-const COMMON = 518;
+const COMMON_WIDTH = 518;
 
 /** The server's description of a window that belongs to a single NPC. */
 export interface DiyNpcWindowInfo {
@@ -48,12 +48,12 @@ export class NewNpcWin extends Component {
   /** Whether the background has been loaded. */
   isReady = false;
   /** Identifies the latest request for a background. The results of earlier ones are ignored. */
-  private wanted: object | null = null;
+  private latestRequest: object | null = null;
 
   protected override onLoad() {
     const { node } = this;
     node.need(WindowTouchMove);
-    this.hear(node, 'touch-start', ({ target }) => target === node && closeBubbles());
+    this.onPointer(node, 'touch-start', ({ target }) => target === node && closeBubbles());
     // An open bubble could cover the slot into which the player drags the item.
     this.listen('dragItemHandle', closeBubbles);
   }
@@ -61,10 +61,10 @@ export class NewNpcWin extends Component {
   /** Returns a function that sets the background. It returns false if the window no longer wants this background. */
   expectBackground() {
     const request = {};
-    this.wanted = request;
+    this.latestRequest = request;
     return (frame: SpriteFrame | null) => {
       if (!this.isValid) console.log('npcwin被清除，无法加载背景图');
-      if (!this.isValid || this.wanted !== request) return false;
+      if (!this.isValid || this.latestRequest !== request) return false;
       this.node.need(Sprite).frame = frame;
       this.isReady = true;
       this.but_Close.active = true;
@@ -86,10 +86,9 @@ export class NewNpcWin extends Component {
   private placeClose() {
     const { node, but_Close } = this;
     const { testNpc_X: x, testNpc_Y: y } = Config;
+    const width = this.npcBgPosObj ? node.width : COMMON_WIDTH;
     const isPlaced = this.npcBgPosObj && x;
-    const corner = isPlaced
-      ? { x: x - closeOffestX, y: y - closeOffestY }
-      : { x: (this.npcBgPosObj ? node.width : COMMON) - CLOSE.right, y: CLOSE.top };
+    const corner = isPlaced ? { x: x - closeOffestX, y: y - closeOffestY } : { x: width - CLOSE.right, y: CLOSE.top };
     const { x: left, y: top } = topLeftPointToCenterPoint(corner, node);
     but_Close.setPosition(left, top);
   }

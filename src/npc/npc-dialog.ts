@@ -7,7 +7,7 @@ import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
 import { type DiyNpcWindowInfo, findNpcWindow, NewNpcWin } from './new-npc-win';
 
 /** The open window, or a new one. */
-function prepare() {
+function openDialog() {
   Config.itemShowPlist = [];
   const open = findNpcWindow();
   if (open) return open;
@@ -36,7 +36,7 @@ function placeOf({ nShowType, nWindowsX, nWindowsY }: DiyNpcWindowInfo, { parent
 
 /** Opens the window of an NPC that brings its own background; the page follows. */
 export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
-  const win = prepare();
+  const win = openDialog();
   if (!win) return;
   win.npcBgPosObj = { isDiyNpc: true, obj: info };
   Config.g_Changerpak = -1;
@@ -52,11 +52,11 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
   };
   const pack = Config.g_pak_list[Number.parseInt(`${info.num}`, 10)];
   if (pack === undefined) return failed('自定义npc背景图不存在');
-  const show = win.expectBackground();
-  const loaded = (image?: { imgUrl: Parameters<typeof show>[0] }) => {
+  const setBackground = win.expectBackground();
+  const loaded = (image?: { imgUrl: Parameters<typeof setBackground>[0] }) => {
     if (!image) return;
     if (!image.imgUrl) return failed('自定义npc背景图不存在');
-    if (!show(image.imgUrl)) return;
+    if (!setBackground(image.imgUrl)) return;
     win.but_Close.active = info.btnShow !== 0;
     const { waiting } = win;
     win.waiting = null;
@@ -77,11 +77,11 @@ export function npcDiyWinContent(page: string) {
 
 /** Shows a page in the common window. */
 export function npcResWinLoad(page: string) {
-  const win = prepare();
+  const win = openDialog();
   if (!win) return;
-  const show = win.expectBackground();
+  const setBackground = win.expectBackground();
   loadPicture(Config.npc_img_name, (frame) => {
     if (!frame) console.log('对话框背景图不存在');
-    else if (show(frame)) win.showContent(page);
+    else if (setBackground(frame)) win.showContent(page);
   });
 }

@@ -5,12 +5,19 @@ import { heartbeat } from '../world/registry/heartbeat';
 import { player, REQUEST } from './player';
 
 const WALKS = 1;
+/** Effect of the blow with fire. */
+const FIRE = 24;
 
-/** Makes the next blow that of a skill, or a plain one for effect 0. */
-const arm = (effect: number) => {
+/** Arms a skill for a blow. Skills that were armed earlier are used first. */
+function arm(effect: number) {
   player.atttype = effect;
-  if (effect) player.skillList.push(effect);
-};
+  player.skillList.push(effect);
+}
+
+/** Makes the next blow a plain one if `skillList` is empty. */
+function disarm() {
+  player.atttype = 0;
+}
 
 /** What each answer about a warrior's skill switches on or off. */
 const armings = new Map<string, () => void>([
@@ -18,20 +25,20 @@ const armings = new Map<string, () => void>([
   ['+UWID!', () => (player.is_open_by = false)],
   ['+LNG!', () => (player.is_open_cs = true)],
   ['+ULNG!', () => (player.is_open_cs = false)],
-  ['+FIR!', () => arm(24)],
+  ['+FIR!', () => arm(FIRE)],
   ['+KTZ!', () => arm(43)],
   ['+SWO!', () => arm(53)],
   ['+TWN!', () => arm(38)],
   [
     '+UFIR!',
     () => {
-      arm(0);
-      player.skillList = player.skillList.filter((effect) => effect !== 24);
+      disarm();
+      player.skillList = player.skillList.filter((effect) => effect !== FIRE);
     },
   ],
-  ['+UKTZ!', () => arm(0)],
-  ['+USWO!', () => arm(0)],
-  ['+UTWN!', () => arm(0)],
+  ['+UKTZ!', disarm],
+  ['+USWO!', disarm],
+  ['+UTWN!', disarm],
 ]);
 /** Answers after which the server waits for a blow. */
 const BLOWS = /^\+U?(FIR|KTZ|SWO)!$/;
@@ -62,7 +69,7 @@ export function sendresult(reply: string) {
   if (reply === '+FAIL!' && controltype === REQUEST.SPELL) {
     player.use_skill = false;
     // The refused spell may have been a charge. No other message would end that.
-    player.settle();
+    player.letActAgain();
   }
   if (reply === '+FAIL!' && controltype === REQUEST.BLOW) refuseBlow();
   if (reply === '+PWR!') arm(5);

@@ -32,8 +32,14 @@ import { Skillmodule } from './skills/skill-module';
 export { Fightmodule, Movemodule, Objectcontrol, Skillmodule };
 
 export const prefabs: readonly Prefab[] = [
-  ...[singleRocker, doubleRocker],
-  ...[generalTab, professionTab, protectionTab, pickUpTab, setingItem, setingPickUp],
+  singleRocker,
+  doubleRocker,
+  generalTab,
+  professionTab,
+  protectionTab,
+  pickUpTab,
+  setingItem,
+  setingPickUp,
 ];
 
 export const windows: readonly WindowRow[] = [mainAuxiliary];
@@ -54,10 +60,10 @@ export function start() {
     showMagicShield,
     actionEndChain,
     onStepEnd,
-    leapt() {
+    teleported() {
       Fightmodule.leavefight();
       Movemodule.stopmove(true);
-      Objectcontrol.settle();
+      Objectcontrol.letActAgain();
     },
     stopmove() {
       Movemodule.end_point = null;

@@ -109,7 +109,7 @@ class MoveModule {
     return true;
   }
 
-  /** Returns the goal, or a free cell beside it if another actor stands on it. */
+  /** Returns the goal. If another actor stands on it, a free cell beside it becomes the goal. */
   private haveObj(goal: Cell): Cell {
     let free = goal;
     for (const { isMe, is_die, grid } of object_list) {

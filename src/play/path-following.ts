@@ -24,13 +24,14 @@ function greet() {
   Config.g_mapnpc = null;
 }
 
-/** How many cells ahead lie in one straight line, up to `most`. */
-function straight(cell: Cell, path: readonly Cell[], most: number) {
+/** The direction of the path, and how many cells ahead lie in it, up to `most`. */
+function stretchAhead(cell: Cell, path: readonly Cell[], most: number) {
   const [first] = path;
   const dir = first && getorientation(cell, first);
   let count = 1;
   for (; count < most; count++) {
-    const [before, next] = [path[count - 1], path[count]];
+    const before = path[count - 1];
+    const next = path[count];
     if (!before || !next || getorientation(before, next) !== dir) break;
   }
   return { dir, count };
@@ -56,7 +57,8 @@ export function moveing(cell: Cell) {
   const isTakenBack = springbacktimes > MOST_CORRECTIONS && refindpathtimes <= MOST_REPLANS;
   if (isTakenBack && !Config.autohookstate && path.length > 0) return Movemodule.retrymove(cell);
   if (!Config.moveing && path.length === 0 && Movemodule.end_point) return Movemodule.retrymove(cell);
-  if (!Config.moveing || Movemodule.move_index >= path.length || refindpathtimes > MOST_REPLANS) {
+  const isOver = !Config.moveing || Movemodule.move_index >= path.length || refindpathtimes > MOST_REPLANS;
+  if (isOver) {
     Movemodule.refindpathtimes = 0;
     Movemodule.stopmove();
     return;
@@ -65,7 +67,7 @@ export function moveing(cell: Cell) {
   const ahead = path.slice(Movemodule.move_index);
   if (ahead.length === 0) return;
   const most = own.rides ? 3 : 2;
-  const { dir, count } = straight(cell, ahead, most);
+  const { dir, count } = stretchAhead(cell, ahead, most);
   // A horse covers one cell or three, never two.
   const cells = count === most ? most : 1;
   const goal = ahead[cells - 1];

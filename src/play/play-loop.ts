@@ -19,10 +19,11 @@ const PICK_UP_RANGE = 5;
 function act() {
   const { activate_skilluse, activate_skilltype, activate_skillpos, chaseing, attackerID } = Config;
   if (player.use_skill) {
-    const { level, isDouble } = player.waitingCast ?? {};
-    return useskill(activate_skilluse, activate_skilltype, activate_skillpos, level, isDouble);
+    const { level, coolsLater } = player.waitingCast ?? {};
+    return useskill(activate_skilluse, activate_skilltype, activate_skillpos, level, coolsLater);
   }
-  return (player.use_attack || chaseing || attackerID !== 0) && fight();
+  const isFighting = player.use_attack || chaseing || attackerID !== 0;
+  return isFighting && fight();
 }
 
 /** Ends the walk of a player who has died or keeps a stall. It doesn't go on when he is revived. */
@@ -31,13 +32,18 @@ function endWalk() {
   Movemodule.stopmove(true);
 }
 
-/** Starts the next action. Called when the own actor has finished the last one or stands still. */
+/**
+ * Starts the next action: a blow or spell that waits, otherwise the next step of a walk, a walk to a tapped cell, or
+ * automatic play. Called when the own actor has finished the last one or stands still.
+ */
 export function actionEndChain() {
   const { own } = ObjectRole;
   if (!own) return;
   if (own.msg_list.length > 0) own.playorder();
-  if ((own.is_die || Config.player_stalls) && (Config.moveing || Movemodule.end_point)) endWalk();
-  if (!act()) {
+  const mustStay = own.is_die || Config.player_stalls;
+  if (mustStay && (Config.moveing || Movemodule.end_point)) endWalk();
+  const hasActed = act();
+  if (!hasActed) {
     if (Config.moveing || Movemodule.end_point) moveing(own.grid);
     else if (own.lastMoveTarget) player.objectmove(null, own.lastMoveTarget);
     else if (Config.autohookstate) autoflow();
@@ -51,7 +57,8 @@ export function actionEndChain() {
 export function onStepEnd({ x, y }: Cell, isBrokenOff = false) {
   getMapLayerScript()?.drawmap(x, y);
   const { own } = ObjectRole;
+  // Each RUSH is a step of a charge. If no other one waits, the charge is over.
   const charges = own?.cur_state === PLAYER_ACTION.CHARGE;
-  if (charges && !own.msg_list.some(({ ident }) => ident === SM.RUSH)) player.settle();
+  if (charges && !own.msg_list.some(({ ident }) => ident === SM.RUSH)) player.letActAgain();
   if (Config.autohookstate && !isBrokenOff) autoflow();
 }

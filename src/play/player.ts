@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import { CM } from '../defs/ids';
-import { lift, mayAct } from '../defs/may-act';
+import { mayAct, releasePlayer } from '../defs/may-act';
 import { EventMgr, type GameEvents } from '../engine/event-bus';
 import { clock } from '../engine/time/clock';
 import { send } from '../net/send';
@@ -36,8 +36,13 @@ const RIDES = 3;
 /** Values of `stepState`, one more than the cells of the step: 2 a walk, 3 a run, 4 a ride. */
 const WALK_STEP = 2;
 const RIDE_STEP = 4;
+/** Values of the map's cells. All others are doors. */
+const WALKABLE = 0;
+const BLOCKED = 1;
 /** After so many steps that automatic hunting could not take, the next one no longer waits for an answer. */
 const HOOK_LIMIT = 10;
+/** In milliseconds. Quick presses of the attack button keep the player on his cell at least so long. */
+const ATTACK_BUTTON_HOLD = 300;
 /** In milliseconds. If a charge seems to last longer, the message about its end was lost. */
 const LONGEST_CHARGE = 3000;
 
@@ -55,7 +60,7 @@ const startValues = () => ({
   use_attack: false,
   use_skill: false,
   /** Further data of the waiting spell. Its effect, magic id and cell are in `Config`. */
-  waitingCast: null as { level: number | undefined; isDouble: boolean } | null,
+  waitingCast: null as { level: number | undefined; coolsLater: boolean } | null,
   /** Effect of the next blow, and those armed after it. */
   atttype: 0,
   skillList: [] as number[],
@@ -93,7 +98,7 @@ class Player extends WithFields {
   bindobj(actor: ObjectRole | null, _map: unknown, x: number, y: number) {
     if (!actor) return;
     Object.assign(this, { move_call_result: true, controltype: 0, use_attack: false, use_skill: false, obj_hook: 0 });
-    lift('charge');
+    releasePlayer('charge');
     actor.standOn({ x, y });
   }
 
@@ -110,14 +115,15 @@ class Player extends WithFields {
 
   // ---- what the player wants
 
-  /** Takes a step in the joystick's direction (`state` 1 walks, 2 runs), or without one starts a walk to `cell`. */
+  /** With `rocker`, takes one step in its direction (`state` 1 walks, 2 runs). Otherwise walks to the tapped `cell`. */
   objectmove(rocker: { dir: number; state: number } | null, cell?: Cell) {
     const { own } = ObjectRole;
     if (!own) return;
     if (this.begin(own, rocker, cell)) return;
     // A tap waits until the current step or blow ends. If the player stands and can't set out, the tap is dropped.
-    const isBusy = own.cur_state !== STAND && own.cur_state !== GUARD && mayAct('move');
-    if (rocker || !(isBusy || Config.moveing)) own.lastMoveTarget = null;
+    const stands = own.cur_state === STAND || own.cur_state === GUARD;
+    const tapWaits = !rocker && (Config.moveing || (!stands && mayAct('move')));
+    if (!tapWaits) own.lastMoveTarget = null;
   }
 
   private begin(own: ObjectRole, rocker: { dir: number; state: number } | null, cell?: Cell) {
@@ -125,9 +131,9 @@ class Player extends WithFields {
     if (!mayAct('move')) return false;
     Config.autopickstate = false;
     const now = clock.now();
-    if (now - Config.attack_lock_time > 300) {
+    if (now - Config.attack_lock_time > ATTACK_BUTTON_HOLD) {
       Config.attack_lock_time = now;
-      lift('attackButton');
+      releasePlayer('attackButton');
     }
     // Even if the tap leads to no step, the player no longer wants to reach his old goal.
     if (cell) Movemodule.dropGoal();
@@ -151,8 +157,10 @@ class Player extends WithFields {
     const { own } = ObjectRole;
     if (!own || !this.isAnswered() || this.use_attack || own.is_springback || !mayAct('steer')) return false;
     const { cur_state: state, action_over, cur_frame_index } = own;
+    if (state === STAND) return true;
     const job = own.getJob() ?? -1;
-    return state === STAND || (state === GUARD && job >= 0 && job <= 2) || (action_over && cur_frame_index > 5);
+    if (state === GUARD && job >= 0 && job <= 2) return true;
+    return action_over && cur_frame_index > 5;
   }
 
   /** Takes one step of a joystick. If the way is blocked, the player turns or slips past the obstacle. */
@@ -162,40 +170,47 @@ class Player extends WithFields {
     const { grid } = own;
     let steps = this.isAtDoor(grid, dir) ? WALKS : flag;
     if (steps === RUNS && own.rides) steps = RIDES;
-    const answer = this.ask(grid, dir, steps);
-    if (Array.isArray(answer)) this.executemove(answer[0], dir, WALK_STEP);
-    else if (answer) this.executemove(answer, dir, steps + 1);
+    const step = this.findStep(grid, dir, steps);
+    if (step) this.executemove(step.goal, dir, step.stepState);
     else if (own.cur_dir !== dir) this.turn(own, dir);
-    else if (steps === RUNS || !this.slide(grid, dir)) this.rest(own);
+    else if (steps === RUNS || !this.slide(grid, dir)) this.standStill(own);
   }
 
-  private ask(cell: Cell, dir: number, steps: number) {
+  /** The step of `steps` cells, or a walk if only the first cell is free. Null if the way is blocked. */
+  private findStep(cell: Cell, dir: number, steps: number) {
     const map = getMapLayerScript();
-    return map ? moverule({ CanMove: (...step) => map.CanMove(...step), isWayFree }, cell, dir, steps) : false;
+    if (!map) return null;
+    const answer = moverule({ CanMove: (...step) => map.CanMove(...step), isWayFree }, cell, dir, steps);
+    if (!answer) return null;
+    return Array.isArray(answer) ? { goal: answer[0], stepState: WALK_STEP } : { goal: answer, stepState: steps + 1 };
   }
 
   private isAtDoor(cell: Cell, dir: number) {
-    const ahead = [1, 2].map((count) => getMovePoint(cell, dir, count)).map(({ x, y }) => AStart.cur_matx?.[y]?.[x]);
-    return !ahead.includes(undefined) && ahead.some((value) => value !== 0 && value !== 1);
+    const ahead = [1, 2].map((count) => {
+      const { x, y } = getMovePoint(cell, dir, count);
+      return AStart.cur_matx?.[y]?.[x];
+    });
+    const isDoor = (value: number | undefined) => value !== WALKABLE && value !== BLOCKED;
+    return !ahead.includes(undefined) && ahead.some(isDoor);
   }
 
   private turn(own: ObjectRole, dir: number) {
     this.move_dir = dir;
-    own.changestate(null, STAND, dir, true);
+    own.changestate(STAND, dir, { loop: true });
     send(ChangDir(own.grid, dir));
   }
 
   private slide(cell: Cell, dir: number) {
     for (const beside of [countMoveDown(dir), countMoveUp(dir)]) {
-      const answer = this.ask(cell, beside, WALKS);
-      if (answer && !Array.isArray(answer)) return this.executemove(answer, beside, WALK_STEP);
+      const step = this.findStep(cell, beside, WALKS);
+      if (step) return this.executemove(step.goal, beside, step.stepState);
     }
     return false;
   }
 
   /** Makes the player stand when he pushes against a wall. Otherwise he would freeze in the middle of a stride. */
-  private rest(own: ObjectRole) {
-    if (own.cur_state !== STAND && own.cur_state !== GUARD) own.changestate(null, STAND, own.cur_dir, true);
+  private standStill(own: ObjectRole) {
+    if (own.cur_state !== STAND && own.cur_state !== GUARD) own.changestate(STAND, own.cur_dir, { loop: true });
   }
 
   // ---- steps
@@ -205,7 +220,8 @@ class Player extends WithFields {
     const { own } = ObjectRole;
     if (!own || !mayAct('travel')) return false;
     const from = own.grid;
-    let [goal, way] = [cell, dir ?? getorientation(from, cell)];
+    let goal = cell;
+    let way = dir ?? getorientation(from, cell);
     if (way === undefined && !Config.autohookstate) {
       const isFree = (one: number) =>
         !has2obstacle(from, one, stepState) && testStep(AStart.cur_matx, from, one, stepState - 1, true).free;
@@ -226,15 +242,16 @@ class Player extends WithFields {
     return true;
   }
 
-  movecheck(cell: Cell, own: Cell, stepState: number) {
+  movecheck(goal: Cell, from: Cell, stepState: number) {
     const reach = stepState === RIDE_STEP ? Number.POSITIVE_INFINITY : stepState - 1;
-    const cells = Math.max(Math.abs(cell.x - own.x), Math.abs(cell.y - own.y));
+    const cells = Math.max(Math.abs(goal.x - from.x), Math.abs(goal.y - from.y));
     return cells > 0 && cells <= reach;
   }
 
   private take(own: ObjectRole, goal: Cell, dir: number, stepState: number) {
     const from = own.grid;
-    const isRide = own.rides && stepState !== WALK_STEP;
+    const isWalk = stepState === WALK_STEP;
+    const isRide = own.rides && !isWalk;
     this.move_call_result = false;
     this.obj_hook = 0;
     this.move_dir = dir;
@@ -243,8 +260,9 @@ class Player extends WithFields {
     this.use_skill = false;
     own.action_over = false;
     own.target_pos = { ...goal };
-    own.changestate(null, isRide ? PLAYER_ACTION.RUN : stepState, dir, false);
-    send(sendRoleMessage(stepState === WALK_STEP ? CM.WALK : isRide ? CM.HORSERUN : CM.RUN, goal, dir));
+    own.changestate(isRide ? PLAYER_ACTION.RUN : stepState, dir);
+    const runIdent = isRide ? CM.HORSERUN : CM.RUN;
+    send(sendRoleMessage(isWalk ? CM.WALK : runIdent, goal, dir));
     // Too far away to go on talking.
     if (distance(from, this.show_npcdlg_pos) >= this.show_npcdlg_max_dis) this.leaveNpc();
   }
@@ -264,7 +282,7 @@ class Player extends WithFields {
     else if (own.cur_state === STAND) this.obj_hook += 1;
   }
 
-  /** Whether the next step or blow may be sent. */
+  /** Whether the next step or blow may be sent. A charge that lasts too long is ended first. */
   isAnswered() {
     this.endLostCharge();
     return this.move_call_result;
@@ -273,13 +291,13 @@ class Player extends WithFields {
   /** Ends a charge or a leap that lasts too long, because the server's message about its end may be lost. */
   endLostCharge() {
     if (clock.now() - Config.G_SkillTime <= LONGEST_CHARGE) return;
-    lift('charge');
+    releasePlayer('charge');
     if (this.controltype > REQUEST.STEP) this.move_call_result = true;
   }
 
   /** Lets the player act again after the server has moved him or refused to. No other answer will come. */
-  settle() {
-    lift('charge');
+  letActAgain() {
+    releasePlayer('charge');
     this.move_call_result = true;
   }
 
@@ -294,7 +312,7 @@ class Player extends WithFields {
     own.trans_count = 0;
     heartbeat.play_count = 0;
     own.standOn(cell);
-    this.settle();
+    this.letActAgain();
     Fightmodule.path_list = [];
     if (Config.moveing) Movemodule.springbacktimes += 1;
   }
@@ -304,8 +322,8 @@ class Player extends WithFields {
     const actor = findobject(id);
     if (!actor) return;
     actor.standOn({ x, y });
-    actor.changestate(null, STAND, actor.cur_dir, true);
-    if (actor.isMe) this.settle();
+    actor.changestate(STAND, actor.cur_dir, { loop: true });
+    if (actor.isMe) this.letActAgain();
   }
 
   private moveend() {

@@ -9,6 +9,9 @@ export function faceOf(name: string) {
 }
 
 /** Loads the sheet of faces. `done` is called only if it wasn't loaded before. */
-export function needFaces(done: () => void) {
-  if (!resourcesMgr.getRes(SHEET)) resourcesMgr.handleLoad(SHEET, (faces) => faces && done());
+export function loadFaces(done: () => void) {
+  if (resourcesMgr.getRes(SHEET)) return;
+  resourcesMgr.handleLoad(SHEET, (faces) => {
+    if (faces) done();
+  });
 }

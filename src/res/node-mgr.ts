@@ -9,14 +9,21 @@ interface Idle {
 }
 
 /** Pools that are swept from time to time: items on the ground, the trail of a path, floating numbers. */
-const SWEPT = ['dropItemImg', 'dropItemLab', 'xunluPoint'].concat([
+const SWEPT = [
+  'dropItemImg',
+  'dropItemLab',
+  'xunluPoint',
   '130-141',
   '150-161',
   '170-181',
   '190-201',
   '210-221',
   '230-241',
-]);
+];
+
+function warnOfMissing(parameter: string): undefined {
+  console.warn(`>>${parameter}为空！`);
+}
 
 /** Pools of nodes that come and go all the time, so that they can be used again. */
 class NodeMgr {
@@ -29,11 +36,9 @@ class NodeMgr {
 
   /** Returns an idle node of the pool, or a new one. If `condition` returns false, the node is always new. */
   getNode(prefab: NodeSource, parent: Node, name: string, condition: () => boolean = () => true): Node | undefined {
-    const missing = [prefab ? '' : 'prefab', parent ? '' : 'parent', name ? '' : 'type'].find((word) => word);
-    if (missing) {
-      console.warn(`>>${missing}为空！`);
-      return undefined;
-    }
+    if (!prefab) return warnOfMissing('prefab');
+    if (!parent) return warnOfMissing('parent');
+    if (!name) return warnOfMissing('type');
     const pool = this.pools.get(name) ?? [];
     let idle = condition() ? pool.pop()?.node : undefined;
     while (idle && (!idle.isValid || idle.active)) idle = pool.pop()?.node;
@@ -45,10 +50,7 @@ class NodeMgr {
 
   /** Hides the node and adds it to the pool. It keeps its parent until `getNode` uses it again. */
   putNode(node: Node | null | undefined, name: string) {
-    if (!node) {
-      console.warn('>>node为空！');
-      return;
-    }
+    if (!node) return warnOfMissing('node');
     const sprite = name === 'dropItemImg' ? node.get(Sprite) : null;
     if (sprite) sprite.frame = null;
     node.active = false;

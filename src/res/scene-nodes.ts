@@ -23,6 +23,7 @@ export const getMapLayerNode = (layer?: number) =>
 export function hitArea(point: Point | null | undefined, node: Node | null | undefined) {
   if (!point || !node) return false;
   const { x, y } = node.worldPosition;
-  const [dx, dy] = [point.x - x, point.y - y];
+  const dx = point.x - x;
+  const dy = point.y - y;
   return dx >= node.left && dx <= node.right && dy >= node.bottom && dy <= node.top;
 }

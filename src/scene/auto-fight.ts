@@ -17,10 +17,11 @@ const SIGN = 'autohook';
 const PICTURES = { path: 'Animation/autohook/', start: 1, end: 10 };
 /** Value of `ONHOOK` when the player himself presses the button. Only then are the server's scripts informed. */
 const BY_HAND = '3';
+const ON = '1';
 
 /** Switches automatic fighting on and off when the event `ONHOOK` is raised. */
 export class AutoFight extends Component {
-  private readonly accepts = atMostEvery(PAUSE);
+  private readonly isPauseOver = atMostEvery(PAUSE);
 
   protected override onLoad() {
     Animationmodule.prepare(PICTURES);
@@ -28,11 +29,13 @@ export class AutoFight extends Component {
   }
 
   private onhook(state: GameEvents['ONHOOK']) {
-    const mayChange = !Config.roledielock || Config.autohookstate;
-    if (!state || !mayChange || !this.accepts()) return;
+    const isDead = Config.roledielock;
+    const mayChange = !isDead || Config.autohookstate;
+    if (!state || !mayChange || !this.isPauseOver()) return;
     delhalo(Config.lockingID);
     Movemodule.stopmove();
-    Config.autohookstate = state === BY_HAND ? !Config.autohookstate : state === '1';
+    // The player's own press toggles it. All others say what they want.
+    Config.autohookstate = state === BY_HAND ? !Config.autohookstate : state === ON;
     if (Config.autohookstate) this.switchOn(state);
     else this.switchOff(state);
   }

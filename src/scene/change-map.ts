@@ -1,5 +1,5 @@
 import { Config } from '../defs/config';
-import { hold } from '../defs/may-act';
+import { holdPlayer } from '../defs/may-act';
 import { EventMgr } from '../engine/event-bus';
 import { send } from '../net/send';
 import { Fightmodule } from '../play/fight-module';
@@ -38,7 +38,7 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   mapItems.DelItemFromMap();
 
   Config.attackerID = 0;
-  hold('map');
+  holdPlayer('map');
   Config.chaseing = false;
   Config.rockerfirst = false;
   if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
@@ -46,14 +46,15 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   Fightmodule.path_list = [];
   joysticks.release();
 
-  if (file !== map.sceneid) player.leaveNpc();
+  const isSameMap = file === map.sceneid;
+  if (!isSameMap) player.leaveNpc();
   map.node.grey = false;
-  ObjectManage.delobject(undefined, file === map.sceneid);
+  ObjectManage.delobject(undefined, isSameMap);
   Animationmodule.clearAniCacheAssets();
   clearMapItemCacheAssets();
   map.enterMap(file, x, y);
   if (!own) return;
   own.grid = { x, y };
   own.target_pos = { x, y };
-  own.updateskin(null, own.cur_dir, STAND, true);
+  own.updateskin({ dir: own.cur_dir, state: STAND, loop: true });
 }

@@ -11,7 +11,7 @@ const TICK = 0.05;
 const FIRST = 10;
 
 /** Fills the node's parent with a picture without distorting it. */
-export function showWhole(node: Node | null, frame: SpriteFrame) {
+export function fillParent(node: Node | null, frame: SpriteFrame) {
   if (!node?.parent) return;
   const { width, height } = node.parent;
   const scale = Math.max(width / frame.width, height / frame.height);
@@ -25,23 +25,23 @@ export function showWhole(node: Node | null, frame: SpriteFrame) {
 export class EntryCover extends Component {
   protected override onLoad() {
     const frame = resourcesMgr.getRes(PICTURE);
-    if (frame) showWhole(this.node.child('Sprite'), frame);
+    if (frame) fillParent(this.node.child('Sprite'), frame);
     prefabs.load('prefab/loading/LoginSceneProgressBar', (found) => {
       if (!this.isValid) return;
       const node = found?.make();
       const bar = node?.get(LoginSceneProgressBar);
-      if (!node || !bar) return this.lift();
+      if (!node || !bar) return this.removeCover();
       this.node.addChild(node).setPosition(0, -236);
       let percent = FIRST;
       this.schedule(() => {
         percent += 1;
         bar.handleProgress('游戏加载中', percent / 100);
-        if (percent >= 100) this.lift();
+        if (percent >= 100) this.removeCover();
       }, TICK);
     });
   }
 
-  private lift() {
+  private removeCover() {
     this.node.destroy();
     resourcesMgr.resClean(PICTURE);
   }

@@ -13,14 +13,14 @@ const RECONNECT_MS = 1000;
 export class Foreground extends Component {
   protected override onLoad() {
     // The page may have been hidden or shown again since the last stay in the world.
-    this.note(!globalThis.document?.hidden);
-    this.endWith(appEvents.on('hide', () => this.hide()));
-    this.endWith(appEvents.on('show', () => this.show()));
-    this.endWith(appEvents.on('restart', () => globalThis.alert('gameScene-start')));
+    this.setForeground(!globalThis.document?.hidden);
+    this.whenDestroyed(appEvents.on('hide', () => this.hide()));
+    this.whenDestroyed(appEvents.on('show', () => this.show()));
+    this.whenDestroyed(appEvents.on('restart', () => globalThis.alert('gameScene-start')));
   }
 
   /** Returns whether the player sees the game, which the host application may cover. */
-  private note(isForeground: boolean) {
+  private setForeground(isForeground: boolean) {
     Config.isForeground = isForeground;
     const isSeen = isForeground && (!Config.quorlAPP || Config.quorlForeground);
     audioManager.isStop = !isSeen;
@@ -29,12 +29,12 @@ export class Foreground extends Component {
 
   private hide() {
     console.log('后台');
-    this.note(false);
+    this.setForeground(false);
   }
 
   private show() {
     console.log('前台');
-    const isSeen = this.note(true);
+    const isSeen = this.setForeground(true);
     if (Config.quorlAPP) Config.CurScene?.handleQuorlMutiply?.(isSeen ? 1 : 0);
     if (director.sceneName !== 'GameScene' || gameSocket.isConnected) return;
     if (Config.readyRelogin) {

@@ -1,5 +1,5 @@
 import { Config } from '../defs/config';
-import { hold, lift } from '../defs/may-act';
+import { holdPlayer, releasePlayer } from '../defs/may-act';
 import type { SceneSlot } from '../defs/state/slots';
 import { EventMgr, type GameEvents } from '../engine/event-bus';
 import { Component } from '../engine/tree/component';
@@ -95,7 +95,7 @@ export class GameScene extends Component implements SceneSlot {
     this.dragLayer.add(DragLayer);
     this.hearWorld();
     // While another thumb scrolls or slides off the screen, the one on the joystick steers on.
-    this.hear(this.dragLayer, 'touch-cancel', ({ touches }) => {
+    this.onPointer(this.dragLayer, 'touch-cancel', ({ touches }) => {
       if (!touches.length) EventMgr.raiseEvent('ONDRAGEND');
     });
   }
@@ -231,12 +231,12 @@ export class GameScene extends Component implements SceneSlot {
     showDanger(false);
     this.maplayer.grey = true;
     if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
-    hold('death');
+    holdPlayer('death');
   }
 
   private rolealive() {
     this.maplayer.grey = false;
-    lift('death');
+    releasePlayer('death');
   }
 
   private playMapMusic() {

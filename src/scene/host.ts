@@ -1,6 +1,6 @@
-import { asks } from '../engine/bind';
+import { boundLater } from '../engine/bind';
 /** Functions that the game screen needs from the program around it, which binds them at its start. */
-export const sceneHost = asks('sceneHost', {
+export const sceneHost = boundLater('sceneHost', {
   /** The game can be shown. */
   loadingComplete() {},
   /** Called when the server has sent the player's abilities. Some host applications count levels. */

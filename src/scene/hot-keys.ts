@@ -13,21 +13,22 @@ const isShortcut = ({ ctrlKey, altKey, metaKey }: KeyboardEvent) => ctrlKey || a
 export class HotKeys extends Component {
   hud: Hud | null = null;
   /** Keys that were pressed for the game. After Ctrl+S, for example, S isn't one, even if Ctrl is released first. */
-  private readonly held = new Set<string>();
+  private readonly heldKeys = new Set<string>();
 
   protected override onLoad() {
-    this.endWith(input.on('key-down', (event) => this.keyboardDown(event)));
-    this.endWith(input.on('key-up', (event) => this.keyboardUp(event)));
-    this.endWith(input.on('blur', () => this.held.clear()));
+    this.whenDestroyed(input.on('key-down', (event) => this.keyboardDown(event)));
+    this.whenDestroyed(input.on('key-up', (event) => this.keyboardUp(event)));
+    this.whenDestroyed(input.on('blur', () => this.heldKeys.clear()));
   }
 
   private keyboardDown(event: KeyboardEvent) {
-    if (!event.repeat && !EditBox.isTyping && !isShortcut(event)) this.held.add(event.code);
+    if (!event.repeat && !EditBox.isTyping && !isShortcut(event)) this.heldKeys.add(event.code);
   }
 
   private keyboardUp(event: KeyboardEvent) {
     const { code } = event;
-    if (!this.held.delete(code) || EditBox.focused || isAsking() || isShortcut(event)) return;
+    const wasHeld = this.heldKeys.delete(code);
+    if (!wasHeld || EditBox.focused || isAsking() || isShortcut(event)) return;
     const slot = /^Digit([1-6])$/.exec(code)?.[1];
     if (slot) return this.hud?.drugBar.noDrug_Click(Number(slot) - 1);
     const window = windowRows.openedBy(code);

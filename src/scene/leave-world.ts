@@ -12,7 +12,7 @@ import { frameMgr } from '../res/animation/frame-mgr';
 import { resourcesMgr } from '../res/loading/resources-mgr';
 import { mapItems } from '../world/ground/map-items';
 import { ObjectManage } from '../world/registry/object-manage';
-import { showWhole } from './entry-cover';
+import { fillParent } from './entry-cover';
 import { sceneHost } from './host';
 import type { MainScene } from './main-scene';
 import { SendExitToLogin } from './net/requests';
@@ -52,12 +52,13 @@ export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
   leaveWorld();
   // Nothing below the cover can be pressed any more.
   cover.active = true;
-  cover.siblingIndex = 999;
-  const chosen = PICTURES[Math.floor((100 * Math.random()) % PICTURES.length)] ?? WARRIOR;
+  cover.toFront();
+  const randomPicture = PICTURES[Math.floor((100 * Math.random()) % PICTURES.length)] ?? WARRIOR;
   Config.g_backToRole = true;
   resourcesMgr.resClean(ROLE_PICTURES);
-  resourcesMgr.handleLoad(Config.g_serverconfig.nJobmode === 0 ? WARRIOR : chosen, (frame) => {
-    if (frame && cover.isValid) showWhole(cover.child('Sprite'), frame);
+  const picture = Config.g_serverconfig.nJobmode === 0 ? WARRIOR : randomPicture;
+  resourcesMgr.handleLoad(picture, (frame) => {
+    if (frame && cover.isValid) fillParent(cover.child('Sprite'), frame);
   });
 
   // The login scene doesn't call `Config.init` itself when the player comes from the world.

@@ -13,12 +13,13 @@ import { publicLayoutNode } from '../ui/window-row';
 import { prefabsOf, type WindowRow, windowRows } from '../ui/windows';
 
 /** Whether a window is opened by the server's answer, so that its request is sent before it opens. */
-const waitsForServer = ({ waits }: WindowRow) => (typeof waits === 'function' ? waits() : waits);
+const waitsForServer = ({ opensOnAnswer }: WindowRow) =>
+  typeof opensOnAnswer === 'function' ? opensOnAnswer() : opensOnAnswer;
 
 /** Opens and closes windows by name and keeps their order. What a window shows is its own matter. */
 export class MainScene extends Component implements Omit<MainSceneSlot, keyof SceneFlags> {
   openHumTab = 1;
-  private readonly accepts = atMostEvery(PRESS_PAUSE);
+  private readonly isPauseOver = atMostEvery(PRESS_PAUSE);
 
   protected override onLoad() {
     const flags = flagGetters(openFlags.scene, (name) => this.isOpen(name));
@@ -58,14 +59,15 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
       console.error(`no window ${name}`);
       return null;
     }
-    const open = this.instanceOfMem(name);
-    if (open) {
-      if (row.stays && !open.active) open.setPosition(0, 0);
-      open.active = true;
-      this.touchStartSetIndex(open);
-      return open;
+    const existing = this.instanceOfMem(name);
+    if (existing) {
+      if (row.hidesOnClose && !existing.active) existing.setPosition(0, 0);
+      existing.active = true;
+      this.touchStartSetIndex(existing);
+      return existing;
     }
-    const window = ((Config.isAlt && row.alternate) || row.prefab).make();
+    const prefab = Config.isAlt && row.alternate ? row.alternate : row.prefab;
+    const window = prefab.make();
     const place = stands ?? row.stands;
     if (place === 'row') {
       const shared = publicLayoutNode();
@@ -78,11 +80,11 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
 
   toggle(name: WindowName) {
     const row = windowRows.get(name);
-    if (row?.guarded && !this.accepts()) return;
-    const open = row?.opensOnly ? undefined : this.instanceOfMem(name);
-    if (open && !row?.stays) return this.closeWindow(name);
-    if (open?.active) {
-      open.active = false;
+    if (row?.ignoresQuickPresses && !this.isPauseOver()) return;
+    const existing = row?.opensOnly ? undefined : this.instanceOfMem(name);
+    if (existing && !row?.hidesOnClose) return this.closeWindow(name);
+    if (existing?.active) {
+      existing.active = false;
       return;
     }
     if (row?.mayOpen?.() === false) return;
@@ -130,29 +132,36 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
   instanceOfMem(name: WindowName): Node | undefined {
     const row = windowRows.get(name);
     if (!row) return undefined;
-    const places = [this.UIBox, this.UIBox?.child('publicLayoutNode')];
-    const found = places.flatMap((place) => prefabsOf(row).map((prefab) => place?.child(prefab.name)));
-    return found.find((node) => node) ?? undefined;
+    for (const place of [this.UIBox, this.UIBox?.child('publicLayoutNode')])
+      for (const prefab of prefabsOf(row)) {
+        const window = place?.child(prefab.name);
+        if (window) return window;
+      }
+    return undefined;
   }
 
   touchStartSetIndex(window: Node | null) {
-    if (window) for (const node of [window, ...this.windowsOver(window)]) node.siblingIndex = -1;
+    if (window) for (const node of [window, ...this.windowsOver(window)]) node.toFront();
     this.bottomLayer();
   }
 
   /** The windows that stay above `window`, which may also be the row of windows that stand side by side. */
   private windowsOver(window: Node) {
-    const isIn = (node: Node | undefined) => node !== undefined && [node, node.parent].includes(window);
-    const rows = [...windowRows.all()].filter(({ over }) => over && isIn(this.instanceOfMem(over)));
-    const nodes = rows.flatMap(({ prefab }) => this.instanceOfMem(prefab.name) ?? []);
-    return nodes.sort((a, b) => a.siblingIndex - b.siblingIndex);
+    const found: Node[] = [];
+    for (const { prefab, over } of windowRows.all()) {
+      const opener = over && this.instanceOfMem(over);
+      if (!opener || (opener !== window && opener.parent !== window)) continue;
+      const opened = this.instanceOfMem(prefab.name);
+      if (opened) found.push(opened);
+    }
+    return found.sort((a, b) => a.siblingIndex - b.siblingIndex);
   }
 
   /** Keeps notices, questions and dragged items above all windows. */
   private bottomLayer() {
     for (const name of ['alert', 'dragLayer']) {
       const layer = this.UIBox?.child(name);
-      if (layer) layer.siblingIndex = -1;
+      if (layer) layer.toFront();
     }
   }
 }

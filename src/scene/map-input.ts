@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import { PARALYSISACTIVE_Type } from '../defs/enums';
-import { hold, lift, mayAct } from '../defs/may-act';
+import { holdPlayer, mayAct, releasePlayer } from '../defs/may-act';
 import { countTaps, TAP_MS } from '../engine/controls/count-taps';
 import { input } from '../engine/controls/input';
 import type { MouseEvent } from '../engine/controls/pointer-event';
@@ -35,8 +35,10 @@ const WALK = 1;
 const RUN = 2;
 const LEFT_BUTTON = 0;
 const RIGHT_BUTTON = 2;
+const SINGLE_TAP = 1;
+const DOUBLE_TAP = 2;
 
-/** The cell whose point is nearest; halves count to the right and upward. */
+/** The cell whose point is nearest; halves count to the right and upward. `+ 0` and `0 -` avoid -0. */
 export const cellAt = ({ x, y }: Point): Cell => ({ x: Math.round(x / grid_x) + 0, y: 0 - Math.round(y / grid_y) });
 
 const isInDeadZone = ({ x, y }: Point) => Math.hypot(x - director.root.width, y) < DEAD_ZONE;
@@ -65,18 +67,18 @@ export class MapInput extends Component {
     Animationmodule.prepare(MARKER_PICTURES);
     prepareHalos();
     const stop = () => this.onMouseUp();
-    this.hear(this.node, 'mouse-move', ({ x, y }) => {
+    this.onPointer(this.node, 'mouse-move', ({ x, y }) => {
       this.location = { x, y };
     });
     for (const node of this.ground) {
       if (Config.g_isOnWindows) {
-        this.hear(node, 'mouse-down', (event) => this.onMousePC(event));
+        this.onPointer(node, 'mouse-down', (event) => this.onMousePC(event));
         // The press may be cancelled in the middle of a walk.
-        this.hear(node, 'touch-cancel', stop);
-      } else this.hear(node, 'touch-start', ({ x, y, time }) => this.check_click({ x, y }, time));
+        this.onPointer(node, 'touch-cancel', stop);
+      } else this.onPointer(node, 'touch-start', ({ x, y, time }) => this.check_click({ x, y }, time));
     }
-    this.endWith(input.on('mouse-up', stop));
-    this.endWith(input.on('blur', stop));
+    this.whenDestroyed(input.on('mouse-up', stop));
+    this.whenDestroyed(input.on('blur', stop));
   }
 
   // ---- taps
@@ -91,11 +93,15 @@ export class MapInput extends Component {
     Config.autopickstate = false;
     if (isInDeadZone(screen)) return;
     const point = this.mapPoint(screen);
-    if (this.usePlace(point) || ObjectManage.clickNPC(1, screen, point) !== false) return;
+    if (this.usePlace(point)) return;
+    const clickedType = ObjectManage.clickNPC(SINGLE_TAP, screen, point);
+    if (clickedType !== false) return;
     EventMgr.raiseEvent('close_target_menu');
     const { own } = ObjectRole;
-    const isFree = checkParalysisServer(PARALYSISACTIVE_Type.WALK) && checkParalysisServer(PARALYSISACTIVE_Type.RUN);
-    if (!mayAct('tap') || (own?.paralysis_state && !isFree)) return;
+    const paralysedMayMove =
+      checkParalysisServer(PARALYSISACTIVE_Type.WALK) && checkParalysisServer(PARALYSISACTIVE_Type.RUN);
+    const isStuck = own?.paralysis_state && !paralysedMayMove;
+    if (!mayAct('tap') || isStuck) return;
     Animationmodule.removeAniname(MARKER);
     const marker = showMarker(point);
     if (marker) marker.name = MARKER;
@@ -106,12 +112,14 @@ export class MapInput extends Component {
   private usePlace(point: Point) {
     const cell = cellAt(point);
     const { own } = ObjectRole;
-    if (Config.activate_ok && own) this.castAt(cell, own);
-    else if (Config.g_myHero && Config.g_HeroGuardOn) {
-      send(heroGuard(cell));
-      Config.g_HeroGuardOn = false;
-      showMarker(point);
-    } else return false;
+    if (Config.activate_ok && own) {
+      this.castAt(cell, own);
+      return true;
+    }
+    if (!Config.g_myHero || !Config.g_HeroGuardOn) return false;
+    send(heroGuard(cell));
+    Config.g_HeroGuardOn = false;
+    showMarker(point);
     return true;
   }
 
@@ -128,8 +136,9 @@ export class MapInput extends Component {
 
   private walkTo(cell: Cell) {
     const { own } = ObjectRole;
-    const target = dropItemMgr.is_has_item ? dropItemMgr.pos : cell;
-    if (!dropItemMgr.is_has_item && Config.GlobalCfglist.banCkilcMove) return;
+    const isItemTapped = dropItemMgr.is_has_item;
+    const target = isItemTapped ? dropItemMgr.pos : cell;
+    if (!isItemTapped && Config.GlobalCfglist.banCkilcMove) return;
     if (Config.g_boCobWeb) {
       const dir = own && getorientation(own.grid, cell);
       Config.g_Move_Type = WALK;
@@ -142,7 +151,7 @@ export class MapInput extends Component {
   }
 
   doubleClick(screen: Point) {
-    if (!Config.activate_ok && !isInDeadZone(screen)) ObjectManage.clickNPC(2, screen);
+    if (!Config.activate_ok && !isInDeadZone(screen)) ObjectManage.clickNPC(DOUBLE_TAP, screen);
   }
 
   // ---- attack button
@@ -152,11 +161,14 @@ export class MapInput extends Component {
     Movemodule.stopmove();
     Objectcontrol.fight();
     const now = clock.now();
-    const since = now - Config.attack_lock_time;
+    const sinceLast = now - Config.attack_lock_time;
     if (Config.attack_lock_time === 0) Config.attack_lock_time = now;
-    else if (since < 300 || since > 1000) {
+    else if (sinceLast < 300) {
       Config.attack_lock_time = now;
-      (since < 300 ? hold : lift)('attackButton');
+      holdPlayer('attackButton');
+    } else if (sinceLast > 1000) {
+      Config.attack_lock_time = now;
+      releasePlayer('attackButton');
     }
   }
 
@@ -169,7 +181,8 @@ export class MapInput extends Component {
       if (input.isOnShift) return this.attackInPlace();
       const point = this.mapPoint(this.location);
       if (this.usePlace(point)) return;
-      if (ObjectManage.clickNPC(1, this.location, point) !== false) {
+      const clickedType = ObjectManage.clickNPC(SINGLE_TAP, this.location, point);
+      if (clickedType !== false) {
         if (input.pressedAt - this.lastClickTime < TAP_MS) this.doubleClick(this.location);
         this.lastClickTime = input.pressedAt;
         return;
@@ -185,7 +198,7 @@ export class MapInput extends Component {
     const { own } = ObjectRole;
     const dir = this.getMousePointDir();
     if (own && own.cur_dir !== dir) {
-      own.changestate(null, STAND, dir, true);
+      own.changestate(STAND, dir, { loop: true });
       send(ChangDir(own.grid, dir));
       own.cur_dir = dir;
     }

@@ -19,7 +19,8 @@ import { ClickMapItem } from '../world/net/requests';
 export class OwnPosition extends Component {
   /** Where the player was last told that the bag is full. */
   private last: Cell = { x: 0, y: 0 };
-  private canpick = false;
+  /** Whether the player may be told that the bag is full: once each time he steps on a cell. */
+  private mayTellBagIsFull = false;
 
   protected override onLoad() {
     this.listen('UPDATEPOS', () => this.updatepos());
@@ -32,7 +33,7 @@ export class OwnPosition extends Component {
     if (!own) return;
     // Between two cells the left and upper one counts.
     const cell = { x: Math.floor(own.node.x / grid_x), y: Math.floor(-own.node.y / grid_y) };
-    if (cell.x !== this.last.x || cell.y !== this.last.y) this.canpick = true;
+    if (cell.x !== this.last.x || cell.y !== this.last.y) this.mayTellBagIsFull = true;
     if (!own.is_die) this.pickUp(cell);
     EventMgr.raiseEvent('UPDATEPOS_SAFE', {
       mapName: Mapdata.cur_name,
@@ -60,8 +61,8 @@ export class OwnPosition extends Component {
   }
 
   private tellBagIsFull(cell: Cell) {
-    if (!this.canpick) return;
-    this.canpick = false;
+    if (!this.mayTellBagIsFull) return;
+    this.mayTellBagIsFull = false;
     this.last = cell;
     logFailure('背包已满');
   }

@@ -24,8 +24,13 @@ import { chatConfigWin, endTalk } from './voice/chat-config-win';
 export const prefabs: readonly Prefab[] = [mainChatItem, mainChatPCItem];
 
 export const windows: readonly WindowRow[] = [
-  ...[chatWin, mainSocialize, mailWin, chatConfigWin],
-  ...[giveRedPacket, redPacketOpen, redPacketSend],
+  chatWin,
+  mainSocialize,
+  mailWin,
+  chatConfigWin,
+  giveRedPacket,
+  redPacketOpen,
+  redPacketSend,
 ];
 
 export const handlers = [chatHandlers, relationHandlers, mailHandlers, redPacketHandlers];

@@ -22,7 +22,8 @@ const at = [TABS_WIDTH / 2, -15] as const;
 const TITLES = ['红包', '好友', '组队', '邮件'];
 /** The tabs' switches in the server configuration. Mails have none: only the alternate set has a tab for them. */
 const SWITCHES = ['hongBao', 'haoYou', 'zuDui'];
-const [TEAM, MAIL] = [2, 3];
+const TEAM = 2;
+const MAIL = 3;
 /** Distance from one tab to the next one below. */
 const TAB_STEP = 40;
 
@@ -47,14 +48,15 @@ export class MainSocialize extends GameWindow {
   declare readonly mail: MailPanel;
   declare readonly tipNode: Node;
   private shown = NONE;
-  private hasMails = false;
+  private hasAskedForMails = false;
 
   protected override onLoad() {
     this.listen('SHOW_SOCIAL_TAB', (tab) => this.changeView(tab));
     const { toggles } = this.tog_Menue;
     for (const [tab, { node }] of toggles.entries())
       node.active = tab === MAIL ? Config.isAlt : isOffered(SWITCHES[tab] ?? '');
-    for (const [place, { node }] of toggles.filter(({ node }) => node.active).entries()) node.y = -TAB_STEP * place;
+    const offered = toggles.filter(({ node }) => node.active);
+    for (const [place, { node }] of offered.entries()) node.y = -TAB_STEP * place;
   }
 
   /** The window opens on its first tab. A caller who wants another tab raises `SHOW_SOCIAL_TAB` afterwards. */
@@ -86,15 +88,15 @@ export class MainSocialize extends GameWindow {
     this.titleText.text = TITLES[tab] ?? '';
     this.show(tab);
     if (tab === TEAM) this.team.resetView();
-    if (tab !== MAIL || this.hasMails) return;
-    this.hasMails = true;
+    if (tab !== MAIL || this.hasAskedForMails) return;
+    this.hasAskedForMails = true;
     send(askForMails());
   }
 
   /** The requests for all lists that the tabs have shown so far. */
-  lists() {
+  askForLists() {
     const people = [FRIEND_KIND.friends, FRIEND_KIND.blocked].map((kind) => FriendOpition('', kind));
-    return [...people, ...(this.hasMails ? [askForMails()] : [])];
+    return [...people, ...(this.hasAskedForMails ? [askForMails()] : [])];
   }
 
   onToggleHandler(_toggle: Toggle, tab: number) {
@@ -110,10 +112,10 @@ export class MainSocialize extends GameWindow {
 export const mainSocialize: WindowRow = {
   prefab: prefab('prefab/socialize/MainSocialize', socialLayout('MainSocialize'), MainSocialize),
   alternate: prefab('prefab/socialize/altSocialize/AltMainSocialize', socialLayout('AltMainSocialize'), MainSocialize),
-  stays: true,
-  guarded: true,
+  hidesOnClose: true,
+  ignoresQuickPresses: true,
   // Only after a new login: otherwise the window requests its lists itself.
-  ask: (open) => open?.get(MainSocialize)?.lists() ?? [],
+  ask: (open) => open?.get(MainSocialize)?.askForLists() ?? [],
   buttons: ['btn_social', 'pc_social'],
   key: 'KeyO',
 };

@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import type { Label } from '../engine/text/label';
-import { caption, colours, letters, panel, text } from '../ui/kit/index';
+import { caption, colours, fontSizes, panel, text } from '../ui/kit/index';
 
 /** Size of the area of the social window that shows the chosen tab. */
 export const PANEL = { width: 676, height: 420 } as const;
@@ -16,7 +16,7 @@ const COLUMNS = [
 
 const cell = <const N extends string>(name: N, column: 0 | 1 | 2 | 3 | 4) => {
   const [x, width] = COLUMNS[column];
-  return text(name, x, 0, { size: letters.text, overflow: 'shrink' }, { size: [width, 24], bind: name });
+  return text(name, x, 0, { size: fontSizes.text, overflow: 'shrink' }, { size: [width, 24], bind: name });
 };
 
 /** The five texts of a table row. */
@@ -24,17 +24,17 @@ export const cells = [cell('lab1', 0), cell('lab2', 1), cell('lab3', 2), cell('l
 
 type Cells = Record<'lab1' | 'lab2' | 'lab3' | 'lab4' | 'lab5', Label>;
 
-export function fill(row: Cells, texts: readonly [string, string, string, string, string]) {
+export function fillCells(row: Cells, texts: readonly [string, string, string, string, string]) {
   for (const [index, label] of [row.lab1, row.lab2, row.lab3, row.lab4, row.lab5].entries())
     label.text = texts[index] ?? '';
 }
 
-/** The column headings of a table. */
-export const heads = (words: readonly [string, string, string, string, string], y: number) =>
+/** The titles of a table's columns. */
+export const columnTitles = (words: readonly [string, string, string, string, string], y: number) =>
   words.map((word, column) => caption(word, COLUMNS[column]?.[0] ?? 0, y));
 
 /** A text that begins at `x`. */
-export const left = <const N extends string>(
+export const leftText = <const N extends string>(
   name: N,
   x: number,
   y: number,
@@ -45,12 +45,12 @@ export const left = <const N extends string>(
     name,
     x,
     y,
-    { size: letters.text, color, align: 'left', overflow: 'shrink' },
+    { size: fontSizes.text, color, align: 'left', overflow: 'shrink' },
     { anchor: [0, 0.5], size: [width, 22], bind: name },
   );
 
 /** The background of a list. */
-export const shelf = ([width, height]: readonly [width: number, height: number], x: number, y: number) =>
+export const listGround = ([width, height]: readonly [width: number, height: number], x: number, y: number) =>
   panel('shelf', [x, y], [width, height + 8], []);
 
 /** Holds the menus and small forms that open over the social window. A change of tab removes them. */

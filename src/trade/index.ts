@@ -19,8 +19,14 @@ import { crystalWin } from './wallet/crystal-win';
 import { walletHandlers } from './wallet/handlers';
 
 export const windows: readonly WindowRow[] = [
-  ...[makeDeal, myShop, otherShop, setShopItemPrice],
-  ...[auctionWin, shopWin, rechargeWin, crystalWin],
+  makeDeal,
+  myShop,
+  otherShop,
+  setShopItemPrice,
+  auctionWin,
+  shopWin,
+  rechargeWin,
+  crystalWin,
 ];
 
 export const handlers = [dealHandlers, stallHandlers, payHandlers, walletHandlers];

@@ -1,5 +1,5 @@
 import { layout } from '../engine/tree/layout';
-import { colours, golden, letters } from './kit/look';
+import { colours, fontSizes, golden } from './kit/look';
 import { group, text } from './kit/nodes';
 import { banner, field, shield, wordButton } from './kit/parts';
 
@@ -26,7 +26,7 @@ export const alertLayout = layout({
       edge: { left: 0, right: 0, top: 0, bottom: 0 },
       image: { image: 'alertpic/fenghao_res.png', mode: 'sliced', insets },
     },
-    group('heading', [banner(TITLE, 28), text('caption', 0, 28, { ...golden, text: TITLE, size: letters.title })], {
+    group('heading', [banner(TITLE, 28), text('caption', 0, 28, { ...golden, text: TITLE, size: fontSizes.title })], {
       bind: 'heading',
     }),
     {
@@ -41,7 +41,7 @@ export const alertLayout = layout({
       at: [0, -58],
       size: [430, 0],
       hidden: true,
-      label: { size: letters.word, lineHeight: 25, color: colours.text, overflow: 'wrap', mostLines: MOST_LINES },
+      label: { size: fontSizes.word, lineHeight: 25, color: colours.text, overflow: 'wrap', mostLines: MOST_LINES },
       bind: 'content',
     },
     {
@@ -54,7 +54,7 @@ export const alertLayout = layout({
           name: 'title',
           at: [0, 28],
           size: [430, 30],
-          label: { size: letters.word, lineHeight: 20, color: colours.text, overflow: 'wrap' },
+          label: { size: fontSizes.word, lineHeight: 20, color: colours.text, overflow: 'wrap' },
           bind: 'typeTitle',
         },
         field('edittyp', [0, -16], 320, '请输入', { align: 'center' }),

@@ -32,7 +32,7 @@ const FINGER = 25;
 /** How far a question moves to the side, so that none of its buttons lies where its OK button would have been. */
 const ASIDE = 170;
 /** Time of the press that last answered a box, and the position of that box. */
-let answer = { time: -Infinity, x: 0 };
+let lastAnswer = { time: -Infinity, x: 0 };
 
 /** The box itself. Its buttons close it even if their callback throws an error. */
 export class AlertCtrl extends Component {
@@ -80,7 +80,7 @@ export class AlertCtrl extends Component {
     }
     // A question that follows from the answer to another one opens in the same place. Any other moves aside if its OK
     // button would lie under the finger: a player who goes on tapping must not agree to what he has not read.
-    if (asks && input.pressedAt === answer.time) this.node.x = answer.x;
+    if (asks && input.pressedAt === lastAnswer.time) this.node.x = lastAnswer.x;
     else if (asks && this.isUnderFinger(this.surnBtn.node)) this.node.x += ASIDE;
     if (color) this.content.color = onLacquer(color);
     this.surecalb = sF;
@@ -116,7 +116,7 @@ export class AlertCtrl extends Component {
 
   btn(button: Node) {
     this.unanswered = undefined;
-    answer = { time: input.pressedAt, x: this.node.x };
+    lastAnswer = { time: input.pressedAt, x: this.node.x };
     try {
       if (button === this.surnBtn.node) this.surecalb?.(this.edittyp.text);
       else this.cancelb?.();

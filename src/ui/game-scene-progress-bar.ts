@@ -52,11 +52,11 @@ export const gameSceneProgressBar = prefab(
 );
 
 /** Starts the timed bar, unless one runs already. */
-export function showGameSceneProgress([caption = '']: readonly string[], { record }: { record: number }) {
+export function showGameSceneProgress(caption: string, seconds: number) {
   const isOpen = () => uiBox()?.child('GameSceneProgressBar');
-  if (record <= 0 || isOpen()) return;
+  if (seconds <= 0 || isOpen()) return;
   prefabs.load(gameSceneProgressBar.path, (found) => {
     if (!found || isOpen()) return;
-    uiBox()?.addChild(found.make()).get(GameSceneProgressBar)?.handleProgress(caption, record);
+    uiBox()?.addChild(found.make()).get(GameSceneProgressBar)?.handleProgress(caption, seconds);
   });
 }

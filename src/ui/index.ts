@@ -12,8 +12,13 @@ import { uiHandlers } from './net/handlers';
 import { checkAndDestroyNewNpcWin } from './npc-window';
 
 export const prefabs = [
-  ...[alertPrefab, broadCastPrefab, comBoBox, contentPrefab],
-  ...[gameSceneProgressBar, loginSceneProgressBar, toastPrefab],
+  alertPrefab,
+  broadCastPrefab,
+  comBoBox,
+  contentPrefab,
+  gameSceneProgressBar,
+  loginSceneProgressBar,
+  toastPrefab,
 ];
 
 export const handlers = [uiHandlers];

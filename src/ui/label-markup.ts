@@ -8,9 +8,9 @@ const TAG = /<(\/?)(color|size|outline|br|[biu])\b([^<>]*)>/gi;
 const DEEPEST = 12;
 
 /** How an opening tag changes the look of the text after it. */
-function lookOf(tag: string, rest: string): Look {
-  const value = /^\s*=\s*["']?([^\s"'/]+)/.exec(rest)?.[1] ?? '';
-  const named = (name: string) => new RegExp(`\\b${name}\\s*=\\s*["']?([^\\s"'/]+)`, 'i').exec(rest)?.[1];
+function lookOf(tag: string, attributes: string): Look {
+  const value = /^\s*=\s*["']?([^\s"'/]+)/.exec(attributes)?.[1] ?? '';
+  const named = (name: string) => new RegExp(`\\b${name}\\s*=\\s*["']?([^\\s"'/]+)`, 'i').exec(attributes)?.[1];
   switch (tag) {
     case 'color':
       return value ? { color: value } : {};
@@ -42,17 +42,15 @@ export function readLabelMarkup(text: string): Run[] {
   };
   let at = 0;
   for (const match of text.matchAll(TAG)) {
-    const [whole, slash, name = '', rest = ''] = match;
+    const [whole, slash, name = '', attributes = ''] = match;
     const tag = name.toLowerCase();
     add(text.slice(at, match.index));
     at = match.index + whole.length;
     if (tag === 'br') add('\n');
-    else if (!slash) {
-      if (open.length < DEEPEST) open.push({ tag, look: lookOf(tag, rest) });
-    } else {
+    else if (slash) {
       const last = open.findLastIndex((one) => one.tag === tag);
       if (last >= 0) open.splice(last, 1);
-    }
+    } else if (open.length < DEEPEST) open.push({ tag, look: lookOf(tag, attributes) });
   }
   add(text.slice(at));
   return runs;

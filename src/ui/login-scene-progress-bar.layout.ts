@@ -1,5 +1,5 @@
 import { layout } from '../engine/tree/layout';
-import { letters } from './kit/look';
+import { fontSizes } from './kit/look';
 import { text } from './kit/nodes';
 
 const insets = { left: 12, top: 0, right: 12, bottom: 0 };
@@ -23,6 +23,6 @@ export const loginSceneProgressBarLayout = layout({
       ...loadingBar,
       bind: 'progressNode',
     },
-    text('info', 0, 28, { size: letters.word }, { bind: 'infoLabel' }),
+    text('info', 0, 28, { size: fontSizes.word }, { bind: 'infoLabel' }),
   ],
 });

@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
+import { distanceMoved, dragThreshold } from '../engine/controls/drag-threshold';
 import type { PointerEvents, Touch } from '../engine/controls/pointer-event';
-import { slip, wayOf } from '../engine/controls/slip';
 import type { Label } from '../engine/text/label';
 import { clock } from '../engine/time/clock';
 import type { Tween } from '../engine/time/tween';
@@ -40,28 +40,28 @@ export class MapTouchBetterController extends Component {
 
   protected override start() {
     const { node, map, scaleTime } = this;
-    this.hear(node, 'touch-start', (event) => {
+    this.onPointer(node, 'touch-start', (event) => {
       event.stop();
       if (!this.inertia) return;
       this.forgetMoves();
       this.autoScrolling = false;
     });
-    this.hear(node, 'touch-move', (event) => {
+    this.onPointer(node, 'touch-move', (event) => {
       event.stop();
       this.touchMove(event);
     });
-    this.hear(node, 'touch-end', (event) => {
+    this.onPointer(node, 'touch-end', (event) => {
       event.stop();
       if (event.touches.length > 1) return;
       this.endMoving();
       if (this.inertia) this.processInertiaScroll();
     });
-    this.hear(node, 'touch-cancel', (event) => {
+    this.onPointer(node, 'touch-cancel', (event) => {
       event.stop();
       this.endMoving();
       this.forgetMoves();
     });
-    this.hear(node, 'wheel', (event) => {
+    this.onPointer(node, 'wheel', (event) => {
       event.stop();
       if (!this.map) return;
       const step = (-event.deltaY * WHEEL) / this.increaseRate;
@@ -78,11 +78,12 @@ export class MapTouchBetterController extends Component {
   /** Zooms around a point of the frame: what lies under it stays there. */
   smoothOperate(picture: Node, point: Point, wanted: number) {
     let scale = Math.min(this.maxScale, Math.max(this.minScale, wanted));
-    if (scale === wanted) {
+    const isWithinLimits = scale === wanted;
+    if (isWithinLimits) {
       scale = round2(scale);
-      const grown = scale / picture.scaleX;
-      const x = point.x - (point.x - picture.x) * grown;
-      const y = point.y - (point.y - picture.y) * grown;
+      const factor = scale / picture.scaleX;
+      const x = point.x - (point.x - picture.x) * factor;
+      const y = point.y - (point.y - picture.y) * factor;
       picture.scale = scale;
       this.dealScalePos({ x, y }, picture);
     }
@@ -97,9 +98,9 @@ export class MapTouchBetterController extends Component {
 
   /** Gaps between the picture at that position and the sides of the frame, negative where the picture covers them. */
   calculateEdge(picture: Node, frame: Node, { x, y }: Point) {
-    const a = (frame.width - picture.width * picture.scaleX) / 2;
-    const b = (frame.height - picture.height * picture.scaleY) / 2;
-    return { left: a + x, right: a - x, top: b - y, bottom: b + y };
+    const gapX = (frame.width - picture.width * picture.scaleX) / 2;
+    const gapY = (frame.height - picture.height * picture.scaleY) / 2;
+    return { left: gapX + x, right: gapX - x, top: gapY - y, bottom: gapY + y };
   }
 
   /** Places the picture so that it covers the frame. */
@@ -111,9 +112,9 @@ export class MapTouchBetterController extends Component {
 
   /** Pans; an axis on which the move would open a gap does not move at all. */
   dealMove(move: Point, picture: Node, frame: Node) {
-    const done = this.withoutGaps(move, picture, frame);
-    picture.setPosition(picture.x + done.x, picture.y + done.y);
-    this.gatherTouchMove(done);
+    const allowed = this.withoutGaps(move, picture, frame);
+    picture.setPosition(picture.x + allowed.x, picture.y + allowed.y);
+    this.gatherTouchMove(allowed);
   }
 
   protected override update() {
@@ -145,7 +146,7 @@ export class MapTouchBetterController extends Component {
       return;
     }
     const move = moved(event);
-    if (!this.isMoving && wayOf(event) <= slip(event, this.moveOffset)) return;
+    if (!this.isMoving && distanceMoved(event) <= dragThreshold(event, this.moveOffset)) return;
     this.beginMoving();
     this.dealMove(move, map, node);
   }

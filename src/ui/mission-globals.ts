@@ -21,8 +21,9 @@ export function UpGlobaInf(text: string) {
   for (const [, name = '', value = ''] of text.matchAll(SETTING)) setMissGloba(name, value);
 }
 
-/** Replaces each setting in a chat text by its value, but removes it if that is a mark not meant for the player. */
+/** Replaces the settings in a chat text by their values, or removes them if that gives "0" or a text with "222". */
 export function readSettings(text: string): string {
-  const said = text.replace(SETTING, '$2');
-  return said === '0' || said.includes('222') ? text.replace(SETTING, '') : said;
+  const withValues = text.replace(SETTING, '$2');
+  const isHidden = withValues === '0' || withValues.includes('222');
+  return isHidden ? text.replace(SETTING, '') : withValues;
 }

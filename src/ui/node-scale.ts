@@ -15,8 +15,8 @@ export class NodeScale extends Component {
   }
 
   protected override onLoad() {
-    this.hear(this.node, 'mouse-enter', () => this.show(true));
-    this.hear(this.node, 'mouse-leave', () => this.show(false));
+    this.onPointer(this.node, 'mouse-enter', () => this.show(true));
+    this.onPointer(this.node, 'mouse-leave', () => this.show(false));
   }
 
   private show(hovered: boolean) {

@@ -1,9 +1,9 @@
 import { Config } from '../defs/config';
-import { asks } from '../engine/bind';
+import { boundLater } from '../engine/bind';
 import { noteClosed } from './opening';
 
 /** Functions of `items` that the NPC window needs. */
-export const npcWindowHost = asks('npcWindowHost', {
+export const npcWindowHost = boundLater('npcWindowHost', {
   /** Puts the items in the boxes of the dialog back into the bag. */
   returnBoxes() {},
 });

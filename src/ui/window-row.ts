@@ -9,8 +9,11 @@ export function publicLayoutNode(): Node | null {
   const known = box.child('publicLayoutNode');
   if (known) {
     const bag = box.child('BagWin');
-    // A move takes the row out of the list first. That lowers the index of the bag if the bag lay above.
-    if (bag) known.siblingIndex = bag.siblingIndex + (known.siblingIndex < bag.siblingIndex ? 0 : 1);
+    if (bag) {
+      // A move takes the row out of the list first. That lowers the index of the bag if the bag lay above.
+      const isBagAbove = known.siblingIndex < bag.siblingIndex;
+      known.siblingIndex = isBagAbove ? bag.siblingIndex : bag.siblingIndex + 1;
+    }
     return known;
   }
   const node = box.addChild(new Node('publicLayoutNode'));

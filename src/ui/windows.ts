@@ -20,15 +20,15 @@ export interface WindowRow {
   /** Messages that concern this window alone. */
   readonly handlers?: Handlers;
   /** The server's answer opens it: a button or key only sends the request. */
-  readonly waits?: boolean | (() => boolean);
+  readonly opensOnAnswer?: boolean | (() => boolean);
   /** While this is false, no button and no key opens it. */
   readonly mayOpen?: () => boolean;
   /** Closed by a button or key it is only hidden, and comes back as it was. */
-  readonly stays?: boolean;
+  readonly hidesOnClose?: boolean;
   /** A button or key never closes it. */
   readonly opensOnly?: boolean;
   /** After a press that opens or closes a window of this kind, further ones are ignored for half a second. */
-  readonly guarded?: boolean;
+  readonly ignoresQuickPresses?: boolean;
   /** Buttons of the main screen that open and close it. */
   readonly buttons?: readonly WindowButton[];
   /** The key that does the same. */
@@ -45,7 +45,9 @@ export const windowRows = {
       const { name } = row.prefab;
       if (rows.has(name)) throw new Error(`two windows are called ${name}`);
       rows.set(name, row);
-      for (const opener of [...(row.buttons ?? []), ...(row.key ? [row.key] : [])]) {
+      const { buttons = [], key } = row;
+      const openers = key ? [...buttons, key] : buttons;
+      for (const opener of openers) {
         const owner = owners.get(opener);
         if (owner) throw new Error(`${opener} opens ${owner} and ${name}`);
         owners.set(opener, name);

@@ -2,7 +2,7 @@ import type { TClientConfig } from '../defs/records/client-config';
 import { TICKS } from '../engine/time/ticks';
 
 /** The heartbeat's counter grows by this much in each tick. */
-export const BEAT = 20;
+export const COUNT_PER_TICK = 20;
 
 /** The count at which moving actors show their next frame. `adjustment` comes from the server's configuration. */
 export function moveTick(nMoveSpeed: number, adjustment: number) {
@@ -11,10 +11,13 @@ export function moveTick(nMoveSpeed: number, adjustment: number) {
 }
 
 /** Ticks for which a moving actor shows each frame. */
-export const ticksPerFrame = (beat: number) => Math.floor(beat / BEAT) + 1;
+export const ticksPerFrame = (countPerFrame: number) => Math.floor(countPerFrame / COUNT_PER_TICK) + 1;
 
 /** Minimum milliseconds between two steps of `frames` frames each. The first frame may last only one tick. */
-export const leastStep = (frames: number, beat: number) => (((frames - 1) * ticksPerFrame(beat) + 1) * 1000) / TICKS;
+export function leastStep(frames: number, countPerFrame: number) {
+  const ticks = (frames - 1) * ticksPerFrame(countPerFrame) + 1;
+  return (ticks * 1000) / TICKS;
+}
 
 /** Minimum milliseconds between two attacks of a player without speed bonuses. */
 export const leastSwing = ({ nAttackSpeed = 0, AttackIntervalTime = 0 }: Partial<TClientConfig>) =>

@@ -35,7 +35,7 @@ async function linkIn(page: Page, path: string, text: string) {
 }
 
 test(
-  'two players talk, one by touch and one on a desktop, who composes Chinese and reads what the other shows',
+  'players on a phone and on a desktop chat in Chinese and open a linked item',
   async () => {
     const touch = await enterWorld(server);
     const desktop = await enterWorld(server, '&desktop&account=test2&role=焚云子');

@@ -69,7 +69,7 @@ test.each([
   await screenshot(page, `controls-${name}`);
 });
 
-test('Chinese words are composed in an edit box, and Enter belongs to the input method meanwhile', async () => {
+test('Enter does not close an edit box while Chinese text is being composed in it', async () => {
   const page = await open();
   const keyboard = await page.context().newCDPSession(page);
   const compose = async (keys: string) => {
@@ -112,7 +112,7 @@ test('Chinese words are composed in an edit box, and Enter belongs to the input 
   expect([await value(page, 'count'), await page.locator('input').count()]).toEqual(['1239', 0]);
 });
 
-test('what has come over the end of a text that is being typed can be pressed; the typing goes on below it', async () => {
+test('a node that covers the end of an edit box can be pressed while the player types', async () => {
   const page = await open();
   await tap(page, 'texts/nick');
   await page.keyboard.type('ab');
@@ -134,7 +134,7 @@ test('what has come over the end of a text that is being typed can be pressed; t
   expect([await question.evaluate(({ isValid }) => isValid), await value(page, 'nick')]).toEqual([false, 'abc']);
 });
 
-test('each mouse button counts by itself, and a lost graphics card comes back with all that it showed', async () => {
+test('after a lost WebGL context is restored, the page shows the same picture as before', async () => {
   const page = await open();
   const { x, y } = await place(page, 'widgets/attack');
   await page.mouse.move(x, y);
@@ -169,7 +169,7 @@ test('each mouse button counts by itself, and a lost graphics card comes back wi
   expect(await share(page, clip, [255, 255, 255])).toBeGreaterThan(0.1);
 });
 
-test("a mouse's thumb buttons stay on the page, and a drag ends that was let go in another tab", async () => {
+test('a drag ends if the mouse button was released outside the page', async () => {
   const page = await open();
   const session = await page.context().newCDPSession(page);
   const { x, y } = await place(page, 'widgets/field/window/title');
@@ -184,7 +184,7 @@ test("a mouse's thumb buttons stay on the page, and a drag ends that was let go 
   expect(await value(page, 'window')).toBe(before);
 });
 
-test('the renderer does not look through the whole tree whenever the pointer does something', async () => {
+test('the renderer does not search the node tree at every pointer event', async () => {
   const page = await open();
   await page.mouse.move(200, 100);
   const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
@@ -199,7 +199,7 @@ test('the renderer does not look through the whole tree whenever the pointer doe
   expect(await looks.jsonValue()).toEqual([]);
 });
 
-test('a camera alone shows what is hidden; a key is up although a text is being typed', async () => {
+test('releasing a key is noticed even while the player types in an edit box', async () => {
   const page = await open({ viewport: { width: 1136, height: 600 } });
   const { x, y } = await place(page, 'widgets/field/map');
   const clip = { x: x - 50, y: y - 25, width: 100, height: 50 };
@@ -218,7 +218,7 @@ test('a camera alone shows what is hidden; a key is up although a text is being 
   expect(await keys.jsonValue()).toEqual(['key-down Shift', 'key-up Shift', 'key-up b']);
 });
 
-test('on a sharper monitor the same window is drawn more finely', async () => {
+test('the resolution of the canvas follows the pixel ratio of the monitor', async () => {
   const page = await open();
   const emulation = await page.context().newCDPSession(page);
   const metrics = { width: 568, height: 300, deviceScaleFactor: 2, mobile: false };
@@ -226,7 +226,7 @@ test('on a sharper monitor the same window is drawn more finely', async () => {
   await page.waitForFunction(() => document.querySelector('canvas')?.width === 1136);
 });
 
-test('in a narrow window the sides stay in sight; a phone keeps the game large under its keyboard, and is asked to turn', async () => {
+test('the game fits a phone screen, also with the on-screen keyboard and after a rotation', async () => {
   const page = await open({ viewport: { width: 740, height: 500 }, hasTouch: true, isMobile: true });
   const sides = [await place(page, 'texts/nick'), await place(page, 'lists/ranks')];
   for (const { x } of sides) expect(x > 0 && x < 740).toBe(true);

@@ -15,7 +15,7 @@ beforeEach(async () => {
 });
 
 test(
-  'a double tap is the end of a monster; another one kills the player, who rises again',
+  'a player kills a monster by double tap, and revives after being killed',
   async () => {
     const page = await enterWorld(server);
     const press = await pointerOf(page);

@@ -26,7 +26,7 @@ test.each([
   ['the mouse', '&desktop', false],
   ['a finger', '', true],
 ])(
-  'with %s things are moved, worn, stored, taken out, thrown away and sorted, whatever is refused',
+  'items can be moved, worn, stored and dropped with %s although some requests are refused',
   async (_name, query, isFinger) => {
     const page = await enterWorld(server, query, { viewport: VIEW, hasTouch: isFinger });
     const press = await pointerOf(page, isFinger);

@@ -17,7 +17,7 @@ const SMALL = { width: 568, height: 300 };
 const PATIENCE = 200_000;
 
 test(
-  'a new player comes from the address to role select',
+  'a new player can register and reaches the character selection',
   async () => {
     const server = await startWorld('login');
     const page = await openGame(server, '', { viewport: SMALL });
@@ -66,7 +66,7 @@ test(
 );
 
 test(
-  'a page that embeds the game logs its user in, which a stranger cannot, and hears of his levels and purchases',
+  'the page that embeds the game can log its user in and is told of levels and purchases',
   async () => {
     const server = await startWorld('embedded');
     const parent = inject('sandboxUrl');
@@ -134,7 +134,7 @@ test(
 );
 
 test(
-  'who is put out by a second login reads so in the question itself',
+  'a player who is logged out by a second login sees the reason in the notice',
   async () => {
     const server = await startWorld('twice');
     const former = await enterWorld(server);

@@ -45,7 +45,7 @@ const faultsOf = async (page: Awaited<ReturnType<typeof openPage>>) => {
 };
 
 test.each(['', '&desktop', '&alternate', '&desktop&alternate'])(
-  'nothing that can be pressed lies over another or is cut off, on any screen%s',
+  'no buttons of the main screen overlap or are cut off, at any window size (layout "%s")',
   async (layout) => {
     const page = await openPage(`dev/?page=world${layout}`);
     await untilShown(page, 'Canvas/UIMain');

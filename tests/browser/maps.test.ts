@@ -14,7 +14,7 @@ beforeEach(async () => {
 });
 
 test.each(['', '&alternate'])(
-  'the big map leads to somebody who then speaks (%s)',
+  'the player walks to an NPC chosen on the big map and talks to it (layout "%s")',
   async (query) => {
     const page = await enterWorld(server, query, { viewport: { width: 568, height: 300 } });
     await click(page, 'Canvas/UIMain/MainTopMiniMap/miniMapNode/btn_map');

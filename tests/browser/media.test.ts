@@ -33,7 +33,7 @@ async function addFiles(page: Page) {
   await page.route('**/wav/test.wav', (route) => route.fulfill({ body: tone(), headers }));
 }
 
-test('everything that the package holds is shown, moves and is heard', async () => {
+test('pictures, animations and music are loaded and played', async () => {
   const page = await openPage('dev/?page=media');
   await addFiles(page);
   await page.waitForFunction(() => 'media' in window);

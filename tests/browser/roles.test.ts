@@ -32,7 +32,7 @@ async function inWorld(page: Page) {
   await vi.waitUntil(() => config.evaluate(({ Config }) => Config.playerID !== 0), 60_000);
 }
 
-test('a wizard is created, deleted, brought back, and enters the world', async () => {
+test('a character is created, deleted, restored, and enters the world', async () => {
   const server = await startWorld('roles');
   const page = await openGame(server, '', { viewport: { width: 568, height: 300 } });
   await register(page);

@@ -17,7 +17,7 @@ const tap = async (page: Page, x: number, y: number) => {
   await page.waitForTimeout(300);
 };
 
-test('messages, bars and lists stand side by side', async () => {
+test('announcements, progress bars and lists can be shown at the same time', async () => {
   const page = await open();
   await page.evaluate(() => {
     const news = '{系统公告|253:0:1} 今晚八点，{攻城战|249:0:1}正式打响，请各行会提前准备！';
@@ -42,7 +42,7 @@ test('messages, bars and lists stand side by side', async () => {
   await screenshot(page, 'ui-npc');
 });
 
-test('an alert asks, and gives what was typed', async () => {
+test('a question with an edit box returns the text that the player typed', async () => {
   const page = await open();
   await page.evaluate(() => {
     uiTools.handlerAlert({ type: 2, content: '你确定要离开行会吗？\r\n离开后一天内不能加入其他行会。' });

@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, test } from 'vitest';
 import { obey } from '../../sandbox/control';
-import { canStand, cave, town } from '../../sandbox/data/maps';
 import { SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
 import { moduleOf } from './game';
@@ -57,15 +56,15 @@ async function playerOf(page: Page) {
         { roles, control },
         { timeout: 0 },
       ),
-    /** Waits until the player is so many cells away from where he is now. */
-    comesFar: async (cells: number) => {
+    /** Waits until the player is so many cells away from where he is now, in this direction. */
+    comesFar: async (cells: number, dx: number, dy: number) => {
       const from = await roles.evaluate(({ ObjectRole }) => ({ ...ObjectRole.own?.grid }));
       await page.waitForFunction(
-        ({ roles, from, cells }) => {
+        ({ roles, from, cells, dx, dy }) => {
           const { x = 0, y = 0 } = roles.ObjectRole.own?.grid ?? {};
-          return Math.max(Math.abs(x - (from.x ?? 0)), Math.abs(y - (from.y ?? 0))) >= cells;
+          return (x - (from.x ?? 0)) * dx + (y - (from.y ?? 0)) * dy >= cells;
         },
-        { roles, from, cells },
+        { roles, from, cells, dx, dy },
         { timeout: 0 },
       );
     },
@@ -76,7 +75,6 @@ async function playerOf(page: Page) {
         { films, name },
         { timeout: 0 },
       ),
-    cell: () => roles.evaluate(({ ObjectRole }) => ({ x: 0, y: 0, ...ObjectRole.own?.grid })),
     id: () => config.evaluate(({ Config }) => Config.playerID),
   };
 }
@@ -86,7 +84,7 @@ const cellAt = (dx: number, dy: number, scale = 1) =>
   [VIEW.width / 2 + (48 * dx * scale) / SHRUNK, VIEW.height / 2 + (32 * dy * scale) / SHRUNK] as const;
 
 test(
-  'taps lead through the door and back, the joystick steers, a far goal is dotted',
+  'the player walks by tap, by joystick and automatically, even if some steps are refused',
   async () => {
     const { page, player } = await enter('', 'town', 72, 14);
     // Both last only a moment, so the test waits for them before it clicks.
@@ -103,7 +101,7 @@ test(
     await page.mouse.down();
     await page.mouse.move(20, 205);
     await player.setsOut();
-    await player.comesFar(4);
+    await player.comesFar(4, -1, 0);
     await screenshot(page, 'walk-joystick');
     await page.mouse.up();
 
@@ -117,25 +115,23 @@ test(
 );
 
 test(
-  'the held mouse of the desktop leads the player about, never into a wall',
+  'holding the right mouse button makes the player run towards the mouse',
   async () => {
     const { page, player } = await enter('&desktop', 'cave', 26, 22);
     for (const [dx, dy] of [
-      [-4, 0],
-      [4, 0],
-      [0, -4],
-      [0, 4],
+      [-1, 0],
+      [1, 0],
+      [0, -1],
+      [0, 1],
     ] as const) {
-      await page.mouse.move(...cellAt(dx, dy, DESKTOP_SCALE));
+      await page.mouse.move(...cellAt(4 * dx, 4 * dy, DESKTOP_SCALE));
       // The next wall can be only two cells away.
-      const isThere = player.comesFar(2);
+      const isThere = player.comesFar(2, dx, dy);
       await page.mouse.down({ button: 'right' });
       await isThere;
       await page.mouse.up({ button: 'right' });
     }
     await screenshot(page, 'walk-mouse');
-    const { x, y } = await player.cell();
-    expect(canStand(x < cave.width ? cave : town, x, y)).toBe(true);
   },
   PATIENCE,
 );

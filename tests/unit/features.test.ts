@@ -3,7 +3,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { external } from '../../src/boot/host/external';
 import { Config } from '../../src/defs/config';
 import { SM } from '../../src/defs/ids';
-import { unanswered } from '../../src/engine/bind';
+import { neverBound } from '../../src/engine/bind';
 import { Button } from '../../src/engine/controls/button';
 import { EventMgr } from '../../src/engine/event-bus';
 import { Label } from '../../src/engine/text/label';
@@ -28,12 +28,12 @@ useFakeFiles();
 
 beforeAll(() => install());
 
-test('the program starts: no message, prefab or window has two owners, and whatever a folder asks for is answered', () => {
-  expect(unanswered()).toEqual([]);
+test('no message handler, prefab or window is added twice, and every function declared with `boundLater` is implemented', () => {
+  expect(neverBound()).toEqual([]);
 });
 
 test.each(['touch', 'desktop', 'alternate'] as const)(
-  'on the real screen, every window answers each of its buttons: %s',
+  'each button of the main screen that belongs to a window opens or closes this window: %s',
   (set) => {
     if (set !== 'touch') variants.add(set);
     Config.isAlt = set === 'alternate';
@@ -62,7 +62,7 @@ test.each([
   { isAlt: true, isDesktop: false },
   { isAlt: false, isDesktop: true },
   { isAlt: true, isDesktop: true },
-])('one button calls the companions, and the list of those near by leaves the potions free: %j', (set) => {
+])('one button calls the companions, and the list of nearby actors does not cover the potions: %j', (set) => {
   Object.assign(Config, { isAlt: set.isAlt, g_isOnWindows: set.isDesktop });
   if (set.isAlt) variants.add('alternate');
   if (set.isDesktop) variants.add('desktop');
@@ -103,7 +103,7 @@ test.each([
     isPhotoOffered: true,
     told: '本服未开放发送图片。',
   },
-] as const)('in $place, whatever the player presses is done, or told to be impossible', async (expected) => {
+] as const)('in $place, payment, wallet and photos open, or a notice says they are unavailable', async (expected) => {
   const [order, open] = [vi.fn(), vi.fn()];
   const former = { ...external };
   Object.assign(external, Object.fromEntries(expected.hooks.map((name) => [name, order])));
@@ -140,12 +140,14 @@ test.each([
   const told = director.find('Canvas/UIBox/alert/content')?.get(Label)?.text;
   Object.assign(external, former);
   expect({ isChatOpen, isPhotoOffered, told }).toEqual({
-    ...{ isChatOpen: true, isPhotoOffered: expected.isPhotoOffered, told: expected.told },
+    isChatOpen: true,
+    isPhotoOffered: expected.isPhotoOffered,
+    told: expected.told,
   });
   expect([order.mock.calls, open.mock.calls.map(([address]) => address)]).toEqual([expected.ordered, expected.opened]);
 });
 
-test('somebody hears each message that the world of the sandbox sends', () => {
+test('the client has a handler for each message that the sandbox sends to players in the world', () => {
   const sources = readdirSync('sandbox', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'));
   // Messages of the login gate and the role gate are handled by screens of their own.
   const inWorld = sources.filter((file) => !/gates.(login|role)\.ts$/.test(file));

@@ -117,7 +117,8 @@ const describe = (placed: readonly Placed[], format: SheetFormat, picture: Canva
 const entry = ({ frame, from, rotated, x, y }: Placed, format: SheetFormat): PlistDict => {
   const { width, height } = frame.canvas;
   const origin = frame.origin ?? [0, 0];
-  const [offsetX, offsetY] = [from.x - origin[0], from.y - origin[1]];
+  const offsetX = from.x - origin[0];
+  const offsetY = from.y - origin[1];
   const rect = `{{${x},${y}},{${from.w},${from.h}}}`;
   const offset = `{${offsetX},${offsetY}}`;
   switch (format) {

@@ -44,8 +44,10 @@ export const trace = (pieces: readonly Piece[], camera: Camera, near = surroundi
   const make = (piece: Piece): Made => ({ ...piece, places: piece.forms.map(({ middle }) => view.see(middle)) });
   const shown = pieces.map(make);
   const box = boundsOf(shown, camera.scale);
-  const [width, height] = [box.right - box.left, box.bottom - box.top];
-  const [w, h] = [width * fine, height * fine];
+  const width = box.right - box.left;
+  const height = box.bottom - box.top;
+  const w = width * fine;
+  const h = height * fine;
   const film = { w, h, depth: new Float32Array(w * h).fill(-far), color: new Float32Array(w * h * 3) };
   const toLight = view.back(...key);
   const step = 1 / (camera.scale * fine);
@@ -73,7 +75,10 @@ export const trace = (pieces: readonly Piece[], camera: Camera, near = surroundi
 type View = ReturnType<typeof viewOf>;
 
 const viewOf = ({ turn = 0, tilt = 0 }: Camera) => {
-  const [c, s, d, e] = [Math.cos(turn), Math.sin(turn), Math.cos(tilt), Math.sin(tilt)];
+  const c = Math.cos(turn);
+  const s = Math.sin(turn);
+  const d = Math.cos(tilt);
+  const e = Math.sin(tilt);
   return {
     /** From the model to the viewer. */
     see: ([x, y, z]: Point): Point => {
@@ -167,7 +172,9 @@ const march = (
   const [tx, ty, tz] = view.back(0, 0, 1);
   let z = start;
   for (let i = 0; i < 90 && z > end; i++) {
-    const [px, py, pz] = [ox + tx * z, oy + ty * z, oz + tz * z];
+    const px = ox + tx * z;
+    const py = oy + ty * z;
+    const pz = oz + tz * z;
     let nearest = far;
     let found: Part | undefined;
     for (const part of parts) {
@@ -209,7 +216,9 @@ const paint = (
   const model: Point = [a - b - c + d, -a - b + c + d, -a + b - c + d];
   const [nx, ny, nz] = view.see(model);
   const length = Math.hypot(nx, ny, nz) || 1;
-  const [sx, sy, sz] = [nx / length, ny / length, nz / length];
+  const sx = nx / length;
+  const sy = ny / length;
+  const sz = nz / length;
   const out = 1 / length;
   const place: Point = [x, y, z];
   const normal: Point = [model[0] * out, model[1] * out, model[2] * out];

@@ -18,7 +18,8 @@ const ZOOM = 0.25;
 /** A small framed view of a place, cut out of its map; (x, y) is the cell in the middle. */
 const view = (map: GameMap, x: number, y: number): Recipe =>
   painted(VIEW[0] + 8, VIEW[1] + 8, (g) => {
-    const [width, height] = [VIEW[0] / ZOOM, VIEW[1] / ZOOM];
+    const width = VIEW[0] / ZOOM;
+    const height = VIEW[1] / ZOOM;
     const seen = paintMap(map, {
       left: x * CELL[0] - width / 2,
       top: y * CELL[1] - height / 2,

@@ -91,7 +91,8 @@ export const wornPicture = (looks: number): Omit<SheetFrame, 'name'> | undefined
   const { symbol, ...own } = itemLooks[name];
   const usual: SymbolDrawing = symbols[symbol];
   const colours = { main: 'steel', second: 'leather', ...usual, ...own } as const;
-  const [main, second] = [colour(colours.main), colour(colours.second)];
+  const main = colour(colours.main);
+  const second = colour(colours.second);
   const weapon = gear.weapons[symbol];
   if (weapon) return layer('weapon', weapon(main, second));
   const headgear = gear.headgear[symbol];

@@ -12,7 +12,9 @@ export interface ItemLook {
   sign?: SymbolName;
 }
 
-const [blue, violet, amber] = ['70,140,255', '190,90,255', '255,170,40'];
+const blue = '70,140,255';
+const violet = '190,90,255';
+const amber = '255,170,40';
 
 /** How the icon of each item is drawn. */
 export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {

@@ -11,7 +11,9 @@ export const sky = (g: Context, w: number, h: number, ...colors: Stop[]) => {
 export const stars = (g: Context, w: number, h: number, count: number) => {
   const random = seeded('stars');
   for (let i = 0; i < count; i++) {
-    const [x, y, size] = [random() * w, random() ** 1.6 * h, 0.4 + random() ** 3 * 1.5];
+    const x = random() * w;
+    const y = random() ** 1.6 * h;
+    const size = 0.4 + random() ** 3 * 1.5;
     g.fillStyle = `rgba(255,${220 + random() * 35},${190 + random() * 60},${(0.25 + random() * 0.7).toFixed(2)})`;
     g.fillRect(x, y, size, size);
   }
@@ -44,7 +46,8 @@ export const moon = (g: Context, x: number, y: number, radius: number) => {
     g.fillRect(x - radius, y - radius, radius * 2, radius * 2);
     const random = seeded('moon');
     for (let i = 0; i < 22; i++) {
-      const [angle, far] = [random() * 7, Math.sqrt(random()) * radius * 0.95];
+      const angle = random() * 7;
+      const far = Math.sqrt(random()) * radius * 0.95;
       g.fillStyle = `rgba(190,140,95,${(0.05 + random() * 0.1).toFixed(2)})`;
       g.beginPath();
       g.ellipse(
@@ -269,7 +272,8 @@ export const stoneWall = (g: Context, x: number, y: number, w: number, h: number
         shade < 0.5
           ? `rgba(0,0,0,${(shade * 0.35).toFixed(2)})`
           : `rgba(200,180,190,${((shade - 0.5) * 0.16).toFixed(2)})`;
-      const [width, height] = [Math.min(at + 27, w) - left, Math.min(12, h - row * 13)];
+      const width = Math.min(at + 27, w) - left;
+      const height = Math.min(12, h - row * 13);
       g.fillRect(x + left, y + row * 13, width, height);
       g.fillStyle = 'rgba(230,200,190,.10)';
       g.fillRect(x + left, y + row * 13, width, 1);
@@ -315,7 +319,8 @@ export const pine = (g: Context, x: number, y: number, size: number, lean: numbe
   });
   g.strokeStyle = bark;
   for (let i = 0; i < 30; i++) {
-    const [a, b] = [trunk(i / 30), trunk((i + 1) / 30)];
+    const a = trunk(i / 30);
+    const b = trunk((i + 1) / 30);
     g.lineWidth = size * (0.05 - i * 0.0014);
     g.beginPath();
     g.moveTo(a.x, a.y);
@@ -328,7 +333,8 @@ export const pine = (g: Context, x: number, y: number, size: number, lean: numbe
       g.lineWidth = 1;
       g.beginPath();
       for (let i = 0; i < count; i++) {
-        const [angle, far] = [random() * Math.PI * 2, Math.sqrt(random()) * spread];
+        const angle = random() * Math.PI * 2;
+        const far = Math.sqrt(random()) * spread;
         const px = cx + Math.cos(angle) * far * w;
         const py = cy + Math.sin(angle) * far * w * 0.2 - lift * w;
         g.moveTo(px, py);
@@ -378,7 +384,9 @@ export const pine = (g: Context, x: number, y: number, size: number, lean: numbe
 export const sparks = (g: Context, seed: string, x: number, y: number, w: number, h: number, count: number) => {
   const random = seeded(seed);
   for (let i = 0; i < count; i++) {
-    const [px, py, size] = [x + random() * w, y + random() * h, 0.6 + random() ** 2 * 1.8];
+    const px = x + random() * w;
+    const py = y + random() * h;
+    const size = 0.6 + random() ** 2 * 1.8;
     g.fillStyle = glow(
       g,
       px,

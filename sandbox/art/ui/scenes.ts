@@ -21,7 +21,8 @@ import {
 
 /** Full-screen paintings behind login, loading and the choice of a role. */
 
-const [width, height] = [1136, 600];
+const width = 1136;
+const height = 600;
 const middle = width / 2;
 
 /** The mountain gate at night, behind the login. "night" is darker, so that the loading bar stands out. */
@@ -144,7 +145,8 @@ const approach = (g: Context, ground: number) => {
   g.fillRect(0, ground + 8, width, height);
   const steps = 13;
   for (let i = 0; i < steps; i++) {
-    const [near, next] = [i / steps, (i + 1) / steps];
+    const near = i / steps;
+    const next = (i + 1) / steps;
     const y = ground + 8 + near ** 1.5 * 100;
     const y2 = ground + 8 + next ** 1.5 * 100;
     const half = 62 + near ** 1.3 * 260;
@@ -171,7 +173,8 @@ const approach = (g: Context, ground: number) => {
       [0.2, 6],
       [0.62, 10],
     ] as const) {
-      const [x, y] = [middle + side * (84 + at ** 1.3 * 262), ground + 10 + at ** 1.5 * 100];
+      const x = middle + side * (84 + at ** 1.3 * 262);
+      const y = ground + 10 + at ** 1.5 * 100;
       g.fillStyle = '#17111b';
       g.fillRect(x - size * 0.6, y - size * 3, size * 1.2, size * 4);
       lantern(g, x, y - size * 3.4, size);
@@ -336,7 +339,8 @@ export const cityMap: Recipe = painted(width, height, (g) => {
   ] as const) {
     mist(g, x, y + 4, w * 1.5, 26, '20,26,14', 0.7);
     for (let floorNumber = 0; floorNumber < floors; floorNumber++) {
-      const [size, base] = [w * (1 - floorNumber * 0.3), y - floorNumber * w * 0.36];
+      const size = w * (1 - floorNumber * 0.3);
+      const base = y - floorNumber * w * 0.36;
       storey(g, x, base, size * 0.74, w * 0.22, Math.max(3, Math.round(size / 28)));
       roof(g, x, base - w * 0.22, size, w * 0.22);
     }

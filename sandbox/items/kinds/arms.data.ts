@@ -1,17 +1,22 @@
 import { dresses, horseNumber, shieldNumber, weapons } from '../../data/cast';
 import { gleaming } from '../../data/item-glows';
-import { FULL, type ItemKind, mode } from '../item-kind';
+import { FULL_DURABILITY, type ItemKind, mode } from '../item-kind';
 
-const worn = { DuraMax: FULL };
+const worn = { DuraMax: FULL_DURABILITY };
 /** `NeedLevel` of items for one job: the job and the least value of an ability, in one number. */
 const jobAnd = (job: number, least: number) => job + least * 0x10000;
-const [WARRIOR, WIZARD, TAOIST] = [0, 1, 2];
+const WARRIOR = 0;
+const WIZARD = 1;
+const TAOIST = 2;
 const HIDDEN = 2;
 /** The horse decides how its rider looks on his own screen. With 2 he looks like other riders who wear clothes. */
 const RIDING_HABIT = 2;
 
 const dress = (Name: string, sex: number, kind: Partial<ItemKind>): ItemKind => ({
-  ...{ Name, StdMode: 10 + sex, ...worn, ...kind },
+  Name,
+  StdMode: 10 + sex,
+  ...worn,
+  ...kind,
 });
 
 /** Weapons, clothes and what else is held or carried on the body. For weapons, `MaxAC` is accuracy. */
@@ -20,14 +25,23 @@ export const arms: ItemKind[] = [
     { Name: '木剑', Shape: weapons.木剑, DC: 2, MaxDC: 5, Price: 50, Weight: 8, ...worn },
     { Name: '铁剑', Shape: weapons.铁剑, DC: 4, MaxDC: 10, Price: 800, Weight: 12, NeedLevel: 10, ...worn },
     {
-      ...{ Name: '赤炎刀', Shape: weapons.赤炎刀, DC: 8, MaxDC: 24, MaxAC: 2, Price: 9000, Weight: 40, ...worn },
-      ...{ Need: 11, NeedLevel: jobAnd(WARRIOR, 20), btUpgradeCount: 13, btValue: [3], NewValue: [5, 4] },
+      Name: '赤炎刀',
+      Shape: weapons.赤炎刀,
+      DC: 8,
+      MaxDC: 24,
+      MaxAC: 2,
+      Price: 9000,
+      Weight: 40,
+      ...worn,
+      Need: 11,
+      NeedLevel: jobAnd(WARRIOR, 20),
+      btUpgradeCount: 13,
+      btValue: [3],
+      NewValue: [5, 4],
       fresh: {
-        ...{
-          nFlutCount: 3,
-          nGemCount: 1,
-          GemItem: [{ Name: '虎睛石', StdMode: 46, Shape: 3, AniCount: 3, MaxMAC: 2, w26: 250 }],
-        },
+        nFlutCount: 3,
+        nGemCount: 1,
+        GemItem: [{ Name: '虎睛石', StdMode: 46, Shape: 3, AniCount: 3, MaxMAC: 2, w26: 250 }],
         TUserItemAdd: {
           nMakeIndex: 1,
           sTitle: '烈阳铸',
@@ -43,48 +57,80 @@ export const arms: ItemKind[] = [
   ...mode(6, [
     { Name: '战斧', Shape: weapons.战斧, MaxDC: 18, Price: 2000, Weight: 30, NeedLevel: 18, ...worn },
     {
-      ...{ Name: '流云剑', icon: '银鳞剑', Shape: weapons.流云剑, DC: 5, MaxDC: 12, SC: 3, MaxSC: 8, Price: 9000 },
-      ...{ Weight: 18, Need: 13, NeedLevel: jobAnd(TAOIST, 15), ...worn },
+      Name: '流云剑',
+      icon: '银鳞剑',
+      Shape: weapons.流云剑,
+      DC: 5,
+      MaxDC: 12,
+      SC: 3,
+      MaxSC: 8,
+      Price: 9000,
+      Weight: 18,
+      Need: 13,
+      NeedLevel: jobAnd(TAOIST, 15),
+      ...worn,
     },
     {
-      ...{
-        Name: '凝霜杖',
-        icon: '寒冰杖',
-        ...gleaming.staff,
-        Shape: weapons.凝霜杖,
-        DC: 3,
-        MaxDC: 9,
-        MC: 4,
-        MaxMC: 9,
-        Price: 9000,
-      },
-      ...{ Weight: 14, Need: 12, NeedLevel: jobAnd(WIZARD, 15), ...worn },
+      Name: '凝霜杖',
+      icon: '寒冰杖',
+      ...gleaming.staff,
+      Shape: weapons.凝霜杖,
+      DC: 3,
+      MaxDC: 9,
+      MC: 4,
+      MaxMC: 9,
+      Price: 9000,
+      Weight: 14,
+      Need: 12,
+      NeedLevel: jobAnd(WIZARD, 15),
+      ...worn,
     },
   ]),
   dress('布衣', 0, { Shape: dresses.布衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 }),
   dress('素布裙', 1, { Shape: dresses.布衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 }),
   ...[0, 1].flatMap((sex) => [
-    dress(['学徒法衣', '学徒法裙'][sex] ?? '', sex, {
-      ...{ Shape: dresses.学徒法衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 },
-    }),
-    dress(['青布道衣', '青布道裙'][sex] ?? '', sex, {
-      ...{ Shape: dresses.青布道衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 },
-    }),
+    dress(['学徒法衣', '学徒法裙'][sex] ?? '', sex, { Shape: dresses.学徒法衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 }),
+    dress(['青布道衣', '青布道裙'][sex] ?? '', sex, { Shape: dresses.青布道衣, AC: 1, MaxAC: 2, Price: 50, Weight: 5 }),
   ]),
   dress('皮甲', 0, { Shape: dresses.皮甲, AC: 3, MaxAC: 5, Price: 900, Weight: 8, NeedLevel: 11 }),
   dress('轻皮甲', 1, { Shape: dresses.皮甲, AC: 3, MaxAC: 5, Price: 900, Weight: 8, NeedLevel: 11 }),
   ...[0, 1].flatMap((sex) => [
     dress(['重锁铠', '银鳞战裙'][sex] ?? '', sex, {
-      ...{ Shape: dresses.重锁铠, AC: 5, MaxAC: 9, MAC: 1, MaxMAC: 2, Price: 5000, Weight: 23 },
-      ...{ Need: 10, NeedLevel: jobAnd(WARRIOR, 22) },
+      Shape: dresses.重锁铠,
+      AC: 5,
+      MaxAC: 9,
+      MAC: 1,
+      MaxMAC: 2,
+      Price: 5000,
+      Weight: 23,
+      Need: 10,
+      NeedLevel: jobAnd(WARRIOR, 22),
     }),
     dress(['星纹法袍', '星纹法裙'][sex] ?? '', sex, {
-      ...{ Shape: dresses.星纹法袍, AC: 3, MaxAC: 5, MAC: 3, MaxMAC: 4, MC: 1, MaxMC: 4, Price: 5000, Weight: 12 },
-      ...{ Need: 10, NeedLevel: jobAnd(WIZARD, 22) },
+      Shape: dresses.星纹法袍,
+      AC: 3,
+      MaxAC: 5,
+      MAC: 3,
+      MaxMAC: 4,
+      MC: 1,
+      MaxMC: 4,
+      Price: 5000,
+      Weight: 12,
+      Need: 10,
+      NeedLevel: jobAnd(WIZARD, 22),
     }),
     dress(['清风道袍', '清风道裙'][sex] ?? '', sex, {
-      ...{ Shape: dresses.清风道袍, AC: 4, MaxAC: 6, MAC: 2, MaxMAC: 3, SC: 1, MaxSC: 4, Price: 5000, Weight: 15 },
-      ...{ Need: 10, NeedLevel: jobAnd(TAOIST, 22) },
+      Shape: dresses.清风道袍,
+      AC: 4,
+      MaxAC: 6,
+      MAC: 2,
+      MaxMAC: 3,
+      SC: 1,
+      MaxSC: 4,
+      Price: 5000,
+      Weight: 15,
+      Need: 10,
+      NeedLevel: jobAnd(TAOIST, 22),
     }),
   ]),
   ...mode(15, [{ Name: '青铜头盔', AC: 1, MaxAC: 2, Price: 400, Weight: 4, ...worn }]),

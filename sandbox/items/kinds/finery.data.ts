@@ -1,7 +1,7 @@
 import { dresses, weapons } from '../../data/cast';
-import { FULL, mode } from '../item-kind';
+import { FULL_DURABILITY, mode } from '../item-kind';
 
-const shown = { DuraMax: FULL, Price: 1000 };
+const shown = { DuraMax: FULL_DURABILITY, Price: 1000 };
 const A_WEEK = 7 * 24 * 3600;
 /** `Need` of items that vanish after `NeedLevel` seconds. */
 const TIMED = 101;

@@ -1,7 +1,7 @@
 import { gleaming } from '../../data/item-glows';
-import { FULL, mode } from '../item-kind';
+import { FULL_DURABILITY, mode } from '../item-kind';
 
-const worn = { DuraMax: FULL };
+const worn = { DuraMax: FULL_DURABILITY };
 /** `OverLap` of jewels that fit a box: instead of their place on the body or, with `Too`, in addition to it. */
 const BOX = { jewellery: 2, jewelleryToo: 3, bless: 4, blessToo: 5, either: 6, anywhere: 7 } as const;
 /** `Shape` of jewels whose attributes the client hides. */

@@ -50,9 +50,9 @@ const store = (key: string, value: unknown) => storage.set(key, JSON.stringify(v
  */
 function keepItemList(items: ReadonlyMap<string, unknown>) {
   const kept = readSavedEntries('AllItemList');
-  if (kept.some(({ isshow, ispickup, prompt }) => isshow || !ispickup || prompt)) return;
-  if (kept.some(({ itemname }) => itemname !== '0' && items.has(`${itemname}`))) return;
-  store('AllItemList', Object.fromEntries(items));
+  const hasOwnSettings = kept.some(({ isshow, ispickup, prompt }) => isshow || !ispickup || prompt);
+  const hasKnownItems = kept.some(({ itemname }) => itemname !== '0' && items.has(`${itemname}`));
+  if (!hasOwnSettings && !hasKnownItems) store('AllItemList', Object.fromEntries(items));
 }
 
 /** Without its server configuration the client cannot go on. */

@@ -5,6 +5,7 @@ import { sendLoginToken, WECHATANDQQ } from '../../net/requests';
 import { send, sendmessage } from '../../net/send';
 import { setStageVolumeAndHide, setStageVolumeAndShow } from '../../res/sound/sounds';
 import { GameSdk } from './game-sdk';
+import { LOGIN_TYPE } from './login-type';
 import { type Purchase, paymentOrder, type RoleNews, roleReport } from './reports';
 
 /** Stands before and after a login token. */
@@ -18,26 +19,26 @@ function loginText(text: string) {
 }
 
 /** The default for every hook that no host has replaced. */
-export const unserved = (..._values: unknown[]): void => {};
+export const notProvided = (..._values: unknown[]): void => {};
 
 /** Functions that the game calls for certain channels. They do nothing unless a host replaces them. */
 const gameHooks = {
-  LoginFunction: unserved,
-  lumagatelogin: unserved,
-  lumagateuploadrole: unserved,
-  lumagatepay: unserved,
-  OxvendRoleUpate: unserved,
-  OxvendH5RoleUpate: unserved,
-  OxvendPay: unserved,
-  OxvendH5Pay: unserved,
-  callpayforzz: unserved,
-  callpaylistforzz: unserved,
-  requestpaylist: unserved,
-  KVDLogin: unserved,
-  checkNative: unserved,
+  LoginFunction: notProvided,
+  lumagatelogin: notProvided,
+  lumagateuploadrole: notProvided,
+  lumagatepay: notProvided,
+  OxvendRoleUpate: notProvided,
+  OxvendH5RoleUpate: notProvided,
+  OxvendPay: notProvided,
+  OxvendH5Pay: notProvided,
+  callpayforzz: notProvided,
+  callpaylistforzz: notProvided,
+  requestpaylist: notProvided,
+  KVDLogin: notProvided,
+  checkNative: notProvided,
   isWebForQZQ: () => false,
   /** Orders for the application around the page. */
-  sendtonative: unserved,
+  sendtonative: notProvided,
 };
 
 /** Functions that some hosts call. They do nothing, but the call must not fail. */
@@ -46,9 +47,9 @@ const HOST_HOOKS =
 
 /** The functions that a host calls or replaces through the page's `external_window`. */
 export const external = {
-  ...Object.fromEntries(HOST_HOOKS.split(' ').map((name) => [name, unserved])),
+  ...Object.fromEntries(HOST_HOOKS.split(' ').map((name) => [name, notProvided])),
   ...gameHooks,
-  setgametype: unserved,
+  setgametype: notProvided,
 
   init() {
     Config.g_external = external;
@@ -97,6 +98,6 @@ export const external = {
   },
 
   openPayInRuMok(purchase: Purchase) {
-    if (Config.cur_game_type === 7) GameSdk.openPay(paymentOrder(purchase));
+    if (Config.cur_game_type === LOGIN_TYPE.host) GameSdk.openPay(paymentOrder(purchase));
   },
 };

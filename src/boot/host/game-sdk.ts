@@ -99,11 +99,14 @@ class HostSdk {
 
   /** Defines the functions that a host calls on the page. `announced` receives the kind of host and its channel. */
   install(announced: { setgametype(type: unknown): void; setChannel(channel: string): void }) {
-    const answered = (name: string) => (value?: unknown) => this.waiting.get(name)?.(asText(value ?? ''));
-    const names = ['receiveUserInfo', 'receiveLoginBtnShow', 'receiveIsSimulator', 'receivePlatform'];
-    const others = ['receiveRealName', 'receivePhoneInfo'];
+    const passTo = (name: string) => (value?: unknown) => this.waiting.get(name)?.(asText(value ?? ''));
     const functions = {
-      ...Object.fromEntries([...names, ...others].map((name) => [name, answered(name)])),
+      receiveUserInfo: passTo('receiveUserInfo'),
+      receiveLoginBtnShow: passTo('receiveLoginBtnShow'),
+      receiveIsSimulator: passTo('receiveIsSimulator'),
+      receivePlatform: passTo('receivePlatform'),
+      receiveRealName: passTo('receiveRealName'),
+      receivePhoneInfo: passTo('receivePhoneInfo'),
       receiveOnPause: () => {
         if (page.game_view_pause) return;
         page.game_view_pause = true;

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { platform } from '../native/platform';
 import { external } from './external';
 import { GameSdk } from './game-sdk';
+import { LOGIN_TYPE } from './login-type';
 import { NativeMsgHandle } from './native-msg-handle';
 
 /** Whether the application around a native build logs its user in. In a browser `quorlNative` has no meaning. */
@@ -20,9 +21,10 @@ interface LoginView {
 /** Asks the host that provides the accounts to log its user in. The answer goes to `external.showAlert`. */
 export function hostLogin({ later, showSelection }: LoginView) {
   const type = Config.cur_game_type;
-  if (type === 3) return;
-  if (type === 4 && Config.g_OxvendH5_userId) return external.showAlert(`${Config.g_OxvendH5_userId}`);
-  if (type !== 7) return later(() => external.lumagatelogin());
+  if (type === LOGIN_TYPE.oxvend) return;
+  if (type === LOGIN_TYPE.oxvendH5 && Config.g_OxvendH5_userId)
+    return external.showAlert(`${Config.g_OxvendH5_userId}`);
+  if (type !== LOGIN_TYPE.host) return later(() => external.lumagatelogin());
   if (isNativeHost()) return NativeMsgHandle.appLogin('请求登录');
   const login = () => GameSdk.login((result) => external.showAlert(result));
   login();

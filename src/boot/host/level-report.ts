@@ -3,19 +3,21 @@ import type { THumFeature } from '../../defs/records/actor';
 import { getJobName } from '../../res/rules/names';
 import { platform } from '../native/platform';
 import { external } from './external';
+import { LOGIN_TYPE } from './login-type';
 import { NativeMsgHandle } from './native-msg-handle';
 
 const UPLOAD = 3;
 
 /** Reports the level of the player's character to the host, by the function that the login type requires. */
 export function reportLevel(level: number, isNewLevel: boolean, look: THumFeature | null = null) {
+  // `g_RoleLevelUp` counts the level-ups that were not reported yet.
   if (external.isWebForQZQ() && Config.g_RoleLevelUp > 0) Config.g_RoleLevelUp -= 1;
   const { cur_game_type: type, E_NewPlayerID: id, g_RoleName: roleName } = Config;
-  if (!isNewLevel || type === 0) return;
+  if (!isNewLevel || type === LOGIN_TYPE.account) return;
   const isKnown = Number(id) !== 0 && level > 0;
-  if (isKnown && type === 3) external.OxvendRoleUpate(roleName, level, UPLOAD);
-  else if (isKnown && type === 4) external.OxvendH5RoleUpate(level, UPLOAD);
-  else if (isKnown && type === 7) {
+  if (isKnown && type === LOGIN_TYPE.oxvend) external.OxvendRoleUpate(roleName, level, UPLOAD);
+  else if (isKnown && type === LOGIN_TYPE.oxvendH5) external.OxvendH5RoleUpate(level, UPLOAD);
+  else if (isKnown && type === LOGIN_TYPE.host) {
     const job = look ? (getJobName(look.btJob) ?? `${look.btJob}`) : '';
     const news = { roleName, level, uploadType: UPLOAD, job, gender: look?.btGender ?? ('' as const) };
     if (platform.native && Config.quorlNative) NativeMsgHandle.uploadRoleInfo(news);

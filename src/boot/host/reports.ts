@@ -11,7 +11,7 @@ export interface RoleNews {
 }
 
 /** Hosts count the sexes from 1. */
-export const hostGender = (gender: unknown) => (gender === 0 ? 1 : gender === 1 ? 2 : gender);
+export const hostGender = (gender: unknown) => (gender === 0 || gender === 1 ? gender + 1 : gender);
 
 /** The report about a role for the host. Only the first report of a new role marks it as new. */
 export function roleReport({ roleName, level, uploadType, job, gender }: RoleNews) {

@@ -12,8 +12,9 @@ export interface ChannelArea {
 /** The areas in the login gate's answer. Entries without exactly five fields are ignored. */
 export const readAreas = (text: string): ChannelArea[] =>
   text.split('|').flatMap((piece) => {
-    const [arer = '', id, punching = '', password = '', time, ...more] = piece.split('/');
-    if (time === undefined || more.length > 0) return [];
+    const fields = piece.split('/');
+    if (fields.length !== 5) return [];
+    const [arer = '', id, punching = '', password = '', time] = fields;
     return [{ arer, id: Number(id), punching, password, time: Number(time) }];
   });
 

@@ -8,8 +8,8 @@ const FOLDER = 'Animation/door/';
 const FIRST = 22;
 const LAST = 31;
 
-/** Plays the opening door before role select. `seen` and `opened` are each called once, even if no picture loads. */
-export function openTheDoor(door: Node, seen: () => void, opened: () => void) {
+/** Plays the opening door before role select. Both functions are called once, even if no picture loads. */
+export function openTheDoor(door: Node, { seen, opened }: { seen: () => void; opened: () => void }) {
   const pictures = Array.from(
     { length: LAST - FIRST + 1 },
     (_, index): PicturePath => `${FOLDER}0000${FIRST + index}.png`,

@@ -9,7 +9,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { socketUrl } from '../../net/gate';
 import { netHost, tellAndRestart } from '../../net/host';
-import { keepLoginAnswer } from '../../net/login-answer';
+import { keepLoginAnswer, STILL_LOGGED_IN } from '../../net/login-answer';
 import { loginSocket } from '../../net/login-gate';
 import type { Message } from '../../net/message';
 import { sendLogin, sendLoginToken, sendreqserver, sendSelectServer } from '../../net/requests';
@@ -23,6 +23,7 @@ import { GateScreen } from '../gate-screen';
 import { external } from '../host/external';
 import { GameSdk } from '../host/game-sdk';
 import { hostLogin, isHostLogin } from '../host/host-login';
+import { LOGIN_TYPE } from '../host/login-type';
 import { Notice } from '../notice/notice';
 import { noticeLayout } from '../notice/notice.layout';
 import { altPreLoad } from '../preload/preload-pictures';
@@ -35,7 +36,7 @@ import { type ChannelArea, readAreas } from './channel-areas';
 import { openTheDoor } from './door';
 import { loginLayout } from './login.layout';
 import { loginServerLayout } from './login-server.layout';
-import { passwordNotice, registerNotice, STILL_LOGGED_IN } from './refusals';
+import { passwordNotice, registerNotice } from './refusals';
 import { forgetUnfinished, RegisterForm, registerForm } from './register-form';
 import { registerFormLayout } from './register-form.layout';
 import { type NewAccount, quickAccount, registerRequest } from './registration';
@@ -44,6 +45,9 @@ import { serverBarLayout } from './server-bar.layout';
 
 /** Login types for which a single area is entered without asking the player. */
 const CHANNEL_TYPES = new Set([1, 2, 3, 4, 7]);
+
+/** Stands before a login token, which is the last part of the page's address. */
+const TOKEN = 'token=';
 
 /** The login view: from the choice of a server to the door of role select. */
 export class LoginScene extends GateScreen {
@@ -69,7 +73,7 @@ export class LoginScene extends GateScreen {
   private currAreaCell: GameConfigWeb | null = null;
   private readonly form = registerForm.make().need(RegisterForm);
   /** New accounts that the login gate has yet to answer for, in their order. */
-  private readonly asked: NewAccount[] = [];
+  private readonly requested: NewAccount[] = [];
   private readonly areas = areaList.make();
   private bar: ServerBar | null = null;
   private isNoticeComing = false;
@@ -82,7 +86,7 @@ export class LoginScene extends GateScreen {
     this.node.addChild(this.form.node, this.papers.siblingIndex);
     this.node.addChild(this.areas, this.papers.siblingIndex);
     const list = this.areas.get(AreaList);
-    if (list) list.chosen = (area) => this.loginTo(area, true);
+    if (list) list.chosen = (area) => this.loginTo(area, { isChosen: true });
     this.listen('ENTER_GAME_FUNCTION', (configuration) => this.evtMgrEnterGameHandle(configuration));
     if (Config.quorlAPP) GameSdk.intoLoginScene();
   }
@@ -111,7 +115,7 @@ export class LoginScene extends GateScreen {
 
   /** `url` leads to a server configuration that has yet to be fetched. */
   private onStartSelect(url: string | undefined) {
-    netHost.loadAnimControl(1);
+    netHost.showBusyIndicator();
     Config.isClickStart = true;
     if (url) requestGameConfigWEB(url);
     else this.createLoginSocket();
@@ -128,7 +132,7 @@ export class LoginScene extends GateScreen {
     if (!Config.isClickStart) return;
     const { GAME_IP, GAME_PORT } = Config;
     if (!socketUrl(GAME_IP, GAME_PORT)) {
-      netHost.loadAnimControl(0);
+      netHost.hideBusyIndicator();
       if (GAME_IP) tellAndRestart(GATE_NOTICE.failed);
       else onShowTip('请选择区服');
       return;
@@ -136,7 +140,7 @@ export class LoginScene extends GateScreen {
     // The login gate sends its first message only once, so a connection left over from a failed login is closed.
     loginSocket.activeClose(() => {
       if (!this.isValid) return;
-      netHost.loadAnimControl(1);
+      netHost.showBusyIndicator();
       this.txt_tip.text = '正在连接服务器…';
       loginSocket.createSocket(GAME_IP, GAME_PORT);
     });
@@ -149,11 +153,12 @@ export class LoginScene extends GateScreen {
     this.showServers(false);
     this.txt_tip.node.active = false;
     this.agreed.active = false;
-    netHost.loadAnimControl(0);
-    const [, ...token] = (globalThis.location?.href ?? '').split('token=');
-    if (token.length > 0) {
+    netHost.hideBusyIndicator();
+    const address = globalThis.location?.href ?? '';
+    const tokenAt = address.indexOf(TOKEN);
+    if (tokenAt >= 0) {
       Config.releaseChannel = 'pxo';
-      send(sendLoginToken(token.join('token=')));
+      send(sendLoginToken(address.slice(tokenAt + TOKEN.length)));
     } else this.tex_name.text = pageStorage.get('username') ?? this.tex_name.text;
   }
 
@@ -171,9 +176,9 @@ export class LoginScene extends GateScreen {
         return this.showLoginPanel();
       case SM.WEBH5VERSION:
         useAlternate(false);
-        netHost.loadAnimControl(0);
+        netHost.hideBusyIndicator();
         storage.set('cl_version', [message.record, message.param, message.tag].join('.'));
-        if (Config.cur_game_type === 0) return this.showLoginPanel();
+        if (Config.cur_game_type === LOGIN_TYPE.account) return this.showLoginPanel();
         return hostLogin({ later: (run) => this.after(500, run), showSelection: () => this.showServers(true) });
       case SM.PASSWD_FAIL:
         return this.onPasswordErrorResult(message.record);
@@ -185,13 +190,13 @@ export class LoginScene extends GateScreen {
       case SM.NEWID_SUCCESS:
         return this.onRegSuccess();
       case SM.NEWID_FAIL:
-        this.asked.shift();
-        netHost.loadAnimControl(0);
+        this.requested.shift();
+        netHost.hideBusyIndicator();
         return onShowTip(registerNotice(message.record));
       case SM.WECHATANDQQ:
-        return this.areaServerListHandlerInDRH(message.tag, message.raw && message.text());
+        return this.areaServerListHandlerInDRH(message.tag, message.text());
       case SM.RANDOMCODE:
-        netHost.loadAnimControl(0);
+        netHost.hideBusyIndicator();
         return onShowTip('服务器开启了验证，无法登陆。');
     }
   }
@@ -215,7 +220,7 @@ export class LoginScene extends GateScreen {
     this.logIn(account, password);
   }
 
-  private loginTo({ arer, punching, password }: ChannelArea, isChosen = false) {
+  private loginTo({ arer, punching, password }: ChannelArea, { isChosen }: { isChosen: boolean }) {
     if (isChosen || Config.releaseChannel !== 'pxo') {
       Config.g_Server_Name = arer;
       Config.g_RoleAccountId = punching;
@@ -226,12 +231,12 @@ export class LoginScene extends GateScreen {
   }
 
   private logIn(account: string, password: string) {
-    netHost.loadAnimControl(1);
+    netHost.showBusyIndicator();
     // The login with a new account may fail too. The player then needs the login panel to try again.
     if (this.img_register.active) this.showLoginPanel();
     this.img_register.active = false;
     if (!Config.isSocketConnected) {
-      netHost.loadAnimControl(0);
+      netHost.hideBusyIndicator();
       tellAndRestart(GATE_NOTICE.closed);
       return;
     }
@@ -242,7 +247,7 @@ export class LoginScene extends GateScreen {
   }
 
   private onPasswordErrorResult(code: number) {
-    netHost.loadAnimControl(0);
+    netHost.hideBusyIndicator();
     if (code !== STILL_LOGGED_IN || !isHostLogin()) return onShowTip(passwordNotice(code));
     onShowTip('此帐号已经登录或被异常锁定，请稍候再登录，点击【确定】重试', 1, () =>
       send(sendLogin(Config.g_relogname.toLowerCase(), Config.g_relogpsw)),
@@ -252,7 +257,7 @@ export class LoginScene extends GateScreen {
   private whiteListHander() {
     whiteListCheck(Config.g_relogname, this.currAreaCell?.serverName ?? Config.g_ServerName);
     if (Config.g_canLogin) return true;
-    netHost.loadAnimControl(0);
+    netHost.hideBusyIndicator();
     onShowTip('当前服务器维护中', 1, () => this.onClickBtnLoginCloseHandle());
     return false;
   }
@@ -270,15 +275,14 @@ export class LoginScene extends GateScreen {
   private changeToRoleScene() {
     forgetUnfinished();
     this.openDoor.active = true;
-    openTheDoor(
-      this.openDoor,
-      () => netHost.loadAnimControl(0),
-      () => EventMgr.raiseEvent('LOGINVIEW_CHANGETO_ROLEVIEW'),
-    );
+    openTheDoor(this.openDoor, {
+      seen: () => netHost.hideBusyIndicator(),
+      opened: () => EventMgr.raiseEvent('LOGINVIEW_CHANGETO_ROLEVIEW'),
+    });
   }
 
   onClickBtnLoginCloseHandle() {
-    netHost.loadAnimControl(1);
+    netHost.showBusyIndicator();
     loginSocket.activeClose(() => netHost.backToLogin());
   }
 
@@ -290,9 +294,10 @@ export class LoginScene extends GateScreen {
     const areas = readAreas(body);
     const [only] = areas;
     if (areas.length === 1 && only) {
-      if (tag === 1 && !CHANNEL_TYPES.has(Config.cur_game_type)) return;
-      if (tag !== 1 && [3, 7].includes(Config.cur_game_type)) this.imageLogin.active = false;
-      this.loginTo(only);
+      const type = Config.cur_game_type;
+      if (tag === 1 && !CHANNEL_TYPES.has(type)) return;
+      if (tag !== 1 && (type === LOGIN_TYPE.oxvend || type === LOGIN_TYPE.host)) this.imageLogin.active = false;
+      this.loginTo(only, { isChosen: false });
     } else if (areas.length > 1 && !Config.isAlt) this.areas.get(AreaList)?.show(areas.toSorted((a, b) => a.id - b.id));
   }
 
@@ -306,25 +311,26 @@ export class LoginScene extends GateScreen {
     const account = quickAccount();
     this.register_name.text = account.username;
     this.register_psw.text = account.password;
-    if (this.register(account)) netHost.loadAnimControl(1);
+    if (this.register(account)) netHost.showBusyIndicator();
   }
 
   /** False if nothing was sent. A second request for the same account would be refused, as its name is taken. */
   private register(account: NewAccount) {
-    const isAsked = this.asked.some(({ username }) => username === account.username);
-    if (isAsked || !Config.isSocketConnected || !send(registerRequest(account))) return false;
-    this.asked.push(account);
-    return true;
+    const isRequested = this.requested.some(({ username }) => username === account.username);
+    if (isRequested || !Config.isSocketConnected) return false;
+    const isSent = send(registerRequest(account));
+    if (isSent) this.requested.push(account);
+    return isSent;
   }
 
   private onRegSuccess() {
-    netHost.loadAnimControl(0);
+    netHost.hideBusyIndicator();
     // The form may have changed since the request was sent, so the account is taken from the request.
-    const made = this.asked.shift();
-    if (made) {
-      this.register_name.text = made.username;
-      this.register_psw.text = made.password;
-      this.form.made(made);
+    const account = this.requested.shift();
+    if (account) {
+      this.register_name.text = account.username;
+      this.register_psw.text = account.password;
+      this.form.accountCreated(account);
     }
     this.tex_name.text = this.register_name.text;
     this.tex_psw.text = this.register_psw.text;

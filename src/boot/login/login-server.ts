@@ -14,31 +14,34 @@ import { loginServerLayout, type serverRow, type zoneRow } from './login-server.
 export class LoginServer extends Component {
   declare readonly list_left_server: VirtualList;
   declare readonly list_right_server: VirtualList;
-  private _server_data: readonly ServerZone[] = [];
-  private _l_preIdx: number | null = null;
-  private _r_preIdx: number | null = null;
+  private zones: readonly ServerZone[] = [];
+  private chosenZone: number | null = null;
+  private chosenRow: number | null = null;
 
   updateView(zones: readonly ServerZone[]) {
-    this._server_data = zones;
-    this._l_preIdx = null;
-    this._r_preIdx = null;
+    this.zones = zones;
+    this.chosenZone = null;
+    this.chosenRow = null;
     this.list_left_server.numItems = zones.length;
     this.list_right_server.numItems = 0;
     if (zones.length === 0) onShowTip('未获取到服务器信息，请检查网络');
     // A zone that was tapped meanwhile stays.
-    else this.after(100, () => this._l_preIdx ?? this.selectZone(firstZone(zones)));
+    else
+      this.after(100, () => {
+        if (this.chosenZone === null) this.selectZone(firstZone(zones));
+      });
   }
 
   renderListLeftServerItemHandle({ sp_selected, lab_name }: RowOf<typeof zoneRow>, index: number) {
-    const isSelected = index === this._l_preIdx;
+    const isSelected = index === this.chosenZone;
     sp_selected.active = isSelected;
-    lab_name.text = this._server_data[index]?.group_name ?? '';
+    lab_name.text = this.zones[index]?.group_name ?? '';
     lab_name.color = isSelected ? '#ffe181' : '#8d7661';
   }
 
   onClickListLeftServerItemHandle(_item: unknown, index: number) {
-    this._r_preIdx = null;
-    if (index === this._l_preIdx) return;
+    this.chosenRow = null;
+    if (index === this.chosenZone) return;
     storage.set('lastgroup_idx', `${index}`);
     this.selectZone(index);
   }
@@ -52,28 +55,28 @@ export class LoginServer extends Component {
 
   onClickListRightServerItemHandle(_item: unknown, row: number) {
     const server = this.servers[row];
-    if (!server || row === this._r_preIdx || this._l_preIdx === null) return;
-    this._r_preIdx = row;
-    requestGameConfigWEB(chooseServer(server, row, this._l_preIdx));
+    if (!server || row === this.chosenRow || this.chosenZone === null) return;
+    this.chosenRow = row;
+    requestGameConfigWEB(chooseServer(server, row, this.chosenZone));
     this.onClickBtnCloseViewHandle();
   }
 
   onClickBtnCloseViewHandle() {
     EventMgr.raiseEvent('SHOW_CHANGE_SERVER_BAR');
-    this._l_preIdx = null;
-    this._r_preIdx = null;
+    this.chosenZone = null;
+    this.chosenRow = null;
   }
 
   private get servers(): readonly ServerEntry[] {
-    return (this._l_preIdx !== null && this._server_data[this._l_preIdx]?.group_list) || [];
+    return (this.chosenZone !== null && this.zones[this.chosenZone]?.group_list) || [];
   }
 
   private selectZone(index: number) {
-    this._l_preIdx = index;
+    this.chosenZone = index;
     rememberZone(index);
     this.list_left_server.updateAll();
     this.list_right_server.numItems = this.servers.length;
-    this.list_right_server.scrollTo(-1);
+    this.list_right_server.scrollToTop();
   }
 }
 

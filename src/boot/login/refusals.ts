@@ -33,9 +33,6 @@ const PASSWORD = new Map<number, string>([
 /** Why the login gate refused a password. */
 export const passwordNotice = (code: number) => PASSWORD.get(code) ?? '此帐号不存在或出现未知错误！！';
 
-/** The account is still logged in from before. */
-export const STILL_LOGGED_IN = -3;
-
 const REGISTRATION = new Map<number, string>([
   ...COMMON,
   [0, '帐号已被注册！'],

@@ -60,7 +60,7 @@ export class RegisterForm extends Component {
   }
 
   /** Called when an account was created. Texts that the player has typed for another one meanwhile stay. */
-  made({ username }: NewAccount) {
+  accountCreated({ username }: NewAccount) {
     this.node.active = false;
     if (this.username.text !== username) return;
     for (const field of this.fields) field.text = '';

@@ -37,7 +37,7 @@ export class ServerBar extends Component {
   private serverInfoExsit = false;
   private panel: LoginServer | null = null;
   /** How often the web service was asked for the servers. */
-  private questions = 0;
+  private requests = 0;
 
   protected override onLoad() {
     this.listen('SHOW_CHANGE_SERVER_BAR', () => this.evtMgrShowChangeServerBarHandle());
@@ -48,11 +48,12 @@ export class ServerBar extends Component {
    * only while there is no list at all: with an older list the player may be logging in already.
    */
   async initConfig() {
-    const question = ++this.questions;
+    this.requests += 1;
+    const request = this.requests;
     const address = Config.g_serverconfigtxt[Config.g_isStandbyUrl ? 'gamelist1' : 'gamelist'] ?? '';
     const url = addGameListParam(address, globalThis.location?.search ?? '');
     const answer = await sendHttp<ListAnswer>(url).catch(() => null);
-    if (!this.isValid || question !== this.questions) return;
+    if (!this.isValid || request !== this.requests) return;
     const refusal = answer && serverListRefusal(answer);
     const servers = !refusal && Array.isArray(answer?.data) ? answer.data.filter(isRecord) : [];
     if (servers.length > 0) Config.g_ServerList = servers;
@@ -67,22 +68,28 @@ export class ServerBar extends Component {
 
   /** Requests the list once more if it was empty or refused, and goes on when there are servers. */
   private async askAgain(goOn: () => void) {
-    netHost.loadAnimControl(1);
+    netHost.showBusyIndicator();
     await this.initConfig();
     if (!this.isValid) return;
-    netHost.loadAnimControl(0);
+    netHost.hideBusyIndicator();
     if (Config.g_ServerList.length > 0) goOn();
   }
 
-  onStartSelect(): void {
-    if (Config.g_ServerList.length === 0) return void this.askAgain(() => this.onStartSelect());
+  onStartSelect() {
+    if (Config.g_ServerList.length === 0) {
+      this.askAgain(() => this.onStartSelect());
+      return;
+    }
     const url = this.serverInfoExsit ? readRememberedServer()?.url : undefined;
     this.serverInfoExsit = false;
     this.started(url);
   }
 
-  clickChangeServer(): void {
-    if (Config.g_ServerList.length === 0) return void this.askAgain(() => this.clickChangeServer());
+  clickChangeServer() {
+    if (Config.g_ServerList.length === 0) {
+      this.askAgain(() => this.clickChangeServer());
+      return;
+    }
     this.img_select.active = false;
     if (readPanelChoice()) this.evtMgrShowChangeServerBarHandle();
     this.panel ??= this.pref_login_server.addChild(loginServer.make()).get(LoginServer);

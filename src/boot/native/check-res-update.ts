@@ -29,8 +29,8 @@ export async function checkResUpdate(next: () => void) {
       native.writeFile(file, bytes);
       for (const path of pathsOf(JSON.parse(native.readFile(file)))) {
         // Files were fetched under their encoded names.
-        const place = toUrl(path);
-        if (place !== null) native.downloadCache.drop(base + place);
+        const urlPath = toUrl(path);
+        if (urlPath !== null) native.downloadCache.drop(base + urlPath);
       }
       // Last, so that a run that failed half-way is done again at the next start.
       storage.set(address, digest);

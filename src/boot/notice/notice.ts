@@ -28,7 +28,7 @@ export class Notice extends Component {
     this.node_styled_notice.active = notices.isStyled;
     this.scroll_lab.node.active = !notices.isStyled;
     this._preIdx = null;
-    this.list_notice.scrollTo(-1);
+    this.list_notice.scrollToTop();
     this.list_notice.numItems = notices.titles.length;
     if (notices.titles.length > 0) this.onClickListItemHandle(null, 0);
   }
@@ -49,7 +49,7 @@ export class Notice extends Component {
     const { notices } = this;
     if (notices.isStyled) {
       this.list_styled_notice.numItems = notices.contents[index]?.length ?? 0;
-      this.list_styled_notice.scrollTo(-1);
+      this.list_styled_notice.scrollToTop();
       return;
     }
     const { title = '', content = '' } = notices.contents[index] ?? {};
@@ -68,7 +68,7 @@ export class Notice extends Component {
 
   onClickBtnCloseViewHandle() {
     this._preIdx = null;
-    this.list_notice.scrollTo(-1);
+    this.list_notice.scrollToTop();
     this.node.active = false;
   }
 }

@@ -12,86 +12,86 @@ import { platform } from '../native/platform';
 const LONGEST_SILENCE = 8000;
 
 /** Archives that are loading or loaded, by address, so that a restarted launch scene does not fetch them again. */
-const opened = new Map<string, Promise<void>>();
+const archives = new Map<string, Promise<void>>();
 /** Reports the progress to the launch scene that waits now. */
-let tell: (ratio: number) => void = () => {};
+let tellProgress: (ratio: number) => void = () => {};
 
 /**
  * Fetches the archive that the server's configuration may name: one request in place of hundreds. Files that it lacks,
  * or that do not arrive, are fetched one by one later.
  */
 export async function fetchArchive(progress: (ratio: number) => void, done: () => void) {
-  const place = toUrl(Config.g_serverconfigtxt['archive'] ?? '');
+  const urlPath = toUrl(Config.g_serverconfigtxt['archive'] ?? '');
   // A native build needs no archive, because it stores each single file.
-  if (place && !platform.native) {
-    tell = progress;
-    const url = resourcesMgr.httpUrl + place;
-    const ended = opened.get(url) ?? open(url);
-    opened.set(url, ended);
-    await ended;
+  if (urlPath && !platform.native) {
+    tellProgress = progress;
+    const url = resourcesMgr.httpUrl + urlPath;
+    const loaded = archives.get(url) ?? load(url);
+    archives.set(url, loaded);
+    await loaded;
   }
   done();
 }
+
+const ignore = () => {};
 
 /** Starts the download while the login view is built and the connection is idle. The start-up waits for it later. */
 export function fetchArchiveAhead() {
   resourcesMgr.handleLoad(SERVER_CONFIG_PATH, (text) => {
     if (!text) return;
     applyServerConfigText(text);
-    fetchArchive(
-      () => {},
-      () => {},
-    );
+    fetchArchive(ignore, ignore);
   });
 }
 
-async function open(url: string) {
-  const line = new AbortController();
+async function load(url: string) {
+  const controller = new AbortController();
   const inTime = async <T>(answer: Promise<T>) => {
-    const cancel = clock.after(LONGEST_SILENCE, () => line.abort());
-    return answer.finally(cancel);
+    const cancelTimeout = clock.after(LONGEST_SILENCE, () => controller.abort());
+    return answer.finally(cancelTimeout);
   };
   try {
-    const answer = await inTime(fetch(url, { signal: line.signal }));
+    const answer = await inTime(fetch(url, { signal: controller.signal }));
     if (!answer.ok || !answer.body) throw new Error(`${answer.status} for ${url}`);
     const reader = answer.body.getReader();
-    const next = async () => (await inTime(reader.read())).value;
-    await unpack(next);
+    const readNext = async () => (await inTime(reader.read())).value;
+    await unpack(readNext);
     // The browser keeps for the next visit only what was read to its end.
-    next().catch(() => {});
+    readNext().catch(() => {});
   } catch (error) {
     console.warn('the archive is not whole', error);
-    opened.delete(url);
+    archives.delete(url);
   }
 }
 
 /** Each file is at hand as soon as it has arrived. */
-async function unpack(next: () => Promise<Uint8Array<ArrayBuffer> | undefined>) {
-  let whole = 0;
+async function unpack(readNext: () => Promise<Uint8Array<ArrayBuffer> | undefined>) {
+  /** Length of the archive, as soon as it is known. */
+  let total = 0;
   let taken = 0;
-  let rest = new Uint8Array();
+  let unread = new Uint8Array();
   const take = async (length: number) => {
-    while (rest.length < length) {
-      const part = await next();
+    while (unread.length < length) {
+      const part = await readNext();
       if (!part) throw new Error('cut short');
-      const joined = new Uint8Array(rest.length + part.length);
-      joined.set(rest);
-      joined.set(part, rest.length);
-      rest = joined;
-      if (whole) tell(Math.min(1, (taken + rest.length) / whole));
+      const joined = new Uint8Array(unread.length + part.length);
+      joined.set(unread);
+      joined.set(part, unread.length);
+      unread = joined;
+      if (total) tellProgress(Math.min(1, (taken + unread.length) / total));
     }
-    const content = rest.slice(0, length);
-    rest = rest.subarray(length);
+    const content = unread.slice(0, length);
+    unread = unread.subarray(length);
     taken += length;
     return content;
   };
 
-  const head = new DataView((await take(4)).buffer).getUint32(0, true);
-  const list = JSON.parse(new TextDecoder().decode(await take(head))) as ArchiveList;
-  whole = list.reduce((sum, [, length]) => sum + length, taken);
+  const listLength = new DataView((await take(4)).buffer).getUint32(0, true);
+  const list = JSON.parse(new TextDecoder().decode(await take(listLength))) as ArchiveList;
+  total = list.reduce((sum, [, length]) => sum + length, taken);
   for (const [path, length] of list) {
     const content = await take(length);
-    const place = toUrl(path);
-    if (place !== null) keepAtHand(resourcesMgr.httpUrl + place, content);
+    const urlPath = toUrl(path);
+    if (urlPath !== null) keepAtHand(resourcesMgr.httpUrl + urlPath, content);
   }
 }

@@ -17,10 +17,11 @@ export function fetchAll(paths: readonly string[], folder: string, settled: (rat
     settled(count / paths.length);
   };
   for (const path of paths) {
-    const place = toUrl(folder + path);
-    const url = resourcesMgr.httpUrl + place;
-    const isThere = (platform.native?.downloadCache ?? fetched).has(url) || isAtHand(url);
-    if (place === null || url.includes('resources/resources/') || isThere) settle();
+    const urlPath = toUrl(folder + path);
+    const url = resourcesMgr.httpUrl + urlPath;
+    const cache = platform.native?.downloadCache ?? fetched;
+    const isThere = cache.has(url) || isAtHand(url);
+    if (urlPath === null || url.includes('resources/resources/') || isThere) settle();
     else
       loadFile(url, 'bytes', (bytes) => {
         if (bytes) fetched.add(url);

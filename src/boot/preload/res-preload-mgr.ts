@@ -26,7 +26,7 @@ export const CONFIG_STAGE = '加载配置文件';
 /** Configuration files that could not be loaded. */
 let missing: ConfigFile[] = [];
 
-function take(file: ConfigFile, value: unknown) {
+function applyFile(file: ConfigFile, value: unknown) {
   if (value === false) missing.push(file);
   try {
     if (value) file.apply(value);
@@ -48,7 +48,7 @@ const handlePreLoadConfig: Stage = (screen, next) => {
         tellAndRestart('网络中断，请点击【确定】重新连接游戏');
         return;
       }
-      take(file, value);
+      applyFile(file, value);
       screen.handleProgress(CONFIG_STAGE, count / files.length);
       if (count < files.length) return;
       screen.openLoginNotice();
@@ -59,9 +59,7 @@ const handlePreLoadConfig: Stage = (screen, next) => {
 /** Fetches a list of files and shows the progress on the loading bar. */
 function loadProgress(
   screen: PreloadScreen,
-  paths: readonly string[],
-  folder: string,
-  label: string,
+  { paths, folder = '', label }: { paths: readonly string[]; folder?: string; label: string },
   next: () => void,
 ) {
   if (paths.length === 0) return next();
@@ -75,10 +73,13 @@ function loadProgress(
 const UI_LABEL = '加载UI资源';
 
 const handlePreLoadResources: Stage = (screen, next) => {
-  const tell = (ratio: number) => screen.isValid && screen.handleProgress(UI_LABEL, ratio);
-  fetchArchive(tell, () => {
+  const tellProgress = (ratio: number) => {
+    if (screen.isValid) screen.handleProgress(UI_LABEL, ratio);
+  };
+  fetchArchive(tellProgress, () => {
     if (!screen.isValid) return;
-    loadProgress(screen, Object.values(preloadLists).flat(), 'resources/', UI_LABEL, next);
+    const paths = Object.values(preloadLists).flat();
+    loadProgress(screen, { paths, folder: 'resources/', label: UI_LABEL }, next);
     // These pictures are shown after the connection is lost, so they must be loaded before.
     resourcesMgr.resLoad([...preloadLists.disconnectionRes], (frames) =>
       console.log(`断线重连动画预渲染:${frames ? '成功' : '失败'}`),
@@ -95,18 +96,17 @@ const dataJsonDownload: Stage = (screen, next) =>
     } catch {
       // Nothing more to fetch ahead.
     }
-    loadProgress(screen, paths, '', '加载自定义资源', next);
+    loadProgress(screen, { paths, label: '加载自定义资源' }, next);
   });
 
 /** Fetches what the start needs, stage by stage. */
 export const resPreloadMgr = {
   handlePreLoad(screen: PreloadScreen) {
-    const stages: Stage[] = [
-      ...(platform.native ? [(_screen: PreloadScreen, next: () => void) => void checkResUpdate(next)] : []),
-      handlePreLoadConfig,
-      ...(Config.quorlAPP ? [] : [handlePreLoadResources]),
-      dataJsonDownload,
-    ];
+    const stages: Stage[] = [];
+    if (platform.native) stages.push((_screen, next) => checkResUpdate(next));
+    stages.push(handlePreLoadConfig);
+    if (!Config.quorlAPP) stages.push(handlePreLoadResources);
+    stages.push(dataJsonDownload);
     const run = (index: number) => {
       if (!screen.isValid) return;
       const stage = stages[index];
@@ -120,7 +120,7 @@ export const resPreloadMgr = {
   loadMissing() {
     for (const file of missing.splice(0))
       resourcesMgr.handleLoad(file.path, (value) => {
-        take(file, value);
+        applyFile(file, value);
         if (value) worldView.dressActors();
       });
   },

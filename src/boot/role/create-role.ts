@@ -7,8 +7,8 @@ import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import { createRoleLayout } from './create-role.layout';
 
-const below = (count: number) => Math.floor(Math.random() * count);
-const oneOf = (list: readonly unknown[]) => list[below(list.length)];
+const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
+const oneOf = (list: readonly unknown[]) => list[randomBelow(list.length)];
 
 function lastNames(): readonly unknown[] {
   const names = parseJson(storage.get('lastName'));
@@ -31,14 +31,18 @@ export class CreateRole extends Component {
 
   open() {
     const { nJobmode } = Config.g_serverconfig;
-    const isFree = nJobmode === 1;
-    this.btn_c_fs.node.active = this.btn_c_ds.node.active = isFree;
-    this.btn_c_nan.node.active = nJobmode !== 2;
-    this.btn_c_nv.node.active = nJobmode !== 0;
+    const hasAllJobs = nJobmode === 1;
+    const hasMen = nJobmode !== 2;
+    const hasWomen = nJobmode !== 0;
+    this.btn_c_fs.node.active = hasAllJobs;
+    this.btn_c_ds.node.active = hasAllJobs;
+    this.btn_c_nan.node.active = hasMen;
+    this.btn_c_nv.node.active = hasWomen;
     this.node.active = true;
     this.RandomName();
-    this.job = isFree ? below(3) : 0;
-    this.sex = nJobmode === 0 ? 0 : nJobmode === 2 ? 1 : below(2);
+    this.job = hasAllJobs ? randomBelow(3) : 0;
+    if (hasMen && hasWomen) this.sex = randomBelow(2);
+    else this.sex = hasMen ? 0 : 1;
     this.show();
   }
 

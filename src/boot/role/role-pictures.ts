@@ -26,6 +26,7 @@ export function prepareRoles(done: () => void) {
   const cancel = clock.after(LONGEST_LOAD, finish);
   for (const path of PICTURES)
     loadPicture(path, () => {
-      if (missing.delete(path) && missing.size === 0) finish();
+      const wasMissing = missing.delete(path);
+      if (wasMissing && missing.size === 0) finish();
     });
 }

@@ -44,7 +44,7 @@ const SLOT_HEIGHT = 124;
 /** Sends a request to the role gate and shows the busy indicator, which any answer hides. */
 function ask(request: Packet) {
   const isSent = send(request);
-  if (isSent) netHost.loadAnimControl(1);
+  if (isSent) netHost.showBusyIndicator();
   return isSent;
 }
 
@@ -71,7 +71,7 @@ export class RoleScene extends GateScreen {
     for (const [index, place] of this.places.entries()) {
       this.slots.addChild(place.node).setPosition(0, -index * SLOT_HEIGHT);
       place.chosen = () => this.select(index === 0 ? 1 : 2);
-      place.wanted = () => this.popCreateRoleWin();
+      place.creationWanted = () => this.popCreateRoleWin();
     }
     this.node.addChild(this.creation.node, this.img_del.siblingIndex);
     this.creation.chosen = () => this.preview.setRoleImg(this.creation.sex, this.creation.job);
@@ -113,10 +113,10 @@ export class RoleScene extends GateScreen {
   }
 
   onMsgFromSvr(message: Message) {
-    netHost.loadAnimControl(0);
+    netHost.hideBusyIndicator();
     switch (message.ident) {
       case SM.QUERYCHR:
-        return this.showRoles(message.raw && message.text());
+        return this.showRoles(message.text());
       case SM.NEWCHR_SUCCESS:
         Config.E_NewRoleName = Config.g_tempName;
         Config.E_NewRoleTime = clock.monotonic() / 1000;
@@ -148,12 +148,13 @@ export class RoleScene extends GateScreen {
   // ---- the two slots
 
   private showRoles(text: string) {
-    const roles = readRoles(text);
+    const [firstRole, secondRole] = readRoles(text);
     const [first, second] = this.places;
-    first.show(roles[0]);
-    second.show(roles[1]);
+    first.show(firstRole);
+    second.show(secondRole);
     this.chooseRole.active = true;
-    this.select(roles[1].isLast ? 2 : roles[0].name ? 1 : this.selecttype);
+    if (secondRole.isLast) this.select(2);
+    else this.select(firstRole.name ? 1 : this.selecttype);
     if (this.isCreateSubmit) {
       this.select(this.isCreateSubmit);
       this.isCreateSubmit = 0;
@@ -227,7 +228,7 @@ export class RoleScene extends GateScreen {
   }
 
   backToLogin() {
-    netHost.loadAnimControl(1);
+    netHost.showBusyIndicator();
     Config.g_backToRole = false;
     roleSocket.activeClose(() => netHost.backToLogin());
   }

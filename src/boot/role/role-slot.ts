@@ -69,7 +69,7 @@ export class RoleSlot extends Component {
   declare readonly lb: Label;
   declare readonly lb_lvl: Label;
   chosen: () => void = () => {};
-  wanted: () => void = () => {};
+  creationWanted: () => void = () => {};
   role: Role | null = null;
 
   get isEmpty() {
@@ -98,7 +98,7 @@ export class RoleSlot extends Component {
   }
 
   create() {
-    this.wanted();
+    this.creationWanted();
   }
 }
 

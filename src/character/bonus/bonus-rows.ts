@@ -22,7 +22,7 @@ export function bonusRows(): AttributeDate[] {
   const { g_BonusTick: price, g_BonusAbil: invested, g_NakedAbil: base, g_BonusAbilChg: change } = Config;
   const own = ownAbility();
   if (!price || !invested || !base || !change || !own) return [];
-  const single = {
+  const currentValues = {
     HP: own.MaxHP,
     MP: own.MaxMP,
     Hit: Config.g_nMyHitPoint ?? 0,
@@ -48,6 +48,6 @@ export function bonusRows(): AttributeDate[] {
     // Only agility is raised by points that have no price.
     const isFree = field === 'Speed' && price[field] <= 0;
     const gain = isFree ? change[field] : stepsOf(change[field], price[field]);
-    return { ...points, attrValeMin: 0, attrValeMax: single[one.field] + gain };
+    return { ...points, attrValeMin: 0, attrValeMax: currentValues[one.field] + gain };
   });
 }

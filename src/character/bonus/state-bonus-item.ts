@@ -5,7 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { colours, letters, text } from '../../ui/kit/index';
+import { colours, fontSizes, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 
 /** Seconds between the points of a held button, and until a press counts as holding it. */
@@ -29,25 +29,25 @@ export class Statebonusitem extends Component {
 
   private repeatWhileHeld(button: Button, change: UPDATE_ATTR_TYPE) {
     const step = () => EventMgr.raiseEvent('UPDATE_ATTR', [this.index, change]);
-    this.hear(button.node, 'touch-start', () => {
+    this.onPointer(button.node, 'touch-start', () => {
       this.stop();
       if (!button.interactable) return;
       this.stop = () => this.unschedule(step);
       this.schedule(step, REPEAT, Infinity, HELD);
       step();
     });
-    this.hear(button.node, 'touch-end', () => this.stop());
-    this.hear(button.node, 'touch-cancel', () => this.stop());
+    this.onPointer(button.node, 'touch-end', () => this.stop());
+    this.onPointer(button.node, 'touch-cancel', () => this.stop());
   }
 
-  initData(row: AttributeDate, index: number, free: number) {
+  initData(row: AttributeDate, index: number, freePoints: number) {
     const { name, attrValeMin: least, attrValeMax: most } = row;
     this.index = index;
     this.attrName.text = name;
     this.attrValue.text = least ? `${least} - ${most}` : `${most}`;
     this.unDisValue.text = `${row.undisAtrrMin} / ${row.undisAtrrMax}`;
     this.minus.interactable = row.disAtrr !== 0;
-    this.puls.interactable = free !== 0;
+    this.puls.interactable = freePoints !== 0;
   }
 }
 
@@ -59,7 +59,7 @@ const sign = <const N extends string>(name: N, word: string, x: number) =>
     image: ground.button,
     button: {},
     bind: name,
-    children: [{ name: 'word', label: { text: word, size: letters.title, color: colours.gold } }],
+    children: [{ name: 'word', label: { text: word, size: fontSizes.title, color: colours.gold } }],
   }) as const;
 
 export const stateBonusItem = prefab(
@@ -69,10 +69,10 @@ export const stateBonusItem = prefab(
     size: [440, 36],
     image: ground.row,
     children: [
-      text('attrName', -206, 0, { size: letters.text, color: colours.dim }, { anchor: [0, 0.5], bind: 'attrName' }),
-      text('attrValue', -60, 0, { size: letters.text, color: colours.bright }, { bind: 'attrValue' }),
+      text('attrName', -206, 0, { size: fontSizes.text, color: colours.dim }, { anchor: [0, 0.5], bind: 'attrName' }),
+      text('attrValue', -60, 0, { size: fontSizes.text, color: colours.bright }, { bind: 'attrValue' }),
       sign('minus', '－', 52),
-      text('unDisValue', 122, 0, { size: letters.text }, { bind: 'unDisValue' }),
+      text('unDisValue', 122, 0, { size: fontSizes.text }, { bind: 'unDisValue' }),
       sign('puls', '＋', 192),
     ],
   },

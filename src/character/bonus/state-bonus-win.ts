@@ -5,7 +5,7 @@ import { repeat } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
-import { caption, colours, GameWindow, letters, text, window, wordButton } from '../../ui/kit/index';
+import { caption, colours, fontSizes, GameWindow, text, window, wordButton } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { sendAdjustBonus } from '../net/requests';
 import { bonusAttributes, bonusRows } from './bonus-rows';
@@ -18,7 +18,7 @@ const bonusLayout = window('StatebonusWin', { title: '属性点', size: [490, 54
     'tip',
     0,
     202,
-    { text: TIP, size: letters.text, color: colours.dim, overflow: 'wrap', align: 'left' },
+    { text: TIP, size: fontSizes.text, color: colours.dim, overflow: 'wrap', align: 'left' },
     { size: [440, 42] },
   ),
   {
@@ -32,7 +32,13 @@ const bonusLayout = window('StatebonusWin', { title: '属性点', size: [490, 54
     })),
   },
   caption('可分配点数：', -160, -218),
-  text('unDisAttr', -110, -218, { size: letters.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'unDisAttr' }),
+  text(
+    'unDisAttr',
+    -110,
+    -218,
+    { size: fontSizes.word, color: colours.bright },
+    { anchor: [0, 0.5], bind: 'unDisAttr' },
+  ),
   wordButton('okButton', '同 意', [150, -218], 'onClickOk'),
 ]);
 
@@ -62,7 +68,8 @@ export class StatebonusWin extends GameWindow {
     const field = bonusAttributes[row]?.field;
     if (!pending || !field) return;
     const isMore = change === UPDATE_ATTR_TYPE.PULS;
-    if ((isMore ? Config.g_nBonusPoint : pending[field]) <= 0) return;
+    const available = isMore ? Config.g_nBonusPoint : pending[field];
+    if (available <= 0) return;
     const points = isMore ? 1 : -1;
     pending[field] += points;
     Config.g_nBonusPoint -= points;
@@ -71,7 +78,8 @@ export class StatebonusWin extends GameWindow {
 
   onClickOk() {
     const { g_nBonusPoint: left, g_BonusAbilChg: change } = Config;
-    if (!change || send(sendAdjustBonus(left, change))) this.close();
+    const isDone = !change || send(sendAdjustBonus(left, change));
+    if (isDone) this.close();
   }
 }
 

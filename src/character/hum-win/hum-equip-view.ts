@@ -9,7 +9,7 @@ import { equipDoll } from '../../items/doll/dolls';
 import { equipScore } from '../../items/doll/worn-things';
 import { sendQFCMD } from '../../net/requests';
 import { send } from '../../net/send';
-import { colours, letters, picture, text } from '../../ui/kit/index';
+import { colours, fontSizes, picture, text } from '../../ui/kit/index';
 
 /** What the player wears. */
 export class HumEquipView extends Component {
@@ -55,7 +55,7 @@ export const humEquipView = prefab(
       { name: 'doll', prefab: equipDoll, at: [0, 18], bind: 'doll' },
       picture('item_box1', 'SplitResource/Btns/item_box1', 102, -178, { bind: 'box1Sprite', onClick: 'onClickBox1' }),
       picture('item_box2', 'SplitResource/Btns/item_box2', 158, -178, { bind: 'box2Sprite', onClick: 'onClickBox2' }),
-      text('equipScore', 0, -226, { size: letters.text, color: colours.bright }, { bind: 'equipScore' }),
+      text('equipScore', 0, -226, { size: fontSizes.text, color: colours.bright }, { bind: 'equipScore' }),
     ],
   },
   HumEquipView,

@@ -27,8 +27,8 @@ export class HumSkillView extends Component {
   /** A row keeps the level and experience that its skill had when it was added to the list. */
   refresh() {
     this.skillItems = Config.g_UserMagicList.map((skill, index) => {
-      const known = this.skillItems[index];
-      return known?.name === skill.Def.sMagicName ? known : dataOf(skill);
+      const shown = this.skillItems[index];
+      return shown?.name === skill.Def.sMagicName ? shown : dataOf(skill);
     });
     this.skillContent.numItems = this.skillItems.length;
   }

@@ -1,4 +1,4 @@
-import { colours, letters, list, numberRow, panel, picture, tabs, text, window } from '../../ui/kit/index';
+import { colours, fontSizes, list, numberRow, panel, picture, tabs, text, window } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { headLine } from '../head-line';
 import { titleView } from '../title-view';
@@ -19,7 +19,7 @@ export const humLayout = window('HumWin', { title: '角色', size: [504, 524] },
     at: [130, 196],
     children: [
       picture('sp_fight', 'GameScene/zlz', 0, 0),
-      text('num', 26, 0, { size: letters.small, color: colours.bright }, { anchor: [0, 0.5], bind: 'fight_num' }),
+      text('num', 26, 0, { size: fontSizes.small, color: colours.bright }, { anchor: [0, 0.5], bind: 'fight_num' }),
     ],
   },
   tabs('tabBarButton', PAGES, [-196, 140], 'tabbarButtonClick', { width: 72, upright: true, first: 1 }),

@@ -56,7 +56,8 @@ export class HumWin extends GameWindow {
     this.attrContent.numItems = this.attributes.length;
   };
 
-  private readonly initTitleView = () => this.titleView.show(Config.g_IconCList, Config.g_UserItemList, true);
+  private readonly initTitleView = () =>
+    this.titleView.show(Config.g_IconCList, Config.g_UserItemList, { isOwn: true });
 
   /** In the order of their tabs. */
   private get pages(): readonly Page[] {

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
 import { getJobName } from '../../res/rules/names';
 import { makeBigNum } from '../../res/rules/numbers';
-import { load, type NumberLine, range, tenfold } from '../../ui/kit/index';
+import { type NumberLine, range, tenfoldPercent, weightText } from '../../ui/kit/index';
 
 /** Lines for the player's job, level, health and currencies. */
 export function stateLines(own: TAbility, job: number): NumberLine[] {
@@ -35,17 +35,17 @@ export function attributeLines(own: TAbility): NumberLine[] {
     ['攻       击:', range(own.DC, own.MaxDC)],
     ['魔       法:', range(own.MC, own.MaxMC)],
     ['道       术:', range(own.SC, own.MaxSC)],
-    ['背包重量:', load(own.Weight, own.MaxWeight)],
-    ['穿戴重量:', load(own.WearWeight, own.MaxWearWeight)],
-    ['腕       力:', load(own.HandWeight, own.MaxHandWeight)],
-    ['魔法躲避:', tenfold(Config.g_nMyAntiMagic)],
-    ['毒物躲避:', tenfold(Config.g_nMyAntiPoison)],
-    ['体力恢复:', tenfold(Config.g_nMyHealthRecover)],
-    ['魔法恢复:', tenfold(Config.g_nMySpellRecover)],
+    ['背包重量:', weightText(own.Weight, own.MaxWeight)],
+    ['穿戴重量:', weightText(own.WearWeight, own.MaxWearWeight)],
+    ['腕       力:', weightText(own.HandWeight, own.MaxHandWeight)],
+    ['魔法躲避:', tenfoldPercent(Config.g_nMyAntiMagic)],
+    ['毒物躲避:', tenfoldPercent(Config.g_nMyAntiPoison)],
+    ['体力恢复:', tenfoldPercent(Config.g_nMyHealthRecover)],
+    ['魔法恢复:', tenfoldPercent(Config.g_nMySpellRecover)],
     ['攻击速度:', Config.rolespeed],
     ['精  确  度:', Config.g_nMyHitPoint],
     ['敏  捷  度:', Config.g_nMySpeedPoint],
-    ['中毒回复:', tenfold(Config.g_nMyPoisonRecover)],
+    ['中毒回复:', tenfoldPercent(Config.g_nMyPoisonRecover)],
     ['致命一击:', percent(0)],
     ['攻击伤害:', percent(1)],
     ['物伤减少:', percent(2)],

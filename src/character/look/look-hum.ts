@@ -10,7 +10,7 @@ import type { Doll } from '../../items/doll/doll';
 import { equipDoll, fashionDoll } from '../../items/doll/dolls';
 import { equipScore } from '../../items/doll/worn-things';
 import { onShowTip } from '../../ui/alert';
-import { colours, GameWindow, letters, picture, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { colours, fontSizes, GameWindow, picture, tabs, text, window, wordButton } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { LookBox } from '../boxes';
 import { headLine } from '../head-line';
@@ -19,6 +19,9 @@ import { type TitleView, titleView } from '../title-view';
 /** On this kind of terminal the name is also copied to the clipboard, for use in other programs. */
 const NATIVE_SHELL = 3;
 const BOXES = ['LookShouShi', 'LookShous'] as const;
+/** Places of two pages among the tabs. */
+const EQUIPMENT = 0;
+const FASHION = 1;
 const PAGE = [34, 0] as const;
 const DOLL = [0, 18] as const;
 
@@ -40,7 +43,7 @@ const lookLayout = window('LookHum', { title: '查看', size: [504, 524] }, [
         bind: 'box2Sprite',
         onClick: 'onClickLookBox2',
       }),
-      text('equipScore', 0, -226, { size: letters.text, color: colours.bright }, { bind: 'equipScore' }),
+      text('equipScore', 0, -226, { size: fontSizes.text, color: colours.bright }, { bind: 'equipScore' }),
     ],
   },
   {
@@ -94,20 +97,18 @@ export class LookHum extends GameWindow {
     const { LOOKHUMWIN } = OPEN_ITEMINFO_WIN_TYPE;
     const pages = [this.equipView, this.fashionView, this.titleView.node];
     for (const [index, page] of pages.entries()) page.active = index === this.selectIndex;
-    if (this.selectIndex === 0) {
+    if (this.selectIndex === EQUIPMENT) {
       this.lookHumEquipView.setBodySprite(btGender, btHair);
       this.lookHumEquipView.initEquipData(worn, LOOKHUMWIN);
       this.equipScore.text = equipScore(worn);
       for (const name of BOXES) Config.MainScene?.instanceOfMem(name)?.get(LookBox)?.updateData(worn);
-    } else if (this.selectIndex === 1) {
+    } else if (this.selectIndex === FASHION) {
       this.lookHumFashionView.setBodySprite(btGender, btHair, true);
       this.lookHumFashionView.initEquipData(worn, LOOKHUMWIN);
-    } else
-      this.titleView.show(
-        UserIconList.filter(({ MakeIndex }) => MakeIndex > 0),
-        worn,
-        false,
-      );
+    } else {
+      const titles = UserIconList.filter(({ MakeIndex }) => MakeIndex > 0);
+      this.titleView.show(titles, worn, { isOwn: false });
+    }
   }
 
   tabbarButtonClick(_tab: Toggle, index: number) {
@@ -135,7 +136,7 @@ export const lookHum: WindowRow = { prefab: prefab('prefab/HumWin/LookHum', look
 /** Shows another player, in place of the one that was shown before. */
 export function showLookHum(state: TUserStateInfo) {
   Config.lookHumData = state;
-  const isOpen = Config.MainScene?.isOpen('LookHum');
+  const wasOpen = Config.MainScene?.isOpen('LookHum');
   Config.MainScene?.open('LookHum');
-  if (isOpen) EventMgr.raiseEvent('OPEN_LOOK_HUM', [state]);
+  if (wasOpen) EventMgr.raiseEvent('OPEN_LOOK_HUM', [state]);
 }

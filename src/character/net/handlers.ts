@@ -11,7 +11,8 @@ import { showLookHum } from '../look/look-hum';
 
 const HERO = 1;
 /** Why the server sends the data of another player: he stands near, or he was chosen in the ranking. */
-const [NEAR, RANKED] = [0, 1];
+const NEAR = 0;
+const RANKED = 1;
 
 /** Messages about the player's own character, and about players that he looks at. */
 export const characterHandlers: Handlers = {

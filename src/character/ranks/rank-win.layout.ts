@@ -1,17 +1,29 @@
 import { equipFigure, fashionFigure } from '../../items/doll/dolls';
-import { caption, check, colours, letters, list, panel, row, tabs, text, window, wordButton } from '../../ui/kit/index';
+import {
+  caption,
+  check,
+  colours,
+  fontSizes,
+  list,
+  panel,
+  row,
+  tabs,
+  text,
+  window,
+  wordButton,
+} from '../../ui/kit/index';
 
 const COLUMNS = [-200, -76, 62, 166] as const;
-const name = { size: letters.text, overflow: 'shrink' } as const;
+const name = { size: fontSizes.text, overflow: 'shrink' } as const;
 
 export const rankItem = row(
   'RankItem',
   [464, 38],
   [
     { name: 'rankSp', at: [COLUMNS[0], 0], size: [32, 32], image: { fixed: true }, bind: 'rankSp' },
-    text('rankNum', COLUMNS[0], 0, { size: letters.text }, { bind: 'rankNum' }),
+    text('rankNum', COLUMNS[0], 0, { size: fontSizes.text }, { bind: 'rankNum' }),
     text('rankName', COLUMNS[1], 0, name, { size: [204, 26], bind: 'rankName' }),
-    text('rankLevel', COLUMNS[2], 0, { size: letters.text }, { bind: 'rankLevel' }),
+    text('rankLevel', COLUMNS[2], 0, { size: fontSizes.text }, { bind: 'rankLevel' }),
     text('rankGuild', COLUMNS[3], 0, name, { size: [124, 26], bind: 'rankGuild' }),
   ],
 );
@@ -40,7 +52,7 @@ export const rankLayout = <const N extends string>(
       'myRank',
       LIST - 146,
       -218,
-      { size: letters.text, color: colours.bright },
+      { size: fontSizes.text, color: colours.bright },
       { anchor: [0, 0.5], bind: 'myRank' },
     ),
     caption(guild, LIST + 28, -218),
@@ -48,7 +60,7 @@ export const rankLayout = <const N extends string>(
       'myGuild',
       LIST + 76,
       -218,
-      { size: letters.text, color: colours.bright },
+      { size: fontSizes.text, color: colours.bright },
       { anchor: [0, 0.5], bind: 'myGuild' },
     ),
     panel(

@@ -19,8 +19,9 @@ import { showLookHum } from '../look/look-hum';
 import { requestRankDataByType, requestRankNameState } from '../net/requests';
 import { type rankItem, rankLayout } from './rank-win.layout';
 
-const COLOURS = [colours.bad, colours.bright, colours.gold];
-const [FASHION, FRAME] = ['rankFashionShow', 'rankFrameShow'];
+const MEDAL_COLOURS = [colours.bad, colours.bright, colours.gold];
+const FASHION = 'rankFashionShow';
+const FRAME = 'rankFrameShow';
 
 /** The best players of the server, with the figure of the chosen one. */
 export class RankWin extends GameWindow {
@@ -78,9 +79,9 @@ export class RankWin extends GameWindow {
     const [first] = rows;
     if (first) send(requestRankNameState(first.name));
     const { own } = ObjectRole;
-    const mine = ownName();
-    const place = mine ? this.rankData.find(({ name }) => name === mine) : undefined;
-    this.myRank.text = place ? `${place.rankNum}` : '未上榜';
+    const myName = ownName();
+    const myRow = myName ? this.rankData.find(({ name }) => name === myName) : undefined;
+    this.myRank.text = myRow ? `${myRow.rankNum}` : '未上榜';
     this.myGuild.text = getPureGuildName(own?.grildname) || '无';
   }
 
@@ -88,8 +89,8 @@ export class RankWin extends GameWindow {
     const data = this.rankData[index];
     if (!data) return;
     const { rankNum, name, level, guild } = data;
-    const color = COLOURS[index] ?? colours.white;
-    const hasMedal = index < COLOURS.length;
+    const color = MEDAL_COLOURS[index] ?? colours.white;
+    const hasMedal = index < MEDAL_COLOURS.length;
     item.rankSp.active = hasMedal;
     if (hasMedal) item.rankSp.need(Sprite).image = `${this.folder}/rankIcon_${index}.png`;
     item.rankNum.text = hasMedal ? '' : `${rankNum}`;
@@ -141,7 +142,7 @@ export class RankWin extends GameWindow {
   }
 }
 
-/** The same with the alternate set of pictures, and more rankings. */
+/** The rankings in the alternate set, with more tabs. */
 class NewRankWin extends RankWin {
   protected override readonly folder = 'NewRankWin';
 

@@ -9,7 +9,7 @@ import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { skillIcon } from '../../play/skills/skill-icon';
 import { returnJobHandle } from '../../res/rules/names';
-import { caption, group, letters, list, panel, text } from '../../ui/kit/index';
+import { caption, fontSizes, group, list, panel, text } from '../../ui/kit/index';
 
 type Value = (attributes: GeneralAttributes) => string | number;
 
@@ -43,9 +43,11 @@ const abilitiesLayout = group('Abilities', [
     'attributes',
     [0, 112],
     [WIDTH, 172],
-    lines.map(([name], index) =>
-      text(name, index % 2 ? 8 : -152, 66 - 26 * Math.floor(index / 2), { size: letters.text }, { anchor: [0, 0.5] }),
-    ),
+    lines.map(([name], index) => {
+      const x = index % 2 ? 8 : -152;
+      const y = 66 - 26 * Math.floor(index / 2);
+      return text(name, x, y, { size: fontSizes.text }, { anchor: [0, 0.5] });
+    }),
     { bind: 'attributes' },
   ),
   caption('技能', 0, 8),

@@ -1,11 +1,11 @@
 import { Config } from '../../defs/config';
-import { HEROSUMMON_Type } from '../../defs/enums';
+import { HEROSUMMON_Type, HEROBATTLESTATUS_Type as Stage } from '../../defs/enums';
 import type { GeneralRecord } from '../../defs/records/general';
 import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { send } from '../../net/send';
 import { isStillWanted } from '../../ui/opening';
-import { askForArmy, listPurpose } from './questions';
+import { askForArmy, takeListPurpose } from './questions';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
@@ -20,13 +20,13 @@ const { NOSTAGE, ONSTAGE, NOHERO } = HEROSUMMON_Type;
 /** Requests the list of generals, and keeps track of whether they are called out. */
 export class ArmyNews extends Component {
   protected override onLoad() {
-    this.listen('GET_HERO_LIST', (list) => this.getHeroList(list));
+    this.listen('GET_HERO_LIST', (list) => this.receiveList(list));
     this.listen('HERO_CREATE', () => this.askLater('window'));
     this.listen('CREATE_PLAYER', () => {
-      this.sentBack();
+      this.markAsSentBack();
       this.askLater('buttons');
     });
-    this.listen('ROLE_DIE', () => this.sentBack());
+    this.listen('ROLE_DIE', () => this.markAsSentBack());
     this.listen('HERO_FIGHT_ONOFF', () => {
       const { isSummon } = Config;
       if (isSummon === NOHERO) return;
@@ -41,19 +41,21 @@ export class ArmyNews extends Component {
   }
 
   /** Generals who were called out don't stay without their player. */
-  private sentBack() {
+  private markAsSentBack() {
     if (Config.isSummon !== ONSTAGE) return;
     Config.isSummon = NOSTAGE;
     EventMgr.raiseEvent('SUMMON_STATE', NOSTAGE);
   }
 
-  private getHeroList(list: GeneralRecord[]) {
-    if (listPurpose() === 'window') {
+  private receiveList(list: GeneralRecord[]) {
+    if (takeListPurpose() === 'window') {
       if (!isStillWanted('NewHero')) return;
       Config.MainScene?.open('NewHero');
       EventMgr.raiseEvent('SHOW_GENERALS', list);
       return;
     }
-    if (list.length > 0) Config.isSummon = list.some(({ battleStatus }) => battleStatus === 1) ? NOSTAGE : NOHERO;
+    if (list.length === 0) return;
+    const isAnyOnStage = list.some(({ battleStatus }) => battleStatus === Stage.ONSTAGE);
+    Config.isSummon = isAnyOnStage ? NOSTAGE : NOHERO;
   }
 }

@@ -10,7 +10,7 @@ import { showIcon } from '../../items/cells/item-pictures';
 import { clothesTypeInfo, equipmentInfos, weaponInfos } from '../../items/descriptions/equipment';
 import { duraLine, type InfoText, line, weightLine } from '../../items/descriptions/info-line';
 import { itemsMakeInf } from '../../items/descriptions/origin';
-import { colours, group, letters, list, panel, setWord, text, wordButton } from '../../ui/kit/index';
+import { colours, fontSizes, group, list, panel, setWord, text, wordButton } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
 import { partOf, parts, WEAPON } from './parts';
 
@@ -28,7 +28,7 @@ const equipDetailsLayout = group(
   [
     { name: 'slot', at: [-128, 176], size: [64, 64], image: { image: pictures.slotFine, fixed: true } },
     { name: 'sp_icon', at: [-128, 176], image: {}, bind: 'sp_icon' },
-    text('lab_name', -84, 192, { size: letters.word, color: colours.gold }, { ...LEFT, bind: 'lab_name' }),
+    text('lab_name', -84, 192, { size: fontSizes.word, color: colours.gold }, { ...LEFT, bind: 'lab_name' }),
     text('lab_position', -84, 166, { color: colours.dim }, { ...LEFT, bind: 'lab_position' }),
     text('lab_status', -40, 166, { color: colours.good }, { ...LEFT, bind: 'lab_status' }),
     { name: 'sp_appr', at: [128, 176], size: [60, 60], image: { fixed: true }, bind: 'sp_appr' },
@@ -73,11 +73,12 @@ export class EquipDetails extends Component {
   declare readonly attri_list: VirtualList;
   declare readonly btn_equipReplace: Button;
   declare readonly btn_equip_take_off: Button;
-  chosen: () => void = () => {};
+  /** Does what the button says. */
+  private carryOut: () => void = () => {};
   private lines: readonly InfoText[] = [];
 
-  show({ item, deed, owner, isTaken }: ShownItem, chosen: () => void) {
-    this.chosen = chosen;
+  show({ item, deed, owner, isTaken }: ShownItem, carryOut: () => void) {
+    this.carryOut = carryOut;
     this.node.active = true;
     const isWorn = deed === '卸下';
     this.btn_equip_take_off.node.active = isWorn;
@@ -95,17 +96,17 @@ export class EquipDetails extends Component {
   }
 
   private showLines(item: TClientItem) {
-    const own = [
+    const described = [
       ...(partOf(item) === WEAPON ? weaponInfos(item) : []),
       ...clothesTypeInfo(item),
       ...equipmentInfos(item),
     ];
     // Some items have no lines beyond these two.
-    const [weight, durability, ...rest] = own.length ? own : [weightLine(item), duraLine(item)];
+    const [weight, durability, ...others] = described.length ? described : [weightLine(item), duraLine(item)];
     this.lab_weight.text = weight?.text ?? '';
     this.lab_durability.text = durability?.text ?? '';
     this.lab_durability.color = durability?.color ?? colours.text;
-    this.lines = distinct([...rest, ...itemsMakeInf(item.ItemSrc), SOURCE]);
+    this.lines = distinct([...others, ...itemsMakeInf(item.ItemSrc), SOURCE]);
     this.attri_list.scrollToTop();
     this.attri_list.numItems = this.lines.length;
   }
@@ -117,10 +118,10 @@ export class EquipDetails extends Component {
   }
 
   onEquipReplace() {
-    this.chosen();
+    this.carryOut();
   }
   onEquipTakeOff() {
-    this.chosen();
+    this.carryOut();
   }
 }
 

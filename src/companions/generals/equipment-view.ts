@@ -13,13 +13,13 @@ import { isInBag } from '../../items/lists/bag';
 import { getItemScore } from '../../items/rules/score';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { onShowTip } from '../../ui/alert';
-import { colours, group, letters, list, panel, text } from '../../ui/kit/index';
+import { colours, fontSizes, group, list, panel, text } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
-import { change, type Step, settle } from './changes';
+import { requestSteps, type Step, settleStep } from './changes';
 import type { Deed, EquipDetails } from './equip-details';
 import type { GeneralFigure } from './general-figure';
 import { partOf, parts } from './parts';
-import { lookAt } from './questions';
+import { requestDetails } from './questions';
 
 const CELL = 60;
 const ARROW_NAME = 'heroitemScore';
@@ -43,7 +43,7 @@ const candidate = {
 } as const;
 
 const equipmentLayout = group('EquipmentView', [
-  text('partName', 0, 180, { size: letters.text, color: colours.gold }, { bind: 'partName' }),
+  text('partName', 0, 180, { size: fontSizes.text, color: colours.gold }, { bind: 'partName' }),
   panel('ground', [0, -34], [336, 396], []),
   list('candidates', [0, -34], [5 * (CELL + 4) - 4, 380], candidate, 'drawCandidate', {
     list: { gap: 4, across: 5 },
@@ -57,6 +57,9 @@ interface Candidate {
   armyID: number | null;
 }
 
+const putOn = (armyId: number, item: TClientItem, part: number): Step => ({ armyId, item, part, status: 1 });
+const takeOff = (armyId: number, item: TClientItem, part: number): Step => ({ armyId, item, part, status: 0 });
+
 /** What the generals wear, and what lies in the bag for them. */
 export class EquipmentView extends Component {
   declare readonly partName: Label;
@@ -68,7 +71,7 @@ export class EquipmentView extends Component {
   private general: GeneralRecord | null = null;
   /** Items that the chosen general wears, by part. */
   private worn: ItemSlot[] = [];
-  private lists: Candidate[][] = [];
+  private candidatesByPart: Candidate[][] = [];
   /** The candidates for the part that is shown. */
   private shown: readonly Candidate[] = [];
   private part = 0;
@@ -78,7 +81,7 @@ export class EquipmentView extends Component {
   /** Starts new lists with the items of the bag. Those that the generals wear come later, by `addWorn`. */
   collect(generals: readonly GeneralRecord[]) {
     this.generals = generals;
-    this.lists = parts.map(() => []);
+    this.candidatesByPart = parts.map(() => []);
     this.showList();
   }
 
@@ -87,9 +90,9 @@ export class EquipmentView extends Component {
     this.showList();
   }
 
-  private add(one: Candidate) {
-    const isKnown = this.lists.flat().some(({ item }) => item.MakeIndex === one.item.MakeIndex);
-    if (!isKnown) this.lists[partOf(one.item)]?.push(one);
+  private add(added: Candidate) {
+    const isKnown = this.candidatesByPart.flat().some(({ item }) => item.MakeIndex === added.item.MakeIndex);
+    if (!isKnown) this.candidatesByPart[partOf(added.item)]?.push(added);
   }
 
   /** Chooses a general, whose equipment isn't known yet, or none. */
@@ -122,7 +125,9 @@ export class EquipmentView extends Component {
   /** Leaves out items that have left the bag since the lists were made: the player may wear them himself by now. */
   private available(part: number): readonly Candidate[] {
     const inBag = new Set(Config.g_BagItemsList.map((item) => item?.MakeIndex));
-    return (this.lists[part] ?? []).filter(({ item, armyID }) => armyID !== null || inBag.has(item.MakeIndex));
+    return (this.candidatesByPart[part] ?? []).filter(
+      ({ item, armyID }) => armyID !== null || inBag.has(item.MakeIndex),
+    );
   }
 
   drawCandidate({ node, icon, owner, portrait }: RowOf<typeof candidate>, index: number) {
@@ -141,23 +146,26 @@ export class EquipmentView extends Component {
   }
 
   onClickCandidate(_row: unknown, index: number) {
-    const found = this.shown[index];
+    const chosen = this.shown[index];
     const { general, part } = this;
-    if (!found || !general) return;
-    const { item, armyID } = found;
-    const own = this.worn[part] ?? null;
-    const on = (armyId: number, item: TClientItem): Step => ({ armyId, item, part, status: 1 });
-    const off = (armyId: number, item: TClientItem): Step => ({ armyId, item, part, status: 0 });
+    if (!chosen || !general) return;
+    const { item, armyID: wearer } = chosen;
     const { aid } = general;
-    if (armyID === aid) return this.offerTakeOff(item, part);
-    if (armyID === null && !own) return this.ask(found, '穿戴', () => change([on(aid, item)]));
-    this.ask(found, armyID === null ? '更换' : '互换', () => {
+    const own = this.worn[part];
+    if (wearer === aid) return this.offerTakeOff(item, part);
+    if (wearer === null && !own) return this.ask(chosen, '穿戴', () => requestSteps([putOn(aid, item, part)]));
+    this.ask(chosen, wearer === null ? '更换' : '互换', () => {
       const free = Config.g_BagItemsList.filter((one) => !one).length;
       if (free < FREE_PLACES) return onShowTip('背包已满, 无法替换');
       // The item may have left the bag while the popup was open: the general keeps his own.
-      if (armyID === null && !isInBag(item)) return onShowTip('穿戴失败');
-      if (armyID === null) return own && change([off(aid, own)], [on(aid, item)]);
-      change([off(armyID, item), ...(own ? [off(aid, own)] : [])], [...(own ? [on(armyID, own)] : []), on(aid, item)]);
+      if (wearer === null && !isInBag(item)) return onShowTip('穿戴失败');
+      const first: Step[] = [];
+      const next: Step[] = [];
+      if (wearer !== null) first.push(takeOff(wearer, item, part));
+      if (own) first.push(takeOff(aid, own, part));
+      if (own && wearer !== null) next.push(putOn(wearer, own, part));
+      next.push(putOn(aid, item, part));
+      requestSteps(first, next);
     });
   }
 
@@ -170,7 +178,7 @@ export class EquipmentView extends Component {
     const { general } = this;
     if (!general) return;
     const { aid } = general;
-    this.ask({ item, armyID: aid }, '卸下', () => change([{ armyId: aid, item, part, status: 0 }]));
+    this.ask({ item, armyID: aid }, '卸下', () => requestSteps([takeOff(aid, item, part)]));
   }
 
   /** The player has tapped a cell beside the figure. */
@@ -187,35 +195,38 @@ export class EquipmentView extends Component {
     const { general } = this;
     if (!general) return;
     this.showList();
-    const unworn = parts.map((_part, index) =>
-      this.worn[index] ? [] : this.available(index).filter(({ armyID }) => armyID === null),
-    );
-    if (unworn.every((list) => list.length === 0)) onShowTip('无可穿戴装备');
-    const gap = ({ item }: Candidate) => general.level - item.s.NeedLevel;
-    for (const [part, list] of unworn.entries()) {
-      const [best] = list.filter((one) => gap(one) >= 0).toSorted((a, b) => gap(a) - gap(b));
-      if (best) change([{ armyId: general.aid, item: best.item, part, status: 1 }]);
+    const choices = parts.map((_part, index) => {
+      if (this.worn[index]) return [];
+      return this.available(index).filter(({ armyID }) => armyID === null);
+    });
+    if (choices.every((list) => list.length === 0)) onShowTip('无可穿戴装备');
+    const levelsAbove = ({ item }: Candidate) => general.level - item.s.NeedLevel;
+    for (const [part, list] of choices.entries()) {
+      const wearable = list.filter((one) => levelsAbove(one) >= 0);
+      const [best] = wearable.toSorted((a, b) => levelsAbove(a) - levelsAbove(b));
+      if (best) requestSteps([putOn(general.aid, best.item, part)]);
     }
-    this.after(1000, () => this.general && lookAt(this.general));
+    this.after(1000, () => this.general && requestDetails(this.general));
   }
 
   /** The server has answered a step. The lists change only now, not with the request. */
   answered(result: GameEvents['ARMY_TAKEONOFF_ITEM']) {
-    const settled = settle(result);
+    const settled = settleStep(result);
     if (!settled) return;
-    const { step, isDone, isFirst, isBroken } = settled;
+    const { step, isDone, hasNext, hasFailed } = settled;
     if (isDone) this.apply(step);
     else if (step.status === 1) onShowTip('穿戴失败');
-    else if (isFirst) onShowTip('卸下失败');
-    if (isBroken && this.general) lookAt(this.general);
+    else if (hasNext) onShowTip('卸下失败');
+    if (hasFailed && this.general) requestDetails(this.general);
   }
 
   private apply({ item, part, status, armyId }: Step) {
-    const entry = this.lists[part]?.find((one) => one.item.MakeIndex === item.MakeIndex);
-    if (entry) entry.armyID = status ? armyId : null;
-    const isShown = status || this.worn[part]?.MakeIndex === item.MakeIndex;
-    if (armyId === this.general?.aid && isShown) {
-      this.worn[part] = status ? item : null;
+    const isPutOn = status === 1;
+    const entry = this.candidatesByPart[part]?.find((one) => one.item.MakeIndex === item.MakeIndex);
+    if (entry) entry.armyID = isPutOn ? armyId : null;
+    const changesFigure = isPutOn || this.worn[part]?.MakeIndex === item.MakeIndex;
+    if (armyId === this.general?.aid && changesFigure) {
+      this.worn[part] = isPutOn ? item : null;
       this.figure?.wear(this.worn);
     }
     this.showList();

@@ -14,19 +14,19 @@ import { parts } from './parts';
 const SIDE = 140;
 const STEP = 84;
 
-const cell = ({ cell, name }: (typeof parts)[number], index: number) =>
+const partCell = ({ cell, name: label }: (typeof parts)[number], index: number) =>
   ({
     name: cell,
     at: [index < 3 ? -SIDE : SIDE, STEP * (1 - (index % 3))],
     size: [60, 60],
     image: { image: pictures.slot, fixed: true },
     onClick: 'tapCell',
-    children: [text('bg', 0, 0, { text: name, color: colours.off }), { name: 'Sprite', image: {} }],
+    children: [text('bg', 0, 0, { text: label, color: colours.off }), { name: 'Sprite', image: {} }],
   }) as const;
 
 const figureLayout = group('GeneralFigure', [
   { name: 'doll', prefab: equipFigure, bind: 'doll' },
-  group('equipment', parts.map(cell), { bind: 'equipment' }),
+  group('equipment', parts.map(partCell), { bind: 'equipment' }),
 ]);
 
 /** A general with what he wears. */

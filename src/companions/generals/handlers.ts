@@ -2,7 +2,7 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { onShowTip } from '../../ui/alert';
-import { fed, lookedAt, raised } from './questions';
+import { detailRequests, feedRequests, levelRequests } from './questions';
 
 const NO_FEEDING = new Map([
   [-1, '该物品不可用于武将升级'],
@@ -14,7 +14,7 @@ const NO_LEVEL = new Map([
   [-2, '武将已达到满级'],
 ]);
 
-function refused(reasons: ReadonlyMap<number, string>, reason: number) {
+function showRefusal(reasons: ReadonlyMap<number, string>, reason: number) {
   const text = reasons.get(reason);
   if (text) onShowTip(text);
 }
@@ -38,7 +38,7 @@ export const generalHandlers: Handlers = {
 
   [SM.ARMY_ATTR]: (message) => {
     const { body: general } = message;
-    const armyID = lookedAt.answered(({ name }) => name === general?.attri?.name)?.aid;
+    const armyID = detailRequests.takeAnswered(({ name }) => name === general?.attri?.name)?.aid;
     if (general) EventMgr.raiseEvent('ARMY_ATTR', { ...general, ...(armyID !== undefined && { armyID }) });
     else onShowTip('获取英雄信息失败, 请重试!');
   },
@@ -48,7 +48,9 @@ export const generalHandlers: Handlers = {
   /** An empty body means a refusal; the answer then doesn't name the general. */
   [SM.ARMY_TAKEONOFF_ITEM]: ({ raw, record, param, tag, body }) =>
     EventMgr.raiseEvent('ARMY_TAKEONOFF_ITEM', {
-      ...{ itemId: record, reqS: param, respS: raw ? tag : 0 },
+      itemId: record,
+      reqS: param,
+      respS: raw ? tag : 0,
       ...(raw && { armyID: Number(body) }),
     }),
 
@@ -57,13 +59,13 @@ export const generalHandlers: Handlers = {
   [SM.ARMY_MATERIAL_LIST]: ({ body: { items, info } }) =>
     EventMgr.raiseEvent('ARMY_MATERIAL_LIST', { items, mapList: info ?? [] }),
   [SM.ARMY_MATERIAL_SPECIAL]: (message) => {
-    const what = fed.answered();
-    if (message.record !== 0) return refused(NO_FEEDING, message.record);
-    if (message.body) EventMgr.raiseEvent('ARMY_MATERIAL_SPECIAL', { ...message.body, ...what });
+    const request = feedRequests.takeAnswered();
+    if (message.record !== 0) return showRefusal(NO_FEEDING, message.record);
+    if (message.body) EventMgr.raiseEvent('ARMY_MATERIAL_SPECIAL', { ...message.body, ...request });
   },
   [SM.ARMY_MATERIAL_LEVEL]: (message) => {
-    const aid = raised.answered();
-    if (message.record !== 0) return refused(NO_LEVEL, message.record);
+    const aid = levelRequests.takeAnswered();
+    if (message.record !== 0) return showRefusal(NO_LEVEL, message.record);
     if (message.body)
       EventMgr.raiseEvent('ARMY_MATERIAL_LEVEL', { ...message.body, ...(aid !== undefined && { aid }) });
   },

@@ -5,10 +5,10 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { calculateHeroQuality } from '../../res/rules/names';
-import { colours, group, letters, text } from '../../ui/kit/index';
+import { colours, fontSizes, group, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { type Abilities, abilities } from './abilities';
-import { lookAt } from './questions';
+import { requestDetails } from './questions';
 
 const LEFT = { anchor: [0, 0.5] } as const;
 
@@ -16,8 +16,8 @@ const heroDetailsLayout = group(
   'HeroDetails',
   [
     { name: 'portrait', at: [-126, 212], size: [72, 72], image: { fixed: true }, bind: 'portrait' },
-    text('lab_name', -78, 230, { size: letters.word, color: colours.gold }, { ...LEFT, bind: 'lab_name' }),
-    text('quality', -78, 204, { size: letters.text }, { ...LEFT, bind: 'quality' }),
+    text('lab_name', -78, 230, { size: fontSizes.word, color: colours.gold }, { ...LEFT, bind: 'lab_name' }),
+    text('quality', -78, 204, { size: fontSizes.text }, { ...LEFT, bind: 'quality' }),
     text('status', 160, 230, { text: '上阵中', color: colours.good }, { anchor: [1, 0.5] }),
     { name: 'abilities', prefab: abilities, at: [0, -36], bind: 'abilities' },
   ],
@@ -49,7 +49,7 @@ export class HeroDetails extends Component {
     this.quality.text = `品质 ${calculateHeroQuality(quality)}`;
     this.abilities.showAttributes();
     this.abilities.showSkills([]);
-    lookAt(general);
+    requestDetails(general);
   }
 }
 

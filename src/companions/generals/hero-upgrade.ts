@@ -21,17 +21,17 @@ import {
   caption,
   closeButton,
   colours,
+  fontSizes,
   golden,
   group,
   heading,
-  letters,
   list,
   outline,
   text,
   wordButton,
 } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
-import { feed, raise } from './questions';
+import { feed, requestLevels } from './questions';
 import { sendHeroMaterialMapMove, sendHeroUpgradeMetarialList } from './requests';
 
 const SIZE = [430, 370] as const;
@@ -61,7 +61,7 @@ const heroUpgradeLayout = group(
           'lab_level',
           8,
           108,
-          { size: letters.title, color: colours.bright },
+          { size: fontSizes.title, color: colours.bright },
           { anchor: [0, 0.5], bind: 'lab_level' },
         ),
         bar('ProgressBar', [0, 74], 320, { bind: 'ProgressBar' }),
@@ -80,7 +80,7 @@ const heroUpgradeLayout = group(
           'sp_max',
           0,
           50,
-          { text: '已满级', size: letters.text, color: colours.good },
+          { text: '已满级', size: fontSizes.text, color: colours.good },
           { hidden: true, bind: 'sp_max' },
         ),
         // Of a material that the bag lacks only the frame is seen.
@@ -92,7 +92,10 @@ const heroUpgradeLayout = group(
             SLOTS,
             (index) =>
               ({
-                ...{ name: `${index}`, at: [STEP * index, 0], size: [60, 60], hidden: true },
+                name: `${index}`,
+                at: [STEP * index, 0],
+                size: [60, 60],
+                hidden: true,
                 image: { image: pictures.slot, fixed: true },
               }) as const,
           ),
@@ -117,7 +120,7 @@ const heroUpgradeLayout = group(
                     name: 'lab_num',
                     at: [26, -20],
                     anchor: [1, 0.5],
-                    label: { text: '0', size: letters.small, color: colours.white, outline },
+                    label: { text: '0', size: fontSizes.small, color: colours.white, outline },
                   },
                 ],
               }) as const,
@@ -182,8 +185,8 @@ export class HeroUpgrade extends Component {
 
   protected override onLoad() {
     this.listen('ARMY_MATERIAL_LIST', ({ items, mapList }) => this.showMaterials(items, mapList));
-    this.listen('ARMY_MATERIAL_SPECIAL', ({ aid, slot, ...level }) => this.isFed(level, aid, slot));
-    this.listen('ARMY_MATERIAL_LEVEL', ({ aid, ...level }) => this.hasRisen(level, aid));
+    this.listen('ARMY_MATERIAL_SPECIAL', ({ aid, slot, ...level }) => this.materialUsed(level, aid, slot));
+    this.listen('ARMY_MATERIAL_LEVEL', ({ aid, ...level }) => this.levelRaised(level, aid));
     this.listen('ARMY_MATERIAL_MOVE', () => this.showSources(false));
     this.listen('UPDATE_ARMY_BAG', () => this.node.activeInHierarchy && this.filterBag());
     // A level may have been paid for without an answer. The window shows the general again once his level is known.
@@ -261,7 +264,8 @@ export class HeroUpgrade extends Component {
     else feed(this._heroData.aid, material.s.Name, slot);
   }
 
-  private isFed(level: GeneralLevel, aid = this._heroData?.aid, slot = -1) {
+  /** `aid` is the general who was given the material. If it is unknown, the one in the window is meant. */
+  private materialUsed(level: GeneralLevel, aid = this._heroData?.aid, slot = -1) {
     const { node, count } = this.slots[slot] ?? {};
     const left = Number(count?.text) - 1;
     if (count && left > 0) count.text = `${left}`;
@@ -279,10 +283,11 @@ export class HeroUpgrade extends Component {
     this.rise(10);
   }
   private rise(levels: 1 | 10) {
-    if (this._heroData && this._isShow && !this.isHighest) raise(this._heroData.aid, levels);
+    if (this._heroData && this._isShow && !this.isHighest) requestLevels(this._heroData.aid, levels);
   }
 
-  private hasRisen(level: GeneralLevel, aid = this._heroData?.aid) {
+  /** `aid` is the general whose level was raised. If it is unknown, the one in the window is meant. */
+  private levelRaised(level: GeneralLevel, aid = this._heroData?.aid) {
     if (aid === this._heroData?.aid) {
       const isHighest = this._heroData?.maxLevel === level.level;
       this.showLevel(level);

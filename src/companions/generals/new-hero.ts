@@ -22,7 +22,7 @@ import type { GeneralFigure } from './general-figure';
 import type { HeroDetails } from './hero-details';
 import type { HeroUpgrade } from './hero-upgrade';
 import { type heroRow, newHeroLayout, type replaceRow } from './new-hero.layout';
-import { askForArmy, lookAt } from './questions';
+import { askForArmy, requestDetails } from './questions';
 import { sendHeroBattleOnOff, sendHeroTakeOnItemList } from './requests';
 import type { Tip } from './tip';
 
@@ -61,7 +61,7 @@ class NewHero extends GameWindow {
 
   protected override onLoad() {
     // The popups are drawn over the window's own close button.
-    for (const { node } of this.popups) node.siblingIndex = -1;
+    for (const popup of this.popups) popup.toFront();
     this.figure.tapped = (part) => this.tapPart(part);
     this.equipmentView.figure = this.figure;
     this.equipmentView.offer = (item, act) => {
@@ -97,9 +97,9 @@ class NewHero extends GameWindow {
     });
   }
 
-  private get popups() {
-    const masks = [this.replacePopup, this.sp_mask, this.pref_upgrade].map((node) => ({ node }));
-    return [...masks, this.tip, this.heroDetails, this.equipDetails];
+  private get popups(): Node[] {
+    const { replacePopup, sp_mask, pref_upgrade, tip, heroDetails, equipDetails } = this;
+    return [replacePopup, sp_mask, pref_upgrade, tip.node, heroDetails.node, equipDetails.node];
   }
 
   private get current(): GeneralRecord | undefined {
@@ -110,19 +110,19 @@ class NewHero extends GameWindow {
 
   /** After a lost connection the list comes once more: the chosen general and an open level-up popup stay. */
   updateView(list: readonly GeneralRecord[]) {
-    const place = list.findIndex(({ aid }) => aid === this.current?.aid);
-    const isRising = this.pref_upgrade.active && place >= 0;
+    const formerChoice = list.findIndex(({ aid }) => aid === this.current?.aid);
+    const staysInUpgrade = this.pref_upgrade.active && formerChoice >= 0;
     this.onCloseReplace();
     this._heroList = list;
-    this._curHeroIdx = list.length ? Math.max(0, place) : -1;
+    this._curHeroIdx = list.length ? Math.max(0, formerChoice) : -1;
     this.lab_noHero.node.active = !list.length;
     this.equipmentView.collect(list);
     send(sendHeroTakeOnItemList());
     this.heroList.numItems = Math.max(Config.maxTakeHero, list.length);
-    if (place < 0) this.heroList.scrollToTop();
-    this.countOnStage();
+    if (formerChoice < 0) this.heroList.scrollToTop();
+    this.updateStageCount();
     this.showCurrent();
-    if (isRising) this.onClickUpgrade();
+    if (staysInUpgrade) this.onClickUpgrade();
   }
 
   drawHero(row: RowOf<typeof heroRow>, index: number) {
@@ -155,7 +155,7 @@ class NewHero extends GameWindow {
     this.showTitle();
     this.nameStageButton();
     this.showDetails(Config.isDetails && this._heroList.length > 0);
-    if (general) lookAt(general);
+    if (general) requestDetails(general);
   }
 
   private showTitle() {
@@ -169,7 +169,8 @@ class NewHero extends GameWindow {
 
   // ---- on stage
 
-  private countOnStage() {
+  /** Shows how many generals are on stage, and returns their number. */
+  private updateStageCount() {
     const count = this._heroList.filter(isOnStage).length;
     this.onStageNum.text = `${count}/${Config.maxTakeHero}`;
     return count;
@@ -178,9 +179,17 @@ class NewHero extends GameWindow {
   onClickStage() {
     const { current: general, _heroList: list } = this;
     if (!general) return;
-    if (isOnStage(general)) return void send(sendHeroBattleOnOff(0, general.aid));
-    if (list.some((one) => isOnStage(one) && one.name === general.name)) return onShowTip('同类武将只许上阵一个');
-    if (this.countOnStage() < Config.maxHeroOnStage) return void send(sendHeroBattleOnOff(1, general.aid));
+    if (isOnStage(general)) {
+      send(sendHeroBattleOnOff(Stage.NOSTAGE, general.aid));
+      return;
+    }
+    const isSameKindOnStage = list.some((one) => isOnStage(one) && one.name === general.name);
+    if (isSameKindOnStage) return onShowTip('同类武将只许上阵一个');
+    const onStageCount = this.updateStageCount();
+    if (onStageCount < Config.maxHeroOnStage) {
+      send(sendHeroBattleOnOff(Stage.ONSTAGE, general.aid));
+      return;
+    }
     this._arrHeroOnStage = list.filter(isOnStage);
     this.replacePopup.active = true;
     this.replaceList.numItems = this._arrHeroOnStage.length;
@@ -193,9 +202,10 @@ class NewHero extends GameWindow {
     const { current, leaving } = this;
     if (leaving === general.aid && current) {
       this.leaving = null;
-      send(sendHeroBattleOnOff(1, current.aid));
+      send(sendHeroBattleOnOff(Stage.ONSTAGE, current.aid));
     } else if (this.replacePopup.active && general.aid === current?.aid) this.onCloseReplace();
-    Config.isSummon = this.countOnStage() ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.NOHERO;
+    const onStageCount = this.updateStageCount();
+    Config.isSummon = onStageCount > 0 ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.NOHERO;
     EventMgr.raiseEvent('SUMMON_STATE', Config.isSummon);
   }
 
@@ -218,7 +228,7 @@ class NewHero extends GameWindow {
     const general = this._arrHeroOnStage[this.replaceList.indexOf(button)];
     if (!general) return;
     this.leaving = general.aid;
-    send(sendHeroBattleOnOff(0, general.aid));
+    send(sendHeroBattleOnOff(Stage.NOSTAGE, general.aid));
   }
 
   onCloseReplace() {
@@ -295,10 +305,10 @@ class NewHero extends GameWindow {
 
 export const newHero: WindowRow = {
   prefab: prefab('prefab/NewHero', newHeroLayout, NewHero),
-  stays: true,
+  hidesOnClose: true,
   buttons: ['newHero', 'pc_newHero'],
-  guarded: true,
+  ignoresQuickPresses: true,
   ask: () => [askForArmy('window')],
-  waits: true,
+  opensOnAnswer: true,
   opensOnly: true,
 };

@@ -1,26 +1,28 @@
+import type { HEROBATTLESTATUS_Type } from '../../defs/enums';
 import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
 
-const order = (ident: number, wish: object): Packet => packet(ident, { text: JSON.stringify(wish) });
+const jsonPacket = (ident: number, content: object): Packet => packet(ident, { text: JSON.stringify(content) });
 
-/** Puts a general on stage (1) or takes him off (0). */
-export const sendHeroBattleOnOff = (status: 0 | 1, aid: number): Packet => order(CM.HERO_BATTLE_ONOFF, { status, aid });
+/** Puts a general on stage or takes him off. */
+export const sendHeroBattleOnOff = (status: HEROBATTLESTATUS_Type, aid: number): Packet =>
+  jsonPacket(CM.HERO_BATTLE_ONOFF, { status, aid });
 
 /** The worn items of all generals. */
 export const sendHeroTakeOnItemList = (): Packet => packet(CM.ARMY_TAKEON_ITEM_LIST);
 
 /** Gives a general an item of the bag (1), or takes one off him (0). */
 export const sendHeroEquipTakeItem = (armyId: number, itemId: number, status: 0 | 1): Packet =>
-  order(CM.ARMY_TAKEONOFF_ITEM, { armyId, itemId, status });
+  jsonPacket(CM.ARMY_TAKEONOFF_ITEM, { armyId, itemId, status });
 
-export const sendHeroArmyAttr = (armyId: number): Packet => order(CM.ARMY_ATTR, { armyId });
+export const sendHeroArmyAttr = (armyId: number): Packet => jsonPacket(CM.ARMY_ATTR, { armyId });
 
 export const sendHeroUpgradeMetarialList = (): Packet => packet(CM.ARMY_MATERIAL_LIST);
 export const sendHeroUpgradeMetarialSpecial = (aid: number, itemName: string): Packet =>
-  order(CM.ARMY_MATERIAL_SPECIAL, { aid, itemName });
+  jsonPacket(CM.ARMY_MATERIAL_SPECIAL, { aid, itemName });
 export const sendHeorUpgradeAppointLevel = (aid: number, upLevel: 1 | 10): Packet =>
-  order(CM.ARMY_MATERIAL_LEVEL, { aid, upLevel });
+  jsonPacket(CM.ARMY_MATERIAL_LEVEL, { aid, upLevel });
 
 /** Goes where materials are found. */
 export const sendHeroMaterialMapMove = (name: string, mapId: string): Packet =>
-  order(CM.ARMY_MATERIAL_MOVE, { name, mapId });
+  jsonPacket(CM.ARMY_MATERIAL_MOVE, { name, mapId });

@@ -3,7 +3,7 @@ import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { caption, colours, group, heading, letters, panel, scroll, tabs, text } from '../../ui/kit/index';
+import { caption, colours, fontSizes, group, heading, panel, scroll, tabs, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 
 const SIZE = [440, 380] as const;
@@ -31,7 +31,7 @@ const tipLayout = group(
           'help',
           0,
           0,
-          { size: letters.text, align: 'left', lineHeight: 24, overflow: 'wrap' },
+          { size: fontSizes.text, align: 'left', lineHeight: 24, overflow: 'wrap' },
           { size: [WIDTH - 40, 0], bind: 'help' },
         ),
       ],

@@ -5,7 +5,7 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { countText, showIcon, showItemeffect } from '../../items/cells/item-pictures';
-import { colours, letters, outline } from '../../ui/kit/index';
+import { colours, fontSizes, outline } from '../../ui/kit/index';
 
 /** A place in the hero's bag. */
 export class HeroBagItem extends Component {
@@ -40,7 +40,7 @@ export const heroBagItem = prefab(
         name: 'itemNum',
         anchor: [1, 0],
         edge: { right: 3, bottom: 0 },
-        label: { size: letters.small, color: colours.white, outline },
+        label: { size: fontSizes.small, color: colours.white, outline },
         bind: 'itemNum',
       },
     ],

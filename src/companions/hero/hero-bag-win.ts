@@ -33,7 +33,7 @@ export class HeroBagWin extends GameWindow {
     if (Config.g_HeroBagItemsList.length === 0) Config.g_HeroBagItemsList = emptyPlaces(PLACES);
     this.cells = this.ScrollView.all(HeroBagItem);
     for (const [index, { node }] of this.cells.entries()) {
-      this.hear(node, 'touch-end', () => this.itemClick(index, tapItem));
+      this.onPointer(node, 'touch-end', () => this.itemClick(index, tapItem));
       showUnderMouse(node, () => this.itemClick(index, showItemCard));
     }
     this.HeroBag_Refresh();
@@ -46,15 +46,18 @@ export class HeroBagWin extends GameWindow {
 
   private HeroBag_Refresh() {
     const { g_HeroBagItemsList: items, g_HeroBagNum: places } = Config;
-    for (const [index, cell] of this.cells.entries()) cell.show(items[index] ?? null, index >= places);
+    for (const [index, cell] of this.cells.entries()) {
+      const isLocked = index >= places;
+      cell.show(items[index] ?? null, isLocked);
+    }
     this.count.text = places > 0 ? `${items.filter((item) => item !== null).length}/${places}` : '';
   }
 
-  private itemClick(index: number, tell: typeof tapItem | typeof showItemCard) {
+  private itemClick(index: number, showCard: typeof tapItem | typeof showItemCard) {
     Config.g_DrugButNumber = -1;
     Config.g_nBagIdx = index;
     const item = Config.g_HeroBagItemsList[index];
-    if (item) tell(item, { from: OPEN_ITEMINFO_WIN_TYPE.HERO, slot: getItemType(item.s) });
+    if (item) showCard(item, { from: OPEN_ITEMINFO_WIN_TYPE.HERO, slot: getItemType(item.s) });
     else hideItemCard();
   }
 

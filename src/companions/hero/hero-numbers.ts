@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { getJobName } from '../../res/rules/names';
 import { makeBigNum } from '../../res/rules/numbers';
-import { load, type NumberLine, range, tenfold } from '../../ui/kit/index';
+import { type NumberLine, range, tenfoldPercent, weightText } from '../../ui/kit/index';
 
 export function stateLines(): NumberLine[] {
   const { m_Abil: own, skin_feature: look } = Config.g_myHero ?? {};
@@ -28,16 +28,16 @@ export function attributeLines(): NumberLine[] {
     ['攻   击：    ', range(own.DC, own.MaxDC)],
     ['魔   法：    ', range(own.MC, own.MaxMC)],
     ['道   术：    ', range(own.SC, own.MaxSC)],
-    ['背包重量：', load(own.Weight, own.MaxWeight)],
-    ['穿戴重量：', load(own.WearWeight, own.MaxWearWeight)],
-    ['腕   力：    ', load(own.HandWeight, own.MaxHandWeight)],
-    ['魔法躲避：', tenfold(Config.g_nHeroAntiMagic)],
-    ['毒物躲避：', tenfold(Config.g_nHeroAntiPoison)],
-    ['体力恢复：', tenfold(Config.g_nHeroHealthRecover)],
-    ['魔法恢复：', tenfold(Config.g_nHeroSpellRecover)],
+    ['背包重量：', weightText(own.Weight, own.MaxWeight)],
+    ['穿戴重量：', weightText(own.WearWeight, own.MaxWearWeight)],
+    ['腕   力：    ', weightText(own.HandWeight, own.MaxHandWeight)],
+    ['魔法躲避：', tenfoldPercent(Config.g_nHeroAntiMagic)],
+    ['毒物躲避：', tenfoldPercent(Config.g_nHeroAntiPoison)],
+    ['体力恢复：', tenfoldPercent(Config.g_nHeroHealthRecover)],
+    ['魔法恢复：', tenfoldPercent(Config.g_nHeroSpellRecover)],
     ['攻击速度：', undefined],
     ['精确度：    ', Config.g_nHeroHitPoint],
     ['敏捷度：    ', Config.g_nHeroSpeedPoint],
-    ['中毒回复：', tenfold(Config.g_nHeroPoisonRecover)],
+    ['中毒回复：', tenfoldPercent(Config.g_nHeroPoisonRecover)],
   ];
 }

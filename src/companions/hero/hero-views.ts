@@ -7,7 +7,7 @@ import type { Doll } from '../../items/doll/doll';
 import { equipDoll } from '../../items/doll/dolls';
 import { FashionView, fashionLayout } from '../../items/doll/fashion-view';
 import { equipScore } from '../../items/doll/worn-things';
-import { colours, letters, text } from '../../ui/kit/index';
+import { colours, fontSizes, text } from '../../ui/kit/index';
 
 /** Every hero wears his hair like this. */
 const HAIR = 1;
@@ -64,7 +64,7 @@ export const heroEquipView = prefab(
     name: 'equipView',
     children: [
       { name: 'doll', prefab: equipDoll, at: [0, 18], bind: 'doll' },
-      text('equipScore', 0, -226, { size: letters.text, color: colours.bright }, { bind: 'equipScore' }),
+      text('equipScore', 0, -226, { size: fontSizes.text, color: colours.bright }, { bind: 'equipScore' }),
     ],
   },
   HeroEquipView,

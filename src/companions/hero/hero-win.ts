@@ -19,6 +19,13 @@ const OFF = 112;
 const FIRST_SLOT = 48;
 const LEAST_KEY = 10;
 
+/** The pages, by their tabs. */
+const EQUIPMENT = 0;
+const FASHION = 1;
+const STATE = 2;
+const ATTRIBUTES = 3;
+const SKILLS = 4;
+
 /** All about the player's hero. */
 export class HeroWin extends GameWindow {
   declare readonly user_name: Label;
@@ -33,7 +40,7 @@ export class HeroWin extends GameWindow {
   declare readonly skillContent: VirtualList;
   private states: readonly NumberLine[] = [];
   private attributes: readonly NumberLine[] = [];
-  private shown = 0;
+  private shown = EQUIPMENT;
 
   protected override onLoad() {
     this.listen('SHOW_HEROITEM_ICO', () => this.equipView.initEquipData());
@@ -62,8 +69,8 @@ export class HeroWin extends GameWindow {
   tabbarButtonClick(_tab: Toggle, index: number) {
     if (index === this.shown) return;
     this.shown = index;
-    if (index === 2 || index === 3) this.updateHero();
-    if (index === 4) this.initSkillView();
+    if (index === STATE || index === ATTRIBUTES) this.updateHero();
+    if (index === SKILLS) this.initSkillView();
     this.showPage();
   }
 
@@ -73,7 +80,8 @@ export class HeroWin extends GameWindow {
     const pages = [equipView.node, fashionView.node, stateView, attrView, skillView];
     for (const [index, node] of pages.entries()) node.active = index === this.shown;
     // The effects of the items ended when their page was hidden: start them again.
-    if (this.shown < 2) [equipView, fashionView][this.shown]?.initEquipData();
+    if (this.shown === EQUIPMENT) equipView.initEquipData();
+    if (this.shown === FASHION) fashionView.initEquipData();
   }
 
   private removeAni() {
@@ -107,7 +115,8 @@ export class HeroWin extends GameWindow {
     const { Key, Def } = skill;
     const isOff = Key === OFF;
     const slot = Key >= LEAST_KEY && !isOff ? Key - FIRST_SLOT : 0;
-    writeSkill(row, skillData(skill, slot, isOff ? `${Def.sMagicName}[已关闭]` : Def.sMagicName));
+    const name = isOff ? `${Def.sMagicName}[已关闭]` : Def.sMagicName;
+    writeSkill(row, skillData(skill, slot, name));
   }
 
   /** Switches a skill off, or on again. The server does the same with its own record. */

@@ -1,4 +1,4 @@
-import { button, colours, group, letters, outline, picture, text } from '../../ui/kit/index';
+import { button, colours, fontSizes, group, outline, picture, text } from '../../ui/kit/index';
 
 const CENTRE = 50;
 const WIDTH = 138;
@@ -6,20 +6,27 @@ const WIDTH = 138;
 const FLAMES = 31;
 
 /** A bar that is filled from the left, with its dark ground. */
-const gauge = <const N extends string>(name: N, image: string, y: number, height: number, shift = 0) => ({
+const gauge = <const N extends string, const B extends string>(
+  name: N,
+  bind: B,
+  image: string,
+  y: number,
+  height: number,
+  shift = 0,
+) => ({
   name,
   at: [CENTRE + shift, y] as const,
   anchor: [0.5 + shift / WIDTH, 0.5] as const,
   size: [WIDTH, height] as const,
   image: { image: 'public/img_mask.png', fixed: true } as const,
   progressBar: { progress: 0 },
-  bind: `${name.charAt(0).toLowerCase()}${name.slice(1)}` as Uncapitalize<N>,
+  bind,
   children: [
     { name: 'Bar', at: [-shift, 0] as const, size: [WIDTH, height] as const, image: `HeroWin/${image}.png` },
   ] as const,
 });
 
-const numbers = { size: letters.small, color: colours.white, outline } as const;
+const numbers = { size: fontSizes.small, color: colours.white, outline } as const;
 
 /** The hero's panel, with his portrait on the left edge and the buttons for his orders below. */
 export const mainHeroItemLayout = group(
@@ -38,12 +45,12 @@ export const mainHeroItemLayout = group(
               [
                 text('heroName', -16, 30, { color: colours.bright }, { anchor: [0, 0.5], bind: 'heroName' }),
                 text('heroLoyal', 120, 30, { color: colours.good }, { anchor: [1, 0.5], bind: 'heroLoyal' }),
-                gauge('HpProgressBar', 'hero_hp', 11, 14),
+                gauge('HpProgressBar', 'hpProgressBar', 'hero_hp', 11, 14),
                 text('heroHp', CENTRE, 11, numbers, { bind: 'heroHp' }),
-                gauge('MpProgressBar', 'hero_mp', -7, 14),
+                gauge('MpProgressBar', 'mpProgressBar', 'hero_mp', -7, 14),
                 text('heroMp', CENTRE, -7, numbers, { bind: 'heroMp' }),
-                gauge('ExpProgressBar', 'hero_exp', -20, 5),
-                gauge('PowerProgressBar', 'hero_power', -30, 9, FLAMES),
+                gauge('ExpProgressBar', 'expProgressBar', 'hero_exp', -20, 5),
+                gauge('PowerProgressBar', 'powerProgressBar', 'hero_power', -30, 9, FLAMES),
               ],
               { at: [66, 0] },
             ),

@@ -10,7 +10,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { logFailure } from '../../items/messages';
 import { send } from '../../net/send';
-import { Animationmodule } from '../../res/animation/animation-module';
+import { type Animation, Animationmodule } from '../../res/animation/animation-module';
 import { companionOrders } from '../../scene/hud/companion-orders';
 import { sendSay } from '../../scene/net/requests';
 import { ObjectManage } from '../../world/registry/object-manage';
@@ -82,7 +82,10 @@ export class MainHeroItem extends Component {
     this.heroLoyal.text = loyalty;
     const { g_myHero: hero } = Config;
     // This message may come before the hero's actor exists.
-    if (hero) ObjectManage.putTask(hero.id, ({ humLook }) => humLook && this.showHead(humLook.btGender));
+    if (hero)
+      ObjectManage.putTask(hero.id, ({ humLook }) => {
+        if (humLook) this.showHead(humLook.btGender);
+      });
     this.heroHeadSprite.grey = false;
     if (hero?.m_Abil) this.heroLevel.text = `${hero.m_Abil.Level}`;
     this.powerProgressBar.progress = 0;
@@ -113,22 +116,26 @@ export class MainHeroItem extends Component {
   /** When the hero's anger is full, its bar burns and the button for the joint attack glows. */
   private UpdateAngryValue() {
     const { AngryValue = 0, AngryValueMax = 0 } = Config.g_myHero ?? {};
-    const part = AngryValue / AngryValueMax;
-    this.powerProgressBar.progress = part;
-    if (!(part >= 1)) {
+    // Not a number while both values are 0.
+    const fullness = AngryValue / AngryValueMax;
+    const isFull = fullness >= 1;
+    const isNegative = fullness < 0;
+    this.powerProgressBar.progress = fullness;
+    if (!isFull) {
       Animationmodule.removeAniname(FULL);
-      if (!(part < 0)) Animationmodule.removeAniname(READY);
+      if (!isNegative) Animationmodule.removeAniname(READY);
       return;
     }
     const burn = { path: 'Animation/hero_power/', start: 1, end: 6, time: 100, position: { x: -31, y: 0 } };
     this.playOnce(this.powerProgressBar.node, FULL, burn);
-    const joint = Config.CurScene?.UIMain?.find('typeH5/chat_node/heroatt_btn');
-    const click = { path: 'Animation/mouse_click/', start: 20, end: 31, time: 100, position: { x: -1, y: -3 } };
-    const glow = joint && this.playOnce(joint, READY, click);
-    if (glow) glow.node.scale = 0.6;
+    const jointAttackButton = Config.CurScene?.UIMain?.find('typeH5/chat_node/heroatt_btn');
+    if (!jointAttackButton) return;
+    const glow = { path: 'Animation/mouse_click/', start: 20, end: 31, time: 100, position: { x: -1, y: -3 } };
+    const ani = this.playOnce(jointAttackButton, READY, glow);
+    if (ani) ani.node.scale = 0.6;
   }
 
-  private playOnce(root: Node, name: string, clip: Omit<Parameters<typeof Animationmodule.playframe>[0], 'root'>) {
+  private playOnce(root: Node, name: string, clip: Omit<Animation, 'root'>) {
     if (Animationmodule.hasAni(root, name)) return undefined;
     const ani = Animationmodule.playframe({ root, ...clip });
     if (ani) ani.name = name;

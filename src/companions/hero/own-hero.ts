@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
 import type { HeroActor } from '../../defs/state/slots';
-import { EventMgr, type GameEvents } from '../../engine/event-bus';
+import { EventMgr } from '../../engine/event-bus';
 import { findobject } from '../../world/registry/object-list';
 import { ObjectManage } from '../../world/registry/object-manage';
 
@@ -32,10 +32,10 @@ export function setHeroAbility(id: number, ability: TAbility) {
   Config.g_myHero.m_Abil = ability;
   ability.name = '';
   // This message may come before his actor exists.
-  ObjectManage.putTask(id, ({ labels, m_Abil }) => {
-    ability.name = labels?.text ?? '';
-    // The messages about blows contain neither of these two.
-    Object.assign(m_Abil, { MP: ability.MP, Level: ability.Level });
+  ObjectManage.putTask(id, (actor) => {
+    ability.name = actor.labels?.text ?? '';
+    // The actor has abilities of its own, from the messages about blows. These contain neither of the two.
+    Object.assign(actor.m_Abil, { MP: ability.MP, Level: ability.Level });
   });
 }
 
@@ -47,7 +47,7 @@ export function forgetHero() {
 }
 
 /** Updates the windows, if the hero's abilities are known. */
-export function tellHero() {
+export function updateHeroWindows() {
   const ability = Config.g_myHero?.m_Abil;
   if (ability) EventMgr.raiseEvent('UPDATE_HERO_INFO', ability);
 }
@@ -56,19 +56,20 @@ export function tellHero() {
 export function listenToHero() {
   // If the hero is still there, the server announces him again.
   EventMgr.addEventListener('ENTERS_ANEW', forgetHero);
-  const hear = <Name extends 'HEALTH_CHANGED' | 'ACTOR_DIES'>(name: Name, run: (news: GameEvents[Name]) => void) =>
-    EventMgr.addEventListener(name, run, OwnHero);
-  hear('HEALTH_CHANGED', ({ actor, hp }) => {
+  EventMgr.addEventListener('HEALTH_CHANGED', ({ actor, hp }) => {
     const { g_myHero: hero } = Config;
     if (actor.id !== hero?.id || !hero.m_Abil) return;
     const { MP, MaxHP, Level } = actor.m_Abil;
-    Object.assign(hero.m_Abil, { HP: hp }, MP !== undefined && { MP }, MaxHP && { MaxHP }, Level && { Level });
-    tellHero();
+    hero.m_Abil.HP = hp;
+    if (MP !== undefined) hero.m_Abil.MP = MP;
+    if (MaxHP) hero.m_Abil.MaxHP = MaxHP;
+    if (Level) hero.m_Abil.Level = Level;
+    updateHeroWindows();
   });
-  hear('ACTOR_DIES', (id) => {
+  EventMgr.addEventListener('ACTOR_DIES', (id) => {
     const { g_myHero: hero } = Config;
     if (id !== hero?.id || !hero.m_Abil) return;
     hero.m_Abil.HP = 0;
-    tellHero();
+    updateHeroWindows();
   });
 }

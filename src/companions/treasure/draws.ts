@@ -11,9 +11,12 @@ export function draw(count: number) {
   draws.add(count);
 }
 
-/** How many draws the answer that has just come is about. */
-export function answeredDraws(): number {
-  const count = draws.answered() ?? Config.hero_treasure_buy_num;
+/** Requests the player's diamonds, tickets and score, and the logs, without a draw. */
+export const refreshPurse = () => draw(0);
+
+/** To be called once for each answer: tells how many draws it is about. */
+export function takeAnsweredDraws(): number {
+  const count = draws.takeAnswered() ?? Config.hero_treasure_buy_num;
   Config.hero_treasure_buy_num = 0;
   return count;
 }

@@ -6,7 +6,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { showIcon } from '../../items/cells/item-pictures';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { colours, letters, panel, text } from '../../ui/kit/index';
+import { colours, fontSizes, panel, text } from '../../ui/kit/index';
 import { draw } from './draws';
 
 /** What some draws cost: diamonds, or else tickets. */
@@ -22,7 +22,7 @@ const costLayout = panel(
   [166, 112],
   [
     { name: 'diamondIcon', at: [-58, 34], size: [30, 30], image: { fixed: true }, bind: 'diamondIcon' },
-    text('diamonds', -36, 34, { size: letters.text, color: colours.bright }, { anchor: [0, 0.5], bind: 'diamonds' }),
+    text('diamonds', -36, 34, { size: fontSizes.text, color: colours.bright }, { anchor: [0, 0.5], bind: 'diamonds' }),
     { name: 'useTicketAnimation', at: [-58, 3], scale: 0.44, hidden: true, bind: 'useTicketAnimation' },
     { name: 'ticketIcon', at: [-58, 3], size: [30, 30], image: { fixed: true }, bind: 'ticketIcon' },
     {
@@ -31,8 +31,8 @@ const costLayout = panel(
       anchor: [0, 0.5],
       arrange: { type: 'horizontal', resize: true },
       children: [
-        text('owned', 0, 0, { size: letters.text }, { bind: 'owned' }),
-        text('needed', 0, 0, { size: letters.text }, { bind: 'needed' }),
+        text('owned', 0, 0, { size: fontSizes.text }, { bind: 'owned' }),
+        text('needed', 0, 0, { size: fontSizes.text }, { bind: 'needed' }),
       ],
     },
     { name: 'buy', at: [0, -33], image: 'HeroTreasureWin/buy_btn0.png', onClick: 'onClickBuyBtn', bind: 'buy' },

@@ -1,6 +1,6 @@
 import { repeat } from '../../engine/tree/layout';
 import { commonClickItem } from '../../items/cells/common-click-item';
-import { caption, colours, emptyText, golden, group, letters, list, panel, row, text } from '../../ui/kit/index';
+import { caption, colours, emptyText, fontSizes, golden, group, list, panel, row, text } from '../../ui/kit/index';
 import { findViewCostItem } from './find-view-cost-item';
 
 const CELL = 56;
@@ -16,7 +16,7 @@ export const logRow = row(
       name: 'line',
       at: [-152, 0],
       anchor: [0, 0.5],
-      richText: { size: letters.text, color: colours.text },
+      richText: { size: fontSizes.text, color: colours.text },
       bind: 'line',
     },
   ],
@@ -42,7 +42,7 @@ export const findViewLayout = group('findView', [
   list('rightPrizes', [0, 105], COLUMN, prize, 'drawRight', { ...IN_ROWS, bind: 'rightPrizes' }),
   caption('头奖', -176, 172),
   { name: 'bigPrize', prefab: commonClickItem, at: [-176, 116], size: [76, 76], bind: 'bigPrize' },
-  text('tip', -176, 42, { size: letters.text, color: colours.bright, bold: true }, { hidden: true, bind: 'tip' }),
+  text('tip', -176, 42, { size: fontSizes.text, color: colours.bright, bold: true }, { hidden: true, bind: 'tip' }),
   group(
     'costs',
     repeat(3, (index) => ({ name: `${index}`, prefab: findViewCostItem, at: [-187 + 187 * index, 0] }) as const),
@@ -55,9 +55,9 @@ export const findViewLayout = group('findView', [
     [548, 44],
     [
       { name: 'goldIcon', at: [-244, 0], size: [30, 30], image: { fixed: true }, bind: 'goldIcon' },
-      text('gold', -222, 0, { size: letters.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'gold' }),
+      text('gold', -222, 0, { size: fontSizes.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'gold' }),
       caption('积分：', 30, 0),
-      text('score', 54, 0, { size: letters.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'score' }),
+      text('score', 54, 0, { size: fontSizes.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'score' }),
     ],
   ),
   panel(

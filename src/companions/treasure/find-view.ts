@@ -111,7 +111,8 @@ export class FindView extends Component {
 
   /** Shows the player's prizes one after another, each rising and fading. Those of the latest draws come first. */
   private showTips() {
-    const text = this.isShowTips ? undefined : this.get_award_arr.pop();
+    if (this.isShowTips) return;
+    const text = this.get_award_arr.pop();
     if (text === undefined) return;
     this.isShowTips = true;
     const { node } = this.tip;
@@ -152,11 +153,11 @@ export class FindView extends Component {
   RenderItemHandler({ line }: RowOf<typeof logRow>, index: number) {
     const award = this.shownLog[index];
     if (!award) return;
-    const who =
-      this.selectIndex === 0
-        ? [{ text: '恭喜您' }]
-        : [{ text: '恭喜' }, { text: award.playerName, color: colours.good }];
-    line.runs = [...who, { text: '获得' }, { text: award.item.s.DBName, color: colours.bright }];
+    const isOwnLog = this.selectIndex === 0;
+    const winner = isOwnLog
+      ? [{ text: '恭喜您' }]
+      : [{ text: '恭喜' }, { text: award.playerName, color: colours.good }];
+    line.runs = [...winner, { text: '获得' }, { text: award.item.s.DBName, color: colours.bright }];
   }
 
   onClickItem(_row: unknown, index: number) {

@@ -4,7 +4,7 @@ import type { Handlers } from '../../net/dispatcher';
 import { SendGameMainBtnMsg } from '../../scene/net/script-command';
 import { onShowTip } from '../../ui/alert';
 import { confirm } from '../../ui/kit/index';
-import { answeredDraws } from './draws';
+import { takeAnsweredDraws } from './draws';
 
 const NO_DIAMONDS = -1;
 const NO_DRAW = new Map([
@@ -21,7 +21,7 @@ const NO_EXCHANGE = new Map([
 export const treasureHandlers: Handlers = {
   [SM.HERO_TREASURE_FIND_EXCHANGE]: (message) => {
     const { record } = message;
-    const draws = answeredDraws();
+    const draws = takeAnsweredDraws();
     const refusal = NO_DRAW.get(record);
     if (refusal) onShowTip(refusal);
     if (record === NO_DIAMONDS) confirm('金刚石不足，是否前往充值？', () => SendGameMainBtnMsg('充值'));

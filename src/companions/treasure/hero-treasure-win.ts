@@ -9,13 +9,15 @@ import { send } from '../../net/send';
 import { GameWindow, tabs, window } from '../../ui/kit/index';
 import { isStillWanted } from '../../ui/opening';
 import type { WindowRow } from '../../ui/windows';
-import { draw } from './draws';
+import { refreshPurse } from './draws';
 import { type FindView, findView } from './find-view';
 import { sendHeroTreasureFindList, sendHeroTreasureScoreList, sendHeroTreasureWarehouseList } from './requests';
 import { type ScoreView, scoreView } from './score-view';
 import { type WarehouseView, warehouseView } from './warehouse-view';
 
-const [FIND, WAREHOUSE, SCORE] = [0, 1, 2];
+const FIND = 0;
+const WAREHOUSE = 1;
+const SCORE = 2;
 
 const treasureLayout = window('HeroTreasureWin', { title: '新 服 活 动', size: [930, 532] }, [
   tabs('tabs', ['英雄寻宝', '英雄仓库', '积分兑换'], [-381, 196], 'tabbarButtonClick', { width: 120 }),
@@ -24,7 +26,8 @@ const treasureLayout = window('HeroTreasureWin', { title: '新 服 活 动', siz
   { name: 'scoreView', prefab: scoreView, at: [0, -30], hidden: true, bind: 'scoreView' },
 ]);
 
-const listOf = (view: number) => (view === WAREHOUSE ? sendHeroTreasureWarehouseList() : sendHeroTreasureScoreList());
+const listRequest = (view: number) =>
+  view === WAREHOUSE ? sendHeroTreasureWarehouseList() : sendHeroTreasureScoreList();
 
 class HeroTreasureWin extends GameWindow {
   declare readonly tabs: ToggleGroup;
@@ -41,15 +44,15 @@ class HeroTreasureWin extends GameWindow {
       this.score_num = result.point;
       this.findView.updateFindExchange(result, draws);
       // The player opened the warehouse before his prizes came: its list is outdated.
-      if (draws && this.shown === WAREHOUSE) send(listOf(WAREHOUSE));
+      if (draws && this.shown === WAREHOUSE) send(listRequest(WAREHOUSE));
     });
     this.listen('GET_HERO_TREASURE_WAREHOUSE_LIST', ([items]) => {
-      this.showChosen(WAREHOUSE);
+      this.showIfWanted(WAREHOUSE);
       this.warehouseView.initWarehouse(items);
     });
     this.listen('GET_HERO_TREASURE_WEAR_HOUSE_GET', () => send(sendHeroTreasureWarehouseList()));
     this.listen('GET_HERO_TREASURE_SCORE_LIST', ([items, entries]) => {
-      this.showChosen(SCORE);
+      this.showIfWanted(SCORE);
       this.scoreView.showGoods(items, entries, this.score_num);
     });
     this.listen('GET_HERO_TREASURE_SCORE_EXCHANGE', ([result]) => {
@@ -59,7 +62,7 @@ class HeroTreasureWin extends GameWindow {
   }
 
   initFindView(items: readonly TClientItem[], info: TreasureHunt) {
-    draw(0);
+    refreshPurse();
     this.score_num = info.point;
     this.findView.initFindView(items, info);
   }
@@ -70,18 +73,18 @@ class HeroTreasureWin extends GameWindow {
     if (index === this.shown) return;
     if (index === FIND) return this.show(FIND);
     this.markShown();
-    send(listOf(index));
+    send(listRequest(index));
   }
 
   /** The request for the list that the window shows; none while it shows the hunt. */
-  get shownList() {
+  get requestsForShownList() {
     const view = this.chosen ?? this.shown;
-    return view === FIND ? [] : [listOf(view)];
+    return view === FIND ? [] : [listRequest(view)];
   }
 
   /** The list of a view has arrived. The view is shown unless the player has chosen another one meanwhile. */
-  private showChosen(view: number) {
-    if (view === (this.chosen ?? view)) this.show(view);
+  private showIfWanted(view: number) {
+    if (this.chosen === null || this.chosen === view) this.show(view);
   }
 
   private show(view: number) {
@@ -106,8 +109,11 @@ const handlers: Handlers = {
 export const heroTreasureWin: WindowRow = {
   prefab: prefab('prefab/HeroTreasureWin', treasureLayout, HeroTreasureWin),
   buttons: ['newHeroTreasure'],
-  guarded: true,
-  ask: (open) => [sendHeroTreasureFindList(), ...(open?.get(HeroTreasureWin)?.shownList ?? [])],
-  waits: true,
+  ignoresQuickPresses: true,
+  ask: (open) => {
+    const requests = open?.get(HeroTreasureWin)?.requestsForShownList ?? [];
+    return [sendHeroTreasureFindList(), ...requests];
+  },
+  opensOnAnswer: true,
   handlers,
 };

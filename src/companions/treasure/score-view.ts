@@ -7,7 +7,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { commonClickItem } from '../../items/cells/common-click-item';
 import { send } from '../../net/send';
-import { caption, colours, group, letters, list, row, text, wordButton } from '../../ui/kit/index';
+import { caption, colours, fontSizes, group, list, row, text, wordButton } from '../../ui/kit/index';
 import { sendHeroTreasureScoreExchange } from './requests';
 
 const LEFT = { anchor: [0, 0.5] } as const;
@@ -17,7 +17,7 @@ const good = row(
   [428, 84],
   [
     { name: 'icon', prefab: commonClickItem, at: [-172, 0], bind: 'icon' },
-    text('goodName', -134, 22, { size: letters.text, color: colours.gold }, { ...LEFT, bind: 'goodName' }),
+    text('goodName', -134, 22, { size: fontSizes.text, color: colours.gold }, { ...LEFT, bind: 'goodName' }),
     text('price', -134, -1, {}, { ...LEFT, bind: 'price' }),
     text('left', -134, -23, { color: colours.dim }, { ...LEFT, bind: 'left' }),
     text('count', 100, 22, { color: colours.bright }, { anchor: [1, 0.5], bind: 'count' }),
@@ -26,7 +26,7 @@ const good = row(
 );
 
 const scoreLayout = group('scoreView', [
-  text('scoreText', -430, 180, { size: letters.word, color: colours.bright }, { ...LEFT, bind: 'scoreText' }),
+  text('scoreText', -430, 180, { size: fontSizes.word, color: colours.bright }, { ...LEFT, bind: 'scoreText' }),
   caption('参与英雄寻宝可获得积分', 340, 180),
   list('goods', [0, -20], [866, 360], good, 'scoreRenderItemHandler', { list: { gap: 6, across: 2 } }),
 ]);

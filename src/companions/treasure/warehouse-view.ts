@@ -9,7 +9,8 @@ import { grid, group, list, panel, wordButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { recycleTreasures, sendHeroTreasureWarehouseGet } from './requests';
 
-const [COLUMNS, ROWS] = [13, 5];
+const COLUMNS = 13;
+const ROWS = 5;
 const PLACES = COLUMNS * ROWS;
 const STEP = 62;
 const FEWEST_PAGES = 3;

@@ -1,5 +1,5 @@
 // Provisional: replace when the real value is known.
-import { alike, type Bodies, type Body, one } from '../wire/body';
+import { type Bodies, type Body, one, sameBody } from '../wire/body';
 import { array, i32, nested, type RecordInput, type RecordOf, record, seq, u32 } from '../wire/record';
 
 /** The start of every message that shows an actor. When an actor's look changes, `feature` holds a level. */
@@ -14,9 +14,10 @@ export const THealthDesc = record('THealthDesc', 12, seq({ HP: u32, MaxHP: u32, 
 /** One of the 32 buffs of an actor. */
 export const TBuffDesc = record('TBuffDesc', 12, seq({ value: i32, seconds: i32, kind: i32 }));
 
-const coded = (bytes: number) => Math.ceil((bytes * 8) / 6);
-const DESC = coded(TCharDesc.size);
-const LOGON = coded(TLogonDesc.size);
+/** Characters that this many bytes take in a message. */
+const codedLength = (bytes: number) => Math.ceil((bytes * 8) / 6);
+const DESC_LENGTH = codedLength(TCharDesc.size);
+const LOGON_LENGTH = codedLength(TLogonDesc.size);
 
 export interface ActorBody {
   /** A level, in a message about a changed look. */
@@ -29,8 +30,8 @@ export interface ActorBody {
 /** An actor that does something: its state, its look and its name. */
 const actor: Body<ActorBody> = {
   read(message) {
-    const [look = '', name = ''] = message.raw.slice(DESC).split('/');
-    const desc = TCharDesc.read(message.bytes(message.raw.slice(0, DESC)));
+    const [look = '', name = ''] = message.raw.slice(DESC_LENGTH).split('/');
+    const desc = TCharDesc.read(message.bytes(message.raw.slice(0, DESC_LENGTH)));
     return { ...desc, look: message.bytes(look), name: message.text(name) };
   },
   write: ({ look, name, ...desc }, code) => ({
@@ -38,7 +39,7 @@ const actor: Body<ActorBody> = {
   }),
 };
 /** A short body contains only the state, without look and name. */
-export const hasLook = ({ raw }: { readonly raw: string }): boolean => raw.length > DESC;
+export const hasLook = ({ raw }: { readonly raw: string }): boolean => raw.length > DESC_LENGTH;
 
 /** The own actor as it enters the world. */
 const logon: Body<
@@ -46,8 +47,8 @@ const logon: Body<
   RecordInput<typeof TLogonDesc> & { readonly look: Uint8Array }
 > = {
   read: (message) => ({
-    ...TLogonDesc.read(message.bytes(message.raw.slice(0, LOGON))),
-    look: message.bytes(message.raw.slice(LOGON)),
+    ...TLogonDesc.read(message.bytes(message.raw.slice(0, LOGON_LENGTH))),
+    look: message.bytes(message.raw.slice(LOGON_LENGTH)),
   }),
   write: ({ look, ...desc }, code) => ({ raw: code.plain(TLogonDesc.write(desc)) + code.plain(look) }),
 };
@@ -57,27 +58,48 @@ const HERO_LOOK = 27;
 
 const hero: Body<{ look: Uint8Array }> = {
   read: (message) => ({ look: message.bytes(message.raw.slice(HERO_LOOK)) }),
-  write: ({ look }, code) => ({
-    raw: code.plain(new Uint8Array(TCharDesc.size)).padEnd(HERO_LOOK, code.plain(new Uint8Array(1))) + code.plain(look),
-  }),
+  write({ look }, code) {
+    const state = code.plain(new Uint8Array(TCharDesc.size));
+    // The client doesn't read what lies between state and look.
+    const padding = code.plain(new Uint8Array(1));
+    return { raw: state.padEnd(HERO_LOOK, padding) + code.plain(look) };
+  },
 };
 
 const TBuffs = record('TBuffs', 32 * TBuffDesc.size, seq({ buffs: array(nested(TBuffDesc), 32) }));
 
 /** Messages that show an actor, and may be the first ones about it. */
 const SHOWING = [
-  ...(['TURN', 'BACKSTEP', 'WALK', 'HIT100', 'RUSH', 'RUSHKUNG', 'RUN', 'HORSERUN', 'DIGUP'] as const),
-  ...(['DEATH', 'NOWDEATH', 'SKELETON', 'ALIVE', 'FEATURECHANGED', 'SPACEMOVE_SHOW', 'MOVEFAIL'] as const),
+  'TURN',
+  'BACKSTEP',
+  'WALK',
+  'HIT100',
+  'RUSH',
+  'RUSHKUNG',
+  'RUN',
+  'HORSERUN',
+  'DIGUP',
+  'DEATH',
+  'NOWDEATH',
+  'SKELETON',
+  'ALIVE',
+  'FEATURECHANGED',
+  'SPACEMOVE_SHOW',
+  'MOVEFAIL',
 ] as const;
-export type Appearance = (typeof SHOWING)[number];
+export type ShowingMessage = (typeof SHOWING)[number];
 const HURTING = [
-  ...(['STRUCK', 'STRUCK_BLAST', 'HEROGROUPATTACK', 'REBOUND'] as const),
-  ...(['NPCHSPELLCHANGED', 'HEALTHSPELLCHANGED'] as const),
+  'STRUCK',
+  'STRUCK_BLAST',
+  'HEROGROUPATTACK',
+  'REBOUND',
+  'NPCHSPELLCHANGED',
+  'HEALTHSPELLCHANGED',
 ] as const;
 
 export const actorBodies = {
-  ...alike(SHOWING, actor),
-  ...alike(HURTING, one(THealthDesc)),
+  ...sameBody(SHOWING, actor),
+  ...sameBody(HURTING, one(THealthDesc)),
   LOGON: logon,
   HEROLOGON: hero,
   /** `feature` is twice the level of the spell, plus 1 for red powder. `status` is the id of its target. */

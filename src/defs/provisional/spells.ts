@@ -27,6 +27,6 @@ const MOST_PICTURES = 200;
 /** Reads the animation of an event on the ground: index of the pack, first picture, count, time. Null for none. */
 export function readEventPictures(text: string) {
   const [pack = -1, start = -1, count = 0, time = 80] = text.split('/').map((field) => Number.parseInt(field, 10));
-  const isSound = pack >= 0 && start >= 0 && count > 0 && count <= MOST_PICTURES && time > 0;
-  return isSound ? { pack, start, count, time } : null;
+  const isValid = pack >= 0 && start >= 0 && count > 0 && count <= MOST_PICTURES && time > 0;
+  return isValid ? { pack, start, count, time } : null;
 }

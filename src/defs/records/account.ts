@@ -22,7 +22,8 @@ const deletedRoles: Body<TDeleteHumanInfo[], readonly RecordInput<typeof TDelete
 
 export const accountBodies = { QUERYDELCHR: deletedRoles } satisfies Bodies;
 
-const sized = (name: string, widths: Record<string, number>) => {
+/** A record of texts, each with its greatest length. */
+const textRecord = (name: string, widths: Record<string, number>) => {
   const size = Object.values(widths).reduce((sum, width) => sum + width + 1, 0);
   return record(
     name,
@@ -42,7 +43,7 @@ export class TUserEntry {
   ) {}
 
   private static layout = (width: number) =>
-    sized('TUserEntry', {
+    textRecord('TUserEntry', {
       account: width,
       password: width,
       userName: 20,
@@ -83,7 +84,7 @@ export class TUserEntryAdd {
 
   private static layout(width: number) {
     const memo = width === 10 ? 42 : 32;
-    return sized('TUserEntryAdd', { quiz2: 20, answer2: 12, birthday: 10, mobilePhone: 13, memo, memo2: memo });
+    return textRecord('TUserEntryAdd', { quiz2: 20, answer2: 12, birthday: 10, mobilePhone: 13, memo, memo2: memo });
   }
 
   toArray(width: number): Uint8Array {

@@ -50,7 +50,7 @@ export const TClientDiySkillBaseData = record(
   }),
 );
 
-/** A skill that a server has defined itself. `Bases` and `Effect` have one entry for each level index. */
+/** A skill that a server has defined itself. `Bases` and `Effect` hold an entry for every four levels. */
 export const TClientDiySkillFileData = record(
   'TClientDiySkillFileData',
   903,

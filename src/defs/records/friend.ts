@@ -10,7 +10,7 @@ export const FRIEND_KIND = { friends: 0, add: 1, remove: 2, blocked: 3, block: 4
 /** Value of `tag` when a player has become a friend. */
 const ADDED = 12;
 
-const friends = table(FRIEND, ',', '|');
+const friends = table(FRIEND, { fields: ',', rows: '|' });
 
 /**
  * An answer about friends. Its record field tells what it contains: a list of friends or blocked players, or the name
@@ -23,8 +23,8 @@ const friendAnswer: Body<
   read(message) {
     if (message.record === FRIEND_KIND.friends) return { list: friends.read(message), name: '' };
     const text = uncoded.read(message);
-    if (message.record !== FRIEND_KIND.add || message.tag !== ADDED)
-      return { list: [], name: text.split('\0')[0] ?? '' };
+    const isNewFriend = message.record === FRIEND_KIND.add && message.tag === ADDED;
+    if (!isNewFriend) return { list: [], name: text.split('\0')[0] ?? '' };
     const friend = fieldsOf(FRIEND, text, ',');
     return { list: [friend], name: friend.name };
   },

@@ -24,9 +24,21 @@ export type GeneralRecord = typeof generalRecord;
 
 const generalAttributes = {
   name: '',
-  ...{ job: 0, level: 0, maxHP: 0 },
-  ...{ DC: 0, maxDC: 0, MC: 0, maxMC: 0, SC: 0, maxSC: 0, AC: 0, maxAC: 0, MAC: 0, maxMAC: 0 },
-  ...{ maxHandWeight: 0, maxWeight: 0 },
+  job: 0,
+  level: 0,
+  maxHP: 0,
+  DC: 0,
+  maxDC: 0,
+  MC: 0,
+  maxMC: 0,
+  SC: 0,
+  maxSC: 0,
+  AC: 0,
+  maxAC: 0,
+  MAC: 0,
+  maxMAC: 0,
+  maxHandWeight: 0,
+  maxWeight: 0,
 };
 export type GeneralAttributes = typeof generalAttributes;
 

@@ -28,7 +28,8 @@ const guildList: Body<
   write(value, code) {
     if ('text' in value) return { raw: code.plain(value.text) };
     const raw = code.packed(TGuildEventInfo.writeMany(value.events));
-    return { raw, record: Math.floor((raw.length * 6) / 8), param: value.events.length };
+    const byteCount = Math.floor((raw.length * 6) / 8);
+    return { raw, record: byteCount, param: value.events.length };
   },
 };
 

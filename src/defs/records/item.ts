@@ -139,44 +139,49 @@ const wornItems = packedMany<TClientItem & { tag: number }, RecordInput<typeof W
 
 /** The `MakeIndex` of each item, sent as "name/number/name/number". */
 const itemNumbers: Body<number[], readonly { name: string; id: number }[]> = {
-  read: (message) =>
-    message
-      .text()
-      .split('/')
-      .flatMap((field, index) => (index % 2 ? Number.parseInt(field, 10) || [] : [])),
+  read(message) {
+    const fields = message.text().split('/');
+    const numbers = fields.filter((_field, index) => index % 2 === 1);
+    return numbers.map((number) => Number.parseInt(number, 10)).filter((number) => number);
+  },
   write: (items, code) => ({ raw: code.plain(items.map(({ name, id }) => `${name}/${id}/`).join('')) }),
 };
 
-/** Changes an item's required level: with `isSpecial` only if its `Need` is 101 to 104, otherwise only if it isn't. */
+/** Changes an item's required level if it is of this kind. It is special if the item's `Need` is 101 to 104. */
 export function withLevel<Item extends { readonly s?: ClientItemInput['s'] }>(
   item: Item,
-  isSpecial: boolean,
+  kind: 'special' | 'ordinary',
   change: (level: number) => number,
 ): Item {
   const { Need = 0, NeedLevel = 0 } = item.s ?? {};
-  if ((Need > 100 && Need < 105) !== isSpecial) return item;
+  const itsKind = Need > 100 && Need < 105 ? 'special' : 'ordinary';
+  if (itsKind !== kind) return item;
   return { ...item, s: { ...item.s, NeedLevel: change(NeedLevel) } };
 }
 /** An item that a dialog shows: its required level comes multiplied by 60. */
 const TShownItem = adjusted(
   TClientItem,
-  (item) => withLevel(item, false, (level) => (level % 60 === 0 ? level / 60 : level)),
-  (item) => withLevel(item, false, (level) => level * 60),
+  (item) => withLevel(item, 'ordinary', (level) => (level % 60 === 0 ? level / 60 : level)),
+  (item) => withLevel(item, 'ordinary', (level) => level * 60),
 );
 
-/** Record 2: an item in a dialog's box has changed. Record 3: "box/name/…" puts that item of the bag into the box. */
+/** Values of the record field of BOXITEM. */
+const BOX_CHANGED = 2;
+const BOX_FILLED = 3;
+
+/** An item in a dialog's box has changed, or the text "box/name/…" puts that item of the bag into the box. */
 const boxItem: Body<
   { item: TClientItem | null; text: string },
   { readonly item: ClientItemInput } | { readonly text: string }
 > = {
   read: (message) => ({
-    item: message.raw && message.record === 2 ? TClientItem.read(message.bytes()) : null,
-    text: message.record === 3 ? message.text() : '',
+    item: message.raw && message.record === BOX_CHANGED ? TClientItem.read(message.bytes()) : null,
+    text: message.record === BOX_FILLED ? message.text() : '',
   }),
   write: (value, code) =>
     'item' in value
-      ? { record: 2, raw: code.plain(TClientItem.write(value.item)) }
-      : { record: 3, raw: code.plain(value.text) },
+      ? { record: BOX_CHANGED, raw: code.plain(TClientItem.write(value.item)) }
+      : { record: BOX_FILLED, raw: code.plain(value.text) },
 };
 
 /** The items in the warehouse. The highest possible number of its places may stand before them, with a ";". */

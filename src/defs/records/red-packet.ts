@@ -55,7 +55,9 @@ type News = { readonly [Name in (typeof HEAD)[number] | 'greeting' | (typeof TAI
 const news: Body<News, { readonly [Name in keyof News]: string | number }> = {
   read(message) {
     const parts = message.text().split('/');
-    if (parts.length > HEAD.length + 1 + TAIL.length && parts.at(-1) === '') parts.pop();
+    const fewest = HEAD.length + 1 + TAIL.length;
+    const endsWithSeparator = parts.length > fewest && parts.at(-1) === '';
+    if (endsWithSeparator) parts.pop();
     const end = Math.max(HEAD.length + 1, parts.length - TAIL.length);
     return {
       ...fieldsOf(HEAD, parts.slice(0, HEAD.length).join('/'), '/'),

@@ -2,9 +2,12 @@ import { type Bodies, fields, table } from '../wire/body';
 
 export const teamBodies = {
   /** `captain` is "1" for the leader. */
-  GROUPMEMBERS: table(['name', 'level', 'sex', 'job', 'guild', 'captain', 'map', 'members'], ';', '/'),
+  GROUPMEMBERS: table(['name', 'level', 'sex', 'job', 'guild', 'captain', 'map', 'members'], {
+    fields: ';',
+    rows: '/',
+  }),
   /** Teams nearby. */
-  GROUPLIST: table(['name', 'members', 'captain'], ';', '/'),
+  GROUPLIST: table(['name', 'members', 'captain'], { fields: ';', rows: '/' }),
   /** A player who wants to join the team. In the answer to an own request, `name` is the team that was joined. */
   GROUPAPPLY: fields(['name', 'level', 'job', 'guild'], ';'),
 } satisfies Bodies;

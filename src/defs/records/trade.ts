@@ -52,9 +52,10 @@ const goods = packedMany<TShopClientItem, RecordInput<typeof TShopClientItem>>(
   {
     readMany: (bytes, count) =>
       TShopClientItem.readMany(bytes, count)
-        .map((item) => withLevel(item, true, (level) => level * 60))
+        .map((item) => withLevel(item, 'special', (level) => level * 60))
         .map((item) => ({ ...item, Dura: item.s.DuraMax, DuraMax: item.s.DuraMax })),
-    writeMany: (list) => TShopClientItem.writeMany(list.map((item) => withLevel(item, true, (level) => level / 60))),
+    writeMany: (list) =>
+      TShopClientItem.writeMany(list.map((item) => withLevel(item, 'special', (level) => level / 60))),
   },
   { count: 'series' },
 );

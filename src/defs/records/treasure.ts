@@ -60,7 +60,8 @@ export const itemsWith = <T>(
   },
   write({ items, info }, code) {
     const parts = [items.length, code.packed(TClientItem.writeMany(items))];
-    return { raw: [...parts, ...(info === undefined ? [] : [code.packed(JSON.stringify(info))])].join('/') };
+    if (info !== undefined) parts.push(code.packed(JSON.stringify(info)));
+    return { raw: parts.join('/') };
   },
 });
 

@@ -39,6 +39,7 @@ export const playPerLogin = () => ({
   g_furious_collision_ing: false,
   g_furious_collision_end: false,
   g_rocker_moving: false,
+  /** The joystick is held. */
   use_move_start: false,
   rocker_move_dir: -1,
   rockerfirst: false,

@@ -9,7 +9,7 @@ export const rolePerLogin = () => ({
   g_levelForCaiji: 0 as number | string,
   g_rolelevel: 0,
   g_relevel: 0,
-  /** Number of level-ups. Reports to the host app lower it only if `isWebForQZQ` is true. */
+  /** Number of level-ups that were not reported yet. Reports lower it only if `isWebForQZQ` is true. */
   g_RoleLevelUp: 0,
   rolespeed: 0,
   powerNum: 0,

@@ -27,7 +27,7 @@ export const serverConfigLasting = () => ({
   g_customFun: [] as string[], // unread
   Charge_Value: '',
   skilldesclist: [] as string[],
-  /** Rows of folder, first frame, last frame. */
+  /** Frames that are drawn with additive blending: "folder,first,last". */
   IsBlendFileName: [] as string[],
   role_json: [] as unknown, // unread
   /** Model to action to frames. */

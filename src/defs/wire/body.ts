@@ -1,6 +1,6 @@
 import type { SM } from '../ids';
 import { decodeGbk } from './gbk';
-import { like } from './like';
+import { convertLike } from './like';
 import { i32, record, seq, type WireRecord } from './record';
 
 type Field = 'record' | 'param' | 'tag' | 'series';
@@ -42,7 +42,7 @@ const TNumber = record('TNumber', 4, seq({ value: i32 }));
 type Rows<T, I> = Pick<WireRecord<T, I>, 'readMany' | 'writeMany'>;
 
 /** Fields of the header that tell the number of rows, and the length of the body in characters. */
-interface Told {
+interface SizeFields {
   readonly count?: Field;
   readonly length?: Field;
 }
@@ -51,7 +51,7 @@ function checkLength({ raw, ...header }: Received, field: Field | undefined) {
   if (field && header[field] !== raw.length) throw new RangeError(`${raw.length} characters, not ${header[field]}`);
 }
 
-const written = (raw: string, { count, length }: Told, rows = 0): Written => ({
+const withSizes = (raw: string, { count, length }: SizeFields, rows = 0): Written => ({
   raw,
   ...(count && { [count]: rows }),
   ...(length && { [length]: raw.length }),
@@ -70,40 +70,40 @@ export const one = <T, I>(record: WireRecord<T, I>): Body<T, I> => ({
 });
 
 /** One record, compressed. */
-export const packedOne = <T, I>(record: WireRecord<T, I>, told: Pick<Told, 'length'> = {}): Body<T, I> => ({
+export const packedOne = <T, I>(record: WireRecord<T, I>, sizeFields: Pick<SizeFields, 'length'> = {}): Body<T, I> => ({
   read(message) {
-    checkLength(message, told.length);
+    checkLength(message, sizeFields.length);
     return record.read(message.inflated());
   },
-  write: (value, code) => written(code.packed(record.write(value)), told),
+  write: (value, code) => withSizes(code.packed(record.write(value)), sizeFields),
 });
 
 /** One record, enciphered for the player who receives it. */
-export const secretOne = <T, I>(record: WireRecord<T, I>, told: Pick<Told, 'length'> = {}): Body<T, I> => ({
+export const secretOne = <T, I>(record: WireRecord<T, I>, sizeFields: Pick<SizeFields, 'length'> = {}): Body<T, I> => ({
   read(message) {
-    checkLength(message, told.length);
+    checkLength(message, sizeFields.length);
     return record.read(message.deciphered());
   },
-  write: (value, code) => written(code.secret(record.write(value)), told),
+  write: (value, code) => withSizes(code.secret(record.write(value)), sizeFields),
 });
 
 /** A list of rows. The header field `count` holds their number. */
 export const many = <T, I>(rows: Rows<T, I>, count: Field): Body<T[], readonly I[]> => ({
   read: (message) => (message[count] ? rows.readMany(message.bytes(), message[count]) : []),
-  write: (list, code) => written(code.plain(rows.writeMany(list)), { count }, list.length),
+  write: (list, code) => withSizes(code.plain(rows.writeMany(list)), { count }, list.length),
 });
 
 /** A compressed list of rows. A body with fewer rows than the header says throws, so that no half list is used. */
 export const packedMany = <T, I>(
   rows: Rows<T, I>,
-  told: Told & { count: Field } = { count: 'series', length: 'param' },
+  sizeFields: SizeFields & { count: Field } = { count: 'series', length: 'param' },
 ): Body<T[], readonly I[]> => ({
   read(message) {
-    checkLength(message, told.length);
-    const count = message[told.count];
+    checkLength(message, sizeFields.length);
+    const count = message[sizeFields.count];
     return count ? rows.readMany(message.inflated(), count) : [];
   },
-  write: (list, code) => written(code.packed(rows.writeMany(list)), told, list.length),
+  write: (list, code) => withSizes(code.packed(rows.writeMany(list)), sizeFields, list.length),
 });
 
 /** Plain text: the body of every message that has no other. */
@@ -119,17 +119,19 @@ export const uncoded: Body<string> = {
 };
 
 /** A compressed text. */
-export const packedText = (told: Pick<Told, 'length'> = {}): Body<string> => ({
+export const packedText = (sizeFields: Pick<SizeFields, 'length'> = {}): Body<string> => ({
   read(message) {
-    checkLength(message, told.length);
+    checkLength(message, sizeFields.length);
     return message.inflatedText();
   },
-  write: (value, code) => written(code.packed(value), told),
+  write: (value, code) => withSizes(code.packed(value), sizeFields),
 });
 
 /** Parses JSON whose value must be like the sample; null when the text is empty. */
-export const parsed = <T>(json: string, sample?: T): T | null =>
-  json ? (like<T | undefined>(JSON.parse(json), sample) ?? null) : null;
+export function parsed<T>(json: string, sample?: T): T | null {
+  if (!json) return null;
+  return convertLike<T | undefined>(JSON.parse(json), sample) ?? null;
+}
 
 export const json = <T>(sample: T): Body<T | null, T> => ({
   read: (message) => parsed(message.text(), sample),
@@ -164,20 +166,22 @@ export const fields = <const Name extends string>(
 /** A text of rows, each with the same fields. Empty rows are left out. */
 export const table = <const Name extends string>(
   names: readonly Name[],
-  separator: string,
-  between: string,
+  separators: { readonly fields: string; readonly rows: string },
 ): Body<Fields<Name>[], readonly FieldsInput<Name>[]> => ({
   read: (message) =>
     message
       .text()
-      .split(between)
+      .split(separators.rows)
       .filter((line) => line)
-      .map((line) => fieldsOf(names, line, separator)),
-  write: (rows, code) => ({ raw: code.plain(rows.map((row) => lineOf(names, row, separator)).join(between)) }),
+      .map((line) => fieldsOf(names, line, separators.fields)),
+  write(rows, code) {
+    const lines = rows.map((row) => lineOf(names, row, separators.fields));
+    return { raw: code.plain(lines.join(separators.rows)) };
+  },
 });
 
 /** The same body for several messages. */
-export const alike = <const Name extends keyof typeof SM, One extends Body<unknown, never>>(
+export const sameBody = <const Name extends keyof typeof SM, One extends Body<unknown, never>>(
   names: readonly Name[],
   body: One,
 ) => Object.fromEntries(names.map((name) => [name, body])) as { readonly [N in Name]: One };

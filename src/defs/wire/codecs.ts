@@ -56,7 +56,7 @@ export const serverDate = number(
 /** The field itself, not a copy. */
 const slice = (view: DataView, at: number, length: number) => new Uint8Array(view.buffer, view.byteOffset + at, length);
 
-function text(max: number, usesLength: boolean): Codec<string> {
+function text(max: number, { usesLength }: { usesLength: boolean }): Codec<string> {
   return {
     size: max + 1,
     read(view, at) {
@@ -74,9 +74,9 @@ function text(max: number, usesLength: boolean): Codec<string> {
   };
 }
 /** A length byte and up to `max` bytes of GBK text. */
-export const str = (max: number) => text(max, true);
-/** The same field when the length byte cannot be trusted: the text ends at the first 0. */
-export const zstr = (max: number) => text(max, false);
+export const str = (max: number) => text(max, { usesLength: true });
+/** Like `str`, for fields whose length byte cannot be trusted: the text ends at the first 0. */
+export const zstr = (max: number) => text(max, { usesLength: false });
 
 /** `count` values in a row; a shorter list leaves zeros behind it. */
 export const array = <T, I>(codec: Codec<T, I>, count: number): Codec<T[], readonly I[]> => ({

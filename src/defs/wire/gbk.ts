@@ -1,4 +1,5 @@
 const decoder = new TextDecoder('gbk');
+const QUESTION_MARK = 0x3f;
 let codes: Map<string, number> | undefined;
 
 /** Character to its two GBK bytes as one number. Built when first asked for: it has 24,000 entries. */
@@ -28,9 +29,10 @@ export function encodeGbk(text: string, limit = Number.POSITIVE_INFINITY): Uint8
   const bytes: number[] = [];
   for (const character of text) {
     const point = character.codePointAt(0) ?? 0;
-    const code = point < 0x80 ? point : (reverseTable().get(character) ?? 0x3f);
-    if (bytes.length + (code > 0xff ? 2 : 1) > limit) break;
-    if (code > 0xff) bytes.push(code >> 8);
+    const code = point < 0x80 ? point : (reverseTable().get(character) ?? QUESTION_MARK);
+    const hasTwoBytes = code > 0xff;
+    if (bytes.length + (hasTwoBytes ? 2 : 1) > limit) break;
+    if (hasTwoBytes) bytes.push(code >> 8);
     bytes.push(code & 0xff);
   }
   return Uint8Array.from(bytes);

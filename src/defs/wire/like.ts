@@ -3,24 +3,24 @@
  * one. Where the sample has a text or a number, the value is converted to that. A value that is missing or can't be
  * converted throws. Without a sample every value is accepted.
  */
-export function like<T>(value: unknown, sample: T): T {
-  return alike(value, sample) as T;
+export function convertLike<T>(value: unknown, sample: T): T {
+  return convert(value, sample) as T;
 }
 
-function alike(value: unknown, sample: unknown): unknown {
+function convert(value: unknown, sample: unknown): unknown {
   if (sample === undefined) return value;
   if (Array.isArray(sample)) {
     if (!Array.isArray(value)) throw new TypeError('no list');
-    return sample.length ? value.map((entry) => alike(entry, sample[0])) : value;
+    return sample.length ? value.map((entry) => convert(entry, sample[0])) : value;
   }
   if (typeof sample === 'object' && sample !== null) {
     if (typeof value !== 'object' || value === null || Array.isArray(value)) throw new TypeError('no object');
-    const fields = Object.entries(sample).map(([name, part]) => [name, alike(Reflect.get(value, name), part)]);
+    const fields = Object.entries(sample).map(([name, part]) => [name, convert(Reflect.get(value, name), part)]);
     return { ...value, ...Object.fromEntries(fields) };
   }
   const isPlain = ['string', 'number', 'boolean'].includes(typeof value);
+  const isNumeric = isPlain && value !== '' && Number.isFinite(Number(value));
   if (typeof sample === 'string' && isPlain) return String(value);
-  if (typeof sample !== 'number' || !isPlain || value === '' || !Number.isFinite(Number(value)))
-    throw new TypeError(`${value} in place of ${sample}`);
-  return Number(value);
+  if (typeof sample === 'number' && isNumeric) return Number(value);
+  throw new TypeError(`${value} in place of ${sample}`);
 }

@@ -76,7 +76,7 @@ export function record<const F extends Fields>(
     },
   };
 
-  const open = (bytes: Uint8Array, offset: number, length: number) => {
+  const viewOf = (bytes: Uint8Array, offset: number, length: number) => {
     if (!(offset >= 0 && length >= 0 && offset + length <= bytes.length)) {
       throw new RangeError(`${name}: ${length} bytes at ${offset} do not fit into ${bytes.length}`);
     }
@@ -92,10 +92,11 @@ export function record<const F extends Fields>(
     name,
     size,
     codec,
-    read: (bytes, offset = 0) => codec.read(open(bytes, offset, size), 0),
+    read: (bytes, offset = 0) => codec.read(viewOf(bytes, offset, size), 0),
     write: (values) => writeMany([values]),
     readMany(bytes, count, stride = size) {
-      const view = open(bytes, 0, count === 0 ? 0 : (count - 1) * stride + size);
+      const length = count === 0 ? 0 : (count - 1) * stride + size;
+      const view = viewOf(bytes, 0, length);
       return Array.from({ length: count }, (_, i) => codec.read(view, i * stride));
     },
     writeMany,
@@ -105,17 +106,17 @@ export function record<const F extends Fields>(
 /** The same record, with functions that convert its values after reading and before writing. */
 export const adjusted = <T, I>(
   { codec, ...record }: WireRecord<T, I>,
-  received: (value: T) => T,
-  sent: (value: I) => I = (value) => value,
+  afterReading: (value: T) => T,
+  beforeWriting: (value: I) => I = (value) => value,
 ): WireRecord<T, I> => ({
   ...record,
   codec: {
     size: codec.size,
-    read: (view, at) => received(codec.read(view, at)),
-    write: (view, at, value) => codec.write(view, at, sent(value)),
+    read: (view, at) => afterReading(codec.read(view, at)),
+    write: (view, at, value) => codec.write(view, at, beforeWriting(value)),
   },
-  read: (bytes, offset) => received(record.read(bytes, offset)),
-  write: (value) => record.write(sent(value)),
-  readMany: (bytes, count, stride) => record.readMany(bytes, count, stride).map(received),
-  writeMany: (list, stride) => record.writeMany(list.map(sent), stride),
+  read: (bytes, offset) => afterReading(record.read(bytes, offset)),
+  write: (value) => record.write(beforeWriting(value)),
+  readMany: (bytes, count, stride) => record.readMany(bytes, count, stride).map(afterReading),
+  writeMany: (list, stride) => record.writeMany(list.map(beforeWriting), stride),
 });

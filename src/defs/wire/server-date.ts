@@ -9,12 +9,12 @@ export const serverDateToMs = (days: number): number => DAY * (days - UNIX_DAY) 
 
 export const msToServerDate = (ms: number): number => (ms + ZONE) / DAY + UNIX_DAY;
 
-const two = (number: number) => `${number}`.padStart(2, '0');
+const twoDigits = (number: number) => `${number}`.padStart(2, '0');
 
 /** "2024-01-01 18:00:00" as the player's own clock shows it; empty when the number is no date. */
 export function serverDateText(days: number): string {
   const date = new Date(serverDateToMs(days));
   if (Number.isNaN(date.getTime())) return '';
-  const day = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-');
-  return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`;
+  const day = [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
+  return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(twoDigits).join(':')}`;
 }

@@ -51,22 +51,22 @@ export class Button extends Component {
 
   override attach(node: Node) {
     super.attach(node);
-    this.hear(node, 'touch-start', ({ target, isStray }) => {
-      if (this.usable && !isStray && this.isFor(target)) this.press(true);
+    this.onPointer(node, 'touch-start', ({ target, isStray }) => {
+      if (this.usable && !isStray && this.isFor(target)) this.setPressed(true);
     });
-    this.hear(node, 'touch-cancel', () => this.usable && this.press(false));
-    this.hear(node, 'mouse-enter', () => this.hover(true));
-    this.hear(node, 'mouse-leave', () => this.hover(false));
-    this.hear(node, 'touch-end', ({ target, isStray }) => {
+    this.onPointer(node, 'touch-cancel', () => this.setPressed(false));
+    this.onPointer(node, 'mouse-enter', () => this.setHovered(true));
+    this.onPointer(node, 'mouse-leave', () => this.setHovered(false));
+    this.onPointer(node, 'touch-end', ({ target, isStray }) => {
       if (!this.usable || isStray || !this.isFor(target)) return;
-      this.press(false);
+      this.setPressed(false);
       this.click();
     });
   }
 
   protected override onDisable() {
     this.hovered = false;
-    this.press(false);
+    this.setPressed(false);
   }
 
   protected click() {
@@ -80,13 +80,15 @@ export class Button extends Component {
     return at === this.node;
   }
 
-  private hover(on: boolean) {
+  private setHovered(on: boolean) {
     this.hovered = on;
     if (this.usable && this.look !== 'pressed') this.show(on ? 'hover' : 'normal');
   }
 
-  private press(down: boolean) {
-    if (this.usable) this.show(down ? 'pressed' : this.hovered ? 'hover' : 'normal');
+  private setPressed(on: boolean) {
+    if (!this.usable) return;
+    if (on) this.show('pressed');
+    else this.show(this.hovered ? 'hover' : 'normal');
   }
 
   private resize(size: number) {
@@ -107,6 +109,7 @@ export class Button extends Component {
     this.look = look;
     this.resize(this.pictures[look] ? 1 : SIZES[look]);
     const sprite = this.node.get(Sprite);
-    if (sprite) sprite.instead = (look !== 'normal' && this.pictures[look]) || '';
+    // The normal picture is the sprite's own one.
+    if (sprite) sprite.coverImage = look === 'normal' ? '' : (this.pictures[look] ?? '');
   }
 }

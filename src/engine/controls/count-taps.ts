@@ -12,9 +12,10 @@ export function countTaps<At>(
 ) {
   let count = 0;
   /** Taps that no count has followed yet, oldest first. */
-  const open: { readonly at: At; readonly time: number }[] = [];
-  const look = () => {
-    const tap = open.shift();
+  const uncounted: { readonly at: At; readonly time: number }[] = [];
+  /** Counts all taps since the last count, but removes only the oldest. The others are not counted again. */
+  const endCount = () => {
+    const tap = uncounted.shift();
     const taps = count;
     count = 0;
     if (tap && taps === 1) once(tap.at);
@@ -22,10 +23,12 @@ export function countTaps<At>(
   };
   return (at: At, time: number) => {
     // On a busy page the timers run late. Taps whose time is over are counted first, without the new one.
-    while (open[0] && time - open[0].time >= TAP_MS) look();
-    const own = { at, time };
-    open.push(own);
+    while (uncounted[0] && time - uncounted[0].time >= TAP_MS) endCount();
+    const tap = { at, time };
+    uncounted.push(tap);
     count += 1;
-    later(TAP_MS, () => open[0] === own && look());
+    later(TAP_MS, () => {
+      if (uncounted[0] === tap) endCount();
+    });
   };
 }

@@ -66,7 +66,7 @@ export class EditBox extends Component {
 
   override attach(node: Node) {
     super.attach(node);
-    this.hear(node, 'touch-end', () => this.focus());
+    this.onPointer(node, 'touch-end', () => this.focus());
   }
 
   get text() {
@@ -107,7 +107,7 @@ export class EditBox extends Component {
     EditBox.focused = this;
     this.isEntered = false;
     this.covered = false;
-    if (screen.frame) this.open(screen.frame);
+    if (screen.frame) this.openField(screen.frame);
     this.draw();
   }
 
@@ -151,13 +151,14 @@ export class EditBox extends Component {
   }
 
   /** Tab: on to the next box of the same form, or back to the one before. */
-  private pass(back: boolean) {
+  private focusNext(isBackwards: boolean) {
     const boxesIn = (node: Node | null) =>
       node?.all(EditBox).filter((box) => box.node.activeInHierarchy && box.interactable) ?? [];
     let form = this.node.parent;
     while (form && boxesIn(form).length < 2) form = form.parent;
     const boxes = boxesIn(form);
-    boxes.at((boxes.indexOf(this) + (back ? -1 : 1)) % boxes.length)?.focus();
+    const next = boxes.indexOf(this) + (isBackwards ? -1 : 1);
+    boxes.at(next % boxes.length)?.focus();
   }
 
   protected override onResized() {
@@ -190,10 +191,13 @@ export class EditBox extends Component {
       node.addChild(child);
     }
     const { label } = this;
+    let text = value;
+    if (!value) text = spec.placeholder ?? '';
+    else if (password) text = '•'.repeat(value.length);
     label.node.setPosition((node.left + node.right) / 2, (node.top + node.bottom) / 2);
     label.node.active = !this.field || this.covered;
     label.setup({
-      text: value ? (password ? '•'.repeat(value.length) : value) : (spec.placeholder ?? ''),
+      text,
       color: value ? color : PLACEHOLDER,
       size,
       align,
@@ -203,7 +207,7 @@ export class EditBox extends Component {
     label.node.setSize(Math.max(0, node.width - padding * 2), Math.max(0, node.height - (multiline ? padding * 2 : 0)));
   }
 
-  private open(frame: HTMLElement) {
+  private openField(frame: HTMLElement) {
     const { spec } = this;
     const field = document.createElement(spec.multiline ? 'textarea' : 'input');
     if (field instanceof HTMLInputElement) field.type = spec.password ? 'password' : 'text';
@@ -235,7 +239,9 @@ export class EditBox extends Component {
       composing = false;
       this.typed(field.value);
     });
-    field.addEventListener('input', () => composing || this.typed(field.value));
+    field.addEventListener('input', () => {
+      if (!composing) this.typed(field.value);
+    });
     field.addEventListener('keydown', (event) => {
       if (!(event instanceof KeyboardEvent) || event.isComposing || composing) return;
       // Safari ends a composition before the Enter that confirmed it. Only this code marks it as the input method's.
@@ -247,11 +253,13 @@ export class EditBox extends Component {
       if (event.key === 'Escape') this.blur();
       if (event.key === 'Tab') {
         event.preventDefault();
-        this.pass(event.shiftKey);
+        this.focusNext(event.shiftKey);
       }
     });
     // If the whole page loses the focus, the input stays, and gets the focus back together with the page.
-    field.addEventListener('blur', () => document.activeElement !== field && this.finish());
+    field.addEventListener('blur', () => {
+      if (document.activeElement !== field) this.finish();
+    });
     this.field = field;
     this.place(field);
     frame.append(field);
@@ -262,13 +270,13 @@ export class EditBox extends Component {
   private place(field: HTMLElement) {
     const { node, spec } = this;
     const { scale } = screen;
-    const corner = node.toWorld({ x: node.left, y: node.top });
-    const other = node.toWorld({ x: node.right, y: node.bottom });
-    const zoom = (scale * (other.x - corner.x)) / (node.width || 1);
+    const upperLeft = node.toWorld({ x: node.left, y: node.top });
+    const lowerRight = node.toWorld({ x: node.right, y: node.bottom });
+    const zoom = (scale * (lowerRight.x - upperLeft.x)) / (node.width || 1);
     const { padding = 6, size = 16, multiline } = spec;
     Object.assign(field.style, {
-      left: `${corner.x * scale}px`,
-      top: `${(DESIGN_HEIGHT - corner.y) * scale}px`,
+      left: `${upperLeft.x * scale}px`,
+      top: `${(DESIGN_HEIGHT - upperLeft.y) * scale}px`,
       width: `${node.width * zoom}px`,
       height: `${node.height * zoom}px`,
       padding: `${(multiline ? padding : 0) * zoom}px ${padding * zoom}px`,

@@ -2,8 +2,8 @@ import { Signals } from '../signals';
 import { clock } from '../time/clock';
 import { director } from '../tree/director';
 import { Node, type Point } from '../tree/node';
+import { distanceMoved, dragThreshold } from './drag-threshold';
 import type { MouseEvent, PointerEvents, PointerKind, Touch } from './pointer-event';
-import { slip, wayOf } from './slip';
 
 interface Hit {
   readonly target: Node;
@@ -41,6 +41,11 @@ const UNREAD = 600;
 /** Milliseconds for which a player who keeps tapping at one place may still mean what he pressed there first. */
 const TAPS_ON = 2500;
 
+interface Press extends Point {
+  readonly time: number;
+  readonly sign: string;
+}
+
 const TOUCHES: PointerKind[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
 const HOVERS: PointerKind[] = ['mouse-enter', 'mouse-leave', 'mouse-move'];
 
@@ -57,9 +62,15 @@ function pathOf(target: Node) {
  */
 const signOf = (path: readonly Node[]) => path.map(({ marks, name }) => marks.get('about') ?? name).join('/');
 
+const isNear = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y) < DOUBLE_TAP.units;
+
+/** Fingers touch, and so does the left button of the mouse. */
+const isTouch = (button: number | undefined) => button === undefined || button === 0;
+
 /** Whether a touch ends on a node. A tap that slips off the node counts too. */
 const endsOn = (target: Node, touch: Touch) =>
-  target.contains(touch) || (wayOf(touch) <= slip(touch) && target.contains({ x: touch.startX, y: touch.startY }));
+  target.contains(touch) ||
+  (distanceMoved(touch) <= dragThreshold(touch) && target.contains({ x: touch.startX, y: touch.startY }));
 
 /** Turns what the pointer does into events of the nodes under it. Places are in design units, y up. */
 class Input extends Signals<InputEvents> {
@@ -73,23 +84,24 @@ class Input extends Signals<InputEvents> {
    * Whether something else was pressed at the place of the last press a moment ago: the player may not have seen what
    * is there now. Buttons that cost much ignore such presses.
    */
-  isTappingOn = false;
-  private recent: { x: number; y: number; time: number; sign: string }[] = [];
+  isStrayTap = false;
+  private recentPresses: Press[] = [];
   mousePoint: Point = { x: 0, y: 0 };
   isOnShift = false;
   private isMouseHere = false;
-  /** The last tap that wasn't stray, and what lay under it. For `rest` milliseconds, further taps may be stray. */
-  private tapped = { x: 0, y: 0, time: -Infinity, rest: 0, appearance: 0, signs: [] as string[] };
+  /** The last tap that wasn't stray, and what lay under it. For `strayTime` milliseconds, further taps may be stray. */
+  private lastTap = { x: 0, y: 0, time: -Infinity, strayTime: 0, appearance: 0, signs: [] as string[] };
   private readonly running = new Map<number, Running>();
   private hovered: ReadonlySet<Node> = new Set();
 
   constructor() {
     super();
-    const shift = (isDown: boolean) => (event: KeyboardEvent) => {
-      if (event.key === 'Shift') this.isOnShift = isDown;
-    };
-    this.on('key-down', shift(true));
-    this.on('key-up', shift(false));
+    this.on('key-down', ({ key }) => {
+      if (key === 'Shift') this.isOnShift = true;
+    });
+    this.on('key-up', ({ key }) => {
+      if (key === 'Shift') this.isOnShift = false;
+    });
     this.on('blur', () => {
       this.isOnShift = false;
       // A mouse button released in another tab sends no event here: a drag or walk would go on after the return.
@@ -101,20 +113,25 @@ class Input extends Signals<InputEvents> {
     return [...this.running.values()].map((one) => one.touch);
   }
 
-  /** `time` is when the press happened, on `clock`: a busy page receives the event later. */
-  down(id: number, x: number, y: number, mouse?: number, time = clock.monotonic()) {
+  /**
+   * `button` is the mouse button; a finger has none. `time` is when the press happened, on `clock`: a busy page receives
+   * the event later.
+   */
+  down(id: number, x: number, y: number, button?: number, time = clock.monotonic()) {
     this.emit('gesture');
     this.pressedAt = time;
-    if (mouse !== undefined) this.mouse('mouse-down', x, y, mouse);
-    if (mouse || (!this.isMultiTouch && [...this.running.keys()].some((other) => other !== id))) return;
-    const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y, isMouse: mouse !== undefined, time };
+    if (button !== undefined) this.tellMouse('mouse-down', { x, y, button });
+    if (!isTouch(button)) return;
+    const hasOtherTouch = [...this.running.keys()].some((other) => other !== id);
+    if (hasOtherTouch && !this.isMultiTouch) return;
+    const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y, isMouse: button !== undefined, time };
     const running: Running = { touch, hits: [], isCaptured: false };
     // If a touch with this id is still running, its end was lost.
     this.cancel(id);
     this.running.set(id, running);
     this.lastTouch = { x, y };
-    const { tapped } = this;
-    const isSecond = time - tapped.time < tapped.rest && Math.hypot(x - tapped.x, y - tapped.y) < DOUBLE_TAP.units;
+    const { lastTap } = this;
+    const isSecond = time - lastTap.time < lastTap.strayTime && isNear({ x, y }, lastTap);
     const { lastAppearance: appearance } = Node;
     const signs: string[] = [];
     for (const target of this.under(x, y, TOUCHES)) {
@@ -122,25 +139,27 @@ class Input extends Signals<InputEvents> {
       const path = pathOf(target);
       const sign = signOf(path);
       signs.push(sign);
-      const isStray = isSecond && target.appearance > tapped.appearance && !tapped.signs.includes(sign);
+      const isStray = isSecond && target.appearance > lastTap.appearance && !lastTap.signs.includes(sign);
       const hit = { target, path, isStray };
       running.hits.push(hit);
-      if (!this.tell('touch-start', running, hit) && !target.passThrough) break;
+      const isLetThrough = this.tell('touch-start', running, hit);
+      if (!isLetThrough && !target.passThrough) break;
       if (running.isCaptured) break;
     }
     // The last node is the one that was meant: those above it have let the touch through.
-    const sign = `/${signs.at(-1) ?? ''}`;
-    const recent = this.recent.filter((one) => time - one.time < TAPS_ON);
-    // A tap that only missed the node has pressed one of its ancestors, whose sign is the end of its own.
-    this.isTappingOn = recent.some(
-      (one) => !sign.endsWith(one.sign) && Math.hypot(x - one.x, y - one.y) < DOUBLE_TAP.units,
-    );
-    this.recent = [...recent, { x, y, time, sign }];
-    if (running.hits.some(({ isStray }) => isStray)) tapped.rest = UNREAD;
-    else this.tapped = { x, y, time, rest: DOUBLE_TAP.ms, appearance, signs };
+    this.notePress({ x, y, time, sign: `/${signs.at(-1) ?? ''}` });
+    if (running.hits.some(({ isStray }) => isStray)) lastTap.strayTime = UNREAD;
+    else this.lastTap = { x, y, time, strayTime: DOUBLE_TAP.ms, appearance, signs };
   }
 
-  move(id: number, x: number, y: number, mouse = false) {
+  private notePress(press: Press) {
+    const recent = this.recentPresses.filter(({ time }) => press.time - time < TAPS_ON);
+    // A tap that only missed the node has pressed one of its ancestors, whose sign is the end of its own.
+    this.isStrayTap = recent.some((earlier) => !press.sign.endsWith(earlier.sign) && isNear(press, earlier));
+    this.recentPresses = [...recent, press];
+  }
+
+  move(id: number, x: number, y: number, isMouse = false) {
     const running = this.running.get(id);
     if (running) {
       const { touch } = running;
@@ -150,12 +169,12 @@ class Input extends Signals<InputEvents> {
       touch.y = y;
       for (const hit of running.hits) this.tell('touch-move', running, hit);
     }
-    if (!mouse) return;
+    if (!isMouse) return;
     this.mousePoint = { x, y };
     this.isMouseHere = true;
     const targets = this.atMouse(x, y, HOVERS);
     this.hover(x, y, targets);
-    this.mouse('mouse-move', x, y, 0, targets);
+    this.tellMouse('mouse-move', { x, y, button: 0 }, targets);
   }
 
   /** The mouse has left the page. */
@@ -170,14 +189,14 @@ class Input extends Signals<InputEvents> {
     if (this.isMouseHere && this.running.size === 0) this.hover(x, y, this.atMouse(x, y, HOVERS));
   }
 
-  up(id: number, x: number, y: number, mouse?: number, time = clock.monotonic()) {
+  up(id: number, x: number, y: number, button?: number, time = clock.monotonic()) {
     // On a phone, browsers allow sound only after the end of a touch.
     this.emit('gesture');
-    if (mouse !== undefined) {
-      this.mouse('mouse-up', x, y, mouse);
-      this.emit('mouse-up', { x, y, button: mouse });
+    if (button !== undefined) {
+      this.tellMouse('mouse-up', { x, y, button });
+      this.emit('mouse-up', { x, y, button });
     }
-    if (mouse) return;
+    if (!isTouch(button)) return;
     // The last movement before the release isn't always reported.
     const touch = this.running.get(id)?.touch;
     if (touch) {
@@ -186,7 +205,7 @@ class Input extends Signals<InputEvents> {
       this.finish(id, (target) => (target.activeInHierarchy && endsOn(target, touch) ? 'touch-end' : 'touch-cancel'));
     }
     // A click may have closed what lay under the mouse, and a drag ends over another node.
-    if (mouse !== undefined) this.hover(x, y, this.atMouse(x, y, HOVERS));
+    if (button !== undefined) this.hover(x, y, this.atMouse(x, y, HOVERS));
   }
 
   cancel(id: number) {
@@ -201,7 +220,10 @@ class Input extends Signals<InputEvents> {
     for (const target of this.under(x, y, ['wheel', ...TOUCHES])) {
       let heard = false;
       let stopped = false;
-      const event = { x, y, button: 0, deltaX, deltaY, target, stop: () => (stopped = true) };
+      const stop = () => {
+        stopped = true;
+      };
+      const event = { x, y, button: 0, deltaX, deltaY, target, stop };
       for (let node: Node | null = target; node && !stopped; node = node.parent) {
         heard ||= node.hears('wheel');
         node.emit('wheel', event as never);
@@ -215,13 +237,13 @@ class Input extends Signals<InputEvents> {
     const found: Node[] = [];
     const visit = (node: Node, outer: Point) => {
       if (!node.activeInHierarchy) return;
-      const place = node.inside(outer);
-      if (node.clips && !node.spans(place)) return;
+      const place = node.fromParent(outer);
+      if (node.clips && !node.containsLocal(place)) return;
       for (let i = node.children.length - 1; i >= 0; i--) {
         const child = node.children[i];
         if (child) visit(child, place);
       }
-      if (kinds.some((kind) => node.hears(kind)) && node.spans(place)) found.push(node);
+      if (kinds.some((kind) => node.hears(kind)) && node.containsLocal(place)) found.push(node);
     };
     visit(director.root, { x, y });
     return found;
@@ -235,18 +257,18 @@ class Input extends Signals<InputEvents> {
     });
   }
 
-  private finish(id: number, kind: (target: Node) => 'touch-end' | 'touch-cancel') {
+  private finish(id: number, kindFor: (target: Node) => 'touch-end' | 'touch-cancel') {
     const running = this.running.get(id);
     if (!running) return;
     this.running.delete(id);
-    for (const hit of running.hits) this.tell(kind(hit.target), running, hit);
+    for (const hit of running.hits) this.tell(kindFor(hit.target), running, hit);
   }
 
   /** Sends the event to the target and its ancestors. Returns whether nodes underneath are touched too. */
   private tell(kind: 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel', running: Running, hit: Hit) {
     const { target, isStray } = hit;
     let stopped = false;
-    let through = false;
+    let isLetThrough = false;
     const event: PointerEvents<Node>['touch-start'] = {
       ...running.touch,
       target,
@@ -256,36 +278,35 @@ class Input extends Signals<InputEvents> {
         stopped = true;
       },
       letThrough: () => {
-        through = true;
+        isLetThrough = true;
       },
       capture: (node) => {
-        const others = new Set<Node>();
-        for (const { path } of running.hits) for (const other of path) if (other !== node) others.add(other);
+        const others = new Set(running.hits.flatMap(({ path }) => path));
+        others.delete(node);
         running.hits = [{ target: node, path: [node], isStray: false }];
         running.isCaptured = true;
         stopped = true;
         for (const other of others) other.emit('touch-cancel', event);
       },
     };
-    const path = running.isCaptured || !target.isChildOf(director.root) ? hit.path : pathOf(target);
+    const isRemoved = !target.isChildOf(director.root);
+    const path = running.isCaptured || isRemoved ? hit.path : pathOf(target);
     for (const node of path) {
       if (stopped) break;
       node.emit(kind, event);
     }
-    return through;
+    return isLetThrough;
   }
 
-  private mouse(
+  private tellMouse(
     kind: 'mouse-move' | 'mouse-down' | 'mouse-up',
-    x: number,
-    y: number,
-    button: number,
-    targets = this.atMouse(x, y, [kind]),
+    place: { x: number; y: number; button: number },
+    targets = this.atMouse(place.x, place.y, [kind]),
   ) {
     const told = new Set<Node>();
     for (const target of targets)
       for (const node of pathOf(target)) {
-        if (!told.has(node)) node.emit(kind, { x, y, button, target });
+        if (!told.has(node)) node.emit(kind, { ...place, target });
         told.add(node);
       }
   }

@@ -4,8 +4,8 @@ import type { Tween } from '../time/tween';
 import { Arrange } from '../tree/arrange';
 import { Component } from '../tree/component';
 import { Node, type Point } from '../tree/node';
+import { dragThreshold } from './drag-threshold';
 import type { TouchEvent } from './pointer-event';
-import { slip } from './slip';
 
 export interface ScrollSpec {
   readonly direction?: 'vertical' | 'horizontal' | 'both';
@@ -34,32 +34,33 @@ export class ScrollView extends Component {
   private readonly at = { x: 0, y: 0 };
   private readonly speed = { x: 0, y: 0 };
   /** The latest movements of the finger, for its speed: a single frame may be too long to tell it. */
-  private ways: { time: number; x: number; y: number }[] = [];
+  private movements: { time: number; x: number; y: number }[] = [];
   private finger: number | null = null;
   private dragging = false;
   private glide: Tween<Point> | null = null;
   private glideEnd: Point | null = null;
   private page = 0;
-  private laidOut = '';
+  /** What `signature` gave when the content was last placed. */
+  private lastSignature = '';
 
   override attach(node: Node) {
     super.attach(node);
     node.need(Mask);
-    this.hear(node, 'touch-start', (event) => {
+    this.onPointer(node, 'touch-start', (event) => {
       if (this.dragging && event.touches.some((touch) => touch.id === this.finger)) return;
       this.stopMoving();
       this.finger = event.id;
       this.pressed = node.toLocal(event);
       this.dragging = false;
     });
-    this.hear(node, 'touch-move', (event) => event.id === this.finger && this.drag(event));
-    this.hear(node, 'touch-end', (event) => {
+    this.onPointer(node, 'touch-move', (event) => event.id === this.finger && this.drag(event));
+    this.onPointer(node, 'touch-end', (event) => {
       if (event.id !== this.finger) return;
       if (!this.dragging) this.tapped(event);
       this.letGo();
     });
-    this.hear(node, 'touch-cancel', (event) => event.id === this.finger && this.letGo());
-    this.hear(node, 'wheel', (event) => {
+    this.onPointer(node, 'touch-cancel', (event) => event.id === this.finger && this.letGo());
+    this.onPointer(node, 'wheel', (event) => {
       const { x, y } = this.furthest;
       if (!x && !y) return;
       event.stop();
@@ -68,7 +69,9 @@ export class ScrollView extends Component {
         return;
       }
       const from = this.glideEnd ?? this.at;
-      this.scrollToOffset({ x: from.x + (y ? event.deltaX : event.deltaY), y: from.y + event.deltaY }, 0.15);
+      // Where nothing can be scrolled up or down, the ordinary wheel scrolls sideways.
+      const deltaX = y ? event.deltaX : event.deltaY;
+      this.scrollToOffset({ x: from.x + deltaX, y: from.y + event.deltaY }, 0.15);
     });
   }
 
@@ -78,15 +81,15 @@ export class ScrollView extends Component {
   }
 
   get content(): Node {
-    if (!this.holder?.isValid) {
-      this.holder = this.node.children[0] ?? null;
-      if (!this.holder) {
-        this.holder = this.node.addChild(new Node('content'));
-        this.holder.setAnchor(0, 1);
-        this.holder.setSize(this.node.width, this.node.height);
-      }
-    }
+    if (!this.holder?.isValid) this.holder = this.node.children[0] ?? this.addContent();
     return this.holder;
+  }
+
+  private addContent() {
+    const content = this.node.addChild(new Node('content'));
+    content.setAnchor(0, 1);
+    content.setSize(this.node.width, this.node.height);
+    return content;
   }
 
   get offset(): Point {
@@ -141,8 +144,8 @@ export class ScrollView extends Component {
 
   skipPage(page: number, seconds = 0) {
     const next = Math.max(0, Math.min(this.pageCount - 1, page));
-    const way = next * this.pageLength;
-    this.scrollToOffset(this.furthest.x ? { x: way } : { y: way }, seconds);
+    const offset = next * this.pageLength;
+    this.scrollToOffset(this.furthest.x ? { x: offset } : { y: offset }, seconds);
     if (next === this.page) return;
     this.page = next;
     this.changed?.(next);
@@ -176,7 +179,7 @@ export class ScrollView extends Component {
       node.left - content.left * content.scaleX - at.x,
       node.top - content.top * content.scaleY + at.y,
     );
-    this.laidOut = this.signature();
+    this.lastSignature = this.signature();
     this.moved();
   }
 
@@ -191,33 +194,35 @@ export class ScrollView extends Component {
   }
 
   protected override update(dt: number) {
-    if (this.signature() !== this.laidOut) this.place();
+    if (this.signature() !== this.lastSignature) this.place();
     const { speed, at } = this;
-    if (speed.x || speed.y) {
-      const before = { ...at };
-      at.x += speed.x * dt;
-      at.y += speed.y * dt;
-      this.place();
-      const rest = Math.exp(-FRICTION * dt);
-      speed.x = at.x === before.x || Math.abs(speed.x) < SLOWEST ? 0 : speed.x * rest;
-      speed.y = at.y === before.y || Math.abs(speed.y) < SLOWEST ? 0 : speed.y * rest;
+    if (!speed.x && !speed.y) return;
+    const before = { ...at };
+    at.x += speed.x * dt;
+    at.y += speed.y * dt;
+    this.place();
+    for (const axis of ['x', 'y'] as const) {
+      const isOver = at[axis] === before[axis] || Math.abs(speed[axis]) < SLOWEST;
+      speed[axis] = isOver ? 0 : speed[axis] * Math.exp(-FRICTION * dt);
     }
   }
 
   private drag(event: TouchEvent<Node>) {
-    const { x, y } = this.furthest;
+    const canScrollX = this.furthest.x > 0;
+    const canScrollY = this.furthest.y > 0;
     if (!this.dragging) {
-      const least = slip(event, THRESHOLD);
-      const far = (x && Math.abs(event.x - event.startX) > least) || (y && Math.abs(event.y - event.startY) > least);
-      if (!far) return;
+      const least = dragThreshold(event, THRESHOLD);
+      const isDragX = canScrollX && Math.abs(event.x - event.startX) > least;
+      const isDragY = canScrollY && Math.abs(event.y - event.startY) > least;
+      if (!isDragX && !isDragY) return;
       this.dragging = true;
       event.capture(this.node);
     }
     const from = this.node.toLocal({ x: event.prevX, y: event.prevY });
     const to = this.node.toLocal(event);
-    const dx = x ? from.x - to.x : 0;
-    const dy = y ? to.y - from.y : 0;
-    this.ways.push({ time: clock.monotonic(), x: dx, y: dy });
+    const dx = canScrollX ? from.x - to.x : 0;
+    const dy = canScrollY ? to.y - from.y : 0;
+    this.movements.push({ time: clock.monotonic(), x: dx, y: dy });
     this.at.x += dx;
     this.at.y += dy;
     this.place();
@@ -228,19 +233,22 @@ export class ScrollView extends Component {
     this.finger = null;
     this.dragging = false;
     const { speed, at, page, pageLength } = this;
+    // Pages lie side by side or one below the other, so one of the two is 0.
+    const offset = at.x + at.y;
     if (!dragged) {
       // The touch may have stopped the view between two pages.
-      if (this.spec.paged && at.x + at.y !== page * pageLength) this.skipPage(page, 0.25);
+      if (this.spec.paged && offset !== page * pageLength) this.skipPage(page, 0.25);
       return;
     }
     const now = clock.monotonic();
-    const recent = this.ways.filter(({ time }) => now - time < RECENT);
+    const recent = this.movements.filter(({ time }) => now - time < RECENT);
     const seconds = Math.max(now - (recent[0]?.time ?? now), RECENT / 4) / 1000;
-    for (const axis of ['x', 'y'] as const) speed[axis] = recent.reduce((sum, way) => sum + way[axis], 0) / seconds;
+    for (const axis of ['x', 'y'] as const)
+      speed[axis] = recent.reduce((sum, movement) => sum + movement[axis], 0) / seconds;
     if (!this.spec.paged) return;
-    const ahead = (at.x + at.y + (speed.x + speed.y) * 0.2) / pageLength;
+    const goal = Math.round((offset + (speed.x + speed.y) * 0.2) / pageLength);
     // A fling turns one page, however fast it is.
-    this.skipPage(Math.max(page - 1, Math.min(page + 1, Math.round(ahead))), 0.25);
+    this.skipPage(Math.max(page - 1, Math.min(page + 1, goal)), 0.25);
   }
 
   private stopMoving() {
@@ -249,7 +257,7 @@ export class ScrollView extends Component {
     this.glideEnd = null;
     this.speed.x = 0;
     this.speed.y = 0;
-    this.ways = [];
+    this.movements = [];
   }
 
   private clamp({ x, y }: Point): Point {

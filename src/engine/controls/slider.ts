@@ -22,7 +22,7 @@ export class Slider extends Component {
     this.names = { ...this.names, ...names };
     // The handle is larger than the bar. With a listener of its own, the part outside of the bar can be grabbed too.
     const handle = this.node.child(this.names.handle);
-    if (handle) this.hear(handle, 'touch-start', () => {});
+    if (handle) this.onPointer(handle, 'touch-start', () => {});
     this.progress = progress;
   }
 
@@ -36,11 +36,11 @@ export class Slider extends Component {
 
   override attach(node: Component['node']) {
     super.attach(node);
-    this.hear(node, 'touch-start', (event) => {
+    this.onPointer(node, 'touch-start', (event) => {
       event.capture(node);
       this.follow(event);
     });
-    this.hear(node, 'touch-move', (event) => this.follow(event));
+    this.onPointer(node, 'touch-move', (event) => this.follow(event));
   }
 
   protected override onResized() {

@@ -27,7 +27,7 @@ export class Toggle extends Button {
   set isChecked(on: boolean) {
     if (on === this.isOn) return;
     const group = on ? groupOf(this.node) : null;
-    this.mark(on);
+    this.setOn(on);
     for (const other of group?.toggles ?? []) if (other !== this) other.isChecked = false;
     this.changed?.(on);
     group?.changed?.(this, group.toggles.indexOf(this));
@@ -35,11 +35,11 @@ export class Toggle extends Button {
 
   /** Also switches off the others of its group, without calling `changed` for them. */
   setIsCheckedWithoutNotify(on: boolean) {
-    this.mark(on);
-    if (on) for (const other of groupOf(this.node)?.toggles ?? []) if (other !== this) other.mark(false);
+    this.setOn(on);
+    if (on) for (const other of groupOf(this.node)?.toggles ?? []) if (other !== this) other.setOn(false);
   }
 
-  private mark(on: boolean) {
+  private setOn(on: boolean) {
     this.isOn = on;
     const mark = this.node.child(this.markName);
     if (mark) mark.active = on;
@@ -47,7 +47,8 @@ export class Toggle extends Button {
 
   protected override click() {
     const group = groupOf(this.node);
-    if (!this.isOn || !group || group.allowOff) this.isChecked = !this.isOn;
+    const canSwitchOff = !group || group.allowOff;
+    if (!this.isOn || canSwitchOff) this.isChecked = !this.isOn;
     super.click();
   }
 }

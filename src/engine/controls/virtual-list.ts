@@ -1,8 +1,8 @@
 import type { Node } from '../tree/node';
 import { Button } from './button';
+import { distanceMoved, dragThreshold } from './drag-threshold';
 import type { TouchEvent } from './pointer-event';
 import { type ScrollSpec, ScrollView } from './scroll-view';
-import { slip, wayOf } from './slip';
 
 /** A row as `onRender` receives it: the component of its prefab, or its node together with what its layout binds. */
 export interface Row {
@@ -19,6 +19,8 @@ export interface ListSpec extends ScrollSpec {
 type RowHandler = (row: Row, index: number) => void;
 const INDEX = 'index';
 const REMOVAL_SECONDS = 0.2;
+/** A row that is in view by less than this share of its length isn't seen: offsets are never exact. */
+const INEXACT = 1e-6;
 
 /** A list of any number of rows or pages. Only those in view have nodes, which are reused for other rows. */
 export class VirtualList extends ScrollView {
@@ -32,7 +34,7 @@ export class VirtualList extends ScrollView {
   private cell: { width: number; height: number } | null = null;
   private count = 0;
   /** The row that is being removed, and how far its animation is, from 0 to 1. */
-  private removal: { index: number; done: number; end: () => void } | null = null;
+  private removal: { index: number; progress: number; end: () => void } | null = null;
 
   override setup(spec: ListSpec) {
     super.setup(spec);
@@ -89,7 +91,7 @@ export class VirtualList extends ScrollView {
     if (this.spec.paged) this.skipPage(index, seconds);
     else {
       const { x, y } = this.placeOf(Math.max(0, index));
-      this.scrollToOffset(this.isFlat ? { x } : { y }, seconds);
+      this.scrollToOffset(this.isHorizontal ? { x } : { y }, seconds);
     }
   }
 
@@ -108,10 +110,10 @@ export class VirtualList extends ScrollView {
       this.putAll();
       done?.();
     };
-    const removal = { index, done: 0, end };
+    const removal = { index, progress: 0, end };
     this.removal = removal;
     this.tween(removal)
-      .to(REMOVAL_SECONDS, { done: 1 }, { easing: 'quadOut', onProgress: () => this.putAll() })
+      .to(REMOVAL_SECONDS, { progress: 1 }, { easing: 'quadOut', onProgress: () => this.putAll() })
       .call(end)
       .start();
   }
@@ -135,10 +137,10 @@ export class VirtualList extends ScrollView {
   /** Gives nodes to the rows that came into view. Those of rows that left it are used first. */
   protected override moved() {
     const { node, offset, step, across } = this;
-    const start = this.isFlat ? offset.x : offset.y;
-    const length = this.isFlat ? node.width : node.height;
-    const first = Math.floor(start / step + 1e-6) * across;
-    const last = Math.min(this.count, Math.ceil((start + length) / step - 1e-6) * across) - 1;
+    const start = this.isHorizontal ? offset.x : offset.y;
+    const length = this.isHorizontal ? node.width : node.height;
+    const first = Math.floor(start / step + INEXACT) * across;
+    const last = Math.min(this.count, Math.ceil((start + length) / step - INEXACT) * across) - 1;
     for (const index of [...this.rows.keys()]) if (index < first || index > last) this.drop(index);
     for (let index = first; index <= last; index++) {
       if (this.rows.has(index)) continue;
@@ -156,9 +158,11 @@ export class VirtualList extends ScrollView {
     if (this.removal) return;
     const { target } = event;
     const start = this.node.toWorld(this.pressed);
-    const isTap = wayOf(event) <= slip(event);
+    const isTap = distanceMoved(event) <= dragThreshold(event);
     for (const [index, row] of this.rows) {
-      if (!row.node.contains(start) || !(isTap || row.node.contains(event))) continue;
+      if (!row.node.contains(start)) continue;
+      // A tap that slips off the row counts too.
+      if (!isTap && !row.node.contains(event)) continue;
       // A tap on a button inside the row doesn't select the row.
       for (let at: Node | null = target; at && at !== row.node && at !== this.node; at = at.parent)
         if (at.get(Button)) return;
@@ -167,7 +171,7 @@ export class VirtualList extends ScrollView {
     }
   }
 
-  private get isFlat() {
+  private get isHorizontal() {
     return (this.spec.direction ?? (this.spec.paged ? 'horizontal' : 'vertical')) === 'horizontal';
   }
 
@@ -178,7 +182,7 @@ export class VirtualList extends ScrollView {
   /** Distance from one row to the next, in the direction of scrolling. */
   private get step() {
     const { width = 0, height = 0 } = this.cell ?? {};
-    return (this.isFlat ? width : height) + (this.spec.gap ?? 0) || 1;
+    return (this.isHorizontal ? width : height) + (this.spec.gap ?? 0) || 1;
   }
 
   /** Left and upper edge of a row in the content, y down. Rows are centred across the direction of scrolling. */
@@ -186,11 +190,11 @@ export class VirtualList extends ScrollView {
     const { node, step, across } = this;
     const { width = 0, height = 0 } = this.cell ?? {};
     const gap = this.spec.gap ?? 0;
-    const breadth = (this.isFlat ? height : width) + gap;
-    const room = (this.isFlat ? node.height : node.width) - (across * breadth - gap);
+    const breadth = (this.isHorizontal ? height : width) + gap;
+    const room = (this.isHorizontal ? node.height : node.width) - (across * breadth - gap);
     const along = Math.floor(index / across) * step;
     const beside = Math.max(0, room / 2) + (index % across) * breadth;
-    return this.isFlat ? { x: along, y: beside } : { x: beside, y: along };
+    return this.isHorizontal ? { x: along, y: beside } : { x: beside, y: along };
   }
 
   private measure() {
@@ -200,7 +204,7 @@ export class VirtualList extends ScrollView {
     }
     const { node } = this;
     const length = Math.max(0, Math.ceil(this.count / this.across) * this.step - (this.spec.gap ?? 0));
-    if (this.isFlat) this.content.setSize(length, node.height);
+    if (this.isHorizontal) this.content.setSize(length, node.height);
     else this.content.setSize(node.width, length);
   }
 
@@ -218,11 +222,11 @@ export class VirtualList extends ScrollView {
     const { x, y } = this.placeOf(index);
     row.setPosition(x - row.left * row.scaleX, -y - row.top * row.scaleY);
     const { removal } = this;
-    if (removal?.index === index) row.opacity = 255 * (1 - removal.done);
+    if (removal?.index === index) row.opacity = 255 * (1 - removal.progress);
     if (!removal || index <= removal.index) return;
-    const next = this.placeOf(index - 1);
-    row.x += (next.x - x) * removal.done;
-    row.y -= (next.y - y) * removal.done;
+    const goal = this.placeOf(index - 1);
+    row.x += (goal.x - x) * removal.progress;
+    row.y -= (goal.y - y) * removal.progress;
   }
 
   private draw(row: Row, index: number) {

@@ -33,9 +33,10 @@ export const canDraw = () => isWebGLSupported();
 /** Draws the running scene into the page and feeds it time, touches and keys. */
 export class App {
   readonly renderer = new WebGLRenderer();
-  private last = 0;
-  private hovered = 0;
-  private owed = 0;
+  private lastFrameAt = 0;
+  private lastHoverAt = 0;
+  /** Seconds of game time that have passed but not been ticked yet. */
+  private backlog = 0;
   /** Device pixels for one CSS pixel. */
   private density = 1;
 
@@ -70,7 +71,7 @@ export class App {
     document.addEventListener('visibilitychange', () => appEvents.emit(document.hidden ? 'hide' : 'show'));
     this.hearPointer();
     this.hearKeys();
-    this.last = clock.monotonic();
+    this.lastFrameAt = clock.monotonic();
     const loop = () => {
       requestAnimationFrame(loop);
       this.step();
@@ -81,13 +82,13 @@ export class App {
   /** One frame of the screen: the ticks that are due, then the picture. */
   step() {
     const now = clock.monotonic();
-    this.owed = Math.min(this.owed + (now - this.last) / 1000, LONGEST_BACKLOG);
-    this.last = now;
-    const ticks = Math.floor(this.owed * TICKS);
+    this.backlog = Math.min(this.backlog + (now - this.lastFrameAt) / 1000, LONGEST_BACKLOG);
+    this.lastFrameAt = now;
+    const ticks = Math.floor(this.backlog * TICKS);
     for (let tick = 0; tick < ticks; tick++) director.tick();
-    this.owed -= ticks / TICKS;
-    if (now - this.hovered > HOVERS_EVERY) {
-      this.hovered = now;
+    this.backlog -= ticks / TICKS;
+    if (now - this.lastHoverAt > HOVERS_EVERY) {
+      this.lastHoverAt = now;
       input.hoverAnew();
       if (EditBox.focused) EditBox.focused.isCovered = input.isCovered(EditBox.focused.node);
     }
@@ -95,7 +96,7 @@ export class App {
     // And some phones report that they were turned before the window has its new size.
     if (window.devicePixelRatio !== this.density || window.innerWidth !== this.size.width) this.fit();
     uploads.next(ticks);
-    motion.draw(this.owed * TICKS);
+    motion.draw(this.backlog * TICKS);
     writings.lay();
     for (const layer of tagLayers) layer.upload();
     // A picture that is first drawn while the graphics card is lost would stay invisible, even when the card is back.
@@ -138,7 +139,7 @@ export class App {
       const { scale } = screen;
       return [(event.clientX - box.left) / scale, DESIGN_HEIGHT - (event.clientY - box.top) / scale] as const;
     };
-    const mouse = (event: PointerEvent) => (event.pointerType === 'mouse' ? event.button : undefined);
+    const mouseButton = (event: PointerEvent) => (event.pointerType === 'mouse' ? event.button : undefined);
     // Otherwise the browser would take the focus away from an edit box that the same touch has just focused.
     canvas.addEventListener('mousedown', (event) => event.preventDefault());
     // The side buttons of a mouse would make the browser leave the page.
@@ -148,7 +149,7 @@ export class App {
       // If the game runs in an iframe, the keys would otherwise still go to the outer page.
       window.focus();
       canvas.setPointerCapture(event.pointerId);
-      input.down(event.pointerId, ...place(event), mouse(event), event.timeStamp);
+      input.down(event.pointerId, ...place(event), mouseButton(event), event.timeStamp);
     });
     canvas.addEventListener('pointermove', (event) => {
       const isMouse = event.pointerType === 'mouse';
@@ -163,7 +164,7 @@ export class App {
     });
     canvas.addEventListener('pointerleave', (event) => event.pointerType === 'mouse' && input.leave());
     canvas.addEventListener('pointerup', (event) =>
-      input.up(event.pointerId, ...place(event), mouse(event), event.timeStamp),
+      input.up(event.pointerId, ...place(event), mouseButton(event), event.timeStamp),
     );
     canvas.addEventListener('pointercancel', (event) => input.cancel(event.pointerId));
     canvas.addEventListener(
@@ -193,9 +194,11 @@ export class App {
 
   private hearKeys() {
     // What is typed into an edit box is not meant for the game.
-    const typing = (event: Event) =>
+    const isTyped = (event: Event) =>
       event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement;
-    window.addEventListener('keydown', (event) => typing(event) || input.emit('key-down', event));
+    window.addEventListener('keydown', (event) => {
+      if (!isTyped(event)) input.emit('key-down', event);
+    });
     // The key may have been pressed before the typing began.
     window.addEventListener('keyup', (event) => input.emit('key-up', event));
     window.addEventListener('blur', () => input.emit('blur'));

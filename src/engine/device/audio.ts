@@ -23,7 +23,7 @@ function wake() {
 }
 
 /** Plays a sound into the speakers; nothing happens before the first touch. */
-function emit(sound: Sound, volume: number, loop: boolean) {
+function playSound(sound: Sound, volume: number, { loop = false } = {}) {
   if (!context || !(sound instanceof AudioBuffer)) return null;
   const source = context.createBufferSource();
   const gain = context.createGain();
@@ -41,7 +41,7 @@ const limit = (volume: number) => Math.max(0, Math.min(1, volume));
 export class AudioSource extends Component {
   /** The music that plays, or that will play as soon as the browser allows sound. */
   music: Sound | null = null;
-  private voice: ReturnType<typeof emit> = null;
+  private playing: ReturnType<typeof playSound> = null;
   private level = 1;
 
   /** 0 to 1. */
@@ -50,38 +50,38 @@ export class AudioSource extends Component {
   }
   set volume(value: number) {
     this.level = limit(value);
-    if (this.voice) this.voice.gain.gain.value = this.level;
+    if (this.playing) this.playing.gain.gain.value = this.level;
   }
 
   /** Whether music can be heard right now. */
   get isHeard() {
-    return this.voice !== null && context?.state === 'running';
+    return this.playing !== null && context?.state === 'running';
   }
 
   /** Plays `music` over and over in place of what played before. */
   play(music: Sound) {
     this.stop();
     this.music = music;
-    this.voice = emit(music, this.level, true);
+    this.playing = playSound(music, this.level, { loop: true });
   }
 
   stop() {
-    this.voice?.source.stop();
-    this.voice = null;
+    this.playing?.source.stop();
+    this.playing = null;
     this.music = null;
   }
 
   /** `scale` may make it louder than the music, though never louder than the sound itself. */
   playOnce(sound: Sound, scale = 1) {
     // While the page is hidden or during a phone call, sounds would pile up and all be heard at once afterwards.
-    if (context?.state === 'running') emit(sound, limit(this.level * scale), false);
+    if (context?.state === 'running') playSound(sound, limit(this.level * scale));
   }
 
   protected override onLoad() {
-    this.endWith(
+    this.whenDestroyed(
       input.on('gesture', () => {
         wake();
-        if (this.music && !this.voice) this.voice = emit(this.music, this.level, true);
+        if (this.music && !this.playing) this.playing = playSound(this.music, this.level, { loop: true });
       }),
     );
   }

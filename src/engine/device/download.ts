@@ -2,32 +2,34 @@ import { clock } from '../time/clock';
 
 /** Milliseconds. If no download receives anything for this long, all of them are aborted. */
 const LONGEST_SILENCE = 15_000;
-const lines = new Set<AbortController>();
-let stopWaiting = () => {};
+const downloads = new Set<AbortController>();
+let stopTimer = () => {};
 
-function heard() {
-  stopWaiting();
-  stopWaiting = clock.after(LONGEST_SILENCE, () => {
-    for (const line of lines) line.abort();
+function restartTimer() {
+  stopTimer();
+  stopTimer = clock.after(LONGEST_SILENCE, () => {
+    for (const controller of downloads) controller.abort();
   });
 }
 
 /** Fetches a complete file. Fails if the answer is cut short or doesn't come. */
 export async function download(url: string, request: RequestInit = {}): Promise<Response> {
-  const line = new AbortController();
-  lines.add(line);
-  heard();
+  const controller = new AbortController();
+  downloads.add(controller);
+  restartTimer();
   try {
-    const answer = await fetch(url, { ...request, signal: line.signal });
-    heard();
+    const answer = await fetch(url, { ...request, signal: controller.signal });
+    restartTimer();
     if (!answer.ok || !answer.body) return answer;
-    const transform = (part: Uint8Array, way: TransformStreamDefaultController) => {
-      heard();
-      way.enqueue(part);
+    const transform = (part: Uint8Array, output: TransformStreamDefaultController) => {
+      restartTimer();
+      output.enqueue(part);
     };
-    return new Response(await new Response(answer.body.pipeThrough(new TransformStream({ transform }))).blob());
+    const body = answer.body.pipeThrough(new TransformStream({ transform }));
+    const complete = await new Response(body).blob();
+    return new Response(complete);
   } finally {
-    lines.delete(line);
-    if (lines.size === 0) stopWaiting();
+    downloads.delete(controller);
+    if (downloads.size === 0) stopTimer();
   }
 }

@@ -37,7 +37,8 @@ async function textOf(answer: Response) {
   const text = new TextDecoder().decode(bytes);
   // A damaged file in UTF-8 still shows most of its Chinese; GBK read as UTF-8 shows hardly any.
   const unreadable = text.split('\ufffd').length - 1;
-  const isGbk = unreadable > (text.match(/[\u0800-\ufffc]/g)?.length ?? 0);
+  const chinese = text.match(/[\u0800-\ufffc]/g)?.length ?? 0;
+  const isGbk = unreadable > chinese;
   return isGbk ? new TextDecoder('gbk').decode(bytes) : text;
 }
 
@@ -67,7 +68,8 @@ async function request(url: string): Promise<Response> {
 /** Missing files are normal in this game. `done` therefore receives `undefined`, and no error is thrown. */
 const fromServer: Fetch = (url, kind, done) => {
   const kept = atHand.get(url);
-  (kept ? Promise.resolve(new Response(kept)) : request(url)).then(readers[kind]).then(done, () => {
+  const answer = kept ? Promise.resolve(new Response(kept)) : request(url);
+  answer.then(readers[kind]).then(done, () => {
     if (!kept) return done(undefined);
     // The downloaded copy is damaged: fetch the file again.
     atHand.delete(url);

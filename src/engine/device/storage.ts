@@ -4,10 +4,10 @@
  */
 function keeper(area: 'localStorage' | 'sessionStorage') {
   /** Values that the browser's store refused. */
-  const held = new Map<string, string>();
+  const inMemory = new Map<string, string>();
   return {
     get(key: string): string | null {
-      const value = held.get(key);
+      const value = inMemory.get(key);
       if (value !== undefined) return value;
       try {
         return globalThis[area]?.getItem(key) ?? null;
@@ -18,13 +18,13 @@ function keeper(area: 'localStorage' | 'sessionStorage') {
     set(key: string, value: string) {
       try {
         globalThis[area].setItem(key, value);
-        held.delete(key);
+        inMemory.delete(key);
       } catch {
-        held.set(key, value);
+        inMemory.set(key, value);
       }
     },
     remove(key: string) {
-      held.delete(key);
+      inMemory.delete(key);
       try {
         globalThis[area]?.removeItem(key);
       } catch {

@@ -43,7 +43,9 @@ export class CameraTexture extends Component {
   }
 
   draw(renderer: Renderer) {
-    if (this.frames++ % this.every) return;
+    const isSkipped = this.frames % this.every > 0;
+    this.frames += 1;
+    if (isSkipped) return;
     this.prepare();
     const { target, node, zoom, place } = this;
     const { width, height } = node;
@@ -56,7 +58,8 @@ export class CameraTexture extends Component {
     place.set(zoom, 0, 0, zoom, width / 2 - this.x * zoom, height / 2 + this.y * zoom);
     const { view } = target;
     const status = view.localDisplayStatus;
-    // Setting `visible` instead would make the renderer rebuild its drawing list of the whole screen.
+    // A hidden target is shown for this picture only. Setting `visible` instead would make the renderer rebuild its
+    // drawing list of the whole screen.
     view.localDisplayStatus |= SHOWN;
     renderer.render({ container: view, target: this.texture, clear: true, clearColor: [0, 0, 0, 0], transform: place });
     view.localDisplayStatus = status;

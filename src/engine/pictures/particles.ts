@@ -46,6 +46,7 @@ export class ParticleSystem extends Component {
   private readonly living: Particle[] = [];
   private spec: ParticleSpec | null = null;
   private picture: GraphicsContext | null = null;
+  /** Number of new particles that are due, with the fraction of the next one. */
   private due = 0;
 
   override attach(node: Component['node']) {
@@ -77,7 +78,11 @@ export class ParticleSystem extends Component {
   protected override update(dt: number) {
     const { spec, picture } = this;
     if (!spec || !picture) return;
-    for (this.due += spec.rate * dt; this.due >= 1; this.due -= 1) this.bear(spec, picture);
+    this.due += spec.rate * dt;
+    while (this.due >= 1) {
+      this.addParticle(spec, picture);
+      this.due -= 1;
+    }
     for (const one of [...this.living]) {
       one.age += dt;
       if (one.age >= one.life) {
@@ -99,7 +104,7 @@ export class ParticleSystem extends Component {
     this.stop();
   }
 
-  private bear(spec: ParticleSpec, picture: GraphicsContext) {
+  private addParticle(spec: ParticleSpec, picture: GraphicsContext) {
     const view = new Graphics(picture);
     const [width, height] = spec.area;
     const scale = between(spec.scale);

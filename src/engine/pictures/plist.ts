@@ -11,7 +11,8 @@ const ENTITIES = new Map([
   ['apos', "'"],
 ]);
 
-const plain = (text: string) => text.replace(/&(\w+);/g, (whole, name: string) => ENTITIES.get(name) ?? whole);
+const withoutEntities = (text: string) =>
+  text.replace(/&(\w+);/g, (whole, name: string) => ENTITIES.get(name) ?? whole);
 
 interface Tag {
   name: string;
@@ -27,8 +28,9 @@ function* tags(source: string): Generator<Tag, undefined> {
   let at = 0;
   for (;;) {
     const start = source.indexOf('<', at);
+    if (start < 0) return;
     const mark = source.startsWith('<!--', start) ? '-->' : '>';
-    const end = start < 0 ? -1 : source.indexOf(mark, start);
+    const end = source.indexOf(mark, start);
     if (end < 0) return;
     text += source.slice(at, start);
     at = end + mark.length;
@@ -51,7 +53,7 @@ export function readPlist(source: string): PlistDict {
     if (tag.empty) return '';
     const end = next();
     if (!end.closing || end.name !== tag.name) throw new Error(`<${tag.name}> holds <${end.name}>`);
-    return plain(end.text);
+    return withoutEntities(end.text);
   };
   const readDict = (tag: Tag): PlistDict => {
     // Keys come from outside: without a prototype none of them means anything special.
@@ -70,7 +72,8 @@ export function readPlist(source: string): PlistDict {
         return readDict(tag);
       case 'array': {
         const list: PlistValue[] = [];
-        if (!tag.empty) for (let item = next(); !item.closing; item = next()) list.push(read(item));
+        if (tag.empty) return list;
+        for (let item = next(); !item.closing; item = next()) list.push(read(item));
         return list;
       }
       case 'true':

@@ -68,28 +68,31 @@ export class Sprite extends Component {
   }
   set image(path: string) {
     this.ownPath = path;
-    if (!path) this.frame = null;
-    else
-      images.load(path, (frame) => {
-        if (this.ownPath !== path || !this.isValid) return;
-        this.own = frame;
-        this.show();
-      });
+    if (!path) {
+      this.frame = null;
+      return;
+    }
+    images.load(path, (frame) => {
+      if (this.ownPath !== path || !this.isValid) return;
+      this.own = frame;
+      this.show();
+    });
   }
 
   /** Path of a picture that covers the sprite's own one until this is empty again. The own one may change meanwhile. */
-  set instead(path: string) {
+  set coverImage(path: string) {
     if (path === this.coverPath) return;
     this.coverPath = path;
     if (!path) {
       this.cover = null;
       this.show();
-    } else
-      images.load(path, (frame) => {
-        if (this.coverPath !== path || !this.isValid) return;
-        this.cover = frame;
-        this.show();
-      });
+      return;
+    }
+    images.load(path, (frame) => {
+      if (this.coverPath !== path || !this.isValid) return;
+      this.cover = frame;
+      this.show();
+    });
   }
 
   get tint() {
@@ -106,7 +109,7 @@ export class Sprite extends Component {
   setMode(mode: Mode) {
     if (mode === this.mode) return;
     this.mode = mode;
-    this.renew();
+    this.renewView();
   }
 
   /** `null` shows the whole picture again. */
@@ -114,9 +117,9 @@ export class Sprite extends Component {
     return this.part;
   }
   set fill(fill: Fill | null) {
-    const other = (fill === null) !== (this.part === null);
+    const needsOtherView = this.mode === 'simple' && (fill === null) !== (this.part === null);
     this.part = fill;
-    if (other && this.mode === 'simple') this.renew();
+    if (needsOtherView) this.renewView();
     else this.place();
   }
 
@@ -128,7 +131,7 @@ export class Sprite extends Component {
     if (range !== this.fillRange) this.fill = { ...(this.part ?? { kind: 'horizontal', start: 0 }), range };
   }
 
-  private renew() {
+  private renewView() {
     const { tint, blendMode } = this.view;
     this.node.removeView(this.view);
     this.view.destroy();

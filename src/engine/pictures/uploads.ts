@@ -31,16 +31,16 @@ class Uploads {
 
   /** Called once a frame. After more `ticks`, more is sent, so that a slow screen shows its pictures no later. */
   next(ticks: number) {
-    const most = MOST_PIXELS * Math.max(1, ticks);
+    const mostPixels = MOST_PIXELS * Math.max(1, ticks);
     let pixels = 0;
     let sent = 0;
-    for (let one = this.waiting[0]; one; one = this.waiting[0]) {
-      pixels += one.source.pixelWidth * one.source.pixelHeight;
-      if (pixels > most && sent > 0) return;
+    for (const { source, done } of [...this.waiting]) {
+      pixels += source.pixelWidth * source.pixelHeight;
+      if (pixels > mostPixels && sent > 0) return;
       this.waiting.shift();
       sent += 1;
-      this.send?.(one.source);
-      one.done();
+      this.send?.(source);
+      done();
     }
   }
 }

@@ -37,7 +37,7 @@ export class GlyphSheet {
   private readonly glyphs = new Map<string | SpriteFrame, Glyph>();
   private x = 0;
   private y = 0;
-  private row = 0;
+  private rowHeight = 0;
   private isChanged = false;
 
   constructor(
@@ -62,11 +62,12 @@ export class GlyphSheet {
 
   /** Null when the sheet is full. */
   glyph(char: string, face: GlyphFace): Glyph | null {
-    const known = this.glyphs.get(keyOf(char, face));
+    const key = keyOf(char, face);
+    const known = this.glyphs.get(key);
     if (known) return known;
-    if (DIGITS.includes(char))
-      for (const digit of DIGITS) if (!this.glyphs.has(keyOf(digit, face))) this.draw(digit, face);
-    return this.glyphs.get(keyOf(char, face)) ?? this.draw(char, face);
+    if (!DIGITS.includes(char)) return this.draw(char, face);
+    for (const digit of DIGITS) if (!this.glyphs.has(keyOf(digit, face))) this.draw(digit, face);
+    return this.glyphs.get(key) ?? null;
   }
 
   private draw(char: string, face: GlyphFace): Glyph | null {
@@ -78,7 +79,7 @@ export class GlyphSheet {
     const margin = Math.ceil(border) + 1;
     const width = advance + 2 * margin;
     const height = Math.ceil(size * resolution * 1.3) + 2 * margin;
-    const glyph = this.take(keyOf(char, face), width, height, advance);
+    const glyph = this.reserve(keyOf(char, face), width, height, advance);
     if (!glyph) return null;
     const left = glyph.x + margin;
     const middle = glyph.y + height / 2;
@@ -94,28 +95,28 @@ export class GlyphSheet {
   picture(frame: SpriteFrame, width: number, height: number): Glyph | null {
     const known = this.glyphs.get(frame);
     if (known) return known;
-    const [w, h] = [width * this.resolution, height * this.resolution].map(Math.ceil) as [number, number];
+    const w = Math.ceil(width * this.resolution);
+    const h = Math.ceil(height * this.resolution);
     // An empty border around the picture, so that its neighbours don't shine through at the edges.
-    const room = this.take(frame, w + 2, h + 2, w);
+    const room = this.reserve(frame, w + 2, h + 2, w);
     if (!room) return null;
     const glyph = { ...room, x: room.x + 1, y: room.y + 1, width: w, height: h };
     const { source, frame: part } = frame.texture;
-    const { x, y } = part;
-    this.pen.drawImage(source.resource, x, y, part.width, part.height, glyph.x, glyph.y, w, h);
+    this.pen.drawImage(source.resource, part.x, part.y, part.width, part.height, glyph.x, glyph.y, w, h);
     this.glyphs.set(frame, glyph);
     return glyph;
   }
 
-  private take(key: string | SpriteFrame, width: number, height: number, advance: number): Glyph | null {
+  private reserve(key: string | SpriteFrame, width: number, height: number, advance: number): Glyph | null {
     if (this.x + width > this.side) {
       this.x = 0;
-      this.y += this.row;
-      this.row = 0;
+      this.y += this.rowHeight;
+      this.rowHeight = 0;
     }
     if (this.y + height > this.side) return null;
     const glyph = { sheet: this, x: this.x, y: this.y, width, height, advance };
     this.x += width;
-    this.row = Math.max(this.row, height);
+    this.rowHeight = Math.max(this.rowHeight, height);
     this.glyphs.set(key, glyph);
     this.isChanged = true;
     return glyph;
@@ -147,7 +148,7 @@ class GlyphSheets {
 
   /** All letters of a text, from one sheet; `null` if they don't fit into one. */
   letters(text: readonly string[], face: GlyphFace): Glyph[] | null {
-    return this.find((sheet) => {
+    return this.drawInSheet((sheet) => {
       const glyphs: Glyph[] = [];
       for (const char of text) {
         const glyph = sheet.glyph(char, face);
@@ -159,7 +160,7 @@ class GlyphSheets {
   }
 
   picture(frame: SpriteFrame, width: number, height: number): Glyph | null {
-    return this.find((sheet) => sheet.picture(frame, width, height));
+    return this.drawInSheet((sheet) => sheet.picture(frame, width, height));
   }
 
   at(page: number): GlyphSheet | undefined {
@@ -167,18 +168,18 @@ class GlyphSheets {
   }
 
   /** Uses the newest sheet or, if that is full, a new one. */
-  private find<T>(take: (sheet: GlyphSheet) => T | null): T | null {
-    const found = take(this.sheets.at(-1) ?? this.open());
-    if (found) return found;
+  private drawInSheet<T>(draw: (sheet: GlyphSheet) => T | null): T | null {
+    const drawn = draw(this.sheets.at(-1) ?? this.addSheet());
+    if (drawn) return drawn;
     if (this.sheets.length >= MOST_SHEETS) this.clear();
-    return take(this.open());
+    return draw(this.addSheet());
   }
 
   upload() {
     for (const sheet of this.sheets) sheet.upload();
   }
 
-  private open() {
+  private addSheet() {
     const sheet = new GlyphSheet(this.resolution, this.sheets.length);
     this.sheets.push(sheet);
     return sheet;

@@ -6,6 +6,8 @@ import { type ColourValue, colourOf } from './text-look';
 
 /** Room for letters grows in steps: while it stays the same, the renderer needn't rebuild its drawing list. */
 const STEP = 4;
+/** Numbers for the box of one letter: x and y of its four corners. */
+const BOX = 8;
 
 /** Empty geometry that all texts share until they have letters. */
 const noLetters = new MeshGeometry({
@@ -33,7 +35,7 @@ export class GlyphText extends Component {
   setup(spec: LetterSpec) {
     this.spec = spec;
     if (spec.color !== undefined) this.color = spec.color;
-    writings.change(this);
+    writings.markChanged(this);
   }
 
   get text() {
@@ -42,7 +44,7 @@ export class GlyphText extends Component {
   set text(text: string) {
     if (text === this.content) return;
     this.content = text;
-    writings.change(this);
+    writings.markChanged(this);
   }
 
   get color() {
@@ -70,26 +72,26 @@ export class GlyphText extends Component {
     if (!sheet) return;
     const { side } = sheet;
     const { resolution } = glyphSheets;
-    const geometry = this.need(letters.length);
+    const geometry = this.makeRoom(letters.length);
     const { positions, uvs } = geometry;
     for (const [index, { glyph, x, y }] of letters.entries()) {
       const { width, height } = glyph;
       quad(positions, index, x, y, x + width / resolution, y + height / resolution);
       quad(uvs, index, glyph.x / side, glyph.y / side, (glyph.x + width) / side, (glyph.y + height) / side);
     }
-    positions.fill(0, letters.length * 8);
+    positions.fill(0, letters.length * BOX);
     geometry.getBuffer('aPosition').update();
     geometry.getBuffer('aUV').update();
     view.texture = sheet.texture;
   }
 
-  private need(letters: number) {
+  private makeRoom(letters: number) {
     const { view } = this;
     if (letters <= this.room) return view.geometry;
     this.room = Math.ceil(letters / STEP) * STEP;
     const geometry = new MeshGeometry({
-      positions: new Float32Array(this.room * 8),
-      uvs: new Float32Array(this.room * 8),
+      positions: new Float32Array(this.room * BOX),
+      uvs: new Float32Array(this.room * BOX),
       indices: trianglesOf(this.room),
     });
     geometry.batchMode = 'batch';
@@ -106,12 +108,15 @@ const triangles = new Map<number, Uint32Array>();
 function trianglesOf(letters: number) {
   const known = triangles.get(letters);
   if (known) return known;
-  const corner = (i: number) => 4 * Math.floor(i / 6) + ([0, 1, 2, 0, 2, 3][i % 6] ?? 0);
-  const made = Uint32Array.from({ length: letters * 6 }, (_none, i) => corner(i));
-  triangles.set(letters, made);
-  return made;
+  const indices = new Uint32Array(letters * 6);
+  for (let letter = 0; letter < letters; letter++) {
+    const first = 4 * letter;
+    indices.set([first, first + 1, first + 2, first, first + 2, first + 3], 6 * letter);
+  }
+  triangles.set(letters, indices);
+  return indices;
 }
 
 function quad(corners: Float32Array, index: number, left: number, top: number, right: number, bottom: number) {
-  corners.set([left, top, right, top, right, bottom, left, bottom], index * 8);
+  corners.set([left, top, right, top, right, bottom, left, bottom], index * BOX);
 }

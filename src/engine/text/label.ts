@@ -2,7 +2,7 @@ import { Graphics } from 'pixi.js';
 import { Component } from '../tree/component';
 import { measureWidth } from './measure';
 import { flow, LARGEST_SIDE, type Line } from './text-flow';
-import { type ColourValue, dress, makeText, sizeOf, type TextLook, underline } from './text-look';
+import { applyLook, type ColourValue, makeText, type TextLook, underline, validSize } from './text-look';
 
 export interface LabelSpec {
   readonly text?: string;
@@ -49,10 +49,10 @@ export class Label extends Component {
 
   /** Changes only the settings that `spec` contains. */
   setup(spec: LabelSpec) {
-    this.spec = { ...this.spec, ...spec, size: sizeOf(spec.size ?? this.spec.size) };
+    this.spec = { ...this.spec, ...spec, size: validSize(spec.size ?? this.spec.size) };
     const { size, color, bold, italic, title, outline, align, lineHeight = Math.round(size * 1.3) } = this.spec;
-    this.look = { size, color, bold, italic, title, outline, align, lineHeight: sizeOf(lineHeight) };
-    dress(this.view, this.look);
+    this.look = { size, color, bold, italic, title, outline, align, lineHeight: validSize(lineHeight) };
+    applyLook(this.view, this.look);
     if (spec.text !== undefined) this.content = spec.text;
     this.fit();
   }
@@ -79,23 +79,23 @@ export class Label extends Component {
     if (color === this.look.color) return;
     this.spec = { ...this.spec, color };
     this.look = { ...this.look, color };
-    dress(this.view, this.look);
-    this.underline();
+    applyLook(this.view, this.look);
+    this.drawUnderlines();
   }
 
   protected override onEnable() {
-    this.show(true);
+    this.setVisible(true);
   }
 
   protected override onDisable() {
-    this.show(false);
+    this.setVisible(false);
   }
 
   protected override onResized() {
     if (!this.fitting) this.fit();
   }
 
-  private show(on: boolean) {
+  private setVisible(on: boolean) {
     this.view.visible = on;
     if (this.strokes) this.strokes.visible = on;
   }
@@ -110,7 +110,8 @@ export class Label extends Component {
     this.lines = flow([part], breaks ? node.width - border : undefined);
     // The whole text is one texture. Lines that don't fit into the largest possible one are left out.
     const room = overflow === 'clip' && node.height > 0 ? Math.min(node.height, LARGEST_SIDE) : LARGEST_SIDE;
-    this.lines.length = Math.min(this.lines.length, mostLines, Math.max(1, Math.floor(room / look.lineHeight)));
+    const linesThatFit = Math.max(1, Math.floor(room / look.lineHeight));
+    this.lines.length = Math.min(this.lines.length, mostLines, linesThatFit);
     for (const line of this.lines) line.width = line.pieces[0]?.width ?? 0;
     this.textWidth = Math.max(...this.lines.map((line) => line.width)) + (this.content ? border : 0);
     this.textHeight = this.lines.length * look.lineHeight;
@@ -123,27 +124,25 @@ export class Label extends Component {
 
   private place() {
     const { node, view, textWidth, textHeight } = this;
-    const shrink =
-      this.spec.overflow === 'shrink' && textWidth && textHeight
-        ? Math.min(1, node.width / textWidth, node.height / textHeight || 1)
-        : 1;
-    const x = SHARE[this.spec.align];
-    const y = SHARE[this.spec.valign];
-    view.scale.set(shrink);
-    view.anchor.set(x, y);
-    view.position.set(node.left + node.width * x, -node.top + node.height * y);
-    this.underline();
+    let scale = 1;
+    if (this.spec.overflow === 'shrink' && textWidth && textHeight)
+      scale = Math.min(1, node.width / textWidth, node.height / textHeight || 1);
+    const anchorX = SHARE[this.spec.align];
+    const anchorY = SHARE[this.spec.valign];
+    view.scale.set(scale);
+    view.anchor.set(anchorX, anchorY);
+    view.position.set(node.left + node.width * anchorX, -node.top + node.height * anchorY);
+    this.drawUnderlines();
   }
 
-  private underline() {
-    if (!this.spec.underline && !this.strokes) return;
+  private drawUnderlines() {
+    this.strokes?.clear();
+    if (!this.spec.underline) return;
     if (!this.strokes) {
       this.strokes = new Graphics();
       this.node.addView(this.strokes);
     }
     const { strokes, view, look } = this;
-    strokes.clear();
-    if (!this.spec.underline) return;
     const top = -this.textHeight * view.anchor.y;
     for (const [row, line] of this.lines.entries()) {
       const middle = top + row * look.lineHeight + look.lineHeight / 2;

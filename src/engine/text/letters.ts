@@ -26,16 +26,17 @@ export function layLetters(text: string, spec: LetterSpec): Letter[] {
     .slice(0, LONGEST)
     .split('\n')
     .map((line) => [...line]);
-  const found = text ? glyphSheets.letters(lines.flat(), spec) : null;
-  if (!found) return [];
+  const allGlyphs = text ? glyphSheets.letters(lines.flat(), spec) : null;
+  if (!allGlyphs) return [];
   const { resolution } = glyphSheets;
-  const { size, lineHeight = Math.round(size * 1.25), pivot: [left, top] = [0.5, 0.5], drop = 0 } = spec;
+  const { size, lineHeight = Math.round(size * 1.25), pivot: [pivotX, pivotY] = [0.5, 0.5], drop = 0 } = spec;
   const letters: Letter[] = [];
   for (const [row, line] of lines.entries()) {
-    const glyphs = found.slice(letters.length, letters.length + line.length);
+    const glyphs = allGlyphs.slice(letters.length, letters.length + line.length);
+    const lineWidth = glyphs.reduce((sum, { advance }) => sum + advance, 0);
     // Whole device pixels only: letters between two of them would blur.
-    let x = -Math.round(glyphs.reduce((sum, { advance }) => sum + advance, 0) * left);
-    const middle = Math.round(((row + 0.5 - lines.length * top) * lineHeight + drop) * resolution);
+    let x = -Math.round(lineWidth * pivotX);
+    const middle = Math.round(((row + 0.5 - lines.length * pivotY) * lineHeight + drop) * resolution);
     for (const glyph of glyphs) {
       const { width, height, advance } = glyph;
       letters.push({
@@ -69,12 +70,13 @@ class Writings {
     this.pending.delete(one);
   }
 
-  change(one: Writing) {
+  markChanged(one: Writing) {
     if (this.shown.has(one)) this.pending.add(one);
   }
 
   /** Called before each frame is drawn. If full sheets were dropped, all texts are laid out again. */
   lay() {
+    // Laying them out may fill the sheets once more. After three rounds, the rest waits for the next frame.
     for (let round = 0; round < 3; round++) {
       if (this.generation !== glyphSheets.generation) for (const one of this.shown) this.pending.add(one);
       this.generation = glyphSheets.generation;

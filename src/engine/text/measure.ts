@@ -12,8 +12,12 @@ export interface Typeface {
 }
 
 /** The typeface as a CSS font, for canvases and HTML elements. */
-export const fontOf = ({ size, bold, italic, title, family }: Typeface) =>
-  `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}${size}px ${title ? TITLE_FONT : family ? `"${family}", ${UI_FONT}` : UI_FONT}`;
+export function fontOf({ size, bold, italic, title, family }: Typeface) {
+  let families = UI_FONT;
+  if (title) families = TITLE_FONT;
+  else if (family) families = `"${family}", ${UI_FONT}`;
+  return `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}${size}px ${families}`;
+}
 
 export type Measure = (text: string, face: Typeface) => number;
 
@@ -26,21 +30,20 @@ const estimate: Measure = (text, { size }) => {
 
 /** Number of widths that are remembered, because the same names and words are measured again and again. */
 const MOST_KEPT = 10_000;
-const known = new Map<string, number>();
+const widths = new Map<string, number>();
 let context: CanvasRenderingContext2D | null = null;
 
 const exact: Measure = (text, face) => {
   const font = fontOf(face);
   const key = `${font}/${text}`;
-  let width = known.get(key);
-  if (width === undefined) {
-    context ??= document.createElement('canvas').getContext('2d');
-    if (!context) return estimate(text, face);
-    if (context.font !== font) context.font = font;
-    width = context.measureText(text).width;
-    if (known.size >= MOST_KEPT) known.clear();
-    known.set(key, width);
-  }
+  const known = widths.get(key);
+  if (known !== undefined) return known;
+  context ??= document.createElement('canvas').getContext('2d');
+  if (!context) return estimate(text, face);
+  if (context.font !== font) context.font = font;
+  const { width } = context.measureText(text);
+  if (widths.size >= MOST_KEPT) widths.clear();
+  widths.set(key, width);
   return width;
 };
 

@@ -6,7 +6,7 @@ import { Component } from '../tree/component';
 import { Node } from '../tree/node';
 import { measureWidth } from './measure';
 import { flow, type Line, type Piece } from './text-flow';
-import { type ColourValue, dress, makeText, sizeOf, type TextLook, underline } from './text-look';
+import { applyLook, type ColourValue, makeText, type TextLook, underline, validSize } from './text-look';
 
 /** A text in one style, or a picture within the line. `text` is shown as it is: markup in it has no effect. */
 export interface Run {
@@ -81,7 +81,7 @@ export class RichText extends Component {
   }
 
   private lookOf(run: Run): TextLook {
-    const size = sizeOf(run.size ?? this.spec.size ?? 16);
+    const size = validSize(run.size ?? this.spec.size ?? 16);
     return {
       size,
       lineHeight: Math.round(size * 1.3),
@@ -95,28 +95,25 @@ export class RichText extends Component {
   private lay() {
     const { maxWidth, mostLines, lineHeight = this.lookOf({}).lineHeight } = this.spec;
     const boxes = this.shown.map((run) => (run.image ? this.pictureBox(run) : null));
-    const lines = flow(
-      this.shown.map((run, index) => {
-        const look = this.lookOf(run);
-        return {
-          text: run.text ?? '',
-          pictureWidth: boxes[index]?.width,
-          widthOf: (text: string) => measureWidth(text, look),
-        };
-      }),
-      maxWidth || undefined,
-    ).slice(0, mostLines);
+    const parts = this.shown.map((run, index) => {
+      const look = this.lookOf(run);
+      return {
+        text: run.text ?? '',
+        pictureWidth: boxes[index]?.width,
+        widthOf: (text: string) => measureWidth(text, look),
+      };
+    });
+    const lines = flow(parts, maxWidth || undefined).slice(0, mostLines);
     this.lines = lines.map((line) => {
       const heights = line.pieces.map(
         ({ part }) => boxes[part]?.height ?? this.lookOf(this.shown[part] ?? {}).lineHeight,
       );
       return { ...line, height: Math.max(lineHeight, ...heights) };
     });
+    const width = Math.max(...lines.map((line) => line.width));
+    const height = this.lines.reduce((sum, line) => sum + line.height, 0);
     this.laying = true;
-    this.node.setSize(
-      Math.max(...lines.map((line) => line.width)),
-      this.lines.reduce((sum, line) => sum + line.height, 0),
-    );
+    this.node.setSize(width, height);
     this.laying = false;
     this.draw();
   }
@@ -143,21 +140,22 @@ export class RichText extends Component {
 
   private drawPiece(run: Run, piece: Piece, x: number, middle: number, height: number) {
     if (run.image) this.drawPicture(run, x, middle);
-    else {
-      const look = this.lookOf(run);
-      const view = makeText();
-      dress(view, look);
-      view.text = piece.text;
-      view.anchor.set(0, 0.5);
-      view.position.set(x - (look.outline?.width ?? 0) / 2, middle);
-      this.show(view);
-      if (run.underline) {
-        const strokes = new Graphics();
-        underline(strokes, look, x, middle, piece.width);
-        this.show(strokes);
-      }
-    }
-    if (run.tap) this.link(run.tap, x, middle, piece.width, height);
+    else this.drawWords(run, piece, x, middle);
+    if (run.tap) this.addLink(run.tap, x, middle, piece.width, height);
+  }
+
+  private drawWords(run: Run, piece: Piece, x: number, middle: number) {
+    const look = this.lookOf(run);
+    const view = makeText();
+    applyLook(view, look);
+    view.text = piece.text;
+    view.anchor.set(0, 0.5);
+    view.position.set(x - (look.outline?.width ?? 0) / 2, middle);
+    this.show(view);
+    if (!run.underline) return;
+    const strokes = new Graphics();
+    underline(strokes, look, x, middle, piece.width);
+    this.show(strokes);
   }
 
   private drawPicture(run: Run, x: number, middle: number) {
@@ -176,7 +174,7 @@ export class RichText extends Component {
   }
 
   /** Only the linked words take touches. Elsewhere, touches reach what lies below the text. */
-  private link(tap: NonNullable<Run['tap']>, x: number, middle: number, width: number, height: number) {
+  private addLink(tap: NonNullable<Run['tap']>, x: number, middle: number, width: number, height: number) {
     const link = new Node('link');
     link.setSize(width, height);
     link.setPosition(x + width / 2, -middle);
@@ -194,12 +192,12 @@ export class RichText extends Component {
     const known = this.frames.get(image);
     if (known !== undefined) return known;
     this.frames.set(image, null);
-    let late = false;
+    let hasReturned = false;
     images.load(image, (frame) => {
       this.frames.set(image, frame);
-      if (late && frame && this.isValid) this.lay();
+      if (hasReturned && frame && this.isValid) this.lay();
     });
-    late = true;
+    hasReturned = true;
     return this.frames.get(image) ?? null;
   }
 }

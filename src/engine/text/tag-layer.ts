@@ -37,6 +37,8 @@ const ROW = 256;
 const PLACE = 4;
 /** Corners are kept as whole numbers, in sixteenths of a unit. */
 const FINE = 16;
+/** Bytes of a picture in the layer's memory: four corners of 16. */
+const PICTURE = 64;
 
 /** All visible layers. `App` uploads their changes before it draws each frame. */
 export const tagLayers = new Set<TagLayer>();
@@ -95,7 +97,7 @@ class Corners {
   readonly indices: Uint32Array;
 
   constructor(readonly count: number) {
-    const memory = new ArrayBuffer(64 * count);
+    const memory = new ArrayBuffer(PICTURE * count);
     this.halves = new Int16Array(memory);
     this.parts = new Uint16Array(memory);
     this.colours = new Uint32Array(memory);
@@ -111,21 +113,24 @@ class Corners {
     // Red comes first in memory.
     const tint = ((page << 24) | ((colour & 0xff) << 16) | (colour & 0xff00) | (colour >> 16)) >>> 0;
     for (let corner = 0; corner < 4; corner++) {
-      const right = corner % 2 ? share : 0;
-      const low = corner > 1 ? 1 : 0;
-      const half = 8 * (4 * at + corner);
-      this.halves[half] = Math.round((x + width * right) * FINE);
-      this.halves[half + 1] = Math.round((y + height * low) * FINE);
-      this.parts[half + 2] = (glyph.x + glyph.width * right) * unit;
-      this.parts[half + 3] = (glyph.y + glyph.height * low) * unit;
-      this.colours[half / 2 + 2] = tint;
-      this.tags[half / 2 + 3] = tag;
+      const fromLeft = corner % 2 ? share : 0;
+      const fromTop = corner > 1 ? 1 : 0;
+      // The same 16 bytes are eight numbers of 16 bits, or four of 32.
+      const short = 8 * (4 * at + corner);
+      const long = 4 * (4 * at + corner);
+      this.halves[short] = Math.round((x + width * fromLeft) * FINE);
+      this.halves[short + 1] = Math.round((y + height * fromTop) * FINE);
+      this.parts[short + 2] = (glyph.x + glyph.width * fromLeft) * unit;
+      this.parts[short + 3] = (glyph.y + glyph.height * fromTop) * unit;
+      this.colours[long + 2] = tint;
+      this.tags[long + 3] = tag;
     }
   }
 
   /** Hides a picture by giving it no size. */
   clear(at: number) {
-    this.halves.fill(0, 32 * at, 32 * at + 32);
+    const length = PICTURE / 2;
+    this.halves.fill(0, length * at, length * (at + 1));
   }
 }
 
@@ -137,14 +142,15 @@ export class TagLayer<Tag = unknown> extends Component {
   readonly tags = new Set<Tag>();
   private corners = new Corners(256);
   /** Stretches that are free again, by their room. */
-  private readonly free = new Map<number, Stretch[]>();
-  private end = 0;
+  private readonly freeStretches = new Map<number, Stretch[]>();
+  /** Number of pictures for which there are stretches, also free ones. */
+  private used = 0;
   /** The range of pictures that has changed since the last frame was drawn. */
   private changedFrom = Infinity;
   private changedTo = 0;
   private places = new Float32Array(PLACE * ROW);
   private readonly freePlaces: number[] = [];
-  private lastPlace = 0;
+  private nextPlace = 0;
   private hasMoved = false;
   private view: Mesh<Geometry, Shader> | null = null;
 
@@ -163,7 +169,7 @@ export class TagLayer<Tag = unknown> extends Component {
   /** Adds a tag and returns the number of its place. */
   enter(tag: Tag): number {
     this.tags.add(tag);
-    const place = this.freePlaces.pop() ?? this.lastPlace++;
+    const place = this.freePlaces.pop() ?? this.nextPlace++;
     if (PLACE * place >= this.places.length) {
       const { places } = this;
       this.places = new Float32Array(2 * places.length);
@@ -187,7 +193,7 @@ export class TagLayer<Tag = unknown> extends Component {
 
   /** Writes the pictures of a tag in place of its former ones. */
   write(old: Stretch | null, place: number, pictures: readonly TagPicture[], colour: number): Stretch | null {
-    const stretch = this.take(pictures.length, old);
+    const stretch = this.reserve(pictures.length, old);
     if (!stretch) return null;
     const { start, room } = stretch;
     for (let index = 0; index < room; index++) {
@@ -195,56 +201,57 @@ export class TagLayer<Tag = unknown> extends Component {
       if (picture) this.corners.set(start + index, place, colour, picture);
       else this.corners.clear(start + index);
     }
-    this.change(stretch);
+    this.markChanged(stretch);
     return stretch;
   }
 
-  private take(count: number, old: Stretch | null): Stretch | null {
+  private reserve(count: number, old: Stretch | null): Stretch | null {
     if (old && count > 0 && count <= old.room) return old;
-    if (old) this.give(old);
+    if (old) this.release(old);
     if (count === 0) return null;
     const room = Math.ceil(count / STEP) * STEP;
-    const known = this.free.get(room)?.pop();
+    const known = this.freeStretches.get(room)?.pop();
     if (known) return known;
-    const start = this.end;
-    this.end += room;
-    if (this.end > this.corners.count) {
+    const start = this.used;
+    this.used += room;
+    if (this.used > this.corners.count) {
       const { halves, count: former } = this.corners;
-      this.corners = new Corners(Math.max(2 * former, this.end));
+      this.corners = new Corners(Math.max(2 * former, this.used));
       this.corners.halves.set(halves);
     }
     return { start, room };
   }
 
-  private give(stretch: Stretch) {
+  private release(stretch: Stretch) {
     const { start, room } = stretch;
     for (let index = 0; index < room; index++) this.corners.clear(start + index);
-    this.change(stretch);
-    const others = this.free.get(room);
+    this.markChanged(stretch);
+    const others = this.freeStretches.get(room);
     if (others) others.push(stretch);
-    else this.free.set(room, [stretch]);
+    else this.freeStretches.set(room, [stretch]);
   }
 
-  private change({ start, room }: Stretch) {
+  private markChanged({ start, room }: Stretch) {
     this.changedFrom = Math.min(this.changedFrom, start);
     this.changedTo = Math.max(this.changedTo, start + room);
   }
 
   /** Called by `App` before it draws each frame. */
   upload() {
-    if (this.end === 0) return;
-    this.view ??= this.make();
+    if (this.used === 0) return;
+    this.view ??= this.makeView();
     const { geometry, shader } = this.view;
     const { corners, places } = this;
     const resources = shader?.resources ?? {};
     for (const [index, name] of sheets.entries())
       resources[name] = (glyphSheets.at(index)?.texture ?? Texture.EMPTY).source;
-    geometry.indexCount = 6 * this.end;
+    geometry.indexCount = 6 * this.used;
     const buffer = geometry.getBuffer('aCorner');
     if (buffer.data !== corners.tags) {
       buffer.data = corners.tags;
       geometry.indexBuffer.data = corners.indices;
-    } else if (this.changedTo > 0) buffer.update(64 * (this.changedTo - this.changedFrom), 64 * this.changedFrom);
+    } else if (this.changedTo > 0)
+      buffer.update(PICTURE * (this.changedTo - this.changedFrom), PICTURE * this.changedFrom);
     this.changedFrom = Infinity;
     this.changedTo = 0;
     const map: BufferImageSource = resources['uPlaces'];
@@ -255,7 +262,7 @@ export class TagLayer<Tag = unknown> extends Component {
     this.hasMoved = false;
   }
 
-  private make() {
+  private makeView() {
     const { tags, indices } = this.corners;
     const buffer = new Buffer({ data: tags, usage: BufferUsage.VERTEX | BufferUsage.COPY_DST });
     const part = { buffer, stride: 16 };

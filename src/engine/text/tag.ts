@@ -27,7 +27,7 @@ export abstract class Tag implements Follower {
   enter(layer: TagLayer<Tag> | null, leader: Node) {
     this.leave();
     this.leader = leader;
-    leader.lead(this);
+    leader.addFollower(this);
     this.layer = layer;
     if (layer) this.place = layer.enter(this);
     this.drawBeside(leader);
@@ -37,9 +37,10 @@ export abstract class Tag implements Follower {
   leave() {
     writings.hide(this);
     this.erase();
-    this.leader?.lose(this);
+    this.leader?.removeFollower(this);
     this.layer?.leave(this, this.place);
-    this.leader = this.layer = null;
+    this.leader = null;
+    this.layer = null;
   }
 
   get visible() {
@@ -115,7 +116,7 @@ export class TextTag extends Tag {
 
   setup(spec: LetterSpec) {
     this.spec = spec;
-    writings.change(this);
+    writings.markChanged(this);
   }
 
   get text() {
@@ -124,7 +125,7 @@ export class TextTag extends Tag {
   set text(text: string) {
     if (text === this.content) return;
     this.content = text;
-    writings.change(this);
+    writings.markChanged(this);
   }
 
   get color() {
@@ -133,7 +134,7 @@ export class TextTag extends Tag {
   set color(colour: ColourValue) {
     if (colour === this.colour) return;
     this.colour = colour;
-    writings.change(this);
+    writings.markChanged(this);
   }
 
   lay() {
@@ -166,7 +167,7 @@ export class BarTag extends Tag {
     const bar = { spec, frame: null as SpriteFrame | null, share: 1 };
     images.load(spec.image, (frame) => {
       bar.frame = frame;
-      writings.change(this);
+      writings.markChanged(this);
     });
     return this.bars.push(bar) - 1;
   }
@@ -176,7 +177,7 @@ export class BarTag extends Tag {
     const bar = this.bars[index];
     if (!bar || share === bar.share) return;
     bar.share = share;
-    writings.change(this);
+    writings.markChanged(this);
   }
 
   get shares() {
@@ -184,12 +185,13 @@ export class BarTag extends Tag {
   }
 
   lay() {
-    this.draw(
-      this.bars.flatMap(({ spec: { x, y, width, height }, frame, share }) => {
-        const glyph =
-          frame && !frame.picture.isReleased && share > 0 ? glyphSheets.picture(frame, width, height) : null;
-        return glyph ? { glyph, x, y: -y - height / 2, width, height, share } : [];
-      }),
-    );
+    const pictures: TagPicture[] = [];
+    for (const { spec, frame, share } of this.bars) {
+      const { x, y, width, height } = spec;
+      const isDrawn = frame && !frame.picture.isReleased && share > 0;
+      const glyph = isDrawn ? glyphSheets.picture(frame, width, height) : null;
+      if (glyph) pictures.push({ glyph, x, y: -y - height / 2, width, height, share });
+    }
+    this.draw(pictures);
   }
 }

@@ -22,13 +22,13 @@ export interface Line {
 export const LARGEST_SIDE = 4096;
 
 /** Splits a line into pieces that each fit into a texture. */
-function picturesOf(text: string, widthOf: FlowPart['widthOf']): { text: string; width: number }[] {
+function splitForTextures(text: string, widthOf: FlowPart['widthOf']): { text: string; width: number }[] {
   const width = widthOf(text);
   if (width <= LARGEST_SIDE) return [{ text, width }];
   const chars = [...text];
   if (chars.length < 2) return [{ text, width }];
   const half = chars.slice(0, chars.length >> 1).join('');
-  return [half, text.slice(half.length)].flatMap((one) => picturesOf(one, widthOf));
+  return [half, text.slice(half.length)].flatMap((part) => splitForTextures(part, widthOf));
 }
 
 /** Parts that stay on one line if they fit: words, numbers, and a character with the punctuation after it. */
@@ -61,9 +61,9 @@ export function flow(parts: readonly FlowPart[], maxWidth = Infinity): Line[] {
     }
     if (maxWidth === Infinity) {
       for (const [row, text] of part.text.split('\n').entries()) {
-        if (row) wrap();
+        if (row > 0) wrap();
         if (!text) continue;
-        for (const { text: piece, width } of picturesOf(text, part.widthOf)) {
+        for (const { text: piece, width } of splitForTextures(text, part.widthOf)) {
           line.pieces.push({ part: index, text: piece, x: line.width, width });
           line.width += width;
         }
@@ -80,12 +80,14 @@ export function flow(parts: readonly FlowPart[], maxWidth = Infinity): Line[] {
       else if (width <= maxWidth) {
         wrap();
         put(index, unit, width);
-      } else
+      } else {
+        // The unit is wider than a whole line, so it breaks after any character.
         for (const char of unit) {
-          const one = part.widthOf(char);
-          if (line.width && !fits(one)) wrap();
-          put(index, char, one);
+          const charWidth = part.widthOf(char);
+          if (line.width && !fits(charWidth)) wrap();
+          put(index, char, charWidth);
         }
+      }
     }
   }
   return lines;

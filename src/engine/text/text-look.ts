@@ -13,7 +13,7 @@ export interface TextLook extends Typeface {
 
 /** Largest font size. Sizes also come from servers, and a larger text needs a larger texture. */
 const LARGEST = 200;
-export const sizeOf = (wanted: number) => Math.max(1, Math.min(LARGEST, wanted)) || 16;
+export const validSize = (wanted: number) => Math.max(1, Math.min(LARGEST, wanted)) || 16;
 
 /** Colours also come from servers. An invalid one becomes white. */
 export function colourOf(value: ColourValue): number {
@@ -28,11 +28,11 @@ export function colourOf(value: ColourValue): number {
 function metal(colour: number) {
   if (typeof document === 'undefined') return colour;
   const shade = (towards: number, share: number) => {
-    const part = (bits: number) => {
-      const own = (colour >> bits) & 255;
-      return Math.round(own + (towards - own) * share) << bits;
+    const channel = (shift: number) => {
+      const value = (colour >> shift) & 255;
+      return Math.round(value + (towards - value) * share) << shift;
     };
-    return part(16) + part(8) + part(0);
+    return channel(16) + channel(8) + channel(0);
   };
   const gradient = new FillGradient({
     type: 'linear',
@@ -51,29 +51,28 @@ function sharedStyle(look: TextLook, fill: number) {
   const { size, bold, italic, title, lineHeight, align = 'left', outline } = look;
   const stroke = outline?.width ? { color: colourOf(outline.color), width: outline.width } : undefined;
   const key = [size, bold, italic, title, lineHeight, align, fill, stroke?.color, stroke?.width].join();
-  let style = styles.get(key);
-  if (!style) {
-    style = new TextStyle({
-      fontFamily: title ? TITLE_FONT : UI_FONT,
-      fontSize: size,
-      fontWeight: bold ? 'bold' : 'normal',
-      fontStyle: italic ? 'italic' : 'normal',
-      lineHeight,
-      align,
-      fill: title ? metal(fill) : fill,
-      // An italic last letter reaches beyond the measured width.
-      padding: italic ? size / 4 : 0,
-      ...(stroke && { stroke: { ...stroke, join: 'round' } }),
-    });
-    styles.set(key, style);
-  }
+  const known = styles.get(key);
+  if (known) return known;
+  const style = new TextStyle({
+    fontFamily: title ? TITLE_FONT : UI_FONT,
+    fontSize: size,
+    fontWeight: bold ? 'bold' : 'normal',
+    fontStyle: italic ? 'italic' : 'normal',
+    lineHeight,
+    align,
+    fill: title ? metal(fill) : fill,
+    // An italic last letter reaches beyond the measured width.
+    padding: italic ? size / 4 : 0,
+    ...(stroke && { stroke: { ...stroke, join: 'round' } }),
+  });
+  styles.set(key, style);
   return style;
 }
 
 export const makeText = () => new Text({ text: '', style: new TextStyle(), roundPixels: true });
 
 /** Letters are drawn white and tinted, so that a new colour costs nothing. A coloured outline would be tinted too. */
-export function dress(view: Text, look: TextLook) {
+export function applyLook(view: Text, look: TextLook) {
   const colour = colourOf(look.color);
   const tintable = !look.title && (!look.outline?.width || colourOf(look.outline.color) === 0);
   const style = sharedStyle(look, tintable ? 0xffffff : colour);

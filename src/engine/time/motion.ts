@@ -47,7 +47,7 @@ class Motion {
   }
 
   /** Notes a movement away from `x`, `y`. If false is returned, the caller has to draw the node at once. */
-  moved(node: Moving, x: number, y: number) {
+  noteMove(node: Moving, x: number, y: number) {
     const { way } = node;
     if (!this.ticking || way.placed === this.tick) return false;
     if (way.tick === this.tick) return true;

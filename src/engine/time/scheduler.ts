@@ -31,8 +31,8 @@ class Scheduler {
   unschedule(owner: TimerOwner, run: (dt: number) => void) {
     const list = this.timers.get(owner);
     if (!list) return;
-    const rest = list.filter((timer) => timer.run !== run);
-    if (rest.length) this.timers.set(owner, rest);
+    const others = list.filter((timer) => timer.run !== run);
+    if (others.length) this.timers.set(owner, others);
     else this.timers.delete(owner);
   }
 

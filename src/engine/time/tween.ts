@@ -8,7 +8,10 @@ export interface TweenOptions {
   onProgress?: (ratio: number) => void;
 }
 
-/** One step of a tween. `advance` returns the time that is left over, or -1 while the step still runs. */
+/** What `advance` returns while there is more to do. */
+const RUNNING = -1;
+
+/** One step of a tween. `advance` returns the time that is left over, or `RUNNING`. */
 interface Step {
   begin(): void;
   advance(dt: number): number;
@@ -25,7 +28,7 @@ class Move implements Step {
     private readonly target: Numbers,
     private readonly duration: number,
     private readonly values: Numbers,
-    private readonly relative: boolean,
+    private readonly isRelative: boolean,
     private readonly options: TweenOptions,
   ) {}
 
@@ -36,7 +39,7 @@ class Move implements Step {
     for (const key in this.values) {
       const start = this.target[key] ?? 0;
       this.from[key] = start;
-      this.to[key] = (this.values[key] ?? 0) + (this.relative ? start : 0);
+      this.to[key] = (this.values[key] ?? 0) + (this.isRelative ? start : 0);
       tweens.claim(this.target, key, this);
     }
   }
@@ -55,7 +58,7 @@ class Move implements Step {
       this.target[key] = from + ((this.to[key] ?? from) - from) * eased;
     }
     this.options.onProgress?.(ratio);
-    return ratio < 1 ? -1 : this.time - this.duration;
+    return ratio < 1 ? RUNNING : this.time - this.duration;
   }
 }
 
@@ -67,7 +70,7 @@ class Wait implements Step {
   }
   advance(dt: number) {
     this.left -= dt;
-    return this.left > 0 ? -1 : -this.left;
+    return this.left > 0 ? RUNNING : -this.left;
   }
 }
 
@@ -89,12 +92,14 @@ class Together implements Step {
   }
   advance(dt: number) {
     let left = dt;
-    this.running = this.running.filter((part) => {
-      const rest = part.advance(dt);
-      if (rest >= 0) left = Math.min(left, rest);
-      return rest < 0;
-    });
-    return this.running.length ? -1 : left;
+    const running: Tween<object>[] = [];
+    for (const part of this.running) {
+      const leftOfPart = part.advance(dt);
+      if (leftOfPart >= 0) left = Math.min(left, leftOfPart);
+      if (leftOfPart < 0) running.push(part);
+    }
+    this.running = running;
+    return running.length ? RUNNING : left;
   }
 }
 
@@ -103,19 +108,20 @@ export class Tween<T extends object> {
   /** When this object is destroyed, the tween ends. */
   owner: object | null = null;
   private readonly steps: Step[] = [];
+  /** Index of the current step, -1 before the first one. */
   private at = -1;
   private rounds = 1;
-  private round = 0;
+  private roundsDone = 0;
   private isStopped = false;
 
   constructor(readonly target: T) {}
 
   to(seconds: number, values: TweenValues<T>, options: TweenOptions = {}) {
-    return this.move(seconds, values, false, options);
+    return this.move(seconds, values, options);
   }
 
   by(seconds: number, values: TweenValues<T>, options: TweenOptions = {}) {
-    return this.move(seconds, values, true, options);
+    return this.move(seconds, values, options, { isRelative: true });
   }
 
   delay(seconds: number) {
@@ -150,29 +156,30 @@ export class Tween<T extends object> {
   rewind() {
     this.isStopped = false;
     this.at = -1;
-    this.round = 0;
+    this.roundsDone = 0;
   }
 
-  /** The time left over after the last step, or -1 while there is more to do. */
+  /** Returns the time that is left over after the last step, or `RUNNING`. */
   advance(dt: number): number {
     let left = dt;
     let roundBegan = Infinity;
     while (!this.isOver) {
-      if (this.at < 0 || this.at >= this.steps.length) {
-        if (this.at >= 0) this.round += 1;
-        if (this.round >= this.rounds || !this.steps.length) return left;
+      const isRoundDone = this.at >= this.steps.length;
+      if (isRoundDone) this.roundsDone += 1;
+      if (isRoundDone || this.at < 0) {
+        if (this.roundsDone >= this.rounds || !this.steps.length) return left;
         // Rounds that take no time would go on forever here: only one is run in each tick.
         if (left === roundBegan) {
           this.at = -1;
-          return -1;
+          return RUNNING;
         }
         roundBegan = left;
         this.at = 0;
         this.steps[0]?.begin();
       }
-      left = this.steps[this.at]?.advance(left) ?? -1;
+      left = this.steps[this.at]?.advance(left) ?? RUNNING;
       // A `call` step may have restarted the tween.
-      if (left < 0 || this.at < 0) return -1;
+      if (left < 0 || this.at < 0) return RUNNING;
       this.at += 1;
       this.steps[this.at]?.begin();
     }
@@ -184,8 +191,8 @@ export class Tween<T extends object> {
     return this.isStopped || isGone(this.target) || isGone(this.owner);
   }
 
-  private move(seconds: number, values: TweenValues<T>, relative: boolean, options: TweenOptions) {
-    return this.step(new Move(this.target as Numbers, seconds, values as Numbers, relative, options));
+  private move(seconds: number, values: TweenValues<T>, options: TweenOptions, { isRelative = false } = {}) {
+    return this.step(new Move(this.target as Numbers, seconds, values as Numbers, isRelative, options));
   }
 
   private step(step: Step) {
@@ -211,7 +218,8 @@ class Tweens {
     const fields = this.claims.get(target) ?? new Map<string, Move>();
     const earlier = fields.get(key);
     if (earlier && earlier !== move) earlier.release(key);
-    this.claims.set(target, fields.set(key, move));
+    fields.set(key, move);
+    this.claims.set(target, fields);
   }
 
   stopOf(target: object) {

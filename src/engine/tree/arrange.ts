@@ -19,7 +19,7 @@ export interface ArrangeSpec {
  */
 export class Arrange extends Component {
   private spec: ArrangeSpec = { type: 'horizontal' };
-  /** At the last layout: the node's size, then the id and size of each visible child. */
+  /** What `measure` gave at the last layout. */
   private seen: number[] = [];
 
   setup(spec: ArrangeSpec) {
@@ -61,9 +61,11 @@ export class Arrange extends Component {
       else x += width + gapX;
     }
     if (resize) {
-      const last = children.length > 0 ? 1 : 0;
-      if (type === 'horizontal') node.width = x - gapX * last + sides.right;
-      else node.height = (type === 'grid' ? y + lineHeight : y - gapY * last) + sides.bottom;
+      // The last child has a gap after it too, which doesn't count.
+      const hasGap = children.length > 0;
+      if (type === 'horizontal') node.width = (hasGap ? x - gapX : x) + sides.right;
+      else if (type === 'vertical') node.height = (hasGap ? y - gapY : y) + sides.bottom;
+      else node.height = y + lineHeight + sides.bottom;
     }
     for (const { child, x, y } of places) {
       const scale = scaleOf(child);
@@ -72,20 +74,14 @@ export class Arrange extends Component {
         type === 'horizontal' ? child.y : node.top - y - child.top * Math.abs(scale.y),
       );
     }
-    this.seen = [node.width, node.height];
-    for (const child of children) this.seen.push(child.id, ...sizeOf(child));
+    this.seen = measure(node, children);
   }
 
   private isOld() {
     const { node, seen } = this;
-    if (node.width !== seen[0] || node.height !== seen[1]) return true;
-    let at = 2;
-    for (const child of node.children) {
-      if (!child.active) continue;
-      const [width, height] = sizeOf(child);
-      if (child.id !== seen[at++] || width !== seen[at++] || height !== seen[at++]) return true;
-    }
-    return at !== seen.length;
+    const children = node.children.filter((child) => child.active);
+    const now = measure(node, children);
+    return now.length !== seen.length || now.some((value, index) => value !== seen[index]);
   }
 }
 
@@ -96,3 +92,9 @@ const sizeOf = (node: Node): [number, number] => {
   const { x, y } = scaleOf(node);
   return [node.width * Math.abs(x), node.height * Math.abs(y)];
 };
+/** The node's size, then the id and size of each child. */
+const measure = (node: Node, children: readonly Node[]): number[] => [
+  node.width,
+  node.height,
+  ...children.flatMap((child) => [child.id, ...sizeOf(child)]),
+];

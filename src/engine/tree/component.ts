@@ -62,7 +62,7 @@ export class Component implements Attachment {
   // ---- all of this ends with the component; if it begins after that, such as by a late answer, it ends at once
 
   /** Runs `end` when the component is destroyed. Returns a function that runs it earlier. */
-  protected endWith(end: () => void) {
+  protected whenDestroyed(end: () => void) {
     if (this.#life === 'gone') end();
     else this.#endings.add(end);
     return () => {
@@ -73,12 +73,12 @@ export class Component implements Attachment {
 
   protected listen<K extends EventName>(name: K, handler: EventHandler<K>) {
     EventMgr.addEventListener(name, handler, this);
-    return this.endWith(() => EventMgr.removeEventListener(name, handler, this));
+    return this.whenDestroyed(() => EventMgr.removeEventListener(name, handler, this));
   }
 
   /** Hears touches and mouse on any node. */
-  protected hear<K extends PointerKind>(node: Node, kind: K, handler: (event: PointerEvents<Node>[K]) => void) {
-    return this.endWith(node.on(kind, handler));
+  protected onPointer<K extends PointerKind>(node: Node, kind: K, handler: (event: PointerEvents<Node>[K]) => void) {
+    return this.whenDestroyed(node.on(kind, handler));
   }
 
   /** Every `seconds`, first after one interval; `repeat` counts the runs after the first. */
@@ -104,7 +104,7 @@ export class Component implements Attachment {
       this.#endings.delete(cancel);
       if (this.isValid) this.#guard('timer', run);
     });
-    return this.endWith(cancel);
+    return this.whenDestroyed(cancel);
   }
 
   protected tween<T extends object>(target: T): Tween<T> {

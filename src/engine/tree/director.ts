@@ -15,7 +15,7 @@ class Director {
   sceneName = '';
   /** Ticks since the program began. */
   ticks = 0;
-  private next: (() => void) | null = null;
+  private sceneChange: (() => void) | null = null;
 
   constructor() {
     this.root.setAnchor(0, 0);
@@ -41,7 +41,7 @@ class Director {
         console.error(`no scene ${name}`);
         return;
       }
-      this.next = () => {
+      this.sceneChange = () => {
         this.scene?.destroy();
         buryDestroyed();
         const scene = new Node(name);
@@ -78,9 +78,9 @@ class Director {
     scheduler.tick(dt);
     tweens.tick(dt);
     buryDestroyed();
-    const next = this.next;
-    this.next = null;
-    next?.();
+    const { sceneChange } = this;
+    this.sceneChange = null;
+    sceneChange?.();
     motion.endTick();
   }
 

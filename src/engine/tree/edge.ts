@@ -37,18 +37,11 @@ export class Edge extends Component {
     if (most) node.scale = Math.max(1, parent.width / most);
     if (left !== undefined && right !== undefined) node.width = (parent.width - left - right) / node.scaleX;
     if (top !== undefined && bottom !== undefined) node.height = (parent.height - top - bottom) / node.scaleY;
-    const x =
-      left !== undefined
-        ? parent.left + left - node.left * node.scaleX
-        : right !== undefined
-          ? parent.right - right - node.right * node.scaleX
-          : node.x;
-    const y =
-      top !== undefined
-        ? parent.top - top - node.top * node.scaleY
-        : bottom !== undefined
-          ? parent.bottom + bottom - node.bottom * node.scaleY
-          : node.y;
+    let { x, y } = node;
+    if (left !== undefined) x = parent.left + left - node.left * node.scaleX;
+    else if (right !== undefined) x = parent.right - right - node.right * node.scaleX;
+    if (top !== undefined) y = parent.top - top - node.top * node.scaleY;
+    else if (bottom !== undefined) y = parent.bottom + bottom - node.bottom * node.scaleY;
     node.setPosition(x, y);
   }
 }

@@ -88,10 +88,14 @@ function methodOf(target: object, name: string) {
 const noTouch = () => {};
 
 /** Properties of a layout that name a method, each with the callback of the control that calls it. */
-const reports = { onChange: 'changed', onSelect: 'selected', onEnd: 'ended', onEnter: 'entered' };
-type Report = keyof typeof reports;
+const callbacks = [
+  ['onChange', 'changed'],
+  ['onSelect', 'selected'],
+  ['onEnd', 'ended'],
+  ['onEnter', 'entered'],
+] as const;
 
-function resolve(spec: NodeSpec): NodeSpec {
+function withVariants(spec: NodeSpec): NodeSpec {
   let all = spec;
   if (spec.alternate && variants.has('alternate')) all = { ...all, ...spec.alternate };
   if (spec.desktop && variants.has('desktop')) all = { ...all, ...spec.desktop };
@@ -105,13 +109,29 @@ function buildRow(spec: NodeSpec, target: object): Row {
   return spec.prefab ? node.need(spec.prefab.Main) : Object.assign(parts, { node });
 }
 
+/** The first child of a list is the template of its rows. */
+function setTemplate(list: VirtualList, { children = [], onRender }: NodeSpec, target: object) {
+  const [row] = children;
+  if (row) list.setTemplateItem(() => buildRow(row, target), onRender ? methodOf(target, onRender) : () => {});
+}
+
+/** Lets the callbacks of a control call the methods that the layout names. */
+function connect(control: object, node: Node, spec: NodeSpec, target: object) {
+  for (const [property, callback] of callbacks) {
+    const name = spec[property];
+    if (!name || !(callback in control)) continue;
+    const method = methodOf(target, name);
+    Reflect.set(control, callback, (...values: unknown[]) => method(...values, node));
+  }
+}
+
 /** Builds the nodes of a layout. `target` handles their clicks and, without `parts`, receives what is bound. */
 export function build(
   source: NodeSpec,
   target: object,
   { made, parts = target }: { made?: Node; parts?: object } = {},
 ): Node {
-  const spec = resolve(source);
+  const spec = withVariants(source);
   const node = made ?? spec.prefab?.make() ?? new Node(spec.name);
   node.name = spec.name;
   if (spec.anchor) node.setAnchor(...spec.anchor);
@@ -127,27 +147,23 @@ export function build(
   if (spec.image) node.add(Sprite).setup(typeof spec.image === 'string' ? { image: spec.image } : spec.image);
   if (!spec.list) for (const child of spec.children ?? []) node.addChild(build(child, target, { parts }));
 
-  let control: object | null = null;
+  let firstControl: object | null = null;
   for (const key of controlKeys) {
-    const wish = spec[key];
-    if (!wish) continue;
-    const made = addControl(node, key, wish);
-    control ??= made;
-    const [row] = spec.children ?? [];
-    if (made instanceof VirtualList && row)
-      made.setTemplateItem(() => buildRow(row, target), spec.onRender ? methodOf(target, spec.onRender) : () => {});
-    for (const word of Object.keys(reports) as Report[]) {
-      const name = spec[word];
-      if (!name || !(reports[word] in made)) continue;
-      const report = methodOf(target, name);
-      Reflect.set(made, reports[word], (...values: unknown[]) => report(...values, node));
-    }
+    const settings = spec[key];
+    if (!settings) continue;
+    const control = addControl(node, key, settings);
+    firstControl ??= control;
+    if (control instanceof VirtualList) setTemplate(control, spec, target);
+    connect(control, node, spec, target);
   }
   if (spec.onClick) {
     const click = methodOf(target, spec.onClick);
     node.need(Button).clicked = () => click(node);
   }
-  if (spec.bind) Reflect.set(parts, spec.bind, (spec.prefab ? node.get(spec.prefab.Main) : control) ?? node);
+  if (spec.bind) {
+    const component = spec.prefab ? node.get(spec.prefab.Main) : firstControl;
+    Reflect.set(parts, spec.bind, component ?? node);
+  }
   if (spec.hidden) node.active = false;
   return node;
 }

@@ -27,6 +27,13 @@ export type Point = { x: number; y: number };
  */
 const areNumbers = (a: number, b = 0) => Number.isFinite(a) && Number.isFinite(b);
 
+/** Turns a point anticlockwise around the origin. */
+function rotate(x: number, y: number, degrees: number): Point {
+  const turn = (degrees * Math.PI) / 180;
+  if (!turn) return { x, y };
+  return { x: x * Math.cos(turn) - y * Math.sin(turn), y: x * Math.sin(turn) + y * Math.cos(turn) };
+}
+
 let nextId = 1;
 let appearances = 0;
 const condemned: Node[] = [];
@@ -98,7 +105,7 @@ export class Node {
   // ---- tree
 
   addChild(child: Node, index = this.children.length) {
-    if (child.parent) child.leaveParent(true);
+    child.leaveParent();
     const at = Math.max(0, Math.min(index, this.children.length));
     this.children.splice(at, 0, child);
     child.parent = this;
@@ -111,7 +118,8 @@ export class Node {
 
   removeFromParent() {
     if (!this.parent) return;
-    this.leaveParent(false);
+    this.leaveParent();
+    motion.snap(this);
     this.refreshLive();
   }
 
@@ -123,17 +131,21 @@ export class Node {
     return this.parent?.children.indexOf(this) ?? 0;
   }
 
-  /** An index beyond the end puts the node last, on top of its siblings. */
   set siblingIndex(index: number) {
     const parent = this.parent;
     if (!parent) return;
     const { children } = parent;
     const from = children.indexOf(this);
-    const to = index < 0 ? children.length - 1 : Math.min(index, children.length - 1);
+    const to = Math.min(index, children.length - 1);
     if (from === to) return;
     children.splice(from, 1);
     children.splice(to, 0, this);
     parent.view.setChildIndex(this.view, parent.ownViews + to);
+  }
+
+  /** Draws the node on top of its siblings. */
+  toFront() {
+    this.siblingIndex = Infinity;
   }
 
   /** The first child of that name. */
@@ -273,11 +285,11 @@ export class Node {
   setPosition(x: number, y: number) {
     if ((x === this.px && y === this.py) || !areNumbers(x, y)) return;
     // A hidden node needs no smooth movement, and a follower moves with its leader.
-    const isOnItsWay = !this.leader && this.live && motion.moved(this, this.px, this.py);
+    const isDrawnLater = !this.leader && this.live && motion.noteMove(this, this.px, this.py);
     this.px = x;
     this.py = y;
     if (this.leader) this.drawBeside(this.leader);
-    else if (!isOnItsWay) this.drawAt(x, y);
+    else if (!isDrawnLater) this.drawAt(x, y);
   }
 
   /**
@@ -286,19 +298,19 @@ export class Node {
    */
   follow(leader: Node | null) {
     if (leader === this.leader) return;
-    this.leader?.lose(this);
+    this.leader?.removeFollower(this);
     this.leader = leader;
     if (!leader) return;
-    leader.lead(this);
+    leader.addFollower(this);
     this.drawBeside(leader);
   }
 
-  lead(one: Follower) {
+  addFollower(one: Follower) {
     this.followers ??= new Set();
     this.followers.add(one);
   }
 
-  lose(one: Follower) {
+  removeFollower(one: Follower) {
     this.followers?.delete(one);
   }
 
@@ -419,11 +431,9 @@ export class Node {
   toWorld(point: Point = { x: 0, y: 0 }): Point {
     let { x, y } = point;
     for (let node: Node | null = this; node; node = node.parent) {
-      const turn = (node.angle * Math.PI) / 180;
-      const sx = x * node.scaleX;
-      const sy = y * node.scaleY;
-      x = node.placeX + (turn ? sx * Math.cos(turn) - sy * Math.sin(turn) : sx);
-      y = node.placeY + (turn ? sx * Math.sin(turn) + sy * Math.cos(turn) : sy);
+      const turned = rotate(x * node.scaleX, y * node.scaleY, node.angle);
+      x = node.placeX + turned.x;
+      y = node.placeY + turned.y;
     }
     return { x, y };
   }
@@ -437,18 +447,13 @@ export class Node {
   }
 
   toLocal(world: Point): Point {
-    return this.inside(this.parent ? this.parent.toLocal(world) : world);
+    return this.fromParent(this.parent ? this.parent.toLocal(world) : world);
   }
 
   /** Converts a point from the parent's coordinates to those of this node. */
-  inside(outer: Point): Point {
-    const dx = outer.x - this.placeX;
-    const dy = outer.y - this.placeY;
-    const turn = (-this.angle * Math.PI) / 180;
-    return {
-      x: (turn ? dx * Math.cos(turn) - dy * Math.sin(turn) : dx) / (this.scaleX || 1),
-      y: (turn ? dx * Math.sin(turn) + dy * Math.cos(turn) : dy) / (this.scaleY || 1),
-    };
+  fromParent(outer: Point): Point {
+    const { x, y } = rotate(outer.x - this.placeX, outer.y - this.placeY, -this.angle);
+    return { x: x / (this.scaleX || 1), y: y / (this.scaleY || 1) };
   }
 
   get worldPosition() {
@@ -461,11 +466,11 @@ export class Node {
 
   /** Whether a world point lies in the node's box. */
   contains(world: Point) {
-    return this.spans(this.toLocal(world));
+    return this.containsLocal(this.toLocal(world));
   }
 
   /** Whether a point in the node's own coordinates lies in its box. */
-  spans({ x, y }: Point) {
+  containsLocal({ x, y }: Point) {
     return x >= this.left && x < this.right && y >= this.bottom && y < this.top;
   }
 
@@ -487,13 +492,12 @@ export class Node {
 
   // ---- inner workings
 
-  private leaveParent(moving: boolean) {
+  private leaveParent() {
     const parent = this.parent;
     if (!parent) return;
     parent.children.splice(parent.children.indexOf(this), 1);
     parent.view.removeChild(this.view);
     this.parent = null;
-    if (!moving) motion.snap(this);
   }
 
   private invalidate() {

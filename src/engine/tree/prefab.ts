@@ -15,14 +15,11 @@ type Children<L> = L extends { readonly list: object }
     ? C
     : never;
 type Rows<L> = L extends { readonly list: object; readonly children: readonly (infer C)[] } ? C : never;
-/** Whether a description has lost its exact names, so that what it calls or binds can't be checked. */
-type Vague<L> = L extends { readonly onClick?: unknown }
-  ? L extends { readonly onClick: unknown }
-    ? false
-    : 'onClick' extends keyof L
-      ? true
-      : false
-  : false;
+/**
+ * Whether a description has lost its exact names, so that what it calls or binds can't be checked. Its `onClick` is then
+ * optional, as in `NodeSpec`: an exact description either has one or lacks it.
+ */
+type Vague<L> = L extends { readonly onClick: unknown } ? false : 'onClick' extends keyof L ? true : false;
 /** All nodes of a layout with their variants, but without the rows of its lists. */
 type Every<L> = L extends unknown
   ? true extends Vague<Faces<L>>
@@ -98,7 +95,10 @@ export const prefabs = {
    */
   load(path: string, done: (prefab: Prefab | null) => void): void {
     const answer = () => done(known.get(path) ?? null);
-    if (known.has(path) || !bringRest) return void clock.after(0, answer);
+    if (known.has(path) || !bringRest) {
+      clock.after(0, answer);
+      return;
+    }
     bringRest().then(
       () => {
         bringRest = null;

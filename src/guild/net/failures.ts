@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { handlerAlert, onShowTip } from '../../ui/alert';
-import { noSummary } from './refresh';
+import { forgetSummaries } from './refresh';
 
 type Reasons = ReadonlyMap<number, string>;
 const reasons = (list: Readonly<Record<string, string>>): Reasons =>
@@ -18,7 +18,7 @@ const tellWhy =
   };
 
 /** Results of guild operations, by the kind of operation. "|" stands for the other guild, `other` for other codes. */
-const operations = new Map<number, { readonly texts: Reasons; readonly other?: string }>([
+const operationResults = new Map<number, { readonly texts: Reasons; readonly other?: string }>([
   [
     0,
     {
@@ -53,9 +53,9 @@ const operations = new Map<number, { readonly texts: Reasons; readonly other?: s
 const RED = '#ff0000';
 const tellInRed = (content: string) => handlerAlert({ type: 1, content, color: RED });
 
-const alliance = reasons({ '-1': '解除结盟', '-2': '此行会不是您行会的结盟行会', '-3': '没有此行会' });
+const whyNotBroken = reasons({ '-1': '解除结盟', '-2': '此行会不是您行会的结盟行会', '-3': '没有此行会' });
 
-const notAdded = tellWhy(
+const tellWhyNotAdded = tellWhy(
   reasons({
     1: '你没有权利使用这个命令。',
     2: '想加入进来的成员应该来面对掌门人。',
@@ -69,23 +69,23 @@ const notAdded = tellWhy(
 
 export const failureHandlers: Handlers = {
   [SM.GUILDMAKEALLY_FAIL]: ({ param, record, body: guild }) => {
-    const { texts, other } = operations.get(param) ?? {};
+    const { texts, other } = operationResults.get(param) ?? {};
     const text = texts?.get(record) ?? other;
     if (text) tellInRed(text.replace('|', () => guild));
   },
 
   [SM.GUILDBREAKALLY_FAIL]: ({ record }) => {
-    const text = alliance.get(record);
+    const text = whyNotBroken.get(record);
     if (text) tellInRed(text);
   },
 
   [SM.OPENGUILDDLG_FAIL]: () => {
-    noSummary();
+    forgetSummaries();
     onShowTip('打开行会界面失败');
   },
 
   [SM.GUILDADDMEMBER_FAIL]: (message) => {
-    notAdded(message);
+    tellWhyNotAdded(message);
     // An application that was turned down can be made again.
     if (Config.G_Guild_Name || !Config.G_Guald_Last_Name) return;
     Config.G_Guald_Last_Name = '';

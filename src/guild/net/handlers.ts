@@ -6,25 +6,26 @@ import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { ObjectManage } from '../../world/registry/object-manage';
-import { noSummary, refresh, summaryOpens, worldListOpens } from './refresh';
+import { forgetSummaries, receiveSummary, refresh, worldListOpensWindow } from './refresh';
 import { sendGuildMemberList, TAB } from './requests';
 
-const whole = (text: string | undefined) => Number.parseInt(text ?? '', 10) || 0;
+const wholeNumber = (text: string | undefined) => Number.parseInt(text ?? '', 10) || 0;
 /** Fields of a title before its members. */
 const TITLE_FIELDS = 3;
 
 function readSummary(text: string, rank: number) {
   const [name = '', online, now, max, takesAllies, leader = '', notice = ''] = text.split(';');
   Config.G_Guild_Name = name;
-  Config.G_Guald_OnlineCount = whole(online);
-  Config.G_Guald_NowCount = whole(now);
-  Config.G_Guald_MaxCount = whole(max);
-  Config.G_Guald_Can_Lianmeng = whole(takesAllies);
+  Config.G_Guald_OnlineCount = wholeNumber(online);
+  Config.G_Guald_NowCount = wholeNumber(now);
+  Config.G_Guald_MaxCount = wholeNumber(max);
+  Config.G_Guald_Can_Lianmeng = wholeNumber(takesAllies);
   Config.G_Guald_Admin_Name = leader;
   Config.G_Guald_Notice_List = [notice];
   Config.G_Guald_Admin = rank;
   Config.G_Guald_Last_Name = '';
-  if (summaryOpens()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+  const opensWindow = receiveSummary();
+  if (opensWindow) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
   EventMgr.raiseEvent('UPDATE_GUILD_INFO');
 }
 
@@ -45,22 +46,30 @@ function setLog(events: TGuildEventInfo[]) {
 const FOR_OWN_WINDOW = 1;
 
 function readWorld(text: string, purpose: number) {
-  const guilds = text.split(';');
-  const [, lastName = ''] = guilds.pop()?.split('/') ?? [];
-  if (purpose !== FOR_OWN_WINDOW) {
+  const entries = text.split(';');
+  const guilds = entries.slice(0, -1);
+  const [, appliedTo = ''] = entries.at(-1)?.split('/') ?? [];
+  if (purpose === FOR_OWN_WINDOW) {
+    if (worldListOpensWindow()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+  } else {
     // Only players without a guild receive this list. The player may have been expelled while his connection was lost.
     if (Config.G_Guild_Name) leaveGuild();
-    noSummary();
+    forgetSummaries();
     EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui_world' });
-  } else if (worldListOpens()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+  }
   Config.G_Guald_HangHui_World_List = guilds;
-  Config.G_Guald_Last_Name = lastName;
+  Config.G_Guald_Last_Name = appliedTo;
   EventMgr.raiseEvent('UPDATE_WORLD_LIST');
 }
 
-/** What a dialog message carries: the player's own guild, the guilds of the world, or a sign that something is new. */
-const [OWN, WORLD, HINT] = [1, 2, 3];
-const [NEW_EVENTS, GONE] = [5, 99];
+/** The tag of a dialog message: about the player's own guild, about all guilds, or a sign that something is new. */
+const OWN = 1;
+const WORLD = 2;
+const HINT = 3;
+/** The series of a message about the player's own guild. Smaller numbers are those of the window's tabs. */
+const LOG = 4;
+const NEW_EVENTS = 5;
+const GONE = 99;
 const LEFT_GUILD = 66;
 
 function leaveGuild() {
@@ -77,14 +86,14 @@ export const guildHandlers: Handlers = {
     }
     if (tag === WORLD && series === 0) readWorld(text, param);
     if (tag !== OWN) return;
-    if (series === 0) readSummary(text, record);
+    if (series === TAB.INFO) readSummary(text, record);
     if (series === TAB.MEMBERS) readTitles(text);
     if (series === TAB.APPLICANTS) EventMgr.raiseEvent('UPDATE_APPLYLIST', text);
     if (series === TAB.DIPLOMACY) {
       Config.G_WaiJiaoStr = text;
       EventMgr.raiseEvent('UPDATA_RELATIONLIST');
     }
-    if (series === 4) setLog(events.reverse());
+    if (series === LOG) setLog(events.reverse());
     if (series === NEW_EVENTS) setLog([...events, ...Config.g_guildEventInfo]);
     if (series === GONE && record === 0 && param === LEFT_GUILD) leaveGuild();
   },

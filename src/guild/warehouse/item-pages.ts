@@ -7,7 +7,7 @@ import { layout } from '../../engine/tree/layout';
 import { prefab } from '../../engine/tree/prefab';
 import { CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { itemCells } from '../../items/cells/item-cells';
-import { letters, list, text, wordButton } from '../../ui/kit/index';
+import { fontSizes, list, text, wordButton } from '../../ui/kit/index';
 
 const CELL = 44;
 const GAP = 2;
@@ -17,11 +17,12 @@ const TURN_TIME = 0.5;
 class ItemPage extends Component {
   cells: CommonClickItem[] = [];
   /** Called when a cell is tapped. */
-  tapped: (place: number) => void = () => {};
+  onTapCell: (place: number) => void = () => {};
 
   protected override onLoad() {
     this.cells = this.node.all(CommonClickItem);
-    for (const [place, { node }] of this.cells.entries()) this.hear(node, 'touch-end', () => this.tapped(place));
+    for (const [place, { node }] of this.cells.entries())
+      this.onPointer(node, 'touch-end', () => this.onTapCell(place));
   }
 }
 
@@ -33,7 +34,7 @@ export class ItemPages extends Component {
   declare readonly pageNum: Label;
   items: ItemSlot[] = [];
   /** Called when an item is tapped. */
-  chosen: (item: TClientItem) => void = () => {};
+  onTapItem: (item: TClientItem) => void = () => {};
   private pageSize = 1;
 
   /** Fills the pages for the first time. */
@@ -47,9 +48,9 @@ export class ItemPages extends Component {
     this.pageSize = page.cells.length;
     const first = index * this.pageSize;
     for (const [place, cell] of page.cells.entries()) cell.init(this.items[first + place] ?? null, null);
-    page.tapped = (place) => {
+    page.onTapCell = (place) => {
       const item = this.items[first + place];
-      if (item) this.chosen(item);
+      if (item) this.onTapItem(item);
     };
   }
 
@@ -87,7 +88,8 @@ export class ItemPages extends Component {
 }
 
 export function itemPages(columns: number, rows: number) {
-  const [width, height] = [columns * (CELL + GAP), rows * (CELL + GAP)];
+  const width = columns * (CELL + GAP);
+  const height = rows * (CELL + GAP);
   const cells = itemCells('cells', columns, rows, [0, 0], { size: CELL, gap: GAP, prefab: commonClickItem });
   const page = prefab(
     'prefab/GuildWin/page',
@@ -106,7 +108,7 @@ export function itemPages(columns: number, rows: number) {
           onChange: 'onPageChange',
         }),
         wordButton('lastBtn', '上一页', [-92, below], 'onClickLastPage', 84, { bind: 'lastBtn' }),
-        text('pageNum', 0, below, { size: letters.text }, { bind: 'pageNum' }),
+        text('pageNum', 0, below, { size: fontSizes.text }, { bind: 'pageNum' }),
         wordButton('nextBtn', '下一页', [92, below], 'onClickNextPage', 84, { bind: 'nextBtn' }),
       ],
     }),

@@ -6,7 +6,7 @@ import { Component } from '../../engine/tree/component';
 import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { actOn, tapItem } from '../../items/item-card';
+import { chooseItem, tapItem } from '../../items/item-card';
 import { logFailure } from '../../items/messages';
 import { onShowTip } from '../../ui/alert';
 import { confirm, golden, panel, text, wordButton } from '../../ui/kit/index';
@@ -14,18 +14,18 @@ import { toggleDialog } from '../parts';
 import { type ItemPages, itemPages } from './item-pages';
 
 const LEADER = 1;
-const GRID = 72;
+const GRID_SLOTS = 72;
 /** Items per page when the pages of a side panel are counted. A page really has fewer slots. */
-const SIDE = 42;
-const PAGES = 3;
+const SIDE_SLOTS = 42;
+const FEWEST_PAGES = 3;
 const SORT_PAUSE = 5;
 
-const pagesFor = (items: number, size: number) => Math.max(PAGES, Math.ceil(items / size));
-const held = () => Config.g_BagItemsList.filter((item) => item !== null);
+const pagesFor = (items: number, slots: number) => Math.max(FEWEST_PAGES, Math.ceil(items / slots));
+const bagItems = () => Config.g_BagItemsList.filter((item) => item !== null);
 const inOrder = (items: readonly TClientItem[]) =>
   items.toSorted(({ s: a }, { s: b }) => b.Need - a.Need || b.NeedLevel - a.NeedLevel || a.StdMode - b.StdMode);
 
-const side = itemPages(6, 6);
+const sidePages = itemPages(6, 6);
 
 const warehouseLayout = layout({
   name: 'wardhouseView',
@@ -39,7 +39,10 @@ const warehouseLayout = layout({
       'saveNode',
       [210, -24],
       [320, 376],
-      [text('title', 0, 164, { ...golden, text: '存入' }), { name: 'save', at: [0, 8], prefab: side, bind: 'save' }],
+      [
+        text('title', 0, 164, { ...golden, text: '存入' }),
+        { name: 'save', at: [0, 8], prefab: sidePages, bind: 'save' },
+      ],
       { hidden: true, bind: 'saveNode' },
     ),
     panel(
@@ -49,7 +52,7 @@ const warehouseLayout = layout({
       [
         text('title', -90, 164, { ...golden, text: '清理仓库' }),
         wordButton('cleanUpBtn', '清理', [104, 164], 'onClickClean', 90),
-        { name: 'recovery', at: [0, 2], prefab: side, bind: 'recovery' },
+        { name: 'recovery', at: [0, 2], prefab: sidePages, bind: 'recovery' },
       ],
       { hidden: true, bind: 'recoveryNode' },
     ),
@@ -68,14 +71,16 @@ export class GuildWarehouseView extends Component {
   private isSaveFilled = false;
 
   protected override onLoad() {
-    const items = held();
-    this.grid.fill(inOrder(items), pagesFor(items.length, GRID));
-    this.recovery.fill([], pagesFor(Config.g_BagItemsList.length, SIDE));
+    const items = bagItems();
+    this.grid.fill(inOrder(items), pagesFor(items.length, GRID_SLOTS));
+    this.recovery.fill([], pagesFor(Config.g_BagItemsList.length, SIDE_SLOTS));
     this.cleanBtn.interactable = Config.G_Guald_Admin === LEADER;
-    this.grid.chosen = (item) =>
-      this.recoveryNode.active ? this.putAway(item) : this.ask(item, NEW_INFO_TYPE.EXCHANGE);
-    this.save.chosen = (item) => this.ask(item, NEW_INFO_TYPE.SAVE);
-    this.recovery.chosen = (item) => this.bringBack(item);
+    this.grid.onTapItem = (item) => {
+      if (this.recoveryNode.active) this.putAway(item);
+      else this.showCard(item, NEW_INFO_TYPE.EXCHANGE);
+    };
+    this.save.onTapItem = (item) => this.showCard(item, NEW_INFO_TYPE.SAVE);
+    this.recovery.onTapItem = (item) => this.bringBack(item);
     this.listen('SAVE_ITEM_TO_GUILDWAREHOUSE', (item) => {
       this.save.take(item);
       this.grid.pageList.skipPage(this.grid.put(item));
@@ -87,9 +92,10 @@ export class GuildWarehouseView extends Component {
     this.toggle(null);
   }
 
-  private ask(item: TClientItem, guild: NEW_INFO_TYPE) {
-    actOn(item);
-    tapItem(item, { guild });
+  /** Shows an item with the one action that this warehouse offers for it. */
+  private showCard(item: TClientItem, action: NEW_INFO_TYPE) {
+    chooseItem(item);
+    tapItem(item, { guild: action });
   }
 
   // ---- panels at the side
@@ -103,8 +109,8 @@ export class GuildWarehouseView extends Component {
     this.toggle(this.saveNode);
     if (this.isSaveFilled) return;
     this.isSaveFilled = true;
-    const items = held();
-    this.save.fill(inOrder(items), pagesFor(items.length, SIDE));
+    const items = bagItems();
+    this.save.fill(inOrder(items), pagesFor(items.length, SIDE_SLOTS));
   }
 
   onClickRecovery() {

@@ -8,7 +8,7 @@ import { Component } from '../../engine/tree/component';
 import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { closeButton, golden, letters, setWord, text, wordButton } from '../../ui/kit/index';
+import { closeButton, fontSizes, golden, setWord, text, wordButton } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
 import { wearOffered } from '../auto-wear';
 import { showIcon, showItemeffect } from '../cells/item-pictures';
@@ -16,7 +16,8 @@ import { showItemCard, showUnderMouse } from '../item-card';
 
 /** Seconds until the item is put on if the player does nothing. */
 const PATIENCE = 5;
-const SIZE = [288, 84] as const;
+const WIDTH = 288;
+const HEIGHT = 84;
 /** Place of the lowest offer: above the joystick, left of notices and questions in the middle of the screen. */
 const FIRST = { x: -416, y: -22 };
 /** On a desktop above the chat. */
@@ -30,10 +31,10 @@ const ROOM = 264;
  */
 function arrange(scene: Node) {
   const offers = scene.all(AutoItem).reverse();
-  const step = Math.min(SIZE[1] + EDGE, (ROOM - SIZE[1]) / (offers.length - 1));
-  const x = Math.max(FIRST.x, scene.left + EDGE + SIZE[0] / 2);
+  const step = Math.min(HEIGHT + EDGE, (ROOM - HEIGHT) / (offers.length - 1));
+  const x = Math.max(FIRST.x, scene.left + EDGE + WIDTH / 2);
   const y = Config.g_isOnWindows ? DESKTOP_Y : FIRST.y;
-  for (const [index, { node }] of offers.entries()) node.setPosition(x, y + (index && index * step));
+  for (const [index, { node }] of offers.entries()) node.setPosition(x, y + index * step);
 }
 
 /** Offers a piece of equipment that is better than what is worn. */
@@ -43,7 +44,7 @@ export class AutoItem extends Component {
   declare readonly lab_ItemName: Label;
   declare readonly btn_Use: Button;
   private offer: GameEvents['OFFER_EQUIPMENT'] | null = null;
-  private left = PATIENCE;
+  private secondsLeft = PATIENCE;
 
   /** The offer appears as soon as its icon is loaded. */
   updateView(item: TClientItem, slot: number, scene: Node) {
@@ -51,8 +52,9 @@ export class AutoItem extends Component {
     this.lab_ItemName.text = item.s.Name;
     showIcon(this.icon.need(Sprite), item, () => {
       // The offers are drawn over all nodes except the topmost one, which covers the whole screen.
-      const place = scene.children.findIndex((one) => one.get(AutoItem));
-      scene.addChild(this.node, place < 0 ? scene.children.length - 1 : place);
+      const firstOffer = scene.children.findIndex((node) => node.get(AutoItem));
+      const belowTopmost = scene.children.length - 1;
+      scene.addChild(this.node, firstOffer < 0 ? belowTopmost : firstOffer);
       arrange(scene);
       showItemeffect(this.icon, item);
     });
@@ -65,13 +67,13 @@ export class AutoItem extends Component {
   }
 
   private countDown() {
-    this.left--;
-    if (this.left > 0) this.showTime();
+    this.secondsLeft--;
+    if (this.secondsLeft > 0) this.showTime();
     else this.playerEquipItem();
   }
 
   private showTime() {
-    setWord(this.btn_Use.node, `使用(${this.left})`);
+    setWord(this.btn_Use.node, `使用(${this.secondsLeft})`);
   }
 
   playerEquipItem() {
@@ -92,7 +94,7 @@ export const autoItem = prefab(
   'prefab/autoItem/AutoItem',
   layout({
     name: 'AutoItem',
-    size: SIZE,
+    size: [WIDTH, HEIGHT],
     image: ground.card,
     blocks: true,
     children: [
@@ -110,7 +112,7 @@ export const autoItem = prefab(
         at: [-68, 22],
         anchor: [0, 0.5],
         size: [172, 24],
-        label: { size: letters.text, overflow: 'shrink', align: 'left' },
+        label: { size: fontSizes.text, overflow: 'shrink', align: 'left' },
         bind: 'lab_ItemName',
       },
       text('title', -68, -16, { ...golden, text: '快捷装备' }, { anchor: [0, 0.5] }),

@@ -1,4 +1,4 @@
-import { caption, colours, letters, line, panel, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { caption, colours, fontSizes, line, panel, tabs, text, window, wordButton } from '../../ui/kit/index';
 import { itemCells } from '../cells/item-cells';
 
 const PAGES = ['一', '二', '三', '四'];
@@ -8,7 +8,7 @@ export const bagLayout = window('BagWin', { title: '背包', size: [560, 496] },
   itemCells('itemsLayout', 10, 5, [0, 70]),
   tabs('tabBarBtns', PAGES, [-234, -84], 'onClickTabBtns', { width: 48 }),
   caption('负重：', 60, -84),
-  text('loadBearingCounts', 86, -84, { size: letters.text }, { anchor: [0, 0.5], bind: 'loadBearingCounts' }),
+  text('loadBearingCounts', 86, -84, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'loadBearingCounts' }),
   wordButton('refreshBtn', '刷新', [220, -84], 'refreshBag', 76),
   line(-110, 516),
   {
@@ -30,6 +30,6 @@ export const goldLayout = (name: string, icon: string) =>
     [
       { name: 'icon_spr', at: [-68, 0], size: [22, 22], image: icon },
       text('goldName_lab', -53, 0, { text: name, color: colours.dim }, { anchor: [0, 0.5] }),
-      text('goldCount_lab', 76, 0, { size: letters.text, color: colours.bright }, { anchor: [1, 0.5] }),
+      text('goldCount_lab', 76, 0, { size: fontSizes.text, color: colours.bright }, { anchor: [1, 0.5] }),
     ],
   );

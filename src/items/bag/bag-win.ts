@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell } from '../../defs/enums';
-import { hold, lift } from '../../defs/may-act';
+import { holdPlayer, releasePlayer } from '../../defs/may-act';
 import { rgbCode } from '../../defs/palette';
 import type { CustomButton, GameGold } from '../../defs/state/server-config.types';
 import { input } from '../../engine/controls/input';
@@ -21,7 +21,8 @@ import type { WindowRow } from '../../ui/windows';
 import { typedCount } from '../ask-for-count';
 import { DragItem } from '../cells/drag-item';
 import { bagDeeds } from '../info/deeds/bag-deeds';
-import { clickTwice, hideItemCard, showUnderMouse } from '../item-card';
+import { NO_SLOT } from '../info/deeds/deed';
+import { handleDoubleClick, hideItemCard, showUnderMouse } from '../item-card';
 import { PairSide, storeItemToWareHouse } from '../item-moves';
 import { limitMaxBagItems, maxBagItems } from '../lists/bag';
 import { askForBag } from '../lists/requests-in-flight';
@@ -33,8 +34,8 @@ import { bagContext, showBagItem } from './bag-info';
 import { bagLayout, goldLayout } from './bag-win.layout';
 import { useBagItem } from './double-tap';
 
-const PAGE = 50;
-const USUAL = 48;
+const PAGE_SIZE = 50;
+const USUAL_CELLS = 48;
 const DOUBLE_TAP = 400;
 const SINGLE_TAP = 200;
 const SURPRISE = 1000;
@@ -54,12 +55,12 @@ export class BagWin extends GameWindow {
   private clickTime = -Infinity;
   /** The place of the last tap, and what lay there or had just left it. */
   private clicked: { readonly index: number; readonly id?: number } = { index: -1 };
-  private aimedFrom = -Infinity;
+  private surprisedUntil = -Infinity;
   private cancelTap = () => {};
 
   /** Number of cells to show: as many as the server wants, but never fewer than the player has. */
   private get itemTotalCounts() {
-    return Math.max(Config.maxPackSizeBackup || USUAL, maxBagItems());
+    return Math.max(Config.maxPackSizeBackup || USUAL_CELLS, maxBagItems());
   }
 
   protected override onLoad() {
@@ -71,7 +72,7 @@ export class BagWin extends GameWindow {
     });
     this.cells = this.itemsLayout.all(DragItem);
     for (const [place, { node }] of this.cells.entries()) {
-      this.hear(node, 'touch-end', ({ time }) => this.onTap(place, time));
+      this.onPointer(node, 'touch-end', ({ time }) => this.onTap(place, time));
       showUnderMouse(node, () => showBagItem(this.indexOf(place)));
     }
     for (const gold of Config.g_gameGold) this.addGold(gold);
@@ -89,24 +90,26 @@ export class BagWin extends GameWindow {
   // ---- cells
 
   private indexOf(place: number) {
-    return this.pageIndex * PAGE + place;
+    return this.pageIndex * PAGE_SIZE + place;
   }
 
   private draw(place: number) {
     const cell = this.cells[place];
     if (!cell) return;
-    cell.node.active = this.indexOf(place) < this.itemTotalCounts;
+    const index = this.indexOf(place);
+    cell.node.active = index < this.itemTotalCounts;
     const data = {
       itemsData: Config.g_BagItemsList,
       hasBgFrame: true,
       maxUnlockCount: maxBagItems() - 1,
       itemType: Cell.bagItem,
     };
-    cell.showItemUI(data, this.indexOf(place));
+    cell.showItemUI(data, index);
   }
 
   private showItemHandlerByPage() {
-    for (const [page, { node }] of this.tabBarBtns.toggles.entries()) node.active = page * PAGE < this.itemTotalCounts;
+    for (const [page, { node }] of this.tabBarBtns.toggles.entries())
+      node.active = page * PAGE_SIZE < this.itemTotalCounts;
     for (const place of this.cells.keys()) this.draw(place);
   }
 
@@ -116,7 +119,7 @@ export class BagWin extends GameWindow {
   }
 
   updateItemByIndex(index: number | undefined) {
-    if (index !== undefined) this.draw(index - this.pageIndex * PAGE);
+    if (index !== undefined) this.draw(index - this.pageIndex * PAGE_SIZE);
   }
 
   updateBagData() {
@@ -135,38 +138,44 @@ export class BagWin extends GameWindow {
     }
     if (item && Config.g_isOnWindows && input.isOnShift && checkItemCanBreakUp(item)) {
       hideItemCard();
-      bagDeeds.拆分({ item, slot: -1, count: 1 });
+      bagDeeds.拆分({ item, slot: NO_SLOT, count: 1 });
       return;
     }
-    const before = this.clicked.index === index ? this.clicked.id : item?.MakeIndex;
-    const id = item?.MakeIndex ?? before;
+    const formerId = this.clicked.index === index ? this.clicked.id : item?.MakeIndex;
+    const id = item?.MakeIndex ?? formerId;
     this.clicked = { index, id };
     // Two quick taps make a double tap, also on different cells. They don't if another item has moved into the tapped
     // cell in between. While the cell is empty the first item still counts, as the rest of a stack comes back.
-    const isDouble = id === before && time - this.clickTime < DOUBLE_TAP && this.clickTime >= this.aimedFrom;
+    const isQuick = time - this.clickTime < DOUBLE_TAP && this.clickTime >= this.surprisedUntil;
+    const isDoubleTap = isQuick && id === formerId;
     this.clickTime = time;
     this.cancelTap();
     // The card that lay over the bag may have closed under a finger that keeps tapping.
-    const isAimed = time >= this.aimedFrom && !input.isTappingOn;
-    if (!isDouble) this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index, place, isAimed));
-    else if (item && Config.g_isOnWindows) clickTwice(item, bagContext(item));
-    else if (item) {
-      hideItemCard();
-      useBagItem(item, this.side);
+    const isAimed = time >= this.surprisedUntil && !input.isStrayTap;
+    if (!isDoubleTap) {
+      this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index, place, isAimed));
+      return;
     }
+    if (!item) return;
+    if (Config.g_isOnWindows) {
+      handleDoubleClick(item, bagContext(item));
+      return;
+    }
+    hideItemCard();
+    useBagItem(item, this.side);
   }
 
   /** Not the player but the server has opened or moved the bag: for a moment, taps can't become double taps. */
-  surprise() {
-    this.aimedFrom = clock.monotonic() + SURPRISE;
+  ignoreDoubleTaps() {
+    this.surprisedUntil = clock.monotonic() + SURPRISE;
   }
 
   private onSingleTap(index: number, place: number, isAimed: boolean) {
     Config.g_DrugButNumber = -1;
     if (showBagItem(index)) this.awaitSecondTap(place);
     else hideItemCard();
-    const canBeBought = index >= maxBagItems() && index < limitMaxBagItems();
-    if (Config.g_ClientConfig.boExtendDB && canBeBought && isAimed) send(sendLockedBagSlot());
+    const canBeBought = Config.g_ClientConfig.boExtendDB && index >= maxBagItems() && index < limitMaxBagItems();
+    if (canBeBought && isAimed) send(sendLockedBagSlot());
   }
 
   /** An opened card may cover the item's cell: an invisible node over the cards catches the second tap. */
@@ -187,8 +196,9 @@ export class BagWin extends GameWindow {
     const currency = currencyByName(sVarName);
     if (!boOpen || !currency) return;
     const isGold = currency === Config.g_GameCionNum;
-    const layout = goldLayout(sGoldName, sShowUI);
-    const node = this.customGolds.node.addChild(build(isGold ? { ...layout, onClick: 'askForGold' } : layout, this));
+    const plainLayout = goldLayout(sGoldName, sShowUI);
+    const layout = isGold ? { ...plainLayout, onClick: 'askForGold' as const } : plainLayout;
+    const node = this.customGolds.node.addChild(build(layout, this));
     this.counts.push({ label: node.child('goldCount_lab')?.get(Label) ?? null, currency });
   }
 
@@ -215,8 +225,8 @@ export class BagWin extends GameWindow {
   /** Requests the whole bag again. Until the list comes, or for half a second at most, no item can be used. */
   refreshBag() {
     if (!askForBag()) return;
-    hold('item');
-    clock.after(REFRESH_PAUSE, () => lift('item'));
+    holdPlayer('item');
+    clock.after(REFRESH_PAUSE, () => releasePlayer('item'));
   }
 }
 

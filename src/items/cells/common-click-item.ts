@@ -7,7 +7,7 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { colours, letters, outline } from '../../ui/kit/index';
+import { colours, fontSizes, outline } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
 import { type CardContext, showItemCard, showUnderMouse } from '../item-card';
 import { countText, showIcon, showItemeffect } from './item-pictures';
@@ -56,7 +56,7 @@ export const commonClickItem = prefab(
         name: 'itemNum',
         anchor: [1, 0],
         edge: { right: 5, bottom: 3 },
-        label: { size: letters.small, color: colours.white, outline },
+        label: { size: fontSizes.small, color: colours.white, outline },
         bind: 'itemNum',
       },
       {

@@ -1,8 +1,9 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type as Cell } from '../../defs/enums';
+import { AMULET } from '../../defs/item-kinds';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
+import { distanceMoved, dragThreshold } from '../../engine/controls/drag-threshold';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
-import { slip, wayOf } from '../../engine/controls/slip';
 import { EventMgr } from '../../engine/event-bus';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
@@ -11,7 +12,7 @@ import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { colours, letters, outline } from '../../ui/kit/index';
+import { colours, fontSizes, outline } from '../../ui/kit/index';
 import type { Dragged, DropTarget } from '../drop-rules';
 import { scoreComparison } from '../rules/better-item';
 import { SCORED } from '../rules/kinds';
@@ -39,11 +40,12 @@ export interface DragItemShowData {
 }
 
 const OWN_FRAME: readonly Cell[] = [Cell.bagItem, Cell.wareHouseItem];
-/** Amulets are only scored where the server wants it. */
-const AMULET = 25;
 /** Animation that marks items which can be worn and are better than the worn ones. */
 export const ARROW = {
-  ...{ path: 'Animation/equipment_comparison/', start: 0, end: 3, time: 280 },
+  path: 'Animation/equipment_comparison/',
+  start: 0,
+  end: 3,
+  time: 280,
   position: { x: 13, y: -10 },
 };
 
@@ -51,6 +53,7 @@ function isMarkedBetter(item: TClientItem) {
   const weights = Config.g_ItemScoreRecord;
   const isScored = SCORED.has(item.s.StdMode) || item.s.StdMode === 51;
   if (!weights?.BoOpen || !weights.boBagShow || !isScored) return false;
+  // Amulets are only scored where the server wants it.
   if (item.s.StdMode === AMULET && Config.g_ClientConfig.boItem25Value !== 1) return false;
   return checkEquipItem(item, getItemType(item.s)) && scoreComparison(item);
 }
@@ -69,7 +72,7 @@ export class DragItem extends Component {
   private icon: Node | null = null;
   private count: Node | null = null;
   /** What is hidden while the item is dragged. */
-  private away: Node[] = [];
+  private hiddenNodes: Node[] = [];
 
   get itemSprite() {
     return this.icon ?? this.node.child('itemSprite');
@@ -87,9 +90,9 @@ export class DragItem extends Component {
 
   protected override onLoad() {
     // A drag that begins on a cell must never move the window around it.
-    this.hear(this.node, 'touch-move', (touch) => {
+    this.onPointer(this.node, 'touch-move', (touch) => {
       touch.stop();
-      if (!this.node.contains(touch) && wayOf(touch) > slip(touch)) this.dragOut(touch);
+      if (!this.node.contains(touch) && distanceMoved(touch) > dragThreshold(touch)) this.dragOut(touch);
     });
     this.listen('CHANGE_COUNT_TEXT', (item) => this.changeCountText(item));
   }
@@ -100,7 +103,8 @@ export class DragItem extends Component {
   setData({ itemsData, itemType }: DragItemShowData, index: number) {
     this.showItemExceptBgFrame();
     this._itemType = itemType;
-    this._itemData = itemsData && 'MakeIndex' in itemsData ? itemsData : (itemsData?.[index] ?? null);
+    if (itemsData && 'MakeIndex' in itemsData) this._itemData = itemsData;
+    else this._itemData = itemsData?.[index] ?? null;
     this._indexInList = index;
   }
 
@@ -112,8 +116,8 @@ export class DragItem extends Component {
     if (!item) return this.emptyItemHander();
     if (isBox) Config.g_boxItemArr[index] = item;
     this.showItem(item);
-    const isDrug = data.itemType === Cell.shortcutBar;
-    this.showCount(isDrug ? `${getTypeCount(item)}` : item.Dura ? countText(item, true) : '');
+    if (data.itemType === Cell.shortcutBar) this.showCount(`${getTypeCount(item)}`);
+    else this.showCount(item.Dura ? countText(item, true) : '');
     this.compare();
   }
 
@@ -141,12 +145,12 @@ export class DragItem extends Component {
 
   private showFrame({ itemType, hasBgFrame, maxUnlockCount = 0, selectIndex }: DragItemShowData, index: number) {
     this._Lock = maxUnlockCount > 0 && index > maxUnlockCount;
-    const picture = () => {
+    const framePicture = () => {
       if (this._Lock) return itemType === Cell.bagItem ? 'new_bag_lock' : 'lock_img';
       if (OWN_FRAME.includes(itemType)) return 'newItemFrame';
       return index === selectIndex ? 'img_bag_bg1' : 'img_bag_bg';
     };
-    this.node.need(Sprite).image = hasBgFrame ? `BagWin/${picture()}.png` : '';
+    this.node.need(Sprite).image = hasBgFrame ? `BagWin/${framePicture()}.png` : '';
   }
 
   private showItem(item: TClientItem) {
@@ -201,12 +205,14 @@ export class DragItem extends Component {
   }
 
   hideItemExceptBgFrame() {
-    this.away = this.node.children.filter((child) => child.active);
-    for (const child of this.away) child.active = false;
+    this.hiddenNodes = this.node.children.filter((child) => child.active);
+    for (const child of this.hiddenNodes) child.active = false;
   }
 
   showItemExceptBgFrame() {
-    for (const child of this.away.splice(0)) if (child.isValid) child.active = true;
+    const nodes = this.hiddenNodes;
+    this.hiddenNodes = [];
+    for (const child of nodes) if (child.isValid) child.active = true;
   }
 }
 
@@ -222,7 +228,7 @@ export const dragItem = prefab(
         name: 'itemNum',
         anchor: [1, 0],
         edge: { right: 3, bottom: 0 },
-        label: { size: letters.small, color: colours.white, outline },
+        label: { size: fontSizes.small, color: colours.white, outline },
         hidden: true,
       },
     ],

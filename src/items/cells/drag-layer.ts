@@ -21,9 +21,19 @@ const ICON = 50;
 
 /** Windows and bars that take items of the bag. An item that is dropped there must not be thrown away. */
 const HOMES: readonly string[] = [
-  ...['BagWin', 'HumWin', 'HeroWin', 'HeroBagWin', 'warehouseBg', 'MakeDeal', 'MyShop', 'OtherShop'],
-  ...['NewNpcWin', 'ShouShiWin', 'ShousWin'],
-  ...['Drug_bg', 'pc_drug_array'],
+  'BagWin',
+  'HumWin',
+  'HeroWin',
+  'HeroBagWin',
+  'warehouseBg',
+  'MakeDeal',
+  'MyShop',
+  'OtherShop',
+  'NewNpcWin',
+  'ShouShiWin',
+  'ShousWin',
+  'Drug_bg',
+  'pc_drug_array',
 ];
 
 const listOf = (kind: Cell): readonly ItemSlot[] => {
@@ -44,7 +54,7 @@ const listOf = (kind: Cell): readonly ItemSlot[] => {
 };
 
 /** The drag with the present record of its item; null when the item has left its place meanwhile. */
-function renewed(dragged: Dragged): Dragged | null {
+function withPresentItem(dragged: Dragged): Dragged | null {
   const itemData = listOf(dragged.dragItemType)[dragged.indexInList];
   return itemData?.MakeIndex === dragged.itemData.MakeIndex ? { ...dragged, itemData } : null;
 }
@@ -68,7 +78,7 @@ export class DragLayer extends Component {
    * Cells whose items were dropped elsewhere, and when. Their windows redraw them, at the latest after the server's
    * answer. If no answer comes, the item appears again.
    */
-  private readonly left = new Map<DragItem, number>();
+  private readonly emptiedCells = new Map<DragItem, number>();
 
   protected override onLoad() {
     this.icon.setSize(ICON, ICON);
@@ -76,17 +86,17 @@ export class DragLayer extends Component {
     this.node.addChild(this.icon);
     Animationmodule.prepare(ARROW);
     this.listen('dragItemHandle', ({ cell, touch }) => this.dragItemHandle(cell, touch));
-    this.hear(this.node, 'touch-move', (touch) => touch.id === this.drag?.touch && this.moveTo(touch));
-    this.hear(this.node, 'touch-end', (touch) => touch.id === this.drag?.touch && this.release(touch));
-    this.hear(this.node, 'touch-cancel', ({ id }) => id === this.drag?.touch && this.giveBack());
+    this.onPointer(this.node, 'touch-move', (touch) => touch.id === this.drag?.touch && this.moveTo(touch));
+    this.onPointer(this.node, 'touch-end', (touch) => touch.id === this.drag?.touch && this.release(touch));
+    this.onPointer(this.node, 'touch-cancel', ({ id }) => id === this.drag?.touch && this.giveBack());
   }
 
   protected override update() {
     // The window of the cell has closed.
     if (this.drag && !this.drag.cell.isRunning) this.giveBack();
-    for (const [cell, at] of this.left) {
+    for (const [cell, at] of this.emptiedCells) {
       if (mayBeAnswered(at)) continue;
-      this.left.delete(cell);
+      this.emptiedCells.delete(cell);
       cell.showItemExceptBgFrame();
     }
   }
@@ -95,7 +105,7 @@ export class DragLayer extends Component {
     const { dragged } = cell;
     if (this.drag || !dragged) return;
     this.drag = { cell, dragged, touch: touch.id };
-    this.left.delete(cell);
+    this.emptiedCells.delete(cell);
     touch.capture(this.node);
     // While the mouse drags an item, no other node reacts to it. On a phone other fingers must reach the nodes below.
     if (!Config.cur_use_app) this.node.passThrough = false;
@@ -127,14 +137,19 @@ export class DragLayer extends Component {
     const drag = this.end();
     if (!drag) return;
     const { cell } = drag;
-    const dragged = renewed(drag.dragged);
-    const over = dragged && this.cellAt(place, dragged.dragItemType);
-    if (dragged && over?.target && dropOnCell(dragged, over.target)) {
-      this.left.set(cell, clock.monotonic());
+    const dragged = withPresentItem(drag.dragged);
+    if (!dragged) {
+      cell.showItemExceptBgFrame();
+      return;
+    }
+    const cellBelow = this.cellAt(place, dragged.dragItemType);
+    const target = cellBelow?.target;
+    if (target && dropOnCell(dragged, target)) {
+      this.emptiedCells.set(cell, clock.monotonic());
       return;
     }
     cell.showItemExceptBgFrame();
-    if (dragged?.dragItemType === Cell.bagItem && !over) this.dropFromBag(dragged.itemData, place);
+    if (!cellBelow && dragged.dragItemType === Cell.bagItem) this.dropFromBag(dragged.itemData, place);
   }
 
   /**

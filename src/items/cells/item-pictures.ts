@@ -28,7 +28,7 @@ export function showPicture(sprite: Sprite, picture: { id: number; kind: string 
   });
 }
 
-/** The same for an item's icon. */
+/** Shows an item's icon once it is loaded. */
 export const showIcon = (sprite: Sprite, item: TClientItem | null, shown?: () => void) =>
   showPicture(sprite, item && { id: item.s.Looks, kind: 'items' }, shown);
 
@@ -85,14 +85,20 @@ const ON_DOLL = new Map<number, Point>([
   [U_Type.SHIELD, { x: -118, y: 30 }],
 ]);
 
-/** The effect of a worn item. Whether it is placed by its slot is said by the caller or by the server's list. */
-export function showItemeffectEx(node: Node, item: TClientItem | null, slot: number, bySlot?: boolean) {
+/** The effect of a worn item. The server's list says which ones are placed by their slot, unless the caller does. */
+export function showItemeffectEx(
+  node: Node,
+  item: TClientItem | null,
+  slot: number,
+  { isPlacedBySlot }: { isPlacedBySlot?: boolean } = {},
+) {
   if (!item) return;
   const { BodyEffectFileIndex: pack, BodyEffectStartOffSet: first, BodyEffectImageCount: count } = item.s;
   const name = `bodyeffect${node.id}`;
   if (NO_EFFECT.includes(pack)) return Animationmodule.removeAniname(name);
-  const isPlaced = bySlot ?? Config.g_cutoffset.includes(`data\\${Config.g_pak_list[pack]}`);
-  const position = (isPlaced && ON_DOLL.get(slot)) || { x: 0, y: 0 };
+  const isPlaced = isPlacedBySlot ?? Config.g_cutoffset.includes(`data\\${Config.g_pak_list[pack]}`);
+  const slotPosition = isPlaced ? ON_DOLL.get(slot) : undefined;
+  const position = slotPosition ?? { x: 0, y: 0 };
   playEffect(node, item, { name, pack, first, count, time: item.s.BodyEffectFrameTime, position, isPlaced });
 }
 

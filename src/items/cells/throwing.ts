@@ -3,29 +3,29 @@ import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import { confirm } from '../../ui/kit/index';
 import { askForCount } from '../ask-for-count';
-import { actOn, hideItemCard } from '../item-card';
-import { askFromBag, getBagIndexItems } from '../lists/bag';
+import { chooseItem, hideItemCard } from '../item-card';
+import { getBagIndexItems, sendAndTakeFromBag } from '../lists/bag';
 import { drugnullforidx, isDrug, refillSlot } from '../lists/drug-bar';
 import { sendDropItem } from '../net/requests';
 import { isCountedWhenThrown, piecesOf } from '../rules/stacks';
 
 /** Drops `count` pieces of an item of the bag on the ground. The server sends the rest of a stack back. */
 export function throwAway(item: TClientItem, count: number) {
-  if (!askFromBag(item, sendDropItem(item, count))) return false;
+  if (!sendAndTakeFromBag(item, sendDropItem(item, count))) return false;
   if (count >= piecesOf(item)) drugnullforidx(item.s.Name);
   Config.g_selfdropitem.push(item.MakeIndex);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   return true;
 }
 
-/** The same for a single item. If it was on the drug bar, a similar one takes its place there. */
+/** Drops a single item on the ground. If it was on the drug bar, a similar one takes its place there. */
 export function throwOne(item: TClientItem) {
   if (throwAway(item, 1) && isDrug(item)) refillSlot(item);
 }
 
 function throwOnTheGround({ MakeIndex }: TClientItem) {
   const item = getBagIndexItems(MakeIndex);
-  actOn(item);
+  chooseItem(item);
   if (!item) return;
   if (!isCountedWhenThrown(item)) return throwOne(item);
   askForCount('请输入要丢弃的数量！', (count) => throwAway(item, count));

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { AMULET } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { getMagicJob } from '../../res/rules/names';
 import { getDuraStr } from '../rules/durability';
@@ -32,7 +33,8 @@ export function* skillBookInfo1(item: TClientItem): Generator<InfoText> {
   const { Shape, Need, NeedLevel } = item.s;
   yield weightLine(item);
   const label = SKILL_ITEMS[Shape];
-  if (label) yield line(`${label}${duraText(item, Shape === 0 ? 1000 : 1)} 次`);
+  const divisor = Shape === 0 ? 1000 : 1;
+  if (label) yield line(`${label}${duraText(item, divisor)} 次`);
   if (Need === 0 && abilityLevel() >= NeedLevel) yield line(`所需等级: ${NeedLevel}`);
 }
 
@@ -75,8 +77,6 @@ export function* wineInfos(item: TClientItem): Generator<InfoText> {
   if (told) yield line(Shape < FIRST_STRONG ? told : `${told}，需酒量${Need}方可饮用`);
 }
 
-const AMULET = 25;
-
 function amuletCharge({ Dura, DuraMax, s }: TClientItem): InfoText | undefined {
   const hundreds = (value: number) => Math.floor(value / 100);
   const rate = Config.g_ClientConfig.nMagicItemRate || 100;
@@ -86,11 +86,11 @@ function amuletCharge({ Dura, DuraMax, s }: TClientItem): InfoText | undefined {
     case 0:
     case 1:
     case 2:
-    case 5:
-      return line(
-        `数量: ${s.Source === 8 ? getDuraStr(Dura, s.MAC * 100, 100) : getDuraStr(Dura, DuraMax, rate)}`,
-        GREEN,
-      );
+    case 5: {
+      const isBoxed = s.Source === 8;
+      const count = isBoxed ? getDuraStr(Dura, s.MAC * 100, 100) : getDuraStr(Dura, DuraMax, rate);
+      return line(`数量: ${count}`, GREEN);
+    }
     case 8:
       return line(`容量: ${hundreds(Dura)}/${DuraMax}`, GREEN);
     case 6:
@@ -109,12 +109,29 @@ function* amuletLines(item: TClientItem): Generator<InfoText> {
   const charge = amuletCharge(item);
   if (charge) yield charge;
   if (item.s.Source !== 0) return;
-  for (const name of Object.keys(ranges) as Range[])
-    if (item.s[ranges[name][1]] !== 0) yield coloured(item, rangeText(item, name), name === '防御' ? 0 : 1);
+  for (const name of Object.keys(ranges) as Range[]) {
+    const [, most] = ranges[name];
+    const upgradeByte = name === '防御' ? 0 : 1;
+    if (item.s[most] !== 0) yield coloured(item, rangeText(item, name), upgradeByte);
+  }
 }
 
 /** Amulets and poisons. */
 export const paperPoisonInfos = (item: TClientItem) => (item.s.StdMode === AMULET ? [...amuletLines(item)] : []);
+
+/** Kinds of upgrade materials, by what their cards say. */
+const UPGRADE = {
+  /** Adds to defence and attack. */
+  ALL: 55,
+  /** If it fails, the equipment may lose attributes. */
+  RISKY: 56,
+  /** Adds only to defence (`Shape` 1), only to attack (`Shape` 2), or to both. */
+  SOME: 57,
+  /** Adds points to attributes at random. */
+  RANDOM: 58,
+  /** Names no highest upgrade level of the equipment. */
+  UNLIMITED: 59,
+};
 
 /** What an upgrade material may be used on, by its `Shape`. */
 const TARGETS: readonly [name: string, shapes: ReadonlySet<number>][] = [
@@ -137,34 +154,36 @@ function failure(need: number) {
   return need >= 101 && need <= 200 ? ['消失', need - 100] : ['不变', 100];
 }
 
+/** Here `Source` is a number of points, `AniCount` the highest upgrade level, and `DuraMax` a chance in percent. */
 function* upgradeLines(item: TClientItem): Generator<InfoText> {
   const { StdMode, Shape, Source, AniCount, DuraMax, MaxAC, MaxMAC, MaxDC, MaxMC, MaxSC, Need, NeedLevel } = item.s;
   yield weightLine(item);
-  if (StdMode !== 59) {
-    if (StdMode === 58) yield line(`随机增加: ${Source}属性点`, GREEN);
+  if (StdMode !== UPGRADE.UNLIMITED) {
+    if (StdMode === UPGRADE.RANDOM) yield line(`随机增加: ${Source}属性点`, GREEN);
     if (AniCount > 0) yield line(`+${AniCount}以下装备`, GREEN);
   }
   yield line(`成功机率${DuraMax}%`, RED);
-  if (StdMode === 55 || StdMode === 57) {
-    const only = StdMode === 57 ? Shape : 0;
-    if (only !== 2) {
-      if (MaxAC > 0) yield line(`防御+${MaxAC}`);
-      if (MaxMAC !== 0) yield line(`魔御+${MaxMAC}`);
-    }
-    if (only !== 1) {
-      if (MaxDC > 0) yield line(`攻击+${MaxDC}`);
-      if (MaxMC > 0) yield line(`魔法+${MaxMC}`);
-      if (MaxSC > 0) yield line(`道术+${MaxSC}`);
-    }
+  const addsDefence = StdMode === UPGRADE.ALL || (StdMode === UPGRADE.SOME && Shape !== 2);
+  const addsAttack = StdMode === UPGRADE.ALL || (StdMode === UPGRADE.SOME && Shape !== 1);
+  if (addsDefence) {
+    if (MaxAC > 0) yield line(`防御+${MaxAC}`);
+    if (MaxMAC !== 0) yield line(`魔御+${MaxMAC}`);
   }
-  if (StdMode === 56 && NeedLevel >= 1 && NeedLevel <= 100) yield line(`失败后减去相关属性:几率${NeedLevel}%`);
-  if (StdMode === 58) {
+  if (addsAttack) {
+    if (MaxDC > 0) yield line(`攻击+${MaxDC}`);
+    if (MaxMC > 0) yield line(`魔法+${MaxMC}`);
+    if (MaxSC > 0) yield line(`道术+${MaxSC}`);
+  }
+  if (StdMode === UPGRADE.RISKY && NeedLevel >= 1 && NeedLevel <= 100)
+    yield line(`失败后减去相关属性:几率${NeedLevel}%`);
+  if (StdMode === UPGRADE.RANDOM) {
     const [word, chance] = failure(Need);
     yield line(`失败后属性[${word}']:几率${chance}%`);
   }
-  yield line(`用于[${TARGETS.find(([, shapes]) => shapes.has(Shape))?.[0] ?? '所有装备'}]`);
+  const [target = '所有装备'] = TARGETS.find(([, shapes]) => shapes.has(Shape)) ?? [];
+  yield line(`用于[${target}]`);
 }
 
 /** Materials that make equipment better. */
 export const strengthenEquip = (item: TClientItem) =>
-  item.s.StdMode >= 55 && item.s.StdMode <= 59 ? [...upgradeLines(item)] : [];
+  item.s.StdMode >= UPGRADE.ALL && item.s.StdMode <= UPGRADE.UNLIMITED ? [...upgradeLines(item)] : [];

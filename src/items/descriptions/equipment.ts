@@ -1,10 +1,10 @@
+import { SHIELD } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { getDuraHPStoneStr, getDuraMPStoneStr } from '../rules/durability';
 import { kinds } from '../rules/kinds';
 import { coloured, duraLine, GREEN, type InfoText, line, marked, rangeLines, weightLine } from './info-line';
 import { requirementLines } from './requirements';
 
-const SHIELD = 48;
 const STONE = 53;
 
 /** Health and magic points that an item gives. */

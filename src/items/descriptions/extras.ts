@@ -33,8 +33,8 @@ function extraText(values: readonly number[], place: number) {
   const [before, after] = EXTRAS.get(place) ?? [];
   if (before !== undefined) return `${before}${value}${after}`;
   const power = values[SKILL_POWER] ?? 0;
-  const skill = place === SKILL && power > 0 ? itemHost.skillName(value) : undefined;
-  return skill && `增加[${skill}]技能威力${power}%`;
+  const skillName = place === SKILL && power > 0 ? itemHost.skillName(value) : undefined;
+  return skillName ? `增加[${skillName}]技能威力${power}%` : undefined;
 }
 
 /** Extra attributes of equipment. */

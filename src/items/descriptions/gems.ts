@@ -18,7 +18,7 @@ const TENTHS = kinds([11, 16]);
 
 /** What a gem adds to its item. */
 export function getGemInfo(gem: Gem): string {
-  const name = isGem(gem) && ATTRIBUTES[gem.AniCount - 1];
+  const name = isGem(gem) ? ATTRIBUTES[gem.AniCount - 1] : undefined;
   if (!name) return '';
   const value = gem.MaxMAC;
   if (!TENTHS.has(gem.AniCount)) return `${name}:+${value}`;
@@ -33,18 +33,30 @@ const POWERS =
   );
 
 /** The second, rarer attribute of a gem. */
-export const getGemInfoEX = (gem: Gem): string =>
-  (isGem(gem) && POWERS[gem.AC - 1]?.replace('+', `+${gem.MaxAC}`)) || '';
+export function getGemInfoEX(gem: Gem): string {
+  if (!isGem(gem)) return '';
+  return POWERS[gem.AC - 1]?.replace('+', `+${gem.MaxAC}`) ?? '';
+}
 
 const WITH_SOCKETS = kinds(
-  ...[5, 6, 10, 11, 15, 16, 48, 62, 64, 86, 88, 178, 201],
-  ...([
-    [19, 30],
-    [51, 54],
-    [66, 69],
-    [75, 77],
-    [79, 84],
-  ] as [number, number][]),
+  5,
+  6,
+  10,
+  11,
+  15,
+  16,
+  [19, 30],
+  48,
+  [51, 54],
+  62,
+  64,
+  [66, 69],
+  [75, 77],
+  [79, 84],
+  86,
+  88,
+  178,
+  201,
 );
 const MOST_SOCKETS = 8;
 
@@ -55,7 +67,9 @@ export function setGemstones({ s, nFlutCount, nGemCount, GemItem }: TClientItem)
   return GemItem.slice(0, nFlutCount).map((gem) => {
     if (!gem.Name || gems >= nGemCount) return line('未镶嵌宝石', Config.clGray);
     gems++;
-    const told = [getGemInfo(gem), getGemInfoEX(gem)];
-    return line(`${gem.Name}:${told[0] ? told.join(' ') : told[1]}`, rgbCode.Get2RGB(gem.w26));
+    const attribute = getGemInfo(gem);
+    const power = getGemInfoEX(gem);
+    const effect = attribute ? `${attribute} ${power}` : power;
+    return line(`${gem.Name}:${effect}`, rgbCode.Get2RGB(gem.w26));
   });
 }

@@ -10,7 +10,7 @@ export interface InfoText {
 /** One element of what the item window tells of an item. Texts are shown as they stand, except for descriptions. */
 export type ItemInfoLine =
   | InfoText
-  /** One to ten upgrade stars, "★" for ten and "●" for one. */
+  /** A row of signs for upgrades: "★" stands for ten, "●" for one. */
   | { readonly stars: string }
   /** A description from the server, with marks for colours and animations. */
   | { readonly name: 'desc'; readonly str: string }
@@ -29,7 +29,7 @@ const getColor = (value: number) => (value > 0 ? GREEN : WHITE);
 /** Green when the byte of `btValue` tells of an upgrade. */
 export const coloured = ({ s }: TClientItem, text: string, byte: number) => line(text, getColor(s.btValue[byte] ?? 0));
 
-/** The same, and the upgrade's value behind it. */
+/** Like `coloured`, with the upgrade's value behind the text. */
 export const marked = (item: TClientItem, text: string, byte: number) =>
   coloured(item, text + getColorString(item.s.btValue[byte] ?? 0), byte);
 

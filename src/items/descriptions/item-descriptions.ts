@@ -20,7 +20,8 @@ function read(stored: string | null) {
   const lines = parseJson(stored);
   const texts = new Map<string, string[]>();
   for (const line of Array.isArray(lines) ? lines : []) {
-    const [, name = '', text] = /^([^=]*)=(.*)$/s.exec(`${line}`) ?? /^([^＝]*)＝(.*)$/s.exec(`${line}`) ?? [];
+    const parts = /^([^=]*)=(.*)$/s.exec(`${line}`) ?? /^([^＝]*)＝(.*)$/s.exec(`${line}`);
+    const [, name = '', text] = parts ?? [];
     if (!text) continue;
     const known = texts.get(name.trim()) ?? [];
     if (known.length < MOST_LINES) known.push(text);
@@ -30,11 +31,11 @@ function read(stored: string | null) {
 }
 
 /** Cache of the parsed descriptions, as the text is long. */
-let known = { stored: null as string | null, texts: new Map<string, string[]>() };
+let cache = { stored: null as string | null, texts: new Map<string, string[]>() };
 
 /** The server's descriptions of an item. */
 export function itemDescs({ s }: TClientItem): Extract<ItemInfoLine, { name: 'desc' }>[] {
   const stored = getSaveData(KEY);
-  if (stored !== known.stored) known = { stored, texts: read(stored) };
-  return (known.texts.get(s.DBName) ?? []).map((str) => ({ name: 'desc', str }));
+  if (stored !== cache.stored) cache = { stored, texts: read(stored) };
+  return (cache.texts.get(s.DBName) ?? []).map((str) => ({ name: 'desc', str }));
 }

@@ -1,5 +1,15 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import {
+  BOOK,
+  BUNDLE,
+  CHARGED_SCROLL,
+  EXPERIENCE_ORB,
+  LASTING,
+  POTION,
+  PROVISIONS,
+  SCROLL,
+} from '../../defs/item-kinds';
 import { rgbCode } from '../../defs/palette';
 import type { TClientItem } from '../../defs/records/item';
 import { trimSpecialUnicode } from '../../res/rules/texts';
@@ -98,18 +108,18 @@ function* bait(item: TClientItem): Generator<InfoText> {
 type Builder = (item: TClientItem) => Iterable<InfoText>;
 const weight: Builder = (item) => [weightLine(item)];
 const builders = new Map<number, Builder>([
-  [0, potion],
-  [1, provisions],
-  [2, countItemInfos],
-  ...[3, 9, 12, 13, 14, 41, 42, 44, 211].map((kind): [number, Builder] => [kind, weight]),
-  [4, skillBookInfo2],
+  [POTION, potion],
+  [PROVISIONS, provisions],
+  [CHARGED_SCROLL, countItemInfos],
+  ...[SCROLL, 9, 12, 13, 14, 41, 42, 44, LASTING].map((kind): [number, Builder] => [kind, weight]),
+  [BOOK, skillBookInfo2],
   ...[5, 6, 48, 68, 69].map((kind): [number, Builder] => [kind, weaponInfos]),
   [7, skillBookInfo1],
   [8, ({ s }) => [line(`品质: ${s.AC}`)]],
-  [31, bundle],
+  [BUNDLE, bundle],
   [40, material],
   [43, (item) => [weightLine(item), line(`纯度: ${Math.round(item.Dura / 1000)}`)]],
-  [49, experienceOrb],
+  [EXPERIENCE_ORB, experienceOrb],
   [60, wineInfos],
   [95, fishingRod],
   [96, bait],

@@ -7,7 +7,9 @@ const LAST_TYPE = 50;
 
 /** How an item was made, and who took part. */
 function story({ MakeType, MakePlay, MakeObject, MakeMap }: TItemSrcClient): string[] {
-  const [from, map, monster] = ['物品来源: ', `地图: ${MakeMap}`, `怪物: ${MakeObject}`];
+  const from = '物品来源: ';
+  const map = `地图: ${MakeMap}`;
+  const monster = `怪物: ${MakeObject}`;
   const hands = `经手人: ${MakePlay}`;
   switch (MakeType) {
     case 1:

@@ -27,16 +27,17 @@ const met = (text: string, isMet: boolean) => line(text, isMet ? GREEN : RED);
 export function* requirementLines({ s }: TClientItem, kind: keyof typeof LABELS): Generator<InfoText> {
   const { Need, NeedLevel } = s;
   const own = ownAbility();
-  const has = [own?.Level ?? 0, own?.MaxDC ?? 0, own?.MaxMC ?? 0, own?.MaxSC ?? 0];
-  const [low, high] = [_LOWORD(NeedLevel), _HIWORD(NeedLevel)];
+  const ownValues = [own?.Level ?? 0, own?.MaxDC ?? 0, own?.MaxMC ?? 0, own?.MaxSC ?? 0];
+  const low = _LOWORD(NeedLevel);
+  const high = _HIWORD(NeedLevel);
   const single = measureOf(Need);
   if (single !== undefined) {
-    yield met(`${LABELS[kind][single]}: ${NeedLevel}`, (has[single] ?? 0) >= NeedLevel);
+    yield met(`${LABELS[kind][single]}: ${NeedLevel}`, (ownValues[single] ?? 0) >= NeedLevel);
   } else if (Need >= 10 && Need <= 13) {
     const isOwnJob = ownLook()?.btJob === low;
     yield met(`所需职业: ${getJobName(low) ?? '未知'}`, isOwnJob);
     const colon = kind === 'clothes' ? '：' : ': ';
-    yield met(`${AFTER_JOB[Need - 10]}${colon}${high}`, isOwnJob || (has[Need - 10] ?? 0) >= high);
+    yield met(`${AFTER_JOB[Need - 10]}${colon}${high}`, isOwnJob || (ownValues[Need - 10] ?? 0) >= high);
   } else if (Need >= 40 && Need <= 44) yield line(`所需转生&${AFTER_REBIRTH[Need - 40]}: ${NeedLevel}`);
   else if (Need === 4) yield line(`所需转生等级: ${NeedLevel}`);
   else if (Need === 5) yield line(`所需声望: ${NeedLevel}`);

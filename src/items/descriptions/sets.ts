@@ -75,8 +75,8 @@ function* scriptedSet(text: string, { s }: TClientItem, inspected: boolean): Gen
   const count = countWorn(pieces, inspected);
   yield line(`套装激活条件: ${count} / ${pieces.length}`, Config.clWhite);
   const worn = wornPieces(inspected);
-  for (const name of pieces.length === 1 ? [s.Name] : pieces)
-    yield worn.take(name) ? line(name, active) : { text: name };
+  const shownPieces = pieces.length === 1 ? [s.Name] : pieces;
+  for (const name of shownPieces) yield worn.take(name) ? line(name, active) : { text: name };
   yield line('激活效果:', Config.clWhite);
   yield* effectLines(effectsOf(sections), count >= pieces.length ? active : Config.clGray);
 }
@@ -85,7 +85,6 @@ function* scriptedSet(text: string, { s }: TClientItem, inspected: boolean): Gen
 export function getLegTZInfo(item: TClientItem, inspected: boolean): ItemInfoLine[] {
   if (!Config.SuitTextOpen) return Config.Allsuitlist.flatMap((text) => [...scriptedSet(text, item, inspected)]);
   const isPiece = (pieces: string) => readPieces(pieces).some(({ name }) => name === item.s.DBName);
-  return Config.Suittextlist.filter(({ suitname, suititem }) => !suitname || isPiece(suititem)).flatMap((set) => [
-    ...listedSet(set, inspected),
-  ]);
+  const sets = Config.Suittextlist.filter(({ suitname, suititem }) => !suitname || isPiece(suititem));
+  return sets.flatMap((set) => [...listedSet(set, inspected)]);
 }

@@ -11,7 +11,16 @@ import { showItemeffectEx, showPicture } from '../cells/item-pictures';
 import { showUnderMouse } from '../item-card';
 import { HumEquipItem } from './hum-equip-item';
 import { showOnDoll } from './layer-picture';
-import { isIn, itemIn, letDrag, type Owner, pickFor, tapTwice, tellOf, warnOfWear } from './worn-things';
+import {
+  isInWindow,
+  itemIn,
+  makeDraggable,
+  type Owner,
+  openPickerFor,
+  showDurabilityWarning,
+  showWornCard,
+  takeOffByDoubleTap,
+} from './worn-things';
 
 /** A figure with its visible equipment, and cells around it for the rest. */
 export class Doll extends Component {
@@ -22,14 +31,14 @@ export class Doll extends Component {
   private owner: Owner;
   private isReady = false;
   /** Shared by the whole figure: quick taps on two items count as two taps on the first one. */
-  private readonly tapped = countTaps<number>(
+  private readonly countTap = countTaps<number>(
     (ms, run) => this.after(ms, run),
     (slot) => this.tapOnce(slot),
     (slot) => this.tapTwice(slot),
   );
 
   protected override onLoad() {
-    this.listen('REMOEV_ANI', ([window]) => isIn(this.node, window) && this.removeAni());
+    this.listen('REMOEV_ANI', ([window]) => isInWindow(this.node, window) && this.removeAni());
   }
 
   /** The slots that are drawn on the figure. `part` reacts to touches and contains the picture. */
@@ -57,12 +66,12 @@ export class Doll extends Component {
       const item = itemIn(worn, slot);
       if (item && slot !== U_Type.SHIELD) item.tag = slot;
       showOnDoll(picture, item, slot);
-      if (item) showItemeffectEx(part, item, slot, true);
+      if (item) showItemeffectEx(part, item, slot, { isPlacedBySlot: true });
       else {
         removeItemAni(part, 'bodyeffect');
-        warnOfWear(part, null);
+        showDurabilityWarning(part, null);
       }
-      letDrag(part, slot, owner);
+      makeDraggable(part, slot, owner);
       if (slot === U_Type.FASHIONDRESS) this.hum_img.active = !item;
     }
     for (const cell of this.cells) this.fill(cell);
@@ -73,31 +82,35 @@ export class Doll extends Component {
     const slot = Number(cell.node.name);
     const item = itemIn(this.worn, slot);
     cell.initNewData(slot, item, this.owner);
-    const isShown = item !== null || this.owner !== From.LOOKHUMWIN;
-    cell.node.active = isShown;
-    if (this.isFashion && cell.node.parent) cell.node.parent.active = item !== null || this.owner === From.HEROEQUIP;
+    cell.node.active = item !== null || this.owner !== From.LOOKHUMWIN;
+    const frame = cell.node.parent;
+    if (this.isFashion && frame) frame.active = item !== null || this.owner === From.HEROEQUIP;
   }
 
   /** A helmet that is not to cover the hair lies in a cell. */
   private placeHelmet() {
     const isApart = Boolean(Config.ItemHeard) || this.owner === From.HEROEQUIP;
-    const worn = this.figure.child(`${U_Type.HELMET}`);
+    const layer = this.figure.child(`${U_Type.HELMET}`);
     const cell = this.node.find(`cells/${U_Type.HELMET}`);
     // A figure without cells has no other place for it.
-    if (worn) worn.active = !isApart || !cell;
+    if (layer) layer.active = !isApart || !cell;
     if (cell) cell.active = isApart;
   }
 
   /** `isFestive` shows the clothes that fashion is drawn over. */
   setBodySprite(gender: number, hair: number, isFestive = false) {
-    this.hum_img.need(Sprite).image = `HumWin/0037${gender === 0 ? 6 : 7}-${isFestive ? 2 : 1}.png`;
-    const id = getNeiGuanHairResNum(hair, gender);
-    if (!this.isFashion) showPicture(this.hairSprite.need(Sprite), id === undefined ? null : { id, kind: 'prguse' });
+    const body = gender === 0 ? 6 : 7;
+    const clothes = isFestive ? 2 : 1;
+    this.hum_img.need(Sprite).image = `HumWin/0037${body}-${clothes}.png`;
+    if (this.isFashion) return;
+    const hairId = getNeiGuanHairResNum(hair, gender);
+    const hairPicture = hairId === undefined ? null : { id: hairId, kind: 'prguse' };
+    showPicture(this.hairSprite.need(Sprite), hairPicture);
   }
 
   /** Marks the items that are nearly worn out. */
   showDuraHum() {
-    for (const { part, slot } of this.layers) warnOfWear(part, itemIn(this.worn, slot));
+    for (const { part, slot } of this.layers) showDurabilityWarning(part, itemIn(this.worn, slot));
     for (const cell of this.cells) cell.showDuraHum();
   }
 
@@ -113,33 +126,33 @@ export class Doll extends Component {
     this.isReady = true;
     const { owner } = this;
     if (owner === undefined) return;
-    const isTold = !this.isFashion && owner !== From.HEROEQUIP;
+    const showsCardsUnderMouse = !this.isFashion && owner !== From.HEROEQUIP;
     for (const { part, slot } of this.layers) {
-      this.hear(part, 'touch-move', (touch) => touch.stop());
-      this.hear(part, 'touch-end', ({ time }) => this.onClickItems(slot, time));
-      if (isTold) showUnderMouse(part, () => this.tell(slot));
+      this.onPointer(part, 'touch-move', (touch) => touch.stop());
+      this.onPointer(part, 'touch-end', ({ time }) => this.onClickItems(slot, time));
+      if (showsCardsUnderMouse) showUnderMouse(part, () => this.showCard(slot));
     }
-    if (isTold) for (const cell of this.cells) cell.showEquipInfo();
+    if (showsCardsUnderMouse) for (const cell of this.cells) cell.showEquipInfo();
   }
 
-  private tell(slot: number) {
+  private showCard(slot: number) {
     const item = itemIn(this.worn, slot);
-    if (item) tellOf(item, slot, this.owner);
+    if (item) showWornCard(item, slot, this.owner);
   }
 
   private onClickItems(slot: number, time: number) {
     // Nothing can be taken off another player, so there is no second tap to wait for.
-    if (this.owner === From.LOOKHUMWIN) this.tell(slot);
-    else this.tapped(slot, time);
+    if (this.owner === From.LOOKHUMWIN) this.showCard(slot);
+    else this.countTap(slot, time);
   }
 
   private tapOnce(slot: number) {
-    if (itemIn(this.worn, slot)) this.tell(slot);
-    else if (!this.worn[slot]) pickFor(slot, this.owner);
+    if (itemIn(this.worn, slot)) this.showCard(slot);
+    else if (!this.worn[slot]) openPickerFor(slot, this.owner);
   }
 
   private tapTwice(slot: number) {
     const item = itemIn(this.worn, slot);
-    if (item) tapTwice(item, slot, this.owner);
+    if (item) takeOffByDoubleTap(item, slot, this.owner);
   }
 }

@@ -24,7 +24,7 @@ export abstract class FashionView extends Component {
   protected override onLoad() {
     this.showChoice();
     this.listen('UPDATE_SELFVASKCASKETSTATE', () => {
-      // A refusal sets the tick back.
+      // If the server has refused the change, the checkbox shows the old state again.
       if (this.fashionToggle.isChecked === this.isShown) return;
       this.showChoice();
       this.changed();

@@ -9,7 +9,14 @@ import { removeItemAni } from '../../res/animation/animation-module';
 import { showItemeffectEx, showPicture } from '../cells/item-pictures';
 import { showUnderMouse } from '../item-card';
 import { wornPicture } from './layer-picture';
-import { letDrag, type Owner, pickFor, tapTwice, tellOf, warnOfWear } from './worn-things';
+import {
+  makeDraggable,
+  type Owner,
+  openPickerFor,
+  showDurabilityWarning,
+  showWornCard,
+  takeOffByDoubleTap,
+} from './worn-things';
 
 const ICON = 46;
 
@@ -26,13 +33,13 @@ export class HumEquipItem extends Component {
   private owner: Owner;
 
   protected override onLoad() {
-    const tapped = countTaps<void>(
+    const countTap = countTaps<void>(
       (ms, run) => this.after(ms, run),
       () => this.tapOnce(),
       () => this.tapTwice(),
     );
-    this.hear(this.node, 'touch-move', (touch) => touch.stop());
-    this.hear(this.node, 'touch-end', ({ time }) => tapped(undefined, time));
+    this.onPointer(this.node, 'touch-move', (touch) => touch.stop());
+    this.onPointer(this.node, 'touch-end', ({ time }) => countTap(undefined, time));
   }
 
   initNewData(slot: number, item: TClientItem | null, owner: Owner) {
@@ -46,27 +53,29 @@ export class HumEquipItem extends Component {
     });
     if (item && glows(item, slot, owner)) showItemeffectEx(this.node, item, slot);
     else removeItemAni(this.node, 'bodyeffect');
-    letDrag(this.node, slot, owner);
+    makeDraggable(this.node, slot, owner);
   }
 
   private tapOnce() {
     const { equip_data: item, equip_type: slot, owner } = this;
-    if (item) tellOf(item, slot, owner);
-    else pickFor(slot, owner);
+    if (item) showWornCard(item, slot, owner);
+    else openPickerFor(slot, owner);
   }
 
   private tapTwice() {
     const { equip_data: item, equip_type: slot, owner } = this;
-    if (item) tapTwice(item, slot, owner, true);
+    if (item) takeOffByDoubleTap(item, slot, owner, { isInCell: true });
   }
 
   showDuraHum() {
-    warnOfWear(this.aniNode, this.equip_data);
+    showDurabilityWarning(this.aniNode, this.equip_data);
   }
 
   /** On the desktop, shows the card of the item while the mouse is over the cell. */
   showEquipInfo() {
-    showUnderMouse(this.node, () => this.equip_data && tellOf(this.equip_data, this.equip_type, this.owner));
+    showUnderMouse(this.node, () => {
+      if (this.equip_data) showWornCard(this.equip_data, this.equip_type, this.owner);
+    });
   }
 }
 

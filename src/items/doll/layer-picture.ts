@@ -5,8 +5,7 @@ import type { TClientItem } from '../../defs/records/item';
 import type { Sprite } from '../../engine/pictures/sprite';
 import { showPicture } from '../cells/item-pictures';
 
-type DollPart = keyof typeof HUM_WIN_POS extends `${infer Part}_POS${'X' | 'Y'}` ? Part : never;
-const DOLL_PARTS = new Map<number, DollPart>([
+const DOLL_PARTS = new Map([
   [U_Type.WEAPON, 'EQUIP_WEAPON'],
   [U_Type.DRESS, 'EQUIP_CLOTHES'],
   [U_Type.HELMET, 'EQUIP_HAT'],
@@ -14,7 +13,7 @@ const DOLL_PARTS = new Map<number, DollPart>([
   [U_Type.FASHIONWEAPON, 'FASHION_WEAPON'],
   [U_Type.FASHIONDRESS, 'FASHION_CLOTHES'],
   [U_Type.FASHIONHELMET, 'FASHION_HAT'],
-]);
+] as const);
 
 /** On the doll, a worn item has another picture than its icon in the bag. */
 export const wornPicture = ({ s }: TClientItem) => ({ id: s.Looks, kind: 'stateitem' });

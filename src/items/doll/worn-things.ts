@@ -4,9 +4,9 @@ import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import type { Node } from '../../engine/tree/node';
 import { Animationmodule, removeItemAni } from '../../res/animation/animation-module';
 import { DragItem } from '../cells/drag-item';
-import { type CardContext, clickTwice, showItemCard } from '../item-card';
+import { type CardContext, handleDoubleClick, showItemCard } from '../item-card';
 import { toUnloadEquip } from '../item-moves';
-import { ask } from '../lists/requests-in-flight';
+import { sendItemRequest } from '../lists/requests-in-flight';
 import { HeroTakeOffItem } from '../net/requests';
 import { showScreen } from '../picker/screen-win';
 import { getItemScore } from '../rules/score';
@@ -27,7 +27,8 @@ const isBlessed = (slot: number) => isBetween(slot, U_Type.GODBLESS1, U_Type.GOD
 
 function contextOf(slot: number, owner: Owner): From | undefined {
   if (owner !== From.HUMWIN) return owner;
-  return isJewellery(slot) ? From.SHOUSHIWIN : isBlessed(slot) ? From.SHOUSWIN : owner;
+  if (isJewellery(slot)) return From.SHOUSHIWIN;
+  return isBlessed(slot) ? From.SHOUSWIN : owner;
 }
 
 function pickerFor(slot: number, owner: Owner): SHOW_SCREEN_TYPE | null {
@@ -42,12 +43,12 @@ const cardContext = (slot: number, owner: Owner): CardContext => {
   return { ...(from !== undefined && { from }), slot, index: slot, inspected: owner === From.LOOKHUMWIN };
 };
 
-export function tellOf(item: TClientItem, slot: number, owner: Owner) {
+export function showWornCard(item: TClientItem, slot: number, owner: Owner) {
   if (owner !== undefined) showItemCard(item, cardContext(slot, owner));
 }
 
 /** Opens the picker with what could be worn in an empty slot. */
-export function pickFor(slot: number, owner: Owner) {
+export function openPickerFor(slot: number, owner: Owner) {
   const mode = pickerFor(slot, owner);
   if (mode === null) return;
   Config.g_SelectIndex = slot;
@@ -55,25 +56,26 @@ export function pickFor(slot: number, owner: Owner) {
 }
 
 /** Two taps take an item off. On a phone, the hero's items in the cells around his figure stay on. */
-export function tapTwice(item: TClientItem, slot: number, owner: Owner, isInCell = false) {
-  if (Config.g_isOnWindows) clickTwice(item, cardContext(slot, owner));
+export function takeOffByDoubleTap(item: TClientItem, slot: number, owner: Owner, { isInCell = false } = {}) {
+  if (Config.g_isOnWindows) handleDoubleClick(item, cardContext(slot, owner));
   else if (owner === From.HUMWIN) toUnloadEquip(item, slot);
-  else if (owner === From.HEROEQUIP && !isInCell) ask(HeroTakeOffItem(item, slot), item, slot);
+  else if (owner === From.HEROEQUIP && !isInCell) sendItemRequest(HeroTakeOffItem(item, slot), item, slot);
 }
 
 const dragKind = (slot: number) => {
   if (isFashion(slot)) return Cell.fashion;
-  return isJewellery(slot) ? Cell.Shoushi : isBlessed(slot) ? Cell.shenyou : Cell.HumanItem;
+  if (isJewellery(slot)) return Cell.Shoushi;
+  return isBlessed(slot) ? Cell.shenyou : Cell.HumanItem;
 };
 
 /** Lets the player drag his worn item off the node of its slot, and another one onto it. */
-export function letDrag(node: Node, slot: number, owner: Owner) {
+export function makeDraggable(node: Node, slot: number, owner: Owner) {
   if (owner !== From.HUMWIN) return;
   node.need(DragItem).setData({ itemsData: Config.g_UserItemList, itemType: dragKind(slot) }, slot);
 }
 
 /** Whether a node belongs to the window of that name. */
-export function isIn(node: Node, window: string): boolean {
+export function isInWindow(node: Node, window: string): boolean {
   for (let at: Node | null = node; at; at = at.parent) if (at.name === window) return true;
   return false;
 }
@@ -82,15 +84,16 @@ const POINT = 1000;
 const FEW = 3;
 
 /** Warns of an item that wears out or is broken, in the lower right corner of its node. */
-export function warnOfWear(node: Node, item: TClientItem | null) {
+export function showDurabilityWarning(node: Node, item: TClientItem | null) {
   const points = item ? item.Dura / POINT : FEW;
   if (points >= FEW) return removeItemAni(node, 'equip');
   const name = `equip${node.id}`;
   if (Animationmodule.hasAni(node, name)) return;
+  const frames = points > 0 ? { start: 1, end: 8 } : { start: 11, end: 18 };
   const ani = Animationmodule.playframe({
     root: node,
     path: 'Animation/equip/',
-    ...(points > 0 ? { start: 1, end: 8 } : { start: 11, end: 18 }),
+    ...frames,
     time: 100,
     position: { x: node.right - 5, y: node.bottom + 5 },
   });

@@ -5,7 +5,7 @@ import type { Label } from '../../engine/text/label';
 import { repeat } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { colours, GameWindow, letters, text, window, wordButton } from '../../ui/kit/index';
+import { colours, fontSizes, GameWindow, text, window, wordButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import type { WindowRow } from '../../ui/windows';
 import { showIcon } from '../cells/item-pictures';
@@ -58,7 +58,7 @@ export const drugSetupWin: WindowRow = {
   prefab: prefab(
     'prefab/DrugSetupWin/DrugSetupWin',
     window('DrugSetupWin', { title: '快捷栏设置', size: [428, 204] }, [
-      text('chosen', 0, 34, { size: letters.text, color: colours.dim }, { bind: 'chosen' }),
+      text('chosen', 0, 34, { size: fontSizes.text, color: colours.dim }, { bind: 'chosen' }),
       {
         name: 'slots',
         at: [0, -14],

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE as From, NEW_INFO_TYPE } from '../../defs/enums';
+import { AMULET, BOOK, BUNDLE, EXPERIENCE_ORB, LASTING, POTION, SCROLL } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { isDrug } from '../lists/drug-bar';
 import { isPassive } from '../lists/skills';
@@ -14,11 +15,12 @@ export interface ButtonWords {
 const NONE: ButtonWords = { words: [] };
 
 const STACKS = kinds(17, 18, [40, 42]);
+const USABLE_MATERIALS = [40, 41];
 /** Kinds of items that the player can neither use nor wear. */
 const IDLE = kinds(43, 46);
-const BOOK = 4;
-const CHARM = 25;
+/** `Source` of a box of amulets. */
 const BOX = 8;
+/** `Source` of potions that come in stacks. */
 const STACKED_POTION = 5;
 
 const stackWords = ({ Dura }: TClientItem, hero = '') => (Dura > 0 ? [`${hero}拆分`, `${hero}叠加`] : [`${hero}叠加`]);
@@ -27,22 +29,22 @@ const stackWords = ({ Dura }: TClientItem, hero = '') => (Dura > 0 ? [`${hero}�
 function bagWords(item: TClientItem): string[] {
   const { StdMode, Source, Reserved } = item.s;
   const onBar = isDrug(item) ? ['布置'] : [];
-  if (StdMode === 0 && Source === STACKED_POTION && item.DuraMax > 0) return ['使用', '叠加', '拆分', ...onBar];
-  if (StdMode <= 3) return ['使用', ...onBar];
+  if (StdMode === POTION && Source === STACKED_POTION && item.DuraMax > 0) return ['使用', '叠加', '拆分', ...onBar];
+  if (StdMode <= SCROLL) return ['使用', ...onBar];
   if (StdMode === BOOK) return ['学习'];
   if (STACKS.has(StdMode) && Reserved > 0) return stackWords(item);
-  if ([31, 40, 41, 49, 211].includes(StdMode)) return ['使用'];
-  if (StdMode === CHARM && Source === BOX) return ['使用', '装备'];
+  if ([BUNDLE, ...USABLE_MATERIALS, EXPERIENCE_ORB, LASTING].includes(StdMode)) return ['使用'];
+  if (StdMode === AMULET && Source === BOX) return ['使用', '装备'];
   return IDLE.has(StdMode) ? [] : ['装备'];
 }
 
 /** Captions for an item of the hero's bag, by its kind. */
 export function heroWords(item: TClientItem): string[] {
   const { StdMode, Reserved } = item.s;
-  if (StdMode <= 3 || StdMode === 31) return ['英雄使用'];
+  if (StdMode <= SCROLL || StdMode === BUNDLE) return ['英雄使用'];
   if (StdMode === BOOK) return ['英雄学习'];
   if (STACKS.has(StdMode) && Reserved > 0) return stackWords(item, '英雄');
-  return [40, 41, 49, 211, CHARM].includes(StdMode) ? [] : ['英雄装备'];
+  return [...USABLE_MATERIALS, EXPERIENCE_ORB, LASTING, AMULET].includes(StdMode) ? [] : ['英雄装备'];
 }
 
 /** Caption for moving an item of the bag to the open hero's bag or warehouse. The hero's bag comes first. */
@@ -102,7 +104,7 @@ export const handingWord = (): string | undefined => offerWord(From.BAG, []) ?? 
 /** Contexts in which the card doesn't have the button of `lastWord`. */
 const ALONE = kinds([From.STOREWIN, From.SHOP], [From.DRUGSET, From.SUBMITITEM], [From.TITLESELECT, From.SHOUSWIN]);
 /** Kinds in the hero's bag whose last button always drops them, and never puts them on. */
-const HERO_DROPS = kinds([0, 4], CHARM, 31, 40, 41, 49, 211);
+const HERO_DROPS = kinds([POTION, BOOK], AMULET, BUNDLE, ...USABLE_MATERIALS, EXPERIENCE_ORB, LASTING);
 
 /** The button behind the others: to be rid of the item, or to wear another one in its place. */
 function lastWord(from: number, { s }: TClientItem): string {
@@ -117,19 +119,21 @@ export const guildWords: Record<NEW_INFO_TYPE, string> = {
 };
 
 /** What can be done with an item, by the window that it is shown for. */
-export function itemWords(item: TClientItem, guild?: NEW_INFO_TYPE): ButtonWords {
-  if (guild) return { words: [guildWords[guild]] };
+export function itemWords(item: TClientItem, guildDeed?: NEW_INFO_TYPE): ButtonWords {
+  if (guildDeed) return { words: [guildWords[guildDeed]] };
   const from = Config.g_OpenIdx;
   // The card was opened without a context: the chosen item is still another one.
   if (from === From.LOOKHUMWIN || Config.g_MoveItems.Items?.MakeIndex !== item.MakeIndex) return NONE;
-  const own = wordsOf[from as From]?.(item) ?? [];
-  const offer = offerWord(from, own);
-  const words = offer ? [offer] : own;
+  const usualWords = wordsOf[from as From]?.(item) ?? [];
+  const offer = offerWord(from, usualWords);
+  const words = offer ? [offer] : usualWords;
   if (words.length === 0) return NONE;
-  if (from === From.DRUGSET && !offer && Config.g_DrugItemsList[Config.g_DrugButNumber]) return { words: ['替换药品'] };
+  const replacesPotion = from === From.DRUGSET && !offer && Config.g_DrugItemsList[Config.g_DrugButNumber];
+  if (replacesPotion) return { words: ['替换药品'] };
   const all = ALONE.has(from) ? words : [...words, lastWord(from, item)];
   const isIdle = IDLE.has(item.s.StdMode) && [From.BAG, From.SCREENWIN, From.HERO].includes(from);
-  return words.length > 1 || isIdle ? { words: all, share: words.length + 1 } : { words: all };
+  const sharesWidth = words.length > 1 || isIdle;
+  return sharesWidth ? { words: all, share: words.length + 1 } : { words: all };
 }
 
 /** Passive skills work by themselves. */

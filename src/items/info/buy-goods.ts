@@ -2,14 +2,14 @@ import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import type { Label } from '../../engine/text/label';
 import { prefab } from '../../engine/tree/prefab';
-import { colours, GameWindow, letters, text, window, wordButton } from '../../ui/kit/index';
+import { colours, fontSizes, GameWindow, text, window, wordButton } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
-import { STAY } from './deeds/deed';
+import { NO_SLOT, STAY } from './deeds/deed';
 import { tradeDeeds } from './deeds/trade-deeds';
 import { type Purchase, purchase } from './purchase';
 
 const buyLayout = window('BuyGoods', { title: '购买', size: [320, 236] }, [
-  text('goodName', 0, 48, { size: letters.word, color: colours.bright }, { bind: 'goodName' }),
+  text('goodName', 0, 48, { size: fontSizes.word, color: colours.bright }, { bind: 'goodName' }),
   { name: 'purchase', prefab: purchase, at: [0, -10], bind: 'purchase' },
   wordButton('btn_ok', '购买', [0, -82], 'onSure'),
 ]);
@@ -35,7 +35,8 @@ class BuyGoods extends GameWindow {
   onSure() {
     const { item, purchase } = this;
     if (!item) return;
-    if (tradeDeeds.购买({ item, slot: -1, count: purchase.shopnum }) !== STAY) this.close();
+    const result = tradeDeeds.购买({ item, slot: NO_SLOT, count: purchase.shopnum });
+    if (result !== STAY) this.close();
   }
 }
 

@@ -36,7 +36,8 @@ function wording(text: string, item: TClientItem | null): string {
 /** In white lines the label is dimmed, so that its value stands out. */
 function plainRuns({ text, color = colours.text }: InfoText): Run[] {
   if (text.startsWith('装备评分:')) return [{ text, color: colours.good }];
-  const [, label, value] = (color === WHITE && /^([^:：]{1,8}[:：]\s*)(\S.*)$/s.exec(text)) || [];
+  const labelled = color === WHITE ? /^([^:：]{1,8}[:：]\s*)(\S.*)$/s.exec(text) : null;
+  const [, label, value] = labelled ?? [];
   if (!label) return [{ text, color: onLacquer(color) }];
   return [
     { text: label, color: colours.dim },
@@ -65,22 +66,29 @@ function* ownAttributes(own: TUserItemAdd): Generator<Run[]> {
 /** Turns the lines below the name into what is drawn. `item` is missing for a skill. */
 export function cardText(lines: readonly ItemInfoLine[], item: TClientItem | null): CardText {
   const rows: Run[][] = [];
-  const moving: string[] = [];
+  const animations: string[] = [];
   let stars = 0;
   for (const line of lines) {
     if ('stars' in line) stars += line.stars.length;
     else if ('text' in line) {
-      if (line.text === ' ') rows.push(...(rows.length ? [[rule]] : []));
-      else if (line.text) rows.push(plainRuns({ ...line, text: wording(line.text, item) }));
+      if (line.text === ' ') {
+        if (rows.length > 0) rows.push([rule]);
+      } else if (line.text) rows.push(plainRuns({ ...line, text: wording(line.text, item) }));
     } else if (line.name === 'custom') rows.push(...ownAttributes(line.obj));
     else {
-      const pieces = readDescription(line.str);
-      moving.push(...pieces.flatMap((piece) => ('picture' in piece ? piece.picture : [])));
-      const runs = pieces.flatMap((piece) => ('picture' in piece ? [] : piece));
-      if (runs.length) rows.push(runs.map((run) => ({ ...run, color: onLacquer(run.color) })));
+      const row: Run[] = [];
+      for (const piece of readDescription(line.str)) {
+        if ('picture' in piece) animations.push(piece.picture);
+        else row.push({ ...piece, color: onLacquer(piece.color) });
+      }
+      if (row.length > 0) rows.push(row);
     }
   }
-  const endsLine = (row: readonly Run[] | undefined) => row?.at(-1)?.text?.endsWith('\n');
-  const runs = rows.flatMap((row, index) => (index && !endsLine(rows[index - 1]) ? [{ text: '\n' }, ...row] : row));
-  return { runs, stars, pictures: moving };
+  const runs: Run[] = [];
+  for (const row of rows) {
+    const isOnNewLine = runs.length === 0 || runs.at(-1)?.text?.endsWith('\n');
+    if (!isOnNewLine) runs.push({ text: '\n' });
+    runs.push(...row);
+  }
+  return { runs, stars, pictures: animations };
 }

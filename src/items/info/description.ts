@@ -11,14 +11,15 @@ function* colouredTexts(piece: string): Generator<Piece> {
   const parts = piece.split('/');
   let color: string | undefined;
   for (let at = 0; at < parts.length; at++) {
-    const end = at + 2 === parts.length ? '\n' : '';
+    const lineEnd = at + 2 === parts.length ? '\n' : '';
     let text = parts[at] ?? '';
-    const index = Number.parseInt(text, 10);
-    if (!Number.isNaN(index)) {
-      color = rgbCode.Get2RGB(index);
-      text = parts[++at] ?? '';
+    const colourNumber = Number.parseInt(text, 10);
+    if (!Number.isNaN(colourNumber)) {
+      color = rgbCode.Get2RGB(colourNumber);
+      at++;
+      text = parts[at] ?? '';
     }
-    if (text) yield { text: text + end, ...(color && { color }) };
+    if (text) yield { text: text + lineEnd, ...(color && { color }) };
   }
 }
 

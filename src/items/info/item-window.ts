@@ -18,7 +18,7 @@ const FROM_MOUSE = 5;
 
 /** On the desktop the cards lie over everything, like what is dragged. */
 const layer = () => (Config.g_isOnWindows ? Config.CurScene?.dragLayer : Config.CurScene?.UIBox) ?? null;
-const find = (name: string) => layer()?.child(name)?.get(NewItemInfoWin) ?? null;
+const findCard = (name: string) => layer()?.child(name)?.get(NewItemInfoWin) ?? null;
 
 /**
  * Whether the desktop shows an item under the mouse.
@@ -26,7 +26,7 @@ const find = (name: string) => layer()?.child(name)?.get(NewItemInfoWin) ?? null
  */
 export const isOpenItemInfo = () => Config.CurScene?.dragLayer?.child(MAIN) !== null;
 
-function open(name: string) {
+function openCard(name: string) {
   const node = newItemInfoWin.make();
   node.name = name;
   if (Config.g_isOnWindows) layer()?.addChild(node);
@@ -47,9 +47,9 @@ const heightOf = ({ node, panel }: NewItemInfoWin) => panel.height * node.scale;
 function placeAtMouse(area: Node, cards: readonly NewItemInfoWin[]) {
   const mouse = area.toLocal(Config.g_pcMousePoint);
   const widths = cards.map(({ node }) => CARD * node.scale);
-  const all = widths.reduce((sum, width) => sum + width + GAP, -GAP);
+  const totalWidth = widths.reduce((sum, width) => sum + width + GAP, -GAP);
   const top = Math.max(mouse.y - FROM_MOUSE, area.bottom + Math.max(...cards.map(heightOf)));
-  let left = Math.max(area.left, Math.min(mouse.x + FROM_MOUSE, area.right - all));
+  let left = Math.max(area.left, Math.min(mouse.x + FROM_MOUSE, area.right - totalWidth));
   for (const [index, { node }] of cards.entries()) {
     const width = widths[index] ?? 0;
     node.setPosition(left + width / 2, top);
@@ -74,12 +74,14 @@ const ITEM_MATTERS = 100;
 
 /** X positions at the sides of the screen where the cards cover as little as possible of the item and its window. */
 function placesAtSide(area: Node, count: number): readonly number[] {
-  const seen = touched().map((node, index) => {
+  const touchedAreas = touched().map((node, index) => {
     const { x } = area.toLocal(node.toWorld());
-    const [left, right] = [x + node.left * node.scale, x + node.right * node.scale];
+    const left = x + node.left * node.scale;
+    const right = x + node.right * node.scale;
     return { left, right, weight: index === 0 ? ITEM_MATTERS : 1 };
   });
-  const [first, last] = [area.left + MARGIN + CARD / 2, area.right - MARGIN - CARD / 2];
+  const first = area.left + MARGIN + CARD / 2;
+  const last = area.right - MARGIN - CARD / 2;
   const choices =
     count === 1
       ? [[first], [last]]
@@ -88,29 +90,31 @@ function placesAtSide(area: Node, count: number): readonly number[] {
           [first, last],
           [last - STEP, last],
         ];
-  const covered = (places: readonly number[]) =>
-    places
-      .flatMap((x) =>
-        seen.map(
-          ({ left, right, weight }) =>
-            weight * Math.max(0, Math.min(right, x + CARD / 2) - Math.max(left, x - CARD / 2)),
-        ),
-      )
-      .reduce((sum, hidden) => sum + hidden, 0);
+  const covered = (places: readonly number[]) => {
+    let sum = 0;
+    for (const x of places)
+      for (const { left, right, weight } of touchedAreas) {
+        const overlap = Math.min(right, x + CARD / 2) - Math.max(left, x - CARD / 2);
+        sum += weight * Math.max(0, overlap);
+      }
+    return sum;
+  };
   return choices.reduce((best, one) => (covered(one) < covered(best) ? one : best));
 }
 
 /** A card that is open stays where the player has put it, and the other one comes beside it. */
-function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], known: ReadonlySet<NewItemInfoWin>) {
+function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], wereOpen: ReadonlySet<NewItemInfoWin>) {
   const height = Math.max(...cards.map(heightOf));
   const places = placesAtSide(area, cards.length);
   const [main] = cards;
   for (const [index, card] of cards.entries()) {
     const { node } = card;
-    if (!known.has(card)) {
-      if (main && card !== main && known.has(main)) {
+    if (!wereOpen.has(card)) {
+      const isBesideOpenCard = main && card !== main && wereOpen.has(main);
+      if (isBesideOpenCard) {
         const { x, y } = main.node;
-        node.setPosition(x + STEP + CARD / 2 > area.right ? x - STEP : x + STEP, y);
+        const hasRoomOnRight = x + STEP + CARD / 2 <= area.right;
+        node.setPosition(hasRoomOnRight ? x + STEP : x - STEP, y);
       } else node.setPosition(places[index] ?? 0, height / 2);
     }
     node.y = Math.max(node.y, area.bottom + MARGIN + heightOf(card));
@@ -121,24 +125,28 @@ function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], known: Readon
 export function openNewItemInfoWin([shown, inspected, , , guild]: GameEvents['OPEN_NEW_ITEM_INFO']) {
   const area = layer();
   if (!shown || !area) return;
-  const known = new Set([find(MAIN), find(WORN)].filter((card) => card !== null));
-  const main = find(MAIN) ?? open(MAIN);
+  const wereOpen = new Set([findCard(MAIN), findCard(WORN)].filter((card) => card !== null));
+  const main = findCard(MAIN) ?? openCard(MAIN);
   if (!main) return;
   Config.MainScene?.touchStartSetIndex(main.node);
   main.initData(shown, Boolean(inspected), guild);
 
-  let worn = find(WORN);
+  let worn = findCard(WORN);
   const isCompared = 'boItemCompare' in Config.g_serverconfigtxt && Config.g_OpenIdx !== OPEN_ITEMINFO_WIN_TYPE.HUMWIN;
   if (isCompared) {
     const slot = 'Def' in shown ? null : wornSlot(shown);
-    if (slot === null) worn?.close();
-    worn = slot === null ? null : (worn ?? open(WORN));
-    if (slot !== null) worn?.showWorn(slot);
+    if (slot === null) {
+      worn?.close();
+      worn = null;
+    } else {
+      worn ??= openCard(WORN);
+      worn?.showWorn(slot);
+    }
   }
   const cards = worn ? [main, worn] : [main];
   if (Config.g_isOnWindows) {
     placeAtMouse(area, cards);
     const { x, y } = input.mousePoint;
-    main.place = input.under(x, y, ['touch-start']).find((node) => !node.passThrough) ?? null;
-  } else placeAtSide(area, cards, known);
+    main.nodeUnderMouse = input.under(x, y, ['touch-start']).find((node) => !node.passThrough) ?? null;
+  } else placeAtSide(area, cards, wereOpen);
 }

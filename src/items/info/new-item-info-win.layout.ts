@@ -1,5 +1,5 @@
 import { layout } from '../../engine/tree/layout';
-import { closeButton, colours, golden, letters, outline, text, wordButton } from '../../ui/kit/index';
+import { closeButton, colours, fontSizes, golden, outline, text, wordButton } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
 import { purchase } from './purchase';
 
@@ -79,7 +79,7 @@ export const itemInfoLayout = layout({
           children: [
             {
               name: 'ItemDescribe',
-              richText: { maxWidth: CONTENT, size: letters.text, lineHeight: 23, outline },
+              richText: { maxWidth: CONTENT, size: fontSizes.text, lineHeight: 23, outline },
               bind: 'ItemDescribe',
             },
           ],

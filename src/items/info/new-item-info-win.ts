@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { type NEW_INFO_TYPE, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import { type NEW_INFO_TYPE, OPEN_ITEMINFO_WIN_TYPE, U_Type } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import type { TClientMagic } from '../../defs/records/magic';
 import type { Button } from '../../engine/controls/button';
@@ -37,11 +37,11 @@ const TEXT_HEIGHT = 300;
 /** Above and below the card. */
 const MARGIN = 8;
 /** The two sides on which bracelets and rings are worn. */
-const OTHER_SIDE = new Map([
-  [5, 6],
-  [6, 5],
-  [7, 8],
-  [8, 7],
+const OTHER_SIDE = new Map<number, number>([
+  [U_Type.ARMRINGL, U_Type.ARMRINGR],
+  [U_Type.ARMRINGR, U_Type.ARMRINGL],
+  [U_Type.RINGL, U_Type.RINGR],
+  [U_Type.RINGR, U_Type.RINGL],
 ]);
 
 /** Interval at which the card checks whether the mouse and the item are still in place. */
@@ -52,21 +52,22 @@ const GAP = 4;
 const ICON = 50;
 const starLight = { name: 'star', size: [18, 18], image: { image: 'gameres/ui/star10.png', fixed: true } } as const;
 /** Buttons that are less prominent, as they throw the item away. */
-const SECOND = ['丢弃', '英雄丢弃'];
+const DISCARDING = ['丢弃', '英雄丢弃'];
 
 type Shown = TClientItem | TClientMagic;
 const isSkill = (shown: Shown): shown is TClientMagic => 'Def' in shown;
 
 /** Whether it lies in the player's bag or his hero's, or has left it for a request that may still bring it back. */
-const isHeld = ({ MakeIndex }: TClientItem) =>
-  [Config.g_BagItemsList, Config.g_HeroBagItemsList, Config.g_itemRequests.map(({ item }) => item)].some(
-    (list) => placeOf(list, MakeIndex) >= 0,
-  );
+function isHeld({ MakeIndex }: TClientItem): boolean {
+  const requested = Config.g_itemRequests.map(({ item }) => item);
+  const lists = [Config.g_BagItemsList, Config.g_HeroBagItemsList, requested];
+  return lists.some((list) => placeOf(list, MakeIndex) >= 0);
+}
 
 function pictureOf({ s }: TClientItem) {
-  const isTitle = TITLES.has(s.StdMode);
-  const pack = isTitle && Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
-  return { id: s.Looks + (isTitle ? 1 : 0), kind: pack || 'items' };
+  if (!TITLES.has(s.StdMode)) return { id: s.Looks, kind: 'items' };
+  const titlePack = Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
+  return { id: s.Looks + 1, kind: titlePack || 'items' };
 }
 
 /** The card of an item or a skill, with buttons for its actions. A second card beside it shows the worn item. */
@@ -88,7 +89,7 @@ export class NewItemInfoWin extends GameWindow {
    * On the desktop, the node under the mouse. The card closes when the mouse leaves this node or the node disappears,
    * even if a click has opened the card.
    */
-  place: Node | null = null;
+  nodeUnderMouse: Node | null = null;
   private item: TClientItem | null = null;
   /** The item was in a bag when the card opened: the card closes when the item is used up. */
   private wasHeld = false;
@@ -99,18 +100,21 @@ export class NewItemInfoWin extends GameWindow {
   protected override onLoad() {
     this.listen('CLOSE_NEW_ITEM_INFO', () => this.close());
     this.schedule(() => {
-      const hasLeft = this.place && !(this.place.activeInHierarchy && this.place.contains(input.mousePoint));
-      if (hasLeft || (this.wasHeld && this.item && !isHeld(this.item))) this.closeView();
+      const { nodeUnderMouse: node, item } = this;
+      const hasMouseLeft = node && !(node.activeInHierarchy && node.contains(input.mousePoint));
+      const isUsedUp = this.wasHeld && item && !isHeld(item);
+      if (hasMouseLeft || isUsedUp) this.closeView();
     }, LOOK_SECONDS);
     const { maskCloseNode: mask } = this;
     mask.active = this.isMain;
     // A touch outside the cards closes them. It still reaches the nodes below, but doesn't drag the card.
-    this.hear(mask, 'touch-start', (touch) => touch.stop());
-    this.hear(mask, 'touch-move', (touch) => touch.stop());
-    this.hear(mask, 'touch-end', (touch) => {
+    this.onPointer(mask, 'touch-start', (touch) => touch.stop());
+    this.onPointer(mask, 'touch-move', (touch) => touch.stop());
+    this.onPointer(mask, 'touch-end', (touch) => {
       touch.stop();
-      const others = this.node.parent?.children.flatMap((one) => one.get(NewItemInfoWin) ?? []);
-      if (!others?.some(({ panel }) => panel.contains(touch))) this.closeView();
+      const cards = this.node.parent?.children.flatMap((node) => node.get(NewItemInfoWin) ?? []);
+      const isOnCard = cards?.some(({ panel }) => panel.contains(touch));
+      if (!isOnCard) this.closeView();
     });
   }
 
@@ -123,32 +127,34 @@ export class NewItemInfoWin extends GameWindow {
     return this.Item_bg.node;
   }
 
-  initData(shown: Shown, inspected = false, guild?: NEW_INFO_TYPE) {
+  /** `guildDeed` is what the guild's warehouse offers to do with the item. */
+  initData(shown: Shown, inspected = false, guildDeed?: NEW_INFO_TYPE) {
     this.slot = Config.g_SelectIndex;
     this.change_side.node.active = false;
     if (isSkill(shown)) this.showSkill(shown);
-    else this.showItem(shown, inspected, guild);
-    this.lay();
+    else this.showItem(shown, inspected, guildDeed);
+    this.fitSize();
   }
 
   // ---- picture and text
 
   private showSkill(skill: TClientMagic) {
     this.item = null;
-    this.tell(newShowMagicInf(skill));
+    this.showText(newShowMagicInf(skill));
     this.showPicture(itemHost.skillIcon(skill));
     showItemeffect(this.itemSprite, null);
     this.showButtons(skillWords(skill.Def.sMagicName));
   }
 
-  private showItem(item: TClientItem, inspected: boolean, guild?: NEW_INFO_TYPE) {
+  private showItem(item: TClientItem, inspected: boolean, guildDeed?: NEW_INFO_TYPE) {
     this.item = item;
     this.wasHeld = isHeld(item);
-    this.tell(getItemInfo(item, inspected));
+    this.showText(getItemInfo(item, inspected));
     this.showPicture(pictureOf(item));
     showItemeffect(this.itemSprite, item);
-    const buttons = this.isMain ? itemWords(item, guild) : { words: [] };
-    this.purchase.node.active = buttons.words[0] === '购买' && !Config.g_isOnWindows;
+    const buttons = this.isMain ? itemWords(item, guildDeed) : { words: [] };
+    const isForSale = buttons.words[0] === '购买';
+    this.purchase.node.active = isForSale && !Config.g_isOnWindows;
     this.purchase.offer(item);
     this.showButtons(buttons);
   }
@@ -161,23 +167,25 @@ export class NewItemInfoWin extends GameWindow {
     });
   }
 
-  private tell([name, ...lines]: readonly ItemInfoLine[]) {
+  private showText([name, ...lines]: readonly ItemInfoLine[]) {
     const { item } = this;
     if (name && 'text' in name) {
-      const isLooking = Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN;
+      const isOnlyShown = Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN;
       this.itemName.text = name.text.replace(BOUND, '');
-      this.itemName.color = isLooking ? colours.bright : onLacquer(name.color ?? colours.text);
+      this.itemName.color = isOnlyShown ? colours.bright : onLacquer(name.color ?? colours.text);
     }
-    const { runs, stars, pictures: moving } = cardText(lines, item);
+    const { runs, stars, pictures: animations } = cardText(lines, item);
     this.ItemDescribe.runs = runs;
     this.scrollViewNode.scrollToTop();
     this.showStars(stars);
-    const marks = [item?.s.IsBind && BOUND.trim(), item && getUserItems(item.MakeIndex) && '穿戴中'];
-    const isSplit = Config.g_isOnWindows && Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.BAG;
-    if (item && isSplit && checkItemCanBreakUp(item)) marks.push('Shift+单击拆分');
-    this.wear_txt.text = marks.filter(Boolean).join(' · ');
+    const remarks: string[] = [];
+    if (item?.s.IsBind) remarks.push(BOUND.trim());
+    if (item && getUserItems(item.MakeIndex)) remarks.push('穿戴中');
+    const isSplitByClick = Config.g_isOnWindows && Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.BAG;
+    if (item && isSplitByClick && checkItemCanBreakUp(item)) remarks.push('Shift+单击拆分');
+    this.wear_txt.text = remarks.join(' · ');
     this.wear_txt.node.active = this.wear_txt.text !== '';
-    for (const element of moving) itemHost.playPicture(element, this.ItemDescribe.node);
+    for (const element of animations) itemHost.playPicture(element, this.ItemDescribe.node);
   }
 
   private showStars(count: number) {
@@ -194,7 +202,7 @@ export class NewItemInfoWin extends GameWindow {
     this.initData(worn);
     this.change_idx = OTHER_SIDE.get(slot) ?? -1;
     this.change_side.node.active = !Config.g_isOnWindows && Boolean(Config.g_UserItemList[this.change_idx]);
-    this.lay();
+    this.fitSize();
   }
 
   changeSide() {
@@ -211,19 +219,22 @@ export class NewItemInfoWin extends GameWindow {
     const width = share ? CONTENT / share - GAP : BUTTON;
     for (const [index, word] of words.entries()) {
       const x = (index - (words.length - 1) / 2) * (width + GAP);
-      const look = SECOND.includes(word) ? { image: ground.plain, button: { pressed: pictures.plainDown } } : {};
+      const look = DISCARDING.includes(word) ? { image: ground.plain, button: { pressed: pictures.plainDown } } : {};
+      const layout = { ...wordButton('CustomButton', word, [x, 0], 'press', width), ...look };
       const press = () => this.but_fun_0_Click(word);
-      ButtonContent.addChild(
-        build({ ...wordButton('CustomButton', word, [x, 0], 'press', width), ...look }, { press }),
-      );
+      ButtonContent.addChild(build(layout, { press }));
     }
   }
 
   private but_fun_0_Click(word: string) {
     const { item, slot, purchase } = this;
-    if (!item) EventMgr.raiseEvent('ADD_SETSKILL_PREF');
-    else if (deeds[word]?.({ item, slot, count: purchase.shopnum }) === STAY) return;
-    this.closeView();
+    if (!item) {
+      EventMgr.raiseEvent('ADD_SETSKILL_PREF');
+      this.closeView();
+      return;
+    }
+    const result = deeds[word]?.({ item, slot, count: purchase.shopnum });
+    if (result !== STAY) this.closeView();
   }
 
   /** Closing the main card closes both, as the other one has nothing left to compare with. */
@@ -235,7 +246,7 @@ export class NewItemInfoWin extends GameWindow {
   // ---- size
 
   /** The card is as high as its text; what has no room on the screen scrolls, or on the desktop gets smaller. */
-  private lay() {
+  private fitSize() {
     const { panel, Item_bg, head, titles, starNode, ItemDescribe, purchase } = this;
     const view = this.scrollViewNode.node;
     starNode.updateLayout();

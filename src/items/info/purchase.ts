@@ -4,7 +4,7 @@ import type { EditBox } from '../../engine/controls/edit-box';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { caption, colours, field, letters, text, wordButton } from '../../ui/kit/index';
+import { caption, colours, field, fontSizes, text, wordButton } from '../../ui/kit/index';
 import { ownAbility } from '../rules/player';
 import { isBoughtInStacks } from '../rules/stacks';
 
@@ -86,7 +86,7 @@ export const purchase = prefab(
       ),
       wordButton('plusBtn', '+', [98, 19], 'more', 38),
       caption('购买总价：', -84, -21),
-      text('ShopPic', -40, -21, { size: letters.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'ShopPic' }),
+      text('ShopPic', -40, -21, { size: fontSizes.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'ShopPic' }),
     ],
   },
   Purchase,

@@ -7,11 +7,11 @@ import type { Packet } from '../../net/message';
 import { parseNameFormat } from '../../res/animation/icons';
 import { getImageSetNameByPath } from '../../res/animation/image-sets';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
-import { letGo } from '../item-card';
+import { forgetChosenItem } from '../item-card';
 import { sendEat } from '../net/requests';
 import { stackCount } from '../rules/stacks';
 import { emptyPlaces, findItem, placeOf } from './item-list';
-import { ask, askSilently } from './requests-in-flight';
+import { sendItemRequest, sendUnconfirmedItemRequest } from './requests-in-flight';
 
 /** Places that the player has. */
 export const maxBagItems = () =>
@@ -42,8 +42,10 @@ export const BAG_CHANGES = ['updateItemByIndex', 'SHOW_BAG_HINT'] as const;
 export const getBagIndexItems = (makeIndex: number) => findItem(Config.g_BagItemsList, makeIndex);
 export const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeIndex) !== null;
 
-export const getBagItemByStdmodeAndShape = (kind: number, shape: number): TClientItem | null =>
-  (kind && shape && Config.g_BagItemsList.find((item) => item?.s.StdMode === kind && item.s.Shape === shape)) || null;
+export function getBagItemByStdmodeAndShape(kind: number, shape: number): TClientItem | null {
+  if (!kind || !shape) return null;
+  return Config.g_BagItemsList.find((item) => item?.s.StdMode === kind && item.s.Shape === shape) ?? null;
+}
 
 /** The map's window shows how many of these two travelling stones the player has. */
 const STONES = new Map([
@@ -63,12 +65,13 @@ const isOffered = ({ MakeIndex }: TClientItem) =>
     ({ ident, item, isOver }) => ident === CM.DEALDELITEM && !isOver && item.MakeIndex === MakeIndex,
   );
 
-/** Places an item and returns the place to redraw, 0 when the bag is full. */
-function place(item: TClientItem): number {
+/** Puts an item into the bag, and returns the place to redraw; 0 when the bag is full. */
+function putIntoBag(item: TClientItem): number {
   const list = Config.g_BagItemsList;
   const empty = list.indexOf(null);
   if (empty < 0 || empty >= maxBagItems()) return 0;
-  if (placeOf(Config.g_boxItemArr, item.MakeIndex) >= 0 || isOffered(item)) return empty;
+  const isInNpcBox = placeOf(Config.g_boxItemArr, item.MakeIndex) >= 0;
+  if (isInNpcBox || isOffered(item)) return empty;
   const known = placeOf(list, item.MakeIndex);
   if (known >= 0) return known;
   list[empty] = item;
@@ -78,8 +81,8 @@ function place(item: TClientItem): number {
 
 /** An item comes into the bag, unless it is there already, is offered in a deal or lies in a box of an NPC's dialog. */
 export function selfAddItem(item: TClientItem, quiet = false) {
-  const shown = place(item);
-  if (Config.g_OpenBag) EventMgr.raiseEvent('updateItemByIndex', shown);
+  const changedPlace = putIntoBag(item);
+  if (Config.g_OpenBag) EventMgr.raiseEvent('updateItemByIndex', changedPlace);
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
   if (!quiet) {
     EventMgr.raiseEvent('SHOWDRUG_ITEMS');
@@ -105,12 +108,15 @@ export function loadBagItemIcon2(item: TClientItem) {
 
 /** Loads the sheets with the icons of these items. */
 export function loadBagItemIcon(items: readonly ItemSlot[], loaded = () => {}) {
-  const sheets = items.map((item) => item && getImageSetNameByPath(parseNameFormat(item.s.Looks).replace('.png', '')));
-  const wanted = [...new Set(sheets.flatMap((sheet) => sheet || []))];
-  if (wanted.length > 0) resourcesMgr.resLoad(wanted, loaded);
+  const sheets = new Set<string>();
+  for (const item of items) {
+    const sheet = item && getImageSetNameByPath(parseNameFormat(item.s.Looks).replace('.png', ''));
+    if (sheet) sheets.add(sheet);
+  }
+  if (sheets.size > 0) resourcesMgr.resLoad([...sheets], loaded);
 }
 
-/** The same for the items of the bag. The drug bar is redrawn when the icons are loaded. */
+/** Loads the sheets with the icons of the bag's items, and then redraws the drug bar. */
 export const loadBagIcons = () => loadBagItemIcon(Config.g_BagItemsList, () => EventMgr.raiseEvent('SHOWDRUG_ITEMS'));
 
 /** Takes an item out of the bag. */
@@ -124,31 +130,33 @@ export function delBagItems(makeIndex: number): boolean {
   return index >= 0;
 }
 
-/** Takes an item out of the bag if `isAsked` has sent a request for it. False when the item stays or isn't there. */
-function leaveFor({ MakeIndex }: TClientItem, isAsked: (own: TClientItem) => boolean): boolean {
+/** Takes an item out of the bag if `sendRequest` has sent one for it. False when the item stays or isn't there. */
+function takeOutIfSent({ MakeIndex }: TClientItem, sendRequest: (own: TClientItem) => boolean): boolean {
   const own = getBagIndexItems(MakeIndex);
-  if (!own || !isAsked(own)) return false;
-  letGo();
+  if (!own || !sendRequest(own)) return false;
+  forgetChosenItem();
   return delBagItems(MakeIndex);
 }
 
 /** Sends a request for which an item leaves the bag; a refusal brings it back. */
-export const askFromBag = (item: TClientItem, request: Packet, index = -1) =>
-  leaveFor(item, (own) => ask(request, own, index));
+export const sendAndTakeFromBag = (item: TClientItem, request: Packet, index = -1) =>
+  takeOutIfSent(item, (own) => sendItemRequest(request, own, index));
 
-/** The same for requests that are answered only when refused. */
-export const giveFromBag = (item: TClientItem, request: Packet) => leaveFor(item, (own) => askSilently(request, own));
+/** Like `sendAndTakeFromBag`, for requests that are answered only when refused. */
+export const giveFromBag = (item: TClientItem, request: Packet) =>
+  takeOutIfSent(item, (own) => sendUnconfirmedItemRequest(request, own));
 
 /**
- * Uses the first item of that name. With `keep` it stays in the bag: it has more than one use. False when nothing was
- * asked of the server.
+ * Uses the first item of that name, which leaves the bag for it. With `keep` it stays: it has more than one use. False
+ * when no request was sent.
  */
 export function delBagItemByName(name: string, keep = false): boolean {
   if (!name) return false;
   const list = Config.g_BagItemsList;
   const index = list.findIndex((item) => item?.s.Name === name);
   const item = list[index];
-  const isSent = item ? ask(sendEat(item), item) : false;
+  // `sendEat` only builds the request.
+  const isSent = item ? sendItemRequest(sendEat(item), item) : false;
   if (isSent && !keep) list[index] = null;
   EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');

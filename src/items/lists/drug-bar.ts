@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { BUNDLE, SCROLL } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { storage } from '../../engine/device/storage';
 import { EventMgr } from '../../engine/event-bus';
@@ -6,15 +7,14 @@ import { isRecord, parseJson } from '../../engine/json';
 import { getSaveData, setSaveData } from '../../res/loading/save-data';
 
 const KEY = 'druglist';
-const LAST_KIND = 3;
-const BUNDLE = 31;
 
-/** Kinds that the drug bar takes. */
-export const isDrug = ({ s }: TClientItem) => s.StdMode <= LAST_KIND && s.Name !== '修复神水';
+/** Kinds that the drug bar takes: potions, scrolls and what lies between. */
+export const isDrug = ({ s }: TClientItem) => s.StdMode <= SCROLL && s.Name !== '修复神水';
 
 const isOnBar = (name: string) => Config.g_DrugItemsList.some((item) => item?.s.Name === name);
 
-function tellSlot(slot: number) {
+/** The first event redraws the drug bar, the other two the window in which the player fills it. */
+function redrawSlot(slot: number) {
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   EventMgr.raiseEvent('Drug_Item_ico');
   EventMgr.raiseEvent('Drug_Set_Items', slot);
@@ -45,14 +45,14 @@ export function autofillitem(item: TClientItem) {
   const slot = Config.g_DrugButNumber;
   if (!(slot in Config.g_DrugItemsList)) return;
   Config.g_DrugItemsList[slot] = item;
-  tellSlot(slot);
+  redrawSlot(slot);
   Config.MainScene?.closeWindow('ScreenWin');
 }
 
 /** The player puts a potion into a slot; on the bar each kind lies only once. */
 export function placeOnBar(item: TClientItem, slot: number) {
   const bar = Config.g_DrugItemsList;
-  for (const [other, one] of bar.entries()) if (one?.s.Name === item.s.Name) bar[other] = null;
+  for (const [place, shown] of bar.entries()) if (shown?.s.Name === item.s.Name) bar[place] = null;
   Config.g_DrugButNumber = slot;
   autofillitem(item);
   recordDrugBarSetting();
@@ -60,9 +60,9 @@ export function placeOnBar(item: TClientItem, slot: number) {
 
 /** Puts a potion with the same icon into the slot that is being filled, unless the bag still has the one shown. */
 export function refillSlot({ s }: TClientItem) {
-  const held = Config.g_DrugItemsList[Config.g_DrugButNumber];
-  const isFree = held !== undefined && !Config.g_BagItemsList.some((item) => item && item.s.Name === held?.s.Name);
-  const next = isFree && autofillrule(s.StdMode, s.Looks);
+  const shown = Config.g_DrugItemsList[Config.g_DrugButNumber];
+  if (shown && Config.g_BagItemsList.some((item) => item?.s.Name === shown.s.Name)) return;
+  const next = autofillrule(s.StdMode, s.Looks);
   if (next) autofillitem(next);
 }
 
@@ -73,7 +73,8 @@ export function initdrugtobag() {
   for (const [slot, kept] of stored.slice(0, Config.g_DrugItemsList.length).entries()) {
     Config.g_DrugButNumber = slot;
     const { mode, looks } = isRecord(kept) ? kept : {};
-    const item = typeof mode === 'number' && typeof looks === 'number' && autofillrule(mode, looks);
+    if (typeof mode !== 'number' || typeof looks !== 'number') continue;
+    const item = autofillrule(mode, looks);
     if (item) autofillitem(item);
   }
   Config.g_DrugButNumber = -1;
@@ -85,7 +86,7 @@ export function autoSetDrugItem(item: TClientItem) {
   const slot = Config.g_DrugItemsList.indexOf(null);
   if (slot >= 0) {
     Config.g_DrugItemsList[slot] = item;
-    tellSlot(slot);
+    redrawSlot(slot);
   }
   recordDrugBarSetting();
 }

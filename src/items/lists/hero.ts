@@ -2,9 +2,9 @@ import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Packet } from '../../net/message';
-import { letGo } from '../item-card';
+import { forgetChosenItem } from '../item-card';
 import { emptyPlaces, findItem, placeOf, putInFirstEmpty } from './item-list';
-import { ask } from './requests-in-flight';
+import { sendItemRequest } from './requests-in-flight';
 
 export function intHeroBagList() {
   Config.g_HeroBagItemsList = emptyPlaces(Config.MAXBAGITEM);
@@ -36,10 +36,10 @@ export function delHeroBagItems(makeIndex: number) {
 }
 
 /** Sends a request for which an item leaves the hero's bag; a refusal brings it back. False when it isn't there. */
-export function askFromHeroBag(item: TClientItem, request: Packet, index = -1): boolean {
+export function sendAndTakeFromHeroBag(item: TClientItem, request: Packet, index = -1): boolean {
   const own = getHeroBagItem(item.MakeIndex);
-  if (!own || !ask(request, own, index)) return false;
-  letGo();
+  if (!own || !sendItemRequest(request, own, index)) return false;
+  forgetChosenItem();
   delHeroBagItems(item.MakeIndex);
   return true;
 }

@@ -23,7 +23,7 @@ export const emptyPlaces = (count: number): ItemSlot[] => new Array<ItemSlot>(co
 const MOST_KEPT = 500;
 
 /** Items that are shown to the player: a later record of one takes the place of the earlier, and the oldest go. */
-export function keep(list: TClientItem[], items: readonly TClientItem[]) {
+export function rememberItems(list: TClientItem[], items: readonly TClientItem[]) {
   for (const item of items) {
     const known = list.findIndex(({ MakeIndex }) => MakeIndex === item.MakeIndex);
     if (known >= 0) list.splice(known, 1);

@@ -2,10 +2,10 @@ import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
-import { emptyNpcBoxes, NpcDlgOptions } from '../net/requests';
+import { BOX_STEP, emptyNpcBoxes, NpcDlgOptions } from '../net/requests';
 import { addItemNewBag, delBagItems } from './bag';
 import { placeOf } from './item-list';
-import { askSilently } from './requests-in-flight';
+import { sendUnconfirmedItemRequest } from './requests-in-flight';
 
 /** Limit for the box numbers, which come with the NPC's pages. Number −1 is a place on a page that is no box. */
 const MOST_BOXES = 100;
@@ -17,23 +17,25 @@ const isBox = (box: number) => Number.isInteger(box) && box >= 0 && box < MOST_B
  */
 export function fillBox(item: TClientItem, box: number): boolean {
   const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
-  if (place < 0 || !isBox(box) || !askSilently(NpcDlgOptions(item, box, 0), item)) return false;
+  if (place < 0 || !isBox(box)) return false;
+  if (!sendUnconfirmedItemRequest(NpcDlgOptions(item, box, BOX_STEP.putIn), item)) return false;
   const former = Config.g_boxItemArr[box] ?? null;
   delBagItems(item.MakeIndex);
   Config.g_boxItemArr[box] = item;
   Config.g_BagItemsList[place] = former;
   if (former) EventMgr.raiseEvent('updateItemByIndex', place);
-  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [item, null, box]);
+  EventMgr.raiseEvent('DRAW_NPC_ITEMS', { box, item });
   return true;
 }
 
 /** Tells the NPC that an item lies in his box no more. */
 export function tellTakenOut(item: TClientItem, box: number) {
-  for (const step of [2, 1] as const) send(NpcDlgOptions(item, box, step));
+  send(NpcDlgOptions(item, box, BOX_STEP.takeOut));
+  send(NpcDlgOptions(item, box, BOX_STEP.clear));
 }
 
 /** The item in a box of the NPC's dialog goes back into the bag. */
-export function emptyBox(box: number) {
+export function returnFromBox(box: number) {
   const item = Config.g_boxItemArr[box];
   if (!item) return;
   tellTakenOut(item, box);
@@ -52,7 +54,7 @@ export function renewBoxed(item: TClientItem) {
 /** Empties a box. Its item doesn't come back into the bag. */
 export function clearBox(box: number) {
   Config.g_boxItemArr[box] = null;
-  EventMgr.raiseEvent('DRAW_NPC_ITEMS', [null, true, box]);
+  EventMgr.raiseEvent('DRAW_NPC_ITEMS', { box, item: null });
 }
 
 export function delBoxed(makeIndex: number) {
@@ -61,7 +63,7 @@ export function delBoxed(makeIndex: number) {
 }
 
 /** Updates the boxes from the server's list of the bag, which includes their items. One not in the list has gone. */
-export function renewBoxes(bag: readonly TClientItem[]) {
+export function updateBoxesFromBag(bag: readonly TClientItem[]) {
   for (const item of Config.g_boxItemArr) if (item && placeOf(bag, item.MakeIndex) < 0) delBoxed(item.MakeIndex);
   bag.forEach(renewBoxed);
 }

@@ -3,7 +3,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { Asked } from '../../net/asked';
 import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
-import { routine } from '../../net/under-way';
+import { asRoutine } from '../../net/under-way';
 
 /** Requests for a price that wait for their answers. The answers don't name the item. */
 const questions = new Asked<Packet>();
@@ -17,11 +17,12 @@ export function askForPrice(question: Packet) {
  * An NPC has answered with a price. If several requests were waiting, it may be the price of an earlier item: it is
  * ignored, and the price of the last item is requested again. Counting the answers doesn't help, as some never come.
  */
-export function hearPrice(price: number) {
+export function receivePrice(price: number) {
   const { waiting } = questions;
   const last = waiting.at(-1);
-  questions.answered();
-  if (last && waiting.some((one) => one !== last)) return askForPrice(routine(last));
+  questions.takeAnswered();
+  const isAmbiguous = waiting.some((one) => one !== last);
+  if (last && isAmbiguous) return askForPrice(asRoutine(last));
   Config.G_Show_Item_Price = price;
   EventMgr.raiseEvent('ITEM_PRICED');
 }

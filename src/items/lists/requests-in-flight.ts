@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
-import { lift } from '../../defs/may-act';
+import { releasePlayer } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
 import type { ItemRequest, Price } from '../../defs/state/items';
 import { EventMgr } from '../../engine/event-bus';
@@ -21,14 +21,15 @@ export function askForBag(): boolean {
 }
 
 const MERGES: readonly number[] = [CM.OVERLAPITEM, CM.OVERLAPDRUG, CM.HEROOVERLAPITEM];
-const mergeOf = ({ ident, param, tag }: Packet) => MERGES.includes(ident) && { onto: _MAKELONG(param, tag) };
+/** `MakeIndex` of the stack into which a request merges its item; undefined for all other requests. */
+const targetStack = ({ ident, param, tag }: Packet) => (MERGES.includes(ident) ? _MAKELONG(param, tag) : undefined);
 
 /** Whether the server answers this request in any case, and may still do so. */
 const isAwaited = ({ isSilent, at }: ItemRequest) => !isSilent && mayBeAnswered(at);
 
 /**
- * Whether a request about the item waits for its answer: until then no other one is sent. Requests of `askSilently`
- * don't count, so a stored item can be taken out again at once.
+ * Whether a request about the item waits for its answer: until then no other one is sent. Requests that are answered
+ * only when refused don't count, so a stored item can be taken out again at once.
  */
 const isBusy = (makeIndex: number) =>
   Config.g_itemRequests.some((one) => (one.item.MakeIndex === makeIndex || one.onto === makeIndex) && isAwaited(one));
@@ -37,23 +38,24 @@ const isBusy = (makeIndex: number) =>
  * Sends a request about an item and keeps the item until the answer, so that a refusal can give it back. False when the
  * request was not sent: the item then stays where it is.
  */
-export function ask(request: Packet, item: TClientItem, index = -1, price: Price = {}): boolean {
-  const merge = mergeOf(request);
-  if (isBusy(item.MakeIndex) || (merge && isBusy(merge.onto)) || !send(request)) return false;
-  note(request, item, { index, ...price, ...merge });
+export function sendItemRequest(request: Packet, item: TClientItem, index = -1, price: Price = {}): boolean {
+  const onto = targetStack(request);
+  const mustWait = isBusy(item.MakeIndex) || (onto !== undefined && isBusy(onto));
+  if (mustWait || !send(request)) return false;
+  remember(request, item, { index, ...price, ...(onto !== undefined && { onto }) });
   Config.g_WaitItems = { Items: item, Index: index, ...price };
-  noteCount(item, request);
+  rememberCount(item, request);
   return true;
 }
 
-/** The same for requests that are answered only when refused. */
-export function askSilently(request: Packet, item: TClientItem): boolean {
+/** Like `sendItemRequest`, for requests that are answered only when refused. */
+export function sendUnconfirmedItemRequest(request: Packet, item: TClientItem): boolean {
   if (isBusy(item.MakeIndex) || !send(request)) return false;
-  note(request, item, { index: -1, isSilent: true });
+  remember(request, item, { index: -1, isSilent: true });
   return true;
 }
 
-function note({ ident }: Packet, item: TClientItem, more: Pick<ItemRequest, 'index'> & Partial<ItemRequest>) {
+function remember({ ident }: Packet, item: TClientItem, more: Pick<ItemRequest, 'index'> & Partial<ItemRequest>) {
   // Earlier requests about this item won't be answered any more, or only by a refusal that no longer matters.
   dropRequests(item.MakeIndex);
   const isFromBag = placeOf(Config.g_BagItemsList, item.MakeIndex) >= 0;
@@ -71,14 +73,14 @@ function note({ ident }: Packet, item: TClientItem, more: Pick<ItemRequest, 'ind
 const TAKES_PART: readonly number[] = [CM.EAT, CM.PACKAGEITEM, CM.OVERLAPITEM, CM.OVERLAPDRUG];
 
 /**
- * Notes the size of a stack, so that its rest isn't announced as new when it comes back. Pieces that are split off stay
- * the player's: they aren't announced as lost.
+ * Remembers the size of a stack, so that its rest isn't announced as new when it comes back. Pieces that are split off
+ * stay the player's: they aren't announced as lost.
  */
-function noteCount(item: TClientItem, { ident, param }: Packet) {
+function rememberCount(item: TClientItem, { ident, param }: Packet) {
   const count = stackCount(item);
   const comesBack = ident === CM.DROPITEM ? param < count : TAKES_PART.includes(ident);
-  if (comesBack && checkItemCanBreakUp(item))
-    Config.g_stackCounts.set(item.MakeIndex, count - (ident === CM.PACKAGEITEM ? param : 0));
+  const splitOff = ident === CM.PACKAGEITEM ? param : 0;
+  if (comesBack && checkItemCanBreakUp(item)) Config.g_stackCounts.set(item.MakeIndex, count - splitOff);
 }
 
 /** Whether an item of that name has left the bag for a request that still waits for its answer. */
@@ -94,13 +96,13 @@ export function renewRequested(item: TClientItem) {
 }
 
 /** Whether a record is outdated: its item has left the bag since, for a request that the server had not read then. */
-export const isOldNews = ({ MakeIndex, Dura }: TClientItem) =>
+export const isOutdated = ({ MakeIndex, Dura }: TClientItem) =>
   placeOf(Config.g_BagItemsList, MakeIndex) < 0 &&
   Config.g_itemRequests.some(
     (one) => one.isFromBag && isAwaited(one) && one.item.MakeIndex === MakeIndex && one.item.Dura === Dura,
   );
 
-function take(found: ItemRequest | undefined): ItemRequest | null {
+function removeRequest(found: ItemRequest | undefined): ItemRequest | null {
   if (!found) return null;
   Config.g_itemRequests.splice(Config.g_itemRequests.indexOf(found), 1);
   if (Config.g_WaitItems.Items === found.item) Config.g_WaitItems.Items = null;
@@ -108,18 +110,19 @@ function take(found: ItemRequest | undefined): ItemRequest | null {
 }
 
 /** Removes the request that an answer settles, and returns it. The answer names its item. */
-export const settleOf = (ident: number, makeIndex: number): ItemRequest | null =>
-  take(Config.g_itemRequests.find((one) => one.ident === ident && one.item.MakeIndex === makeIndex));
+export const takeRequestForItem = (ident: number, makeIndex: number): ItemRequest | null =>
+  removeRequest(Config.g_itemRequests.find((one) => one.ident === ident && one.item.MakeIndex === makeIndex));
 
 /**
- * The same for answers that may name no item: they settle the oldest request of their kind. An answer to a dropped
- * request settles no other one. Only the server knows what has become of its item, so the bag is requested again.
+ * Removes the request that an answer settles, and returns it. An answer that names no item settles the oldest request
+ * of its kind. An answer to a dropped request (`drop`) settles none: only the server knows what has become of that item,
+ * so the bag is requested again.
  */
-export function settle(ident: number, makeIndex = 0): ItemRequest | null {
-  const named = settleOf(ident, makeIndex);
+export function takeAnsweredRequest(ident: number, makeIndex = 0): ItemRequest | null {
+  const named = takeRequestForItem(ident, makeIndex);
   if (named) return named;
   const dropped = Config.g_droppedRequests.findIndex((one) => one.ident === ident && one.makeIndex === makeIndex);
-  if (dropped < 0) return take(Config.g_itemRequests.find((one) => one.ident === ident && !one.isSilent));
+  if (dropped < 0) return removeRequest(Config.g_itemRequests.find((one) => one.ident === ident && !one.isSilent));
   Config.g_droppedRequests.splice(dropped, 1);
   askForBag();
   return null;
@@ -128,16 +131,17 @@ export function settle(ident: number, makeIndex = 0): ItemRequest | null {
 /**
  * Some requests are answered only when refused: a refusal belongs to the latest one, and those before it were granted.
  */
-export function settleLatest(ident: number): ItemRequest | null {
-  const all = Config.g_itemRequests.filter((one) => one.ident === ident).map(take);
-  return all.at(-1) ?? null;
+export function takeRefusedRequest(ident: number): ItemRequest | null {
+  const settled = Config.g_itemRequests.filter((one) => one.ident === ident);
+  for (const one of settled) removeRequest(one);
+  return settled.at(-1) ?? null;
 }
 
 export const isAskedFor = (item: TClientItem) => Config.g_itemRequests.some((one) => one.item === item);
 
 /** Gives up a request, and remembers that its answer may still come. */
 function drop(request: ItemRequest) {
-  take(request);
+  removeRequest(request);
   if (!request.isSilent) Config.g_droppedRequests.push({ ident: request.ident, makeIndex: request.item.MakeIndex });
 }
 
@@ -146,8 +150,11 @@ export function dropRequests(makeIndex: number) {
   for (const one of Config.g_itemRequests.filter(({ item }) => item.MakeIndex === makeIndex)) drop(one);
 }
 
-/** The server's list of the bag, without the items that have left it for a request whose answer has not come yet. */
-export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
+/**
+ * The server has sent a list of the bag: gives up the requests that it settles. Returns the list without the items that
+ * have left the bag for a request whose answer has not come yet.
+ */
+export function receiveBagList(items: readonly TClientItem[]): TClientItem[] {
   const { g_bagLists: lists, g_BagItemsList: bag } = Config;
   if (lists.told < lists.asked) lists.told++;
   /** The server had read the request when it wrote this list. */
@@ -155,16 +162,21 @@ export function withoutAsked(items: readonly TClientItem[]): TClientItem[] {
   for (const one of [...Config.g_itemRequests]) {
     // An item missing in the list had left the bag before: its request will be refused, which must not bring it back.
     const isGone = one.isFromBag && placeOf(items, one.item.MakeIndex) < 0;
-    if (one.isSilent ? isReflected(one) || !mayBeAnswered(one.at) : isGone) drop(one);
+    const isSettled = one.isSilent ? isReflected(one) || !mayBeAnswered(one.at) : isGone;
+    if (isSettled) drop(one);
   }
   items.forEach(renewRequested);
-  return items.filter(({ MakeIndex }) => {
-    const asked = Config.g_itemRequests.find(({ item }) => item.MakeIndex === MakeIndex);
-    if (!asked?.isFromBag || placeOf(bag, MakeIndex) >= 0) return true;
-    if (!isReflected(asked) || mayBeAnswered(asked.at)) return false;
-    asked.isBack = true;
-    return true;
-  });
+  const itemsInBag: TClientItem[] = [];
+  for (const item of items) {
+    const request = Config.g_itemRequests.find((one) => one.item.MakeIndex === item.MakeIndex);
+    const hasLeft = request?.isFromBag && placeOf(bag, item.MakeIndex) < 0;
+    if (hasLeft) {
+      if (!isReflected(request) || mayBeAnswered(request.at)) continue;
+      request.isBack = true;
+    }
+    itemsInBag.push(item);
+  }
+  return itemsInBag;
 }
 
 /** Items that were put into the warehouse so lately that the server may have written its list before. */
@@ -178,12 +190,12 @@ export const isJustStored = ({ MakeIndex }: TClientItem) => placeOf(justStored()
  * The server's list of the warehouse, without the items taken out since, and with those put in. Answers come in the
  * order of the requests: the server wrote this list before it read the requests that still wait.
  */
-export function withMoves(items: readonly TClientItem[]): TClientItem[] {
-  const leaves = Config.g_itemRequests
+export function withPendingMoves(items: readonly TClientItem[]): TClientItem[] {
+  const takenOut = Config.g_itemRequests
     .filter((one) => one.ident === CM.STORAGEVIEW && isAwaited(one))
     .map(({ item }) => item);
   return [
-    ...items.filter(({ MakeIndex }) => placeOf(leaves, MakeIndex) < 0),
+    ...items.filter(({ MakeIndex }) => placeOf(takenOut, MakeIndex) < 0),
     ...justStored().filter(({ MakeIndex }) => placeOf(items, MakeIndex) < 0),
   ];
 }
@@ -194,7 +206,7 @@ export function withMoves(items: readonly TClientItem[]): TClientItem[] {
  * and its window closed. `ENTERS_ANEW` reports the new connection to all other parts of the client.
  */
 export function forgetRequests() {
-  lift('item');
+  releasePlayer('item');
   Object.assign(Config, { g_itemRequests: [], g_droppedRequests: [] });
   Config.g_autoEquipItemList = [];
   Config.g_takeoffData.clear();

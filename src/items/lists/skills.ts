@@ -10,14 +10,19 @@ export const FIRST_KEY = 49;
 const PASSIVE = ['基本剑术', '攻杀剑术', '精神力战法', '护体神盾'];
 export const isPassive = (name: string) => PASSIVE.includes(name);
 
-const learned = (id: number) => Config.g_UserMagicList.find(({ Def }) => Def.wMagicId === id);
+/** Kinds of `item_hint`. */
+const PRACTICE_HINT = 2;
+const NEW_SKILL_HINT = 3;
+
+const learnedSkill = (id: number) => Config.g_UserMagicList.find(({ Def }) => Def.wMagicId === id);
 
 /** The player's skills as the server lists them; those with a key lie on the pad. */
 export function setSkills(skills: TClientMagic[]) {
   Config.g_UserMagicList = skills;
-  for (const skill of skills)
-    if (skill.Key >= FIRST_KEY && skill.Key < FIRST_KEY + Config.g_SetupMagicList.length)
-      Config.g_SetupMagicList[skill.Key - FIRST_KEY] = skill;
+  for (const skill of skills) {
+    const slot = skill.Key - FIRST_KEY;
+    if (slot >= 0 && slot < Config.g_SetupMagicList.length) Config.g_SetupMagicList[slot] = skill;
+  }
   EventMgr.raiseEvent('MAGIC_REFRESH');
   // The skill pad may have been drawn before the server's answer.
   EventMgr.raiseEvent('UPDATE_ICON');
@@ -25,7 +30,7 @@ export function setSkills(skills: TClientMagic[]) {
 }
 
 export function addMagic(skill: TClientMagic) {
-  EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, 'skill', 3]);
+  EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, 'skill', NEW_SKILL_HINT]);
   Config.g_UserMagicList.push(skill);
   EventMgr.raiseEvent('MAGIC_REFRESH');
   EventMgr.raiseEvent('UPDATE_AUTOSKILL');
@@ -33,7 +38,7 @@ export function addMagic(skill: TClientMagic) {
 
 /** Puts a learned skill under a hot key, 0 for none, and tells the server. */
 export function setSkillKey(id: number, key: number) {
-  const skill = learned(id);
+  const skill = learnedSkill(id);
   if (!skill || key < 0) return;
   skill.Key = key;
   send(SendMagicKey(id, key));
@@ -50,7 +55,7 @@ export function putOnPad(skill: TClientMagic) {
 }
 
 export function delMagic(id: number) {
-  const skill = learned(id);
+  const skill = learnedSkill(id);
   if (!skill) return;
   const slot = skill.Key - FIRST_KEY;
   if (slot in Config.g_SetupMagicList) Config.g_SetupMagicList[slot] = null;
@@ -61,9 +66,9 @@ export function delMagic(id: number) {
 }
 
 export function updateMagicLvExp(id: number, level: number, curTrain: number, strength: number) {
-  const skill = learned(id);
+  const skill = learnedSkill(id);
   if (!skill) return;
   const gain = curTrain - skill.CurTrain;
-  if (gain > 0) EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, gain, 2]);
+  if (gain > 0) EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, gain, PRACTICE_HINT]);
   Object.assign(skill, { Level: level, CurTrain: curTrain, btStrengLevel: strength });
 }

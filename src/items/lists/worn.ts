@@ -19,12 +19,12 @@ export const getUserItems = (makeIndex: number) => findItem(Config.g_UserItemLis
 const isFashion = (slot: number) => slot >= U_Type.FASHIONDRESS && slot <= U_Type.FASHIONCHARM;
 
 /** Updates the views of the player's fashion clothes. */
-export function tellFashion(slot: number) {
+export function updateFashionViews(slot: number) {
   if (isFashion(slot)) EventMgr.raiseEvent('UPDATEHUMNEWDRESS');
 }
 
 /** Updates the windows of the jewellery box and the god-bless bag. */
-export function tellBoxes() {
+export function updateBoxWindows() {
   EventMgr.raiseEvent('UPDATE_SHENGXIAO', [Config.g_UserItemList]);
   EventMgr.raiseEvent('SHOW_SHOUSHI_BOX', [Config.g_UserItemList]);
 }
@@ -37,7 +37,7 @@ export function wear(item: TClientItem, place: number) {
   item.tag = slot;
   Config.g_UserItemList[slot] = item;
   EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
-  tellFashion(slot);
+  updateFashionViews(slot);
 }
 
 /** A slot is empty from now on. */
@@ -47,7 +47,7 @@ export function takeOff(slot: number) {
   EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
   // The hat is drawn with the helmet.
   if (slot === U_Type.HELMET) EventMgr.raiseEvent('SHOW_ITEM_ICO', U_Type.HAT);
-  tellFashion(slot);
+  updateFashionViews(slot);
   if (item) Animationmodule.removeAniname(`bodyeffect${item.MakeIndex}`);
 }
 
@@ -55,7 +55,7 @@ export function delUserItems(makeIndex: number): boolean {
   const slot = placeOf(Config.g_UserItemList, makeIndex);
   if (slot < 0) return false;
   takeOff(slot);
-  tellBoxes();
+  updateBoxWindows();
   return true;
 }
 
@@ -78,8 +78,8 @@ export function updateItems(item: TClientItem) {
   } else if (slot >= 0) {
     worn[slot] = Object.assign(item, { tag: slot });
     EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
-    tellFashion(slot);
-    tellBoxes();
+    updateFashionViews(slot);
+    updateBoxWindows();
     EventMgr.raiseEvent('showDuraHum');
   } else {
     renewRequested(item);

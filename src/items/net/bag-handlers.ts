@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { CM, SM } from '../../defs/ids';
-import { lift } from '../../defs/may-act';
+import { releasePlayer } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
 import type { ItemRequest } from '../../defs/state/items';
 import { EventMgr } from '../../engine/event-bus';
@@ -12,18 +12,18 @@ import * as bag from '../lists/bag';
 import { autoSetDrugItem, drugnullforidx, initdrugtobag, refillSlot } from '../lists/drug-bar';
 import { delHeroBagItems, getHeroBagItem } from '../lists/hero';
 import { placeOf } from '../lists/item-list';
-import { delBoxed, renewBoxes } from '../lists/npc-boxes';
-import { hearPrice } from '../lists/prices-asked';
+import { delBoxed, updateBoxesFromBag } from '../lists/npc-boxes';
+import { receivePrice } from '../lists/prices-asked';
 import {
   askForBag,
   dropRequests,
   isJustStored,
-  isOldNews,
+  isOutdated,
+  receiveBagList,
   renewRequested,
-  settle,
-  settleLatest,
-  settleOf,
-  withoutAsked,
+  takeAnsweredRequest,
+  takeRefusedRequest,
+  takeRequestForItem,
 } from '../lists/requests-in-flight';
 import { autounpack } from '../lists/unpack';
 import { delStoreItems } from '../lists/warehouse';
@@ -46,7 +46,7 @@ function takeAutoItem(makeIndex: number): TClientItem | null {
 }
 
 /** The item is used up: removes it again if a list that came before the answer has put it back into the bag. */
-function spent(asked: ItemRequest | null): TClientItem | undefined {
+function removeSpent(asked: ItemRequest | null): TClientItem | undefined {
   if (asked?.isBack) bag.delBagItems(asked.item.MakeIndex);
   return asked?.item;
 }
@@ -65,7 +65,7 @@ function offerSplit(item: TClientItem) {
   EventMgr.raiseEvent('SENDWORDSHELVESONITEMBREAKUP', item.MakeIndex);
 }
 
-function itemGone(makeIndex: number) {
+function removeEverywhere(makeIndex: number) {
   const name = bag.getBagIndexItems(makeIndex)?.s.Name;
   bag.delBagItems(makeIndex);
   delUserItems(makeIndex);
@@ -76,32 +76,33 @@ function itemGone(makeIndex: number) {
   if (name) bag.countStones(name);
 }
 
-const titlesChanged = (titles: TClientItem[]) => {
+const setTitles = (titles: TClientItem[]) => {
   Config.g_IconCList = titles;
   EventMgr.raiseEvent('UPDATEHUMICON');
 };
 
-/** Gives back what was taken out of the bag for a request that the server refuses. */
-const refused = (ident: number) => (message: Message) => bag.addItemNewBag(settle(ident, message.record)?.item);
-
 /** Offers for sale are answered only when refused. A refusal that names no item is about the latest offer. */
-const notOffered = ({ record }: Message) =>
-  giveBack((settleOf(CM.SELLOFFITEM, record) ?? settleLatest(CM.SELLOFFITEM))?.item);
+const notOffered = ({ record }: Message) => {
+  const refused = takeRequestForItem(CM.SELLOFFITEM, record) ?? takeRefusedRequest(CM.SELLOFFITEM);
+  giveBack(refused?.item);
+};
 
-/** The present place of the stack that was to be merged into another one; −1 when it is gone. */
-const placeOfSource = (ident: number, { record }: Message) =>
-  placeOf(Config.g_BagItemsList, settle(ident, record)?.item.MakeIndex ?? -1);
+/** Settles a request to merge two stacks. Returns the present place of the one to be emptied, −1 when it is gone. */
+function settleMerge(ident: number, { record }: Message): number {
+  const source = takeAnsweredRequest(ident, record)?.item;
+  return source ? placeOf(Config.g_BagItemsList, source.MakeIndex) : -1;
+}
 
-function stacked(ident: number, message: Message) {
-  const place = placeOfSource(ident, message);
+function onMerged(ident: number, message: Message) {
+  const place = settleMerge(ident, message);
   if (place < 0) return;
   Config.g_BagItemsList[place] = null;
   EventMgr.raiseEvent('updateItemByIndex', place);
 }
 
 /** The stack stays where it was, and is shown again. */
-function notStacked(ident: number, message: Message) {
-  const place = placeOfSource(ident, message);
+function onMergeRefused(ident: number, message: Message) {
+  const place = settleMerge(ident, message);
   EventMgr.raiseEvent('updateItemByIndex', place < 0 ? undefined : place);
 }
 
@@ -111,10 +112,10 @@ const MOST_ADDED = 1000;
 /** Messages about the bag, and answers to requests about its items. */
 export const bagHandlers: Handlers = {
   [SM.BAGITEMS]: ({ body: items }) => {
-    const stay = withoutAsked(items);
+    const itemsInBag = receiveBagList(items);
     bag.intBagList();
-    renewBoxes(items);
-    for (const item of stay) {
+    updateBoxesFromBag(items);
+    for (const item of itemsInBag) {
       delStoreItems(item.MakeIndex);
       bag.getItemNewBag(item, true);
     }
@@ -122,7 +123,7 @@ export const bagHandlers: Handlers = {
     bag.loadBagIcons();
     if (!Config.BagDataIsInit) initdrugtobag();
     Config.BagDataIsInit = true;
-    lift('item');
+    releasePlayer('item');
   },
 
   [SM.EXTENDBAGSLOT]: ({ record }) => {
@@ -134,8 +135,8 @@ export const bagHandlers: Handlers = {
   },
 
   [SM.ADDITEM]: ({ tag, body: item }) => {
-    if (tag === TITLE) return titlesChanged([...Config.g_IconCList, item]);
-    if (tag === ELSEWHERE || isOldNews(item)) return;
+    if (tag === TITLE) return setTitles([...Config.g_IconCList, item]);
+    if (tag === ELSEWHERE || isOutdated(item)) return;
     if (isJustStored(item)) return updateItems(item);
     // An item lies in one place only: it leaves the warehouse, the hero's bag and the player's equipment.
     delStoreItems(item.MakeIndex);
@@ -156,21 +157,21 @@ export const bagHandlers: Handlers = {
   },
 
   [SM.DELITEM]: ({ tag, body: { MakeIndex } }) => {
-    if (tag === TITLE) titlesChanged(Config.g_IconCList.filter((title) => title.MakeIndex !== MakeIndex));
-    else itemGone(MakeIndex);
+    if (tag === TITLE) setTitles(Config.g_IconCList.filter((title) => title.MakeIndex !== MakeIndex));
+    else removeEverywhere(MakeIndex);
   },
 
   [SM.DELITEMS]: (message) => {
-    if (message.tag === TITLE) titlesChanged([]);
-    else for (const makeIndex of message.body) itemGone(makeIndex);
+    if (message.tag === TITLE) setTitles([]);
+    else for (const makeIndex of message.body) removeEverywhere(makeIndex);
   },
 
   [SM.UPDATEITEM]: ({ body: item }) => updateItems(item),
   [SM.SENDSETTINGGEM_OK]: ({ body: item }) => updateItems(item),
 
   [SM.EAT_OK]: (message) => {
-    lift('item');
-    const item = spent(settleOf(CM.EAT, message.record)) ?? takeAutoItem(message.record);
+    releasePlayer('item');
+    const item = removeSpent(takeRequestForItem(CM.EAT, message.record)) ?? takeAutoItem(message.record);
     // The answer to an earlier use has settled this one: only the server knows what is left.
     if (!item) askForBag();
     else {
@@ -184,43 +185,45 @@ export const bagHandlers: Handlers = {
   },
 
   [SM.EAT_FAIL]: (message) => {
-    lift('item');
-    giveBack(settleOf(CM.EAT, message.record)?.item ?? takeAutoItem(message.record));
+    releasePlayer('item');
+    const item = takeRequestForItem(CM.EAT, message.record)?.item ?? takeAutoItem(message.record);
+    giveBack(item);
     EventMgr.raiseEvent('UPDATEHUM');
   },
 
   [SM.DROPITEM_SUCCESS]: ({ record }) => {
-    if (!spent(settleOf(CM.DROPITEM, record))) askForBag();
+    const item = removeSpent(takeRequestForItem(CM.DROPITEM, record));
+    if (!item) askForBag();
     EventMgr.raiseEvent('SHOW_BAG_HINT');
   },
-  [SM.DROPITEM_FAIL]: ({ record }) => giveBack(settleOf(CM.DROPITEM, record)?.item),
+  [SM.DROPITEM_FAIL]: ({ record }) => giveBack(takeRequestForItem(CM.DROPITEM, record)?.item),
 
-  [SM.OVERLAPITEM_OK]: (message) => stacked(CM.OVERLAPITEM, message),
-  [SM.OVERLAPITEM_FAIL]: (message) => notStacked(CM.OVERLAPITEM, message),
-  [SM.OVERLAPDRUG_OK]: (message) => stacked(CM.OVERLAPDRUG, message),
+  [SM.OVERLAPITEM_OK]: (message) => onMerged(CM.OVERLAPITEM, message),
+  [SM.OVERLAPITEM_FAIL]: (message) => onMergeRefused(CM.OVERLAPITEM, message),
+  [SM.OVERLAPDRUG_OK]: (message) => onMerged(CM.OVERLAPDRUG, message),
   [SM.OVERLAPDRUG_FAIL]: (message) => {
     askForBag();
-    notStacked(CM.OVERLAPDRUG, message);
+    onMergeRefused(CM.OVERLAPDRUG, message);
   },
 
   [SM.PACKAGEITEM_OK]: ({ record, body: item }) => {
-    settle(CM.PACKAGEITEM, record);
+    takeAnsweredRequest(CM.PACKAGEITEM, record);
     bag.addItemNewBag(item);
     offerSplit(item);
   },
-  [SM.PACKAGEITEM_FAIL]: (message) => {
+  [SM.PACKAGEITEM_FAIL]: ({ record }) => {
     if (Config.g_auctionBreakUpInfo) onShowTip('请确保背包至少留有一个以上空位');
     Config.g_auctionBreakUpInfo = null;
-    refused(CM.PACKAGEITEM)(message);
+    bag.addItemNewBag(takeAnsweredRequest(CM.PACKAGEITEM, record)?.item);
   },
 
-  [SM.ITEMPRICE]: ({ record: price }) => hearPrice(price),
+  [SM.ITEMPRICE]: ({ record: price }) => receivePrice(price),
   [SM.USERSELLITEM_OK]: ({ record }) => {
-    spent(settle(CM.USERSELLITEM, record));
+    removeSpent(takeAnsweredRequest(CM.USERSELLITEM, record));
     EventMgr.raiseEvent('SCREEN_REFRESH_ITEMS');
   },
   [SM.USERSELLITEM_FAIL]: (message) => {
-    const item = settle(CM.USERSELLITEM, message.record)?.item;
+    const item = takeAnsweredRequest(CM.USERSELLITEM, message.record)?.item;
     bag.addItemNewBag(item);
     if (item) EventMgr.raiseEvent('SCREEN_ADD_ITEMS', item);
   },

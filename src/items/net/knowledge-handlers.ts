@@ -9,40 +9,39 @@ import { itemHost } from '../host';
 
 /** Reads sets of equipment, one per line: "name|count|piece|piece…:description". */
 function readSets(text: string) {
-  return text.split('\r\n').flatMap((line) => {
-    const colon = line.indexOf(':');
-    const [suitname = '', suitnum = '', ...pieces] = (colon < 0 ? line : line.slice(0, colon)).split('|');
-    return line
-      ? [{ suitname, suitnum, suititem: pieces.join('|'), suitdesc: colon < 0 ? '' : line.slice(colon + 1) }]
-      : [];
+  const lines = text.split('\r\n').filter((line) => line !== '');
+  return lines.map((line) => {
+    const [set = '', ...description] = line.split(':');
+    const [suitname = '', suitnum = '', ...pieces] = set.split('|');
+    return { suitname, suitnum, suititem: pieces.join('|'), suitdesc: description.join(':') };
   });
 }
 
 /** Number of the script messages about sets. */
 const SUITS = 146;
 
-/** Handlers of the script messages about sets, by the "#" number at their beginning. */
-const suitNews = new Map<string, (data: string) => void>([
-  ['#1', (data) => void Config.Allsuitlist.push(data)],
-  [
-    '#5',
-    (data) => {
+/** A script message about sets. The "#" number at its beginning tells what follows. */
+function receiveSuitMessage(number: string, data: string) {
+  switch (number) {
+    case '#1':
+      Config.Allsuitlist.push(data);
+      return;
+    case '#5': {
       const { effects, isListUsed } = readSuitEffects(data);
       Config.Suitelementlist.push(...effects);
       if (isListUsed) Config.SuitTextOpen = true;
-    },
-  ],
-  [
-    '#6',
-    () => {
+      return;
+    }
+    case '#6':
       Config.Allsuitlist = [];
       Config.Suitelementlist = [];
       Config.Suittextlist = [];
       send(packet(CM.QUERYSUITS));
-    },
-  ],
-  ['#7', (data) => void Config.Suittextlist.push(...readSets(data))],
-]);
+      return;
+    case '#7':
+      Config.Suittextlist.push(...readSets(data));
+  }
+}
 
 /** Messages about items in general: their scores, sets and descriptions. */
 export const knowledgeHandlers: Handlers = {
@@ -52,7 +51,9 @@ export const knowledgeHandlers: Handlers = {
   [SM.ITEMSCORETEXT]: (message) => {
     Config.g_EquipScoreList = message.body.split('\r');
   },
-  [SM.UPDATEITEMSCORE]: ({ body: score }) => void Config.g_EquipScoreExList.push(score),
+  [SM.UPDATEITEMSCORE]: ({ body: score }) => {
+    Config.g_EquipScoreExList.push(score);
+  },
 
   [SM.STONEVALUE]: ({ record, param, tag, series }) => {
     Config.g_HPStoneAdd = record;
@@ -71,8 +72,7 @@ export const knowledgeHandlers: Handlers = {
   },
   [SM.LUASOCKET]: (message) => {
     if (message.param !== SUITS) return;
-    const text = message.body;
-    const bar = text.indexOf('|');
-    suitNews.get(text.slice(0, bar < 0 ? undefined : bar))?.(bar < 0 ? '' : text.slice(bar + 1));
+    const [number = '', ...data] = message.body.split('|');
+    receiveSuitMessage(number, data.join('|'));
   },
 };

@@ -7,20 +7,23 @@ import { showScreen } from '../picker/screen-win';
 
 const sellTypes = () => Config.SELL_ITEM_TYPE ?? undefined;
 
-function offer(...wish: Parameters<typeof showScreen>) {
-  if (isStillWanted('ScreenWin')) showScreen(...wish);
+/** For choices that depend on no slot and no name. */
+const ANY = 0;
+
+function openPicker(slotOrName: number | string, mode: SHOW_SCREEN_TYPE, sellTypes?: readonly string[]) {
+  if (isStillWanted('ScreenWin')) showScreen(slotOrName, mode, sellTypes);
 }
 
 /** Messages with which an NPC asks the player to choose an item. */
 export const pickerHandlers: Handlers = {
-  [SM.SENDUSERREPAIR]: () => offer(0, SHOW_SCREEN_TYPE.REPAIR, sellTypes()),
-  [SM.SENDUSERSELL]: () => offer(0, SHOW_SCREEN_TYPE.SALE, sellTypes()),
+  [SM.SENDUSERREPAIR]: () => openPicker(ANY, SHOW_SCREEN_TYPE.REPAIR, sellTypes()),
+  [SM.SENDUSERSELL]: () => openPicker(ANY, SHOW_SCREEN_TYPE.SALE, sellTypes()),
   [SM.OPENUPGRADEDLG]: (message) => {
     const [, name = ''] = /\[([^\]]*)\]/.exec(message.body) ?? [];
-    offer(name, SHOW_SCREEN_TYPE.NPC_SUBMIT);
+    openPicker(name, SHOW_SCREEN_TYPE.NPC_SUBMIT);
   },
   [SM.OPENITEMBOXEX]: ({ raw }) => {
-    if (raw) offer(0, SHOW_SCREEN_TYPE.NPC_RESOLVE);
+    if (raw) openPicker(ANY, SHOW_SCREEN_TYPE.NPC_RESOLVE);
   },
-  [SM.SELLOFFITEM]: () => offer(0, SHOW_SCREEN_TYPE.AUCTION),
+  [SM.SELLOFFITEM]: () => openPicker(ANY, SHOW_SCREEN_TYPE.AUCTION),
 };

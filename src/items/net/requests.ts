@@ -3,6 +3,7 @@ import { CM } from '../../defs/ids';
 import type { TClientItem } from '../../defs/records/item';
 import { type Packet, packet } from '../../net/message';
 import { afterMark, longInParamTag } from '../../net/words';
+import { isCustomMagic } from '../../res/rules/custom-skills';
 
 /** `param` is a slot or a number of pieces. It is capped, as a number beyond 16 bits would arrive as a smaller one. */
 const about = (ident: number, { MakeIndex }: TClientItem, param: number, text: string): Packet =>
@@ -60,11 +61,14 @@ export const heroBagToMasterBag = (item: TClientItem): Packet => named(CM.HEROBA
 
 // ---- warehouse and shop
 
-const STORE = { out: [2, 1], in: [4, 3] } as const;
+/** What is asked of the warehouse, by direction and kind of warehouse. */
+const STORE = { out: { first: 1, second: 2 }, in: { first: 3, second: 4 } } as const;
 
 /** The server tells two kinds of warehouses apart. */
-export const DepotOrBagItems2 = ({ MakeIndex }: TClientItem, way: keyof typeof STORE): Packet =>
-  packet(CM.STORAGEVIEW, { record: MakeIndex, param: STORE[way][Config.g_StoreType === 1 ? 1 : 0] });
+export const DepotOrBagItems2 = ({ MakeIndex }: TClientItem, way: keyof typeof STORE): Packet => {
+  const warehouse = Config.g_StoreType === 1 ? 'first' : 'second';
+  return packet(CM.STORAGEVIEW, { record: MakeIndex, param: STORE[way][warehouse] });
+};
 /** Asks for one more place. */
 export const openStoreSlot = (): Packet => packet(CM.STORAGEVIEW);
 
@@ -74,10 +78,13 @@ export const BuyShopItem = (count: number, name: string): Packet =>
 
 // ---- NPCs
 
-/** An item goes into a box of the open dialog (0) or leaves it, in two steps (2, then 1). */
-export const NpcDlgOptions = ({ MakeIndex }: TClientItem, box: number, mode: 0 | 1 | 2): Packet => {
-  const text = [Config.G_NPC_ID, box, MakeIndex, ...(mode === 0 ? [0] : [])].join('/');
-  return packet(CM.BOXITEM, { record: mode, text });
+/** An item goes into a box of the open dialog at once. It leaves it in two steps: first `takeOut`, then `clear`. */
+export const BOX_STEP = { putIn: 0, takeOut: 2, clear: 1 } as const;
+
+export const NpcDlgOptions = ({ MakeIndex }: TClientItem, box: number, step: 0 | 1 | 2): Packet => {
+  const ids = [Config.G_NPC_ID, box, MakeIndex].join('/');
+  const text = step === BOX_STEP.putIn ? `${ids}/0` : ids;
+  return packet(CM.BOXITEM, { record: step, text });
 };
 /** All boxes are emptied. */
 export const emptyNpcBoxes = (): Packet => packet(CM.BOXITEM, { record: 3, text: '0/0' });
@@ -97,8 +104,6 @@ export const sendTranslateChoose = ({ MakeIndex }: TClientItem): Packet =>
 
 // ---- skills
 
-const isCustom = (id: number) => id >= 1000 && id <= 1500;
-
 /** Puts a skill under a hot key, 0 for none. */
 export const SendMagicKey = (id: number, key: number): Packet =>
-  packet(CM.MAGICKEYCHANGE, { record: id, param: key, series: isCustom(id) ? 6 : 0 });
+  packet(CM.MAGICKEYCHANGE, { record: id, param: key, series: isCustomMagic(id) ? 6 : 0 });

@@ -1,4 +1,4 @@
-import type { Heard } from '../../defs/bodies';
+import type { ReceivedBodies } from '../../defs/bodies';
 import { Config } from '../../defs/config';
 import { CM, SM } from '../../defs/ids';
 import type { Handlers } from '../../net/dispatcher';
@@ -6,14 +6,14 @@ import type { Message } from '../../net/message';
 import { onShowTip } from '../../ui/alert';
 import { addItemNewBag, isInBag } from '../lists/bag';
 import { findItem } from '../lists/item-list';
-import { settle, settleOf, withMoves } from '../lists/requests-in-flight';
+import { takeAnsweredRequest, takeRequestForItem, withPendingMoves } from '../lists/requests-in-flight';
 import { addStoreItems, delStoreItems, showNewStore } from '../lists/warehouse';
 
 /** Bit of the record that tells one kind of warehouse from the other. */
 const FIRST_KIND = 1 << 30;
 
-function showList({ record, tag, body: { most, items: told } }: Message<Heard[typeof SM.STORAGEVIEW]>) {
-  const items = withMoves(told);
+function showList({ record, tag, body: { most, items: told } }: Message<ReceivedBodies[typeof SM.STORAGEVIEW]>) {
+  const items = withPendingMoves(told);
   if (most !== null) Config.g_StoreLimitCount = most;
   Config.g_StoreType = record & FIRST_KIND ? 1 : 2;
   Config.g_StoreMaxCount = tag;
@@ -24,18 +24,20 @@ function showList({ record, tag, body: { most, items: told } }: Message<Heard[ty
 
 /** An item has left the warehouse. It was taken out of the list when it was asked for, or is still there. */
 function takenOut(makeIndex: number) {
-  const asked = settleOf(CM.STORAGEVIEW, makeIndex);
+  const asked = takeRequestForItem(CM.STORAGEVIEW, makeIndex);
   const stored = findItem(Config.g_StoreItemList, makeIndex);
   addItemNewBag(asked?.item ?? stored);
   if (stored) delStoreItems(makeIndex);
 }
 
-function refused() {
-  const asked = settle(CM.STORAGEVIEW);
+/** The bag is full: the item that the player wanted to take out stays in the warehouse. */
+function takingOutRefused() {
+  const asked = takeAnsweredRequest(CM.STORAGEVIEW);
   // A list that came before the refusal may already contain the item.
   if (asked && !isInBag(asked.item) && !findItem(Config.g_StoreItemList, asked.item.MakeIndex)) {
     Config.g_StoreCount++;
-    addStoreItems(asked.item, Config.g_StoreItemList[asked.index] ? -1 : asked.index);
+    const isPlaceTaken = Boolean(Config.g_StoreItemList[asked.index]);
+    addStoreItems(asked.item, isPlaceTaken ? undefined : asked.index);
   }
   onShowTip('您无法携带更多物品了。');
 }
@@ -43,10 +45,12 @@ function refused() {
 export const storeHandlers: Handlers = {
   [SM.STORAGEVIEW]: (message) => {
     const { record, param, tag, series, raw } = message;
+    const isFilledList = raw !== '' && param === raw.length;
     const isEmptyList = raw === '' && tag > 0 && series === 0;
-    if ((raw !== '' && param === raw.length) || isEmptyList) showList(message);
-    else if (param !== 0 || raw !== '') return;
-    else if (record === 0) refused();
+    if (isFilledList || isEmptyList) return showList(message);
+    const isAnswer = raw === '' && param === 0;
+    if (!isAnswer) return;
+    if (record === 0) takingOutRefused();
     else takenOut(record);
   },
 };

@@ -6,8 +6,15 @@ import type { Handlers } from '../../net/dispatcher';
 import { _MAKELONG } from '../../net/words';
 import { sendAutoItemList } from '../auto-wear';
 import { addItemNewBag, delBagItems, getBagIndexItems } from '../lists/bag';
-import { settle } from '../lists/requests-in-flight';
-import { intUserItems, takeOff, tellBoxes, tellFashion, updateUserItemsForIdx, wear } from '../lists/worn';
+import { takeAnsweredRequest } from '../lists/requests-in-flight';
+import {
+  intUserItems,
+  takeOff,
+  updateBoxWindows,
+  updateFashionViews,
+  updateUserItemsForIdx,
+  wear,
+} from '../lists/worn';
 import { logFailure } from '../messages';
 
 /** With this tag the server itself brings the item back. */
@@ -20,7 +27,7 @@ export const wornHandlers: Handlers = {
     // After a lost connection a window may still show what was worn before.
     EventMgr.raiseEvent('SHOW_ITEM_ICO', -1);
     EventMgr.raiseEvent('UPDATEHUMNEWDRESS');
-    tellBoxes();
+    updateBoxWindows();
   },
 
   [SM.USERICONLIST]: ({ body: titles }) => {
@@ -31,25 +38,25 @@ export const wornHandlers: Handlers = {
     updateUserItemsForIdx(slot, dura, _MAKELONG(tag, series)),
 
   [SM.TAKEON_OK]: ({ record }) => {
-    const asked = settle(CM.TAKEONITEM, record);
+    const asked = takeAnsweredRequest(CM.TAKEONITEM, record);
     if (asked) {
       // A list of the bag may have brought it back meanwhile.
       if (getBagIndexItems(asked.item.MakeIndex)) delBagItems(asked.item.MakeIndex);
       wear(asked.item, asked.index);
     }
     EventMgr.raiseEvent('UPDATEHUM');
-    tellBoxes();
+    updateBoxWindows();
     Config.MainScene?.closeWindow('ScreenWin');
     sendAutoItemList(asked?.item.MakeIndex ?? record);
   },
 
   [SM.TAKEON_FAIL]: ({ record, tag }) => {
-    const asked = settle(CM.TAKEONITEM, record);
+    const asked = takeAnsweredRequest(CM.TAKEONITEM, record);
     // A title never left its list.
     if (tag !== COMES_BACK && asked?.index !== U_Type.ICON) addItemNewBag(asked?.item);
     logFailure('穿戴失败');
     EventMgr.raiseEvent('SHOW_ITEM_ICO', -1);
-    if (asked) tellFashion(asked.index);
+    if (asked) updateFashionViews(asked.index);
     sendAutoItemList(asked?.item.MakeIndex ?? record);
   },
 
@@ -60,34 +67,36 @@ export const wornHandlers: Handlers = {
     delBagItems(record);
     wear(item, slot);
     EventMgr.raiseEvent('UPDATEHUM');
-    tellBoxes();
+    updateBoxWindows();
   },
 
   [SM.TAKEOFF_OK]: ({ record, param }) => {
-    const asked = settle(CM.TAKEOFFITEM, record);
-    const slot = Config.g_UserItemList[param - 1] ? param - 1 : asked?.index;
+    const asked = takeAnsweredRequest(CM.TAKEOFFITEM, record);
+    // In this message slots count from 1.
+    const namedSlot = param - 1;
+    const slot = Config.g_UserItemList[namedSlot] ? namedSlot : asked?.index;
     if (slot === undefined) return;
     takeOff(slot);
     Config.g_takeoffData.delete(slot);
-    tellBoxes();
+    updateBoxWindows();
   },
 
   [SM.TAKEOFF_FAIL]: ({ record }) => {
-    const asked = settle(CM.TAKEOFFITEM, record);
+    const asked = takeAnsweredRequest(CM.TAKEOFFITEM, record);
     const slot = asked?.index ?? -1;
     const dragged = Config.g_takeoffData.get(slot);
     Config.g_takeoffData.delete(slot);
     if (dragged && !Config.g_UserItemList[slot]) Config.g_UserItemList[slot] = dragged;
     // It may have been dragged out of sight.
     EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
-    tellBoxes();
+    updateBoxWindows();
     logFailure('脱物品失败');
-    tellFashion(slot);
+    updateFashionViews(slot);
   },
 
   /** The server takes something off the player. */
   [SM.TAKEOFFITEM]: ({ param: slot }) => {
     takeOff(slot);
-    tellBoxes();
+    updateBoxWindows();
   },
 };

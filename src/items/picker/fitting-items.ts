@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { SHOW_SCREEN_TYPE as For, U_Type } from '../../defs/enums';
+import { AMULET, BOOK } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { isDrug } from '../lists/drug-bar';
 import { fitsGodBlessBag, fitsJewelleryBox, getItemType, pairOf } from '../rules/slots';
@@ -13,9 +14,8 @@ export interface Wish {
   readonly sellTypes?: readonly string[] | undefined;
 }
 
-const CHARM = 25;
+/** Highest `OverLap` of items that are not made for the jewellery box or the god-bless bag. */
 const LAST_PLAIN = 1;
-const LAST_USED_UP = 4;
 
 const isOneOf = ({ s }: TClientItem, kinds: readonly string[]) => kinds.includes(`${s.StdMode}`);
 /** Both slots of a pair take the same items. */
@@ -26,13 +26,14 @@ type Test = (item: TClientItem, wish: Wish) => boolean;
 
 const tests: { readonly [mode in For]?: Test } = {
   [For.HUM]: (item, { idx }) => {
-    const isCharm = idx === U_Type.ARMRINGL && item.s.StdMode === CHARM && item.s.OverLap <= LAST_PLAIN;
-    return isCharm || fitsBody(item, Number(idx));
+    const isAmulet = idx === U_Type.ARMRINGL && item.s.StdMode === AMULET && item.s.OverLap <= LAST_PLAIN;
+    return isAmulet || fitsBody(item, Number(idx));
   },
   [For.HERO]: (item, { idx }) => fitsBody(item, Number(idx)),
   [For.DRUG]: (item) => isDrug(item) && !Config.g_DrugItemsList.some((one) => one?.s.Name === item.s.Name),
   [For.NPC_DILOG]: (item, { idx }) => idx === '*' || isOneOf(item, `${idx}`.split(',')),
-  [For.REPAIR]: (item, { sellTypes }) => item.s.StdMode > LAST_USED_UP && (!sellTypes || isOneOf(item, sellTypes)),
+  // All kinds up to the books are used up, so there is nothing to repair.
+  [For.REPAIR]: (item, { sellTypes }) => item.s.StdMode > BOOK && (!sellTypes || isOneOf(item, sellTypes)),
   [For.SALE]: (item, { sellTypes }) => !sellTypes || isOneOf(item, sellTypes),
   [For.NPC_SUBMIT]: ({ s }, { idx }) => s.Name === idx,
   [For.NPC_RESOLVE]: ({ s }) => s.MaxDC > 0 || s.MaxAC > 0,

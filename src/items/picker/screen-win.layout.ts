@@ -1,4 +1,4 @@
-import { colours, letters, text, window } from '../../ui/kit/index';
+import { colours, fontSizes, text, window } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
 import { commonClickItem } from '../cells/common-click-item';
 
@@ -20,7 +20,7 @@ export const screenLayout = window(
   'ScreenWin',
   { title: '筛选', size: [400, 452] },
   [
-    text('purpose', 0, 164, { size: letters.text }, { bind: 'purpose' }),
+    text('purpose', 0, 164, { size: fontSizes.text }, { bind: 'purpose' }),
     {
       name: 'grid',
       at: [0, -8],

@@ -11,7 +11,7 @@ import { send } from '../../net/send';
 import { GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import type { CommonClickItem } from '../cells/common-click-item';
-import { actOn, type CardContext, showItemCard, tapItem } from '../item-card';
+import { type CardContext, chooseItem, showItemCard, tapItem } from '../item-card';
 import { placeOnBar } from '../lists/drug-bar';
 import { placeOf, putInFirstEmpty } from '../lists/item-list';
 import { askForPrice } from '../lists/prices-asked';
@@ -23,6 +23,8 @@ import { screenLayout } from './screen-win.layout';
 /** The least number of cells. */
 const CELLS = 25;
 const SCROLL_TIME = 1;
+/** The cells open no cards by themselves: this window does. */
+const NO_CARD = null;
 /** Milliseconds until a person has seen that something else lies under his mouse. */
 const UNSEEN = 300;
 
@@ -54,6 +56,12 @@ const purposes: { readonly [mode in For]?: string } = {
   [For.SHENS]: '请选择要放入神佑袋的道具',
   [For.JEWELRY]: '请选择要放入首饰盒的首饰',
   [For.AUCTION]: '请选择要拍卖的道具',
+};
+
+/** Slots among which the picker finds the one for an item. In all other modes its opener names the slot. */
+const boxSlots: { readonly [mode in For]?: readonly number[] } = {
+  [For.SHENS]: GOD_BLESS_SLOTS,
+  [For.JEWELRY]: JEWELLERY_SLOTS,
 };
 
 /** Modes in which the picker closes when the player leaves the NPC. */
@@ -93,8 +101,8 @@ export class ScreenWin extends GameWindow {
     this.wish = { idx, mode, sellTypes };
     this.purpose.text = purposes[mode] ?? '';
     // The opener may mean one side of a pair.
-    const isMeant = pairOf(Config.g_SelectIndex) === pairOf(Number(idx));
-    this.slot = isMeant ? Config.g_SelectIndex : Number(idx);
+    const isSamePair = pairOf(Config.g_SelectIndex) === pairOf(Number(idx));
+    this.slot = isSamePair ? Config.g_SelectIndex : Number(idx);
     this.search();
   }
 
@@ -104,9 +112,11 @@ export class ScreenWin extends GameWindow {
 
   private search() {
     const found = fittingItems(this.wish);
-    const isOther = ({ MakeIndex }: TClientItem, place: number) =>
-      (this.Sech_list[place]?.MakeIndex ?? MakeIndex) !== MakeIndex;
-    if (found.some(isOther)) this.movedAt = clock.monotonic();
+    const hasMoved = found.some((item, place) => {
+      const shown = this.Sech_list[place];
+      return shown ? shown.MakeIndex !== item.MakeIndex : false;
+    });
+    if (hasMoved) this.movedAt = clock.monotonic();
     this.Sech_list = found;
     this.ScreenSelectIdx = -1;
     this.initData();
@@ -117,14 +127,15 @@ export class ScreenWin extends GameWindow {
   initData() {
     const places = [...this.Sech_list.keys()];
     const isLong = places.length > CELLS;
-    this.cells = isLong ? places.filter((place) => this.Sech_list[place]) : Array.from({ length: CELLS }, (_, i) => i);
+    const firstPlaces = Array.from({ length: CELLS }, (_none, place) => place);
+    this.cells = isLong ? places.filter((place) => this.Sech_list[place]) : firstPlaces;
     this.grid.numItems = this.cells.length;
     this.scrollers.active = this.cells.length > CELLS;
   }
 
   draw(cell: CommonClickItem, index: number) {
     const place = this.cells[index] ?? -1;
-    cell.init(this.Sech_list[place] ?? null, null);
+    cell.init(this.Sech_list[place] ?? null, NO_CARD);
     cell.selectBG.active = place === this.ScreenSelectIdx;
   }
 
@@ -147,9 +158,9 @@ export class ScreenWin extends GameWindow {
 
   private slotFor({ s: { Expand1: place } }: TClientItem): number {
     const { mode } = this.wish;
-    const slots = mode === For.SHENS ? GOD_BLESS_SLOTS : mode === For.JEWELRY ? JEWELLERY_SLOTS : [];
-    const isAnywhere = place === 0 || (mode === For.JEWELRY && place === 7);
-    const slot = isAnywhere ? slots.find((one) => !Config.g_UserItemList[one]) : slots[place - 1];
+    const slots = boxSlots[mode] ?? [];
+    const fitsAnywhere = place === 0 || (mode === For.JEWELRY && place === 7);
+    const slot = fitsAnywhere ? slots.find((one) => !Config.g_UserItemList[one]) : slots[place - 1];
     return slot ?? this.slot;
   }
 
@@ -161,16 +172,21 @@ export class ScreenWin extends GameWindow {
 
   private choose(item: TClientItem) {
     const { mode } = this.wish;
+    const context = this.contextOf(item);
     if (mode === For.DRUG) {
-      actOn(Config.g_MoveItems.Items, this.contextOf(item));
-      const slot = Config.g_setDrugNumber;
+      // Only the context changes. The item that was chosen before stays chosen.
+      chooseItem(Config.g_MoveItems.Items, context);
+      const pressedSlot = Config.g_setDrugNumber;
       Config.g_setDrugNumber = -1;
-      if (slot !== -1) placeOnBar(item, slot);
+      if (pressedSlot !== -1) placeOnBar(item, pressedSlot);
       return;
     }
     // A double click that was meant for the item which lay here before only opens the card of the new one.
-    if (input.pressedAt - this.movedAt < UNSEEN) showItemCard(item, this.contextOf(item));
-    else if (!tapItem(item, this.contextOf(item))) return;
+    if (input.pressedAt - this.movedAt < UNSEEN) showItemCard(item, context);
+    else {
+      const isCardOpen = tapItem(item, context);
+      if (!isCardOpen) return;
+    }
     if (mode === For.SALE) askForPrice(sendQueryPrice(item));
     else if (mode === For.REPAIR) askForPrice(sendQueryRepairCost(item));
     else if (mode === For.AUCTION) send(sendTranslateChoose(item));
@@ -185,7 +201,7 @@ export function showScreen(idx: Wish['idx'], mode: For, sellTypes?: readonly str
 }
 
 /** Closes the picker if it is open for this mode. */
-export function endScreen(mode: For) {
-  if (Config.MainScene?.instanceOfMem(screenWin.prefab.name)?.get(ScreenWin)?.isFor(mode))
-    Config.MainScene.closeWindow(screenWin.prefab.name);
+export function closePickerFor(mode: For) {
+  const picker = Config.MainScene?.instanceOfMem(screenWin.prefab.name)?.get(ScreenWin);
+  if (picker?.isFor(mode)) Config.MainScene?.closeWindow(screenWin.prefab.name);
 }

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
+import { FEMALE_CLOTHES, FEMALE_FASHION, MALE_CLOTHES, MALE_FASHION } from '../../defs/item-kinds';
 import type { TClientItem, TStdItem } from '../../defs/records/item';
 import { _HIWORD, _LOWORD } from '../../net/words';
 import { kinds } from './kinds';
@@ -10,38 +11,31 @@ import { GOD_BLESS_SLOTS, getItemType, JEWELLERY_SLOTS, partnerOf } from './slot
 const JEWELLERY = kinds([19, 24], 26);
 const JOBS = { wizard: 1, taoist: 2 };
 
-/** Whether the first pair that differs is in the item's favour; nothing when none does. */
-function firstDifference(...pairs: (() => [item: number | bigint, worn: number | bigint])[]): boolean | undefined {
-  for (const pair of pairs) {
-    const [item, worn] = pair();
-    if (item !== worn) return item > worn;
-  }
-  return undefined;
-}
-
 /** Whether somebody of this gender and job could wear it at all. */
 function suits({ Need, NeedLevel, StdMode }: TStdItem, gender: number, job: number | undefined) {
   if (Need >= 10 && Need <= 13 && job !== _LOWORD(NeedLevel)) return false;
-  if (StdMode === 10 || StdMode === 66) return gender === 0;
-  return (StdMode !== 11 && StdMode !== 67) || gender === 1;
+  if (StdMode === MALE_CLOTHES || StdMode === MALE_FASHION) return gender === 0;
+  if (StdMode === FEMALE_CLOTHES || StdMode === FEMALE_FASHION) return gender === 1;
+  return true;
 }
 
+/** The first value that differs decides. */
 function isBetterForJob(item: TClientItem, worn: TClientItem | null | undefined): boolean {
   const look = ownLook();
   if (!suits(item.s, look?.btGender ?? 0, look?.btJob)) return false;
   if (!worn) return true;
-  const [a, b] = [item.s, worn.s];
-  return (
-    firstDifference(
-      () => {
-        if (look?.btJob === JOBS.wizard) return [a.MaxMC, b.MaxMC];
-        return look?.btJob === JOBS.taoist ? [a.MaxSC, b.MaxSC] : [0, 0];
-      },
-      () => [a.MaxDC, b.MaxDC],
-      () => [getItemScore(item), getItemScore(worn)],
-      () => (a.StdMode === 10 ? [_HIWORD(a.NeedLevel), _HIWORD(b.NeedLevel)] : [0, 0]),
-    ) ?? a.Weight > b.Weight
-  );
+  const a = item.s;
+  const b = worn.s;
+  if (look?.btJob === JOBS.wizard && a.MaxMC !== b.MaxMC) return a.MaxMC > b.MaxMC;
+  if (look?.btJob === JOBS.taoist && a.MaxSC !== b.MaxSC) return a.MaxSC > b.MaxSC;
+  if (a.MaxDC !== b.MaxDC) return a.MaxDC > b.MaxDC;
+  const score = getItemScore(item);
+  const wornScore = getItemScore(worn);
+  if (score !== wornScore) return score > wornScore;
+  const level = _HIWORD(a.NeedLevel);
+  const wornLevel = _HIWORD(b.NeedLevel);
+  if (a.StdMode === MALE_CLOTHES && level !== wornLevel) return level > wornLevel;
+  return a.Weight > b.Weight;
 }
 
 /** Whether an item beats what is worn in a slot. */
@@ -57,9 +51,12 @@ const inGodBlessBag = (place: number) => U_Type.GODBLESS1 + place - 1;
 /** The slots of jewellery box and god-bless bag with which an item is compared; undefined when it fits into neither. */
 function boxSlots({ StdMode, OverLap, Expand1: place }: TStdItem): readonly number[] | undefined {
   if (!JEWELLERY.has(StdMode)) return undefined;
-  if (OverLap === 2 || OverLap === 3) return place === 0 || place === 7 ? JEWELLERY_SLOTS : [inJewelleryBox(place)];
-  if (OverLap === 4 || OverLap === 5) return place === 0 || place === 13 ? GOD_BLESS_SLOTS : [inGodBlessBag(place)];
-  if (OverLap !== 6 && OverLap !== 7) return undefined;
+  const isForJewelleryBox = OverLap === 2 || OverLap === 3;
+  const isForGodBlessBag = OverLap === 4 || OverLap === 5;
+  const isForBoth = OverLap === 6 || OverLap === 7;
+  if (isForJewelleryBox) return place === 0 || place === 7 ? JEWELLERY_SLOTS : [inJewelleryBox(place)];
+  if (isForGodBlessBag) return place === 0 || place === 13 ? GOD_BLESS_SLOTS : [inGodBlessBag(place)];
+  if (!isForBoth) return undefined;
   if (place === 0) return [...JEWELLERY_SLOTS, ...GOD_BLESS_SLOTS];
   if (place === 7) return [U_Type.GODBLESS8, ...JEWELLERY_SLOTS];
   if (place === 13) return GOD_BLESS_SLOTS;
@@ -71,6 +68,8 @@ function boxSlots({ StdMode, OverLap, Expand1: place }: TStdItem): readonly numb
 export function scoreComparison(item: TClientItem | null | undefined): boolean {
   if (!item || !Config.g_ItemScoreRecord?.BoOpen) return false;
   const slot = getItemType(item.s);
-  const plain = slot === U_Type.ARMRINGR || slot === U_Type.RINGL ? [slot, partnerOf(slot) ?? slot] : [slot];
-  return (boxSlots(item.s) ?? plain).some((one) => isShowArrow(one, item));
+  const isPaired = slot === U_Type.ARMRINGR || slot === U_Type.RINGL;
+  const bodySlots = isPaired ? [slot, partnerOf(slot) ?? slot] : [slot];
+  const slots = boxSlots(item.s) ?? bodySlots;
+  return slots.some((one) => isShowArrow(one, item));
 }

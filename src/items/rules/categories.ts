@@ -1,4 +1,4 @@
-const BOOK = 4;
+import { BOOK } from '../../defs/item-kinds';
 
 /** What the auction house calls the kinds of items. */
 const categories = new Map<string, readonly number[]>([

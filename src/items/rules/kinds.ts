@@ -13,6 +13,3 @@ export const SCORED = kinds(5, 6, 10, 11, 15, 16, [19, 30], 48, 53, [62, 69], [7
 
 /** Kinds of titles, which are worn like items. */
 export const TITLES = kinds([70, 74]);
-
-/** Kind of the items that have many uses and stay in the bag when used. */
-export const LASTING = 211;

@@ -23,8 +23,20 @@ const JEWELLERY = new Map<number, Terms>([
 
 /** Weights of the extra attributes, by their place in `NewValue`. */
 const EXTRAS: readonly (Weight | null)[] = [
-  ...(['Crit', 'ADDHurt', 'DecAC', 'DecMAC', 'CloseDefense', 'Rebound', 'HPRecover', 'ItemAttachEXP'] as const),
-  ...(['AddDnger', 'TeamUpHurt', 'ADDHurt', null, null, 'MPRecover'] as const),
+  'Crit',
+  'ADDHurt',
+  'DecAC',
+  'DecMAC',
+  'CloseDefense',
+  'Rebound',
+  'HPRecover',
+  'ItemAttachEXP',
+  'AddDnger',
+  'TeamUpHurt',
+  'ADDHurt',
+  null,
+  null,
+  'MPRecover',
 ];
 
 /** Weights of an item's special powers, by `AniCount`. */
@@ -70,8 +82,8 @@ const times = (value: number, weight: number) => BigInt(value) * BigInt(weight);
 
 function attributeScore(s: TStdItem, weights: TItemScoreRecord): bigint {
   let score = 0n;
-  for (const terms of [ATTACK, JEWELLERY.get(s.StdMode) ?? DEFENCE])
-    for (const [field, weight] of Object.entries(terms)) score += times(s[field as keyof Terms], weights[weight]);
+  const terms: Terms = { ...ATTACK, ...(JEWELLERY.get(s.StdMode) ?? DEFENCE) };
+  for (const [field, weight] of Object.entries(terms)) score += times(s[field as keyof Terms], weights[weight]);
   for (const [place, weight] of EXTRAS.entries()) if (weight) score += times(s.NewValue[place] ?? 0, weights[weight]);
   for (const weight of POWERS.get(s.AniCount) ?? []) score += BigInt(weights[weight]);
   return score;
@@ -88,12 +100,12 @@ function readScores(list: readonly string[]) {
 }
 
 /** Cache of the parsed scores, as the list may be long. */
-let known = { list: null as readonly string[] | null, scores: new Map<string, bigint>() };
+let cache = { list: null as readonly string[] | null, scores: new Map<string, bigint>() };
 
 function baseScore(name: string): bigint {
   const list = Config.g_EquipScoreList;
-  if (list !== known.list) known = { list, scores: readScores(list) };
-  return known.scores.get(afterMark(name)) ?? 0n;
+  if (list !== cache.list) cache = { list, scores: readScores(list) };
+  return cache.scores.get(afterMark(name)) ?? 0n;
 }
 
 /** What this very item scores beyond its kind; the first record received counts. */

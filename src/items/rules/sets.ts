@@ -34,7 +34,7 @@ export function countWorn(pieces: readonly string[], inspected: boolean): number
   return pieces.filter((name) => worn.take(name)).length;
 }
 
-/** The same for pieces in the form "a|b|…". */
+/** How many of the pieces in a text such as "a|b|…" are worn. */
 export const suitUseItemCnt = (text: string, inspected: boolean) =>
   countWorn(
     readPieces(text).map(({ name }) => name),

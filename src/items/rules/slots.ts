@@ -4,39 +4,37 @@ import type { TStdItem } from '../../defs/records/item';
 const NONE = -1;
 const RINGS = [22, 23];
 
-/** Where each kind of item is worn. */
-const slotOfKind = new Map<number, U_Type>(
-  (
-    [
-      [U_Type.WEAPON, 5, 6, 95],
-      [U_Type.DRESS, 10, 11],
-      [U_Type.HELMET, 15],
-      [U_Type.HAT, 16],
-      [U_Type.NECKLACE, 19, 20, 21],
-      [U_Type.RINGL, ...RINGS],
-      [U_Type.ARMRINGR, 24, 26],
-      [U_Type.RIGHTHAND, 29, 30],
-      [U_Type.BUJUK, 25, 51, 96],
-      [U_Type.BELT, 27, 54, 64],
-      [U_Type.BOOTS, 28, 52, 62],
-      [U_Type.CHARM, 7, 53, 63],
-      [U_Type.SHIELD, 48],
-      [U_Type.DRUM, 65],
-      [U_Type.HORSE, 78],
-      [U_Type.ICON, 70, 71, 72, 73, 74],
-      [U_Type.FASHIONDRESS, 66, 67],
-      [U_Type.FASHIONWEAPON, 68, 69],
-      [U_Type.FASHIONNECKLACE, 75, 76, 77],
-      [U_Type.FASHIONHELMET, 178],
-      [U_Type.FASHIONARMRINGR, 79, 80],
-      [U_Type.FASHIONRINGL, 81, 82],
-      [U_Type.FASHIONRIGHTHAND, 83],
-      [U_Type.FASHIONBELT, 84, 85],
-      [U_Type.FASHIONBOOTS, 86, 87],
-      [U_Type.FASHIONCHARM, 88, 89],
-    ] as const
-  ).flatMap(([slot, ...kinds]) => kinds.map((kind) => [kind, slot] as const)),
-);
+/** The kinds of items that are worn in each slot. */
+const kindsOfSlot = new Map<U_Type, readonly number[]>([
+  [U_Type.WEAPON, [5, 6, 95]],
+  [U_Type.DRESS, [10, 11]],
+  [U_Type.HELMET, [15]],
+  [U_Type.HAT, [16]],
+  [U_Type.NECKLACE, [19, 20, 21]],
+  [U_Type.RINGL, RINGS],
+  [U_Type.ARMRINGR, [24, 26]],
+  [U_Type.RIGHTHAND, [29, 30]],
+  [U_Type.BUJUK, [25, 51, 96]],
+  [U_Type.BELT, [27, 54, 64]],
+  [U_Type.BOOTS, [28, 52, 62]],
+  [U_Type.CHARM, [7, 53, 63]],
+  [U_Type.SHIELD, [48]],
+  [U_Type.DRUM, [65]],
+  [U_Type.HORSE, [78]],
+  [U_Type.ICON, [70, 71, 72, 73, 74]],
+  [U_Type.FASHIONDRESS, [66, 67]],
+  [U_Type.FASHIONWEAPON, [68, 69]],
+  [U_Type.FASHIONNECKLACE, [75, 76, 77]],
+  [U_Type.FASHIONHELMET, [178]],
+  [U_Type.FASHIONARMRINGR, [79, 80]],
+  [U_Type.FASHIONRINGL, [81, 82]],
+  [U_Type.FASHIONRIGHTHAND, [83]],
+  [U_Type.FASHIONBELT, [84, 85]],
+  [U_Type.FASHIONBOOTS, [86, 87]],
+  [U_Type.FASHIONCHARM, [88, 89]],
+]);
+const slotOfKind = new Map<number, U_Type>();
+for (const [slot, kinds] of kindsOfSlot) for (const kind of kinds) slotOfKind.set(kind, slot);
 
 /** The slot by the kind alone; −1 for kinds that can't be worn. */
 export const getTakeOnPosition = (kind: number): number => slotOfKind.get(kind) ?? NONE;
@@ -62,15 +60,16 @@ export function getItemType(item: TStdItem): number {
   return Expand1 <= 6 ? U_Type.JEWELRY1 + Expand1 - 1 : slot;
 }
 
-const row = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_none, index) => first + index);
-export const JEWELLERY_SLOTS: readonly number[] = row(U_Type.JEWELRY1, U_Type.JEWELRY6);
-export const GOD_BLESS_SLOTS: readonly number[] = row(U_Type.GODBLESS1, U_Type.GODBLESS12);
+const slotsBetween = (first: number, last: number) =>
+  Array.from({ length: last - first + 1 }, (_none, index) => first + index);
+export const JEWELLERY_SLOTS: readonly number[] = slotsBetween(U_Type.JEWELRY1, U_Type.JEWELRY6);
+export const GOD_BLESS_SLOTS: readonly number[] = slotsBetween(U_Type.GODBLESS1, U_Type.GODBLESS12);
 
 /** Whether a slot of the jewellery box takes an item: `Expand1` names its place, 0 and 7 any. */
 export const fitsJewelleryBox = ({ OverLap, Expand1 }: TStdItem, slot: number): boolean =>
   [2, 3, 6, 7].includes(OverLap) && [0, 7, slot - U_Type.JEWELRY1 + 1].includes(Expand1);
 
-/** The same for the god-bless bag, where only 0 means any place. */
+/** Whether a slot of the god-bless bag takes an item: `Expand1` names its place, 0 any. */
 export const fitsGodBlessBag = ({ OverLap, Expand1 }: TStdItem, slot: number): boolean =>
   [4, 5, 6, 7].includes(OverLap) && [0, slot - U_Type.GODBLESS1 + 1].includes(Expand1);
 

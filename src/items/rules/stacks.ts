@@ -1,15 +1,15 @@
 import { Config } from '../../defs/config';
+import { BUNDLE, CHARGED_SCROLL, POTION } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { kinds } from './kinds';
 
 const MATERIALS = kinds(17, 18, 40, 41, 42);
-const SCROLL = 31;
-const POTION = 0;
+/** `Source` of potions that come in stacks. */
 const STACKED_POTION = 5;
 
 /** Kinds of materials that come in stacks. */
 export const isMaterialKind = ({ s }: TClientItem) =>
-  MATERIALS.has(s.StdMode) || (s.StdMode === SCROLL && s.Name.includes('经验卷轴'));
+  MATERIALS.has(s.StdMode) || (s.StdMode === BUNDLE && s.Name.includes('经验卷轴'));
 const isMaterial = (item: TClientItem) => item.s.Reserved > 0 && isMaterialKind(item);
 const isPotion = ({ s }: TClientItem) => s.StdMode === POTION && s.Source === STACKED_POTION;
 
@@ -29,7 +29,7 @@ export const checkItemCanBreakUp = (item: TClientItem) =>
 export const isCountedWhenThrown = (item: TClientItem) =>
   (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.Dura > 1);
 
-/** The same for the drop button. For potions that can be stacked it always asks, even for a single one. */
+/** Whether the drop button asks how many pieces to drop. For potions that can be stacked it always does. */
 export const isCountedWhenDropped = (item: TClientItem) =>
   (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.DuraMax > 0);
 
@@ -48,18 +48,21 @@ export function stackCount(item: TClientItem): number {
 const isAlike = (a: TClientItem, b: TClientItem) =>
   (['StdMode', 'AniCount', 'Shape', 'AC', 'MAC'] as const).every((field) => a.s[field] === b.s[field]);
 
-const bagItemsLike = (item: TClientItem) => Config.g_BagItemsList.filter((one) => one !== null && isAlike(one, item));
+const bagItemsLike = (item: TClientItem) =>
+  Config.g_BagItemsList.filter((one): one is TClientItem => one !== null && isAlike(one, item));
 
 /** How many of this kind the bag holds. Scrolls with several uses count once for every 100 of `Dura`. */
 export function getTypeCount(item: TClientItem): number {
   const { StdMode, Shape } = item.s;
+  const isPotionStack = isPotion(item) && item.DuraMax > 0;
+  const isScroll = StdMode === CHARGED_SCROLL && (Shape === 3 || Shape === 5);
   const countOf = ({ Dura }: TClientItem) => {
-    if (isPotion(item) && item.DuraMax > 0) return Dura;
-    return StdMode === 2 && (Shape === 3 || Shape === 5) ? Math.ceil(Dura / 100) : 1;
+    if (isPotionStack) return Dura;
+    return isScroll ? Math.ceil(Dura / 100) : 1;
   };
-  return bagItemsLike(item).reduce((sum, one) => sum + (one ? countOf(one) : 0), 0);
+  return bagItemsLike(item).reduce((sum, one) => sum + countOf(one), 0);
 }
 
 /** How much of a general's level-up material the bag holds. */
 export const getHeroUpgradeTypeCount = (item: TClientItem): number =>
-  bagItemsLike(item).reduce((sum, one) => sum + (one?.s.Name === item.s.Name ? one.Dura + 1 : 0), 0);
+  bagItemsLike(item).reduce((sum, one) => sum + (one.s.Name === item.s.Name ? one.Dura + 1 : 0), 0);

@@ -1,24 +1,23 @@
 import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
+import { FEMALE_CLOTHES, FEMALE_FASHION, HAT, MALE_CLOTHES, MALE_FASHION } from '../../defs/item-kinds';
 import type { TClientItem, TStdItem } from '../../defs/records/item';
 import { _HIWORD, _LOWORD } from '../../net/words';
 import { ownAbility, ownLevel, ownLook } from './player';
 
 const HANDS: readonly number[] = [U_Type.WEAPON, U_Type.RIGHTHAND];
-const HAT = 16;
 const LEADER = '[掌门人]';
 
 /** Total weight of the worn items, without those in the given slot and in the hands. */
-export const getWearItemWeight = (slot: number): number =>
-  Config.g_UserItemList.reduce(
-    (sum, item, index) => (item && index !== slot && !HANDS.includes(index) ? sum + item.s.Weight : sum),
-    0,
-  );
+export function getWearItemWeight(slot: number): number {
+  const others = Config.g_UserItemList.filter((_item, index) => index !== slot && !HANDS.includes(index));
+  return others.reduce((sum, item) => sum + (item ? item.s.Weight : 0), 0);
+}
 
 function fitsGender({ StdMode }: TStdItem, gender: number | undefined) {
   const isFashionBound = Config.g_ClientConfig.btShowItemType === 3;
-  if (StdMode === 10 || (StdMode === 66 && isFashionBound)) return gender === 0;
-  if (StdMode === 11 || (StdMode === 67 && isFashionBound)) return gender === 1;
+  if (StdMode === MALE_CLOTHES || (StdMode === MALE_FASHION && isFashionBound)) return gender === 0;
+  if (StdMode === FEMALE_CLOTHES || (StdMode === FEMALE_FASHION && isFashionBound)) return gender === 1;
   return true;
 }
 
@@ -33,9 +32,10 @@ export function measureOf(need: number): number | undefined {
 
 function meetsNeed({ Need, NeedLevel }: TStdItem): boolean {
   const own = ownAbility();
-  const has = [ownLevel(), own?.MaxDC, own?.MaxMC, own?.MaxSC, Config.g_gamePopNum.value];
-  const reaches = (measure: number, least: number) => (has[measure] ?? 0) >= least;
-  const [low, high] = [_LOWORD(NeedLevel), _HIWORD(NeedLevel)];
+  const ownValues = [ownLevel(), own?.MaxDC, own?.MaxMC, own?.MaxSC, Config.g_gamePopNum.value];
+  const reaches = (measure: number, least: number) => (ownValues[measure] ?? 0) >= least;
+  const low = _LOWORD(NeedLevel);
+  const high = _HIWORD(NeedLevel);
   const single = measureOf(Need);
   if (single !== undefined) return reaches(single, NeedLevel);
   if (Need >= 10 && Need <= 13) return ownLook()?.btJob === low && reaches(Need - 10, high);

@@ -1,10 +1,10 @@
-import { check, letters, text, window, wordButton } from '../../ui/kit/index';
+import { check, fontSizes, text, window, wordButton } from '../../ui/kit/index';
 import { itemCells } from '../cells/item-cells';
 
 export const warehouseLayout = window('warehouseBg', { title: '仓库', size: [428, 500] }, [
   itemCells('itemContainer', 6, 6, [0, 8], { size: 60 }),
   check('batchStorage', '快速存取', [-190, -210], 'onBatchStorage'),
   wordButton('lastNode', '上一页', [16, -210], 'onLastPage', 82, { bind: 'lastNode' }),
-  text('page', 86, -210, { size: letters.text }, { bind: 'page' }),
+  text('page', 86, -210, { size: fontSizes.text }, { bind: 'page' }),
   wordButton('nextNode', '下一页', [154, -210], 'onNextPage', 82, { bind: 'nextNode' }),
 ]);

@@ -16,7 +16,7 @@ import { openStoreSlot } from '../net/requests';
 import { placeBesideBag } from '../side-by-side';
 import { warehouseLayout } from './warehouse-win.layout';
 
-const PAGE = 36;
+const PAGE_SIZE = 36;
 const STORED = { from: OPEN_ITEMINFO_WIN_TYPE.STOREWIN } as const;
 
 /** The player's warehouse, in pages. It closes when he leaves the NPC. */
@@ -37,10 +37,10 @@ export class WarehouseWin extends GameWindow {
   protected override onLoad() {
     this.listen('SHOW_STORE_ITEM_ICO', () => this.showWarehouseInfo());
     this.listen('CLOSEWAREHOUSE', () => this.close());
-    this.listen('updateWareHouseItemByIndex', (index) => this.draw(Number(index) - this.curPage * PAGE));
+    this.listen('updateWareHouseItemByIndex', (index) => this.draw(Number(index) - this.curPage * PAGE_SIZE));
     this.cells = this.itemContainer.all(DragItem);
     for (const [place, { node }] of this.cells.entries()) {
-      this.hear(node, 'touch-end', () => this.onTap(place));
+      this.onPointer(node, 'touch-end', () => this.onTap(place));
       showUnderMouse(node, () => this.showCard(this.indexOf(place)));
     }
     this.showWarehouseInfo();
@@ -55,7 +55,7 @@ export class WarehouseWin extends GameWindow {
   // ---- cells
 
   showWarehouseInfo() {
-    const pages = Math.max(1, Math.ceil(this.itemNums / PAGE));
+    const pages = Math.max(1, Math.ceil(this.itemNums / PAGE_SIZE));
     this.curPage = Math.max(0, Math.min(this.curPage, pages - 1));
     for (const place of this.cells.keys()) this.draw(place);
     this.page.text = `${this.curPage + 1}/${pages}`;
@@ -64,7 +64,7 @@ export class WarehouseWin extends GameWindow {
   }
 
   private indexOf(place: number) {
-    return this.curPage * PAGE + place;
+    return this.curPage * PAGE_SIZE + place;
   }
 
   private draw(place: number) {

@@ -10,7 +10,7 @@ import { type Prefab, prefab } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { showItemCard } from '../../items/item-card';
 import { loadImg } from '../../res/animation/pack-pictures';
-import { colours, letters, outline } from '../../ui/kit/index';
+import { colours, fontSizes, outline } from '../../ui/kit/index';
 import { pathOf } from '../dialog-pictures';
 import { playPictures } from '../page/pictures';
 import { itemOf } from '../page/surroundings';
@@ -63,7 +63,7 @@ function makeItem(element: Element) {
     label.setPosition(numberOf(countX), numberOf(countY));
     label.add(Label).setup({
       text: `${count}`,
-      size: numberOf(countSize) || letters.small,
+      size: numberOf(countSize) || fontSizes.small,
       color: textOf(countColor) ?? colours.white,
       outline,
     });
@@ -79,10 +79,17 @@ function makeAnimation(element: Element) {
   const pack = Config.g_pak_list[numberOf(id)];
   const mode = numberOf(drawMode);
   if (!pack || mode < 0 || (show !== 'true' && numberOf(show) !== 1)) return node;
-  const [count, time] = [numberOf(playNum), numberOf(speed)];
+  const count = numberOf(playNum);
+  const time = numberOf(speed);
   playPictures(node, {
-    ...{ kind: 'animation', first: { pack, frame: numberOf(start) }, count, time, plays: mode > 0 ? 1 : 0 },
-    ...{ x: 0, y: 0, taps: [] },
+    kind: 'animation',
+    first: { pack, frame: numberOf(start) },
+    count,
+    time,
+    plays: mode > 0 ? 1 : 0,
+    x: 0,
+    y: 0,
+    taps: [],
   });
   return node;
 }

@@ -8,7 +8,7 @@ import { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { loadImg } from '../../res/animation/pack-pictures';
-import { colours, letters, outline } from '../../ui/kit/index';
+import { colours, fontSizes, outline } from '../../ui/kit/index';
 import { SendNpcCMD } from '../net/requests';
 import { type Element, listOf, makeFont, makeImage, numberOf, textOf } from './element';
 
@@ -64,8 +64,8 @@ export class LeaderBossWin extends Component {
   private showButtons({ bgID, bgFile, selectID, selectFile, font }: Element, info: Element) {
     this.buttons = listOf(font);
     place(this.leftList, info);
-    const made = this.leftItems;
-    const isWanted = () => this.isValid && this.leftItems === made;
+    const shownItems = this.leftItems;
+    const isWanted = () => this.isValid && this.leftItems === shownItems;
     loadFrame(selectID, selectFile, (frame) => {
       if (!isWanted()) return;
       this.marker = frame;
@@ -102,7 +102,7 @@ export class LeaderBossWin extends Component {
       ?.need(Label)
       .setup({
         text: textOf(text) ?? '',
-        size: numberOf(fontSize) || letters.text,
+        size: numberOf(fontSize) || fontSizes.text,
         color: textOf(color) ?? colours.text,
         outline,
       });

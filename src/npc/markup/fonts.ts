@@ -26,7 +26,11 @@ export function LineText_FONT(pen: Pen, { text, whole, command }: Content) {
   if (command) taps.push({ kind: 'command', text: command });
   if (remark) taps.push({ kind: whole === undefined ? 'tip' : 'hint', text: remark });
   pen.draw({
-    ...{ kind: 'text', text: shown, ...face, underline: style === '3', taps },
+    kind: 'text',
+    text: shown,
+    ...face,
+    underline: style === '3',
+    taps,
     color: command && colour === WHITE ? LINK : colour,
     ...(isOnPage ? { x, y } : { x: pen.x + x, y: pen.y + y }),
   });

@@ -15,12 +15,16 @@ export function LineText_ITEMSHOW(pen: Pen, { text, command }: Content) {
   const picture = { pack: 'items', frame: found.item.s.Looks };
   const taps: Tap[] = [{ kind: 'item', ...found }];
   if (command) taps.push({ kind: 'command', text: command.toUpperCase() });
-  const inside = left !== undefined && top !== undefined ? { x: readNumber(left), y: readNumber(top) } : { x: 0, y: 0 };
+  const inside = top === undefined ? { x: 0, y: 0 } : { x: readNumber(left), y: readNumber(top) };
   const grounds: Record<string, DrawItem['ground']> = { 1: inside, 3: 'middle' };
   const ground = grounds[style];
   pen.draw({
-    ...{ kind: 'item', picture, taps, count: Number(count) > 0 ? count : '' },
-    ...{ x: pen.x + readNumber(dx), y: pen.y + readNumber(dy) },
+    kind: 'item',
+    picture,
+    taps,
+    count: Number(count) > 0 ? count : '',
+    x: pen.x + readNumber(dx),
+    y: pen.y + readNumber(dy),
     ...(ground && { ground }),
   });
   const width = pen.widthOf(picture);
@@ -35,8 +39,13 @@ export function LineText_ITEMBOX(pen: Pen, { text }: Content) {
   if (pack === undefined || Number(pack) === -1) return;
   const number = readNumber(box);
   pen.draw({
-    ...{ kind: 'box', box: number, picture: pictureOf(pen.around.packs, pack, frame), accepts, taps: [] },
-    ...{ x: readNumber(x), y: readNumber(y) },
+    kind: 'box',
+    box: number,
+    picture: pictureOf(pen.around.packs, pack, frame),
+    accepts,
+    taps: [],
+    x: readNumber(x),
+    y: readNumber(y),
     ...(number !== -1 && { hint }),
   });
 }

@@ -22,14 +22,14 @@ export function GetStringA(line: string): string {
       isSlashed = isOpen;
       slash = at;
     } else if (sign === '}') {
-      const isSplit = isOpen && isSlashed;
-      const isTag = isSplit ? COLOUR.test(line.slice(slash, at)) : /IMG:/i.test(line.slice(start, at));
+      const hasSlash = isOpen && isSlashed;
+      const isTag = hasSlash ? COLOUR.test(line.slice(slash, at)) : /IMG:/i.test(line.slice(start, at));
       if (isTag) {
         signs[start] = '<';
         signs[at] = '>';
       }
       // The group stays open, because another "/" may follow with a colour.
-      if (isSplit && !isTag) continue;
+      if (hasSlash && !isTag) continue;
       isOpen = false;
       isSlashed = false;
     }
@@ -54,18 +54,20 @@ export function segmentsOf(source: string): Segment[] {
   const marks = CheckTagCMD(line);
   const [open = '', close = ''] = marks;
   const segments: Segment[] = [];
-  const add = (text: string) => text && segments.push({ kind: 'text', text });
+  const addText = (text: string) => {
+    if (text) segments.push({ kind: 'text', text });
+  };
   let at = 0;
-  while (marks) {
+  while (marks !== '') {
     const start = line.indexOf(open, at);
     const end = line.indexOf(close, start);
     if (start < 0 || !line.includes(close, at)) break;
-    add(line.slice(at, start));
+    addText(line.slice(at, start));
     at = start;
     if (end < 0) break;
     segments.push(readTag(line.slice(start + 1, end), marks === '<>'));
     at = end + 1;
   }
-  add(line.slice(at));
+  addText(line.slice(at));
   return segments;
 }

@@ -52,15 +52,21 @@ function write(pen: Pen, text: string, { color, cycle, command, hint, isOwn }: L
   const fields = holds(text, 'TEXT:') ? text.split(':') : null;
   const [, word, dx, dy] = fields ?? [];
   const shown = word || text;
-  const isPlaced = dx !== undefined && dy !== undefined;
-  let place = Number.isNaN(pen.x) ? { x: 16, y: 30 } : { x: pen.x, y: pen.y };
-  if (fields) place = isPlaced ? { x: pen.x + readNumber(dx), y: pen.y + readNumber(dy) } : { x: 0, y: 0 };
+  let place = { x: pen.x, y: pen.y };
+  if (fields && dy === undefined) place = { x: 0, y: 0 };
+  else if (fields) place = { x: pen.x + readNumber(dx), y: pen.y + readNumber(dy) };
+  else if (Number.isNaN(pen.x)) place = { x: 16, y: 30 };
   const taps: Tap[] = [];
   if (hint) taps.push({ kind: 'hint', text: hint });
   else if (command) taps.push({ kind: 'command', text: command });
   const size = pen.around.textSize;
   pen.draw({
-    ...{ kind: 'text', text: shown, size, taps, underline: command !== undefined, ...place },
+    kind: 'text',
+    text: shown,
+    size,
+    taps,
+    underline: command !== undefined,
+    ...place,
     color: command && !isOwn ? LINK : (cycle?.[0] ?? color ?? WHITE),
     ...(cycle && { cycle }),
   });
@@ -93,7 +99,8 @@ function insertGlobals(source: string, globalOf: (name: string) => string): stri
   for (let count = 0; count < MOST_REFERENCES; count++) {
     const start = text.indexOf('{#NEW');
     const end = text.indexOf('}');
-    const name = start < 0 || end < start ? '' : /\(([^)]*)\)/.exec(text.slice(start, end))?.[1];
+    if (start < 0 || end < start) return text;
+    const name = /\(([^)]*)\)/.exec(text.slice(start, end))?.[1];
     if (!name) return text;
     text = text.slice(0, start) + globalOf(name) + text.slice(end + 1);
   }
@@ -114,7 +121,10 @@ export function drawText(pen: Pen, source: string, isTag: boolean) {
   const text = insertGlobals(source, pen.around.globalOf);
   const isPlaced = holds(text, 'TEXT');
   const coloured = isPlaced && text.includes('|') ? cutColour(text, '{FCOLOR=') : null;
-  if (coloured?.before.includes('|')) moveByHint(pen, cutHint(coloured.before)[1]);
+  if (coloured?.before.includes('|')) {
+    const [, hint] = cutHint(coloured.before);
+    moveByHint(pen, hint);
+  }
   if (isPlaced && !text.includes('|')) return writePlaced(pen, text);
   const keyword = isPlaced ? undefined : keywordOf(text, IN_TEXT);
   if (keyword) builders[keyword](pen, { text });
@@ -122,7 +132,8 @@ export function drawText(pen: Pen, source: string, isTag: boolean) {
   if (isFont) LineText_FONT(pen, { text });
   if (keyword || isFont) return;
   const [word, hint] = cutHint(text);
-  write(pen, word, { hint, color: coloured ? readColour(coloured.value) : isTag ? RED : WHITE });
+  const commonColour = isTag ? RED : WHITE;
+  write(pen, word, { hint, color: coloured ? readColour(coloured.value) : commonColour });
 }
 
 /** Splits a link's first part, such as "text{FCOLOR=250}", into the text and its colours. Null if it has none. */
@@ -155,9 +166,9 @@ export function drawLink(pen: Pen, parts: readonly string[]) {
   const [first = '', suffix = '', types] = parts;
   const command = suffix.includes('@') ? suffix : undefined;
   const text = changePoint(first);
-  const own = cutOwnColours(text);
-  const isElement = !own && drawElement(pen, { text, whole: parts.join('/'), ...(command && { command }) });
-  let [word, remark] = cutHint(own?.word ?? text);
+  const coloured = cutOwnColours(text);
+  const isElement = !coloured && drawElement(pen, { text, whole: parts.join('/'), ...(command && { command }) });
+  let [word, remark] = cutHint(coloured?.word ?? text);
   if (remark && word.includes('TEXT:')) word = word.slice(word.indexOf(':') + 1);
   const hint = remark && withCommand(moveByHint(pen, remark), command);
 
@@ -167,7 +178,7 @@ export function drawLink(pen: Pen, parts: readonly string[]) {
     pen.draw({ kind: 'offer', types: types.split(',') });
   if (isElement) return;
   write(pen, word, {
-    ...own?.look,
+    ...coloured?.look,
     ...(isColour && readSuffixColours(suffix)),
     ...(isCommand && { command: suffix }),
     hint,

@@ -12,11 +12,11 @@ import { REVIVALS } from '../talk/commands';
 const signed = (word: number) => (word << 16) >> 16;
 
 /** A dead player must choose how to revive. This page opens even if he has just closed the window. */
-const asksToRise = (page: string) => REVIVALS.some((command) => page.includes(command));
+const offersRevival = (page: string) => REVIVALS.some((command) => page.includes(command));
 const isTalkWanted = () => Config.roledielock || isStillWanted('NewNpcWin');
 
 /** Set if an NPC's own window arrives just after the player closed the dialog. The next page decides if it opens. */
-let heldBack: Message<string> | undefined;
+let postponedWindow: Message<string> | undefined;
 
 function openOwnWindow(message: Message<string>) {
   const { record, param: xid, tag: nShowType, series } = message;
@@ -34,8 +34,9 @@ function openOwnWindow(message: Message<string>) {
 /** Messages that open the dialog window, fill it with pages and close it. */
 export const npcWindowHandlers: Handlers = {
   [SM.OPENBIGMERCHANTBIGDLG]: (message) => {
-    heldBack = isTalkWanted() ? undefined : message;
-    if (!heldBack) openOwnWindow(message);
+    const isWanted = isTalkWanted();
+    postponedWindow = isWanted ? undefined : message;
+    if (isWanted) openOwnWindow(message);
   },
 
   [SM.MERCHANTSAY]: (message) => {
@@ -43,9 +44,9 @@ export const npcWindowHandlers: Handlers = {
     UpGlobaInf(text);
     // A message from the mission NPC is no page.
     if (message.record === Config.rw_recog) return;
-    const ownWindow = heldBack;
-    heldBack = undefined;
-    if (!isTalkWanted() && !asksToRise(text)) {
+    const ownWindow = postponedWindow;
+    postponedWindow = undefined;
+    if (!isTalkWanted() && !offersRevival(text)) {
       Config.g_hasHybridUI = false;
       return;
     }

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { keep } from '../../items/lists/item-list';
+import { rememberItems } from '../../items/lists/item-list';
 import type { Handlers } from '../../net/dispatcher';
 
 /** Items that the server sends before the page that shows them. */
 export const shownItemHandlers: Handlers = {
-  [SM.NPCITEMSHOW]: ({ body }) => keep(Config.g_Showitem, body),
-  [SM.NEWGUIITEMSHOW]: ({ body }) => keep(Config.g_fleixbleItemShow, body),
+  [SM.NPCITEMSHOW]: ({ body }) => rememberItems(Config.g_Showitem, body),
+  [SM.NEWGUIITEMSHOW]: ({ body }) => rememberItems(Config.g_fleixbleItemShow, body),
 };

@@ -9,7 +9,7 @@ import { notePage } from '../talk/commands';
 import { drawBox } from './item-box';
 import { drawItem } from './item-icon';
 import { drawPicture, playPictures } from './pictures';
-import { answer, put } from './place';
+import { addTaps, putOnPage } from './place';
 import { LoadIngimage } from './preload';
 import { parseQRCodeByLink } from './qr-node';
 import { surroundings } from './surroundings';
@@ -28,7 +28,9 @@ export class DialogPage extends Component {
   show(page: string) {
     const text = page.replace(LINE_END, '\r\n');
     this.text = text;
-    LoadIngimage(text, () => this.isValid && this.text === text && this.draw());
+    LoadIngimage(text, () => {
+      if (this.isValid && this.text === text) this.draw();
+    });
   }
 
   private draw() {
@@ -68,8 +70,8 @@ export class DialogPage extends Component {
     const node = new Node('font');
     const label = node.add(Label);
     label.setup({ text, size, lineHeight: size, color, bold, italic, underline, align: 'left' });
-    put(this.node, node, instruction);
-    answer(node, taps);
+    putOnPage(this.node, node, instruction);
+    addTaps(node, taps);
     if (cycle) this.changing.push({ label, colours: cycle, next: 0 });
   }
 

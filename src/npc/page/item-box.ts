@@ -6,16 +6,16 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { DragItem } from '../../items/cells/drag-item';
-import { actOn } from '../../items/item-card';
-import { emptyBox } from '../../items/lists/npc-boxes';
-import { endScreen, showScreen } from '../../items/picker/screen-win';
+import { chooseItem } from '../../items/item-card';
+import { returnFromBox } from '../../items/lists/npc-boxes';
+import { closePickerFor, showScreen } from '../../items/picker/screen-win';
 import { playMusicFormat } from '../../res/sound/sounds';
 import { colours, outline } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { findImg } from '../dialog-pictures';
 import type { DrawBox } from '../markup/instructions';
 import { closeBubbles } from '../talk/bubble';
-import { answer, put } from './place';
+import { addTaps, putOnPage } from './place';
 
 /** A slot on a page, into which the player puts an item for the NPC. */
 export class ItemBox extends Component {
@@ -28,17 +28,18 @@ export class ItemBox extends Component {
     const { node } = this;
     const cell = node.need(DragItem);
     cell.boxType = accepts;
-    const [icon, count] = [node.child('itemSprite'), node.child('num')];
+    const icon = node.child('itemSprite');
+    const count = node.child('num');
     if (icon && count) cell.setItemSpriteAndItemNum(icon, count);
     this.showItem(Config.g_boxItemArr[box] ?? null);
-    this.listen('DRAW_NPC_ITEMS', ([item, , number]) => {
-      if (number === box) this.showItem(item ?? null);
+    this.listen('DRAW_NPC_ITEMS', (news) => {
+      if (news.box === box) this.showItem(news.item);
     });
   }
 
   /** The page has gone, so the window for choosing an item closes too. */
   protected override onDestroy() {
-    endScreen(SHOW_SCREEN_TYPE.NPC_DILOG);
+    closePickerFor(SHOW_SCREEN_TYPE.NPC_DILOG);
   }
 
   private showItem(itemsData: TClientItem | null) {
@@ -52,11 +53,11 @@ export class ItemBox extends Component {
   onItemBoxClick() {
     const { BoxId, BoxType } = this;
     if (Config.g_boxItemArr[BoxId]) {
-      emptyBox(BoxId);
+      returnFromBox(BoxId);
       this.showItem(null);
     } else if (Config.g_Show_Bag_Type === 'npc_dlg_options') {
       Config.g_npc_opt_boxid = BoxId;
-      actOn(null, { from: OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM });
+      chooseItem(null, { from: OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM });
       showScreen(BoxType, SHOW_SCREEN_TYPE.NPC_DILOG);
     }
     playMusicFormat(Config.S_BUTTON_3);
@@ -87,12 +88,12 @@ export function drawBox(page: Node, instruction: DrawBox) {
   const { picture, hint } = instruction;
   const node = itemBoxItem.make();
   node.need(Sprite).frame = picture && findImg(picture);
-  put(page, node, instruction);
+  putOnPage(page, node, instruction);
   const middle = { x: node.width / 2, y: -node.height / 2 };
   for (const name of ['bg', 'itemSprite']) node.child(name)?.setPosition(middle.x, middle.y);
   const cell = node.need(ItemBox);
   cell.init(instruction);
   if (hint === undefined) return;
-  answer(node, [{ kind: 'hint', text: hint }], 'touch-end');
+  addTaps(node, [{ kind: 'hint', text: hint }], 'touch-end');
   node.on('touch-end', () => cell.onItemBoxClick());
 }

@@ -5,7 +5,7 @@ import { addLabel, setCanAddTxtStroke } from '../../ui/add-label';
 import { onShowTip } from '../../ui/alert';
 import { findImg } from '../dialog-pictures';
 import type { DrawItem } from '../markup/instructions';
-import { answer, put } from './place';
+import { addTaps, putOnPage } from './place';
 
 const GROUND = { pack: 'prguse', frame: 265 };
 
@@ -22,8 +22,8 @@ export function drawItem(page: Node, instruction: DrawItem) {
   const { picture, count, ground, taps } = instruction;
   const icon = new Node('itemshow');
   icon.add(Sprite).frame = findImg(picture);
-  put(page, icon, instruction);
-  answer(icon, taps);
+  putOnPage(page, icon, instruction);
+  addTaps(icon, taps);
   if (!ground) {
     if (count) addCount(icon, count);
     return;
@@ -37,7 +37,7 @@ export function drawItem(page: Node, instruction: DrawItem) {
       if (!imgUrl) onShowTip(`物品背景图缺失，图片编号：${nOffset.img} 图集路径：${nOffset.atlas}`);
       const node = new Node('itemshowbg');
       node.add(Sprite).frame = imgUrl;
-      put(page, node, instruction);
+      putOnPage(page, node, instruction);
       node.addChild(icon);
       if (ground === 'middle') icon.setPosition((node.width - icon.width) / 2, (icon.height - node.height) / 2);
       else icon.setPosition(ground.x, -ground.y);

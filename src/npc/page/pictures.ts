@@ -6,30 +6,36 @@ import { findImg, pathOf } from '../dialog-pictures';
 import type { DrawPicture, PlayPictures } from '../markup/instructions';
 import { Pen } from '../markup/pen';
 import { LineText_PLAYIMG } from '../markup/pictures';
-import { answer, put, topLeftPointToCenterPoint } from './place';
+import { addTaps, putOnPage, topLeftPointToCenterPoint } from './place';
 import { surroundings } from './surroundings';
 
 /** Milliseconds per picture when an animation is repeated. */
-const AGAIN = 100;
+const REPEAT_TIME = 100;
 /** Number of pictures in a folder. The following ones lie in another folder, and count from 0 again. */
-const FOLDER = 10_000;
+const FOLDER_SIZE = 10_000;
 
 export function drawPicture(page: Node, instruction: DrawPicture) {
   const { picture, pressed, centred, taps } = instruction;
   const node = new Node(centred ? 'linetext_img' : 'LineText_IMGEX');
   node.add(Sprite).frame = picture && findImg(picture);
-  put(page, node, instruction);
-  answer(node, taps);
+  putOnPage(page, node, instruction);
+  addTaps(node, taps);
   if (pressed && findImg(pressed)) node.need(Button).setPictures({ pressed: pathOf(pressed) });
 }
 
+/** Plays an animation. `run` counts how often it has begun. */
 export function playPictures(page: Node, instruction: PlayPictures, run = 1) {
   const { first, count, time, plays, taps } = instruction;
-  const start = first.frame % FOLDER;
+  const isRepeated = run > 1;
+  const start = first.frame % FOLDER_SIZE;
   const ani = Animationmodule.playframe({
     root: page,
-    path: `data/${first.pack}${Math.floor(first.frame / FOLDER) || ''}/`,
-    ...{ start, end: start + count - 1, time: run === 1 ? time : AGAIN, loop: plays === 0, blend: true },
+    path: `data/${first.pack}${Math.floor(first.frame / FOLDER_SIZE) || ''}/`,
+    start,
+    end: start + count - 1,
+    time: isRepeated ? REPEAT_TIME : time,
+    loop: plays === 0,
+    blend: true,
     position: topLeftPointToCenterPoint(instruction, page),
     target: page,
     callback: () => {
@@ -39,8 +45,7 @@ export function playPictures(page: Node, instruction: PlayPictures, run = 1) {
   if (!ani) return;
   // Only animations with "data/" in their name end when the dialog's pictures are released.
   ani.name = `data/${first.pack}/${ani.name}`;
-  const known = run === 1 ? taps : taps.filter(({ kind }) => kind !== 'hint');
-  answer(ani.node, known);
+  addTaps(ani.node, isRepeated ? taps.filter(({ kind }) => kind !== 'hint') : taps);
 }
 
 /** Plays a PLAYIMG element outside of a page, from the node's upper left corner. */

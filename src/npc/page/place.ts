@@ -11,7 +11,7 @@ import { onHitTextClick, showTip } from '../talk/hints';
 export const topLeftPointToCenterPoint = ({ x, y }: Point, { left, top }: Node): Point => ({ x: left + x, y: top - y });
 
 /** Puts a node on a page, by its upper left corner or by its middle. */
-export function put(page: Node, node: Node, { x, y, centred }: Point & { readonly centred?: boolean }) {
+export function putOnPage(page: Node, node: Node, { x, y, centred }: Point & { readonly centred?: boolean }) {
   node.setAnchor(centred ? 0.5 : 0, centred ? 0.5 : 1);
   const place = topLeftPointToCenterPoint({ x, y }, page);
   node.setPosition(place.x, place.y);
@@ -23,14 +23,14 @@ const tellOfItem = ({ item, isShown }: ItemTap) =>
   showItemCard(item, isShown ? { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN } : {});
 
 /** Runs all actions in `taps` when the player presses the node, or when he releases it. */
-export function answer(node: Node, taps: readonly Tap[], when: 'touch-start' | 'touch-end' = 'touch-start') {
+export function addTaps(node: Node, taps: readonly Tap[], when: 'touch-start' | 'touch-end' = 'touch-start') {
   if (taps.length === 0) return;
   node.need(Button);
   const shown = taps.find((tap) => tap.kind === 'item');
   if (shown) showUnderMouse(node, () => tellOfItem(shown));
   for (const tap of taps) if (tap.kind === 'command') markCommand(node, tap.text);
   node.marks.set('says', taps.map((tap) => (tap.kind === 'item' ? '' : tap.text)).join());
-  let isKnown = false;
+  let wasTapped = false;
   node.on(when, (touch) => {
     if (touch.isStray) return;
     closeBubbles();
@@ -41,8 +41,8 @@ export function answer(node: Node, taps: readonly Tap[], when: 'touch-start' | '
         touch.stop();
       } else if (tap.kind === 'command') onCmdClick(tap.text);
       else if (tap.kind === 'tip') showTip(node, tap.text);
-      else onHitTextClick(node, tap.text, isKnown, touch);
+      else onHitTextClick(node, tap.text, wasTapped, touch);
     }
-    isKnown = true;
+    wasTapped = true;
   });
 }

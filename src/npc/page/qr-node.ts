@@ -6,11 +6,11 @@ import { prefab } from '../../engine/tree/prefab';
 import { onShowTip } from '../../ui/alert';
 import { ground } from '../../ui/kit/pictures';
 import type { DrawCode } from '../markup/instructions';
-import { put } from './place';
+import { putOnPage } from './place';
 
 const WHITE = '#ffffff';
 /** The most bytes that a QR code can hold. */
-const MOST = 2953;
+const MOST_BYTES = 2953;
 /** Cameras need an empty border around a code. */
 const BORDER = -10;
 
@@ -25,7 +25,7 @@ export class QRNode extends Component {
 
   createQR(url: string) {
     const bytes = bytesOf(url);
-    if (bytes.length > MOST) return;
+    if (bytes.length > MOST_BYTES) return;
     this.url = url;
     const code = makeCode(0, 'L');
     code.addData(bytes, 'Byte');
@@ -66,6 +66,6 @@ export function parseQRCodeByLink(page: Node, instruction: DrawCode) {
   const { x, y, size, link } = instruction;
   const node = qrnode.make();
   node.setSize(size, size);
-  put(page, node, { x: x + size / 2, y: y + size / 2, centred: true });
+  putOnPage(page, node, { x: x + size / 2, y: y + size / 2, centred: true });
   if (link) node.get(QRNode)?.createQR(link);
 }

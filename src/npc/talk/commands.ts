@@ -43,7 +43,8 @@ function answerTo(command: string, typed: string) {
 /** Sends a command with the text that the player typed for it. */
 function sendnpccmd(command: string, typed: string) {
   const text = `${command}\r${answerTo(command, typed).slice(0, LONGEST)}`;
-  send(SendNpcCMD(text, text.includes('@InPut') ? ANSWER : 0));
+  const param = text.includes('@InPut') ? ANSWER : 0;
+  send(SendNpcCMD(text, param));
 }
 
 function promptOf(command: string) {

@@ -11,13 +11,16 @@ const TIP_PADDING = 10;
 /** Distance of a tip from the word that it explains, to the right and downwards. */
 const TIP = 20;
 
+const beforeColon = (text: string) => text.split(':')[0] ?? '';
+/** Of "a|b" only b counts. */
+const afterBar = (text: string) => text.split('|')[1] ?? text;
+
 /** Reads "colour#text", "a|b" (only b is shown) or a plain text. The part after a ":" isn't shown. */
 function readLine(line: string): BubbleLine {
   const mark = line.indexOf('#');
-  const colour = mark < 0 ? null : line.slice(0, mark);
-  const text = mark < 0 ? (line.split('|')[1] ?? line) : line.slice(mark + 1);
-  const [shown = ''] = text.split(':');
-  return { text: shown, color: colour === null ? WHITE : rgbCode.Get2RGB(colour.split('|')[1] ?? colour) };
+  if (mark < 0) return { text: beforeColon(afterBar(line)), color: WHITE };
+  const colour = afterBar(line.slice(0, mark));
+  return { text: beforeColon(line.slice(mark + 1)), color: rgbCode.Get2RGB(colour) };
 }
 
 /** Splits a hint into its lines and its command. */
@@ -28,7 +31,7 @@ export function readHint(hint: string): { lines: BubbleLine[]; command: string |
 }
 
 /** Shows a hint where the player touched the word. Only a second touch sends the command, when he has read the hint. */
-export function onHitTextClick(word: Node, hint: string, isKnown: boolean, touch: Point) {
+export function onHitTextClick(word: Node, hint: string, wasTapped: boolean, touch: Point) {
   const window = npcWindow();
   if (!hint || !window) return;
   closeBubbles();
@@ -37,7 +40,7 @@ export function onHitTextClick(word: Node, hint: string, isKnown: boolean, touch
   const { x, y } = window.toLocal(touch);
   node.setPosition(x, y);
   openBubble(node, word, window);
-  if (isKnown && command !== undefined) sendHintCommand(command);
+  if (wasTapped && command !== undefined) sendHintCommand(command);
 }
 
 /** Shows a tip beside the word that it explains. */

@@ -8,7 +8,7 @@ import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { loadResLocalButton } from '../../res/loading/pictures';
-import { letters, outline } from '../../ui/kit/index';
+import { fontSizes, outline } from '../../ui/kit/index';
 import { sendNewTask } from '../net/requests';
 import type { TaskBase, TaskState } from './task-texts';
 
@@ -47,10 +47,10 @@ export class NewTaskItem extends Component {
       this.todo.node.active = state.todo !== undefined;
       this.target.setup({ ...state.look, text: state.target });
     }
-    this.lay();
+    this.placeLines();
   }
 
-  private lay() {
+  private placeLines() {
     const { head, contentNode, view, node } = this;
     head.updateLayout();
     const lines = contentNode.node.children.filter((line) => line.active);
@@ -64,21 +64,21 @@ export class NewTaskItem extends Component {
   /** Slides a text that is wider than the row to its end and back, again and again. */
   private slide(over: number) {
     const { node } = this.contentNode;
-    this.unschedule(this.cb);
+    this.unschedule(this.slideOnce);
     node.setPosition(this.view.node.left, this.view.node.top);
     if (over <= 0) return;
     const seconds = over / SPEED;
-    const way = over + INSET / 2;
-    this.cb = () =>
+    const distance = over + INSET / 2;
+    this.slideOnce = () =>
       this.tween(node)
         .delay(seconds + 0.5)
-        .by(seconds, { x: -way })
+        .by(seconds, { x: -distance })
         .delay(seconds + 0.5)
-        .by(seconds, { x: way })
+        .by(seconds, { x: distance })
         .start();
-    this.schedule(this.cb, 4 * seconds + 6);
+    this.schedule(this.slideOnce, 4 * seconds + 6);
   }
-  private cb = () => {};
+  private slideOnce = () => {};
 
   onBtn() {
     const now = clock.monotonic();
@@ -90,7 +90,7 @@ export class NewTaskItem extends Component {
 }
 
 const line = <const N extends string>(name: N) =>
-  ({ name, anchor: [0, 1], label: { size: letters.small, outline, align: 'left' }, bind: name }) as const;
+  ({ name, anchor: [0, 1], label: { size: fontSizes.small, outline, align: 'left' }, bind: name }) as const;
 
 export const newTaskItem = prefab(
   'prefab/newTaskItem',

@@ -29,7 +29,9 @@ function NewTaskAddEffect({ node }: NewTaskItem, kind: number) {
   const ani = Animationmodule.playframe({
     root: node,
     path: 'Animation/task/',
-    ...{ start, end: start + GLOW.count - 1, time: 100 },
+    start,
+    end: start + GLOW.count - 1,
+    time: 100,
   });
   if (!ani) return;
   ani.name = `taskeffcet${kind}`;
@@ -47,18 +49,19 @@ function addRow(rows: Node, [id, , , , , , order]: NewTaskRow) {
 
 /** Shows a task in one of its three states. */
 export function AddNewTaskShow(id: number, step: TaskStep, values: readonly string[] = []) {
-  const task = Config.g_newTaskList.find(([known]) => known === id);
+  const task = Config.g_newTaskList.find(([taskId]) => taskId === id);
   if (!task) return onShowTip('任务id不存在，请配置正确的任务id');
-  if (task[1].includes('<font>')) return onShowTip('任务脚本类型错误，请配置正确的任务脚本');
+  const [, baseJson, offered, underWay, done, glows] = task;
+  if (baseJson.includes('<font>')) return onShowTip('任务脚本类型错误，请配置正确的任务脚本');
   const rows = panel();
-  const base = readBase(task[1]);
-  const json = task[step + 1] as string;
-  const state = readState(json, values);
+  const base = readBase(baseJson);
+  const stateJson = { 1: offered, 2: underWay, 3: done }[step];
+  const state = readState(stateJson, values);
   // A task whose texts can't be read changes nothing.
-  if (!rows || !base || (json && !state)) return;
+  if (!rows || !base || (stateJson && !state)) return;
   const item = rows.child(`${id}`)?.get(NewTaskItem) ?? addRow(rows, task);
   item.showTask(id, base, state);
-  NewTaskAddEffect(item, task[5][step - 1] ?? 0);
+  NewTaskAddEffect(item, glows[step - 1] ?? 0);
   taskReorder(rows);
 }
 

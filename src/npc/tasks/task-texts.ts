@@ -34,8 +34,8 @@ export function readBase(json: string): TaskBase | null {
 
 /** Replaces each "%s" by the next value. If no value is left, it becomes empty. */
 export function ReplaceNewTaskVar(text: string, values: readonly string[]) {
-  let next = 0;
-  return text.replace(/%s/gi, () => values[next++] ?? '');
+  const left = [...values];
+  return text.replace(/%s/gi, () => left.shift() ?? '');
 }
 
 export function readState(json: string, values: readonly string[] = []): TaskState | null {

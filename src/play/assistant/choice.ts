@@ -3,7 +3,7 @@ import { Sprite } from '../../engine/pictures/sprite';
 import { director } from '../../engine/tree/director';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
-import { colours, GameWindow, letters, list, row, text, window } from '../../ui/kit/index';
+import { colours, fontSizes, GameWindow, list, row, text, window } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 
 /** Something to choose: its picture, its name and a line about it. */
@@ -19,7 +19,7 @@ const choiceRow = row(
   [
     { name: 'slot', at: [-148, 0], size: [46, 46], image: pictures.slot },
     { name: 'sp_Icon', at: [-148, 0], size: [38, 38], image: { fixed: true }, bind: 'sp_Icon' },
-    text('lab_Name', -112, 12, { size: letters.text }, { anchor: [0, 0.5], bind: 'lab_Name' }),
+    text('lab_Name', -112, 12, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'lab_Name' }),
     text(
       'lab_Desc',
       -112,
@@ -38,12 +38,12 @@ const choiceLayout = window('SetingItem', { title: '药品设置', size: [400, 4
 export class SetingItem extends GameWindow {
   declare readonly choices: VirtualList;
   private offered: readonly Choice[] = [];
-  private picked: (choice: Choice) => void = () => {};
+  private onPick: (choice: Choice) => void = () => {};
 
-  updateView(title: string, offered: readonly Choice[], picked: (choice: Choice) => void) {
+  updateView(title: string, offered: readonly Choice[], onPick: (choice: Choice) => void) {
     this.titleText.text = title;
     this.offered = offered;
-    this.picked = picked;
+    this.onPick = onPick;
     this.choices.numItems = offered.length;
   }
 
@@ -58,15 +58,15 @@ export class SetingItem extends GameWindow {
   onClickRenderItemHandler(_row: unknown, index: number) {
     const choice = this.offered[index];
     this.close();
-    if (choice) this.picked(choice);
+    if (choice) this.onPick(choice);
   }
 }
 
 export const setingItem = prefab('prefab/Auxiliary/SetingItem', choiceLayout, SetingItem);
 
 /** Opens the list over the assistant's window. */
-export function offerChoices(title: string, offered: readonly Choice[], picked: (choice: Choice) => void) {
+export function offerChoices(title: string, offered: readonly Choice[], onPick: (choice: Choice) => void) {
   const assistant = director.find('Canvas/UIBox/MainAuxiliary');
   assistant?.child('SetingItem')?.destroy();
-  assistant?.addChild(setingItem.make()).get(SetingItem)?.updateView(title, offered, picked);
+  assistant?.addChild(setingItem.make()).get(SetingItem)?.updateView(title, offered, onPick);
 }

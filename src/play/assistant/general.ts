@@ -12,13 +12,16 @@ import { dressAgain, refreshLabels } from '../../world/registry/actor-news';
 import { object_list } from '../../world/registry/object-list';
 import { syncViewScale } from '../settings/role-settings';
 import { generalLayout, generalSwitches } from './general.layout';
-import { showSwitches, takeSwitch } from './switches';
+import { showSwitches, storeSwitch } from './switches';
 
 const SCALES = [100, 125, 150];
-/** In milliseconds. The labels of a crowd are redrawn after this pause, so that the tick itself appears at once. */
-const PAUSE = 300;
+/** In milliseconds. */
+const LABEL_PAUSE = 300;
 
-const nearestScale = (progress: number) => SCALES[progress < 0.3 ? 0 : progress <= 0.7 ? 1 : 2] ?? 100;
+function nearestScale(progress: number) {
+  if (progress < 0.3) return 100;
+  return progress <= 0.7 ? 125 : 150;
+}
 
 function hideObj() {
   const { hidePlayer, hideMonster } = Config.GlobalCfglist;
@@ -55,9 +58,9 @@ export class General extends Component {
 
   protected override onLoad() {
     const { sli_ViewControl: slider } = this;
-    this.hear(slider.node, 'touch-start', () => tweens.stopOf(slider));
-    this.hear(slider.node, 'touch-end', () => this.onClickViewControlBtnHandler());
-    this.hear(slider.node, 'touch-cancel', () => this.onClickViewControlBtnHandler());
+    this.onPointer(slider.node, 'touch-start', () => tweens.stopOf(slider));
+    this.onPointer(slider.node, 'touch-end', () => this.onClickViewControlBtnHandler());
+    this.onPointer(slider.node, 'touch-cancel', () => this.onClickViewControlBtnHandler());
   }
 
   protected override onEnable() {
@@ -70,13 +73,14 @@ export class General extends Component {
   }
 
   flip(isOn: boolean, node: Node) {
-    const key = takeSwitch(generalSwitches, node.name, isOn);
+    const key = storeSwitch(generalSwitches, node.name, isOn);
     if (key === 'showhp') Config.G_SHOW_ROLE_HP = isOn;
     if (key === 'showExp') Config.G_SHOW_EXP = isOn;
     if (key === 'ShowName') Config.G_SHOW_NAME = isOn;
     if (key === 'ShowTitle') Config.G_SHOW_TITLE = isOn;
     const effect = key && effects[key];
-    if (effect === refreshLabels) this.after(PAUSE, refreshLabels);
+    // The labels of a crowd take a while, so the tick of the switch is drawn first.
+    if (effect === refreshLabels) this.after(LABEL_PAUSE, refreshLabels);
     else effect?.();
   }
 

@@ -34,14 +34,14 @@ export class MainAuxiliary extends GameWindow {
 
   protected override onLoad() {
     // A hidden page may never be shown again: the player may close it while this window is open.
-    this.endWith(appEvents.on('hide', saveRoleSettings));
+    this.whenDestroyed(appEvents.on('hide', saveRoleSettings));
   }
 
   changeView(_tab: Toggle, index: number) {
     this.rules.view.scrollToTop();
-    for (const [place, name] of VIEWS.entries()) {
+    for (const name of VIEWS) {
       const view: Node | null = this.node.child(name);
-      if (view) view.active = place === index;
+      if (view) view.active = name === VIEWS[index];
     }
   }
 
@@ -76,8 +76,8 @@ export class MainAuxiliary extends GameWindow {
 
 export const mainAuxiliary: WindowRow = {
   prefab: prefab('prefab/Auxiliary/MainAuxiliary', mainAuxiliaryLayout, MainAuxiliary),
-  stays: true,
-  guarded: true,
+  hidesOnClose: true,
+  ignoresQuickPresses: true,
   buttons: ['btn_set', 'pc_set'],
   key: 'KeyI',
 };

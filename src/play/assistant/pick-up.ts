@@ -14,12 +14,13 @@ const ROWS = 7;
 /** The pick-up settings for one item name. They are stored on the device for all characters. */
 type Entry = Record<string, unknown>;
 
-/** Changes the stored list and applies it at once. */
-function changeItems(change: (entry: Entry) => object | undefined) {
+/** Changes the stored settings of all items that `isMeant` accepts, and applies them at once. */
+function changeItems(isMeant: (entry: Entry) => boolean, changes: Entry) {
   const entries = readItemList();
   if (entries.length === 0) return;
-  for (const entry of entries) Object.assign(entry, change(entry));
-  setSaveData('AllItemList', JSON.stringify(Object.fromEntries(entries.map((entry) => [entry['itemname'], entry]))));
+  for (const entry of entries) if (isMeant(entry)) Object.assign(entry, changes);
+  const byName = Object.fromEntries(entries.map((entry) => [entry['itemname'], entry]));
+  setSaveData('AllItemList', JSON.stringify(byName));
   setItemlist();
 }
 
@@ -44,8 +45,8 @@ export class PickUp extends Component {
     const key = isPickUp ? 'pickUpCheckss' : 'dropShowChecks';
     const checks = Config.GlobalCfglist[key] ?? new Array<boolean>(ROWS).fill(false);
     Config.GlobalCfglist[key] = checks.with(index, isOn);
-    const wish = isPickUp ? { ispickup: isOn, prompt: isOn } : { isshow: isOn };
-    changeItems(({ itemtype }) => (itemtype === categories[index] ? wish : undefined));
+    const changes = isPickUp ? { ispickup: isOn, prompt: isOn } : { isshow: isOn };
+    changeItems(({ itemtype }) => itemtype === categories[index], changes);
   }
 
   showCategory({ parent }: Node) {
@@ -78,9 +79,9 @@ export class SetingPickUp extends GameWindow {
   flip(isOn: boolean, toggle: Node) {
     const entry = this.entries[this.things.indexOf(toggle)];
     if (!entry) return;
-    const wish = toggle.name === 'tog_ShowName' ? { isshow: isOn } : { ispickup: isOn, prompt: isOn };
-    Object.assign(entry, wish);
-    changeItems(({ itemname }) => (itemname === entry['itemname'] ? wish : undefined));
+    const changes = toggle.name === 'tog_ShowName' ? { isshow: isOn } : { ispickup: isOn, prompt: isOn };
+    Object.assign(entry, changes);
+    changeItems(({ itemname }) => itemname === entry['itemname'], changes);
   }
 }
 

@@ -1,5 +1,5 @@
 import { layout, type NodeSpec } from '../../engine/tree/layout';
-import { caption, colours, dropDown, letters, outline, scroll, slider, text } from '../../ui/kit/index';
+import { caption, colours, dropDown, fontSizes, outline, scroll, slider, text } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { type Switch, switches } from './switches';
 
@@ -50,8 +50,12 @@ const taoist: readonly Switch[] = [
 ];
 
 export const professionSwitches: readonly Switch[] = [
-  ...[...common, ...manners, ...warrior, ...wizard],
-  ...[...taoistFrames, ...taoist],
+  ...common,
+  ...manners,
+  ...warrior,
+  ...wizard,
+  ...taoistFrames,
+  ...taoist,
 ];
 
 const heading = <const T extends string>(words: T) =>
@@ -64,7 +68,7 @@ const heading = <const T extends string>(words: T) =>
         name: 'word',
         at: [LEFT, 2],
         anchor: [0, 0.5],
-        label: { text: words, size: letters.word, bold: true, color: colours.bright, outline },
+        label: { text: words, size: fontSizes.word, bold: true, color: colours.bright, outline },
       },
     ],
   }) as const;
@@ -91,12 +95,12 @@ const frame = <const N extends string>(name: N, x: number) =>
     image: pictures.slot,
     onClick: 'onClickItemFrame',
     children: [
-      { name: 'None', label: { text: '无', size: letters.small, color: colours.off, outline } },
+      { name: 'None', label: { text: '无', size: fontSizes.small, color: colours.off, outline } },
       { name: 'Icon', size: [36, 36], image: { fixed: true }, hidden: true },
     ],
   }) as const;
 
-const first = (rows: readonly Switch[], index: number) => switches(rows.slice(index, index + 1), [LEFT, 0], 1);
+const switchAt = (rows: readonly Switch[], index: number) => switches(rows.slice(index, index + 1), [LEFT, 0], 1);
 
 export const professionLayout = layout({
   name: 'Profession',
@@ -109,9 +113,9 @@ export const professionLayout = layout({
       [748, 364],
       [
         heading('综合'),
-        line('exercise', LINE, [...first(common, 0), caption('使用技能', -130, 0), frame('exercise_list', -60)]),
+        line('exercise', LINE, [...switchAt(common, 0), caption('使用技能', -130, 0), frame('exercise_list', -60)]),
         line('cure', LINE, [
-          ...first(common, 1),
+          ...switchAt(common, 1),
           caption('使用技能', -130, 0),
           frame('ds_cure_list', -60),
           caption('HP低于', 10, 0),
@@ -119,9 +123,9 @@ export const professionLayout = layout({
           caption('%时，使用技能', 130, 0),
           slider('sli_DsLimit', [270, 0], 130, 'onClickDragSliDsLimitHandler', { slider: { value: '' } }),
         ]),
-        line('single', LINE, [...first(common, 2), caption('使用技能', -130, 0), frame('single_ds_list', -60)]),
+        line('single', LINE, [...switchAt(common, 2), caption('使用技能', -130, 0), frame('single_ds_list', -60)]),
         line('group', LINE, [
-          ...first(common, 3),
+          ...switchAt(common, 3),
           caption('使用技能', -130, 0),
           frame('group_ds_list', -60),
           caption('有', -14, 0),
@@ -136,10 +140,14 @@ export const professionLayout = layout({
         block('wizard', wizard),
         heading('道士'),
         line('poison', LINE, [
-          ...first(taoistFrames, 0),
+          ...switchAt(taoistFrames, 0),
           dropDown('btn_DautoSkill1', '互换', [-110, 0], 110, 'onClickDautoSkill1Handler'),
         ]),
-        line('summon', LINE, [...first(taoistFrames, 1), caption('使用技能', -130, 0), frame('ds_summon_list', -60)]),
+        line('summon', LINE, [
+          ...switchAt(taoistFrames, 1),
+          caption('使用技能', -130, 0),
+          frame('ds_summon_list', -60),
+        ]),
         block('taoist', taoist),
       ],
     ),

@@ -10,14 +10,14 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { getMagicDes } from '../../items/info/skill-lines';
-import { choose, setWord } from '../../ui/kit/index';
-import { chooseFirstSkills, ruleSkills, type SkillRule, usableSkills } from '../auto/rule-skills';
+import { openDropDown, setWord } from '../../ui/kit/index';
+import { chooseFirstSkills, ruleModes, type SkillRule, usableSkills } from '../auto/rule-skills';
 import { skillIcon } from '../skills/skill-icon';
 import { offerChoices } from './choice';
 import { professionLayout, professionSwitches } from './profession.layout';
-import { showSwitches, takeSwitch } from './switches';
+import { showSwitches, storeSwitch } from './switches';
 
-const rules = Object.keys(ruleSkills) as SkillRule[];
+const rules = Object.keys(ruleModes) as SkillRule[];
 const POISONS = ['互换', '红毒', '绿毒'];
 
 /** The description of a skill without its first line break. */
@@ -38,20 +38,20 @@ export class Profession extends Component {
   }
 
   protected override onEnable() {
-    const own = Config.GlobalCfglist;
-    if (own.group_skill_num === undefined) Object.assign(own, { group_skill_num: 1, group_skill_slider: 10 });
+    const settings = Config.GlobalCfglist;
+    if (settings.group_skill_num === undefined) Object.assign(settings, { group_skill_num: 1, group_skill_slider: 10 });
     showSwitches(this.node, professionSwitches);
-    setWord(this.btn_DautoSkill1, own.d_autoskill_1 ?? '');
-    this.edit_DsCureLimit.text = `${own.ds_cure_limit ?? ''}`;
-    this.sli_DsLimit.progress = (own.ds_limit_slider ?? 0) / 100;
-    this.lab_group_skill_num.text = `${own.group_skill_num}`;
-    this.sli_group_skill_num.progress = (own.group_skill_slider ?? 0) / 100;
+    setWord(this.btn_DautoSkill1, settings.d_autoskill_1 ?? '');
+    this.edit_DsCureLimit.text = `${settings.ds_cure_limit ?? ''}`;
+    this.sli_DsLimit.progress = (settings.ds_limit_slider ?? 0) / 100;
+    this.lab_group_skill_num.text = `${settings.group_skill_num}`;
+    this.sli_group_skill_num.progress = (settings.group_skill_slider ?? 0) / 100;
     this.evtMgrGetSkillHandler();
     this.evtMgrUpdateServerSetHandler();
   }
 
   flip(isOn: boolean, node: Node) {
-    const key = takeSwitch(professionSwitches, node.name, isOn);
+    const key = storeSwitch(professionSwitches, node.name, isOn);
     if (key === 'f_keepskill_1') EventMgr.raiseEvent(isOn ? 'SPELLUSESKILLSTART' : 'clearSpellUseSkillTimer');
     EventMgr.raiseEvent('SETAUTOSKILLANI');
   }
@@ -75,7 +75,8 @@ export class Profession extends Component {
 
   private setIconShow(name: SkillRule) {
     const place = this.node.descendant(name);
-    const [none, icon] = [place?.child('None'), place?.child('Icon')];
+    const none = place?.child('None');
+    const icon = place?.child('Icon');
     if (!none || !icon) return;
     // The default settings name skills that not every job can learn.
     const known = usableSkills(null).find(({ Def }) => Def.sMagicName === Config.GlobalCfglist[name]);
@@ -86,8 +87,9 @@ export class Profession extends Component {
 
   onClickItemFrame({ name }: Node) {
     const rule = rules.find((one) => one === name);
-    const skills = rule ? usableSkills(ruleSkills[rule]) : [];
-    if (!rule || skills.length === 0) return;
+    if (!rule) return;
+    const skills = usableSkills(ruleModes[rule]);
+    if (skills.length === 0) return;
     const choices = skills.map((skill) => {
       const { sMagicName } = skill.Def;
       return { name: sMagicName, icon: skillIcon(skill), desc: describe(sMagicName) };
@@ -100,7 +102,7 @@ export class Profession extends Component {
   }
 
   onClickDautoSkill1Handler(field: Node) {
-    choose(field, POISONS, (poison) => {
+    openDropDown(field, POISONS, (poison) => {
       Config.GlobalCfglist.d_autoskill_1 = poison;
     });
   }
@@ -116,7 +118,8 @@ export class Profession extends Component {
 
   onClickSliGroupSkillNumHandle(progress: number) {
     // Without the rounding, a tiny error in `progress` could turn 3 into 4.
-    const count = Math.min(9, Math.max(1, Math.ceil(Number((10 * progress).toFixed(6)))));
+    const tenths = Number((10 * progress).toFixed(6));
+    const count = Math.min(9, Math.max(1, Math.ceil(tenths)));
     this.lab_group_skill_num.text = `${count}`;
     Object.assign(Config.GlobalCfglist, { group_skill_num: count, group_skill_slider: 10 * count });
   }

@@ -15,7 +15,7 @@ export interface Rule {
   /** The setting for the name of the chosen item. With "drug" appended, it is the setting for its picture. */
   readonly item: 'tp_img' | 'tp1_img' | 'hpN_img' | 'mpN_img' | 'hpS_img' | 'mpS_img';
   readonly kind: Kind;
-  readonly first: number;
+  readonly initial: number;
   readonly words: string;
 }
 
@@ -24,32 +24,58 @@ const MANA = '魔法值低于';
 
 export const rules: readonly Rule[] = [
   {
-    ...{ toggle: ['lab_Autohp', '自动使用普通回血', 'autohp'], slider: 'hp_vs', threshold: 'hppercentagetext' },
-    ...{ item: 'hpN_img', kind: 'hp', first: 75, words: LIFE },
+    toggle: ['lab_Autohp', '自动使用普通回血', 'autohp'],
+    slider: 'hp_vs',
+    threshold: 'hppercentagetext',
+    item: 'hpN_img',
+    kind: 'hp',
+    initial: 75,
+    words: LIFE,
   },
   {
-    ...{ toggle: ['lab_Automp', '自动使用普通回蓝', 'automp'], slider: 'mp_vs', threshold: 'mppercentagetext' },
-    ...{ item: 'mpN_img', kind: 'mp', first: 30, words: MANA },
+    toggle: ['lab_Automp', '自动使用普通回蓝', 'automp'],
+    slider: 'mp_vs',
+    threshold: 'mppercentagetext',
+    item: 'mpN_img',
+    kind: 'mp',
+    initial: 30,
+    words: MANA,
   },
   {
-    ...{
-      toggle: ['lab_Autohpmp', '自动使用瞬回红药', 'autohp_mp'],
-      slider: 'Hp_mp_vs',
-      threshold: 'hppercentagetext1',
-    },
-    ...{ item: 'hpS_img', kind: 'both', first: 30, words: LIFE },
+    toggle: ['lab_Autohpmp', '自动使用瞬回红药', 'autohp_mp'],
+    slider: 'Hp_mp_vs',
+    threshold: 'hppercentagetext1',
+    item: 'hpS_img',
+    kind: 'both',
+    initial: 30,
+    words: LIFE,
   },
   {
-    ...{ toggle: ['lab_Autohpmp2', '自动使用瞬回蓝药', 'autohp_mp2'], slider: 'Hp_mp_vs2' },
-    ...{ threshold: 'hppercentagetext2', item: 'mpS_img', kind: 'both', first: 50, words: MANA },
+    toggle: ['lab_Autohpmp2', '自动使用瞬回蓝药', 'autohp_mp2'],
+    slider: 'Hp_mp_vs2',
+    threshold: 'hppercentagetext2',
+    item: 'mpS_img',
+    kind: 'both',
+    initial: 50,
+    words: MANA,
   },
   {
-    ...{ toggle: ['lab_Autotp', '自动使用道具', 'autotp'], slider: 'tp_vs', threshold: 'tppercentagetext' },
-    ...{ item: 'tp_img', kind: 'teleport', first: 15, words: LIFE },
+    toggle: ['lab_Autotp', '自动使用道具', 'autotp'],
+    slider: 'tp_vs',
+    threshold: 'tppercentagetext',
+    item: 'tp_img',
+    kind: 'teleport',
+    initial: 15,
+    words: LIFE,
   },
   {
-    ...{ toggle: ['lab_Autotp1', '自动使用道具', 'autotp1'], slider: 'tp_vs1', threshold: 'tppercentagetext1' },
-    ...{ item: 'tp1_img', kind: 'teleport', first: 15, words: MANA },
+    toggle: ['lab_Autotp1', '自动使用道具', 'autotp1'],
+    slider: 'tp_vs1',
+    threshold: 'tppercentagetext1',
+    item: 'tp1_img',
+    kind: 'teleport',
+    initial: 15,
+    words: MANA,
   },
 ];
 
@@ -57,7 +83,7 @@ const HEIGHT = 60;
 
 /** The row of a rule: its switch, the item that it uses, and its threshold. */
 const line = (rule: Rule, index: number) => {
-  const { bind: _none, ...threshold } = slider(rule.slider, [220, 0], 150, 'onClickSliderAtionHandler');
+  const { bind: _field, ...threshold } = slider(rule.slider, [220, 0], 150, 'onClickSliderAtionHandler');
   return {
     name: rule.toggle[0].replace('lab_', 'row_'),
     at: [0, 140 - HEIGHT * index] as const,

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { CHARGED_SCROLL, POTION, SCROLL } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { Slider } from '../../engine/controls/slider';
 import { Sprite } from '../../engine/pictures/sprite';
@@ -9,37 +10,36 @@ import { showPicture } from '../../items/cells/item-pictures';
 import { itemDescs } from '../../items/descriptions/item-descriptions';
 import { offerChoices } from './choice';
 import { type Kind, protectionLayout, type Rule, rules } from './protection.layout';
-import { showSwitches, takeSwitch } from './switches';
+import { showSwitches, storeSwitch } from './switches';
 
 const toggles = rules.map(({ toggle }) => toggle);
-const POTION = 0;
-const SCROLLS = [2, 3];
+const SCROLLS: readonly number[] = [CHARGED_SCROLL, SCROLL];
 
-const isPotion = ({ s }: TClientItem, hp: boolean, mp: boolean) =>
-  s.StdMode === POTION && s.AC > 0 === hp && s.MAC > 0 === mp;
+const restoresHp = ({ s }: TClientItem) => s.StdMode === POTION && s.AC > 0;
+const restoresMp = ({ s }: TClientItem) => s.StdMode === POTION && s.MAC > 0;
 
 const fits: { readonly [K in Kind]: (item: TClientItem) => boolean } = {
-  hp: (item) => isPotion(item, true, false),
-  mp: (item) => isPotion(item, false, true),
-  both: (item) => isPotion(item, true, true),
+  hp: (item) => restoresHp(item) && !restoresMp(item),
+  mp: (item) => restoresMp(item) && !restoresHp(item),
+  both: (item) => restoresHp(item) && restoresMp(item),
   teleport: ({ s }) => (SCROLLS.includes(s.StdMode) && s.Name.includes('传送')) || /回城|地牢逃脱/.test(s.Name),
 };
 
 /** The tab for the items with which the assistant restores values and escapes, and for their thresholds. */
 export class Protection extends Component {
   protected override onEnable() {
-    const own = Config.GlobalCfglist;
+    const settings = Config.GlobalCfglist;
     showSwitches(this.node, toggles);
     for (const rule of rules) {
-      if (own[rule.slider] === undefined) Object.assign(own, { [rule.slider]: rule.first });
+      if (settings[rule.slider] === undefined) Object.assign(settings, { [rule.slider]: rule.initial });
       const slider = this.node.descendant(rule.slider)?.get(Slider);
-      if (slider) slider.progress = Number(own[rule.slider]) / 100;
+      if (slider) slider.progress = Number(settings[rule.slider]) / 100;
       this.showDrugImg(rule);
     }
   }
 
   flip(isOn: boolean, { name }: Node) {
-    takeSwitch(toggles, name, isOn);
+    storeSwitch(toggles, name, isOn);
   }
 
   onClickSliderAtionHandler(progress: number, { name }: Node) {

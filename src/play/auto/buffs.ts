@@ -5,7 +5,7 @@ import { clock } from '../../engine/time/clock';
 import { Animationmodule } from '../../res/animation/animation-module';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject, object_list } from '../../world/registry/object-list';
-import { isRested, useskill } from '../fight/casting';
+import { isReadyToCast, useskill } from '../fight/casting';
 import { learnedMagic } from '../fight/learned';
 import { player } from '../player';
 import { judgeMagicMp } from '../spell-cost';
@@ -18,6 +18,8 @@ const HIDING = { effect: 16, magic: 18 };
 /** Statues, which stay visible after they have fallen. */
 const STATUES = [901, 902, 903];
 const STATUE_RACE = 98;
+/** Values of `havePoison`: red and green. */
+const POISONED = [1, 2];
 
 /** Milliseconds between two attempts to practise. An attempt may lead to a walk to a clear line instead of a cast. */
 const RETRY = 900;
@@ -28,23 +30,25 @@ function affordable(own: ObjectRole, name: string) {
   return Config.g_UserMagicList.find((magic) => magic.Def.sMagicName === name && judgeMagicMp(magic, own)) ?? null;
 }
 
-function cast({ effect, magic }: typeof SHIELD, shown: number) {
+function cast({ effect, magic }: typeof SHIELD, waitingEffect: number) {
   // A spell that the player has chosen himself comes first.
   if (player.use_skill) return;
-  Object.assign(Config, { activate_skilluse: shown, activate_skilltype: magic });
+  Object.assign(Config, { activate_skilluse: waitingEffect, activate_skilltype: magic });
   useskill(effect, magic, null, learnedMagic({ effect, magic })?.Level);
 }
 
 function keepShield(own: ObjectRole) {
-  if (!Config.GlobalCfglist.f_autoskill_1 || Animationmodule.hasAni(own.node, `eqsecure${own.id}`)) return;
+  const hasShield = Animationmodule.hasAni(own.node, `eqsecure${own.id}`);
+  if (!Config.GlobalCfglist.f_autoskill_1 || hasShield) return;
   if (affordable(own, '魔法盾')) cast(SHIELD, SHIELD.effect);
 }
 
 function keepHidden(own: ObjectRole) {
-  const { d_autoskill_2, d_autoskill_3 } = Config.GlobalCfglist;
-  const magic = d_autoskill_2 && !own.invisable && affordable(own, '隐身术');
+  const { d_autoskill_2: isWanted, d_autoskill_3: putsOnAmulet } = Config.GlobalCfglist;
+  if (!isWanted || own.invisable) return;
+  const magic = affordable(own, '隐身术');
   if (!magic) return;
-  if (d_autoskill_3 && !isWorn('amulet')) autoChangeFu();
+  if (putsOnAmulet && !isWorn('amulet')) autoChangeFu();
   cast(HIDING, magic.Def.btEffect);
 }
 
@@ -58,38 +62,40 @@ function isStatue({ type, data }: ObjectRole) {
 function clearCorpses() {
   if (!Config.GlobalCfglist.clear) return;
   for (const actor of object_list) {
-    const lies = actor.is_die && actor.cur_frame_index >= actor.obj_frames.length - 1;
-    if (lies && actor.data && !actor.isMe && actor.node.active && !isStatue(actor)) actor.setCorpseHidden(true);
+    const liesStill = actor.is_die && actor.cur_frame_index >= actor.obj_frames.length - 1;
+    if (liesStill && actor.data && !actor.isMe && actor.node.active && !isStatue(actor)) actor.setCorpseHidden(true);
   }
 }
 
 /** Practises a skill as often as the player wants. */
 export function exercise(own: ObjectRole) {
-  const { exercise: isOn, exercise_list, exercise_slider = 0 } = Config.GlobalCfglist;
-  const magic = isOn ? hasskill(exercise_list) : null;
-  if (!magic || player.use_skill || own.rides || clock.now() - lastExercise < RETRY) return;
-  if (!judgeMagicMp(magic, own) || !isRested(magic.Def.btEffect, magic.Def.wMagicId, exercise_slider * 1000)) return;
+  const { exercise: isOn, exercise_list, exercise_slider: seconds = 0 } = Config.GlobalCfglist;
+  if (!isOn || player.use_skill || own.rides || clock.now() - lastExercise < RETRY) return;
+  const magic = hasskill(exercise_list);
+  if (!magic || !judgeMagicMp(magic, own)) return;
+  if (!isReadyToCast(magic.Def.btEffect, magic.Def.wMagicId, seconds * 1000)) return;
   lastExercise = clock.now();
   setSkill(magic);
 }
 
-function renew(own: ObjectRole, name: string, isOn = false, gap = 0) {
-  const magic = isOn && !player.use_skill && !own.rides && affordable(own, name);
-  if (!magic || !isRested(magic.Def.btEffect, magic.Def.wMagicId, gap * 1000) || !canuseAmulet()) return;
+function renew(own: ObjectRole, name: string, { isOn = false, seconds = 0 }: { isOn?: boolean; seconds?: number }) {
+  if (!isOn || player.use_skill || own.rides) return;
+  const magic = affordable(own, name);
+  if (!magic || !isReadyToCast(magic.Def.btEffect, magic.Def.wMagicId, seconds * 1000) || !canuseAmulet()) return;
   setSkill(magic, own.grid);
 }
 
 /** Renews the spells that protect against magic and blows. */
 export function renewWards(own: ObjectRole) {
-  const { d_autoskill_5, d_autoskill_6, d_autoskill_7, d_autoskill_8 } = Config.GlobalCfglist;
-  renew(own, '幽灵盾', d_autoskill_5, d_autoskill_7);
-  renew(own, '神圣战甲术', d_autoskill_6, d_autoskill_8);
+  const settings = Config.GlobalCfglist;
+  renew(own, '幽灵盾', { isOn: settings.d_autoskill_5, seconds: settings.d_autoskill_7 });
+  renew(own, '神圣战甲术', { isOn: settings.d_autoskill_6, seconds: settings.d_autoskill_8 });
 }
 
 /** The target shows no poison any more: it may be poisoned again. */
 function poisonAgain(own: ObjectRole) {
   const target = findobject(Config.lockingID);
-  if (!target || target.is_die || !Config.GlobalCfglist.poison_ds || [1, 2].includes(target.havePoison)) return;
+  if (!target || target.is_die || !Config.GlobalCfglist.poison_ds || POISONED.includes(target.havePoison)) return;
   if (hastriggerskill(own, '施毒术') && canusePoison()) Config.g_autohookpoison = 0;
 }
 

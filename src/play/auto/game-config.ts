@@ -3,7 +3,7 @@ import { EventMgr, type GameEvents } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
-import { isRested, useskill } from '../fight/casting';
+import { isReadyToCast, useskill } from '../fight/casting';
 import { player } from '../player';
 import { exercise, renewBuffs, renewWards } from './buffs';
 import { drink, heroCllback, heroDrinks, transfer, transfer1 } from './potions';
@@ -22,26 +22,26 @@ export class GameConfig extends Component {
 
   /** Casts spells that are due at an exact time. A check once a second could miss it and be up to a second late. */
   protected override update() {
-    const own = this.alive;
+    const own = this.livingPlayer;
     if (!own) return;
     renewWards(own);
     exercise(own);
   }
 
-  private get alive() {
+  private get livingPlayer() {
     const { own } = ObjectRole;
     return own && !own.is_die && own.m_Abil.MaxHP !== undefined ? own : null;
   }
 
   private readonly gameconfigupdate = () => {
-    const own = this.alive;
+    const own = this.livingPlayer;
     if (own) drink(own);
     if (Config.g_myHero) heroDrinks(Config.g_myHero);
     if (ObjectRole.own) EventMgr.raiseEvent('showDuraHum');
   };
 
   private readonly autoSkill = () => {
-    const own = this.alive;
+    const own = this.livingPlayer;
     if (!own || !renewBuffs(own)) EventMgr.raiseEvent('buffCountDown');
   };
 
@@ -64,8 +64,8 @@ export class GameConfig extends Component {
 
   private readonly checkSpellUseSkill = () => {
     const target = findobject(Config.lockingID);
-    if (!this.alive || !target || target.is_die || !Config.g_boMagicGood || Config.g_magicId <= 0) return;
-    if (player.use_skill || !isRested(Config.g_magicId, Config.g_magicType)) return;
+    if (!this.livingPlayer || !target || target.is_die || !Config.g_boMagicGood || Config.g_magicId <= 0) return;
+    if (player.use_skill || !isReadyToCast(Config.g_magicId, Config.g_magicType)) return;
     useskill(Config.g_magicId, Config.g_magicType);
     console.log('持续施法中...');
   };

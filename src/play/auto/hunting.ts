@@ -12,7 +12,7 @@ import { getMapLayerScript } from '../../world/map/map-layer';
 import { findobject, object_list } from '../../world/registry/object-list';
 import { has2obstacle } from '../../world/registry/obstacles';
 import { findlateobject } from '../../world/registry/targets';
-import { isDue } from '../fight/casting';
+import { isCooledDown } from '../fight/casting';
 import { fight } from '../fight/fighting';
 import { addhalo } from '../fight/target-lock';
 import { Fightmodule } from '../fight-module';
@@ -52,7 +52,7 @@ export function cureIfNeeded(own: ObjectRole): boolean {
   const { HP = 0, MaxHP = 0 } = own.m_Abil;
   if (!ds_cure || own.is_die || HP > (MaxHP * ds_limit_slider) / 100) return false;
   const cure = hastriggerskill(own, ds_cure_list);
-  if (!cure || !isDue(cure.Def.btEffect, cure.Def.wMagicId, 1000 * ds_time_slider)) return false;
+  if (!cure || !isCooledDown(cure.Def.btEffect, cure.Def.wMagicId, 1000 * ds_time_slider)) return false;
   setSkill(cure, own.grid);
   return true;
 }
@@ -67,24 +67,30 @@ function autoskill(own: ObjectRole) {
     return;
   }
   if (cureIfNeeded(own)) return;
+  // Each skill has a switch, such as `group_ds`, and the name that the player has chosen, such as `group_ds_list`.
   const options = Config.GlobalCfglist;
-  const skill = (isOn: boolean | undefined, name: string | undefined) => (isOn ? hastriggerskill(own, name) : null);
+  const usable = (isOn: boolean | undefined, name: string | undefined) => (isOn ? hastriggerskill(own, name) : null);
   const single = hastriggerskill(own, options.single_ds_list);
   const isInReach = distance(own.grid, target.grid) < REACH;
-  const isHeld = target.ddl_state !== 0;
+  const isFrozen = target.ddl_state !== 0;
   const approach = () => Movemodule.startmove(own.grid, target.grid);
-  const cast = (magic: TClientMagic, isReady = true) => (isInReach && isReady ? setSkill(magic) : approach());
+  const cast = (magic: TClientMagic) => (isInReach ? setSkill(magic) : approach());
 
-  const summon = skill(options.ds_summon, options.ds_summon_list);
-  const group = skill(options.group_ds, options.group_ds_list);
-  const poison = skill(options.poison_ds, '施毒术');
-  if (summon && isDue(summon.Def.btEffect, summon.Def.wMagicId, SUMMON_PAUSE) && !hassubordinates() && canuseAmulet())
+  const summon = usable(options.ds_summon, options.ds_summon_list);
+  const group = usable(options.group_ds, options.group_ds_list);
+  const poison = usable(options.poison_ds, '施毒术');
+  if (
+    summon &&
+    isCooledDown(summon.Def.btEffect, summon.Def.wMagicId, SUMMON_PAUSE) &&
+    !hassubordinates() &&
+    canuseAmulet()
+  )
     setSkill(summon);
   else if (group && nearbyenemynum(target) >= (options.group_skill_num ?? 0)) cast(group);
   else if (poison && Config.g_autohookpoison < POISONINGS && canusePoison()) cast(poison);
-  else if (options.single_ds && single && (!needsAmulet(single) || canuseAmulet())) cast(single, !isHeld);
-  else if (!isHeld) fight();
-  else approach();
+  else if (isFrozen) approach();
+  else if (options.single_ds && single && (!needsAmulet(single) || canuseAmulet())) cast(single);
+  else fight();
 
   const isBusy = player.use_skill || player.use_attack;
   if (single && !isBusy && options.auto_dodge) escaperule(own, target);
@@ -128,8 +134,11 @@ export function autoflow() {
   const { own } = ObjectRole;
   if (!own || !Config.autohookstate || Config.rockerfirst || own.cur_state === PLAYER_ACTION.CHARGE) return;
   if (Config.roledielock) return EventMgr.raiseEvent('ONHOOK', '0');
-  if (!mayAct('tap') || getMapItem(Number.POSITIVE_INFINITY, true)) return;
-  if (!findMonster(own)) return roam(own);
+  if (!mayAct('tap')) return;
+  const hasActed = getMapItem(Number.POSITIVE_INFINITY, true);
+  if (hasActed) return;
+  const hasTarget = findMonster(own);
+  if (!hasTarget) return roam(own);
   if (own.humLook) autoskill(own);
   roaming.randPos = null;
 }

@@ -46,10 +46,14 @@ export function getMapItem(range: number, monsterFirst: boolean) {
   if (own?.m_Abil.HP === undefined || Config.lockingID || !hasRoom(own)) return false;
   const found = nearest(own, range);
   if (!found) return false;
-  const monster = monsterFirst && !Config.GlobalCfglist.pickItemsFirst && findlateobject(own.grid, found.away);
+  const mayFight = monsterFirst && !Config.GlobalCfglist.pickItemsFirst;
+  const nearMonster = mayFight ? findlateobject(own.grid, found.away) : null;
   Fightmodule.leavefight();
-  if (!monster) return Movemodule.start3move(own.grid, found.item);
-  addhalo(monster);
+  if (!nearMonster) {
+    const hasSetOut = Movemodule.start3move(own.grid, found.item);
+    return hasSetOut;
+  }
+  addhalo(nearMonster);
   Movemodule.stopmove();
   return true;
 }

@@ -18,15 +18,15 @@ const BOXES = [
   [-1, 0],
 ] as const;
 const TRIES = 20;
-/** The player may be found standing still once more than this before he gets another place to go to. */
-const PATIENCE = 2;
+/** How often the player may be found standing still before he gets another place to go to. */
+const PATIENCE = 3;
 
-const between = (min: number, max: number) => min + Math.floor(Math.random() * (max - min + 1)) - 1;
+const randomBetween = (min: number, max: number) => min + Math.floor(Math.random() * (max - min + 1)) - 1;
 
 /** A random cell that the player can walk to, in the box whose upper left corner is `left`, `top`. */
 function randomPoint(own: ObjectRole, left: number, top: number, width: number, height: number): Cell | null {
   for (let tries = 0; tries < TRIES; tries++) {
-    const cell = { x: between(left, left + width), y: between(top, top + height) };
+    const cell = { x: randomBetween(left, left + width), y: randomBetween(top, top + height) };
     if (cell.x <= 0 || cell.y <= 0 || !isWalkable(cell)) continue;
     if (AStart.find2path(own.grid, cell).length > 0) return cell;
   }
@@ -43,9 +43,11 @@ export const roaming = {
   /** Chooses a place to go to. */
   getPos(own: ObjectRole) {
     const { maxX, maxY } = AStart;
-    this.randPos = maxX < SMALL.width && maxY < SMALL.height ? randomPoint(own, 0, 0, maxX, maxY) : null;
+    const isSmall = maxX < SMALL.width && maxY < SMALL.height;
+    this.randPos = isSmall ? randomPoint(own, 0, 0, maxX, maxY) : null;
     if (this.randPos) return;
-    this.goDir = this.goDir in BOXES ? (own.cur_dir ?? 0) : Math.floor(Math.random() * BOXES.length);
+    const goesAhead = BOXES[this.goDir] !== undefined;
+    this.goDir = goesAhead ? (own.cur_dir ?? 0) : Math.floor(Math.random() * BOXES.length);
     const [right, down] = BOXES[this.goDir] ?? BOXES[0];
     const left = own.grid.x - BOX.width / 2 + right * BOX.width;
     const top = own.grid.y - BOX.height / 2 + down * BOX.height;
@@ -55,7 +57,8 @@ export const roaming = {
 
   /** The player stands although he has a place to go to. After some time he wants another one. */
   countRest() {
-    if (this.errCount++ <= PATIENCE) return;
+    this.errCount += 1;
+    if (this.errCount <= PATIENCE) return;
     this.errCount = 0;
     this.goDir = -1;
     this.randPos = null;

@@ -26,7 +26,8 @@ export const hasskill = (name: string | undefined): TClientMagic | null =>
 export function hastriggerskill(actor: ObjectRole | null, name: string | undefined) {
   const magic = hasskill(name);
   if (!magic || !judgeMagicMp(magic, actor)) return null;
-  return findobject(Config.lockingID)?.ddl_state === 0 || HEALS.includes(magic.Def.sMagicName) ? magic : null;
+  const isTargetFree = findobject(Config.lockingID)?.ddl_state === 0;
+  return isTargetFree || HEALS.includes(magic.Def.sMagicName) ? magic : null;
 }
 
 /** Whether no wall stands between the player and the locked target. */
@@ -63,8 +64,8 @@ export function setSkill(magic: TClientMagic | null, cell: Cell | null = null) {
   const { btEffect: effect, wMagicId: id } = magic.Def;
   const row = Skillmodule.getskilldata(effect, id);
   const target = findobject(Config.lockingID);
-  if (row?.mode === 0 && row.fly_frame !== 0 && Config.autohookstate && target && !checkFly())
-    return walkToTarget(own, target.grid);
+  const flies = row?.mode === 0 && row.fly_frame !== 0;
+  if (flies && Config.autohookstate && target && !checkFly()) return walkToTarget(own, target.grid);
   Movemodule.stopmove();
   walks.length = 0;
   Object.assign(Config, { activate_skilluse: effect, activate_skilltype: id, activate_skillpos: cell });

@@ -27,11 +27,11 @@ export interface Blow {
   /** Cells to where the target is going, and more if it runs away. */
   away: number;
   /** Cells to where the target stands, if it is known. */
-  from?: number;
+  awayNow?: number;
 }
 
 /** The blow for this distance, the strongest first; null when the target is out of reach. */
-function chooseBlow({ own, target, effect, away, from }: Blow): Skill | null {
+function chooseBlow({ own, target, effect, away, awayNow }: Blow): Skill | null {
   const isInLine = hasquadis(own.grid, target.grid);
   const isNear = away <= 1;
   const { is_open_by, is_open_cs } = player;
@@ -40,7 +40,7 @@ function chooseBlow({ own, target, effect, away, from }: Blow): Skill | null {
   if (long && away <= LONG_REACH && isInLine && canuseskill(long)) return long;
   if (isNear && effect === POWER.effect && isInLine && canuseskill(POWER)) return POWER;
   if (isNear && effect === PLAIN.effect && is_open_by && canuseskill(WIDE)) return WIDE;
-  const isThrust = canCiSha(isInLine, from, away, effect) && is_open_cs && canuseskill(THRUST);
+  const isThrust = canCiSha(isInLine, awayNow, away, effect) && is_open_cs && canuseskill(THRUST);
   if (isThrust && (effect === PLAIN.effect || effect === POWER.effect)) return THRUST;
   if (isNear || (effect === PLAIN.effect && isCaughtUp(own, target, away))) return PLAIN;
   return null;
@@ -50,9 +50,8 @@ function chooseBlow({ own, target, effect, away, from }: Blow): Skill | null {
 function isCaughtUp(own: ObjectRole, target: ObjectRole, away: number) {
   const ahead = Config.disAfterTargetMoved;
   const runs = ({ cur_state }: ObjectRole) => cur_state === WALK || cur_state === PLAYER_ACTION.RUN;
-  return (
-    ahead > 0 && runs(own) && runs(target) && own.cur_dir !== target.cur_dir && away !== ahead && away - ahead <= 1
-  );
+  const isChase = ahead > 0 && runs(own) && runs(target) && own.cur_dir !== target.cur_dir;
+  return isChase && away !== ahead && away - ahead <= 1;
 }
 
 /** Strikes if the target is in reach. Returns whether it was. */
@@ -66,7 +65,8 @@ export function useattack(blow: Blow) {
 /** Sends one blow and shows it. */
 export function attacking(skill: Skill, own: ObjectRole, struck: ObjectRole, facing: number) {
   if (Config.autohookstate && isSameCell(own.grid, struck.grid) && stepAside(own)) return;
-  let [target, dir] = [struck, facing];
+  let target = struck;
+  let dir = facing;
   if (Config.attack_lock_state && Config.rocker_move_dir !== -1) {
     dir = Config.rocker_move_dir;
     const inTheWay = hasobstacleID(own.grid, dir);

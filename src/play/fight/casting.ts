@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { PARALYSISACTIVE_Type } from '../../defs/enums';
-import { hold, lift, mayAct } from '../../defs/may-act';
+import { holdPlayer, mayAct, releasePlayer } from '../../defs/may-act';
 import { clock } from '../../engine/time/clock';
 import { isCustomMagic } from '../../res/rules/custom-skills';
 import { GUARD, STAND } from '../../world/actors/actor-fields';
@@ -19,7 +19,7 @@ const CHARGE_DELAY = 35;
 /** Whether a skill only arms a blow or switches one on or off. It needs no target cell. */
 export const isWarriorSkill = (effect: number, magic: number) =>
   [13, 23, 24, 43, 53].includes(effect) || (effect === 38 && magic === 43);
-/** Whether this is the blow with fire and its cooldown, by the server's setting, begins only when the blow strikes. */
+/** Whether this is the blow with fire, on a server where its cooldown begins only when the blow strikes. */
 export const isDoubleFire = (effect: number, magic: number) =>
   Config.g_ClientConfig.boDisabledDoubleFireHitSkill === 1 && effect === 24 && magic === 26;
 
@@ -45,52 +45,55 @@ function rowOf(effect: number, magic: number, level = learnedMagic({ effect, mag
  * Whether a skill's cooldown is over and at least `pause` milliseconds have passed since its last cast. An attempt that
  * the client refused, or that still waits, doesn't count as a cast.
  */
-export function isDue(effect: number, magic: number, pause = 0) {
-  const rest = Math.max(pause, Skillmodule.checklegal(effect, magic));
-  return clock.now() - (rowOf(effect, magic)?.use_time ?? Number.NEGATIVE_INFINITY) > rest;
+export function isCooledDown(effect: number, magic: number, pause = 0) {
+  const cooldown = Skillmodule.checklegal(effect, magic);
+  const lastCast = rowOf(effect, magic)?.use_time ?? Number.NEGATIVE_INFINITY;
+  return clock.now() - lastCast > Math.max(pause, cooldown);
 }
 
 /** Whether a skill can be cast now: both its own cooldown and the one between any two spells are over. */
-export function isRested(effect: number, magic: number, pause = 0) {
+export function isReadyToCast(effect: number, magic: number, pause = 0) {
   const { SpellIntervalTime = 0 } = Config.g_ClientConfig;
-  return isDue(effect, magic, pause) && clock.now() - Config.G_SkillTime > SpellIntervalTime;
+  return isCooledDown(effect, magic, pause) && clock.now() - Config.G_SkillTime > SpellIntervalTime;
 }
 
 /** Keeps a spell until the player is ready, unless a blow is already waiting. */
-function postpone(effect: number, magic: number, cell: Cell | null, level: number | undefined, isDouble: boolean) {
-  if (!player.use_attack) {
-    player.use_skill = true;
-    Config.activate_skilluse = effect;
-    Config.activate_skilltype = magic;
-    Config.activate_skillpos = cell;
-    player.waitingCast = { level, isDouble };
-  }
+function postpone(effect: number, magic: number, cell: Cell | null, level: number | undefined, coolsLater: boolean) {
+  if (player.use_attack) return;
+  player.use_skill = true;
+  Config.activate_skilluse = effect;
+  Config.activate_skilltype = magic;
+  Config.activate_skillpos = cell;
+  player.waitingCast = { level, coolsLater };
 }
 
-function forgetWaiting() {
+function forgetWaitingCast() {
   player.use_skill = false;
   player.waitingCast = null;
   Config.activate_skilluse = 0;
   Config.activate_skillpos = null;
 }
 
-/** Casts a spell or arms a warrior's skill. Returns whether a request goes to the server. */
-export function useskill(effect: number, magic: number, cell: Cell | null = null, level?: number, isDouble = false) {
+/**
+ * Casts a spell or arms a warrior's skill. Returns whether a request goes to the server. With `coolsLater`, the
+ * skill pad shows the cooldown only when the blow strikes.
+ */
+export function useskill(effect: number, magic: number, cell: Cell | null = null, level?: number, coolsLater = false) {
   const { own } = ObjectRole;
   if (!effect || !own || own.rides || !mayAct('cast')) {
     player.use_skill = false;
     return false;
   }
   if (!useskillrule()) {
-    postpone(effect, magic, cell, level, isDouble);
+    postpone(effect, magic, cell, level, coolsLater);
     return false;
   }
   // If the cast fails from here on, it would not help to wait and try again.
   player.use_skill = false;
-  const known = level ?? learnedMagic({ effect, magic })?.Level;
-  const skill = rowOf(effect, magic, known);
+  const knownLevel = level ?? learnedMagic({ effect, magic })?.Level;
+  const skill = rowOf(effect, magic, knownLevel);
   Config.skill_count_cd = Skillmodule.checklegal(effect, magic);
-  if (!skill || !isRested(effect, magic)) return false;
+  if (!skill || !isReadyToCast(effect, magic)) return false;
   const now = clock.now();
   if (isDoubleFire(effect, magic) && now - Config.cdTimerStart <= Config.skill_count_cd) return false;
 
@@ -98,29 +101,29 @@ export function useskill(effect: number, magic: number, cell: Cell | null = null
   skill.use_time = now;
   const goal = getskillpos(effect, cell, magic);
   Fightmodule.AttOff_list.clear();
-  putOn(effect, magic);
-  forgetWaiting();
+  putOnSupplies(effect, magic);
+  forgetWaitingCast();
 
   const isRepel = effect === 6 && magic === 8;
   if (isWarriorSkill(effect, magic)) {
     player.controltype = REQUEST.BLOW;
     Fightmodule.lastUse.set(effect, now);
-    if (effect === 43 && magic === 41) Skillmodule.playself(effect, magic, own, goal, 0, known);
+    if (effect === 43 && magic === 41) Skillmodule.playself(effect, magic, own, goal, 0, knownLevel);
   } else {
     player.controltype = REQUEST.SPELL;
     if ('isCustomSkill' in skill) Skillmodule.playCustomSkillForTarget(skill, own, goal);
-    else if (!isRepel) Skillmodule.playself(effect, magic, own, goal, 0, known);
+    else if (!isRepel) Skillmodule.playself(effect, magic, own, goal, 0, knownLevel);
   }
 
-  if (effect === CHARGE || isRepel) charge(own, effect, goal, magic, known);
+  if (effect === CHARGE || isRepel) charge(own, effect, goal, magic, knownLevel);
   else {
     own.currMagicId = magic;
-    Skillmodule.sendMsg(effect, goal, own.cur_dir ?? 0, magic, known, isDouble);
+    Skillmodule.sendMsg(effect, goal, own.cur_dir ?? 0, magic, knownLevel, coolsLater);
   }
   return true;
 }
 
-function putOn(effect: number, magic: number) {
+function putOnSupplies(effect: number, magic: number) {
   if (!Config.GlobalCfglist.d_autoskill_3 || Config.g_ClientConfig.Params?.[4] !== ARE_PUT_ON) return;
   if (needsPoison(effect, magic)) autoChangePoison();
   if (NEEDS_AMULET.has(effect)) autoChangeFu();
@@ -128,11 +131,11 @@ function putOn(effect: number, magic: number) {
 
 function charge(own: ObjectRole, effect: number, goal: Cell, magic: number, level: number | undefined) {
   Config.g_furious_collision_end = false;
-  lift('charge');
+  releasePlayer('charge');
   own.later(CHARGE_DELAY, () => {
     // The player may have changed the map meanwhile, or died.
     if (!own.isMe || !mayAct('cast')) return;
-    if (effect === CHARGE) hold('charge');
+    if (effect === CHARGE) holdPlayer('charge');
     Skillmodule.sendMsg(effect, goal, own.cur_dir ?? 0, magic, level);
   });
 }

@@ -42,7 +42,9 @@ function huntAfter(own: ObjectRole, target: ObjectRole) {
     cell !== undefined && (isSameCell(cell, target.grid) || isSameCell(cell, target.target_pos));
   const [first, second] = path;
   if (isTarget(first)) return;
-  path.splice(0, advance(own, path, second !== undefined && !isTarget(second)));
+  const mayRun = !isTarget(second);
+  const taken = advance(own, path, mayRun);
+  path.splice(0, taken);
 }
 
 function giveUp(own: ObjectRole) {

@@ -13,13 +13,14 @@ import { addhalo } from './target-lock';
 const TAP = 1;
 
 /** Whether a player is looking for members for his team. */
-const recruits = (actor: ObjectRole | null) => Boolean(actor?.humLook?.btZhaoMuCount);
+const isRecruiting = (actor: ObjectRole | null) => Boolean(actor?.humLook?.btZhaoMuCount);
 
 /** The player tapped on an actor. */
 export function clickNPC([actor, kind]: GameEvents['ClickNPC']) {
   if (actor.isMe || actor.isWuJiang()) return;
   const { type, is_die } = actor;
-  if (type !== OBJECT_Type.NPC && (!is_die || !Config.autohookstate)) addhalo(actor);
+  const isIgnoredCorpse = is_die && Config.autohookstate;
+  if (type !== OBJECT_Type.NPC && !isIgnoredCorpse) addhalo(actor);
   if (kind === TAP) {
     if (type === OBJECT_Type.NPC) talkTo(actor);
     if (type === OBJECT_Type.PLAYER) meet(actor);
@@ -34,8 +35,8 @@ function meet(actor: ObjectRole) {
     Config.g_SelectedName = name;
     send(QuerySelectShopInfo(name, actor.id));
   }
-  if (!recruits(actor)) return;
-  if (recruits(ObjectRole.own)) {
+  if (!isRecruiting(actor)) return;
+  if (isRecruiting(ObjectRole.own)) {
     const info = '开启招募队员功能后无法加入其他队伍!';
     EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: 255, bg: 56, type: CHAT_TYPE.SYSTEM }]);
   } else send(SendAddZmu(name));

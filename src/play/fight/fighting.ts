@@ -10,7 +10,7 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { checkParalysisServer } from '../../world/actors/status-colours';
 import { getorientation } from '../../world/map/directions';
 import { leastSwing } from '../../world/pace';
-import { isUseful } from '../../world/registry/click-npc';
+import { hasUsefulCorpse } from '../../world/registry/click-npc';
 import { findobject } from '../../world/registry/object-list';
 import { findlateobject, getStormObject } from '../../world/registry/targets';
 import { Fightmodule } from '../fight-module';
@@ -43,7 +43,7 @@ function usefightrule() {
 const isTooSoon = () => clock.now() - Config.attack_call_time < getattfasttime();
 
 /** The next blow is the one that was armed first. */
-function arm() {
+function readyNextBlow() {
   player.controltype = REQUEST.BLOW;
   player.atttype = player.skillList.shift() ?? player.atttype;
 }
@@ -61,7 +61,7 @@ export function fight(silent = false) {
     return false;
   }
   player.use_attack = false;
-  arm();
+  readyNextBlow();
   if (own.paralysis_state && !checkParalysisServer(PARALYSISACTIVE_Type.ATTACK)) return false;
   startattack(own, player.atttype, silent);
   return true;
@@ -79,13 +79,13 @@ export function storm() {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
   if (!usefightrule() || !player.isAnswered() || isTooSoon()) return false;
-  arm();
+  readyNextBlow();
   Fightmodule.leavefight();
   Movemodule.stopmove();
   if (Config.lockingID) delhalo(Config.lockingID);
   const reach = checkUseCiSha() ? 2 : 1;
   const target = getStormObject(own, own.grid, reach) ?? own;
-  const blow = { own, target, effect: 0, dir: own.cur_dir ?? 0 };
+  const blow = { own, target, effect: PLAIN.effect, dir: own.cur_dir ?? 0 };
   // If no thrust from afar is possible, the player strikes as if the target were near.
   return useattack({ ...blow, away: reach }) || useattack({ ...blow, away: 1 });
 }
@@ -94,15 +94,16 @@ function startattack(own: ObjectRole, effect: number, silent: boolean) {
   const target = findobject(Config.lockingID) ?? lockNearest(own);
   if (!target) return strikeAtNothing(own, effect, silent);
   Config.attackerID = target.id;
-  const goal = cellsBetween(own.grid, target.target_pos);
-  if (target.is_die && target.node.active && isUseful(target)) {
-    if (goal <= 1) return excavate(own, target);
+  const cellsToGoal = cellsBetween(own.grid, target.target_pos);
+  const isUsefulCorpse = target.is_die && target.node.active && hasUsefulCorpse(target);
+  if (isUsefulCorpse) {
+    if (cellsToGoal <= 1) return excavate(own, target);
   } else {
-    const away = goal + Config.disAfterTargetMoved;
+    const away = cellsToGoal + Config.disAfterTargetMoved;
     longrangeattack(own, target, away);
     const dir = getorientation(own.grid, target.grid) ?? own.cur_dir ?? 0;
-    const from = cellsBetween(own.grid, target.grid);
-    if (useattack({ own, target, effect, dir, away, from })) return coolDoubleFire(effect);
+    const awayNow = cellsBetween(own.grid, target.grid);
+    if (useattack({ own, target, effect, dir, away, awayNow })) return coolDoubleFire(effect);
   }
   Config.chaseing = true;
   startchaseing(own, target);
@@ -141,6 +142,6 @@ function excavate(own: ObjectRole, corpse: ObjectRole) {
   const dir = getorientation(own.grid, corpse.grid) ?? own.cur_dir ?? 0;
   Fightmodule.path_list = [];
   Fightmodule.path = [];
-  own.changestate(null, PLAYER_ACTION.SIT, dir, false, 'play_over_test');
+  own.changestate(PLAYER_ACTION.SIT, dir, { endEvent: 'play_over_test' });
   send(sendButchAnimal(own.grid, dir, Config.lockingID));
 }

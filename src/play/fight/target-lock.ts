@@ -11,14 +11,14 @@ import { player } from '../player';
 const HALO = 'halo';
 const PICTURES = 'Animation/halo/';
 /** First and last picture. NPCs have none. */
-const HALOS = new Map<number, readonly [start: number, end: number]>([
-  [OBJECT_Type.MONSTER, [550, 555]],
-  [OBJECT_Type.PLAYER, [556, 561]],
+const HALOS = new Map<number, { start: number; end: number }>([
+  [OBJECT_Type.MONSTER, { start: 550, end: 555 }],
+  [OBJECT_Type.PLAYER, { start: 556, end: 561 }],
 ]);
 
 /** Loads the halos in advance, so that they show at once even while a map is loading. */
 export const prepareHalos = () => {
-  for (const [start, end] of HALOS.values()) Animationmodule.prepare({ path: PICTURES, start, end });
+  for (const pictures of HALOS.values()) Animationmodule.prepare({ path: PICTURES, ...pictures });
 };
 
 function showLock(isLocked: boolean) {
@@ -33,9 +33,9 @@ export function addhalo(actor: ObjectRole) {
   actor.is_halo = true;
   Object.assign(Config, { g_magicId: -1, g_magicType: 0, g_boMagicGood: false });
   if (!actor.data) return;
-  const [start, end] = HALOS.get(actor.type) ?? [];
-  if (start !== undefined && end !== undefined) {
-    const look = { path: PICTURES, start, end, time: 100, off: { x: 0, y: 10 } };
+  const pictures = HALOS.get(actor.type);
+  if (pictures) {
+    const look = { path: PICTURES, ...pictures, time: 100, off: { x: 0, y: 10 } };
     const halo = Animationmodule.playframe({ root: actor.node, ...look });
     if (halo) halo.name = HALO;
   }

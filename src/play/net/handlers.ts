@@ -13,7 +13,7 @@ export const playHandlers: Handlers = {
 
   [SM.RUSHKUNG_STOP]: () => {
     Config.g_furious_collision_end = true;
-    player.settle();
+    player.letActAgain();
   },
 
   [SM.AUTOGOTOXY]: (message) => {
@@ -22,7 +22,8 @@ export const playHandlers: Handlers = {
     if (end_point && autoMovePos && isSameCell(autoMovePos, goal)) return;
     Fightmodule.leavefight();
     if (!findobject(message.record)) return;
-    const speaks = message.body !== '';
-    if (Movemodule.autoMove(goal, speaks ? goal : null) && speaks) Movemodule.autoMovePos = goal;
+    const isNpcThere = message.body !== '';
+    const setsOut = Movemodule.autoMove(goal, isNpcThere ? goal : null);
+    if (setsOut && isNpcThere) Movemodule.autoMovePos = goal;
   },
 };

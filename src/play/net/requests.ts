@@ -1,17 +1,17 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
-import { routine } from '../../net/under-way';
+import { asRoutine } from '../../net/under-way';
 import { _HIWORD, _LOWORD, _MAKELONG } from '../../net/words';
 import type { Cell } from '../../world/map/directions';
 
 /** A step of the player that ends on a cell. */
 export const sendRoleMessage = (ident: number, { x, y }: Cell, direction: number): Packet =>
-  routine(packet(ident, { record: _MAKELONG(x, y), tag: direction }));
+  asRoutine(packet(ident, { record: _MAKELONG(x, y), tag: direction }));
 
 /** Cuts up a dead animal. */
 export const sendButchAnimal = ({ x, y }: Cell, direction: number, id: number): Packet =>
-  routine(packet(CM.BUTCH, { record: id, param: x, tag: y, series: direction }));
+  asRoutine(packet(CM.BUTCH, { record: id, param: x, tag: y, series: direction }));
 
 /** Asks what another player sells. */
 export const QuerySelectShopInfo = (name: string, id: number): Packet =>
@@ -24,6 +24,7 @@ export const SendAddZmu = (name: string): Packet => packet(CM.ZHAOMU, { text: na
 export const sendNPCClick = (id: number): Packet => packet(CM.CLICKNPC, { record: id });
 
 const ID_BITS = 13;
+const ID_MASK = (1 << ID_BITS) - 1;
 
 /** A spell, or a blow with its direction in the place of the magic id. The skill pad knows the magic's attribute. */
 export function sendSpellMessage(ident: number, { x, y }: Cell, magic: number, target: number, text?: string): Packet {
@@ -31,11 +32,11 @@ export function sendSpellMessage(ident: number, { x, y }: Cell, magic: number, t
   const request = packet(ident, {
     record: _MAKELONG(x, y),
     param: _LOWORD(target),
-    tag: (attribute << ID_BITS) | (magic & ((1 << ID_BITS) - 1)),
+    tag: (attribute << ID_BITS) | (magic & ID_MASK),
     series: _HIWORD(target),
     ...(text && { text }),
   });
-  return routine(request);
+  return asRoutine(request);
 }
 
 export const SendHeroCall = (): Packet => packet(CM.HEROLOGON);

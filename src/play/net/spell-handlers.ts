@@ -1,4 +1,4 @@
-import type { Heard } from '../../defs/bodies';
+import type { ReceivedBodies } from '../../defs/bodies';
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { AXE_THROWERS, type MonsterCast, monsterCast, readEventPictures } from '../../defs/provisional/spells';
@@ -26,7 +26,7 @@ const SUPER_SHIELD = 75;
 const cellOf = ({ param: x, tag: y }: Message) => ({ x, y });
 
 /** A spell strikes. The caster's gesture has already been shown. */
-const magicfire = (message: Message<Heard[typeof SM.MAGICFIRE]>) => {
+const magicfire = (message: Message<ReceivedBodies[typeof SM.MAGICFIRE]>) => {
   Config.g_boMagicGood = true;
   const { record, series } = message;
   const caster = findobject(record);
@@ -34,14 +34,13 @@ const magicfire = (message: Message<Heard[typeof SM.MAGICFIRE]>) => {
   const { feature, status: target } = message.body;
   const level = Math.floor(feature / 2);
   const cell = cellOf(message);
-  if (isCustomMagic(caster.currMagicId)) {
-    const magic = caster.currMagicId;
+  const magic = caster.currMagicId;
+  if (isCustomMagic(magic)) {
     caster.currMagicId = 0;
     return Skillmodule.playCustomSkillMagicfire(caster, magic, { tx: cell.x, ty: cell.y, lv: level, targetid: target });
   }
   const kind = _LOBYTE(series);
   const effect = _HIBYTE(series);
-  const magic = caster.currMagicId;
   // A caster who came into view during his spell has no magic id. Any skill with the same effect is shown then.
   const strike = { caster: record, kind, cell, target, level, isRed: feature % 2 !== 0, ...(magic && { magic }) };
   if (Config.g_myHero && JOINT.has(effect)) {
@@ -66,7 +65,8 @@ function monsterCasts(message: Message<string>, monster: ObjectRole, { effect, p
 const lightning = (message: Message<string>) => {
   const monster = findobject(message.record);
   if (!monster) return;
-  monsterCasts(message, monster, monsterCast(monster.monLook?.wAppr ?? 0, message.ident === SM.LIGHTINGEX));
+  const isEx = message.ident === SM.LIGHTINGEX;
+  monsterCasts(message, monster, monsterCast(monster.monLook?.wAppr ?? 0, isEx));
 };
 
 const throwsAxe = (message: Message<string>) => {

@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { lift } from '../../defs/may-act';
+import { releasePlayer } from '../../defs/may-act';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
 import { EventMgr } from '../../engine/event-bus';
 import { layout } from '../../engine/tree/layout';
@@ -7,7 +7,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { getMoveDirNumberByAngle } from '../../world/map/directions';
 import { player } from '../player';
-import { e_Rocker_type, picture, Rocker, type RockerType, rockerPlace, STILL } from './rocker';
+import { e_Rocker_type, Rocker, type RockerType, rockerPlace, STILL, setPicture } from './rocker';
 
 const { WALK, RUN } = e_Rocker_type;
 const RUN_HOME = [-75, 45] as const;
@@ -86,7 +86,7 @@ export class DoubleRocker extends Rocker {
       this.dir = getMoveDirNumberByAngle(angle);
       Config.rocker_move_dir = this.dir;
       pad.arrow.active = true;
-      picture(pad.arrow, `double_rocker_hu_${pad.name}_${this.dir}`);
+      setPicture(pad.arrow, `double_rocker_hu_${pad.name}_${this.dir}`);
     }
     this.move();
   }
@@ -100,8 +100,8 @@ export class DoubleRocker extends Rocker {
     if (!pad) return;
     player.endLostCharge();
     if (Config.g_furious_collision_ing && Config.moveing) return;
-    lift('charge');
-    if (dir >= 0) this.ask(dir, Config.g_boCobWeb ? WALK : pad.type);
+    releasePlayer('charge');
+    if (dir >= 0) this.askForStep(dir, Config.g_boCobWeb ? WALK : pad.type);
   }
 
   protected showFigure(frame: number) {
@@ -109,7 +109,7 @@ export class DoubleRocker extends Rocker {
     if (!pad) return;
     if (!moveShowAnim.active) moveShowAnim.setPosition(pad.bg.x + 2, pad.bg.y);
     moveShowAnim.active = true;
-    picture(moveShowAnim, `double_rockerman_${pad.name}_${frame}`);
+    setPicture(moveShowAnim, `double_rockerman_${pad.name}_${frame}`);
   }
 
   /** The thumb has to move before the player does again. */

@@ -25,7 +25,7 @@ const FIGURE_SECONDS = 0.2;
 const FIGURE_FRAMES = 6;
 
 /** Shows the picture of a direction or a stride. */
-export const picture = (node: Node, name: string) => {
+export const setPicture = (node: Node, name: string) => {
   node.need(Sprite).image = `Rocker/${name}.png`;
 };
 
@@ -38,20 +38,18 @@ export abstract class Rocker extends Component {
   private figureFrame = 0;
 
   protected override onLoad() {
-    const follow = (run: (event: TouchEvent<Node>) => void) => (event: TouchEvent<Node>) => {
-      if (event.id === this._curTouchID) run(event);
-    };
-    this.hear(this.node, 'touch-start', (event) => {
+    const isSteering = ({ id }: TouchEvent<Node>) => id === this._curTouchID;
+    this.onPointer(this.node, 'touch-start', (event) => {
       if (ObjectRole.own) this.onTouchStart(event);
     });
-    this.hear(
-      this.node,
-      'touch-move',
-      follow((event) => this.onTouchMove(event)),
-    );
-    const end = follow(() => this.leaverocker());
-    this.hear(this.node, 'touch-end', end);
-    this.hear(this.node, 'touch-cancel', end);
+    this.onPointer(this.node, 'touch-move', (event) => {
+      if (isSteering(event)) this.onTouchMove(event);
+    });
+    const end = (event: TouchEvent<Node>) => {
+      if (isSteering(event)) this.leaverocker();
+    };
+    this.onPointer(this.node, 'touch-end', end);
+    this.onPointer(this.node, 'touch-cancel', end);
     this.listen('ONDRAGEND', () => this.endDrag());
   }
 
@@ -103,16 +101,17 @@ export abstract class Rocker extends Component {
     const dx = x - this.centre.x;
     const dy = y - this.centre.y;
     const distance = Math.hypot(dx, dy);
-    const part = distance > radius ? radius / distance : 1;
-    ball.setPosition(this.centre.x + dx * part, this.centre.y + dy * part);
+    const scale = distance > radius ? radius / distance : 1;
+    ball.setPosition(this.centre.x + dx * scale, this.centre.y + dy * scale);
     return { distance, angle: getAngleByRadian(Math.atan2(-dy, dx)) };
   }
 
-  protected ask(dir: number, state: RockerType) {
+  protected askForStep(dir: number, state: RockerType) {
     const type = state === e_Rocker_type.RUN ? PARALYSISACTIVE_Type.RUN : PARALYSISACTIVE_Type.WALK;
     if (ObjectRole.own?.paralysis_state && !checkParalysisServer(type)) return;
     Config.g_rocker_moving = true;
     player.objectmove({ dir, state });
+    // This ends a fight or a walk to a goal, but not the step that has just begun.
     Fightmodule.leavefight();
     Movemodule.stopmove();
     Movemodule.end_point = null;

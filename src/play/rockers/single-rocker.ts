@@ -5,7 +5,7 @@ import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { player } from '../player';
-import { e_Rocker_type, picture, Rocker, rockerPlace, STILL } from './rocker';
+import { e_Rocker_type, Rocker, rockerPlace, STILL, setPicture } from './rocker';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
@@ -74,13 +74,14 @@ export class SingleRocker extends Rocker {
   private move() {
     player.endLostCharge();
     if (this.dir < 0 || Config.g_furious_collision_ing) return;
-    this.ask(this.dir, Config.g_Move_Type === WALK ? WALK : RUN);
+    this.askForStep(this.dir, Config.g_Move_Type === WALK ? WALK : RUN);
   }
 
   protected showFigure(frame: number) {
     this.anim.active = true;
-    picture(this.anim, `rockerman_${Config.g_Move_Type === RUN ? 1 : ''}${frame}`);
-    if (this.dir >= 0) picture(this.img_dir, `rocker_hu_${this.dir}`);
+    const runMark = Config.g_Move_Type === RUN ? '1' : '';
+    setPicture(this.anim, `rockerman_${runMark}${frame}`);
+    if (this.dir >= 0) setPicture(this.img_dir, `rocker_hu_${this.dir}`);
   }
 
   mapChanged() {

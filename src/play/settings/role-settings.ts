@@ -15,7 +15,7 @@ export const roleKey = (suffix: string) => Config.g_relogname + Config.g_playerN
 const RECORD = 'role_set_cfglist';
 
 /** Sets each setting of the table from its field. `read` returns the value for a field. */
-function take(table: Readonly<Record<string, string>>, read: (field: string) => unknown) {
+function applyTable(table: Readonly<Record<string, string>>, read: (field: string) => unknown) {
   const values = Object.entries(table).map(([key, field]) => [key, read(field)]);
   Object.assign(Config.GlobalCfglist, Object.fromEntries(values));
 }
@@ -26,7 +26,7 @@ export function setDefault() {
   if (!source) return;
   const nameOf = (field: string) =>
     field === 'bbName' ? 'nBBName' : `n${field.charAt(0).toUpperCase()}${field.slice(1)}`;
-  take(serverSwitches, (field) => isOn(source[nameOf(field)]));
+  applyTable(serverSwitches, (field) => isOn(source[nameOf(field)]));
   Object.assign(Config.GlobalCfglist, fixedDefaults);
 }
 
@@ -36,8 +36,8 @@ export function setDefaultWEB() {
   const source = activity?.gameConfig ?? null;
   Config.g_GameConfig = source;
   if (!source) return;
-  take({ ...serverSwitches, ...webSwitches }, (field) => isOn(source[field]));
-  take(webValues, (field) => source[field]);
+  applyTable({ ...serverSwitches, ...webSwitches }, (field) => isOn(source[field]));
+  applyTable(webValues, (field) => source[field]);
   const volume = Number(source['youXiYinLiang']);
   if (!Number.isNaN(volume)) Config.GlobalCfglist.gameVoice = volume + 1;
   const size = activity?.maxPackSize;
@@ -67,17 +67,18 @@ export function syncViewScale() {
 }
 
 /** Storage key of the current settings; null until the settings of the first character have been loaded. */
-let owner: string | null = null;
+let loadedKey: string | null = null;
 
 /** Id of this page. The game may also be open in other pages on the same device. */
-const PAGE = `${Math.random()}`;
+const PAGE_ID = `${Math.random()}`;
 /** Key for the id of the page that has loaded a character's settings last. Only this page may save them. */
-const markOf = (key: string) => `${key}_page`;
-const isPlayedHere = (key: string | null): key is string => key !== null && (getSaveData(markOf(key)) ?? PAGE) === PAGE;
+const pageKey = (key: string) => `${key}_page`;
+const isPlayedHere = (key: string | null): key is string =>
+  key !== null && (getSaveData(pageKey(key)) ?? PAGE_ID) === PAGE_ID;
 
 /** To be called before the settings could be lost: when their window closes, and when the world is left. */
 export function saveGlobalCfglist() {
-  if (isPlayedHere(owner)) setSaveData(owner, JSON.stringify(Config.GlobalCfglist));
+  if (isPlayedHere(loadedKey)) setSaveData(loadedKey, JSON.stringify(Config.GlobalCfglist));
 }
 
 /** Saves the pick-up plan: the flags of each item, in the order of the item list. */
@@ -92,7 +93,7 @@ function savePickPlan(plan: number | undefined) {
 
 /** Keeps what the player chose in the assistant's window: the settings, and copies of the shared lists. */
 export function saveRoleSettings() {
-  if (!isPlayedHere(owner)) return;
+  if (!isPlayedHere(loadedKey)) return;
   saveGlobalCfglist();
   savePickPlan(Config.GlobalCfglist.pickPlan);
   for (const plan of [1, 2]) setSaveData(roleKey(`role_set_itemlist${plan}`), getSaveData(`g_pickPlan${plan}`));
@@ -122,10 +123,10 @@ function restorePickPlan() {
 export function initRoleSet() {
   const key = roleKey(RECORD);
   // If the same character logs in again, its unsaved changes are kept. For another character, all settings are reset.
-  if (owner === key && isPlayedHere(key)) saveGlobalCfglist();
+  if (loadedKey === key && isPlayedHere(key)) saveGlobalCfglist();
   else Config.GlobalCfglist = {};
-  owner = key;
-  setSaveData(markOf(key), PAGE);
+  loadedKey = key;
+  setSaveData(pageKey(key), PAGE_ID);
 
   restorePickPlan();
   if (Config.g_serverconfigtxt['gamelist'] === undefined) setDefault();

@@ -21,17 +21,17 @@ const isAside = (effect: number, magic: number) => effect === 0 && magic === 75;
 
 const POISON = { magic: 6, effects: new Set([4, 2004, 3004, 4004]) };
 const POWDERS = [
-  ['灰色药粉', 'green'],
-  ['黄色药粉', 'red'],
+  { name: '灰色药粉', poison: 'green' },
+  { name: '黄色药粉', poison: 'red' },
 ] as const;
-type Poison = (typeof POWDERS)[number][1];
-/** Lowest level, highest level, pictures. */
+type Poison = (typeof POWDERS)[number]['poison'];
+/** Pictures by the level of the spell. */
 const RED_POISON = [
-  [1, 3, { path: 'data/magic/', start: 600, count: 10 }],
-  [4, 7, { path: 'data/magic7-16/', start: 710, count: 10 }],
-  [8, 11, { path: 'data/magic7-16/', start: 730, count: 1 }],
-  [12, 15, { path: 'data/magic7-16/', start: 750, count: 10 }],
-] as const;
+  { from: 1, to: 3, frames: { path: 'data/magic/', start: 600, count: 10 } },
+  { from: 4, to: 7, frames: { path: 'data/magic7-16/', start: 710, count: 10 } },
+  { from: 8, to: 11, frames: { path: 'data/magic7-16/', start: 730, count: 1 } },
+  { from: 12, to: 15, frames: { path: 'data/magic7-16/', start: 750, count: 10 } },
+];
 
 const STRONG = 3;
 const STRONG_CHARM: Frames = { path: 'data/magic8-16/', start: 580, count: 10 };
@@ -45,6 +45,11 @@ const STRONG_SHIELD: Frames = { path: 'data/magic6/', start: 690, count: 10 };
 /** Distance in pictures from the first to the second half of the sky-cleaving blow. */
 const SECOND_HALF = 85;
 
+/** Numbers of a skill's sounds, by who casts it. Monsters have the sound of the strike. */
+const MAN = 0;
+const WOMAN = 1;
+const MONSTER = 2;
+
 /** The direction of a cast. While the player fights on the move, it is the direction of his joystick. */
 export function castDirection(actor: ObjectRole, cell: Cell) {
   const { attack_lock_state, rocker_move_dir } = Config;
@@ -53,8 +58,8 @@ export function castDirection(actor: ObjectRole, cell: Cell) {
 }
 
 /** Turns the caster and plays his gesture, unless he is dead. */
-export function act(actor: ObjectRole, state: number, dir: number) {
-  if (!actor.is_die) actor.changestate(null, state, dir, false, 'play_over_test');
+export function playGesture(actor: ObjectRole, state: number, dir: number) {
+  if (!actor.is_die) actor.changestate(state, dir, { endEvent: 'play_over_test' });
 }
 
 function actionOf({ type }: ObjectRole, effect: number) {
@@ -62,16 +67,21 @@ function actionOf({ type }: ObjectRole, effect: number) {
   return type !== OBJECT_Type.PLAYER && isOfMonster(effect) ? MONSTER_ACTION.ATTACK : SPELL;
 }
 
-function ownPoison(): Poison {
-  const names = Config.g_UserItemList.map((item) => item?.s.Name ?? '');
-  const found = names.flatMap((name) => POWDERS.filter(([powder]) => name.includes(powder)));
-  return found[0]?.[1] ?? 'green';
+/** The player's poison is that of the powder that he wears. For other casters, the level says which one it is. */
+function poisonOf(actor: ObjectRole, level: number): Poison {
+  if (!actor.isMe) return level % 2 === 0 ? 'green' : 'red';
+  for (const item of Config.g_UserItemList) {
+    const worn = item?.s.Name ?? '';
+    const powder = POWDERS.find(({ name }) => worn.includes(name));
+    if (powder) return powder.poison;
+  }
+  return 'green';
 }
 
-function playPoison(actor: ObjectRole, frames: Frames, level: number, poison: Poison) {
-  const red = RED_POISON.find(([from, to]) => level >= from && level <= to);
-  if (poison === 'green') show(actor.node, frames, { time: actor.ftime });
-  else if (red) show(actor.node, red[2], { time: actor.ftime });
+function playPoison(actor: ObjectRole, frames: Frames, level: number) {
+  const red = RED_POISON.find(({ from, to }) => level >= from && level <= to);
+  if (poisonOf(actor, level) === 'green') show(actor.node, frames, { time: actor.ftime });
+  else if (red) show(actor.node, red.frames, { time: actor.ftime });
   if (Config.autohookstate) Config.g_autohookpoison += 1;
 }
 
@@ -91,42 +101,46 @@ function cleave(actor: ObjectRole, frames: Frames, time: number) {
   show(actor.node, frames, { time, target: actor, callback });
 }
 
+/** Which of a skill's sounds belongs to its caster. */
+const soundPart = ({ humLook }: ObjectRole) => humLook?.btGender ?? MONSTER;
+
 function playSounds(actor: ObjectRole, { id, name }: SkillDataRow) {
   if (!actor.skin_feature) return;
-  const sex = actor.humLook?.btGender ?? 2;
-  const first = sex === 2 || name.includes('攻杀剑术') ? sex : 0;
-  playMusicFormat(skillStartSound(id, first) ?? '');
-  audioManager.playSound(skillStartSound(id, sex) ?? '');
+  const part = soundPart(actor);
+  const keepsPart = part === MONSTER || name.includes('攻杀剑术');
+  playMusicFormat(skillStartSound(id, keepsPart ? part : MAN) ?? '');
+  audioManager.playSound(skillStartSound(id, part) ?? '');
 }
 
 /** Plays the pictures and sounds of a skill at its caster. `_id` isn't needed. */
-export function playself(effect: number, magic: number, actor: ObjectRole | null, cell: Cell, _id = 0, told = 0) {
+export function playself(effect: number, magic: number, actor: ObjectRole | null, cell: Cell, _id = 0, givenLevel = 0) {
   if (!actor) return;
-  const level = BLOWS.has(effect) || effect === RAY ? told : Math.floor(told / 2);
-  const poison: Poison = actor.isMe ? ownPoison() : level % 2 === 0 ? 'green' : 'red';
-  const look = skillTable.lookOf(effect, level);
+  const level = BLOWS.has(effect) || effect === RAY ? givenLevel : Math.floor(givenLevel / 2);
+  const look = skillTable.effectAtLevel(effect, level);
   const row = skillTable.getskilldata(look, magic);
   if (look === CHARGE) return;
   const dir = castDirection(actor, cell);
-  if (!isAside(look, magic)) act(actor, actionOf(actor, effect), dir);
+  if (!isAside(look, magic)) playGesture(actor, actionOf(actor, effect), dir);
 
   if (!row?.self_frame) {
-    if (look === 10 && magic === 13 && level > STRONG) show(actor.node, STRONG_CHARM, { time: 100 });
+    const isCharm = look === 10 && magic === 13;
+    if (isCharm && level > STRONG) show(actor.node, STRONG_CHARM, { time: 100 });
     if (!row) return;
-    const sex = actor.humLook?.btGender ?? 2;
-    const part = row.id === 13 && row.name.includes('灵魂火符') && sex === 1 ? 0 : sex;
-    return playMusicFormat(skillStartSound(row.id, part) ?? '');
+    const part = soundPart(actor);
+    const isCharmOfWoman = row.id === 13 && row.name.includes('灵魂火符') && part === WOMAN;
+    return playMusicFormat(skillStartSound(row.id, isCharmOfWoman ? MAN : part) ?? '');
   }
 
   const frames = framesOf(row, actor, cell, dir);
   const strong = STRONG_SPELLS.find((one) => one.effect === look && one.magic === magic);
-  if (look === 29 && magic === 31 && (actor.humLook?.btMagBubbleLevel ?? 0) > STRONG)
-    show(actor.node, STRONG_SHIELD, { time: 100 });
+  const isShield = look === 29 && magic === 31;
+  if (isShield && (actor.humLook?.btMagBubbleLevel ?? 0) > STRONG) show(actor.node, STRONG_SHIELD, { time: 100 });
   else if (strong && level > STRONG) show(actor.node, strong, { time: strong.time ?? actor.ftime });
-  else if (magic === POISON.magic && POISON.effects.has(look)) playPoison(actor, frames, level, poison);
+  else if (magic === POISON.magic && POISON.effects.has(look)) playPoison(actor, frames, level);
   else {
     const time = Math.max(1, actor.ftime - analyspeed(actor.cur_state, actor.type, actor.ftime, actor));
-    if (look === 43 && magic === 95) cleave(actor, frames, time);
+    const isCleaving = look === 43 && magic === 95;
+    if (isCleaving) cleave(actor, frames, time);
     else show(actor.node, frames, { time });
   }
   playSounds(actor, row);

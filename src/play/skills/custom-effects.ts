@@ -5,10 +5,12 @@ import type { ObjectRole } from '../../world/actors/object-role';
 import type { CustomCast } from '../../world/actors/skill-effects';
 import { type Cell, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
-import { act, castDirection } from './caster-effects';
+import { castDirection, playGesture } from './caster-effects';
 import { effectPlans, type Frames, groupOf, show, showOnGround } from './effects';
 
+/** Milliseconds for which each picture is shown. */
 const TIME = 100;
+/** Value of `usesActionType`: the caster strikes. With 0 he doesn't move, with others he casts. */
 const BLOW = 2;
 
 /** Values of `btDirType`: a layer has a group of pictures for each of 16 or 8 directions. */
@@ -27,7 +29,8 @@ export function playCustomSkillForTarget(entry: CustomSkillEntry, actor: ObjectR
   if (!actor) return;
   const dir = castDirection(actor, cell);
   const { usesActionType, effect } = entry;
-  if (usesActionType !== 0) act(actor, usesActionType === BLOW ? PLAYER_ACTION.HIT : PLAYER_ACTION.SPELL, dir);
+  const gesture = usesActionType === BLOW ? PLAYER_ACTION.HIT : PLAYER_ACTION.SPELL;
+  if (usesActionType !== 0) playGesture(actor, gesture, dir);
   for (const layer of [effect.Action.Base, effect.Action.Add]) {
     const frames = framesOf(layer, layer.btDirType === 0 ? 0 : dir);
     if (frames) show(actor.node, frames, { time: TIME });
@@ -42,6 +45,7 @@ export function applyCustomSkillForOther({ record, magicid, newlv, param: x, tag
   playCustomSkillForTarget(entry, actor, { x, y });
 }
 
+/** Values of `type`: the skill flies to its target, or appears on the ground. With others it appears at the caster. */
 const FLIES = 0;
 const ON_GROUND = 1;
 const LAST_TYPE = 3;
@@ -63,14 +67,14 @@ export function playCustomSkillMagicfire(
     [EIGHT, eight],
   ]);
   // In `Exp.Base` of skills that don't fly, the two values of `btDirType` have each other's meaning.
-  const turned = new Map([
+  const swapped = new Map([
     [SIXTEEN, eight],
     [EIGHT, sixteen],
   ]);
   const pictures = (layer: Layer, way = dirs) => framesOf(layer, way.get(layer.btDirType) ?? 0);
 
   const breakOut = () => {
-    const layers = [pictures(effect.Exp.Base, type === FLIES ? dirs : turned), pictures(effect.Exp.Add)];
+    const layers = [pictures(effect.Exp.Base, type === FLIES ? dirs : swapped), pictures(effect.Exp.Add)];
     for (const frames of layers) {
       if (!frames) continue;
       if (type === FLIES || type === ON_GROUND) showOnGround(cell, frames, { time: TIME });
@@ -79,7 +83,13 @@ export function playCustomSkillMagicfire(
   };
   if (type !== FLIES) return breakOut();
   const flight = pictures(effect.Fly.Base) ?? { path: '', start: 0, count: 0 };
-  effectPlans().fly(caster.grid, cell, flight, { time: TIME }, 0, () => {
-    if (targetid !== 0 || boFiyFried) breakOut();
+  effectPlans().fly({
+    from: caster.grid,
+    to: cell,
+    frames: flight,
+    manner: { time: TIME },
+    onArrival: () => {
+      if (targetid !== 0 || boFiyFried) breakOut();
+    },
   });
 }

@@ -47,6 +47,16 @@ export const showOnGround = (cell: Cell, frames: Frames, manner: Manner = {}) =>
 
 const SECONDS_A_CELL = 0.06;
 
+interface Flight {
+  from: Cell;
+  to: Cell;
+  frames: Frames;
+  manner: Manner;
+  /** Pixels above the ground. */
+  raise?: number;
+  onArrival: () => void;
+}
+
 /** Delayed and flying effects. They end with the map on which they began. */
 class EffectPlans extends Component {
   /** Runs after so many milliseconds, if the actor is still there. */
@@ -57,24 +67,24 @@ class EffectPlans extends Component {
     });
   }
 
-  /** Moves frames over the actors from cell to cell, `raise` pixels above the ground. */
-  fly(from: Cell, to: Cell, frames: Frames, manner: Manner, raise: number, arrive: () => void) {
+  /** Moves frames over the actors from cell to cell. */
+  fly({ from, to, frames, manner, raise = 0, onArrival }: Flight) {
     const place = (cell: Cell): Point => ({ x: pointOf(cell).x, y: pointOf(cell).y + raise });
     const carrier = new Node('flight');
     const { x, y } = place(from);
     carrier.setPosition(x, y);
     getMapLayerNode()?.addChild(carrier);
     const ani = show(carrier, frames, manner);
-    const end = this.endWith(() => {
+    const end = this.whenDestroyed(() => {
       if (ani?.isValid) Animationmodule.removeAni(ani);
       carrier.destroy();
     });
     const seconds = SECONDS_A_CELL * distance(from, to);
-    const arrived = () => {
+    const arrive = () => {
       end();
-      arrive();
+      onArrival();
     };
-    this.tween(carrier).to(seconds, place(to)).call(arrived).start();
+    this.tween(carrier).to(seconds, place(to)).call(arrive).start();
   }
 }
 

@@ -16,19 +16,26 @@ const framesOf = (pack: number, [start = 0, count = 0]: readonly number[]): Fram
 
 /** Shows special blow number `index` of a custom monster, which the server has defined itself. */
 export function diyMonSpecilHit(attacker: ObjectRole, index: number, targetId: number) {
-  const made = Config.g_diymonsterlist.find(({ MonAppr }) => MonAppr === attacker.monLook?.wAppr);
+  const monster = Config.g_diymonsterlist.find(({ MonAppr }) => MonAppr === attacker.monLook?.wAppr);
   const target = findobject(targetId);
-  if (!made || !target) return;
-  const { btFlyMaigcType, EffFileIdxArr, AttMaigcEffInfo, BowFileIdxArr, AttBowMagic } = made.ClientMonMagicInfo;
+  if (!monster || !target) return;
+  const { btFlyMaigcType, EffFileIdxArr, AttMaigcEffInfo, BowFileIdxArr, AttBowMagic } = monster.ClientMonMagicInfo;
   const { ActionArr: action = [] } = AttMaigcEffInfo[index] ?? {};
   const frames = framesOf(EffFileIdxArr[index] ?? 0, action);
   if (!FLYING.includes(btFlyMaigcType[index] ?? 0)) {
     show(target.node, frames, { time: TIME });
     return;
   }
-  const flight = groupOf(frames, action[2] ?? 0, getorientation16(getAngle(attacker.grid, target.grid)));
+  const [, , skip = 0] = action;
+  const dir = getorientation16(getAngle(attacker.grid, target.grid));
   const strike = framesOf(BowFileIdxArr[index] ?? 0, AttBowMagic[index]?.ActionArr ?? []);
-  effectPlans().fly(attacker.grid, target.grid, flight, { loop: true, time: TIME }, 0, () => {
-    if (findobject(targetId) === target) show(target.node, strike, { time: TIME });
+  effectPlans().fly({
+    from: attacker.grid,
+    to: target.grid,
+    frames: groupOf(frames, skip, dir),
+    manner: { loop: true, time: TIME },
+    onArrival: () => {
+      if (findobject(targetId) === target) show(target.node, strike, { time: TIME });
+    },
   });
 }

@@ -7,7 +7,7 @@ import { customSkills, isCustomMagic } from '../../res/rules/custom-skills';
 export function skillIcon(skill: TClientMagic): { id: number; kind: string } | null {
   const { wMagicId } = skill.Def;
   if (!isCustomMagic(wMagicId)) return { id: skillIconNumber(skill), kind: 'magicon' };
-  const own = customSkills.findCustomSkill(wMagicId, skill.Level);
-  const kind = own && Config.g_pak_list[own.iconFileIndex];
-  return kind ? { id: own.wIconImageIndex, kind } : null;
+  const custom = customSkills.findCustomSkill(wMagicId, skill.Level);
+  const kind = custom && Config.g_pak_list[custom.iconFileIndex];
+  return kind ? { id: custom.wIconImageIndex, kind } : null;
 }

@@ -1,7 +1,9 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
+import type { TClientMagic } from '../../defs/records/magic';
 import { EventMgr } from '../../engine/event-bus';
 import { clock } from '../../engine/time/clock';
+import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
 import { customSkills, isCustomMagic } from '../../res/rules/custom-skills';
 import { skillTable } from '../../res/rules/skill-table';
@@ -53,36 +55,40 @@ export function checklegal(effect: number, magic: number) {
 /** The poison that the player chose, as the server's code for it. */
 export const handlepoison = () => POISONS.get(Config.GlobalCfglist.d_autoskill_1 ?? '');
 
-function ask(...request: Parameters<typeof sendSpellMessage>) {
+/** Sends the request for a spell or a blow. */
+function sendCast(request: Packet) {
   Config.g_atttime = clock.now();
-  send(sendSpellMessage(...request));
+  send(request);
 }
 
-/** Asks for a spell. */
-export function sendMsg(effect: number, cell: Cell, _dir: number, magic: number, level = 0, isDouble = false) {
-  const isOwnMake = isCustomMagic(magic);
-  const skill = isOwnMake ? customSkills.findCustomSkill(magic, level) : skillTable.getskilldata(effect, magic);
+/**
+ * Asks for a spell. `effect` and `magic` are `btEffect` and `wMagicId` of the skill; the server doesn't need the
+ * direction. With `coolsLater`, the skill pad shows the cooldown only when the blow strikes.
+ */
+export function sendMsg(effect: number, cell: Cell, _dir: number, magic: number, level = 0, coolsLater = false) {
+  const isCustom = isCustomMagic(magic);
+  const skill = isCustom ? customSkills.findCustomSkill(magic, level) : skillTable.getskilldata(effect, magic);
   if (!skill) return;
   if ('mode' in skill && skill.mode === MOVES_CASTER) player.move_call_result = false;
   const { id, name } = skill;
   const poison = id === POISON ? handlepoison() : undefined;
   const { own } = ObjectRole;
   if (Config.GlobalCfglist.d_autoskill_4 && name === HEALING && own) {
-    ask(CM.SPELL, own.grid, id, 0, poison);
+    sendCast(sendSpellMessage(CM.SPELL, own.grid, id, 0, poison));
   } else {
-    const there = isForAll(effect, skill) ? object_list.filter(({ grid }) => isSameCell(grid, cell)) : [];
-    const targets = there.length > 0 ? there.map((actor) => actor.id) : [Config.lockingID];
-    for (const target of targets) ask(CM.SPELL, cell, id, target, poison);
+    const actorsThere = isForAll(effect, skill) ? object_list.filter(({ grid }) => isSameCell(grid, cell)) : [];
+    const targets = actorsThere.length > 0 ? actorsThere.map((actor) => actor.id) : [Config.lockingID];
+    for (const target of targets) sendCast(sendSpellMessage(CM.SPELL, cell, id, target, poison));
+    // The assistant repeats this spell.
     if (!NOT_REPEATED.has(effect)) {
       Config.g_magicId = effect;
       Config.g_magicType = magic;
     }
   }
-  const slot = Config.g_SetupMagicList.findIndex(
-    (one) => one && (isOwnMake ? one.Def.wMagicId === id : one.Def.sMagicName === name),
-  );
+  const isThisSkill = ({ Def }: TClientMagic) => (isCustom ? Def.wMagicId === id : Def.sMagicName === name);
+  const slot = Config.g_SetupMagicList.findIndex((one) => one && isThisSkill(one));
   if (slot < 0) return;
-  if (isDouble) Config.doubleFirePosIndex = slot;
+  if (coolsLater) Config.doubleFirePosIndex = slot;
   else EventMgr.raiseEvent('SKILL_CD_ANI', slot);
 }
 
@@ -90,5 +96,5 @@ export function sendMsg(effect: number, cell: Cell, _dir: number, magic: number,
 export function openMsg(effect: number, cell: Cell, dir: number) {
   const ident = BLOWS.get(effect);
   // The direction is sent in place of the magic id.
-  if (ident !== undefined) ask(ident, cell, dir, Config.lockingID);
+  if (ident !== undefined) sendCast(sendSpellMessage(ident, cell, dir, Config.lockingID));
 }

@@ -4,7 +4,7 @@ import { Sprite } from '../../engine/pictures/sprite';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { showPicture } from '../../items/cells/item-pictures';
-import { colours, letters, row, text } from '../../ui/kit/index';
+import { colours, fontSizes, row, text } from '../../ui/kit/index';
 import { skillIcon } from './skill-icon';
 
 /** Level from which a skill is not trained any more. */
@@ -29,19 +29,23 @@ export const skillRow = <const N extends string>(name: N) =>
         'skillName',
         -118,
         12,
-        { size: letters.text, color: colours.bright },
+        { size: fontSizes.text, color: colours.bright },
         { anchor: [0, 0.5], bind: 'skillName' },
       ),
       text('skillLevel', 60, 12, {}, { anchor: [0, 0.5], bind: 'skillLevel' }),
       text('skillEXP', -118, -13, { color: colours.dim }, { anchor: [0, 0.5], bind: 'skillEXP' }),
-      text('skillQuickNum', 172, 0, { size: letters.text }, { anchor: [1, 0.5], bind: 'skillQuickNum' }),
+      text('skillQuickNum', 172, 0, { size: fontSizes.text }, { anchor: [1, 0.5], bind: 'skillQuickNum' }),
     ],
   );
 
 /** The data of a skill's row. `quickNum` is the skill's slot on the skill pad, 0 for none. */
 export const skillData = (obj: TClientMagic, quickNum: number, name = obj.Def.sMagicName): HumSkillData => ({
-  ...{ name, level: obj.Level, nowExp: obj.CurTrain, maxExp: obj.Def.MaxTrain[obj.Level] ?? 0 },
-  ...{ quickNum, obj },
+  name,
+  level: obj.Level,
+  nowExp: obj.CurTrain,
+  maxExp: obj.Def.MaxTrain[obj.Level] ?? 0,
+  quickNum,
+  obj,
 });
 
 export function writeSkill(row: SkillRow, { name, level, nowExp, maxExp, quickNum, obj }: HumSkillData) {

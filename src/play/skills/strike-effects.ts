@@ -11,7 +11,7 @@ import { effectPlans, type Frames, groupOf, show, showOnGround } from './effects
 /** A skill's strike. Only some kinds need the optional fields. */
 export interface Strike {
   effect: number;
-  /** The magic id, or the kind of the strike. */
+  /** The `kind` of the server's message, or the same number as `effect`. */
   magic: number;
   caster: ObjectRole;
   cell: Cell;
@@ -33,6 +33,8 @@ const METEOR_PLACES = [
   [-65, 65],
   [65, 65],
 ] as const;
+/** Effects of red poison and the ice storm from level 4 on. */
+const RED_CLOUD = 1015;
 const ICE_STORM = 1016;
 const ICE_STORMS = [
   [12, { start: 130, count: 18 }],
@@ -55,7 +57,7 @@ function iceStorm({ gethit_start: start, gethit_frame: count }: SkillDataRow, le
 /** Plays the pictures and sounds of a skill where it strikes. `id` picks one of several skills with that effect. */
 export function playhit({ effect, magic, caster, cell, target = 0, level = 0 }: Strike, id?: number) {
   if (effect === SHIELD) return;
-  const look = skillTable.lookOf(effect, level);
+  const look = skillTable.effectAtLevel(effect, level);
   const row = skillTable.getskilldata(look, id);
   if (!row || row.gethit_frame <= 0) return;
   const struck = findobject(target);
@@ -68,44 +70,50 @@ export function playhit({ effect, magic, caster, cell, target = 0, level = 0 }: 
     showOnGround(place, frames, { time: TIME });
   }
   const { x, y } = pointOf(place);
-  const onStruck = (manner = {}) =>
+  const showThere = (manner = {}) =>
     struck
       ? show(struck.node, frames, { time: TIME, ...manner })
       : showOnGround(place, frames, { time: TIME, ...manner });
 
   if (ON_TARGET.has(look)) {
-    if (struck) onStruck();
+    if (struck) showThere();
   } else if (look === ON_CASTER) show(caster.node, frames, { time: TIME });
   else if (look === ICE_STORM && magic === ICE_STORM && level)
     showOnGround(place, iceStorm(row, level), { time: TIME });
   else if (look === METEORS) {
     const middle = struck ? { x: 0, y: 0 } : { x, y };
-    for (const [dx, dy] of METEOR_PLACES) onStruck({ position: { x: middle.x + dx, y: middle.y + dy } });
+    for (const [dx, dy] of METEOR_PLACES) showThere({ position: { x: middle.x + dx, y: middle.y + dy } });
   } else {
     const { id: casterId } = caster;
     const callback = () => {
       if (caster.id === casterId) caster.is_call = true;
     };
-    onStruck({ target: caster, callback });
+    showThere({ target: caster, callback });
   }
   playMusicFormat(skillExplosionSound(row.id) ?? '');
 }
 
 // ---- on its way
 
-/** Shows a skill that flies to its cell and strikes its target there or, with `hits`, the ground. */
-export function playfly(strike: Strike, hits = false) {
+/** Shows a skill that flies to its cell and strikes its target there or, with `hitsGround`, the ground. */
+export function playfly(strike: Strike, hitsGround = false) {
   const { effect, magic, caster, cell, target = 0, level = 0 } = strike;
-  const look = skillTable.lookOf(effect, level);
+  const look = skillTable.effectAtLevel(effect, level);
   const row = skillTable.getskilldata(look);
   if (!row) return;
   const dir = getorientation16(getAngle(caster.grid, cell));
   const frames = groupOf({ path: row.fl_name, start: row.fly_start, count: row.fly_frame }, row.fly_empty, dir);
   const rows = look === magic && FROM_ABOVE.has(look) ? ROWS_ABOVE : 0;
   const lift = ({ x, y }: Cell) => ({ x, y: y - rows });
-  const raise = caster.parts.sp.height / 2;
-  effectPlans().fly(lift(caster.grid), lift(cell), frames, { loop: true, time: caster.ftime }, raise, () => {
-    if (target || hits) playhit({ ...strike, effect: look });
+  effectPlans().fly({
+    from: lift(caster.grid),
+    to: lift(cell),
+    frames,
+    manner: { loop: true, time: caster.ftime },
+    raise: caster.parts.sp.height / 2,
+    onArrival: () => {
+      if (target || hitsGround) playhit({ ...strike, effect: look });
+    },
   });
   const sex = caster.humLook?.btGender;
   playMusicFormat(skillStartSound(row.id, sex === undefined ? 0 : sex || 1) ?? '');
@@ -132,7 +140,7 @@ function playhellfireCallback() {
 /** Flames that run ahead of the caster, cell by cell. */
 export function hellfire({ effect, caster, cell, level = 0 }: Strike) {
   effectPlans().unschedule(playhellfireCallback);
-  const row = skillTable.getskilldata(skillTable.lookOf(effect, level));
+  const row = skillTable.getskilldata(skillTable.effectAtLevel(effect, level));
   if (!row) return;
   const dir = get8orientation(getAngle(caster.grid, cell));
   const frames = { path: row.fl_name, start: row.fly_start, count: row.fly_frame };
@@ -161,7 +169,8 @@ const REPEL = { effect: 6, magic: 8 };
 
 /** The cell `FAR` cells away from the caster, in the direction of the given cell. */
 function farAlong({ grid, cur_dir }: ObjectRole, { x, y }: Cell): Cell {
-  const [dx, dy] = [x - grid.x, y - grid.y];
+  const dx = x - grid.x;
+  const dy = y - grid.y;
   const cells = Math.max(Math.abs(dx), Math.abs(dy));
   if (cells === 0) return getMovePoint(grid, cur_dir ?? 0, FAR);
   return { x: grid.x + Math.round((FAR * dx) / cells), y: grid.y + Math.round((FAR * dy) / cells) };
@@ -169,8 +178,10 @@ function farAlong({ grid, cur_dir }: ObjectRole, { x, y }: Cell): Cell {
 
 function appear(strike: Strike, isRed: boolean, id?: number) {
   const { effect, level = 0 } = strike;
-  if (effect === 4 && level > STRONG && isRed) playhit({ ...strike, effect: 1015, magic: 1015 });
-  else if (effect === 31 && level > STRONG) playhit({ ...strike, effect: ICE_STORM, magic: ICE_STORM });
+  const isRedPoison = effect === 4 && isRed;
+  const isIceStorm = effect === 31;
+  if (isRedPoison && level > STRONG) playhit({ ...strike, effect: RED_CLOUD, magic: RED_CLOUD });
+  else if (isIceStorm && level > STRONG) playhit({ ...strike, effect: ICE_STORM, magic: ICE_STORM });
   else playhit(strike, id);
 }
 
@@ -187,13 +198,14 @@ export interface Announced {
   magic?: number;
 }
 
-export function play2skill({ caster: id, effect, kind, cell: told, target, level, isRed = false, magic }: Announced) {
-  const caster = findobject(id);
+export function play2skill(announced: Announced) {
+  const { effect, kind, target, level, isRed = false, magic } = announced;
+  const caster = findobject(announced.caster);
   if (!caster || UNSEEN.has(kind)) return;
   const isEndless = (kind === KIND.fly || kind === KIND.ray) && target === 0;
-  const cell = isEndless ? farAlong(caster, told) : told;
+  const cell = isEndless ? farAlong(caster, announced.cell) : announced.cell;
   const strike: Strike = { effect, magic: kind, caster, cell, target, level };
-  const { level: _none, ...levelless } = strike;
+  const levelless: Strike = { ...strike, level: 0 };
   switch (kind) {
     case KIND.appear:
       return appear(strike, isRed, magic);

@@ -16,7 +16,7 @@ export interface AnimationClip {
 const seconds = (frameTime: number, count: number) => (frameTime * count) / 640;
 
 /** The pictures of an actor's animations are drawn around its foot point. */
-const ON_ACTOR = { x: -25, y: 20 };
+export const ON_ACTOR = { x: -25, y: 20 };
 
 /** Pictures that the sheets lack are left out. The run still takes as long as with them. */
 export function sheetClip(

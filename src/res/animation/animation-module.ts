@@ -62,13 +62,11 @@ class AnimationModule {
       return null;
     }
     const isSingle = path.startsWith('Animation');
-    const numbers = namesOf(start, end);
-    if (more.reverse) numbers.reverse();
-    const inSheets = numbers.map((name) => ({ name, sheet: isSingle ? '' : getImageSetNameByPath(path + name) }));
-    const frames = isSingle ? numbers : inSheets.filter(({ sheet }) => sheet).map(({ name }) => name);
-    const urls = isSingle
-      ? numbers.map((name) => `${path}${name}.png`)
-      : [...new Set(inSheets.map(({ sheet }) => sheet).filter((sheet) => sheet !== ''))];
+    const names = namesOf(start, end);
+    if (more.reverse) names.reverse();
+    const sheetOf = (name: string) => getImageSetNameByPath(path + name);
+    const frames = isSingle ? names : names.filter((name) => sheetOf(name) !== '');
+    const urls = isSingle ? names.map((name) => `${path}${name}.png`) : [...new Set(frames.map(sheetOf))];
     if (frames.length === 0) {
       console.warn('图集为空：', urls, frames);
       return null;
@@ -135,11 +133,11 @@ class AnimationModule {
     }
     // A sheet may still be in use by an animation that stays. It is then released at a later change of map.
     const inUse = new Set(this.ani_list.flatMap((ani) => ani._urls));
-    const waiting = Config.g_ani_clearlist.splice(0);
-    for (const group of waiting) {
+    const groups = Config.g_ani_clearlist.splice(0);
+    for (const group of groups) {
       clearResByUrl(group.filter((url) => !inUse.has(url)));
-      const rest = group.filter((url) => inUse.has(url));
-      if (rest.length > 0) this.setclearcache(rest);
+      const stillUsed = group.filter((url) => inUse.has(url));
+      if (stillUsed.length > 0) this.setclearcache(stillUsed);
     }
     this.ani_clips.clear();
     // The waiting requests of the old map were dropped, also those of animations that stay.
@@ -164,7 +162,8 @@ class AnimationModule {
       if (!clip.path.some((url) => wanted.includes(url))) continue;
       const users = this.ani_list.filter((ani) => ani.playing === clip);
       for (const ani of users) if (ani.name.includes('data/')) this.end(ani);
-      if (users.some((ani) => this.ani_list.includes(ani))) needed.push(...clip.path);
+      const isStillUsed = users.some((ani) => this.ani_list.includes(ani));
+      if (isStillUsed) needed.push(...clip.path);
       else this.ani_clips.delete(key);
     }
     return needed;
@@ -178,10 +177,9 @@ class AnimationModule {
   // ---- pictures
 
   private playPictures(ani: ComAnim, urls: PicturePath[], time: number) {
-    const ready = (pictures: ReturnType<typeof resourcesMgr.getRes<PicturePath[]>>) => {
-      if (pictures) this.start(ani, () => pictureClip(pictures, time, urls), true);
-    };
-    resourcesMgr.resLoad(urls, ready);
+    resourcesMgr.resLoad(urls, (pictures) => {
+      if (pictures) this.start(ani, () => pictureClip(pictures, time, urls), { isSingle: true });
+    });
   }
 
   private playSheets(ani: ComAnim, urls: SheetPath[], frames: readonly string[], time: number) {
@@ -189,16 +187,16 @@ class AnimationModule {
       if (!sheets || !ani.isValid) return;
       const onActor = isUnder(ani.node, ['ObjectRole']);
       ani.is_use_roleOffset = onActor;
-      this.start(ani, () => sheetClip(sheets, frames, time, onActor, urls), false);
+      this.start(ani, () => sheetClip(sheets, frames, time, onActor, urls), { isSingle: false });
     });
   }
 
-  private start(ani: ComAnim, make: () => AnimationClip, isSingle: boolean) {
+  private start(ani: ComAnim, make: () => AnimationClip, options: { isSingle: boolean }) {
     if (!ani.isValid || !ani.node.active || ani.playing) return;
     const key = ani.clipName + ani.tag;
     const clip = this.ani_clips.get(key) ?? make();
     this.ani_clips.set(key, clip);
-    ani.play(clip, isSingle);
+    ani.play(clip, options);
   }
 
   // ---- release
@@ -220,9 +218,9 @@ class AnimationModule {
   /** Whether the animation's pictures can be released when the map changes. Those that can't are marked for good. */
   private isclearlist(ani: ComAnim) {
     const isLasting = LASTING_NAMES.test(ani.name) || (ani.isValid && isOwnActor(ani.node.parent));
-    const url = ani._urls.find((one) => isLasting || LASTING_FOLDERS.test(one));
-    if (url !== undefined) Config.g_ani_keeplist.add(url);
-    return url === undefined;
+    const lastingUrl = ani._urls.find((url) => isLasting || LASTING_FOLDERS.test(url));
+    if (lastingUrl !== undefined) Config.g_ani_keeplist.add(lastingUrl);
+    return lastingUrl === undefined;
   }
 
   private setclearcache(urls: readonly string[]) {

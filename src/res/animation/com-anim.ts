@@ -2,7 +2,7 @@ import { Sprite } from '../../engine/pictures/sprite';
 import { motion } from '../../engine/time/motion';
 import { Component } from '../../engine/tree/component';
 import type { Node, Point } from '../../engine/tree/node';
-import type { AnimationClip } from './animation-clip';
+import { type AnimationClip, ON_ACTOR } from './animation-clip';
 
 /** A frame animation on its node. Callers may give it another name; it is found and removed by that. */
 export class ComAnim extends Component {
@@ -55,7 +55,7 @@ export class ComAnim extends Component {
   }
 
   /** With `isSingle`, each picture is a file of its own and not a part of a sheet. */
-  play(clip: AnimationClip, isSingle = false) {
+  play(clip: AnimationClip, { isSingle }: { isSingle: boolean }) {
     this.isSingle = isSingle;
     this.clip = clip;
     this.replay();
@@ -71,10 +71,10 @@ export class ComAnim extends Component {
 
   /** Continues the animation under another parent, moved by `x` and `y`. */
   moveTo(root: Node, { x, y }: Point) {
-    const away = (place: Point) => ({ x: place.x + x, y: place.y + y });
-    this.initPos = away(this.initPos);
-    this.off &&= away(this.off);
-    const place = away(this.node);
+    const shifted = (place: Point) => ({ x: place.x + x, y: place.y + y });
+    this.initPos = shifted(this.initPos);
+    if (this.off) this.off = shifted(this.off);
+    const place = shifted(this.node);
     root.addChild(this.node);
     this.node.setPosition(place.x, place.y);
     motion.snap(this.node);
@@ -119,7 +119,7 @@ export class ComAnim extends Component {
     this.index = index;
     const { node, off, initPos } = this;
     node.need(Sprite).frame = picture;
-    if (off && !this.isSingle) node.setPosition(25 + place.x + off.x, place.y - 20 + off.y);
+    if (off && !this.isSingle) node.setPosition(place.x - ON_ACTOR.x + off.x, place.y - ON_ACTOR.y + off.y);
     else if (this.is_use_offest || this.isSingle) node.setPosition(initPos.x + place.x, initPos.y + place.y);
     // Each picture has its own position. Without this, the node would glide from one to the next.
     motion.snap(node);

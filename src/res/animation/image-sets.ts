@@ -18,6 +18,7 @@ function readRule() {
   return rule;
 }
 
+/** With the rule `{ data: { hum: { '0-1199': 60 } } }`, each sheet of "data/hum" holds 60 of the frames 0 to 1199. */
 function findSheet(path: string) {
   const folders = path.split('/');
   const frame = Number.parseInt(folders.pop() ?? '', 10);
@@ -27,9 +28,9 @@ function findSheet(path: string) {
   for (const [range, size] of Object.entries(pack)) {
     const [from = Number.NaN, to = Number.NaN] = range.split('-').map(Number);
     if (!(frame >= from && frame <= to)) continue;
-    const step = Number(size);
-    if (!(step > 0)) return '';
-    const first = Math.floor((frame - from) / step) * step + from;
+    const sheetSize = Number(size);
+    if (!(sheetSize > 0)) return '';
+    const first = Math.floor((frame - from) / sheetSize) * sheetSize + from;
     return `${folders.join('/')}/${getprefixname(first, 6)}.plist`;
   }
   return '';

@@ -28,10 +28,10 @@ type Entry = Record<string, unknown>;
 const text = (value: unknown) => (typeof value === 'string' ? value : '');
 const number = (value: unknown) => Number(value) || 0;
 
-const inTexts = (rect: string, offset: string, rotated: string) => (entry: Entry) => ({
-  rect: parseRect(text(entry[rect])),
-  offset: parseVec2(text(entry[offset])),
-  rotated: entry[rotated] === true,
+const readTexts = (rectMember: string, offsetMember: string, rotatedMember: string) => (entry: Entry) => ({
+  rect: parseRect(text(entry[rectMember])),
+  offset: parseVec2(text(entry[offsetMember])),
+  rotated: entry[rotatedMember] === true,
 });
 
 /** Reads the description of a frame, by the format number of the sheet. */
@@ -44,9 +44,9 @@ const FORMATS = new Map<unknown, (entry: Entry) => Omit<SheetFrame, 'name'>>([
       rotated: false,
     }),
   ],
-  [1, inTexts('frame', 'offset', 'rotated')],
-  [2, inTexts('frame', 'offset', 'rotated')],
-  [3, inTexts('textureRect', 'spriteOffset', 'textureRotated')],
+  [1, readTexts('frame', 'offset', 'rotated')],
+  [2, readTexts('frame', 'offset', 'rotated')],
+  [3, readTexts('textureRect', 'spriteOffset', 'textureRotated')],
 ]);
 
 /** The frames of a sheet by name, without the last extension; `false` if the description is invalid. */

@@ -34,6 +34,8 @@ export class EarlyFiles {
 
   /** Frees a file that will not be requested any more. */
   drop(path: string) {
-    this.take(path, (content) => content instanceof Picture && content.release());
+    this.take(path, (content) => {
+      if (content instanceof Picture) content.release();
+    });
   }
 }

@@ -5,13 +5,16 @@ import { Sprite } from '../../engine/pictures/sprite';
 import type { Node } from '../../engine/tree/node';
 import { resourcesMgr } from './resources-mgr';
 
+/** Callbacks that wait for a picture, by its path. */
 const pending = new Map<string, Parameters<ImageLoader>[1][]>();
 
 /** Finds a picture in a loaded sheet by the sheet's path and its own name: "data/items/000000/000345.png". */
 function frameInSheet(path: string): SpriteFrame | null {
   const parts = /^(.+)\/([^/]+)\.png$/.exec(path);
-  const sheet = parts && resourcesMgr.getRes(`${parts[1]}.plist`);
-  return (sheet || null)?.getSpriteFrame(parts?.[2] ?? '') ?? null;
+  if (!parts) return null;
+  const [, sheetPath = '', name = ''] = parts;
+  const sheet = resourcesMgr.getRes(`${sheetPath}.plist`);
+  return sheet ? sheet.getSpriteFrame(name) : null;
 }
 
 /** Loads the picture that a layout or sprite names. Further requests for the same picture wait for the same load. */
@@ -24,13 +27,13 @@ export const loadPicture: ImageLoader = (path, done) => {
     waiting.push(done);
     return;
   }
-  const all = [done];
-  pending.set(path, all);
+  const callbacks = [done];
+  pending.set(path, callbacks);
   resourcesMgr.handleLoad(path, (result) => {
     pending.delete(path);
-    for (const one of all) {
+    for (const callback of callbacks) {
       try {
-        one(result instanceof SpriteFrame ? result : null);
+        callback(result instanceof SpriteFrame ? result : null);
       } catch (error) {
         console.error(`picture ${path}`, error);
       }
@@ -45,7 +48,10 @@ export function loadResLocal(path: string, sprite: Sprite | null | undefined, do
     return;
   }
   sprite.image = path;
-  if (done) loadPicture(path, (frame) => frame && sprite.isValid && sprite.image === path && done());
+  if (!done) return;
+  loadPicture(path, (frame) => {
+    if (frame && sprite.isValid && sprite.image === path) done();
+  });
 }
 
 /** The second picture is shown while the button is pressed, or under the mouse. */

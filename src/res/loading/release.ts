@@ -5,8 +5,8 @@ import { resourcesMgr } from './resources-mgr';
 /** Releases pictures by path. For a frame of an image set, its whole sheet is released. */
 export function clearResByUrl(url: string | readonly string[] | null | undefined) {
   if (!url) return;
-  const isWhole = typeof url !== 'string' || /^(Animation|map\/)|\.plist$/.test(url);
-  resourcesMgr.resClean(isWhole ? url : getImageSetNameByPath(url));
+  const isInSheet = typeof url === 'string' && !/^(Animation|map\/)|\.plist$/.test(url);
+  resourcesMgr.resClean(isInSheet ? getImageSetNameByPath(url) : url);
 }
 
 /** Releases the sheets of the items that lay on the last map. */

@@ -76,7 +76,8 @@ const picturesOf = (path: string): [string, FileKind][] => {
 function filesOf(url: string) {
   const base = withoutExtension(url);
   if (url.endsWith('.plist')) return [url, `${base}.png`];
-  return url.endsWith('.dragon') ? [`${base}_ske.dbbin`, `${base}_tex.json`, `${base}_tex.png`] : [url];
+  if (url.endsWith('.dragon')) return [`${base}_ske.dbbin`, `${base}_tex.json`, `${base}_tex.png`];
+  return [url];
 }
 
 /**
@@ -98,7 +99,7 @@ class ResourcesMgr {
     fetchEarly: (request) => {
       if (this.getRes(request)) return;
       for (const path of normalise(request)) {
-        const base = this.baseOf(path);
+        const base = this.chooseBase(path);
         for (const [file, kind] of picturesOf(path))
           this.early.fetch(file, (done) => this.fetchNow(base, file, kind, done));
       }
@@ -110,8 +111,9 @@ class ResourcesMgr {
 
   /** Gives the stored copy at once, or loads the files now, without waiting in the queues. */
   handleLoad<const R extends Request>(request: R, done: Done<R>) {
-    const copy = request.length > 0 && this.getRes(request);
-    if (copy || request.length === 0) done(copy);
+    if (request.length === 0) return done(false);
+    const copy = this.getRes(request);
+    if (copy) done(copy);
     else this.loadRes(request, done);
   }
 
@@ -163,9 +165,11 @@ class ResourcesMgr {
   /** Compares records by a member for `sort`: as numbers if both are numeric, otherwise as they are. */
   objectCompare<K extends string>(key: K) {
     return (a: Record<K, string | number>, b: Record<K, string | number>) => {
-      const numbers = [Number(a[key]), Number(b[key])] as const;
-      const [x, y] = numbers.some(Number.isNaN) ? [a[key], b[key]] : numbers;
-      return x < y ? -1 : x > y ? 1 : 0;
+      const areNumeric = !Number.isNaN(Number(a[key])) && !Number.isNaN(Number(b[key]));
+      const x = areNumeric ? Number(a[key]) : a[key];
+      const y = areNumeric ? Number(b[key]) : b[key];
+      if (x < y) return -1;
+      return x > y ? 1 : 0;
     };
   }
 
@@ -195,18 +199,19 @@ class ResourcesMgr {
     return copy;
   }
 
-  /** Where the files of a request come from. */
-  private baseOf(path: string) {
+  /** Chooses where the files of a request come from. If the shell lacks them, it is told to save them. */
+  private chooseBase(path: string) {
     const { shell, httpUrl } = this;
-    const place = toUrl(path);
-    if (!shell || place === null) return httpUrl;
+    const urlPath = toUrl(path);
+    if (!shell || urlPath === null) return httpUrl;
     if (shell.holds(path)) return shell.folder;
-    this.saveMark.add(httpUrl + place);
+    this.saveMark.add(httpUrl + urlPath);
     return httpUrl;
   }
 
+  /** Only for texts, JSON and data files, `done` also receives the path, as `Done` promises. */
   private loadRemote(path: string, done: AnyDone) {
-    const base = this.baseOf(path);
+    const base = this.chooseBase(path);
     switch (checkType(path)) {
       case 'image':
         return this.loadPicture(base, path, done);
@@ -280,12 +285,16 @@ class ResourcesMgr {
     paths.forEach((path, index) => {
       const take: AnyDone = (result) => {
         if (left === 0) return;
+        if (result === false) {
+          left = 0;
+          return done(false);
+        }
         results[index] = result;
-        left = result === false ? 0 : left - 1;
-        if (left === 0) done(result === false ? false : results);
+        left -= 1;
+        if (left === 0) done(results);
       };
-      if (type === 'image') this.loadPicture(this.baseOf(path), path, take);
-      else this.loadSheet(this.baseOf(path), path, take);
+      if (type === 'image') this.loadPicture(this.chooseBase(path), path, take);
+      else this.loadSheet(this.chooseBase(path), path, take);
     });
   }
 
@@ -295,7 +304,8 @@ class ResourcesMgr {
     kind: K,
     done: (content: FileKinds[K] | undefined) => void,
   ) {
-    if (!this.early.take(path, done as (content: unknown) => void)) this.fetchNow(base, path, kind, done);
+    const wasFetchedEarly = this.early.take(path, done as (content: unknown) => void);
+    if (!wasFetchedEarly) this.fetchNow(base, path, kind, done);
   }
 
   private fetchNow<K extends FileKind>(
@@ -304,11 +314,12 @@ class ResourcesMgr {
     kind: K,
     done: (content: FileKinds[K] | undefined) => void,
   ) {
-    const place = toUrl(path);
-    if (place === null) return done(undefined);
+    const urlPath = toUrl(path);
+    if (urlPath === null) return done(undefined);
     // Lists and settings change without notice: no cache may answer for them.
     const isSetting = (kind === 'text' || kind === 'json') && !this.shell;
-    loadFile(`${base}${place}${isSetting ? `?t=${clock.now()}` : ''}`, kind, done);
+    const query = isSetting ? `?t=${clock.now()}` : '';
+    loadFile(`${base}${urlPath}${query}`, kind, done);
   }
 }
 

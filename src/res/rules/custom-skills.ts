@@ -40,9 +40,9 @@ function entriesOf(record: SkillRecord): CustomSkillEntry[] {
   return Effect.flatMap((effect, levelIndex) => {
     const base = Bases[levelIndex];
     if (!base) return [];
-    const { btIconFileIndex, btUsesActionType, wSoundID, ...told } = base;
+    const { btIconFileIndex, btUsesActionType, wSoundID, ...unchanged } = base;
     return {
-      ...told,
+      ...unchanged,
       isCustomSkill: true,
       id: wMagicId,
       name: 'Unknown',
@@ -67,11 +67,11 @@ class CustomSkills {
   /** Reads "json/DiySkill.tdm". If the file's size doesn't fit its records, there are no skills. */
   parseDiySkillFile(bytes: Uint8Array) {
     this.customSkill = [];
-    const records = (bytes.length - COUNT_BYTES) / TClientDiySkillFileData.size;
-    if (!Number.isInteger(records) || records < 0) return;
-    const told = new DataView(bytes.buffer, bytes.byteOffset).getUint32(0, true);
-    const read = TClientDiySkillFileData.readMany(bytes.subarray(COUNT_BYTES), Math.min(told, records));
-    this.customSkill = read.flatMap(entriesOf);
+    const capacity = (bytes.length - COUNT_BYTES) / TClientDiySkillFileData.size;
+    if (!Number.isInteger(capacity) || capacity < 0) return;
+    const count = new DataView(bytes.buffer, bytes.byteOffset).getUint32(0, true);
+    const records = TClientDiySkillFileData.readMany(bytes.subarray(COUNT_BYTES), Math.min(count, capacity));
+    this.customSkill = records.flatMap(entriesOf);
   }
 
   findCustomSkill(magic: number, level: number): CustomSkillEntry | null {

@@ -30,12 +30,12 @@ const isRow = (row: unknown): row is SkillDataRow => isRecord(row) && 'type' in 
 
 /** Levels from 4 on may have effects of their own: index of the field with the range, and what is added. */
 const VARIANTS = [
-  [3, 2000],
-  [4, 3000],
-  [5, 4000],
-] as const;
+  { field: 3, added: 2000 },
+  { field: 4, added: 3000 },
+  { field: 5, added: 4000 },
+];
 
-function includes(range: string | undefined, level: number) {
+function isInRange(level: number, range: string | undefined) {
   const [from, to] = range?.split('-') ?? [];
   return from !== undefined && to !== undefined && level >= Number(from) && level <= Number(to);
 }
@@ -65,12 +65,12 @@ class SkillTable {
   /** The number of the effect that is shown at a level. */
   getskillid(effect: number, level: number) {
     const line = this.skillClass.find((fields) => Number(fields[1]) === effect);
-    const [, added = 0] = VARIANTS.find(([field]) => includes(line?.[field], level)) ?? [];
-    return effect + added;
+    const variant = VARIANTS.find(({ field }) => isInRange(level, line?.[field]));
+    return effect + (variant?.added ?? 0);
   }
 
   /** Like `getskillid`, but without an effect or level it returns `effect` unchanged. */
-  lookOf(effect: number, level = 0) {
+  effectAtLevel(effect: number, level = 0) {
     return effect && level ? this.getskillid(effect, level) : effect;
   }
 }

@@ -6,10 +6,10 @@ export const getprefixname = (value: number | string, width: number) =>
 const MOST_FRAMES = 10_000;
 
 /** Names of `count` pictures of a pack, in six digits. */
-export const frameNames = (first: number, count: number) =>
-  Array.from({ length: count > 0 && count <= MOST_FRAMES ? count : 0 }, (_none, index) =>
-    getprefixname(first + index, 6),
-  );
+export function frameNames(first: number, count: number): string[] {
+  if (count < 0 || count > MOST_FRAMES) return [];
+  return Array.from({ length: count }, (_none, index) => getprefixname(first + index, 6));
+}
 
 /** Puts the value in the place of the first "|". */
 export const replacePlaceholder = (text: string, value: string | number) => text.replace('|', () => `${value}`);

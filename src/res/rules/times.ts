@@ -26,11 +26,13 @@ function clockText(seconds: number) {
 function serverNow() {
   const { g_serverRunixTime: reported, serverTimeArrivedAt: arrivedAt } = Config;
   const now = clock.now();
-  return reported && reported > 0 ? reported + now - (arrivedAt ?? now) : now;
+  if (!reported || reported < 0) return now;
+  return reported + now - (arrivedAt ?? now);
 }
 
 /** Remaining time of an auction order, as "23:59:59". It was put up at `since`, in milliseconds with fractions. */
 export function auctionLastTime(since: number) {
   const limit = Config.g_customItemAttr?.AuctionShelvesTimeLimited ?? 0;
-  return clockText(Math.max(0, limit - Math.floor((serverNow() - Math.trunc(since)) / 1000)));
+  const passed = Math.floor((serverNow() - Math.trunc(since)) / 1000);
+  return clockText(Math.max(0, limit - passed));
 }

@@ -22,7 +22,7 @@ class AudioManager {
   /** Single sounds stay silent. */
   isStop = false;
   private source: AudioSource | null = null;
-  private readonly started = new Map<string, { at: number; isTold: boolean }>();
+  private readonly started = new Map<string, { at: number; isLogged: boolean }>();
   private readonly sounds = new Map<string, Sound>();
   /** Sounds that are loading, and how often each is to be played on arrival. Each is loaded only once. */
   private readonly awaited = new Map<string, number>();
@@ -57,25 +57,26 @@ class AudioManager {
     const last = this.started.get(path);
     if (last && clock.monotonic() - last.at < PAUSE) {
       // In a battle this happens hundreds of times a second.
-      if (!last.isTold) console.log(`短时间内不重复播放：${path}`);
-      last.isTold = true;
+      if (!last.isLogged) console.log(`短时间内不重复播放：${path}`);
+      last.isLogged = true;
       return;
     }
     const known = this.sounds.get(path);
     if (known) return this.playOnce(path, known);
-    const times = this.awaited.get(path) ?? 0;
-    this.awaited.set(path, Math.min(MOST_AT_ONCE, times + 1));
-    if (times > 0) return;
+    const former = this.awaited.get(path) ?? 0;
+    this.awaited.set(path, Math.min(MOST_AT_ONCE, former + 1));
+    if (former > 0) return;
     resourcesMgr.handleLoad(path as `${string}.wav`, (sound) => {
-      const wanted = this.awaited.get(path) ?? 0;
+      const times = this.awaited.get(path) ?? 0;
       this.awaited.delete(path);
       // The sound may be available later. The pause prevents a new request for every blow of a battle.
       if (!sound) this.markStart(path);
-      else for (let i = 0; i < wanted; i++) this.playOnce(path, sound);
+      else for (let i = 0; i < times; i++) this.playOnce(path, sound);
     });
   }
 
   private playOnce(path: string, sound: Sound) {
+    // Deleted first, so that it becomes the last one of the map.
     this.sounds.delete(path);
     this.sounds.set(path, sound);
     const [oldest] = this.sounds.keys();
@@ -86,7 +87,7 @@ class AudioManager {
   }
 
   private markStart(path: string) {
-    this.started.set(path, { at: clock.monotonic(), isTold: false });
+    this.started.set(path, { at: clock.monotonic(), isLogged: false });
   }
 
   fetchAhead(path: string) {
@@ -109,9 +110,8 @@ class AudioManager {
 
   /** Path of a sound in the format in use. */
   fullPath(path: string) {
-    const format = soundFormat();
-    const named = format !== 'wav' && path.endsWith('.wav') ? path.replace('.wav', `.${format}`) : path;
-    return /[/\\]/.test(named) ? named : `wav/${named}`;
+    const file = path.endsWith('.wav') ? path.replace('.wav', `.${soundFormat()}`) : path;
+    return /[/\\]/.test(file) ? file : `wav/${file}`;
   }
 
   private load(path: string, play: (sound: Sound) => void) {

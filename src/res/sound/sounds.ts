@@ -17,7 +17,7 @@ type Table = ReadonlyMap<number, SoundField>;
 const table = (rows: readonly (readonly [SoundField, readonly number[]])[]): Table =>
   new Map(rows.flatMap(([field, classes]) => classes.map((one) => [one, field] as const)));
 
-/** Sounds of blows by weapon class, which is half the weapon's shape. */
+/** Sounds of blows by weapon class. */
 const HITS = table([
   ['s_hit_short', [6, 20]],
   ['s_hit_wooden', [1]],
@@ -67,13 +67,20 @@ const SPECIAL_HITS = new Map<number, readonly [SoundField, SoundField]>([
   [SM.SWORDHIT, ['s_hit_ZRJF_M', 's_hit_ZRJF_W']],
 ]);
 
+/** The numbers of weapons and dresses are even for men and odd for women. Half of them is the class. */
+const classOf = (shape: number) => Math.floor(shape / 2);
+const ARMOR = 3;
+
 function weaponSound(action: number, weapon: number, sex: number, dress: number): SoundField | undefined {
-  const kind = Math.floor(weapon / 2);
-  if (PLAIN_HITS.has(action)) return HITS.get(kind) ?? 's_hit_fist';
-  if (action !== SM.STRUCK) return SPECIAL_HITS.get(action)?.[sex === 0 ? 0 : 1];
-  return Math.floor(dress / 2) === 3
-    ? (STRUCK_ARMOR.get(kind) ?? 's_struck_armor_fist')
-    : (STRUCK_BODY.get(kind) ?? 's_struck_body_fist');
+  const weaponClass = classOf(weapon);
+  if (PLAIN_HITS.has(action)) return HITS.get(weaponClass) ?? 's_hit_fist';
+  if (action !== SM.STRUCK) {
+    const [ofMan, ofWoman] = SPECIAL_HITS.get(action) ?? [];
+    return sex === 0 ? ofMan : ofWoman;
+  }
+  const isArmor = classOf(dress) === ARMOR;
+  if (isArmor) return STRUCK_ARMOR.get(weaponClass) ?? 's_struck_armor_fist';
+  return STRUCK_BODY.get(weaponClass) ?? 's_struck_body_fist';
 }
 
 /** The sound of a blow, or of being struck, by the shapes of weapon and dress. */
@@ -119,13 +126,16 @@ let magicSounds: readonly NumberedSound[] = [];
 export function playSound(magic: number, part = 2): string | undefined {
   const id = 10000 + 10 * magic + part;
   const isWanted = (sound: NumberedSound) => Number(sound.id) === id;
-  let found: NumberedSound | undefined = Config.soundReUse.find(isWanted);
-  if (!found && magicSounds.length === 0) magicSounds = readNumberedSounds();
-  else if (!found) {
-    found = magicSounds.find((sound) => isWanted(sound) && sound.type !== '');
-    if (found) Config.soundReUse.push(found);
+  const used: NumberedSound | undefined = Config.soundReUse.find(isWanted);
+  if (used) return `wav/${used.type}`;
+  if (magicSounds.length === 0) {
+    magicSounds = readNumberedSounds();
+    return undefined;
   }
-  return found && `wav/${found.type}`;
+  const found = magicSounds.find((sound) => isWanted(sound) && sound.type !== '');
+  if (!found) return undefined;
+  Config.soundReUse.push(found);
+  return `wav/${found.type}`;
 }
 
 export const skillStartSound = (magic: number, part: number) => playSound(magic, part);

@@ -1,11 +1,11 @@
-import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
+import { button, colours, fontSizes, group, picture, text } from '../../ui/kit/index';
 import { attackMode } from '../hud/attack-mode';
 import { callButton } from '../hud/call-button';
 import { touchDrugBar } from '../hud/drug-bar';
 
-const points = { size: letters.word, color: colours.white, bold: true } as const;
+const points = { size: fontSizes.word, color: colours.white, bold: true } as const;
 
-/** Size of a ball when it is full. */
+/** Width and height of the two balls that show health and magic. */
 export const BALL = 91;
 export const FULL_EXP = 108;
 
@@ -72,7 +72,7 @@ export const mainBottomModeLayout = group(
             text('lbl_exp', 0, 0, { color: colours.white }, { bind: 'lbl_exp' }),
           ],
         }),
-        text('bottomTime', -212, 114, { size: letters.text }, { bind: 'bottomTime' }),
+        text('bottomTime', -212, 114, { size: fontSizes.text }, { bind: 'bottomTime' }),
         { name: 'Drug_bg', prefab: touchDrugBar, at: [-80, 160] },
         button('btn_target_box', 'targetBox/mb1', 36, 28, small),
         button('btn_social', 'GameScene/btn_shejiao', 89, 28, small),

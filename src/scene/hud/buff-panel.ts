@@ -7,7 +7,7 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { getprefixname } from '../../res/rules/texts';
-import { button, colours, emptyText, group, letters, picture, text } from '../../ui/kit/index';
+import { button, colours, emptyText, fontSizes, group, picture, text } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
 
 declare module '../../engine/event-bus' {
@@ -34,7 +34,7 @@ const buffRow = group(
   'row',
   [
     { name: 'icon', at: [-112, 2], size: [36, 36], image: { fixed: true }, bind: 'icon' },
-    text('name', -86, 12, { size: letters.text, color: colours.bright }, { ...left, bind: 'name' }),
+    text('name', -86, 12, { size: fontSizes.text, color: colours.bright }, { ...left, bind: 'name' }),
     text('time', 130, 12, {}, { anchor: [1, 0.5], bind: 'time' }),
     text('describe', -86, -10, { overflow: 'shrink', align: 'left' }, { ...left, size: [216, 20], bind: 'describe' }),
     picture('line', 'GameScene/auction_line', 0, -24),
@@ -106,13 +106,13 @@ class BuffPanel extends Component {
     const rows = actor.buff_list.flatMap(([value, seconds], kind) => {
       const buff = kinds[kind];
       const end = actor.buff_time + 1000 * seconds;
-      const rest = Math.floor((end - now) / 1000);
-      if (!buff || rest <= 0) return [];
+      const secondsLeft = Math.floor((end - now) / 1000);
+      if (!buff || secondsLeft <= 0) return [];
       return {
         name: buff.Name,
         words: buff.Describe.replace('%s', () => `${value}`),
         icon: `data/${Config.g_pak_list[buff.FileIndex]}/${getprefixname(buff.StartIndex, 6)}.png`,
-        color: rest < LAST_MINUTE ? '#ff2a2a' : '#2aff2f',
+        color: secondsLeft < LAST_MINUTE ? '#ff2a2a' : '#2aff2f',
         end,
       };
     });
@@ -123,10 +123,10 @@ class BuffPanel extends Component {
   buffListRender({ icon, name, time, describe }: RowOf<typeof buffRow>, index: number) {
     const buff = this.rows[index];
     if (!buff) return;
-    const rest = Math.max(0, Math.floor((buff.end - clock.now()) / 1000));
+    const secondsLeft = Math.max(0, Math.floor((buff.end - clock.now()) / 1000));
     name.text = buff.name;
     describe.text = buff.words;
-    time.setup({ text: `${Math.floor(rest / 60)}分${rest % 60}秒`, color: buff.color });
+    time.setup({ text: `${Math.floor(secondsLeft / 60)}分${secondsLeft % 60}秒`, color: buff.color });
     const picture = icon.need(Sprite);
     if (picture.image !== buff.icon) picture.image = buff.icon;
   }

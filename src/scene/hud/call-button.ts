@@ -6,7 +6,7 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { button, colours, letters, outline, text } from '../../ui/kit/index';
+import { button, colours, fontSizes, outline, text } from '../../ui/kit/index';
 import { companionOrders } from './companion-orders';
 
 declare module '../../engine/event-bus' {
@@ -44,7 +44,7 @@ export class CallButton extends Component {
   private updateCallInfo() {
     this.ticks = PAUSE / TICK;
     this.mask.node.active = true;
-    this.show();
+    this.showTimeLeft();
     this.unschedule(this.countDown);
     this.schedule(this.countDown, TICK);
   }
@@ -52,11 +52,11 @@ export class CallButton extends Component {
   private readonly countDown = () => {
     this.ticks -= 1;
     this.mask.node.active = this.ticks > 0;
-    if (this.mask.node.active) this.show();
+    if (this.mask.node.active) this.showTimeLeft();
     else this.unschedule(this.countDown);
   };
 
-  private show() {
+  private showTimeLeft() {
     this.maskBG.need(Sprite).fillRange = (this.ticks * TICK) / PAUSE;
     this.maskLabel.text = (this.ticks * TICK).toFixed(1);
   }
@@ -89,7 +89,7 @@ export const callButton = prefab(
             },
             bind: 'maskBG',
           },
-          text('maskLabel', 0, 0, { size: letters.word, color: colours.white, outline }, { bind: 'maskLabel' }),
+          text('maskLabel', 0, 0, { size: fontSizes.word, color: colours.white, outline }, { bind: 'maskLabel' }),
         ],
       },
     ],

@@ -8,15 +8,15 @@ import { confirm } from '../../ui/kit/index';
 import { findobject, object_list } from '../../world/registry/object-list';
 import { HeroLock, sendHeroAtk, sendHeroSummonOnStage, sendPetLock, sendSay } from '../net/requests';
 
-const target = () => (Config.lockingID ? findobject(Config.lockingID) : null);
+const lockedTarget = () => (Config.lockingID ? findobject(Config.lockingID) : null);
 const POWER_BAR = 'MainHeroItem/OpenNode/herohead_bg/LayoutNode/PowerProgressBar';
 
 /** Whether a living pet of the player is in sight. */
 export const hasPet = () =>
-  object_list.some(
-    ({ id, type, OwnerID, is_die }) =>
-      !is_die && (Config.g_babyList.includes(id) || (type === OBJECT_Type.MONSTER && OwnerID === Config.playerID)),
-  );
+  object_list.some(({ id, type, OwnerID, is_die }) => {
+    const isOwnMonster = type === OBJECT_Type.MONSTER && OwnerID === Config.playerID;
+    return !is_die && (isOwnMonster || Config.g_babyList.includes(id));
+  });
 
 /** The orders to hero, generals and pets that the player gives by buttons. */
 export const companionOrders = {
@@ -28,13 +28,16 @@ export const companionOrders = {
       return;
     }
     EventMgr.raiseEvent('UPDATE_CALL_INFO');
-    if (Config.isSummon === HEROSUMMON_Type.NOHERO)
+    if (Config.isSummon === HEROSUMMON_Type.NOHERO) {
       confirm('未设置上阵武将, 请前往设置!', () => EventMgr.raiseEvent('HERO_CREATE'));
-    else send(sendHeroSummonOnStage(Config.isSummon === HEROSUMMON_Type.ONSTAGE ? 0 : 1));
+      return;
+    }
+    const areCalledOut = Config.isSummon === HEROSUMMON_Type.ONSTAGE;
+    send(sendHeroSummonOnStage(areCalledOut ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.ONSTAGE));
   },
 
   heroLock() {
-    const actor = target();
+    const actor = lockedTarget();
     if (!Config.g_myHero || !actor) return;
     send(HeroLock(actor.id, actor.grid, Config.g_HeroLockType));
     Config.g_HeroLockType = Config.g_HeroLockType === 0 ? 1 : 0;
@@ -53,7 +56,7 @@ export const companionOrders = {
   },
 
   petLock() {
-    const actor = target();
+    const actor = lockedTarget();
     if (actor) send(sendPetLock(actor.id, actor.grid));
   },
 };

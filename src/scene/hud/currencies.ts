@@ -6,7 +6,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { currencyByName } from '../../res/rules/currencies';
 import { wholeUnits } from '../../res/rules/numbers';
-import { colours, group, letters, text } from '../../ui/kit/index';
+import { colours, fontSizes, group, text } from '../../ui/kit/index';
 
 const row = <const S extends string>(suffix: S, y: number) =>
   [
@@ -22,7 +22,7 @@ const row = <const S extends string>(suffix: S, y: number) =>
       `txt_showgold${suffix}`,
       68,
       y,
-      { size: letters.text, color: colours.white },
+      { size: fontSizes.text, color: colours.white },
       { anchor: [1, 0.5], bind: `txt_showgold${suffix}` },
     ),
   ] as const;

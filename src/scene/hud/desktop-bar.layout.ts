@@ -1,12 +1,12 @@
 import type { NodeSpec } from '../../engine/tree/layout';
-import { button, colours, group, letters, outline, panel, picture, text } from '../../ui/kit/index';
+import { button, colours, fontSizes, group, outline, panel, picture, text } from '../../ui/kit/index';
 import { attackMode } from './attack-mode';
 import { desktopDrugBar } from './drug-bar';
 import { hookButton } from './hook-button';
 import { ball } from './vitals';
 
-const points = { size: letters.word, color: colours.white, bold: true } as const;
-const hint = { size: letters.word, color: colours.white, outline } as const;
+const points = { size: fontSizes.word, color: colours.white, bold: true } as const;
+const hint = { size: fontSizes.word, color: colours.white, outline } as const;
 
 const SPACE = 58;
 
@@ -17,16 +17,19 @@ const window = <const N extends string, const M extends Partial<NodeSpec> = Reco
   image: string,
   [tip, key]: readonly [tip: string, key: string],
   more?: M,
-) => ({
-  ...button(name, `GameScene/${image}`, SPACE * ((index % 6) - 5) - 32, index < 6 ? 92 : 32),
-  children: [
-    // The tip of the last button in a row is moved left, or it would leave the screen.
-    panel(tip, [index % 6 === 5 ? -22 : 0, 46], [104, 32], [text('key', 0, 0, { ...hint, text: `快捷键(${key})` })], {
-      hidden: true,
-    }),
-  ] as const,
-  ...(more as NoInfer<M>),
-});
+) => {
+  const column = index % 6;
+  const x = SPACE * (column - 5) - 32;
+  const y = index < 6 ? 92 : 32;
+  // The tip of the last button in a row is moved left, or it would leave the screen.
+  const tipX = column === 5 ? -22 : 0;
+  const keyText = text('key', 0, 0, { ...hint, text: `快捷键(${key})` });
+  return {
+    ...button(name, `GameScene/${image}`, x, y),
+    children: [panel(tip, [tipX, 46], [104, 32], [keyText], { hidden: true })] as const,
+    ...(more as NoInfer<M>),
+  };
+};
 
 const edge = { bottom: 0 } as const;
 

@@ -40,7 +40,7 @@ export class DesktopBar extends Component {
 
   private showOver(place: Node, tip: Node) {
     for (const kind of ['mouse-enter', 'mouse-leave'] as const)
-      this.hear(place, kind, () => {
+      this.onPointer(place, kind, () => {
         tip.active = kind === 'mouse-enter';
       });
   }

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type, SHOW_SCREEN_TYPE } from '../../defs/enums';
-import { hold, mayAct } from '../../defs/may-act';
+import { holdPlayer, mayAct } from '../../defs/may-act';
 import { atMostEvery } from '../../engine/time/at-most-every';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
@@ -19,7 +19,7 @@ const SLOTS = 6;
 /** Six slots for the potions and scrolls that are used in a fight. */
 export class DrugBar extends Component {
   private cells: readonly DragItem[] = [];
-  private readonly accepts = atMostEvery(PAUSE);
+  private readonly isPauseOver = atMostEvery(PAUSE);
 
   protected override onLoad() {
     this.cells = this.node.all(DragItem);
@@ -49,7 +49,7 @@ export class DrugBar extends Component {
 
   /** Uses what lies in a slot, or lets the player choose something for an empty one. */
   noDrug_Click(slot: number) {
-    if (!this.accepts()) return;
+    if (!this.isPauseOver()) return;
     const item = Config.g_DrugItemsList[slot];
     if (item === undefined) return;
     if (!item) {
@@ -57,7 +57,8 @@ export class DrugBar extends Component {
       showScreen(0, SHOW_SCREEN_TYPE.DRUG);
     } else if (mayAct('useItem')) {
       Config.g_setDrugNumber = slot;
-      if (delBagItemByName(item.s.Name)) hold('item');
+      const isSent = delBagItemByName(item.s.Name);
+      if (isSent) holdPlayer('item');
     }
   }
 }

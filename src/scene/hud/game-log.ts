@@ -4,7 +4,7 @@ import { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { colours, letters, outline } from '../../ui/kit/index';
+import { colours, fontSizes, outline } from '../../ui/kit/index';
 
 const SHOWN_MS = 1000;
 /** The colour of failures. This pure red can't be read on the ground, so `colours.bad` is shown instead. */
@@ -25,8 +25,8 @@ class GameLog extends Component {
     node.need(Label).setup({
       text: txt,
       color: color === RED ? colours.bad : color,
-      size: letters.word,
-      lineHeight: letters.word + 4,
+      size: fontSizes.word,
+      lineHeight: fontSizes.word + 4,
       outline,
     });
     this.node.addChild(node);

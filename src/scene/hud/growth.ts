@@ -34,9 +34,9 @@ export class Growth extends Component {
 
   /** The own actor still has the former values. */
   private checkBaseAttrTip(ability: TAbility) {
-    const known = ObjectRole.own?.m_Abil;
-    if (!known) return;
-    const gainOf = (field: keyof TAbility) => Number(ability[field]) - Number(known[field] ?? ability[field]);
+    const former = ObjectRole.own?.m_Abil;
+    if (!former) return;
+    const gainOf = (field: keyof TAbility) => Number(ability[field]) - Number(former[field] ?? ability[field]);
     for (const [name, most, least] of VALUES) {
       const gain = Math.max(0, gainOf(most));
       const leastGain = least ? Math.max(0, gainOf(least)) : 0;

@@ -54,8 +54,10 @@ export class Hud extends Component {
     };
     const { touchBar, desktopBar, typeH5 } = this;
     this.MainHeroItem = add(this.node, 'prefab/MainHeroItem', this.role_head.siblingIndex);
-    if (Config.g_isOnWindows) desktopBar.chat.active = Boolean(add(desktopBar.chatContentPCNode, 'prefab/ChatPC'));
-    else if (Config.isAlt) add(this.mainBottomNode, 'prefab/MainBottomMode');
+    if (Config.g_isOnWindows) {
+      const chat = add(desktopBar.chatContentPCNode, 'prefab/ChatPC');
+      desktopBar.chat.active = chat !== undefined;
+    } else if (Config.isAlt) add(this.mainBottomNode, 'prefab/MainBottomMode');
     else {
       add(touchBar.chatContentNode, 'prefab/MainChatItem');
       // Below all buttons.
@@ -70,7 +72,8 @@ export class Hud extends Component {
     const home = Config.isAlt ? this.mainBottomNode.child('MainBottomMode') : this.typeH5;
     for (const name of ROCKERS) {
       const rocker = home?.child(name);
-      if (rocker) rocker.active = isDouble === (name === 'DoubleRocker');
+      const isChosen = name === (isDouble ? 'DoubleRocker' : 'SingleRocker');
+      if (rocker) rocker.active = isChosen;
     }
     if (isDouble) EventMgr.raiseEvent('UPDATEROCKER');
   }
@@ -86,12 +89,14 @@ export class Hud extends Component {
       this.role_head,
       this.panel_node.node,
       this.MainTopMiniMap.node,
-      ...(this.MainHeroItem ? [this.MainHeroItem] : []),
+      this.MainHeroItem,
       this.SimpleScreen.node,
+      quickButtons.node,
+      touchBar.attackMode.node,
+      desktopBar.attackMode.node,
     ];
-    const bars = [quickButtons.node, touchBar.attackMode.node, desktopBar.attackMode.node];
-    for (const node of [...panels, ...bars, ...(Config.isAlt ? [] : [touchBar.node, RankButton.node])])
-      node.active = on;
+    if (!Config.isAlt) panels.push(touchBar.node, RankButton.node);
+    for (const panel of panels) if (panel) panel.active = on;
   }
 }
 

@@ -46,13 +46,19 @@ const KINDS = {
   team: { mark: 'img_team_hint', path, start: 40, end: 49, time, open: () => openSocial(2, 'SHOW_APPLY_TEAM_TIP') },
   guild: {
     mark: 'img_guild_hint',
-    ...{ path, start: 20, end: 29, time },
+    path,
+    start: 20,
+    end: 29,
+    time,
     open: () => EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' }),
   },
   mail: { mark: 'img_mail_Logo', path, start: 0, end: 9, time: 120, open: () => Config.MainScene?.open('Mail') },
   bonus: {
     mark: 'showbonus',
-    ...{ path: 'Animation/bonus/', start: 1, end: 6, time },
+    path: 'Animation/bonus/',
+    start: 1,
+    end: 6,
+    time,
     open: () => Config.MainScene?.open('StatebonusWin'),
     stays: true,
   },
@@ -89,9 +95,9 @@ class Notices extends Component {
   }
 
   pressed({ name }: Node) {
-    for (const [kind, { mark, open, ...more }] of Object.entries(KINDS)) {
+    for (const [kind, { mark, open, stays }] of Object.entries<Kind>(KINDS)) {
       if (mark !== name) continue;
-      if (!('stays' in more)) this.show(kind as keyof typeof KINDS, false);
+      if (!stays) this.show(kind as keyof typeof KINDS, false);
       open();
     }
   }

@@ -3,7 +3,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { button, colours, letters, picture, text } from '../../ui/kit/index';
+import { button, colours, fontSizes, picture, text } from '../../ui/kit/index';
 import { currencies } from './currencies';
 import { portrait } from './portrait';
 
@@ -20,7 +20,7 @@ const ownHeadLayout = picture('Sprite', 'GameScene/img_main_goldbg', 0, 0, {
           'lbl_fightPower',
           30,
           0,
-          { text: '0', size: letters.text, color: colours.bright },
+          { text: '0', size: fontSizes.text, color: colours.bright },
           { anchor: [0, 0.5], bind: 'lbl_fightPower' },
         ),
       ],

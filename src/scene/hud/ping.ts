@@ -5,7 +5,10 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { group, text } from '../../ui/kit/index';
 
-const colourOf = (ms: number) => (ms < 200 ? '#00ff00' : ms < 500 ? '#ffff00' : '#ff0000');
+function colourOf(ms: number) {
+  if (ms < 200) return '#00ff00';
+  return ms < 500 ? '#ffff00' : '#ff0000';
+}
 
 /** How long the server takes to answer, for players who want to know. */
 class Ping extends Component {

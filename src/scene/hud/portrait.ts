@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { warnOfWear } from '../../items/doll/worn-things';
+import { showDurabilityWarning } from '../../items/doll/worn-things';
 import { button } from '../../ui/kit/index';
 
 /** The player's head; a sign on it warns of equipment that wears out. */
@@ -17,7 +17,7 @@ export class Portrait extends Component {
   private showDuraHum() {
     const worn = Config.g_UserItemList.slice(0, Config.HighTUseItems - 1).flatMap((item) => item ?? []);
     const [worst = null] = worn.toSorted((a, b) => a.Dura - b.Dura);
-    warnOfWear(this.node, worst);
+    showDurabilityWarning(this.node, worst);
   }
 }
 

@@ -27,7 +27,9 @@ export class QuickButtons extends Component {
     this.btn_get_item.node.active = isOffered('qiMa');
     this.listen('show_petBtn', () => this.showPetButtons(true));
     this.listen('CLOSE_PETBTN', () => this.showPetButtons(false));
-    this.schedule(() => hasPet() || this.showPetButtons(false), 1);
+    this.schedule(() => {
+      if (!hasPet()) this.showPetButtons(false);
+    }, 1);
     this.auto_pick.node.active = Config.g_autopick;
     for (const event of ['SHOW_BAG_HINT', 'SHOW_BAG_ITEM_ICO', 'updateItemByIndex'] as const)
       this.listen(event, () => this.updateBagHint());

@@ -4,7 +4,7 @@ import { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { group, letters } from '../../ui/kit/index';
+import { fontSizes, group } from '../../ui/kit/index';
 
 interface Hint {
   readonly text: string;
@@ -24,7 +24,7 @@ const HEIGHT = 100;
 
 export const HINT = { experience: 1, practice: 2, skill: 3, attribute: 4 } as const;
 
-/** Values that have no lower end. */
+/** Attributes with a single value. All others are a range. */
 const SINGLE = ['生命值', '魔法值'];
 
 function hintOf(subject: Subject, amount: number | 'skill', kind?: number, least = 0): Hint | null {
@@ -78,7 +78,7 @@ class RisingHints extends Component {
   private rise({ text, color = GAIN, attrMode }: Hint) {
     const node = (attrMode ? this.hintTXT1 : this.hintTXT).addChild(new Node('hint'));
     node.setAnchor(0, 1);
-    node.add(Label).setup({ text, color, size: letters.text, outline: { color: '#000000', width: 2 } });
+    node.add(Label).setup({ text, color, size: fontSizes.text, outline: { color: '#000000', width: 2 } });
     this.tween(node)
       .to(RISE_SECONDS, { y: HEIGHT })
       .call(() => node.destroy())

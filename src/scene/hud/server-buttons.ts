@@ -26,7 +26,7 @@ const TOP = [
 ] as const;
 const TOP_GLOW = { path: 'Animation/halo/', start: 0, end: 7 };
 
-/** The same for the buttons from number 10 on, and the picture folder of the glow around each. */
+/** Name and picture of each button from number 10 on, and the picture folder of the glow around it. */
 const SIDE = [
   ['btn_other1', 'GameScene/xshd1', 'otherActivity'],
   ['btn_other2', 'GameScene/zchb1', 'otherRedPack'],
@@ -109,7 +109,7 @@ export class ServerButtons extends Component {
   private hearOf([number, on, kind]: readonly [number, number, number], first: number, end: number) {
     if (number < first || number >= end) return;
     if (kind === KIND.presence) this.show(number, on === 1);
-    if (kind === KIND.glow) this.light(number, Boolean(on));
+    if (kind === KIND.glow) this.setGlow(number, Boolean(on));
   }
 
   private show(number: number, on: boolean) {
@@ -122,20 +122,23 @@ export class ServerButtons extends Component {
   /** Rows from right to left, without gaps. */
   private arrange() {
     const shown = this.btn_list.children.filter(({ active }) => active);
-    for (const [index, node] of shown.entries())
-      node.setPosition(-STEP.x * (0.5 + (index % IN_ROW)), -STEP.y * Math.floor(index / IN_ROW));
+    for (const [index, node] of shown.entries()) {
+      const column = index % IN_ROW;
+      const row = Math.floor(index / IN_ROW);
+      node.setPosition(-STEP.x * (0.5 + column), -STEP.y * row);
+    }
   }
 
-  private light(number: number, on: boolean) {
+  private setGlow(number: number, on: boolean) {
     const node = this.btn_list.children[number];
     if (!node || Animationmodule.hasAni(node, node.name) === on) return;
     if (!on) return Animationmodule.removeAniname(node.name);
-    const folder = SIDE[number - TOP.length]?.[2];
+    const [, , folder] = SIDE[number - TOP.length] ?? [];
     const glow = folder ? { path: `Animation/${folder}/`, start: 0, end: 8 } : TOP_GLOW;
     const ani = Animationmodule.playframe({ root: node, ...glow, time: 100 });
     if (!ani) return;
     ani.name = node.name;
-    // Otherwise it would wait behind all that the map loads.
+    // The animation's own request waits behind all that the map loads. With its pictures loaded, `fetch` starts it now.
     Animationmodule.prepare(glow, () => ani.fetch());
   }
 }
@@ -160,7 +163,9 @@ export function completeMenu(list: Node) {
     node.setSize(SIZE, SIZE);
     node.add(Sprite).setup({ image: picPath });
     node.add(Button);
-    node.on('touch-start', ({ isStray }) => isStray || send(sendQFCMD(cmd)));
+    node.on('touch-start', ({ isStray }) => {
+      if (!isStray) send(sendQFCMD(cmd));
+    });
     list.addChild(node);
   }
 }

@@ -5,7 +5,7 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { button, colours, group, letters, text } from '../../ui/kit/index';
+import { button, colours, fontSizes, group, text } from '../../ui/kit/index';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';
@@ -32,7 +32,7 @@ const targetHeadLayout = group('target', [
         'target_name',
         14,
         14,
-        { size: letters.text, color: colours.white, overflow: 'shrink' },
+        { size: fontSizes.text, color: colours.white, overflow: 'shrink' },
         { size: [114, 22], bind: 'target_name' },
       ),
       {
@@ -52,8 +52,12 @@ const targetHeadLayout = group('target', [
   { name: 'target_menu', prefab: targetMenu, at: [0, -182], hidden: true, bind: 'target_menu' },
 ]);
 
-const nameOf = (actor: ObjectRole) =>
-  getPureName(actor) || (WALLS.find(([inner]) => actor.labels?.cur_name.toLowerCase().startsWith(inner))?.[1] ?? '');
+function nameOf(actor: ObjectRole) {
+  const name = getPureName(actor);
+  if (name) return name;
+  const wall = WALLS.find(([internalName]) => actor.labels?.cur_name.toLowerCase().startsWith(internalName));
+  return wall?.[1] ?? '';
+}
 
 /** Shows the name, level and health of the locked target. */
 class TargetHead extends Component {
@@ -81,8 +85,9 @@ class TargetHead extends Component {
     const actor = isLocked ? findobject(Config.lockingID) : null;
     if (!actor?.labels) return;
     this.target_name.text = nameOf(actor);
-    const job = actor.type === OBJECT_Type.PLAYER && JOB_PICTURES[actor.getJob() ?? -1];
-    showLikeness(this.target_job, job ? 40 : 48, actor, `GameScene/${job || 'target_mon'}.png`);
+    const jobPicture = actor.type === OBJECT_Type.PLAYER ? JOB_PICTURES[actor.getJob() ?? -1] : undefined;
+    const size = jobPicture ? 40 : 48;
+    showLikeness(this.target_job, size, actor, `GameScene/${jobPicture ?? 'target_mon'}.png`);
     this.target_level.text = `${actor.getLevel() || '???'}`;
     const { HP = 1, MaxHP = 0 } = actor.m_Abil;
     this.target_hpNum.text = `${Math.floor(percent(HP, MaxHP))}%`;
@@ -93,11 +98,11 @@ class TargetHead extends Component {
     const actor = findobject(Config.lockingID);
     if (!actor) return;
     const health = percent(hp, maxHp);
-    const rounded = Math.round(health) / 100;
+    const roundedShare = Math.round(health) / 100;
     this.target_hpNum.text = `${Math.ceil(health)}%`;
     if (actor.getLevel()) this.target_level.text = `${actor.getLevel()}`;
-    EventMgr.raiseEvent('REFRESH_TARGET_HP', rounded);
-    this.target_hpBar.scaleX = rounded;
+    EventMgr.raiseEvent('REFRESH_TARGET_HP', roundedShare);
+    this.target_hpBar.scaleX = roundedShare;
   }
 
   showTargetMenu() {

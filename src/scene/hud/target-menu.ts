@@ -6,7 +6,7 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
-import { colours, letters, picture, setWord, text, wordButton } from '../../ui/kit/index';
+import { colours, fontSizes, picture, setWord, text, wordButton } from '../../ui/kit/index';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';
@@ -23,7 +23,7 @@ const targetMenuLayout = picture('target_menu', 'GameScene/target_menu', 0, -28,
       'target_menu_name',
       0,
       120,
-      { size: letters.text, color: colours.white, overflow: 'shrink' },
+      { size: fontSizes.text, color: colours.white, overflow: 'shrink' },
       { size: [124, 24], bind: 'target_menu_name' },
     ),
     wordButton('menu_info', '查看信息', place(0), 'onTargetMenu', 120),
@@ -74,7 +74,7 @@ export class TargetMenu extends Component {
 
   onMenuTeam() {
     const hasTeam = Config.G_Team_Grop_List.length > 1;
-    this.withTarget((name) => send((hasTeam ? requests.sendAddGroupMember : requests.sendCreateGroup)(name)));
+    this.withTarget((name) => send(hasTeam ? requests.sendAddGroupMember(name) : requests.sendCreateGroup(name)));
   }
 
   onMenuGuild() {

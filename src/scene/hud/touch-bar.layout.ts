@@ -1,10 +1,10 @@
-import { button, colours, group, letters, picture, text } from '../../ui/kit/index';
+import { button, colours, fontSizes, group, picture, text } from '../../ui/kit/index';
 import { attackMode } from './attack-mode';
 import { callButton } from './call-button';
 import { touchDrugBar } from './drug-bar';
 import { ball } from './vitals';
 
-const points = { size: letters.word, color: colours.white, bold: true } as const;
+const points = { size: fontSizes.word, color: colours.white, bold: true } as const;
 
 const ground = <const N extends string>(name: N, x: number) =>
   ({

@@ -28,11 +28,16 @@ export const ball = <const N extends string, const C extends string>(
   }) as const;
 
 /** The part of a whole, from 0 to 1. If the whole isn't known, any part above 0 counts as 1. */
-export const share = (part: number, whole: number) => (part === 0 ? 0 : whole > 0 ? Math.min(1, part / whole) : 1);
+export function share(part: number, whole: number) {
+  if (part === 0) return 0;
+  return whole > 0 ? Math.min(1, part / whole) : 1;
+}
 
-/** The same in percent, multiplied first: 29 of 100 are 29, not 28.99. */
-export const percent = (part: number, whole: number) =>
-  part === 0 ? 0 : whole > 0 ? Math.min(100, (100 * part) / whole) : 100;
+/** The part of a whole in percent. It is multiplied first: 29 of 100 are 29, not 28.99. */
+export function percent(part: number, whole: number) {
+  if (part === 0) return 0;
+  return whole > 0 ? Math.min(100, (100 * part) / whole) : 100;
+}
 
 /** What the balls and bars show of the player. */
 export const vitals = ({ Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) => ({

@@ -8,7 +8,7 @@ import { director } from '../../engine/tree/director';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
-import { colours, group, letters, picture, text } from '../../ui/kit/index';
+import { colours, fontSizes, group, picture, text } from '../../ui/kit/index';
 import { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
 import { loadMinimap } from '../../world/map/minimap-picture';
@@ -17,7 +17,8 @@ import { cellSize, drawPlaceNames, placeNamesOn, placeOn } from './map-picture';
 import { miniMapCamera } from './mini-map-camera';
 import { MiniMapWin } from './mini-map-win';
 
-const [WIDTH, HEIGHT] = [180, 134];
+const WIDTH = 180;
+const HEIGHT = 134;
 const VIEW = [168, 82] as const;
 /** How far the panel goes to the right, out of the way. */
 const SLIDE = 150;
@@ -60,7 +61,7 @@ const miniMapLayout = group('MainTopMiniMap', [
         ],
       },
       { name: 'btn_map', at: [0, 5], size: VIEW, onClick: 'onClickMiniMapBtn' },
-      text('mapName', 0, 55, { size: letters.text, color: colours.gold }, { bind: 'mapName' }),
+      text('mapName', 0, 55, { size: fontSizes.text, color: colours.gold }, { bind: 'mapName' }),
       text('mapGrid', -42, -51, { color: colours.white }, { bind: 'mapGrid' }),
       text('mapSafe', 42, -51, {}, { bind: 'mapSafe' }),
       {
@@ -110,7 +111,8 @@ export class MainTopMiniMap extends Component {
   }
 
   private drawView() {
-    const [x, y] = [director.root.width / SHRUNK / 2, director.root.height / SHRUNK / 2];
+    const x = director.root.width / SHRUNK / 2;
+    const y = director.root.height / SHRUNK / 2;
     const corners = [
       { x: -x, y },
       { x, y },
@@ -141,24 +143,35 @@ export class MainTopMiniMap extends Component {
     const size = cellSize(image);
     if (!image.active || !size) return;
     const { x, y } = placeOn(size, cell);
-    const left = Math.min(0, Math.max(view.width - image.width, Math.floor(view.width / 2 - x)));
-    const up = Math.max(0, Math.min(image.height - view.height, -Math.floor(view.height / 2 + y)));
+    const centredLeft = Math.floor(view.width / 2 - x);
+    const centredUp = -Math.floor(view.height / 2 + y);
+    const left = Math.min(0, Math.max(view.width - image.width, centredLeft));
+    const up = Math.max(0, Math.min(image.height - view.height, centredUp));
     image.setPosition(view.left + left, view.top + up);
     // The map's own size may become known after the picture.
     if (!this.hasNames) drawPlaceNames(image, { flag: '1', size: LETTER, outline: 1 });
     this.hasNames = true;
-    // Names that are cut off at the edge are hidden, because they can't be read.
-    for (const name of placeNamesOn(image)) {
-      const [besideLeft, belowTop] = [left + name.x, -up - name.y];
-      name.active =
-        Math.min(besideLeft, view.width - besideLeft) >= name.width / 2 &&
-        Math.min(belowTop, view.height - belowTop) >= LETTER / 2;
-    }
+    this.hideCutNames(left, up);
+    this.placeOwnActor(size);
+  }
 
+  /** Hides the names that are cut off at the edge of the view, because they can't be read. */
+  private hideCutNames(left: number, up: number) {
+    const { width, height } = this.pl_mini.node;
+    for (const name of placeNamesOn(this.root_img)) {
+      const fromLeft = left + name.x;
+      const fromTop = -up - name.y;
+      const fitsAcross = Math.min(fromLeft, width - fromLeft) >= name.width / 2;
+      const fitsUpright = Math.min(fromTop, height - fromTop) >= LETTER / 2;
+      name.active = fitsAcross && fitsUpright;
+    }
+  }
+
+  private placeOwnActor(size: Cell) {
     const { node } = this.cover_sp;
     const { own } = ObjectRole;
     node.active = own !== null;
-    node.siblingIndex = -1;
+    node.toFront();
     if (!own) return;
     const corner = placeOn(size, { x: own.grid.x - 1, y: own.grid.y - 1 });
     node.setPosition(corner.x - 1.5, corner.y + 1.5);

@@ -51,7 +51,9 @@ export function drawPlaceNames(picture: Node, { flag, size, outline, scale = 1 }
     node.setPosition(place.x, place.y);
     node.scale = scale;
     node.add(Label).setup({
-      ...{ text, size, bold: true },
+      text,
+      size,
+      bold: true,
       color: `#${rgbCode.Get3RGB(colour.slice(1))}`,
       outline: { color: '#000000', width: outline },
     });

@@ -28,7 +28,8 @@ class MiniMapCamera extends Component {
     view.target = cell ? marks : null;
     if (!camera || !marks || !cell) return;
     const { scale } = marks.parent ?? marks;
-    const [x, y] = [camera.x / scale, camera.y / scale];
+    const x = camera.x / scale;
+    const y = camera.y / scale;
     const zoom = cell.x / grid_x;
     Object.assign(view, { x, y, zoom });
     node.setPosition(x * zoom, (y * cell.y) / grid_y);

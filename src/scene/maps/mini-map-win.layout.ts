@@ -1,4 +1,4 @@
-import { button, colours, golden, letters, picture, text, window } from '../../ui/kit/index';
+import { button, colours, fontSizes, golden, picture, text, window } from '../../ui/kit/index';
 
 /** Size of the whole map before the player zooms. */
 const MAP = [497, 334] as const;
@@ -21,7 +21,7 @@ export const npcRow = picture('MiniMapNpcListItem', 'SplitResource/Btns/npclist_
   size: [198, 36],
   children: [
     picture('select', 'SplitResource/Btns/npclist_btn (2)', 0, 0, { size: [198, 36], hidden: true, bind: 'select' }),
-    text('npcname', 0, 0, { size: letters.text, overflow: 'shrink' }, { size: [184, 24], bind: 'npcname' }),
+    text('npcname', 0, 0, { size: fontSizes.text, overflow: 'shrink' }, { size: [184, 24], bind: 'npcname' }),
   ],
 });
 
@@ -66,7 +66,7 @@ export const miniMapWinLayout = window(
     picture('posBg', 'MinMapWin/minmap_posBg', -253, BOTTOM, {
       size: [228, 32],
       children: [
-        text('mapName', 0, 0, { size: letters.text, overflow: 'shrink' }, { size: [212, 24], bind: 'mapName' }),
+        text('mapName', 0, 0, { size: fontSizes.text, overflow: 'shrink' }, { size: [212, 24], bind: 'mapName' }),
       ],
     }),
     stone('randomStone', 'onRandomStone', '随机传送', -108),

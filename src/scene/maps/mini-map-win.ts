@@ -40,13 +40,16 @@ const STONE_PAUSE = 1000;
 /** The teleport stones: the `Shape` of the item, and the icon for when the player has none. */
 const STONES = { toCtiyStone: { shape: 5, icon: 1010 }, randomStone: { shape: 3, icon: 1025 } } as const;
 type Stone = keyof typeof STONES;
-const stoneInBag = (stone: Stone) => getBagItemByStdmodeAndShape(2, STONES[stone].shape);
+const STONE_STDMODE = 2;
+const stoneInBag = (stone: Stone) => getBagItemByStdmodeAndShape(STONE_STDMODE, STONES[stone].shape);
 const countOf = (item: TClientItem | null) => (item ? getTypeCount(item) : 0);
 
 const npcCell = ({ mapx, mapy }: { mapx: string; mapy: string }): Cell => ({
   x: Number.parseInt(mapx, 10),
   y: Number.parseInt(mapy, 10),
 });
+
+const isPlayerAlive = () => ObjectRole.own?.is_die === false;
 
 /** The whole map. A tap walks to a place, a double tap asks for a teleport to it. NPCs can be chosen from a list. */
 export class MiniMapWin extends GameWindow {
@@ -99,16 +102,14 @@ export class MiniMapWin extends GameWindow {
   /** Listens to touches before the controller that pans and zooms is added, so that this window gets them first. */
   private hearMap() {
     const view = this.view.node;
-    const tapped = countTaps(
-      (ms, run) => this.after(ms, run),
-      (at: Point) => this.MouseDownMap(this.cellAt(at)),
-      (at: Point) => this.teleport(this.cellAt(at)),
-    );
-    this.hear(view, 'touch-start', ({ touches }) => {
+    const onTap = (at: Point) => this.MouseDownMap(this.cellAt(at));
+    const onDoubleTap = (at: Point) => this.teleport(this.cellAt(at));
+    const countTap = countTaps((ms, run) => this.after(ms, run), onTap, onDoubleTap);
+    this.onPointer(view, 'touch-start', ({ touches }) => {
       this.isPinched = touches.length > 1;
     });
-    this.hear(view, 'touch-end', ({ x, y, time, touches }) => {
-      if (touches.length === 0 && !this.isPinched && !Config.minimap_moving) tapped({ x, y }, time);
+    this.onPointer(view, 'touch-end', ({ x, y, time, touches }) => {
+      if (touches.length === 0 && !this.isPinched && !Config.minimap_moving) countTap({ x, y }, time);
     });
     const zoom = view.add(MapTouchBetterController);
     Object.assign(zoom, { map: this.img_Node, defaultScaling: 1, maxScale: LARGEST_ZOOM, increaseRate: 2500 });
@@ -129,7 +130,7 @@ export class MiniMapWin extends GameWindow {
       const isLarge = frame.width > picture.width && frame.height > picture.height;
       const scale = Math.max(0.1, picture.width / FULL_WIDTH);
       drawPlaceNames(picture, { flag: isLarge ? '0' : '1', size: 34, outline: 2, scale });
-      this.drawlin(true);
+      this.drawlin({ marksGoal: true });
     });
   }
 
@@ -149,7 +150,7 @@ export class MiniMapWin extends GameWindow {
   }
 
   /** Draws the player, his path and, once it is known, the end of the path. */
-  private drawlin(force = false) {
+  private drawlin({ marksGoal = false } = {}) {
     const { img_bj, role_sp, sp_lines, targetPos_img } = this;
     const size = cellSize(img_bj);
     const { own } = ObjectRole;
@@ -163,7 +164,7 @@ export class MiniMapWin extends GameWindow {
     const points = path.slice(Movemodule.move_index).map((cell) => placeOn(size, cell));
     sp_lines.line(points, PATH, 2);
     if (!goal) targetPos_img.active = false;
-    else if (this.startCalPos || force) {
+    else if (this.startCalPos || marksGoal) {
       const end = placeOn(size, goal);
       targetPos_img.setPosition(end.x, end.y + 10);
       this.targetPos_txt.text = `(${goal.x},${goal.y})`;
@@ -192,7 +193,7 @@ export class MiniMapWin extends GameWindow {
   private teleport(cell: Cell) {
     if (!isWalkable(cell)) return;
     this.halt();
-    if (ObjectRole.own?.is_die === false) send(sendSay(`@传送 ${cell.x} ${cell.y}`));
+    if (isPlayerAlive()) send(sendSay(`@传送 ${cell.x} ${cell.y}`));
   }
 
   private halt() {
@@ -203,7 +204,7 @@ export class MiniMapWin extends GameWindow {
 
   private walkTo(cell: Cell) {
     this.halt();
-    if (ObjectRole.own?.is_die !== false) return;
+    if (!isPlayerAlive()) return;
     this.SelectIndex = -1;
     this.list.updateAll();
     Movemodule.autoMove(cell, Config.g_mapnpc);
@@ -233,7 +234,7 @@ export class MiniMapWin extends GameWindow {
   /** Walks to a cell beside the chosen NPC. On arrival, the player talks to him. */
   gotomapxy() {
     const npc = Mapdata.getNPClist()[this.SelectIndex];
-    if (!npc || ObjectRole.own?.is_die !== false) return;
+    if (!npc || !isPlayerAlive()) return;
     const cell = npcCell(npc);
     Config.g_mapnpc = cell;
     this.posMark = cell;
@@ -246,10 +247,8 @@ export class MiniMapWin extends GameWindow {
   private initStone(stone: Stone) {
     const item = stoneInBag(stone);
     const [icon, count] = this[stone].children;
-    showPicture(icon?.get(Sprite) ?? this[stone].need(Sprite), {
-      id: item?.s.Looks ?? STONES[stone].icon,
-      kind: 'items',
-    });
+    const sprite = icon?.get(Sprite) ?? this[stone].need(Sprite);
+    showPicture(sprite, { id: item?.s.Looks ?? STONES[stone].icon, kind: 'items' });
     const label = count?.get(Label);
     if (label) label.text = `${countOf(item)}`;
   }
@@ -264,7 +263,8 @@ export class MiniMapWin extends GameWindow {
       return false;
     }
     prepare();
-    return delBagItemByName(item.s.Name, count > 1);
+    const isAnyLeft = count > 1;
+    return delBagItemByName(item.s.Name, isAnyLeft);
   }
 
   onCtiyStone() {
@@ -272,8 +272,8 @@ export class MiniMapWin extends GameWindow {
   }
 
   onRandomStone() {
-    const isUsed = this.useStone('randomStone', () => this.halt());
-    if (isUsed && this.posMark) Config.g_suijiStone = true;
+    const isSent = this.useStone('randomStone', () => this.halt());
+    if (isSent && this.posMark) Config.g_suijiStone = true;
   }
 }
 

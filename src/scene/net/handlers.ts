@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { holdNewcomer } from '../../defs/may-act';
+import { holdUntilMapReady } from '../../defs/may-act';
 import { THumFeature } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import { forgetRequests } from '../../items/lists/requests-in-flight';
@@ -22,7 +22,7 @@ export const entryHandlers: Handlers = {
     deleteToast();
     Config.CurScene?.disconnectionAniCrl?.(0);
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
-    holdNewcomer();
+    holdUntilMapReady();
     forgetRequests();
     Config.g_SetupMagicList.fill(null);
     EventMgr.raiseEvent('LOAD_MAINSKILL_PREF');

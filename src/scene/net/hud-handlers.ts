@@ -15,14 +15,14 @@ import { sendOpenMinimap } from './requests';
 const FIRST_SIDE_BUTTON = 10;
 
 /** Opens and closes a window for the server. */
-const openFor = (name: WindowName) => (on: boolean) => {
+function openOrClose(name: WindowName, on: boolean) {
   if (!on) Config.MainScene?.closeWindow(name);
   else if (isStillWanted(name)) Config.MainScene?.open(name);
-};
+}
 
 /** What the server can open and close on the screen, by the number in its message. */
 const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
-  [1, openFor('BagWin')],
+  [1, (on) => openOrClose('BagWin', on)],
   [
     4,
     (on) => {
@@ -34,15 +34,16 @@ const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
     9,
     (on, tab) => {
       const windows = Config.MainScene;
-      if (!windows || !on) return windows?.closeWindow('HumWin');
+      if (!windows) return;
+      if (!on) return windows.closeWindow('HumWin');
       if (!isStillWanted('HumWin')) return;
       if (tab > 0 || !windows.isOpen('HumWin')) windows.openHumTab = tab;
       windows.open('HumWin');
       if (tab > 0) EventMgr.raiseEvent('SHOW_HUM_TAB', tab);
     },
   ],
-  [10, (on) => on && openFor('ShopWin')(on)],
-  [12, openFor('RankWin')],
+  [10, (on) => on && openOrClose('ShopWin', on)],
+  [12, (on) => openOrClose('RankWin', on)],
   [
     8,
     (on) => {
@@ -61,7 +62,7 @@ const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
   ],
 ]);
 
-function tellPurse() {
+function updateShownPurse() {
   EventMgr.raiseEvent('UPDATEHUM');
   EventMgr.raiseEvent('UPDATE_BAG');
 }
@@ -69,11 +70,11 @@ function tellPurse() {
 /** Messages for the main screen. */
 export const hudHandlers: Handlers = {
   [SM.ATTATCKMODE]: ({ record }) => EventMgr.raiseEvent('UPDATE_ATT_MODE', record),
-  [SM.SENDH5TOPEFFECT]: ({ record, param, series }) =>
-    EventMgr.raiseEvent(record < FIRST_SIDE_BUTTON ? 'TOPEFFECT' : 'OTHERBTNHANDLER', [record, param, series]),
+  [SM.SENDH5TOPEFFECT]: ({ record: button, param: on, series: kind }) =>
+    EventMgr.raiseEvent(button < FIRST_SIDE_BUTTON ? 'TOPEFFECT' : 'OTHERBTNHANDLER', [button, on, kind]),
   [SM.HANGUP]: () => EventMgr.raiseEvent('ONHOOK', '1'),
   [SM.HANGUPCLOSE]: () => EventMgr.raiseEvent('ONHOOK', '0'),
-  [SM.H5FUNCBTN]: ({ record, param, tag }) => serverOpens.get(record)?.(param === 1, tag),
+  [SM.H5FUNCBTN]: ({ record: button, param: on, tag: tab }) => serverOpens.get(button)?.(on === 1, tab),
 
   [SM.COMBATPOWER]: ({ record }) => {
     Config.powerNum = record >>> 0;
@@ -90,22 +91,22 @@ export const hudHandlers: Handlers = {
 export const purseHandlers: Handlers = {
   [SM.GOLDCHANGED]: ({ record }) => {
     setCurrency(GOLD_TYPE.g_GameCionNum, record);
-    tellPurse();
+    updateShownPurse();
   },
   [SM.BINDGOLDCHANGED]: ({ record, param, tag }) => {
     setCurrency(GOLD_TYPE.g_bindCionNum, record);
     setCurrency(GOLD_TYPE.g_bindGoldNum, _MAKELONG(param, tag));
-    tellPurse();
+    updateShownPurse();
   },
   [SM.GAMEGOLDNAME]: ({ record, param, tag }) => {
     setCurrency(GOLD_TYPE.g_GameGoldNum, record);
     setCurrency(GOLD_TYPE.g_GamePointNum, _MAKELONG(param, tag));
-    tellPurse();
+    updateShownPurse();
   },
   [SM.GAMEPOINTNAME]: ({ record, param, tag }) => {
     setCurrency(GOLD_TYPE.g_nGameDiamond, record);
     setCurrency(GOLD_TYPE.g_nGameGird, _MAKELONG(param, tag));
-    tellPurse();
+    updateShownPurse();
     EventMgr.raiseEvent('UPDATE_KXNINFO');
   },
 };

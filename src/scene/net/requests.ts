@@ -52,7 +52,7 @@ const INVITE = 10;
 export const GuildOperate = (name: string, operation = INVITE): Packet =>
   packet(CM.GUILDOPERATE, { record: operation, text: name });
 
-// ---- windows that the server opens
+// ---- requests that the server answers with a window
 
 /** Starts a trade with the player whom the own actor faces. */
 export const StartTrade = (): Packet => packet(CM.DEALTRY);

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
+import { distanceMoved, dragThreshold } from '../../engine/controls/drag-threshold';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
-import { slip, wayOf } from '../../engine/controls/slip';
 import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
@@ -25,13 +25,14 @@ const picks = {
 export class AttackButton extends Component {
   protected override onLoad() {
     for (const film of Object.values(picks)) Animationmodule.prepare({ path: FILMS, ...film });
-    this.hear(this.node, 'touch-end', (event) => this.release(event));
-    this.hear(this.node, 'touch-cancel', (event) => this.release(event));
+    this.onPointer(this.node, 'touch-end', (event) => this.release(event));
+    this.onPointer(this.node, 'touch-cancel', (event) => this.release(event));
   }
 
   private release(event: TouchEvent<Node>) {
     if (!ObjectRole.own) return;
-    if (wayOf(event) < slip(event, TAP)) return this.attack();
+    const isTap = distanceMoved(event) < dragThreshold(event, TAP);
+    if (isTap) return this.attack();
     const { x, y } = this.node.toLocal(event);
     this.pick(isLowerLeft(x, y) ? picks.monster : picks.player);
   }
@@ -43,10 +44,7 @@ export class AttackButton extends Component {
 
   private pick({ kind, name, ...film }: (typeof picks)[keyof typeof picks]) {
     if (!lockNext(PICK_RANGE, kind)) onShowTip('当前没有目标');
-    const ani = Animationmodule.playframe({
-      ...{ root: this.node, path: FILMS, time: 50, loop: false },
-      ...film,
-    });
+    const ani = Animationmodule.playframe({ root: this.node, path: FILMS, time: 50, loop: false, ...film });
     if (!ani) return;
     ani.name = name;
     ani.node.scale = 0.53;
@@ -55,20 +53,24 @@ export class AttackButton extends Component {
 
 /** Whether a point is in the lower left half of the button. */
 function isLowerLeft(x: number, y: number) {
-  const turn = Math.atan2(y, x) / Math.PI;
-  const s = turn < 0 ? turn + 2 : turn;
-  return s >= 0.75 && s <= 1.75;
+  const halfTurns = Math.atan2(y, x) / Math.PI;
+  const positiveHalfTurns = halfTurns < 0 ? halfTurns + 2 : halfTurns;
+  return positiveHalfTurns >= 0.75 && positiveHalfTurns <= 1.75;
 }
+
+const STRIKE_SECONDS = 0.1;
+/** A button that is held for so long strikes again and again. */
+const HOLD_SECONDS = 0.5;
 
 /** As long as it is held, the player strikes where he stands. */
 export class StormButton extends Component {
   protected override onLoad() {
-    this.hear(this.node, 'touch-start', () => {
+    this.onPointer(this.node, 'touch-start', () => {
       this.strike();
-      this.schedule(this.strike, 0.1, Infinity, 0.5);
+      this.schedule(this.strike, STRIKE_SECONDS, Infinity, HOLD_SECONDS);
     });
-    this.hear(this.node, 'touch-end', () => this.unschedule(this.strike));
-    this.hear(this.node, 'touch-cancel', () => this.unschedule(this.strike));
+    this.onPointer(this.node, 'touch-end', () => this.unschedule(this.strike));
+    this.onPointer(this.node, 'touch-cancel', () => this.unschedule(this.strike));
   }
 
   protected override onDisable() {

@@ -15,7 +15,7 @@ import { SLOT_SIZE } from './places';
 
 /** Side of a skill's icon. */
 const ICON = 58;
-const REST = 57;
+const MASK = 57;
 
 /** Lights that run around a slot. */
 export const RING = { path: 'Animation/mouse_click/', start: 41, end: 52 };
@@ -38,8 +38,8 @@ export class PadSlot extends Component {
   idx: number | null = null;
 
   protected override onLoad() {
-    this.hear(this.node, 'mouse-enter', () => this.lightUp(true));
-    this.hear(this.node, 'mouse-leave', () => this.lightUp(false));
+    this.onPointer(this.node, 'mouse-enter', () => this.lightUp(true));
+    this.onPointer(this.node, 'mouse-leave', () => this.lightUp(false));
   }
 
   protected override onDisable() {
@@ -70,7 +70,7 @@ export class PadSlot extends Component {
   }
 
   /** `share` of the time is left; at 0 the skill is ready. */
-  showRest(seconds: number, share: number) {
+  showCooldown(seconds: number, share: number) {
     this.cdMask.node.active = share > 0;
     this.singleColor.need(Sprite).fillRange = share;
     this.cdLabel.text = seconds.toFixed(1);
@@ -101,7 +101,7 @@ export const padSlot = prefab(
       picture('over', 'SetSkill/over', 0, 0, { hidden: true, bind: 'over' }),
       {
         name: 'cdMask',
-        size: [REST, REST],
+        size: [MASK, MASK],
         scale: SLOT_SIZE / ICON,
         mask: { shape: 'ellipse' },
         hidden: true,
@@ -109,7 +109,7 @@ export const padSlot = prefab(
         children: [
           {
             name: 'singleColor',
-            size: [REST, REST],
+            size: [MASK, MASK],
             opacity: 180,
             image: {
               image: 'SetSkill/default_sprite_splash.png',

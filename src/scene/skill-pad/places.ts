@@ -10,8 +10,14 @@ const at = (column: number, row: number): Place => [FIRST + STEP * column, FIRST
 
 /** Around the attack button, the nearest ones first. */
 export const gridPlaces: readonly Place[] = [
-  ...[at(2, 0), at(2, 1), at(2, 2), at(1, 2), at(0, 2)],
-  ...[at(3, 1), at(1, 3), at(0, 3)],
+  at(2, 0),
+  at(2, 1),
+  at(2, 2),
+  at(1, 2),
+  at(0, 2),
+  at(3, 1),
+  at(1, 3),
+  at(0, 3),
 ];
 
 export const attackPlace: Place = [70, 70];

@@ -31,11 +31,12 @@ const MARKS = ['mouse_click1', 'mouse_click2'] as const;
 
 const TAPPED = { path: 'Animation/skill/', start: 1, end: 8 };
 
-const isForArea = ({ Def: { btEffect, wMagicId }, Level }: TClientMagic) =>
-  (israngeskill(btEffect) && !isWarriorSkill(btEffect, wMagicId)) ||
-  (isCustomMagic(wMagicId) && Skillmodule.findCustomSkill(wMagicId, Level)?.boFiyFried);
+function isForArea({ Def: { btEffect, wMagicId }, Level }: TClientMagic) {
+  if (israngeskill(btEffect) && !isWarriorSkill(btEffect, wMagicId)) return true;
+  return isCustomMagic(wMagicId) && Skillmodule.findCustomSkill(wMagicId, Level)?.boFiyFried;
+}
 
-const log = (txt: string) => EventMgr.raiseEvent('SHOW_LOG', [{ txt, color: '#ff0000' }]);
+const showInGameLog = (txt: string) => EventMgr.raiseEvent('SHOW_LOG', [{ txt, color: '#ff0000' }]);
 
 /**
  * Eight skills, the attack button and the storm button. The skills lie in a grid or on a wheel, as the player likes.
@@ -63,7 +64,7 @@ export class MainSkill extends Component {
     this.listen('UPDATE_ICON', () => this.eventMgrUpdateIconHandler());
     this.listen('REMOVE_MAGIC', () => this.clear());
     this.listen('CHANGE_TYPE', (type) => this.eventMgrChangeType(type));
-    this.listen('SKILL_CD_ANI', (slot) => this.rest(slot));
+    this.listen('SKILL_CD_ANI', (slot) => this.startCooldown(slot));
     this.listen('SETAUTOSKILLANI', () => this.setAutoSkillAni());
     this.eventMgrUpdateIconHandler();
   }
@@ -93,7 +94,7 @@ export class MainSkill extends Component {
   private initMainSkillHandler() {
     for (const [slot, skill] of Config.g_SetupMagicList.entries())
       for (const node of this.nodesOf(slot)) {
-        if (!isSameSkill(node.skillInfo, skill)) this.cooldowns?.endRest(slot);
+        if (!isSameSkill(node.skillInfo, skill)) this.cooldowns?.endCooldown(slot);
         node.show(skill, slot);
       }
   }
@@ -101,14 +102,16 @@ export class MainSkill extends Component {
   private clear() {
     for (const slot of Config.g_SetupMagicList.keys()) {
       for (const node of this.nodesOf(slot)) node.show(null, slot);
-      this.cooldowns?.endRest(slot);
+      this.cooldowns?.endCooldown(slot);
       this.unmark(slot);
     }
   }
 
-  private rest(slot: number) {
+  private startCooldown(slot: number) {
     const skill = Config.g_SetupMagicList[slot];
-    if (skill) this.cooldowns?.startRest(slot, Skillmodule.checklegal(skill.Def.btEffect, skill.Def.wMagicId) / 1000);
+    if (!skill) return;
+    const ms = Skillmodule.checklegal(skill.Def.btEffect, skill.Def.wMagicId);
+    this.cooldowns?.startCooldown(slot, ms / 1000);
   }
 
   // ---- rings around the slots
@@ -150,15 +153,17 @@ export class MainSkill extends Component {
     const armed = Config.activate_ok;
     const isGivenUp = isSameSkill(skill, armed);
     Config.activate_ok = isGivenUp ? null : skill;
-    log(isGivenUp ? '技能已取消！' : '点击选择释放的区域！');
-    for (const [other, one] of Config.g_SetupMagicList.entries()) if (isSameSkill(one, armed)) this.unmark(other);
+    showInGameLog(isGivenUp ? '技能已取消！' : '点击选择释放的区域！');
+    for (const [otherSlot, other] of Config.g_SetupMagicList.entries())
+      if (isSameSkill(other, armed)) this.unmark(otherSlot);
     if (!isGivenUp) this.mark(slot);
   }
 
   private cast(skill: TClientMagic, own: ObjectRole) {
     const { btEffect, wMagicId } = skill.Def;
-    if (!judgeMagicMp(skill, own)) return log('魔法不足');
-    Objectcontrol.useskill(btEffect, wMagicId, null, skill.Level, isDoubleFire(btEffect, wMagicId));
+    if (!judgeMagicMp(skill, own)) return showInGameLog('魔法不足');
+    const isDouble = isDoubleFire(btEffect, wMagicId);
+    Objectcontrol.useskill(btEffect, wMagicId, null, skill.Level, isDouble);
     Config.activate_skilluse = btEffect;
     Config.activate_skilltype = wMagicId;
   }

@@ -1,5 +1,5 @@
+import { distanceMoved } from '../../engine/controls/drag-threshold';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
-import { wayOf } from '../../engine/controls/slip';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 
@@ -23,14 +23,14 @@ export class Wheel extends Component {
 
   protected override onLoad() {
     const { node } = this;
-    this.hear(node, 'touch-start', (event) => {
+    this.onPointer(node, 'touch-start', (event) => {
       if (this.finger !== null || this.isSettling) return;
       this.finger = event.id;
       this._curbase_rotation = this.angleOf(event);
     });
-    this.hear(node, 'touch-move', (event) => event.id === this.finger && this.turn(event));
-    this.hear(node, 'touch-end', ({ id }) => id === this.finger && this.settle());
-    this.hear(node, 'touch-cancel', ({ id }) => id === this.finger && this.settle());
+    this.onPointer(node, 'touch-move', (event) => event.id === this.finger && this.turn(event));
+    this.onPointer(node, 'touch-end', ({ id }) => id === this.finger && this.settle());
+    this.onPointer(node, 'touch-cancel', ({ id }) => id === this.finger && this.settle());
   }
 
   private get _currotation() {
@@ -45,16 +45,18 @@ export class Wheel extends Component {
 
   private turn(event: TouchEvent<Node>) {
     const angle = this.angleOf(event) - this._curbase_rotation + this._currotation;
-    if (Math.abs(angle + QUARTER / 2) > QUARTER / 2) return;
+    const isBeyondQuarter = Math.abs(angle + QUARTER / 2) > QUARTER / 2;
+    if (isBeyondQuarter) return;
     this.PanType2.angle = angle;
     this.keepUpright();
-    if (wayOf(event) > TURNS) event.capture(this.node);
+    if (distanceMoved(event) > TURNS) event.capture(this.node);
   }
 
   private settle() {
     this.finger = null;
     this.isSettling = true;
-    this._canMoveRight = this.PanType2.angle > (this._canMoveRight ? -ENOUGH : ENOUGH - QUARTER);
+    const border = this._canMoveRight ? -ENOUGH : ENOUGH - QUARTER;
+    this._canMoveRight = this.PanType2.angle > border;
     this.tween(this.PanType2)
       .to(SECONDS, { angle: this._currotation }, { easing: 'quartOut', onProgress: () => this.keepUpright() })
       .call(() => {

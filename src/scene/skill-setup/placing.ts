@@ -15,7 +15,8 @@ function takeOff(slot: number) {
 /** Puts a skill on a slot. Its former slot becomes empty. The skill that was on the new slot leaves the pad. */
 export function upDataSkillView(skill: TClientMagic, slot: number) {
   const id = skill.Def.wMagicId;
-  takeOff(Config.g_SetupMagicList.findIndex((one) => one?.Def.wMagicId === id));
+  const formerSlot = Config.g_SetupMagicList.findIndex((one) => one?.Def.wMagicId === id);
+  takeOff(formerSlot);
   takeOff(slot);
   Config.g_SetupMagicList[slot] = skill;
   setSkillKey(id, FIRST_KEY + slot);

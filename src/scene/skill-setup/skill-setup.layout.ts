@@ -1,4 +1,4 @@
-import { group, letters, picture, text, window } from '../../ui/kit/index';
+import { fontSizes, group, picture, text, window } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { padSlot } from '../skill-pad/pad-slot';
 import { attackPlace, gridPlaces } from '../skill-pad/places';
@@ -38,7 +38,7 @@ export const skillRow = group(
   [
     picture('imgSelected', 'SetSkill/setskill_chosen', 0, 0, { size: [318, 70], hidden: true, bind: 'imgSelected' }),
     { name: 'icon', at: [-118, 0], size: [58, 58], image: { fixed: true }, bind: 'icon' },
-    text('text', -70, 0, { size: letters.word }, { anchor: [0, 0.5], bind: 'text' }),
+    text('text', -70, 0, { size: fontSizes.word }, { anchor: [0, 0.5], bind: 'text' }),
   ],
   { size: [318, 70], image: ground.row, button: { hover: 'kit/row-on.png' } },
 );
@@ -57,7 +57,7 @@ export const skillSetupLayout = window(
       onSelect: 'itemEventHandler',
       children: [skillRow],
     },
-    text('tip', 168, 158, { text: '点击选择左侧图标，再点击右侧格子即可', size: letters.text }),
+    text('tip', 168, 158, { text: '点击选择左侧图标，再点击右侧格子即可', size: fontSizes.text }),
     group(
       'PanSkillType1',
       [

@@ -108,14 +108,14 @@ export class SetSkill extends GameWindow {
   /** The window stays, hidden, for the next time. */
   onClickBtnClose() {
     this.selected = null;
-    this.listSkill.scrollTo(-1);
+    this.listSkill.scrollToTop();
     this.node.active = false;
   }
 }
 
 export const skillSetup: WindowRow = {
   prefab: prefab('prefab/SetSkill/SetSkill', skillSetupLayout, SetSkill),
-  stays: true,
+  hidesOnClose: true,
   buttons: ['pc_skill_show'],
   key: 'KeyS',
 };

@@ -4,7 +4,7 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { letters, picture, text } from '../../ui/kit/index';
+import { fontSizes, picture, text } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
 import { showLikeness } from './likeness';
 import { monsterClasses } from './monster-classes';
@@ -28,17 +28,21 @@ export class ItemTargetBox extends Component {
 
   updateView(entry: NearbyActor) {
     this.lab_name.text = entry.key;
+    const actor = findobject(entry.value);
     // An actor whose health isn't known yet is shown with full health.
-    const isKnown = Boolean(findobject(entry.value)?.m_Abil.MaxHP);
+    const isKnown = Boolean(actor?.m_Abil.MaxHP);
     this.bar.progress = isKnown && entry.hpRate ? entry.hpRate / 100 : 1;
-    showLikeness(this.icon, 36, findobject(entry.value), `targetBox/${this.iconOf(entry)}.png`);
+    showLikeness(this.icon, 36, actor, `targetBox/${this.iconOf(entry)}.png`);
   }
 
   private iconOf({ key, job }: NearbyActor) {
-    const isPlayer = job !== undefined;
-    const own = isPlayer ? JOB_ICONS[job ?? -1] : this.classes.get(key);
-    if (!Config.isAlt || !own) return isPlayer ? 'rw-' : 'gw-';
-    return isPlayer ? `alt_icon_job_${own}` : `alt_icon_monster_0${own}`;
+    const isMonster = job === undefined;
+    if (isMonster) {
+      const kind = this.classes.get(key);
+      return Config.isAlt && kind ? `alt_icon_monster_0${kind}` : 'gw-';
+    }
+    const jobIcon = JOB_ICONS[job ?? -1];
+    return Config.isAlt && jobIcon ? `alt_icon_job_${jobIcon}` : 'rw-';
   }
 }
 
@@ -56,7 +60,7 @@ export const itemTargetBox = prefab(
         'lab_name',
         -62,
         10,
-        { size: letters.text, align: 'left', overflow: 'shrink' },
+        { size: fontSizes.text, align: 'left', overflow: 'shrink' },
         { anchor: [0, 0.5], size: [164, 22], bind: 'lab_name' },
       ),
       {

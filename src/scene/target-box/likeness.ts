@@ -9,7 +9,7 @@ const latest = new WeakMap<Node, ObjectRole | null>();
 
 /** Shows an actor within a square: a monster or an NPC by its own figure, any other actor by `picture`. */
 export function showLikeness(icon: Node, size: number, actor: ObjectRole | null, picture: string) {
-  const place = actor?.likeness;
+  const likeness = actor?.likeness;
   const sprite = icon.need(Sprite);
   sprite.fixed = true;
   const show = (figure: SpriteFrame | null) => {
@@ -21,8 +21,8 @@ export function showLikeness(icon: Node, size: number, actor: ObjectRole | null,
   };
   if (latest.get(icon) !== actor) sprite.frame = null;
   latest.set(icon, actor);
-  if (!place) return show(null);
-  resourcesMgr.handleLoad(place.plist as SheetPath, (sheet) => {
-    if (icon.isValid && latest.get(icon) === actor) show(sheet ? sheet.getSpriteFrame(place.img) : null);
+  if (!likeness) return show(null);
+  resourcesMgr.handleLoad(likeness.plist as SheetPath, (sheet) => {
+    if (icon.isValid && latest.get(icon) === actor) show(sheet ? sheet.getSpriteFrame(likeness.img) : null);
   });
 }

@@ -1,5 +1,5 @@
 import type { RowOf } from '../../engine/tree/prefab';
-import { button, emptyText, group, letters, picture, text } from '../../ui/kit/index';
+import { button, emptyText, fontSizes, group, picture, text } from '../../ui/kit/index';
 
 const WIDTH = 232;
 const LIST = [WIDTH, 138] as const;
@@ -20,8 +20,10 @@ const tab = <const N extends string, const M extends object>(
   ...more,
 });
 
-const nearbyRow = (action = '') =>
-  ({
+const nearbyRow = (action = '') => {
+  const nameLeft = action ? 8 : 42;
+  const nameWidth = ROW[0] - (action ? 58 : 48);
+  return {
     name: 'row',
     size: ROW,
     image: { mode: 'sliced', fixed: true },
@@ -30,14 +32,15 @@ const nearbyRow = (action = '') =>
       group('icon', [], { at: [20 - ROW[0] / 2, 0], size: [32, 32], bind: 'icon' }),
       text(
         'name',
-        (action ? 8 : 42) - ROW[0] / 2,
+        nameLeft - ROW[0] / 2,
         0,
-        { size: letters.text, align: 'left', overflow: 'shrink' },
-        { anchor: [0, 0.5], size: [ROW[0] - (action ? 58 : 48), 24], bind: 'name' },
+        { size: fontSizes.text, align: 'left', overflow: 'shrink' },
+        { anchor: [0, 0.5], size: [nameWidth, 24], bind: 'name' },
       ),
       text('action', ROW[0] / 2 - 24, 0, { text: action }),
     ],
-  }) as const;
+  } as const;
+};
 export type NearbyRow = RowOf<ReturnType<typeof nearbyRow>>;
 
 const rows = <const N extends string, const R extends string, const S extends string>(

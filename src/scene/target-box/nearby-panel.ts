@@ -63,7 +63,8 @@ export class SimpleScreen extends Component {
     const { box0, box1, box2 } = this;
     const list = [box0, box1, box2].find(({ node }) => node.active);
     if (!list || list.numItems > 0) return '';
-    return list === box0 ? '附近没有玩家' : list === box1 ? '附近没有物品' : '附近没有怪物';
+    if (list === box0) return '附近没有玩家';
+    return list === box1 ? '附近没有物品' : '附近没有怪物';
   }
 
   /** Switches to the tasks when the player gets his first one, unless their tab is already in sight. */
@@ -102,7 +103,8 @@ export class SimpleScreen extends Component {
     const isFirst = !this.ToggleGroup1.active;
     this.ToggleGroup1.active = isFirst;
     this.ToggleGroup2.active = !isFirst;
-    (isFirst ? this.btn_task : this.btn_circum).isChecked = true;
+    const firstTab = isFirst ? this.btn_task : this.btn_circum;
+    firstTab.isChecked = true;
   }
 
   onHide() {
@@ -153,7 +155,9 @@ export class SimpleScreen extends Component {
   itemListClick(_row: unknown, index: number) {
     const cell = this.itemArray[index]?.value;
     const { own } = ObjectRole;
-    if (!cell || !own || !(own.action_over || own.cur_state === STAND || own.cur_state === GUARD)) return;
+    if (!cell || !own) return;
+    const isFree = own.action_over || own.cur_state === STAND || own.cur_state === GUARD;
+    if (!isFree) return;
     if (isSameCell(cell, own.grid)) EventMgr.raiseEvent('UPDATEPOS');
     else if (AStart.cur_matx?.[cell.y]?.[cell.x] !== undefined) Movemodule.start3move(own.grid, cell);
   }

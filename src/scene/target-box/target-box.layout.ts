@@ -1,9 +1,11 @@
-import { closeButton, emptyText, group, heading, letters, outline } from '../../ui/kit/index';
+import { closeButton, emptyText, fontSizes, group, heading, outline } from '../../ui/kit/index';
 import { itemTargetBox } from './item-target-box';
 
-const [WIDTH, HEIGHT] = [250, 372];
+const WIDTH = 250;
+const HEIGHT = 372;
 /** Its lower left corner, from the middle of the screen: beside the player, free of the skill pad and the potions. */
-const [LEFT, BOTTOM] = [48, -110];
+const LEFT = 48;
+const BOTTOM = -110;
 const CLOSE = 16;
 
 const tab = <const N extends string>(name: N, word: string, image: string, x: number, isChecked: boolean) =>
@@ -20,7 +22,12 @@ const tab = <const N extends string>(name: N, word: string, image: string, x: nu
         image: `targetBox/${image}2.png`,
         alternate: { image: 'targetBox/alt_btn_player_02.png' },
       },
-      { name: 'word', hidden: true, label: { text: word, size: letters.text, outline }, alternate: { hidden: false } },
+      {
+        name: 'word',
+        hidden: true,
+        label: { text: word, size: fontSizes.text, outline },
+        alternate: { hidden: false },
+      },
     ],
     alternate: {
       image: 'targetBox/alt_btn_player_01.png',

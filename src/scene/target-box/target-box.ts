@@ -48,7 +48,8 @@ export class TargetBox extends GameWindow {
     const near = nearbyActors();
     if (near) this._curData = this.isPlayer ? near.players : near.monsters;
     this.target_list.numItems = this._curData.length;
-    this.empty.text = this._curData.length ? '' : this.isPlayer ? '附近没有玩家' : '附近没有怪物';
+    const hint = this.isPlayer ? '附近没有玩家' : '附近没有怪物';
+    this.empty.text = this._curData.length ? '' : hint;
   }
 
   renderItemHandle(item: ItemTargetBox, index: number) {
@@ -76,7 +77,7 @@ export class TargetBox extends GameWindow {
 export const targetBox: WindowRow = {
   prefab: prefab('prefab/targetBox/TargetBox', targetBoxLayout('TargetBox'), TargetBox),
   alternate: prefab('prefab/targetBox/AltTargetBox', targetBoxLayout('AltTargetBox'), TargetBox),
-  stays: true,
-  guarded: true,
+  hidesOnClose: true,
+  ignoresQuickPresses: true,
   buttons: ['btn_target_box'],
 };

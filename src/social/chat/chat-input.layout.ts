@@ -1,5 +1,5 @@
 import { commonClickItem } from '../../items/cells/common-click-item';
-import { button, colours, letters, list, text } from '../../ui/kit/index';
+import { button, colours, fontSizes, list, text } from '../../ui/kit/index';
 
 const BUTTON = 38;
 /** Room for the four buttons at the left. */
@@ -45,7 +45,7 @@ export const commandRow = {
   name: 'command',
   size: [180, COMMAND_HEIGHT - 4],
   image: { image: 'ChatWin/chat_select_order-001.png', fixed: true },
-  children: [text('cmdLabel', 0, 0, { size: letters.text }, { bind: 'cmdLabel' })],
+  children: [text('cmdLabel', 0, 0, { size: fontSizes.text }, { bind: 'cmdLabel' })],
 } as const;
 
 export const faceRow = {
@@ -68,7 +68,7 @@ export const chatInputLayout = {
         fixed: true,
         insets: { left: 8, top: 8, right: 8, bottom: 8 },
       },
-      editBox: { size: letters.text, padding: 8, color: colours.text, placeholder: '说点什么…' },
+      editBox: { size: fontSizes.text, padding: 8, color: colours.text, placeholder: '说点什么…' },
       bind: 'inputEditBox',
     },
     tool('oderBtn', 0, 'chat_oder', 'onClickOder'),
@@ -84,7 +84,7 @@ export const chatInputLayout = {
         hover: 'SplitResource/Btns/chat_btn_send (2).png',
       },
       onClick: 'onSendChat',
-      children: [text('word', 0, 0, { text: '发 送', size: letters.word, color: colours.gold })],
+      children: [text('word', 0, 0, { text: '发 送', size: fontSizes.word, color: colours.gold })],
     }),
     panel(
       'oderNode',

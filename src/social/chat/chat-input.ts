@@ -29,8 +29,10 @@ const ABOVE_AND_BELOW = 150;
 const isCommand = (text: string) => Config.g_CMDlist.some(({ sCmd }) => sCmd === text.split(' ')[0]);
 
 /** Adds the prefix of the channel, unless the text already has it. For "!", any place in the text counts. */
-const addressed = (key: string, text: string) =>
-  isCommand(text) || (key === '!' ? text.includes(key) : text.startsWith(key)) ? text : key + text;
+function withPrefix(prefix: string, text: string) {
+  const hasPrefix = prefix === '!' ? text.includes(prefix) : text.startsWith(prefix);
+  return hasPrefix || isCommand(text) ? text : prefix + text;
+}
 
 /** The text field of the chat, with buttons that insert commands, faces, an item or the player's position. */
 export class ChatInput extends Component {
@@ -45,7 +47,7 @@ export class ChatInput extends Component {
   /** Prefix of the chosen channel, such as "!" for shouts. */
   ChatBaseKey = '';
   /** Called after each attempt to send, also if the field is empty. */
-  done: (() => void) | null = null;
+  afterSending: (() => void) | null = null;
   private specialItemList: TClientItem[] = [];
 
   protected override onLoad() {
@@ -67,11 +69,11 @@ export class ChatInput extends Component {
   onSendChat() {
     const { text } = this.inputEditBox;
     // Without a connection the text stays in the field, so that the player can send it later.
-    const isDone = !text || say(addressed(this.ChatBaseKey, text));
+    const isDone = !text || say(withPrefix(this.ChatBaseKey, text));
     this.specialItemList = [];
     if (isDone) this.write('');
     this.closeAllBG();
-    this.done?.();
+    this.afterSending?.();
   }
 
   /** Asks the host app for one of the player's pictures. */
@@ -84,7 +86,7 @@ export class ChatInput extends Component {
   /** A whisper needs a name, which is taken from the typed text. Without one the picture isn't sent. */
   private sendPhoto(address: string) {
     const [, name] = /^\/?(\S+)/.exec(this.inputEditBox.text) ?? [];
-    if (this.ChatBaseKey !== '/') say(addressed(this.ChatBaseKey, address));
+    if (this.ChatBaseKey !== '/') say(withPrefix(this.ChatBaseKey, address));
     else if (name) say(`/${name} ${address}`);
     this.write('');
   }

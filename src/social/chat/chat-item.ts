@@ -5,7 +5,7 @@ import type { RichText } from '../../engine/text/rich-text';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { needFaces } from '../../res/faces';
+import { loadFaces } from '../../res/faces';
 import { CanvasText } from '../../ui/canvas-text/canvas-text';
 import { thumbnail } from './photos';
 import { readLine } from './pieces';
@@ -44,40 +44,45 @@ export class ChatItem extends Component {
     this.canvasLook = { fontName: '', fontSize: size, rowDis: lineHeight - size };
     this.mostRows = mostRows;
     this.draw(line);
-    if (line.strArray.some((piece) => piece.includes('<img'))) needFaces(() => this.isValid && this.draw(line));
+    if (line.strArray.some((piece) => piece.includes('<img'))) loadFaces(() => this.redraw(line));
     if (!isPinned) return;
     this.after(1000 * (line.time ?? 0), () => this.node.destroy());
     if (this.node.width > width) this.roll(this.node.width - width + BEYOND);
   }
 
+  private redraw(line: ChatData) {
+    if (this.isValid) this.draw(line);
+  }
+
   private draw(line: ChatData) {
     const { richText, richCom, chatLabelBG, node } = this;
-    const { runs, canvas = '' } = readLine(line, (address) =>
-      thumbnail(address, () => this.isValid && this.draw(line)),
-    );
+    const { runs, canvas = '' } = readLine(line, (address) => thumbnail(address, () => this.redraw(line)));
     richText.runs = runs;
     richText.node.active = runs.length > 0;
     richCom.active = canvas !== '';
     if (canvas) {
       const words = richCom.need(CanvasText);
-      words.hugs = true;
+      words.growsWithText = true;
       words.mostRows = this.mostRows;
       words.setup({ ...this.canvasLook, string: canvas });
       richText.node.y = -richCom.height;
     }
-    const width = Math.max(canvas ? richCom.width : 0, richText.node.width);
-    const height = (canvas ? richCom.height : 0) + (runs.length ? richText.node.height : 0);
+    const canvasWidth = canvas ? richCom.width : 0;
+    const canvasHeight = canvas ? richCom.height : 0;
+    const runsHeight = runs.length ? richText.node.height : 0;
+    const width = Math.max(canvasWidth, richText.node.width);
+    const height = canvasHeight + runsHeight;
     node.setSize(width, height);
     chatLabelBG.clear();
     chatLabelBG.node.opacity = line.bg === BLACK ? SHADE : PAPER;
     chatLabelBG.rect(0, -height, width, height, rgbCode.Get2RGB(line.bg));
   }
 
-  private roll(way: number) {
+  private roll(distance: number) {
     const { node } = this;
     const start = node.x;
     this.schedule(() => {
-      node.x = node.x > start - way ? node.x - STEP : start;
+      node.x = node.x > start - distance ? node.x - STEP : start;
     }, STEP_SECONDS);
   }
 }

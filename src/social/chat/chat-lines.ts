@@ -4,7 +4,7 @@ import type { ChatData, ChatMsgData } from '../../defs/records/chat';
 import { EventMgr } from '../../engine/event-bus';
 import { getStrArray } from './split';
 
-const MOST = 153;
+const MOST_LINES = 153;
 
 const isTopInfo = ({ info }: ChatMsgData) => Config.topInfoList.some((known) => known.info === info);
 
@@ -12,11 +12,16 @@ const isTopInfo = ({ info }: ChatMsgData) => Config.topInfoList.some((known) => 
 export function keepLine(message: ChatMsgData, time?: number) {
   const { front, bg, type } = message;
   const line: ChatData = {
-    ...{ strArray: getStrArray(message), front, bg, type, isTopInfo: isTopInfo(message), args: message },
+    strArray: getStrArray(message),
+    front,
+    bg,
+    type,
+    isTopInfo: isTopInfo(message),
+    args: message,
     ...(time && { time }),
   };
   Config.all_chat_data.push(line);
-  if (Config.all_chat_data.length > MOST) Config.all_chat_data.shift();
+  if (Config.all_chat_data.length > MOST_LINES) Config.all_chat_data.shift();
   EventMgr.raiseEvent('CHAT_LINE', line);
 }
 
@@ -24,7 +29,7 @@ export function keepLine(message: ChatMsgData, time?: number) {
 export function addTopInfoToList(message: ChatMsgData | undefined) {
   if (!message?.info || isTopInfo(message)) return;
   Config.topInfoList.push(message);
-  if (Config.topInfoList.length > MOST) Config.topInfoList.shift();
+  if (Config.topInfoList.length > MOST_LINES) Config.topInfoList.shift();
 }
 
 export const belongsTo = (channel: CHAT_TYPE, { type }: ChatData) => channel === CHAT_TYPE.PUBLIC || type === channel;

@@ -4,7 +4,7 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import type { LinkPiece } from '../../ui/canvas-text/canvas-text';
-import { type ChatLinks, follow } from './links';
+import { type ChatLinks, openLink } from './links';
 
 /** A link in a canvas text: a name, an item or a place that can be tapped. */
 class ChatOnClick extends Component implements LinkPiece {
@@ -28,7 +28,7 @@ class ChatOnClick extends Component implements LinkPiece {
   }
 
   onButtonClick() {
-    follow(this.kind, this.links);
+    openLink(this.kind, this.links);
   }
 
   getwidth() {

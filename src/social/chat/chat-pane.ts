@@ -28,12 +28,12 @@ export abstract class ChatPane extends Component {
   protected override onLoad() {
     this.pinnedRoom = this.topScrollView?.node.height ?? 0;
     this.listen('CHAT_LINE', (line) => this.ChatMsg(line));
-    const turn = (isHide: boolean) => {
+    const setHide = (isHide: boolean) => {
       this.isHide = isHide;
       this.initHideMsg();
     };
-    this.endWith(appEvents.on('hide', () => turn(true)));
-    this.endWith(appEvents.on('show', () => turn(false)));
+    this.whenDestroyed(appEvents.on('hide', () => setHide(true)));
+    this.whenDestroyed(appEvents.on('show', () => setHide(false)));
     this.initChatData();
   }
 
@@ -51,7 +51,7 @@ export abstract class ChatPane extends Component {
   /** Name of the `frameMgr` queue in which a line waits to be drawn. */
   protected abstract queueOf(line: ChatData, isLate: boolean): string;
   /** Called after a pinned line was added, with the seconds that it stays. */
-  protected pinned(_seconds: number) {}
+  protected onPinned(_seconds: number) {}
 
   private isPinned = ({ time }: ChatData) => Boolean(time && this.topScrollView);
 
@@ -64,10 +64,11 @@ export abstract class ChatPane extends Component {
   /** Draws the lines that arrived while the view was hidden. */
   protected initHideMsg() {
     if (!this.canShow) return;
-    for (const line of this.hide_msg_data.splice(0).slice(-this.most)) this.queue(line, true);
+    const missed = this.hide_msg_data.splice(0);
+    for (const line of missed.slice(-this.most)) this.queue(line, { isLate: true });
   }
 
-  private queue(line: ChatData, isLate = false) {
+  private queue(line: ChatData, { isLate = false } = {}) {
     const name = this.queueOf(line, isLate);
     const lines = this.waiting.get(name) ?? [];
     this.waiting.set(name, lines);
@@ -75,10 +76,10 @@ export abstract class ChatPane extends Component {
     // If too many lines wait, the oldest ordinary one is dropped: newer lines would remove it from the view at once.
     const oldest = lines.findIndex((one) => !this.isPinned(one));
     if (lines.length > this.most + 1 && oldest >= 0) lines.splice(oldest, 1);
-    frameMgr.putTask(name, () => this.next(lines), Config.CHAT_TASK_NUM);
+    frameMgr.putTask(name, () => this.drawNext(lines), Config.CHAT_TASK_NUM);
   }
 
-  private next(lines: ChatData[]) {
+  private drawNext(lines: ChatData[]) {
     const line = this.isValid ? lines.shift() : undefined;
     if (line && belongsTo(this.SelectChatIdx, line)) this.initChat(line);
   }
@@ -87,20 +88,21 @@ export abstract class ChatPane extends Component {
     const { topScrollView } = this;
     if (line.time && topScrollView) {
       topScrollView.node.active = true;
-      this.add(topScrollView.content, line, true);
+      this.add(topScrollView.content, line, { isPinned: true });
       // If not all pinned lines fit, the latest ones are shown.
       topScrollView.scrollToBottom();
       addTopInfoToList(line.args);
-      this.pinned(line.time);
+      this.onPinned(line.time);
       return;
     }
     const { content } = this.chatScrollView;
-    for (const node of content.children.slice(0, Math.max(0, content.children.length - this.most))) node.destroy();
+    const excess = Math.max(0, content.children.length - this.most);
+    for (const node of content.children.slice(0, excess)) node.destroy();
     this.add(content, line);
     this.scrollDown();
   }
 
-  private add(holder: Node, line: ChatData, isPinned?: boolean) {
+  private add(holder: Node, line: ChatData, { isPinned = false } = {}) {
     const node = holder.addChild(chatItem.make());
     node.need(ChatItem).initData(line, this.look, isPinned);
   }
@@ -113,8 +115,10 @@ export abstract class ChatPane extends Component {
   /** Redraws the channel from the stored lines. */
   protected initChatData() {
     // Ordinary lines needn't wait any longer: they are among the stored lines that are drawn below.
-    for (const lines of [this.hide_msg_data, ...this.waiting.values()])
-      lines.splice(0, lines.length, ...lines.filter(this.isPinned));
+    for (const lines of [this.hide_msg_data, ...this.waiting.values()]) {
+      const pinned = lines.filter(this.isPinned);
+      lines.splice(0, lines.length, ...pinned);
+    }
     const { content } = this.chatScrollView;
     for (const node of [...content.children]) node.destroy();
     const lines = Config.all_chat_data.filter((line) => belongsTo(this.SelectChatIdx, line) && this.isKept(line));

@@ -1,4 +1,4 @@
-import { button, colours, letters, text } from '../../ui/kit/index';
+import { button, colours, fontSizes, text } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { chatInput } from './chat-input';
 import { lineHolder } from './main-chat-item.layout';
@@ -37,7 +37,7 @@ export const chatWinLayout = {
             toggle: { mark: `checkMark${index + 1}`, isChecked: index === 0 },
             children: [
               { name: `checkMark${index + 1}`, size: tabSize, image: TAB.chosen },
-              text('word', 0, 0, { text: word, size: letters.text, color: colours.gold }),
+              text('word', 0, 0, { text: word, size: fontSizes.text, color: colours.gold }),
             ],
           })),
         },

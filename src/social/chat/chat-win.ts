@@ -26,26 +26,26 @@ export class ChatWin extends ChatPane {
 
   protected override onLoad() {
     const { bgNode } = this;
-    bgNode.x = -this.way;
+    bgNode.x = -this.slideDistance;
     bgNode.opacity = 0;
     bgNode.active = false;
     this.listen('HIDE_CHAT_WIN', () => this.hideView());
     this.listen('GET_CHAT_NAME', (name) => this.getChatName(name));
     this.listen('SHOW_CHAT_DLG', ({ name }) => this.showChatDlg(name));
-    this.listen('SHOW_CHAT_NODE', () => this.isOut && this.hideView());
+    this.listen('SHOW_CHAT_NODE', () => this.isClosed && this.hideView());
     super.onLoad();
   }
 
-  private get way() {
+  private get slideDistance() {
     return this.bgNode.width + BEYOND;
   }
 
-  private get isOut() {
+  private get isClosed() {
     return !this.bgNode.active;
   }
 
   protected override get canShow() {
-    return super.canShow && !this.isOut;
+    return super.canShow && !this.isClosed;
   }
 
   protected queueOf({ type }: ChatData) {
@@ -63,7 +63,7 @@ export class ChatWin extends ChatPane {
     Config.MainScene?.touchStartSetIndex(this.node);
     this.initHideMsg();
     this.tween(bgNode)
-      .to(SLIDE_SECONDS, { x: bgNode.x === 0 ? -this.way : 0 })
+      .to(SLIDE_SECONDS, { x: bgNode.x === 0 ? -this.slideDistance : 0 })
       .call(() => {
         this.isMove = false;
         if (bgNode.x === 0) return;
@@ -85,7 +85,7 @@ export class ChatWin extends ChatPane {
   private getChatName(name: string) {
     this.tabBarButton.selectedIndex = PRIVATE_TAB;
     this.input.write(`/${name} `);
-    if (this.isOut) this.hideView();
+    if (this.isClosed) this.hideView();
   }
 
   /** Another window opens the chat with the beginning of a line, such as "/name ". */

@@ -23,7 +23,7 @@ function walkTo([cell = '', map]: readonly string[]) {
   else onShowTip('该玩家与你不在同一张地图!');
 }
 
-export function follow(kind: CHAT_CLICK_TYPE, { privateUserName, pos_info, show_item }: ChatLinks) {
+export function openLink(kind: CHAT_CLICK_TYPE, { privateUserName, pos_info, show_item }: ChatLinks) {
   if (kind === CHAT_CLICK_TYPE.NAME && privateUserName) EventMgr.raiseEvent('GET_CHAT_NAME', privateUserName);
   if (kind === CHAT_CLICK_TYPE.POS && pos_info) walkTo(pos_info);
   if (kind !== CHAT_CLICK_TYPE.ITEM || !show_item) return;

@@ -19,8 +19,10 @@ const channels = new Map([
   ['siliao', { type: CHAT_TYPE.PRIVATE, picture: 'siliao' }],
 ]);
 
-const lay = (button: Node, path: string) =>
-  loadResLocalButton(`${path}.png`, Config.isAlt ? `${path}.png` : `${path} (2).png`, button.need(Button));
+function setPicture(button: Node, path: string) {
+  const pressed = Config.isAlt ? path : `${path} (2)`;
+  loadResLocalButton(`${path}.png`, `${pressed}.png`, button.need(Button));
+}
 
 /** The latest chat lines on the game screen of a phone. */
 export class MainChatItem extends ChatPane {
@@ -34,13 +36,15 @@ export class MainChatItem extends ChatPane {
   protected override onLoad() {
     for (const button of this.channelNode.children) {
       const { picture } = channels.get(button.name) ?? {};
-      lay(button, Config.isAlt ? `NewGameScene/chat_${picture}` : `SplitResource/Btns/gamemain_chat_${picture}`);
+      setPicture(button, Config.isAlt ? `NewGameScene/chat_${picture}` : `SplitResource/Btns/gamemain_chat_${picture}`);
     }
     this.showChannel();
     Config.MainScene?.open('ChatWin');
     super.onLoad();
     for (const view of [this.chatScrollView, this.topScrollView])
-      view.clicked = ({ target }) => target.get(Button) || this.openChat();
+      view.clicked = ({ target }) => {
+        if (!target.get(Button)) this.openChat();
+      };
   }
 
   /** The lines were hidden for a while, because the screen was cleared or the map covered it. */
@@ -64,7 +68,7 @@ export class MainChatItem extends ChatPane {
     return true;
   }
 
-  protected override pinned(seconds: number) {
+  protected override onPinned(seconds: number) {
     const { top_time_data, topScrollView } = this;
     top_time_data.push(seconds);
     this.after(1000 * seconds, () => {
@@ -91,7 +95,8 @@ export class MainChatItem extends ChatPane {
   }
 
   private showChannel() {
-    lay(this.channelSprite.node, `${Config.isAlt ? 'NewGameScene' : 'SplitResource/Btns'}/chat_${this.channelName}`);
+    const folder = Config.isAlt ? 'NewGameScene' : 'SplitResource/Btns';
+    setPicture(this.channelSprite.node, `${folder}/chat_${this.channelName}`);
   }
 
   openchatconfig() {

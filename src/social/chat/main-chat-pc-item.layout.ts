@@ -1,4 +1,4 @@
-import { button, colours, group, letters, text } from '../../ui/kit/index';
+import { button, colours, fontSizes, group, text } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { chatInput } from './chat-input';
 import { lineHolder } from './main-chat-item.layout';
@@ -9,7 +9,7 @@ const tab = {
   size: [68, 38],
   button: { pressed: `${SELECT} (2).png`, hover: `${SELECT} (2).png` },
 } as const;
-const word = { size: letters.word, color: colours.gold } as const;
+const word = { size: fontSizes.word, color: colours.gold } as const;
 const INPUT = 44;
 
 export const mainChatPcItemLayout = {

@@ -20,14 +20,16 @@ export class MainChatPCItem extends ChatPane {
   protected readonly most = 22;
   protected readonly look = { width: 448, size: 18, mostRows: 10 };
   private CurSelectChat = '';
-  /** The player started typing with the Enter key, so the field loses the focus when he sends. */
+  /** The player started typing with the Enter key. */
   private didEnter = false;
 
   protected override onLoad() {
     this.listen('GET_CHAT_NAME', (name) => this.getChatName(name));
     this.listen('SHOW_CHAT_DLG', ({ name }) => this.showChatDlg(name));
-    this.endWith(input.on('key-down', (event) => this.onKeyUp(event)));
-    this.input.done = () => this.didEnter && this.input.inputEditBox.blur();
+    // In spite of its name, `onKeyUp` handles keys that go down.
+    this.whenDestroyed(input.on('key-down', (event) => this.onKeyUp(event)));
+    // Only a field that the Enter key has opened is left after sending.
+    this.input.afterSending = () => this.didEnter && this.input.inputEditBox.blur();
     this.input.inputEditBox.ended = () => {
       this.didEnter = false;
     };
@@ -38,14 +40,15 @@ export class MainChatPCItem extends ChatPane {
     return isLate ? 'initMainChat' : 'initChatWinChat';
   }
 
-  protected override pinned(seconds: number) {
+  protected override onPinned(seconds: number) {
     this.after(1000 * seconds, () => {
       this.topScrollView.node.active = false;
     });
   }
 
   private onKeyUp({ code, isComposing }: KeyboardEvent) {
-    if (!['Enter', 'NumpadEnter'].includes(code) || isComposing || EditBox.isTyping || isAsking()) return;
+    const isEnter = ['Enter', 'NumpadEnter'].includes(code);
+    if (!isEnter || isComposing || EditBox.isTyping || isAsking()) return;
     this.input.inputEditBox.focus();
     this.didEnter = true;
   }

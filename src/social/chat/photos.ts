@@ -9,24 +9,24 @@ import { Node } from '../../engine/tree/node';
 import { pictures } from '../../ui/kit/pictures';
 
 const THUMBNAIL = 22;
-const EMPTY = 120;
+const EMPTY_SIZE = 120;
 /** The largest part of the screen that a picture takes. */
 const SHARE = 0.8;
-const MOST = 40;
+const MOST_PHOTOS = 40;
 
 /** A picture that was sent in the chat as a URL. */
 class Photo {
   frame: SpriteFrame | null = null;
-  private coming: Promise<void> | undefined;
+  private loading: Promise<void> | undefined;
 
   constructor(readonly url: URL) {}
 
   /** Loads the picture once. If `sPicUrl` names another server, this happens only when the player taps it. */
   load() {
-    this.coming ??= loadForeignPicture(this.url.href).then((picture) => {
+    this.loading ??= loadForeignPicture(this.url.href).then((picture) => {
       this.frame = picture?.frame() ?? null;
     });
-    return this.coming;
+    return this.loading;
   }
 
   get isTrusted() {
@@ -46,7 +46,7 @@ class Photo {
       sprite.setup({ fixed: true });
       sprite.frame = frame;
     } else {
-      window.setSize(EMPTY, EMPTY);
+      window.setSize(EMPTY_SIZE, EMPTY_SIZE);
       sprite.setup({ image: pictures.slot, fixed: true });
     }
     window.add(Button).clicked = () => window.destroy();
@@ -64,21 +64,21 @@ function photoOf(address: string): Photo | null {
   const photo = new Photo(url);
   photos.set(address, photo);
   for (const [oldest, { frame }] of photos) {
-    if (photos.size <= MOST) break;
+    if (photos.size <= MOST_PHOTOS) break;
     frame?.picture.release();
     photos.delete(oldest);
   }
   return photo;
 }
 
-/** The thumbnail for a URL. `changed` is called when the picture has been loaded. */
-export function thumbnail(address: string, changed: () => void): Run | null {
+/** The thumbnail for a URL. `onLoaded` is called when the picture has been loaded. */
+export function thumbnail(address: string, onLoaded: () => void): Run | null {
   const photo = photoOf(address);
   if (!photo) return null;
-  if (photo.isTrusted && !photo.frame) void photo.load().then(() => photo.frame && changed());
+  if (photo.isTrusted && !photo.frame) void photo.load().then(() => photo.frame && onLoaded());
   const tap = () =>
     void photo.load().then(() => {
-      changed();
+      onLoaded();
       photo.show();
     });
   return { image: photo.frame ?? pictures.slot, width: THUMBNAIL, height: THUMBNAIL, tap };

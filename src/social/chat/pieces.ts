@@ -4,7 +4,7 @@ import { rgbCode } from '../../defs/palette';
 import type { ChatData } from '../../defs/records/chat';
 import type { Run } from '../../engine/text/rich-text';
 import { faceOf } from '../../res/faces';
-import { type ChatLinks, follow } from './links';
+import { type ChatLinks, openLink } from './links';
 import { NAME_MARK } from './split';
 
 const LINK_COLOUR = '#fd1313';
@@ -40,8 +40,8 @@ function readName(piece: string, { type }: ChatData, links: ChatLinks): Piece {
     .replace(/\[Lv.*$/, '')
     .trim();
   links.privateUserName = tapName;
-  const isDeaf = !Config.g_isOnWindows && (tapName === TRAINER || type === CHAT_TYPE.SYSTEM);
-  return isDeaf ? { text } : { text, link: CHAT_CLICK_TYPE.NAME };
+  const hasLink = Config.g_isOnWindows || (tapName !== TRAINER && type !== CHAT_TYPE.SYSTEM);
+  return hasLink ? { text, link: CHAT_CLICK_TYPE.NAME } : { text };
 }
 
 function readPlace(piece: string, links: ChatLinks): Piece {
@@ -53,9 +53,10 @@ function readPlace(piece: string, links: ChatLinks): Piece {
 
 function readItem(piece: string, links: ChatLinks): Piece {
   const [name = '', makeIndex = ''] = piece.split('\\');
-  const item = Config.g_showChatItem.find(({ MakeIndex }) => MakeIndex === Number(makeIndex.slice(0, -2)));
+  const id = Number(makeIndex.slice(0, -']>'.length));
+  const item = Config.g_showChatItem.find(({ MakeIndex }) => MakeIndex === id);
   links.show_item = item ?? null;
-  return { text: name.slice(2), link: CHAT_CLICK_TYPE.ITEM, ...(item && { color: LINK_COLOUR }) };
+  return { text: name.slice('<['.length), link: CHAT_CLICK_TYPE.ITEM, ...(item && { color: LINK_COLOUR }) };
 }
 
 function readPiece(piece: string, index: number, line: ChatData, links: ChatLinks): Piece {
@@ -73,6 +74,12 @@ function readPiece(piece: string, index: number, line: ChatData, links: ChatLink
   return { text: piece };
 }
 
+/** A piece as a code for `CanvasText`: its colour, then its text or face. */
+function canvasCode({ text, face, color }: Piece, front: string) {
+  const content = face ? `\\iAtlas/emoji/${face}\\i` : text;
+  return `\\c${(color ?? front).slice(1)}\\c${content}`;
+}
+
 const facePicture = (key: string): Run => ({ image: faceOf(key) ?? '', width: FACE_SIZE, height: FACE_SIZE });
 
 /** `canvas` is a text with codes for `CanvasText`, for lines in several colours. `runs` holds everything else. */
@@ -86,24 +93,20 @@ export function readLine(line: ChatData, thumbnail: (address: string) => Run | n
   const links: ChatLinks = {};
   const front = rgbCode.Get2RGB(line.front);
   const pieces = line.strArray.map((piece, index) => readPiece(piece, index, line, links));
-  const colours = new Set(pieces.filter(({ isColoured }) => isColoured).map(({ color }) => color));
-  const pictures = pieces.flatMap(({ picture }) => (picture && thumbnail(picture)) || []);
-  // Where the server chose the colours, nothing can be tapped.
-  const isMarked = colours.size > 0 && !Config.g_isOnWindows;
-  if (isMarked && colours.size > 1) {
-    const coloured = pieces.map(
-      ({ text, face, color = front }) => `\\c${color.slice(1)}\\c${face ? `\\iAtlas/emoji/${face}\\i` : text}`,
-    );
-    return { runs: pictures, canvas: coloured.join('') };
-  }
-  const only = isMarked ? (pieces.at(-1)?.color ?? front) : undefined;
+  const serverColours = new Set(pieces.filter(({ isColoured }) => isColoured).map(({ color }) => color));
+  const pictures = pieces
+    .map(({ picture }) => (picture ? thumbnail(picture) : null))
+    .filter((picture) => picture !== null);
+  const isColouredOnPhone = serverColours.size > 0 && !Config.g_isOnWindows;
+  if (isColouredOnPhone && serverColours.size > 1)
+    return { runs: pictures, canvas: pieces.map((piece) => canvasCode(piece, front)).join('') };
+  const onlyColour = isColouredOnPhone ? (pieces.at(-1)?.color ?? front) : undefined;
   const runs = pieces.map(({ text, face, color = front, link }): Run => {
     if (face) return facePicture(face);
-    return {
-      text,
-      color: only ?? color,
-      ...(link !== undefined && !isMarked && { tap: () => follow(link, links) }),
-    };
+    const run = { text, color: onlyColour ?? color };
+    // On a phone, nothing can be tapped in a line for which the server chose colours.
+    if (link === undefined || isColouredOnPhone) return run;
+    return { ...run, tap: () => openLink(link, links) };
   });
   return { runs: [...runs, ...pictures] };
 }

@@ -9,14 +9,15 @@ import { sendSay } from '../../scene/net/requests';
 import { ObjectRole } from '../../world/actors/object-role';
 import { Mapdata } from '../../world/map/map-data';
 
-const [BLUE, WHITE] = [252, 255];
+const BLUE = 252;
+const WHITE = 255;
 
 const showWhisper = (info: string) =>
   EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
 
 /** The player's latest whispers. They are shown before the server has received them. */
 let whispers: { readonly line: string; readonly at: number }[] = [];
-const onTheWay = () => whispers.filter(({ at }) => !hasArrived(at));
+const unconfirmedWhispers = () => whispers.filter(({ at }) => !hasArrived(at));
 
 export function forgetWhispers() {
   whispers = [];
@@ -24,7 +25,7 @@ export function forgetWhispers() {
 
 /** After a lost connection, repeats the whispers that may not have arrived, with a warning. */
 export function tellLostWhispers() {
-  const lost = onTheWay();
+  const lost = unconfirmedWhispers();
   forgetWhispers();
   // The warning follows the name directly, because the URL of a picture reaches to the end of the line.
   for (const { line } of lost) showWhisper(line.replace(/^\S+/, '$& （网络中断，可能没有送达）'));
@@ -38,11 +39,12 @@ export function tellLostWhispers() {
 export function say(line: string): boolean {
   const isWhisper = line.startsWith('/');
   const [name = ''] = line.slice(1).split(' ');
-  const blocked = Config.G_Friend_HMD_List;
-  if (isWhisper && (blocked.includes(name) || userInFriendHMD(blocked, name))) return true;
+  const blackList = Config.G_Friend_HMD_List;
+  const isBlocked = blackList.includes(name) || userInFriendHMD(blackList, name);
+  if (isWhisper && isBlocked) return true;
   if (!send(sendSay(line))) return false;
   if (isWhisper) {
-    whispers = [...onTheWay(), { line, at: clock.monotonic() }];
+    whispers = [...unconfirmedWhispers(), { line, at: clock.monotonic() }];
     showWhisper(line);
   }
   return true;

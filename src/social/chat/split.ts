@@ -24,7 +24,8 @@ function nameEnd({ info, type }: ChatMsgData) {
     type !== CHAT_TYPE.SYSTEM &&
     !NO_SPEECH.some((word) => info.includes(word));
   const end = isSpoken ? colon : arrow;
-  return info.slice(0, Math.max(0, end)).includes('{') ? -1 : end;
+  const name = info.slice(0, Math.max(0, end));
+  return name.includes('{') ? -1 : end;
 }
 
 /** Each "{…}" and "<…>" is a piece of its own, and so is the text between them. */
@@ -35,6 +36,7 @@ export function getStrArray(line: ChatMsgData): string[] {
   const { info } = line;
   const end = nameEnd(line);
   const name = end < 0 ? [] : [info.slice(0, end) + NAME_MARK];
-  const pieces = [...name, ...check_showItem(info.slice(Math.max(0, end)).match(PIECES) ?? [])];
+  const speech = info.slice(Math.max(0, end)).match(PIECES) ?? [];
+  const pieces = [...name, ...check_showItem(speech)];
   return info.includes('元宝') && !Config.g_isOnWindows ? [...checkStrYuanBao(pieces)] : pieces;
 }

@@ -10,7 +10,8 @@ import { tipNode } from '../panel';
 
 const WIDTH = 190;
 /** Height of the frame above and below the buttons. */
-const [HEAD, FOOT] = [54, 20];
+const HEAD = 54;
+const FOOT = 20;
 /** Distance from the middle, away from the finger: a second tap there could block a friend or remove a member. */
 const BESIDE = 130;
 
@@ -66,8 +67,8 @@ export class ActionMenu extends GameWindow {
       lay_BtnContent.node.addChild(build(wordButton(name, word, [0, 0], 'onClickOperationBtn', 140), this));
     lay_BtnContent.updateLayout();
     node.height = lay_BtnContent.node.height + HEAD + FOOT;
-    const { x } = node.parent?.toLocal(input.lastTouch) ?? { x: 0 };
-    node.setPosition(x > 0 ? -BESIDE : BESIDE, node.height / 2);
+    const { x: touchX } = node.parent?.toLocal(input.lastTouch) ?? { x: 0 };
+    node.setPosition(touchX > 0 ? -BESIDE : BESIDE, node.height / 2);
   }
 
   onClickOperationBtn({ name }: Node) {
@@ -83,9 +84,9 @@ const actionMenu = prefab('prefab/socialize/ActionMenu', menuLayout, ActionMenu)
 export function openMenu(name: string, title: string, actions: readonly Action[]) {
   const tips = tipNode();
   if (!tips) return;
-  const former = tips.all(ActionMenu);
+  const olderMenus = tips.all(ActionMenu);
   const menu = tips.addChild(actionMenu.make());
   menu.name = name;
   menu.need(ActionMenu).updateView(title, actions);
-  for (const one of former) if (one.node.x === menu.x) one.close();
+  for (const older of olderMenus) if (older.node.x === menu.x) older.close();
 }

@@ -16,11 +16,11 @@ const tipLayout = window('AddFriendTip', { title: '请输入玩家昵称', size:
 export class AddFriendTip extends GameWindow {
   declare readonly edit_FriendName: EditBox;
   declare readonly lab_Paste: Button;
-  private named: (name: string) => void = () => {};
+  private onName: (name: string) => void = () => {};
 
-  upDateView(title: string, named: (name: string) => void) {
+  upDateView(title: string, onName: (name: string) => void) {
     this.titleText.text = title;
-    this.named = named;
+    this.onName = onName;
     this.lab_Paste.node.active = Config.g_copyName !== '';
     this.edit_FriendName.focus();
   }
@@ -32,15 +32,15 @@ export class AddFriendTip extends GameWindow {
   onClickBtnConfirmHandler() {
     const { text } = this.edit_FriendName;
     this.close();
-    this.named(text);
+    this.onName(text);
   }
 }
 
 const addFriendTip = prefab('prefab/socialize/AddFriendTip', tipLayout, AddFriendTip);
 
 /** Asks for a name in a small window over the social window. */
-export function askForName(title: string, named: (name: string) => void) {
+export function askForName(title: string, onName: (name: string) => void) {
   const place = tipNode();
   place?.child(addFriendTip.name)?.destroy();
-  place?.addChild(addFriendTip.make()).get(AddFriendTip)?.upDateView(title, named);
+  place?.addChild(addFriendTip.make()).get(AddFriendTip)?.upDateView(title, onName);
 }

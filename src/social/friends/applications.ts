@@ -9,39 +9,55 @@ import { RelationManager } from './relation-manager';
 type Answer = (name: string) => Packet;
 type Applicants = 'f_friendRequestList' | 't_applyTeamList';
 
+interface Application {
+  readonly question: (name: string) => string;
+  readonly accept: Answer;
+  /** Without it, the server isn't told about a refusal: the question about the next applicant follows directly. */
+  readonly refuse?: Answer;
+}
+
 /** The lists for which a question is open at the moment. */
-const asked = new Set<Applicants>();
+const openQuestions = new Set<Applicants>();
 
 /**
  * Asks the player about the oldest applicant. Without an answer, the applicant returns to the front of the list, but
  * never stands in it twice.
  */
-function ask(list: Applicants, question: (name: string) => string, yes: Answer, no?: Answer) {
+function ask(list: Applicants, application: Application) {
+  const { question, accept, refuse } = application;
   const [name, ...others] = RelationManager[list];
-  if (name === undefined || asked.has(list)) return;
-  asked.add(list);
+  if (name === undefined || openQuestions.has(list)) return;
+  openQuestions.add(list);
   RelationManager[list] = others;
-  const then = (act: () => void) => () => {
-    asked.delete(list);
-    act();
-  };
   const putBack = () => {
     RelationManager[list] = [name, ...RelationManager[list].filter((other) => other !== name)];
-    RelationManager.remind();
+    RelationManager.remindOfApplicants();
   };
-  const answer = (request: Answer) => () => (send(request(name)) ? RelationManager.remind() : putBack());
+  const answer = (request: Answer) => {
+    if (send(request(name))) RelationManager.remindOfApplicants();
+    else putBack();
+  };
+  const closeAnd = (next: () => void) => () => {
+    openQuestions.delete(list);
+    next();
+  };
   handlerAlert({
     type: 2,
     content: question(name),
-    sF: then(answer(yes)),
-    cF: then(no ? answer(no) : () => ask(list, question, yes, no)),
-    unanswered: then(putBack),
+    sF: closeAnd(() => answer(accept)),
+    cF: closeAnd(() => (refuse ? answer(refuse) : ask(list, application))),
+    unanswered: closeAnd(putBack),
   });
 }
 
-/** The server isn't told about a refusal: the question about the next applicant follows directly. */
-export const askForFriend = () => ask('f_friendRequestList', (name) => name + FRIEND_TIP.A, FriendOpition);
+/** Asks whether the player accepts the oldest applicant as a friend. */
+export const askForFriend = () =>
+  ask('f_friendRequestList', { question: (name) => name + FRIEND_TIP.A, accept: FriendOpition });
 
 /** Asks whether the oldest applicant may join the team. */
 export const askForMember = () =>
-  ask('t_applyTeamList', (name) => `是否同意${name}加入队伍`, sendGroupAccept, sendGroupRefuse);
+  ask('t_applyTeamList', {
+    question: (name) => `是否同意${name}加入队伍`,
+    accept: sendGroupAccept,
+    refuse: sendGroupRefuse,
+  });

@@ -8,7 +8,7 @@ import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { FriendOpition } from '../../scene/net/requests';
 import { emptyText, group, list, row, tabs, wordButton } from '../../ui/kit/index';
-import { cells, fill, heads, PANEL, shelf, tipNode } from '../panel';
+import { cells, columnTitles, fillCells, listGround, PANEL, tipNode } from '../panel';
 import { askForName } from './add-friend-tip';
 import { LIST, openFriendInfoTip } from './friend-info-tip';
 import { getNearPlayerData } from './nearby-players';
@@ -30,8 +30,8 @@ const friendLayout = group(
     wordButton('btn_addFriend', '添加好友', [272, height / 2 - 20], 'onClickBtnAddFriendHandler', 116, {
       bind: 'btn_addFriend',
     }),
-    ...heads(['名称', '等级', '职业', '行会', '状态'], height / 2 - 58),
-    shelf([width, height - 80], 0, -38),
+    ...columnTitles(['名称', '等级', '职业', '行会', '状态'], height / 2 - 58),
+    listGround([width, height - 80], 0, -38),
     list('list', [0, -38], [width, height - 80], friendRow, 'RenderItemHandler', {
       onSelect: 'onClickRenderItemHandler',
     }),
@@ -69,7 +69,7 @@ export class Friend extends Component {
     tipNode()?.removeAllChildren();
     this.btn_addFriend.node.active = kind === LIST.friends;
     if (kind === LIST.nearby) this.nearby = getNearPlayerData();
-    this.list.scrollTo(-1);
+    this.list.scrollToTop();
     this.draw();
   }
 
@@ -88,7 +88,7 @@ export class Friend extends Component {
     if (!person) return;
     const { name, level, job, guild, offlineDate } = person;
     line.chosen.active = name === this.chosen;
-    fill(line, [name, level, job, guild, offlineDate]);
+    fillCells(line, [name, level, job, guild, offlineDate]);
   }
 
   onClickRenderItemHandler(_line: unknown, index: number) {

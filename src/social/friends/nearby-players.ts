@@ -11,15 +11,24 @@ const UNKNOWN = '- -';
 
 const players = () => [...actorsAsTheyCame()].filter(({ type }) => type === OBJECT_Type.PLAYER);
 
-export const getNearPlayerData = (): FriendEntry[] =>
-  players().flatMap((actor) => {
+export function getNearPlayerData(): FriendEntry[] {
+  const entries: FriendEntry[] = [];
+  for (const actor of players()) {
     const look = actor.humLook;
     const name = getPureName(actor);
-    if (!look || !name || actor.isMe || NO_PLAYERS.includes(look.wRace) || look.boLeader) return [];
+    if (!look || !name || actor.isMe || NO_PLAYERS.includes(look.wRace) || look.boLeader) continue;
     const level = actor.getLevel();
-    const known = { name, level: level ? `${level}` : '', job: returnJobHandle(look.btJob) };
-    return [{ ...known, guild: UNKNOWN, offlineDate: UNKNOWN, online: true }];
-  });
+    entries.push({
+      name,
+      level: level ? `${level}` : '',
+      job: returnJobHandle(look.btJob),
+      guild: UNKNOWN,
+      offlineDate: UNKNOWN,
+      online: true,
+    });
+  }
+  return entries;
+}
 
 /** The players who can be invited: players nearby (kind 0), or friends who are not in the team yet. */
 export function getTeamInviteListByType(kind: number): readonly FriendEntry[] {

@@ -14,9 +14,9 @@ const fieldsOf = (date: Date) => [
 function getOfflineTime(time: string): string {
   const then = fieldsOf(new Date(time.replaceAll('-', '/')));
   const now = fieldsOf(new Date(clock.now()));
-  const ago = now.map((field, index) => field - (then[index] ?? field));
-  const index = ago.findIndex((many) => many > 0);
-  return index < 0 ? '在线' : `离线${ago[index]}${UNITS[index]}`;
+  const differences = now.map((field, index) => field - (then[index] ?? field));
+  const largest = differences.findIndex((difference) => difference > 0);
+  return largest < 0 ? '在线' : `离线${differences[largest]}${UNITS[largest]}`;
 }
 
 export function getOfflineDate(time: string, online: boolean): string {

@@ -36,9 +36,9 @@ export function befriend(name: string) {
  */
 export function endFriendship(name: string) {
   send(FriendOpition(name, FRIEND_KIND.remove));
-  const left = RelationManager.f_friendList.filter((friend) => friend.name !== name);
-  if (left.length === RelationManager.f_friendList.length) return;
-  RelationManager.f_friendList = left;
+  const remaining = RelationManager.f_friendList.filter((friend) => friend.name !== name);
+  if (remaining.length === RelationManager.f_friendList.length) return;
+  RelationManager.f_friendList = remaining;
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 

@@ -62,14 +62,15 @@ class Relations {
   enter() {
     const owner = JSON.stringify([Config.g_relogname, Config.g_ServerName, Config.g_playerName]);
     if (owner !== this.owner) {
-      this.f_friendList = this.f_blackList = [];
+      this.f_friendList = [];
+      this.f_blackList = [];
       this.f_friendRequestList = [];
     }
     this.owner = owner;
     // The team may have ended meanwhile. If it still exists, the server sends it again.
     this.endTeam();
     this.t_nearTeamList = [];
-    this.remind();
+    this.remindOfApplicants();
   }
 
   /** Clears the team and the list of its applicants. */
@@ -79,7 +80,7 @@ class Relations {
   }
 
   /** Shows a mark on the main screen if applicants still wait for an answer. */
-  remind() {
+  remindOfApplicants() {
     if (this.f_friendRequestList.length) EventMgr.raiseEvent('REDHINTCHECK', 'friend');
     if (this.t_applyTeamList.length) EventMgr.raiseEvent('REDHINTCHECK', 'team');
   }

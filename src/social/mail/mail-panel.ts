@@ -16,7 +16,8 @@ import { getLimitedDate } from './limited-date';
 import { mailLayout, type mailRow } from './mail.layout';
 import * as requests from './requests';
 
-const [READ, FINISHED] = [1, 2];
+const READ = 1;
+const FINISHED = 2;
 const NONE = -1;
 const stateOf = (state: number) => {
   if (state === 0) return { text: '未读', color: colours.good };
@@ -71,7 +72,7 @@ export class MailPanel extends Component {
       if (isAwaited) this.showContent(mail);
     });
     this.listen('UPDATE_MAIL_STATE', ({ mail, tag }) => this.showState(mail, tag));
-    this.listen('DELETE_ALL_MAIL', (ids) => this.removed(ids));
+    this.listen('DELETE_ALL_MAIL', (ids) => this.removeRows(ids));
     this.listen('MAILS_FORGOTTEN', () => this.startAnew());
     this.formatMailInfo();
   }
@@ -90,7 +91,10 @@ export class MailPanel extends Component {
 
   private formatMailInfo() {
     this.tempArray = Config.g_mailList.map(({ nMailIdx, sSendName, sCaption, btState, SendDate, nLimited }) => ({
-      ...{ nMailIdx, sendName: sSendName, caption: sCaption, state: btState },
+      nMailIdx,
+      sendName: sSendName,
+      caption: sCaption,
+      state: btState,
       limited: getLimitedDate(SendDate, nLimited),
     }));
     this.updateView();
@@ -140,8 +144,8 @@ export class MailPanel extends Component {
     const line = this.tempArray.find((row) => row.nMailIdx === nMailIdx);
     if (!line) return;
     line.state = btState;
-    const isNews = tag === undefined || tag === FINISHED;
-    if (btState >= FINISHED && isNews && this._newMailCount > 0) this._newMailCount--;
+    const isJustFinished = tag === undefined || tag === FINISHED;
+    if (btState >= FINISHED && isJustFinished && this._newMailCount > 0) this._newMailCount--;
     this.mails.updateAll();
   }
 
@@ -203,9 +207,9 @@ export class MailPanel extends Component {
   }
 
   /** Called after mails were removed from `Config.g_mailList`. The row of a single one disappears with an animation. */
-  private removed(ids: readonly number[]) {
-    const [first = NONE, ...others] = ids;
-    const index = others.length ? NONE : this.tempArray.findIndex(({ nMailIdx }) => nMailIdx === first);
+  private removeRows(ids: readonly number[]) {
+    const isSingle = ids.length === 1;
+    const index = isSingle ? this.tempArray.findIndex(({ nMailIdx }) => nMailIdx === ids[0]) : NONE;
     if (ids.includes(this.selected)) {
       this.selected = NONE;
       this.clearContent();
@@ -227,7 +231,7 @@ export class MailPanel extends Component {
   protected override onDisable() {
     this.clearContent();
     this.select(NONE);
-    this.mails.scrollTo(-1);
+    this.mails.scrollToTop();
     EventMgr.raiseEvent('NEW_MAIL_NOTICE', this._newMailCount);
   }
 }

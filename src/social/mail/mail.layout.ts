@@ -2,8 +2,8 @@ import { commonClickItem } from '../../items/cells/common-click-item';
 import {
   colours,
   emptyText,
+  fontSizes,
   group,
-  letters,
   list,
   panel,
   picture,
@@ -12,10 +12,11 @@ import {
   text,
   wordButton,
 } from '../../ui/kit/index';
-import { left, PANEL, shelf } from '../panel';
+import { leftText, listGround, PANEL } from '../panel';
 
 const { width, height } = PANEL;
-const [LIST, DETAIL] = [300, 366];
+const LIST = 300;
+const DETAIL = 366;
 const LIST_X = (LIST - width) / 2;
 const DETAIL_X = (width - DETAIL) / 2;
 const FOOT = 20 - height / 2;
@@ -27,8 +28,8 @@ export const mailRow = row(
   'mail',
   [LIST - 8, 56],
   [
-    left('lab_caption', -134, 12, 200, colours.gold),
-    left('lab_sendName', -134, -13, 170),
+    leftText('lab_caption', -134, 12, 200, colours.gold),
+    leftText('lab_sendName', -134, -13, 170),
     right('lab_state', 134, 12, colours.text),
     right('lab_limited', 134, -13, colours.dim),
   ],
@@ -39,21 +40,21 @@ const gift = { name: 'gift', prefab: commonClickItem } as const;
 export const mailLayout = group(
   'MailPanel',
   [
-    shelf([LIST, height - 56], LIST_X, 24),
+    listGround([LIST, height - 56], LIST_X, 24),
     list('mails', [LIST_X, 24], [LIST, height - 56], mailRow, 'RenderItemHandler', {
       onSelect: 'onClickRenderItemHandler',
     }),
     emptyText('lab_none', '暂无邮件', LIST_X, 24),
-    text('lab_count', LIST_X, FOOT + 2, { size: letters.text, color: colours.dim }, { bind: 'lab_count' }),
+    text('lab_count', LIST_X, FOOT + 2, { size: fontSizes.text, color: colours.dim }, { bind: 'lab_count' }),
     panel(
       'detail',
       [DETAIL_X, 24],
       [DETAIL, height - 48],
       [
-        left('lab_title', -170, 164, 250, colours.bright),
-        left('lab_sender', -170, 140, 250),
-        left('lab_time', -170, 116, 340, colours.dim),
-        left('lab_limit', -166, 92, 340, colours.dim),
+        leftText('lab_title', -170, 164, 250, colours.bright),
+        leftText('lab_sender', -170, 140, 250),
+        leftText('lab_time', -170, 116, 340, colours.dim),
+        leftText('lab_limit', -166, 92, 340, colours.dim),
         scroll(
           'memo',
           [0, 0],
@@ -63,7 +64,7 @@ export const mailLayout = group(
               'lab_memo',
               0,
               0,
-              { size: letters.text, align: 'left', overflow: 'wrap' },
+              { size: fontSizes.text, align: 'left', overflow: 'wrap' },
               { size: [334, 0], bind: 'lab_memo' },
             ),
           ],
@@ -74,12 +75,14 @@ export const mailLayout = group(
         // Side by side, so that a second tap after taking the attachments deletes nothing. A stamp fills the free
         // place.
         wordButton('btn_extract', '提取附件', [-70, -162], 'onClickBtnGetItemHandler', 120, {
-          ...{ hidden: true, bind: 'btn_extract' },
+          hidden: true,
+          bind: 'btn_extract',
         }),
         picture('unclaimed', 'Socialize/mail/icon_unclaimed', 70, -162, { hidden: true, bind: 'unclaimed' }),
         picture('claimed', 'Socialize/mail/icon_claimed', -70, -162, { hidden: true, bind: 'claimed' }),
         wordButton('btn_delMail', '删除邮件', [70, -162], 'onClickBtnDelMailHandler', 120, {
-          ...{ hidden: true, bind: 'btn_delMail' },
+          hidden: true,
+          bind: 'btn_delMail',
         }),
       ],
     ),

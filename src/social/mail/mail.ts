@@ -24,8 +24,8 @@ class Mail extends GameWindow {
 export const mailWin: WindowRow = {
   prefab: prefab('prefab/socialize/Mail', windowLayout, Mail),
   ask: () => [askForMails()],
-  stays: true,
-  guarded: true,
+  hidesOnClose: true,
+  ignoresQuickPresses: true,
   buttons: ['btn_mail', 'pc_mail'],
   key: 'KeyM',
 };

@@ -22,20 +22,20 @@ function withContent(mails: readonly TClientMailViewInf[]): TClientMailViewInf[]
 }
 
 /** The known mails that are not among the newer ones. */
-const besides = (newer: readonly TClientMailViewInf[]) => {
+const mailsExcept = (newer: readonly TClientMailViewInf[]) => {
   const ids = new Set(newer.map(({ nMailIdx }) => nMailIdx));
   return Config.g_mailList.filter(({ nMailIdx }) => !ids.has(nMailIdx));
 };
 
 export const mailHandlers: Handlers = {
-  [SM.SENDMAILSTATE]: ({ record, param }) => {
-    Config.g_mailMaxCount = record;
-    if (param === 0) EventMgr.raiseEvent('NEW_MAIL_NOTICE', 1);
+  [SM.SENDMAILSTATE]: ({ record: most, param: areAllRead }) => {
+    Config.g_mailMaxCount = most;
+    if (areAllRead === 0) EventMgr.raiseEvent('NEW_MAIL_NOTICE', 1);
   },
 
   [SM.SENDUSERMAIL]: ({ body }) => {
     const mails = withContent(body);
-    Config.g_mailList = [...besides(mails), ...mails];
+    Config.g_mailList = [...mailsExcept(mails), ...mails];
     EventMgr.raiseEvent('GET_USER_MAIL', mails.filter(({ btState }) => btState < FINISHED).length);
   },
 
@@ -48,15 +48,16 @@ export const mailHandlers: Handlers = {
     EventMgr.raiseEvent('GET_MAIL_CONTENT', { mail });
   },
 
-  [SM.UPDATEUSERMAILITEM]: ({ record, tag, body: left }) => {
-    const mail = mailOf(record);
+  [SM.UPDATEUSERMAILITEM]: ({ record: id, tag: state, body: remainingCounts }) => {
+    const mail = mailOf(id);
     if (!mail) return;
-    mail.btState = tag;
-    EventMgr.raiseEvent('UPDATE_MAIL_STATE', { mail, tag });
+    mail.btState = state;
+    EventMgr.raiseEvent('UPDATE_MAIL_STATE', { mail, tag: state });
     const { content } = mail;
     if (!content) return;
-    content.btState = tag;
-    for (const [index, item] of content.items.entries()) item.nCurrentCount = left[index] ?? item.nCurrentCount;
+    content.btState = state;
+    for (const [index, item] of content.items.entries())
+      item.nCurrentCount = remainingCounts[index] ?? item.nCurrentCount;
     EventMgr.raiseEvent('GET_MAIL_CONTENT', { mail });
   },
 
@@ -77,7 +78,7 @@ export const mailHandlers: Handlers = {
   [SM.ADDNEWMAIL]: ({ raw, body }) => {
     if (!raw) return;
     const [mail = body] = withContent([body]);
-    Config.g_mailList = [mail, ...besides([mail])];
+    Config.g_mailList = [mail, ...mailsExcept([mail])];
     EventMgr.raiseEvent('ADD_NEW_MAIL', { mail });
   },
 };

@@ -1,4 +1,4 @@
-import type { Heard } from '../../defs/bodies';
+import type { ReceivedBodies } from '../../defs/bodies';
 import { Config } from '../../defs/config';
 import { CHAT_TYPE } from '../../defs/enums';
 import { SM } from '../../defs/ids';
@@ -10,37 +10,48 @@ import type { Message } from '../../net/message';
 import { onShowTip } from '../../ui/alert';
 import { ObjectRole } from '../../world/actors/object-role';
 import { ownName } from '../../world/registry/targets';
-import { grabsOf } from '../red-packet/packets';
+import { AUDIENCES, EVERYONE, grabsOf, TEAM } from '../red-packet/packets';
 
-const MOST = 50;
+const MOST_PACKETS = 50;
 const SHARES = 100;
-const FRONT = 218;
+const CHAT_COLOUR = 218;
 
-const free = { sUserName: '', nGoldValue: 0, sTime: '', sNote: '' };
+const freeShare = { sUserName: '', nGoldValue: 0, sTime: '', sNote: '' };
 
 function invitation(audience: number, sender: string) {
-  if (audience === 1) return '赶紧猛戳, 红包有限手慢无啊!!';
-  if (audience === 3) return `${sender} 土豪玩家, 发出全服红包, 赶紧来抢`;
-  return [0, 2, 4].includes(audience) ? '有一大波红包来袭，赶紧去抢，抢完即止啦!' : '';
+  if (audience === TEAM) return '赶紧猛戳, 红包有限手慢无啊!!';
+  if (audience === EVERYONE) return `${sender} 土豪玩家, 发出全服红包, 赶紧来抢`;
+  return AUDIENCES[audience] ? '有一大波红包来袭，赶紧去抢，抢完即止啦!' : '';
 }
 
 /** The server announces a red packet. After a lost connection it does so again. */
-function GetRedPack({ record, body }: Message<Heard[typeof SM.REDPACK]>) {
+function GetRedPack({ record, body }: Message<ReceivedBodies[typeof SM.REDPACK]>) {
   if (Config.g_RedPack_List.some(({ nRedRecog }) => nRedRecog === record)) return;
   const { time, shownTime, audience, sender, amount, currency, greeting, job, sex, packets } = body;
   const nType = Number.parseInt(audience, 10);
   const isShown = Config.MainScene?.instanceOfMem('MainSocialize')?.activeInHierarchy ?? false;
   if (!isShown) EventMgr.raiseEvent('REDHINTCHECK', 'red');
   const entry: RedPackEntry = {
-    ...{ nRedRecog: record, nType, sUserName: sender, sMsg: greeting },
-    ...{ nGoldNum: Number.parseInt(amount, 10), nGoldType: Number.parseInt(currency, 10) },
-    ...{ nRedPacketTime: time, sRedPacketTime: shownTime, ownerJob: job, ownerGender: sex, redPackNum: packets },
-    ...{ nRedPacketCount: 0, nGoldBalance: 0, nRandomGold: 0, bOpened: false },
-    OpenRedPacket: Array.from({ length: SHARES }, () => ({ ...free })),
+    nRedRecog: record,
+    nType,
+    sUserName: sender,
+    sMsg: greeting,
+    nGoldNum: Number.parseInt(amount, 10),
+    nGoldType: Number.parseInt(currency, 10),
+    nRedPacketTime: time,
+    sRedPacketTime: shownTime,
+    ownerJob: job,
+    ownerGender: sex,
+    redPackNum: packets,
+    nRedPacketCount: 0,
+    nGoldBalance: 0,
+    nRandomGold: 0,
+    bOpened: false,
+    OpenRedPacket: Array.from({ length: SHARES }, () => ({ ...freeShare })),
   };
-  Config.g_RedPack_List = [...Config.g_RedPack_List, entry].slice(-MOST);
+  Config.g_RedPack_List = [...Config.g_RedPack_List, entry].slice(-MOST_PACKETS);
   const info = invitation(nType, sender);
-  EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: FRONT, bg: 0, type: CHAT_TYPE.SYSTEM }]);
+  EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: CHAT_COLOUR, bg: 0, type: CHAT_TYPE.SYSTEM }]);
   EventMgr.raiseEvent('MAIN_GETREDPACKLIST');
 }
 
@@ -54,7 +65,8 @@ function UpdateRedPackinf(info: TRedPacketInfo) {
     ...info,
     bOpened: before.bOpened,
     sMsg: before.sMsg,
-    ...{ nRedPacketTime: serverDateText(info.nRedPacketTime), sRedPacketTime: '' },
+    nRedPacketTime: serverDateText(info.nRedPacketTime),
+    sRedPacketTime: '',
   };
   Config.g_RedPack_List = list.with(index, entry);
   if (entry.nRedRecog !== Config.g_RedPackOpen) return;
@@ -63,8 +75,10 @@ function UpdateRedPackinf(info: TRedPacketInfo) {
   const grabs = grabsOf(entry);
   const mine = grabs.find(({ sUserName }) => sUserName === ownName());
   const isSender = ObjectRole.own?.labels?.text.includes(entry.sUserName) ?? false;
-  if (!mine && grabs.length >= entry.nRedPacketCount && !isSender) onShowTip('手太慢，红包已派送完');
-  else if (Config.openRed || (mine && grabs.length === 1)) EventMgr.raiseEvent('OPENREDPACK', mine?.nGoldValue ?? 0);
+  const isAllTaken = grabs.length >= entry.nRedPacketCount;
+  const isFirstGrab = mine && grabs.length === 1;
+  if (!mine && isAllTaken && !isSender) onShowTip('手太慢，红包已派送完');
+  else if (Config.openRed || isFirstGrab) EventMgr.raiseEvent('OPENREDPACK', mine?.nGoldValue ?? 0);
   Config.openRed = false;
 }
 

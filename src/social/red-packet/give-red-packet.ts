@@ -8,29 +8,28 @@ import { getCurrencyNumByGoldType, getFinalMoneyType } from '../../res/rules/cur
 import { onShowTip } from '../../ui/alert';
 import {
   caption,
-  choose,
   confirm,
   dropDown,
   field,
   GameWindow,
   group,
+  openDropDown,
   setWord,
   window,
   wordButton,
 } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { RelationManager } from '../friends/relation-manager';
-import { AUDIENCES, currencyOf, FRIENDS } from './packets';
+import { AUDIENCES, currencyOf, EVERYONE, FRIENDS } from './packets';
 import { sendRedPack } from './requests';
 
 const LONGEST_GREETING = 15;
 const MOST_PACKETS = 50;
 const ALL = '全部';
-const EVERYONE = 3;
 
-type Bound = keyof TClientConfig;
+type Setting = keyof TClientConfig;
 /** The number of each currency and the limits for an amount, in the order of the bits in `btRedPackGameUsesOptions`. */
-const CURRENCIES: readonly (readonly [type: number, least: Bound, most: Bound])[] = [
+const CURRENCIES: readonly (readonly [type: number, least: Setting, most: Setting])[] = [
   [1, 'nRedPackGoldMin', 'nRedPackGoldMax'],
   [0, 'nRedPackGameGoldMin', 'nRedPackGameGoldMax'],
   [2, 'nRedPackGamePointMin', 'nRedPackGamePointMax'],
@@ -39,23 +38,26 @@ const CURRENCIES: readonly (readonly [type: number, least: Bound, most: Bound])[
   [5, 'nRedPackGameGloryMin', 'nRedPackGameGloryMax'],
 ];
 
-const bound = (name: Bound) => Number(Config.g_ClientConfig[name] ?? 0);
+const setting = (name: Setting) => Number(Config.g_ClientConfig[name] ?? 0);
 
 /** The currency's number, the player's amount of it, and the limits that the server sets. */
 function termsOf(name: string) {
   const [type = -1, least, most] = CURRENCIES.find(([type]) => currencyOf(type) === name) ?? [];
-  const held = getCurrencyNumByGoldType(getFinalMoneyType(type) ?? 0) ?? 0;
-  return { type, held, least: least ? bound(least) : 0, most: most ? bound(most) : 0 };
+  const owned = getCurrencyNumByGoldType(getFinalMoneyType(type) ?? 0) ?? 0;
+  return { type, owned, least: least ? setting(least) : 0, most: most ? setting(most) : 0 };
 }
 
-const offered = () => {
-  const bits = bound('btRedPackGameUsesOptions');
-  return CURRENCIES.flatMap(([type], bit) => (bits & (1 << bit) ? currencyOf(type) : []));
+const offeredCurrencies = () => {
+  const bits = setting('btRedPackGameUsesOptions');
+  return CURRENCIES.filter((_currency, bit) => bits & (1 << bit)).map(([type]) => currencyOf(type));
 };
 
-const friendsOnline = () => RelationManager.f_friendList.flatMap(({ name, online }) => (name && online ? name : []));
+const friendsOnline = () =>
+  RelationManager.f_friendList.filter(({ name, online }) => name && online).map(({ name }) => name);
 
-const [X, NAMES, WIDTH] = [62, -112, 220];
+const X = 62;
+const NAMES = -112;
+const WIDTH = 220;
 const y = (line: number) => 140 - 46 * line;
 
 const giveLayout = window('GiveRedPacket', { title: '发红包', size: [440, 430], onClose: 'onCloseView' }, [
@@ -90,7 +92,7 @@ class GiveRedPacket extends GameWindow {
   private friend = ALL;
 
   protected override onLoad() {
-    const [first] = offered();
+    const [first] = offeredCurrencies();
     if (first === undefined) return;
     this.money = first;
     setWord(this.Btn_MoneyType, first);
@@ -99,11 +101,11 @@ class GiveRedPacket extends GameWindow {
   /** Opens a drop-down list, and unlocks the number of packets. The choice of a single friend locks it again. */
   private choose(button: Node, items: readonly string[], picked: (text: string, index: number) => void) {
     this.edit_count.interactable = true;
-    if (items.length) choose(button, items, picked);
+    if (items.length) openDropDown(button, items, picked);
   }
 
   onChooseMoney(button: Node) {
-    this.choose(button, offered(), (money) => {
+    this.choose(button, offeredCurrencies(), (money) => {
       this.money = money;
     });
   }
@@ -127,10 +129,12 @@ class GiveRedPacket extends GameWindow {
     const amount = Number.parseInt(this.edit_gold.text, 10);
     const packets = Number.parseInt(this.edit_count.text, 10);
     const greeting = this.edit_msg.text;
-    const { type: currency, held, least, most } = termsOf(money);
+    const { type: currency, owned, least, most } = termsOf(money);
     if (greeting.length > LONGEST_GREETING) return onShowTip('祝福语长度超过15个字！');
-    if (amount > held) return onShowTip(`你没有足够的${money}！`);
-    if (!(amount >= least && amount <= most && packets >= 1 && packets <= MOST_PACKETS))
+    if (amount > owned) return onShowTip(`你没有足够的${money}！`);
+    const isAmountAllowed = amount >= least && amount <= most;
+    const isCountAllowed = packets >= 1 && packets <= MOST_PACKETS;
+    if (!isAmountAllowed || !isCountAllowed)
       return onShowTip(`${money}数量最小：${least}最大：${most} \r\n红包数量最小：1 个,最大：50个`);
     const gift = `${packets} 个红包，共计：${amount} 个${money},发放范围：${AUDIENCES[audience]}`;
     confirm(`您确定要发放红包吗？ \r\n${gift}\r\n祝福内容：${greeting}`, () => {

@@ -7,7 +7,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { colours, picture, row, wordButton } from '../../ui/kit/index';
-import { left, PANEL } from '../panel';
+import { leftText, PANEL } from '../panel';
 import { currencyOf, getAreaColor, getAreaName, grabsOf, isEmpty } from './packets';
 import { sendOpenRedPack } from './requests';
 
@@ -18,11 +18,11 @@ const itemLayout = row(
   [
     picture('closed', 'Socialize/redpak_redbag0', -300, 0, { size: [52, 52], bind: 'closed' }),
     picture('opened', 'Socialize/redpak_redbag1', -300, 0, { size: [52, 52], hidden: true, bind: 'opened' }),
-    left('lab_area', -262, 13, 52, colours.white),
-    left('lab_gift', -208, 13, 290, colours.bright),
-    left('lab_msg', -262, -14, 300, colours.dim),
-    left('lab_left', 96, 13, 110, colours.text),
-    left('lab_time', 46, -14, 166, colours.text),
+    leftText('lab_area', -262, 13, 52, colours.white),
+    leftText('lab_gift', -208, 13, 290, colours.bright),
+    leftText('lab_msg', -262, -14, 300, colours.dim),
+    leftText('lab_left', 96, 13, 110, colours.text),
+    leftText('lab_time', 46, -14, 166, colours.text),
     wordButton('btn_Open', '抢', [270, 0], 'onClickOpen', 96, { bind: 'btn_Open' }),
     picture('had', 'Socialize/redPack_had', 270, 0, { hidden: true, bind: 'had' }),
   ],
@@ -45,7 +45,7 @@ export class ItemRedPacket extends Component {
   private entry: RedPackEntry | null = null;
 
   protected override onLoad() {
-    this.hear(this.node, 'touch-end', () => this.onItemClick());
+    this.onPointer(this.node, 'touch-end', () => this.onItemClick());
   }
 
   setData(entry: RedPackEntry) {
@@ -59,8 +59,8 @@ export class ItemRedPacket extends Component {
     this.lab_msg.text = sMsg || '[ 祝福 ]';
     this.lab_time.text = entry.nRedPacketTime;
     this.lab_time.color = bOpened ? colours.dim : colours.bright;
-    const left = nRedPacketCount > 0 ? nRedPacketCount - grabsOf(entry).length : redPackNum || 0;
-    this.lab_left.text = `剩余:${left}个`;
+    const remaining = nRedPacketCount > 0 ? nRedPacketCount - grabsOf(entry).length : redPackNum || 0;
+    this.lab_left.text = `剩余:${remaining}个`;
     // An empty packet shows a stamp. Its button is invisible, but still requests who has taken what.
     this.had.active = isEmpty(entry);
     this.btn_Open.node.opacity = this.had.active ? HIDDEN : 255;
@@ -74,7 +74,9 @@ export class ItemRedPacket extends Component {
     const { entry } = this;
     if (!entry || !send(sendOpenRedPack(entry.nRedRecog))) return;
     entry.bOpened = true;
-    Object.assign(Config, { selectedData: entry, openRed: true, g_RedPackOpen: entry.nRedRecog });
+    Config.selectedData = entry;
+    Config.openRed = true;
+    Config.g_RedPackOpen = entry.nRedRecog;
     this.onItemClick();
   }
 }

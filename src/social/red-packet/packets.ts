@@ -5,7 +5,9 @@ import { colours } from '../../ui/kit/index';
 
 /** The groups of players who may take a packet. The index is the server's number. */
 export const AUDIENCES = ['行会', '队伍', '国家', '全服', '好友'] as const;
-export const FRIENDS = AUDIENCES.indexOf('好友');
+export const TEAM = 1;
+export const EVERYONE = 3;
+export const FRIENDS = 4;
 const COLOURS: readonly string[] = [colours.bright, colours.white, colours.white, colours.bad, colours.white];
 
 export const getAreaName = (audience: number) => (AUDIENCES[audience] ? `[${AUDIENCES[audience]}]` : '');

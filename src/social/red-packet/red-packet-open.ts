@@ -5,12 +5,13 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { loadPicture } from '../../res/loading/pictures';
-import { closeButton, colours, GameWindow, letters, text } from '../../ui/kit/index';
+import { closeButton, colours, fontSizes, GameWindow, text } from '../../ui/kit/index';
 import { isStillWanted } from '../../ui/opening';
 import type { WindowRow } from '../../ui/windows';
 import { currencyOf } from './packets';
 
-const [WIDTH, HEIGHT] = [340, 420];
+const WIDTH = 340;
+const HEIGHT = 420;
 const PIN = 'Socialize/smallPinIcon.png';
 /** The sender's portrait lies in the round frame of the background picture. */
 const HEAD = { y: 0.2 * HEIGHT, size: 62 } as const;
@@ -24,8 +25,8 @@ const openLayout = {
   blocks: true,
   children: [
     { name: 'head', at: [0, HEAD.y], size: [HEAD.size, HEAD.size], image: { image: PIN, fixed: true }, bind: 'head' },
-    text('lab_name', 0, 16, { ...line, size: letters.word }, { size: [280, 26], bind: 'lab_name' }),
-    text('lab_msg', 0, -14, { ...line, size: letters.text }, { size: [280, 24], bind: 'lab_msg' }),
+    text('lab_name', 0, 16, { ...line, size: fontSizes.word }, { size: [280, 26], bind: 'lab_name' }),
+    text('lab_msg', 0, -14, { ...line, size: fontSizes.text }, { size: [280, 24], bind: 'lab_msg' }),
     text(
       'lab_gold',
       0,
@@ -38,7 +39,7 @@ const openLayout = {
       at: [0, -160],
       size: [180, 32],
       onClick: 'onClickDetailsHandler',
-      children: [text('word', 0, 0, { text: '查看领取详情>', size: letters.text, color: colours.bright })],
+      children: [text('word', 0, 0, { text: '查看领取详情>', size: fontSizes.text, color: colours.bright })],
     },
     closeButton('btn_close', [WIDTH / 2 - 26, HEIGHT / 2 - 26], 'onCloseView'),
   ],
@@ -81,11 +82,11 @@ class RedPacketOpen extends GameWindow {
 
 export const redPacketOpen: WindowRow = {
   prefab: prefab('prefab/socialize/RedPacketOpen', openLayout, RedPacketOpen),
-  stays: true,
+  hidesOnClose: true,
 };
 
 /** Shows how much the player got from the red packet that he tapped last. */
-export function openedPacket(amount: number) {
+export function showOpenedPacket(amount: number) {
   const { selectedData: entry } = Config;
   if (entry && isStillWanted('RedPacketOpen'))
     Config.MainScene?.open('RedPacketOpen')?.get(RedPacketOpen)?.updateView(entry, amount);

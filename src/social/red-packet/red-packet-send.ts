@@ -7,11 +7,22 @@ import type { Label } from '../../engine/text/label';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
-import { caption, colours, field, GameWindow, letters, list, row, text, window, wordButton } from '../../ui/kit/index';
+import {
+  caption,
+  colours,
+  field,
+  fontSizes,
+  GameWindow,
+  list,
+  row,
+  text,
+  window,
+  wordButton,
+} from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { findobject } from '../../world/registry/object-list';
 import { ownName } from '../../world/registry/targets';
-import { left, shelf } from '../panel';
+import { leftText, listGround } from '../panel';
 import { currencyOf, getAreaName, grabsOf, isEmpty, openedEntry } from './packets';
 import { sendRedPackMsg } from './requests';
 
@@ -22,19 +33,19 @@ const grabRow = row(
   'ItemRedPacketSend',
   [472, 54],
   [
-    left('lab_name', -222, 12, 180),
-    left('lab_note', -222, -13, 270, colours.dim),
-    text('lab_gold', 222, 12, { size: letters.text, color: colours.bright }, { anchor: [1, 0.5], bind: 'lab_gold' }),
+    leftText('lab_name', -222, 12, 180),
+    leftText('lab_note', -222, -13, 270, colours.dim),
+    text('lab_gold', 222, 12, { size: fontSizes.text, color: colours.bright }, { anchor: [1, 0.5], bind: 'lab_gold' }),
     text('lab_time', 222, -13, { color: colours.dim }, { anchor: [1, 0.5], bind: 'lab_time' }),
     text('best', 14, 12, { text: '最佳手气!', color: colours.good }, { hidden: true, bind: 'best' }),
   ],
 );
 
 const sendLayout = window('RedPacketSend', { title: '领取详情', size: [520, 470], onClose: 'onCloseView' }, [
-  left('lab_head', -226, 164, 250, colours.bright),
-  text('lab_number', 226, 164, { size: letters.text }, { anchor: [1, 0.5], bind: 'lab_number' }),
-  left('lab_msg', -226, 138, 452, colours.dim),
-  shelf([480, 280], 0, -26),
+  leftText('lab_head', -226, 164, 250, colours.bright),
+  text('lab_number', 226, 164, { size: fontSizes.text }, { anchor: [1, 0.5], bind: 'lab_number' }),
+  leftText('lab_msg', -226, 138, 452, colours.dim),
+  listGround([480, 280], 0, -26),
   list('listRedMsg', [0, -26], [480, 280], grabRow, 'RenderItemHandler'),
   caption('留言内容：', -190, -196),
   field('edit_msg', [-8, -196], 270, '', { maxLength: LONGEST_NOTE }),
@@ -52,7 +63,7 @@ class RedPacketSend extends GameWindow {
   private _sendList: readonly TOpenRedPacket[] = [];
   private currency = '';
   /** Name of the player with the largest share. Empty until all shares have been taken. */
-  private best = '';
+  private luckiest = '';
 
   protected override onLoad() {
     this.listen('SEND_GETREDPACKLIST', () => this.getRedPackList());
@@ -66,7 +77,7 @@ class RedPacketSend extends GameWindow {
     const grabs = grabsOf(entry);
     const most = Math.max(0, ...grabs.map(({ nGoldValue }) => nGoldValue));
     const best = grabs.find(({ nGoldValue }) => nGoldValue > 0 && nGoldValue === most);
-    this.best = (isEmpty(entry) && best?.sUserName) || '';
+    this.luckiest = isEmpty(entry) ? (best?.sUserName ?? '') : '';
     this.lab_head.text = `${sUserName} 的红包 ${getAreaName(nType)}`;
     this.lab_number.text = `${nRedPacketCount} 个红包，已分派了 ${grabs.length} 个`;
     this.lab_msg.text = sMsg;
@@ -85,7 +96,7 @@ class RedPacketSend extends GameWindow {
     lab_note.text = `留言：${grab.sNote}`;
     lab_gold.text = `获得 ${grab.nGoldValue}${this.currency}`;
     lab_time.text = grab.sTime;
-    best.node.active = this.best !== '' && grab.sUserName === this.best;
+    best.node.active = this.luckiest !== '' && grab.sUserName === this.luckiest;
   }
 
   /** Sends the note, with the player's name before it. */

@@ -5,10 +5,10 @@ import { Component } from '../../engine/tree/component';
 import { repeat } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { emptyText, group, letters, text, wordButton } from '../../ui/kit/index';
-import { PANEL, shelf } from '../panel';
+import { emptyText, fontSizes, group, text, wordButton } from '../../ui/kit/index';
+import { listGround, PANEL } from '../panel';
 import { ItemRedPacket, itemRedPacket } from './item-red-packet';
-import { openedPacket } from './red-packet-open';
+import { showOpenedPacket } from './red-packet-open';
 
 const { width, height } = PANEL;
 const ROWS = 5;
@@ -19,7 +19,7 @@ const FOOT = 20 - height / 2;
 const packetLayout = group(
   'RedPacket',
   [
-    shelf([width, ROWS * STEP], 0, 31),
+    listGround([width, ROWS * STEP], 0, 31),
     group(
       'rows',
       repeat(
@@ -29,9 +29,9 @@ const packetLayout = group(
       { bind: 'rows' },
     ),
     emptyText('lab_none', '暂无红包', 0, 31),
-    text('lab_count', 4 - width / 2, FOOT, { size: letters.text }, { anchor: [0, 0.5], bind: 'lab_count' }),
+    text('lab_count', 4 - width / 2, FOOT, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'lab_count' }),
     wordButton('Btn_Previous', '上一页', [-80, FOOT], 'onClickBtnEvent', 86, { bind: 'Btn_Previous' }),
-    text('lab_page', 0, FOOT, { size: letters.text }, { bind: 'lab_page' }),
+    text('lab_page', 0, FOOT, { size: fontSizes.text }, { bind: 'lab_page' }),
     wordButton('Btn_Next', '下一页', [80, FOOT], 'onClickBtnEvent', 86, { bind: 'Btn_Next' }),
     wordButton('btn_send', '发红包', [270, FOOT], 'onClickBtnSendRedPacketHandler', 116),
   ],
@@ -50,7 +50,7 @@ export class RedPacket extends Component {
 
   protected override onLoad() {
     this.listen('MAIN_GETREDPACKLIST', () => this.updateToView());
-    this.listen('OPENREDPACK', (amount) => this.isRunning && openedPacket(amount));
+    this.listen('OPENREDPACK', (amount) => this.isRunning && showOpenedPacket(amount));
     for (const [slot, item] of this.items.entries()) item.onItemClick = () => this.choose(slot);
   }
 

@@ -5,11 +5,11 @@ import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { sendAddGroupMember } from '../../scene/net/requests';
-import { caption, GameWindow, letters, list, row, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { caption, fontSizes, GameWindow, list, row, tabs, text, window, wordButton } from '../../ui/kit/index';
 import { getTeamInviteListByType } from '../friends/nearby-players';
 import type { FriendEntry } from '../friends/relation-manager';
 
-const label = { size: letters.text, overflow: 'shrink' } as const;
+const label = { size: fontSizes.text, overflow: 'shrink' } as const;
 
 const inviteRow = row(
   'item',

@@ -6,7 +6,7 @@ import { openMenu } from '../friends/action-menu';
 import * as people from '../friends/people';
 import { sendDelGroupMember } from './requests';
 
-interface Member {
+export interface TappedMember {
   readonly name: string;
   /** Whether the player is the captain of his team. */
   readonly isCaptain: boolean;
@@ -15,7 +15,7 @@ interface Member {
 }
 
 /** Opens the menu of actions for a team member, or for a team nearby. */
-export function openTeamOperationTip({ name, isCaptain, clickCaptain }: Member) {
+export function openTeamOperationTip({ name, isCaptain, clickCaptain }: TappedMember) {
   const isSelf = isCaptain && clickCaptain;
   const isFollower = isCaptain && !clickCaptain;
   const remove = () => name && send(sendDelGroupMember(name));
@@ -31,7 +31,9 @@ export function openTeamOperationTip({ name, isCaptain, clickCaptain }: Member) 
     { name: 'btn_MakeDeal', word: '交易', isOffered: !isSelf, run: () => send(StartTrade()) },
     { name: 'btn_KickOutTeam', word: '踢出队伍', isOffered: isFollower, run: remove, closes: true },
     {
-      ...{ name: 'btn_InviteMem', word: '邀请入会', isOffered: isFollower && people.leadsGuild() },
+      name: 'btn_InviteMem',
+      word: '邀请入会',
+      isOffered: isFollower && people.leadsGuild(),
       run: () => people.inviteToGuild(name),
     },
   ]);

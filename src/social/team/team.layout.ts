@@ -1,13 +1,14 @@
-import { caption, check, group, letters, list, picture, row, tabs, text, wordButton } from '../../ui/kit/index';
-import { cells, heads, PANEL, shelf } from '../panel';
+import { caption, check, fontSizes, group, list, picture, row, tabs, text, wordButton } from '../../ui/kit/index';
+import { cells, columnTitles, listGround, PANEL } from '../panel';
 
 const { width, height } = PANEL;
 const TOP = height / 2 - 20;
 const HEADS = height / 2 - 58;
 const FOOT = 20 - height / 2;
-const [ROW, GAP] = [36, 4];
+const ROW = 36;
+const GAP = 4;
 const rowSize = [width - 8, ROW] as const;
-const cell = { size: letters.text, overflow: 'shrink' } as const;
+const cell = { size: fontSizes.text, overflow: 'shrink' } as const;
 
 const captainIcon = picture('sp_CaptainIcon', 'Socialize/captainIcon', -318, 0, { size: [22, 22], bind: 'icon' });
 
@@ -30,8 +31,8 @@ export const teamLayout = group(
       'myTeam',
       [
         check('tog_AllowTeam', '允许组队', [224, TOP], 'onAllowTeam'),
-        ...heads(['名称', '等级', '职业', '行会', '所在地图'], HEADS),
-        shelf([width, 7 * (ROW + GAP)], 0, -14),
+        ...columnTitles(['名称', '等级', '职业', '行会', '所在地图'], HEADS),
+        listGround([width, 7 * (ROW + GAP)], 0, -14),
         list('list', [0, -14], [width, 7 * (ROW + GAP)], memberRow, 'renderItemHandler', {
           onSelect: 'onClickRenderItemHandler',
         }),
@@ -50,7 +51,7 @@ export const teamLayout = group(
         caption('队伍', -204, HEADS),
         caption('人数', 10, HEADS),
         caption('操作', 248, HEADS),
-        shelf([width, height - 80], 0, -38),
+        listGround([width, height - 80], 0, -38),
         list('nearList', [0, -38], [width, height - 80], nearTeamRow, 'renderNearItem', {
           onSelect: 'onClickNearItem',
         }),

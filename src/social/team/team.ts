@@ -14,11 +14,11 @@ import { ownName } from '../../world/registry/targets';
 import { tellTeamPlace } from '../chat/say';
 import { askForName } from '../friends/add-friend-tip';
 import { RelationManager } from '../friends/relation-manager';
-import { fill, tipNode } from '../panel';
+import { fillCells, tipNode } from '../panel';
 import { sendDelGroupMember, sendGroupApply, sendGroupLeave, sendGroupList, sendGroupMode } from './requests';
 import { type memberRow, type nearTeamRow, teamLayout } from './team.layout';
 import { openTeamInviteList } from './team-invite-list';
-import { openTeamOperationTip } from './team-operation-tip';
+import { openTeamOperationTip, type TappedMember } from './team-operation-tip';
 
 const NEARBY = 1;
 
@@ -53,16 +53,16 @@ export class Team extends Component {
    * Players whose failed invitations were reported since the panel opened. Each is reported once, however often he
    * tries.
    */
-  private readonly turnedAway = new Set<string>();
+  private readonly reported = new Set<string>();
 
   protected override onLoad() {
     this.listen('UPDATE_TEAMLIST', () => this.updateListData());
-    this.listen('CREATETEAM_OK', () => this.isRunning && this.formed());
-    this.listen('CREATETEAM_FAILD', ([reason, name]) => this.isRunning && this.notFormed(reason, name));
+    this.listen('CREATETEAM_OK', () => this.isRunning && this.onTeamCreated());
+    this.listen('CREATETEAM_FAILD', ([reason, name]) => this.isRunning && this.tellFailure(reason, name));
   }
 
   protected override onEnable() {
-    this.turnedAway.clear();
+    this.reported.clear();
     this.updateListData();
     EventMgr.raiseEvent('SHOW_APPLY_TEAM_TIP');
   }
@@ -110,12 +110,13 @@ export class Team extends Component {
     const { name, level, job, guildName, mapName, isCaptain } = member;
     line.icon.active = isCaptain;
     line.chosen.active = name === this.chosen;
-    fill(line, [name, level, job, guildName, mapName]);
+    fillCells(line, [name, level, job, guildName, mapName]);
   }
 
   onClickRenderItemHandler(_line: unknown, index: number) {
     const member = RelationManager.teamGropList[index];
-    if (member) this.openMenu(member.name, member.isCaptain);
+    if (!member) return;
+    this.openMenu({ name: member.name, isCaptain: this.selfCaptain === true, clickCaptain: member.isCaptain });
   }
 
   renderNearItem({ lab1, lab2, chosen }: RowOf<typeof nearTeamRow>, index: number) {
@@ -127,13 +128,13 @@ export class Team extends Component {
 
   onClickNearItem(_line: unknown, index: number) {
     const team = RelationManager.t_nearTeamList[index];
-    if (team) this.openMenu(team.teamName, false, false);
+    if (team) this.openMenu({ name: team.teamName, isCaptain: false, clickCaptain: false });
   }
 
-  private openMenu(name: string, clickCaptain: boolean, isCaptain = this.selfCaptain === true) {
-    this.chosen = name;
+  private openMenu(tapped: TappedMember) {
+    this.chosen = tapped.name;
     this.updateListData();
-    openTeamOperationTip({ name, isCaptain, clickCaptain });
+    openTeamOperationTip(tapped);
   }
 
   onClickBtnApplyHandler(button: Node) {
@@ -169,16 +170,16 @@ export class Team extends Component {
 
   // ---- the server's answers
 
-  private formed() {
+  private onTeamCreated() {
     if (!takesInvitations()) send(sendGroupMode());
     this.showButtons(true);
     onShowTip('组队成功');
   }
 
-  private notFormed(reason: number, name: string) {
+  private tellFailure(reason: number, name: string) {
     if (reason !== UNWILLING) return onShowTip(FAILURES.get(reason) ?? '组队失败！');
-    if (this.turnedAway.has(name)) return;
-    this.turnedAway.add(name);
+    if (this.reported.has(name)) return;
+    this.reported.add(name);
     onShowTip(`你不允许组队，[${name}]无法邀请你组队！`);
   }
 }

@@ -10,31 +10,31 @@ import { onShowTip } from '../../ui/alert';
 import { WindowTouchMove } from '../../ui/kit/window-touch-move';
 import type { WindowRow } from '../../ui/windows';
 import { chatConfigLayout, chatConfigToggleLayout } from './chat-config-win.layout';
-import { type Room, roomCalled } from './rooms';
+import { type Room, roomOrReason } from './rooms';
 
 const MARK_DELAY = 0.01;
 const ENTER_DELAY = 1000;
 
-const silence = () => ({
+const initialState = () => ({
   room: { type: 0, name: '' } as Room,
   isInside: false,
   /** Label of the chosen room, even if the player hasn't entered it yet. */
-  chosen: '',
+  chosenLabel: '',
   /** Cancels the delayed entry into the chosen room. */
-  stay: () => {},
-  speaks: false,
-  hears: false,
+  cancelEntry: () => {},
+  isMicrophoneOn: false,
+  isSoundOn: false,
 });
 
 /** The state of the voice chat. It is kept while the window is closed. */
-const voice = silence();
+const voice = initialState();
 
 /** Leaves the room, and disconnects from the voice server, which identifies the player by his character. */
 export function endTalk() {
-  voice.stay();
+  voice.cancelEntry();
   if (voice.isInside) VoiceSocket.exitroom(voice.room.type, voice.room.name);
   VoiceSocket._socket.activeClose();
-  Object.assign(voice, silence());
+  Object.assign(voice, initialState());
 }
 
 class ChatConfigToggle extends Component {
@@ -54,9 +54,9 @@ export class ChatConfigWin extends Component {
   protected override onLoad() {
     this.node.need(WindowTouchMove);
     this.listen('VOICE_EVENT', (word) => this.onevent(word));
-    this.vocieCheck.setIsCheckedWithoutNotify(voice.hears);
-    this.microphoneCheck.setIsCheckedWithoutNotify(voice.speaks);
-    this.showOff();
+    this.vocieCheck.setIsCheckedWithoutNotify(voice.isSoundOn);
+    this.microphoneCheck.setIsCheckedWithoutNotify(voice.isMicrophoneOn);
+    this.showSwitches();
     if (VoiceSocket._socket.connected) this.createselecet(VoiceSocket._roomtypes);
     else this.onexitroom();
     this.afreshlink();
@@ -96,34 +96,35 @@ export class ChatConfigWin extends Component {
       const row = node.addChild(roomRow.make());
       row.need(ChatConfigToggle).toggleName.text = word;
       const toggle = row.need(Toggle);
-      toggle.setIsCheckedWithoutNotify(word === voice.chosen);
+      toggle.setIsCheckedWithoutNotify(word === voice.chosenLabel);
       toggle.changed = (isChecked) => isChecked && this.routeSelect(word);
     }
     this.nothing.node.active = words.length === 0;
   }
 
   private routeSelect(word: string) {
-    if (word === voice.chosen) return;
+    if (word === voice.chosenLabel) return;
     this.onexitroom();
-    const room = roomCalled(word) ?? voice.room;
+    const room = roomOrReason(word) ?? voice.room;
     if (typeof room === 'string') return onShowTip(room);
     this.choose(word);
     voice.room = room;
-    voice.stay = clock.after(ENTER_DELAY, () => {
+    voice.cancelEntry = clock.after(ENTER_DELAY, () => {
       voice.isInside = room.type > 0;
       VoiceSocket.switchroom(ROOM_CMD.enter, room.type, room.name);
     });
   }
 
   private choose(word: string) {
-    voice.chosen = word;
-    const at = VoiceSocket._roomtypes.indexOf(word);
-    for (const [index, row] of this.chatRommContentNode.toggles.entries()) row.setIsCheckedWithoutNotify(index === at);
+    voice.chosenLabel = word;
+    const chosenIndex = VoiceSocket._roomtypes.indexOf(word);
+    for (const [index, toggle] of this.chatRommContentNode.toggles.entries())
+      toggle.setIsCheckedWithoutNotify(index === chosenIndex);
   }
 
   /** Leaves the room. After that any room can be chosen, including the same one. */
   private onexitroom() {
-    voice.stay();
+    voice.cancelEntry();
     this.choose('');
     this.vocieCheck.isChecked = false;
     this.microphoneCheck.isChecked = false;
@@ -134,22 +135,22 @@ export class ChatConfigWin extends Component {
   // ---- switches
 
   voiceSet(on: boolean) {
-    voice.hears = on;
+    voice.isSoundOn = on;
     this.scheduleOnce(() => {
-      this.showOff();
+      this.showSwitches();
       VoiceSocket.switchsound(on);
     }, MARK_DELAY);
   }
 
   microphoneSet(on: boolean) {
-    voice.speaks = on;
+    voice.isMicrophoneOn = on;
     this.scheduleOnce(() => {
-      this.showOff();
+      this.showSwitches();
       VoiceSocket.switchMic(on);
     }, MARK_DELAY);
   }
 
-  private showOff() {
+  private showSwitches() {
     this.vocieOffNode.node.active = !this.vocieCheck.isChecked;
     this.microphoneOffNode.node.active = !this.microphoneCheck.isChecked;
   }

@@ -19,7 +19,9 @@ const rooms = new Map<string, () => Room | string>([
     '行会',
     () => {
       const guild = Config.G_Guild_Name;
-      return guild ? { type: 2, name: `Gild_${guild.slice(0, Math.max(0, guild.indexOf('[')))}` } : '你没有行会';
+      if (!guild) return '你没有行会';
+      const nameEnd = Math.max(0, guild.indexOf('['));
+      return { type: 2, name: `Gild_${guild.slice(0, nameEnd)}` };
     },
   ],
   ['本区', () => ({ type: 3, name: `Area_${Config.g_ServerName}` })],
@@ -27,5 +29,5 @@ const rooms = new Map<string, () => Room | string>([
   ['关闭', () => ({ type: 0, name: '' })],
 ]);
 
-/** Undefined if no room has this label. */
-export const roomCalled = (word: string) => rooms.get(word)?.();
+/** The room with this label, or why the player can't enter it. Undefined if no room has this label. */
+export const roomOrReason = (word: string) => rooms.get(word)?.();

@@ -7,7 +7,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
-import { caption, confirm, field, group, letters, shield, text, window, wordButton } from '../../ui/kit/index';
+import { caption, confirm, field, fontSizes, group, shield, text, window, wordButton } from '../../ui/kit/index';
 import { ownName } from '../../world/registry/targets';
 import { AuctionTip } from './auction-tip';
 import { price } from './order-row.layout';
@@ -28,8 +28,8 @@ export class AuctionBidTip extends AuctionTip {
   private least = 1;
 
   protected override onLoad() {
-    this.listen('CLOSEAUCTIONBIDTIP', () => this.agreed());
-    this.listen('UPDATE_ALL_AUCTIONDATA', () => this.follow());
+    this.listen('CLOSEAUCTIONBIDTIP', () => this.closeIfAnswered());
+    this.listen('UPDATE_ALL_AUCTIONDATA', () => this.updateBid());
   }
 
   showUI(record: BidRecord) {
@@ -51,15 +51,16 @@ export class AuctionBidTip extends AuctionTip {
   private showPrice(price: number, color: string) {
     this.curBidMoney_lab.text = `${price}`;
     this.curBidMoney_lab.color = color;
-    this.least = Math.max(1, price + (Config.g_customItemAttr?.AuctionPlusPrice?.[this.record?.moneyType ?? 0] ?? 0));
+    const smallestRaise = Config.g_customItemAttr?.AuctionPlusPrice?.[this.record?.moneyType ?? 0] ?? 0;
+    this.least = Math.max(1, price + smallestRaise);
   }
 
   /** Updates the price when other players bid meanwhile. The typed amount stays if it is still high enough. */
-  private follow() {
+  private updateBid() {
     const order = Config.g_auctionList.find(({ nRecog }) => nRecog === this.record?.orderID);
-    if (!order) return this.closeIfAsked();
+    if (!order) return this.closeIfSent();
     if (!this.record?.isBid) return;
-    if (order.sHighestBidder === ownName()) return this.closeIfAsked();
+    if (order.sHighestBidder === ownName()) return this.closeIfSent();
     this.showPrice(order.nCurrentPrice, priceColour(order.btMoneyType, order.nCurrentPrice));
     if (!this.bidMoney_input.isFocused) this.changeBidMoney();
   }
@@ -72,11 +73,15 @@ export class AuctionBidTip extends AuctionTip {
     const { record } = this;
     if (!record) return;
     const buy = () => this.ask(sendOnePriceBuyAuction(record.orderID));
-    if (!record.isBid) return void buy();
+    if (!record.isBid) {
+      buy();
+      return;
+    }
     this.changeBidMoney();
-    if (!this.isRead) return;
+    if (!this.isAmountRead) return;
     const { text } = this.bidMoney_input;
-    if (Number(text) > (record.onceMoney ?? Infinity)) confirm('当前竞价已超过一口价，是否直接一口价购买', buy);
+    const isAboveFixedPrice = Number(text) > (record.onceMoney ?? Infinity);
+    if (isAboveFixedPrice) confirm('当前竞价已超过一口价，是否直接一口价购买', buy);
     else this.ask(sendPlusAuctionPrice(record.orderID, text));
   }
 }
@@ -92,10 +97,10 @@ export const auctionBidTip = prefab(
         at: [-106, 62],
         anchor: [0, 0.5],
         size: [270, 26],
-        label: { size: letters.word, align: 'left', overflow: 'shrink' },
+        label: { size: fontSizes.word, align: 'left', overflow: 'shrink' },
         bind: 'propName_lab',
       },
-      text('bid_lab', -106, 8, { size: letters.text }, { anchor: [1, 0.5], bind: 'bid_lab' }),
+      text('bid_lab', -106, 8, { size: fontSizes.text }, { anchor: [1, 0.5], bind: 'bid_lab' }),
       ...price('icon_spr', 'curBidMoney_lab', -80, 8),
       group(
         'amount',

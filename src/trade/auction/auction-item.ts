@@ -8,7 +8,7 @@ import { prefab } from '../../engine/tree/prefab';
 import { colours, group, text, wordButton } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
 import { ownName } from '../../world/registry/targets';
-import { lastTime, OrderRow } from './order-row';
+import { OrderRow, remainingTime } from './order-row';
 import { goods, price, timeLeft } from './order-row.layout';
 import { priceColour } from './orders';
 
@@ -29,7 +29,7 @@ export class AuctionItem extends OrderRow {
   declare readonly part4: Node;
   /** Whether the row is on the tab of the player's own bids. */
   private isMyAuction = false;
-  private player = '';
+  private ownName = '';
 
   protected override onLoad() {
     this.listen('UPDATEITEMDATA', () => this.updateItemUI());
@@ -37,8 +37,8 @@ export class AuctionItem extends OrderRow {
     this.listen('AUCTIONITEM_UPDATEBUYCOLOR', () => this.updateBuyColor());
   }
 
-  updateShowUI(order: Order, isMyAuction: boolean) {
-    this.player ||= ownName();
+  updateShowUI(order: Order, { isMyAuction }: { isMyAuction: boolean }) {
+    this.ownName ||= ownName();
     this.isMyAuction = isMyAuction;
     this.bind(order);
     this.bidding_btn.node.active = !isMyAuction;
@@ -46,10 +46,11 @@ export class AuctionItem extends OrderRow {
       part.x = isMyAuction ? (SPREAD[column] ?? 0) : 0;
     this.updateBuyColor();
     this.oncePrice_lab.color = priceColour(order.btMoneyType, order.nBuyOutPrice);
-    const isHighest = order.sHighestBidder === this.player;
-    this.bidTip_lab.text = order.sHighestBidder && (isHighest ? '您的出价最高' : '竞价中');
+    const isHighest = order.sHighestBidder === this.ownName;
+    const bidTip = isHighest ? '您的出价最高' : '竞价中';
+    this.bidTip_lab.text = order.sHighestBidder ? bidTip : '';
     this.bidTip_lab.color = isHighest ? colours.good : colours.dim;
-    const isOwn = order.sOwner === this.player;
+    const isOwn = order.sOwner === this.ownName;
     this.myAuction_lab.node.active = isOwn;
     this.itemName_lab.node.y = isOwn ? UPPER : 0;
     for (const part of [this.bidIcon_spr, this.bidMoney_lab.node]) part.y = order.sHighestBidder ? UPPER : 0;
@@ -64,25 +65,26 @@ export class AuctionItem extends OrderRow {
   private updateCountDown() {
     const { order, isMyAuction } = this;
     if (!order) return;
-    this.lastTime_lab.text = lastTime(order);
+    this.lastTime_lab.text = remainingTime(order);
     if (this.lastTime_lab.text !== OVER) return;
     const orders = Config.g_auctionList;
+    const wasEmpty = orders.length === 0;
     const place = orders.findIndex(({ nRecog }) => nRecog === order.nRecog);
-    if (orders.length > 0 && place < 0) return;
-    const isLate = isMyAuction && orders.length > 0;
+    if (place < 0 && !wasEmpty) return;
     orders.splice(place, 1);
-    if (isLate) this.after(100, () => EventMgr.raiseEvent('UPDATEMYAUCTIONWIN'));
-    else EventMgr.raiseEvent(isMyAuction ? 'UPDATEMYAUCTIONWIN' : 'UPDATE_ALL_AUCTIONDATA');
+    if (!isMyAuction) EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
+    else if (wasEmpty) EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');
+    else this.after(100, () => EventMgr.raiseEvent('UPDATEMYAUCTIONWIN'));
   }
 
   onBidding() {
-    this.offer(true);
+    this.openDialog({ isBid: true });
   }
   onBuy() {
-    this.offer(false);
+    this.openDialog({ isBid: false });
   }
 
-  private offer(isBid: boolean) {
+  private openDialog({ isBid }: { isBid: boolean }) {
     const { order, itemData } = this;
     if (!order) return;
     EventMgr.raiseEvent('OPEN_BIDORBUY_WIN', {

@@ -27,7 +27,7 @@ export class AuctionTip extends Dialog {
     this.request = null;
   }
 
-  protected agreed() {
+  protected closeIfAnswered() {
     if (this.request && !isUnderWay(this.request)) this.close();
   }
 
@@ -35,7 +35,7 @@ export class AuctionTip extends Dialog {
    * Closes the form if it has sent its request. Called when the list of orders shows that the request may have been
    * granted, because another would be refused.
    */
-  protected closeIfAsked() {
+  protected closeIfSent() {
     if (this.request) this.close();
   }
 
@@ -49,7 +49,7 @@ export class AuctionTip extends Dialog {
   }
 
   /** False just after an amount was corrected: a player who presses a button now still means the old amount. */
-  protected get isRead() {
+  protected get isAmountRead() {
     return clock.monotonic() - this.correctedAt >= READING_TIME;
   }
 }

@@ -4,9 +4,9 @@ import {
   colours,
   dropDown,
   emptyText,
+  fontSizes,
   golden,
   group,
-  letters,
   list,
   outline,
   panel,
@@ -58,7 +58,7 @@ const limitBox = <const N extends string>(name: N, kinds: readonly string[]) =>
             {
               name: 'word',
               size: [KIND[0], 22],
-              label: { text: kind, size: letters.small, color: colours.text, outline, overflow: 'shrink' },
+              label: { text: kind, size: fontSizes.small, color: colours.text, outline, overflow: 'shrink' },
             },
           ],
         }) as const,
@@ -66,8 +66,23 @@ const limitBox = <const N extends string>(name: N, kinds: readonly string[]) =>
   }) as const;
 
 const EQUIPMENT = [
-  ...['武器', '男性衣服', '女性衣服', '头盔', '斗笠', '项链', '戒指', '手镯', '勋章'],
-  ...['马牌', '盾牌', '聚灵珠', '宝石', '鞋子', '腰带', '军鼓', '时装'],
+  '武器',
+  '男性衣服',
+  '女性衣服',
+  '头盔',
+  '斗笠',
+  '项链',
+  '戒指',
+  '手镯',
+  '勋章',
+  '马牌',
+  '盾牌',
+  '聚灵珠',
+  '宝石',
+  '鞋子',
+  '腰带',
+  '军鼓',
+  '时装',
 ];
 const BOOKS = ['道士', '战士', '法师'];
 
@@ -141,7 +156,7 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
         [544, 392],
         [
           caption('寄售货架', -220, 172),
-          text('limitAuction_lab', -176, 172, { size: letters.text }, { anchor: [0, 0.5], bind: 'limitAuction_lab' }),
+          text('limitAuction_lab', -176, 172, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'limitAuction_lab' }),
           list(
             'saleAuction_list',
             [0, -14],
@@ -191,6 +206,6 @@ export const currencyLayout = (icon: string, amount: string) =>
     [96, 30],
     [
       { name: 'icon', at: [-34, 0], size: [20, 20], image: { image: icon, fixed: true } },
-      text('money', 42, 0, { text: amount, size: letters.text, color: colours.bright }, { anchor: [1, 0.5] }),
+      text('money', 42, 0, { text: amount, size: fontSizes.text, color: colours.bright }, { anchor: [1, 0.5] }),
     ],
   );

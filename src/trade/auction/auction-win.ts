@@ -23,7 +23,7 @@ import {
   getCurrencyNumByGoldType,
 } from '../../res/rules/currencies';
 import { aucitonMoneyParse } from '../../res/rules/numbers';
-import { choose, GameWindow } from '../../ui/kit/index';
+import { GameWindow, openDropDown } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { ownName } from '../../world/registry/targets';
 import { AuctionBidTip, auctionBidTip } from './auction-bid-tip';
@@ -114,7 +114,7 @@ export class AuctionhouseWin extends GameWindow {
 
   private createCurrency() {
     const enabled = Config.g_customItemAttr?.AuctionEnabledMoneyType ?? [];
-    const currencyList = enabled.flatMap((on, money): GOLD_TYPE[] => (money > 0 && on ? [money] : []));
+    const currencyList: GOLD_TYPE[] = [...enabled.keys()].filter((money) => money > 0 && enabled[money]);
     const labels = currencyList.map((money) => getCurrencyByGoldType(money) ?? '');
     Config.g_auctionCurrency = { labels, currencyList };
     this.currencyNode.node.removeAllChildren();
@@ -135,7 +135,8 @@ export class AuctionhouseWin extends GameWindow {
   // ---- all orders
 
   private filterWorld() {
-    this.updateAuctionHouseData(getFilterDataNew({ category: this.category, money: this.money }, this.latestFirst));
+    const { category, money, latestFirst } = this;
+    this.updateAuctionHouseData(getFilterDataNew({ category, money }, latestFirst));
   }
 
   private updateAuctionHouseData(rows: Order[]) {
@@ -145,50 +146,51 @@ export class AuctionhouseWin extends GameWindow {
   }
 
   auctionHouseUpdateItem(row: AuctionItem, index: number) {
-    this.show(this.worldRows[index], (order) => row.updateShowUI(order, false));
-  }
-
-  private show(order: Order | undefined, bind: (order: Order) => void) {
+    const order = this.worldRows[index];
     if (!order) return;
     send(sendRequestDetailAuction(order.nRecog));
-    bind(order);
+    row.updateShowUI(order, { isMyAuction: false });
   }
 
   filerAuctionByCategory(_toggle: Toggle, index: number) {
-    const boxes = [this.limitBox_equip.node, this.limitBox_skill.node] as const;
-    const own = index === EQUIPMENT ? boxes[0] : index === BOOKS ? boxes[1] : null;
-    if (own) {
-      own.active = !own.active;
-      for (const box of boxes) if (box !== own) this.mark(box, null).active = false;
-    }
+    const equipment = this.limitBox_equip.node;
+    const books = this.limitBox_skill.node;
+    if (index === EQUIPMENT) this.toggleBox(equipment, books);
+    if (index === BOOKS) this.toggleBox(books, equipment);
     this.category = CATEGORIES[index];
     this.filterWorld();
   }
 
+  /** Unfolds or folds the subcategories of one category. Those of the other one are folded. */
+  private toggleBox(box: Node, other: Node) {
+    box.active = !box.active;
+    this.highlight(other, null);
+    other.active = false;
+  }
+
   smallCategoryClick(button: Node) {
-    if (button.parent) this.mark(button.parent, button);
+    if (button.parent) this.highlight(button.parent, button);
     this.category = getStdModeByName(button.child('word')?.get(Label)?.text ?? '');
     this.filterWorld();
   }
 
   /** Highlights one button of a box, or none. */
-  private mark(box: Node, chosen: Node | null) {
+  private highlight(box: Node, chosen: Node | null) {
     for (const button of box.children) {
       const light = button.child('categorySelect');
       if (light) light.active = button === chosen;
     }
-    return box;
   }
 
   onClickComboHandler(button: Node) {
     if (button.name === 'moneyFilter') {
       const { labels, currencyList } = Config.g_auctionCurrency;
-      choose(button, [ALL, ...labels], (_text, index) => {
+      openDropDown(button, [ALL, ...labels], (_text, index) => {
         this.money = currencyList[index - 1];
         this.filterWorld();
       });
     } else
-      choose(button, TIMES, (_text, index) => {
+      openDropDown(button, TIMES, (_text, index) => {
         this.latestFirst = index === 1;
         this.updateAuctionHouseData(sortAuctionByTimeUpOrDown(this.worldRows, this.latestFirst));
       });
@@ -216,7 +218,10 @@ export class AuctionhouseWin extends GameWindow {
   }
 
   myAuctionUpdateItem(row: AuctionItem, index: number) {
-    this.show(this.myRows[index], (order) => row.updateShowUI(order, true));
+    const order = this.myRows[index];
+    if (!order) return;
+    send(sendRequestDetailAuction(order.nRecog));
+    row.updateShowUI(order, { isMyAuction: true });
   }
 
   private get isShelfFull() {
@@ -237,7 +242,10 @@ export class AuctionhouseWin extends GameWindow {
   }
 
   saleAuctionUpdateItem(row: ShelvesItem, index: number) {
-    this.show(this.shelfRows[index], (order) => row.showUI(order));
+    const order = this.shelfRows[index];
+    if (!order) return;
+    send(sendRequestDetailAuction(order.nRecog));
+    row.showUI(order);
   }
 
   private getCanShelvesItemData() {
@@ -260,18 +268,19 @@ export class AuctionhouseWin extends GameWindow {
 
   // ---- dialogs
 
-  private get saleTip() {
-    return this.node.child(saleAuctionTip.name) ?? this.node.addChild(saleAuctionTip.make());
+  private openSaleTip() {
+    const tip = this.node.child(saleAuctionTip.name) ?? this.node.addChild(saleAuctionTip.make());
+    return tip.need(SaleAuctionTip);
   }
 
   saleAuctionClickItem(_row: ShelvesItem, index: number) {
     const order = this.shelfRows[index];
-    if (order) this.saleTip.need(SaleAuctionTip).showOrder(order);
+    if (order) this.openSaleTip().showOrder(order);
   }
 
   bagListClickItem(_cell: CommonClickItem, index: number) {
     const item = this.bagItems[index];
-    if (item) this.saleTip.need(SaleAuctionTip).showItem(item, this.isShelfFull);
+    if (item) this.openSaleTip().showItem(item, this.isShelfFull);
   }
 
   private openBidOrBuyWin(record: BidRecord) {

@@ -7,7 +7,7 @@ import { onShowTip } from '../../ui/alert';
 
 type Words = Readonly<Record<number, string>>;
 
-const putOnShelf: Words = {
+const shelfRefusals: Words = {
   [-1]: '已达到拍卖行最大订单数量',
   [-2]: '已达到个人上架订单最大数量',
   [-3]: '上架的货币类型非法',
@@ -18,7 +18,7 @@ const putOnShelf: Words = {
   [-8]: '物品不存在',
   [-9]: '物品不允许上架',
 };
-const bid: Words = {
+const bidRefusals: Words = {
   1: '拍卖行订单发起者不能竞拍',
   2: '已经竞拍此订单',
   3: '竞拍出价不足',
@@ -26,15 +26,16 @@ const bid: Words = {
   5: '没有足够的对应货币',
   6: '拍品不存在',
 };
-const buyOut: Words = {
+const buyOutRefusals: Words = {
   [-1]: '非法的货币类型',
   [-2]: '货币类型未启用',
   [-3]: '没有足够的对应货币',
   [-4]: '不能购买此拍品',
 };
-function tell(words: Words, code: number) {
-  const why = words[code];
-  if (why) onShowTip(why);
+
+function showReason(refusals: Words, code: number) {
+  const reason = refusals[code];
+  if (reason) onShowTip(reason);
 }
 
 /** The server's messages about the auction house: the orders, and the answers to the player's requests. */
@@ -71,7 +72,7 @@ export const auctionHandlers: Handlers = {
   },
 
   [SM.AUCTIONPUTONTHESHELF]: ({ record: code }) => {
-    if (code !== 0) return tell(putOnShelf, code);
+    if (code !== 0) return showReason(shelfRefusals, code);
     EventMgr.raiseEvent('UPDATEITEMDATA');
     EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
     EventMgr.raiseEvent('UPDATEMYSHELVESINFO');
@@ -88,7 +89,7 @@ export const auctionHandlers: Handlers = {
   },
 
   [SM.AUCTIONPLUSPRICE]: ({ record, param: code, tag, series, body: bidder }) => {
-    if (code !== 0) return tell(bid, code);
+    if (code !== 0) return showReason(bidRefusals, code);
     for (const order of Config.g_auctionList)
       if (order.nRecog === record)
         Object.assign(order, { sHighestBidder: bidder, nCurrentPrice: _MAKELONG(tag, series) });
@@ -98,7 +99,7 @@ export const auctionHandlers: Handlers = {
   },
 
   [SM.AUCTIONBUYOUT]: ({ record: code }) => {
-    if (code !== 0) return tell(buyOut, code);
+    if (code !== 0) return showReason(buyOutRefusals, code);
     onShowTip('一口价竞买成功');
     EventMgr.raiseEvent('UPDATEWORDAUCITON');
     EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');

@@ -1,11 +1,11 @@
 import { commonClickItem } from '../../items/cells/common-click-item';
-import { colours, letters, text } from '../../ui/kit/index';
+import { colours, fontSizes, text } from '../../ui/kit/index';
 
 /** An amount, with the icon of its currency on the left. */
 export const price = <const I extends string, const L extends string>(icon: I, label: L, x: number, y: number) =>
   [
     { name: icon, at: [x, y], size: [20, 20], image: { image: '', fixed: true }, bind: icon },
-    text(label, x + 14, y, { size: letters.text, color: colours.white }, { anchor: [0, 0.5], bind: label }),
+    text(label, x + 14, y, { size: fontSizes.text, color: colours.white }, { anchor: [0, 0.5], bind: label }),
   ] as const;
 
 /** The item and its name. */
@@ -17,10 +17,10 @@ export const goods = (left: number) =>
       at: [left + 70, 11],
       anchor: [0, 0.5],
       size: [140, 22],
-      label: { size: letters.text, align: 'left', overflow: 'shrink' },
+      label: { size: fontSizes.text, align: 'left', overflow: 'shrink' },
       bind: 'itemName_lab',
     },
   ] as const;
 
 export const timeLeft = (x: number, y: number) =>
-  text('lastTime_lab', x, y, { size: letters.text }, { anchor: [0, 0.5], bind: 'lastTime_lab' });
+  text('lastTime_lab', x, y, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'lastTime_lab' });

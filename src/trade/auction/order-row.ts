@@ -13,7 +13,7 @@ import { aucitonMoneyParse } from '../../res/rules/numbers';
 import { auctionLastTime } from '../../res/rules/times';
 import { colours, onLacquer } from '../../ui/kit/index';
 
-export const lastTime = ({ ShelvesDate }: Order) => auctionLastTime(serverDateToMs(ShelvesDate));
+export const remainingTime = ({ ShelvesDate }: Order) => auctionLastTime(serverDateToMs(ShelvesDate));
 
 /** A row of the auction house: the item, the remaining time and both prices. It shows one order after another. */
 export abstract class OrderRow extends Component {
@@ -32,7 +32,7 @@ export abstract class OrderRow extends Component {
     if (order.nRecog !== this.order?.nRecog) this.showItem(null);
     this.order = order;
     this.itemName_lab.text = order.sItemName;
-    this.lastTime_lab.text = lastTime(order);
+    this.lastTime_lab.text = remainingTime(order);
     const icon = getCurrencyIconSkinByGoldType(order.btMoneyType);
     this.bidIcon_spr.need(Sprite).image = icon;
     this.oncePriceIcon_spr.need(Sprite).image = icon;

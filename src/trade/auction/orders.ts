@@ -15,20 +15,22 @@ export interface Wish {
   readonly bidder?: string;
 }
 
-const isOf = ({ btStdMode, wShape }: Order, category: Category) =>
-  'job' in category ? btStdMode === category.stdmode && wShape === category.job : category.includes(btStdMode);
+function belongsTo(category: Category, { btStdMode, wShape }: Order) {
+  if ('job' in category) return btStdMode === category.stdmode && wShape === category.job;
+  return category.includes(btStdMode);
+}
 
 /** Outside the world the player's name is empty, and must not match orders without an owner or bidder. */
-const isNamed = (name: string, wanted?: string) => wanted === undefined || (wanted !== '' && name === wanted);
+const matchesName = (name: string, wanted?: string) => wanted === undefined || (wanted !== '' && name === wanted);
 
 /** The orders that match the filter, sorted by the time at which they were put up for sale. */
 export function getFilterDataNew({ category, money, owner, bidder }: Wish, latestFirst: boolean): Order[] {
   const fitting = Config.g_auctionList.filter(
     (order) =>
-      (!category || isOf(order, category)) &&
+      (!category || belongsTo(category, order)) &&
       (!money || order.btMoneyType === money) &&
-      isNamed(order.sOwner, owner) &&
-      isNamed(order.sHighestBidder, bidder),
+      matchesName(order.sOwner, owner) &&
+      matchesName(order.sHighestBidder, bidder),
   );
   return sortAuctionByTimeUpOrDown(fitting, latestFirst);
 }

@@ -1,5 +1,5 @@
 import { commonClickItem } from '../../items/cells/common-click-item';
-import { caption, dropDown, field, group, letters, shield, text, window, wordButton } from '../../ui/kit/index';
+import { caption, dropDown, field, fontSizes, group, shield, text, window, wordButton } from '../../ui/kit/index';
 import { price } from './order-row.layout';
 
 const LEFT = -92;
@@ -20,7 +20,7 @@ export const saleLayout = group('SaleAuctionTip', [
       at: [-106, 112],
       anchor: [0, 0.5],
       size: [270, 26],
-      label: { size: letters.word, align: 'left', overflow: 'shrink' },
+      label: { size: fontSizes.word, align: 'left', overflow: 'shrink' },
       bind: 'propName_lab',
     },
     group(
@@ -50,9 +50,15 @@ export const saleLayout = group('SaleAuctionTip', [
       'CancelSaleNode',
       [
         caption('竞拍中：', -140, 54),
-        text('lastTime_lab', LEFT, 54, { size: letters.text }, { anchor: [0, 0.5], bind: 'lastTime_lab' }),
+        text('lastTime_lab', LEFT, 54, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'lastTime_lab' }),
         caption('上架数量：', -148, 14),
-        text('showShelvesNum_lab', LEFT, 14, { size: letters.text }, { anchor: [0, 0.5], bind: 'showShelvesNum_lab' }),
+        text(
+          'showShelvesNum_lab',
+          LEFT,
+          14,
+          { size: fontSizes.text },
+          { anchor: [0, 0.5], bind: 'showShelvesNum_lab' },
+        ),
         caption('竞拍价：', -140, -26),
         ...price('icon_spr', 'bid_input', LEFT + 10, -26),
         caption('一口价：', -140, -66),

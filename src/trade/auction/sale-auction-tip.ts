@@ -10,15 +10,15 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import type { CommonClickItem } from '../../items/cells/common-click-item';
-import { askFromBag, BAG_CHANGES, getBagIndexItems } from '../../items/lists/bag';
+import { BAG_CHANGES, getBagIndexItems, sendAndTakeFromBag } from '../../items/lists/bag';
 import { blessbottle } from '../../items/net/requests';
 import { ownAbility } from '../../items/rules/player';
 import { checkItemCanBreakUp, stackCount } from '../../items/rules/stacks';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
-import { choose, onLacquer, setWord } from '../../ui/kit/index';
+import { onLacquer, openDropDown, setWord } from '../../ui/kit/index';
 import { AuctionTip } from './auction-tip';
-import { lastTime } from './order-row';
+import { remainingTime } from './order-row';
 import { sendOffSaleAuction, sendSaleAuction } from './requests';
 import { saleLayout } from './sale-auction-tip.layout';
 
@@ -50,21 +50,23 @@ export class SaleAuctionTip extends AuctionTip {
   /** `MakeIndex` of the item that is put up for sale. */
   private makeIndex = -1;
   private order: Order | null = null;
-  private isFull = false;
+  private isShelfFull = false;
   private money: GOLD_TYPE | undefined;
 
   protected override onLoad() {
-    this.listen('CLOSESALEAUCTIONTIP', () => this.agreed());
+    this.listen('CLOSESALEAUCTIONTIP', () => this.closeIfAnswered());
     this.listen('UPDATESALEAUCTIONITEM', () => {
       if (this.order) this.showOrder(this.order);
     });
     this.listen('UPDATE_ALL_AUCTIONDATA', () => {
-      if (this.order && !Config.g_auctionList.some(({ nRecog }) => nRecog === this.order?.nRecog)) this.closeIfAsked();
+      const isOnShelf = Config.g_auctionList.some(({ nRecog }) => nRecog === this.order?.nRecog);
+      // The order may have gone at this form's request, even if the answer has not come yet.
+      if (this.order && !isOnShelf) this.closeIfSent();
     });
-    for (const change of BAG_CHANGES) this.listen(change, () => this.follow());
+    for (const change of BAG_CHANGES) this.listen(change, () => this.followBag());
     this.listen('SENDWORDSHELVESONITEMBREAKUP', (makeIndex) => this.offerPart(makeIndex));
     this.schedule(() => {
-      if (this.order) this.lastTime_lab.text = lastTime(this.order);
+      if (this.order) this.lastTime_lab.text = remainingTime(this.order);
     }, 1);
   }
 
@@ -80,14 +82,15 @@ export class SaleAuctionTip extends AuctionTip {
 
   // ---- putting up
 
-  showItem(item: TClientItem, isFull: boolean) {
+  showItem(item: TClientItem, isShelfFull: boolean) {
     this.beginAnew();
     this.order = null;
-    this.isFull = isFull;
+    this.isShelfFull = isShelfFull;
     this.drawItem(item);
     this.showCount(1);
     const { currencyList } = Config.g_auctionCurrency;
-    this.onSelectCurrencySale(Math.max(0, this.money === undefined ? 0 : currencyList.indexOf(this.money)));
+    const place = this.money === undefined ? 0 : currencyList.indexOf(this.money);
+    this.onSelectCurrencySale(Math.max(0, place));
   }
 
   private drawItem(item: TClientItem) {
@@ -116,7 +119,7 @@ export class SaleAuctionTip extends AuctionTip {
   }
 
   onClickComboHandler(field: Node) {
-    choose(field, Config.g_auctionCurrency.labels, (_text, place) => this.onSelectCurrencySale(place));
+    openDropDown(field, Config.g_auctionCurrency.labels, (_text, place) => this.onSelectCurrencySale(place));
   }
 
   /** The current state of the item: its stack may have grown meanwhile. */
@@ -135,7 +138,7 @@ export class SaleAuctionTip extends AuctionTip {
   }
 
   /** Called when the bag changes. An item that is missing from it for a moment stays visible. */
-  private follow() {
+  private followBag() {
     if (this.order || !this.item) return;
     this.propNode.init(this.item);
     if (!this.shelvesNum_input.isFocused) this.showCount(this.count);
@@ -161,16 +164,17 @@ export class SaleAuctionTip extends AuctionTip {
 
   onWordShelves() {
     const { item, money, count } = this;
-    if (this.isFull) return onShowTip('上架数量已满，无法上架');
+    if (this.isShelfFull) return onShowTip('上架数量已满，无法上架');
     if (money === undefined || Config.g_auctionBreakUpInfo) return;
     if (!item) return onShowTip('物品不存在');
     const { AuctionNeedLevel, AuctionNeedRenewLevel } = Config.g_customItemAttr ?? {};
     if (!checkOpenAuctionHouseHandle(AuctionNeedLevel?.[money], AuctionNeedRenewLevel?.[money])) return;
     this.priceLimit();
-    if (!this.isRead) return;
+    if (!this.isAmountRead) return;
     if (Number(this.onceProce_input.text) < Number(this.bidPrice_input.text)) return onShowTip('一口价不能低于竞拍价');
-    if (checkItemCanBreakUp(item) && count < this.most) {
-      if (!askFromBag(item, blessbottle(item, count))) return;
+    const isPartOfStack = checkItemCanBreakUp(item) && count < this.most;
+    if (isPartOfStack) {
+      if (!sendAndTakeFromBag(item, blessbottle(item, count))) return;
       Config.g_auctionBreakUpInfo = { name: item.s.Name, nums: count };
     } else if (!this.offer(item.MakeIndex)) return;
     EventMgr.raiseEvent('item_hint', [item, -count]);
@@ -189,9 +193,8 @@ export class SaleAuctionTip extends AuctionTip {
 
   private offer(makeIndex: number) {
     const { money, bidPrice_input, onceProce_input } = this;
-    return (
-      money !== undefined && this.ask(sendSaleAuction(makeIndex, money, bidPrice_input.text, onceProce_input.text))
-    );
+    if (money === undefined) return false;
+    return this.ask(sendSaleAuction(makeIndex, money, bidPrice_input.text, onceProce_input.text));
   }
 
   // ---- taking off
@@ -201,7 +204,7 @@ export class SaleAuctionTip extends AuctionTip {
     this.order = order;
     const item = Config.g_aucitonItemList.get(`${order.nRecog}`) ?? null;
     this.draw('下架道具', item, item?.s.DBName ?? order.sItemName);
-    this.lastTime_lab.text = lastTime(order);
+    this.lastTime_lab.text = remainingTime(order);
     this.showShelvesNum_lab.text = `${order.wCount}`;
     this.bid_input.text = `${order.nCurrentPrice}`;
     this.once_input.text = `${order.nBuyOutPrice}`;

@@ -2,9 +2,9 @@ import { Config } from '../../defs/config';
 import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
 import type { Label } from '../../engine/text/label';
 import { prefab } from '../../engine/tree/prefab';
-import { caption, letters, text } from '../../ui/kit/index';
+import { caption, fontSizes, text } from '../../ui/kit/index';
 import { ground } from '../../ui/kit/pictures';
-import { lastTime, OrderRow } from './order-row';
+import { OrderRow, remainingTime } from './order-row';
 import { goods, price, timeLeft } from './order-row.layout';
 
 /** An order of the player's own. */
@@ -14,7 +14,7 @@ export class ShelvesItem extends OrderRow {
   protected override onLoad() {
     this.listen('UPDATESHELVESITEMDATA', () => this.updateItemUI());
     this.listen('SHELVESITEM_COUNTDOWN', () => {
-      if (this.order) this.lastTime_lab.text = lastTime(this.order);
+      if (this.order) this.lastTime_lab.text = remainingTime(this.order);
     });
   }
 
@@ -39,7 +39,7 @@ export const shelvesItem = prefab(
       caption('一口价：', 12, -13),
       ...price('oncePriceIcon_spr', 'oncePrice_lab', 56, -13),
       caption('交易税：', 188, 0),
-      text('rate_lab', 218, 0, { size: letters.text }, { anchor: [0, 0.5], bind: 'rate_lab' }),
+      text('rate_lab', 218, 0, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'rate_lab' }),
     ],
   },
   ShelvesItem,

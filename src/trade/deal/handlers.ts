@@ -5,7 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { BagWin } from '../../items/bag/bag-win';
 import { addItemNewBag, delBagItems } from '../../items/lists/bag';
 import { placeOf } from '../../items/lists/item-list';
-import { settle } from '../../items/lists/requests-in-flight';
+import { takeAnsweredRequest } from '../../items/lists/requests-in-flight';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _MAKELONG } from '../../net/words';
@@ -18,7 +18,7 @@ import * as offers from './offers';
 const gold = GOLD_TYPE.g_GameCionNum;
 
 /** Updates the gold that the player has offered, and the gold that he has left. */
-function goldOffered({ record: offer, param, tag }: Message) {
+function updateGold({ record: offer, param, tag }: Message) {
   Config.g_MyJiaoYiSum = offer;
   setCurrency(gold, _MAKELONG(param, tag));
   EventMgr.raiseEvent('SHOW_ME_GOLD', offer);
@@ -45,29 +45,30 @@ export const dealHandlers: Handlers = {
     breakOff();
     Config.g_HumJiaoYiList.fill(null);
     Config.G_Trade_Other_Name = name;
-    Config.MainScene?.open('BagWin')?.get(BagWin)?.surprise();
+    Config.MainScene?.open('BagWin')?.get(BagWin)?.ignoreDoubleTaps();
     ShowJiaoYi(true);
   },
   [SM.DEALTRY_FAIL]: () => onShowTip('只有二人面对面才能进行交易。'),
 
   [SM.DEALADDITEM_OK]: () => {
-    const item = settle(CM.DEALADDITEM)?.item;
+    const item = takeAnsweredRequest(CM.DEALADDITEM)?.item;
     if (!item) return;
     delBagItems(item.MakeIndex);
-    if (offers.addJiaoYiItems(item)) addItemNewBag(item);
+    const isFull = offers.addJiaoYiItems(item);
+    if (isFull) addItemNewBag(item);
   },
   [SM.DEALADDITEM_FAIL]: () => {
-    const item = settle(CM.DEALADDITEM)?.item;
+    const item = takeAnsweredRequest(CM.DEALADDITEM)?.item;
     if (!item) return;
     addItemNewBag(item);
     onShowTip('无法放置更多物品了！！');
   },
   [SM.DEALDELITEM_OK]: () => {
-    const request = settle(CM.DEALDELITEM);
+    const request = takeAnsweredRequest(CM.DEALDELITEM);
     if (!request?.isOver) addItemNewBag(request?.item);
   },
   [SM.DEALDELITEM_FAIL]: () => {
-    const request = settle(CM.DEALDELITEM);
+    const request = takeAnsweredRequest(CM.DEALDELITEM);
     if (!request || request.isOver) return;
     offers.addJiaoYiItems(request.item);
     const place = placeOf(Config.g_BagItemsList, request.item.MakeIndex);
@@ -77,10 +78,10 @@ export const dealHandlers: Handlers = {
   [SM.DEALREMOTEDELITEM]: ({ body: item }) => offers.delHumJiaoYiItems(item.MakeIndex),
 
   [SM.DEALCHGGOLD_OK]: (message) => {
-    goldOffered(message);
+    updateGold(message);
     EventMgr.raiseEvent('UPDATEHUM');
   },
-  [SM.DEALCHGGOLD_FAIL]: goldOffered,
+  [SM.DEALCHGGOLD_FAIL]: updateGold,
   [SM.DEALREMOTECHGGOLD]: ({ record: offer }) => EventMgr.raiseEvent('SHOW_HUM_GOLD', offer),
 
   [SM.DEALSUCCESS]: () => {

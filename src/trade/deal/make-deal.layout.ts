@@ -1,9 +1,9 @@
 import { commonClickItem } from '../../items/cells/common-click-item';
 import { itemCells } from '../../items/cells/item-cells';
-import { caption, colours, field, letters, line, panel, text, window, wordButton } from '../../ui/kit/index';
+import { caption, colours, field, fontSizes, line, panel, text, window, wordButton } from '../../ui/kit/index';
 
 const SIDE = 112;
-const name = { size: letters.text, color: colours.bright, align: 'left', overflow: 'shrink' } as const;
+const name = { size: fontSizes.text, color: colours.bright, align: 'left', overflow: 'shrink' } as const;
 const left = [0, 0.5] as const;
 const named = { anchor: left, size: [170, 24] } as const;
 
@@ -25,7 +25,7 @@ export const makeDealLayout = window('MakeDeal', { title: '交易', size: [480, 
         'lab_Hum_Gold',
         -70,
         0,
-        { size: letters.text, color: colours.bright },
+        { size: fontSizes.text, color: colours.bright },
         { anchor: left, bind: 'lab_Hum_Gold' },
       ),
     ],

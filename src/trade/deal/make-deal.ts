@@ -21,7 +21,10 @@ import { CancelTrade, SubmitTrade, TradeGold } from './requests';
 /** Items in the other player's last slots are never shown. */
 const SHOWN = 10;
 
-/** A deal with the player who stands opposite. The server decides each step, the window only shows it. */
+/**
+ * A deal with the player who stands opposite. The server decides each step, the window only shows it. The card on which
+ * the player has just offered an item may have covered the buttons, so they ignore a tap that goes on at the same place.
+ */
 export class MakeDeal extends GameWindow {
   declare readonly lab_HumName: Label;
   declare readonly lab_MeName: Label;
@@ -46,7 +49,7 @@ export class MakeDeal extends GameWindow {
       if (name === this.node.name) send(CancelTrade());
     });
     for (const [place, { node }] of this.lay_MeList.all(DragItem).entries()) {
-      this.hear(node, 'touch-end', () => this.onClickMetemHandler(place, tapItem));
+      this.onPointer(node, 'touch-end', () => this.onClickMetemHandler(place, tapItem));
       showUnderMouse(node, () => this.onClickMetemHandler(place, showItemCard));
     }
     placeBesideBag();
@@ -79,9 +82,9 @@ export class MakeDeal extends GameWindow {
     for (const [place, cell] of cells.entries()) cell.init(Config.g_HumJiaoYiList[place] ?? null);
   }
 
-  private onClickMetemHandler(place: number, tell: typeof tapItem | typeof showItemCard) {
+  private onClickMetemHandler(place: number, showCard: typeof tapItem | typeof showItemCard) {
     const item = Config.g_MyJiaoYiList[place];
-    if (item) tell(item, { from: OPEN_ITEMINFO_WIN_TYPE.DEALITEM });
+    if (item) showCard(item, { from: OPEN_ITEMINFO_WIN_TYPE.DEALITEM });
   }
 
   private showMeGold(amount: number) {
@@ -110,8 +113,7 @@ export class MakeDeal extends GameWindow {
   }
 
   onClickOkHandler() {
-    // The card on which the player has just offered an item may have covered this button.
-    if (input.isTappingOn) return;
+    if (input.isStrayTap) return;
     if (send(SubmitTrade())) this.lockGold(true);
   }
 
@@ -125,6 +127,6 @@ export const makeDeal: WindowRow = {
   buttons: ['btn_jiaoyi', 'pc_jiaoyi'],
   key: 'KeyT',
   ask: () => [StartTrade()],
-  waits: true,
+  opensOnAnswer: true,
   opensOnly: true,
 };

@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { netHost } from '../../net/host';
 import { isStillWanted } from '../../ui/opening';
-import { payment, tellUnless } from './payment';
+import { payment, tellUnavailable, tellUnlessTaken } from './payment';
 import { RechargeWin } from './recharge-win';
 
 /** In the alternate set, recharging is a tab of the shop. */
@@ -27,24 +27,42 @@ function webAddress(text: string): string | null {
 /** Shows the payment page in the frame that the page around the game provides. */
 function showPayFrame(text: string) {
   const account = encodeURIComponent(Config.dataFromRoleScene.uid);
-  const address = webAddress((text[1] === '|' ? (text.split('|')[1] ?? '') : text).replaceAll('%account', account));
-  const [place, frame] = ['div_cz', 'chongzhi'].map((id) => globalThis.document?.getElementById(id));
-  if (!address || !place || !(frame instanceof HTMLIFrameElement)) return tellUnless(false);
+  const hasKind = text[1] === '|';
+  const page = hasKind ? (text.split('|')[1] ?? '') : text;
+  const address = webAddress(page.replaceAll('%account', account));
+  const place = globalThis.document?.getElementById('div_cz');
+  const frame = globalThis.document?.getElementById('chongzhi');
+  if (!address || !place || !(frame instanceof HTMLIFrameElement)) return tellUnavailable();
   Object.assign(place.style, {
-    ...{ display: 'block', left: `${innerWidth / 2 - 249}px`, top: `${innerHeight / 2 - 172}px` },
+    display: 'block',
+    left: `${innerWidth / 2 - 249}px`,
+    top: `${innerHeight / 2 - 172}px`,
   });
   frame.src = address;
 }
 
-/** Requests the pay list of the host app, and stores the address for the payment. */
+/** Requests the pay list of the host app. An open recharge window keeps the text as its pay address; else one opens. */
 function keepAddress(text: string) {
-  const found = [...text.matchAll(/a=\d+/g)];
-  if (found.length === 0) return;
-  const inside = found.filter(({ 0: part, index }) => index > 0 && index + part.length < text.length);
-  const area = inside.at(-1)?.[0] ?? text;
+  const areas = [...text.matchAll(/a=\d+/g)];
+  if (areas.length === 0) return;
+  const areasInside = areas.filter(({ 0: part, index }) => index > 0 && index + part.length < text.length);
+  const area = areasInside.at(-1)?.[0] ?? text;
   payment.requestpaylist(`${area}&b=${(Config.MsgFromLogin[3] ?? '').toLowerCase()}`);
-  const open = rechargeWindow();
-  if (open) open.weburl = text;
+  const openWindow = rechargeWindow();
+  if (openWindow) openWindow.weburl = text;
+  else onClickRecharge(text);
+}
+
+function openWebPage(text: string) {
+  const address = webAddress(text);
+  if (!address) return;
+  if (netHost.hasApp()) netHost.openWebPage(address);
+  else globalThis.open?.(address, '_blank', 'noopener,noreferrer');
+}
+
+function showProducts(text: string) {
+  const openWindow = rechargeWindow();
+  if (openWindow) openWindow.update2Money(text);
   else onClickRecharge(text);
 }
 
@@ -52,16 +70,9 @@ function keepAddress(text: string) {
 export function getMoneyPay(text: string) {
   if (!text) return;
   const [kind = '', detail] = text.split('|');
-  if (detail === undefined) {
-    const address = webAddress(text);
-    if (!address) return;
-    if (netHost.hasApp()) netHost.openWebPage(address);
-    else globalThis.open?.(address, '_blank', 'noopener,noreferrer');
-  } else if (kind === '2') tellUnless(payment.channel('callpaylistforzz', detail.split('id=')[1] ?? ''));
-  else if (kind === '3') {
-    const open = rechargeWindow();
-    if (open) open.update2Money(text);
-    else onClickRecharge(text);
-  } else if (payment.hasPayList()) keepAddress(text);
+  if (detail === undefined) openWebPage(text);
+  else if (kind === '2') tellUnlessTaken(payment.channel('callpaylistforzz', detail.split('id=')[1] ?? ''));
+  else if (kind === '3') showProducts(text);
+  else if (payment.hasPayList()) keepAddress(text);
   else showPayFrame(text);
 }

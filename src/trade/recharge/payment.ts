@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { asks } from '../../engine/bind';
+import { boundLater } from '../../engine/bind';
 import { onShowTip } from '../../ui/alert';
 import type { Offer, Product } from './products';
 
@@ -14,7 +14,7 @@ export interface Purchase {
 }
 
 /** The payment services of this installation. A function returns false if its service isn't available. */
-export const payment = asks('payment', {
+export const payment = boundLater('payment', {
   /** Calls a function that the distribution channel of this installation may have provided. */
   channel: (_hook: Hook, ..._values: (string | number)[]): boolean => false,
   hostSdk: (_purchase: Purchase): boolean => false,
@@ -26,9 +26,11 @@ export const payment = asks('payment', {
   requestpaylist(_query: string) {},
 });
 
-/** Reports a purchase as failed where payment isn't available. */
-export function tellUnless(isTaken: boolean) {
-  if (!isTaken) onShowTip('当前环境暂不支持充值。');
+export const tellUnavailable = () => onShowTip('当前环境暂不支持充值。');
+
+/** Reports a purchase as failed if no payment service has taken it. */
+export function tellUnlessTaken(isTaken: boolean) {
+  if (!isTaken) tellUnavailable();
 }
 
 /** `OxvendH5Pay` counts in hundredths. */
@@ -41,19 +43,19 @@ export function openPay({ productNum: count, payMoney: money }: Product, { name,
     case 0:
       return false;
     case 3:
-      tellUnless(payment.channel('OxvendPay', money, name, rate, count));
+      tellUnlessTaken(payment.channel('OxvendPay', money, name, rate, count));
       break;
     case 4:
-      tellUnless(payment.channel('OxvendH5Pay', CENTS * count, name));
+      tellUnlessTaken(payment.channel('OxvendH5Pay', CENTS * count, name));
       break;
     case 5:
       break;
     case 7:
-      tellUnless(payment.hostApp(purchase) || payment.hostSdk(purchase));
+      tellUnlessTaken(payment.hostApp(purchase) || payment.hostSdk(purchase));
       break;
     default: {
       const { playerID, g_RoleName, g_levelForCaiji } = Config;
-      tellUnless(payment.channel('lumagatepay', playerID, g_RoleName, g_levelForCaiji, money, count, name));
+      tellUnlessTaken(payment.channel('lumagatepay', playerID, g_RoleName, g_levelForCaiji, money, count, name));
     }
   }
   return true;
@@ -65,12 +67,12 @@ export const PAY = { weChat: 2001, alipay: 1001 } as const;
 /** Pays with the service that the player has chosen. `address` is the pay address from the server. */
 export function payBy(code: number, { productNum, payMoney }: Product, kind: string, address: string) {
   if (!Config.cur_use_app || !address) {
-    if (kind === '3') tellUnless(payment.channel('callpayforzz', `${productNum}`, code));
+    if (kind === '3') tellUnlessTaken(payment.channel('callpayforzz', `${productNum}`, code));
     return;
   }
   const area = /a=(.*?)(?:&|a=|$)/.exec(address)?.[1];
   const url = Config.Charge_Value.split('\r\n')[1];
   if (Config.cur_game_type !== 0 || area === undefined || url === undefined) return;
   const order = { areaid: area, uid: Config.dataFromRoleScene.uid, yuanbao: `${productNum}`, money: `${payMoney}` };
-  tellUnless(payment.gotopay(JSON.stringify({ ...order, type: code, url })));
+  tellUnlessTaken(payment.gotopay(JSON.stringify({ ...order, type: code, url })));
 }

@@ -47,5 +47,8 @@ export function readOffer(text: string): Offer | null {
 
 /** The product for a price that the player has entered himself. */
 export const ownProduct = ({ name, rate }: Offer, payMoney: number): Product => ({
-  ...{ productName: name, productNum: payMoney * rate, payMoney, type: PRODUCT_TYPE.CUSTOM },
+  productName: name,
+  productNum: payMoney * rate,
+  payMoney,
+  type: PRODUCT_TYPE.CUSTOM,
 });

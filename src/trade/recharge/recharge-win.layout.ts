@@ -5,9 +5,9 @@ import {
   dialog,
   emptyText,
   field,
+  fontSizes,
   golden,
   grid,
-  letters,
   picture,
   text,
   window,
@@ -27,12 +27,12 @@ const card = (at: readonly [number, number], index: number) => ({
   onClick: 'onItemClicked' as const,
   children: [
     picture('icon', `NewShopWin/recharge_icon${index}`, 0, 26, { scale: 0.75 }),
-    text('text', 0, -22, { ...golden, size: letters.text, ...(index === PACKAGES && { text: '其他' }) }),
-    text('money', 0, -48, { size: letters.text, ...(index === PACKAGES && { text: '其他' }) }),
+    text('text', 0, -22, { ...golden, size: fontSizes.text, ...(index === PACKAGES && { text: '其他' }) }),
+    text('money', 0, -48, { size: fontSizes.text, ...(index === PACKAGES && { text: '其他' }) }),
   ] as const,
 });
 
-const value = { size: letters.text, color: colours.bright } as const;
+const value = { size: fontSizes.text, color: colours.bright } as const;
 const left = { anchor: [0, 0.5] } as const;
 
 /** The packages that are sold. */

@@ -16,10 +16,10 @@ const blank = TClientItem.read(new Uint8Array(TClientItem.size));
 let lastNumber = 0;
 
 /** Goods have no `MakeIndex` of their own yet. They get negative numbers, only to distinguish them. */
-const asItem = ({ s, Dura, DuraMax }: TShopClientItem): TClientItem => ({
-  ...{ ...blank, s, Dura, DuraMax },
-  MakeIndex: --lastNumber,
-});
+function asItem({ s, Dura, DuraMax }: TShopClientItem): TClientItem {
+  lastNumber--;
+  return { ...blank, s, Dura, DuraMax, MakeIndex: lastNumber };
+}
 
 const GetMoneyType = (code: number) => currencyByName(SHOP_MONEY_TYPE[code])?.key ?? '';
 

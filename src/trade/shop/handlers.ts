@@ -4,7 +4,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { logFailure } from '../../items/messages';
 import type { Handlers } from '../../net/dispatcher';
 import { CURIOUS } from './requests';
-import { PAGE } from './shop-page-view';
+import { PAGE_SIZE } from './shop-page-view';
 
 const refusals = new Map([
   [-1, '该物品不存在'],
@@ -17,10 +17,10 @@ export const shopHandlers: Handlers = {
   [SM.SENGSHOPITEMS]: ({ param: kind, tag, body: goods }) => {
     if (kind === CURIOUS) Config.StrageList = goods;
     else if (kind in Config.ShopItemList) {
-      Config.G_Cur_Shop_Page = Math.ceil(tag / PAGE);
+      Config.G_Cur_Shop_Page = Math.ceil(tag / PAGE_SIZE);
       Config.ShopItemList[kind] = goods;
     }
-    EventMgr.raiseEvent('UPDATE_ITEMS', [kind !== CURIOUS, kind]);
+    EventMgr.raiseEvent('UPDATE_ITEMS', { kind });
   },
 
   [SM.BUYSHOPITEM_FAIL]: ({ record }) => {

@@ -8,6 +8,7 @@ import { group, list, panel, tabs, window } from '../../ui/kit/index';
 import { RechargeWin } from '../recharge/recharge-win';
 import { packages, payDialogs } from '../recharge/recharge-win.layout';
 import { type GoodsData, goodsOf } from './goods';
+import { CURIOUS } from './requests';
 import { newShopPageItem, type ShopPageItem } from './shop-page-item';
 
 const RECHARGE = 3;
@@ -22,7 +23,7 @@ export class NewShopWin extends RechargeWin {
   private select_goods_index = -1;
 
   protected override onLoad() {
-    this.listen('UPDATE_ITEMS', ([isPage, kind]) => isPage && this.initPage(kind));
+    this.listen('UPDATE_ITEMS', ({ kind }) => kind !== CURIOUS && this.initPage(kind));
     this.initPage(0);
   }
 

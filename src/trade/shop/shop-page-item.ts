@@ -6,7 +6,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { showIcon, showItemeffect } from '../../items/cells/item-pictures';
 import { showItemCard, showUnderMouse, tapItem } from '../../items/item-card';
-import { colours, letters, outline, text } from '../../ui/kit/index';
+import { colours, fontSizes, outline, text } from '../../ui/kit/index';
 import { ground, pictures } from '../../ui/kit/pictures';
 import type { GoodsData } from './goods';
 
@@ -45,7 +45,7 @@ export class ShopPageItem extends Component {
 
 const cellLayout = <const N extends string, const W extends number>(name: N, width: W, beforePrice = '') => {
   const left = -width / 2;
-  const priceAt = left + 74 + beforePrice.length * letters.small;
+  const priceAt = left + 74 + beforePrice.length * fontSizes.small;
   return {
     name,
     size: [width, 66],
@@ -60,7 +60,7 @@ const cellLayout = <const N extends string, const W extends number>(name: N, wid
         at: [left + 74, 12],
         anchor: [0, 0.5],
         size: [width - 84, 22],
-        label: { size: letters.text, color: colours.text, outline, align: 'left', overflow: 'shrink' },
+        label: { size: fontSizes.text, color: colours.text, outline, align: 'left', overflow: 'shrink' },
         bind: 'goodsName',
       },
       text('beforePrice', left + 74, -13, { text: beforePrice }, { anchor: [0, 0.5] }),

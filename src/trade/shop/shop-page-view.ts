@@ -4,16 +4,19 @@ import { prefab } from '../../engine/tree/prefab';
 import type { GoodsData } from './goods';
 import { ShopPageItem, shopPageItem } from './shop-page-item';
 
-const [COLUMNS, ROWS] = [2, 5];
-const [WIDTH, HEIGHT, GAP] = [300, 66, 6];
+const COLUMNS = 2;
+const ROWS = 5;
+const WIDTH = 300;
+const HEIGHT = 66;
+const GAP = 6;
 /** Goods on one page. */
-export const PAGE = COLUMNS * ROWS;
+export const PAGE_SIZE = COLUMNS * ROWS;
 
 /** One page of a tab. */
 export class ShopPageView extends Component {
   initData(goods: readonly GoodsData[], page: number, chosen: number, choose: (index: number) => void) {
     for (const [place, cell] of this.node.all(ShopPageItem).entries()) {
-      const index = page * PAGE + place;
+      const index = page * PAGE_SIZE + place;
       const one = goods[index];
       cell.node.active = one !== undefined;
       if (one) cell.initData(one, index === chosen, () => choose(index));
@@ -26,7 +29,7 @@ export const shopPageView = prefab(
   {
     name: 'ShopPageView',
     size: [COLUMNS * (WIDTH + GAP), ROWS * (HEIGHT + GAP)],
-    children: repeat(PAGE, (place) => ({
+    children: repeat(PAGE_SIZE, (place) => ({
       name: 'ShopPageItem',
       prefab: shopPageItem,
       at: [

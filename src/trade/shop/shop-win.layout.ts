@@ -1,4 +1,4 @@
-import { caption, letters, list, panel, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { caption, fontSizes, list, panel, tabs, text, window, wordButton } from '../../ui/kit/index';
 import { curiousItem } from './shop-page-item';
 import { shopPageView } from './shop-page-view';
 
@@ -33,6 +33,6 @@ export const shopLayout = window('ShopWin', { title: '商城', size: [900, 560] 
     ],
   ),
   wordButton('lastBtn', '上一页', [-206, -236], 'onClickLastPage', 90, { bind: 'lastBtn' }),
-  text('pageNum', -108, -236, { text: '1/1', size: letters.text }, { bind: 'pageNum' }),
+  text('pageNum', -108, -236, { text: '1/1', size: fontSizes.text }, { bind: 'pageNum' }),
   wordButton('nextBtn', '下一页', [-10, -236], 'onClickNextPage', 90, { bind: 'nextBtn' }),
 ]);

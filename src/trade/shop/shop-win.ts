@@ -12,10 +12,12 @@ import type { WindowRow } from '../../ui/windows';
 import { type GoodsData, goodsOf } from './goods';
 import { shopHandlers } from './handlers';
 import { newShopWin } from './new-shop-win';
-import { GetShopItems, GetStrangeItems } from './requests';
+import { CURIOUS, GetShopItems, GetStrangeItems } from './requests';
 import type { ShopPageItem } from './shop-page-item';
-import { PAGE, type ShopPageView } from './shop-page-view';
+import { PAGE_SIZE, type ShopPageView } from './shop-page-view';
 import { shopLayout } from './shop-win.layout';
+
+const NONE = -1;
 
 /** The shop: five tabs of goods, and a column of curious goods beside them. */
 export class ShopWin extends GameWindow {
@@ -25,15 +27,15 @@ export class ShopWin extends GameWindow {
   declare readonly pageNum: Label;
   declare readonly lastBtn: Button;
   declare readonly nextBtn: Button;
-  private readonly accepts = atMostEvery(PRESS_PAUSE);
+  private readonly isPauseOver = atMostEvery(PRESS_PAUSE);
   private toggle_index = 0;
   private pageGoodsData: GoodsData[] = [];
   private curiousGoodsData: GoodsData[] = [];
-  private select_goods_index = -1;
-  private select_curious_index = -1;
+  private select_goods_index = NONE;
+  private select_curious_index = NONE;
 
   protected override onLoad() {
-    this.listen('UPDATE_ITEMS', ([isPage, kind]) => (isPage ? this.initPage(kind) : this.initcuriousGoods()));
+    this.listen('UPDATE_ITEMS', ({ kind }) => (kind === CURIOUS ? this.initcuriousGoods() : this.initPage(kind)));
     Config.ShopItemList = Config.ShopItemList.map(() => []);
     this.initPage(0);
     this.initcuriousGoods();
@@ -46,15 +48,15 @@ export class ShopWin extends GameWindow {
 
   private initPage(kind: number) {
     if (kind !== this.toggle_index) return;
-    this.select_goods_index = -1;
+    this.select_goods_index = NONE;
     this.pageGoodsData = goodsOf(Config.ShopItemList[kind] ?? []);
-    this.list.numItems = Math.ceil(this.pageGoodsData.length / PAGE);
+    this.list.numItems = Math.ceil(this.pageGoodsData.length / PAGE_SIZE);
     this.showPageNum();
   }
 
   RenderItemHandler(page: ShopPageView, index: number) {
     page.initData(this.pageGoodsData, index, this.select_goods_index, (chosen) => {
-      this.choose(chosen, -1);
+      this.choose({ goods: chosen });
     });
   }
 
@@ -68,7 +70,7 @@ export class ShopWin extends GameWindow {
   }
 
   pageCallback() {
-    this.select_goods_index = -1;
+    this.select_goods_index = NONE;
     this.list.updateAll();
     this.showPageNum();
   }
@@ -84,7 +86,7 @@ export class ShopWin extends GameWindow {
   // ---- curious goods
 
   private initcuriousGoods() {
-    this.select_curious_index = -1;
+    this.select_curious_index = NONE;
     this.curiousGoodsData = goodsOf(Config.StrageList);
     this.curiousGoodsContentNode.numItems = this.curiousGoodsData.length;
   }
@@ -93,12 +95,12 @@ export class ShopWin extends GameWindow {
     const goods = this.curiousGoodsData[index];
     if (!goods) return;
     cell.initData(goods, index === this.select_curious_index, () => {
-      this.choose(-1, index);
+      this.choose({ curious: index });
     });
   }
 
   /** Only one item is chosen at a time, in either list. */
-  private choose(goods: number, curious: number) {
+  private choose({ goods = NONE, curious = NONE }) {
     this.select_goods_index = goods;
     this.select_curious_index = curious;
     this.list.updateAll();
@@ -108,11 +110,11 @@ export class ShopWin extends GameWindow {
   // ---- what the server's scripts answer
 
   onSponsoredPackage() {
-    if (this.accepts()) SendGameMainBtnMsg('活动介绍');
+    if (this.isPauseOver()) SendGameMainBtnMsg('活动介绍');
   }
 
   onClickRecharge() {
-    if (!this.accepts()) return;
+    if (!this.isPauseOver()) return;
     if (Config.MainScene?.openRecharge) Config.MainScene.closeWindow('RechargeWin');
     else SendGameMainBtnMsg('充值');
   }
@@ -123,6 +125,9 @@ export const shopWin: WindowRow = {
   alternate: newShopWin,
   buttons: ['bnt_shop', 'pc_shop'],
   key: 'KeyP',
-  ask: () => (Config.isAlt ? [0, 1, 2].map(GetShopItems) : [...[0, 1, 2, 3, 4].map(GetShopItems), GetStrangeItems()]),
+  ask: () => {
+    if (Config.isAlt) return [0, 1, 2].map(GetShopItems);
+    return [...[0, 1, 2, 3, 4].map(GetShopItems), GetStrangeItems()];
+  },
   handlers: shopHandlers,
 };

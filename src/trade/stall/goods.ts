@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { lift } from '../../defs/may-act';
+import { releasePlayer } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
 import type { PendingItem } from '../../defs/state/items';
 import { EventMgr } from '../../engine/event-bus';
@@ -9,15 +9,15 @@ import { askForBag } from '../../items/lists/requests-in-flight';
 import { checkItemCanBreakUp } from '../../items/rules/stacks';
 
 /** The current state of an item on the player's stall: its stack may have grown meanwhile. */
-export const asItIs = (item: TClientItem) => getBagIndexItems(item.MakeIndex) ?? item;
+export const currentItem = (item: TClientItem) => getBagIndexItems(item.MakeIndex) ?? item;
 
 /** The stall counts every stack by its `Dura`. */
-const count = (item: TClientItem) => (checkItemCanBreakUp(item) ? item.Dura : 1);
+const stallCount = (item: TClientItem) => (checkItemCanBreakUp(item) ? item.Dura : 1);
 
 /** Puts an item on the player's stall, with its price. The item stays in the bag. */
 export function addMyShopItems({ Items, Index, nGold = '', nType = '' }: PendingItem) {
   if (!Items || putInFirstEmpty(Config.g_MyShopList, { Items, Index, nGold, nType }) < 0) return;
-  EventMgr.raiseEvent('item_hint', [Items, -count(Items)]);
+  EventMgr.raiseEvent('item_hint', [Items, -stallCount(Items)]);
   EventMgr.raiseEvent('UPDATE_SHOP_LIST');
 }
 
@@ -31,13 +31,14 @@ export function delMyShopItems(makeIndex: number) {
 
 /** Closes the player's stall, and returns the unsold items to the bag. */
 export function stopMyShop() {
-  const items = Config.g_MyShopList.flatMap((one) => (one?.Items ? asItIs(one.Items) : []));
+  const items: TClientItem[] = [];
+  for (const good of Config.g_MyShopList) if (good?.Items) items.push(currentItem(good.Items));
   Config.g_MyShopList.fill(null);
   // Items that the player has used or thrown away meanwhile must not return, so the server is asked for the whole bag.
   if (!items.every(isInBag)) askForBag();
   for (const item of items) {
     addItemNewBag(item);
-    EventMgr.raiseEvent('item_hint', [item, count(item)]);
+    EventMgr.raiseEvent('item_hint', [item, stallCount(item)]);
   }
   EventMgr.raiseEvent('UPDATE_SHOP_LIST');
 }
@@ -58,6 +59,6 @@ export function delLookShopItems(makeIndex: number) {
 /** Runs at every login. The player's stall has ended with the former connection. */
 export function forgetStalls() {
   Config.g_MyShopList.fill(null);
-  lift('stall');
+  releasePlayer('stall');
   for (const name of ['MyShop', 'OtherShop', 'SetShopItemPrice'] as const) Config.MainScene?.closeWindow(name);
 }

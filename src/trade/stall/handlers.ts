@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { CM, SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import { delBagItems } from '../../items/lists/bag';
-import { settle } from '../../items/lists/requests-in-flight';
+import { takeAnsweredRequest } from '../../items/lists/requests-in-flight';
 import type { Handlers } from '../../net/dispatcher';
 import { _MAKELONG } from '../../net/words';
 import { setCurrency } from '../../res/rules/currencies';
@@ -20,12 +20,12 @@ export const stallHandlers: Handlers = {
   },
 
   [SM.ADDPAIMAIITEMOK]: ({ record }) => {
-    const request = settle(CM.ADDPAIMAIITEM);
-    if (request) goods.addMyShopItems({ ...request, Items: goods.asItIs(request.item), Index: request.index });
+    const request = takeAnsweredRequest(CM.ADDPAIMAIITEM);
+    if (request) goods.addMyShopItems({ ...request, Items: goods.currentItem(request.item), Index: request.index });
     EventMgr.raiseEvent('ADDSHOPITEMCONFIRMFROMSVR', { code: 1, record });
   },
   [SM.ADDPAIMAIITEMFAIL]: ({ record }) => {
-    if (!settle(CM.ADDPAIMAIITEM)) tellTrouble('添加此物品失败!，请重新选择物品');
+    if (!takeAnsweredRequest(CM.ADDPAIMAIITEM)) tellTrouble('添加此物品失败!，请重新选择物品');
     else if (record < 0) tellTrouble(whyNotSold(record));
     EventMgr.raiseEvent('ADDSHOPITEMCONFIRMFROMSVR', { code: 0, record });
   },

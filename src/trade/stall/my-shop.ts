@@ -8,7 +8,7 @@ import { onShowTip } from '../../ui/alert';
 import { field, window, wordButton } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { ObjectRole } from '../../world/actors/object-role';
-import { asItIs } from './goods';
+import { currentItem } from './goods';
 import { OpenMyBaiTan, StartBaiTan, StopBaiTan } from './requests';
 import { STALL_SIZE, StallWin, stallParts, VALUES } from './stall-win';
 
@@ -43,11 +43,11 @@ class MyShop extends StallWin {
 
   protected override goodAt(slot: number) {
     const good = Config.g_MyShopList[slot];
-    return good?.Items ? { item: asItIs(good.Items), price: good.nGold, type: Number(good.nType) } : null;
+    return good?.Items ? { item: currentItem(good.Items), price: good.nGold, type: Number(good.nType) } : null;
   }
 
   onSure() {
-    if (input.isTappingOn) return;
+    if (input.isStrayTap) return;
     if (Config.player_stalls) return onShowTip('正在摆摊中', 1, () => this.close());
     const name = this.shopName.text.replace(MARKS, '');
     if (!name) onShowTip('摆摊名称不可为空！！！');
@@ -55,9 +55,9 @@ class MyShop extends StallWin {
     else send(StartBaiTan(name));
   }
 
-  /** The server's answer closes the window, and all typed prices are lost. */
+  /** Ends the stall. All typed prices are lost then, so a stray tap must not do it. */
   onCancel() {
-    if (!input.isTappingOn) send(StopBaiTan());
+    if (!input.isStrayTap) send(StopBaiTan());
   }
 }
 
@@ -68,5 +68,5 @@ export const myShop: WindowRow = {
   key: 'KeyL',
   mayOpen: () => Config.g_ClientConfig.nMyShopType === 1,
   ask: () => (Config.player_stalls ? [] : [OpenMyBaiTan()]),
-  waits: () => !Config.player_stalls,
+  opensOnAnswer: () => !Config.player_stalls,
 };

@@ -6,11 +6,11 @@ import { getCurrencyByGoldType } from '../../res/rules/currencies';
 import { confirm, window, wordButton } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import { BuyBaiTanItem } from './requests';
-import { STALL_SIZE, StallWin, stallParts, told } from './stall-win';
+import { STALL_SIZE, StallWin, stallParts, valueText } from './stall-win';
 
 const otherShopLayout = window('OtherShop', { title: '摆摊', size: STALL_SIZE }, [
   ...stallParts,
-  told('shopName', 156),
+  valueText('shopName', 156),
   wordButton('btn_buy', '购买', [0, -202], 'onSure'),
 ]);
 

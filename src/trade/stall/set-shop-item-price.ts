@@ -8,10 +8,10 @@ import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { BAG_CHANGES, getBagIndexItems } from '../../items/lists/bag';
 import { placeOf } from '../../items/lists/item-list';
-import { ask } from '../../items/lists/requests-in-flight';
+import { sendItemRequest } from '../../items/lists/requests-in-flight';
 import { getCurrencyByGoldType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
-import { caption, colours, field, GameWindow, letters, outline, text, window, wordButton } from '../../ui/kit/index';
+import { caption, colours, field, fontSizes, GameWindow, outline, text, window, wordButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import type { WindowRow } from '../../ui/windows';
 import { AddBaiTanItem } from './requests';
@@ -24,20 +24,20 @@ const currency = (type: number) =>
     size: [126, 32],
     toggle: { isChecked: type === 1 },
     children: [
-      { name: 'box', at: [-48, 0], size: [26, 26], image: pictures.check },
+      { name: 'box', at: [-48, 0], size: [26, 26], image: pictures.checkbox },
       { name: 'Checkmark', at: [-48, 0], size: [26, 26], image: pictures.checkOn },
       {
         name: `goldname${type}`,
         at: [-30, 0],
         anchor: [0, 0.5],
-        label: { size: letters.text, color: colours.text, outline },
+        label: { size: fontSizes.text, color: colours.text, outline },
       },
     ],
   }) as const;
 
 const priceLayout = window('SetShopItemPrice', { title: '物品定价', size: [440, 330] }, [
   { name: 'good', prefab: commonClickItem, at: [-158, 78], bind: 'good' },
-  text('goodName', -118, 78, { size: letters.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'goodName' }),
+  text('goodName', -118, 78, { size: fontSizes.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'goodName' }),
   caption('价格', -168, 22),
   field('numLabel', [20, 22], 320, '', { maxLength: 12 }),
   {
@@ -53,7 +53,7 @@ const priceLayout = window('SetShopItemPrice', { title: '物品定价', size: [4
   wordButton('btn_cancel', '取消', [70, -124], 'close'),
 ]);
 
-const LONGEST = 0x7fffffff;
+const HIGHEST_PRICE = 0x7fffffff;
 
 /** Asks for the price of an item that the player puts on his stall. */
 class SetShopItemPrice extends GameWindow {
@@ -107,9 +107,9 @@ class SetShopItemPrice extends GameWindow {
     if (!item) return tellTrouble(whyNotSold(NO_ITEM));
     if (!nGold) return onShowTip('请输入摆摊出售价格！');
     const price = Math.trunc(Number(nGold) || 0);
-    if (Math.abs(price) > LONGEST) return tellTrouble(whyNotSold(BAD_PRICE));
+    if (Math.abs(price) > HIGHEST_PRICE) return tellTrouble(whyNotSold(BAD_PRICE));
     const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
-    ask(AddBaiTanItem(item, price, goldType), item, place, { nGold, nType: `${goldType}` });
+    sendItemRequest(AddBaiTanItem(item, price, goldType), item, place, { nGold, nType: `${goldType}` });
   }
 }
 

@@ -7,7 +7,7 @@ import { itemCells } from '../../items/cells/item-cells';
 import { hideItemCard, showItemCard } from '../../items/item-card';
 import { placeBesideBag } from '../../items/side-by-side';
 import { getCurrencyByGoldType } from '../../res/rules/currencies';
-import { caption, colours, GameWindow, letters, text } from '../../ui/kit/index';
+import { caption, colours, fontSizes, GameWindow, text } from '../../ui/kit/index';
 
 export interface Good {
   readonly item: TClientItem;
@@ -20,12 +20,12 @@ export interface Good {
 const NAMES = -118;
 export const VALUES = -74;
 
-export const told = <const N extends string>(name: N, y: number) =>
+export const valueText = <const N extends string>(name: N, y: number) =>
   text(
     name,
     VALUES,
     y,
-    { size: letters.text, color: colours.bright, align: 'left', overflow: 'shrink' },
+    { size: fontSizes.text, color: colours.bright, align: 'left', overflow: 'shrink' },
     { anchor: [0, 0.5], size: [260, 24], bind: name },
   );
 
@@ -34,9 +34,9 @@ export const stallParts = [
   caption('摊位名称：', NAMES, 156),
   itemCells('shopList', 5, 4, [0, 8], { size: 60, prefab: commonClickItem }),
   caption('物品名称：', NAMES, -140),
-  told('itemName', -140),
+  valueText('itemName', -140),
   caption('物品价格：', NAMES, -166),
-  told('itemPrice', -166),
+  valueText('itemPrice', -166),
 ] as const;
 export const STALL_SIZE = [420, 476] as const;
 
@@ -50,7 +50,8 @@ export abstract class StallWin extends GameWindow {
   protected abstract goodAt(slot: number): Good | null;
 
   protected override onLoad() {
-    for (const [slot, { node }] of this.cells.entries()) this.hear(node, 'touch-end', () => this.Shop_Listselect(slot));
+    for (const [slot, { node }] of this.cells.entries())
+      this.onPointer(node, 'touch-end', () => this.Shop_Listselect(slot));
     this.showShopItem();
     placeBesideBag();
   }

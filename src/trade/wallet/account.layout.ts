@@ -1,10 +1,10 @@
-import { colours, dialog, field, letters, text, wordButton } from '../../ui/kit/index';
+import { colours, dialog, field, fontSizes, text, wordButton } from '../../ui/kit/index';
 
 const WIDTH = 420;
 
 /** A text that opens another form when it is tapped. */
 const link = <const N extends string, const F extends string>(name: N, word: string, x: number, y: number, to: F) => ({
-  ...text(name, x, y, { text: word, size: letters.text, color: colours.bright }),
+  ...text(name, x, y, { text: word, size: fontSizes.text, color: colours.bright }),
   onClick: to,
 });
 
@@ -16,7 +16,7 @@ export const accountLayout = {
   name: 'WalletAccount',
   children: [
     dialog('bg_bind', '绑定钱包', [WIDTH, 220], 'closePopup', [
-      text('hint', 0, 20, { text: '登录钱包账户后可进行操作。', size: letters.text }),
+      text('hint', 0, 20, { text: '登录钱包账户后可进行操作。', size: fontSizes.text }),
       wordButton('btn_bind_ok', '前往绑定', [-76, -54], 'bindAccount', 130),
       wordButton('btn_bind_close', '取消', [76, -54], 'closePopup', 130),
     ]),

@@ -12,7 +12,9 @@ import { walletSettings } from './settings';
 const PHONE = 11;
 /** Seconds until another code can be asked for. */
 const PAUSE = 60;
-const REGISTER = 'AppSignInSignUp';
+const SIGN_IN_OR_UP = 'AppSignInSignUp';
+/** Requests with an `action` have no path of their own. */
+const NO_PATH = '';
 const NO_PHONE = '手机号码不能为空！';
 const NO_CODE = '验证码不能为空！';
 const NO_PASSWORD = '密码不能为空！';
@@ -35,12 +37,12 @@ export class WalletAccount extends Component {
   token = '';
   phone = 0;
   /** Called when the player has logged in, or must log in again. */
-  changed = () => {};
+  onLoginChange = () => {};
 
   // ---- forms
 
   private show(form: Node | null) {
-    this.node.siblingIndex = -1;
+    this.node.toFront();
     for (const one of [this.bg_bind, this.bg_login, this.bg_cell, this.bg_register]) one.active = one === form;
   }
   askToLogin() {
@@ -60,9 +62,11 @@ export class WalletAccount extends Component {
   }
 
   reLogin() {
-    Object.assign(this, { isLogin: false, token: '', phone: 0 });
+    this.isLogin = false;
+    this.token = '';
+    this.phone = 0;
     this.show(this.bg_cell);
-    this.changed();
+    this.onLoginChange();
   }
 
   /** Shows why the service refuses a request. If the login has expired, the player must log in again. */
@@ -72,13 +76,18 @@ export class WalletAccount extends Component {
 
   /** Sends a request to the wallet service. The callbacks run only if the window still exists. */
   ask(path: string, body: Parameters<typeof sendHttp>[1], outcome: Outcome, token = '') {
-    const ifHere =
-      <T extends unknown[]>(then?: (...values: T) => void) =>
-      (...values: T) => {
-        if (this.node.isValid) then?.(...values);
-      };
-    const { done, refused, lost } = outcome;
-    sendHttp(path, body, { done: ifHere(done), refused: ifHere(refused), lost: ifHere(lost) }, token);
+    const outcomeHere: Outcome = {
+      done: (reply) => {
+        if (this.node.isValid) outcome.done?.(reply);
+      },
+      refused: (reply) => {
+        if (this.node.isValid) outcome.refused?.(reply);
+      },
+      lost: () => {
+        if (this.node.isValid) outcome.lost?.();
+      },
+    };
+    sendHttp(path, body, outcomeHere, token);
   }
 
   // ---- codes
@@ -108,11 +117,11 @@ export class WalletAccount extends Component {
   private countDown(node: Node) {
     const button = node.need(Button);
     button.interactable = false;
-    let left = PAUSE;
+    let secondsLeft = PAUSE;
     const tick = () => {
-      left--;
-      setWord(node, left > 0 ? `重新获取(${left})` : '获取验证码');
-      if (left === 0) button.interactable = true;
+      secondsLeft--;
+      setWord(node, secondsLeft > 0 ? `重新获取(${secondsLeft})` : '获取验证码');
+      if (secondsLeft === 0) button.interactable = true;
     };
     this.schedule(tick, 1, PAUSE - 1);
   }
@@ -120,16 +129,16 @@ export class WalletAccount extends Component {
   // ---- registration and login
 
   sendRegister() {
-    const [mobile, msgcode, passWord] = [this.registerPhone, this.registerCode, this.registerPassword].map(
-      ({ text }) => text,
-    );
+    const mobile = this.registerPhone.text;
+    const msgcode = this.registerCode.text;
+    const passWord = this.registerPassword.text;
     if (!mobile) return onShowTip(NO_PHONE);
     if (!msgcode) return onShowTip(NO_CODE);
     if (!passWord) return onShowTip(NO_PASSWORD);
     const inviterNum = this.registerInviter.text;
     this.ask(
-      '',
-      { action: REGISTER, object: { ...walletSettings.place, mobile, inviterNum, passWord, msgcode } },
+      NO_PATH,
+      { action: SIGN_IN_OR_UP, object: { ...walletSettings.place, mobile, inviterNum, passWord, msgcode } },
       {
         done: (reply) => {
           this.token = textIn(reply, 'result', 'token');
@@ -142,7 +151,8 @@ export class WalletAccount extends Component {
   }
 
   sendCellLogin() {
-    const [phone, code] = [this.cellPhone.text, this.cellCode.text];
+    const phone = this.cellPhone.text;
+    const code = this.cellCode.text;
     if (!phone) return onShowTip(NO_PHONE);
     if (!code) return onShowTip(NO_CODE);
     this.ask(
@@ -157,12 +167,13 @@ export class WalletAccount extends Component {
   }
 
   sendLogin() {
-    const [mobile, passWord] = [this.loginName.text, this.loginPassword.text];
+    const mobile = this.loginName.text;
+    const passWord = this.loginPassword.text;
     if (!mobile) return onShowTip(NO_PHONE);
     if (!passWord) return onShowTip(NO_PASSWORD);
     this.ask(
-      '',
-      { action: REGISTER, object: { mobile, passWord } },
+      NO_PATH,
+      { action: SIGN_IN_OR_UP, object: { mobile, passWord } },
       {
         done: (reply) => this.loggedIn(mobile, textIn(reply, 'result', 'token')),
         refused: (reply) => this.tellRefusal(textIn(reply, 'msg')),
@@ -172,10 +183,12 @@ export class WalletAccount extends Component {
   }
 
   private loggedIn(phone: string, token: string) {
-    Object.assign(this, { isLogin: true, token, phone: Number.parseInt(phone, 10) || 0 });
+    this.isLogin = true;
+    this.token = token;
+    this.phone = Number.parseInt(phone, 10) || 0;
     onShowTip('登录成功！');
     this.show(null);
-    this.changed();
+    this.onLoginChange();
   }
 }
 

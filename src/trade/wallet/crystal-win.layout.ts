@@ -4,7 +4,7 @@ import {
   colours,
   dialog,
   field,
-  letters,
+  fontSizes,
   panel,
   picture,
   text,
@@ -13,13 +13,13 @@ import {
 } from '../../ui/kit/index';
 import { walletAccount } from './account';
 
-const number = { size: letters.word, color: colours.bright } as const;
+const number = { size: fontSizes.word, color: colours.bright } as const;
 const left = { anchor: [0, 0.5] } as const;
 
 /** A caption and a value, which is bound to the property `name`. */
 const fact = <const N extends string>(name: N, word: string, x: number, y: number, start = '0') =>
   [
-    text('caption', x, y, { text: word, size: letters.text, color: colours.dim }, left),
+    text('caption', x, y, { text: word, size: fontSizes.text, color: colours.dim }, left),
     text(name, x + 164, y, { ...number, text: start }, { ...left, bind: name }),
   ] as const;
 
@@ -93,7 +93,7 @@ export const crystalLayout = window('CrystalBg', { title: '砂贝兑换', size: 
     wordButton('btn_sellkxn_cancel', '取消', [76, -92], 'closeSell', 130),
   ]),
   dialog('bg_secondPsw', '安全密码', [420, 230], 'closeSpsw', [
-    text('hint', 0, 46, { text: '兑换需要验证您的安全码', size: letters.text }),
+    text('hint', 0, 46, { text: '兑换需要验证您的安全码', size: fontSizes.text }),
     field('spswBox', [0, 4], 330, '请输入安全码', { password: true, maxLength: 20 }),
     wordButton('btn_spsw_ok', '确认兑换', [-76, -58], 'sendExchangeMsg', 130),
     wordButton('btn_spsw_cancel', '取消', [76, -58], 'closeSpsw', 130),

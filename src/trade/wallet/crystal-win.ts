@@ -12,13 +12,15 @@ import { colours, GameWindow } from '../../ui/kit/index';
 import type { WindowRow } from '../../ui/windows';
 import type { WalletAccount } from './account';
 import { crystalLayout } from './crystal-win.layout';
-import { type Choice, diamondsFor, oreFor, step } from './exchange';
+import { type Choice, diamondsFor, ORE_TO_TOKENS, oreFor, stepChoice } from './exchange';
 import { walletHost } from './host';
 import { sendKxnExchange } from './requests';
 import { textIn } from './service';
 import { walletSettings } from './settings';
 
 const NONE: Choice = { count: 0, sum: 0, free: 0 };
+
+const numberIn = (reply: Parameters<typeof textIn>[0], key: string) => Number.parseFloat(textIn(reply, key)) || 0;
 
 /** Exchanges ore for tokens of an external wallet, and tokens for diamonds. The game server does the exchange. */
 export class CrystalWin extends GameWindow {
@@ -44,8 +46,7 @@ export class CrystalWin extends GameWindow {
   declare readonly bg_secondPsw: Node;
   declare readonly spswBox: EditBox;
   private rate = { exchangePer: 0, procedureRadio: 0 };
-  /** Diamonds per token. */
-  private worth = 0;
+  private diamondsPerToken = 0;
   private myKXN = 0;
   private total = 0;
   private pool = 0;
@@ -57,7 +58,7 @@ export class CrystalWin extends GameWindow {
   protected override onLoad() {
     this.listen('UPDATE_CRYSTAL', () => this.crystalInfo());
     this.listen('UPDATE_KXNINFO', (data) => this.updateKXN(data));
-    this.account.changed = () => this.accountChanged();
+    this.account.onLoginChange = () => this.accountChanged();
     this.crystalInfo();
   }
 
@@ -77,16 +78,19 @@ export class CrystalWin extends GameWindow {
     if (isHosted()) walletHost.openDeal(1);
     const info = parseJson(Config.g_crystalInfo);
     if (isRecord(info)) {
-      const number = (key: string) => Number.parseFloat(textIn(info, key)) || 0;
       const fee = textIn(info, 'Commision');
-      this.rate = { exchangePer: Math.trunc(number('ExchangePer')), procedureRadio: Math.trunc(number('Commision')) };
-      this.worth = diamondsFor(number('Price'), number('AddPer'));
-      [this.total, this.pool] = [number('CristalCount'), number('CristalPoolCount')];
-      this.lab_price.text = `${number('Price')}`;
+      this.rate = {
+        exchangePer: Math.trunc(numberIn(info, 'ExchangePer')),
+        procedureRadio: Math.trunc(numberIn(info, 'Commision')),
+      };
+      this.diamondsPerToken = diamondsFor(numberIn(info, 'Price'), numberIn(info, 'AddPer'));
+      this.total = numberIn(info, 'CristalCount');
+      this.pool = numberIn(info, 'CristalPoolCount');
+      this.lab_price.text = `${numberIn(info, 'Price')}`;
       this.lab_exchange.text = `1:${this.rate.exchangePer}`;
       this.text_parameter.text = `${fee}%`;
       this.lab_smelt1.text = `${oreFor(1, this.rate)}`;
-      this.lab_change2.text = `${this.worth}`;
+      this.lab_change2.text = `${this.diamondsPerToken}`;
     }
     this.lab_havekxn.text = `${this.myKXN}`;
     this.renewFree();
@@ -94,14 +98,18 @@ export class CrystalWin extends GameWindow {
 
   /** Called when the player's currencies have changed, or with the result of an exchange. */
   private updateKXN(news?: [text: string, kind: number]) {
-    const result = news && parseJson(news[0]);
-    if (news && isRecord(result)) {
-      const number = (key: string) => Number.parseFloat(textIn(result, key)) || 0;
-      [this.total, this.pool] = [number('TotalNum'), number('PoolNum')];
-      this.myKXN += news[1] === 1 ? number('TradeNum') : -number('TradeNum');
-    }
+    if (news) this.addResult(...news);
     this.lab_havekxn.text = `${this.myKXN}`;
     this.renewFree();
+  }
+
+  private addResult(text: string, kind: number) {
+    const result = parseJson(text);
+    if (!isRecord(result)) return;
+    this.total = numberIn(result, 'TotalNum');
+    this.pool = numberIn(result, 'PoolNum');
+    const tokens = numberIn(result, 'TradeNum');
+    this.myKXN += kind === ORE_TO_TOKENS ? tokens : -tokens;
   }
 
   /** Calculates how much ore and how many tokens remain after the chosen amounts. */
@@ -141,7 +149,7 @@ export class CrystalWin extends GameWindow {
   }
 
   /** Requests the number of the player's tokens. With `openPage`, also opens the web page for trading them. */
-  getMyKXN(openPage = false) {
+  getMyKXN({ openPage = false } = {}) {
     const { account } = this;
     const { token } = account;
     account.ask(
@@ -171,7 +179,7 @@ export class CrystalWin extends GameWindow {
     if (!isLogin) return this.account.bindAccount();
     Config.g_crystal_token = token;
     if (netHost.hasApp()) netHost.sendtonative('openShop', token);
-    else this.getMyKXN(true);
+    else this.getMyKXN({ openPage: true });
   }
 
   showHelp() {
@@ -190,14 +198,15 @@ export class CrystalWin extends GameWindow {
     this.open(this.bg_buy);
   }
 
-  private choose(change: { buying?: Choice; selling?: Choice }) {
-    Object.assign(this, change);
+  private choose({ buying = this.buying, selling = this.selling }: { buying?: Choice; selling?: Choice }) {
+    this.buying = buying;
+    this.selling = selling;
     this.showAmounts();
   }
 
   private stepBuying(by: 1 | -1) {
     const cost = oreFor(1, this.rate);
-    this.choose({ buying: step(this.buying, by, { free: cost, sum: cost }) });
+    this.choose({ buying: stepChoice(this.buying, by, { free: cost, sum: cost }) });
   }
   minusKxnNum() {
     this.stepBuying(-1);
@@ -234,7 +243,7 @@ export class CrystalWin extends GameWindow {
   }
 
   private stepSelling(by: 1 | -1) {
-    this.choose({ selling: step(this.selling, by, { free: 1, sum: this.worth }) });
+    this.choose({ selling: stepChoice(this.selling, by, { free: 1, sum: this.diamondsPerToken }) });
   }
   minusSellNum() {
     this.stepSelling(-1);
@@ -243,7 +252,7 @@ export class CrystalWin extends GameWindow {
     this.stepSelling(1);
   }
   maxSellNum() {
-    this.choose({ selling: { count: this.myKXN, sum: this.myKXN * this.worth, free: 0 } });
+    this.choose({ selling: { count: this.myKXN, sum: this.myKXN * this.diamondsPerToken, free: 0 } });
   }
 
   sendSellKXN() {
@@ -289,5 +298,5 @@ const isHosted = () => Config.quorlAPP && Config.cur_game_type === 7;
 
 export const crystalWin: WindowRow = {
   prefab: prefab('prefab/crystal/CrystalBg', crystalLayout, CrystalWin),
-  stays: true,
+  hidesOnClose: true,
 };

@@ -1,3 +1,7 @@
+/** The kinds of exchanges. */
+export const ORE_TO_TOKENS = 1;
+export const TOKENS_TO_DIAMONDS = 2;
+
 /** The server's rate for exchanging ore for tokens. */
 export interface Rate {
   /** Units of ore for a token, before the fee. */
@@ -24,8 +28,13 @@ export interface Choice {
  * Chooses one unit more or less. Each unit takes `each.free` of what remains, and adds `each.sum` to the total. If that
  * isn't possible, nothing changes.
  */
-export function step(choice: Choice, by: 1 | -1, each: Pick<Choice, 'free' | 'sum'>): Choice {
-  const [count, sum, free] = [choice.count, choice.sum, choice.free].map(Math.trunc) as [number, number, number];
-  const isPossible = by > 0 ? each.free > 0 && free >= each.free : count > 0;
-  return isPossible ? { count: count + by, sum: sum + by * each.sum, free: free - by * each.free } : choice;
+export function stepChoice(choice: Choice, by: 1 | -1, each: Pick<Choice, 'free' | 'sum'>): Choice {
+  const count = Math.trunc(choice.count);
+  const sum = Math.trunc(choice.sum);
+  const free = Math.trunc(choice.free);
+  const canAdd = each.free > 0 && free >= each.free;
+  const canRemove = count > 0;
+  const isPossible = by > 0 ? canAdd : canRemove;
+  if (!isPossible) return choice;
+  return { count: count + by, sum: sum + by * each.sum, free: free - by * each.free };
 }

@@ -6,12 +6,14 @@ import type { Message } from '../../net/message';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { isStillWanted } from '../../ui/opening';
+import { ORE_TO_TOKENS, TOKENS_TO_DIAMONDS } from './exchange';
 import { sendKxnInfo } from './requests';
 
 const DONE = 1;
 const FAILED = 2;
 
-const exchanged =
+/** Shows the result of an exchange. `kind` tells what the player has exchanged. */
+const showExchange =
   (kind: number, done: string, failed: string) =>
   ({ record, body: result }: Message<string>) => {
     if (record === FAILED) onShowTip(failed);
@@ -30,6 +32,6 @@ export const walletHandlers: Handlers = {
     Config.g_crystalInfo = info;
     EventMgr.raiseEvent('UPDATE_CRYSTAL', [info]);
   },
-  [SM.BUYCRISTAL]: exchanged(1, '冶炼砂贝成功', '冶炼砂贝失败！'),
-  [SM.SELLCRISTAL]: exchanged(2, '兑换金刚石成功', '兑换金刚石失败！'),
+  [SM.BUYCRISTAL]: showExchange(ORE_TO_TOKENS, '冶炼砂贝成功', '冶炼砂贝失败！'),
+  [SM.SELLCRISTAL]: showExchange(TOKENS_TO_DIAMONDS, '兑换金刚石成功', '兑换金刚石失败！'),
 };

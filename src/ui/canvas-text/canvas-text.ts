@@ -5,7 +5,7 @@ import { WrittenPage } from '../../engine/text/written-page';
 import { Component } from '../../engine/tree/component';
 import { Node } from '../../engine/tree/node';
 import type { Prefab } from '../../engine/tree/prefab';
-import { faceOf, needFaces } from '../../res/faces';
+import { faceOf, loadFaces } from '../../res/faces';
 import { type CanvasLook, type Insert, layPages, pageHeight, rowHeight } from './lay-pages';
 
 const IMAGE = 30;
@@ -48,7 +48,7 @@ export class CanvasText extends Component {
   /** Without it a link code draws nothing. */
   onclickPrefab: Prefab<LinkPiece> | null = null;
   /** The node grows and shrinks with the rows. */
-  hugs = false;
+  growsWithText = false;
   /** A longer text is cut off after this many rows. */
   mostRows = Infinity;
   /** Width of the widest row. */
@@ -80,11 +80,11 @@ export class CanvasText extends Component {
     node.removeAllChildren();
     this.usedWidth = 0;
     if (!content) return;
-    const { mostRows } = this;
-    const room = { width: node.width, height: this.hugs ? TALLEST : Math.min(TALLEST, node.height), mostRows };
+    const mostHeight = this.growsWithText ? TALLEST : Math.min(TALLEST, node.height);
+    const room = { width: node.width, height: mostHeight, mostRows: this.mostRows };
     const { pages, rows, usedWidth } = layPages(content, look, room, this.linkWidth());
     this.usedWidth = usedWidth;
-    if (this.hugs) {
+    if (this.growsWithText) {
       this.laying = true;
       node.height = rows * rowHeight(look);
       this.laying = false;
@@ -121,7 +121,7 @@ export class CanvasText extends Component {
     };
     if (path.startsWith('Atlas')) {
       show();
-      needFaces(show);
+      loadFaces(show);
     }
     return image;
   }

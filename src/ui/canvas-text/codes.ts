@@ -25,7 +25,8 @@ export function codeAt(text: string, at: number): Code | null {
   if (SINGLE.includes(letter)) return { letter, word: '', end: at + 2 };
   const longest = LONGEST.get(letter);
   if (longest === undefined) return null;
-  const word = text.slice(at + 2, at + 4 + longest).split(`\\${letter}`);
-  if (word.length < 2 || (letter === 'c' && !COLOUR.test(word[0] ?? ''))) return null;
-  return { letter, word: word[0] ?? '', end: at + 4 + (word[0] ?? '').length };
+  const [word = '', ...after] = text.slice(at + 2, at + 4 + longest).split(`\\${letter}`);
+  const isClosed = after.length > 0;
+  if (!isClosed || (letter === 'c' && !COLOUR.test(word))) return null;
+  return { letter, word, end: at + 4 + word.length };
 }

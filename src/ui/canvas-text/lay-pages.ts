@@ -55,8 +55,8 @@ export function layPages(
   linkWidth = 0,
 ): { pages: CanvasPage[]; rows: number; usedWidth: number } {
   const { fontSize, fontName, rowDis, strokeWidth, strokeColor } = look;
-  const row = rowHeight(look);
-  const bottom = pageHeight(look, height);
+  const rowH = rowHeight(look);
+  const pageBottom = pageHeight(look, height);
   const plain: Typeface = { size: fontSize, family: fontName };
   let face = plain;
   let { color } = look;
@@ -64,7 +64,7 @@ export function layPages(
   /** Where the waiting words begin on the row, how much of it is used, and its lower edge. */
   let cellX = 0;
   let rowW = 0;
-  let cellY = row;
+  let cellY = rowH;
   let rows = 1;
   let usedWidth = 0;
   let page: CanvasPage = { marks: [], inserts: [] };
@@ -88,11 +88,11 @@ export function layPages(
     usedWidth = Math.max(usedWidth, rowW);
     cellX = 0;
     rowW = used;
-    cellY += row;
-    if (cellY <= bottom) return;
+    cellY += rowH;
+    if (cellY <= pageBottom) return;
     page = { marks: [], inserts: [] };
     pages.push(page);
-    cellY = row;
+    cellY = rowH;
   };
   const insert = (kind: Insert['kind'], word: string, taken: number) => {
     if (rowW + taken > width) addRow();
@@ -135,11 +135,10 @@ export function layPages(
     const taken = measureWidth(char, face);
     if (rowW + taken > width) {
       // A closing sign must not begin a row: the letter before it moves to the new row too.
-      const last = CLOSING.test(char) && rowW > cellX ? (/.$/u.exec(words)?.[0] ?? '') : '';
-      const along = last && measureWidth(last, face);
-      write(words.slice(0, words.length - last.length));
-      words = last;
-      addRow(taken + (along || 0));
+      const moved = CLOSING.test(char) && rowW > cellX ? (/.$/u.exec(words)?.[0] ?? '') : '';
+      write(words.slice(0, words.length - moved.length));
+      words = moved;
+      addRow(taken + measureWidth(moved, face));
     } else rowW += taken;
     words += char;
     at += char.length;

@@ -1,17 +1,18 @@
 import { clock } from '../../engine/time/clock';
 import type { Node } from '../../engine/tree/node';
-import { onShowTip } from '../alert';
+import { handlerAlert } from '../alert';
 import { ComBoBox, comBoBox } from './com-bo-box';
 import { setWord } from './parts';
 
 /** Asks before something is done that cannot be undone. */
-export const confirm = (question: string, yes: () => void, no?: () => void) => onShowTip(question, 2, yes, no);
+export const confirm = (question: string, yes: () => void, no?: () => void) =>
+  handlerAlert({ type: 2, content: question, sF: yes, cF: no });
 
 /** Drop-down fields whose list is open, or was closed by the current touch, which must not open it again. */
 const open = new WeakSet<Node>();
 
 /** Opens the list of a drop-down field. The chosen text is written into the field. */
-export function choose(field: Node, items: readonly string[], picked: (text: string, index: number) => void) {
+export function openDropDown(field: Node, items: readonly string[], picked: (text: string, index: number) => void) {
   if (open.has(field)) return;
   // The list is added to the window itself: it lies in front of all other parts, and closes with the window.
   let window = field;

@@ -5,7 +5,7 @@ import { Component } from '../../engine/tree/component';
 import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { letters } from './look';
+import { fontSizes } from './look';
 
 const ROW_HEIGHT = 25.2;
 const ROWS = 6;
@@ -22,8 +22,8 @@ class ComBoBoxRow extends Component {
   declare readonly Sp_single: Node;
 
   protected override onLoad() {
-    this.hear(this.node, 'mouse-enter', () => this.light(true));
-    this.hear(this.node, 'mouse-leave', () => this.light(false));
+    this.onPointer(this.node, 'mouse-enter', () => this.light(true));
+    this.onPointer(this.node, 'mouse-leave', () => this.light(false));
   }
 
   protected override onEnable() {
@@ -53,7 +53,7 @@ const row = prefab(
         name: 'Lab_name',
         size: [90, ROW_HEIGHT],
         edge: { left: 5, right: 5 },
-        label: { size: letters.text, color: '#ffc57e', overflow: 'shrink' },
+        label: { size: fontSizes.text, color: '#ffc57e', overflow: 'shrink' },
         bind: 'Lab_name',
       },
     ],
@@ -98,8 +98,8 @@ export class ComBoBox extends Component {
     const mask = this.nodeState.child('mask');
     if (!mask) return;
     mask.passThrough = true;
-    this.hear(mask, 'touch-end', () => this.node.destroy());
-    this.hear(mask, 'touch-cancel', () => this.node.destroy());
+    this.onPointer(mask, 'touch-end', () => this.node.destroy());
+    this.onPointer(mask, 'touch-cancel', () => this.node.destroy());
   }
 
   protected override onDestroy() {

@@ -24,10 +24,10 @@
  * has no title here: `{ title: '', … }, […], { image: 'BagWin/bag_bg.png', alternate: { image: … } }`.
  * `/dev/?page=ui-kit` shows all parts.
  */
-export { choose, confirm } from './ask';
-export { colours, golden, letters, onLacquer, outline } from './look';
+export { confirm, openDropDown } from './ask';
+export { colours, fontSizes, golden, onLacquer, outline } from './look';
 export { button, group, picture, text } from './nodes';
-export { load, type NumberLine, type NumberRow, numberRow, range, tenfold, writeNumber } from './numbers';
+export { type NumberLine, type NumberRow, numberRow, range, tenfoldPercent, weightText, writeNumber } from './numbers';
 export {
   bar,
   caption,
@@ -44,10 +44,10 @@ export {
   scroll,
   setWord,
   shield,
+  silentCheckbox,
   slider,
   slots,
   tabs,
-  tick,
   wordButton,
 } from './parts';
 export { Dialog, dialog, GameWindow, heading, window } from './window';

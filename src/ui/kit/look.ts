@@ -16,13 +16,13 @@ export const colours = {
 } as const;
 
 /** Sizes of letters; nothing is smaller than `small`. */
-export const letters = { small: 14, text: 16, word: 18, title: 22 } as const;
+export const fontSizes = { small: 14, text: 16, word: 18, title: 22 } as const;
 
 /** Dark edge that keeps letters readable on any ground. */
 export const outline = { color: '#1d0a05', width: 3 } as const;
 
 /** Titles and words on buttons. */
-export const golden = { size: letters.word, color: colours.gold, outline, title: true } as const;
+export const golden = { size: fontSizes.word, color: colours.gold, outline, title: true } as const;
 
 const DARKEST = 110;
 const FULL = 200;

@@ -1,6 +1,6 @@
 import type { LabelSpec } from '../../engine/text/label';
 import type { NodeSpec } from '../../engine/tree/layout';
-import { colours, letters, outline } from './look';
+import { colours, fontSizes, outline } from './look';
 
 /** Shorthands for the most common nodes of a layout. Names keep their literal type. `x`, `y` is the node's middle. */
 
@@ -33,7 +33,7 @@ export const text = <const N extends string, const M extends Partial<NodeSpec> =
 ) => ({
   name,
   at: [x, y] as const,
-  label: { size: letters.small, color: colours.text, outline, ...label },
+  label: { size: fontSizes.small, color: colours.text, outline, ...label },
   ...(more as NoInfer<M>),
 });
 

@@ -1,5 +1,5 @@
 import type { Label } from '../../engine/text/label';
-import { colours, letters } from './look';
+import { colours, fontSizes } from './look';
 import { text } from './nodes';
 import { row } from './parts';
 
@@ -12,7 +12,9 @@ export interface NumberRow {
 }
 
 /** Space before the name, after the value, and between them. */
-const [LEFT, RIGHT, GAP] = [12, 10, 6];
+const LEFT = 12;
+const RIGHT = 10;
+const GAP = 6;
 
 /** A row of a list that shows one value. */
 export const numberRow = <const N extends string, const K extends 'state' | 'attr'>(name: N, kind: K, width: number) =>
@@ -24,10 +26,10 @@ export const numberRow = <const N extends string, const K extends 'state' | 'att
         `${kind}Name`,
         LEFT - width / 2,
         0,
-        { size: letters.text, color: colours.dim },
+        { size: fontSizes.text, color: colours.dim },
         { anchor: [0, 0.5], bind: 'label' },
       ),
-      text(`${kind}Data`, width / 2 - RIGHT, 0, { size: letters.text }, { anchor: [1, 0.5], bind: 'value' }),
+      text(`${kind}Data`, width / 2 - RIGHT, 0, { size: fontSizes.text }, { anchor: [1, 0.5], bind: 'value' }),
     ],
   );
 
@@ -40,5 +42,5 @@ export function writeNumber({ label, value }: NumberRow, [name, number]: NumberL
 }
 
 export const range = (least: number, most: number) => `${least} - ${most}`;
-export const load = (now: number, most: number) => `${now} / ${most}`;
-export const tenfold = (value = 0) => `${10 * value}%`;
+export const weightText = (now: number, most: number) => `${now} / ${most}`;
+export const tenfoldPercent = (value = 0) => `${10 * value}%`;

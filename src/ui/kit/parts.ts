@@ -2,7 +2,7 @@ import type { EditBoxSpec } from '../../engine/controls/edit-box';
 import { Label, type LabelSpec } from '../../engine/text/label';
 import { type NodeSpec, repeat } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
-import { colours, golden, letters, outline } from './look';
+import { colours, fontSizes, golden, outline } from './look';
 import { type Nothing, text } from './nodes';
 import { ground, pictures } from './pictures';
 
@@ -21,7 +21,7 @@ export function setWord(button: Node, text: string) {
 }
 
 /** Words that stay as they are, such as the name of a field or a column. */
-export const caption = <const T extends string>(text: T, x: number, y: number, size: number = letters.text) =>
+export const caption = <const T extends string>(text: T, x: number, y: number, size: number = fontSizes.text) =>
   ({ name: 'caption', at: [x, y], label: { text, size, color: colours.dim, outline } }) as const;
 
 /** Dims what lies behind a question, and keeps it from being touched. */
@@ -31,7 +31,7 @@ export const shield = { name: 'shield', size: [8000, 8000], image: pictures.shad
 export const banner = (title: string, y: number) => ({
   name: 'banner',
   at: [0, y] as const,
-  size: [title.length * letters.title + 90, 38] as const,
+  size: [title.length * fontSizes.title + 90, 38] as const,
   image: ground.title,
   hidden: !title,
 });
@@ -106,27 +106,27 @@ export const field = <const N extends string, const M extends More = Nothing>(
   at,
   size: [width, height] as Size,
   image: ground.field,
-  editBox: { placeholder, size: letters.text, padding: 10, color: colours.text, ...box },
+  editBox: { placeholder, size: fontSizes.text, padding: 10, color: colours.text, ...box },
   bind: name,
   ...(more as NoInfer<M>),
 });
 
 /** A checkbox with its caption, which can be pressed too. `at` is its left end. */
-export const tick = <const N extends string>(name: N, caption: string, at: At) => ({
+export const silentCheckbox = <const N extends string>(name: N, caption: string, at: At) => ({
   name,
   at,
   anchor: [0, 0.5] as At,
-  size: [36 + caption.length * letters.text, 32] as Size,
+  size: [36 + caption.length * fontSizes.text, 32] as Size,
   toggle: {},
   bind: name,
   children: [
-    { name: 'box', at: [14, 0], size: [26, 26], image: pictures.check },
+    { name: 'box', at: [14, 0], size: [26, 26], image: pictures.checkbox },
     { name: 'Checkmark', at: [14, 0], size: [26, 26], image: pictures.checkOn },
     {
       name: 'word',
       at: [34, 0],
       anchor: [0, 0.5],
-      label: { text: caption, size: letters.text, color: colours.text, outline },
+      label: { text: caption, size: fontSizes.text, color: colours.text, outline },
     },
   ] as const,
 });
@@ -138,7 +138,7 @@ export const check = <const N extends string, const F extends string, const M ex
   at: At,
   onChange: F,
   more?: M,
-) => ({ ...tick(name, caption, at), onChange, ...(more as NoInfer<M>) });
+) => ({ ...silentCheckbox(name, caption, at), onChange, ...(more as NoInfer<M>) });
 
 /** A slider from 0 to 1, with its percentage at the right; `onChange` receives the value. */
 export const slider = <const N extends string, const F extends string, const M extends More = Nothing>(
@@ -162,7 +162,7 @@ export const slider = <const N extends string, const F extends string, const M e
       name: 'Value',
       at: [width / 2 + 20, 0] as At,
       anchor: [0, 0.5],
-      label: { size: letters.text, color: colours.text, outline },
+      label: { size: fontSizes.text, color: colours.text, outline },
     },
   ] as const,
   ...(more as NoInfer<M>),
@@ -185,7 +185,7 @@ export const bar = <const N extends string, const M extends More = Nothing>(
   ...(more as NoInfer<M>),
 });
 
-/** A field that opens a list to choose from: its `onClick` calls `choose(field, texts, picked)`. */
+/** A field that opens a list to choose from: its `onClick` calls `openDropDown(field, texts, picked)`. */
 export const dropDown = <const N extends string, const F extends string, const M extends More = Nothing>(
   name: N,
   text: string,
@@ -201,7 +201,7 @@ export const dropDown = <const N extends string, const F extends string, const M
   bind: name,
   onClick,
   children: [
-    { ...word(text, [width - 48, 26], { size: letters.text, color: colours.text, outline }), at: [-12, 0] as At },
+    { ...word(text, [width - 48, 26], { size: fontSizes.text, color: colours.text, outline }), at: [-12, 0] as At },
     { name: 'arrow', at: [width / 2 - 18, 0] as At, size: [22, 22], image: pictures.arrow },
   ] as const,
   ...(more as NoInfer<M>),
@@ -216,7 +216,7 @@ export const grid = (columns: number, rows: number, step: number): readonly At[]
 
 /** A text that is shown in a list without rows and says why it is empty. */
 export const emptyText = <const N extends string>(name: N, why = '', x = 0, y = 0) =>
-  text(name, x, y, { text: why, size: letters.text, color: colours.dim }, { bind: name });
+  text(name, x, y, { text: why, size: fontSizes.text, color: colours.dim }, { bind: name });
 
 /** Slots for items, row by row, named "0", "1", … `at` is the middle of the whole grid. */
 export const slots = <const N extends string, const M extends More = Nothing>(

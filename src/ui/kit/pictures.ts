@@ -28,7 +28,7 @@ export const pictures = {
   slot: 'kit/slot.png',
   slotFine: 'kit/slot-fine.png',
   close: 'kit/close.png',
-  check: 'kit/check.png',
+  checkbox: 'kit/check.png',
   checkOn: 'kit/check-on.png',
   knob: 'kit/knob.png',
   arrow: 'kit/arrow.png',

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { Button } from '../../engine/controls/button';
+import { distanceMoved, dragThreshold } from '../../engine/controls/drag-threshold';
 import { EditBox } from '../../engine/controls/edit-box';
 import { ScrollView } from '../../engine/controls/scroll-view';
-import { slip, wayOf } from '../../engine/controls/slip';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 
@@ -15,17 +15,17 @@ const DRAGS = 8;
 export class WindowTouchMove extends Component {
   protected override start() {
     const { node } = this;
-    this.hear(node, 'touch-start', () => {
+    this.onPointer(node, 'touch-start', () => {
       const { parent } = node;
       if (parent) Config.MainScene?.touchStartSetIndex(parent.name === 'UIBox' ? node : parent);
     });
-    this.hear(node, 'touch-move', (event) => {
+    this.onPointer(node, 'touch-move', (event) => {
       if (node.name === 'NewNpcWin' && !Config.g_npcCanMove) return;
-      if (event.touches.length !== 1 || this.scrolls(event.target)) return;
+      if (event.touches.length !== 1 || this.blocksDrag(event.target)) return;
       const from = node.toLocal({ x: event.prevX, y: event.prevY });
       const to = node.toLocal(event);
       node.setPosition(node.x + (to.x - from.x) * node.scaleX, node.y + (to.y - from.y) * node.scaleY);
-      if (wayOf(event) > slip(event, DRAGS)) event.capture(node);
+      if (distanceMoved(event) > dragThreshold(event, DRAGS)) event.capture(node);
     });
   }
 
@@ -39,13 +39,15 @@ export class WindowTouchMove extends Component {
   }
 
   /** Whether a drag on this part must not move the window: it scrolls, it presses a control, or the part has gone. */
-  private scrolls(target: Node) {
-    let at: Node | null = target;
-    for (; at && at !== this.node; at = at.parent) {
-      const { x = 0, y = 0 } = at.get(ScrollView)?.furthest ?? {};
-      if (x || y || at.get(Button) || at.get(EditBox) || at.marks.get('inDiyList')) return true;
+  private blocksDrag(target: Node) {
+    let part: Node | null = target;
+    while (part && part !== this.node) {
+      const { x = 0, y = 0 } = part.get(ScrollView)?.furthest ?? {};
+      if (x || y || part.get(Button) || part.get(EditBox) || part.marks.get('inDiyList')) return true;
+      part = part.parent;
     }
-    return !at;
+    const hasGone = part === null;
+    return hasGone;
   }
 }
 

@@ -4,7 +4,7 @@ import { Component } from '../../engine/tree/component';
 import type { NodeSpec } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { noteClosed } from '../opening';
-import { golden, letters } from './look';
+import { fontSizes, golden } from './look';
 import type { Nothing } from './nodes';
 import { banner, closeButton, shield } from './parts';
 import { ground } from './pictures';
@@ -25,7 +25,7 @@ export const heading = (title: string, [width, height]: readonly [width: number,
       name: 'title',
       at: [0, height / 2 - 22],
       size: [width - 120, 30],
-      label: { ...golden, text: title, size: letters.title, overflow: 'shrink' },
+      label: { ...golden, text: title, size: fontSizes.title, overflow: 'shrink' },
     },
   ] as const;
 

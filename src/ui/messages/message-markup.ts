@@ -14,11 +14,11 @@ export interface MessageRun {
 function* cutTags(text: string, signs: readonly string[]): Generator<{ text: string; isTag: boolean }> {
   let at = 0;
   while (at < text.length) {
-    const start = text.indexOf('<', at);
     if (!signs.every((sign) => text.includes(sign, at))) {
       yield { text: text.slice(at), isTag: false };
       return;
     }
+    const start = text.indexOf('<', at);
     if (start > at) yield { text: text.slice(at, start), isTag: false };
     const end = text.indexOf('>', start);
     yield { text: text.slice(start, end < 0 ? undefined : end + 1), isTag: end >= 0 };
@@ -32,12 +32,13 @@ function readPiece(piece: string, fcolor: number | undefined): MessageRun {
   const upper = piece.toUpperCase();
   if (upper.includes(COLOUR)) {
     const [text = '', colour] = upper.split(COLOUR);
-    return { text, ...(colour && { color: rgbCode.Get2RGB(colour) }) };
+    return colour ? { text, color: rgbCode.Get2RGB(colour) } : { text };
   }
   if (!piece.includes('|')) return { text: piece, color: rgbCode.Get2RGB(fcolor) };
   const [text = '', style = ''] = piece.split('|');
-  const [colour, outline, width, ...more] = style.split(':');
-  if (width === undefined || more.length > 0) return { text };
+  const styleFields = style.split(':');
+  if (styleFields.length !== 3) return { text };
+  const [colour, outline, width] = styleFields;
   return {
     text,
     color: rgbCode.Get2RGB(Number(colour)),

@@ -15,10 +15,10 @@ function place({ text, fcolor, bcolor, size }: RisingLine, offset: number): Node
   return root.addChild(line);
 }
 
-function rise(line: Node, rest: readonly RisingLine[], offset: number) {
+function rise(line: Node, followers: readonly RisingLine[], offset: number) {
   const { y, height } = line;
-  const [next, ...later] = rest;
-  let waiting = next;
+  const [next, ...later] = followers;
+  let isNextPlaced = false;
   tween(line)
     .to(0.5, { y: y + height / 2 })
     .delay(0.5)
@@ -27,10 +27,10 @@ function rise(line: Node, rest: readonly RisingLine[], offset: number) {
       { y: y + 2 * height, opacity: 0 },
       {
         onProgress: (ratio) => {
-          if (ratio < 0.75 || !waiting) return;
-          const follower = place(waiting, offset);
-          waiting = undefined;
-          if (follower) rise(follower, later, offset);
+          if (ratio < 0.75 || !next || isNextPlaced) return;
+          const nextLine = place(next, offset);
+          isNextPlaced = true;
+          if (nextLine) rise(nextLine, later, offset);
         },
       },
     )
@@ -39,13 +39,13 @@ function rise(line: Node, rest: readonly RisingLine[], offset: number) {
 }
 
 /** Lines that appear near the top, rise and fade, one after another. The first one stands still for a while. */
-export function superMsg([first, ...rest]: readonly RisingLine[], offset: number) {
+export function superMsg([first, ...followers]: readonly RisingLine[], offset: number) {
   const line = first && place(first, offset);
   if (!line) return;
   tween(line)
     .delay(2)
     .call(() => {
-      if (worldView.ownActor()) rise(line, rest, offset);
+      if (worldView.ownActor()) rise(line, followers, offset);
       else line.destroy();
     })
     .start();

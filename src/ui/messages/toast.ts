@@ -18,8 +18,8 @@ export interface ToastMessage {
 
 /** "59秒", "1分15秒". */
 export function timeStyle(seconds: number) {
-  const rest = `${seconds % 60}秒`;
-  return seconds < 60 ? rest : `${Math.floor(seconds / 60)}分${rest}`;
+  const secondsText = `${seconds % 60}秒`;
+  return seconds < 60 ? secondsText : `${Math.floor(seconds / 60)}分${secondsText}`;
 }
 
 /** Longer lines are wrapped. */
@@ -92,7 +92,7 @@ const column = () => uiBox()?.child('Toast') ?? null;
 export function showToast(message: ToastMessage) {
   const shown = column();
   if (shown) {
-    shown.siblingIndex = -1;
+    shown.toFront();
     shown.get(Toast)?.showToast(message);
     return;
   }

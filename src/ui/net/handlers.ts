@@ -57,5 +57,8 @@ export const uiHandlers: Handlers = {
     });
   },
 
-  [SM.PROGRESSBARDLG]: (message) => showGameSceneProgress(screenText(message.body).split('%'), message),
+  [SM.PROGRESSBARDLG]: ({ body, record: seconds }) => {
+    const [caption = ''] = screenText(body).split('%');
+    showGameSceneProgress(caption, seconds);
+  },
 };

@@ -5,13 +5,13 @@ import { dieeffects } from './monster-effects';
 
 /** Puts a player into war-mode stand after an attack or a spell. */
 function playover(actor: ObjectRole) {
-  if (actor.type === OBJECT_Type.PLAYER) actor.changestate(null, GUARD, actor.cur_dir);
+  if (actor.type === OBJECT_Type.PLAYER) actor.changestate(GUARD, actor.cur_dir);
 }
 
 /** Handlers of the events that end an action. */
 export const actionEnds: readonly (readonly [EndEvent, (actor: ObjectRole) => void])[] = [
   ['play_over_test', playover],
-  ['play_by_stand', (actor) => actor.changestate(null, STAND, actor.cur_dir, true)],
+  ['play_by_stand', (actor) => actor.changestate(STAND, actor.cur_dir, { loop: true })],
   ['play_by_die_effects', dieeffects],
-  ['play_by_mining', (actor) => actor.changestate(null, GUARD, actor.cur_dir)],
+  ['play_by_mining', (actor) => actor.changestate(GUARD, actor.cur_dir)],
 ];

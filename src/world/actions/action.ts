@@ -3,6 +3,7 @@ import { OBJECT_Type } from '../../defs/enums';
 import type { TMonFeature } from '../../defs/records/actor';
 import { playMusicFormat } from '../../res/sound/sounds';
 import type { ActorRecord } from '../actors/actor-record';
+import { isCastleGate } from '../actors/dress';
 import type { ObjectRole } from '../actors/object-role';
 import { SERVER_MADE } from '../looks/monster-models';
 import { AStart } from '../map/a-start';
@@ -10,24 +11,27 @@ import { applyDoorState } from '../map/walk-matrix';
 import { cry } from './monster-sounds';
 
 export const SINKING_RACE = 33;
-export const GATE_RACE = 99;
+
+/** Rows in the action table of a server-made monster. */
+export const ROW = { stand: 0, walk: 1, struck: 2, die: 3, ground: 4, firstHit: 5, digUp: 11 } as const;
 
 /** An action that the server has sent for an actor. */
-export interface Told {
+export interface ActionDetails {
   actor: ObjectRole;
   record: ActorRecord;
   dir: number;
   /** Look of a monster or an NPC. */
   look: TMonFeature | null;
+  /** Level of a skill, or target of a monster's attack. */
   number: number | undefined;
 }
-export type Action = (told: Told) => void;
+export type Action = (details: ActionDetails) => void;
 
-export const goal = ({ param: x, tag: y }: ActorRecord) => ({ x, y });
+export const cellOf = ({ param: x, tag: y }: ActorRecord) => ({ x, y });
 
-export const place = ({ actor, record }: Told) => actor.standOn(goal(record));
+export const placeActor = ({ actor, record }: ActionDetails) => actor.standOn(cellOf(record));
 
-/** Chooses the action of a server-made monster; `row` is a row of the monster's action table. */
+/** Chooses the action of a server-made monster. */
 export function setRow(actor: ObjectRole, row: number) {
   if (actor.monLook?.wRaceImg !== SERVER_MADE) return;
   actor.diyMonState = row;
@@ -35,12 +39,12 @@ export function setRow(actor: ObjectRole, row: number) {
 }
 
 /** Blocks or frees the door cells of a castle gate. */
-export function setGate({ actor: { grid }, look }: Told, state: number) {
-  if (look?.wRaceImg === GATE_RACE && look.wAppr === 900) applyDoorState(AStart.cur_matx, grid.x, grid.y, state);
+export function setGate({ actor: { grid }, look }: ActionDetails, state: number) {
+  if (isCastleGate(look)) applyDoorState(AStart.cur_matx, grid.x, grid.y, state);
 }
 
 /** Plays a monster's sound; returns false for players and silent monsters. */
-export const cryOf = ({ actor, look }: Told, what: number) =>
+export const playCry = ({ actor, look }: ActionDetails, what: number) =>
   actor.type === OBJECT_Type.MONSTER && look !== null && cry(look.wAppr, what);
 
 export const groan = ({ humLook }: ObjectRole) =>

@@ -5,7 +5,7 @@ import type { ObjectRole } from '../actors/object-role';
 import { skillEffects } from '../actors/skill-effects';
 import { SERVER_MADE } from '../looks/monster-models';
 import { getMovePoint } from '../map/grid';
-import { type Action, cryOf, goal, place, SINKING_RACE, setRow, type Told } from './action';
+import { type Action, type ActionDetails, cellOf, placeActor, playCry, ROW, SINKING_RACE, setRow } from './action';
 import { attackeffect } from './monster-effects';
 import { CRY } from './monster-sounds';
 
@@ -13,27 +13,27 @@ const { PLAYER } = OBJECT_Type;
 
 export const SPECIAL_HITS: readonly number[] = [SM.HIT, SM.HIT_2, SM.HIT_3, SM.HIT_4, SM.HIT_5];
 
-function specialHit({ actor, record, look, number }: Told) {
+function specialHit({ actor, record, look, number }: ActionDetails) {
   const index = SPECIAL_HITS.indexOf(record.ident);
   if (index < 0 || look?.wRaceImg !== SERVER_MADE) return;
-  setRow(actor, 5 + index);
+  setRow(actor, ROW.firstHit + index);
   if (number !== undefined) skillEffects.diyMonSpecilHit(actor, index, number);
 }
 
-export const hit: Action = (told) => {
-  const { actor, dir, look } = told;
-  specialHit(told);
-  cryOf(told, CRY.attack);
-  place(told);
-  if (actor.type === PLAYER) return actor.changestate(null, PLAYER_ACTION.HIT, dir, false, 'play_over_test');
-  if (look?.wRaceImg === SINKING_RACE) actor.changestate(null, MONSTER_ACTION.CRITICAL, 0);
-  else actor.changestate(null, MONSTER_ACTION.ATTACK, dir);
+export const hit: Action = (details) => {
+  const { actor, dir, look } = details;
+  specialHit(details);
+  playCry(details, CRY.attack);
+  placeActor(details);
+  if (actor.type === PLAYER) return actor.changestate(PLAYER_ACTION.HIT, dir, { endEvent: 'play_over_test' });
+  if (look?.wRaceImg === SINKING_RACE) actor.changestate(MONSTER_ACTION.CRITICAL, 0);
+  else actor.changestate(MONSTER_ACTION.ATTACK, dir);
   if (look) attackeffect(actor, dir, look);
 };
 
 export const bigHit: Action = ({ actor, dir }) => {
-  if (actor.type === PLAYER) actor.changestate(null, PLAYER_ACTION.BIG_HIT, dir, false, 'play_over_test');
-  else actor.changestate(null, MONSTER_ACTION.ATTACK, dir, false, 'play_by_stand');
+  if (actor.type === PLAYER) actor.changestate(PLAYER_ACTION.BIG_HIT, dir, { endEvent: 'play_over_test' });
+  else actor.changestate(MONSTER_ACTION.ATTACK, dir, { endEvent: 'play_by_stand' });
 };
 
 /** Attack that plays a skill effect on the cell ahead. */
@@ -57,7 +57,8 @@ export function effectOf(caster: ObjectRole, effect: number): number | undefined
 
 export const spell: Action = ({ actor, record, number }) => {
   const effect = effectOf(actor, record.series);
+  const magic = record.magicid ?? 0;
   // The later message about the spell's hit contains the effect, but not the magic id.
-  actor.currMagicId = record.magicid ?? 0;
-  if (effect !== undefined) skillEffects.playself(effect, record.magicid ?? 0, actor, goal(record), actor.id, number);
+  actor.currMagicId = magic;
+  if (effect !== undefined) skillEffects.playself(effect, magic, actor, cellOf(record), actor.id, number);
 };

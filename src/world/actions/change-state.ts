@@ -1,25 +1,28 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
+import { directionIn } from '../../net/words';
 import { weaponAttackSound } from '../../res/sound/sounds';
 import { PLAYER_ACTION, WALK } from '../actors/actor-fields';
 import type { ActorRecord } from '../actors/actor-record';
 import { ObjectRole } from '../actors/object-role';
-import { type Action, setRow } from './action';
+import { type Action, ROW, setRow } from './action';
 import { bigHit, hit, SPECIAL_HITS, skillHit, spell } from './blows';
 import { digDown, digUp } from './digging';
 import { backstep, charge, step, turn } from './steps';
 import { burst, death, revive, skeleton, struck } from './wounds';
 
 const reskin: Action = ({ actor, record }) => {
-  const known = actor.data?.fea?.buffer;
-  const told = record.fea?.buffer;
-  if (!told || (known?.length === told.length && told.every((byte, i) => byte === known[i]))) return;
-  setRow(actor, 0);
-  actor.updateskin(record, null, null, null, actor.call_str);
+  const oldLook = actor.data?.fea?.buffer;
+  const newLook = record.fea?.buffer;
+  if (!newLook) return;
+  const isSame = oldLook?.length === newLook.length && newLook.every((byte, i) => byte === oldLook[i]);
+  if (isSame) return;
+  setRow(actor, ROW.stand);
+  actor.updateskin({ record, endEvent: actor.call_str });
 };
 
-const sit: Action = ({ actor, dir }) => actor.changestate(null, PLAYER_ACTION.SIT, dir, false, 'play_by_stand');
+const sit: Action = ({ actor, dir }) => actor.changestate(PLAYER_ACTION.SIT, dir, { endEvent: 'play_by_stand' });
 
 const all = (idents: readonly number[], action: Action) => idents.map((ident) => [ident, action] as const);
 const { HIT60, HIT61, HIT62, CRSHIT, HIT43, HIT101, HIT102, HIT103, FLYAXE } = SM;
@@ -37,7 +40,7 @@ const actions = new Map<number, Action>([
   [SM.HIT66, skillHit(43, 95)],
   [SM.TWNHIT, skillHit(38, 43)],
   [SM.SWORDHIT, skillHit(53, 76)],
-  [SM.HEAVYHIT, ({ actor, dir }) => actor.changestate(null, PLAYER_ACTION.HEAVY_HIT, dir, false, 'play_by_mining')],
+  [SM.HEAVYHIT, ({ actor, dir }) => actor.changestate(PLAYER_ACTION.HEAVY_HIT, dir, { endEvent: 'play_by_mining' })],
   ...all([...SPECIAL_HITS, HIT60, HIT61, HIT62, CRSHIT, HIT43, HIT101, HIT102, HIT103, FLYAXE], hit),
   [SM.BIGHIT, bigHit],
   [SM.STRUCK, struck],
@@ -83,5 +86,5 @@ export function changeState(actor: ObjectRole, record: ActorRecord, number?: num
   if (record.str) rename(actor, record.str);
   const { humLook } = actor;
   if (humLook) weaponAttackSound(record.ident, humLook.wWeapon, humLook.btGender, humLook.wDress);
-  actions.get(record.ident)?.({ actor, record, dir: record.series & 7, look: actor.monLook, number });
+  actions.get(record.ident)?.({ actor, record, dir: directionIn(record.series), look: actor.monLook, number });
 }

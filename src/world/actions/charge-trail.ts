@@ -27,12 +27,12 @@ class ChargeTrail {
     if (actor.grid.x === goal.x && actor.grid.y === goal.y) return this.end();
     if (this.collisionCount % STEPS_BETWEEN === 0) {
       const { sp, obj_hair, obj_weapon } = actor.parts;
-      for (const part of [sp, obj_hair, obj_weapon]) this.leave(actor, part);
+      for (const part of [sp, obj_hair, obj_weapon]) this.leaveGhost(actor, part);
     }
     this.collisionCount = this.collisionCount > STEPS_BETWEEN ? 1 : this.collisionCount + 1;
   }
 
-  private leave({ node }: ObjectRole, { shown }: ActorPart) {
+  private leaveGhost({ node }: ObjectRole, { shown }: ActorPart) {
     const layer = mapLayer('roleImgLayer');
     if (!shown || !layer) return;
     const ghost = new Node('ghost');

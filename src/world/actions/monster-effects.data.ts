@@ -60,7 +60,11 @@ export const attackEffects: readonly (AttackEffect & { with?: AttackEffect })[] 
   { race: 165, looks: [376], folder: 'mon38', start: 3013, frames: 3 },
   { race: 165, looks: [377], folder: 'mon38', start: 3530, frames: 6 },
   {
-    ...{ race: 165, looks: [3710], folder: 'mon38', start: 5090, frames: 10 },
+    race: 165,
+    looks: [3710],
+    folder: 'mon38',
+    start: 5090,
+    frames: 10,
     with: { race: 165, folder: 'mon38', start: 5173, frames: 3, delay: 400, ahead: true },
   },
   { race: 165, looks: [3711], folder: 'mon38', start: 5693, frames: 3, delay: 200 },

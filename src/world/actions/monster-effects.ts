@@ -20,12 +20,20 @@ export function dieeffects({ monLook, node }: ObjectRole) {
   Animationmodule.playframe({ root: node, path, start, end: start + frames - 1, time, loop: false, blend: true });
 }
 
-function playOnGround(path: string, start: number, frames: number, time: number, cell: Cell) {
-  const range = { start, end: start + frames - 1, time };
+interface GroundEffect {
+  path: string;
+  start: number;
+  frames: number;
+  time: number;
+}
+
+function playOnGround({ path, start, frames, time }: GroundEffect, cell: Cell) {
   Animationmodule.playframe({
     root: getMapLayerNode(1),
     path,
-    ...range,
+    start,
+    end: start + frames - 1,
+    time,
     loop: false,
     blend: true,
     position: pointOf(cell),
@@ -33,11 +41,12 @@ function playOnGround(path: string, start: number, frames: number, time: number,
 }
 
 function play(actor: ObjectRole, dir: number, effect: AttackEffect) {
-  const { folder, start, frames, time = 100, round, ahead, delay = 0 } = effect;
+  const { folder, frames, time = 100, round, ahead, delay = 0 } = effect;
   const cell = ahead ? getMovePoint(actor.grid, dir, 1) : actor.grid;
-  const run = () => playOnGround(`data/${folder}/`, start + (round ? 0 : 10 * dir), frames, time, cell);
-  if (delay) actor.later(delay, run);
-  else run();
+  const start = round ? effect.start : effect.start + 10 * dir;
+  const playNow = () => playOnGround({ path: `data/${folder}/`, start, frames, time }, cell);
+  if (delay) actor.later(delay, playNow);
+  else playNow();
 }
 
 /** Monsters with the dragon attack. */
@@ -49,19 +58,21 @@ const WAVE_MS = 500;
 const WAVES = 2;
 const dice = (sides: number) => Math.floor(Math.random() * sides);
 
-function wave(actor: ObjectRole, left: number) {
-  if (left === 0) return;
+function playWaves(actor: ObjectRole, count: number) {
+  if (count === 0) return;
   actor.later(WAVE_MS, () => {
     const { x, y } = actor.grid;
-    for (let bursts = 4 + dice(4); bursts > 0; bursts--)
-      playOnGround(DRAGON, 230 + 10 * dice(6), 5, 100, { x: x + 8 - dice(16), y: y + 8 - dice(16) });
-    wave(actor, left - 1);
+    for (let bursts = 4 + dice(4); bursts > 0; bursts--) {
+      const burst = { path: DRAGON, start: 230 + 10 * dice(6), frames: 5, time: 100 };
+      playOnGround(burst, { x: x + 8 - dice(16), y: y + 8 - dice(16) });
+    }
+    playWaves(actor, count - 1);
   });
 }
 
 function dragonAttack(actor: ObjectRole) {
-  if (dice(10) >= 8) playOnGround(DRAGON, 60, 21, 100, actor.grid);
-  wave(actor, WAVES);
+  if (dice(10) >= 8) playOnGround({ path: DRAGON, start: 60, frames: 21, time: 100 }, actor.grid);
+  playWaves(actor, WAVES);
 }
 
 /** Plays the attack animation of some monsters. */

@@ -9,11 +9,11 @@ const silent = new Set<string>();
 
 /** Plays a sound file if the sound table has a row whose name contains `name`. */
 export function soundReUseCheck(name: string) {
-  const holds = ({ type }: NumberedSound) => `${type}`.includes(name);
-  if (Config.soundReUse.some(holds)) return playMusicFormat(`wav/${name}`);
+  const matches = ({ type }: NumberedSound) => `${type}`.includes(name);
+  if (Config.soundReUse.some(matches)) return playMusicFormat(`wav/${name}`);
   if (silent.has(name)) return;
   if (sounds.length === 0) sounds = readNumberedSounds();
-  const found = sounds.find(holds);
+  const found = sounds.find(matches);
   if (!found) {
     if (sounds.length > 0) silent.add(name);
     return;

@@ -1,8 +1,8 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import type { ActorRecord } from '../actors/actor-record';
+import { frameRest } from '../actors/frame-rest';
 import { ObjectRole } from '../actors/object-role';
-import { rest } from '../actors/rest';
 
 const isSet = ({ x, y }: { x: number; y: number }) => x !== 0 && y !== 0;
 
@@ -11,7 +11,8 @@ export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
   const { own } = ObjectRole;
   if (!own || actor.type !== OBJECT_Type.PLAYER) return;
   if (Config.attackerID === actor.id) {
-    const distance = Math.floor(Math.hypot(own.grid.x - record.param, own.grid.y - record.tag));
+    const { param: x, tag: y } = record;
+    const distance = Math.floor(Math.hypot(own.grid.x - x, own.grid.y - y));
     Config.disAfterTargetMoved = distance < 2 ? 0 : distance;
     if (distance < 2 || !isSet(own.target_pos)) return;
     own.is_moveing = true;
@@ -21,6 +22,6 @@ export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
     Config.disAfterTargetMoved = Math.floor(Math.hypot(own.grid.x - actor.grid.x, own.grid.y - actor.grid.y));
     Config.otherPlayerCatch = true;
     if (isSet(actor.target_pos)) actor.is_moveing = true;
-    rest.end(actor);
+    frameRest.end(actor);
   }
 }

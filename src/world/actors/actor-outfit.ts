@@ -69,26 +69,27 @@ export class ActorOutfit {
     if (type === PLAYER) {
       if (humLook) this.wearPlayer(humLook, dir);
     } else if (monLook) this.wearMonster(monLook, dir);
-    this.lookForHead();
+    this.chooseFront();
   }
 
   /** Chooses the frame for measuring the height: one per look, so that labels do not move with every action. */
-  private lookForHead() {
+  private chooseFront() {
     const { type, isMe, skin_feature, humLook, monLook } = this.actor;
     if (skin_feature === this.measuredLook) return;
     this.measuredLook = skin_feature;
     const pose = { type, state: STAND, dir: FRONT, series: 0, row: 0 };
-    const rider = humLook && humLook.btHorseType > 0 ? dressPlayer(humLook, STAND, FRONT, isMe).body : undefined;
-    const body = monLook ? dressMonster(monLook, pose) : rider;
-    if (humLook && !rider) this.lift = 0;
-    if (body) sheetRequests.loadallatlas(body, isMe);
+    const riderBody = humLook && humLook.btHorseType > 0 ? dressPlayer(humLook, STAND, FRONT, isMe).body : undefined;
+    const body = monLook ? dressMonster(monLook, pose) : riderBody;
+    if (humLook && !riderBody) this.lift = 0;
+    if (body) sheetRequests.loadallatlas(body, { isOwn: isMe });
     this.front = body ? stripOf(body) : null;
     this.isUnmeasured = true;
   }
 
   /** Reads the height of the figure once its picture is loaded. */
   measure() {
-    const pose = this.isUnmeasured && this.front?.at(0);
+    if (!this.isUnmeasured) return;
+    const pose = this.front?.at(0);
     if (!pose) return;
     this.isUnmeasured = false;
     const above = Math.round(pose.y + pose.frame.height / 2) - HEAD;
@@ -105,8 +106,9 @@ export class ActorOutfit {
     const { actor, subStrip } = this;
     const { parts, monLook: look } = actor;
     const standIn = actor.useDefaultRes && actor.type === PLAYER ? this.standIn : null;
-    const keeps = look !== null && isStill(look);
-    if (parts.draw(actor.cur_frame_index, actor.cur_dir, standIn, keeps)) actor.useDefaultRes = false;
+    const keepsPictures = look !== null && isStill(look);
+    const isBodyLoaded = parts.draw(actor.cur_frame_index, actor.cur_dir, standIn, keepsPictures);
+    if (isBodyLoaded) actor.useDefaultRes = false;
     if (!subStrip) return;
     parts.showSecond(subStrip.at(actor.sub_index));
     actor.sub_index = (actor.sub_index + 1) % subStrip.frames.length;
@@ -118,11 +120,12 @@ export class ActorOutfit {
     const dress = dressPlayer(look, state, dir, isMe);
     if (dress.body) actor.ftime = dress.body.ftime;
     if (actor.reverseani) dress.body?.frames.reverse();
-    for (const frames of parts.dress(dress)) sheetRequests.loadallatlas(frames, isMe);
+    for (const frames of parts.dress(dress)) sheetRequests.loadallatlas(frames, { isOwn: isMe });
+    // Drawn until the sheets of his clothes are loaded.
     if (actor.useDefaultRes) {
-      const plain = dressPlayer({ ...look, wDress: 0, btHorseType: 0 }, state, dir, isMe).body;
+      const defaultBody = dressPlayer({ ...look, wDress: 0, btHorseType: 0 }, state, dir, isMe).body;
       const folder = Config.openDefaultRes ? Config.defaultResPath : Config.defaultPath;
-      this.standIn = plain ? stripOf(plain, null, folder) : null;
+      this.standIn = defaultBody ? stripOf(defaultBody, 'byPack', folder) : null;
     }
     if (!actor.rides && !this.isPreload) {
       this.isPreload = true;
@@ -132,12 +135,13 @@ export class ActorOutfit {
     actor.labels?.updateTitle();
   }
 
-  /** Requests the walk and run sheets of all directions, so that the first steps find them loaded. */
+  /** Requests the own actor's walk and run sheets of all directions, so that the first steps find them loaded. */
   private preloadSteps(look: THumFeature) {
+    const isOwn = true;
     for (const state of [WALK, PLAYER_ACTION.RUN])
       for (let dir = 0; dir < 8; dir++) {
-        const { body } = dressPlayer(look, state, dir, true);
-        if (body) sheetRequests.loadallatlas(body, true);
+        const { body } = dressPlayer(look, state, dir, isOwn);
+        if (body) sheetRequests.loadallatlas(body, { isOwn });
       }
   }
 
@@ -149,25 +153,25 @@ export class ActorOutfit {
     }
     if (actor.cur_state === STAND) actor.diyMonState = 0;
     this.row = actor.diyMonState;
-    const frames = dressMonster(look, {
+    const body = dressMonster(look, {
       type: actor.type,
       state: actor.cur_state,
       dir: actor.cur_dir ?? dir,
       series: actor.data?.series ?? 0,
       row: actor.diyMonState,
     });
-    if (!frames || frames.frames.length === 0) return;
-    if (actor.reverseani) frames.frames.reverse();
-    actor.ftime = frames.ftime;
+    if (!body || body.frames.length === 0) return;
+    if (actor.reverseani) body.frames.reverse();
+    actor.ftime = body.ftime;
     const glows = look.wRaceImg === NPC_RACE && look.wAppr >= 83 && look.wAppr <= 87;
-    actor.parts.sp.wear(stripOf(frames, glows || null));
-    sheetRequests.loadallatlas(frames, false);
+    actor.parts.sp.wear(stripOf(body, glows ? 'additive' : 'byPack'));
+    sheetRequests.loadallatlas(body, { isOwn: false });
     this.subStrip = null;
-    const { sub_file: file, sub_frames = [] } = frames;
+    const { sub_file: file, sub_frames = [] } = body;
     if (!file || sub_frames.length === 0) return;
-    const second = { file, frames: sub_frames, ftime: frames.ftime };
-    sheetRequests.loadallatlas(second, false);
+    const second = { file, frames: sub_frames, ftime: body.ftime };
+    sheetRequests.loadallatlas(second, { isOwn: false });
     // Server-made NPC looks from 10000 on have no second sprite.
-    if (look.wRaceImg === NPC_RACE && look.wAppr < 10000) this.subStrip = stripOf(second, true);
+    if (look.wRaceImg === NPC_RACE && look.wAppr < 10000) this.subStrip = stripOf(second, 'additive');
   }
 }

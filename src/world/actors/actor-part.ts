@@ -30,9 +30,8 @@ export class ActorPart {
     private layer: MapLayerName | null = null,
   ) {}
 
-  /** Created on first use. */
   get node() {
-    return this.need().node;
+    return this.needCutout().node;
   }
 
   get isMade() {
@@ -53,12 +52,12 @@ export class ActorPart {
     return this.cutout?.frame?.height ?? 0;
   }
 
-  /** The look has this layer, even while the settings hide it. */
+  /** Whether the look has this part, even while the settings hide it. */
   get used() {
     return this.isUsed;
   }
 
-  /** Sets the frames of an action. The old picture stays until a new one is drawn; null hides the layer. */
+  /** Sets the frames of an action. The old picture stays until a new one is drawn; null hides the part. */
   wear(strip: FrameStrip | null) {
     this.strip = strip ?? noFrames;
     this.isUsed = strip !== null;
@@ -67,7 +66,7 @@ export class ActorPart {
   }
 
   /** Removes frames and picture. */
-  bare() {
+  undress() {
     this.strip = noFrames;
     this.clear();
   }
@@ -80,14 +79,14 @@ export class ActorPart {
   show(pose: Pose) {
     if (pose === this.pose) return;
     this.pose = pose;
-    const cutout = this.need();
+    const cutout = this.needCutout();
     cutout.show(pose.frame, pose.x, pose.y);
     cutout.additive = this.glows || pose.glows;
   }
 
   /** Shows a placeholder until the first frame is drawn. */
   showInstead(frame: Pose['frame']) {
-    if (!this.pose) this.need().show(frame);
+    if (!this.pose) this.needCutout().show(frame);
   }
 
   clear() {
@@ -102,11 +101,12 @@ export class ActorPart {
 
   set shade({ tint, grey }: Shade) {
     if (!this.cutout && tint === 0xffffff && !grey) return;
-    this.need().dye(tint, grey);
+    this.needCutout().dye(tint, grey);
   }
 
   moveTo(layer: MapLayerName) {
-    if (layer === this.layer && (!this.cutout || this.cutout.node.parent)) return;
+    const isDetached = this.cutout !== null && !this.cutout.node.parent;
+    if (layer === this.layer && !isDetached) return;
     this.layer = layer;
     if (this.cutout) mapLayer(layer)?.addChild(this.cutout.node);
   }
@@ -130,7 +130,7 @@ export class ActorPart {
     return this.cutout?.contains(world) ?? false;
   }
 
-  private need() {
+  private needCutout() {
     if (this.cutout) return this.cutout;
     this.cutout = Node.leaf(this.name, Cutout);
     const { node } = this.cutout;

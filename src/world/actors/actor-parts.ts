@@ -2,7 +2,7 @@ import type { Node } from '../../engine/tree/node';
 import type { LayerFrames } from '../looks/frames';
 import { ActorPart, type Shade } from './actor-part';
 import type { Dress } from './dress';
-import { type FrameStrip, noFrames, type Pose, stripOf } from './frame-strip';
+import { type Blending, type FrameStrip, noFrames, type Pose, stripOf } from './frame-strip';
 
 /** Directions in which the weapon is drawn behind the body. */
 const WEAPON_BEHIND = [0, 5, 6, 7];
@@ -54,10 +54,10 @@ export class ActorParts {
   }
 
   /**
-   * Draws frame `index` of every layer. `standIn` is drawn while the body's sheet is not loaded; with `keeps`, layers
-   * without a frame at that index keep their picture.
+   * Draws frame `index` of every layer and returns true. While the body's sheet is not loaded, draws only `standIn` and
+   * returns false. With `keepsPictures`, layers without a frame at that index keep their picture.
    */
-  draw(index: number, dir: number | null, standIn: FrameStrip | null, keeps: boolean) {
+  draw(index: number, dir: number | null, standIn: FrameStrip | null, keepsPictures: boolean) {
     if (this.obj_weapon.used) this.obj_weapon.moveTo(weaponLayer(dir));
     // Past the end the last frame is drawn: the sheet may be loaded only after the action has ended.
     const body = this.sp.strip.at(Math.min(index, this.sp.frames.length - 1));
@@ -70,7 +70,7 @@ export class ActorParts {
     for (const part of this.worn) {
       const pose = part.strip.at(Math.min(index, part.frames.length - 1));
       if (pose) part.show(pose);
-      else if (!keeps) part.clear();
+      else if (!keepsPictures) part.clear();
     }
     return true;
   }
@@ -87,23 +87,20 @@ export class ActorParts {
       [this.obj_wapeff, dress.weaponEffect],
       [this.obj_shdeff, dress.shieldEffect],
     ] as const;
-    this.worn = layers.flatMap(([part, frames]) => (frames && part !== this.sp ? part : []));
-    return layers.flatMap(([part, frames]) => {
-      part.wear(frames ? stripOf(frames, this.glowOf(part)) : null);
-      return frames ?? [];
-    });
+    this.worn = layers.filter(([part, frames]) => frames && part !== this.sp).map(([part]) => part);
+    for (const [part, frames] of layers) part.wear(frames ? stripOf(frames, this.blendingOf(part)) : null);
+    return layers.map(([, frames]) => frames).filter((frames) => frames !== undefined);
   }
 
-  /** Blending of a layer: additive for effects, normal for horses, by pack for the others. */
-  private glowOf(part: ActorPart) {
-    if (part === this.obj_wing || part === this.obj_wapeff) return true;
-    return part === this.obj_hores ? false : null;
+  private blendingOf(part: ActorPart): Blending {
+    if (part === this.obj_wing || part === this.obj_wapeff) return 'additive';
+    return part === this.obj_hores ? 'normal' : 'byPack';
   }
 
-  /** Cuts the frames of all layers to the first or the last one. */
-  keepFrame(index: 0 | -1) {
+  /** Cuts the frames of all layers to one. */
+  keepFrame(which: 'first' | 'last') {
     for (const part of this.all) {
-      const frame = part.frames.at(index);
+      const frame = part.frames.at(which === 'first' ? 0 : -1);
       if (frame !== undefined) part.wear(part.strip.only(frame));
     }
   }

@@ -22,7 +22,7 @@ interface Walker extends ActorFields {
 }
 
 /** Whether an action moves the actor to another cell. */
-export function leadsOn(type: number, state: number) {
+export function isStepAction(type: number, state: number) {
   if (type === MONSTER) return state === WALK || state === LEAP;
   return type === PLAYER && (state === WALK || state === RUN || state === CHARGE);
 }
@@ -36,36 +36,39 @@ export function cellsOfStep({ type, cur_state: state, rides }: Walker) {
   return rides ? 3 : 2;
 }
 
-/** Advances the current step by one frame; `force` ends it at once. */
-export function advanceStep(actor: Walker, force: boolean) {
-  const count = actor.obj_frames.length;
-  const steps = cellsOfStep(actor);
-  if ((!force && actor.cur_frame_index >= count) || steps === 0) return;
-  if (actor.isMe) playStepSound(actor.cur_frame_index, steps);
+/** Advances the current step by one frame, or ends it at once. */
+export function advanceStep(actor: Walker, endNow: boolean) {
+  const frames = actor.obj_frames.length;
+  const cells = cellsOfStep(actor);
+  if (cells === 0) return;
+  if (actor.cur_frame_index >= frames && !endNow) return;
+  if (actor.isMe) playStepSound(actor.cur_frame_index, cells);
   let dir = actor.cur_dir ?? 0;
   if (actor.is_backstep) {
     dir = reverse8dis(dir) ?? dir;
     actor.cur_frame_index += 1;
   }
   const frame = actor.cur_frame_index + 1;
-  if (!Config.GlobalCfglist.smooth && count > 0) {
-    const { x, y } = movestep(dir, actor.grid, moveshift(dir, steps, frame, count), steps);
+  if (!Config.GlobalCfglist.smooth && frames > 0) {
+    const shift = moveshift(dir, cells, frame, frames);
+    const { x, y } = movestep(dir, actor.grid, shift, cells);
     actor.node.setPosition(x || actor.node.x, y ? -y : actor.node.y);
   }
-  if (force || frame > count - 1) endStep(actor);
+  if (endNow || frame > frames - 1) endStep(actor);
 }
 
 /** Ends an unfinished step at once: the actor then stands on its goal. */
 export function breakOffStep(actor: Walker) {
-  if (!isSameCell(actor.grid, actor.target_pos)) endStep(actor, true);
+  if (!isSameCell(actor.grid, actor.target_pos)) endStep(actor, { isBrokenOff: true });
 }
 
-function endStep(actor: Walker, isBrokenOff = false) {
+function endStep(actor: Walker, { isBrokenOff } = { isBrokenOff: false }) {
   actor.play_count = 0;
   actor.trans_count = 0;
   actor.action_over = true;
   actor.is_backstep = false;
   actor.is_springback = false;
+  // While the joystick is held, the next step follows at once.
   actor.is_moveing = actor.isMe && Config.use_move_start;
   actor.standOn(actor.target_pos);
   if (!actor.isMe) return;
@@ -81,5 +84,6 @@ const STEP_SOUNDS = {
 
 /** Plays a sound at the second and the fifth frame, when a foot comes down. */
 function playStepSound(frame: number, cells: number) {
-  if (frame === 1 || frame === 4) playMusicFormat(STEP_SOUNDS[cells === 2 ? 'run' : 'other'][frame]);
+  const sounds = cells === 2 ? STEP_SOUNDS.run : STEP_SOUNDS.other;
+  if (frame === 1 || frame === 4) playMusicFormat(sounds[frame]);
 }

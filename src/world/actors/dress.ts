@@ -24,6 +24,7 @@ export interface Dress {
 
 const BODY_EFFECT_WING = 50;
 const HORSE_SLOT = 15;
+const NO_HAT = 255;
 /** Number of empty frames at the end of the war-mode stand, during which its last picture stays. */
 const GUARD_HOLD = 5;
 
@@ -32,8 +33,8 @@ function simpleLooks() {
   const { g_ClientConfig: server, GlobalCfglist: wanted } = Config;
   const { boClothesSimple, nClothesZ, nClothesF, nClothesD, boWeaponSimple, nWeaponZ, nWeaponF, nWeaponD } = server;
   return {
-    clothes: wanted.humsimple && boClothesSimple ? [nClothesZ, nClothesF, nClothesD] : null,
-    weapons: wanted.weaponsimple && boWeaponSimple ? [nWeaponZ, nWeaponF, nWeaponD] : null,
+    simpleClothes: wanted.humsimple && boClothesSimple ? [nClothesZ, nClothesF, nClothesD] : null,
+    simpleWeapons: wanted.weaponsimple && boWeaponSimple ? [nWeaponZ, nWeaponF, nWeaponD] : null,
   };
 }
 
@@ -47,49 +48,51 @@ export function dressPlayer(look: THumFeature, state: number, dir: number, isOwn
   const { g_pak_list: paks, g_ClientConfig: server } = Config;
   const { btGender, btJob, btHair, btHat, btHorseType } = look;
   const rides = btHorseType > 0;
-  const { clothes, weapons } = simpleLooks();
-  const simple = (numbers: readonly (number | undefined)[] | null) => {
+  const { simpleClothes, simpleWeapons } = simpleLooks();
+  const ofJob = (numbers: readonly (number | undefined)[] | null) => {
     const number = numbers?.[btJob];
     return number === undefined ? undefined : 2 * number;
   };
-  const frames = (found: Look | undefined) => looks.playerFrames(Config.obj_config, found, state, dir);
+  const framesOf = (found: Look | undefined) => looks.playerFrames(Config.obj_config, found, state, dir);
 
-  const simpleDress = look.wDress ? simple(clothes) : undefined;
+  const simpleDress = look.wDress ? ofJob(simpleClothes) : undefined;
   const dress = simpleDress === undefined ? look.wDress : simpleDress + btGender;
-  const weapon = (look.wWeapon ? simple(weapons) : undefined) ?? look.wWeapon;
+  const simpleWeapon = look.wWeapon ? ofJob(simpleWeapons) : undefined;
+  const weapon = simpleWeapon ?? look.wWeapon;
 
-  const body = frames(rides ? looks.rulebydressforhores(dress, 0, ownHorse(look, isOwn)) : looks.rulebydress(dress));
+  const bodyLook = rides ? looks.rulebydressforhores(dress, 0, ownHorse(look, isOwn)) : looks.rulebydress(dress);
+  const body = framesOf(bodyLook);
   if (body && !rides && state === GUARD) body.frames.push(...Array.from({ length: GUARD_HOLD }, () => ''));
-  const hair = frames(
-    btHat === 255 ? looks.rulebyhair(btHair, btGender, btHorseType) : looks.rulebyhat(btHat, btGender),
-  );
+  const hairLook =
+    btHat === NO_HAT ? looks.rulebyhair(btHair, btGender, btHorseType) : looks.rulebyhat(btHat, btGender);
+  const hair = framesOf(hairLook);
   // Riders take hair and hat from the horse-hair pack.
   if (hair && rides) hair.file = 'l-hairhorse';
 
-  const showsEffects = !clothes && !server.boHideHumEffect;
+  const showsEffects = !simpleClothes && !server.boHideHumEffect;
   const wingType = showsEffects ? look.wDressEffType : 0;
   const hasBodyEffect = wingType === BODY_EFFECT_WING;
   const dressEffect =
-    clothes || rides ? undefined : looks.DreesEffect(paks, look.nDressEffectIndex, look.wDressEffectOffSet);
+    simpleClothes || rides ? undefined : looks.DreesEffect(paks, look.nDressEffectIndex, look.wDressEffectOffSet);
   const wing = wingType > 0 && !hasBodyEffect ? looks.rulebywing(wingType, btGender) : undefined;
 
-  const hasWeaponEffect =
-    look.nWeaponEffectIndex !== 0 && look.nWeaponEffectIndex !== 65535 && !server.boHideWeaponEffect;
+  const { nWeaponEffectIndex, wWeaponEffectOffSet, nShieldEffectIndex, wShieldEffectOffSet } = look;
+  const hasWeaponEffect = nWeaponEffectIndex !== 0 && nWeaponEffectIndex !== 65535 && !server.boHideWeaponEffect;
   return {
     body,
     hair,
-    weapon: rides || weapon < 2 ? undefined : frames(looks.rulebyWeapon(weapon, btGender)),
-    shield: rides || weapons || look.wShield < 2 ? undefined : frames(looks.rulebyShield(look.wShield)),
-    horse: rides ? frames(looks.rulebyhores(btHorseType)) : undefined,
-    wing: frames(dressEffect ?? wing),
+    weapon: rides || weapon < 2 ? undefined : framesOf(looks.rulebyWeapon(weapon, btGender)),
+    shield: rides || simpleWeapons || look.wShield < 2 ? undefined : framesOf(looks.rulebyShield(look.wShield)),
+    horse: rides ? framesOf(looks.rulebyhores(btHorseType)) : undefined,
+    wing: framesOf(dressEffect ?? wing),
     weaponEffect:
-      rides || weapons || !hasWeaponEffect
+      rides || simpleWeapons || !hasWeaponEffect
         ? undefined
-        : frames(looks.rulebyweaponeeffect(paks, look.nWeaponEffectIndex, look.wWeaponEffectOffSet, btGender)),
+        : framesOf(looks.rulebyweaponeeffect(paks, nWeaponEffectIndex, wWeaponEffectOffSet, btGender)),
     shieldEffect:
-      weapons || look.nShieldEffectIndex <= 0
+      simpleWeapons || nShieldEffectIndex <= 0
         ? undefined
-        : frames(looks.rulebyShieldEffect(paks, look.nShieldEffectIndex, look.wShieldEffectOffSet)),
+        : framesOf(looks.rulebyShieldEffect(paks, nShieldEffectIndex, wShieldEffectOffSet)),
     hasBodyEffect,
   };
 }
@@ -98,6 +101,8 @@ const WALL = 98;
 const GATE = 99;
 /** Appearance that keeps the previous body frames. */
 const KEEPS_BODY = 999;
+
+export const isCastleGate = (look: TMonFeature | null) => look?.wRaceImg === GATE && look.wAppr === 900;
 
 /** NPCs that always stand in direction 0. */
 export const isStill = (look: TMonFeature) => look.wRaceImg === NPC_RACE && look.wAppr >= 91 && look.wAppr <= 100;
@@ -123,12 +128,12 @@ export function dressMonster(look: TMonFeature, pose: MonsterPose): LayerFrames 
 
   const { state, dir, series, row } = pose;
   if (race === SERVER_MADE && pose.type === OBJECT_Type.MONSTER) {
-    const made = Config.g_diymonsterlist.find((monster) => monster.MonAppr === appearance);
+    const monster = Config.g_diymonsterlist.find(({ MonAppr }) => MonAppr === appearance);
+    if (monster) return ruleByDiyMon(paks, monster, row, dir);
     // A simple look is missing in the server's list, since it is a built-in one.
-    if (made || !isSimple) return made && ruleByDiyMon(paks, made, row, dir);
+    if (!isSimple) return undefined;
   }
-  const made = race === NPC_RACE ? getDiyNpcData(Config.g_DiyNPCList, appearance) : undefined;
-  return made
-    ? ruleByDiyNpc(paks, made, state, dir)
-    : rulebymon(obj_config, race, appearance, state, dir, race === WALL ? series : 0);
+  const npc = race === NPC_RACE ? getDiyNpcData(Config.g_DiyNPCList, appearance) : undefined;
+  if (npc) return ruleByDiyNpc(paks, npc, state, dir);
+  return rulebymon(obj_config, race, appearance, state, dir, race === WALL ? series : 0);
 }

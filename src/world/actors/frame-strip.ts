@@ -18,6 +18,9 @@ export interface Pose {
 
 type Frames = Pick<LayerFrames, 'file' | 'frames'>;
 
+/** With `byPack`, the list of blended packs decides. */
+export type Blending = 'additive' | 'normal' | 'byPack';
+
 /** Frames of one layer for one action. Finds their pictures in the loaded sheets. */
 export class FrameStrip {
   readonly file: string;
@@ -26,7 +29,7 @@ export class FrameStrip {
 
   constructor(
     { file, frames }: Frames,
-    private readonly glows: boolean | null,
+    private readonly blending: Blending,
     private readonly root: string,
   ) {
     this.file = file;
@@ -44,7 +47,7 @@ export class FrameStrip {
 
   /** A strip of the same pack with a single frame. */
   only(frame: string) {
-    return stripOf({ file: this.file, frames: [frame] }, this.glows, this.root);
+    return stripOf({ file: this.file, frames: [frame] }, this.blending, this.root);
   }
 
   /** Sheet and name of a frame, whether it is loaded or not. */
@@ -66,26 +69,28 @@ export class FrameStrip {
       frame,
       x: -25 + frame.offsetX + frame.width / 2,
       y: 20 - (frame.offsetY + frame.height / 2),
-      glows: this.glows ?? (Config.g_sprite_force_blend && ifOpenBlend(folder, Number(name))),
+      glows: this.isAdditive(folder, Number(name)),
       path: `${sheet.replace('.plist', '/')}${name}.png`,
     };
+  }
+
+  private isAdditive(folder: string, frame: number) {
+    if (this.blending !== 'byPack') return this.blending === 'additive';
+    return Config.g_sprite_force_blend && ifOpenBlend(folder, frame);
   }
 }
 
 const strips = new Map<string, FrameStrip>();
 const MOST_STRIPS = 5000;
 
-/**
- * Returns the shared strip for a run of frames. `glows` switches additive blending on or off for all of them; null
- * leaves it to the list of blended packs. `root` replaces "data/".
- */
-export function stripOf(run: Frames, glows: boolean | null = null, root = 'data/') {
+/** Returns the shared strip for a run of frames. `root` replaces "data/". */
+export function stripOf(run: Frames, blending: Blending = 'byPack', root = 'data/') {
   const { file, frames } = run;
-  const key = `${root}${file}/${frames[0]}-${frames.at(-1)}*${frames.length}${glows}`;
+  const key = `${root}${file}/${frames[0]}-${frames.at(-1)}*${frames.length}${blending}`;
   let strip = strips.get(key);
   if (!strip) {
     if (strips.size >= MOST_STRIPS) strips.clear();
-    strip = new FrameStrip(run, glows, root);
+    strip = new FrameStrip(run, blending, root);
     strips.set(key, strip);
   }
   return strip;

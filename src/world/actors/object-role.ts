@@ -18,12 +18,13 @@ import type { ActorLabels } from './actor-labels';
 import { ActorOutfit } from './actor-outfit';
 import { ActorParts } from './actor-parts';
 import type { ActorRecord } from './actor-record';
-import { advanceStep, breakOffStep, cellsOfStep, leadsOn } from './actor-steps';
+import { advanceStep, breakOffStep, cellsOfStep, isStepAction } from './actor-steps';
 import { removeOnly } from './body-effect';
+import { isCastleGate } from './dress';
+import { frameRest } from './frame-rest';
 import { noFrames } from './frame-strip';
 import { MapMark } from './map-mark';
 import { ownPlay } from './own-play';
-import { rest } from './rest';
 import { surroundings } from './surroundings';
 
 declare module '../../engine/event-bus' {
@@ -33,12 +34,28 @@ declare module '../../engine/event-bus' {
 const { MONSTER, PLAYER } = OBJECT_Type;
 const { RUN, CHARGE } = PLAYER_ACTION;
 const PLACEHOLDER = 'gameres/png/yingzi.png';
+const BLANK_NAME = '\u3000/255';
 /** Milliseconds until another player who moves in the own actor's direction stands. Hides the gap between steps. */
 const PAUSE_MS = 40;
 const HALF_HIDDEN = 178.5;
+/** Flag of cells on which something covers the actors. */
+const COVERED = 2;
 
 // One declaration gives each field its type, its start value and its reset.
 const WithFields = Component as new () => Component & ActorFields;
+
+interface SkinValues {
+  record?: ActorRecord | undefined;
+  dir?: number | null | undefined;
+  state?: number;
+  loop?: boolean;
+  endEvent?: EndEvent | '';
+}
+
+interface ActionOptions extends Pick<SkinValues, 'record' | 'loop' | 'endEvent'> {
+  raiseNow?: boolean;
+  keepFrame?: 'first' | 'last';
+}
 
 /** An actor on the map: a monster, an NPC or a player, the own actor included. */
 export class ObjectRole extends WithFields {
@@ -60,7 +77,7 @@ export class ObjectRole extends WithFields {
   /** Bytes from which `skin_feature` was read. */
   private lookBytes: Uint8Array | null = null;
   private cancelPause: (() => void) | null = null;
-  /** Pending `later` timers, cancelled when the actor is removed. */
+  /** Functions that cancel the pending `later` timers; called when the actor is removed. */
   private readonly plans = new Set<() => void>();
 
   constructor() {
@@ -132,7 +149,7 @@ export class ObjectRole extends WithFields {
   /** Sets up the node for an actor. */
   initdata(record: ActorRecord, type: OBJECT_Type) {
     Object.assign(this, actorFields());
-    rest.end(this);
+    frameRest.end(this);
     this.lookBytes = null;
     this.data = { ...record };
     this.type = type;
@@ -144,7 +161,7 @@ export class ObjectRole extends WithFields {
     this.parts.sp.wear(noFrames);
     this.parts.hidden = this.isUnwanted;
     this.mark.enter(type, this.isMe);
-    if (record.str && record.str !== '\u3000/255') {
+    if (record.str && record.str !== BLANK_NAME) {
       loadPicture(PLACEHOLDER, (frame) => {
         if (frame && this.isValid && this.data?.record === record.record) this.parts.sp.showInstead(frame);
       });
@@ -205,22 +222,23 @@ export class ObjectRole extends WithFields {
 
   /** Runs a callback after `ms` milliseconds unless the actor is removed before. */
   later(ms: number, run: () => void): () => void {
-    const cancel = this.after(ms, () => {
-      this.plans.delete(end);
+    const stopTimer = this.after(ms, () => {
+      this.plans.delete(cancel);
       run();
     });
-    const end = () => {
-      this.plans.delete(end);
-      cancel();
+    const cancel = () => {
+      this.plans.delete(cancel);
+      stopTimer();
     };
-    this.plans.add(end);
-    return end;
+    this.plans.add(cancel);
+    return cancel;
   }
 
   /** Copies the fields of a message onto the stored record. A new look is drawn with the next action. */
   syndata(record: ActorRecord) {
-    const told = Object.entries(record).filter(([, value]) => value !== undefined);
-    this.data = Object.assign(this.data ?? { ...record }, Object.fromEntries(told));
+    const presentFields = Object.entries(record).filter(([, value]) => value !== undefined);
+    this.data ??= { ...record };
+    Object.assign(this.data, Object.fromEntries(presentFields));
     this.readLook();
   }
 
@@ -228,21 +246,17 @@ export class ObjectRole extends WithFields {
 
   /**
    * Starts an action. `endEvent` is raised when its frames have run out, or with `raiseNow` at once. `keepFrame` shows
-   * only one of them: 1 the last, any other number the first.
+   * only one of them.
    */
   changestate(
-    record: ActorRecord | null,
     state: number,
     dir?: number | null,
-    loop = false,
-    endEvent: EndEvent | '' = '',
-    raiseNow = false,
-    keepFrame = 0,
+    { record, loop = false, endEvent = '', raiseNow = false, keepFrame }: ActionOptions = {},
   ) {
     this.cancelPause?.();
     this.cancelPause = null;
     const isSame = state === this.cur_state && dir === this.cur_dir && !this.outfit.isOutdated;
-    const isStep = leadsOn(this.type, state);
+    const isStep = isStepAction(this.type, state);
     if (this.is_moveing && !isStep) breakOffStep(this);
     if (typeof dir === 'number') this.cur_frame_index = 0;
     this.is_moveing = isStep;
@@ -252,23 +266,17 @@ export class ObjectRole extends WithFields {
     }
     surroundings.resetCollisionValueOnStanding(this.id, state === STAND);
     if (this.is_moveing) this.trans_count = 0;
-    this.updateskin(record, dir, state, loop, endEvent);
+    this.updateskin({ record, dir, state, loop, endEvent });
     this.resetTargetDisOnNoMoveState();
     if (raiseNow && endEvent) {
       this.call_str = '';
       EventMgr.raiseEvent(endEvent, this);
     }
-    if (keepFrame) this.parts.keepFrame(keepFrame === 1 ? -1 : 0);
+    if (keepFrame) this.parts.keepFrame(keepFrame);
   }
 
   /** Stores the given values and builds the frames of all layers. */
-  updateskin(
-    record?: ActorRecord | null,
-    dir?: number | null,
-    state?: number | null,
-    loop?: boolean | null,
-    endEvent: EndEvent | '' = '',
-  ) {
+  updateskin({ record, dir, state, loop, endEvent = '' }: SkinValues = {}) {
     if (record) this.syndata(record);
     if (typeof dir === 'number') this.cur_dir = dir;
     if (typeof state === 'number' && state !== this.cur_state) {
@@ -277,7 +285,7 @@ export class ObjectRole extends WithFields {
     }
     if (typeof loop === 'boolean') this.is_loop = loop;
     this.call_str = endEvent;
-    rest.end(this);
+    frameRest.end(this);
     this.cur_state ||= STAND;
     this.cur_dir ??= 0;
     if (this.data) this.outfit.wear(this.cur_dir);
@@ -319,7 +327,7 @@ export class ObjectRole extends WithFields {
     if (this.cur_frame_index < this.obj_frames.length) return;
     if (this.is_born) {
       this.is_born = false;
-      this.changestate(null, STAND, null, true);
+      this.changestate(STAND, null, { loop: true });
     }
     if (this.msg_list.length > 0) return this.playorder();
     if (this.is_loop) {
@@ -339,7 +347,7 @@ export class ObjectRole extends WithFields {
   }
 
   private stand() {
-    this.changestate(null, STAND, this.cur_dir, true);
+    this.changestate(STAND, this.cur_dir, { loop: true });
   }
 
   /** Whether this is another player who moves in the own actor's direction, at least two cells away. */
@@ -378,9 +386,9 @@ export class ObjectRole extends WithFields {
     return cellsOfStep(this);
   }
 
-  /** Advances the current step; `force` ends it at once. */
-  updateselfpos(force = false) {
-    advanceStep(this, force);
+  /** Advances the current step, or ends it at once. */
+  updateselfpos({ endNow } = { endNow: false }) {
+    advanceStep(this, endNow);
   }
 
   /** Places the actor on a cell and drops the goal of his step. */
@@ -393,9 +401,8 @@ export class ObjectRole extends WithFields {
 
   /** Places the node at a pixel of the map; castle gates have an offset. */
   updatePos(x: number, y: number) {
-    const look = this.monLook;
-    const isGate = look?.wAppr === 900 && look.wRaceImg === 99;
-    this.node.setPosition(isGate ? x + 20 : x, isGate ? y - 50 : y);
+    if (isCastleGate(this.monLook)) this.node.setPosition(x + 20, y - 50);
+    else this.node.setPosition(x, y);
     this.mark.place(this.node);
   }
 
@@ -422,7 +429,8 @@ export class ObjectRole extends WithFields {
   }
 
   updateAlpha() {
-    this.parts.opacity = this.invisable || surroundings.flagOf(this.grid) === 2 ? HALF_HIDDEN : 255;
+    const isHalfHidden = this.invisable || surroundings.flagOf(this.grid) === COVERED;
+    this.parts.opacity = isHalfHidden ? HALF_HIDDEN : 255;
   }
 }
 

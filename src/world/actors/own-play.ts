@@ -1,4 +1,4 @@
-import { asks } from '../../engine/bind';
+import { boundLater } from '../../engine/bind';
 import type { Cell } from '../map/directions';
 
 /** Functions of `play` that actors call; `play/index.ts` binds them. */
@@ -14,7 +14,7 @@ export interface OwnPlay {
   /** Releases the locked target. */
   delhalo(id: number): void;
   /** Ends the fight and the walk after the own actor has been teleported. */
-  leapt(): void;
+  teleported(): void;
   /** Attacks without a skill if `text`, a system message, says that the server could not arm it. */
   fightUnarmed(text: string): void;
   /** Stops the path walk and drops its goal. */
@@ -23,13 +23,13 @@ export interface OwnPlay {
   showMagicShield(id: number, magic: number | null): void;
 }
 
-export const ownPlay = asks<OwnPlay>('ownPlay', {
+export const ownPlay = boundLater<OwnPlay>('ownPlay', {
   actionEndChain() {},
   onStepEnd() {},
   swingInterval: () => Number.POSITIVE_INFINITY,
   castWaits: () => false,
   delhalo() {},
-  leapt() {},
+  teleported() {},
   fightUnarmed() {},
   stopmove() {},
   showMagicShield() {},

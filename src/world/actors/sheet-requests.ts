@@ -12,7 +12,7 @@ class SheetRequests {
   /** Sheets of the own actor, which stay loaded even if other actors use them too. */
   private readonly ownSheets = new Set<string>();
 
-  loadallatlas({ file, frames }: LayerFrames, isOwn: boolean) {
+  loadallatlas({ file, frames }: LayerFrames, { isOwn }: { isOwn: boolean }) {
     const key = `${isOwn}/${file}/${frames[0]}+${frames.length}`;
     if (this.resloadlist.has(key)) return;
     this.resloadlist.add(key);
@@ -21,11 +21,11 @@ class SheetRequests {
       const sheet = name && getImageSetNameByPath(getresfilename(file) + name);
       if (!sheet || sheet === last) continue;
       last = sheet;
+      if (!isOwn && this.resclearlist.has(sheet)) continue;
       if (isOwn) {
         this.ownSheets.add(sheet);
         this.resclearlist.delete(sheet);
-      } else if (this.resclearlist.has(sheet)) continue;
-      else if (!this.ownSheets.has(sheet)) this.resclearlist.add(sheet);
+      } else if (!this.ownSheets.has(sheet)) this.resclearlist.add(sheet);
       resourcesMgr.resLoad(sheet, () => {});
     }
   }

@@ -1,4 +1,4 @@
-import { asks } from '../../engine/bind';
+import { boundLater } from '../../engine/bind';
 import type { Cell } from '../map/directions';
 import type { ObjectRole } from './object-role';
 
@@ -23,7 +23,7 @@ export interface CustomCast {
   series: number;
 }
 
-export const skillEffects = asks<SkillEffects>('skillEffects', {
+export const skillEffects = boundLater<SkillEffects>('skillEffects', {
   playself() {},
   applyCustomSkillForOther() {},
   diyMonSpecilHit() {},

@@ -46,7 +46,8 @@ export function setBodyColor(role: ObjectRole, status: number | null | undefined
   if (role.isMe) role.paralysis_state = isParalysed;
   role.invisable = (status & INVISIBLE) !== 0;
   const isShielded = (status & MAGIC_SHIELD) !== 0 && !isParalysed;
-  ownPlay.showMagicShield(role.id, isShielded ? (role.getJob() === TAOIST ? 58 : 31) : null);
+  if (isShielded) ownPlay.showMagicShield(role.id, role.getJob() === TAOIST ? 58 : 31);
+  else ownPlay.showMagicShield(role.id, null);
 }
 
 /** Whether the server lets a paralysed player do this. */

@@ -1,8 +1,8 @@
-import { asks } from '../../engine/bind';
+import { boundLater } from '../../engine/bind';
 import type { Cell } from '../map/directions';
 
 /** Functions of map and registry that actors call; `world/index.ts` binds them. */
-export const surroundings = asks('surroundings', {
+export const surroundings = boundLater('surroundings', {
   /** Flag of a cell; actors are drawn translucent on cells with flag 2. */
   flagOf: (_cell: Cell): number => 0,
   /** Called when an actor changes its action. */

@@ -18,7 +18,7 @@ import type { Cell } from '../map/directions';
 import { grid_x, grid_y, pointOf } from '../map/grid';
 import { mapLayer } from '../map/map-layers';
 import { ITEM, itemCheck } from './item-filter';
-import { mapItems } from './map-items';
+import { ALL_ITEMS, mapItems } from './map-items';
 
 const ICON = 'dropItemImg';
 const LABEL = 'dropItemLab';
@@ -27,7 +27,6 @@ const LABEL_Y = 20;
 const FLIGHT_GAP = 200;
 /** The desktop shell needs a moment before it can draw a new text. */
 const SHELL_PAUSE = 300;
-const ALL = 1;
 /** Name of the task queue in which items wait to be drawn. */
 const QUEUE = 'UpdateItems';
 
@@ -83,7 +82,8 @@ class DropItemMgr {
     );
 
   private draw(item: TDropItem, picture: SpriteFrame) {
-    const [icons, labels] = [mapLayer('mapItemImgLayer'), mapLayer('mapItemLabLayer')];
+    const icons = mapLayer('mapItemImgLayer');
+    const labels = mapLayer('mapItemLabLayer');
     if (!icons || !labels) return;
     const { id, Name } = item;
     const point = pointOf(item);
@@ -92,13 +92,13 @@ class DropItemMgr {
     img.name = `item-img-${id}`;
     img.need(Sprite).frame = picture;
     img.setPosition(point.x, point.y);
-    const lab = itemCheck(Name, ITEM.isshow) ? this.label(item, labels) : null;
+    const lab = itemCheck(Name, ITEM.isshow) ? this.makeLabel(item, labels) : null;
     lab?.setPosition(point.x, point.y + LABEL_Y);
     this.itemList.set(id, { img, lab });
     if (item.DropEffectFileIndex !== -1) this.playEffect(item, point);
   }
 
-  private label({ id, Name, Color }: TDropItem, layer: Node) {
+  private makeLabel({ id, Name, Color }: TDropItem, layer: Node) {
     const lab = nodeMgr.getNode(mapItemLab, layer, LABEL) ?? null;
     const text = lab?.get(GlyphText);
     if (!lab || !text) return null;
@@ -137,13 +137,13 @@ class DropItemMgr {
   }
 
   readonly DeleteItems = ([id, flyToBag = false]: [id: number, pickedByMe?: boolean]) => {
-    if (id !== ALL) return this.remove(id, flyToBag);
+    if (id !== ALL_ITEMS) return this.remove(id, flyToBag);
     frameMgr.clearTask(QUEUE);
     this.is_has_item = false;
-    for (const one of [...this.itemList.keys()]) this.remove(one, false);
+    for (const one of [...this.itemList.keys()]) this.remove(one);
   };
 
-  private remove(id: number, flyToBag: boolean) {
+  private remove(id: number, flyToBag = false) {
     const drawn = this.itemList.get(id);
     if (!drawn) return;
     this.itemList.delete(id);
@@ -163,7 +163,8 @@ class DropItemMgr {
     const picture = icon.get(Sprite)?.frame;
     const main = Config.CurScene?.UIMain;
     const bag = main?.descendant(Config.g_isOnWindows ? 'pc_bag' : 'btn_bag0');
-    if (icon.name !== ICON || now - this.pickupTime <= FLIGHT_GAP || !picture || !bag?.parent) return;
+    const isTooSoon = now - this.pickupTime <= FLIGHT_GAP;
+    if (icon.name !== ICON || isTooSoon || !picture || !bag?.parent) return;
     this.pickupTime = now;
     const copy = new Node('pickedItem');
     copy.add(Sprite).frame = picture;

@@ -16,7 +16,7 @@ const itemFlags = Object.keys(ITEM);
 /** Kinds of items, as the server's item filter names them. */
 export const categories = ['其它类', '武器类', '衣服类', '首饰类', '饰品类', '药品类'];
 
-const items = new Map<string, readonly boolean[]>();
+const flagsByName = new Map<string, readonly boolean[]>();
 
 /**
  * The player's settings for each item, which all characters on this device share. Newer items have the settings of the
@@ -42,11 +42,11 @@ export function readItemList(): Record<string, unknown>[] {
 
 export function setItemlist() {
   for (const entry of readItemList())
-    items.set(
+    flagsByName.set(
       `${entry['itemname']}`,
       itemFlags.map((flag) => entry[flag] === true),
     );
 }
 
 /** Returns one column of `ITEM` for an item; false for an item that the filter does not contain. */
-export const itemCheck = (name: string, column: number) => items.get(name)?.[column] ?? false;
+export const itemCheck = (name: string, column: number) => flagsByName.get(name)?.[column] ?? false;

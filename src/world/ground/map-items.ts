@@ -2,6 +2,9 @@ import { Config } from '../../defs/config';
 import type { TDropItem } from '../../defs/records/drop-item';
 import { EventMgr } from '../../engine/event-bus';
 
+/** In place of an item's id in `DELETE_MAP_ITEMS`: removes all items. */
+export const ALL_ITEMS = 1;
+
 /** Items on the current map in order of appearance. */
 class MapItems {
   private readonly DropItemMap = new Map<number, TDropItem>();

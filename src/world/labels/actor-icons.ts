@@ -16,6 +16,12 @@ const BADGE_FRAME = 295;
 const dataName = ({ nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick }: TActorIcon) =>
   [nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick].join('_');
 
+function packOf(fileIndex: number) {
+  if (fileIndex === ICON_PACK) return 'icon';
+  if (fileIndex === BADGE) return 'prguse3';
+  return Config.g_pak_list[fileIndex];
+}
+
 /** Icon animations beside an actor's head, one per slot. */
 export class ActorIcons {
   private readonly aniList = new Map<number, ComAnim>();
@@ -34,10 +40,9 @@ export class ActorIcons {
   SetIcon(icons: readonly TActorIcon[]) {
     for (const [index, icon] of icons.entries()) {
       const isBadge = icon.nFileIndex === BADGE;
-      const pack = icon.nFileIndex === ICON_PACK ? 'icon' : isBadge ? 'prguse3' : Config.g_pak_list[icon.nFileIndex];
       const shown = isBadge ? { ...icon, nIconIndex: BADGE_FRAME, nIconCount: 1 } : icon;
       const place = { x: icon.nX + 10, y: 100 - icon.nY };
-      this.put(index + FIRST_STILL, `humicon-${index}-${this.actor.id}`, shown, pack, place);
+      this.put(index + FIRST_STILL, `humicon-${index}-${this.actor.id}`, shown, packOf(icon.nFileIndex), place);
     }
   }
 
@@ -54,7 +59,7 @@ export class ActorIcons {
     this.aniList.delete(slot);
     if (icon.nFileIndex === -1 || !pack) return;
     const ani = Animationmodule.playframe({
-      root: this.need(),
+      root: this.needHolder(),
       path: `data/${pack}/`,
       start: icon.nIconIndex,
       end: icon.nIconIndex + icon.nIconCount - 1,
@@ -67,7 +72,7 @@ export class ActorIcons {
     this.aniList.set(slot, ani);
   }
 
-  private need() {
+  private needHolder() {
     if (this.holder) return this.holder;
     this.holder = this.actor.node.addChild(new Node('obj_title'));
     this.refresh();

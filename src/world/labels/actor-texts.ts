@@ -44,12 +44,16 @@ function readOwner(tail: string) {
 
 function inParentheses(text: string) {
   const start = text.indexOf('(');
-  const end = start < 0 ? -1 : text.indexOf(')', start);
+  if (start < 0) return undefined;
+  const end = text.indexOf(')', start);
   return end < 0 ? undefined : text.slice(start + 1, end);
 }
 
+/** Whether a name has an empty part, written "//" or "\/", and no Chinese character. */
+const isPlaceholder = (text: string) => /\\\/|\/\//.test(text) && !/[\u4e00-\u9fa5]/.test(text);
+
 export function readActorName(text: string | undefined): ActorName {
-  if (!text || (/\\\/|\/\//.test(text) && !/[\u4e00-\u9fa5]/.test(text))) return { lines: [], isNameless: true };
+  if (!text || isPlaceholder(text)) return { lines: [], isNameless: true };
   const first = text.split(/[/\\]/)[0] ?? '';
   if (CASTLE_PARTS.has(first.toLowerCase())) return { lines: [], isNameless: false };
 
@@ -68,11 +72,13 @@ export function readActorName(text: string | undefined): ActorName {
 }
 
 /** The name label of an actor, top line first. A player can be reduced to the bare name. */
-export function nameLabel(kind: OBJECT_Type, lines: readonly string[], isNameOnly = false) {
+export function nameLabel(kind: OBJECT_Type, lines: readonly string[], { isNameOnly } = { isNameOnly: false }) {
   const [name = '', ...others] = lines;
   if (kind === OBJECT_Type.PLAYER) return isNameOnly ? name : [...others, name].join('\n');
   if (kind !== OBJECT_Type.NPC) return lines.toReversed().join('\n');
-  const [third, second, last] = [lines.at(-3), lines.at(-2), lines.at(-1)];
+  const third = lines.at(-3);
+  const second = lines.at(-2);
+  const last = lines.at(-1);
   return [second, last, third].filter((line) => line !== undefined).join('\n');
 }
 

@@ -35,8 +35,10 @@ export class CBlood {
   /** Resets the bar for another actor, whose health is not known yet. */
   Init(isPlayer: boolean) {
     this.people = isPlayer;
-    this.maxBlood = this.curBlood = 1;
-    this.maxMp = this.curMp = 0;
+    this.maxBlood = 1;
+    this.curBlood = 1;
+    this.maxMp = 0;
+    this.curMp = 0;
     this.bars.setShare(this.bloodSpr, 1);
     this.textBlood.setup({ size: 11, outline: Config.g_strokewidth || 1 });
     this.textBlood.text = this.withLevel('');

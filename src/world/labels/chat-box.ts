@@ -16,9 +16,9 @@ const TIP = 13;
 /** Converts "name:text" into chat markup. Only the first colon separates. */
 export function bubbleText(text: string) {
   const [name = ''] = text.split(':', 1);
-  const said = text.slice(name.length + 1);
+  const speech = text.slice(name.length + 1);
   const colour = rgbCode.Get2RGB(NAME_COLOUR).slice(1);
-  return `\\c${colour}\\c${name}：\\0${said.includes('IMG') ? '[图片]' : said}`;
+  return `\\c${colour}\\c${name}：\\0${speech.includes('IMG') ? '[图片]' : speech}`;
 }
 
 /** Chat bubble, shown for three seconds. */
@@ -28,7 +28,7 @@ export class ChatBox extends Component {
   showMsg(text: string) {
     const node = this.richText;
     const words = node.need(CanvasText);
-    words.hugs = true;
+    words.growsWithText = true;
     words.mostRows = MOST_ROWS;
     words.setup({ string: bubbleText(text), fontName: '', fontSize: 13, rowDis: 7 });
     this.node.setSize(Math.max(80, words.usedWidth + 2 * BORDER), Math.max(44, node.height + BORDER + TIP));

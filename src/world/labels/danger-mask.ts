@@ -6,9 +6,12 @@ const BRIGHT = 150;
 const DIM = 100;
 
 function pulse(mask: Node) {
+  const isBright = Math.round(mask.opacity) === BRIGHT;
   tween(mask)
-    .to(1, { opacity: Math.round(mask.opacity) === BRIGHT ? DIM : BRIGHT }, { easing: 'circInOut' })
-    .call(() => mask.active && pulse(mask))
+    .to(1, { opacity: isBright ? DIM : BRIGHT }, { easing: 'circInOut' })
+    .call(() => {
+      if (mask.active) pulse(mask);
+    })
     .start();
 }
 

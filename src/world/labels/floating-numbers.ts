@@ -45,6 +45,11 @@ const STYLES = new Map<number, Style>([
   [ACTOR_EFFECT.E_ROLE_CHANGE_MP, mana],
 ]);
 
+function styleOf(kind: number, change: number) {
+  if (kind === SM.NPCHSPELLCHANGED) return change > 0 ? healed : lost;
+  return STYLES.get(kind) ?? struck;
+}
+
 const HIGHEST = 100;
 
 function playWord({ start, time, name }: Word, { node, parts }: ObjectRole) {
@@ -79,7 +84,7 @@ export function showvaule(actor: ObjectRole, numbers: Set<TextTag>, kind: number
   if (actor.type === OBJECT_Type.NPC) return;
   const word = WORDS.get(kind);
   if (word) return playWord(word, actor);
-  const { name, spec } = kind === SM.NPCHSPELLCHANGED ? (change > 0 ? healed : lost) : (STYLES.get(kind) ?? struck);
+  const { name, spec } = styleOf(kind, change);
   const number = new TextTag(name);
   number.setup(spec);
   number.color = spec.color ?? 0xffffff;

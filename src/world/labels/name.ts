@@ -44,13 +44,14 @@ export class Name {
     this.lines = name.lines;
     this.text = nameLabel(actor.type, name.lines);
     if (name.isNameless) actor.npcClickAreaData = [...NAMELESS_AREA];
-    if (name.lines.length > 0 && text) this.readActor(text, name);
+    if (name.lines.length > 0 && text) this.updateActor(text, name);
     const given = typeof colour === 'number' ? rgbCode.Get2RGB(colour) : colour;
     this.nameLab.color = name.color ?? given ?? WHITE;
     this.refresh();
   }
 
-  private readActor(text: string, { master, OwnerID, lines }: ReturnType<typeof readActorName>) {
+  /** Stores what the name says about the actor. */
+  private updateActor(text: string, { master, OwnerID, lines }: ReturnType<typeof readActorName>) {
     const { actor } = this;
     this.cur_name = text;
     const isOwnPet = master !== undefined && master === Config.g_playerName;
@@ -69,7 +70,7 @@ export class Name {
     const { type, is_halo, is_die } = this.actor;
     const { nameshow3, ShowName } = Config.GlobalCfglist;
     const isShort = type === PLAYER && nameshow3 && ShowName && !is_halo;
-    this.nameLab.text = isShort ? nameLabel(type, this.lines, true) : this.text;
+    this.nameLab.text = isShort ? nameLabel(type, this.lines, { isNameOnly: true }) : this.text;
     this.nameLab.visible = !is_die && this.isWanted();
     const hasRoom = type === NPC || !this.nameLab.visible;
     this.rise = hasRoom ? 0 : LINE * (this.nameLab.text.split('\n').length - 1);
@@ -85,7 +86,8 @@ export class Name {
   }
 
   place(lift: number) {
-    this.nameLab.setPosition(0, lift + this.rise / 2 + (this.actor.isWuJiang() ? 100 : 50));
+    const height = this.actor.isWuJiang() ? 100 : 50;
+    this.nameLab.setPosition(0, lift + this.rise / 2 + height);
   }
 
   leave() {

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
-import { hold, lift } from '../../defs/may-act';
+import { holdPlayer, releasePlayer } from '../../defs/may-act';
 import type { TActorIcon } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import type { TextTag } from '../../engine/text/tag';
@@ -47,18 +47,18 @@ export class RoleLabels implements ActorLabels {
       this.Blood ??= new CBlood(actor);
       this.Blood.Init(actor.type === OBJECT_Type.PLAYER);
     }
-    if (this.over) this.layOver(this.over);
+    if (this.over) this.addToMap(this.over);
     this.txt_name.init(actor.data?.str);
     this.icons.refresh();
-    this.raise(0);
+    this.placeAll(0);
     this.visibleObjectBlood();
   }
 
   place(lift: number) {
-    if (lift !== this.lift || lift + this.txt_name.rise !== this.top) this.raise(lift);
+    if (lift !== this.lift || lift + this.txt_name.rise !== this.top) this.placeAll(lift);
   }
 
-  private raise(lift: number) {
+  private placeAll(lift: number) {
     this.lift = lift;
     this.top = lift + this.txt_name.rise;
     this.txt_name.place(lift);
@@ -113,7 +113,7 @@ export class RoleLabels implements ActorLabels {
     if (!this.title) {
       this.title = new Title(this.actor);
       this.title.place(this.top);
-      this.need().addChild(this.title.node, 0);
+      this.needOver().addChild(this.title.node, 0);
     }
     this.title.updateTitle();
   }
@@ -129,7 +129,8 @@ export class RoleLabels implements ActorLabels {
   // ---- stall
 
   stallssetting(on: boolean) {
-    if (this.actor.isMe) (on ? hold : lift)('stall');
+    if (this.actor.isMe && on) holdPlayer('stall');
+    else if (this.actor.isMe) releasePlayer('stall');
     if (on) this.needStall().show(true);
     else this.stall?.show(false);
   }
@@ -148,7 +149,7 @@ export class RoleLabels implements ActorLabels {
 
   private needStall() {
     if (this.stall) return this.stall;
-    this.stall = new Stall(this.need());
+    this.stall = new Stall(this.needOver());
     this.stall.place(this.top);
     return this.stall;
   }
@@ -194,7 +195,7 @@ export class RoleLabels implements ActorLabels {
   // ---- chat bubble and numbers
 
   showChatTxt(text: string) {
-    const over = this.need();
+    const over = this.needOver();
     over.child(BUBBLE)?.destroy();
     const bubble = over.addChild(chatBox.make());
     bubble.setPosition(0, BUBBLE_Y + this.top);
@@ -205,11 +206,11 @@ export class RoleLabels implements ActorLabels {
     showvaule(this.actor, this.numbers, kind, change);
   }
 
-  private need() {
+  private needOver() {
     if (this.over) return this.over;
     this.over = new Node('obj_over');
     this.over.follow(this.actor.node);
-    this.layOver(this.over);
+    this.addToMap(this.over);
     return this.over;
   }
 
@@ -217,7 +218,7 @@ export class RoleLabels implements ActorLabels {
     if (this.over) this.over.active = on;
   }
 
-  private layOver(over: Node) {
+  private addToMap(over: Node) {
     over.active = true;
     const layer = mapLayer('roleTitelLayer');
     layer?.addChild(over);

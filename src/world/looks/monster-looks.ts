@@ -47,16 +47,16 @@ export function rulebymon(
   const shownState = stateOfLook(race, appearance, state);
   const action = getstatenamebymon(shownState);
   const change = getLookChange(race, appearance, shownState, action);
-  const entry = model?.[action];
+  const usual = model?.[action];
   const shown = model?.[change.action ?? action];
-  if (!entry || !shown) return undefined;
+  if (!usual || !shown) return undefined;
 
   const plain = plainLook(race, appearance, direction);
   const file = change.file ?? plain.file;
   if (change.only !== undefined) return { file, ftime: shown.ftime, frames: frameNames(change.only + series, 1) };
 
   const dir = change.halfDir ? Math.floor(plain.dir / 2) : (change.dir ?? plain.dir);
-  const stride = (change.run ?? entry.frame) + (change.skip ?? entry.skip);
-  const first = (change.base ?? plain.base) + (change.start ?? entry.start) + dir * stride;
+  const stride = (change.run ?? usual.frame) + (change.skip ?? usual.skip);
+  const first = (change.base ?? plain.base) + (change.start ?? usual.start) + dir * stride;
   return { file, ftime: shown.ftime, frames: frameNames(first, change.count ?? shown.frame) };
 }

@@ -1,3 +1,5 @@
+import { SERVER_MADE } from './monster-models';
+
 /** Where each look of a pack begins: at the frame in `at`, else at `step` × index or, without a `step`, at `rest`. */
 interface PackLayout {
   step?: number;
@@ -70,13 +72,15 @@ export function getMonsterOffSet(appearance: number) {
   if (appearance > 1000 && !isLate) return 0;
   const group = isLate ? 37 : Math.floor(appearance / 10);
   const index = isLate ? appearance - 3700 : appearance % 10;
-  const layout = LAYOUTS.get(group) ?? { step: 360 };
-  return layout.at?.[index] ?? (layout.step === undefined ? (layout.rest ?? 0) : layout.step * index);
+  const { at, step, rest = 0 }: PackLayout = LAYOUTS.get(group) ?? { step: 360 };
+  const listed = at?.[index];
+  if (listed !== undefined) return listed;
+  return step === undefined ? rest : step * index;
 }
 
 export function getMonsterPack(race: number, appearance: number) {
   if (isLateMonster(appearance)) return 'mon38';
-  if (appearance >= 1000) return race === 156 ? 'shijiemon' : `graphics/mon/${appearance}`;
+  if (appearance >= 1000) return race === SERVER_MADE ? 'shijiemon' : `graphics/mon/${appearance}`;
   if (appearance >= 950 && appearance <= 959) return 'mon-kulou';
   return `mon${Math.floor(appearance / 10) + 1}`;
 }

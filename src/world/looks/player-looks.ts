@@ -90,23 +90,34 @@ export interface OwnHorse {
 /** The body of a rider. Only the own character's horse item is known; for other riders the dress decides. */
 export function rulebydressforhores(dress: number, gender: number, ownHorse?: OwnHorse): Look {
   const file = 'l-humhorse';
-  if (!ownHorse) return { file, base: LOOK_SIZE * (Math.floor((dress - gender) / 2) === 0 ? gender : 2 + gender) };
+  if (!ownHorse) {
+    const isUndressed = Math.floor((dress - gender) / 2) === 0;
+    return { file, base: LOOK_SIZE * (isUndressed ? gender : 2 + gender) };
+  }
   const kind = ownHorse.Reserved % 10;
-  return { file, base: LOOK_SIZE * ((kind === 0 ? 18 : 2 * (kind - 1)) + (ownHorse.btGender === 0 ? 0 : 1)) };
+  const maleLook = kind === 0 ? 18 : 2 * (kind - 1);
+  return { file, base: LOOK_SIZE * (ownHorse.btGender === 0 ? maleLook : maleLook + 1) };
 }
+
+/** Size of a male and a female look, which lie side by side. */
+const PAIR_SIZE = 2 * LOOK_SIZE;
 
 export function rulebyhair(hair: number, gender: number, horse: number): Look {
   const file = horse > 0 ? 'l-hairhorse' : 'hair2';
-  if (hair >= 6) return { file, base: 3600 + 1200 * (hair - 6) + (hair === 254 ? 0 : LOOK_SIZE * gender) };
-  if (hair >= 4 && horse <= 0) return { file, base: 3600 + 1200 * (hair - 4) };
-  return { file, base: gender === 0 || gender === 1 ? 1200 * hair + LOOK_SIZE * gender : 0 };
+  if (hair >= 6) {
+    const genderOffset = hair === 254 ? 0 : LOOK_SIZE * gender;
+    return { file, base: 3600 + PAIR_SIZE * (hair - 6) + genderOffset };
+  }
+  if (hair >= 4 && horse <= 0) return { file, base: 3600 + PAIR_SIZE * (hair - 4) };
+  if (gender !== 0 && gender !== 1) return { file, base: 0 };
+  return { file, base: PAIR_SIZE * hair + LOOK_SIZE * gender };
 }
 
 /** A hat takes the place of the hair. */
 export const rulebyhat = (hat: number, gender: number): Look =>
   hat < 8
-    ? { file: 'hair2', base: 3600 + 1200 * hat + LOOK_SIZE * gender }
-    : { file: 'hair3', base: 1200 * (hat - 8) + LOOK_SIZE * gender };
+    ? { file: 'hair2', base: 3600 + PAIR_SIZE * hat + LOOK_SIZE * gender }
+    : { file: 'hair3', base: PAIR_SIZE * (hat - 8) + LOOK_SIZE * gender };
 
 export const rulebyShield = (shield: number): Look | undefined =>
   shield < 1 ? undefined : { file: 's-shield', base: LOOK_SIZE * (shield - 1) };
@@ -127,11 +138,14 @@ export function rulebywing(type: number, gender: number): Look {
     : { file: 'humeffect2', base: base + LOOK_SIZE * gender };
 }
 
+/** In place of a pack's index: the pack "humeffect". */
+const HUM_EFFECT = -9;
+
 /** The effect of a dress; `paks` are the image packs that the server names. */
 export function DreesEffect(paks: readonly string[], index: number, offset: number): Look | undefined {
-  const number = index > 60000 ? index - 65536 : index;
-  if (number === -9) return { file: 'humeffect', base: 1200 * offset };
-  const file = paks[number];
+  const signedIndex = index > 60000 ? index - 65536 : index;
+  if (signedIndex === HUM_EFFECT) return { file: 'humeffect', base: 1200 * offset };
+  const file = paks[signedIndex];
   return file ? { file, base: offset } : undefined;
 }
 
@@ -157,8 +171,8 @@ export function rulebyweaponeeffect(
   gender: number,
 ): Look | undefined {
   if (paks.length === 0 || index < 0) return undefined;
-  const own = WEAPON_EFFECTS.get(index);
-  if (own !== undefined) return { file: 'humeffect2', base: own + LOOK_SIZE * gender };
+  const base = WEAPON_EFFECTS.get(index);
+  if (base !== undefined) return { file: 'humeffect2', base: base + LOOK_SIZE * gender };
   const file = paks[index];
   return file === undefined ? { file: '', base: 0 } : { file, base: offset + LOOK_SIZE * gender };
 }

@@ -162,6 +162,8 @@ export function getLookChange(race: number, appearance: number, state: number, a
   return { ...look?.always, ...look?.actions?.[action], ...look?.states?.[state] };
 }
 
-/** Instead of the ground action, a dragon shows the frames of its attack. */
-export const stateOfLook = (race: number, appearance: number, state: number) =>
-  race === 83 && state === MONSTER_ACTION.GROUND && DRAGONS.includes(appearance) ? MONSTER_ACTION.ATTACK : state;
+/** For `MONSTER_ACTION.GROUND`, a dragon shows the frames of its attack. */
+export function stateOfLook(race: number, appearance: number, state: number) {
+  const isDragon = race === 83 && DRAGONS.includes(appearance);
+  return isDragon && state === MONSTER_ACTION.GROUND ? MONSTER_ACTION.ATTACK : state;
+}

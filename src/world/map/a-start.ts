@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { lift } from '../../defs/may-act';
+import { releasePlayer } from '../../defs/may-act';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { object_list } from '../registry/object-list';
 import type { Cell } from './directions';
@@ -26,18 +26,18 @@ class Astart {
   setMapData(id: string, matrix: WalkMatrix) {
     this.path_data.clear();
     this.cur_id = id;
-    this.take(matrix);
+    this.makeCurrent(matrix);
   }
 
   /** Loads the matrix file of a map in the old format. */
   obsdata(id: string, failed: () => void) {
     this.cur_id = id;
     const known = this.path_data.get(id);
-    if (known) return this.take(known);
+    if (known) return this.makeCurrent(known);
     resourcesMgr.handleLoad(`data/mapdata/matrix/${id}matrix.txt`, (text) => {
       if (this.cur_id !== id) return;
       const matrix = text === false ? null : readMatrixText(text);
-      if (matrix) this.take(matrix);
+      if (matrix) this.makeCurrent(matrix);
       else failed();
     });
   }
@@ -45,30 +45,25 @@ class Astart {
   /** Path for long walks, around all actors but the locked target: the cells up to the goal, or none. */
   findpath(from: Cell, to: Cell): Cell[] {
     const matrix = this.path_data.get(this.cur_id);
+    if (!matrix) return [];
     const others = object_list.filter(({ isMe, id }) => !isMe && id !== Config.lockingID);
-    return matrix
-      ? findLongPath(
-          matrix,
-          from,
-          to,
-          others.map(({ grid }) => grid),
-        )
-      : [];
+    const occupied = others.map(({ grid }) => grid);
+    return findLongPath(matrix, from, to, occupied);
   }
 
   /** Path for short walks, chases and hunting, around living actors: the cells up to the goal, or none. */
   find2path(from: Cell, to: Cell): Cell[] {
     const matrix = this.path_data.get(this.cur_id);
-    const inTheWay = (cell: Cell) =>
+    const isOccupied = (cell: Cell) =>
       object_list.some(({ isMe, is_die, grid }) => !isMe && !is_die && grid.x === cell.x && grid.y === cell.y);
-    return matrix ? findShortPath(matrix, from, to, inTheWay) : [];
+    return matrix ? findShortPath(matrix, from, to, isOccupied) : [];
   }
 
   /** Makes a matrix the current one and unlocks movement. */
-  private take(matrix: WalkMatrix) {
+  private makeCurrent(matrix: WalkMatrix) {
     this.path_data.set(this.cur_id, matrix);
     this.cur_matx = matrix;
-    lift('map');
+    releasePlayer('map');
   }
 }
 

@@ -1,4 +1,4 @@
-import type { WalkMatrix } from './walk-matrix';
+import { BLOCKED, WALKABLE, type WalkMatrix } from './walk-matrix';
 
 /** Contents of a map's grid file. In the old format the flags are empty and the matrix has its own file. */
 export interface MapGrid {
@@ -8,25 +8,27 @@ export interface MapGrid {
   matrix: WalkMatrix | null;
 }
 
+const LITTLE_ENDIAN = true;
 const view = (bytes: Uint8Array) => new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
 
 /** Reads a grid file: first the cells, then width and height in the last eight bytes. Null when it is damaged. */
 export function readMapGrid(bytes: Uint8Array): MapGrid | null {
-  const sizes = bytes.length - 8;
-  if (sizes <= 0) return null;
-  const width = view(bytes).getInt32(sizes, true);
-  const height = view(bytes).getInt32(sizes + 4, true);
-  if (width <= 0 || height <= 0 || width * height > sizes) return null;
+  const cellsEnd = bytes.length - 8;
+  if (cellsEnd <= 0) return null;
+  const width = view(bytes).getInt32(cellsEnd, LITTLE_ENDIAN);
+  const height = view(bytes).getInt32(cellsEnd + 4, LITTLE_ENDIAN);
+  if (width <= 0 || height <= 0 || width * height > cellsEnd) return null;
   const cells = new Int8Array(bytes.buffer, bytes.byteOffset, width * height);
   const flags = Array.from({ length: height }, (_row, y) => cells.slice(y * width, (y + 1) * width));
-  return { width, height, flags, matrix: flags.map((row) => Array.from(row, (flag) => (flag === 0 ? 1 : 0))) };
+  const matrix = flags.map((row) => Array.from(row, (flag) => (flag === 0 ? BLOCKED : WALKABLE)));
+  return { width, height, flags, matrix };
 }
 
 /** Reads the sizes at the start of an old grid file; its cell records are not used. */
 export function readOldMapGrid(bytes: Uint8Array): MapGrid | null {
   if (bytes.length < 4) return null;
-  const width = view(bytes).getUint16(0, true);
-  const height = view(bytes).getUint16(2, true);
+  const width = view(bytes).getUint16(0, LITTLE_ENDIAN);
+  const height = view(bytes).getUint16(2, LITTLE_ENDIAN);
   return width && height ? { width, height, flags: [], matrix: null } : null;
 }
 
@@ -38,8 +40,10 @@ export function readMatrixText(text: string): WalkMatrix | null {
   // The array of rows ends at the first place where two brackets close.
   const end = /\][\s,]*\]/.exec(rest);
   if (!end) return null;
+  const rows = rest.slice(0, end.index + end[0].length);
+  const withoutTrailingCommas = rows.replace(/,(?=\s*\])/g, '');
   try {
-    const matrix: unknown = JSON.parse(rest.slice(0, end.index + end[0].length).replace(/,(?=\s*\])/g, ''));
+    const matrix: unknown = JSON.parse(withoutTrailingCommas);
     return isMatrix(matrix) ? matrix : null;
   } catch {
     return null;

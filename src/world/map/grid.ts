@@ -28,9 +28,12 @@ export const getNextPoint = (x: number, y: number, direction: number) => cellBeh
 export function checkAttackDirObjOnRange(direction: number, from: Cell, to: Cell, range: number) {
   const step = stepOf(direction);
   if (!step) return false;
-  const reached = (way: number, distance: number) =>
-    way === 0 ? distance === 0 : way * distance > 0 && way * distance <= range;
-  return reached(step.x, to.x - from.x) && reached(step.y, to.y - from.y);
+  const reaches = (way: number, distance: number) => {
+    if (way === 0) return distance === 0;
+    const ahead = way * distance;
+    return ahead > 0 && ahead <= range;
+  };
+  return reaches(step.x, to.x - from.x) && reaches(step.y, to.y - from.y);
 }
 
 /** Point `k` of `n` equal steps from `a` to `b`, which must differ in x. */
@@ -47,13 +50,15 @@ const HALFWAY_BIAS = [0, 2, 0, -2, -1, -2, 0, 2];
  */
 export function moveshift(direction: number, steps: number, frame: number, frames: number): Cell {
   const step = stepOf(direction) ?? { x: 0, y: 0 };
-  const at = Math.min(frame, frames);
+  const shownFrame = Math.min(frame, frames);
   const bias = frames >= 6 ? (HALFWAY_BIAS[direction] ?? 0) : 0;
-  const fromStart = at < frames / 2 + bias;
-  const part = (fromStart ? at : at - frames) / frames;
+  const isFirstPart = shownFrame < frames / 2 + bias;
+  const part = (isFirstPart ? shownFrame : shownFrame - frames) / frames;
   // The distance is rounded before it gets its sign, so that opposite directions mirror each other.
-  const shift = (way: number, size: number) =>
-    Math.sign(way * part) * Math.round(Math.abs(way * part * size * steps)) + 0;
+  const shift = (way: number, size: number) => {
+    const pixels = Math.round(Math.abs(way * part * size * steps));
+    return way * part < 0 ? 0 - pixels : pixels;
+  };
   return { x: shift(step.x, grid_x), y: shift(step.y, grid_y) };
 }
 
@@ -62,7 +67,8 @@ export function movestep(direction: number, start: Cell, shift: Cell, steps: num
   const step = stepOf(direction) ?? { x: 0, y: 0 };
   const place = (way: number, from: number, by: number, size: number) => {
     if (way === 0) return 0;
-    return size * (way * by > 0 ? from : from + steps * way) + by;
+    const isMeasuredFromStart = way * by > 0;
+    return size * (isMeasuredFromStart ? from : from + steps * way) + by;
   };
   return { x: place(step.x, start.x, shift.x, grid_x), y: place(step.y, start.y, shift.y, grid_y) };
 }
@@ -82,22 +88,25 @@ export function moverule(tests: StepTests, cell: Cell, direction: number, steps:
   const mapFree = tests.CanMove(cell, direction, steps);
   if (tests.isWayFree(cell, direction, steps)) {
     const nextFree = steps === 1 || tests.isWayFree(cell, direction, 1, steps);
-    return mapFree && nextFree && getMovePoint(cell, direction, steps);
+    return mapFree && nextFree ? getMovePoint(cell, direction, steps) : false;
   }
   if ((steps !== 2 && steps !== 3) || !tests.isWayFree(cell, direction, 1, steps)) return false;
   // A run that ends at a wall may still have a free first cell.
-  return (mapFree || tests.CanMove(cell, direction, 1)) && [getMovePoint(cell, direction, 1), true];
+  const canWalk = mapFree || tests.CanMove(cell, direction, 1);
+  return canWalk ? [getMovePoint(cell, direction, 1), true] : false;
 }
 
 /**
  * Where a charge of `steps` cells ends, or false. `neighbour` is the kind of the actor on the next cell: an NPC stops
  * the charge, monsters and players are pushed.
  */
-export const canUseYeMan = (
+export function canUseYeMan(
   tests: Pick<StepTests, 'CanMove'>,
   neighbour: OBJECT_Type | undefined,
   cell: Cell,
   direction: number,
   steps: number,
-): Cell | false =>
-  tests.CanMove(cell, direction, steps) && neighbour !== OBJECT_Type.NPC && getMovePoint(cell, direction, steps);
+): Cell | false {
+  const isFree = tests.CanMove(cell, direction, steps) && neighbour !== OBJECT_Type.NPC;
+  return isFree ? getMovePoint(cell, direction, steps) : false;
+}

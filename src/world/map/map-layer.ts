@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { lift } from '../../defs/may-act';
+import { releasePlayer } from '../../defs/may-act';
 import { EventMgr } from '../../engine/event-bus';
 import type { SpriteFrame } from '../../engine/pictures/frame';
 import { Sprite } from '../../engine/pictures/sprite';
@@ -43,6 +43,7 @@ export class MapLayer extends Component {
   /** A door on the map is open. */
   isopendoor = false;
   private map_flags: Int8Array[] = [];
+  /** Each server has all its maps in one of two file formats. */
   private readonly isCurrentFormat = Config.mapType;
   private tiles: MapTiles | null = null;
   /** Number of the picture that lies under the tiles. */
@@ -68,7 +69,7 @@ export class MapLayer extends Component {
   // ---- the map
 
   enterMap(file: string, x: number, y: number) {
-    if (file === this.sceneid && x === this.cur_x && y === this.cur_y) lift('map');
+    if (file === this.sceneid && x === this.cur_x && y === this.cur_y) releasePlayer('map');
     // After a lost connection the map is the same. It stays on the screen until it is drawn again.
     if (file !== this.sceneid) {
       this.loadThumb(-1);
@@ -85,18 +86,21 @@ export class MapLayer extends Component {
     const file = this.sceneid;
     this.mapMaxX = 0;
     this.mapMaxY = 0;
-    const isLeft = () => !this.isValid || file !== this.sceneid;
+    const hasLeftMap = () => !this.isValid || file !== this.sceneid;
     const failed = () => {
-      if (isLeft()) return;
-      const again = () => isLeft() || this.loadmapdata();
+      if (hasLeftMap()) return;
+      const again = () => {
+        if (!hasLeftMap()) this.loadmapdata();
+      };
       // Without a connection, this notice must not replace the one that reconnects, which also loads the map again.
       const isVital = gameSocket.isConnected;
       handlerAlert({ type: 1, content: `地图文件加载错误！${file}`, sF: again, isVital });
     };
+    // In the old format, a second file tells which cells are walkable.
     if (!this.isCurrentFormat) AStart.obsdata(file, failed);
     const path = this.isCurrentFormat ? (`map/${file}.bin` as const) : (`data/mapdata/mapbin/${file}.bin` as const);
     resourcesMgr.resLoad(path, (bytes) => {
-      if (isLeft()) return;
+      if (hasLeftMap()) return;
       const grid = bytes && (this.isCurrentFormat ? readMapGrid(bytes) : readOldMapGrid(bytes));
       if (!grid) return failed();
       this.map_flags = grid.flags;
@@ -186,8 +190,8 @@ export class MapLayer extends Component {
       const layer = this.layer(name);
       layer.active = layer.children.length > 0;
     }
-    const keys = new Map(object_list.map((actor) => [actor, depth(actor)]));
-    object_list.sort((a, b) => (keys.get(a) ?? 0) - (keys.get(b) ?? 0));
+    const depths = new Map(object_list.map((actor) => [actor, depth(actor)]));
+    object_list.sort((a, b) => (depths.get(a) ?? 0) - (depths.get(b) ?? 0));
     for (const [index, { node, parts }] of object_list.entries()) {
       if (node.siblingIndex !== index) node.siblingIndex = index;
       if (parts.sp.isMade && parts.sp.node.siblingIndex !== index) parts.sp.node.siblingIndex = index;

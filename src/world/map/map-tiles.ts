@@ -89,7 +89,8 @@ export class MapTiles {
 
   releaseFar() {
     const { center } = this;
-    if (center) for (const [path, tile] of [...this.tiles]) if (!isNear(tile, center)) this.release(path);
+    if (!center) return;
+    for (const [path, tile] of [...this.tiles]) if (!isNear(tile, center)) this.release(path);
   }
 
   /** Releases all tiles when the map leaves the screen. Their nodes are destroyed with the map. */

@@ -3,18 +3,20 @@ import type { SpriteFrame } from '../../engine/pictures/frame';
 import { loadImg } from '../../res/animation/pack-pictures';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 
-/** Packs of minimaps: the lowest number of each, its name, and what is subtracted from the number. */
+/** Packs of minimaps: the number of the first picture in each, and its name. */
 const PACKS = [
-  [10000, 'mmap10', 10000],
-  [999, 'mmap', 999],
-  [800, 'mmap1', 800],
-  [0, 'mmap', 0],
+  [10000, 'mmap10'],
+  [999, 'mmap'],
+  [800, 'mmap1'],
+  [0, 'mmap'],
 ] as const;
 
 /** Pack and id of the server's minimap `number`; undefined for an invalid number. */
 function minimapPicture(number: number) {
-  const pack = number <= 0xffff && PACKS.find(([first]) => number >= first);
-  return pack ? { kind: pack[1], id: number - pack[2] } : undefined;
+  const pack = PACKS.find(([first]) => number >= first);
+  if (!pack || number > 0xffff) return undefined;
+  const [first, kind] = pack;
+  return { kind, id: number - first };
 }
 
 /** This minimap has a sheet of its own, whatever the general rule for sheets says. */
@@ -26,7 +28,7 @@ export function loadMinimap(number: number, done: (frame: SpriteFrame | null) =>
   if (!picture) return done(null);
   if (number === SINGLE)
     resourcesMgr.handleLoad(`${Config.defaultPath}mmap10/000028.plist`, (sheet) =>
-      done((sheet || null)?.getSpriteFrame('000028') ?? null),
+      done(sheet ? sheet.getSpriteFrame('000028') : null),
     );
   else
     loadImg(

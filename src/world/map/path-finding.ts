@@ -1,5 +1,5 @@
 import { type Cell, directionOf, distance, isSameCell, stepOf } from './directions';
-import type { WalkMatrix } from './walk-matrix';
+import { WALKABLE, type WalkMatrix } from './walk-matrix';
 
 /** The order in which the short search looks around: it decides which of several equal paths is taken. */
 const NEIGHBOURS = [0, 7, 1, 4, 5, 3, 6, 2];
@@ -30,16 +30,17 @@ export function findShortPath(matrix: WalkMatrix, from: Cell, to: Cell, isOccupi
       const step = stepOf(direction);
       if (!step) continue;
       const cell = { x: current.x + step.x, y: current.y + step.y };
-      if (matrix[cell.y]?.[cell.x] !== 0) continue;
+      if (matrix[cell.y]?.[cell.x] !== WALKABLE) continue;
       const key = cell.y * width + cell.x;
       const known = seen.get(key);
       const g = current.g + 1;
-      if (known ? known.closed || known.g <= g : !isSameCell(cell, to) && isOccupied(cell)) continue;
-      const better = { g, f: g + distance(cell, to), father: current };
+      if (known && (known.closed || known.g <= g)) continue;
+      if (!known && !isSameCell(cell, to) && isOccupied(cell)) continue;
+      const way = { g, f: g + distance(cell, to), father: current };
       if (known) {
-        Object.assign(known, better);
+        Object.assign(known, way);
       } else {
-        const node = { ...cell, ...better, closed: false };
+        const node = { ...cell, ...way, closed: false };
         seen.set(key, node);
         open.push(node);
       }
@@ -56,12 +57,12 @@ export function findShortPath(matrix: WalkMatrix, from: Cell, to: Cell, isOccupi
     const [next] = open.splice(best, 1);
     if (!next) return [];
     current = next;
-    if (isSameCell(current, to)) return trace(current);
+    if (isSameCell(current, to)) return pathTo(current);
   }
   return [];
 }
 
-function trace(goal: SearchNode): Cell[] {
+function pathTo(goal: SearchNode): Cell[] {
   const cells: Cell[] = [];
   for (let node = goal; node.father; node = node.father) cells.push({ x: node.x, y: node.y });
   return cells.reverse();
@@ -82,12 +83,13 @@ export function findLongPath(matrix: WalkMatrix, from: Cell, to: Cell, occupied:
   // With a border of blocked cells, no step has to be checked for leaving the map.
   const width = columns + 2;
   const indexOf = ({ x, y }: Cell) => (y + 1) * width + x + 1;
-  const steps = stepsToGoal(matrix, width, [...occupied].filter(isInside).map(indexOf), indexOf(from), indexOf(to));
+  const occupiedIndexes = [...occupied].filter(isInside).map(indexOf);
+  const steps = stepsToGoal(matrix, width, occupiedIndexes, indexOf(from), indexOf(to));
   const path: Cell[] = [];
   let cell = from;
   let direction = 0;
-  for (let left = steps[indexOf(from)] ?? BLOCKED; left > 0; left--) {
-    const isNearer = (way: number) => steps[indexOf(neighbour(cell, way))] === left - 1;
+  for (let stepsLeft = steps[indexOf(from)] ?? BLOCKED; stepsLeft > 0; stepsLeft--) {
+    const isNearer = (way: number) => steps[indexOf(neighbour(cell, way))] === stepsLeft - 1;
     const ahead = directionOf(to.x - cell.x, to.y - cell.y) ?? direction;
     direction = [ahead, direction, ...STRAIGHT_FIRST].find(isNearer) ?? direction;
     cell = neighbour(cell, direction);
@@ -109,7 +111,7 @@ function stepsToGoal(matrix: WalkMatrix, width: number, occupied: number[], star
   const steps = new Int32Array(width * (matrix.length + 2)).fill(BLOCKED);
   let index = width + 1;
   for (const row of matrix) {
-    for (const value of row) steps[index++] = value === 0 ? UNKNOWN : BLOCKED;
+    for (const value of row) steps[index++] = value === WALKABLE ? UNKNOWN : BLOCKED;
     index += 2;
   }
   for (const cell of occupied) steps[cell] = BLOCKED;

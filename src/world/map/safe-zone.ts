@@ -3,9 +3,8 @@ import { Mapdata } from './map-data';
 
 /** Whether a cell lies in a safe zone of the current map, a square in which nobody can be hurt. */
 export function is_in_safezone({ x, y }: Cell): boolean {
-  return Mapdata.safeZone.some((row) => {
-    const [map, left, top, , half] = row;
-    if (half === undefined || map !== Mapdata.cur_id) return false;
-    return Math.abs(x - Number(left)) <= Number(half) && Math.abs(y - Number(top)) <= Number(half);
+  return Mapdata.safeZone.some(([map, centerX, centerY, , halfSize]) => {
+    if (halfSize === undefined || map !== Mapdata.cur_id) return false;
+    return Math.abs(x - Number(centerX)) <= Number(halfSize) && Math.abs(y - Number(centerY)) <= Number(halfSize);
   });
 }

@@ -5,10 +5,11 @@ import { getMovePoint } from './grid';
 /** Rows by y, cells by x: 0 walkable, 1 blocked, any other value a door with that number. */
 export type WalkMatrix = number[][];
 
-const WALKABLE = 0;
-const BLOCKED = 1;
+export const WALKABLE = 0;
+export const BLOCKED = 1;
 
-const isDoor = (value: number | undefined) => value !== undefined && value !== WALKABLE && value !== BLOCKED;
+const isDoor = (value: number | undefined): value is number =>
+  value !== undefined && value !== WALKABLE && value !== BLOCKED;
 
 /** Whether a cell may be entered. The outermost cells of a map are always blocked. */
 export function pointlegality(matrix: WalkMatrix | null | undefined, { x, y }: Cell) {
@@ -34,11 +35,11 @@ export function testStep(
   if (!matrix || ![1, 2, 3].includes(steps)) return { free: false };
   const cells = Array.from({ length: steps }, (_none, index) => getMovePoint(cell, direction, index + 1));
   const free = cells.every((one) => pointlegality(matrix, one));
-  const far = cells[steps - 1];
-  const number = far && matrix[far.y]?.[far.x];
+  const goal = getMovePoint(cell, direction, steps);
+  const number = matrix[goal.y]?.[goal.x];
   // A ride, which is a step of three cells, never asks for a door to open.
-  if (steps === 3 || isopendoor || !far || number === undefined || !isDoor(number)) return { free };
-  return { free, door: { cell: far, number } };
+  if (steps === 3 || isopendoor || !isDoor(number)) return { free };
+  return { free, door: { cell: goal, number } };
 }
 
 function setCells(matrix: WalkMatrix, cells: Iterable<readonly [x: number, y: number, value: number]>) {
@@ -48,18 +49,15 @@ function setCells(matrix: WalkMatrix, cells: Iterable<readonly [x: number, y: nu
   }
 }
 
-const holds = (matrix: WalkMatrix, x: number, y: number) => matrix[y]?.[x] !== undefined;
+const isOnMap = (matrix: WalkMatrix, x: number, y: number) => matrix[y]?.[x] !== undefined;
 
 /** Frees the cells around a door that the server has opened. Returns whether the door lies on this map. */
 export function openDoorCells(matrix: WalkMatrix, x: number, y: number) {
-  if (!holds(matrix, x, y)) return false;
+  if (!isOnMap(matrix, x, y)) return false;
   const around = [-2, -1, 1];
-  setCells(
-    matrix,
-    around
-      .flatMap((dy) => around.map((dx) => [x + dx, y + dy, WALKABLE] as const))
-      .filter(([cx, cy]) => !isDoor(matrix[cy]?.[cx])),
-  );
+  const cells = around.flatMap((dy) => around.map((dx) => [x + dx, y + dy, WALKABLE] as const));
+  const withoutDoors = cells.filter(([cx, cy]) => !isDoor(matrix[cy]?.[cx]));
+  setCells(matrix, withoutDoors);
   return true;
 }
 
@@ -78,10 +76,10 @@ const DOOR_CELLS: readonly (readonly [dx: number, dy: number, leaf?: 'leaf'])[] 
 
 /** Blocks or frees the cells of a door actor; `state` is one of `dsOpen`, `dsClose` and `dsBroken`. */
 export function applyDoorState(matrix: WalkMatrix | null | undefined, x: number, y: number, state: number) {
-  if (!matrix || !holds(matrix, x, y)) return;
-  const blocked = (leaf: boolean) => state === Config.dsClose || (state === Config.dsOpen && leaf);
-  setCells(
-    matrix,
-    DOOR_CELLS.map(([dx, dy, leaf]) => [x + dx, y + dy, blocked(leaf === 'leaf') ? BLOCKED : WALKABLE] as const),
-  );
+  if (!matrix || !isOnMap(matrix, x, y)) return;
+  const cells = DOOR_CELLS.map(([dx, dy, leaf]) => {
+    const isBlocked = state === Config.dsClose || (state === Config.dsOpen && leaf === 'leaf');
+    return [x + dx, y + dy, isBlocked ? BLOCKED : WALKABLE] as const;
+  });
+  setCells(matrix, cells);
 }

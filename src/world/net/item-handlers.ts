@@ -3,16 +3,16 @@ import { SM } from '../../defs/ids';
 import { dropItem, type TDropItem } from '../../defs/records/drop-item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
-import { mapItems } from '../ground/map-items';
+import { ALL_ITEMS, mapItems } from '../ground/map-items';
 
 const EFFECT_FIELDS = 7;
 
 /** Parses "colour/name;effect" of an item on the ground. */
 export function readDropItem(text: string): Partial<TDropItem> {
-  const [told = ''] = text.split('|');
-  const [look = '', effect = ''] = told.split(';');
-  const slash = look.indexOf('/');
-  const item = { Color: Number.parseInt(look.slice(0, slash), 10) || 0, Name: look.slice(slash + 1) };
+  const [description = ''] = text.split('|');
+  const [label = '', effect = ''] = description.split(';');
+  const slash = label.indexOf('/');
+  const item = { Color: Number.parseInt(label.slice(0, slash), 10) || 0, Name: label.slice(slash + 1) };
   const fields = effect.split('/');
   if (fields.length < EFFECT_FIELDS) return item;
   const [file = -1, start = 0, count = 0, x = 0, y = 0, time = 0] = fields.map(
@@ -49,7 +49,8 @@ export const itemHandlers: Handlers = {
   },
 
   [SM.IS_FALSE_ARTICLE]: ({ record: id, param }) => {
-    if (param !== 0 || id === 0) return;
+    const isGone = param === 0;
+    if (!isGone || id === 0) return;
     mapItems.DelItemFromMap(id);
     // Otherwise the icon of an item that no longer exists would stay on the ground.
     EventMgr.raiseEvent('DELETE_MAP_ITEMS', [id]);
@@ -57,6 +58,6 @@ export const itemHandlers: Handlers = {
 
   [SM.REFRESHVIEWRANGE]: () => {
     mapItems.DelItemFromMap();
-    EventMgr.raiseEvent('DELETE_MAP_ITEMS', [1]);
+    EventMgr.raiseEvent('DELETE_MAP_ITEMS', [ALL_ITEMS]);
   },
 };

@@ -20,7 +20,8 @@ export const mapHandlers: Handlers = {
     Mapdata.cur_type = type;
     Mapdata.cur_id = id;
     setSaveData('PlayerMapID', id);
-    EventMgr.raiseEvent('UPDATA_MAP', [file, message.param, message.tag, message.series]);
+    const { param: x, tag: y, series } = message;
+    EventMgr.raiseEvent('UPDATA_MAP', [file, x, y, series]);
   },
 
   [SM.CHANGEMAP]: (message) => {
@@ -28,7 +29,7 @@ export const mapHandlers: Handlers = {
     const { type, file, id } = readMapName(body);
     const { param: x, tag: y, series } = message;
     const { own } = ObjectRole;
-    own?.changestate(null, STAND, own.cur_dir, true);
+    own?.changestate(STAND, own.cur_dir, { loop: true });
     leaveNpc();
     const isOtherType = type !== Mapdata.cur_type;
     Mapdata.cur_type = type;
@@ -75,7 +76,8 @@ export const mapHandlers: Handlers = {
     const isWanted = Config.open_minimap;
     Config.open_minimap = false;
     if (isWanted) Config.isBigMapClosed = false;
-    EventMgr.raiseEvent(isWanted ? 'INIT_MINI_MAP_WIN' : 'DRAWMINIMAP', param - 1);
+    const picture = param - 1;
+    EventMgr.raiseEvent(isWanted ? 'INIT_MINI_MAP_WIN' : 'DRAWMINIMAP', picture);
   },
   [SM.READMINIMAP_FAIL]: () => EventMgr.raiseEvent('DRAWMINIMAP', -1),
 

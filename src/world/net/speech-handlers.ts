@@ -16,8 +16,11 @@ const isForChatOnly = (text: string) =>
   ['<[', ']>', '\\'].every((mark) => text.includes(mark));
 
 /** A line of the chat in the colours of its message. */
-const line = (info: string, { param }: Message, type: number) => ({
-  ...{ info, front: _LOBYTE(param), bg: _HIBYTE(param), type },
+const chatLine = (info: string, { param }: Message, type: number) => ({
+  info,
+  front: _LOBYTE(param),
+  bg: _HIBYTE(param),
+  type,
 });
 
 /** Turns "{刘三/12}来了" into "刘三来了". */
@@ -34,11 +37,12 @@ function withoutDetail(text: string): string {
 const SET_NOTE = '套装属性';
 const NOT_SHOWN = 1;
 
-function tell(message: Message<string>, type: number, text = message.body): string {
+/** Shows a message in the chat. Returns its text; empty if it isn't shown. */
+function showInChat(message: Message<string>, type: number, text = message.body): string {
   if (message.tag === NOT_SHOWN) return '';
   const info = withoutDetail(screenText(text));
   if (!info || (message.ident === SM.SYSMESSAGE && info.includes(SET_NOTE))) return '';
-  EventMgr.raiseEvent('NEW_CHAT_MSG', [line(info, message, type)]);
+  EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(info, message, type)]);
   return info;
 }
 
@@ -59,34 +63,34 @@ export const speechHandlers: Handlers = {
   [SM.HEAR]: (message) => {
     const info = screenText(message.body);
     const type = info.includes('(!)') ? CHAT_TYPE.SHOUT : CHAT_TYPE.NEARBY;
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [line(info, message, type)]);
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(info, message, type)]);
     if (!isForChatOnly(info)) showChatTxt(message.record, info);
   },
 
   [SM.SYSMESSAGE]: (message) => {
     const type = _LOBYTE(message.param) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM;
-    if (message.param === PLAIN) tell(message, type);
+    if (message.param === PLAIN) showInChat(message, type);
     else {
       UpGlobaInf(message.body);
-      tell(message, type, readSettings(message.body));
+      showInChat(message, type, readSettings(message.body));
     }
     if (message.tag !== NOT_SHOWN && message.body.includes(HERO_STATE)) EventMgr.raiseEvent('HEROSTATE', message.body);
     ownPlay.fightUnarmed(message.body);
   },
-  [SM.GROUPMESSAGE]: (message) => void tell(message, TEAM_LINE),
-  [SM.CRY]: (message) => void tell(message, CHAT_TYPE.SHOUT),
+  [SM.GROUPMESSAGE]: (message) => showInChat(message, TEAM_LINE),
+  [SM.CRY]: (message) => showInChat(message, CHAT_TYPE.SHOUT),
   [SM.WHISPER]: (message) => {
     const [sender = ''] = message.body.split(/ |=>/);
-    const isSilenced = [Config.G_Friend_HMD_List, Config.G_PRIVATE_CHAT_list].some((list) => list.includes(sender));
-    if (!isSilenced) tell(message, CHAT_TYPE.PRIVATE);
+    const isSilenced = Config.G_Friend_HMD_List.includes(sender) || Config.G_PRIVATE_CHAT_list.includes(sender);
+    if (!isSilenced) showInChat(message, CHAT_TYPE.PRIVATE);
   },
   [SM.GUILDMESSAGE]: (message) => {
-    const info = tell(message, CHAT_TYPE.GUILD);
+    const info = showInChat(message, CHAT_TYPE.GUILD);
     if (!info) return;
-    const { G_Guald_Chat_List: said } = Config;
-    said.push({ title: '', info });
-    if (said.length > MOST_KEPT) said.shift();
+    const { G_Guald_Chat_List: lines } = Config;
+    lines.push({ title: '', info });
+    if (lines.length > MOST_KEPT) lines.shift();
   },
   [SM.TOPCHATBOARDMESSAGE]: (message) =>
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [line(screenText(message.body), message, CHAT_TYPE.TEAM), message.record]),
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(screenText(message.body), message, CHAT_TYPE.TEAM), message.record]),
 };

@@ -1,4 +1,4 @@
-import type { Heard } from '../../defs/bodies';
+import type { ReceivedBodies } from '../../defs/bodies';
 import { Config } from '../../defs/config';
 import { GOLD_TYPE } from '../../defs/enums';
 import { ACTOR_EFFECT, SM } from '../../defs/ids';
@@ -26,7 +26,7 @@ declare module '../../engine/event-bus' {
   }
 }
 
-type Health = Heard[typeof SM.STRUCK];
+type Health = ReceivedBodies[typeof SM.STRUCK];
 
 const AFTER_STONE = 500;
 
@@ -34,7 +34,7 @@ const AFTER_STONE = 500;
 const pointsIn = ({ param, tag }: Message<Health>) => _MAKELONG(param, tag) >>> 0;
 
 /** Whether the full ability record has arrived. */
-const isWhole = (known: Partial<TAbility>): known is TAbility => known.Exp !== undefined;
+const isComplete = (known: Partial<TAbility>): known is TAbility => known.Exp !== undefined;
 
 function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?: number; level?: number }) {
   const { m_Abil: known } = actor;
@@ -45,18 +45,19 @@ function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?:
   if (mp !== undefined) known.MP = mp;
   if (level) known.Level = level;
   updateObjectHp(actor.id, {
-    ...{ hp, maxHp },
+    hp,
+    maxHp,
     ...(mp !== undefined && { mp }),
     ...(known.MaxMP !== undefined && { maxMp: known.MaxMP }),
   });
   EventMgr.raiseEvent('HEALTH_CHANGED', { actor, hp, hpChange, mpChange });
-  if (actor.isMe) tellOwn(actor);
+  if (actor.isMe) showOwnAbilities(actor);
   return { hpChange, mpChange };
 }
 
 /** Updates the windows that show the own abilities. */
-export function tellOwn({ m_Abil }: ObjectRole) {
-  if (isWhole(m_Abil)) EventMgr.raiseEvent('UPDATE_ROLE_INFO', m_Abil);
+export function showOwnAbilities({ m_Abil }: ObjectRole) {
+  if (isComplete(m_Abil)) EventMgr.raiseEvent('UPDATE_ROLE_INFO', m_Abil);
   EventMgr.raiseEvent('UPDATEHUM');
 }
 
@@ -65,11 +66,11 @@ const struck = (message: Message<Health>) => {
   const actor = findobject(record);
   if (!actor?.data?.fea) return;
   const { HP: hp, MaxHP: maxHp } = message.body;
-  const { HP: before = hp, MaxHP: most = 0 } = actor.m_Abil;
+  const { HP: hpBefore = hp, MaxHP: maxHpBefore = 0 } = actor.m_Abil;
   ObjectManage.ChangeState({ ident, record, param, tag, series: message.series, fea: actor.data.fea });
   changeHealth(actor, { hp, maxHp });
   if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -pointsIn(message));
-  else if (before < most) actor.labels?.showvaule(ident, hp - before);
+  else if (hpBefore < maxHpBefore) actor.labels?.showvaule(ident, hp - hpBefore);
 };
 
 /** Health and magic of an actor. For the own one, 0 means unknown. */
@@ -80,9 +81,11 @@ function setHealth(actor: ObjectRole, message: Message<Health>) {
   const { HP, MaxHP, Level: level } = message.body;
   const mp = pointsIn(message);
   const { m_Abil: known, isMe } = actor;
-  const [hp, maxHp] = isMe ? [HP || (known.HP ?? 0), MaxHP || (known.MaxHP ?? 0)] : [HP, MaxHP];
+  const hp = isMe && !HP ? (known.HP ?? 0) : HP;
+  const maxHp = isMe && !MaxHP ? (known.MaxHP ?? 0) : MaxHP;
+  const isMpKnown = mp > 0 || !isMe;
   actor.boMagicShield = message.series === 1;
-  const { hpChange, mpChange } = changeHealth(actor, { hp, maxHp, level, ...((mp > 0 || !isMe) && { mp }) });
+  const { hpChange, mpChange } = changeHealth(actor, { hp, maxHp, level, ...(isMpKnown && { mp }) });
   if (!isMe) return;
   if (hpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_HP, hpChange);
   if (mpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_MP, mpChange);
@@ -90,16 +93,17 @@ function setHealth(actor: ObjectRole, message: Message<Health>) {
 
 const ability = (message: Message<TAbility>) => {
   const { own } = ObjectRole;
-  const { body: known } = message;
+  const { body: abilities } = message;
   setCurrency(GOLD_TYPE.g_GameCionNum, message.record);
   setCurrency(GOLD_TYPE.g_GameGoldNum, _MAKELONG(message.tag, message.series));
-  setCurrency(GOLD_TYPE.g_gamePopNum, known.CreditPoint);
-  EventMgr.raiseEvent('UPDATE_ROLE_INFO', known);
+  setCurrency(GOLD_TYPE.g_gamePopNum, abilities.CreditPoint);
+  EventMgr.raiseEvent('UPDATE_ROLE_INFO', abilities);
   if (own) {
-    SetAttribute(own.id, known);
-    updateObjectHp(own.id, { hp: known.HP, maxHp: known.MaxHP, mp: known.MP, maxMp: known.MaxMP });
-    own.labels?.addJobAndLevel(known.Level);
-    EventMgr.raiseEvent('RESET_HEAD_ICON', [own.humLook?.btGender ?? 0, _LOBYTE(message.param)]);
+    SetAttribute(own.id, abilities);
+    updateObjectHp(own.id, { hp: abilities.HP, maxHp: abilities.MaxHP, mp: abilities.MP, maxMp: abilities.MaxMP });
+    own.labels?.addJobAndLevel(abilities.Level);
+    const job = _LOBYTE(message.param);
+    EventMgr.raiseEvent('RESET_HEAD_ICON', [own.humLook?.btGender ?? 0, job]);
   }
   EventMgr.raiseEvent('UPDATEHUM');
   EventMgr.raiseEvent('UPDATE_BAG');
@@ -107,14 +111,14 @@ const ability = (message: Message<TAbility>) => {
 
 const status = (message: Message<string>) => {
   const { record, param, tag, series } = message;
-  const word = _MAKELONG(param, tag);
+  const bodyState = _MAKELONG(param, tag);
   if (record === Config.playerID) {
-    Config.g_RoleBodyState = word;
+    Config.g_RoleBodyState = bodyState;
     const speed = Number.parseInt(message.body, 10);
     Config.rolespeed = Number.isNaN(speed) ? series : speed;
   }
   const actor = findobject(record);
-  if (actor) setBodyColor(actor, word);
+  if (actor) setBodyColor(actor, bodyState);
 };
 
 /** Plays a status word over an actor unless it is playing already. */
@@ -125,7 +129,7 @@ const suffer = (kind: number, word: string) => (message: Message) => {
   if (!Animationmodule.hasAni(actor.node, word)) actor.labels?.showvaule(kind);
 };
 
-const buffs = (message: Message<Heard[typeof SM.NEWCHARSTATUSCHANGED]>) => {
+const buffs = (message: Message<ReceivedBodies[typeof SM.NEWCHARSTATUSCHANGED]>) => {
   const actor = findobject(message.record);
   if (!actor) return;
   actor.buff_list = message.body.buffs.map((one) => [one.value, one.seconds, one.kind]);
@@ -135,10 +139,10 @@ const buffs = (message: Message<Heard[typeof SM.NEWCHARSTATUSCHANGED]>) => {
 };
 
 /** Places the own actor on another cell at once and drops his queued actions. */
-export function leap(own: ObjectRole, { x, y }: Cell) {
+export function teleport(own: ObjectRole, { x, y }: Cell) {
   own.msg_list.length = 0;
   own.standOn({ x, y });
-  ownPlay.leapt();
+  ownPlay.teleported();
   getMapLayerScript()?.drawmap(x, y);
   EventMgr.raiseEvent('UPDATEPOS');
 }
@@ -146,7 +150,7 @@ export function leap(own: ObjectRole, { x, y }: Cell) {
 /** Teleport within the same map. */
 const teleported = ({ param: x, tag: y }: Message) => {
   Config.selfPlayerTransfer = true;
-  if (ObjectRole.own) leap(ObjectRole.own, { x, y });
+  if (ObjectRole.own) teleport(ObjectRole.own, { x, y });
   if (!Config.g_suijiStone) return;
   Config.g_suijiStone = false;
   clock.after(AFTER_STONE, () => EventMgr.raiseEvent('keepGo'));
@@ -171,9 +175,9 @@ export const stateHandlers: Handlers = {
   [SM.WINEXP]: ({ record, series }) => {
     const { own } = ObjectRole;
     // Before the abilities have arrived this message isn't needed, since they contain the experience too.
-    if (!own || !isWhole(own.m_Abil) || (series !== 0 && series !== 3)) return;
+    if (!own || !isComplete(own.m_Abil) || (series !== 0 && series !== 3)) return;
     own.m_Abil.Exp = record >>> 0;
-    tellOwn(own);
+    showOwnAbilities(own);
   },
 
   [SM.LEVELUP]: ({ record }) => {
@@ -181,11 +185,9 @@ export const stateHandlers: Handlers = {
     EventMgr.raiseEvent('UPDATEHUM');
   },
 
-  [SM.USERNAME]: (message) => {
-    const { record, param } = message;
-    const { body: name } = message;
-    if (record === Config.playerID) Config.g_RoleName = name;
-    ObjectManage.putTask(record, () => setObjectName(record, name, param));
+  [SM.USERNAME]: ({ record: id, param: colour, body: name }) => {
+    if (id === Config.playerID) Config.g_RoleName = name;
+    ObjectManage.putTask(id, () => setObjectName(id, name, colour));
   },
 
   [SM.SENDUSERICON]: ({ record, body: icons }) => ObjectManage.putTask(record, ({ labels }) => labels?.SetIcon(icons)),
@@ -193,8 +195,8 @@ export const stateHandlers: Handlers = {
     ObjectManage.putTask(record, ({ labels }) => labels?.SetIconGif(icons)),
   [SM.SENDSHOPNAME]: ({ record, body: name }) => ObjectManage.putTask(record, ({ labels }) => labels?.stallsname(name)),
 
-  [SM.CHANGENAMECOLOR]: ({ record, param }) => {
-    setObjectNameColor(record, param);
-    if (record === Config.playerID) EventMgr.raiseEvent('UPDATE_NAME_COLOR', param);
+  [SM.CHANGENAMECOLOR]: ({ record: id, param: colour }) => {
+    setObjectNameColor(id, colour);
+    if (id === Config.playerID) EventMgr.raiseEvent('UPDATE_NAME_COLOR', colour);
   },
 };

@@ -12,8 +12,14 @@ import { findobject, object_list } from './object-list';
 export function levelup(id: number) {
   const actor = findobject(id);
   if (!actor) return;
-  const range = { start: 110, end: 124, time: 100, loop: false };
-  Animationmodule.playframe({ root: actor.node, path: 'data/prguse2/', ...range });
+  Animationmodule.playframe({
+    root: actor.node,
+    path: 'data/prguse2/',
+    start: 110,
+    end: 124,
+    time: 100,
+    loop: false,
+  });
   playMusicFormat(Config.S_ROLE_LEVEL);
   if (actor.labels?.text === Config.g_RoleName) Config.g_RoleLevelUp += 1;
 }
@@ -28,7 +34,7 @@ export function setObjectName(id: number, name: string, colour?: number | string
 /** Builds the frames of all actors anew, or of those of one type. */
 export function dressAgain(type?: OBJECT_Type) {
   for (const actor of object_list)
-    if (type === undefined || actor.type === type) actor.updateskin(null, null, null, null, actor.call_str);
+    if (type === undefined || actor.type === type) actor.updateskin({ endEvent: actor.call_str });
 }
 
 export const setObjectNameColor = (id: number, index: number) => findobject(id)?.labels?.setNameColour(index);

@@ -16,7 +16,7 @@ const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 
 /** Race and appearance of monsters whose corpses can be clicked. */
 const USEFUL_DEAD = ['11,160', '11,161', '19,43', '19,70', '16,24', '52,39', '19,113', '52,93'];
-export const isUseful = ({ monLook: look }: ObjectRole) =>
+export const hasUsefulCorpse = ({ monLook: look }: ObjectRole) =>
   look?.wWeapon === 0 && USEFUL_DEAD.includes(`${look.wRaceImg},${look.wAppr}`);
 
 /** Whether a point of the map lies in the area in which an NPC can be clicked. */
@@ -28,8 +28,8 @@ function checkInArea({ node, parts, npcClickAreaData }: ObjectRole, map: Point |
   const [dx = 0, dy = 0, width = 0, height = 0] = npcClickAreaData;
   const { x, y } = parts.sp.shown ?? { x: 0, y: 0 };
   const body = { x: node.x + x, y: node.y + y };
-  const isOff = Math.abs(map.x - body.x) > width / 2 || Math.abs(map.y - body.y) > height / 2;
-  const middle = isOff ? node : body;
+  const isOutsideBody = Math.abs(map.x - body.x) > width / 2 || Math.abs(map.y - body.y) > height / 2;
+  const middle = isOutsideBody ? node : body;
   return Math.abs(map.x + dx - middle.x) < width / 2 && Math.abs(map.y + dy - middle.y) < height / 2;
 }
 
@@ -42,7 +42,7 @@ function clickObjHandle(actor: ObjectRole, point: Point, kind: 1 | 2): number | 
     if (actor.humLook?.boShopStall) Config.MainScene?.toggle('MyShop');
     return false;
   }
-  if (actor.is_die && !isUseful(actor)) return false;
+  if (actor.is_die && !hasUsefulCorpse(actor)) return false;
   EventMgr.raiseEvent('ClickNPC', [actor, kind, point]);
   return type;
 }
@@ -57,9 +57,9 @@ export function clickNPC(kind: 1 | 2, screen: Point, map?: Point): number | fals
         : actor.parts.sp.contains(screen);
     if (!isHit) continue;
     // A tap outside the NPC's click area goes to an actor in front of him.
-    const isOther = actor.type === NPC && !checkInArea(actor, map);
+    const isOutsideArea = actor.type === NPC && !checkInArea(actor, map);
     const inFront = ({ type, node }: ObjectRole) => type !== NPC && node.contains(screen);
-    const meant = isOther ? seen.slice(index + 1).find(inFront) : actor;
+    const meant = isOutsideArea ? seen.slice(index + 1).find(inFront) : actor;
     const type = meant ? clickObjHandle(meant, screen, kind) : false;
     if (type !== false) return type;
   }

@@ -40,9 +40,12 @@ export class CreationQueue {
     const last = task?.dataList.at(-1);
     if (!task || !last) this.tasks.set(id, { id, dataList: [record] });
     else if (!COMING.has(ident)) task.dataList.push(record);
-    // An actor may wait for hours while the page is hidden: only his latest step is kept. If it contains no name, he
-    // keeps the earlier one.
-    else if (!DEAD.has(last.ident)) task.dataList = [{ ...record, str: record.str || task.dataList[0]?.str }];
+    else if (!DEAD.has(last.ident)) {
+      // An actor may wait for hours while the page is hidden: only his latest step is kept. If it contains no name, he
+      // keeps the earlier one.
+      const name = record.str || task.dataList[0]?.str;
+      task.dataList = [{ ...record, str: name }];
+    }
   }
 
   /**
@@ -65,10 +68,12 @@ export class CreationQueue {
   runFirst() {
     for (const [key, task] of this.tasks) {
       const actor = findobject(task.id);
-      // A call whose actor isn't created yet keeps its place in the queue.
-      if (typeof key !== 'number' && !actor && clock.now() - key.since < LONGEST_WAIT) continue;
+      if (typeof key !== 'number' && !actor) {
+        // A call whose actor isn't created yet keeps its place in the queue.
+        if (clock.now() - key.since >= LONGEST_WAIT) this.tasks.delete(key);
+        continue;
+      }
       this.tasks.delete(key);
-      if (typeof key !== 'number' && !actor) continue;
       try {
         if (typeof key === 'number') this.create(task.id, task.dataList);
         else if (actor) key.run(actor);

@@ -1,9 +1,10 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { SM } from '../../defs/ids';
 import type { Message } from '../../net/message';
+import { directionIn } from '../../net/words';
 import { STAND } from '../actors/actor-fields';
+import { frameRest } from '../actors/frame-rest';
 import type { ObjectRole } from '../actors/object-role';
-import { rest } from '../actors/rest';
 import { findobject, object_list } from './object-list';
 
 /** Messages that contain the cell to which the actor moves. */
@@ -11,13 +12,35 @@ const STEPS = new Set<number>([SM.RUN, SM.HORSERUN, SM.WALK, SM.RUSH, SM.HIT100,
 /** Movement, attack and spell messages, which an actor handles one after another. */
 const QUEUED = new Set<number>([
   ...STEPS,
-  ...[SM.POWERHIT, SM.LONGHIT, SM.WIDEHIT, SM.FIREHIT, SM.HIT66, SM.TWNHIT, SM.SWORDHIT, SM.HEAVYHIT, SM.BIGHIT],
-  ...[SM.HIT, SM.HIT_2, SM.HIT_3, SM.HIT_4, SM.HIT_5, SM.HIT60, SM.HIT61, SM.HIT62, SM.CRSHIT, SM.HIT43],
-  ...[SM.HIT101, SM.HIT102, SM.HIT103, SM.FLYAXE, SM.SPELL, SM.MAGICFIRE],
+  SM.POWERHIT,
+  SM.LONGHIT,
+  SM.WIDEHIT,
+  SM.FIREHIT,
+  SM.HIT66,
+  SM.TWNHIT,
+  SM.SWORDHIT,
+  SM.HEAVYHIT,
+  SM.BIGHIT,
+  SM.HIT,
+  SM.HIT_2,
+  SM.HIT_3,
+  SM.HIT_4,
+  SM.HIT_5,
+  SM.HIT60,
+  SM.HIT61,
+  SM.HIT62,
+  SM.CRSHIT,
+  SM.HIT43,
+  SM.HIT101,
+  SM.HIT102,
+  SM.HIT103,
+  SM.FLYAXE,
+  SM.SPELL,
+  SM.MAGICFIRE,
 ]);
 
 /** Longest queue of another player or a monster. It only gets that long while the page is hidden. */
-const MOST = 100;
+const LONGEST_QUEUE = 100;
 
 /** The last step in an actor's queue. */
 const lastStep = ({ msg_list }: ObjectRole) => msg_list.findLast(({ ident }) => STEPS.has(ident));
@@ -30,8 +53,9 @@ export function catchUp() {
     actor.msg_list.length = 0;
     actor.super_time = false;
     if (!last || actor.is_die) continue;
-    actor.changestate(null, STAND, last.series & 7, true);
-    actor.standOn({ x: last.param, y: last.tag });
+    const { param: x, tag: y, series } = last;
+    actor.changestate(STAND, directionIn(series), { loop: true });
+    actor.standOn({ x, y });
   }
 }
 
@@ -42,11 +66,11 @@ export function queueForActor(message: Message): boolean {
   // An actor without frames never finishes an action, so his queue would not be read.
   if (!actor || actor.type === OBJECT_Type.NPC || actor.obj_frames.length === 0) return false;
   // On a page that is hidden for hours the queue would keep growing, although only the last step will count.
-  if (actor.msg_list.length >= MOST && !actor.isMe) {
+  if (actor.msg_list.length >= LONGEST_QUEUE && !actor.isMe) {
     const last = lastStep(actor);
     actor.msg_list = last ? [last] : [];
   }
   actor.msg_list.push(message);
-  rest.end(actor);
+  frameRest.end(actor);
   return true;
 }

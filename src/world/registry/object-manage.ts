@@ -5,6 +5,7 @@ import { TMonFeature } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import { clock } from '../../engine/time/clock';
 import { send } from '../../net/send';
+import { directionIn } from '../../net/words';
 import { actionEnds } from '../actions/action-ends';
 import { changeState } from '../actions/change-state';
 import { chargeTrail } from '../actions/charge-trail';
@@ -13,6 +14,7 @@ import { STAND } from '../actors/actor-fields';
 import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
 import { sheetRequests } from '../actors/sheet-requests';
+import { NPC_RACE } from '../looks/monster-models';
 import { is_in_safezone } from '../map/safe-zone';
 import { getObjState } from '../net/requests';
 import { clickNPC } from './click-npc';
@@ -32,7 +34,6 @@ declare module '../../engine/event-bus' {
 const SWEEP_EVERY = 180_000;
 const SINKS_FOR = 1000;
 const BLOWS = new Set<number>([SM.STRUCK, SM.STRUCK_BLAST, SM.HEROGROUPATTACK, SM.REBOUND]);
-const NPC_RACE = 50;
 /** Races that count as players: newcomers, players, captains and generals of an army. */
 const PLAYER_RACES = new Set([0, 1, 150, 220]);
 
@@ -50,7 +51,7 @@ class ObjectManager {
   readonly is_in_safezone = is_in_safezone;
 
   private readonly queue = new CreationQueue((id, dataList) => this.create(id, dataList));
-  /** Actors that are removed after sinking, with the function that cancels it. */
+  /** Ids of actors that will be removed after sinking, with the functions that cancel it. */
   private readonly sinking = new Map<number, () => void>();
   private stopSweep = () => {};
 
@@ -70,7 +71,7 @@ class ObjectManager {
   resetData() {
     for (const [event, handler] of actionEnds) EventMgr.removeEventListener(event, handler, this);
     this.stopSweep();
-    this.cancelSinking();
+    this.cancelAllSinking();
     takeActors(() => true);
     nodePool.forget();
     this.queue.clear();
@@ -111,7 +112,7 @@ class ObjectManager {
   private introduce(actor: ObjectRole, record: ActorRecord) {
     const type = typeOf(record);
     actor.initdata(record, type);
-    if (actor.isMe) actor.changestate(record, STAND, record.series & 7, true);
+    if (actor.isMe) actor.changestate(STAND, directionIn(record.series), { record, loop: true });
     addActor(actor);
     if (actor.humLook?.boShopStall) actor.labels?.stallssetting(true);
     if (type === OBJECT_Type.NPC) EventMgr.raiseEvent('NPC_APPEARS', actor);
@@ -133,17 +134,14 @@ class ObjectManager {
       return;
     }
     // A new action cancels the removal. A late message about a hit does not.
-    if (!BLOWS.has(record.ident)) this.sinking.get(id)?.();
+    if (!BLOWS.has(record.ident)) this.cancelSinking(id);
     changeState(actor, record, number);
     if (!sinksForGood(record)) return;
     const cancel = clock.after(SINKS_FOR, () => {
       this.sinking.delete(id);
       this.delobject(id);
     });
-    this.sinking.set(id, () => {
-      this.sinking.delete(id);
-      cancel();
-    });
+    this.sinking.set(id, cancel);
   }
 
   // ---- removal
@@ -151,7 +149,7 @@ class ObjectManager {
   /** Removes one actor, or without an id all but the own one. If these `comeBack` at once, their sheets stay loaded. */
   delobject(id?: number, comeBack = false) {
     if (id === undefined) return this.clear(comeBack);
-    this.sinking.get(id)?.();
+    this.cancelSinking(id);
     const actor = findobject(id);
     if (!actor) return this.queue.drop(id);
     // This comes first, since the lock on an actor can only be released while he is in the list.
@@ -160,7 +158,7 @@ class ObjectManager {
   }
 
   private clear(comeBack: boolean) {
-    this.cancelSinking();
+    this.cancelAllSinking();
     this.queue.clear();
     const isOther = ({ isMe }: ObjectRole) => !isMe;
     for (const actor of object_list.filter(isOther)) nodePool.put(actor);
@@ -170,8 +168,14 @@ class ObjectManager {
     else sheetRequests.release();
   }
 
-  private cancelSinking() {
-    for (const cancel of [...this.sinking.values()]) cancel();
+  private cancelSinking(id: number) {
+    const cancel = this.sinking.get(id);
+    this.sinking.delete(id);
+    cancel?.();
+  }
+
+  private cancelAllSinking() {
+    for (const id of [...this.sinking.keys()]) this.cancelSinking(id);
   }
 }
 

@@ -25,18 +25,19 @@ const cellsAhead = (cell: Cell, dir: number, count: number) =>
 /** Whether no actor stands in the way. With `runSteps` above 1, one step may pass actors that a run may cross. */
 export function isWayFree(cell: Cell, dir: number, steps: number, runSteps?: number): boolean {
   if (steps < 1 || steps > 3) return false;
+  const isRun = steps !== 1;
+  const beginsRun = runSteps !== undefined && runSteps !== 1;
   const way = cellsAhead(cell, dir, 3);
   const [, second] = way;
-  const isSafeRun = steps !== 1 && Config.g_boIsSafeRun && second !== undefined;
-  if (isSafeRun && is_in_safezone(cell) && is_in_safezone(second)) return true;
+  if (isRun && Config.g_boIsSafeRun && second && is_in_safezone(cell) && is_in_safezone(second)) return true;
   const free = way.map(() => true);
-  const runs = steps !== 1;
-  const passes = runSteps !== undefined && runSteps !== 1;
   for (const actor of object_list) {
     if (actor.isMe || actor.is_die) continue;
     for (const [index, one] of way.entries()) {
+      if (!standsOn(actor, one)) continue;
+      const isPartOfRun = isRun || (index === 0 && beginsRun);
       // With several actors on one cell the last one decides.
-      if (standsOn(actor, one)) free[index] = (runs || (index === 0 && passes)) && boCanAcross(actor.type);
+      free[index] = isPartOfRun && boCanAcross(actor.type);
     }
   }
   return free.slice(0, steps).every(Boolean);

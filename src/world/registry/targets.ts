@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import { TMonFeature } from '../../defs/records/actor';
-import { asks } from '../../engine/bind';
+import { boundLater } from '../../engine/bind';
 import { lastLine } from '../../res/rules/texts';
 import { ObjectRole } from '../actors/object-role';
 import { type Cell, distance } from '../map/directions';
@@ -10,7 +10,7 @@ import { monsterCheck } from './monster-filter';
 import { object_list } from './object-list';
 
 /** Rules of other folders that exclude targets; they are bound at the start. */
-export const targetRules = asks('targetRules', {
+export const targetRules = boundLater('targetRules', {
   /** Whether hunting leaves this actor alone, because no way leads to him. */
   isGivenUp: (_id: number): boolean => false,
   /** Names of the members of the player's group. */
@@ -54,19 +54,19 @@ function isCandidate(actor: ObjectRole, type: number) {
 function isPrey(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
   if (name.includes('(') || !isCandidate(actor, type)) return false;
-  const hunted = name.includes('\n') ? (name.split(/[\n/]/)[1] ?? '') : name;
-  return !Config.autohookstate || !monsterCheck(hunted);
+  const monsterName = name.includes('\n') ? (name.split(/[\n/]/)[1] ?? '') : name;
+  return !Config.autohookstate || !monsterCheck(monsterName);
 }
 
 /** The nearest target within `range`. */
 export function findlateobject(cell: Cell, range: number, type: number = OBJECT_Type.MONSTER): ObjectRole | null {
-  let best = range;
+  let nearestDistance = range;
   let nearest: ObjectRole | null = null;
   for (const actor of object_list) {
     if (actor.labels?.curBlood === 0 || !isPrey(actor, type)) continue;
-    const away = Math.floor(distance(cell, actor.grid));
-    if (away > best) continue;
-    best = away;
+    const actorDistance = Math.floor(distance(cell, actor.grid));
+    if (actorDistance > nearestDistance) continue;
+    nearestDistance = actorDistance;
     nearest = actor;
   }
   return nearest;
@@ -122,11 +122,11 @@ export const resetLockID = () => {
 export function findlateobject1(cell: Cell, range: number, type: number = OBJECT_Type.MONSTER): ObjectRole | null {
   const { own } = ObjectRole;
   if (!own) return null;
-  const row = object_list
+  const targets = object_list
     .filter((actor) => Math.floor(distance(cell, actor.grid)) <= range && isChoice(actor, own, type))
     .sort((a, b) => distance(own.grid, a.grid) - distance(own.grid, b.grid));
-  if (lock_idx >= row.length) lock_idx = 0;
-  const next = row[lock_idx] ?? null;
+  if (lock_idx >= targets.length) lock_idx = 0;
+  const next = targets[lock_idx] ?? null;
   if (next) lock_idx += 1;
   return next;
 }

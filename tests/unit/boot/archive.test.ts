@@ -32,7 +32,7 @@ const contents = new Map([
 ]);
 const archive = pack([...contents.keys()], (path) => Buffer.from(contents.get(path) ?? ''));
 
-test('files of the archive are there without a request; what it lacks is fetched', async () => {
+test('files in the archive need no request, and missing ones are fetched one by one', async () => {
   Config.g_serverconfigtxt = { archive: 'all.archive' };
   const { httpUrl } = resourcesMgr;
   const lone = Buffer.from('by itself');
@@ -50,7 +50,7 @@ test('files of the archive are there without a request; what it lacks is fetched
 
 test.each([
   ['no archive is named', {}, []],
-  ['it is missing', { archive: 'none.archive' }, ['none.archive']],
+  ['the archive is missing', { archive: 'none.archive' }, ['none.archive']],
 ])('the start goes on when %s', async (_when, config, requests) => {
   Config.g_serverconfigtxt = config;
   vi.spyOn(console, 'warn').mockImplementation(() => {});
@@ -59,7 +59,7 @@ test.each([
   expect(asked).toEqual(requests.map((place) => resourcesMgr.httpUrl + place));
 });
 
-test('a line that falls silent is given up; what came before is kept, and what was damaged is fetched', async () => {
+test('after a stalled archive download, only missing and damaged files are fetched again', async () => {
   Config.g_serverconfigtxt = { archive: 'silent.archive' };
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const clock = new HandClock();

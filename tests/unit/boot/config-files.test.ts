@@ -23,7 +23,7 @@ const load = (path: string, value: unknown) => {
 };
 const storedJson = (key: string): unknown => JSON.parse(stored.get(key) ?? 'null');
 
-test('keys of the server configuration', () => {
+test('the server configuration is read from lines of the form "key=value"', () => {
   Config.g_serverconfigtxt = { port: '1', onPXOPlatform: 'kept' };
   const rows = ['gamelist=http://a/GameList?x=1&y=2', 'npcBubbleTip=1=2', '=x', 'no value', 'port=', 'login_mode=', ''];
   load('json/serverconfig.txt', [...rows, 'sLimitFormat=', 'useOldMap=1'].join('\r\n'));
@@ -45,7 +45,7 @@ test('keys of the server configuration', () => {
   Config.S_LIMIT_FORMAT = 'wav';
 });
 
-test('the first item filter stays, the monster filter follows every file', () => {
+test('a new file replaces the stored monster filter, but not the stored item filter', () => {
   const always = { ispickup: true, special: true };
   load('data/json/filteitemlist.txt', '1 金阳露 1 0 0 01\r\n2 小红药\r\n');
   load('data/json/filteitemlist.txt', '9 其他 1 1 1 1');
@@ -65,7 +65,7 @@ test.each([
   '502 Bad Gateway',
   '{"code": 502}',
   '',
-])('%j in place of the item filter is none, before the list and after it', (page) => {
+])('a wrong file in place of the item filter does no lasting harm: %j', (page) => {
   const [path, list] = ['data/json/filteitemlist.txt', '药品类 金阳露 0 0 0 0'];
   for (const text of [page, list]) load(path, text);
   expect(storedJson('AllItemList')).toMatchObject({ 金阳露: { itemtype: '药品类', ispickup: true } });
@@ -76,13 +76,13 @@ test.each([
   expect(stored.get('AllItemList')).toBe(chosen);
 });
 
-test('a web page in place of the item filter leaves a list alone that wants nothing', () => {
+test('a web page in place of the item filter does not replace a stored filter that the player has not changed', () => {
   for (const text of ['药品类 金阳露 0 0 0 0', '<!doctype html>\n<p>See you soon</p>'])
     load('data/json/filteitemlist.txt', text);
   expect(storedJson('AllItemList')).toMatchObject({ 金阳露: { ispickup: true } });
 });
 
-test('what is newer than the choices of the player is wanted as the server says', () => {
+test('new items get the default pick-up setting, while the choices of the player stay', () => {
   const path = 'data/json/filteitemlist.txt';
   load(path, '药品类 金阳露 0 0 0 0');
   stored.set('AllItemList', stored.get('AllItemList')?.replace('"ispickup":true', '"ispickup":false') ?? '');
@@ -91,7 +91,7 @@ test('what is newer than the choices of the player is wanted as the server says'
   expect(['金阳露', '新药'].map((name) => itemCheck(name, ITEM.ispickup))).toEqual([false, true]);
 });
 
-test('lists of lines', () => {
+test('files with one entry per line are read', () => {
   load('data/json/unpackitem.txt', ';药:x\r\n\r\n金阳露:金阳露包|大包:y\r\nno rule\r\n金阳露:新包');
   expect([...Config.g_unpackList]).toEqual([['金阳露', '新包']]);
   load('data/json/mapdesc.txt', ';a,b\r\n青石,1,2,药店,250,0\r\n\r\nno row');
@@ -102,7 +102,7 @@ test('lists of lines', () => {
   expect(storedJson('lastName')).toEqual(['张', '']);
 });
 
-test('every file has its place; what is no file of its kind is refused', () => {
+test('each configuration file of text or bytes refuses content of another type', () => {
   const files = configFiles(targets);
   expect(new Set(files.map(({ path }) => path)).size).toBe(22);
   load('json/Monster.dat', Uint8Array.of(7, ...Array(1003).fill(0)));

@@ -44,7 +44,7 @@ async function connect() {
   await run();
 }
 
-test('a phone host logs its user in, however often and late it answers', async () => {
+test('every login answer of a phone host goes to the login gate, never to the role gate', async () => {
   const app = { appLogin: vi.fn(), intoLoginScene: vi.fn(), sendVersion: vi.fn(), isSimulator: vi.fn() };
   vi.stubGlobal('$App', app);
   await connect();
@@ -79,7 +79,7 @@ test('a phone host logs its user in, however often and late it answers', async (
   expect(sent().length).toBe(before);
 });
 
-test('an iOS host hears through its message handlers', () => {
+test('an iOS host is called through its message handlers', () => {
   const postMessage = vi.fn();
   vi.stubGlobal('webkit', { messageHandlers: { appLogin: { postMessage } } });
   expect(GameSdk.init()).toBe(true);
@@ -93,7 +93,7 @@ test('an iOS host hears through its message handlers', () => {
   expect(openDeal.mock.calls).toEqual([[0]]);
 });
 
-test('a host pauses the game once, whatever it repeats', () => {
+test('repeated pause or resume calls of a host take effect only once', () => {
   const [paused, resumed] = [vi.fn(), vi.fn()];
   GameSdk.onPause(paused);
   GameSdk.onResume(resumed);
@@ -102,7 +102,7 @@ test('a host pauses the game once, whatever it repeats', () => {
   expect([paused.mock.calls.length, resumed.mock.calls.length]).toEqual([1, 1]);
 });
 
-test('only the configured parent page is spoken with', () => {
+test('the game exchanges messages only with the configured parent page', () => {
   const parent = { postMessage: vi.fn() };
   vi.stubGlobal('window', { parent });
   GameSdk.game_SDK_H5 = true;
@@ -127,7 +127,7 @@ test('only the configured parent page is spoken with', () => {
   expect(heard.mock.calls).toEqual([['me']]);
 });
 
-test('a new role is reported as new once; hosts count the sexes from 1', () => {
+test('a new role is reported to the host as new only once', () => {
   const uploadRoleInfo = vi.fn();
   vi.stubGlobal('$App', { uploadRoleInfo });
   GameSdk.init();
@@ -147,7 +147,7 @@ test.each([
   ['r-7', 3, [['r-7', 3]]],
   ['7', 0, []],
   ['', 3, []],
-])('a host hears of a level when the character is known: %j, level %i', (id, level, expected) => {
+])('a host is told the level only if role id and level are known: id %j, level %i', (id, level, expected) => {
   const uploadRoleInfo = vi.fn();
   vi.stubGlobal('$App', { uploadRoleInfo });
   GameSdk.init();
@@ -190,7 +190,7 @@ test('a purchase is ordered once from the host that is there, for the right char
   expect(JSON.parse(openPay.mock.lastCall?.[0])).toMatchObject(order);
 });
 
-test('a native build starts when its host tells where the game lies', async () => {
+test('a native build starts when its host has sent the address of the game files', async () => {
   const callHost = vi.fn((_class: string, method: string) => (method === 'getBattery' ? '80' : undefined));
   const heard: { manager?: { heard: ((event: { kind: string }) => void) | null } } = {};
   const makeUpdateManager = () => {
@@ -228,7 +228,7 @@ test('a native build starts when its host tells where the game lies', async () =
   expect(NativeMsgHandle.getBattery()).toBe('0');
 });
 
-test('the desktop shell keeps the files and shows its own progress', async () => {
+test('in the desktop shell, the client uses the desktop layout and files stored by the shell', async () => {
   const listeners = new Map<string, (message: unknown) => void>();
   const shell = {
     send: vi.fn(),

@@ -27,7 +27,7 @@ async function logIn(account = 'Ann', password = 'Pass') {
   await run();
 }
 
-test('from the server bar to the door of role select', async () => {
+test('choosing a server and logging in leads to role select', async () => {
   const opened = vi.fn();
   await connect();
   EventMgr.addEventListener('LOGINVIEW_CHANGETO_ROLEVIEW', opened);
@@ -52,7 +52,7 @@ test('from the server bar to the door of role select', async () => {
   expect([opened.mock.calls.length, canvas().pref_login.active]).toEqual([1, false]);
 });
 
-test('a door without pictures opens at once', async () => {
+test('role select opens even if the pictures of the door animation are missing', async () => {
   await connect();
   const opened = vi.fn();
   EventMgr.addEventListener('LOGINVIEW_CHANGETO_ROLEVIEW', opened);
@@ -65,7 +65,7 @@ test.each([
   [-1, '密码错误！'],
   [-3, '此帐号已经登录或被异常锁定，请稍候再登录！'],
   [7, '此帐号不存在或出现未知错误！！'],
-])('a password refused with %i', async (record, text) => {
+])('a login refused with code %i gives the notice %s', async (record, text) => {
   await connect();
   await answer(SM.WEBH5VERSION);
   await logIn();
@@ -73,7 +73,7 @@ test.each([
   expect([notice(), canvas().load_mask.active, view().tex_name.text]).toEqual([text, false, 'Ann']);
 });
 
-test('only a host login is tried again', async () => {
+test('if the account is still logged in, a host login is repeated with the latest password after a notice', async () => {
   await connect();
   await logIn('Ann', 'mistyped');
   await logIn('Ann', 'Right');
@@ -104,7 +104,7 @@ test('nothing is sent without account, password or connection', async () => {
 test.each([
   ['70000', '连接服务器失败请稍后再试,点击【确定】进行重连'],
   ['none', '连接服务器失败请稍后再试,点击【确定】进行重连'],
-])('a server with the port %s leaves nobody stuck', async (port, text) => {
+])('a server with the invalid port %s gives a notice and does not block the screen', async (port, text) => {
   web.set('GameConfig?gameId=7', { data: { id: 7, port } });
   await launch();
   bar().onStartSelect();
@@ -112,7 +112,7 @@ test.each([
   expect([notice(), canvas().load_mask.active, FakeSocket.all.length]).toEqual([text, false, 0]);
 });
 
-test('holes in the server list are passed over', async () => {
+test('null entries in the server list are skipped', async () => {
   web.set('GameList', { data: [null, { id: 7, serverName: '一区', serverAddr: 'gate' }] });
   await launch();
   expect([bar().last_name.text, notice()]).toEqual(['一区', undefined]);
@@ -122,7 +122,7 @@ test.each([
   ['fails', () => new Response('', { status: 502 })],
   ['is empty', () => Response.json({ data: [] })],
   ['is refused', () => Response.json({ returnCode: 500 })],
-])('a first server list that %s when the player is logging in disturbs nobody', async (_case, late) => {
+])('a late server list that %s does not disturb a login in progress', async (_case, late) => {
   const { fetch } = globalThis;
   let answerFirst = (_answer: Response) => {};
   vi.stubGlobal('fetch', () => {
@@ -149,7 +149,7 @@ test('announcements wait for their background', async () => {
   expect(view().notice.children).toHaveLength(1);
 });
 
-test('of the announcements and the agreement only what was opened last is seen', async () => {
+test('opening the announcements closes the agreement, and the other way round', async () => {
   files.all.set('resources/LoginScene/velmorian/notice_list_bg.png', '');
   director.loadScene('LoginScene');
   await run(2);
@@ -165,7 +165,7 @@ test('of the announcements and the agreement only what was opened last is seen',
   expect(seen()).toEqual([false, false]);
 });
 
-test.each([null, 5])('a configuration whose data is %s is asked for again', async (data) => {
+test.each([null, 5])('a server configuration with the data %s can be requested again after a notice', async (data) => {
   web.set('GameConfig?gameId=7', { data });
   await launch();
   bar().onStartSelect();
@@ -181,7 +181,7 @@ test.each([null, 5])('a configuration whose data is %s is asked for again', asyn
 
 test.each([
   ['does not open', () => {}, '连接服务器失败请稍后再试,点击【确定】进行重连'],
-  ['opens and says nothing', () => FakeSocket.last.open(), '连接已中断,点击【确定】进行重连'],
+  ['opens but sends nothing', () => FakeSocket.last.open(), '连接已中断,点击【确定】进行重连'],
 ])('a gate that %s is given up', async (_case, open, text) => {
   await launch();
   bar().onStartSelect();
@@ -193,7 +193,7 @@ test.each([
   expect(notice()).toBe(text);
 });
 
-test('a login that is never answered is given up; whoever is idle, even after a token, stays', async () => {
+test('an unanswered login ends the connection with a notice, an unanswered login token does not', async () => {
   await connect();
   await answer(SM.WEBH5VERSION);
   external.showAlert('QWLNtokenQWLN');
@@ -205,7 +205,7 @@ test('a login that is never answered is given up; whoever is idle, even after a 
   expect([notice(), canvas().load_mask.active]).toEqual(['连接已中断,点击【确定】进行重连', false]);
 });
 
-test('a closed server lets only listed accounts in, whichever others are open', async () => {
+test('a closed server accepts only listed accounts, even if other servers are open', async () => {
   web.set('GameList', {
     data: [8, 7].map((id) => ({ id, serverName: id === 7 ? '一区' : '二区', serverAddr: 'gate' })),
   });
@@ -220,7 +220,7 @@ test('a closed server lets only listed accounts in, whichever others are open', 
   expect(sentIds().at(-1)).toBe(CM.SELECTSERVER);
 });
 
-test('a token of the page logs in, with all that follows it', async () => {
+test('everything after "token=" in the page address is used as the login token', async () => {
   vi.stubGlobal('location', { href: 'http://x/?a=1&token=t1&b=token=2', search: '', protocol: 'http:' });
   await connect();
   expect([sent().at(-1)?.ident, sent().at(-1)?.raw, Config.releaseChannel]).toEqual([
@@ -234,7 +234,7 @@ test('a token of the page logs in, with all that follows it', async () => {
   expect([sent().at(-1)?.text(), Config.g_relogname]).toEqual(['acc@2/pw', 'acc']);
 });
 
-test('several channel areas are offered, the latest two apart', async () => {
+test('a player with accounts in several areas can choose one; the two played last have their own buttons', async () => {
   await connect();
   await answer(SM.WECHATANDQQ, { tag: 1, text: 'D/4/d/p/3|A/1/a/p/7|odd/2|C/3/c/p/9|B/2/b/p/5' });
   const list = director.find('Canvas/pref_login/Login/img_dornhale_list');
@@ -253,7 +253,7 @@ test('several channel areas are offered, the latest two apart', async () => {
   expect([Config.g_Server_Name, Config.g_RoleAccountId]).toEqual(['B', 'b']);
 });
 
-test('a server chosen in the panel is the next one to start with', async () => {
+test('the start button connects to the server that was chosen in the panel', async () => {
   web.set('GameList', { data: [7, 8].map((id) => ({ id, serverName: `${id}区`, serverAddr: `gate${id}` })) });
   web.set('GameConfig?gameId=8', { data: { id: 8, serverName: '8区', port: 8000 } });
   await launch();
@@ -272,7 +272,7 @@ test('a server chosen in the panel is the next one to start with', async () => {
   expect(FakeSocket.last.url).toBe('ws://gate8:8000');
 });
 
-test('a page enters the server that it names, whatever another page chooses', async () => {
+test('a browser tab enters the server that it shows, even if another tab has chosen another one', async () => {
   const servers = [7, 8].map((id) => ({
     id,
     serverName: `${id}区`,
@@ -305,7 +305,7 @@ test('a page enters the server that it names, whatever another page chooses', as
   }
 });
 
-test('a web service may write numbers as texts; what is a text stays one', async () => {
+test('numbers that the web service sends as text are read as numbers, and texts stay texts', async () => {
   web.set('GameList', {
     returnCode: '200',
     data: [{ id: '07', serverName: '1', serverAddr: 'gate', isConnection: '2' }],

@@ -20,8 +20,13 @@ beforeEach(() => {
   restart.mockReset();
   const make = () => {
     manager = {
-      ...{ localVersion: '1.2', retries: 0, heard: null, verify: () => false },
-      ...{ checkUpdate() {}, update() {}, downloadFailedFiles: () => void manager.retries++ },
+      localVersion: '1.2',
+      retries: 0,
+      heard: null,
+      verify: () => false,
+      checkUpdate() {},
+      update() {},
+      downloadFailedFiles: () => void manager.retries++,
     };
     return manager;
   };
@@ -42,16 +47,40 @@ const finished: UpdateEvent = { kind: 'finished', message: 'ok' };
 const plain = (kind: 'no-local-manifest' | 'manifest-not-readable' | 'up-to-date'): UpdateEvent => ({ kind });
 
 test.each([
-  ['up to date', [plain('up-to-date'), plain('up-to-date')], 0, 1, 0, '已经是最新版本'],
-  ['no manifest', [plain('manifest-not-readable')], 0, 1, 0, '检查更新文件失败，跳过更新'],
+  ['starts at once if it is up to date', [plain('up-to-date'), plain('up-to-date')], 0, 1, 0, '已经是最新版本'],
   [
-    'none of its own',
-    [plain('no-local-manifest'), plain('no-local-manifest')],
-    ...([0, 1, 0, 'No local manifest file found, hot update skipped.'] as const),
+    'starts without an update if the manifest is not readable',
+    [plain('manifest-not-readable')],
+    0,
+    1,
+    0,
+    '检查更新文件失败，跳过更新',
   ],
-  ['two failures', [found, failed, failed, finished, finished], 2, 0, 1, '更新完成 ok'],
-  ['three failures', [found, failed, failed, failed, finished], 2, 1, 0, '更新失败 x'],
-] as const)('%s', (_name, events, retries, completions, restarts, last) => {
+  [
+    'starts without an update if it has no manifest of its own',
+    [plain('no-local-manifest'), plain('no-local-manifest')],
+    0,
+    1,
+    0,
+    'No local manifest file found, hot update skipped.',
+  ],
+  [
+    'restarts after an update that succeeded at the third attempt',
+    [found, failed, failed, finished, finished],
+    2,
+    0,
+    1,
+    '更新完成 ok',
+  ],
+  [
+    'starts without the update after three failed attempts',
+    [found, failed, failed, failed, finished],
+    2,
+    1,
+    0,
+    '更新失败 x',
+  ],
+] as const)('a native build %s', (_name, events, retries, completions, restarts, last) => {
   say(...events);
   stage.run(0.9);
   expect(restart).not.toHaveBeenCalled();
@@ -64,7 +93,7 @@ test.each([
   ]);
 });
 
-test('sizes, progress and digests', () => {
+test('an update shows its size and progress, and checks each file by its digest', () => {
   say(found, { kind: 'progress', bytes: 1, totalBytes: 4 });
   expect(told.slice(-2)).toEqual(['发现新版本准备更新 (2kb)', '加载更新 0.25']);
   const file = { path: 'a.js', md5: '900150983CD24FB0D6963F7D28E17F72', compressed: false };
@@ -72,7 +101,7 @@ test('sizes, progress and digests', () => {
   expect([manager.verify(bytes, file), manager.verify(bytes, { ...file, md5: '0' })]).toEqual([true, false]);
 });
 
-test('files that the server changed are forgotten, once they could be read', async () => {
+test('the device deletes its copies of files that the server has changed', async () => {
   const device = new Map<string, string>();
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => device.get(key) ?? null,
@@ -107,12 +136,15 @@ test('files that the server changed are forgotten, once they could be read', asy
 });
 
 test.each([
-  [200, 0],
-  [304, undefined],
-  [404, undefined],
-])('a download with status %i gives %s bytes', async (status, length) => {
+  [200, true],
+  [304, false],
+  [404, false],
+])('a download with status %i succeeds: %s', async (status, succeeds) => {
   vi.stubGlobal('fetch', async () => new Response(null, { status }));
-  const bytes = await sendHttp('http://x', 'GET').catch((reason) => reason);
-  expect(bytes?.length).toBe(length);
+  const download = sendHttp('http://x', 'GET').then(
+    () => true,
+    () => false,
+  );
+  expect(await download).toBe(succeeds);
   vi.unstubAllGlobals();
 });

@@ -26,7 +26,7 @@ const choose = (index: number) => {
 const marked = () =>
   Array.from({ length: 20 }, (_, i) => i).filter((i) => view.list_notice.rowOf(i)?.child('sp_selected')?.active);
 
-test('each showing begins with the first title, whatever was chosen and scrolled to', () => {
+test('the announcements always open at the first title, whatever was chosen before', () => {
   view.updateView(rich);
   choose(3);
   expect([marked(), view.lab_title.text, view.richt_content.text]).toEqual([[3], 'T3', 'T3!']);
@@ -38,23 +38,29 @@ test('each showing begins with the first title, whatever was chosen and scrolled
   expect([marked(), view.lab_title.text, view.list_notice.offset.y]).toEqual([[0], 'T0', 0]);
 });
 
-test('lines that are laid out by hand', () => {
+test('announcement lines can have their own position, colour and font size', () => {
   const line = { positionX: 40, colorValue: 300, content: '开服', fontSize: 12 };
   view.updateView({ titleDirectoryArray: titles(1), noticeContentArray: [[line, { ...line, colorValue: 249 }]] });
   const labels = [0, 1].map((index) => view.list_styled_notice.rowOf(index)?.all(Label)[0]);
   expect(labels.map((label) => label?.color)).toEqual(['#ffffff', '#ff0000']);
   expect([labels[0]?.node.x, labels[0]?.text, labels[0]?.settings.size, labels[0]?.settings.lineHeight]).toEqual([
-    ...[40, '开服', 24, 24],
+    40,
+    '开服',
+    24,
+    24,
   ]);
   expect([view.node_styled_notice.active, view.scroll_lab.node.active]).toEqual([true, false]);
 });
 
-test.each([undefined, null, {}, { titleDirectoryArray: titles(2) }, 'text'])('%j shows nothing', (file) => {
-  view.updateView(file);
-  expect(view.list_notice.numItems).toBe(0);
-});
+test.each([undefined, null, {}, { titleDirectoryArray: titles(2) }, 'text'])(
+  'an invalid announcement file shows nothing: %j',
+  (file) => {
+    view.updateView(file);
+    expect(view.list_notice.numItems).toBe(0);
+  },
+);
 
-test('titles without contents can be chosen', () => {
+test('an announcement title without a text can be chosen', () => {
   view.updateView({ titleDirectoryArray: titles(2), noticeContentArray: [] });
   choose(1);
   expect([marked(), view.lab_title.text]).toEqual([[1], '']);
@@ -75,6 +81,6 @@ test.each([
     '<outline color=#000000 width=2><U>x</u></outline>',
     [{ text: 'x', outline: { color: '#000000', width: 2 }, underline: true }],
   ],
-])('the markup %s', (text, runs) => {
+])('markup is split into styled pieces of text: %s', (text, runs) => {
   expect(readLabelMarkup(text)).toEqual(runs);
 });

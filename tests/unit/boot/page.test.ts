@@ -23,7 +23,7 @@ const open = async () => {
   return import('../../../src/boot/page');
 };
 
-test('a script that has gone brings a new page once, not for ever', async () => {
+test('a missing script file reloads the page once, not endlessly', async () => {
   const gone = () => Promise.reject(new Error('404'));
   const reloadsOf = async () => {
     reload.mockClear();
@@ -39,7 +39,7 @@ test('a script that has gone brings a new page once, not for ever', async () => 
   expect(await reloadsOf()).toBe(1);
 });
 
-test('a script whose request stays silent brings a new page as soon as it is asked for again', async () => {
+test('a script request without an answer reloads the page at the second attempt', async () => {
   const { loadScript } = await open();
   // `open` has loaded all modules anew, so the page has another clock than this file.
   const { HandClock, useClock } = await import('../../../src/engine/time/clock');

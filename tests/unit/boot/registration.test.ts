@@ -22,8 +22,11 @@ const good = {
   answer2: '白马',
 };
 
+test('a complete registration form gives no notice', () => {
+  expect(registerMistake(good)).toBeUndefined();
+});
+
 test.each([
-  [{}, undefined],
   [{ username: '' }, '登录名不能为空'],
   [{ username: 'abc一' }, '用户名不能包含中文'],
   [{ username: 'abc' }, '账号必须大于或等于4个字符'],
@@ -34,23 +37,23 @@ test.each([
   [{ birthday: '1990-01-01' }, '生日格式错误，请重新填写。'],
   [{ question2: '我的家乡', answer2: '' }, '答案二不能为空'],
   [{ question2: '我的家乡' }, '问题一和问题二不能相同'],
-])('the form with %j: %s', (change, mistake) => {
+])('the registration form with %j gives the notice %s', (change, mistake) => {
   expect(registerMistake({ ...good, ...change })).toBe(mistake);
 });
 
 test.each([
   ['1890/1/1', false],
-  ['1891/1/1', true],
+  ['1891/12/31', true],
   ['2102/1/1', false],
   ['1990/13/1', false],
   ['1990/1', false],
   ['1990/1/1/1', false],
   [' 1990/+1/31st', true],
-])('the birthday %s: %s', (text, isOne) => {
+])('the birthday %s is accepted: %s', (text, isOne) => {
   expect(checkBirthday(text)).toBe(isOne);
 });
 
-test('an account made with one tap holds no word of the list', () => {
+test('the name of an account created with one tap contains no forbidden word', () => {
   Config.g_register = ['', ...'abcdefghijklm'];
   const { username, password } = quickAccount();
   expect([username, randAccount()].every((name) => /^[n-z]{4}\d{4}$/.test(name))).toBe(true);
@@ -62,40 +65,37 @@ test.each([
   ['a lost gate', 'Hero01'],
   ['a cancel', ''],
   ['a login', ''],
-])(
-  'what was written for an account is there again after a lost gate, but for nobody else: %s',
-  async (end, expected) => {
-    const connect = async () => {
-      await launch();
-      bar().onStartSelect();
-      await run();
-      FakeSocket.last.open();
-      await answer(SM.WEBH5VERSION);
-    };
-    const openForm = async () => {
-      view().onShowRegist();
-      await run();
-      return director.find('Canvas/pref_login/Login/reg_bg')?.need(RegisterForm);
-    };
-    await connect();
-    const form = await openForm();
-    if (form) form.username.text = 'Hero01';
-    if (end === 'a cancel') form?.onCloseRegist();
-    FakeSocket.last.closed();
+])('after %s, the reopened registration form contains the name "%s"', async (end, expected) => {
+  const connect = async () => {
+    await launch();
+    bar().onStartSelect();
     await run();
-    await confirm();
+    FakeSocket.last.open();
+    await answer(SM.WEBH5VERSION);
+  };
+  const openForm = async () => {
+    view().onShowRegist();
+    await run();
+    return director.find('Canvas/pref_login/Login/reg_bg')?.need(RegisterForm);
+  };
+  await connect();
+  const form = await openForm();
+  if (form) form.username.text = 'Hero01';
+  if (end === 'a cancel') form?.onCloseRegist();
+  FakeSocket.last.closed();
+  await run();
+  await confirm();
+  await connect();
+  if (end === 'a login') {
+    await answer(SM.SELECTSERVER_OK, { text: 'x/7100/code' });
+    FakeSocket.last.closed();
     await connect();
-    if (end === 'a login') {
-      await answer(SM.SELECTSERVER_OK, { text: 'x/7100/code' });
-      FakeSocket.last.closed();
-      await connect();
-    }
-    const next = await openForm();
-    expect([next === form, next?.username.text]).toEqual([false, expected]);
-  },
-);
+  }
+  const next = await openForm();
+  expect([next === form, next?.username.text]).toEqual([false, expected]);
+});
 
-test('the form makes an account, and is empty afterwards', async () => {
+test('the registration form creates an account, and is empty afterwards', async () => {
   await launch();
   bar().onStartSelect();
   await run();

@@ -54,11 +54,11 @@ beforeEach(async () => {
 });
 
 test.each([
-  ['the one that was played last', `${WARRIOR}/*${WIZARD}`, ['战神', '小仙'], '小仙', ['femaleF']],
-  ['the first when none has a mark', `${WARRIOR}/${WIZARD}/`, ['战神', '小仙'], '战神', ['maleZ']],
-  ['a single marked role', `*${WARRIOR}`, ['战神', ''], '战神', ['maleZ']],
-  ['a role in the second slot alone', `/////*${WIZARD}`, ['', '小仙'], '小仙', ['femaleF']],
-])('chosen on arrival: %s', async (_case, text, names, chosen, preview) => {
+  ['the role that was played last', `${WARRIOR}/*${WIZARD}`, ['战神', '小仙'], '小仙', ['femaleF']],
+  ['the first role if none is marked as last played', `${WARRIOR}/${WIZARD}/`, ['战神', '小仙'], '战神', ['maleZ']],
+  ['the only role of the account', `*${WARRIOR}`, ['战神', ''], '战神', ['maleZ']],
+  ['the only role if it is in the second slot', `/////*${WIZARD}`, ['', '小仙'], '小仙', ['femaleF']],
+])('role select begins with %s', async (_case, text, names, chosen, preview) => {
   expect([last()?.ident, last()?.text()]).toEqual([CM.QUERYCHR, 'ann/code']);
   await roles(text);
   expect(slots().map(({ lb_name }) => lb_name.text)).toEqual(names);
@@ -69,7 +69,7 @@ test.each([
   expect(colours[1 - names.indexOf(chosen)]).toBe('#bbbbbb');
 });
 
-test('an account without roles creates one, which enters the world by itself', async () => {
+test('the first role of an account enters the world right after its creation', async () => {
   await roles('');
   expect([shown('img_create'), shown('chooseRole'), creation().tex_name.text]).toEqual([true, false, '李白']);
   press('img_create/board/jobs/btn_c_fs');
@@ -87,13 +87,13 @@ test('an account without roles creates one, which enters the world by itself', a
   expect(sent().length).toBe(before);
 });
 
-test.each(['', '70000'])('a role gate with the port "%s" leaves nobody before an empty screen', async (port) => {
+test.each(['', '70000'])('the invalid role gate port "%s" gives a notice instead of an empty screen', async (port) => {
   Config.MsgFromLogin = ['x', port, 'code', 'Ann'];
   await launch(0.5);
   expect(notice()).toBe('连接服务器失败请稍后再试,点击【确定】进行重连');
 });
 
-test('the speed that the server gave survives the way back from the world', async () => {
+test('the walking speed from the server configuration is kept after returning from the world', async () => {
   Config.g_serverconfig = { nSpeed: 12 };
   Config.resetConfig();
   await launch(0.5);
@@ -104,7 +104,7 @@ test.each([
   ['青云𠮷', false],
   ['青云😀', false],
   ['青云镕·喆１a', true],
-])('the name %s, which servers can write: %s', async (name, isWritten) => {
+])('the name %s is accepted for a new role: %s', async (name, isWritten) => {
   await roles('');
   creation().tex_name.text = name;
   press('img_create/btn_c_ok');
@@ -119,7 +119,7 @@ test.each([
   expect(last()?.text()).toBe(`ann/${isWritten ? name : '青云'}/1/${creation().job}/${creation().sex}`);
 });
 
-test('a refused creation is told, and forgotten', async () => {
+test('a refused role creation shows a notice, and no role enters the world by itself', async () => {
   await roles(WARRIOR);
   slots()[1]?.create();
   press('img_create/btn_c_ok');
@@ -135,7 +135,7 @@ test.each([
   [2, [true, false, false], [false, true], [1]],
   [undefined, [true, false, false], [true, true], [0, 1]],
   [1, [true, true, true], [true, true], [0, 1]],
-])('with job mode %s only some can be created', async (nJobmode, jobs, sexes, possible) => {
+])('job mode %s allows the jobs %j and the sexes %j for a new role', async (nJobmode, jobs, sexes, possible) => {
   Config.g_serverconfig = { nJobmode };
   await roles('');
   const { btn_c_zs, btn_c_fs, btn_c_ds, btn_c_nan, btn_c_nv } = creation();
@@ -150,7 +150,7 @@ test.each([
   expect([...drawn].sort()).toEqual(possible);
 });
 
-test('a role is deleted after a question, and comes back from the list', async () => {
+test('a role can be deleted after a question, and restored from the list of deleted roles', async () => {
   await roles('');
   press('img_create/btn_c_qx');
   press('chooseRole/btn_dr');
@@ -209,7 +209,7 @@ test.each([
   [SM.DELCHR_FAIL, { record: -3 }, '禁止删除游戏角色！'],
   [SM.DELCHR_FAIL, { record: 5 }, '删除游戏角色时出现错误！'],
   [SM.STARTFAIL, {}, undefined],
-])('refusal %i with %j: %s', async (ident, fields, text) => {
+])('refusal %i of the role gate with %j gives the notice %s', async (ident, fields, text) => {
   await roles(WARRIOR);
   press('chooseRole/btn_start');
   expect(canvas().load_mask.active).toBe(true);
@@ -217,7 +217,7 @@ test.each([
   expect([notice(), canvas().load_mask.active, shown('chooseRole')]).toEqual([text, false, true]);
 });
 
-test('roles that cannot be had lead to a new login, not back here', async () => {
+test('if the roles cannot be loaded, the player returns to the login', async () => {
   await answer(SM.QUERYCHR_FAIL);
   expect(notice()).toBe('未查询到角色或角色还在游戏中，请重试！');
   const { last: gate } = FakeSocket;
@@ -226,7 +226,7 @@ test('roles that cannot be had lead to a new login, not back here', async () => 
   expect(gate.readyState).toBe(2);
 });
 
-test('all buttons are on the screen of a tablet, also after it was turned', async () => {
+test('all buttons of role select stay on the screen when a tablet is turned', async () => {
   await roles(WARRIOR);
   const rightmost = () => {
     const buttons = view().chooseRole.all(Button);
@@ -240,7 +240,7 @@ test('all buttons are on the screen of a tablet, also after it was turned', asyn
   }
 });
 
-test('the answer to start enters the game scene once, however often it comes', async () => {
+test('a repeated answer to the start request enters the game scene only once', async () => {
   const enter = vi.spyOn(director, 'loadScene').mockImplementation(() => {});
   await roles(`${WARRIOR}/*${WIZARD}`);
   canvas().isLoadGameDone = true;
@@ -255,9 +255,9 @@ test('the answer to start enters the game scene once, however often it comes', a
 });
 
 test.each([
-  ['all are there', 10, 0.1],
-  ['one never comes', 60_000, 3.1],
-])('pictures are loaded ahead, and the player goes on once: %s', async (_case, delay, seconds) => {
+  ['its pictures have loaded', 10, 0.1],
+  ['three seconds if a picture never loads', 60_000, 3.1],
+])('role select opens after %s', async (_case, delay, seconds) => {
   const hall = 'LoginScene/velmorian/rolescene_bg.png';
   resourcesMgr.resClean([hall]);
   files.all.set(`resources/${hall}`, '');
@@ -272,7 +272,7 @@ test.each([
   expect(done).toHaveBeenCalledOnce();
 });
 
-test('pictures go with their views, but for that of the area list', async () => {
+test('leaving the launch scene releases its pictures, except the background of the area list', async () => {
   const kept = 'LoginScene/2serverView_bg.png';
   const freed = ['LoginScene/velmorian/rolescene_bg.png', 'LoginScene/velmorian/login_bg.png', 'RoleScene/z.png'];
   Config.g_backToRole = false;

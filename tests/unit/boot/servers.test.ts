@@ -32,7 +32,7 @@ afterEach(() => vi.unstubAllGlobals());
 
 const server = (id: number | string, groupName = '', more = {}) => ({ id, serverName: `S${id}`, groupName, ...more });
 
-test('zones, those with whole numbers as names first', () => {
+test('servers are grouped by zone, and zones with a number as name come first', () => {
   const zones = groupServerListWEB(['', 'B', '2', 'A', '1', 'B', '__proto__'].map((zone, id) => server(id, zone)));
   expect(zones.map((zone) => zone.group_name)).toEqual(['1', '2', '默认分区', 'B', 'A', '__proto__']);
   expect(zones[3]?.group_list.map(({ id }) => id)).toEqual([1, 5]);
@@ -44,7 +44,7 @@ test('zones, those with whole numbers as names first', () => {
   expect(firstZone(zones.slice(3))).toBe(0);
 });
 
-test('a remembered server stays as long as it is listed, at the address of today', () => {
+test('the remembered server is kept with its current address while it is in the server list', () => {
   const list = [server(7, '', { currencyInfos: [{ curId: 5 }], gameId: 70 }), server(8)];
   Config.g_ServerList = list;
   stored.set('username', 'ann');
@@ -68,7 +68,7 @@ test('a remembered server stays as long as it is listed, at the address of today
   expect([compareServerToLast([]), compareServerToLast(list)]).toEqual([false, true]);
 });
 
-test('a choice in the panel', () => {
+test('a server chosen in the panel is remembered', () => {
   expect(chooseServer(server(8, 'B'), 3, 1)).toBe('http://a/web/GameConfig?gameId=8');
   expect(readPanelChoice()).toEqual({
     lastserver_name: 'S8',
@@ -88,18 +88,18 @@ test.each([
   [{ returnCode: 200, errorMessage: 'x' }, undefined],
   [{ returnCode: 500 }, '服务器维护中，请稍后再试'],
   [{ returnCode: 1, errorMessage: '满' }, '满'],
-])('the answer %o is refused with %s', (answer, text) => {
+])('the server list answer %o gives the notice %s', (answer, text) => {
   expect(serverListRefusal(answer)).toBe(text);
 });
 
-test('no answer of the web service is remembered: a server may have moved', async () => {
+test('answers of the web service are never taken from the cache', async () => {
   const fetch = vi.fn(async () => new Response('{}'));
   vi.stubGlobal('fetch', fetch);
   await sendHttp('http://a/GameList');
   expect(fetch).toHaveBeenCalledWith('http://a/GameList', expect.objectContaining({ cache: 'no-store' }));
 });
 
-test('only the named parameters of the page go to the server list, and none twice', () => {
+test('the request for the server list gets only the configured parameters of the page address', () => {
   const page = '?channel=a%26b&token=secret&x=2';
   expect(addGameListParam('http://a?x=1', page)).toBe('http://a?x=1');
   Config.g_serverconfigtxt['gamelistParam'] = 'channel,x,none';
@@ -118,22 +118,25 @@ test.each<[string | undefined, string | undefined, string, string, boolean]>([
   ['S1,S2', 'ann,bob', 'carl', 'S1', false],
   ['S1,S2', 'ann,bob', 'carl', 'S3', true],
   ['S1,S2', '', 'carl', 'S1', true],
-])('servers %s, accounts %s: %s on %s: %s', (AllserverStates, AccountSettings, account, name, expected) => {
-  Config.g_serverconfigtxt = {
-    ...(AllserverStates && { AllserverStates }),
-    ...(AccountSettings && { AccountSettings }),
-  };
-  whiteListCheck(account, name);
-  expect(Config.g_canLogin).toBe(expected);
-});
+])(
+  'with server states %s and listed accounts %s, account %s may enter server %s: %s',
+  (AllserverStates, AccountSettings, account, name, expected) => {
+    Config.g_serverconfigtxt = {
+      ...(AllserverStates && { AllserverStates }),
+      ...(AccountSettings && { AccountSettings }),
+    };
+    whiteListCheck(account, name);
+    expect(Config.g_canLogin).toBe(expected);
+  },
+);
 
-test('switches of features', () => {
+test('the server configuration switches features and custom buttons on and off', () => {
   const acty = { customA: 1, x: 0, customB: 0, y: '1', z: 5 };
   expect(getAuxiliaryShowData({ acty, fun: { a: true } })).toEqual([0, 1, 1]);
   expect(Config.g_otherBtn).toEqual([1, 0]);
 });
 
-test('the configuration of a server replaces that of the one before', () => {
+test('the configuration of a server replaces all values of the previous server', () => {
   Config.g_ServerList = [
     server('7', '', { serverAddr: 'first', selfId: 1 }),
     server(7, '', { serverAddr: 'second', selfId: 2 }),
@@ -158,7 +161,7 @@ test('the configuration of a server replaces that of the one before', () => {
   expect([Config.ItemHeard, Config.g_rolemovespeed, Config.g_strokewidth]).toEqual([false, 10, 0]);
 });
 
-test('holes in the lists of a server are passed over', () => {
+test('null entries in the lists of a server configuration are skipped', () => {
   const holes = JSON.parse('{"id":7,"funActivity":{"acty":null},"h5DIYGolds":[null],"h5NEWButtons":[null,{"dsp":1}]}');
   applyGameConfig({ ...holes, h5DIYButtons: { a: null, b: { name: '回收' } } }, 'http://c');
   expect([Config.g_customBtn.map(({ sName }) => sName), Config.g_gameGold]).toEqual([['回收'], []]);

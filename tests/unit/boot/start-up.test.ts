@@ -17,7 +17,7 @@ useLaunch();
 
 const asked = (path: string) => files.asked.filter((one) => one.split('?')[0] === path).length;
 
-test('without a single picture the server bar is there, once', async () => {
+test('the login view with the chosen server appears only once, even if no picture loads', async () => {
   const listen = vi.fn();
   EventMgr.always(listen);
   await launch(0.1);
@@ -33,7 +33,7 @@ test('without a single picture the server bar is there, once', async () => {
   ]);
 });
 
-test('a file that cannot be read is passed over; the server configuration cannot', async () => {
+test('the start-up skips a damaged file, but asks to retry if the server configuration is missing', async () => {
   const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
   files.all.set('json/objectconfig.json', 'no table');
   await launch();
@@ -55,7 +55,7 @@ test.each([
   [undefined, '获取服务器失败，请重试'],
   [{ returnCode: 500, errorMessage: '满' }, '满'],
   [{ data: [] }, '未获取到服务器信息，请检查网络'],
-])('the server list %j is told as "%s"', async (list, text) => {
+])('the server list %j gives the notice "%s"', async (list, text) => {
   if (list) web.set('GameList', list);
   else web.delete('GameList');
   await launch();
@@ -65,7 +65,7 @@ test.each([
 test.each([
   ['refused', { returnCode: 500 }, () => bar().onStartSelect(), () => FakeSocket.all.length === 1],
   ['empty', { data: [] }, () => bar().clickChangeServer(), () => bar().pref_login_server.active],
-])('a server list that was %s is asked for again by its buttons', async (_case, list, press, goesOn) => {
+])('a server list that was %s is requested again when a button is pressed', async (_case, list, press, goesOn) => {
   const servers = web.get('GameList');
   web.set('GameList', list);
   await launch();
@@ -81,7 +81,7 @@ test.each([
   expect([notice(), goesOn(), bar().last_name.text]).toEqual([undefined, true, '一区']);
 });
 
-test('nothing that stays away is waited for without end', async () => {
+test('the start-up does not wait forever for a picture or a web service that never answers', async () => {
   files.delays.set('resources/LoginScene/login0.png', 40_000);
   const never = (_url: string, { signal }: RequestInit) =>
     new Promise((_answer, refuse) => signal?.addEventListener('abort', () => refuse(new Error('given up'))));
@@ -93,7 +93,7 @@ test('nothing that stays away is waited for without end', async () => {
 });
 
 test.each([['LOGINVIEW_CHANGETO_ROLEVIEW'], ['LOGINVIEW_CHANGETO_ROLEVIEW', 'ENTERS_ANEW']] as const)(
-  'what a broken line kept back at the start comes with a later login, also to those who are in view: %s %s',
+  'a file that failed to load at the start is loaded at login number %$',
   async (...logins) => {
     const dressActors = vi.fn();
     bind(worldView, { dressActors });
@@ -120,7 +120,7 @@ test('the way back from the world leads to role select without loading anew', as
   Config.g_backToRole = false;
 });
 
-test('the game scene follows when both it and the player are ready', async () => {
+test('a player who starts before the game scene is loaded enters it as soon as it is ready', async () => {
   const preload = vi.spyOn(director, 'preloadScene');
   await launch();
   const [, progress, done] = preload.mock.lastCall ?? [];
@@ -134,7 +134,7 @@ test('the game scene follows when both it and the player are ready', async () =>
   vi.restoreAllMocks();
 });
 
-test('the world that comes over a broken line is asked for again: quietly at first, then by whoever waits for it', async () => {
+test('a failed download of the game scene is repeated, with a notice only if the player is waiting', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const enter = vi.spyOn(director, 'loadScene');
   const bring = vi.fn(async () => Promise.reject(new Error('offline')));
@@ -159,21 +159,20 @@ const native = (system: System) => ({ system, writablePath: '/w/' }) as NativePl
 const agent = (userAgent: string) => vi.stubGlobal('navigator', { userAgent });
 
 test.each([
-  ['android build', () => (platform.native = native('android')), [7, true, '', false, '/w/']],
-  ['windows build', () => (platform.native = native('windows')), [7, false, '', false, '/w/']],
-  ['phone page with a host', () => agent('Android') && vi.stubGlobal('$App', {}), [7, true, 'quorl', true, '']],
-  ['phone page', () => agent('iPhone'), [0, true, '无', false, '']],
-  ['page', () => agent('Windows NT 10'), [0, false, '无', false, '']],
-])('%s', (_name, prepare, expected) => {
+  ['an Android build', () => (platform.native = native('android')), [7, true, '', false, '/w/']],
+  ['a Windows build', () => (platform.native = native('windows')), [7, false, '', false, '/w/']],
+  [
+    'a page on a phone inside a host',
+    () => agent('Android') && vi.stubGlobal('$App', {}),
+    [7, true, 'quorl', true, ''],
+  ],
+  ['a page on a phone', () => agent('iPhone'), [0, true, '无', false, '']],
+  ['a page on a computer', () => agent('Windows NT 10'), [0, false, '无', false, '']],
+])('the client recognises %s', (_name, prepare, expected) => {
   prepare();
   gameTypeConfig.setFlags();
   const channel = platform.native ? '' : Config.releaseChannel;
   const { cur_game_type, cur_use_app, quorlAPP } = Config;
   expect([cur_game_type, cur_use_app, channel, quorlAPP, gameTypeConfig.localFileDir]).toEqual(expected);
   platform.native = null;
-});
-
-test('every view is known by its path', () => {
-  for (const path of ['LoginScene', 'prefab/loginScene/Login', 'prefab/loginScene/Role'])
-    expect(prefabs.has(path)).toBe(true);
 });

@@ -19,13 +19,13 @@ const base = (least: number, most: number) => least + 256 * most;
 const [DC, HP] = [0, 5];
 
 test.each([
-  ['closes the gap, then takes turns', 3, base(0, 2), [2, 1]],
-  ['most goes first when they are next to each other', 1, base(4, 5), [0, 1]],
-  ['most comes above least', 3, base(5, 5), [1, 2]],
-  ['most comes up from below', 4, base(5, 3), [0, 4]],
-  ['as many as the server says', 2 ** 31 - 1, base(0, 255), [2 ** 30 + 126, 2 ** 30 - 127]],
-  ['none', 0, base(0, 9), [0, 0]],
-])('steps: %s', (_case, steps, from, [least, most]) => expect(gainsOf(steps, from)).toEqual({ least, most }));
+  ['a lagging minimum rises first, then both rise in turn', 3, base(0, 2), [2, 1]],
+  ['a maximum just above the minimum rises first', 1, base(4, 5), [0, 1]],
+  ['a maximum equal to the minimum rises first', 3, base(5, 5), [1, 2]],
+  ['a maximum below the minimum rises above it', 4, base(5, 3), [0, 4]],
+  ['a very large number of steps is possible', 2 ** 31 - 1, base(0, 255), [2 ** 30 + 126, 2 ** 30 - 127]],
+  ['zero steps change nothing', 0, base(0, 9), [0, 0]],
+])('attribute bonus: %s', (_case, steps, from, [least, most]) => expect(gainsOf(steps, from)).toEqual({ least, most }));
 
 /** Holds a button of a row for so many seconds. The finger leaves the screen `beside` the button. */
 function hold(window: { node: Node }, row: number, name: 'puls' | 'minus', seconds: number, beside = 0) {
@@ -39,7 +39,7 @@ const left = (world: ReturnType<typeof enterWorld>) => {
   return Config.g_nBonusPoint;
 };
 
-test('what the window shows beforehand is what the points bring', () => {
+test('the bonus window previews the values that the points really give', () => {
   const world = enterWorld('points', 9);
   expect(left(world)).toBe(8);
   const window = open('StatebonusWin', StatebonusWin);
@@ -58,7 +58,7 @@ test('what the window shows beforehand is what the points bring', () => {
   expect([[own?.DC, own?.MaxDC], own?.MaxHP]).toEqual([promised[DC], before + 1]);
 });
 
-test('a held button ends at the last point or when it is let go, and without points there is none to press', () => {
+test('a held button spends points until none is left or the finger is lifted', () => {
   enterWorld('held', 4).exchange();
   const window = open('StatebonusWin', StatebonusWin);
   hold(window, DC, 'puls', 2);
@@ -73,7 +73,7 @@ test('a held button ends at the last point or when it is let go, and without poi
   expect(Config.g_nBonusPoint).toBe(2);
 });
 
-test('points that the server refuses are free again, and those not sent wait for the next time', () => {
+test('bonus points that the server refuses or does not receive can still be spent', () => {
   const world = enterWorld('refused', 4);
   world.exchange();
   hold(open('StatebonusWin', StatebonusWin), DC, 'puls', 0.05);
@@ -91,7 +91,7 @@ test('points that the server refuses are free again, and those not sent wait for
   expect(Config.MainScene?.isOpen(stateBonusWin.prefab.name)).toBe(false);
 });
 
-test('nobody spends more than he has', () => {
+test('a player cannot spend more bonus points than available', () => {
   const world = enterWorld('greedy', 4);
   world.exchange();
   const window = open('StatebonusWin', StatebonusWin);
@@ -100,7 +100,7 @@ test('nobody spends more than he has', () => {
   expect([left(world), Config.g_BonusAbil?.DC]).toEqual([3, 0]);
 });
 
-test('attributes without a price gain nothing, but agility the points themselves', () => {
+test('points on an attribute without a price have no effect, except on agility', () => {
   enterWorld('free', 9).exchange();
   const { g_BonusTick: price, g_BonusAbilChg: change } = Config;
   const before = bonusRows();

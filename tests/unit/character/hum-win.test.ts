@@ -25,7 +25,7 @@ const shown = ({ node }: { node: Node }) => PAGES.filter((page) => node.child(pa
 const textsOf = (node: Node | null) => node?.all(Label).map(({ text }) => text) ?? [];
 const press = (node: Node | null) => node?.get(Button)?.clicked?.();
 
-test('the window opens where it was left, and where the server says', () => {
+test('the character window reopens on its last tab, and the server can switch to another one', () => {
   enterWorld('tabs').exchange();
   let window = open('HumWin', HumWin);
   expect([shown(window), Config.MainScene?.openHumTab]).toEqual([['equipView'], 1]);
@@ -44,7 +44,7 @@ test('the window opens where it was left, and where the server says', () => {
   expect(shown(window)).toEqual(['titleView']);
 });
 
-test('the head tells name, guild and power', () => {
+test('the character window shows the name, guild and power of the player', () => {
   enterWorld('head').exchange();
   Object.assign(ObjectRole.own ?? {}, { labels: { text: '青溪勇士\n青云' }, grildname: '烟雨楼/掌门人' });
   const window = open('HumWin', HumWin);
@@ -55,7 +55,7 @@ test('the head tells name, guild and power', () => {
   expect(window.guildName.text).toBe('听风阁');
 });
 
-test('numbers are up to date on every page', () => {
+test('the character window shows current values on the tabs for state and attributes', () => {
   enterWorld('numbers').exchange();
   const window = open('HumWin', HumWin);
   Object.assign(ObjectRole.own?.m_Abil ?? {}, { HP: 123_456, MaxHP: 200_000_000, Level: 0 });
@@ -70,7 +70,7 @@ test('numbers are up to date on every page', () => {
 /** Left and right end of what a label shows. */
 const sidesOf = ({ node }: Label) => [node.left, node.right].map((x) => node.toWorld({ x, y: 0 }).x);
 
-test('neither long names nor high numbers cover what stands beside them', () => {
+test('long names and high numbers do not overlap other texts in the character window', () => {
   enterWorld('long').exchange();
   const labels = { text: '十四个字的名字也要放得下才行' };
   Object.assign(ObjectRole.own ?? {}, { labels, grildname: '天下第一行会天下第一/掌门人' });
@@ -86,7 +86,7 @@ test('neither long names nor high numbers cover what stands beside them', () => 
   }
 });
 
-test('a casket is asked for once, and then opens and closes', () => {
+test('the button of a locked jewellery box unlocks it first, then opens and closes it', () => {
   const world = enterWorld('casket');
   world.exchange();
   const window = open('HumWin', HumWin);
@@ -107,7 +107,7 @@ test('a casket is asked for once, and then opens and closes', () => {
   expect(Config.MainScene?.isOpen('ShousWin')).toBe(true);
 });
 
-test('what is taken off while something else is put on: both come to where they belong', () => {
+test('an item can be taken off while another one is being put on', () => {
   const world = enterWorld('both at once');
   world.world.order({ give: { items: { 圆盾: 1 } } });
   world.exchange();
@@ -124,7 +124,7 @@ test('what is taken off while something else is put on: both come to where they 
   expect(client).toEqual(server);
 });
 
-test('whether fashion is seen is as the server has it, also when it refuses a change', () => {
+test('the fashion checkbox shows the state on the server, even after a refused change', () => {
   const { faults, exchange } = enterWorld('fashion');
   exchange();
   const window = open('HumWin', HumWin);
@@ -141,7 +141,7 @@ test('whether fashion is seen is as the server has it, also when it refuses a ch
   expect([turn(), turn()]).toEqual([before, !before]);
 });
 
-test('after a lost connection the doll wears what the server says', () => {
+test('after a lost connection, the doll wears what the player wears on the server', () => {
   const world = enterWorld('cut');
   world.exchange();
   const { humEquipView } = open('HumWin', HumWin);
@@ -155,7 +155,7 @@ test('after a lost connection the doll wears what the server says', () => {
   expect([cell?.equip_data, Config.g_UserItemList[U_Type.BELT]]).toEqual([null, null]);
 });
 
-test('the jewellery box follows the server', () => {
+test('the jewellery box changes only after the server has agreed', () => {
   const world = enterWorld('jewels');
   world.world.order({ give: { items: { 四象玉戒: 1 } } });
   world.exchange();
@@ -177,7 +177,7 @@ test('the jewellery box follows the server', () => {
   expect(held()).toContain('四象玉戒');
 });
 
-test('a skill goes on telling what it was, and a title follows its list', () => {
+test('a skill row keeps the level from when it was added, and removed titles disappear', () => {
   enterWorld('lists').exchange();
   const window = open('HumWin', HumWin);
   window.showTab(6);
@@ -197,7 +197,7 @@ test('a skill goes on telling what it was, and a title follows its list', () => 
   expect([rows.includes(first?.s.Name ?? ''), rows[0]]).toEqual([false, second?.s.Name]);
 });
 
-test('what is tapped in a list is what the player acts on: a skill, and a title to put on and to take off', () => {
+test('a tapped skill is selected, and a tapped title can be put on and taken off', () => {
   const { exchange } = enterWorld('tapped');
   exchange();
   const window = open('HumWin', HumWin);
@@ -222,7 +222,7 @@ test('what is tapped in a list is what the player acts on: a skill, and a title 
   expect(press()).toBeUndefined();
 });
 
-test('a box stays before the character, whatever is touched, and makes room for the bag', () => {
+test('the jewellery box stays in front of the character window and beside the bag', () => {
   enterWorld('boxes').exchange();
   const window = open('HumWin', HumWin);
   const box = Config.MainScene?.open('ShouShiWin');

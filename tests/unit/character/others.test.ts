@@ -31,7 +31,7 @@ function openRanks(seed: string) {
   return { world, window, names: () => names().map(({ text }) => text) };
 }
 
-test('the list opens with its leader on show, and tells the own place', () => {
+test('the ranking window shows the best player, and the rank of the own character', () => {
   const { window, names, world } = openRanks('ranks');
   expect(names().slice(0, 3)).toEqual(['云中鹤', '柳依依', '陆行舟']);
   expect([window.myRank.text, window.myGuild.text]).toEqual(['5', '无']);
@@ -44,7 +44,7 @@ test('the list opens with its leader on show, and tells the own place', () => {
   expect([names()[0], window.myRank.text]).toEqual(['柳依依', '未上榜']);
 });
 
-test('a row is asked for once', () => {
+test('repeated taps on a row of the ranking send only one request', () => {
   const { window } = openRanks('rows');
   window.selectRow(null, 0);
   window.selectRow(null, 2);
@@ -57,7 +57,7 @@ test.each([
   ['张三丰', '1'],
   ['张', '未上榜'],
   ['', '未上榜'],
-])('whoever is called %j has place %s', (name, place) => {
+])('the ranking compares full names: the player %j has rank %s', (name, place) => {
   enterWorld('names').exchange();
   named(name);
   const window = open('RankWin', RankWin);
@@ -66,7 +66,7 @@ test.each([
   expect(window.myRank.text).toBe(place);
 });
 
-test('the ranks keep how their champion is shown', () => {
+test('the ranking window remembers whether it shows equipment or fashion', () => {
   const first = openRanks('fashion').window;
   first.fashionShowCheck.isChecked = true;
   expect([first.equip.node.active, first.fashion.node.active]).toEqual([false, true]);
@@ -76,14 +76,14 @@ test('the ranks keep how their champion is shown', () => {
   expect(again.fashionShowCheck.isChecked).toBe(true);
 });
 
-test('a champion wears his helmet, wherever that of others lies', () => {
+test('the ranking draws a helmet on the figure, even if the server wants helmets in a cell', () => {
   Config.ItemHeard = true;
   const { window } = openRanks('helmet');
   expect(window.equip.figure.child(`${U_Type.HELMET}`)?.active).toBe(true);
   Config.ItemHeard = false;
 });
 
-test('a champion can be looked at again after somebody else', () => {
+test('the first player of the ranking can be viewed again after another player', () => {
   const { window } = openRanks('looks');
   const who = () => Config.MainScene?.instanceOfMem('LookHum')?.get(LookHum)?.userName.text;
   window.onClickLook();
@@ -101,7 +101,7 @@ test('a champion can be looked at again after somebody else', () => {
   expect(who()).toBe('云中鹤');
 });
 
-test('the look window shows whoever was looked at last, and touches nothing of the player', () => {
+test('the window about another player shows the latest one and does not change own items', () => {
   enterWorld('look').exchange();
   const own = [...Config.g_UserItemList];
   Config.lookHumData = person('柳依依');

@@ -9,7 +9,7 @@ import { input } from '../../../src/engine/controls/input';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { equipmentItems } from '../../../src/items/item-moves';
-import { askFromBag } from '../../../src/items/lists/bag';
+import { sendAndTakeFromBag } from '../../../src/items/lists/bag';
 import { sendDropItem } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
@@ -48,7 +48,10 @@ function army(seed: string, items: Readonly<Record<string, number>> = {}) {
   exchange();
   const generals = () => world.role.parts?.army ?? [];
   return {
-    ...{ ...world, exchange, exchangeSome: world.exchange, generals },
+    ...world,
+    exchange,
+    exchangeSome: world.exchange,
+    generals,
     /** Chooses a general by his place in the list. Returns his name. */
     choose(index: number) {
       window.find('heroList').get(VirtualList)?.selected?.({ node: stage.canvas }, index);
@@ -83,7 +86,7 @@ const act = () => window.press('equipDetails/btn_equipReplace');
 
 const REPLACE = 'replace/popup/replaceList/content/replace/btn_replace';
 
-test('ten generals on stage, and an eleventh in the place of one of them', () => {
+test('at most ten generals are on stage, and an eleventh replaces one of them', () => {
   const { choose, exchange, faults, generals } = army('stage');
   const onStage = () => generals().filter((one) => one.isOnStage);
   for (let i = 0; i < 10; i++) {
@@ -113,7 +116,9 @@ test('ten generals on stage, and an eleventh in the place of one of them', () =>
   window.press(REPLACE);
   exchange();
   expect([stageCount(), window.isShown('replace'), onStage().some((one) => one.name === name)]).toEqual([
-    ...['10/10', false, true],
+    '10/10',
+    false,
+    true,
   ]);
 
   // This time the former general may not leave. When he does later, nobody takes his place.
@@ -132,7 +137,7 @@ test('ten generals on stage, and an eleventh in the place of one of them', () =>
   expect([stageCount(), Config.isSummon]).toEqual(['0/10', HEROSUMMON_Type.NOHERO]);
 });
 
-test('items go from the bag to a general, take the place of others and change hands', () => {
+test('generals put on items from the bag, replace them, and swap them with each other', () => {
   const { belongings, choose, exchange, worn } = army('dress', { 木剑: 1, 战斧: 1, 皮靴: 1 });
   const [first, second] = [choose(1), choose(2)];
   expect([tap('btn_weapon', 0), shownWorn()]).toEqual(['穿戴', []]);
@@ -184,7 +189,7 @@ test.each([
   ['the second take-off', 2, ['卸下失败']],
   ['the first take-on', 3, ['穿戴失败']],
   ['the second take-on', 4, ['穿戴失败']],
-])('a swap in which %s is refused leaves nobody with what he has not got', (_step, step, told) => {
+])('if %s of a swap is refused, the window shows what each general really wears', (_step, step, told) => {
   const { belongings, choose, exchange, faults, worn } = army('refused');
   const names = [choose(1), choose(2)];
   tap('btn_weapon', 0);
@@ -205,7 +210,7 @@ test.each([
   expect(belongings().client).toEqual(belongings().server);
 });
 
-test('without two free places in the bag nothing is exchanged', () => {
+test('a general cannot replace an item without two free places in the bag', () => {
   const { choose, exchange, world, worn } = army('full', { 木剑: 1, 战斧: 1 });
   const name = choose(1);
   tap('btn_weapon', 0);
@@ -221,7 +226,7 @@ test('without two free places in the bag nothing is exchanged', () => {
   expect([notice(), worn(name)]).toEqual([['背包已满, 无法替换'], before]);
 });
 
-test('an answer that comes when another general is shown does not dress him', () => {
+test('a late answer about equipment does not change the general that is shown now', () => {
   const { choose, exchange, worn } = army('late');
   const first = choose(1);
   tap('btn_weapon', 0);
@@ -233,7 +238,7 @@ test('an answer that comes when another general is shown does not dress him', ()
   expect(shownWorn()).toEqual(worn(first));
 });
 
-test('what nobody answers, or says no to without a word, keeps neither things nor panels busy', () => {
+test('unanswered and refused requests do not block the items and panels of generals', () => {
   const { choose, exchange, exchangeSome, generals, worn } = army('silence');
   const shownName = () => window.texts('details/abilities/attributes/lab_name')[0]?.split(' ').at(-1);
   // The client asks for the second and the third general, but only the third request is answered.
@@ -260,7 +265,7 @@ test('what nobody answers, or says no to without a word, keeps neither things no
   expect([worn(name).length, shownWorn()]).toEqual([1, worn(name)]);
 });
 
-test('what the chosen general can do is shown, even when it is told while another is to make room for him', () => {
+test('the abilities of a general appear, even if they arrive while the replacement list is open', () => {
   const { choose, exchange } = army('popup');
   for (let i = 0; i < 10; i++) {
     choose(i);
@@ -275,7 +280,7 @@ test('what the chosen general can do is shown, even when it is told while anothe
   expect(window.texts('details/abilities/attributes')[0]).toContain(title);
 });
 
-test('a line that breaks in the middle of a change leaves all where the server has it, and the next change works', () => {
+test('after a connection is lost during a change of equipment, the window matches the server', () => {
   const { belongings, choose, cut, exchange, exchangeSome, worn } = army('cut');
   const name = choose(1);
   tap('btn_weapon', 0);
@@ -299,7 +304,7 @@ test('a line that breaks in the middle of a change leaves all where the server h
   expect(belongings().client).toEqual(belongings().server);
 });
 
-test('generals on stage come when they are called, and go when they are called back or leave the stage', () => {
+test('generals on stage appear when called, and disappear when called back or taken off the stage', () => {
   const { choose, exchange, world } = army('call');
   const watcher = new Visitor(world, { name: '过客' });
   const near = () => {
@@ -319,12 +324,15 @@ test('generals on stage come when they are called, and go when they are called b
   };
   call();
   expect([near(), Config.isSummon]).toEqual([3, HEROSUMMON_Type.ONSTAGE]);
+  call();
+  expect(near()).toBe(0);
+  call();
   window.press('btn_onStage');
   exchange();
   expect(near()).toBe(2);
 });
 
-test('generals out in the world show what they are given, and fight whoever strikes their player, but not in a safe place', () => {
+test('called generals show new equipment and fight attackers, except in a safe place', () => {
   const { ask, choose, exchange, world } = army('guard');
   choose(0);
   window.press('btn_onStage');
@@ -354,7 +362,7 @@ test('generals out in the world show what they are given, and fight whoever stri
   expect(blows()).toBe(before);
 });
 
-test('when the last general has fallen there is nobody to call back: the button calls them again', () => {
+test('after the last general has fallen, the button calls the generals again', () => {
   const { choose, exchange, world } = army('fall');
   for (const index of [0, 1]) {
     choose(index);
@@ -383,7 +391,7 @@ test('when the last general has fallen there is nobody to call back: the button 
 
 test.each<[string, (out: ReturnType<typeof army>) => void]>([
   [
-    'the last of them falls before the server reads it',
+    'the last general has fallen meanwhile',
     ({ world }) => {
       const watcher = new Visitor(world, { name: '过客' });
       world.order({ place: { x: 60, y: 60 }, hunt: { kind: 'chief', count: 8 } });
@@ -397,14 +405,14 @@ test.each<[string, (out: ReturnType<typeof army>) => void]>([
     },
   ],
   [
-    'their player falls before the server reads it',
+    'the player has fallen meanwhile',
     ({ world }) => {
       world.order({ hurt: { power: 1e9 } });
       EventMgr.raiseEvent('ROLE_DIE');
     },
   ],
   [
-    'the formation changes before the server reads it',
+    'the formation has changed meanwhile',
     ({ choose }) => {
       const recalled = asked.splice(0);
       choose(1);
@@ -412,8 +420,8 @@ test.each<[string, (out: ReturnType<typeof army>) => void]>([
       asked.push(...recalled);
     },
   ],
-  ['nothing else happens', () => {}],
-])('called back, and %s: the button calls them again', (_case, happens) => {
+  ['nothing else has happened', () => {}],
+])('after a recall, the button calls the generals again: %s', (_case, happens) => {
   const out = army('crossing');
   out.choose(0);
   window.press('btn_onStage');
@@ -428,7 +436,7 @@ test.each<[string, (out: ReturnType<typeof army>) => void]>([
   expect(Config.isSummon).toBe(HEROSUMMON_Type.NOSTAGE);
 });
 
-test('generals leave with a player whose line was lost, however soon it is back: his button calls them', () => {
+test('generals disappear when the player loses the connection, even for a moment', () => {
   const { choose, cut, exchange, world } = army('line');
   choose(0);
   window.press('btn_onStage');
@@ -438,11 +446,13 @@ test('generals leave with a player whose line was lost, however soon it is back:
   const watcher = new Visitor(world, { name: '过客' });
   const { id } = watcher.near('的武将');
   cut();
+  EventMgr.raiseEvent('CREATE_PLAYER', {} as GameEvents['CREATE_PLAYER']);
   exchange();
   expect(watcher.all(SM.DISAPPEAR).some(({ record }) => record === id)).toBe(true);
+  expect(Config.isSummon).toBe(HEROSUMMON_Type.NOSTAGE);
 });
 
-test('whoever has his button call the hero again sends the generals home', () => {
+test('generals disappear when the player switches the call button to the hero', () => {
   const { choose, exchange, world } = army('horn');
   choose(0);
   window.press('btn_onStage');
@@ -459,7 +469,7 @@ test('whoever has his button call the hero again sends the generals home', () =>
   expect(Config.isSummon).toBe(HEROSUMMON_Type.NOSTAGE);
 });
 
-test('what a general lacks is chosen by his level', () => {
+test('automatic equipment suits the level of the general', () => {
   const { choose, exchange, worn } = army('best');
   const name = choose(0);
   window.press('btn_auto_wear');
@@ -473,7 +483,7 @@ test('what a general lacks is chosen by his level', () => {
   expect(worn(next)).toEqual(['轻皮甲', '龙纹手镯']);
 });
 
-test('what the player has put on himself meanwhile is offered to no general, what he took off for it is', () => {
+test('a general gets the weapon that the player has taken off, not the one now worn', () => {
   const { choose, exchange, generals, worn } = army('own', { 铁剑: 1 });
   const name = choose(0);
   const former = Config.g_UserItemList[U_Type.WEAPON];
@@ -487,7 +497,7 @@ test('what the player has put on himself meanwhile is offered to no general, wha
   expect(worn(name)).toHaveLength(shownWorn().length);
 });
 
-test('what has left the bag is offered no more: nobody gives his weapon for it', () => {
+test('a general keeps the old weapon if the new one has left the bag', () => {
   const { choose, exchange, worn } = army('thrown', { 铁剑: 1 });
   const name = choose(0);
   window.press('btn_auto_wear');
@@ -496,7 +506,7 @@ test('what has left the bag is offered no more: nobody gives his weapon for it',
   const before = worn(name);
   const swords = held(Config.g_BagItemsList).filter(({ s }) => s.StdMode === 5);
   expect(tap('btn_weapon', 0)).toBe('更换');
-  for (const sword of swords) askFromBag(sword, sendDropItem(sword, 1));
+  for (const sword of swords) sendAndTakeFromBag(sword, sendDropItem(sword, 1));
   exchange();
   stage.run(0.1);
   act();
@@ -507,7 +517,7 @@ test('what has left the bag is offered no more: nobody gives his weapon for it',
   expect(window.isShown('equipDetails')).toBe(false);
 });
 
-test('materials raise a general; each answer counts for what was tapped', () => {
+test('materials raise the level of a general, and a refused material is not used up', () => {
   const { choose, exchange, faults, generals, world } = army('raise', { 兵书残卷: 5, 将魂石: 4 });
   const name = choose(0);
   const level = () => generals().find((one) => one.name === name)?.level ?? 0;
@@ -550,7 +560,7 @@ test('materials raise a general; each answer counts for what was tapped', () => 
   expect(counts()).toEqual(['2']);
 });
 
-test('an answer about a general who is shown no more counts for him alone, also after a refusal', () => {
+test('a late answer about the level of one general does not change another one', () => {
   const { choose, exchange, faults, generals } = army('others', { 兵书残卷: 5, 将魂石: 40 });
   const panel = 'pref_upgrade/upgrade/cont_level';
   const open = (index: number) => {
@@ -595,7 +605,7 @@ test('a general of the highest level takes no more materials', () => {
   expect([asked, notice()]).toEqual([[], ['武将已达到满级']]);
 });
 
-test('whoever is being raised as the line is lost still is, and is seen as he is by now', () => {
+test('after a lost connection, the upgrade panel shows the new level of the same general', () => {
   const { choose, cut, exchange, exchangeSome, generals } = army('lost', { 将魂石: 40 });
   const name = choose(2);
   window.press('btn_upgrade');
@@ -621,7 +631,7 @@ test('whoever is being raised as the line is lost still is, and is seen as he is
   expect(window.texts(`${panel}/lab_level`)).toEqual([`${Number(before) + 2}`]);
 });
 
-test('whoever taps on spends no other material after the last piece, and is taken nowhere', () => {
+test('repeated taps neither use up another material nor take the player to another place', () => {
   const { choose, exchange } = army('haste', { 经验丹: 1, 兵书残卷: 2, 将魂石: 1 });
   choose(0);
   window.press('btn_upgrade');
@@ -649,7 +659,7 @@ test('whoever taps on spends no other material after the last piece, and is take
 });
 
 test.each(Array.from({ length: 20 }, (_, seed) => `${seed}`))(
-  'things change hands in any order on a bad line, seed %s: the window shows what the server has them wear',
+  'after random changes on a bad connection, the window shows what generals really wear: seed %s',
   (seed) => {
     const { belongings, choose, cut, exchange, exchangeSome, faults, worn } = army(seed, {
       木剑: 1,

@@ -4,7 +4,7 @@ import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import { deeds as allDeeds } from '../../../src/items/info/deeds/index';
-import { askFromHeroBag } from '../../../src/items/lists/hero';
+import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
 import { blessbottleH, HeroDropItems, QueryHeroBagItems } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
 import { isMaterialKind } from '../../../src/items/rules/stacks';
@@ -18,7 +18,7 @@ useBelongings();
 
 const act = (deed: string) => (item: TClientItem) => allDeeds[deed]?.({ item, slot: getItemType(item.s), count: 0 });
 
-test('two bags and what the hero wears: with late answers, refusals and cuts, client and server end with the same', () => {
+test('after random moves on a bad connection, client and server agree on the items of the hero', () => {
   for (let seed = 0; seed < 150; seed++) {
     Config.resetConfig();
     Config.verify_through = true;
@@ -42,8 +42,8 @@ test('two bags and what the hero wears: with late answers, refusals and cuts, cl
       [() => Config.g_HeroBagItemsList, act('英雄装备')],
       [() => Config.g_HeroBagItemsList, act('英雄使用')],
       [() => Config.g_HeroBagItemsList, act('英雄叠加')],
-      [() => Config.g_HeroBagItemsList, (it) => askFromHeroBag(it, HeroDropItems(it, 1))],
-      [() => Config.g_HeroBagItemsList, (it) => isMaterialKind(it) && askFromHeroBag(it, blessbottleH(it, 1))],
+      [() => Config.g_HeroBagItemsList, (it) => sendAndTakeFromHeroBag(it, HeroDropItems(it, 1))],
+      [() => Config.g_HeroBagItemsList, (it) => isMaterialKind(it) && sendAndTakeFromHeroBag(it, blessbottleH(it, 1))],
       [() => Config.g_HeroBagItemsList, () => send(QueryHeroBagItems())],
       [() => Config.g_HeroItemList, act('英雄卸下')],
     ];
@@ -61,7 +61,7 @@ test('two bags and what the hero wears: with late answers, refusals and cuts, cl
   }
 }, 120_000);
 
-test('what stays in his bag while the server is asked about it is there once, and a stack that grows is not used meanwhile', () => {
+test('items in the bag of the hero are neither lost nor doubled by refused or quick requests', () => {
   be({ MaxWeight: 9999 });
   standOpen('HeroBagWin');
   const { world, faults, exchange, ask, belongings } = enterWorld('stays', 40);
@@ -102,7 +102,7 @@ test('what stays in his bag while the server is asked about it is there once, an
   expect(belongings().client).toEqual(belongings().server);
 });
 
-test('whoever gives something to a hero who is not there reads why it comes back', () => {
+test('an item given to an absent hero comes back with an explanation', () => {
   const visitor = new Visitor();
   const [item] = visitor.last(SM.BAGITEMS).body;
   const before = visitor.heard.length;

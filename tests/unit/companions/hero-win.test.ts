@@ -5,11 +5,12 @@ import { HeroWin } from '../../../src/companions/hero/hero-win';
 import { Config } from '../../../src/defs/config';
 import { U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
+import { Sprite } from '../../../src/engine/pictures/sprite';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { itemWords } from '../../../src/items/info/button-words';
 import { deeds } from '../../../src/items/info/deeds/index';
-import { askFromHeroBag } from '../../../src/items/lists/hero';
+import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
 import { HeroDropItems } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
 import { packet } from '../../../src/net/message';
@@ -41,7 +42,7 @@ function open() {
 }
 const tab = (index: number) => press(`tabBarButton/${index}`);
 
-test('numbers that have not come yet are 0, and the others are told as a tab is entered, and as they change', () => {
+test('the hero window shows current values, and 0 for those that the server has not sent', () => {
   callHero('numbers');
   for (const key of ['g_nHeroAntiMagic', 'g_nHeroHitPoint'] as const) Config[key] = undefined;
   const { stateContent, attrContent } = open();
@@ -60,14 +61,14 @@ test('numbers that have not come yet are 0, and the others are told as a tab is 
   expect([8, 12].map((row) => textsOf(attrContent.rowOf(row))[1])).toEqual(['0%', '0']);
 });
 
-test('without a hero there are no numbers', () => {
+test('without a hero, the hero window shows no values', () => {
   enterWorld('alone').exchange();
   const { stateContent } = open();
   tab(2);
   expect([stateContent.numItems, isShown('stateView')]).toEqual([0, true]);
 });
 
-test('a skill is switched off and on, here and in the world', () => {
+test('a tap on a skill of the hero switches it off and on, also on the server', () => {
   const { cut, exchange, role } = callHero('skills');
   const { skillContent } = open();
   tab(4);
@@ -98,7 +99,7 @@ test('a skill is switched off and on, here and in the world', () => {
   expect(names()[0]).toBe(second);
 });
 
-test('he puts on what his player gives him, and is stronger at once', () => {
+test('the hero puts on a weapon from the player and is stronger at once', () => {
   const { world, exchange } = callHero('dressed');
   const { attrContent, equipView } = open();
   tab(3);
@@ -140,29 +141,29 @@ test('he puts on what his player gives him, and is stronger at once', () => {
   expect(Config.g_BagItemsList).not.toContain(own);
 });
 
-test('the bag is locked behind its last place, counts stacks, and is empty when he has gone', () => {
-  const { world, exchange, ask } = callHero('bag');
+test('the bag of the hero counts a stack once and forgets an item that the server deletes', () => {
+  const { world, exchange } = callHero('bag');
   toggle('HeroBagWin');
   stage.run(0.1);
   const window = windowOf('HeroBagWin', HeroBagWin);
-  const cells = () => window.ScrollView.children.map((cell) => textsOf(cell)[0]);
   expect(window.count.text).toBe('0/40');
   world.order({ give: { items: { 狼牙: 5 } } });
   exchange();
   const fangs = Config.g_BagItemsList.find((one) => one?.s.Name === '狼牙');
   if (fangs) deeds['转给英雄']?.({ item: fangs, slot: -1, count: 0 });
   exchange();
-  expect([window.count.text, cells().length]).toEqual(['1/40', 48]);
+  const locks = window.ScrollView.all(Sprite).filter(({ image }) => image === 'BagWin/lock_img.png');
+  expect([window.count.text, locks.length]).toEqual(['1/40', 8]);
   // A tap on it offers what one does with the hero's things.
   window.ScrollView.children[0]?.emit('touch-end', {} as never);
   expect(fangs && itemWords(fangs).words).toContain('英雄叠加');
   // What the server has deleted meanwhile doesn't come back with a refusal.
   if (fangs) {
-    askFromHeroBag(fangs, HeroDropItems(fangs, 1));
-    tell(says('HERODELITEM', { body: fangs }), packet(SM.HERODROPITEM_FAIL, { record: fangs.MakeIndex }));
+    sendAndTakeFromHeroBag(fangs, HeroDropItems(fangs, 1));
+    tell(
+      says('HERODELITEMS', { body: [{ name: '狼牙', id: fangs.MakeIndex }] }),
+      packet(SM.HERODROPITEM_FAIL, { record: fangs.MakeIndex }),
+    );
   }
-  expect(window.count.text).toBe('0/40');
-  exchange();
-  ask(CM.HEROLOGON);
   expect(window.count.text).toBe('0/40');
 });

@@ -41,7 +41,7 @@ const nearest = (name: string) => {
 };
 const isGrey = () => part('heroHead').grey;
 
-test('he comes at a call, goes through doors with his player, and leaves nothing behind', () => {
+test('the hero appears when called, follows to another map, and closes its windows on leaving', () => {
   enter('doors');
   expect(isShown()).toBe(false);
   call();
@@ -67,7 +67,7 @@ test('he comes at a call, goes through doors with his player, and leaves nothing
   expect(isOpen()).toEqual([false, false]);
 });
 
-test('he hunts with his player, learns from it, and burns with anger', () => {
+test('the hero gains levels, skill experience and anger while hunting with the player', () => {
   enter('hunters', { job: 0, peace: false, level: 1 });
   call();
   server.order({ place: { map: 'town', x: 50, y: 52 } });
@@ -89,7 +89,7 @@ test('he hunts with his player, learns from it, and burns with anger', () => {
   expect(Config.g_HeroMagicList.some(({ CurTrain }) => CurTrain > 0)).toBe(true);
 });
 
-test('he fights whom his player names until one of them falls, and can be called again', () => {
+test('the hero fights the chosen target, and can be called again some time after dying', () => {
   enter('duel', { job: 0, peace: true, level: 1 });
   server.order({ place: { map: 'cave' } });
   call();
@@ -111,7 +111,7 @@ test('he fights whom his player names until one of them falls, and can be called
   expect([isShown(), isGrey(), text('heroLoyal')]).toEqual([true, false, '55%']);
 });
 
-test('what he does by himself is changed by a button, and its picture tells', () => {
+test('a button changes the behaviour of the hero, and its picture shows the current one', () => {
   enter('moods');
   call();
   pass(2);
@@ -124,7 +124,7 @@ test('what he does by himself is changed by a button, and its picture tells', ()
   expect(pictures.map((path) => path.replace(/\D/g, ''))).toEqual(['3', '1', '2', '3']);
 });
 
-test('angry enough, he strikes together with his player', () => {
+test('with full anger, the hero and the player can strike together', () => {
   enter('together', { job: 0, peace: true, level: 40 });
   server.order({ place: { map: 'cave' } });
   call();
@@ -148,7 +148,7 @@ test('angry enough, he strikes together with his player', () => {
   expect(before - health()).toBeGreaterThan(50);
 });
 
-test('a blow tells nothing of his level and magic: they stay as he was described last', () => {
+test('a message about a blow changes the health of the hero, but not the level or magic', () => {
   enter('described');
   call();
   pass(2);

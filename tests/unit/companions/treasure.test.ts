@@ -41,7 +41,7 @@ function tips() {
 }
 const prizes = () => window.find('findView/logs/log').children[0]?.children.length;
 
-test('only what was just drawn is announced, however late the answers are', () => {
+test('only the prizes of the latest draw are announced, even if answers are late', () => {
   const { exchange, faults, open } = hunt('tips');
   exchange();
   expect(tips()).toEqual([]);
@@ -76,7 +76,7 @@ test('only what was just drawn is announced, however late the answers are', () =
   expect(asked.map((one) => one.text())).toEqual(['充值']);
 });
 
-test('each button says how many tickets its draws take, and whoever has just as many pays no diamonds', () => {
+test('each button shows its price in tickets, and a player with enough of them pays no diamonds', () => {
   const { exchange, open, world } = hunt('tickets');
   world.order({ give: { items: { 寻宝券: 10 } } });
   stage.run(PRESS_PAUSE / 1000);
@@ -97,7 +97,7 @@ test('each button says how many tickets its draws take, and whoever has just as 
   expect([window.texts('findView/purse/gold'), window.texts(`${costs[0]}/tickets`)]).toEqual([diamonds, ['0', '/1']]);
 });
 
-test.each([0.1, 1])('two taps on its button, %d s apart, open the window on a slow line too', (pause) => {
+test.each([0.1, 1])('on a slow connection, two taps %d s apart still open the treasure window', (pause) => {
   const { exchange } = enterWorld('taps');
   for (const wait of [0, pause]) {
     stage.run(wait);
@@ -107,7 +107,7 @@ test.each([0.1, 1])('two taps on its button, %d s apart, open the window on a sl
   expect(Config.MainScene?.isOpen('HeroTreasureWin')).toBe(true);
 });
 
-test('a draw whose answer was lost with the line says nothing about the next answer', () => {
+test('after a lost connection, the prizes of an earlier draw are not announced', () => {
   const { cut, exchange } = hunt('cut');
   exchange();
   window.press(buy.ten);
@@ -124,7 +124,7 @@ test('a draw whose answer was lost with the line says nothing about the next ans
   expect([prizes(), tips()]).toEqual([10, []]);
 });
 
-test('finds are taken, melted down and paid for with score, and the bag of the client is that of the server', () => {
+test('prizes can be collected or recycled, and score can be exchanged for items', () => {
   const { belongings, exchange, faults } = hunt('luck');
   exchange();
   window.press(buy.ten);
@@ -170,7 +170,7 @@ test('finds are taken, melted down and paid for with score, and the bag of the c
   expect(belongings().client).toEqual(belongings().server);
 });
 
-test('each thing has its own price, in whatever order the server names the prices', () => {
+test('each item has its own price, even if the server sends the prices in another order', () => {
   const { exchange } = hunt('prices');
   exchange();
   const items = [7, 8].map((nIdx) => ({ MakeIndex: nIdx, s: { nIdx, Name: '狼牙', StdMode: 18 } }));
@@ -180,7 +180,7 @@ test('each thing has its own price, in whatever order the server names the price
   expect(rows.map((row) => row.child('price')?.get(Label)?.text)).toEqual(['积分：700', '积分：800']);
 });
 
-test('whoever looks into the warehouse before his prizes have come finds them there when they do', () => {
+test('prizes that arrive late appear in the warehouse that is already open', () => {
   const { exchange } = hunt('early');
   exchange();
   window.press(buy.twenty);
@@ -192,7 +192,7 @@ test('whoever looks into the warehouse before his prizes have come finds them th
   expect(window.texts('warehouseView/pages').length).toBeGreaterThan(0);
 });
 
-test('a late list leaves the player with the tab that he has tapped since', () => {
+test('a late answer does not switch away from the tab that the player has chosen since', () => {
   const { exchange } = hunt('back');
   exchange();
   window.press(TABS.score);
@@ -208,10 +208,10 @@ test('a late list leaves the player with the tab that he has tapped since', () =
 });
 
 test.each([
-  ['none', 0, 3],
-  ['two pages and one place', 131, 3],
-  ['more than three pages', 196, 4],
-])('%s: pages of 65 places, with buttons and dots in step', (_case, count, pages) => {
+  ['no items', 0, 3],
+  ['131 items', 131, 3],
+  ['196 items', 196, 4],
+])('the treasure warehouse has pages of 65 places and a dot for each page: %s', (_case, count, pages) => {
   const { exchange } = hunt('pages');
   exchange();
   const item = (nIdx: number) => ({
@@ -246,7 +246,7 @@ test.each([
   '{"diamond":1}',
   '{"diamond":1,"point":2,"ticketNum":3,"sysLog":{},"log":[]}',
   '{"diamond":1,"point":2,"ticketNum":3,"sysLog":[],"log":[null]}',
-])('an answer that says %s leaves the window as it was', (text) => {
+])('the treasure window ignores the invalid answer %s', (text) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { exchange } = hunt('broken');
   exchange();

@@ -1,7 +1,7 @@
 import { deflateSync } from 'node:zlib';
 import { beforeEach, expect, test } from 'vitest';
 import { tell } from '../../../sandbox/tell';
-import type { Heard } from '../../../src/defs/bodies';
+import type { ReceivedBodies } from '../../../src/defs/bodies';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import type { GeneralAttributes } from '../../../src/defs/records/general';
@@ -19,9 +19,13 @@ beforeEach(() => {
   Config.MsgFromLogin = ['', '', KEY];
 });
 
-const heard = <Ident extends keyof Heard>(ident: Ident, raw: string, header: Header = {}): Heard[Ident] => {
+const heard = <Ident extends keyof ReceivedBodies>(
+  ident: Ident,
+  raw: string,
+  header: Header = {},
+): ReceivedBodies[Ident] => {
   const { record = 0, param = 0, tag = 0, series = 0 } = header;
-  return new Message<Heard[Ident]>(ident, record, param, tag, series, raw).body;
+  return new Message<ReceivedBodies[Ident]>(ident, record, param, tag, series, raw).body;
 };
 
 /** Bytes as a server writes them: texts after their length, numbers in four bytes, or in one if marked `byte`. */
@@ -42,7 +46,7 @@ const item = (makeIndex: number, more = {}) => wire(1160, { 258: makeIndex, ...m
 /** A text in GBK without further encoding. */
 const gbk = (text: string) => bytesToChars(encodeGbk(text));
 
-test('a list is read as a whole or not at all', () => {
+test('a list of items is refused as a whole if its length or count is wrong', () => {
   const raw = packed(Buffer.concat([item(7), item(8)]));
   const list = (param: number, series: number) => heard(SM.BAGITEMS, raw, { param, series });
   expect(list(raw.length, 2).map(({ MakeIndex }) => MakeIndex)).toEqual([7, 8]);
@@ -60,15 +64,33 @@ type Telling<N extends Name> = NonNullable<Parameters<typeof tell<N>>[1]>;
 
 /** One case: a body in a server's bytes, what the client reads from it, and what the sandbox writes it from. */
 const told = <N extends Name>(name: N, header: Header, raw: string, read: unknown, said: Telling<N>) => ({
-  ...{ name, header, raw, read, said },
+  name,
+  header,
+  raw,
+  read,
+  said,
 });
 
 const two = Buffer.concat([item(7), item(8)]);
 const both = [{ MakeIndex: 7 }, { MakeIndex: 8 }];
 const skill = wire(172, { 0: 5 });
 const attri: GeneralAttributes = {
-  ...{ name: '木兰', job: 1, level: 9, maxHP: 90, maxHandWeight: 8, maxWeight: 7 },
-  ...{ DC: 1, maxDC: 2, MC: 3, maxMC: 4, SC: 5, maxSC: 6, AC: 1, maxAC: 2, MAC: 3, maxMAC: 4 },
+  name: '木兰',
+  job: 1,
+  level: 9,
+  maxHP: 90,
+  maxHandWeight: 8,
+  maxWeight: 7,
+  DC: 1,
+  maxDC: 2,
+  MC: 3,
+  maxMC: 4,
+  SC: 5,
+  maxSC: 6,
+  AC: 1,
+  maxAC: 2,
+  MAC: 3,
+  maxMAC: 4,
 };
 const json = packed(JSON.stringify(attri));
 const general = { itemArr: both, skillArr: [{ Def: { wMagicId: 5 } }], attri };
@@ -78,8 +100,15 @@ const eventBytes = wire(104, { 0: { byte: 2 }, 1: '甲', 32: '乙' });
 const friend = { name: '小青', job: '2', level: '31', online: '1', guild: '' };
 const secret = (bytes: Buffer) => encryStringK(deflateSync(bytes), KEY);
 const hunt: TreasureHunt = {
-  ...{ bigId: 4, previewIds: [4, 5], ticketId: 1, ticketNum: 2, ticketCost: 1 },
-  ...{ diamond: 9, diamondId: 2, diamondCost: 3, point: 0 },
+  bigId: 4,
+  previewIds: [4, 5],
+  ticketId: 1,
+  ticketNum: 2,
+  ticketCost: 1,
+  diamond: 9,
+  diamondId: 2,
+  diamondCost: 3,
+  point: 0,
 };
 
 test.each([
@@ -244,18 +273,21 @@ test.each([
     { body: [{ nAuctionPrice: 50 }, { nAuctionPrice: 50, nCurrentPrice: 70 }] },
   ),
   told('CRISTALINFO', {}, gbk('{"a":"贝"}'), '{"a":"贝"}', { body: '{"a":"贝"}' }),
-])('$name of a server and of the sandbox', ({ name, header, raw, read, said }) => {
-  const whole = Object.fromEntries(
-    Object.entries(header).map(([field, value]) => [field, value === LENGTH ? raw.length : value]),
-  );
-  const received = heard(SM[name], raw, whole);
-  if (typeof read === 'string') expect(received).toBe(read);
-  else expect(received).toMatchObject(read as object);
-  const { body, ...written } = tell(name, { ...said, key: KEY } as never);
-  expect(heard(SM[name], body, written)).toEqual(received);
-});
+])(
+  'the client reads the message $name from a server and from the sandbox in the same way',
+  ({ name, header, raw, read, said }) => {
+    const whole = Object.fromEntries(
+      Object.entries(header).map(([field, value]) => [field, value === LENGTH ? raw.length : value]),
+    );
+    const received = heard(SM[name], raw, whole);
+    if (typeof read === 'string') expect(received).toBe(read);
+    else expect(received).toMatchObject(read as object);
+    const { body, ...written } = tell(name, { ...said, key: KEY } as never);
+    expect(heard(SM[name], body, written)).toEqual(received);
+  },
+);
 
-test('missing layers of a custom NPC are those of the standing figure', () => {
+test('picture layers that a custom NPC lacks are taken from its standing figure', () => {
   const raw = packed(wire(500, { 24: 700, 83: 0x80004, 96: 65535, 109: 5, 122: 65535 }));
   const [look] = heard(SM.BIGDATA, raw, { param: raw.length, series: 1 });
   expect([look?.Index, look?.ImgFrames[0]]).toMatchObject([

@@ -7,7 +7,7 @@ const item = TClientItem.read(new Uint8Array(1160));
 
 beforeEach(() => Config.resetConfig());
 
-test('leaving the world forgets the character and keeps the way back', () => {
+test('leaving the game world clears the data of the character, but keeps login and settings', () => {
   Object.assign(Config, { playerID: 5, g_relogname: 'abc', g_relogpsw: '123', GAME_IP: 'host', g_canLogin: false });
   Config.GlobalCfglist.autohp = true;
   Config.g_serverconfigtxt.gamelist = 'x';
@@ -40,7 +40,7 @@ test('leaving the world forgets the character and keeps the way back', () => {
   expect(Config.ShopItemList).toEqual([[], [], [], [], []]);
 });
 
-test('role select starts over with empty lists and does not lose what the login gate said', () => {
+test('the character selection starts with empty lists, and keeps the answer of the login gate', () => {
   Config.MsgFromLogin = ['x', '7100', 'code', 'abc'];
   Config.g_UserItemList[52] = item;
   Config.g_MyShopList.length = 0;
@@ -57,10 +57,10 @@ test.each([
   [-1, '#ffffff'],
   [null, '#ffffff'],
   ['red', '#000000'],
-])('palette colour of %s', (index, colour) => {
+])('the palette colour of %s is %s', (index, colour) => {
   expect(rgbCode.Get2RGB(index)).toBe(colour);
 });
 
-test('blue, green, red becomes red, green, blue', () => {
+test('colours written as blue, green, red become red, green, blue', () => {
   expect([rgbCode.Get3RGB('0011ff'), rgbCode.Get3RGB('abc')]).toEqual(['ff1100', 'bca']);
 });

@@ -1,16 +1,16 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { hold, holdNewcomer, lift, mayAct } from '../../../src/defs/may-act';
+import { holdPlayer, holdUntilMapReady, mayAct, releasePlayer } from '../../../src/defs/may-act';
 
 beforeEach(() => Config.resetConfig());
 
-test('whoever is held for two reasons is free when both have gone', () => {
+test('a player who is held for two reasons can act only when both have gone', () => {
   const isFreeAtFirst = mayAct('strike');
-  hold('stall');
-  lift('map');
+  holdPlayer('stall');
+  releasePlayer('map');
   const isFreeInStall = mayAct('strike');
   const isLocked = Config.Actionlock;
-  lift('stall');
+  releasePlayer('stall');
   expect([isFreeAtFirst, isFreeInStall, isLocked, mayAct('strike'), Config.Actionlock]).toEqual([
     false,
     false,
@@ -20,21 +20,21 @@ test('whoever is held for two reasons is free when both have gone', () => {
   ]);
 });
 
-test('a charge stops steps, not blows', () => {
-  lift('map');
-  hold('charge');
+test('during a charge the player can strike, but not move', () => {
+  releasePlayer('map');
+  holdPlayer('charge');
   expect([mayAct('move'), mayAct('steer'), mayAct('strike'), mayAct('tap')]).toEqual([false, false, true, true]);
 });
 
-test('a player can do nothing while his stall is open; after a lost connection only the map still holds him', () => {
+test('an open stall stops all actions, and a player who enters again is held only until the map has loaded', () => {
   const acts = ['tap', 'strike', 'cast', 'move', 'travel', 'steer', 'useItem'] as const;
   const possible = () => acts.filter(mayAct);
-  lift('map');
-  hold('stall');
+  releasePlayer('map');
+  holdPlayer('stall');
   expect(possible()).toEqual([]);
-  for (const reason of ['item', 'death', 'charge', 'attackButton'] as const) hold(reason);
-  holdNewcomer();
+  for (const reason of ['item', 'death', 'charge', 'attackButton'] as const) holdPlayer(reason);
+  holdUntilMapReady();
   expect(possible()).toEqual(['useItem']);
-  lift('map');
+  releasePlayer('map');
   expect(possible()).toEqual(acts);
 });

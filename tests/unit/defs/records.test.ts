@@ -17,13 +17,13 @@ function poke(size: number, places: [offset: number, value: number, bytes: 1 | 2
   return Uint8Array.from(wire);
 }
 
-test('a deleted role', () => {
+test('the record of a deleted character is written and read back', () => {
   const wire = TDeleteHumanInfo.write({ sChrName: '战神', nLevel: 40, btSex: 1 });
   expect(Buffer.from(wire).toString('hex')).toBe(`04d5bdc9f1${'00'.repeat(27)}280000000001`);
   expect(TDeleteHumanInfo.read(wire)).toEqual({ sChrName: '战神', nLevel: 40, btJob: 0, btSex: 1 });
 });
 
-test('an item at its fixed places', () => {
+test('the fields of an item are read from their fixed offsets', () => {
   const wire = poke(1160, [
     [2, 0x6102, 2],
     [4, 0x62, 1],
@@ -41,7 +41,7 @@ test('an item at its fixed places', () => {
   expect(TClientItem.write(item)).toEqual(wire);
 });
 
-test('a look and the configuration at their fixed places', () => {
+test('the fields of a look and of the configuration are read from their fixed offsets', () => {
   const look = THumFeature.read(
     poke(84, [
       [13, 1, 1],
@@ -65,11 +65,11 @@ test('a look and the configuration at their fixed places', () => {
   expect(config).toMatchObject({ nRedPackGameGloryMax: 900, btRedPackGameUsesOptions: 63 });
 });
 
-test('a custom monster has its last field at the end of its 502 bytes', () => {
+test('the record of a custom monster has its last field at the end of its 502 bytes', () => {
   expect(TClientSmartMonster.read(poke(502, [[500, 77, 2]])).HPsImageY).toBe(77);
 });
 
-test('a stall keeps its prices behind its items', () => {
+test('the prices of a stall are read from the bytes after its items', () => {
   const stall = TBaiTanData.read(
     poke(23304, [
       [23204 + 19, 6, 1],
@@ -89,7 +89,7 @@ test.each<[string, number, (bytes: Uint8Array, count: number) => unknown]>([
   ['custom skills', TClientDiySkillFileData.size, (bytes, count) => TClientDiySkillFileData.readMany(bytes, count)],
   ['red packets', TRedPacketInfo.size, (bytes, count) => TRedPacketInfo.readMany(bytes, count)],
   ['guild events', TGuildEventInfo.size, (bytes, count) => TGuildEventInfo.readMany(bytes, count)],
-])('%s of random bytes', (_case, stride, read) => {
+])('a list of %s is read from any bytes, but refused if there are too few', (_case, stride, read) => {
   let seed = 7;
   const random = () => {
     seed = (seed * 48271) % 2147483647;
@@ -102,7 +102,7 @@ test.each<[string, number, (bytes: Uint8Array, count: number) => unknown]>([
   }
 });
 
-test('a new account fills its two blocks', () => {
+test('a new account is written into two records of the right size', () => {
   const entry = new TUserEntry('Hero', 'a@b.c', 'PassWord', '问', '答').toArray(20);
   expect(entry.length).toBe(168);
   expect(TUserEntry.read(entry, 20)).toMatchObject({

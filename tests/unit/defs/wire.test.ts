@@ -7,10 +7,10 @@ const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
 const bytes = (text: string) => Uint8Array.from(Buffer.from(text.replaceAll(' ', ''), 'hex'));
 
 test.each([
-  ['ASCII and Chinese', 'a中文', 'a中文'],
-  ['characters outside of GBK', 'é😀x', 'é?x'],
-  ['nothing', '', ''],
-])('GBK there and back: %s', (_case, text, back) => {
+  ['ASCII and Chinese are kept', 'a中文', 'a中文'],
+  ['a character outside of GBK becomes a question mark', 'é😀x', 'é?x'],
+  ['an empty text stays empty', '', ''],
+])('after encoding and decoding in GBK, %s', (_case, text, back) => {
   expect(decodeGbk(encodeGbk(text))).toBe(back);
 });
 
@@ -23,11 +23,11 @@ describe('short texts', () => {
   });
 
   test.each([
-    ['the length byte ends it', Name, '02 61 62 63 64 65', 'ab'],
-    ['a zero ends it earlier', Name, '05 61 62 00 64 65', 'ab'],
-    ['a length beyond the field reads the field', Name, 'ff 61 62 63 64 65', 'abcde'],
-    ['without trust in the length', Loose, '00 61 62 63 00 65', 'abc'],
-    ['half a character at its end is left out', Name, '05 d6 d0 ce c4 d7', '中文'],
+    ['a text ends where its length byte says', Name, '02 61 62 63 64 65', 'ab'],
+    ['a text ends at a zero byte, even if its length byte is greater', Name, '05 61 62 00 64 65', 'ab'],
+    ['a text whose length byte is too great ends with its field', Name, 'ff 61 62 63 64 65', 'abcde'],
+    ['a text that is declared as zero-terminated ignores its length byte', Loose, '00 61 62 63 00 65', 'abc'],
+    ['half a character at the end of a text is left out', Name, '05 d6 d0 ce c4 d7', '中文'],
   ])('%s', (_case, type, wire, name) => {
     expect(type.read(bytes(wire)).name).toBe(name);
   });
@@ -37,7 +37,7 @@ describe('records', () => {
   const Inner = record('Inner', 3, seq({ kind: u8, file: u16OrNone }));
   const Outer = record('Outer', 16, { count: at(2, u16), parts: at(4, array(nested(Inner), 2)), id: at(12, i32) });
 
-  test('are little-endian; what is left out is zero', () => {
+  test('are little-endian, and missing fields are zero', () => {
     const wire = Outer.write({ id: -2, count: 513, parts: [{ file: -1 }] });
     expect(hex(wire)).toBe('0000 0102 00ffff 000000 0000 feffffff'.replaceAll(' ', ''));
     expect(Outer.read(wire)).toEqual({
@@ -65,12 +65,12 @@ describe('records', () => {
     expect(() => Inner.readMany(new Uint8Array(6), count)).toThrow(RangeError);
   });
 
-  test('a record cut off is refused', () => {
+  test('a record with too few bytes is refused', () => {
     expect(() => Outer.read(new Uint8Array(15))).toThrow(RangeError);
     expect(() => Outer.read(new Uint8Array(32), 17)).toThrow(RangeError);
   });
 
-  test('a layout that cannot be is found when it is declared', () => {
+  test('a record whose fields overlap or do not fit is refused when it is declared', () => {
     expect(() => record('Overlap', 8, { a: at(0, i32), b: at(3, u8) })).toThrow('overlaps');
     expect(() => record('Short', 3, { a: at(0, i32) })).toThrow('needs 4 bytes');
   });
@@ -87,7 +87,7 @@ test('server dates count days at UTC+8', () => {
 test.each([
   ['Asia/Shanghai', '2024-01-01 18:00:00'],
   ['America/New_York', '2024-01-01 05:00:00'],
-])('a player in %s reads %s', (zone, text) => {
+])('in the time zone %s, a server date is shown as %s', (zone, text) => {
   vi.stubEnv('TZ', zone);
   expect(serverDateText(45292.75)).toBe(text);
   vi.unstubAllEnvs();

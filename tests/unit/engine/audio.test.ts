@@ -6,7 +6,7 @@ import { stage, useStage } from '../stage';
 
 useStage();
 
-test('sounds of a phone call’s time are not all heard after it', () => {
+test('sounds that were started during a phone call are not played after it', () => {
   const start = vi.fn();
   const part = { gain: {}, connect: () => part, start };
   const context = {

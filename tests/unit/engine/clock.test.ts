@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { clock } from '../../../src/engine/time/clock';
 
-test('a clock that is set back goes on; one that is set forward, or that ran on in a sleep, is followed', () => {
+test('the game clock follows the system clock when that is set forward, but not when it is set back', () => {
   vi.useFakeTimers({ toFake: ['Date', 'performance'] });
   const start = clock.now();
   const minutes = [0, -60, 0, 90].map((set) => {

@@ -68,7 +68,7 @@ const makeList = (list: object = {}) => {
 };
 const shown = (list: VirtualList) => list.content.children.map((row) => list.indexOf(row)).sort((a, b) => a - b);
 
-test('a list draws the rows in view at once, and the same nodes serve others while it scrolls', () => {
+test('a list draws only the rows in view, and reuses their nodes while it scrolls', () => {
   const { list, log } = makeList();
   list.numItems = 1000;
   expect(log.splice(0)).toEqual([0, 1, 2, 3, 4].map((i) => `draw ${i}`));
@@ -92,7 +92,7 @@ test('a list draws the rows in view at once, and the same nodes serve others whi
   expect([shown(list), log]).toEqual([[], []]);
 });
 
-test('a tap on a row chooses it once; a drag, or a button in the row, does not', () => {
+test('a tap on a row selects it, but a drag or a tap on a button in the row does not', () => {
   const { list, log } = makeList();
   list.numItems = 50;
   log.length = 0;
@@ -112,10 +112,10 @@ test('a tap on a row chooses it once; a drag, or a button in the row, does not',
 });
 
 test.each([
-  ['slips off a row has chosen that row', 568, 14, ['pick 1'], 0],
-  ['slips off a button has pressed it', 658, 14, ['press'], 0],
-  ['goes further scrolls', 568, 30, [], 15],
-])('on a phone, a thumb that %s', (_case, x, way, told, least) => {
+  ['a tap that slips off a row still selects that row', 568, 14, ['pick 1'], 0],
+  ['a tap that slips off a button still presses it', 658, 14, ['press'], 0],
+  ['a longer drag scrolls the list', 568, 30, [], 15],
+])('on a phone, %s', (_case, x, way, told, least) => {
   screen.scale = PHONE;
   const { list, log } = makeList();
   list.numItems = 50;
@@ -125,7 +125,7 @@ test.each([
   expect(list.offset.y).toBeCloseTo(least);
 });
 
-test('a removed row fades, those below close up, then its owner hears of it', () => {
+test('the rows below a removed row move up before the callback runs', () => {
   const { list, log } = makeList();
   list.numItems = 5;
   let done = 0;
@@ -136,7 +136,7 @@ test('a removed row fades, those below close up, then its owner hears of it', ()
     list.numItems = 4;
   });
   stage.run(0.15);
-  expect([done, (last?.y ?? 0) > from]).toEqual([0, true]);
+  expect([done, (last?.y ?? 0) > from, (list.rowOf(2)?.opacity ?? 255) < 255]).toEqual([0, true, true]);
   // The rows move under the finger: a tap would choose another one than the player sees.
   log.length = 0;
   tap(568, 325);
@@ -147,7 +147,7 @@ test('a removed row fades, those below close up, then its owner hears of it', ()
   expect(done).toBe(2);
 });
 
-test('another template and several columns', () => {
+test('a list can change the template of its rows and have several columns', () => {
   const { list } = makeList();
   list.numItems = 9;
   const cell = (name: string, width: number, height: number) => () => {
@@ -164,7 +164,7 @@ test('another template and several columns', () => {
   expect([grid.rowOf(5)?.x, grid.rowOf(5)?.y]).toEqual([5 + 50 + 20, -70]);
 });
 
-test('pages turn one at a time and tell of it', () => {
+test('a list with pages turns one page at a time and reports the new page', () => {
   const { list, log } = makeList({ paged: true });
   list.numItems = 4;
   expect([list.pageCount, shown(list)]).toEqual([4, [0]]);
@@ -193,7 +193,7 @@ test('pages turn one at a time and tell of it', () => {
   expect(list.curPageNum).toBe(2);
 });
 
-test('a scroll view stays within its content, follows the wheel, and takes the touch from what it moves', () => {
+test('a scroll view follows a drag and the mouse wheel, but stays within its content', () => {
   const owner = { scroll: null as unknown as ScrollView, press: () => pressed++ };
   let pressed = 0;
   const node = build(
@@ -231,7 +231,7 @@ test('a scroll view stays within its content, follows the wheel, and takes the t
   expect(pressed).toBe(1);
 });
 
-test('toggles tell of changes by hand and by code, a group keeps one on', () => {
+test('toggles report each change, and in a group exactly one of them is on', () => {
   const heard: string[] = [];
   const owner = {
     a: null as unknown as Toggle,
@@ -269,7 +269,7 @@ test('toggles tell of changes by hand and by code, a group keeps one on', () => 
   expect([heard, owner.a.isChecked]).toEqual([[], false]);
 });
 
-test('rich text breaks between words and characters, counts pictures, and links where a run can be tapped', () => {
+test('rich text wraps its lines, makes room for pictures, and only its links can be tapped', () => {
   const node = stage.canvas.addChild(new Node());
   const text = node.add(RichText);
   let taps = 0;
@@ -293,7 +293,7 @@ test('rich text breaks between words and characters, counts pictures, and links 
   expect(node.height).toBe(43);
 });
 
-test('labels: size at once, wrapped lines, clipped text, closing signs never lead a line', () => {
+test('a label has the right size at once, with plain, wrapped or clipped text', () => {
   const make = (spec: Parameters<Label['setup']>[0]) => {
     const node = stage.canvas.addChild(new Node());
     node.setSize(50, 20);
@@ -309,7 +309,7 @@ test('labels: size at once, wrapped lines, clipped text, closing signs never lea
   expect(sizeOf(make({ text: '' }))).toEqual([0, 12]);
 });
 
-test('an arrangement follows its children, and resizes around them', () => {
+test('an arrangement closes the gap of a hidden child and adapts its own size', () => {
   const owner = { row: null as unknown as Arrange };
   const child = (name: string, width: number) => ({ name, size: [width, 10] as const });
   stage.canvas.addChild(
@@ -340,7 +340,7 @@ test('an arrangement follows its children, and resizes around them', () => {
   expect([first?.scaleX, places()[2], node.width]).toEqual([1.06, 55, 78]);
 });
 
-test('an edit box takes what its rules allow and tells changes apart from the end', () => {
+test('an edit box accepts only allowed characters, and reports each change and the end of the input', () => {
   const heard: string[] = [];
   const owner = {
     box: null as unknown as EditBox,
@@ -372,7 +372,7 @@ test('an edit box takes what its rules allow and tells changes apart from the en
   expect(owner.box.isFocused).toBe(false);
 });
 
-test('of buttons inside each other only the inner one is clicked; a disabled one still takes the click', () => {
+test('of two nested buttons only the inner one is clicked; if that is disabled, neither is', () => {
   const clicks: string[] = [];
   const make = (name: string, parent: Node, size: number) => {
     const node = parent.addChild(new Node(name));
@@ -401,12 +401,16 @@ function openWindow(name: string, clicked: () => void, about?: string) {
 }
 
 test.each<[string, { wait: number; away?: number; name?: string; about?: string }, boolean]>([
-  ['it is what the first has brought', { wait: 0.1 }, false],
-  ['it comes later', { wait: 0.45 }, true],
-  ['it is elsewhere', { wait: 0.1, away: 40 }, true],
-  ['it is the same thing, made anew', { wait: 0.1, name: 'first' }, true],
-  ['it is another question in the same box', { wait: 0.1, name: 'first', about: 'more' }, false],
-])('a second tap presses a button: %s', (_case, { wait, away = 0, name = 'second', about = '' }, isMeant) => {
+  ['a quick second tap does not press a button that the first tap has just opened', { wait: 0.1 }, false],
+  ['a second tap presses the new button if it comes half a second later', { wait: 0.45 }, true],
+  ['a quick second tap presses the new button if it is in another place', { wait: 0.1, away: 40 }, true],
+  ['a quick second tap presses the new button if the same window has opened again', { wait: 0.1, name: 'first' }, true],
+  [
+    'a quick second tap does not answer a new question in the same window',
+    { wait: 0.1, name: 'first', about: 'more' },
+    false,
+  ],
+])('%s', (_case, { wait, away = 0, name = 'second', about = '' }, isMeant) => {
   let presses = 0;
   const first = openWindow('first', () => {
     first.destroy();
@@ -425,7 +429,7 @@ test.each<[string, { wait: number; away?: number; name?: string; about?: string 
   expect(presses).toBe(isMeant ? 3 : 1);
 });
 
-test('a page that is busy opening a window hears late of the second tap', () => {
+test('a stray tap is still ignored when the busy page handles it late', () => {
   let presses = 0;
   const first = openWindow('first', () => {
     first.destroy();
@@ -439,7 +443,7 @@ test('a page that is busy opening a window hears late of the second tap', () => 
   expect(presses).toBe(0);
 });
 
-test('a second tap presses what was there before, and the same thing as often as somebody can', () => {
+test('each of several quick taps presses a button that was there before the first one', () => {
   let presses = 0;
   openWindow('below', () => presses++);
   const above = openWindow('above', () => above.destroy());
@@ -450,7 +454,7 @@ test('a second tap presses what was there before, and the same thing as often as
   expect(presses).toBe(4);
 });
 
-test('a button grows under the mouse, gives way to a press and then has its own size again', () => {
+test('a button grows under the mouse, shrinks while it is pressed, and returns to its own size', () => {
   const node = stage.canvas.addChild(new Node());
   node.setSize(100, 100);
   node.scale = 0.5;
@@ -469,7 +473,7 @@ test('a button grows under the mouse, gives way to a press and then has its own 
   expect(sizes).toEqual([0.53, 0.47, 0.53, 0.5]);
 });
 
-test('the wheel goes to what lies on top, not through it', () => {
+test('the mouse wheel does not reach a node that lies under another one', () => {
   const below = stage.canvas.addChild(new Node());
   below.setSize(300, 300);
   let turns = 0;
@@ -486,12 +490,12 @@ test('the wheel goes to what lies on top, not through it', () => {
 test.each([
   ['half a bar from the right', { kind: 'horizontal', start: 1, range: 0.5 }, [0.5, 0, 1, 0, 1, 1, 0.5, 1]],
   [
-    'a quarter turn anticlockwise from the top',
+    'a quarter of a circle, anticlockwise from the top',
     { kind: 'radial', start: 0.25, range: 0.25 },
     [0.5, 0.5, 0.5, 0, 0, 0, 0, 0.5],
   ],
-  ['nothing', { kind: 'radial', start: 0.25, range: 0 }, []],
-] as const)('fill: %s', (_case, fill, points) => {
+  ['nothing if its range is 0', { kind: 'radial', start: 0.25, range: 0 }, []],
+] as const)('a partly filled picture shows %s', (_case, fill, points) => {
   expect(
     fanOf(fill)
       .flat()

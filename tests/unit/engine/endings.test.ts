@@ -63,7 +63,7 @@ test.each([
   ['enable', ['load', 'enable', 'disable', 'destroy'], ['load', 'destroy']],
   ['start', ['load', 'enable', 'start', 'disable', 'destroy'], ['load', 'enable', 'disable', 'destroy']],
   ['update', ['load', 'enable', 'start', 'update', 'disable', 'destroy'], 'as the first but for its update'],
-])('a node that destroys itself in its %s', (when, first, second) => {
+])('a node that destroys itself in "%s" runs only its clean-up afterwards', (when, first, second) => {
   const node = new Node();
   const one = node.add(Witness);
   const other = node.add(Witness);
@@ -74,7 +74,7 @@ test.each([
   expect(other.log).toEqual(typeof second === 'string' ? first.filter((what) => what !== 'update') : second);
 });
 
-test('what a component begins after its end leaves nothing behind', () => {
+test('a listener, timer or tween that a destroyed component starts never runs', () => {
   const before = { ...stage.count(), pending: stage.clock.pending };
   const one = box(stage.canvas).add(Witness);
   one.node.destroy();
@@ -86,7 +86,7 @@ test('what a component begins after its end leaves nothing behind', () => {
   expect([one.log, { ...stage.count(), pending: stage.clock.pending }]).toEqual([[], before]);
 });
 
-test('a destroyed listener no longer hears, not even the event that ended it', () => {
+test('a listener that is destroyed during an event does not receive that event', () => {
   const [first, second] = [box(stage.canvas).add(Witness), box(stage.canvas).add(Witness)];
   events.addEventListener(PING, () => second.node.destroy(), first);
   second.answer();
@@ -94,7 +94,7 @@ test('a destroyed listener no longer hears, not even the event that ended it', (
   expect(second.log).toEqual(['load', 'enable', 'disable']);
 });
 
-test('a node that changes its parent in the middle of a frame goes on as before', () => {
+test('a node that changes its parent during an update is neither stopped nor started again', () => {
   const one = box(box(stage.canvas)).add(Witness);
   const target = box(stage.canvas);
   one.react['update'] = () => target.addChild(one.node);
@@ -107,7 +107,7 @@ test('a node that changes its parent in the middle of a frame goes on as before'
   expect(one.log.slice(5)).toEqual(['disable', 'enable']);
 });
 
-test('what is put into a destroyed node ends with it', () => {
+test('a node that is added to a destroyed node is destroyed with it', () => {
   const parent = box(stage.canvas);
   parent.destroy();
   const child = box(parent);
@@ -115,7 +115,7 @@ test('what is put into a destroyed node ends with it', () => {
   expect([child.isValid, parent.isValid]).toEqual([false, false]);
 });
 
-test('a touch outlives what it began on: those above hear of its end, the others do not', () => {
+test('if the touched node is destroyed, its parents still receive the rest of the touch', () => {
   const heard: string[] = [];
   const list = box(stage.canvas, 200, 'list');
   const row = box(list, 100, 'row');
@@ -134,7 +134,7 @@ test('a touch outlives what it began on: those above hear of its end, the others
   input.cancel(1);
 });
 
-test('the mouse leaves a node that is no longer under it, and all of them when it leaves the page', () => {
+test('a node gets "mouse-leave" when it is hidden or the mouse leaves the page', () => {
   const heard: string[] = [];
   const node = box(stage.canvas);
   node.on('mouse-enter', () => heard.push('enter'));
@@ -148,7 +148,7 @@ test('the mouse leaves a node that is no longer under it, and all of them when i
   expect(heard).toEqual(['enter', 'leave', 'enter', 'leave']);
 });
 
-test('a node that moves away from a resting mouse is left, and one that comes is entered', () => {
+test('nodes that move under a resting mouse get "mouse-enter" and "mouse-leave"', () => {
   const heard: string[] = [];
   const [here, there] = [box(stage.canvas, 100, 'here'), box(stage.canvas, 100, 'there')];
   there.x += 300;
@@ -163,7 +163,7 @@ test('a node that moves away from a resting mouse is left, and one that comes is
   expect(heard).toEqual(['there mouse-leave']);
 });
 
-test('what a click or a drag uncovers is under the mouse at once', () => {
+test('a node that a click uncovers gets "mouse-enter" at once', () => {
   const heard: string[] = [];
   const cell = box(stage.canvas, 100);
   cell.on('mouse-enter', () => heard.push('enter'));
@@ -194,7 +194,7 @@ test('a tween that is stopped by one of its own calls does nothing more', () => 
   expect([calls, target.x, stage.count().tweens]).toEqual([[], 0, 0]);
 });
 
-test('steps without time: all at once, and when repeated once for each tick', () => {
+test('tween steps without a duration all run in one tick, and a repeated tween runs once per tick', () => {
   const target = { x: 0 };
   let rounds = 0;
   tween(target).to(0, { x: 3 }).delay(0).by(0, { x: 2 }).start();
@@ -215,7 +215,7 @@ test('steps without time: all at once, and when repeated once for each tick', ()
   endless.stop();
 });
 
-test('a timer that starts itself anew keeps its pace', () => {
+test('a timer that restarts itself keeps its interval', () => {
   const one = new Component();
   const ticks: number[] = [];
   const from = director.ticks;
@@ -230,7 +230,7 @@ test('a timer that starts itself anew keeps its pace', () => {
   expect(stage.count().timers).toBe(0);
 });
 
-test('a moment after a window has filled its layout, everything in it stands in its place', () => {
+test('nodes that are added when a window starts are arranged before its next timer runs', () => {
   const row = build({ name: 'row', size: [200, 10], arrange: { type: 'horizontal' } }, {});
   const one = row.add(Witness);
   let places: number[] = [];
@@ -245,7 +245,7 @@ test('a moment after a window has filled its layout, everything in it stands in 
   expect(places).toEqual([-90, -65, -30]);
 });
 
-test('a node keeps to its edges whatever changes: its own size, its parent, or that one’s size', () => {
+test('a node keeps its distance from the edges of its parent when either of them changes its size', () => {
   const parent = box(stage.canvas, 200);
   parent.addChild(build({ name: 'sign', edge: { right: 10, bottom: 5 } }, {}));
   const sign = parent.find('sign') ?? parent;
@@ -259,7 +259,7 @@ test('a node keeps to its edges whatever changes: its own size, its parent, or t
   expect(corner()).toEqual([15, -20]);
 });
 
-test('a picture that does not exist leaves nothing to see, not the one before', () => {
+test('a sprite shows nothing if its new picture does not exist, not the old picture', () => {
   const sprite = box(stage.canvas).add(Sprite);
   const frame = { width: 4, height: 4 } as Parameters<Parameters<typeof images.load>[1]>[0];
   bind(images, { load: (path, done) => done(path === 'there' ? frame : null) });
@@ -270,7 +270,7 @@ test('a picture that does not exist leaves nothing to see, not the one before', 
   bind(images, { load: (_path, done) => done(null) });
 });
 
-test('a released picture draws nothing and keeps none of its frames', () => {
+test('a released picture is no longer drawn, and its frames are freed', () => {
   const picture = new Picture(new TextureSource({ width: 10, height: 10 }));
   const kept = Texture.EMPTY.source.listenerCount('resize');
   const { texture } = picture.frame();

@@ -5,7 +5,7 @@ import { stage, useStage } from '../stage';
 
 useStage();
 
-test('who follows a node is drawn where that one is drawn, also between two ticks, until one of them goes', () => {
+test('a node that follows another is drawn at its position, also between two ticks', () => {
   const [figures, names] = [stage.canvas.addChild(new Node('figures')), stage.canvas.addChild(new Node('names'))];
   const figure = figures.addChild(new Node('figure'));
   const name = names.addChild(new Node('name'));

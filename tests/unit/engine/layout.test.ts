@@ -9,7 +9,7 @@ class Door extends Component {
   open() {}
 }
 
-test('a layout that calls what is not there neither compiles nor builds', () => {
+test('a layout that names a missing method or property neither compiles nor builds', () => {
   const inFace = layout({ name: 'a', alternate: { onClick: 'opne' } });
   const inHelper = layout({ name: 'b', children: [{ name: 'c', children: [{ name: 'd', onClick: 'opne' }] }] });
   const blurred = layout({ name: 'e', children: [{ name: 'f', onClick: 'open' } as NodeSpec] });
@@ -25,7 +25,7 @@ test('a layout that calls what is not there neither compiles nor builds', () => 
   expect(() => wrong.make()).toThrow('Door has no method opne');
 });
 
-test('a prefab inside a layout is placed there, and its component handed over', () => {
+test('a prefab inside a layout is placed there, and its component is bound to the outer one', () => {
   const door = prefab('door', layout({ name: 'door', children: [{ name: 'handle', bind: 'handle' }] }), Door);
   class House extends Component {
     declare readonly entry: Door;
@@ -37,7 +37,7 @@ test('a prefab inside a layout is placed there, and its component handed over', 
   expect(() => build({ name: 'x', onClick: 'ring' }, new Door())).toThrow('ring');
 });
 
-test('what needs more width than a narrow screen has shrinks, and still covers it', () => {
+test('a layer that is wider than a narrow screen is scaled down, and still covers the screen', () => {
   const screen = build(
     {
       name: 'screen',
@@ -53,7 +53,7 @@ test('what needs more width than a narrow screen has shrinks, and still covers i
   expect(view()).toEqual([1, 1200, 600]);
 });
 
-test('a picture of the whole screen grows with a wide one, and keeps its size on a narrow one', () => {
+test('a full-screen picture is enlarged on a wide screen, and keeps its size on a narrow one', () => {
   const picture = { name: 'picture', size: [1136, 600], edge: { most: 1136 } } as const;
   const screen = build({ name: 'screen', size: [800, 600], children: [picture] }, {});
   expect(screen.child('picture')?.scale).toBe(1);
@@ -61,7 +61,7 @@ test('a picture of the whole screen grows with a wide one, and keeps its size on
   expect(screen.child('picture')?.scale).toBe(1.5);
 });
 
-test('what is no number changes neither place nor size, and holds nothing up', () => {
+test('a node ignores a position, size or scale that is not a finite number', () => {
   const frame = { name: 'frame', edge: { left: 0, right: 0, top: 0, bottom: 0 } } as const;
   const box = build({ name: 'box', at: [1, 2], size: [30, 40], children: [frame] }, {});
   box.setSize(Number.NaN, 5);

@@ -33,7 +33,7 @@ class Witness extends Component {
   }
 }
 
-test('a component lives in this order, and a destroyed node is not found in the same frame', () => {
+test('the methods of a component run in their order, from loading to destruction', () => {
   log.length = 0;
   const node = new Node('win');
   node.active = false;
@@ -53,7 +53,7 @@ test('a component lives in this order, and a destroyed node is not found in the 
   expect(log.slice(5)).toEqual(['disable', 'destroy']);
 });
 
-test('timers count in game time, rest with their node, and go with it', () => {
+test('a timer pauses while its node is inactive, and ends when the node is destroyed', () => {
   const runs: string[] = [];
   const free = new Component();
   const bound = stage.canvas.addChild(new Node()).add(Component);
@@ -71,7 +71,7 @@ test('timers count in game time, rest with their node, and go with it', () => {
   expect(stage.count().timers).toBe(0);
 });
 
-test('tweens: steps in turn, parts together, the later movement of a field wins', () => {
+test('a tween runs its steps in order, even if a later tween changes the same property', () => {
   const node = stage.canvas.addChild(new Node());
   let done = 0;
   tween(node)
@@ -81,13 +81,13 @@ test('tweens: steps in turn, parts together, the later movement of a field wins'
     .start();
   stage.run(1.5);
   expect([node.x, Math.round(node.y), node.opacity]).toEqual([100, 25, 0]);
-  tween(node).to(1, { y: 0 }).start();
+  tween(node).to(0.1, { y: 0 }).start();
   stage.run(1.1);
   expect([node.y, done]).toEqual([0, 1]);
   expect(stage.count().tweens).toBe(0);
 });
 
-test('touches: uppermost first, up the tree, through where allowed, cancelled when captured or lifted elsewhere', () => {
+test('a touch is reported to the uppermost node, then to its parents, and cancelled if it ends elsewhere', () => {
   const heard: string[] = [];
   const make = (name: string, parent: Node, size: number) => {
     const node = parent.addChild(new Node(name));
@@ -134,7 +134,7 @@ const winLayout = layout({
 });
 class Lame extends Component {}
 
-test('a layout binds nodes and clicks to its component, and the compiler knows when one is missing', () => {
+test('a layout connects its nodes and clicks with the members of its component', () => {
   // @ts-expect-error the class has neither the method nor the properties
   prefab('lame', winLayout, Lame);
   const node = prefab('win', winLayout, Win).make();

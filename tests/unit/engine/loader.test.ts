@@ -29,8 +29,8 @@ const serveEvery = (seconds: number) => {
 };
 
 test.each([
-  ['a slow line is waited for', 10, TEXT, 1],
-  ['a silent one is given up after a second try', 60, undefined, 2],
+  ['a file that arrives slowly is loaded to its end', 10, TEXT, 1],
+  ['a file that stops arriving is given up after a second try', 60, undefined, 2],
 ])('%s', async (_name, seconds, content, tries) => {
   const asked = serveEvery(seconds);
   const done = vi.fn();
@@ -48,9 +48,9 @@ const NOTE = '欢迎来到岚石';
 test.each([
   ['GBK', 'text', encodeGbk(`1=${NOTE}\r\n`), `1=${NOTE}\r\n`],
   ['GBK', 'json', encodeGbk(`{"title":"${NOTE}"}`), { title: NOTE }],
-  ['UTF-8 with a mark before it', 'json', utf8(`\ufeff["${NOTE}"]`), [NOTE]],
+  ['UTF-8 with a byte order mark', 'json', utf8(`\ufeff["${NOTE}"]`), [NOTE]],
   ['UTF-8 that was cut off', 'text', utf8(NOTE).subarray(0, -1), NOTE.replace('石', '\ufffd')],
-  ['UTF-8 with a foreign byte', 'text', Uint8Array.of(0xa9, ...utf8(NOTE)), `\ufffd${NOTE}`],
+  ['UTF-8 with an invalid byte', 'text', Uint8Array.of(0xa9, ...utf8(NOTE)), `\ufffd${NOTE}`],
 ] as const)('a file in %s is read as %s', async (_name, kind, bytes, content) => {
   vi.stubGlobal('fetch', async () => new Response(Uint8Array.from(bytes)));
   expect(await new Promise((done) => loadFile('file', kind, done))).toEqual(content);

@@ -23,7 +23,7 @@ const lacking: readonly (readonly [object, string, () => unknown])[] = [
   ],
 ];
 
-test('an older browser gets what it lacks, and that does the same as in a newer one', async () => {
+test('functions that an older browser lacks are added, and give the same results as in a newer one', async () => {
   const results = () => lacking.map(([, , use]) => use());
   const expected = results();
   const own = lacking.map(([to, name]) => [to, name, Object.getOwnPropertyDescriptor(to, name) ?? {}] as const);

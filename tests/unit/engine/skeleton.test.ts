@@ -88,7 +88,7 @@ const hang = () => {
 };
 const partsOf = ({ node }: Skeleton) => node.view.children.flatMap(({ children }) => children);
 
-test('pictures, meshes and smaller skeletons are coloured and blended alike', () => {
+test('pictures, meshes and nested skeletons in a skeleton are coloured and blended alike', () => {
   const figure = hang().play();
   const tints = () => partsOf(figure).map(({ tint }) => tint.toString(16));
   expect(partsOf(figure).map(({ blendMode }) => blendMode)).toEqual(['inherit', 'add', 'add']);
@@ -97,7 +97,7 @@ test('pictures, meshes and smaller skeletons are coloured and blended alike', ()
   expect(tints()).toEqual(Array(3).fill('ff6c00'));
 });
 
-test('a skeleton stands in its first pose at once, moves with all that it carries, and leaves nothing behind', () => {
+test('a skeleton is animated with all its parts, and frees everything when it is cleared', () => {
   const { source, play } = hang();
   const placesOf = (figure: Skeleton) => {
     const [, light, moth] = partsOf(figure);

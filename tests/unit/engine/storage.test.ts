@@ -3,7 +3,7 @@ import { pageStorage, storage } from '../../../src/engine/device/storage';
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('what the device refuses holds until the end of the run', () => {
+test('a value that the browser cannot store is kept until the page is closed', () => {
   const device = new Map([['rule', 'old']]);
   let isFull = true;
   vi.stubGlobal('localStorage', {
@@ -24,7 +24,7 @@ test('what the device refuses holds until the end of the run', () => {
   expect([storage.get('rule'), device.get('rule')]).toEqual(['kept', 'kept']);
 });
 
-test('a page keeps to its own choice, and a new one starts with the last of all', () => {
+test('an open page keeps its own server and account, and a new page starts with the latest choice', () => {
   const over = (kept: Map<string, string>) => ({
     getItem: (key: string) => kept.get(key) ?? null,
     setItem: (key: string, value: string) => kept.set(key, value),

@@ -9,7 +9,7 @@ useStage();
 const glyph = { sheet: { side: 512, page: 0 }, x: 0, y: 0, width: 8, height: 8, advance: 8 } as Glyph;
 const word = (length: number) => Array.from({ length }, (_none, x) => ({ glyph, x, y: 0, width: 8, height: 8 }));
 
-test('whatever comes, goes, grows and shrinks, no two tags share a place or a letter', () => {
+test('two tags never share memory in their layer, even after thousands of random changes', () => {
   const layer = new Node('layer').add(TagLayer<number>);
   const living = new Map<number, { place: number; stretch: Stretch | null }>();
   let seed = 7;

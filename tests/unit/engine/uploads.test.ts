@@ -2,7 +2,7 @@ import { TextureSource } from 'pixi.js';
 import { expect, test } from 'vitest';
 import { uploads } from '../../../src/engine/pictures/uploads';
 
-test('pictures wait for the graphics card, a few for each tick that has passed', async () => {
+test('pictures are sent to the graphics card in their order, only a few per tick', async () => {
   await uploads.add(new TextureSource({ width: 10, height: 10 })); // Without a screen, a picture is ready at once.
 
   const sent: number[] = [];

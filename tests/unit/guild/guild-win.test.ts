@@ -26,7 +26,7 @@ const type = (path: string, text: string) => {
   at(path).need(EditBox).text = text;
 };
 
-test('whoever presses again before the world list has come sees it, and closes it with the next press', () => {
+test('a second press while the guild list loads does not cancel it, and the next press closes it', () => {
   const { settle } = meet();
   const press = () => Config.MainScene?.toggle('GuildWin');
   press();
@@ -38,7 +38,7 @@ test('whoever presses again before the world list has come sees it, and closes i
   expect(isOpen('GuildWorldWin')).toBe(false);
 });
 
-test('a guild from its founding to its end: each wish is refused once and then granted', () => {
+test('a player founds, manages and leaves a guild, even if requests are refused at first', () => {
   const { ask, press, pick, rows, settle, visitor, faults } = meet();
   const refuseNext = (ident: number, reason?: number) =>
     faults.refuse([ident], { times: 1, ...(reason && { reason }) });
@@ -117,7 +117,7 @@ test('a guild from its founding to its end: each wish is refused once and then g
   expect([isOpen('GuildWin'), Config.G_Guild_Name]).toEqual([false, '']);
 });
 
-test('an open list of guilds offers them again to whoever was turned away or has left', () => {
+test('the open guild list lets a player apply again after a refusal or a dismissal', () => {
   const { ask, press, rows, settle, rival } = meet();
   const leader = rival('焚云子', '听雨楼');
   const operation = () => rows('GuildWorldWin/list')[0]?.[4];
@@ -140,7 +140,7 @@ test('an open list of guilds offers them again to whoever was turned away or has
   expect(operation()).toBe('申请');
 });
 
-test('of the guilds whose leaders are there, the player applies to the one that he taps', () => {
+test('with the filter for online leaders, the player applies to the tapped guild', () => {
   const { ask, press, rows, settle, rival } = meet();
   const [away] = [rival('焚云子', '焚云子的行会'), rival('清风', '清风的行会')];
   away.world.leave(away.player);
@@ -161,7 +161,7 @@ test('of the guilds whose leaders are there, the player applies to the one that 
   expect(Config.G_Guald_Last_Name).toBe('清风的行会');
 });
 
-test('who applied or was dismissed while his line was lost can join a guild', () => {
+test('a player who applied or was dismissed during a lost connection can apply to a guild again', () => {
   const { ask, cut, press, rows, settle, rival } = meet();
   const leader = rival('焚云子', '听雨楼');
   const operation = () => rows('GuildWorldWin/list')[0]?.[4];
@@ -184,7 +184,7 @@ test('who applied or was dismissed while his line was lost can join a guild', ()
   expect([isOpen('GuildWin'), operation()]).toEqual([false, '申请']);
 });
 
-test('two guilds become allies, part and go to war, and both sides see it', () => {
+test('the guild window shows whether another guild is an ally, is an enemy or asks for an alliance', () => {
   const { ask, settle, found, rows, press, pick, rival } = meet();
   found('青云阁');
   const other = rival('焚云子', '听雨楼');
@@ -239,7 +239,7 @@ test('two guilds become allies, part and go to war, and both sides see it', () =
   expect(other.last(SM.OPENNEWGUILDDLG).body.text).toMatch(/^\/\/青云阁\|\d+\/$/);
 });
 
-test('a search shows one guild, on which the player acts, and the next update shows all again', () => {
+test('a guild found by a search can be followed, and the next update shows all guilds again', () => {
   const { found, pick, press, rows, settle, shared, rival } = meet();
   found('青云阁');
   for (const name of ['焚云子', '清风']) rival(name, `${name}的行会`);
@@ -260,7 +260,7 @@ test('a search shows one guild, on which the player acts, and the next update sh
   expect([names(), shared.guilds[0]?.follows]).toEqual([['焚云子的行会', '清风的行会'], ['清风的行会']]);
 });
 
-test('an open tab shows what the other side decides, and nothing is asked any more about a choice that has gone', () => {
+test('an open guild tab shows new decisions of others and closes a form that is out of date', () => {
   const { settle, visitor, found, rows, press, pick, rival } = meet();
   found('青云阁');
   const other = rival('焚云子', '听雨楼');
@@ -290,7 +290,7 @@ test('an open tab shows what the other side decides, and nothing is asked any mo
   expect(rows('GuildWin/applyView/list').map(([name]) => name)).toEqual(['清风']);
 });
 
-test('a refused applicant stays out, the next one still waits, and a cleared list is empty', () => {
+test('refusing one guild applicant keeps the others, and clearing the list refuses them all', () => {
   const { found, pick, press, rows, settle, shared, visitor } = meet();
   found('青云阁');
   for (const name of ['焚云子', '清风', '云鹤']) visitor(name).ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
@@ -311,7 +311,7 @@ test('a refused applicant stays out, the next one still waits, and a cleared lis
   ]);
 });
 
-test('a guild is founded as the form says, by a player who has just enough gold', () => {
+test('a player with just enough gold founds a guild with the settings of the form', () => {
   const { ask, exchange, pick, press, role, rows, settle, world } = meet();
   world.order({ give: { gold: 10_000 - (role.parts?.items.gold ?? 0) } });
   exchange();
@@ -338,7 +338,7 @@ test('a guild is founded as the form says, by a player who has just enough gold'
   ]);
 });
 
-test('a notice keeps all of its words however often it is saved', () => {
+test('a guild notice keeps its full text when it is saved repeatedly', () => {
   const { press, found } = meet();
   found('青云阁', '第一;第二\n第三');
   for (let time = 0; time < 2; time++) {
@@ -348,7 +348,7 @@ test('a notice keeps all of its words however often it is saved', () => {
   expect(at('summary/guildNotic').get(Label)?.text).toBe('第一；第二\n第三');
 });
 
-test('a notice that nobody has heard stays in its form until it is sent again', () => {
+test('a guild notice that did not reach the server stays in its form and can be sent again', () => {
   const { cut, found, press, settle } = meet();
   found('青云阁', '第一');
   press('summary/noticeEditBtn');
@@ -361,7 +361,7 @@ test('a notice that nobody has heard stays in its form until it is sent again', 
   expect(at('summary/guildNotic').get(Label)?.text).toBe('第二');
 });
 
-test('what is asked about a member is still about him when the list was told anew', () => {
+test('a question about a guild member still means this member after the list was refreshed', () => {
   const { ask, found, pick, press, rows, settle, visitor } = meet();
   found('青云阁');
   visitor('焚云子').ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
@@ -387,9 +387,9 @@ test('what is asked about a member is still about him when the list was told ane
 test.each([
   ['the leader decides', false, undefined, ['0', '1']],
   ['the leader decides, whatever level was chosen', false, 2, ['0', '1']],
-  ['everyone may', true, undefined, ['1', '1']],
-  ['from a level on', true, 2, ['1', '80']],
-])('who may join is sent, kept for this guild, and shown again: %s', (_case, isOn, level, sent) => {
+  ['everyone may join', true, undefined, ['1', '1']],
+  ['players from a certain level may join', true, 2, ['1', '80']],
+])('the rule for joining a guild is saved and shown again: %s', (_case, isOn, level, sent) => {
   const { found, press, pick, settle } = meet();
   storage.set('guild_join_guild_name', '别的行会');
   storage.set('guild_join_autoAgree', '1');
@@ -404,7 +404,9 @@ test.each([
   box().isChecked = isOn;
   at('editeNode/CreatGuildBtn').get(Button)?.clicked?.();
   expect(asked.map((request) => request.ident)).toEqual([
-    ...[CM.GUILDMANAGERECRUIT, CM.GUILDMANAGERECRUIT, CM.GUILDUPDATENOTICE],
+    CM.GUILDMANAGERECRUIT,
+    CM.GUILDMANAGERECRUIT,
+    CM.GUILDUPDATENOTICE,
   ]);
   expect(asked.slice(0, 2).map((request) => request.text())).toEqual(sent);
   settle();
@@ -422,7 +424,7 @@ test.each([
   }
 });
 
-test('a level that is none of the choices lasts when the notice is saved', () => {
+test('saving the guild notice keeps a minimum level that the form does not offer', () => {
   const { ask, press, settle } = meet();
   storage.set('guild_join_guild_name', '别的行会');
   ask(CM.GUILNEWCREATE, { record: 1, param: 50, text: '青云阁\u0001公告' });
@@ -436,7 +438,7 @@ test('a level that is none of the choices lasts when the notice is saved', () =>
   expect(Config.G_Guald_HangHui_World_List.join()).toContain(',50,');
 });
 
-test('news that come late open no second window, and none stays when the guild has gone', () => {
+test('the guild window opens only once, and closes when the player leaves the guild', () => {
   const { found } = meet();
   found('青云阁');
   const first = Config.MainScene?.instanceOfMem('GuildWin');
@@ -448,7 +450,7 @@ test('news that come late open no second window, and none stays when the guild h
   expect(voice).toEqual([['VOICE_EVENT', 'onexitroom']]);
 });
 
-test('an answer that was still on its way opens no window that was closed meanwhile', () => {
+test('a late answer does not reopen a guild window that the player has closed', () => {
   const { exchange, settle, found, ask } = meet();
   found('青云阁');
   const press = () => Config.MainScene?.toggle('GuildWin');
@@ -477,7 +479,7 @@ test('an answer that was still on its way opens no window that was closed meanwh
   expect(isOpen('GuildWin')).toBe(false);
 });
 
-test('a summary that was refused is not waited for: the next one opens the window', () => {
+test('after a refused guild summary, the next one from the server opens the guild window', () => {
   const { exchange, settle, found, ask, faults } = meet();
   found('青云阁');
   Config.MainScene?.closeWindow('GuildWin');
@@ -493,7 +495,7 @@ test('a summary that was refused is not waited for: the next one opens the windo
   expect(isOpen('GuildWin')).toBe(true);
 });
 
-test('a new event joins the others in the log of the guild, as the first', () => {
+test('a new event appears at the top of the guild log', () => {
   const { found, rows } = meet();
   found('青云阁');
   const time = msToServerDate(Date.now() + 86_400_000);
@@ -509,14 +511,15 @@ const date = (days: number) => {
   return `${day.getFullYear()}-${day.getMonth() + 1}-${day.getDate()} ${day.getHours()}:${day.getMinutes()}:00`;
 };
 
-test('members by title, as any server may send them', () => {
+test('guild members can be filtered by title, even if one title has no name', () => {
   const { found, rows, pick, press } = meet();
   found('青云阁');
   turnTo(1);
   const away = (days: number) => `|0|2|0|9|${date(days)}`;
   tell(
     says('OPENNEWGUILDDLG', {
-      ...{ tag: 1, series: 1 },
+      tag: 1,
+      series: 1,
       body: { text: `会长,1,1,甲|1|0|0|50|,,x;,9,0,乙${away(0.5)};长老,9,0,丙${away(3.5)},丁${away(-2)}` },
     }),
   );
@@ -537,7 +540,7 @@ test('members by title, as any server may send them', () => {
 const tellTitles = (...titles: string[]) =>
   tell(says('OPENNEWGUILDDLG', { tag: 1, series: 1, body: { text: titles.map((title) => `${title},9,0`).join(';') } }));
 
-test('the forms about a title mean the one that they name, whatever list has come since', () => {
+test('a form for a guild title changes the chosen title, even if the list has changed since', () => {
   const { found, pick, press } = meet();
   found('青云阁');
   turnTo(1);
@@ -576,7 +579,7 @@ test('the forms about a title mean the one that they name, whatever list has com
   ]);
 });
 
-test('the longest names end before the next column', () => {
+test('the longest names in guild lists do not reach the next column', () => {
   const { settle, found, visitor, press } = meet();
   found('天下第一武林盟主大行');
   const guest = visitor('焚云紫霄真人子大罗金仙不老翁');

@@ -42,24 +42,24 @@ test.each<[string, keyof typeof CM, object]>([
 });
 
 test.each<[string, 'GUILDOPERATE' | 'GUILDMANAGEEDIT', object, number]>([
-  ['a second leader', 'GUILDOPERATE', { record: 5, text: '掌门人/乙' }, SM.GUILDRANKUPDATE_FAIL],
+  ['appoint a second leader', 'GUILDOPERATE', { record: 5, text: '掌门人/乙' }, SM.GUILDRANKUPDATE_FAIL],
   [
-    "a title that is no leader's",
+    'rename the leader title without keeping the word for leader in it',
     'GUILDMANAGEEDIT',
     { param: 1, tag: 1, text: '掌门人;帮主' },
     SM.GUILDRANKUPDATE_FAIL,
   ],
-  ['to leave a guild without a leader', 'GUILDOPERATE', { record: 8 }, SM.GUILDMAKEALLY_FAIL],
-  ['to kick himself', 'GUILDOPERATE', { record: 9, text: '甲' }, SM.GUILDDELMEMBER_FAIL],
-  ['a guest who looks elsewhere', 'GUILDOPERATE', { record: 10, text: '丙' }, SM.GUILDADDMEMBER_FAIL],
-])('the leader is refused %s', (_wish, request, fields, ident) => {
+  ['leave without naming a successor', 'GUILDOPERATE', { record: 8 }, SM.GUILDMAKEALLY_FAIL],
+  ['kick himself', 'GUILDOPERATE', { record: 9, text: '甲' }, SM.GUILDDELMEMBER_FAIL],
+  ['add a player who does not face the leader', 'GUILDOPERATE', { record: 10, text: '丙' }, SM.GUILDADDMEMBER_FAIL],
+])('the leader of a guild cannot %s', (_wish, request, fields, ident) => {
   const { shared, leader } = settle();
   const before = JSON.stringify(shared);
   leader.ask(CM[request], fields);
   expect([leader.heard.at(-1)?.ident, JSON.stringify(shared)]).toEqual([ident, before]);
 });
 
-test('who comes to lead a guild, or comes back to it, hears that somebody waits for his word', () => {
+test('a player who becomes guild leader, or logs in as one, is told of open applications', () => {
   const { leader, member } = settle();
   const hints = () => [leader, member].map((one) => one.all(SM.OPENNEWGUILDDLG).filter(({ tag }) => tag === 3).length);
   expect(hints()).toEqual([1, 0]);
@@ -73,7 +73,7 @@ test('who comes to lead a guild, or comes back to it, hears that somebody waits 
   expect(hints()).toEqual([1, 2]);
 });
 
-test('a title that is taken away leaves its bearers in the guild; a disbanded guild is forgotten by all', () => {
+test('members whose title is deleted stay in the guild, and a disbanded guild has no members', () => {
   const { shared, leader, member } = settle();
   leader.ask(CM.GUILDMANAGEEDIT, { param: 0, tag: 3, text: '长老' });
   leader.ask(CM.GUILDOPERATE, { record: 5, text: '长老/乙' });
@@ -86,7 +86,7 @@ test('a title that is taken away leaves its bearers in the guild; a disbanded gu
   expect(member.all(SM.SENDLEAVEGUILD)).toHaveLength(1);
 });
 
-test('a war ends what was said of an alliance, and those concerned read all of it', () => {
+test('a declaration of war cancels an alliance request, and the players concerned are told', () => {
   const { shared, leader, stranger, member } = settle();
   leader.world.order({ give: { account: '丙', gold: 20_000, items: { 聚义旗: 1 } } });
   stranger.ask(CM.GUILNEWCREATE, { record: 1, param: 40, text: '听雨楼\u0001' });
@@ -109,7 +109,7 @@ test('a war ends what was said of an alliance, and those concerned read all of i
   expect(read(member)).toBe('你已被请出青云阁。');
 });
 
-test('those who are at war with a guild hear that there is something new when it is disbanded', () => {
+test('when a guild is disbanded, its enemies are told and are no longer at war', () => {
   const { shared, leader, stranger } = settle();
   leader.world.order({ give: { account: '丙', gold: 20_000, items: { 聚义旗: 1 } } });
   stranger.ask(CM.GUILNEWCREATE, { record: 1, param: 40, text: '听雨楼\u0001' });
@@ -119,7 +119,7 @@ test('those who are at war with a guild hear that there is something new when it
   expect([shared.guilds[0]?.wars, stranger.last(SM.OPENNEWGUILDDLG).tag]).toEqual([[], 3]);
 });
 
-test('what is said to the guild is heard by its members alone', () => {
+test('only the members of a guild receive its chat messages', () => {
   const { leader, member, stranger } = settle();
   member.ask(CM.SAY, { text: '!~今晚攻城' });
   const heard = [leader, member, stranger].map((one) => one.all(SM.GUILDMESSAGE).map(({ body }) => body));

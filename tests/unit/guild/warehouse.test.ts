@@ -29,7 +29,7 @@ const names = ({ items }: { items: readonly (TClientItem | null)[] }) => items.m
 const tap = (panel: 'grid' | 'save' | 'recovery', place: number) =>
   view[panel].node.all(CommonClickItem)[place]?.node.emit('touch-end', {} as never);
 
-test('the stock is ordered, things are deposited into its first gap, and taken out again', () => {
+test('the guild warehouse sorts its items and puts a deposited one into the first free place', () => {
   expect([names(view.grid), view.grid.pageNum.text]).toEqual([['甲', '斧', '药'], '1/3']);
   view.onClickSaveEquip();
   expect([view.saveNode.active, names(view.save)]).toEqual([true, ['甲', '斧', '药']]);
@@ -44,7 +44,7 @@ test('the stock is ordered, things are deposited into its first gap, and taken o
   ]);
 });
 
-test('what lies in the recycle bin comes back when it closes, unless it was cleaned up', () => {
+test('items in the recycle bin return to the guild warehouse, unless the bin was emptied', () => {
   view.onClickClean();
   expect(notice()).toBeUndefined();
   view.onClickRecovery();
@@ -68,7 +68,7 @@ test('what lies in the recycle bin comes back when it closes, unless it was clea
   expect(names(view.grid)).toEqual(['', '斧', '药']);
 });
 
-test('one may tidy up every five seconds', () => {
+test('the guild warehouse can be sorted only every five seconds', () => {
   for (const wait of [0, 2, 3]) {
     stage.run(wait);
     view.onClickSortEquip();

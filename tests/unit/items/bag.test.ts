@@ -11,6 +11,7 @@ import { Node as Place } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { AutoItem, offerEquipment } from '../../../src/items/bag/auto-item';
 import { BagWin } from '../../../src/items/bag/bag-win';
+import { DragItem } from '../../../src/items/cells/drag-item';
 import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { takeOff, wear } from '../../../src/items/lists/worn';
 import { WarehouseWin } from '../../../src/items/warehouse/warehouse-win';
@@ -59,11 +60,11 @@ function agree(typed = '') {
 }
 
 test.each([
-  ['nothing said', undefined, [48]],
-  ['two full pages', 100, [50, 50]],
-  ['three pages', 120, [50, 50, 20]],
-  ['nothing said, but more places bought', undefined, [50, 16], 20],
-])('pages of the bag: %s', (_case, size, pages, bought = 0) => {
+  ['size unknown', undefined, [48]],
+  ['100 cells', 100, [50, 50]],
+  ['120 cells', 120, [50, 50, 20]],
+  ['size unknown, but 20 more cells bought', undefined, [50, 16], 20],
+])('the bag shows its cells in pages of 50: %s', (_case, size, pages, bought = 0) => {
   Config.maxPackSizeBackup = size;
   Config.g_extendBagItemCount = bought;
   const bag = openBag();
@@ -75,7 +76,7 @@ test.each([
   expect(cells).toEqual(pages);
 });
 
-test('of the locked places only the next ones can be bought, by a single tap', () => {
+test('a tap on a locked cell of the bag buys it only up to the maximum size of the bag', () => {
   const { itemsLayout } = openBag();
   for (const place of [0, 46, 47]) {
     tap(itemsLayout, place);
@@ -84,7 +85,7 @@ test('of the locked places only the next ones can be bought, by a single tap', (
   expect(sent()).toEqual([[CM.EXTENDLOCKEDBAGSLOT, 0]]);
 });
 
-test('who taps on where the card of something lay buys no place', () => {
+test('further taps after closing an item card do not buy the locked bag cell behind it', () => {
   const place = openBag().itemsLayout.children[46]?.toWorld() ?? { x: 0, y: 0 };
   const card = box.addChild(new Place('comparison1'));
   card.worldPosition = place;
@@ -98,7 +99,7 @@ test('who taps on where the card of something lay buys no place', () => {
   }
 });
 
-test('two taps within 400 ms, on whichever places, use the thing; slower ones show it', () => {
+test('two taps within 400 ms use an item even if the first one hits an empty cell, and slower ones open its card', () => {
   const heard = listenTo('OPEN_NEW_ITEM_INFO');
   const potion = item({ StdMode: 0 });
   Config.g_BagItemsList[1] = potion;
@@ -116,7 +117,7 @@ test('two taps within 400 ms, on whichever places, use the thing; slower ones sh
   ]);
 });
 
-test('who taps on uses nothing that has come into the place of what he has used', () => {
+test('further taps after using an item do not use the next item in the same cell', () => {
   Config.g_BagItemsList[0] = item({ StdMode: 31 });
   const { itemsLayout } = openBag();
   for (const _tap of [1, 2, 3]) {
@@ -127,7 +128,7 @@ test('who taps on uses nothing that has come into the place of what he has used'
   expect(sent()).toEqual([[CM.EAT, 0]]);
 });
 
-test('who goes on drinking from a stack that is away for a moment drinks with his next tap', () => {
+test('a player who keeps tapping a potion drinks again as soon as the server has answered', () => {
   const { exchange } = enterWorld('thirst', 1);
   const place = Config.g_BagItemsList.findIndex((one) => one?.s.Name === '小红药');
   const { itemsLayout } = openBag();
@@ -141,7 +142,7 @@ test('who goes on drinking from a stack that is away for a moment drinks with hi
   expect(drinks()).toBe(1);
 });
 
-test('a busy page that hears of two slow taps at once uses nothing', () => {
+test('two slow taps that a busy page handles at once do not count as a double tap', () => {
   Config.g_BagItemsList[0] = item({ StdMode: 0 });
   const { itemsLayout } = openBag();
   const now = clock.monotonic();
@@ -161,7 +162,7 @@ test('with Shift held, a click of the mouse splits a stack', () => {
   expect(sent()).toEqual([[CM.PACKAGEITEM, 3]]);
 });
 
-test('the second tap is taken where the card of the item has come to lie', () => {
+test('a double tap works even if the card of the item opens under the second tap', () => {
   Config.g_BagItemsList[0] = item({ StdMode: 15 });
   const cell = openBag().itemsLayout.children[0]?.toWorld() ?? { x: 0, y: 0 };
   const tapThere = (pause: number) => {
@@ -180,10 +181,10 @@ test('the second tap is taken where the card of the item has come to lie', () =>
 });
 
 test.each([
-  ['any place of both boxes', { StdMode: 22, OverLap: 6 }, 7],
-  ['any place at all', { StdMode: 15, OverLap: 7 }, 4],
-  ['any place of the jewellery box', { StdMode: 19, OverLap: 2 }, 3],
-])('a tap on what fits %s means its own slot', (_case, s, slot) => {
+  ['any slot of the jewellery box and the god-bless bag', { StdMode: 22, OverLap: 6 }, 7],
+  ['any slot', { StdMode: 15, OverLap: 7 }, 4],
+  ['any slot of the jewellery box', { StdMode: 19, OverLap: 2 }, 3],
+])('a tap on an item that fits %s selects its usual slot', (_case, s, slot) => {
   Config.g_BagItemsList[0] = item(s);
   tap(openBag().itemsLayout, 0);
   stage.run(0.3);
@@ -192,22 +193,23 @@ test.each([
 
 const [USE, SPLIT, WEAR] = [CM.EAT, CM.PACKAGEITEM, CM.TAKEONITEM];
 test.each([
-  ['a lasting thing', { StdMode: 211 }, '', [[USE, 0]], true],
-  ['a box of charms', { StdMode: 25, Source: 8 }, '', [[SPLIT, 1]], false],
-  ['a stack, by a number', { StdMode: 41 }, '3', [[SPLIT, 3]], false],
-  ['a stack, by more than the field holds', { StdMode: 41 }, '65538', [[SPLIT, 65535]], false],
-  ['a stack, by nonsense', { StdMode: 41 }, 'x', [], true],
-  ['a book', { StdMode: 4 }, '', [[USE, 0]], false],
-  ['a title', { StdMode: 70 }, '', [[WEAR, 52]], true],
-  ['a helmet', { StdMode: 15 }, '', [[WEAR, 4]], false],
-])('a double tap on %s', (_case, s, typed, requests, stays) => {
+  ['uses an item with several uses, which stays in the bag', { StdMode: 211 }, '', [[USE, 0]], true],
+  ['takes one charm out of a box', { StdMode: 25, Source: 8 }, '', [[SPLIT, 1]], false],
+  ['splits the typed number of pieces off a stack', { StdMode: 41 }, '3', [[SPLIT, 3]], false],
+  ['splits at most 65535 pieces off a stack', { StdMode: 41 }, '65538', [[SPLIT, 65535]], false],
+  ['splits nothing off a stack if no number is typed', { StdMode: 41 }, 'x', [], true],
+  ['uses a skill book', { StdMode: 4 }, '', [[USE, 0]], false],
+  ['puts on a title', { StdMode: 70 }, '', [[WEAR, 52]], true],
+  ['puts on a helmet', { StdMode: 15 }, '', [[WEAR, 4]], false],
+])('a double tap %s', (_case, s, typed, requests, stays) => {
   const thing = item(s, { Dura: 9 });
   Config.g_BagItemsList[0] = thing;
   const { itemsLayout } = openBag();
   tap(itemsLayout, 0);
   tap(itemsLayout, 0);
   agree(typed);
-  expect([sent(), Config.g_BagItemsList[0] === thing]).toEqual([requests, stays]);
+  const isShown = itemsLayout.children[0]?.get(DragItem)?.dragged?.itemData === thing;
+  expect([sent(), Config.g_BagItemsList[0] === thing, isShown]).toEqual([requests, stays, stays]);
 });
 
 test('a double tap on a second ring puts it on the free hand', () => {
@@ -222,14 +224,14 @@ test('a double tap on a second ring puts it on the free hand', () => {
   expect(Config.g_UserItemList.slice(7, 9)).toEqual([worn, ring]);
 });
 
-test('a list of the bag that never comes stops the player only for a moment', () => {
+test('refreshing the bag blocks the use of items for half a second at most', () => {
   openBag().refreshBag();
   expect(mayAct('useItem')).toBe(false);
   stage.run(0.6);
   expect(mayAct('useItem')).toBe(true);
 });
 
-test('a currency is one of the nine; gold can be dropped', () => {
+test('the bag shows only known currencies, and throws away only valid amounts of gold', () => {
   const gold = { boOpen: 1, nIdx: 1, nX: 0, nY: 0, sShowUI: '', sGoldName: '金币' };
   const names = ['g_GameCionNum', 'g_BagItemsList', 'g_GameGoldNum'];
   Config.g_gameGold = names.map((sVarName) => ({ ...gold, sVarName }));
@@ -249,9 +251,9 @@ const store = (count: number, most: number, limit: number) =>
   Object.assign(Config, { g_StoreCount: count, g_StoreMaxCount: most, g_StoreLimitCount: limit, g_StoreType: 1 });
 
 test.each([
-  ['with places to buy', 48, [36, 12]],
-  ['without', 0, [36, 4]],
-])('pages of the warehouse, %s', (_case, limit, pages) => {
+  ['including cells to buy', 48, [36, 12]],
+  ['without cells to buy', 0, [36, 4]],
+])('the warehouse shows its cells in pages of 36, %s', (_case, limit, pages) => {
   store(0, 40, limit);
   const warehouse = openWarehouse();
   const first = shown(warehouse.itemContainer);
@@ -260,7 +262,7 @@ test.each([
   expect([first, shown(warehouse.itemContainer)]).toEqual(pages);
 });
 
-test('a locked place of the warehouse is opened on demand', () => {
+test('a tap on a locked cell of the warehouse asks whether to unlock it', () => {
   store(0, 4, 8);
   const { itemContainer } = openWarehouse();
   const ask = (place: number) => {
@@ -270,7 +272,7 @@ test('a locked place of the warehouse is opened on demand', () => {
   expect([ask(3), ask(4), sent()]).toEqual([undefined, '是否开启格子？', [[CM.STORAGEVIEW, 0]]]);
 });
 
-test('in the fast mode a tap stores or takes out, as long as there is room', () => {
+test('in the fast mode a single tap moves an item into or out of the warehouse', () => {
   store(1, 2, 0);
   const [sword, stored] = [item(), item()];
   Config.g_BagItemsList[0] = sword;
@@ -289,7 +291,7 @@ test('in the fast mode a tap stores or takes out, as long as there is room', () 
   expect(Config.g_fastaccess).toBe(false);
 });
 
-test('after a lost connection nobody knows what the warehouse holds: it closes', () => {
+test('the warehouse window closes after a lost connection', () => {
   store(1, 2, 0);
   openWarehouse();
   forgetRequests();
@@ -299,7 +301,7 @@ test('after a lost connection nobody knows what the warehouse holds: it closes',
 
 // ---- better equipment
 
-test('an offer is taken after five seconds, unless it was closed; several stand one above the other', () => {
+test('offered equipment is put on after five seconds unless the player closes the offer', () => {
   Config.CurScene = { node: stage.canvas };
   Config.g_ItemScoreRecord = { BoOpen: 1 } as typeof Config.g_ItemScoreRecord;
   const [helmet, ring] = [item({ StdMode: 15 }), item({ StdMode: 22 })];
@@ -317,7 +319,7 @@ test('an offer is taken after five seconds, unless it was closed; several stand 
   expect([sent(), stage.canvas.all(AutoItem)]).toEqual([[[WEAR, 7]], []]);
 });
 
-test('what is better is marked in the open bag until something as good is worn', () => {
+test('the bag marks an item as long as it is better than the worn one', () => {
   const scores = TItemScoreRecord.write({ BoOpen: 1, boBagShow: 1, MaxDC: 1 });
   Config.g_ItemScoreRecord = TItemScoreRecord.read(scores);
   const [helmet, like] = [item({ StdMode: 15, MaxDC: 2 }), item({ StdMode: 15, MaxDC: 2 })];
@@ -331,7 +333,7 @@ test('what is better is marked in the open bag until something as good is worn',
   expect(isMarked()).toBe(true);
 });
 
-test('a bag that closes takes the card of its item along', () => {
+test('closing the bag also closes the card of its item', () => {
   const bag = openBag();
   const closed = listenTo('CLOSE_NEW_ITEM_INFO');
   stage.run(0.1);

@@ -15,9 +15,9 @@ import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { listen, prefabs as ownPrefabs } from '../../../src/items/index';
 import { openNewItemInfoWin } from '../../../src/items/info/item-window';
-import { clickTwice, tapItem } from '../../../src/items/item-card';
+import { handleDoubleClick, tapItem } from '../../../src/items/item-card';
 import { equipmentItems } from '../../../src/items/item-moves';
-import { emptyBox, fillBox } from '../../../src/items/lists/npc-boxes';
+import { fillBox, returnFromBox } from '../../../src/items/lists/npc-boxes';
 import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { getItemType } from '../../../src/items/rules/slots';
 import { type Packet, packet } from '../../../src/net/message';
@@ -229,7 +229,7 @@ const all: readonly [word: string, way: Way, typed?: string][] = [
   ['上架拍卖', forNpc('仓库', '@offer', '铁剑'), '5'],
 ];
 
-test.each(all)('%s: done, or refused and all as before', (word, way, typed) => {
+test.each(all)('button %s works, or changes nothing if the server refuses', (word, way, typed) => {
   for (const isRefused of [false, true]) {
     Config.resetConfig();
     for (const window of [...box.children]) if (window.name !== 'dragLayer') window.destroy();
@@ -253,11 +253,11 @@ test.each(all)('%s: done, or refused and all as before', (word, way, typed) => {
 });
 
 test.each([
-  ['拆分', 'one piece less than', -1, true],
-  ['拆分', 'as many pieces as', 0, false],
-  ['丢弃', 'as many pieces as', 0, true],
-  ['丢弃', 'one piece more than', 1, false],
-])('%s, %s the stack has', (word, _count, more, isAsked) => {
+  ['拆分', 'accepts one piece less than', -1, true],
+  ['拆分', 'refuses as many pieces as', 0, false],
+  ['丢弃', 'accepts as many pieces as', 0, true],
+  ['丢弃', 'refuses one piece more than', 1, false],
+])('button %s %s the stack has', (word, _count, more, isAsked) => {
   inBag('狼牙')(enterWorld('pieces'));
   // A stack of material has one piece more than its record says.
   const count = bagItem('狼牙').Dura + 1 + more;
@@ -265,7 +265,7 @@ test.each([
   expect(asked.map(({ param }) => param)).toEqual(isAsked ? [count] : []);
 });
 
-test('替换: the picker offers what fits the same place', () => {
+test('button 替换 opens the picker with items for the same slot', () => {
   const world = enterWorld('replaced');
   standOpen('HumWin');
   worn(world);
@@ -281,7 +281,7 @@ const onceBoxed =
   (world) => {
     way(world);
     fillBox(Config.g_MoveItems.Items as TClientItem, 0);
-    emptyBox(0);
+    returnFromBox(0);
   };
 
 test.each<[word: string, way: Way, typed: string, seconds: number, keeps?: Packet]>([
@@ -289,48 +289,48 @@ test.each<[word: string, way: Way, typed: string, seconds: number, keeps?: Packe
   ['上架拍卖', forNpc('仓库', '@offer', '铁剑'), '5', 3],
   ['确定', inNpcBox, '', 3, packet(SM.BOXITEM, { record: 1 })],
   ['存到仓库', toStore, '', 60],
-])('%s: accepted without a word, and given back later, it is in the bag again', (word, way, typed, seconds, keeps) => {
-  const world = enterWorld('given back');
-  way(world);
-  const item = Config.g_MoveItems.Items as TClientItem;
-  const places = () =>
-    [Config.g_BagItemsList, Config.g_StoreItemList, Config.g_boxItemArr].map((list) => list.filter(is(item)).length);
-  press(word, typed);
-  expect(places()[0]).toBe(0);
-  if (keeps) tell(keeps);
-  stage.run(seconds);
-  tell(packet(SM.ADDITEM, { tag: 2, bytes: TClientItem.write(item as ClientItemInput) }));
-  expect(places()).toEqual([1, 0, 0]);
-});
+])(
+  'after button %s, an item that the server gives back later is in the bag again',
+  (word, way, typed, seconds, keeps) => {
+    const world = enterWorld('given back');
+    way(world);
+    const item = Config.g_MoveItems.Items as TClientItem;
+    const places = () =>
+      [Config.g_BagItemsList, Config.g_StoreItemList, Config.g_boxItemArr].map((list) => list.filter(is(item)).length);
+    press(word, typed);
+    expect(places()[0]).toBe(0);
+    if (keeps) tell(keeps);
+    stage.run(seconds);
+    tell(packet(SM.ADDITEM, { tag: 2, bytes: TClientItem.write(item as ClientItemInput) }));
+    expect(places()).toEqual([1, 0, 0]);
+  },
+);
 
 /** An iron sword is worth 400, a wooden one 25. */
 test.each<[string, (world: World) => void]>([
   ['is answered late', () => {}],
   ['is refused', ({ faults }) => faults.refuse([CM.MERCHANTQUERYSELLPRICE])],
   ['is never answered', () => asked.splice(0)],
-])(
-  'the price that a buyer hears is that of the thing he sells: the question about another one %s',
-  (_case, happens) => {
-    const world = enterWorld('prices');
-    give(world, '铁剑', 1);
-    give(world, '木剑', 1);
-    world.npc('兵器铺').choose('@sell');
-    tapInPicker('铁剑');
-    happens(world);
-    tapInPicker('木剑');
-    press('出售');
-    const told = () => {
-      stage.run(0.1);
-      return box.child('alert')?.get(AlertCtrl)?.content.text;
-    };
-    world.exchange(Infinity, 1);
-    expect(told()).toBe(undefined);
-    for (let round = 0; round < 3; round++) world.exchange();
-    expect(told()).toContain('木剑 】\n出售价格：25 金币');
-  },
-);
+])("the sale question shows the chosen item's price, even if an earlier price request %s", (_case, happens) => {
+  const world = enterWorld('prices');
+  give(world, '铁剑', 1);
+  give(world, '木剑', 1);
+  world.npc('兵器铺').choose('@sell');
+  tapInPicker('铁剑');
+  happens(world);
+  tapInPicker('木剑');
+  press('出售');
+  const told = () => {
+    stage.run(0.1);
+    return box.child('alert')?.get(AlertCtrl)?.content.text;
+  };
+  world.exchange(Infinity, 1);
+  expect(told()).toBe(undefined);
+  for (let round = 0; round < 3; round++) world.exchange();
+  expect(told()).toContain('木剑 】\n出售价格：25 金币');
+});
 
-test('who looks at another thing before the buyer has named his price is asked nothing about the first one', () => {
+test('no sale question appears if the player looks at another item before the price arrives', () => {
   const world = enterWorld('second thoughts');
   give(world, '铁剑', 1);
   give(world, '木剑', 1);
@@ -406,16 +406,26 @@ const clicks: Readonly<Record<From, readonly [way: Way, ident: number, typed?: s
   [From.AUCTIONSALE]: [[forNpc('仓库', '@offer', '铁剑'), CM.SELLOFFITEM, '5']],
 };
 
+const requestName = (ident: number) => Object.entries(CM).find(([, id]) => id === ident)?.[0];
+
 test.each(
-  Object.entries(clicks).flatMap(([from, rows]) =>
-    rows.map(([way, ident, typed]) => ({ from: Number(from) as From, way, ident, typed })),
-  ),
-)('the second click of the mouse, context $from: $ident', ({ from, way, ident, typed = '' }) => {
+  Object.entries(clicks).flatMap(([key, rows]) => {
+    const from = Number(key) as From;
+    return rows.map(([way, ident, typed]) => ({
+      from,
+      place: From[from],
+      way,
+      ident,
+      request: requestName(ident),
+      typed,
+    }));
+  }),
+)('a second click on an item in $place sends $request', ({ from, way, ident, typed = '' }) => {
   const world = enterWorld('clicks');
   way(world);
   expect(Config.g_OpenIdx).toBe(from);
   Config.g_isOnWindows = true;
-  clickTwice(Config.g_MoveItems.Items as TClientItem, { from, slot: Config.g_SelectIndex });
+  handleDoubleClick(Config.g_MoveItems.Items as TClientItem, { from, slot: Config.g_SelectIndex });
   answer(typed);
   expect(asked.map((one) => one.ident)).toEqual([ident]);
   world.exchange();
@@ -424,7 +434,7 @@ test.each(
   expect(client).toEqual(server);
 });
 
-test("while his bag is open too, what the picker shows for the hero's slot is worn", () => {
+test("a second click in the picker for the hero's slot puts the item on, also while the bag is open", () => {
   const world = enterWorld('clicks');
   backToOwner(world);
   Config.g_isOnWindows = true;
@@ -437,7 +447,7 @@ test("while his bag is open too, what the picker shows for the hero's slot is wo
   expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.HEROTAKEONITEM, 1]]);
 });
 
-test('a potion that is chosen for an empty place of the drug bar lies there', () => {
+test('a potion chosen for an empty slot of the drug bar appears in that slot', () => {
   give(enterWorld('bar'), '大红药', 1);
   const bar = stage.canvas.addChild(touchDrugBar.make());
   bar.child('Drug_4')?.get(Button)?.clicked?.();
@@ -454,7 +464,7 @@ function click(run: () => unknown, ago = 0) {
   input.up(1, 0, 0, 0);
 }
 
-test('only two clicks of the mouse on the same item, soon after each other, are a second click', () => {
+test('only two quick mouse clicks on the same item count as a double click', () => {
   Config.g_isOnWindows = true;
   const [ring, sword] = [item(), item()];
   Config.g_UserItemList[3] = ring;
@@ -471,7 +481,7 @@ test('only two clicks of the mouse on the same item, soon after each other, are 
   expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.TAKEOFFITEM, 1]]);
 });
 
-test('who double-clicks again on a slow line melts nothing that has come under his mouse just now', () => {
+test('a repeated double click does not melt the item that has just moved under the mouse', () => {
   const world = enterWorld('haste');
   give(world, '铁剑', 1);
   Config.g_isOnWindows = true;
@@ -495,14 +505,14 @@ test('who double-clicks again on a slow line melts nothing that has come under h
 });
 
 test.each([
-  ['a stack takes one place', { StdMode: 0, Source: 5 }, 65535],
-  ['each piece has its weight', { StdMode: 5, Weight: 10 }, 3],
-  ['or takes a place', { StdMode: 5 }, 5],
-])('whoever types 70000 in the shop buys what he has room for: %s', (_case, kind, bought) => {
+  ['the largest possible stack', { StdMode: 0, Source: 5 }, 65535],
+  ['what the player can carry', { StdMode: 5, Weight: 10 }, 3],
+  ['the free cells of the bag', { StdMode: 5 }, 5],
+])('a purchase of 70000 pieces is limited to %s', (_case, kind, bought) => {
   Config.g_isOnWindows = true;
   Config.g_BagItemsList = Array(5).fill(null);
   be({ Weight: 0, MaxWeight: 30 });
-  clickTwice(item(kind), { from: From.SHOP });
+  handleDoubleClick(item(kind), { from: From.SHOP });
   const form = Config.MainScene?.instanceOfMem('BuyGoods');
   form?.descendant('ShopNum')?.get(EditBox)?.typed('70000');
   form?.descendant('btn_ok')?.get(Button)?.clicked?.();
@@ -513,9 +523,9 @@ test.each([
 test.each([
   ['', '0', []],
   ['2', '100', [2]],
-])('Enter after "%s" was typed over another count buys that many', (typed, price, bought) => {
+])('Enter in the purchase form buys the number typed last, or nothing if empty: "%s"', (typed, price, bought) => {
   Config.g_isOnWindows = true;
-  clickTwice(item({ StdMode: 0, Source: 5, Price: 50 }), { from: From.SHOP });
+  handleDoubleClick(item({ StdMode: 0, Source: 5, Price: 50 }), { from: From.SHOP });
   const form = Config.MainScene?.instanceOfMem('BuyGoods');
   const box = form?.descendant('ShopNum')?.get(EditBox);
   box?.typed('30');

@@ -85,7 +85,7 @@ test.each([
   expect([asked.map(({ ident }) => ident), Config.g_StoreItemList[1]]).toEqual([[CM.STORAGEVIEW], sword]);
 });
 
-test('an open card is in nobody’s way', () => {
+test('an item can be dragged while a card is open, and the card closes', () => {
   const sword = item();
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
@@ -97,7 +97,7 @@ test('an open card is in nobody’s way', () => {
   expect([Config.g_StoreItemList[0], card.isValid]).toEqual([sword, false]);
 });
 
-test('a thumb that slips into the next cell has tapped the item, and not moved it', () => {
+test('a tap that slips slightly into the next cell does not move the item', () => {
   screen.scale = PHONE;
   const sword = item();
   Config.g_BagItemsList[0] = sword;
@@ -108,7 +108,7 @@ test('a thumb that slips into the next cell has tapped the item, and not moved i
   expect([Config.g_BagItemsList[0], tapped.mock.calls.length]).toEqual([sword, 1]);
 });
 
-test('what is pressed and moved within its cell, brought back to it, locked or gone is not dragged', () => {
+test('an item dropped on its own cell, or replaced during the drag, is not moved', () => {
   const stack = item({ StdMode: 0, Source: 5 }, { Dura: 2, DuraMax: 9 });
   Config.g_BagItemsList[0] = stack;
   const { cells } = bagAt();
@@ -128,9 +128,9 @@ test('what is pressed and moved within its cell, brought back to it, locked or g
 
 test.each<[string, (window: Node) => void]>([
   ['its window closes', (window) => window.destroy()],
-  ['the touch is lost', () => input.cancel(1)],
-  ['the line is broken', () => (line.isOpen = false)],
-])('a drag loses nothing when %s', (_case, happens) => {
+  ['the touch is cancelled', () => input.cancel(1)],
+  ['the connection is lost', () => (line.isOpen = false)],
+])('a dragged item stays in the bag when %s', (_case, happens) => {
   const sword = item();
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
@@ -147,10 +147,10 @@ test.each<[string, (window: Node) => void]>([
 });
 
 test.each([
-  ['beside the cells of the bag', -200, 40, false],
-  ['on a window that takes things', 200, 40, false],
-  ['on the ground', 0, 200, true],
-])('dropped %s', (_case, x, y, asks) => {
+  ['beside the cells of the bag stays in its cell', -200, 40, false],
+  ['beside the cells of the warehouse stays in its cell', 200, 40, false],
+  ['on the ground is only thrown away after a question', 0, 200, true],
+])('an item dropped %s', (_case, x, y, asks) => {
   Config.g_BagItemsList[0] = item();
   const { cells } = bagAt();
   open('warehouseBg', Cell.wareHouseItem, [null, null], 200);
@@ -159,10 +159,10 @@ test.each([
 });
 
 test.each([
-  ['is given to him', 0, [CM.MASTERBAGTOHEROBAG], 200, false],
-  ['stays when his bag is full', 5, [], 200, true],
-  ['stays when the bag itself lies over his', 0, [], -140, false],
-])('what is dropped on the bag of the hero %s', (_case, g_HeroBagCount, requests, x, isTold) => {
+  ['is given to the hero', 0, [CM.MASTERBAGTOHEROBAG], 200, false],
+  ["stays if the hero's bag is full", 5, [], 200, true],
+  ["stays if the player's bag lies over it", 0, [], -140, false],
+])("an item dropped on the hero's bag %s", (_case, g_HeroBagCount, requests, x, isTold) => {
   const sword = item();
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_HeroBagNum: 5, g_HeroBagCount });
@@ -170,19 +170,21 @@ test.each([
   heroBag.setSize(200, 100);
   heroBag.setPosition(x, 0);
   heroBag.on('touch-start', () => {});
-  bagAt().window.siblingIndex = -1;
+  bagAt().window.toFront();
   drag(at(-200), [568 + x, 340]);
   expect([asked.map(({ ident }) => ident), Config.g_BagItemsList[0], question() !== null]).toEqual([
-    ...[requests, requests.length ? null : sword, isTold],
+    requests,
+    requests.length ? null : sword,
+    isTold,
   ]);
 });
 
 test.each([
-  ['one thing', { StdMode: 2 }, '', 1],
-  ['some of a stack', { StdMode: 0, Source: 5 }, '3', 3],
-  ['some of a stack, by an input method', { StdMode: 0, Source: 5 }, '３', 3],
-  ['no number of a stack', { StdMode: 0, Source: 5 }, '3x', 0],
-])('thrown away: %s', (_case, s, typed, count) => {
+  ['a single item', { StdMode: 2 }, '', 1],
+  ['the typed number of pieces of a stack', { StdMode: 0, Source: 5 }, '3', 3],
+  ['a number of pieces typed in full-width digits', { StdMode: 0, Source: 5 }, '３', 3],
+  ['nothing if no valid number is typed', { StdMode: 0, Source: 5 }, '3x', 0],
+])('dragging onto the ground throws away %s', (_case, s, typed, count) => {
   const thing = item(s, { Dura: 10, DuraMax: 20 });
   Config.g_BagItemsList.splice(0, 2, item({ Name: '铁剑' }), thing);
   Config.g_DrugItemsList[3] = thing;
@@ -204,7 +206,7 @@ test.each([
   if (count !== 1) expect(Config.g_DrugItemsList[3]).toBe(thing);
 });
 
-test('a question that comes too late throws nothing away', () => {
+test('confirming to throw an item away does nothing if the item has left the bag', () => {
   Config.g_BagItemsList[0] = item();
   bagAt();
   drag(at(-200), [568, 500]);
@@ -214,7 +216,7 @@ test('a question that comes too late throws nothing away', () => {
   expect(asked).toEqual([]);
 });
 
-test('under a finger lie two cells: that of the own kind is meant; what a window covers is out of reach', () => {
+test('a bag item dropped where a bag cell and a warehouse cell overlap goes to the bag cell', () => {
   const sword = item();
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
@@ -233,7 +235,7 @@ test('under a finger lie two cells: that of the own kind is meant; what a window
   expect([Config.g_BagItemsList[1], asked, question()]).toEqual([sword, [], null]);
 });
 
-test('under a finger, a jewel goes into the box that is seen, not to the figure behind it', () => {
+test('a ring dropped on the god-bless bag goes there, not to the figure behind it', () => {
   Config.g_BagItemsList[0] = item({ StdMode: 22, OverLap: 5 });
   bagAt();
   open('ShousWin', Cell.shenyou, [], 200);
@@ -242,14 +244,14 @@ test('under a finger, a jewel goes into the box that is seen, not to the figure 
   expect(asked.map(({ ident }) => ident)).toEqual([CM.TAKEONITEM]);
 });
 
-test('a box of a dialog shows how many pieces are left in it, and no number under a sword', () => {
+test('a cell of an NPC dialog shows how many pieces of a stack are left', () => {
   const [fangs, sword] = [item({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura: 4 }), item({}, { Dura: 9000 })];
   const { cells } = open('NewNpcWin', Cell.OkBar, [fangs, sword], 0);
   for (const one of [fangs, sword]) EventMgr.raiseEvent('CHANGE_COUNT_TEXT', { ...one, Dura: one.Dura - 1 });
   expect(cells.map(({ itemNum }) => itemNum?.text)).toEqual(['x4', '']);
 });
 
-test('what was dragged away is not seen in its old place while the answer may still come', () => {
+test('a stack dragged onto another one stays hidden while the answer may still come', () => {
   const fangs = [4, 2].map((Dura) => item({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura, DuraMax: 20 }));
   Config.g_BagItemsList.splice(0, 2, ...fangs);
   const { cells } = bagAt();

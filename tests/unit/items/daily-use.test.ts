@@ -6,9 +6,9 @@ import type { TClientItem } from '../../../src/defs/records/item';
 import { getItemInfo } from '../../../src/items/descriptions/item-info';
 import { cardText } from '../../../src/items/info/card-text';
 import { moveItemToBackpack, repairItem, storeItemToWareHouse } from '../../../src/items/item-moves';
-import { askFromBag, delBagItemByName } from '../../../src/items/lists/bag';
+import { delBagItemByName, sendAndTakeFromBag } from '../../../src/items/lists/bag';
 import { placeOnBar } from '../../../src/items/lists/drug-bar';
-import { ask, askForBag } from '../../../src/items/lists/requests-in-flight';
+import { askForBag, sendItemRequest } from '../../../src/items/lists/requests-in-flight';
 import { sendDropItem, sendSellItem, sendStackDrug } from '../../../src/items/net/requests';
 import { send } from '../../../src/net/send';
 import { SendNpcCMD } from '../../../src/npc/net/requests';
@@ -26,7 +26,7 @@ const carried = (name: string) => {
   return item;
 };
 
-test('a potion keeps its place on the drug bar while it is drunk, until the last one; packs stay shut as long', () => {
+test('a potion stays on the drug bar while the player drinks from its stack', () => {
   const { exchange, world } = enterWorld('thirst', 1);
   Config.g_unpackList.set('小红药', '小红药包');
   world.order({ give: { items: { 小红药包: 1 } } });
@@ -49,11 +49,11 @@ test('a potion keeps its place on the drug bar while it is drunk, until the last
   expect(asked.map(({ ident, record }) => [ident, record])).toEqual([[CM.EAT, pack]]);
 });
 
-test('what was thrown away whole is news when it is picked up again', () => {
+test('a hint reports all pieces of a stack that was thrown away and picked up again', () => {
   const { exchange, ask, world } = enterWorld('litter', 1);
   const thrown = carried('小红药');
   const hints = listenTo('item_hint');
-  askFromBag(thrown, sendDropItem(thrown, thrown.Dura));
+  sendAndTakeFromBag(thrown, sendDropItem(thrown, thrown.Dura));
   exchange();
   expect(hints).toEqual([]);
   const { x, y } = town.start;
@@ -64,7 +64,7 @@ test('what was thrown away whole is news when it is picked up again', () => {
   expect(hints.map(([, news]) => (news as unknown[])[1])).toEqual([thrown.Dura]);
 });
 
-test('what is told of things has no marks of the server in it, and an upgraded piece belongs to its set', () => {
+test("item cards hide the server's markup and count upgraded items for their set", () => {
   const { world, exchange } = enterWorld('told', 1);
   const helmet = carried('青铜头盔');
   helmet.s.btValue[10] = 1;
@@ -80,7 +80,7 @@ test('what is told of things has no marks of the server in it, and an upgraded p
   expect(told(carried('木剑'))).toContain('新手使用的木制长剑\n');
 });
 
-test('the smith repairs what he was asked to, and what he refuses can be sold at once', () => {
+test('the smith repairs the requested item even if the player selects another one meanwhile', () => {
   const { npc, role, exchange, belongings } = enterWorld('worn off', 1);
   npc('兵器铺');
   const sword = carried('铁剑');
@@ -97,13 +97,13 @@ test('the smith repairs what he was asked to, and what he refuses can be sold at
     return carried('铁剑').Dura;
   };
   expect([askWith(1000), askWith(0)]).toEqual([10_000, 10]);
-  expect(askFromBag(sword, sendSellItem(sword))).toBe(true);
+  expect(sendAndTakeFromBag(sword, sendSellItem(sword))).toBe(true);
   exchange();
   const { client, server } = belongings();
   expect(client).toEqual(server);
 });
 
-test('the warehouse is told anew while things are on their way into it and out of it', () => {
+test('a late list of the warehouse does not undo moves of items that are still under way', () => {
   const { npc, exchange, belongings } = enterWorld('moving');
   npc('仓库').choose('@storage');
   const stored = () => held(Config.g_StoreItemList).map(({ MakeIndex }) => MakeIndex);
@@ -122,7 +122,7 @@ test('the warehouse is told anew while things are on their way into it and out o
   expect(client).toEqual(server);
 });
 
-test('what has left the warehouse since is not in the list that it tells anew', () => {
+test('an item that the server has removed is missing when the warehouse is opened again', () => {
   const { role, npc, exchange, belongings } = enterWorld('moved', 1);
   npc('仓库').choose('@storage');
   storeItemToWareHouse(carried('小红药'));
@@ -134,7 +134,7 @@ test('what has left the warehouse since is not in the list that it tells anew', 
   expect(client).toEqual(server);
 });
 
-test('an answer that comes after the item was asked about anew settles no other request', () => {
+test('a late answer about one item does not settle a newer request about another item', () => {
   const { exchange, world, belongings } = enterWorld('late', 1);
   for (const 小红药 of [2, 3, 4]) world.order({ give: { items: { 小红药 } } });
   exchange();
@@ -142,10 +142,10 @@ test('an answer that comes after the item was asked about anew settles no other 
     .filter(({ s }) => s.Name === '小红药')
     .slice(1);
   if (!target || !first || !second) throw new Error('too few potions');
-  ask(sendStackDrug(first, target), first);
+  sendItemRequest(sendStackDrug(first, target), first);
   stage.clock.advance(9000);
-  askFromBag(first, sendDropItem(first, 1));
-  ask(sendStackDrug(second, target), second);
+  sendAndTakeFromBag(first, sendDropItem(first, 1));
+  sendItemRequest(sendStackDrug(second, target), second);
   exchange(1, 1);
   expect(Config.g_BagItemsList).toContain(second);
   exchange();

@@ -41,23 +41,37 @@ const tap = (node: Node | null, times = 1) => {
 };
 const requests = () => asked.map(({ ident, record, param }) => [ident, record, param]);
 
-describe('taps', () => {
+describe('taps on the doll', () => {
   const { HUMWIN, HEROEQUIP, LOOKHUMWIN } = From;
   const [ring, sword] = [item(), item()];
   const off = (ident: number, { MakeIndex }: { MakeIndex: number }, slot: number) => [[ident, MakeIndex, slot]];
 
   test.each([
-    ['one tap on the own sword tells of it', HUMWIN, 'figure/1', 1, HUMWIN, []],
-    ['two take it off', HUMWIN, 'figure/1', 2, null, off(CM.TAKEOFFITEM, sword, WEAPON)],
-    ['three do nothing', HUMWIN, 'figure/1', 3, null, []],
-    ['two take off what lies in a cell', HUMWIN, 'cells/3', 2, null, off(CM.TAKEOFFITEM, ring, NECKLACE)],
-    ["the hero's sword", HEROEQUIP, 'figure/1', 1, HEROEQUIP, []],
-    ['goes to his own bag', HEROEQUIP, 'figure/1', 2, null, off(CM.HEROTAKEOFFITEM, sword, WEAPON)],
-    ['but nothing out of his cells', HEROEQUIP, 'cells/3', 2, null, []],
-    ['somebody else keeps his sword', LOOKHUMWIN, 'figure/1', 2, LOOKHUMWIN, []],
-    ['and what lies in his cells', LOOKHUMWIN, 'cells/3', 2, null, []],
-    ['where it can be looked at', LOOKHUMWIN, 'cells/3', 1, LOOKHUMWIN, []],
-    ['in the ranks nothing is touched', undefined, 'figure/1', 1, null, []],
+    ["one tap on the player's own sword opens its card", HUMWIN, 'figure/1', 1, HUMWIN, []],
+    ["two taps on the player's own sword take it off", HUMWIN, 'figure/1', 2, null, off(CM.TAKEOFFITEM, sword, WEAPON)],
+    ["three taps on the player's own sword do nothing", HUMWIN, 'figure/1', 3, null, []],
+    [
+      "two taps on the player's own necklace take it off",
+      HUMWIN,
+      'cells/3',
+      2,
+      null,
+      off(CM.TAKEOFFITEM, ring, NECKLACE),
+    ],
+    ["one tap on the hero's sword opens its card", HEROEQUIP, 'figure/1', 1, HEROEQUIP, []],
+    [
+      "two taps on the hero's sword take it off",
+      HEROEQUIP,
+      'figure/1',
+      2,
+      null,
+      off(CM.HEROTAKEOFFITEM, sword, WEAPON),
+    ],
+    ["two taps on the hero's necklace do nothing", HEROEQUIP, 'cells/3', 2, null, []],
+    ["two taps on another player's sword only open its card", LOOKHUMWIN, 'figure/1', 2, LOOKHUMWIN, []],
+    ["two taps on another player's necklace do nothing", LOOKHUMWIN, 'cells/3', 2, null, []],
+    ["one tap on another player's necklace opens its card", LOOKHUMWIN, 'cells/3', 1, LOOKHUMWIN, []],
+    ['a tap on a sword in the rankings does nothing', undefined, 'figure/1', 1, null, []],
   ] as const)('%s', (_case, owner, path, times, from, sent) => {
     const doll = stand(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), owner);
     const heard = listenTo('OPEN_NEW_ITEM_INFO');
@@ -68,7 +82,7 @@ describe('taps', () => {
     expect(requests()).toEqual(sent);
   });
 
-  test.each(['figure/1', 'cells/3'])('who slides off a worn thing has not tapped it: %s', (path) => {
+  test.each(['figure/1', 'cells/3'])("a touch that slides off another player's worn item does nothing: %s", (path) => {
     const window = stage.canvas.addChild(new Node('HumWin'));
     window.setSize(400, 400);
     window.add(WindowTouchMove);
@@ -85,18 +99,21 @@ describe('taps', () => {
     expect([heard, requests(), window.y]).toEqual([[], [], 0]);
   });
 
-  test.each(['figure/1', 'cells/3'])('two slow taps that a busy page hears of at once take nothing off: %s', (path) => {
-    const doll = stand(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), HUMWIN);
-    const { x, y } = middleOf(doll.node.find(path));
-    for (const ago of [300, 0]) {
-      input.down(1, x, y);
-      input.up(1, x, y, undefined, stage.clock.monotonic() - ago);
-    }
-    stage.run(0.3);
-    expect(requests()).toEqual([]);
-  });
+  test.each(['figure/1', 'cells/3'])(
+    'two slow taps that a busy page handles at once do not take an item off: %s',
+    (path) => {
+      const doll = stand(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), HUMWIN);
+      const { x, y } = middleOf(doll.node.find(path));
+      for (const ago of [300, 0]) {
+        input.down(1, x, y);
+        input.up(1, x, y, undefined, stage.clock.monotonic() - ago);
+      }
+      stage.run(0.3);
+      expect(requests()).toEqual([]);
+    },
+  );
 
-  test('two things tapped quickly count as two taps on the first', () => {
+  test('two quick taps on different worn items take off the first one', () => {
     const doll = stand(equipDoll, worn({ [WEAPON]: sword, [DRESS]: item({ StdMode: 10 }) }), HUMWIN);
     tap(doll.node.find('figure/1'));
     tap(doll.node.find('figure/0'));
@@ -104,7 +121,7 @@ describe('taps', () => {
     expect(requests()).toEqual(off(CM.TAKEOFFITEM, sword, WEAPON));
   });
 
-  test('a tap that its window does not outlive does nothing', () => {
+  test('a double tap does nothing if its window closes right after it', () => {
     const doll = stand(equipDoll, worn({ [WEAPON]: sword }), HUMWIN);
     tap(doll.node.find('figure/1'), 2);
     doll.node.destroy();
@@ -117,19 +134,22 @@ describe('taps', () => {
     [HUMWIN, 'cells/3', SHOW_SCREEN_TYPE.HUM],
     [HEROEQUIP, 'cells/3', SHOW_SCREEN_TYPE.HERO],
     [LOOKHUMWIN, 'cells/3', null],
-  ])('an empty slot, context %i, %s', (owner, path, mode) => {
-    const opened: unknown[] = [];
-    const picker = { SearchItems: (slot: number, wish: number) => opened.push([slot, wish, Config.g_SelectIndex]) };
-    Config.MainScene = { open: () => ({ get: () => picker }), isOpen: () => false } as never;
-    const doll = stand(equipDoll, worn({}), owner);
-    tap(doll.node.find(path));
-    stage.run(0.3);
-    const slot = Number(path.split('/')[1]);
-    expect(opened).toEqual(mode === null ? [] : [[slot, mode, slot]]);
-  });
+  ])(
+    "a tap on an empty slot opens the picker, except on another player's doll: context %i, %s",
+    (owner, path, mode) => {
+      const opened: unknown[] = [];
+      const picker = { SearchItems: (slot: number, wish: number) => opened.push([slot, wish, Config.g_SelectIndex]) };
+      Config.MainScene = { open: () => ({ get: () => picker }), isOpen: () => false } as never;
+      const doll = stand(equipDoll, worn({}), owner);
+      tap(doll.node.find(path));
+      stage.run(0.3);
+      const slot = Number(path.split('/')[1]);
+      expect(opened).toEqual(mode === null ? [] : [[slot, mode, slot]]);
+    },
+  );
 });
 
-describe('pictures', () => {
+describe('pictures of the doll', () => {
   beforeEach(() => {
     start();
     setSaveData('g_atlasRule', JSON.stringify({ data: { stateitem: { '0-99': 100 } } }));
@@ -149,7 +169,7 @@ describe('pictures', () => {
     Config.g_GameType = undefined;
   });
 
-  test('a festive dress takes the place of the body, and free cells of fashion are not seen', () => {
+  test('a fashion dress replaces the body, and empty fashion cells are hidden', () => {
     const doll = stand(fashionDoll, worn({ [FASHIONDRESS]: item() }), From.HUMWIN);
     const seen = () => [doll.hum_img.active, doll.node.find(`cells/${FASHIONNECKLACE}`)?.active];
     expect(seen()).toEqual([false, false]);
@@ -161,13 +181,13 @@ describe('pictures', () => {
     [false, From.HUMWIN, [true, false]],
     [true, From.HUMWIN, [false, true]],
     [false, From.HEROEQUIP, [false, true]],
-  ])('a helmet is worn or lies in a cell: %s, %i', (isBare, owner, expected) => {
+  ])('a helmet is drawn on the head or lies in a cell: bare head %s, context %i', (isBare, owner, expected) => {
     Config.ItemHeard = isBare;
     const doll = stand(equipDoll, worn({ [HELMET]: item() }), owner);
     expect(['figure/4', 'cells/4'].map((path) => doll.node.find(path)?.active)).toEqual(expected);
   });
 
-  test('worn and broken things show a sign until they are whole or gone', () => {
+  test('a worn-out weapon shows a warning until it is repaired or taken off', () => {
     const sword = item({}, { Dura: 2999 });
     const doll = stand(equipDoll, worn({ [WEAPON]: sword }), From.HUMWIN);
     const signs = () => {

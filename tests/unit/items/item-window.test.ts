@@ -20,8 +20,8 @@ import { openNewItemInfoWin } from '../../../src/items/info/item-window';
 import { NewItemInfoWin } from '../../../src/items/info/new-item-info-win';
 import { purchaseCount } from '../../../src/items/info/purchase';
 import { type CardContext, showItemCard } from '../../../src/items/item-card';
-import { ask, settleOf } from '../../../src/items/lists/requests-in-flight';
-import { sendEat } from '../../../src/items/net/requests';
+import { sendItemRequest, takeRequestForItem } from '../../../src/items/lists/requests-in-flight';
+import { sendEat, sendQueryPrice, sendQueryRepairCost, sendTranslateChoose } from '../../../src/items/net/requests';
 import { fittingItems } from '../../../src/items/picker/fitting-items';
 import { ScreenWin, screenWin } from '../../../src/items/picker/screen-win';
 import { MainScene } from '../../../src/scene/main-scene';
@@ -37,60 +37,66 @@ const potion = (s = {}) => item({ StdMode: 0, Name: '小红药', ...s }, { Dura:
 const sword = () => item();
 
 test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Config>?]>([
-  ['nowhere', -1, sword(), ''],
+  ['none for an item that lies in no window', -1, sword(), ''],
   ['a stack of potions', From.BAG, potion({ Source: 5 }), '使用 叠加 拆分 布置 丢弃 /5'],
-  ['a potion', From.BAG, potion(), '使用 布置 丢弃 /3'],
-  ['what mends', From.BAG, potion({ StdMode: 3, Name: '修复神水' }), '使用 丢弃'],
-  ['a book', From.BAG, item({ StdMode: 4 }), '学习 丢弃'],
-  ['materials', From.BAG, stack(), '拆分 叠加 丢弃 /3'],
-  ['a single piece', From.BAG, stack({}, 0), '叠加 丢弃'],
+  ['a potion that cannot be stacked', From.BAG, potion(), '使用 布置 丢弃 /3'],
+  ['a repair potion', From.BAG, potion({ StdMode: 3, Name: '修复神水' }), '使用 丢弃'],
+  ['a skill book', From.BAG, item({ StdMode: 4 }), '学习 丢弃'],
+  ['a stack of material', From.BAG, stack(), '拆分 叠加 丢弃 /3'],
+  ['a single piece of material', From.BAG, stack({}, 0), '叠加 丢弃'],
   ['food', From.BAG, item({ StdMode: 40 }), '使用 丢弃'],
-  ['charms in a box', From.BAG, item({ StdMode: 25, Source: 8 }), '使用 装备 丢弃 /3'],
-  ['ore', From.BAG, item({ StdMode: 43 }), ''],
+  ['a box of charms', From.BAG, item({ StdMode: 25, Source: 8 }), '使用 装备 丢弃 /3'],
+  ['none for ore', From.BAG, item({ StdMode: 43 }), ''],
   ['ore, with the warehouse open', From.BAG, item({ StdMode: 43 }), '存到仓库 丢弃 /2', ['warehouseBg']],
-  ['the hero bag before the warehouse', From.BAG, sword(), '转给英雄 丢弃', ['warehouseBg', 'HeroBagWin']],
-  ['the own stall', From.BAG, sword(), '放入摆摊 丢弃', ['MyShop', 'MakeDeal']],
   [
-    'a trade, while the stall sells',
+    "a sword, with the hero's bag and the warehouse open",
+    From.BAG,
+    sword(),
+    '转给英雄 丢弃',
+    ['warehouseBg', 'HeroBagWin'],
+  ],
+  ['a sword, while the player prepares his stall', From.BAG, sword(), '放入摆摊 丢弃', ['MyShop', 'MakeDeal']],
+  [
+    'a sword, in a deal while the stall is open',
     From.BAG,
     sword(),
     '放入交易 丢弃',
     ['MyShop', 'MakeDeal'],
     { player_stalls: true },
   ],
-  ['worn', From.HUMWIN, sword(), '卸下 丢弃'],
-  ['worn, in the character window', From.HUMWIN, sword(), '卸下 替换', ['HumWin']],
-  ['stored', From.STOREWIN, sword(), '取回背包'],
-  ['stored, while trading', From.STOREWIN, sword(), '放入交易', ['MakeDeal']],
-  ['the picker', From.SCREENWIN, potion(), '使用 布置 /3'],
-  ['goods', From.SHOP, sword(), '购买'],
-  ['somebody else', From.LOOKHUMWIN, sword(), ''],
-  ['the drug bar', From.DRUGSET, potion(), '布置药品'],
+  ['a worn sword', From.HUMWIN, sword(), '卸下 丢弃'],
+  ['a worn sword, with the character window open', From.HUMWIN, sword(), '卸下 替换', ['HumWin']],
+  ['a sword in the warehouse', From.STOREWIN, sword(), '取回背包'],
+  ['a sword in the warehouse, during a deal', From.STOREWIN, sword(), '放入交易', ['MakeDeal']],
+  ['a potion in the picker', From.SCREENWIN, potion(), '使用 布置 /3'],
+  ['a sword in the shop', From.SHOP, sword(), '购买'],
+  ['none for an item of another player', From.LOOKHUMWIN, sword(), ''],
+  ['a potion for an empty slot of the drug bar', From.DRUGSET, potion(), '布置药品'],
   [
-    'a full slot of it',
+    'a potion for a full slot of the drug bar',
     From.DRUGSET,
     potion(),
     '替换药品',
     [],
     { g_DrugButNumber: 2, g_DrugItemsList: [null, null, sword()] },
   ],
-  ['a box', From.NPCBOXITEM, sword(), '确定'],
-  ['repair', From.REPAIRITEM, sword(), '修理'],
-  ['sale', From.SOLE, sword(), '出售', ['MakeDeal']],
-  ['what is offered', From.DEALITEM, sword(), '取回物品'],
-  ['an errand', From.SUBMITITEM, sword(), '上交'],
-  ['the hero', From.HERO, sword(), '英雄装备 英雄丢弃'],
-  ['the hero, beside the own bag', From.HERO, sword(), '转回主人 英雄装备', ['BagWin']],
-  ['his potion there', From.HERO, potion(), '转回主人 英雄丢弃', ['BagWin']],
-  ['his orb', From.HERO, item({ StdMode: 49 }), ''],
-  ['worn by the hero', From.HEROEQUIP, sword(), '英雄卸下 英雄替换', ['HeroWin', 'HumWin']],
-  ['a title', From.TITLESELECT, item({ StdMode: 70 }), '装备'],
-  ['no title', From.TITLESELECT, sword(), ''],
+  ['a sword for a cell of an NPC dialog', From.NPCBOXITEM, sword(), '确定'],
+  ['a sword to repair', From.REPAIRITEM, sword(), '修理'],
+  ['a sword to sell', From.SOLE, sword(), '出售', ['MakeDeal']],
+  ['a sword offered in a deal', From.DEALITEM, sword(), '取回物品'],
+  ['a sword to hand in to an NPC', From.SUBMITITEM, sword(), '上交'],
+  ["a sword in the hero's bag", From.HERO, sword(), '英雄装备 英雄丢弃'],
+  ["a sword in the hero's bag, with the player's bag open", From.HERO, sword(), '转回主人 英雄装备', ['BagWin']],
+  ["a potion in the hero's bag, with the player's bag open", From.HERO, potion(), '转回主人 英雄丢弃', ['BagWin']],
+  ["none for an experience orb in the hero's bag", From.HERO, item({ StdMode: 49 }), ''],
+  ['a sword worn by the hero', From.HEROEQUIP, sword(), '英雄卸下 英雄替换', ['HeroWin', 'HumWin']],
+  ['a title in the list of titles', From.TITLESELECT, item({ StdMode: 70 }), '装备'],
+  ['none for a sword in the list of titles', From.TITLESELECT, sword(), ''],
   ['the worn title', From.TITLE, item({ StdMode: 70 }), '取消设置'],
-  ['the jewellery box', From.SHOUSHIWIN, sword(), '卸下'],
-  ['a chest', From.OPENBOXITEM, sword(), '确定'],
-  ['the auction', From.AUCTIONSALE, sword(), '上架拍卖 丢弃'],
-])('buttons: %s', (_case, from, it, expected, open = [], state = {}) => {
+  ['an item in the jewellery box', From.SHOUSHIWIN, sword(), '卸下'],
+  ['an item to open a chest with', From.OPENBOXITEM, sword(), '确定'],
+  ['a sword for the auction', From.AUCTIONSALE, sword(), '上架拍卖 丢弃'],
+])('buttons on the card of an item: %s', (_case, from, it, expected, open = [], state = {}) => {
   standOpen(...open);
   Object.assign(Config, { g_OpenIdx: from, g_MoveItems: { Items: it, Index: -1 } }, state);
   const { words, share } = itemWords(it);
@@ -100,7 +106,7 @@ test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Co
   expect(itemWords(sword(), NEW_INFO_TYPE.SAVE).words).toEqual(['存入']);
 });
 
-test('passive skills have no place on the pad', () => {
+test('the card of a passive skill has no button to place it on the skill pad', () => {
   expect([skillWords('攻杀剑术').words, skillWords('烈火').words]).toEqual([[], ['布置技能']]);
 });
 
@@ -108,33 +114,33 @@ test('passive skills have no place on the pad', () => {
 
 const read = (str: string) => cardText([{ name: 'desc', str }], null).runs.map(({ text, color }) => [text, color]);
 
-test('descriptions have marks of their own, and everything else stands as it is', () => {
+test('item descriptions apply their own markup and show anything else as plain text', () => {
   const usual = '#f2dcae';
   expect(read('{hidden}')).toEqual([]);
   expect(read('-')).toEqual([['-'.repeat(38), usual]]);
   expect(read('一\\<249/红>后\\<color=#fff>b</color>&lt;')).toEqual([
-    ...[
-      ['一\n', usual],
-      ['红\n', '#ff7a5c'],
-      ['后\n', usual],
-      ['color=#fff', usual],
-      ['b', usual],
-    ],
-    ...[
-      ['color', usual],
-      ['&lt;', usual],
-    ],
+    ['一\n', usual],
+    ['红\n', '#ff7a5c'],
+    ['后\n', usual],
+    ['color=#fff', usual],
+    ['b', usual],
+    ['color', usual],
+    ['&lt;', usual],
   ]);
 });
 
-test('what the server gave to this very item, without empty attributes; and stars by the upgrade', () => {
+test('the card lists the custom attributes of an item and leaves out empty ones', () => {
   Config.g_customItemAttr = { CustomItemAttr: ['暴击+', '吸血+'] };
   const { TUserItemAdd: own } = item(
     {},
     {
       TUserItemAdd: {
-        ...{ nMakeIndex: 1, sTitle: '自定义属性', arrAbilType: [2, 0, 1, 1], arrAbilValue: [5, 9, 0, 7] },
-        ...{ arrAbilMethod: [1], arrAbilColor: [255, 255, 255, 255] },
+        nMakeIndex: 1,
+        sTitle: '自定义属性',
+        arrAbilType: [2, 0, 1, 1],
+        arrAbilValue: [5, 9, 0, 7],
+        arrAbilMethod: [1],
+        arrAbilColor: [255, 255, 255, 255],
       },
     },
   );
@@ -145,11 +151,11 @@ test('what the server gave to this very item, without empty attributes; and star
 // ---- buying
 
 test.each([
-  ['as many as there are places', 5, 0, {}, 3],
-  ['as many as can be carried', 5, 40, {}, 2],
-  ['none', 0, 0, {}, 0],
-  ['a stack', 70000, 0, { StdMode: 0, Source: 5 }, 65535],
-])('bought: %s', (_case, wanted, Weight, s, count) => {
+  ['one for each free cell of the bag', 5, 0, {}, 3],
+  ['as many as the player can carry', 5, 40, {}, 2],
+  ['none if 0 are wanted', 0, 0, {}, 0],
+  ['at most 65535 in a stack', 70000, 0, { StdMode: 0, Source: 5 }, 65535],
+])('number of pieces that are bought: %s', (_case, wanted, Weight, s, count) => {
   be({ MaxWeight: 100 });
   Config.g_BagItemsList = [null, null, null, sword()];
   expect(purchaseCount(wanted, item({ Weight, ...s }))).toBe(count);
@@ -163,15 +169,21 @@ const jewel = (OverLap: number, Expand1: number, StdMode = 22) => item({ StdMode
 
 test.each<[string, For, number | string, TClientItem[], TClientItem[]]>([
   ['a left bracelet slot', For.HUM, 5, [item({ StdMode: 24 }), item({ StdMode: 25 })], [jewel(2, 0, 24), sword()]],
-  ['a right one', For.HUM, 6, [item({ StdMode: 26 })], [item({ StdMode: 25 })]],
-  ['a drug slot', For.DRUG, 0, [potion({ Name: '大红药' })], [potion(), potion({ Name: '修复神水' })]],
-  ['a box', For.NPC_DILOG, '1,2', [item({ StdMode: 1 })], [item({ StdMode: 12 }), item({ StdMode: 21 })]],
+  ['a right bracelet slot', For.HUM, 6, [item({ StdMode: 26 })], [item({ StdMode: 25 })]],
+  ['a slot of the drug bar', For.DRUG, 0, [potion({ Name: '大红药' })], [potion(), potion({ Name: '修复神水' })]],
+  [
+    'a cell of an NPC dialog',
+    For.NPC_DILOG,
+    '1,2',
+    [item({ StdMode: 1 })],
+    [item({ StdMode: 12 }), item({ StdMode: 21 })],
+  ],
   ['repair', For.REPAIR, 0, [sword()], [potion()]],
   ['melting', For.NPC_RESOLVE, 0, [item({ MaxDC: 2 }), item({ MaxAC: 1 })], [potion()]],
-  ['an errand', For.NPC_SUBMIT, '木剑', [sword()], [potion()]],
+  ['an errand that names an item', For.NPC_SUBMIT, '木剑', [sword()], [potion()]],
   ['the god-bless bag', For.SHENS, 42, [jewel(4, 3), jewel(7, 0)], [jewel(4, 1), jewel(3, 3)]],
   ['the jewellery box', For.JEWELRY, 32, [jewel(2, 3), jewel(6, 7)], [jewel(2, 1), jewel(4, 3)]],
-])('fits %s', (_case, mode, idx, fitting, others) => {
+])('the picker offers fitting items for %s', (_case, mode, idx, fitting, others) => {
   Config.g_BagItemsList = [...others, ...fitting];
   Config.g_DrugItemsList[4] = potion();
   expect(fittingItems({ mode, idx })).toEqual(fitting);
@@ -199,7 +211,7 @@ afterEach(() => {
   variants.delete('desktop');
 });
 
-test('beside an item stands what is worn in its place, either ring in turn', () => {
+test('beside the card of a new ring, the player can switch between both worn rings', () => {
   Config.g_UserItemList[7] = ring('左');
   Config.g_UserItemList[8] = ring('右');
   show(ring('新'));
@@ -217,7 +229,7 @@ test('beside an item stands what is worn in its place, either ring in turn', () 
   expect(card('comparison1')).toBe(null);
 });
 
-test('a touch elsewhere closes both cards, one on them does not; the cross of the second closes only that', () => {
+test('a touch outside the cards of two compared items closes both', () => {
   Config.g_UserItemList[7] = ring('左');
   const open = () => {
     show(ring('新'));
@@ -239,7 +251,7 @@ test('a touch elsewhere closes both cards, one on them does not; the cross of th
   expect(isOpen()).toEqual([false, false]);
 });
 
-test('the card of a thing in the bag stays while the server is asked about it, and goes when it is used up', () => {
+test('the card of an item stays open until the server confirms that the item is used up', () => {
   const drunk = potion();
   const isOpen = () => {
     stage.run(0.5);
@@ -250,14 +262,14 @@ test('the card of a thing in the bag stays while the server is asked about it, a
   Config.g_BagItemsList = [drunk];
   show(drunk);
   expect(isOpen()).toBe(true);
-  expect(ask(sendEat(drunk), drunk)).toBe(true);
+  expect(sendItemRequest(sendEat(drunk), drunk)).toBe(true);
   Config.g_BagItemsList = [null];
   expect(isOpen()).toBe(true);
-  settleOf(CM.EAT, drunk.MakeIndex);
+  takeRequestForItem(CM.EAT, drunk.MakeIndex);
   expect(isOpen()).toBe(false);
 });
 
-test('a card is never higher than the screen, nor beside it', () => {
+test('item cards always fit on the screen', () => {
   const long = item({ StdMode: 22, Name: '名'.repeat(15), btUpgradeCount: 99, NewValue: Array(20).fill(9) });
   Config.g_OpenIdx = From.BAG;
   const inside = (one: NewItemInfoWin | null) => {
@@ -283,10 +295,10 @@ test('a card is never higher than the screen, nor beside it', () => {
 });
 
 test.each([
-  ['in the middle', 0, 556],
-  ['on the left', -278, 556],
-  ['on the right', 278, 556],
-])('both cards leave the window free from which they were opened: %s', (_case, x, width) => {
+  ['window in the middle', 0, 556],
+  ['window on the left', -278, 556],
+  ['window on the right', 278, 556],
+])('item cards do not cover the window from which they were opened: %s', (_case, x, width) => {
   const window = box.addChild(new Node('window'));
   window.setSize(width, 400);
   window.setPosition(x, 0);
@@ -305,7 +317,7 @@ test.each([
   expect([card('comparison'), card('comparison1')].map(isBeside)).toEqual([true, true]);
 });
 
-test('an item that is only shown tells of itself on a tap, on the desktop under the mouse', () => {
+test('an item that is only shown opens its card on a tap, or on the desktop under the mouse', () => {
   const place = (context?: CardContext | null) => {
     const cell = box.addChild(commonClickItem.make()).need(CommonClickItem);
     cell.init(stack({ Reserved1: 9 }), context);
@@ -349,7 +361,7 @@ test('an item that is only shown tells of itself on a tap, on the desktop under 
   }
 });
 
-test('a skill, and an item that comes while the skill is still meant', () => {
+test('the card of an item replaces the open card of a skill', () => {
   Config.skilldesclist = ['飞焰术：火'];
   const skill = { Def: { sMagicName: '飞焰术', btJob: 1, wMagicId: 1 }, Level: 1 } as TClientMagic;
   show(skill);
@@ -359,7 +371,7 @@ test('a skill, and an item that comes while the skill is still meant', () => {
   expect(card('comparison')?.itemName.text).toBe('木剑');
 });
 
-test('the picker keeps cells and things together when one has gone', () => {
+test('after an item has left the picker, a tap still chooses the right one', () => {
   const things = Array.from({ length: 30 }, () => item({ MaxDC: 2 }));
   Config.g_BagItemsList = things;
   const picker = box.addChild(screenWin.prefab.make()).need(ScreenWin);
@@ -371,32 +383,34 @@ test('the picker keeps cells and things together when one has gone', () => {
 });
 
 test.each([
-  ['the god-bless bag', For.SHENS, { OverLap: 4, Expand1: 7 }, 46],
-  ['any place of the god-bless bag', For.SHENS, { OverLap: 4, Expand1: 0 }, 41],
-  ['the jewellery box', For.JEWELRY, { OverLap: 2, Expand1: 3 }, 32],
-  ['any place of the jewellery box', For.JEWELRY, { OverLap: 2, Expand1: 7 }, 31],
-])('chosen for %s, a ring is meant for its own place, or for the first free one', (_case, mode, s, slot) => {
+  ['its own slot of the god-bless bag', For.SHENS, { OverLap: 4, Expand1: 7 }, 46, 46],
+  ['the first free slot of the god-bless bag', For.SHENS, { OverLap: 4, Expand1: 0 }, 40, 41],
+  ['its own slot of the jewellery box', For.JEWELRY, { OverLap: 2, Expand1: 3 }, 32, 32],
+  ['the first free slot of the jewellery box', For.JEWELRY, { OverLap: 2, Expand1: 7 }, 30, 31],
+])('a ring chosen in the picker is assigned to %s', (_case, mode, s, opened, slot) => {
   for (const taken of [30, 40]) Config.g_UserItemList[taken] = ring('旧');
   Config.g_BagItemsList = [item({ StdMode: 22, ...s })];
   const picker = box.addChild(screenWin.prefab.make()).need(ScreenWin);
-  picker.SearchItems(slot, mode);
+  picker.SearchItems(opened, mode);
   picker.onItemClicked(new Node(), 0);
   expect(Config.g_SelectIndex).toBe(slot);
 });
 
 test.each([
-  ['a buyer', For.SALE, CM.MERCHANTQUERYSELLPRICE],
-  ['a smith', For.REPAIR, CM.MERCHANTQUERYREPAIRCOST],
-  ['an auctioneer', For.AUCTION, CM.BOXITEM],
-])('%s is told what was chosen for him', (_case, mode, ident) => {
-  Config.g_BagItemsList = [sword()];
+  ['the buying NPC', For.SALE, sendQueryPrice],
+  ['the smith', For.REPAIR, sendQueryRepairCost],
+  ['the auctioneer', For.AUCTION, sendTranslateChoose],
+])('an item chosen in the picker is reported to %s', (_case, mode, request) => {
+  const chosen = sword();
+  Config.g_BagItemsList = [sword(), chosen];
   const picker = box.addChild(screenWin.prefab.make()).need(ScreenWin);
   picker.SearchItems(0, mode);
-  picker.onItemClicked(new Node(), 0);
-  expect(asked.map((one) => one.ident)).toEqual([ident]);
+  picker.onItemClicked(new Node(), 1);
+  const { body: raw, ...fields } = request(chosen);
+  expect(asked).toMatchObject([{ ...fields, raw }]);
 });
 
-test('what is chosen in place of the right ring is meant for the right hand', () => {
+test('a ring chosen to replace the one on the right hand is assigned to that hand', () => {
   const [worn, other] = [ring('旧'), ring('新')];
   Config.g_UserItemList[8] = worn;
   Config.g_BagItemsList = [other];
@@ -406,7 +420,7 @@ test('what is chosen in place of the right ring is meant for the right hand', ()
   expect([Config.g_MoveItems.Items, Config.g_SelectIndex]).toEqual([other, 8]);
 });
 
-test('a chosen potion lies only once on the drug bar; one that is there already stays, and so does the window', () => {
+test('choosing a potion for the drug bar never puts it there twice', () => {
   const [first, second] = [potion(), potion()];
   Config.g_BagItemsList = [first, second];
   Config.g_DrugItemsList[4] = first;

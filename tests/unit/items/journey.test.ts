@@ -6,7 +6,7 @@ import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { equipmentItems, toUnloadEquip } from '../../../src/items/item-moves';
 import { delBagItemByName, delBagItems } from '../../../src/items/lists/bag';
-import { ask } from '../../../src/items/lists/requests-in-flight';
+import { sendItemRequest } from '../../../src/items/lists/requests-in-flight';
 import { blessbottle, sendDropItem } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
 import { checkItemCanBreakUp, stackCount } from '../../../src/items/rules/stacks';
@@ -15,7 +15,7 @@ import { enterWorld, held } from './own-world';
 
 useBelongings();
 
-test('a restless owner whose every second wish is refused: client and server hold the same things', () => {
+test('after hundreds of actions, half of them refused, client and server hold the same items', () => {
   be({ MaxWeight: 9999 });
   const { faults, exchange, npc, belongings } = enterWorld('hoard');
   const random = seeded('h');
@@ -36,9 +36,12 @@ test('a restless owner whose every second wish is refused: client and server hol
   const deeds = [
     (it: TClientItem) => delBagItemByName(it.s.Name),
     (it: TClientItem) => getItemType(it.s) >= 0 && equipmentItems(it, getItemType(it.s)),
-    (it: TClientItem) => ask(sendDropItem(it, 1), it) && delBagItems(it.MakeIndex),
+    (it: TClientItem) => sendItemRequest(sendDropItem(it, 1), it) && delBagItems(it.MakeIndex),
     (it: TClientItem) =>
-      checkItemCanBreakUp(it) && stackCount(it) > 1 && ask(blessbottle(it, 1), it) && delBagItems(it.MakeIndex),
+      checkItemCanBreakUp(it) &&
+      stackCount(it) > 1 &&
+      sendItemRequest(blessbottle(it, 1), it) &&
+      delBagItems(it.MakeIndex),
     () => {
       const worn = pick(held(Config.g_UserItemList));
       if (worn) toUnloadEquip(worn, Config.g_UserItemList.indexOf(worn));

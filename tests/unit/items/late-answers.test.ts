@@ -11,9 +11,9 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { deeds } from '../../../src/items/info/deeds/index';
 import { equipmentItems, moveItemToBackpack, repairItem, storeItemToWareHouse } from '../../../src/items/item-moves';
-import { askFromBag, delBagItemByName } from '../../../src/items/lists/bag';
-import { askFromHeroBag } from '../../../src/items/lists/hero';
-import { emptyBox, fillBox } from '../../../src/items/lists/npc-boxes';
+import { delBagItemByName, sendAndTakeFromBag } from '../../../src/items/lists/bag';
+import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
+import { fillBox, returnFromBox } from '../../../src/items/lists/npc-boxes';
 import { askForBag } from '../../../src/items/lists/requests-in-flight';
 import {
   blessbottle,
@@ -40,19 +40,48 @@ import { enterWorld, held } from './own-world';
 useBelongings();
 
 const GIFTS = {
-  ...{ 铁剑: 1, 木剑: 1, 铜戒指: 1, 翡翠戒指: 1, 狼牙: 6, 小红药: 8, 小红药包: 1 },
-  ...{ 开天斩: 1, 天火术: 1, 赤铜锭: 1, 铜矿: 1, 兽筋: 4, 药引: 4, 寻宝券: 3 },
+  铁剑: 1,
+  木剑: 1,
+  铜戒指: 1,
+  翡翠戒指: 1,
+  狼牙: 6,
+  小红药: 8,
+  小红药包: 1,
+  开天斩: 1,
+  天火术: 1,
+  赤铜锭: 1,
+  铜矿: 1,
+  兽筋: 4,
+  药引: 4,
+  寻宝券: 3,
 };
 /** All requests of an owner that the server can refuse. */
 const REFUSED = [
-  ...[CM.EAT, CM.DROPITEM, CM.PACKAGEITEM, CM.OVERLAPITEM, CM.OVERLAPDRUG, CM.TAKEONITEM, CM.TAKEOFFITEM],
-  ...[CM.STORAGEVIEW, CM.USERSELLITEM, CM.USERREPAIRITEM, CM.PUTONTHESHELF, CM.OFFTHESHELF, CM.GETMAILITEM, CM.BOXITEM],
-  ...[CM.HEROEAT, CM.HERODROPITEM, CM.HEROTAKEONITEM, CM.HEROTAKEOFFITEM, CM.HEROOVERLAPITEM],
-  ...[CM.MASTERBAGTOHEROBAG, CM.HEROBAGTOMASTERBAG],
+  CM.EAT,
+  CM.DROPITEM,
+  CM.PACKAGEITEM,
+  CM.OVERLAPITEM,
+  CM.OVERLAPDRUG,
+  CM.TAKEONITEM,
+  CM.TAKEOFFITEM,
+  CM.STORAGEVIEW,
+  CM.USERSELLITEM,
+  CM.USERREPAIRITEM,
+  CM.PUTONTHESHELF,
+  CM.OFFTHESHELF,
+  CM.GETMAILITEM,
+  CM.BOXITEM,
+  CM.HEROEAT,
+  CM.HERODROPITEM,
+  CM.HEROTAKEONITEM,
+  CM.HEROTAKEOFFITEM,
+  CM.HEROOVERLAPITEM,
+  CM.MASTERBAGTOHEROBAG,
+  CM.HEROBAGTOMASTERBAG,
 ];
 const deed = (name: string) => (item: TClientItem) => deeds[name]?.({ item, slot: getItemType(item.s), count: 0 });
 
-test('stacks on a slow line: with late answers, refusals and cuts, client and server end with the same', () => {
+test('after late answers, refusals and lost connections, client and server hold the same stacks', () => {
   for (let seed = 0; seed < 300; seed++) {
     Config.resetConfig();
     Config.verify_through = true;
@@ -76,8 +105,8 @@ test('stacks on a slow line: with late answers, refusals and cuts, client and se
         const source = { dragItemType: Cell.bagItem, itemData: it, indexInList: Config.g_BagItemsList.indexOf(it) };
         if (target) dropOnCell(source, { type: Cell.bagItem, index, item: target });
       },
-      (it: TClientItem) => piecesOf(it) > 1 && askFromBag(it, blessbottle(it, some(it))),
-      (it: TClientItem) => askFromBag(it, sendDropItem(it, some(it))),
+      (it: TClientItem) => piecesOf(it) > 1 && sendAndTakeFromBag(it, blessbottle(it, some(it))),
+      (it: TClientItem) => sendAndTakeFromBag(it, sendDropItem(it, some(it))),
       askForBag,
     ];
     for (let round = 0; round < 25; round++) {
@@ -93,7 +122,7 @@ test('stacks on a slow line: with late answers, refusals and cuts, client and se
   }
 }, 120_000);
 
-test('whatever an owner does on a slow line: client and server end with the same', () => {
+test('after many random actions on a slow connection, client and server hold the same items', () => {
   GameMessage.add(...socialHandlers);
   for (let seed = 0; seed < 100; seed++) {
     Config.resetConfig();
@@ -139,9 +168,9 @@ test('whatever an owner does on a slow line: client and server end with the same
       [bag, deed('使用')],
       [bag, deed('叠加')],
       [bag, (it) => getItemType(it.s) >= 0 && equipmentItems(it, getItemType(it.s))],
-      [bag, (it) => piecesOf(it) > 1 && checkItemCanBreakUp(it) && askFromBag(it, blessbottle(it, 1))],
-      [bag, (it) => askFromBag(it, sendDropItem(it, 1))],
-      [bag, (it) => askFromBag(it, sendSellItem(it))],
+      [bag, (it) => piecesOf(it) > 1 && checkItemCanBreakUp(it) && sendAndTakeFromBag(it, blessbottle(it, 1))],
+      [bag, (it) => sendAndTakeFromBag(it, sendDropItem(it, 1))],
+      [bag, (it) => sendAndTakeFromBag(it, sendSellItem(it))],
       [bag, (it) => askPrice(it)],
       [bag, askForBag],
       [bag, (it) => storeItemToWareHouse(it)],
@@ -152,7 +181,7 @@ test('whatever an owner does on a slow line: client and server end with the same
       [hero, deed('英雄装备')],
       [hero, deed('英雄使用')],
       [hero, deed('英雄叠加')],
-      [hero, (it) => askFromHeroBag(it, HeroDropItems(it, 1))],
+      [hero, (it) => sendAndTakeFromHeroBag(it, HeroDropItems(it, 1))],
       [hero, () => send(QueryHeroBagItems())],
       [() => Config.g_HeroItemList, deed('英雄卸下')],
       [bag, (it) => send(sendSaleAuction(it.MakeIndex, GOLD_TYPE.g_GameCionNum, '5', '10'))],
@@ -170,7 +199,7 @@ test('whatever an owner does on a slow line: client and server end with the same
     /** Actions in the dialogs of the town's NPCs. */
     const talks: readonly ((item: TClientItem) => unknown)[] = [
       (it) => fillBox(it, below(3)),
-      () => emptyBox(below(3)),
+      () => returnFromBox(below(3)),
       closeDialog,
       closeDialog,
       () => say('@storage'),

@@ -8,11 +8,22 @@ import { TClientMagic } from '../../../src/defs/records/magic';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { tradeDeeds } from '../../../src/items/info/deeds/trade-deeds';
 import { storeItemToWareHouse } from '../../../src/items/item-moves';
-import { askFromBag, delBagItemByName, delBagItems, giveFromBag, selfAddItem } from '../../../src/items/lists/bag';
+import {
+  delBagItemByName,
+  delBagItems,
+  giveFromBag,
+  selfAddItem,
+  sendAndTakeFromBag,
+} from '../../../src/items/lists/bag';
 import { placeOnBar, resetDrugBar } from '../../../src/items/lists/drug-bar';
-import { askFromHeroBag } from '../../../src/items/lists/hero';
+import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
 import { returnBoxes } from '../../../src/items/lists/npc-boxes';
-import { ask, askForBag, askSilently, forgetRequests } from '../../../src/items/lists/requests-in-flight';
+import {
+  askForBag,
+  forgetRequests,
+  sendItemRequest,
+  sendUnconfirmedItemRequest,
+} from '../../../src/items/lists/requests-in-flight';
 import {
   HeroDropItems,
   heroEat,
@@ -44,7 +55,7 @@ const bag = () => numbers(Config.g_BagItemsList);
 const potions = (Dura = 5) => item({ StdMode: 0, Source: 5, Name: '小红药', Looks: 25 }, { Dura, DuraMax: 20 });
 const ring = (s = {}) => item({ StdMode: 22, Name: '玉戒', ...s });
 
-test('the bag comes as a whole, in order, up to its size', () => {
+test("the bag shows the items of the server's list in order and up to its size", () => {
   const items = Array.from({ length: 48 }, () => item());
   tell(many(SM.BAGITEMS, items));
   expect(bag()).toEqual(numbers(items.slice(0, 46)));
@@ -61,12 +72,12 @@ test('the bag comes as a whole, in order, up to its size', () => {
   expect([size(-40), size(2 ** 31 - 1)]).toEqual([46, 1046]);
 });
 
-test('what leaves the bag while its list is on the way does not come back with it, unless the server refuses', () => {
+test('a late list of the bag does not bring back items that were just thrown away or stored', () => {
   const [thrown, kept, stored] = [item(), item(), item()];
   const list = many(SM.BAGITEMS, [thrown, kept, stored]);
   tell(list);
   Object.assign(Config, { g_StoreType: 1, g_StoreCount: 0, g_StoreMaxCount: 3 });
-  for (const it of [thrown, kept]) askFromBag(it, sendDropItem(it, 1));
+  for (const it of [thrown, kept]) sendAndTakeFromBag(it, sendDropItem(it, 1));
   storeItemToWareHouse(stored);
   tell(list);
   expect(bag()).toEqual([]);
@@ -79,7 +90,7 @@ test('what leaves the bag while its list is on the way does not come back with i
   expect(bag()).toEqual(numbers([thrown, kept, stored]));
 });
 
-test('a list that comes unasked, long after something was stored, tells where it is', () => {
+test('if the server still lists a stored item in the bag, the client moves it back there', () => {
   const stored = item();
   const list = many(SM.BAGITEMS, [stored]);
   tell(list);
@@ -90,10 +101,10 @@ test('a list that comes unasked, long after something was stored, tells where it
   expect([bag(), numbers(Config.g_StoreItemList), Config.g_StoreCount]).toEqual([[stored.MakeIndex], [], 0]);
 });
 
-test('an offer that is refused after the bag was told anew: the bag is asked for once more', () => {
+test('if an offer for sale is refused after a new list of the bag, the client requests the list again', () => {
   const offered = item();
   tell(many(SM.BAGITEMS, [offered]));
-  askSilently(sendTranslateItem(offered, 5), offered);
+  sendUnconfirmedItemRequest(sendTranslateItem(offered, 5), offered);
   delBagItems(offered.MakeIndex);
   askForBag();
   tell(many(SM.BAGITEMS, []));
@@ -102,7 +113,7 @@ test('an offer that is refused after the bag was told anew: the bag is asked for
   expect(asked.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
 });
 
-test('of several offers for sale, the one that the server names is refused, or else the latest', () => {
+test('a refused offer for sale returns the item that the server names, or else the latest one', () => {
   const [sold, latest, named] = [item(), item(), item()];
   for (const one of [sold, latest, named]) {
     selfAddItem(one);
@@ -114,7 +125,7 @@ test('of several offers for sale, the one that the server names is refused, or e
   expect(bag()).toEqual([named.MakeIndex, latest.MakeIndex]);
 });
 
-test('a damaged list changes nothing', () => {
+test('a damaged list of the bag leaves the bag unchanged', () => {
   const known = item();
   tell(many(SM.BAGITEMS, [known]));
   const { raw } = readBody(many(SM.BAGITEMS, [item(), item()]));
@@ -123,7 +134,7 @@ test('a damaged list changes nothing', () => {
 });
 const readBody = ({ body }: { body: string }) => ({ raw: body });
 
-test('an item is in the bag once, and not while it lies in a box of a dialog', () => {
+test('an added item appears in the bag only once, and not while it lies in an NPC dialog', () => {
   const [known, boxed] = [item(), item()];
   standOpen('BagWin');
   Config.g_StoreCount = 2;
@@ -149,7 +160,7 @@ test('an item is in the bag once, and not while it lies in a box of a dialog', (
   expect(Config.g_boxItemArr[2]?.Dura).toBe(7);
 });
 
-test('what the server puts into a full box of a dialog takes the place of what lay there, and the NPC hears of it', () => {
+test('an item that the server puts into a full cell of an NPC dialog replaces the old item', () => {
   const [former, next] = [item(), item({ Name: '赤铜锭' })];
   Config.G_NPC_ID = 9;
   Config.g_boxItemArr[1] = former;
@@ -170,7 +181,7 @@ test('what the server puts into a full box of a dialog takes the place of what l
   ]);
 });
 
-test('gains and losses are told by what has changed', () => {
+test('hints about received and lost items report the difference in pieces', () => {
   const stack = potions(3);
   const heard = listenTo('item_hint', 'SHOWDRUG_ITEMS');
   const changes = () => heard.splice(0).flatMap(([name, data]) => (name === 'item_hint' ? (data as unknown[])[1] : []));
@@ -182,7 +193,7 @@ test('gains and losses are told by what has changed', () => {
   expect(heard).toEqual([['SHOWDRUG_ITEMS', undefined]]);
 });
 
-test('a sip from a stack is a loss of one: the rest comes back', () => {
+test('a hint reports one lost potion when the player drinks from a stack', () => {
   const stack = potions(5);
   selfAddItem(stack);
   const heard = listenTo('item_hint');
@@ -193,7 +204,7 @@ test('a sip from a stack is a loss of one: the rest comes back', () => {
   expect([heard.map(([, data]) => (data as unknown[])[1]), bag()]).toEqual([[-1], [record]]);
 });
 
-test('what is used several times stays in the bag', () => {
+test('an item with several uses stays in the bag while it is used', () => {
   const stone = item({ Name: '回城石' });
   selfAddItem(stone);
   expect([delBagItemByName('回城石', true), bag(), asked[0]?.record]).toEqual([
@@ -204,12 +215,12 @@ test('what is used several times stays in the bag', () => {
 });
 
 test.each([
-  ['accepted: gone for good', SM.DROPITEM_SUCCESS, 0, false],
-  ['refused: back in the bag', SM.DROPITEM_FAIL, 0, true],
-  ['refused, but about another item: still waiting', SM.DROPITEM_FAIL, 1, false],
-])('a thrown item, %s', (_case, ident, other, isInBag) => {
+  ['is gone when the server accepts', SM.DROPITEM_SUCCESS, 0, false],
+  ['returns to the bag when the server refuses', SM.DROPITEM_FAIL, 0, true],
+  ['stays under way when the server refuses another item', SM.DROPITEM_FAIL, 1, false],
+])('an item that is thrown away %s', (_case, ident, other, isInBag) => {
   const sword = item();
-  ask(sendDropItem(sword, 1), sword);
+  sendItemRequest(sendDropItem(sword, 1), sword);
   tell(packet(ident, { record: sword.MakeIndex + other }));
   expect([bag().length > 0, Config.g_itemRequests.length]).toEqual([isInBag, other]);
 });
@@ -219,50 +230,50 @@ test.each([
   [sendEat, SM.EAT_FAIL, SM.EAT_OK],
   [sendDropItem, SM.DROPITEM_SUCCESS, SM.DROPITEM_FAIL],
   [sendDropItem, SM.DROPITEM_FAIL, SM.DROPITEM_SUCCESS],
-])(
-  'a stack that was asked about anew before the first answer is what the server says: %o',
-  (request, first, second) => {
-    const stack = potions();
-    const list = many(SM.BAGITEMS, [stack]);
-    tell(list);
-    askFromBag(stack, request(stack, 1));
-    stage.clock.advance(9000);
-    askForBag();
-    tell(list);
-    askFromBag(stack, request(stack, 1));
-    asked.length = 0;
-    for (const ident of [first, second]) tell(packet(ident, { record: stack.MakeIndex }));
-    expect(asked.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
-    tell(list);
-    expect(bag()).toEqual([stack.MakeIndex]);
-  },
-);
+])('after conflicting answers about one stack the client requests the bag again: %o', (request, first, second) => {
+  const stack = potions();
+  const list = many(SM.BAGITEMS, [stack]);
+  tell(list);
+  sendAndTakeFromBag(stack, request(stack, 1));
+  stage.clock.advance(9000);
+  askForBag();
+  tell(list);
+  sendAndTakeFromBag(stack, request(stack, 1));
+  asked.length = 0;
+  for (const ident of [first, second]) tell(packet(ident, { record: stack.MakeIndex }));
+  expect(asked.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
+  tell(list);
+  expect(bag()).toEqual([stack.MakeIndex]);
+});
 
 test.each([
   [heroEat, SM.HEROEAT_OK, SM.HEROEAT_FAIL],
   [HeroDropItems, SM.HERODROPITEM_FAIL, SM.HERODROPITEM_SUCCESS],
-])('the same in the hero’s bag: %o', (request, first, second) => {
-  const stack = potions();
-  Config.g_HeroBagItemsList = [stack];
-  askFromHeroBag(stack, request(stack, 1));
-  stage.clock.advance(9000);
-  Config.g_HeroBagItemsList = [stack];
-  askFromHeroBag(stack, request(stack, 1));
-  asked.length = 0;
-  for (const ident of [first, second]) tell(packet(ident, { record: stack.MakeIndex }));
-  expect(asked.some(({ ident, record }) => ident === CM.QUERYBAGITEMS && record === 1)).toBe(true);
-});
+])(
+  "after conflicting answers about the hero's stack the client requests his bag again: %o",
+  (request, first, second) => {
+    const stack = potions();
+    Config.g_HeroBagItemsList = [stack];
+    sendAndTakeFromHeroBag(stack, request(stack, 1));
+    stage.clock.advance(9000);
+    Config.g_HeroBagItemsList = [stack];
+    sendAndTakeFromHeroBag(stack, request(stack, 1));
+    asked.length = 0;
+    for (const ident of [first, second]) tell(packet(ident, { record: stack.MakeIndex }));
+    expect(asked.some(({ ident, record }) => ident === CM.QUERYBAGITEMS && record === 1)).toBe(true);
+  },
+);
 
-test('two requests at a time: each answer gives back its own item', () => {
+test('while two items are being put on, a refusal returns the right one to the bag', () => {
   const [first, second] = [ring(), ring()];
-  for (const it of [first, second]) ask(TakeOnItem2(it, 7), it, 7);
+  for (const it of [first, second]) sendItemRequest(TakeOnItem2(it, 7), it, 7);
   tell(packet(SM.TAKEON_FAIL, { record: second.MakeIndex }));
   expect(bag()).toEqual([second.MakeIndex]);
   tell(packet(SM.TAKEON_FAIL));
   expect(bag()).toEqual([second.MakeIndex, first.MakeIndex]);
 });
 
-test('without a line nothing leaves the bag', () => {
+test('without a connection a potion stays in the bag when the player tries to drink it', () => {
   const stack = potions();
   selfAddItem(stack);
   line.isOpen = false;
@@ -271,20 +282,20 @@ test('without a line nothing leaves the bag', () => {
 });
 
 test.each([
-  ['its slot', 7, {}, 7],
-  ['any place of the jewellery box', 209, { OverLap: 2 }, 31],
-  ['its own place in the god-bless bag', 207, { OverLap: 6, Expand1: 9 }, 48],
-  ['any place: its own slot is free', 208, {}, 7],
-])('worn in %s', (_case, asks, s, slot) => {
+  ['the requested slot', 7, {}, 7],
+  ['the first free slot of the jewellery box', 209, { OverLap: 2 }, 31],
+  ['its own slot of the god-bless bag', 207, { OverLap: 6, Expand1: 9 }, 48],
+  ['its usual slot if it fits everywhere', 208, {}, 7],
+])('a ring that the player has put on appears in %s', (_case, asks, s, slot) => {
   const it = ring(s);
   Config.g_UserItemList[30] = ring();
-  ask(TakeOnItem2(it, asks), it, asks);
+  sendItemRequest(TakeOnItem2(it, asks), it, asks);
   const heard = listenTo('SHOW_ITEM_ICO');
   tell(packet(SM.TAKEON_OK, { record: it.MakeIndex }));
   expect([Config.g_UserItemList[slot]?.tag, heard]).toEqual([slot, [['SHOW_ITEM_ICO', slot]]]);
 });
 
-test('the server puts something of the bag on the player, and takes it off', () => {
+test('the server can put an item of the bag on the player and take it off again', () => {
   const helmet = item({ StdMode: 15 });
   selfAddItem(helmet);
   tell(packet(SM.TAKEONITEM, { record: helmet.MakeIndex, param: 4 }));
@@ -293,7 +304,7 @@ test('the server puts something of the bag on the player, and takes it off', () 
   expect(Config.g_UserItemList[4]).toBe(null);
 });
 
-test('of several titles only the lost one goes, until all are lost', () => {
+test('a player who loses one of two titles keeps the other', () => {
   const [first, second] = [item({ StdMode: 70 }), item({ StdMode: 71 })];
   const titles = () => numbers(Config.g_IconCList);
   tell(one(SM.ADDITEM, first, 1), one(SM.ADDITEM, second, 1), one(SM.DELITEM, first, 1));
@@ -302,32 +313,32 @@ test('of several titles only the lost one goes, until all are lost', () => {
   expect(titles()).toEqual([]);
 });
 
-test('taken off: the answer names the slot, a later refusal brings nothing back', () => {
+test('an item that was taken off does not return when taking off another one is refused', () => {
   const [worn, other] = [ring(), ring()];
   Config.g_takeoffData.set(7, worn);
-  ask(TakeOffItem(worn, 7), worn, 7);
+  sendItemRequest(TakeOffItem(worn, 7), worn, 7);
   tell(packet(SM.TAKEOFF_OK, { record: worn.MakeIndex, param: 8 }));
-  ask(TakeOffItem(other, 8), other, 8);
+  sendItemRequest(TakeOffItem(other, 8), other, 8);
   tell(packet(SM.TAKEOFF_FAIL));
   expect(Config.g_UserItemList[7]).toBe(null);
 });
 
-test('a refused take-off by a drag puts the item back where it was worn', () => {
+test('an item dragged off the body returns to its slot if the server refuses to take it off', () => {
   const worn = ring();
   Config.g_takeoffData.set(7, worn);
-  ask(TakeOffItem(worn, 7), worn, 7);
+  sendItemRequest(TakeOffItem(worn, 7), worn, 7);
   const heard = listenTo('show_log');
   tell(packet(SM.TAKEOFF_FAIL));
   expect([Config.g_UserItemList[7], heard]).toEqual([worn, [['show_log', [{ txt: '脱物品失败', color: '#ff0000' }]]]]);
 });
 
 test.each([
-  ['is laid on another', SM.OVERLAPITEM_OK, []],
-  ['stays', SM.OVERLAPITEM_FAIL, ['source']],
-])('a stack %s, wherever it has been moved since', (_case, ident, left) => {
+  ['that was merged into another disappears', SM.OVERLAPITEM_OK, []],
+  ['that could not be merged stays', SM.OVERLAPITEM_FAIL, ['source']],
+])('a stack %s, even if it was moved meanwhile', (_case, ident, left) => {
   const [source, target, bystander] = [potions(), potions(), item()];
   Config.g_BagItemsList = [source, target, bystander, null];
-  ask(sendStackThing(source, target), source, 0);
+  sendItemRequest(sendStackThing(source, target), source, 0);
   Config.g_BagItemsList = [bystander, target, source, null];
   const heard = listenTo('updateItemByIndex');
   tell(packet(ident));
@@ -335,7 +346,7 @@ test.each([
   expect(heard).toEqual([['updateItemByIndex', 2]]);
 });
 
-test('a deal that went through, or broke off with the line, gives nothing back later', () => {
+test('a late cancel message returns no items from a deal that has already ended', () => {
   for (const end of [() => tell(packet(SM.DEALSUCCESS)), forgetRequests]) {
     addJiaoYiItems(item());
     end();
@@ -344,7 +355,7 @@ test('a deal that went through, or broke off with the line, gives nothing back l
   expect(bag()).toEqual([]);
 });
 
-test('a deal that breaks off gives back what the player was just taking back', () => {
+test('a cancelled deal returns an item that the player was just taking back', () => {
   const offered = item();
   addJiaoYiItems(offered);
   tradeDeeds.取回物品({ item: offered, slot: -1, count: 1 });
@@ -352,7 +363,7 @@ test('a deal that breaks off gives back what the player was just taking back', (
   expect([asked.map(({ ident }) => ident), bag()]).toEqual([[CM.DEALDELITEM], [offered.MakeIndex]]);
 });
 
-test('the last potions open the next pack, which waits for its answer', () => {
+test('drinking the last potion opens the next pack of potions', () => {
   const [last, pack] = [potions(1), item({ StdMode: 31, Name: '小红药包' })];
   Config.g_unpackList.set('小红药', '大红药包|小红药包');
   Config.g_BagItemsList = [last, pack, null];
@@ -367,11 +378,11 @@ test('the last potions open the next pack, which waits for its answer', () => {
   expect([bag(), Config.CanUserItem]).toEqual([[pack.MakeIndex], true]);
 });
 
-test('the hero’s last potions open his next pack too; it comes back when it is refused', () => {
+test('when the hero drinks his last potion, his next pack of potions is opened', () => {
   const [last, pack] = [potions(1), item({ StdMode: 31, Name: '小红药包' })];
   Config.g_unpackList.set('小红药', '小红药包');
   Config.g_HeroBagItemsList = [last, pack, null];
-  askFromHeroBag(last, heroEat(last));
+  sendAndTakeFromHeroBag(last, heroEat(last));
   tell(packet(SM.HEROEAT_OK, { record: last.MakeIndex }));
   expect([asked.map(({ record }) => record), numbers(Config.g_HeroBagItemsList)]).toEqual([
     [last.MakeIndex, pack.MakeIndex],
@@ -381,26 +392,28 @@ test('the hero’s last potions open his next pack too; it comes back when it is
   expect(numbers(Config.g_HeroBagItemsList)).toEqual([pack.MakeIndex]);
 });
 
-test('what the hero wears is told anew in its own slot', () => {
+test("an update changes the right one of the hero's worn rings", () => {
   const [first, second] = [ring(), ring()];
   Config.g_HeroItemList = [first, null, second];
   tell(one(SM.HEROUPDATEITEM, { ...second, Dura: 7 }));
   expect(Config.g_HeroItemList.map((it) => it?.Dura)).toEqual([1, undefined, 7]);
 });
 
-test('what the server takes away is gone from the bag, the body, the deal and the requests', () => {
+test('a deleted item disappears from the bag, the body, the deal and the waiting requests', () => {
   const [carried, worn, offered, sent] = [item(), item(), item(), item()];
   Config.g_BagItemsList[0] = carried;
   Config.g_UserItemList[1] = worn;
   addJiaoYiItems(offered);
-  ask(sendEat(sent), sent);
+  sendItemRequest(sendEat(sent), sent);
   const gone = [carried, worn, offered, sent].map(({ s, MakeIndex }) => `${s.Name}/${MakeIndex}/`);
   tell(packet(SM.DELITEMS, { text: gone.join('') }));
   tell(packet(SM.EAT_FAIL, { record: sent.MakeIndex }), packet(SM.DEALCANCEL));
   expect([bag(), numbers(Config.g_UserItemList), Config.g_WaitItems.Items]).toEqual([[], [], null]);
 });
 
-test('an unknown number changes nothing, but the bag is drawn again', () => {
+test('deleting an unknown item only redraws the bag', () => {
+  const own = item();
+  Config.g_BagItemsList = [own];
   const heard = listenTo('updateItemByIndex', 'SHOWDRUG_ITEMS');
   expect(delBagItems(5)).toBe(false);
   delBagItems(-1);
@@ -408,13 +421,14 @@ test('an unknown number changes nothing, but the bag is drawn again', () => {
     ['updateItemByIndex', undefined],
     ['SHOWDRUG_ITEMS', undefined],
   ]);
+  expect(Config.g_BagItemsList).toEqual([own]);
 });
 
 const skill = (wMagicId: number, Key = 0, sMagicName = '火球术') =>
   TClientMagic.read(TClientMagic.write({ Def: { wMagicId, sMagicName }, Key }));
 const learn = (one: TClientMagic) => packet(SM.ADDMAGIC, { bytes: TClientMagic.write(one) });
 
-test('a new skill takes the first free place of the pad, a lost one leaves it', () => {
+test('a new skill takes the first free slot of the skill pad, and a lost one leaves it', () => {
   tell(learn(skill(1)), learn(skill(4, 0, '精神力战法')), learn(skill(5)), learn(skill(1200)));
   const pad = () => Config.g_SetupMagicList.slice(0, 2).map((one) => one?.Def.wMagicId);
   expect(pad()).toEqual([1, 5]);
@@ -428,7 +442,7 @@ test('a new skill takes the first free place of the pad, a lost one leaves it', 
   expect([pad(), Config.activate_ok]).toEqual([[undefined, 5], null]);
 });
 
-test('the drug bar fills itself and comes back at the next login', () => {
+test('new potions fill the drug bar, which is restored at the next login', () => {
   const [first, second] = [potions(), item({ StdMode: 0, Name: '小蓝药', Looks: 26 })];
   tell(one(SM.ADDITEM, second));
   expect(getSaveData('druglist')).toBe(null);
@@ -476,7 +490,7 @@ test('the drug bar comes back at the next login as the player left it', () => {
 });
 
 test.each(['no JSON', '{"looks":25}', '[5,null,{"looks":"25","mode":0}]'])(
-  'a damaged drug bar is empty: %s',
+  'the drug bar starts empty if its saved data is damaged: %s',
   (stored) => {
     setSaveData('druglist', stored);
     tell(many(SM.BAGITEMS, [potions()]));
@@ -484,7 +498,7 @@ test.each(['no JSON', '{"looks":25}', '[5,null,{"looks":"25","mode":0}]'])(
   },
 );
 
-test('the map’s window counts its stones a moment after one is gone', () => {
+test('the map window updates its number of teleport stones shortly after one is gone', () => {
   const stone = item({ Name: '随机传送石' });
   Config.g_BagItemsList[0] = stone;
   const heard = listenTo('setRandomStone_labContent');
@@ -495,7 +509,7 @@ test('the map’s window counts its stones a moment after one is gone', () => {
   expect(heard).toHaveLength(1);
 });
 
-test('a potion that the next one drunk looks like keeps its place on the drug bar', () => {
+test('drinking a potion leaves another one with the same picture on the drug bar', () => {
   const [placed, drunk, other] = ['甲', '乙', '丙'].map((Name) => item({ StdMode: 0, Name, DBName: Name, Looks: 7 }));
   for (const one of [placed, drunk, other]) selfAddItem(one as TClientItem);
   placeOnBar(placed as TClientItem, 3);
@@ -505,9 +519,9 @@ test('a potion that the next one drunk looks like keeps its place on the drug ba
 });
 
 test.each([
-  ['a fashion thing', U_Type.FASHIONDRESS, 'UPDATEHUMNEWDRESS'],
-  ['a jewel', U_Type.JEWELRY1, 'SHOW_SHOUSHI_BOX'],
-] as const)('%s is shown anew when the server tells it anew, and when it has gone', (_case, slot, event) => {
+  ['a fashion item', U_Type.FASHIONDRESS, 'UPDATEHUMNEWDRESS'],
+  ['an item in the jewellery box', U_Type.JEWELRY1, 'SHOW_SHOUSHI_BOX'],
+] as const)('%s is redrawn when the server updates or removes it', (_case, slot, event) => {
   const worn = item({}, { Dura: 9 });
   Config.g_UserItemList[slot] = worn;
   const heard = listenTo(event);
@@ -517,11 +531,11 @@ test.each([
   expect([Config.g_UserItemList[slot], heard.length]).toEqual([null, 2]);
 });
 
-test('what is left of a stack stays, though a list had brought it back before the late answer', () => {
+test('the rest of a stack stays in the bag when the answer to drinking from it comes late', () => {
   const stack = potions();
   const list = many(SM.BAGITEMS, [stack]);
   tell(list);
-  askFromBag(stack, sendEat(stack));
+  sendAndTakeFromBag(stack, sendEat(stack));
   stage.clock.advance(9000);
   askForBag();
   tell(list);

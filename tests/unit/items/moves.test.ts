@@ -29,7 +29,7 @@ const carry = <T extends ReturnType<typeof item>>(it: T, place = 0) => {
 const sent = () => asked.splice(0).map(({ ident, record, param }) => [ident, record, param]);
 const slots = () => sent().map(([, , slot]) => slot);
 
-test('of a pair the free side is taken, and of two full ones each in turn', () => {
+test('a new ring goes to the free hand, or replaces the left and the right one in turn', () => {
   equipmentItems(ring(), 7);
   Config.g_UserItemList[7] = ring();
   equipmentItems(ring(), 7);
@@ -38,7 +38,7 @@ test('of a pair the free side is taken, and of two full ones each in turn', () =
   expect(slots()).toEqual([7, 8, 7, 8, 7]);
 });
 
-test('with the jewellery box open things go there', () => {
+test('while the jewellery box is open, necklaces are put into it', () => {
   Config.MainScene = { openShouShi: true } as MainSceneSlot;
   Config.g_UserItemList[30] = ring();
   equipmentItems(item({ StdMode: 19, OverLap: 6, Expand1: 3 }), 207);
@@ -46,7 +46,7 @@ test('with the jewellery box open things go there', () => {
   expect(slots()).toEqual([32, 31]);
 });
 
-test('a title is asked for by its whole name and stays in its list', () => {
+test('the request to put on a title contains its full name, and a refusal puts nothing into the bag', () => {
   const title = item({ StdMode: 70, Name: '侠客(*)甲' });
   equipmentItems(title, 52);
   expect([asked[0]?.param, asked[0]?.text()]).toEqual([52, '侠客(*)甲']);
@@ -56,7 +56,7 @@ test('a title is asked for by its whole name and stays in its list', () => {
 
 const openStore = (count: number) => Object.assign(Config, { g_StoreType: 1, g_StoreCount: count, g_StoreMaxCount: 3 });
 
-test('into the warehouse and out of it: taken, or refused and back in its place', () => {
+test('an item can be stored and taken out, and a refusal puts it back in its place', () => {
   const sword = carry(item());
   Config.g_DrugItemsList[0] = sword;
   expect(storeItemToWareHouse(sword)).toBe(false);
@@ -81,9 +81,9 @@ test('into the warehouse and out of it: taken, or refused and back in its place'
 });
 
 test.each([
-  ['one', 1 << 30, [3, 1]],
-  ['the other', 0, [4, 2]],
-])('there are two kinds of warehouses: in and out of %s', (_case, record, ways) => {
+  ['first kind', 1 << 30, [3, 1]],
+  ['second kind', 0, [4, 2]],
+])('each kind of warehouse has its own requests for storing and taking out: %s', (_case, record, ways) => {
   tell(packet(SM.STORAGEVIEW, { record, tag: 40 }));
   const sword = carry(item());
   storeItemToWareHouse(sword);
@@ -91,7 +91,7 @@ test.each([
   expect(slots()).toEqual(ways);
 });
 
-test('too heavy to take out', () => {
+test('an item that is too heavy for the player stays in the warehouse', () => {
   const heard = listenTo('show_log');
   expect(moveItemToBackpack(item({ Weight: 101 }))).toBe(false);
   expect(heard).toEqual([['show_log', [{ txt: '负重超出', color: '#ff0000' }]]]);
@@ -99,8 +99,8 @@ test('too heavy to take out', () => {
 
 test.each([
   ['a second ring on his free hand', {}, [8]],
-  ['nothing that belongs into a jewellery box', { OverLap: 2 }, []],
-  ['nothing that belongs into a god-bless bag', { OverLap: 4 }, []],
+  ['nothing that belongs in a jewellery box', { OverLap: 2 }, []],
+  ['nothing that belongs in a god-bless bag', { OverLap: 4 }, []],
 ])('the hero puts on %s', (_case, s, places) => {
   Config.g_HeroItemList = [];
   Config.g_HeroItemList[7] = ring();
@@ -110,7 +110,7 @@ test.each([
   expect(slots()).toEqual(places);
 });
 
-test('the hero keeps what the full bag has no room for', () => {
+test("the hero keeps an item if the player's bag is full", () => {
   Config.g_BagItemsList = Config.g_BagItemsList.map(() => item());
   const sword = item();
   Config.g_HeroBagItemsList = [sword];
@@ -129,12 +129,12 @@ const put = (it: ReturnType<typeof item>, slot: number) => {
 };
 
 test.each<[string, tag: number, MaxDC: number, wants: boolean, offers: number, more?: { NeedLevel: number }]>([
-  ['better', 0, 9, true, 1],
-  ['worse', 0, 1, true, 0],
-  ['better, but it only came back', 2, 9, true, 0],
-  ['better, but nobody wants to know', 0, 9, false, 0],
-  ['better, but nobody of his level can wear it', 0, 9, true, 0, { NeedLevel: 31 }],
-])('a new helmet is offered: %s', (_case, tag, MaxDC, wants, offers, more) => {
+  ['that is better is offered', 0, 9, true, 1],
+  ['that is worse is not offered', 0, 1, true, 0],
+  ['that only came back to the bag is not offered', 2, 9, true, 0],
+  ['is not offered if the player has switched this off', 0, 9, false, 0],
+  ["is not offered if the player's level is too low", 0, 9, true, 0, { NeedLevel: 31 }],
+])('a helmet %s', (_case, tag, MaxDC, wants, offers, more) => {
   score();
   Config.GlobalCfglist.autoWear = wants;
   put(item({ StdMode: 15, MaxDC: 5 }), 4);
@@ -143,14 +143,14 @@ test.each<[string, tag: number, MaxDC: number, wants: boolean, offers: number, m
   expect(heard).toHaveLength(offers);
 });
 
-test('a ring that only beats the other side goes there', () => {
+test('an offered ring that does not beat the left one goes to the right hand', () => {
   score();
   put(ring(9), 7);
   wearOffered(carry(ring(5)), 7);
   expect(slots()).toEqual([8]);
 });
 
-test('one thing is put on at a time, and only what still is better', () => {
+test('offered items are put on one by one, and only if they are still better', () => {
   score();
   const helmet = (MaxDC: number, place: number) => carry(item({ StdMode: 15, MaxDC }), place);
   const [first, worse, better, sold] = [helmet(5, 0), helmet(3, 1), helmet(7, 2), helmet(9, 3)];
@@ -172,9 +172,9 @@ test('one thing is put on at a time, and only what still is better', () => {
 });
 
 test.each<[string, end: () => void]>([
-  ['waited when the connection was lost', forgetRequests],
+  ['was waiting when the connection was lost', forgetRequests],
   ['was refused', () => tell(packet(SM.TAKEON_FAIL))],
-])('a thing that %s holds up no later one', (_case, end) => {
+])('an offered item that %s does not block later ones', (_case, end) => {
   score();
   for (const MaxDC of [5, 7]) {
     wearOffered(carry(item({ StdMode: 15, MaxDC })), 4);
@@ -186,16 +186,21 @@ test.each<[string, end: () => void]>([
 // ---- drag and drop
 
 const dragged = (dragItemType: Cell, itemData: ReturnType<typeof item>, indexInList = 0) => ({
-  ...{ dragItemType, itemData, indexInList },
+  dragItemType,
+  itemData,
+  indexInList,
 });
 const onto = (type: Cell, index = 5, there: ReturnType<typeof item> | null = null, boxType = '*') => ({
-  ...{ type, index, item: there, boxType },
+  type,
+  index,
+  item: there,
+  boxType,
 });
 const drug = (s = {}, own = {}) => item({ StdMode: 0, Name: '小红药', DBName: '小红药', ...s }, own);
 const stack = (Dura: number) => drug({ Source: 5 }, { Dura, DuraMax: 10 });
 const fangs = (Dura: number) => item({ StdMode: 40, Reserved: 1, Reserved1: 10 }, { Dura, DuraMax: 10 });
 
-test('what is dropped where: all pairs of cells', () => {
+test('items can be dragged only between the allowed kinds of cells', () => {
   const cells = [0, 1, 2, 3, 4, 5, 6, 7, 8] as Cell[];
   const boxRing = () => ring(1, { OverLap: 6 });
   const taken = cells.map((source) =>
@@ -213,18 +218,25 @@ test('what is dropped where: all pairs of cells', () => {
   );
   const all = ['bagItem', 'wareHouseItem', 'jiaoyiItem', 'OkBar', 'HumanItem', 'Shoushi', 'shenyou', 'fashion'];
   expect(taken).toEqual([
-    ...[all, ['bagItem', 'wareHouseItem'], [], ['bagItem', 'shortcutBar'], ['bagItem'], ['bagItem']],
-    ...[['bagItem'], ['bagItem'], ['bagItem']],
+    all,
+    ['bagItem', 'wareHouseItem'],
+    [],
+    ['bagItem', 'shortcutBar'],
+    ['bagItem'],
+    ['bagItem'],
+    ['bagItem'],
+    ['bagItem'],
+    ['bagItem'],
   ]);
 });
 
 test.each([
-  ['of potions laid on one with room', stack(3), stack(9), CM.OVERLAPDRUG, true],
-  ['of potions laid on a full one', stack(3), stack(10), 0, false],
-  ['that is a single potion laid on another: they change places', drug(), drug(), 0, true],
-  ['of material laid on one with room', fangs(3), fangs(8), CM.OVERLAPITEM, true],
-  ['of material laid on a full one', fangs(3), fangs(9), 0, false],
-])('a stack %s', (_case, source, target, ident, isTaken) => {
+  ['stack of potions joins one with room', stack(3), stack(9), CM.OVERLAPDRUG, true],
+  ['stack of potions does not join a full one', stack(3), stack(10), 0, false],
+  ['potion that cannot be stacked changes places with another one', drug(), drug(), 0, true],
+  ['stack of material joins one with room', fangs(3), fangs(8), CM.OVERLAPITEM, true],
+  ['stack of material does not join a full one', fangs(3), fangs(9), 0, false],
+])('a dragged %s', (_case, source, target, ident, isTaken) => {
   carry(source, 0);
   carry(target, 5);
   expect(dropOnCell(dragged(Cell.bagItem, source), onto(Cell.bagItem, 5, target))).toBe(isTaken);
@@ -232,7 +244,7 @@ test.each([
   expect(Config.g_BagItemsList[5]).toBe(ident || !isTaken ? target : source);
 });
 
-test('the button lays a stack on the first one that has room and is bound like it', () => {
+test('the button for stacking chooses the first stack with room and the same binding', () => {
   const [bound, full, free, own] = [fangs(2), fangs(10), fangs(3), fangs(4)];
   bound.s.IsBind = 1;
   for (const [place, stack] of [bound, full, free, own].entries()) carry(stack, place);
@@ -240,14 +252,14 @@ test('the button lays a stack on the first one that has room and is bound like i
   expect(sent()).toEqual([[CM.OVERLAPITEM, own.MakeIndex, free.MakeIndex]]);
 });
 
-test('a potion shows once on the drug bar and stays in the bag', () => {
+test('a potion can be dragged to the drug bar only once, and stays in the bag', () => {
   const potion = carry(drug());
   dropOnCell(dragged(Cell.bagItem, potion), onto(Cell.shortcutBar, 2));
   dropOnCell(dragged(Cell.bagItem, potion), onto(Cell.shortcutBar, 3));
   expect([Config.g_DrugItemsList, Config.g_BagItemsList[0]]).toEqual([[null, null, potion, null, null, null], potion]);
 });
 
-test('a box of a dialog takes its kinds; what lay in it comes into the bag', () => {
+test('a cell of an NPC dialog accepts only its kinds of items and returns the old item', () => {
   const [sword, former] = [carry(item(), 3), item()];
   Config.g_boxItemArr[1] = former;
   const box = (kinds: string) => onto(Cell.OkBar, 1, former, kinds);
@@ -272,21 +284,21 @@ test.each([
   ['the body', Cell.HumanItem, 8],
   ['the jewellery box', Cell.Shoushi, 32],
   ['the god-bless bag', Cell.shenyou, 42],
-])('what is dragged off %s is taken off by its slot', (_case, cell, slot) => {
+])('an item dragged from %s to the bag is taken off from the right slot', (_case, cell, slot) => {
   const worn = ring();
   put(worn, slot);
   dropOnCell(dragged(cell, worn, slot), onto(Cell.bagItem, 5));
   expect(sent()).toEqual([[CM.TAKEOFFITEM, worn.MakeIndex, slot]]);
 });
 
-test('in the warehouse a thing can be moved far behind the last one', () => {
+test('an item can be moved to a cell of the warehouse far behind the last item', () => {
   const sword = item();
   Config.g_StoreItemList = [sword];
   dropOnCell(dragged(Cell.wareHouseItem, sword), onto(Cell.wareHouseItem, 3));
   expect(Config.g_StoreItemList).toEqual([null, null, null, sword]);
 });
 
-test('without a line a drop changes nothing', () => {
+test('without a connection a dragged item stays where it was', () => {
   line.isOpen = false;
   const [sword, worn, stored] = [carry(item()), item(), item()];
   put(worn, 1);

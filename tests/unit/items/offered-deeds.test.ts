@@ -49,7 +49,7 @@ const REFUSED = [
   ...['回城石', '随机传送石', '回城卷', '随机传送卷', '修复神水'].map((name) => `${name} 英雄使用`),
 ];
 
-test('what a button promises can be done with the item by somebody, and what can be worn has the button', () => {
+test('buttons to use, learn or wear an item work for at least one character, with known exceptions', () => {
   const everybody = people();
   const can = (name: string, deed: (owner: Owner, item: TClientItem) => number) =>
     everybody.some((owner) => {

@@ -75,7 +75,12 @@ export function enterWorld(seed: string, level = 60) {
     get world() {
       return world;
     },
-    ...{ role, shared, faults, exchange, ask, cut },
+    role,
+    shared,
+    faults,
+    exchange,
+    ask,
+    cut,
     /** Goes to the NPC with this trade, which stands in brackets above his name. */
     npc(trade: string) {
       const found = people.find((turn) => actorBodies.TURN.read(read(turn)).name.includes(`[${trade}]`));

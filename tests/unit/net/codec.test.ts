@@ -16,11 +16,15 @@ import { DecodeString, decode6Bit, EncodeString, encode6Bit } from '../../../src
 const utf8 = (text: string) => new TextEncoder().encode(text);
 
 test.each([
-  ['a step', packet(CM.WALK, { record: 330 | (268 << 16), tag: 2 }), 'lliF<Ll=<<<><<<<'],
-  ['a negative record and a text', packet(CM.GUI, { record: -1, text: '充值' }), 'YmO{{{{{<<<<<<<<hzORiL'],
-  ['a login', packet(CM.IDPASSWORD, { tag: 1, text: 'abc/123' }), 'pLX<<<<<<<<=<<<<TRE_Go@nHl'],
-  ['a plain body in GBK', packet(CM.STARTBAITAN, { raw: '店' }), ']mp<<<<<<<<<<<<<\xb5\xea'],
-])('%s on the wire', (_case, sent, wire) => {
+  ['a step message', packet(CM.WALK, { record: 330 | (268 << 16), tag: 2 }), 'lliF<Ll=<<<><<<<'],
+  [
+    'a message with a negative number and a text',
+    packet(CM.GUI, { record: -1, text: '充值' }),
+    'YmO{{{{{<<<<<<<<hzORiL',
+  ],
+  ['a login message', packet(CM.IDPASSWORD, { tag: 1, text: 'abc/123' }), 'pLX<<<<<<<<=<<<<TRE_Go@nHl'],
+  ['a message with a plain GBK body', packet(CM.STARTBAITAN, { raw: '店' }), ']mp<<<<<<<<<<<<<\xb5\xea'],
+])('%s is encoded for the server and decoded again', (_case, sent, wire) => {
   expect(messageText(sent)).toBe(wire);
   expect(readMessage(wire)).toMatchObject({ ident: sent.ident, record: sent.record, tag: sent.tag, raw: sent.body });
 });
@@ -29,13 +33,13 @@ test.each([
   ['hello', 'VBQhWBx'],
   ['中文', 'qi?Jm<'],
   ['', ''],
-])('text %j in 6-bit code', (text, coded) => {
+])('text %j is encoded to 6-bit code and decoded again', (text, coded) => {
   expect(EncodeString(text)).toBe(coded);
   expect(DecodeString(coded)).toBe(text);
 });
 
 test.each(['0', '7', '196613', '-1', '1234567890'])(
-  'the number %s is read from a coded body and from a plain one',
+  'the number %s is read from a coded message body and from a plain one',
   (text) => {
     const numbers = [packet(SM.HIT, { text }), packet(SM.HIT, { raw: text })].map(
       (sent) => readMessage(messageText(sent))?.number,
@@ -44,7 +48,7 @@ test.each(['0', '7', '196613', '-1', '1234567890'])(
   },
 );
 
-test('6-bit code keeps bytes of any length', () => {
+test('bytes of any length are unchanged after 6-bit encoding and decoding', () => {
   for (const length of [1, 2, 3, 8, 12, 60, 84, 1160]) {
     const bytes = Uint8Array.from({ length }, (_, i) => (i * 89 + 255) & 255);
     const coded = encode6Bit(bytes);
@@ -54,7 +58,7 @@ test('6-bit code keeps bytes of any length', () => {
   expect(encode6Bit(new Uint8Array(3).fill(255))).toBe('{{{{');
 });
 
-test('a record goes through 6-bit code', () => {
+test('a record is unchanged after 6-bit encoding and decoding', () => {
   const Role = record('Role', 38, { name: { offset: 0, codec: str(30) }, level: { offset: 32, codec: i32 } });
   const coded = encode6Bit(Role.write({ name: '战神', level: 40 }));
   expect(coded).toHaveLength(51);
@@ -62,7 +66,7 @@ test('a record goes through 6-bit code', () => {
   expect(Role.read(decode6Bit(coded) ?? new Uint8Array())).toEqual({ name: '战神', level: 40 });
 });
 
-test('the cipher is DES as others know it, and a wrong key or text gives no bytes', () => {
+test('the cipher is standard DES and returns nothing for a wrong key or a damaged text', () => {
   const text = encodeGbk('中文 abc');
   const coded = encryStringK(text, 'CODE1');
   expect(coded).toBe('zQInIHZNNSQXRJ/eEURekg==');
@@ -85,23 +89,27 @@ test('the cipher is DES as others know it, and a wrong key or text gives no byte
 
 const good = writeFrame(FRAME.text, utf8('+GOOD!'));
 
-test('a frame has its marks, checksum and length', () => {
+test('a frame is written with its marker bytes, checksum and length', () => {
   expect(Buffer.from(good).toString('hex')).toBe('55aa55aa010000009aaa9aaac6c8b756060000002b474f4f4421');
 });
 
 test('frames come out whole and in order wherever the stream is cut', () => {
-  const second = writeFrame(FRAME.zlibText, deflateSync('aw<<'));
+  const packed = deflateSync('aw<<');
+  const second = writeFrame(FRAME.zlibText, packed);
   const stream = Uint8Array.from([...good, ...second]);
   for (let cut = 0; cut <= stream.length; cut++) {
     const reader = new FrameReader();
-    const kinds = [stream.subarray(0, cut), stream.subarray(cut)].flatMap((part) =>
-      [...reader.push(part)].map((frame) => frame.kind),
+    const frames = [stream.subarray(0, cut), stream.subarray(cut)].flatMap((part) =>
+      [...reader.push(part)].map(({ kind, body }) => [kind, bytesToChars(body)]),
     );
-    expect(kinds).toEqual([FRAME.text, FRAME.zlibText]);
+    expect(frames).toEqual([
+      [FRAME.text, '+GOOD!'],
+      [FRAME.zlibText, bytesToChars(packed)],
+    ]);
   }
 });
 
-test('a frame with a wrong checksum is left out, what is no frame is refused', () => {
+test('a frame with a wrong checksum is skipped, and data that is not a frame causes an error', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const damaged = good.slice();
   damaged[damaged.length - 1] = 0;
@@ -133,12 +141,12 @@ test.each([
     ['#', 'A', '!', '', '#B!'],
     ['A', 'B'],
   ],
-])('texts %j give the pieces %j', (texts, pieces) => {
+])('the text stream %j is split into the messages %j', (texts, pieces) => {
   const reader = new TextReader();
   expect(texts.flatMap((text) => [...reader.push(text)])).toEqual(pieces);
 });
 
-test('inflating stops at the limit', () => {
+test('compressed data is refused if it grows beyond the size limit', () => {
   const bomb = deflateSync(Buffer.alloc(64 * 1024 * 1024));
   expect(bomb.length).toBeLessThan(70_000);
   expect(inflate(bomb)).toBeNull();
@@ -150,8 +158,8 @@ test('inflating stops at the limit', () => {
   expect(inflate(deflateSync('abc').subarray(0, -3))).toBeNull();
 });
 
-test('the development log names messages and keeps secrets', () => {
-  const shown = (sent: ReturnType<typeof packet>) => describeMessage(sent, sent.body, true);
+test('the development log shows the names of messages but hides passwords and other secrets', () => {
+  const shown = (sent: ReturnType<typeof packet>) => describeMessage(sent, sent.body, 'sent');
   expect(shown(packet(CM.SAY, { text: '你好' }))).toBe('SAY 3030, "你好"');
   const { IDPASSWORD, ADDNEWUSER, WECHATANDQQ, CM_TEST, QUERYCHR, BUYCRISTAL, SELLCRISTAL } = CM;
   for (const ident of [IDPASSWORD, ADDNEWUSER, WECHATANDQQ, CM_TEST, QUERYCHR, BUYCRISTAL, SELLCRISTAL]) {
@@ -160,7 +168,7 @@ test('the development log names messages and keeps secrets', () => {
 });
 
 /** For any input, a parser quickly returns a value or throws an ordinary error. Then it still reads valid input. */
-test('no parser falls over random input', () => {
+test('no parser of network data crashes on random input', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   let seed = 1;
   const random = (below: number) => {

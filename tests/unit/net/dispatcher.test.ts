@@ -3,13 +3,13 @@ import { SM } from '../../../src/defs/ids';
 import { GameMessage, MessageTable } from '../../../src/net/dispatcher';
 import { messageText, packet } from '../../../src/net/message';
 
-test('an id has one owner', () => {
+test('a second handler for the same message id is refused', () => {
   const table = new MessageTable();
   table.add({ [SM.HIT]: () => {} });
   expect(() => table.add({ [SM.WALK]: () => {}, [SM.HIT]: () => {} })).toThrow(String(SM.HIT));
 });
 
-test('a message waits in its actor’s queue or is handled at once; a handler that throws harms no other', () => {
+test('an error in one message handler does not stop the handling of other messages', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const handled: number[] = [];
   const waiting: number[] = [];
@@ -23,4 +23,11 @@ test('a message waits in its actor’s queue or is handled at once; a handler th
   for (const record of [1, 3, 2]) GameMessage.onMsgFromSvr(messageText(packet(SM.HIT, { record })));
   expect(waiting).toEqual([1]);
   expect(handled).toEqual([2]);
+});
+
+test('a text may come in the marks of the other gates', () => {
+  const replies: string[] = [];
+  GameMessage.sendresult = (reply) => replies.push(reply);
+  for (const text of ['+GOOD!', '#+GOOD!!']) GameMessage.onMsgFromSvr(text);
+  expect(replies).toEqual(['+GOOD!', '+GOOD!']);
 });

@@ -47,7 +47,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('latency is the time to the echo, and 15 s when none comes', () => {
+test('the measured latency is the time until the echo of the server, or 15 s without an echo', () => {
   FakeSocket.last.open();
   clock.advance(2000);
   expect(FakeSocket.last.sent).toEqual(['*']);
@@ -60,7 +60,7 @@ test('latency is the time to the echo, and 15 s when none comes', () => {
   expect(delays).toEqual([120, 15_000]);
 });
 
-test('what a request was for is known as long as the line may keep its answer', () => {
+test('an unanswered request is remembered as long as its answer can still arrive', () => {
   const asked = new Asked<string>();
   const echo = () => FakeSocket.last.deliver(frame('*'));
   FakeSocket.last.open();
@@ -76,34 +76,34 @@ test('what a request was for is known as long as the line may keep its answer', 
   expect([asked.waiting, delays]).toEqual([[], [0, 10_000]]);
 });
 
-test('an answer settles the request that it fits and those before it; on a new connection none is left', () => {
+test('an answer removes its request and all older ones from the list of unanswered requests', () => {
   const asked = new Asked<string>();
   FakeSocket.last.open();
   for (const what of ['lost', 'answered', 'next', 'last']) asked.add(what);
-  expect(asked.answered((what) => what === 'answered')).toBe('answered');
+  expect(asked.takeAnswered((what) => what === 'answered')).toBe('answered');
   // An answer that fits no request belongs to the oldest one.
-  expect([asked.answered(() => false), asked.waiting]).toEqual(['next', ['last']]);
+  expect([asked.takeAnswered(() => false), asked.waiting]).toEqual(['next', ['last']]);
   FakeSocket.last.closed();
   clock.advance(1000);
   FakeSocket.last.open();
   expect(asked.waiting).toEqual([]);
 });
 
-test('an address that is none does not harm the open gate', () => {
+test('an attempt to connect to an empty address does not close the open connection', () => {
   FakeSocket.last.open();
   gameSocket.createSocket('', 7200);
   clock.advance(2000);
   expect(FakeSocket.last.sent).toEqual(['*']);
 });
 
-test('a keep-alive request is answered at once and is no echo', () => {
+test('a keep-alive request from the server is answered at once', () => {
   FakeSocket.last.open();
   FakeSocket.last.deliver(writeFrame(FRAME.keepAlive, new Uint8Array()));
   expect(FakeSocket.last.sent).toEqual(['*']);
   expect(delays).toEqual([]);
 });
 
-test('a lost gate is tried five times, a second apart, then the player is asked once', () => {
+test('after a lost connection the client tries to reconnect five times, then asks the player', () => {
   FakeSocket.last.open();
   FakeSocket.last.closed();
   for (let tries = 1; tries <= 5; tries++) {
@@ -127,9 +127,9 @@ test('a lost gate is tried five times, a second apart, then the player is asked 
 });
 
 test.each([
-  ['stays silent', false, ['网络中断请点击【确定】重连']],
-  ['speaks before it is lost', true, []],
-])('a gate that opens again and again and %s', (_case, speaks, questions) => {
+  ['asked to reconnect if the server stayed silent', false, ['网络中断请点击【确定】重连']],
+  ['not asked to reconnect if the server sent messages', true, []],
+])('after several lost connections the player is %s', (_case, speaks, questions) => {
   for (let opened = 0; opened < 6; opened++) {
     expect(alerts).toEqual([]);
     FakeSocket.last.open();
@@ -140,7 +140,7 @@ test.each([
   expect(FakeSocket.all).toHaveLength(speaks ? 7 : 6);
 });
 
-test('a lost connection is shown until the server speaks again: before that nothing is answered', () => {
+test('the sign for a lost connection stays until the server sends a message again', () => {
   const shown: number[] = [];
   Config.CurScene = { node: new Node(), disconnectionAniCrl: (on) => shown.push(on) };
   FakeSocket.last.open();
@@ -156,16 +156,16 @@ test('a lost connection is shown until the server speaks again: before that noth
 });
 
 test.each<[string, () => void]>([
-  ['closed on purpose before it was lost', () => gameSocket.activeClose()],
+  ['itself', () => gameSocket.activeClose()],
   [
-    'closed on purpose while a try was still to come',
+    'while it waits to reconnect',
     () => {
       FakeSocket.last.closed();
       clock.advance(500);
       gameSocket.activeClose();
     },
   ],
-])('a gate that was %s stays closed', (_case, close) => {
+])('a connection that the client closes %s is not opened again', (_case, close) => {
   FakeSocket.last.open();
   Config.g_serverRunixTime = undefined;
   close();
@@ -179,10 +179,10 @@ test.each<[string, () => void]>([
 });
 
 test.each([
-  ['an ordinary browser', { quorlAPP: false, releaseChannel: '无' }, 1],
-  ['the page inside its host', { quorlAPP: true, releaseChannel: 'quorl' }, 2],
-  ['a build of the host', { quorlAPP: false, releaseChannel: 'quorl' }, 2],
-])('in %s, ten silent seconds', (_case, host, sockets) => {
+  ['an ordinary browser keeps the connection', { quorlAPP: false, releaseChannel: '无' }, 1],
+  ['a page inside a host app reconnects', { quorlAPP: true, releaseChannel: 'quorl' }, 2],
+  ['a build for a host app reconnects', { quorlAPP: false, releaseChannel: 'quorl' }, 2],
+])('after more than ten seconds without data from the server, %s', (_case, host, sockets) => {
   // Every start sets `quorlNative`, wherever the client runs.
   Object.assign(Config, { ...host, quorlNative: true });
   FakeSocket.last.open();
@@ -191,7 +191,7 @@ test.each([
   Object.assign(Config, { quorlAPP: false, releaseChannel: '', quorlNative: false });
 });
 
-test('a gate that is silent for longer than the latency can tell is opened anew', () => {
+test('the client reconnects after more than 15 seconds without data from the server', () => {
   FakeSocket.last.open();
   clock.advance(14_000);
   FakeSocket.last.deliver(frame('+GOOD!'));
@@ -211,7 +211,7 @@ test.each([
       vi.spyOn(clock, 'monotonic').mockImplementation(() => now() + 60_000);
     },
   ],
-])('while the page is %s no silence is counted, and afterwards from the start', (state, pass) => {
+])('time while the page is %s does not count as silence of the server', (state, pass) => {
   FakeSocket.last.open();
   clock.advance(1000);
   Config.isForeground = state !== 'hidden';
@@ -223,7 +223,7 @@ test.each([
   expect(FakeSocket.all).toHaveLength(2);
 });
 
-test('whoever logs in elsewhere keeps the character: this window does not connect again by itself', () => {
+test('after a login of the same account elsewhere, the client does not reconnect by itself', () => {
   FakeSocket.last.open();
   FakeSocket.last.deliver(frame(messageText(packet(SM.SERVERCLOSE, { record: 1 }))));
   FakeSocket.last.closed();
@@ -231,7 +231,7 @@ test('whoever logs in elsewhere keeps the character: this window does not connec
   expect([alerts.length, FakeSocket.all.length]).toEqual([1, 1]);
 });
 
-test('what an old socket still says is not heard', () => {
+test('a replaced connection that closes late does not affect the new one', () => {
   const old = FakeSocket.last;
   old.open();
   gameSocket.createSocket('other', 7200);
@@ -243,9 +243,9 @@ test('what an old socket still says is not heard', () => {
 });
 
 test.each([
-  ['that is no frame costs the connection, which', utf8('HTTP/1.1 400 Bad Request')],
-  ['that is cut off in the middle of a frame', frame('+GOOD!').subarray(0, 23)],
-])('a stream %s comes back clean', (_case, bytes) => {
+  ['data that is not a frame', utf8('HTTP/1.1 400 Bad Request')],
+  ['a frame that was cut off', frame('+GOOD!').subarray(0, 23)],
+])('after %s, messages can be read on the next connection', (_case, bytes) => {
   Config.g_serverRunixTime = undefined;
   FakeSocket.last.open();
   FakeSocket.last.deliver(bytes);
@@ -256,7 +256,7 @@ test.each([
   expect(Config.g_serverRunixTime).toBe(42);
 });
 
-test('texts reach their handlers whatever came before them', () => {
+test('valid messages are handled even if damaged ones came before them', () => {
   const replies: string[] = [];
   GameMessage.sendresult = (reply) => {
     replies.push(reply);
@@ -279,7 +279,7 @@ test('texts reach their handlers whatever came before them', () => {
   expect(FakeSocket.all).toHaveLength(1);
 });
 
-test('the sync digit runs from 1 to 9 and 0, and a request without an open gate is reported', () => {
+test('each request is numbered with the next digit, and 9 is followed by 0', () => {
   expect(send(packet(CM.SAY))).toBe(false);
   FakeSocket.last.open();
   for (let i = 0; i < 11; i++) expect(send(packet(CM.SAY))).toBe(true);

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
-import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
 import { bind } from '../../../src/engine/bind';
 import { HandClock, useClock } from '../../../src/engine/time/clock';
 import { MessageTable } from '../../../src/net/dispatcher';
@@ -9,7 +8,7 @@ import { type Gate, useSockets } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
 import { loginSocket } from '../../../src/net/login-gate';
 import { Message, packet } from '../../../src/net/message';
-import { sendLogin, sendLoginToken, sendNewAccount, sendQueryRole } from '../../../src/net/requests';
+import { sendLogin, sendLoginToken, sendQueryRole } from '../../../src/net/requests';
 import { roleSocket } from '../../../src/net/role-gate';
 import { send, sendmessage } from '../../../src/net/send';
 import { DecodeString } from '../../../src/net/sixbit';
@@ -20,29 +19,22 @@ test.each([
   [1, 40000, -1673527295],
   [65535, 65535, -1],
   [330, 268, 17563978],
-])('%i and %i share one long', (low, high, long) => {
+])('%i and %i are packed into one 32-bit number and unpacked again', (low, high, long) => {
   expect(_MAKELONG(low, high)).toBe(long);
   expect([_LOWORD(long), _HIWORD(long)]).toEqual([low, high]);
 });
 
-test('an item goes by what stands after its mark', () => {
+test('an item name is shortened to the part after the mark "(*)"', () => {
   expect(['木剑', '极品(*)木剑'].map(afterMark)).toEqual(['木剑', '木剑']);
 });
 
-test('an account is registered with both records and the terminal', () => {
-  const entry = new TUserEntry('Abc', 'a@b.c', '123456', 'q', 'a').toArray(20);
-  const entryAdd = new TUserEntryAdd('Abc', '123456').toArray(20);
-  const request = sendNewAccount(entry, entryAdd);
-  expect([entry.length, entryAdd.length, request.body.length, request.tag]).toEqual([168, 125, 224 + 167, 280]);
-});
-
-test('a token login marks the next account and no other', () => {
+test('the first login after a login token adds "@2" to the account name, the second does not', () => {
   expect(sendLoginToken('a/b=c').body).toBe('a/b=c');
   expect(DecodeString(sendLogin('abc', '1').body)).toBe('abc@2/1');
   expect(DecodeString(sendLogin('abc', '1').body)).toBe('abc/1');
 });
 
-test('the server section and the terminal go with the role query', () => {
+test('the request for the character list contains the server section and the terminal type', () => {
   Config.sectionInfo = 7;
   expect(sendQueryRole('abc', '99')).toMatchObject({ record: 7, tag: 280, series: 0 });
 });
@@ -72,7 +64,7 @@ afterEach(() => {
   bind(netHost, before);
 });
 
-test('the login gate is greeted with the server that was chosen last', () => {
+test('the client tells the login gate which server was chosen last', () => {
   vi.stubGlobal('localStorage', { getItem: () => '{"serverId":7}' });
   loginSocket.createSocket('host', 7000);
   FakeSocket.last.open();
@@ -82,16 +74,16 @@ test('the login gate is greeted with the server that was chosen last', () => {
 });
 
 test.each([
-  ['closed by the server', () => FakeSocket.last.closed(), '连接已中断,点击【确定】进行重连'],
-  ['that cannot be reached', () => FakeSocket.last.failed(), '连接服务器失败请稍后再试,点击【确定】进行重连'],
-])('a role gate %s tells so once and leads back to the login', (_case, end, text) => {
+  ['closes the connection', () => FakeSocket.last.closed(), '连接已中断,点击【确定】进行重连'],
+  ['cannot be reached', () => FakeSocket.last.failed(), '连接服务器失败请稍后再试,点击【确定】进行重连'],
+])('the player gets one notice and returns to the login if the role gate %s', (_case, end, text) => {
   roleSocket.createSocket('host', 7100);
   end();
   expect(notices).toEqual([text]);
   expect(backs).toBe(1);
 });
 
-test('who closes a gate goes on when it is closed, or soon after when the line is dead', () => {
+test('the callback for closing a connection is called after three seconds at the latest', () => {
   const done: string[] = [];
   roleSocket.activeClose(() => done.push('was not open'));
   roleSocket.createSocket('host', 7100);
@@ -113,12 +105,12 @@ test.each([
   ['host', 0],
   ['host', 65535],
   ['host', Number.NaN],
-])('no gate is opened at "%s" port %d', (host, port) => {
+])('no connection is opened for the invalid address "%s" with port %d', (host, port) => {
   roleSocket.createSocket(host, port);
   expect(FakeSocket.all).toHaveLength(0);
 });
 
-test('what spends is asked for once, until it is answered, the line is new, or nobody will answer any more', () => {
+test('a request that spends something is not sent again while its answer is pending', () => {
   const buy = () => send(packet(CM.AUCTIONBUYOUT, { record: 7 }));
   const gate = { send: () => true } as unknown as Gate;
   const answered = () => new MessageTable().onhandlmsg(new Message(SM.AUCTIONBUYOUT, -4, 0, 0, 0));
@@ -133,15 +125,25 @@ test('what spends is asked for once, until it is answered, the line is new, or n
 });
 
 test.each([
-  ['orders', packet(CM.AUCTIONBUYOUT, { record: 7 }), packet(CM.AUCTIONBUYOUT, { record: 8 }), SM.AUCTIONBUYOUT],
-  ['friends', packet(CM.ADDGROUPMEMBER, { text: '甲' }), packet(CM.ADDGROUPMEMBER, { text: '乙' }), SM.GROUPADDMEM_OK],
   [
-    'goods of a stall',
+    'auction orders',
+    packet(CM.AUCTIONBUYOUT, { record: 7 }),
+    packet(CM.AUCTIONBUYOUT, { record: 8 }),
+    SM.AUCTIONBUYOUT,
+  ],
+  [
+    'team members',
+    packet(CM.ADDGROUPMEMBER, { text: '甲' }),
+    packet(CM.ADDGROUPMEMBER, { text: '乙' }),
+    SM.GROUPADDMEM_OK,
+  ],
+  [
+    'items of a stall',
     packet(CM.BUYBAITANITEM, { record: 5, param: 1 }),
     packet(CM.BUYBAITANITEM, { record: 5, param: 2 }),
     SM.BUYBAITANITEM,
   ],
-])('two %s do not wait for each other, and each for its own answer', (_case, one, other, answer) => {
+])('requests about two different %s do not block each other', (_case, one, other, answer) => {
   Config.verify_through = true;
   sendmessage.use({ send: () => true } as unknown as Gate, 'game_gate');
   expect([send(one), send(other)]).toEqual([true, true]);

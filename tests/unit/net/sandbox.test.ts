@@ -77,7 +77,7 @@ afterAll(async () => {
   await sandbox.close();
 });
 
-test('the server list leads to the gates', async () => {
+test('the client finds the addresses of the gates through the server list', async () => {
   const files = await fetch(url('json/serverconfig.txt'));
   expect(files.headers.get('access-control-allow-origin')).toBe('*');
   const text = await files.text();
@@ -89,7 +89,7 @@ test('the server list leads to the gates', async () => {
   );
 });
 
-test('from the account to the world, with a role that was made on the way', async () => {
+test('a player logs in, creates a character and enters the world', async () => {
   const wrongAtFirst = {
     ...loginAnswers,
     [SM.WEBH5VERSION]: () => login('wrong'),
@@ -102,9 +102,18 @@ test('from the account to the world, with a role that was made on the way', asyn
   loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT);
   await arrived(SM.NEWMAP);
   expect(heard).toEqual([
-    ...[SM.WEBH5VERSION, SM.PASSWD_FAIL, SM.PASSOK_SELECTSERVER, SM.SELECTSERVER_OK],
-    ...[SM.QUERYCHR, SM.NEWCHR_SUCCESS, SM.QUERYCHR, SM.STARTPLAY],
-    ...[SM.SENDNOTICE, SM.SERVERCONFIG, SM.LOGON, SM.NEWMAP],
+    SM.WEBH5VERSION,
+    SM.PASSWD_FAIL,
+    SM.PASSOK_SELECTSERVER,
+    SM.SELECTSERVER_OK,
+    SM.QUERYCHR,
+    SM.NEWCHR_SUCCESS,
+    SM.QUERYCHR,
+    SM.STARTPLAY,
+    SM.SENDNOTICE,
+    SM.SERVERCONFIG,
+    SM.LOGON,
+    SM.NEWMAP,
   ]);
 });
 
@@ -116,9 +125,9 @@ async function cut() {
   expect(notices).toEqual([]);
 }
 
-test('a cut connection comes back into the world by itself', cut);
+test('after a cut connection the client returns to the world by itself', cut);
 
-test('after a server close the client logs in again through all gates', async () => {
+test('after the server has closed the session, the client logs in again through all gates', async () => {
   heard.length = 0;
   const { code } = Config.dataFromRoleScene;
   await order({ send: { ident: 'SERVERCLOSE', record: 4 } });
@@ -129,7 +138,7 @@ test('after a server close the client logs in again through all gates', async ()
   await cut();
 });
 
-test('the way back to role select ends at the login gate', async () => {
+test('to return to the character selection, the client logs in again at the login gate only', async () => {
   heard.length = 0;
   Config.g_backToRole = true;
   const { code } = Config.dataFromRoleScene;
@@ -142,11 +151,11 @@ test('the way back to role select ends at the login gate', async () => {
 });
 
 test.each([
-  ['login', 'a body that is not in 6-bit code', messageText(packet(CM.IDPASSWORD, { raw: '""""' }))],
-  ['login', 'a new account that is cut short', messageText(packet(CM.ADDNEWUSER, { text: 'x' }))],
-  ['role', 'a body that is not in 6-bit code', messageText(packet(CM.QUERYCHR, { raw: '""""' }))],
-  ['game', 'a line that is no run-login', 'x'],
-] as const)('the %s gate hangs up on %s and lives on', async (gate, _case, text) => {
+  ['login', 'a wrongly encoded message', messageText(packet(CM.IDPASSWORD, { raw: '""""' }))],
+  ['login', 'an incomplete registration', messageText(packet(CM.ADDNEWUSER, { text: 'x' }))],
+  ['role', 'a wrongly encoded message', messageText(packet(CM.QUERYCHR, { raw: '""""' }))],
+  ['game', 'an invalid login', 'x'],
+] as const)('the %s gate disconnects the sender of %s and keeps running', async (gate, _case, text) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const open = () => new NodeSocket(`ws://127.0.0.1:${sandbox.ports[gate]}`);
   const socket = open();
@@ -157,7 +166,7 @@ test.each([
   next.terminate();
 });
 
-test('a step can be refused', async () => {
+test('the sandbox can be ordered to refuse every second step', async () => {
   const replies: string[] = [];
   GameMessage.sendresult = (reply) => {
     replies.push(reply);
@@ -168,7 +177,7 @@ test('a step can be refused', async () => {
   await vi.waitFor(() => expect(replies).toEqual(['+GOOD!', '+FAIL!', '+GOOD!']));
 });
 
-test('a refused re-login asks the player to log in by hand', async () => {
+test('the player is asked to reconnect if the automatic login is refused', async () => {
   await order({ refuse: { ident: 'IDPASSWORD' } });
   await order({ send: { ident: 'SERVERCLOSE', record: 4 } });
   await vi.waitFor(() => expect(notices.map(({ text }) => text)).toEqual(['连接已中断请重连']));
@@ -178,7 +187,7 @@ test('a refused re-login asks the player to log in by hand', async () => {
   await arrived(SM.NEWMAP);
 });
 
-test('another window with the account ends this one for good', async () => {
+test('a second login of the same account sends this client back to the login screen', async () => {
   const { uid, name, code } = Config.dataFromRoleScene;
   const other = new NodeSocket(`ws://127.0.0.1:${sandbox.ports.game}`);
   other.on('open', () => other.send(`#1${runLogin(uid, name, code, false)}!`));

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { CM } from '../../../src/defs/ids';
 import { TNakedAbility } from '../../../src/defs/records/ability';
 import { packet } from '../../../src/net/message';
-import { forgetSent, isUnderWay, noteHeard, noteSent } from '../../../src/net/under-way';
+import { forgetSent, isUnderWay, noteReceived, noteSent } from '../../../src/net/under-way';
 import { faults, Visitor } from '../sandbox/visitor';
 
 beforeEach(forgetSent);
@@ -23,13 +23,13 @@ const records: Readonly<Record<number, { bytes: Uint8Array }>> = {
 /** Every number that a refusal may give as its reason, and no reason at all. */
 const reasons = [undefined, ...Array.from({ length: 41 }, (_, index) => index - 20)];
 
-test.each(heldBack)('%s can be asked for again as soon as it was refused', (_name, ident) => {
+test.each(heldBack)('the request %s can be sent again as soon as it has been refused', (_name, ident) => {
   const visitor = new Visitor();
   const isAnswered = () => {
     const from = visitor.heard.length;
     noteSent(packet(ident));
     visitor.ask(ident, records[ident]);
-    for (const message of visitor.heard.slice(from)) noteHeard(message.ident);
+    for (const message of visitor.heard.slice(from)) noteReceived(message.ident);
     const isOpen = isUnderWay(packet(ident));
     forgetSent();
     return !isOpen;

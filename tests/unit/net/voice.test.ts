@@ -48,7 +48,7 @@ const CONFIGURATION = {
   DATA: { GME: { _appid: 'app', OpenID: 10007, Key: 'k' }, RoomTypes: ['附近', '行会'] },
 };
 
-test('introduces the character, then hands the credentials and the room to the host', () => {
+test('the host app receives the credentials and the room of the voice chat', () => {
   open();
   expect(FakeSocket.last.url).toBe('ws://voice:9000');
   expect(sent()).toEqual([{ CMD: 1, DATA: { AreaName: '一区', CharacterName: '张三' } }]);
@@ -62,7 +62,7 @@ test('introduces the character, then hands the credentials and the room to the h
   ]);
 });
 
-test('changes rooms; without a room type there is none to enter or leave', () => {
+test('a request to enter or leave a voice room is sent only if a room type is given', () => {
   open();
   hear(CONFIGURATION);
   told = [];
@@ -89,10 +89,10 @@ test('changes rooms; without a room type there is none to enter or leave', () =>
 });
 
 test.each<[string, unknown]>([
-  ['no JSON', '{'],
-  ['nothing', null],
+  ['invalid JSON', '{'],
+  ['an empty value', null],
   ['no room types', { CMD: 1, DATA: { GME: { _appid: 'other', OpenID: 1, Key: 'x' } } }],
-])('a message with %s changes nothing, and the next one is heard', (_case, message) => {
+])('a message of the voice server with %s is ignored, and the next one is handled', (_case, message) => {
   open();
   hear(message);
   expect([told, words]).toEqual([[], []]);
@@ -104,17 +104,20 @@ test.each([
   ['', 9000],
   ['voice', 0],
   ['voice', 65535],
-])('address "%s" with port %i opens nothing', (address, port) => {
+])('the voice chat does not connect to the invalid address "%s" with port %i', (address, port) => {
   VoiceSocket.connect(address, port);
   expect(FakeSocket.all).toEqual([]);
   expect(log).toHaveBeenCalledWith('port error');
 });
 
-test.each<['closed' | 'failed']>([['closed'], ['failed']])('a connection that %s is reported once', (end) => {
-  open();
-  expect(VoiceSocket._socket.connected).toBe(true);
-  FakeSocket.last[end]();
-  expect([words, VoiceSocket._socket.connected]).toEqual([['onvoiceclose'], false]);
-  VoiceSocket.send('x');
-  expect(log).toHaveBeenCalledWith('语音服务器已断开');
-});
+test.each<['closed' | 'failed']>([['closed'], ['failed']])(
+  'a voice connection that %s is reported once as closed',
+  (end) => {
+    open();
+    expect(VoiceSocket._socket.connected).toBe(true);
+    FakeSocket.last[end]();
+    expect([words, VoiceSocket._socket.connected]).toEqual([['onvoiceclose'], false]);
+    VoiceSocket.send('x');
+    expect(log).toHaveBeenCalledWith('语音服务器已断开');
+  },
+);

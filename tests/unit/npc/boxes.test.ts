@@ -73,13 +73,13 @@ test.each<[string, (world: World) => void]>([
   ['the player presses a button of the screen', () => SendGameMainBtnMsg('活动')],
   ['another window of an NPC opens', ({ npc }) => npc('猎魔榜').choose('@bounty')],
   [
-    'the server closes the dialog, and the player the next one',
+    'the server closes one dialog and the player the next',
     ({ npc }) => {
       npc('仓库').choose('@storage');
       closeDialog();
     },
   ],
-])('things in boxes come back when %s', (_case, leave) => {
+])('items in NPC boxes return to the bag when %s', (_case, leave) => {
   const world = enterWorld('boxes');
   const { choose } = world.npc('兵器铺');
   choose('@forge');
@@ -92,7 +92,7 @@ test.each<[string, (world: World) => void]>([
   expect(client).toEqual(server);
 });
 
-test('the picker fills the box that it was opened for; what lay there is in the bag again', () => {
+test('a picked item goes into the tapped box, and the previous item returns to the bag', () => {
   const world = enterWorld('picked');
   world.npc('兵器铺').choose('@forge');
   put(world, '木剑', '赤铜锭');
@@ -125,7 +125,7 @@ test('the picker fills the box that it was opened for; what lay there is in the 
   expect(isPicking()).toBe(false);
 });
 
-test('a shop offers to buy what it takes, and nothing that only the last one took', () => {
+test('each shop offers to buy only the items that it accepts itself', () => {
   const world = enterWorld('trades');
   world.world.order({ give: { items: { 木剑: 1, 小红药: 1 } } });
   world.exchange();
@@ -140,7 +140,7 @@ test('a shop offers to buy what it takes, and nothing that only the last one too
   expect(offered).toEqual([['木剑'], ['小红药']]);
 });
 
-test('what the smith uses up is gone for good, and what he made better comes back better', () => {
+test('forging uses up the material and returns the improved item', () => {
   const world = enterWorld('forge');
   const { choose } = world.npc('兵器铺');
   put(world, '木剑', '赤铜锭');
@@ -157,9 +157,9 @@ test('what the smith uses up is gone for good, and what he made better comes bac
 
 test.each([
   ['tempers a sword', '兵器铺', '@temper', ['木剑', '赤铜锭'], ['木剑+1']],
-  ['takes goods for his own', '行商', '@deal', ['狼牙', '兽筋', '药引'], []],
-  ['has filled the boxes', '行商', '@fill', [], ['狼牙']],
-])('a dialog is closed before the NPC %s: the bag shows what is left', (_case, trade, command, boxed, left) => {
+  ['takes goods', '行商', '@deal', ['狼牙', '兽筋', '药引'], []],
+  ['fills the boxes', '行商', '@fill', [], ['狼牙']],
+])('the bag is correct if the player closes the dialog before the NPC %s', (_case, trade, command, boxed, left) => {
   const world = enterWorld('closed', 1);
   world.npc(trade);
   put(world, ...boxed);
@@ -175,21 +175,23 @@ test.each([
   expect(client).toEqual(server);
 });
 
-test('the trader fills the boxes, takes one piece of each and gives the rest back', () => {
+test('the trader fills the boxes on request, takes one piece from each of them and returns the rest', () => {
   const world = enterWorld('barter');
   const { choose } = world.npc('行商');
-  world.world.order({ give: { items: { 狼牙: 2, 兽筋: 1, 药引: 1 } } });
-  world.exchange();
+  const goods = () => ['狼牙', '药引', '青竹笺'].map((name) => inBag(name)?.Dura ?? -1);
+  const before = goods();
   choose('@fill');
   expect(boxes()).toHaveLength(3);
+  // The client tells the server what lies in the boxes.
+  world.exchange();
   choose('@deal');
   choose('@back');
-  expect(boxes()).toEqual([]);
+  expect([boxes(), goods()]).toEqual([[], before.map((count) => count - 1)]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
 });
 
-test('a server may also say by its box what the NPC keeps', () => {
+test('an NPC keeps the item in a box if the server names this box', () => {
   const world = enterWorld('kept');
   world.npc('兵器铺');
   put(world, '旧书信');
@@ -199,7 +201,7 @@ test('a server may also say by its box what the NPC keeps', () => {
   expect(asked.map((one) => [one.record, one.text()])).toEqual([[1, `${Config.G_NPC_ID}/0/${letter?.MakeIndex}`]]);
 });
 
-test('a box that the server does not let be filled gives the thing back', () => {
+test('an item returns to the bag if the server refuses to put it into a box', () => {
   const world = enterWorld('refused');
   world.npc('兵器铺');
   world.faults.refuse([20009]);

@@ -75,7 +75,7 @@ function touch(text: string, node = findNpcWindow()?.node) {
   input.up(1, x, y);
 }
 
-test('rows stand by their state; what has a value tells it, and a later message fills the same list anew', () => {
+test('list rows are sorted by state, and a tap on a row sends its value', () => {
   const font = (content: string, value?: string) => ({ content, ...(value && { value }) });
   show(
     LIST,
@@ -102,7 +102,7 @@ test('rows stand by their state; what has a value tells it, and a later message 
   expect([list() === first, first?.x, textsIn(list())]).toEqual([true, 5, ['丁']]);
 });
 
-test('the second tap of a double tap presses nothing that has come to its place', () => {
+test('the second tap of a double tap does not press a row that has just appeared there', () => {
   for (const value of ['@next', '@pay']) {
     show(LIST, { items: [{ state: 0, font: [{ content: '甲', value }] }] });
     touch('甲');
@@ -110,7 +110,7 @@ test('the second tap of a double tap presses nothing that has come to its place'
   expect(told).toEqual(['@next']);
 });
 
-test('a bar shows its share; what lacks one of its two numbers is not drawn', () => {
+test('a progress bar is filled to its value, and a picture without a file number is not drawn', () => {
   const bar = { bgFile: 1, bgID: 2, proImageFile: 1, proImageID: 3, rate: 50 };
   show(LIST, {
     items: [
@@ -150,7 +150,7 @@ test('a picture changes while it is pressed, also to one of another sheet', () =
   expect(shows('parts', 2)).toBe(true);
 });
 
-test('a button of the column is chosen and tells its value; the same column sent again keeps the choice', () => {
+test('a tapped button stays chosen when the server sends the same buttons again', () => {
   const layout = (content: string) => ({
     LeftItems: {
       bgID: 1,
@@ -185,7 +185,7 @@ test('a button of the column is chosen and tells its value; the same column sent
   expect(textsIn(widget('leaderBossWin_name')?.child('bottomList'))).toEqual(['新']);
 });
 
-test('a drag on the two lists leaves the window where it is, and one beside them moves it', () => {
+test('a drag moves the NPC window, unless it begins on one of its two lists', () => {
   const entry = (value: string) => ({ font: [{ content: value, visible: 1, value }] });
   show(BUTTONS, {
     LeftItems: { bgID: 1, bgFile: 2, font: [{ text: '一' }] },
@@ -215,8 +215,11 @@ test('a drag on the two lists leaves the window where it is, and one beside them
   expect([lists.map(drag), drag({ x: 0, y: 120 })]).toEqual([[0, 0, 0, 0], 30]);
 });
 
-test.each(['{"items":', '[]', 'null', '{"items":{"a":1}}'])('the text %s draws nothing and harms nothing', (text) => {
-  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
-  show(LIST, text);
-  expect([textsIn(list()), error.mock.calls]).toEqual([[], []]);
-});
+test.each(['{"items":', '[]', 'null', '{"items":{"a":1}}'])(
+  'the invalid list %s draws nothing and causes no error',
+  (text) => {
+    const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+    show(LIST, text);
+    expect([textsIn(list()), error.mock.calls]).toEqual([[], []]);
+  },
+);

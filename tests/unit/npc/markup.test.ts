@@ -35,7 +35,7 @@ test.each([
   ['>a<b', ['>a', '<b']],
   ['x<a<b>c', ['x', '[a<b]', 'c']],
   ['<QRCode:0:9|http://a/b>', ['(QRCode:0:9|http://a/b)']],
-])('the line %s is cut', (line, expected) => {
+])('the line "%s" is split into texts and tags', (line, expected) => {
   const marks = { text: ['', ''], tag: ['[', ']'], code: ['(', ')'], link: ['<', '>'] };
   const shown = segmentsOf(line).map((one) => {
     const [open, close] = marks[one.kind];
@@ -44,46 +44,54 @@ test.each([
   expect(shown).toEqual(expected);
 });
 
-test('a global that names itself does not hold the page up', () => {
-  const page = layPage('{#NEW(a)}', { ...around, globalOf: () => 'x{#NEW(a)}' });
-  expect(page).toHaveLength(1);
+test('a page with a variable that refers to itself is still laid out', () => {
+  const page = layPage('<a/@b>{#NEW(a)}', { ...around, globalOf: () => 'x{#NEW(a)}' });
+  expect(page).toHaveLength(2);
 });
 
 describe('texts', () => {
   test.each([
     ['an empty line takes no room', 'a\\\\b', ['a@30,16#ffffff', 'b@30,32#ffffff']],
-    ['a blank is wider than its letter', 'a b<c/@d>', ['a b@30,16#ffffff', `c@63,16${LINK}`]],
-    ['tags without parts are red', '<a>\\{b}', [`a@30,16${RED}`, `b@30,32${RED}`]],
+    ['a space is wider than in the font', 'a b<c/@d>', ['a b@30,16#ffffff', `c@63,16${LINK}`]],
+    ['tags without a command or colour are red', '<a>\\{b}', [`a@30,16${RED}`, `b@30,32${RED}`]],
     ['a link keeps its own colour', '<a{FCOLOR=250}/@b>', [`a@30,16${palette(250)}`]],
-    ['a colour tag wraps after 255', '<a/FCOLOR=300>', [`a@30,16${palette(44)}`]],
+    ['colour numbers above 255 start again at 0', '<a/FCOLOR=300>', [`a@30,16${palette(44)}`]],
     [
-      'hexadecimal colours',
+      'hexadecimal colours are read in the order blue, green, red',
       '<a/FCOLOR=$0102030>\\<b/FCOLOR=$102030>\\<c/FCOLOR=$1>',
       ['a@30,16#302010', 'b@30,32#302010', 'c@30,48#ffffff'],
     ],
     [
-      'a global beside a tag',
+      'a variable on a line with a tag is replaced by its value',
       '<a/@b>{#NEW(gold)}{#NEW(gold)7}{#NEW()}',
       [`a@30,16${LINK}`, '500500{#NEW()}@40,16#ffffff'],
     ],
-    ['a global alone in its braces', '{#NEW(gold)}', [`#NEW(gold)@30,16${RED}`]],
-    ['a placed text', 'TEXT:ab:5:1<c/@d>', ['ab@35,17#ffffff', `c@55,17${LINK}`]],
-    ['a placed text of a colour', '<TEXT:ab:5:0{FCOLOR=4}>', [`AB@35,16${palette(4)}`]],
-    ['a link in the corner', '<TEXT:ab/@c>', [`ab@0,0${LINK}`]],
-    ['a hint moves its word', '<a|why:5:6/@b>', [`a@35,22${LINK}`]],
-    ['a middle dot gets room', '<a·b /@c>', [`a · b@30,16${LINK}`]],
-    ['an offset that is no number', '<a|why:x:0/@b>c\\d', [`a@16,30${LINK}`, 'c@16,30#ffffff', 'd@30,32#ffffff']],
-    ['nothing in a tag', '<></@a>', []],
+    ['a variable on a line without other tags is not replaced', '{#NEW(gold)}', [`#NEW(gold)@30,16${RED}`]],
+    [
+      'the offset of a text element moves it and the text behind it',
+      'TEXT:ab:5:1<c/@d>',
+      ['ab@35,17#ffffff', `c@55,17${LINK}`],
+    ],
+    ['a text element with a colour is drawn in capitals', '<TEXT:ab:5:0{FCOLOR=4}>', [`AB@35,16${palette(4)}`]],
+    ['a link on a text element without an offset is in the upper left corner', '<TEXT:ab/@c>', [`ab@0,0${LINK}`]],
+    ['the offset in a hint moves its word', '<a|why:5:6/@b>', [`a@35,22${LINK}`]],
+    ['a middle dot gets a space on both sides', '<a·b /@c>', [`a · b@30,16${LINK}`]],
+    [
+      'an invalid offset moves the rest of the line to a fixed position',
+      '<a|why:x:0/@b>c\\d',
+      [`a@16,30${LINK}`, 'c@16,30#ffffff', 'd@30,32#ffffff'],
+    ],
+    ['an empty tag draws nothing', '<></@a>', []],
   ])('%s', (_case, page, expected) => expect(texts(page)).toEqual(expected));
 
-  test('colours that take turns', () => {
+  test('a text with several colours changes between them', () => {
     expect(draw('{a/AUTOCOLOR=10,20,}<b{AUTOCOLOR=1,2}/@c>')).toMatchObject([
       { cycle: [palette(10), palette(20)], color: palette(10) },
       { cycle: [palette(1), palette(2)], color: LINK },
     ]);
   });
 
-  test.each(['sell', 'repair'])('what one may %s is told even without a word to touch', (deed) => {
+  test.each(['sell', 'repair'])('a tag without a text still says which items the player can %s', (deed) => {
     expect(draw(`</@${deed}/1,2>`)).toEqual([{ kind: 'offer', types: ['1', '2'] }]);
   });
 });
@@ -111,7 +119,7 @@ test.each([
       { kind: 'command', text: '@LOOK' },
     ],
   ],
-])('a touch of %s', (page, taps) => expect(tapsOf(page)[0]).toEqual(taps));
+])('the actions of a tap are read from %s', (page, taps) => expect(tapsOf(page)[0]).toEqual(taps));
 
 test.each<[string, object[], number]>([
   ['IMGEX:1:5:0:6:3:4', [{ picture: { pack: 'one', frame: 5 }, pressed: { frame: 6 }, x: 33, y: 20 }], 70],
@@ -140,14 +148,14 @@ test.each<[string, object[], number]>([
   ['ITEMBOX:2:-1:30:40:50:0:0:*:why', [{ kind: 'boxes' }], 30],
   ['QRCode:0:a|http://a/b', [{ kind: 'code', size: 0 }], 30],
   ['QRCode:0:-120:10:10|http://a/b', [{ kind: 'code', size: 120, link: 'http://a/b', x: 40, y: 26 }], 30],
-])('the element %s', (element, expected, next) => {
+])('the element %s gives the expected drawing steps', (element, expected, next) => {
   const all = draw(`<${element}><z>`);
   const after = all.at(-1) as Instruction & { x: number };
   expect(all.slice(0, -1)).toMatchObject(expected);
   expect(after.x).toBe(next);
 });
 
-test('a free text puts the next line below itself', () => {
+test('the next line starts below a text with its own size and offset', () => {
   expect(texts('<FONT:a:0:0:20:1:0:$0102030>')).toEqual(['a@30,16#302010']);
   expect(texts('<FONT:a:0:2:20:1:0>\\b')).toEqual(['a@30,18#ffffff', 'b@30,54#ffffff']);
 });

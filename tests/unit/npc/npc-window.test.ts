@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { e_DragItem_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
-import { hold, lift } from '../../../src/defs/may-act';
+import { holdPlayer, releasePlayer } from '../../../src/defs/may-act';
 import { rgbCode } from '../../../src/defs/palette';
 import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
@@ -66,14 +66,14 @@ test.each([
   [3, 0, 0, [558, -295]],
   [4, 10, 20, [10, -20]],
   [9, 10, 20, [0, 0]],
-])('a window of corner %i with offset %i, %i', (corner, x, y, place) => {
+])('an NPC window for corner %i with offset %i, %i is placed at %j', (corner, x, y, place) => {
   openCustom(corner, x, y);
   stage.run(0.1);
   const node = findNpcWindow()?.node;
   expect([node?.x, node?.y]).toEqual(place);
 });
 
-test('on a narrow screen, where windows are drawn smaller, it reaches its corner too', () => {
+test('on a narrow screen, a scaled NPC window still reaches its corner', () => {
   const box = stage.canvas.child('UIBox');
   if (box) box.scale = 0.7;
   const reached = [0, 1, 2, 3].map((corner) => {
@@ -92,7 +92,7 @@ test('on a narrow screen, where windows are drawn smaller, it reaches its corner
   ]);
 });
 
-test('only the last page that came before the background is shown, and only after it', () => {
+test('an NPC page appears only after its background has loaded, and only the latest one', () => {
   openCustom(4);
   say(SM.MERCHANTSAY, 'npc\rfirst\r', 33);
   say(SM.MERCHANTSAY, 'npc\rsecond\u3000page\r', 33);
@@ -108,14 +108,15 @@ test('only the last page that came before the background is shown, and only afte
   expect([page(), Config.G_NPC_ID]).toEqual(['third', 34]);
 });
 
-test('the missions are asked of the NPC for missions, whoever else has spoken since', () => {
+test('mission requests go to the NPC for missions, even after another NPC has spoken', () => {
   const sent = vi.spyOn(sendmessage, 'sendPacket').mockClear().mockReturnValue(true);
   say(SM.MISSIONNPC, '主线\r\n支线', 55);
   say(SM.MERCHANTSAY, 'page', 33);
   stage.run(0.1);
   say(SM.MISSIONNPC, '', 55, 0, 11);
   const asked = sent.mock.calls.map(([{ ident, record, body }]) => [
-    ...[ident, record],
+    ident,
+    record,
     new Message(0, 0, 0, 0, 0, body).text(),
   ]);
   expect(asked).toEqual([
@@ -127,7 +128,7 @@ test('the missions are asked of the NPC for missions, whoever else has spoken si
 test.each([
   ['pack', 2, '000007'],
   ['picture', 1, '000008'],
-])('a window whose background is of no known %s gives its page to the common one', (_case, pack, picture) => {
+])('a page whose background has an unknown %s appears in the common NPC window', (_case, pack, picture) => {
   files.all.set('data/wins/000000.plist', sheetText({ [picture]: '{0,0}' }));
   openCustom(4, 0, 0, pack);
   say(SM.MERCHANTSAY, 'page', 33);
@@ -135,7 +136,7 @@ test.each([
   expect([page(), findNpcWindow()?.but_Close.active]).toEqual(['page', true]);
 });
 
-test('the common window is used again, and a closed one is not found', () => {
+test('the next page reuses the open NPC window, and a closed window does not come back', () => {
   say(SM.MERCHANTSAY, 'one', 33);
   stage.run(0.1);
   const first = findNpcWindow();
@@ -151,7 +152,7 @@ test('the common window is used again, and a closed one is not found', () => {
   expect(findNpcWindow()).toBeNull();
 });
 
-test('the window is dragged only when the server lets it', () => {
+test('the NPC window can be dragged only if the server allows it', () => {
   say(SM.MERCHANTSAY, 'one', 33);
   stage.run(0.1);
   const node = findNpcWindow()?.node;
@@ -181,7 +182,7 @@ function show(text: string) {
   stage.run(0.1);
 }
 
-describe('what the player tells the NPC', () => {
+describe('commands to the NPC', () => {
   let told: [text: string, param: number][] = [];
   beforeEach(() => {
     told = [];
@@ -197,15 +198,15 @@ describe('what the player tells the NPC', () => {
     ['@exitshop', [], false],
     ['@原地复活', [['@原地复活', 0]], false],
     ['@@dealybme', [['@@dealybme', 0]], true],
-  ])('%s', (command, expected, isOpen) => {
+  ])('a tap on the command %s sends it or closes the window', (command, expected, isOpen) => {
     show(`<词/${command}>`);
     touch('词');
     expect([told, findNpcWindow() !== null]).toEqual([expected, isOpen]);
   });
 
   test.each([
-    ['another word has come there', '@pay', ['@next1']],
-    ['the next page has the word as well', '@next2', ['@next1', '@next2']],
+    ['the second tap does not press another link in the same place', '@pay', ['@next1']],
+    ['the second tap presses the link to the following page', '@next2', ['@next1', '@next2']],
   ])('a double tap on a word: %s', (_case, command, expected) => {
     show('<词/@next1>');
     touch('词');
@@ -214,9 +215,9 @@ describe('what the player tells the NPC', () => {
     expect(told.map(([text]) => text)).toEqual(expected);
   });
 
-  test('who still taps as he falls does not choose where to rise', () => {
+  test('a player who is still tapping at the moment of death does not choose a place to revive', () => {
     listen();
-    hold('death');
+    holdPlayer('death');
     EventMgr.raiseEvent('ROLE_DIE');
     stage.run(1);
     show('<词/@安全复活>');
@@ -229,14 +230,14 @@ describe('what the player tells the NPC', () => {
     stage.run(0.5);
     touch('词');
     expect(told).toEqual([['@安全复活', 0]]);
-    lift('death');
+    releasePlayer('death');
   });
 
   test.each([
     ['@@buildguildnow', '请输入行会名称', 'a\0b', ['@@buildguildnow\rab', 0]],
     ['@@x(叫什么)', '叫什么', 'a'.repeat(70), [`@@x(叫什么)\r${'a'.repeat(60)}`, 0]],
     ['@@InPutInteger()', '输入信息', '５0', ['@@InPutInteger()\r50', 99]],
-  ])('%s asks first', (command, prompt, typed, expected) => {
+  ])('the command %s asks the player for a text before it is sent', (command, prompt, typed, expected) => {
     show(`<词/${command}>`);
     touch('词');
     const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
@@ -248,7 +249,7 @@ describe('what the player tells the NPC', () => {
 
   const hint = () => findNpcWindow()?.node.child('floatInfoNode')?.all(Label) ?? [];
 
-  test('a hint is read before its command can be meant', () => {
+  test('the first tap on a word shows its hint, and only the second sends its command', () => {
     show('<词|4#一^二:3/@buy>');
     touch('词');
     expect(hint().map(({ text, color }) => [text, color])).toEqual([
@@ -262,7 +263,7 @@ describe('what the player tells the NPC', () => {
     expect(hint()).toEqual([]);
   });
 
-  test('the command of a hint asks first, or closes the page, as that of a word does', () => {
+  test('a command with a hint can also ask for a text or close the window', () => {
     show('<词|一/@@inputstring(几个)>');
     for (let taps = 0; taps < 2; taps++) touch('词');
     const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
@@ -276,13 +277,13 @@ describe('what the player tells the NPC', () => {
   });
 
   test.each([
-    ['another', '<词|一^二/@buy>\\ <下/@next>', []],
+    ['a word without a hint', '<词|一^二/@buy>\\ <下/@next>', []],
     [
-      'one with the same hint',
+      'a word with the same hint',
       '<FONTEX:词|一:16:30:17:0:0:255/@buy><FONTEX:下|一:18:48:17:0:0:255/@next>',
       [['@buy', 0]],
     ],
-  ])('who touches the hint of a word does not mean what it hides: %s', (_case, text, expected) => {
+  ])('a tap on an open hint does not press the word below it: %s', (_case, text, expected) => {
     show(text);
     touch('词');
     touch('下');
@@ -291,7 +292,7 @@ describe('what the player tells the NPC', () => {
     expect(told).toEqual([...expected, ['@next', 0]]);
   });
 
-  test('an item and a moving picture may have commands too; the item is only looked at', () => {
+  test('items and animations on a page can send commands, and the item is not picked up', () => {
     const own = item();
     Config.g_BagItemsList = [own];
     Config.g_MoveItems = { Items: null, Index: -1 };
@@ -307,7 +308,7 @@ describe('what the player tells the NPC', () => {
     ]);
   });
 
-  test('the window is dragged by a hint on it too', () => {
+  test('the NPC window can also be dragged by an open hint', () => {
     show('<词|一/@buy>');
     touch('词');
     const window = findNpcWindow()?.node;
@@ -319,7 +320,7 @@ describe('what the player tells the NPC', () => {
     expect([window?.x, hint().length]).toEqual([40, 1]);
   });
 
-  test('a hint does not lie over the box into which an item is dragged', () => {
+  test('an open hint closes when the player drags an item', () => {
     show('<词|一/@buy>');
     touch('词');
     const cell = dragItem.make().need(DragItem);
@@ -332,7 +333,7 @@ describe('what the player tells the NPC', () => {
     expect(hint()).toEqual([]);
   });
 
-  test('a page that comes again leaves the hint open, and lets its word be meant', () => {
+  test('when the same page comes again, its hint stays open and its word can be tapped', () => {
     const text = '<FONTEX:词|一:16:30:17:0:0:255/@buy>';
     show(text);
     touch('词');
@@ -344,7 +345,7 @@ describe('what the player tells the NPC', () => {
   });
 });
 
-test('a closed dialog takes along only the pictures that nobody else has loaded or shows', () => {
+test('a closed dialog removes only the pictures that nothing else uses', () => {
   const [own, known, shared] = [0, 1, 2].map((sheet) => `data/wins/000${sheet}00.plist` as const);
   for (const [index, sheet] of [own, known, shared].entries()) {
     files.all.set(`${sheet}`, sheetText({ [`000${index}07`]: '{0,0}' }));
@@ -378,14 +379,14 @@ test('an image with a hint and a command shows the hint and sends the command', 
 test.each([
   ['https://example.org/', true],
   ['javascript:alert(1)', false],
-])('a tap on the code of %s may open it: %s', (link, mayOpen) => {
+])('a tap on the QR code of %s offers to open the link: %s', (link, mayOpen) => {
   show(`<QRCode:0:0:120:0:0|${link}>`);
   findNpcWindow()?.node.descendant('qrnode')?.get(Button)?.clicked?.();
   stage.run(0.1);
   expect(stage.canvas.find('UIBox/alert') !== null).toBe(mayOpen);
 });
 
-test('of two pages the later one stays, whichever pictures come first', () => {
+test('the later of two NPC pages stays, even if the first one loads its pictures last', () => {
   files.all.set('data/wins/000100.plist', sheetText({ '000107': '{0,0}' }));
   files.all.set('data/wins/000100.png', 'picture');
   setSaveData('g_atlasRule', JSON.stringify({ data: { wins: { '0-199': 100 } } }));
@@ -397,7 +398,7 @@ test('of two pages the later one stays, whichever pictures come first', () => {
   expect(page()).toBe('fast');
 });
 
-test('a colour stays for a while, the first one twice as long', () => {
+test('a text that changes its colour shows the first colour twice as long at the beginning', () => {
   show('{词/AUTOCOLOR=10,20}');
   const colour = () => [10, 20].find((index) => rgbCode.Get2RGB(index) === labels()[0]?.color);
   const seen = [0, 1, 2, 3, 4].map(() => {

@@ -55,7 +55,7 @@ const textsOf = (id: number) =>
     .filter(({ node }) => node.active)
     .map(({ text }) => text);
 
-test('a task goes from state to state in one row, and away', () => {
+test('a task keeps one row through all its states and disappears at the end', () => {
   offer(task(7));
   operate(1, 7);
   expect(textsOf(7)).toEqual(['主线', '名', '去']);
@@ -69,13 +69,13 @@ test('a task goes from state to state in one row, and away', () => {
   expect(panel.children).toEqual([]);
 });
 
-test('rows stand in their order, equal ones as they came', () => {
+test('task rows are sorted by their order number, equal ones by arrival', () => {
   offer(task(1, 5), task(2, 1), task(3, 5));
   for (const id of [1, 2, 3]) operate(1, id);
   expect(panel.children.map(({ name }) => name)).toEqual(['2', '1', '3']);
 });
 
-test('a row keeps its first light', () => {
+test('a task row keeps its first glow effect when the task changes its state', () => {
   offer(task(7, 0, [1, 2, 3]));
   const lights = () => panel.all(ComAnim).map(({ name }) => name);
   operate(1, 7);
@@ -85,9 +85,9 @@ test('a row keeps its first light', () => {
 
 test.each([
   ['is not known', 8, '任务id不存在，请配置正确的任务id'],
-  ['is of the old kind', 1, '任务脚本类型错误，请配置正确的任务脚本'],
+  ['has the old format', 1, '任务脚本类型错误，请配置正确的任务脚本'],
   ['cannot be read', 2, undefined],
-])('no row for a task that %s', (_case, id, notice) => {
+])('a task that %s gets no row', (_case, id, notice) => {
   offer(task(1, 0, [0, 0, 0], '<font>x'), task(2, 0, [0, 0, 0], '{"taskType":'));
   operate(1, id);
   stage.run(0.1);
@@ -95,7 +95,7 @@ test.each([
   expect(stage.canvas.find('UIBox/alert')?.get(AlertCtrl)?.content.text).toBe(notice);
 });
 
-test('two quick taps on a task ask once', () => {
+test('two quick taps on a task send only one request', () => {
   const request = vi.spyOn(sendmessage, 'sendPacket').mockReturnValue(true);
   offer(task(7));
   operate(1, 7);
@@ -112,7 +112,7 @@ test('two quick taps on a task ask once', () => {
   ]);
 });
 
-test('a line that is too long slides by and comes back', () => {
+test('a task text that is too long scrolls to its end and back', () => {
   offer([7, '{}', lines('长'.repeat(16)), '', '', [0, 0, 0], 0]);
   operate(1, 7);
   const content = panel.child('7')?.find('Node/contentNode');

@@ -50,16 +50,16 @@ beforeEach(() => {
 });
 
 test.each<[string, () => void]>([
-  ['the window is only hidden', () => (window.active = false)],
-  ['the page goes with the window open', () => appEvents.emit('hide')],
-])('a switch holds at once, and is kept when %s', (_case, leave) => {
+  ['the assistant window is hidden', () => (window.active = false)],
+  ['the page is hidden while the window is open', () => appEvents.emit('hide')],
+])('a changed setting applies at once and is saved when %s', (_case, leave) => {
   flip('lab_HideMonster');
   expect(Config.GlobalCfglist.hideMonster).toBe(true);
   leave();
   expect(readRoleSettings()?.hideMonster).toBe(true);
 });
 
-test('a switch also holds for those in view when the window is closed at once', () => {
+test('the switch for monster names shows or hides the names in view even if the window closes at once', () => {
   Config.G_SHOW_ROLE_HP = true;
   walker();
   meet({ name: '稻草人' });
@@ -82,7 +82,7 @@ test.each<[number, string, number, object]>([
   [1, 'sli_group_skill_num', 0.3, { group_skill_num: 3 }],
   [1, 'sli_group_skill_num', 0.95, { group_skill_num: 9 }],
   [0, 'sli_GameVoice', 0.47, { gameVoice: '47' }],
-])('on tab %i %s at %d keeps %j', (tab, name, progress, expected) => {
+])('on tab %i, moving the slider %s to %d stores %j', (tab, name, progress, expected) => {
   show(tab);
   const slider = find(name).need(Slider);
   slider.progress = progress;
@@ -90,7 +90,7 @@ test.each<[number, string, number, object]>([
   expect(Config.GlobalCfglist).toMatchObject(expected);
 });
 
-test('the slider of the view settles on a size, unless it is caught again', () => {
+test('a released zoom slider moves to the nearest zoom level, unless it is touched again', () => {
   const slider = find('sli_ViewControl').need(Slider);
   const at = (progress: number) => from(slider.node, (progress - 0.5) * slider.node.width, 0);
   const scale = () => Config.CurScene?.maplayer?.scale;
@@ -106,14 +106,14 @@ test('the slider of the view settles on a size, unless it is caught again', () =
   expect([scale(), slider.progress, Config.GlobalCfglist.viewScale]).toEqual([1.5, 1, 150]);
 });
 
-test('a slider is kept where the finger leaves it, also further down', () => {
+test('the assistant stores the value at which a slider is released', () => {
   show(2);
   const { node } = find('hp_vs').need(Slider);
   drag(from(node, 0.4 * node.width, 0), from(node, -0.2 * node.width, 0));
   expect(Config.GlobalCfglist.hp_vs).toBe(30);
 });
 
-test('the rules of the jobs start at their top whenever their tab is chosen', () => {
+test('the tab with the job rules is scrolled to the top each time it is opened', () => {
   const { view } = find('Profession').need(Profession);
   for (const tab of [0, 2]) {
     show(1);
@@ -130,7 +130,7 @@ test('the rules of the jobs start at their top whenever their tab is chosen', ()
 /** Chooses from the list that has just opened. */
 const pick = (list: string, index: number) => find(list).all(VirtualList)[0]?.selected?.({ node: new Node() }, index);
 
-test('a skill and a poison are chosen for the rules of a job', () => {
+test('the skill and poison chosen for the job rules are kept when another skill is learned', () => {
   const spells = [
     [22, '火墙'],
     [33, '冰咆哮'],
@@ -149,7 +149,7 @@ test('a skill and a poison are chosen for the rules of a job', () => {
   expect(Config.GlobalCfglist).toMatchObject({ group_ds_list: '冰咆哮', d_autoskill_1: '红毒' });
 });
 
-test('a potion is chosen for a rule, and forgotten again', () => {
+test('the player can choose a potion for a rule and remove it again', () => {
   const potion = { s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: '红药', DBName: '红药' } } as TClientItem;
   const scroll = { s: { StdMode: 3, AC: 0, MAC: 0, Looks: 8, Name: '回城卷', DBName: '回城卷' } } as TClientItem;
   Config.g_BagItemsList = [null, potion, scroll];
@@ -166,7 +166,7 @@ test('a potion is chosen for a rule, and forgotten again', () => {
   expect(Config.GlobalCfglist.tp_img).toBe('回城卷');
 });
 
-test('a kind of things is picked up from now on, the others are not', () => {
+test('the pick-up switch of an item type affects only items of this type', () => {
   show(3);
   const row = find('PickUp').child('1');
   const toggle = row?.child('tog_PickUp')?.need(Toggle);
@@ -175,7 +175,7 @@ test('a kind of things is picked up from now on, the others are not', () => {
   expect(getSaveData('AllItemList')).toContain('"prompt":true');
 });
 
-test('one thing of a kind is picked up or left', () => {
+test('automatic pick-up can be switched on and off for a single item', () => {
   show(3);
   find('PickUp').child('1')?.child('btn_PickUpCheck')?.need(Button).clicked?.();
   beat(5);
@@ -186,7 +186,7 @@ test('one thing of a kind is picked up or left', () => {
   }
 });
 
-test('what the server adds to a kind that is switched off is left lying too', () => {
+test('an item that the server adds to a switched-off item type is not picked up either', () => {
   show(3);
   const toggle = find('PickUp').child('5')?.child('tog_PickUp')?.need(Toggle);
   if (toggle) toggle.isChecked = false;

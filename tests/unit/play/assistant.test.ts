@@ -44,25 +44,45 @@ function play(options: GlobalCfglist, health: object) {
 }
 
 test.each<[string, GlobalCfglist, object, string[]]>([
-  ['below the threshold one potion is drunk', { autohp: true, hppercentagetext: 50 }, { HP: 49 }, ['EAT 1']],
-  ['at the threshold none is', { autohp: true, hppercentagetext: 50 }, { HP: 50 }, []],
-  ['mana has its own', { automp: true, mppercentagetext: 50 }, { MP: 9 }, ['EAT 2']],
   [
-    'instant potions come first, and then everything waits for the answer',
+    'the assistant drinks one potion when health is below the threshold',
+    { autohp: true, hppercentagetext: 50 },
+    { HP: 49 },
+    ['EAT 1'],
+  ],
+  [
+    'the assistant drinks no potion when health is exactly at the threshold',
+    { autohp: true, hppercentagetext: 50 },
+    { HP: 50 },
+    [],
+  ],
+  [
+    'the assistant drinks a mana potion when mana is below its own threshold',
+    { automp: true, mppercentagetext: 50 },
+    { MP: 9 },
+    ['EAT 2'],
+  ],
+  [
+    'the assistant drinks an instant potion first and then waits for the answer',
     { autohp: true, hppercentagetext: 50, autohp_mp: true, hppercentagetext1: 50, hpS_img: '太阳水' },
     { HP: 9 },
     ['EAT 3'],
   ],
-  ['the chosen one is drunk', { autohp: true, hppercentagetext: 50, hpN_img: '魔法药' }, { HP: 9 }, ['EAT 2']],
+  [
+    'the assistant drinks the potion that the player has chosen',
+    { autohp: true, hppercentagetext: 50, hpN_img: '魔法药' },
+    { HP: 9 },
+    ['EAT 2'],
+  ],
 ])('%s', (_case, options, health, expected) => {
   expect(play(options, health)).toEqual(expected);
 });
 
 test.each([
-  ['full', 3e9, 3e9, []],
-  ['low in life', 1e9, 3e9, ['EAT 1']],
-  ['low in magic', 3e9, 1e9, ['EAT 2']],
-])('who has thousands of millions drinks as others do: %s', (_case, HP, mp, expected) => {
+  ['drinks nothing when both are full', 3e9, 3e9, []],
+  ['drinks a health potion when health is low', 1e9, 3e9, ['EAT 1']],
+  ['drinks a mana potion when mana is low', 3e9, 1e9, ['EAT 2']],
+])('with health and mana in the billions, the assistant %s', (_case, HP, mp, expected) => {
   walker();
   const [MaxHP, MaxMP] = [3e9, 3e9];
   hear(tell('ABILITY', { body: { HP, MaxHP, MP: 1, MaxMP } }));
@@ -73,7 +93,7 @@ test.each([
   expect(asked().filter((one) => one.startsWith('EAT'))).toEqual(expected);
 });
 
-test('a refused potion comes back, also when another item was asked for meanwhile', () => {
+test('a refused potion returns to the bag even while another item is being put on', () => {
   Config.GlobalCfglist = { d_autoskill_3: true, d_autoskill_1: '互换' };
   Config.g_BagItemsList = [red, item(8, '灰色药粉(小)'), item(9, '黄色药粉(小)')];
   expect(useBagItem('金创药', 'AC')).toBe(true);
@@ -87,7 +107,7 @@ test('a refused potion comes back, also when another item was asked for meanwhil
   expect(Config.g_itemRequests.map(({ ident }) => ident)).toEqual([CM.TAKEONITEM]);
 });
 
-test('when one kind is used up, and its pack may not open, the other is still drunk', () => {
+test('an available potion is drunk before a new pack of another kind is opened', () => {
   // The last potion was long ago.
   stage.clock.advance(60_000);
   Config.g_unpackList = new Map([['疗伤药', '疗伤药包']]);
@@ -102,7 +122,7 @@ test('a pack is opened when the chosen potion is used up', () => {
   expect(play({ autohp: true, hppercentagetext: 50, hpN_img: '疗伤药' }, { HP: 9 })).toEqual(['EAT 7']);
 });
 
-test('the next potion of a kind is drunk after its gap', () => {
+test('the next potion of the same kind is drunk only after the chosen interval', () => {
   const health = { HP: 9 };
   Config.g_BagItemsList = [red, item(4, '金创药', { AC: 30 })];
   expect(play({ autohp: true, hppercentagetext: 50, hptimetext: 5 }, health)).toEqual(['EAT 1']);
@@ -115,9 +135,22 @@ test('the next potion of a kind is drunk after its gap', () => {
 
 test.each<[string, GlobalCfglist, object, string[], number[]]>([
   ['drinks from his own bag', { autohpH: true, hppercentagetextH: 50 }, { HP: 9 }, ['HEROEAT 11'], [12, 6]],
-  ['drinks for his mana', { autohp_mp2H: true, hppercentagetext2H: 50 }, { MP: 9 }, ['HEROEAT 12'], [11, 6]],
   [
-    'keeps what can be used again',
+    'drinks a mana potion when his mana is low',
+    { autohp_mp2H: true, hppercentagetext2H: 50 },
+    { MP: 9 },
+    ['HEROEAT 12'],
+    [11, 6],
+  ],
+  [
+    'drinks the chosen instant potion when his health is low',
+    { autohp_mpH: true, hppercentagetext1H: 50, hpS_imgH: '太阳水' },
+    { HP: 9 },
+    ['HEROEAT 12'],
+    [11, 6],
+  ],
+  [
+    'keeps an item that can be used several times',
     { autohpH: true, hppercentagetextH: 50, hpN_imgH: '聚灵珠' },
     { HP: 9 },
     ['HEROEAT 6'],
@@ -129,7 +162,7 @@ test.each<[string, GlobalCfglist, object, string[], number[]]>([
   Config.g_myHero = { id: 5, m_Abil: { HP: 100, MaxHP: 100, MP: 100, MaxMP: 100, ...health } } as HeroActor;
   Config.g_HeroBagItemsList = [
     item(11, '金创药', { AC: 30 }),
-    item(12, '魔法药', { MAC: 30 }),
+    item(12, '太阳水', { AC: 30, MAC: 30 }),
     item(6, '聚灵珠', { StdMode: 211 }),
   ];
   Object.assign(Config.GlobalCfglist, { hptimetextH: 5, mptimetextH: 5 }, options);
@@ -144,19 +177,41 @@ const waysOut = (first: number) => [
   item(first + 1, '随机传送石', { StdMode: 211 }),
 ];
 const escapes = {
-  ...{ autotp: true, tppercentagetext: 50, tptimetext: 20, tp_img: '回城卷' },
-  ...{ autotp1: true, tppercentagetext1: 20, tptimetext1: 20, tp1_img: '随机传送石' },
-  ...{ autotpH: true, tppercentagetextH: 50, tptimetextH: 20 },
+  autotp: true,
+  tppercentagetext: 50,
+  tptimetext: 20,
+  tp_img: '回城卷',
+  autotp1: true,
+  tppercentagetext1: 20,
+  tptimetext1: 20,
+  tp1_img: '随机传送石',
+  autotpH: true,
+  tppercentagetextH: 50,
+  tptimetextH: 20,
 };
 
 const HERO = 5;
 
 test.each<[string, who: number, from: [number, number], to: [number, number], string[], number[]]>([
-  ['the player escapes at half his life', OWN, [60, 60], [50, 60], ['EAT 7'], [8]],
-  ['not when he is healed a little', OWN, [20, 60], [30, 60], [], [7, 8]],
-  ['he escapes without mana, by a stone that he keeps', OWN, [90, 60], [90, 20], ['EAT 8'], [7, 8]],
-  ['not while he has enough', OWN, [90, 60], [90, 40], [], [7, 8]],
-  ['the hero is called back', HERO, [60, 60], [50, 60], ['CONFIG 1', 'HEROLOGON 0'], [7, 8]],
+  ['the player uses his escape scroll when his health falls to the threshold', OWN, [60, 60], [50, 60], ['EAT 7'], [8]],
+  ['the player does not escape when he is healed but still below the threshold', OWN, [20, 60], [30, 60], [], [7, 8]],
+  [
+    'the player escapes with a reusable stone when his mana falls to the threshold',
+    OWN,
+    [90, 60],
+    [90, 20],
+    ['EAT 8'],
+    [7, 8],
+  ],
+  ['the player does not escape while his mana is above the threshold', OWN, [90, 60], [90, 40], [], [7, 8]],
+  [
+    'the hero is called back when his health falls to the threshold',
+    HERO,
+    [60, 60],
+    [50, 60],
+    ['CONFIG 1', 'HEROLOGON 0'],
+    [7, 8],
+  ],
 ])('%s', (_case, id, [HP, MP], [hp, mp], expected, left) => {
   walker();
   const { m_Abil } = id === OWN ? actor(OWN) : meet({ id, hum: {} });
@@ -178,7 +233,7 @@ test.each<[string, who: number, from: [number, number], to: [number, number], st
   expect(strike()).toEqual([]);
 });
 
-test('the player still drinks after a message that contains no health', () => {
+test('the player still drinks potions after a message without health values', () => {
   Object.assign(walker().m_Abil, { HP: 9, MaxHP: 100 });
   Object.assign(Config.GlobalCfglist, { autohp: true, hppercentagetext: 50 });
   hear(tell('HEALTHSPELLCHANGED', { record: OWN, body: { HP: 0, MaxHP: 0 } }));

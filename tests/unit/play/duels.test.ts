@@ -50,7 +50,7 @@ const cast = (name: string) => {
   return Objectcontrol.useskill(Def.btEffect, Def.wMagicId, null, Level);
 };
 
-test('a fight goes on at its pace however often the button is pressed', () => {
+test('pressing the attack button repeatedly does not interrupt the fight', () => {
   duel(WARRIOR);
   Objectcontrol.fight();
   pass(1.5);
@@ -63,7 +63,7 @@ test('a fight goes on at its pace however often the button is pressed', () => {
   expect(count('HIT')).toBeGreaterThan(3);
 });
 
-test('a blow whose fire the server refuses to arm is struck without it', () => {
+test('if the server refuses to arm the fire blow, the player strikes plain blows instead', () => {
   duel(WARRIOR);
   Config.GlobalCfglist.z_autoskill_2 = true;
   server.faults.refuse([CM.SPELL]);
@@ -72,6 +72,7 @@ test('a blow whose fire the server refuses to arm is struck without it', () => {
   const first = deeds();
   pass(3);
   expect(count('SPELL', first)).toBe(1);
+  expect(server.asked).not.toContain(CM.FIREHIT);
   expect(count('HIT')).toBeGreaterThanOrEqual(3);
 });
 
@@ -79,7 +80,7 @@ test.each([
   [WIZARD, '瞬移术'],
   [WARRIOR, '猛力冲撞'],
   [TAOIST, '移步换影'],
-])('a player of job %i fights on at once after %s', (job, name) => {
+])('a player of job %i can fight again right after the skill %s has moved him', (job, name) => {
   const beast = duel(job);
   const from = { ...own().grid };
   expect(cast(name)).toBe(true);
@@ -109,14 +110,14 @@ test.each<[keyof typeof assistant, string, casts: number, seconds: number]>([
   // This spell has a cooldown of ten seconds. A cast that came too early would end the repetition.
   ['repeats', '镇魂术', 4, 33],
   ['practises', '镇魂术', 4, 33],
-])('the assistant %s %s as soon as it can be cast again', (does, spell, casts, seconds) => {
+])('the assistant %s the spell %s as soon as it can be cast again', (does, spell, casts, seconds) => {
   duel(WIZARD);
   assistant[does](spell);
   pass(seconds);
   expect(count('SPELL')).toBeGreaterThanOrEqual(casts);
 });
 
-test('who is carried off in the middle of his charge stands where he was put', () => {
+test('a player whom the server teleports during a charge stays at the new place', () => {
   duel(WARRIOR);
   cast('猛力冲撞');
   pass(0.7);
@@ -126,7 +127,7 @@ test('who is carried off in the middle of his charge stands where he was put', (
   expect([own().grid, server.cell]).toEqual([place, place]);
 });
 
-test('who is pushed by another player goes on from where that has brought him', () => {
+test('after being pushed by another player, the player walks on from his new cell', () => {
   enter('pushed', { job: WIZARD, peace: true, level: 20 });
   const bull = new Visitor(server.world, { name: '蛮牛', level: 60 });
   bull.ask(CM.H5ATTACKMODE, { record: 0 });
@@ -145,7 +146,7 @@ test('who is pushed by another player goes on from where that has brought him', 
   ]);
 });
 
-test('who escapes by a scroll does not walk back into the fight', () => {
+test('automatic fighting ends when the player is teleported to another map', () => {
   duel(WARRIOR);
   EventMgr.raiseEvent('ONHOOK', '1');
   pass(1);
@@ -161,7 +162,7 @@ test('who escapes by a scroll does not walk back into the fight', () => {
   expect(tagLayer('roleValueLayer')?.tags.size).toBe(0);
 });
 
-test('a crowd that strikes all the time does not keep a Taoist from his spells', () => {
+test('a Taoist can cast spells while many monsters strike him', () => {
   duel(TAOIST, 'skeleton');
   server.order({ peace: false, hunt: { kind: 'skeleton', count: 7 } });
   pass(3);
@@ -174,7 +175,7 @@ test('a crowd that strikes all the time does not keep a Taoist from his spells',
   expect(count('SPELL')).toBeGreaterThanOrEqual(8);
 });
 
-test('who taps on the ground in the middle of a fight leaves it', () => {
+test('a tap on the ground ends the fight and moves the player there', () => {
   duel(WARRIOR);
   Objectcontrol.fight();
   pass(2.1);
@@ -185,7 +186,7 @@ test('who taps on the ground in the middle of a fight leaves it', () => {
   expect([own().grid, Config.attackerID, own().lastMoveTarget]).toEqual([goal, 0, null]);
 });
 
-test('a carcass is cut up once', () => {
+test('the player cuts up a dead animal only once', () => {
   const beast = duel(WARRIOR, 'boar');
   for (let time = 0; time < 30 && !beast.is_die; time++) {
     if (!Config.lockingID) addhalo(beast);
@@ -199,7 +200,7 @@ test('a carcass is cut up once', () => {
   expect([count('BUTCH'), Config.lockingID]).toEqual([1, 0]);
 });
 
-test('a skill is offered to the assistant as soon as it is learned', () => {
+test('learning a skill gives the assistant an area skill if none was chosen', () => {
   duel(WIZARD);
   Config.MainScene?.open('MainAuxiliary');
   pass(0.1);
@@ -214,13 +215,14 @@ test('a skill is offered to the assistant as soon as it is learned', () => {
   expect(Config.GlobalCfglist.group_ds_list).not.toBe('');
 });
 
-test('a Taoist who has locked an enemy heals himself', () => {
+test('the healing spell heals the player himself even while an enemy is locked', () => {
   const beast = duel(TAOIST);
   server.order({ hurt: { power: 60 } });
   pass(1);
   const before = own().m_Abil.HP ?? 0;
   cast('治愈术');
   pass(1);
-  expect(own().m_Abil.HP).toBeGreaterThan(before);
+  // He also recovers by himself, but much less.
+  expect(own().m_Abil.HP).toBeGreaterThan(before + 30);
   expect(Config.lockingID).toBe(beast.id);
 });

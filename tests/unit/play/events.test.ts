@@ -253,29 +253,33 @@ function lastFaults(all: readonly Someone[]): string[] {
   return [...fallen.map(({ name }) => `${name} cannot rise`), ...faultsOf(all)];
 }
 
-test.each(seeds)('whatever happens at the same time, players can go on: seed %i', { timeout: 60_000 }, (seed) => {
-  const random = seeded(seed);
-  const pick: Chance = (list) => list[Math.floor(random() * list.length)] as (typeof list)[number];
-  vi.spyOn(Math, 'random').mockImplementation(random);
-  enter(`events ${seed}`, { job: pick([0, 1, 2]), peace: pick([true, false]), level: pick([1, 8, 30, 60]) });
-  server.delay = pick([20, 150, 600]);
-  reals.clear();
-  others = ['焚云子', '清微'].map((name) => visitor(name, pick([0, 1, 2]), pick([1, 8, 30, 60])));
-  const all = [client, ...others];
-  const story: string[] = [];
-  let faults: string[] = [];
-  for (let count = 0; count < Number(EVENTS) && !faults.length; count++) {
-    for (let together = pick([1, 2, 3]); together > 0; together--) {
-      const there = all.filter(isThere);
-      const one = pick(there);
-      const other = pick(there.filter((another) => another !== one));
-      const name = pick(Object.keys(events));
-      story.push(`${one.name} ${name} (${other.name})`);
-      events[name]?.(one, other, pick);
-      pass(pick([0, 0.1, 0.5]));
+test.each(seeds)(
+  'after random events, client and server agree and all players can go on: seed %i',
+  { timeout: 60_000 },
+  (seed) => {
+    const random = seeded(seed);
+    const pick: Chance = (list) => list[Math.floor(random() * list.length)] as (typeof list)[number];
+    vi.spyOn(Math, 'random').mockImplementation(random);
+    enter(`events ${seed}`, { job: pick([0, 1, 2]), peace: pick([true, false]), level: pick([1, 8, 30, 60]) });
+    server.delay = pick([20, 150, 600]);
+    reals.clear();
+    others = ['焚云子', '清微'].map((name) => visitor(name, pick([0, 1, 2]), pick([1, 8, 30, 60])));
+    const all = [client, ...others];
+    const story: string[] = [];
+    let faults: string[] = [];
+    for (let count = 0; count < Number(EVENTS) && !faults.length; count++) {
+      for (let together = pick([1, 2, 3]); together > 0; together--) {
+        const there = all.filter(isThere);
+        const one = pick(there);
+        const other = pick(there.filter((another) => another !== one));
+        const name = pick(Object.keys(events));
+        story.push(`${one.name} ${name} (${other.name})`);
+        events[name]?.(one, other, pick);
+        pass(pick([0, 0.1, 0.5]));
+      }
+      faults = faultsOf(all);
     }
-    faults = faultsOf(all);
-  }
-  if (!faults.length) faults = lastFaults(all);
-  expect(faults, [...faults, 'after', ...story].join('\n')).toEqual([]);
-});
+    if (!faults.length) faults = lastFaults(all);
+    expect(faults, [...faults, 'after', ...story].join('\n')).toEqual([]);
+  },
+);

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
-import { hold, mayAct } from '../../../src/defs/may-act';
+import { holdPlayer, mayAct } from '../../../src/defs/may-act';
 import { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { GameMessage } from '../../../src/net/dispatcher';
@@ -72,25 +72,25 @@ function duel(dx: number, dy: number) {
 /** Ends the player's current action, as after the server's answer. */
 function stand(own: ObjectRole) {
   Objectcontrol.bindobj(own, null, 20, 20);
-  own.changestate(null, 1, DOWN, true);
+  own.changestate(1, DOWN, { loop: true });
   own.action_over = true;
 }
 const firstWord = (request: string | undefined) => request?.split(' ')[0];
 
 test.each<[string, Cell, Partial<typeof Objectcontrol>, typeof Config.GlobalCfglist, string | undefined]>([
-  ['nothing armed', { x: 0, y: 1 }, {}, {}, 'HIT'],
-  ['the wide blow armed', { x: 0, y: 1 }, { is_open_by: true }, {}, 'WIDEHIT'],
-  ['fire', { x: 0, y: 1 }, { atttype: 24, is_open_by: true }, {}, 'FIREHIT'],
-  ['fire is not thrown', { x: 0, y: 2 }, { atttype: 24 }, {}, undefined],
-  ['power comes before the thrust', { x: 1, y: 1 }, { atttype: 5 }, { z_autoskill_1: true }, 'POWERHIT'],
-  ['always a thrust', { x: 0, y: 1 }, {}, { z_autoskill_1: true }, 'LONGHIT'],
-  ['a thrust from afar, on a diagonal', { x: 2, y: 2 }, {}, { zs_gwcs: true }, 'LONGHIT'],
-  ['out of line', { x: 1, y: 2 }, {}, { zs_gwcs: true }, undefined],
-  ['the thrust switched off on the server', { x: 0, y: 2 }, { is_open_cs: false }, { zs_gwcs: true }, undefined],
-  ['four cells in line', { x: 0, y: 4 }, { atttype: 53 }, {}, 'SWORDHIT'],
-  ['four cells out of line', { x: 1, y: 4 }, { atttype: 43 }, {}, undefined],
-  ['one that reaches four cells reaches one', { x: 0, y: 1 }, { atttype: 38 }, {}, 'TWNHIT'],
-])('a blow: %s', (_case, { x, y }, armed, settings, blow) => {
+  ['a plain blow if nothing is armed', { x: 0, y: 1 }, {}, {}, 'HIT'],
+  ['the wide blow if it is switched on', { x: 0, y: 1 }, { is_open_by: true }, {}, 'WIDEHIT'],
+  ['the armed fire blow rather than the wide blow', { x: 0, y: 1 }, { atttype: 24, is_open_by: true }, {}, 'FIREHIT'],
+  ['no fire blow on a target two cells away', { x: 0, y: 2 }, { atttype: 24 }, {}, undefined],
+  ['the armed power blow rather than a thrust', { x: 1, y: 1 }, { atttype: 5 }, { z_autoskill_1: true }, 'POWERHIT'],
+  ['a thrust for every blow if the setting says so', { x: 0, y: 1 }, {}, { z_autoskill_1: true }, 'LONGHIT'],
+  ['a thrust on a target two cells away on a diagonal', { x: 2, y: 2 }, {}, { zs_gwcs: true }, 'LONGHIT'],
+  ['no thrust on a target that is out of line', { x: 1, y: 2 }, {}, { zs_gwcs: true }, undefined],
+  ['no thrust if the server has switched it off', { x: 0, y: 2 }, { is_open_cs: false }, { zs_gwcs: true }, undefined],
+  ['an armed long blow on a target four cells away in line', { x: 0, y: 4 }, { atttype: 53 }, {}, 'SWORDHIT'],
+  ['no long blow on a target that is out of line', { x: 1, y: 4 }, { atttype: 43 }, {}, undefined],
+  ['an armed long blow also on a target on the next cell', { x: 0, y: 1 }, { atttype: 38 }, {}, 'TWNHIT'],
+])('the player uses %s', (_case, { x, y }, armed, settings, blow) => {
   duel(x, y);
   Object.assign(Objectcontrol, armed);
   Object.assign(Config.GlobalCfglist, settings);
@@ -99,7 +99,7 @@ test.each<[string, Cell, Partial<typeof Objectcontrol>, typeof Config.GlobalCfgl
   expect([first?.includes('HIT') ? firstWord(first) : undefined, Config.chaseing]).toEqual([blow, blow === undefined]);
 });
 
-test('with the fire at hand, a thrust from afar greets only who has just come near', () => {
+test('with the fire blow ready, the player strikes one thrust from afar and then goes nearer', () => {
   const { own, monster } = duel(0, 3);
   Object.assign(Config.GlobalCfglist, { zs_gwcs: true, z_autoskill_2: true });
   const strikeAt = (y: number) => {
@@ -115,13 +115,16 @@ test('with the fire at hand, a thrust from afar greets only who has just come ne
   expect(strikeAt(22)).toMatch(/RUN|WALK/);
 });
 
-test.each(['map', 'stall', 'death'] as const)('whoever is held by %s strikes nobody and casts nothing', (reason) => {
-  duel(0, 1);
-  hold(reason);
-  expect([Objectcontrol.fight(), Objectcontrol.useskill(1, 1), asked()]).toEqual([false, false, []]);
-});
+test.each(['map', 'stall', 'death'] as const)(
+  'the player can neither strike nor cast spells while he is held by "%s"',
+  (reason) => {
+    duel(0, 1);
+    holdPlayer(reason);
+    expect([Objectcontrol.fight(), Objectcontrol.useskill(1, 1), asked()]).toEqual([false, false, []]);
+  },
+);
 
-test('blows keep their interval; one asked for too soon follows by itself', () => {
+test('a blow requested too soon is struck automatically when the interval is over', () => {
   duel(0, 1);
   expect(getattfasttime()).toBe(520);
   Objectcontrol.fight();
@@ -162,7 +165,7 @@ test.each([
   expect([Config.attackerID, Config.chaseing]).toEqual([attackerID, attackerID !== 0]);
 });
 
-test('a target without a way to it: released, and left alone while hunting', () => {
+test('a target that cannot be reached is released, and ignored by automatic fighting', () => {
   const { monster } = duel(0, 5);
   for (const dx of [-1, 0, 1]) for (const dy of [-1, 0, 1]) if (dx || dy) wall(20 + dx, 25 + dy);
   Objectcontrol.fight();
@@ -179,7 +182,7 @@ test('a target without a way to it: released, and left alone while hunting', () 
   ]);
 });
 
-test('a blow in place: at whoever stands ahead, else at nothing; the lock goes', () => {
+test('striking straight ahead releases the locked target', () => {
   const { monster } = duel(0, 2);
   Config.GlobalCfglist.z_autoskill_1 = true;
   expect([Objectcontrol.storm(), asked(), Config.lockingID, monster.is_halo]).toEqual([
@@ -190,7 +193,7 @@ test('a blow in place: at whoever stands ahead, else at nothing; the lock goes',
   ]);
 });
 
-test('nobody in reach: a swing at nothing, said once, and the fire waits for somebody', () => {
+test('without a target in reach, the player strikes the air and keeps the armed fire blow', () => {
   const said: string[] = [];
   walker();
   EventMgr.addEventListener('show_log', ([{ txt }]) => said.push(txt));
@@ -200,7 +203,7 @@ test('nobody in reach: a swing at nothing, said once, and the fire waits for som
   expect([said, asked(), Objectcontrol.skillList]).toEqual([['当前没有可攻击目标！'], ['HIT 20,20 4'], [24]]);
 });
 
-test('skills that the player wants are armed by themselves before the blow', () => {
+test('the chosen warrior skill is armed automatically before the blow', () => {
   duel(0, 1);
   Config.GlobalCfglist.z_autoskill_2 = true;
   Objectcontrol.fight();
@@ -211,7 +214,7 @@ test('skills that the player wants are armed by themselves before the blow', () 
   expect(asked().map(firstWord)).toEqual(['FIREHIT', 'HIT']);
 });
 
-test('the wide blow is switched on among several enemies and off again for one', () => {
+test('the wide blow is switched on against several enemies and off again against a single one', () => {
   const { own } = duel(0, 1);
   Config.GlobalCfglist.z_autoskill_3 = true;
   const other = meet({ id: 8, x: 19, y: 20 });
@@ -228,19 +231,19 @@ test('the wide blow is switched on among several enemies and off again for one',
 
 test.each<[string, [number, number], Cell | null, boolean, string]>([
   ['at the locked target', [1, 1], null, true, '20,23 1'],
-  ['at a cell', [1, 1], { x: 9, y: 8 }, true, '9,8 1'],
-  ['at nobody: six cells ahead', [1, 1], null, false, '20,26 1'],
-  ['a healing at nobody: five cells ahead', [2, 2], null, false, '20,25 2'],
-  ['a shield', [29, 31], null, true, '20,20 31'],
-  ['a thrust', [13, 12], null, true, '20,20 12'],
-])('aimed %s', (_case, [effect, magic], cell, hasTarget, request) => {
+  ['at the chosen cell rather than the target', [1, 1], { x: 9, y: 8 }, true, '9,8 1'],
+  ['six cells ahead without a target', [1, 1], null, false, '20,26 1'],
+  ['five cells ahead without a target if it heals', [2, 2], null, false, '20,25 2'],
+  ['at the cell of the player if it is a shield', [29, 31], null, true, '20,20 31'],
+  ['at the cell of the player if it is a thrust', [13, 12], null, true, '20,20 12'],
+])('a skill is aimed %s', (_case, [effect, magic], cell, hasTarget, request) => {
   const { monster } = duel(0, 3);
   if (!hasTarget) monster.is_die = true;
   Objectcontrol.useskill(effect, magic, cell);
   expect(asked()).toEqual([`SPELL ${request}`]);
 });
 
-test('a spell without a target takes the nearest enemy', () => {
+test('a spell cast without a target locks the nearest enemy', () => {
   const { monster } = duel(0, 7);
   const near = meet({ id: 8, x: 23, y: 20 });
   Objectcontrol.storm();
@@ -251,7 +254,7 @@ test('a spell without a target takes the nearest enemy', () => {
   expect([asked(), Config.lockingID, near.is_halo, monster.is_halo]).toEqual([['SPELL 23,20 1'], 8, true, false]);
 });
 
-test('a spell rests, and so do all others for a moment; what rests does not wait', () => {
+test('a spell is not cast during its own cooldown or the short one after any other spell', () => {
   const { own } = duel(0, 3);
   learn(1, 1, { w02: 2 });
   Config.g_ClientConfig = { SpellIntervalTime: 500 };
@@ -265,7 +268,7 @@ test('a spell rests, and so do all others for a moment; what rests does not wait
   expect(answers.some(([, waits]) => waits)).toBe(false);
 });
 
-test('a spell asked for in the middle of a blow follows it', () => {
+test('a spell requested during a blow is cast after the blow', () => {
   const { own } = duel(0, 3);
   Object.assign(own, { action_over: false });
   expect([Objectcontrol.useskill(1, 1, { x: 5, y: 6 }, 3, true), Objectcontrol.use_skill]).toEqual([false, true]);
@@ -273,7 +276,7 @@ test('a spell asked for in the middle of a blow follows it', () => {
   expect([asked(), Objectcontrol.use_skill]).toEqual([['SPELL 5,6 1'], false]);
 });
 
-test('a charge sends its direction a moment later and holds the player; a refusal lets him go', () => {
+test('the player cannot walk during a charge, but can again when the server refuses it', () => {
   duel(0, 3);
   Objectcontrol.useskill(25, 27);
   expect([asked(), mayAct('move')]).toEqual([[], true]);
@@ -284,13 +287,19 @@ test('a charge sends its direction a moment later and holds the player; a refusa
 });
 
 test.each<[string, () => void]>([
-  ['"+GOOD!"', () => GameMessage.sendresult('+GOOD!')],
-  ['a leap', () => tell(packet(SM.SELF_TELEPORT, { record: OWN, param: 20, tag: 20 }))],
-  ['the end of his charge', () => tell(packet(SM.RUSHKUNG_STOP))],
-  ['where he has appeared', () => tell(shown(SM.SPACEMOVE_SHOW, { id: OWN, x: 20, y: 20, name: '青云', hum: {} }))],
-  ['the last cell of his charge', () => tell(shown(SM.RUSH, { id: OWN, x: 20, y: 21, name: '青云', hum: {} }))],
-  ['nothing', () => beat(59 * 3)],
-])('a spell that moves the player holds his blows until the server has told %s', (_case, say) => {
+  ['the server answers "+GOOD!"', () => GameMessage.sendresult('+GOOD!')],
+  ['the server teleports him', () => tell(packet(SM.SELF_TELEPORT, { record: OWN, param: 20, tag: 20 }))],
+  ['the server ends the charge', () => tell(packet(SM.RUSHKUNG_STOP))],
+  [
+    'the server shows him at his new place',
+    () => tell(shown(SM.SPACEMOVE_SHOW, { id: OWN, x: 20, y: 20, name: '青云', hum: {} })),
+  ],
+  [
+    'he has reached the last cell of the charge',
+    () => tell(shown(SM.RUSH, { id: OWN, x: 20, y: 21, name: '青云', hum: {} })),
+  ],
+  ['three seconds have passed', () => beat(59 * 3)],
+])('after a spell that moves him, the player cannot strike until %s', (_case, say) => {
   duel(0, 2);
   Objectcontrol.useskill(25, 27);
   beat(6);
@@ -300,7 +309,7 @@ test.each<[string, () => void]>([
   expect(firstWord(asked()[0])).toMatch(/HIT|WALK/);
 });
 
-test('in the middle of a charge nobody walks', () => {
+test('the player cannot walk until his charge has ended', () => {
   const { own } = duel(0, 9);
   Objectcontrol.useskill(25, 27);
   beat(6);
@@ -311,22 +320,22 @@ test('in the middle of a charge nobody walks', () => {
   expect([own.grid.y, mayAct('move')]).toEqual([23, true]);
 });
 
-test('who throws back those around him may walk at once', () => {
+test('the player can walk immediately after the spell that pushes enemies away', () => {
   duel(0, 1);
   Objectcontrol.useskill(6, 8);
   stage.run(0.05);
   expect([asked(), mayAct('move')]).toEqual([['SPELL 20,21 8'], true]);
 });
 
-test('a charge does not reach into the next map', () => {
+test('a charge is cancelled if the map changes before it starts', () => {
   duel(0, 3);
   Objectcontrol.useskill(25, 27);
-  hold('map');
+  holdPlayer('map');
   stage.run(0.05);
   expect([asked(), Config.g_furious_collision_ing]).toEqual([[], false]);
 });
 
-test('a tap locks and talks; a double tap strikes; who hunts leaves the dead alone', () => {
+test('a tap talks to an NPC or opens a stall, and a double tap strikes a monster', () => {
   const { monster } = duel(0, 1);
   const tap = (one: ObjectRole, kind: 1 | 2 = 1) => clickNPC([one, kind, { x: 0, y: 0 }]);
   const npc = meet({ id: 9, x: 22, y: 22, race: 50 });
@@ -342,9 +351,9 @@ test('a tap locks and talks; a double tap strikes; who hunts leaves the dead alo
 });
 
 test.each<[string, () => void]>([
-  ['out of sight', () => tell(packet(SM.DISAPPEAR, { record: 7 }))],
-  ['with everyone else', () => ObjectManage.delobject()],
-])('a target that goes %s is a target no longer', (_case, go) => {
+  ['it leaves the view', () => tell(packet(SM.DISAPPEAR, { record: 7 }))],
+  ['all actors are removed', () => ObjectManage.delobject()],
+])('the locked target is released when %s', (_case, go) => {
   duel(0, 3);
   Objectcontrol.fight();
   expect([Config.lockingID, Config.chaseing]).toEqual([7, true]);
@@ -352,7 +361,7 @@ test.each<[string, () => void]>([
   expect([Config.lockingID, Config.attackerID, Config.chaseing]).toEqual([0, 0, false]);
 });
 
-test('a blow that waited for a target who has gone strikes nobody else', () => {
+test('a waiting blow is dropped if its target leaves, and strikes no other actor', () => {
   duel(0, 1);
   meet({ id: 8, x: 21, y: 20 });
   Objectcontrol.fight();
@@ -364,17 +373,17 @@ test('a blow that waited for a target who has gone strikes nobody else', () => {
   expect(asked()).toEqual([]);
 });
 
-test('a blow on the move goes to whoever stands in the way of the joystick', () => {
+test('after quick presses of the attack button, a blow strikes the actor in the direction of the joystick', () => {
   duel(0, 1);
   meet({ id: 8, x: 21, y: 20 });
-  hold('attackButton');
+  holdPlayer('attackButton');
   Config.rocker_move_dir = 2;
   asked();
   Objectcontrol.fight();
   expect([asked(), Config.lockingID]).toEqual([['HIT 20,20 2'], 8]);
 });
 
-test('a blow whose fire could not be armed strikes the target, and nobody when there is none', () => {
+test('if arming the fire blow fails, the player strikes without it, but only at a locked target', () => {
   duel(0, 1);
   const refuse = () => {
     tell(packet(SM.SYSMESSAGE, { text: '召唤烈火精灵失败' }));
@@ -387,7 +396,7 @@ test('a blow whose fire could not be armed strikes the target, and nobody when t
   expect(refuse()).toEqual([]);
 });
 
-test('a dead animal is walked to and cut up', () => {
+test('the player walks to a dead animal and cuts it up', () => {
   const { own, monster } = duel(0, 2);
   monster.skin_feature = { wRaceImg: 19, wWeapon: 0, wAppr: 43, btColor: 0, Reserved: 0 };
   monster.is_die = true;

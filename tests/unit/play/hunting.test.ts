@@ -7,6 +7,7 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { exercise, renewBuffs, renewWards } from '../../../src/play/auto/buffs';
 import { autoflow } from '../../../src/play/auto/hunting';
 import { roaming } from '../../../src/play/auto/roaming';
+import { clickNPC } from '../../../src/play/fight/clicks';
 import { addhalo } from '../../../src/play/fight/target-lock';
 import { Movemodule, Objectcontrol, Skillmodule } from '../../../src/play/index';
 import { setSaveData } from '../../../src/res/loading/save-data';
@@ -44,11 +45,15 @@ function hunter() {
 const lay = (id: number, x: number, y: number, Name = '铁剑') => mapItems.AddItemToMap(dropItem({ id, x, y, Name }));
 
 test.each<[string, () => void, string]>([
-  ['a wanted thing is gone for', () => lay(5, 23, 20), 'walk'],
-  ['a thing that nobody wants is left', () => lay(5, 23, 20, '破布'), 'roam'],
-  ['a thing that he did not get is left', () => [lay(5, 23, 20), Config.g_cannotPick.set(5, 0)], 'roam'],
+  ['the player walks to a wanted item', () => lay(5, 23, 20), 'walk'],
+  ['the player ignores an unwanted item', () => lay(5, 23, 20, '破布'), 'roam'],
   [
-    'a new thing with the number of such a one is gone for',
+    'the player ignores an item that he could not pick up',
+    () => [lay(5, 23, 20), Config.g_cannotPick.set(5, 0)],
+    'roam',
+  ],
+  [
+    'the player walks to a new item with the id of one that he could not pick up',
     () => {
       lay(5, 24, 20);
       Config.g_cannotPick.set(5, 0);
@@ -58,12 +63,21 @@ test.each<[string, () => void, string]>([
     'walk',
   ],
   [
-    'a monster that is nearer than a thing is locked',
+    'a monster that is nearer than an item becomes the target',
     () => [lay(5, 26, 20), meet({ id: 9, x: 23, y: 20, ...MONSTER })],
     'lock',
   ],
   [
-    'unless things come first',
+    'a tap on a dead monster does not make it the target',
+    () => {
+      const corpse = meet({ id: 9, x: 23, y: 20, ...MONSTER });
+      corpse.is_die = true;
+      clickNPC([corpse, 1, { x: 0, y: 0 }]);
+    },
+    'roam',
+  ],
+  [
+    'an item comes before a nearer monster if the setting says so',
     () => {
       Config.GlobalCfglist.pickItemsFirst = true;
       lay(5, 26, 20);
@@ -71,7 +85,7 @@ test.each<[string, () => void, string]>([
     },
     'walk',
   ],
-])('%s', (_case, arrange, expected) => {
+])('during automatic fighting, %s', (_case, arrange, expected) => {
   hunter();
   arrange();
   beat();
@@ -80,7 +94,7 @@ test.each<[string, () => void, string]>([
   expect(Config.lockingID === 9 ? 'lock' : goal).toBe(expected);
 });
 
-test('he goes for the nearest thing, but not out of a fight', () => {
+test('during automatic fighting, the player walks to the nearest item unless he has a target', () => {
   hunter();
   const goal = () => {
     autoflow();
@@ -96,10 +110,12 @@ test('he goes for the nearest thing, but not out of a fight', () => {
   expect(goal()).not.toBe(22);
 });
 
-test('the job’s rules choose by order: cure, group, single, by hand', () => {
+test('automatic fighting prefers healing, then the area spell, then the single-target spell', () => {
   const own = hunter();
   Config.g_UserMagicList = [skill('治愈术', 2, 2), skill('火墙', 22, 22), skill('雷电术', 8, 11)];
   meet({ id: 9, x: 23, y: 20, ...MONSTER });
+  // Dead monsters do not count for the area spell.
+  meet({ id: 10, x: 24, y: 20, ...MONSTER }).is_die = true;
   beat();
   Config.lockingID = 9;
   const cast = () => {
@@ -129,7 +145,7 @@ test('the job’s rules choose by order: cure, group, single, by hand', () => {
   expect(cast()).toBe(8);
 });
 
-test('a monster is poisoned twice, and each new target anew', () => {
+test('automatic fighting poisons each new target twice before it casts other spells', () => {
   hunter();
   Config.g_UserMagicList = [skill('施毒术', 4, 6), skill('雷电术', 8, 11)];
   Object.assign(Config.GlobalCfglist, { poison_ds: true, single_ds: true, single_ds_list: '雷电术' });
@@ -146,7 +162,7 @@ test('a monster is poisoned twice, and each new target anew', () => {
   expect(cast()).toBe(8);
 });
 
-test('only powder that he wears, or may take from his bag, makes him poison', () => {
+test('automatic fighting uses poison powder from the bag only if the setting allows it', () => {
   hunter();
   Config.g_ClientConfig = { Params: [0, 0, 0, 0, 0] };
   Config.g_BagItemsList = [{ s: { Name: '灰色药粉' } } as TClientItem, null];
@@ -161,7 +177,7 @@ test('only powder that he wears, or may take from his bag, makes him poison', ()
   expect(casts).toEqual([8, 4]);
 });
 
-test('wards are for the player himself, also while he has a target', () => {
+test('the assistant casts protective spells on the player himself even if he has a target', () => {
   const own = hunter();
   Config.autohookstate = false;
   Skillmodule.onanalyzeJson([{ type: 11, id: 14, name: '幽灵盾', mode: 5 }]);
@@ -173,7 +189,7 @@ test('wards are for the player himself, also while he has a target', () => {
   expect(asked()).toEqual(['SPELL 20,20 14']);
 });
 
-test('with nobody about the player roams; the dead stop hunting', () => {
+test('without a monster in sight the player walks around, and automatic fighting ends when he dies', () => {
   hunter();
   autoflow();
   expect(Config.moveing).toBe(true);
@@ -185,9 +201,9 @@ test('with nobody about the player roams; the dead stop hunting', () => {
 });
 
 test.each([
-  ['is cast', false, 31],
-  ['leaves a spell that waits its turn', true, 5],
-])('the shield that is kept up %s', (_case, use_skill, expected) => {
+  ['is cast if no other spell is waiting', false, 31],
+  ['does not replace a waiting spell', true, 5],
+])('the automatic shield spell %s', (_case, use_skill, expected) => {
   const own = hunter();
   Config.autohookstate = false;
   Config.GlobalCfglist.f_autoskill_1 = true;
@@ -198,7 +214,7 @@ test.each([
   expect(Config.activate_skilltype).toBe(expected);
 });
 
-test('practice lets a spell that waits its turn go first', () => {
+test('automatic practice of a skill does not replace a waiting spell', () => {
   const own = hunter();
   Config.autohookstate = false;
   Object.assign(Config.GlobalCfglist, { exercise: true, exercise_list: '魔法盾' });

@@ -25,7 +25,7 @@ const push = (x: number, y: number) => {
 };
 const letGo = () => input.up(1, 150, 200);
 
-test('through the door to the other map and back', () => {
+test('the player walks through a door to another map and back', () => {
   enter('door');
   server.order({ place: { map: 'town', x: 74, y: 12 } });
   pass(1);
@@ -42,7 +42,7 @@ test('through the door to the other map and back', () => {
   expect([Mapdata.cur_id, own().grid, server.cell]).toEqual(['town', { x: 73, y: 13 }, { x: 73, y: 13 }]);
 });
 
-test('who is taken to another map on his way does not walk on to the same cell there', () => {
+test('a teleport to another map ends the current walk of the player', () => {
   enter('carried off');
   server.order({ place: { map: 'town', x: 44, y: 14 } });
   pass(1);
@@ -55,9 +55,9 @@ test('who is taken to another map on his way does not walk on to the same cell t
 });
 
 test.each([
-  ['was planned before a teleport to a cell nearby is corrected', 51, 0, 1],
-  ['crosses a teleport to his own cell needs no correction', 50, 0, 0],
-  ['is the first after a teleport needs no correction', 51, 1, 0],
+  ['is sent before the client learns of a teleport is corrected', 51, 0, 1],
+  ['crosses a teleport to the same cell is not corrected', 50, 0, 0],
+  ['follows a teleport is not corrected', 51, 1, 0],
 ])('a step that %s', (_case, x, pause, corrections) => {
   enter('crossing');
   const springback = vi.spyOn(Objectcontrol, 'springback');
@@ -71,7 +71,7 @@ test.each([
   springback.mockRestore();
 });
 
-test('one thumb steers while the other moves the slider of the view and slips off the screen, until it is taken away', () => {
+test('one thumb keeps steering while another one moves a slider or slips off the screen', () => {
   enter('thumbs');
   server.order({ place: { map: 'town', x: 50, y: 52 } });
   Config.MainScene?.open('MainAuxiliary');
@@ -96,7 +96,9 @@ test('one thumb steers while the other moves the slider of the view and slips of
   input.up(2, x, y);
 });
 
-test('ten minutes of a restless player on a bad line', { timeout: 60_000 }, () => {
+test('client and server agree on the position during ten minutes of random input with refused steps', {
+  timeout: 60_000,
+}, () => {
   enter('restless');
   const random = seeded('hands');
   const apart: string[] = [];
@@ -159,32 +161,36 @@ test.each([
   { name: 'a warrior', job: 0, uses: [FIRE_BLOW] },
   { name: 'a wizard', job: 1, uses: [FIREBALL] },
   { name: 'a Taoist', job: 2, uses: [CHARM, SUMMON] },
-])('$name hunts before the gate for ten minutes, with the first settings', { timeout: 60_000 }, ({ job, uses }) => {
-  // An hour has passed since the previous case, so none of its cooldowns is left.
-  stage.clock.advance(job * 3_600_000);
-  readSandboxFiles();
-  enter(`hunt ${job}`, { job, peace: false, level: 1 });
-  const gate = { x: 50, y: 52 };
-  server.order({ place: { map: 'town', ...gate } });
-  pass(2);
-  const idle = { since: 0, longest: 0 };
-  for (let time = 0; time < 600; time += 0.5) {
-    if (!Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');
-    pass(0.5);
-    const isBusy = own().cur_state !== 1 || Config.moveing;
-    idle.since = isBusy || own().is_die ? 0 : idle.since + 0.5;
-    idle.longest = Math.max(idle.longest, idle.since);
-  }
-  expect(server.role.level).toBeGreaterThan(3);
-  expect(server.role.parts?.items.gold).toBeGreaterThan(1000);
-  expect(uses.filter((skill) => !server.casts.has(skill))).toEqual([]);
-  // The called monster lives for a while, and the client knows that it is the player's, so he rarely calls another.
-  expect(server.casts.get(SUMMON) ?? 0).toBeLessThan(20);
-  expect(server.asked.includes(CM.EAT)).toBe(true);
-  expect(idle.longest).toBeLessThan(10);
-});
+])(
+  '$name gains levels and gold in ten minutes of automatic fighting with the default settings',
+  { timeout: 60_000 },
+  ({ job, uses }) => {
+    // An hour has passed since the previous case, so none of its cooldowns is left.
+    stage.clock.advance(job * 3_600_000);
+    readSandboxFiles();
+    enter(`hunt ${job}`, { job, peace: false, level: 1 });
+    const gate = { x: 50, y: 52 };
+    server.order({ place: { map: 'town', ...gate } });
+    pass(2);
+    const idle = { since: 0, longest: 0 };
+    for (let time = 0; time < 600; time += 0.5) {
+      if (!Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');
+      pass(0.5);
+      const isBusy = own().cur_state !== 1 || Config.moveing;
+      idle.since = isBusy || own().is_die ? 0 : idle.since + 0.5;
+      idle.longest = Math.max(idle.longest, idle.since);
+    }
+    expect(server.role.level).toBeGreaterThan(3);
+    expect(server.role.parts?.items.gold).toBeGreaterThan(1000);
+    expect(uses.filter((skill) => !server.casts.has(skill))).toEqual([]);
+    // The called monster lives for a while, and the client knows that it is the player's, so he rarely calls another.
+    expect(server.casts.get(SUMMON) ?? 0).toBeLessThan(20);
+    expect(server.asked.includes(CM.EAT)).toBe(true);
+    expect(idle.longest).toBeLessThan(10);
+  },
+);
 
-test('a hunting Taoist keeps his wards up, and uses the powder that he chose', () => {
+test('during automatic fighting, a Taoist renews his protective spells and uses the chosen poison powder', () => {
   readSandboxFiles();
   enter('wards', { job: 2, peace: false, level: 40 });
   server.order({ place: { map: 'town', x: 50, y: 52 } });
@@ -201,7 +207,9 @@ test('a hunting Taoist keeps his wards up, and uses the powder that he chose', (
   expect(used.map(({ name }) => name)).toEqual(['黄色药粉']);
 });
 
-test('a hunting Taoist heals himself soon in every fight', { timeout: 60_000 }, () => {
+test('during automatic fighting, a Taoist heals himself within four seconds of losing most of his health', {
+  timeout: 60_000,
+}, () => {
   readSandboxFiles();
   const HEALING = 2;
   const late: string[] = [];
@@ -220,7 +228,7 @@ test('a hunting Taoist heals himself soon in every fight', { timeout: 60_000 }, 
   expect(late).toEqual([]);
 });
 
-test('who practises by himself in the town burns no guard and keeps his potions', () => {
+test('automatic practice of a spell in town neither hurts the guards nor uses up potions', () => {
   readSandboxFiles();
   enter('practice', { job: 1, peace: false, level: 30 });
   server.order({ place: { map: 'town', x: 48, y: 46 } });
@@ -242,9 +250,9 @@ test('who practises by himself in the town burns no guard and keeps his potions'
 });
 
 test.each([
-  ['from its blow on, where the server wants it so', 1],
-  ['from its cast on', 0],
-])('the fire rests %s; other skills do not wait for it', (_case, boDisabledDoubleFireHitSkill) => {
+  ['when it strikes, if the server is configured so', 1],
+  ['when it is cast', 0],
+])('the cooldown of the fire blow starts %s', (_case, boDisabledDoubleFireHitSkill) => {
   Object.assign(clientConfig, { boDisabledDoubleFireHitSkill });
   onTestFinished(() => void Object.assign(clientConfig, { boDisabledDoubleFireHitSkill: 0 }));
   enter(`fire ${boDisabledDoubleFireHitSkill}`, { job: 0, peace: true, level: 40 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { hasBreath } from '../../../sandbox/play/breath';
+import { startAct } from '../../../sandbox/play/breath';
 import type { Character } from '../../../sandbox/world/character';
 import { CM } from '../../../src/defs/ids';
 import { clock } from '../../../src/engine/time/clock';
@@ -8,12 +8,12 @@ import { enter, pass, server, useJourney } from './travel';
 
 useJourney();
 
-const acts = new Map<number, Parameters<typeof hasBreath>[1]>([
+const acts = new Map<number, Parameters<typeof startAct>[1]>([
   ...[CM.WALK, CM.RUN].map((ident) => [ident, 'step'] as const),
   [CM.HIT, 'blow'],
   [CM.SPELL, 'spell'],
 ]);
-type Done = { at: number; act: Parameters<typeof hasBreath>[1] };
+type Done = { at: number; act: Parameters<typeof startAct>[1] };
 
 const FIREBALL = 1;
 const RUNS = 2;
@@ -47,11 +47,11 @@ function refused(done: readonly Done[], arrival: (at: number) => number) {
   const character = { realm, busy: new Map() } as unknown as Character;
   return done.filter(({ at, act }) => {
     realm.now = arrival(at);
-    return !hasBreath(character, act);
+    return !startAct(character, act);
   }).length;
 }
 
-test('the server keeps up with the fastest player, also on a line that delivers in bunches, but not with a cheat', () => {
+test('the server accepts the fastest normal play, even on a bad connection, but not twice that speed', () => {
   enter('pace', { job: 1, peace: true });
   server.delay = 10;
   server.order({ place: { map: 'town', x: 50, y: 52 } });

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
-import { hold, lift } from '../../../src/defs/may-act';
+import { holdPlayer, releasePlayer } from '../../../src/defs/may-act';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
@@ -34,10 +34,10 @@ const tap = (x: number, y: number) => Objectcontrol.objectmove(null, { x, y });
 const kinds = (steps: string[]) => steps.map((step) => step.split(' ')[0]);
 
 test.each<[string, Cell, boolean, string[]]>([
-  ['six cells straight ahead are three runs', { x: 26, y: 20 }, false, ['RUN', 'RUN', 'RUN']],
-  ['three are a run and a walk', { x: 23, y: 20 }, false, ['RUN', 'WALK']],
-  ['on a horse, three are one ride', { x: 23, y: 20 }, true, ['HORSERUN']],
-  ['on a horse, two are walked', { x: 22, y: 20 }, true, ['WALK', 'WALK']],
+  ['a straight way of six cells takes three runs', { x: 26, y: 20 }, false, ['RUN', 'RUN', 'RUN']],
+  ['a straight way of three cells takes a run and a walk', { x: 23, y: 20 }, false, ['RUN', 'WALK']],
+  ['on a horse, a way of three cells takes one ride', { x: 23, y: 20 }, true, ['HORSERUN']],
+  ['on a horse, a way of two cells takes two walks', { x: 22, y: 20 }, true, ['WALK', 'WALK']],
 ])('%s', (_case, goal, rides, expected) => {
   const own = walker();
   if (rides) Object.defineProperty(own, 'rides', { value: true });
@@ -46,14 +46,14 @@ test.each<[string, Cell, boolean, string[]]>([
   expect([own.grid, Config.moveing]).toEqual([goal, false]);
 });
 
-test('along the left edge of the map', () => {
+test('the player can run along the left edge of the map', () => {
   const own = walker(0, 20);
   tap(0, 24);
   expect(kinds(watch())).toEqual(['RUN', 'RUN']);
   expect(own.grid).toEqual({ x: 0, y: 24 });
 });
 
-test('a tap during a walk leads elsewhere after the current step; a tap ends the way to an earlier goal', () => {
+test('a tap during a walk changes the goal after the current step', () => {
   const own = walker();
   Movemodule.autoMove({ x: 40, y: 20 });
   watch(0.2);
@@ -64,20 +64,20 @@ test('a tap during a walk leads elsewhere after the current step; a tap ends the
   expect([own.grid, own.lastMoveTarget, Movemodule.end_point]).toEqual([{ x: 22, y: 24 }, null, null]);
 });
 
-test('who keeps a stall goes nowhere, and does not go on when it is closed', () => {
+test('opening a stall stops the player, and his walk does not continue when it closes', () => {
   const own = walker();
   Movemodule.autoMove({ x: 40, y: 20 });
   watch(1);
-  hold('stall');
+  holdPlayer('stall');
   watch(1);
   const { grid } = own;
   Movemodule.autoMove({ x: 20, y: 30 });
   expect([watch(), Objectcontrol.executemove({ x: grid.x + 1, y: grid.y }, 2, 2)]).toEqual([[], false]);
-  lift('stall');
+  releasePlayer('stall');
   expect([watch(), own.grid]).toEqual([[], grid]);
 });
 
-test('a tap takes the signs of the way to a goal off the screen', () => {
+test('a tap on the ground removes the trail and the walking sign of the previous walk', () => {
   walker();
   const screen = stage.canvas.addChild(new Node('UIBox'));
   const signs = () => [Movemodule.xunlu_list.length > 0, Animationmodule.hasAni(screen, 'moveing')];
@@ -88,7 +88,7 @@ test('a tap takes the signs of the way to a goal off the screen', () => {
   expect(signs()).toEqual([false, false]);
 });
 
-test('a near goal is searched around those who stand there, a far one over the whole map and with a trail', () => {
+test('the way to a far goal shows a trail, and ends beside an actor who stands on the goal', () => {
   walker();
   const dots = () => {
     beat(20);
@@ -105,7 +105,7 @@ test('a near goal is searched around those who stand there, a far one over the w
   expect(Movemodule.end_point).toEqual({ x: 44, y: 21 });
 });
 
-test('corrections: the walk goes on from where the player is put, and finds another way after three', () => {
+test('the player reaches his goal even if the server takes back several steps', () => {
   const own = walker();
   Movemodule.autoMove({ x: 26, y: 20 });
   const steps: string[] = [];
@@ -124,7 +124,7 @@ test('corrections: the walk goes on from where the player is put, and finds anot
   expect(own.grid).toEqual({ x: 26, y: 20 });
 });
 
-test('after six taps whose steps stayed unanswered the seventh is lost, once', () => {
+test('after six taps whose steps are taken back, one tap is ignored and the next one works', () => {
   walker();
   const steps = Array.from({ length: 8 }, () => {
     tap(26, 20);
@@ -136,7 +136,7 @@ test('after six taps whose steps stayed unanswered the seventh is lost, once', (
   expect(steps).toEqual([1, 1, 1, 1, 1, 1, 0, 1]);
 });
 
-test('a goal that cannot be reached is tried twice a second, until the joystick is used', () => {
+test('the way to an unreachable goal is searched again about twice a second', () => {
   walker();
   for (const [x, y] of [
     [39, 39],
@@ -163,9 +163,9 @@ test('a goal that cannot be reached is tried twice a second, until the joystick 
 });
 
 test.each<[string, () => void, number]>([
-  ['ends a walk without a goal', () => tap(26, 20), 22],
-  ['delays a walk with one', () => Movemodule.autoMove({ x: 26, y: 20 }), 26],
-])('an answer that comes after the step %s', (_case, go, x) => {
+  ['ends a walk that a tap on the ground started', () => tap(26, 20), 22],
+  ['only delays a walk to a chosen goal', () => Movemodule.autoMove({ x: 26, y: 20 }), 26],
+])('an answer that arrives after the end of the step %s', (_case, go, x) => {
   const own = walker();
   go();
   beat(90);
@@ -175,9 +175,9 @@ test.each<[string, () => void, number]>([
 });
 
 test.each<[string, Cell, string[]]>([
-  ['is spoken to', { x: 25, y: 20 }, ['CLICKNPC 9']],
-  ['who has left is not', { x: 25, y: 22 }, []],
-])('at the end of the way an NPC %s', (_case, npc, expected) => {
+  ['talks to the NPC he has walked to', { x: 25, y: 20 }, ['CLICKNPC 9']],
+  ['talks to nobody if the NPC has left', { x: 25, y: 22 }, []],
+])('at the end of the way, the player %s', (_case, npc, expected) => {
   const own = walker();
   meet({ id: 9, race: 50, look: 1, x: 25, y: 20 });
   Movemodule.autoMove({ x: 24, y: 20 }, npc);
@@ -187,7 +187,7 @@ test.each<[string, Cell, string[]]>([
   expect(Objectcontrol.show_npcdlg_pos).toEqual(expected.length ? npc : { x: 0, y: 0 });
 });
 
-test('who comes to another NPC gets back what lay in the boxes of the last one', () => {
+test('arriving at another NPC returns the items that lay in the boxes of the previous one', () => {
   const returnBoxes = vi.spyOn(npcWindowHost, 'returnBoxes');
   walker();
   meet({ id: 9, race: 50, look: 1, x: 25, y: 20 });
@@ -197,7 +197,7 @@ test('who comes to another NPC gets back what lay in the boxes of the last one',
   returnBoxes.mockRestore();
 });
 
-test('an NPC to whom the player no longer walks is not spoken to at the end of the next way', () => {
+test('after a tap elsewhere, the player no longer talks to the NPC he was walking to', () => {
   walker();
   const npc = { x: 28, y: 20 };
   meet({ id: 9, race: 50, look: 1, ...npc });
@@ -208,7 +208,7 @@ test('an NPC to whom the player no longer walks is not spoken to at the end of t
   expect(watch().filter((one) => one.startsWith('CLICKNPC'))).toEqual([]);
 });
 
-test('a walk on the big map ends hunting', () => {
+test('a walk to a goal chosen on the map ends automatic fighting', () => {
   const told: unknown[] = [];
   EventMgr.addEventListener('ONHOOK', (state) => told.push(state));
   walker();
@@ -218,7 +218,7 @@ test('a walk on the big map ends hunting', () => {
   expect(told).toEqual([['0']]);
 });
 
-test('a walk after someone who runs off ends only by force', () => {
+test('a normal stop does not end the chase of a fleeing target, but a forced one does', () => {
   walker();
   tap(26, 20);
   Config.disAfterTargetMoved = 3;
@@ -228,7 +228,7 @@ test('a walk after someone who runs off ends only by force', () => {
   expect([Config.moveing, Movemodule.move_list]).toEqual([false, []]);
 });
 
-test('the server sends the player somewhere, once', () => {
+test('the player walks where the server sends him, and a repeated order changes nothing', () => {
   const own = walker();
   const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
   tell(order);
@@ -239,20 +239,23 @@ test('the server sends the player somewhere, once', () => {
   expect(own.grid).toEqual({ x: 24, y: 20 });
 });
 
-test.each(['map', 'death', 'stall'] as const)('an order that came during "%s" can be given again', (reason) => {
-  const own = walker();
-  const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
-  hold(reason);
-  tell(order);
-  watch(1);
-  lift(reason);
-  expect([own.grid, Config.g_mapnpc]).toEqual([{ x: 20, y: 20 }, null]);
-  tell(order);
-  watch();
-  expect(own.grid).toEqual({ x: 24, y: 20 });
-});
+test.each(['map', 'death', 'stall'] as const)(
+  'an order to walk that is ignored while the player is held by "%s" works when repeated',
+  (reason) => {
+    const own = walker();
+    const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
+    holdPlayer(reason);
+    tell(order);
+    watch(1);
+    releasePlayer(reason);
+    expect([own.grid, Config.g_mapnpc]).toEqual([{ x: 20, y: 20 }, null]);
+    tell(order);
+    watch();
+    expect(own.grid).toEqual({ x: 24, y: 20 });
+  },
+);
 
-test('an order counts again when the player has turned elsewhere meanwhile', () => {
+test('a repeated order to walk works again after the player has walked elsewhere', () => {
   const own = walker();
   const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
   tell(order);
@@ -264,17 +267,17 @@ test('an order counts again when the player has turned elsewhere meanwhile', () 
 });
 
 test.each([
-  ['a cell that he tapped', () => tap(28, 20)],
-  ['his goal', () => Movemodule.autoMove({ x: 28, y: 20 })],
-])('who dies on his way to %s lies there, and stays when he rises', (_case, go) => {
+  ['a tapped cell', () => tap(28, 20)],
+  ['a chosen goal', () => Movemodule.autoMove({ x: 28, y: 20 })],
+])('a player who dies on his way to %s does not walk on after his revival', (_case, go) => {
   const own = walker();
   go();
   watch(0.5);
   // In the game, the game screen holds the dead.
-  hold('death');
+  holdPlayer('death');
   tell(shown(SM.DEATH, { id: OWN, x: 22, y: 20, hum: {} }));
   expect([watch(2), own.cur_state]).toEqual([[], PLAYER_ACTION.DIE]);
-  lift('death');
+  releasePlayer('death');
   tell(shown(SM.ALIVE, { id: OWN, x: 22, y: 20, hum: {} }));
   expect(watch(2)).toEqual([]);
 });

@@ -12,7 +12,7 @@ import { enter, own, pass, server, useJourney } from './travel';
 useJourney();
 
 test.each(['@原地复活', '@安全复活'])(
-  'who dies at his stall rises without it, for himself and for others: %s',
+  'the stall of a player who dies closes and stays closed after his revival: %s',
   (choice) => {
     enter('stalls');
     const other = new Visitor(server.world, { name: '掌柜' });

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { hold } from '../../../src/defs/may-act';
+import { holdPlayer } from '../../../src/defs/may-act';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { clock } from '../../../src/engine/time/clock';
@@ -56,21 +56,24 @@ test.each([
   [40, 1, 40],
   [60, 2, 60],
   [150, 2, 100],
-])('one pad of width 200, pulled by %d: kind of move %d, the ball at %d', (distance, state, away) => {
-  show(singleRocker);
-  input.down(1, X, Y);
-  pull(distance, 90);
-  expect([last(), ballAway('img_qiu')]).toEqual([{ dir: 4, state }, away]);
-  Config.g_boCobWeb = true;
-  pull(distance, 91);
-  expect(last()?.state).toBe(1);
-  input.up(1, X, Y);
-});
+])(
+  'pulling the single joystick by %d gives move type %d (1 walk, 2 run) and moves its ball by %d',
+  (distance, state, away) => {
+    show(singleRocker);
+    input.down(1, X, Y);
+    pull(distance, 90);
+    expect([last(), ballAway('img_qiu')]).toEqual([{ dir: 4, state }, away]);
+    Config.g_boCobWeb = true;
+    pull(distance, 91);
+    expect(last()?.state).toBe(1);
+    input.up(1, X, Y);
+  },
+);
 
 test.each([
   [singleRocker, [19.9, 20.1, 54.9, 55.1, 120.1, 150.1, 210.1, 250.1, 299.9, 300.1, 329.9, 330.1]],
   [doubleRocker, [22.4, 22.6, 67.4, 67.6, 112.6, 157.6, 202.6, 247.6, 292.4, 292.6, 337.4, 337.6]],
-])('directions go by the angle', (prefab, angles) => {
+])('the angle of the pull decides in which of eight directions the player moves', (prefab, angles) => {
   show(prefab);
   input.down(1, X, Y);
   const dirs = angles.map((angle) => {
@@ -81,31 +84,28 @@ test.each([
   input.up(1, X, Y);
 });
 
-test.each([singleRocker, doubleRocker])(
-  'a thumb that trembles steers nowhere; a lifted one ends the walk',
-  (prefab) => {
-    let ends = 0;
-    show(prefab);
-    EventMgr.addEventListener('RockerMoveEnd', () => ends++);
-    input.down(1, X, Y);
-    pull(9, 0);
-    stage.run(0.2);
-    expect([last(), Config.use_move_start]).toEqual([undefined, true]);
-    pull(40, 0);
-    last();
-    stage.run(0.2);
-    expect(last()?.dir).toBe(2);
-    input.up(1, 900, 500);
-    last();
-    stage.run(0.2);
-    expect([last(), ends, Config.use_move_start, Config.rocker_move_dir]).toEqual([undefined, 1, false, -1]);
-  },
-);
+test.each([singleRocker, doubleRocker])('the joystick steers only while it is held and pulled far enough', (prefab) => {
+  let ends = 0;
+  show(prefab);
+  EventMgr.addEventListener('RockerMoveEnd', () => ends++);
+  input.down(1, X, Y);
+  pull(9, 0);
+  stage.run(0.2);
+  expect([last(), Config.use_move_start]).toEqual([undefined, true]);
+  pull(40, 0);
+  last();
+  stage.run(0.2);
+  expect(last()?.dir).toBe(2);
+  input.up(1, 900, 500);
+  last();
+  stage.run(0.2);
+  expect([last(), ends, Config.use_move_start, Config.rocker_move_dir]).toEqual([undefined, 1, false, -1]);
+});
 
 test.each([
-  ['no mouse, which may be let go in another tab,', 0, undefined],
-  ['a thumb that is still there', undefined, 2],
-])('when the page loses the keyboard, %s steers', (_case, button, dir) => {
+  ['stops if it is held with the mouse', 0, undefined],
+  ['continues if it is held with a thumb', undefined, 2],
+])('when the page loses focus, the joystick %s', (_case, button, dir) => {
   show(singleRocker);
   input.down(1, X, Y, button);
   pull(40, 0);
@@ -116,7 +116,7 @@ test.each([
   input.up(1, X, Y, button);
 });
 
-test('two pads: one walks, the other runs; a second thumb changes nothing', () => {
+test('with two joysticks, one makes the player walk and the other makes him run', () => {
   show(doubleRocker);
   input.down(1, WALK_X, WALK_Y);
   pull(40, 0, [WALK_X, WALK_Y]);
@@ -132,7 +132,7 @@ test('two pads: one walks, the other runs; a second thumb changes nothing', () =
   input.up(1, X, Y);
 });
 
-test('a second thumb takes the single pad over', () => {
+test('a second thumb on the single joystick takes over the steering', () => {
   show(singleRocker);
   input.down(1, X, Y);
   pull(40, 0);
@@ -147,14 +147,14 @@ test('a second thumb takes the single pad over', () => {
 });
 
 test.each([singleRocker, doubleRocker])(
-  'a charge whose end is never told stops steering for a while only',
+  'steering works again after a while if the server never reports the end of a charge',
   (prefab) => {
     show(prefab);
     input.down(1, X, Y);
     pull(40, 0);
     Config.moveing = true;
     Config.G_SkillTime = clock.now();
-    hold('charge');
+    holdPlayer('charge');
     last();
     stage.run(1);
     expect(last()).toBeUndefined();
@@ -164,7 +164,7 @@ test.each([singleRocker, doubleRocker])(
   },
 );
 
-test('a touch without an own actor is forgotten', () => {
+test('the joystick still works after it was touched while the player had no actor on the map', () => {
   show(doubleRocker);
   const { playerID } = Config;
   const own = walker();
@@ -183,21 +183,24 @@ test.each([
   [0, 0, []],
   [1, 0, [1]],
   [1, 1, [1, 2]],
-])('paralysed, where walking is %d and running %d', (boParalyCanWalk, boParalyCanRun, states) => {
-  show(singleRocker);
-  const own = walker();
-  own.paralysis_state = true;
-  Config.g_ClientConfig = { boParalyCanWalk, boParalyCanRun };
-  input.down(1, X, Y);
-  const asked = [40, 60].flatMap((distance) => {
-    pull(distance, 0);
-    return last()?.state ?? [];
-  });
-  expect(asked).toEqual(states);
-  input.up(1, X, Y);
-});
+])(
+  'a paralysed player moves only as the server allows: walking %d, running %d',
+  (boParalyCanWalk, boParalyCanRun, states) => {
+    show(singleRocker);
+    const own = walker();
+    own.paralysis_state = true;
+    Config.g_ClientConfig = { boParalyCanWalk, boParalyCanRun };
+    input.down(1, X, Y);
+    const asked = [40, 60].flatMap((distance) => {
+      pull(distance, 0);
+      return last()?.state ?? [];
+    });
+    expect(asked).toEqual(states);
+    input.up(1, X, Y);
+  },
+);
 
-test('another map: one pad is let go, of two the thumb has to move again', () => {
+test('a held joystick stops steering when the map changes', () => {
   for (const [prefab, dir] of [
     [singleRocker, undefined],
     [doubleRocker, 6],
@@ -216,14 +219,17 @@ test('another map: one pad is let go, of two the thumb has to move again', () =>
   }
 });
 
-test.each([singleRocker, doubleRocker])('steering ends hunting and the way to a goal', (prefab) => {
-  const told: unknown[] = [];
-  show(prefab);
-  EventMgr.addEventListener('ONHOOK', (state) => told.push(state));
-  Config.autohookstate = true;
-  Movemodule.end_point = { x: 40, y: 20 };
-  input.down(1, X, Y);
-  pull(40, 0);
-  expect([told, Movemodule.end_point]).toEqual([['0'], null]);
-  input.up(1, X, Y);
-});
+test.each([singleRocker, doubleRocker])(
+  'steering with the joystick ends automatic fighting and the walk to a goal',
+  (prefab) => {
+    const told: unknown[] = [];
+    show(prefab);
+    EventMgr.addEventListener('ONHOOK', (state) => told.push(state));
+    Config.autohookstate = true;
+    Movemodule.end_point = { x: 40, y: 20 };
+    input.down(1, X, Y);
+    pull(40, 0);
+    expect([told, Movemodule.end_point]).toEqual([['0'], null]);
+    input.up(1, X, Y);
+  },
+);

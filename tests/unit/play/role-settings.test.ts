@@ -32,7 +32,7 @@ beforeEach(() => {
   Config.g_GameConfig = null;
 });
 
-test('a first visit has every threshold and no switch, and is kept', () => {
+test('a new character gets the default settings, and they are saved', () => {
   const { record, kept } = enter('Kira');
   expect(record).toMatchObject({ hppercentagetext: 75, tptimetext: 20, group_skill_num: 2, manualIceRoar: true });
   expect(record.autohp).toBeUndefined();
@@ -41,19 +41,27 @@ test('a first visit has every threshold and no switch, and is kept', () => {
 });
 
 test.each([
-  ['without a count of monsters', {}, { group_skill_num: 1, group_skill_slider: 10 }],
-  ['without thresholds', { autohp: true }, { autohp: true, hppercentagetext: 75 }],
-  ['with its own threshold', { hppercentagetext: 10 }, { hppercentagetext: 10 }],
-  ['one joystick chosen', { doubleRocker: true, doubleRockerLoaction: false }, { doubleRocker: false }],
-  ['no joystick chosen', { doubleRocker: true, doubleRockerLoaction: '' }, { doubleRocker: true }],
-  ['damaged', '{"autohp":tr', { hppercentagetext: 75, group_skill_num: 2 }],
-])('stored settings, %s', (_case, stored, expected) => {
+  ['without a number of monsters get the number 1', {}, { group_skill_num: 1, group_skill_slider: 10 }],
+  ['without thresholds get the default thresholds', { autohp: true }, { autohp: true, hppercentagetext: 75 }],
+  ['keep their own threshold', { hppercentagetext: 10 }, { hppercentagetext: 10 }],
+  [
+    'with one joystick chosen show one joystick',
+    { doubleRocker: true, doubleRockerLoaction: false },
+    { doubleRocker: false },
+  ],
+  [
+    'without a chosen number of joysticks keep two joysticks',
+    { doubleRocker: true, doubleRockerLoaction: '' },
+    { doubleRocker: true },
+  ],
+  ['that are damaged are replaced by the defaults', '{"autohp":tr', { hppercentagetext: 75, group_skill_num: 2 }],
+])('stored settings %s', (_case, stored, expected) => {
   expect(enter('Kira', stored).record).toMatchObject(expected);
 });
 
 test.each([
-  ['gives way to what was stored', 0, { showhp: false, autohp: true }],
-  ['is forced upon everybody', 1, { showhp: true, autohp: false, hppercentagetext: 75 }],
+  ['does not replace stored settings', 0, { showhp: false, autohp: true }],
+  ['replaces stored settings if its update flag is set', 1, { showhp: true, autohp: false, hppercentagetext: 75 }],
 ])('the web configuration %s', (_case, update, expected) => {
   fromWeb({ xueTiao: 1, autoHP: 0, update, youXiYinLiang: 59 });
   expect(enter('Kira', { showhp: false, autohp: true }).record).toMatchObject(expected);
@@ -62,14 +70,14 @@ test.each([
   expect(Config.maxPackSizeBackup).toBe(80);
 });
 
-test('defaults of the web fill a first visit, except for what is aimed by hand', () => {
+test('a new character gets the defaults of the web configuration, except for skills aimed by hand', () => {
   fromWeb({ xueTiao: 1, shouDongBPXiao: 0, youXiYinLiang: 59 });
   expect(enter('Kira').record).toMatchObject({ showhp: true, autohp: false, gameVoice: 60, manualIceRoar: true });
   // The first music is as loud as the slider says.
   expect(audioManager.soundScale).toBe(0.6);
 });
 
-test('another character starts afresh; the same one keeps what was not yet stored', () => {
+test('a character that enters again keeps its unsaved settings, another one gets its own', () => {
   enter('Kira').record.hpN_img = '小红药';
   expect(enter('Kira').record.hpN_img).toBe('小红药');
   expect(enter('Ira').record.hpN_img).toBeUndefined();
@@ -104,7 +112,7 @@ type Page = Awaited<ReturnType<typeof openPage>>;
 
 test.each<[string, (first: Page, second: Page) => void]>([
   [
-    'the first is left before anything was changed in the second',
+    'he leaves the first one first',
     (first, second) => {
       first.leave();
       second.choose('新');
@@ -112,7 +120,7 @@ test.each<[string, (first: Page, second: Page) => void]>([
     },
   ],
   [
-    'the first is left last',
+    'he leaves the first one last',
     (first, second) => {
       second.choose('新');
       second.leave();
@@ -120,7 +128,7 @@ test.each<[string, (first: Page, second: Page) => void]>([
     },
   ],
   [
-    'he is back in the first',
+    'he returns to the first one',
     (first, second) => {
       second.choose('旧');
       second.leave();
@@ -131,7 +139,7 @@ test.each<[string, (first: Page, second: Page) => void]>([
       first.leave();
     },
   ],
-])('of two pages with one character, the one that he entered last keeps his settings: %s', async (_case, play) => {
+])('of two open pages, the one last used to enter the world saves the settings: %s', async (_case, play) => {
   const [first, second] = [await openPage(), await openPage()];
   first.enter();
   first.choose('最旧');

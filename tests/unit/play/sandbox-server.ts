@@ -52,7 +52,10 @@ export class SandboxServer {
     const { role } = this;
     Object.assign(role, { job, level });
     this.player = {
-      ...{ account: { name: 'test' }, role, macKey: 'CODE1', cut() {} },
+      account: { name: 'test' },
+      role,
+      macKey: 'CODE1',
+      cut() {},
       send: (news: News) => {
         if (typeof news === 'string') return this.say(news, news === '+GOOD!' ? this.goal : null);
         const { ident, param, tag, series } = news;

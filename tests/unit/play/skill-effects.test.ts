@@ -27,9 +27,20 @@ const played: string[] = [];
 const seen = () => played.splice(0);
 
 const row = (type: number, id: number, more: Partial<SkillDataRow> = {}): SkillDataRow => ({
-  ...{ type, id, name: '', fl_name: 'data/magic/', mode: 0 },
-  ...{ self_start: 0, self_frame: 0, self_empty: 0, self_dir: 0 },
-  ...{ fly_start: 0, fly_frame: 0, fly_empty: 0, gethit_start: 0, gethit_frame: 0 },
+  type,
+  id,
+  name: '',
+  fl_name: 'data/magic/',
+  mode: 0,
+  self_start: 0,
+  self_frame: 0,
+  self_empty: 0,
+  self_dir: 0,
+  fly_start: 0,
+  fly_frame: 0,
+  fly_empty: 0,
+  gethit_start: 0,
+  gethit_frame: 0,
   ...more,
 });
 const CAST = { self_start: 100, self_frame: 4 };
@@ -67,22 +78,22 @@ beforeEach(() => {
 const learn = (...rows: SkillDataRow[]) => Skillmodule.onanalyzeJson(rows);
 const at = (x: number, y = 10) => ({ x, y });
 
-describe('at the caster', () => {
+describe('effects at the caster', () => {
   test.each([
-    ['one group', 0, at(14), '100-103'],
-    ['eight directions', 8, at(14), '112-115'],
-    ['sixteen directions', 16, at(14), '124-127'],
-    ['on the own cell he keeps his direction', 8, at(10), '124-127'],
-  ])('%s', (_what, self_dir, cell, frames) => {
+    ['have one group for all directions', 0, at(14), '100-103'],
+    ['have a group for each of eight directions', 8, at(14), '112-115'],
+    ['have a group for each of sixteen directions', 16, at(14), '124-127'],
+    ['follow the direction of the caster if he aims at his own cell', 8, at(10), '124-127'],
+  ])('the pictures of a skill %s', (_what, self_dir, cell, frames) => {
     learn(row(1, 1, { ...CAST, self_dir, self_empty: 2 }));
     Skillmodule.playself(1, 1, caster, cell);
     expect(seen()).toEqual([`on 2 magic/${frames}`]);
   });
 
-  test('blows and spells have poses; a shield for others and a charge leave him as he is', () => {
+  test('blows and spells change the pose of the caster, a charge and the super shield do not', () => {
     learn(row(0, 75, CAST), row(25, 27, CAST), row(1, 1), row(13, 12));
     const pose = (effect: number, magic: number) => {
-      caster.changestate(null, 1, 4, true);
+      caster.changestate(1, 4, { loop: true });
       Skillmodule.playself(effect, magic, caster, at(14));
       return [caster.cur_state, caster.cur_dir];
     };
@@ -96,7 +107,7 @@ describe('at the caster', () => {
     expect(seen()).toEqual(['on 2 magic/100-103']);
   });
 
-  test('the joystick turns only the player', () => {
+  test('the joystick does not change the direction in which other actors cast', () => {
     learn(row(1, 1));
     Object.assign(Config, { attack_lock_state: true, rocker_move_dir: 6 });
     Skillmodule.playself(1, 1, caster, at(14));
@@ -110,7 +121,7 @@ describe('at the caster', () => {
     [10, 'magic7-16/710-719'],
     [18, 'magic7-16/730-730'],
     [26, 'magic7-16/750-759'],
-  ])('poison of level %i has its colour', (level, frames) => {
+  ])('a poison spell whose level is sent as %i shows the pictures %s', (level, frames) => {
     learn(row(4, 6, CAST));
     Skillmodule.playself(4, 6, caster, at(14), 2, level);
     expect(seen()).toEqual([`on 2 ${frames}`]);
@@ -127,11 +138,11 @@ const ends = () => {
   return seen();
 };
 
-describe('where it strikes', () => {
+describe('effects in flight and at the target', () => {
   const flies = row(1, 1, { ...FLIGHT, ...STRIKE });
   const RIGHT = 'flight magic/240-243';
 
-  test('flies to its target and breaks out on him', () => {
+  test('a flying spell moves to its target and explodes there', () => {
     learn(flies);
     strike(1, 1);
     beat(12);
@@ -141,14 +152,14 @@ describe('where it strikes', () => {
     expect(Animationmodule.ani_list).toEqual([]);
   });
 
-  test('the end of one flight is not that of another', () => {
+  test('a flying effect that arrives does not end another one', () => {
     learn(flies);
     for (const x of [11, 20]) Skillmodule.playfly({ effect: 1, magic: 1, caster, cell: at(x) });
     beat(10);
     expect(Animationmodule.ani_list).toHaveLength(1);
   });
 
-  test('without a target it flies on, and only one for the ground breaks out', () => {
+  test('a flying skill without a target explodes only if it is aimed at the ground', () => {
     learn(flies);
     const fly = vi.spyOn(Skillmodule, 'play2skill');
     strike(1, 1, { target: 0 });
@@ -157,7 +168,7 @@ describe('where it strikes', () => {
     expect(ends()).toEqual([RIGHT, 'groundTopLayer magic/500-504 at 672,-320']);
   });
 
-  test('others cast the skill that their gesture named', () => {
+  test('the effect at the target belongs to the skill that the caster has begun to cast', () => {
     learn(row(9, 10, { gethit_start: 700, gethit_frame: 1 }), row(9, 11, STRIKE));
     tell(packet(SM.SPELL, { record: 2, param: 14, tag: 10, series: 9, text: `${_MAKELONG(11, 0)}` }));
     strike(9, 2);
@@ -169,14 +180,20 @@ describe('where it strikes', () => {
   });
 
   test.each([
-    ['a red poison of a high level', 4, 2, { level: 4, isRed: true }, ['on 3 magic/40-44']],
-    ['a green one', 4, 2, { level: 4 }, ['on 3 magic/500-504']],
-    ['ice of a high level', 31, 2, { level: 8 }, ['groundTopLayer magic8-16/110-127 at 672,-320']],
-    ['a spell for somebody who has gone', 18, 2, { target: 99 }, []],
-    ['a shield', 29, 2, {}, []],
-    ['an unseen kind', 1, 3, {}, []],
+    ['a red poison of a high level shows its own pictures', 4, 2, { level: 4, isRed: true }, ['on 3 magic/40-44']],
+    ['a green poison of a high level shows the ordinary pictures', 4, 2, { level: 4 }, ['on 3 magic/500-504']],
     [
-      'a ray of a high level',
+      'an ice spell of a high level shows its own pictures on the ground',
+      31,
+      2,
+      { level: 8 },
+      ['groundTopLayer magic8-16/110-127 at 672,-320'],
+    ],
+    ['a spell on an actor who has left shows nothing', 18, 2, { target: 99 }, []],
+    ['a shield spell shows nothing at the target', 29, 2, {}, []],
+    ['a strike of an invisible kind shows nothing', 1, 3, {}, []],
+    [
+      'a ray of a high level shows a second flying effect',
       8,
       8,
       { level: 12 },
@@ -201,7 +218,7 @@ describe('where it strikes', () => {
     expect(seen().map((one) => one.split(' at ')[1])).toEqual(places);
   });
 
-  test('flames run ahead of a caster who walks on; a new line ends the old one', () => {
+  test('a line of flames moves along with a caster who walks on', () => {
     learn(row(7, 9, FLIGHT));
     const line = () => Skillmodule.hellfire({ effect: 7, magic: 5, caster, cell: at(14) });
     line();
@@ -214,7 +231,7 @@ describe('where it strikes', () => {
     expect(cells).toEqual([10, 12, 13, 14, 15, 16]);
   });
 
-  test('nothing of the old map goes on in the new one', () => {
+  test('a change of map ends all skill effects of the old map', () => {
     learn(flies, row(7, 9, FLIGHT));
     for (const effect of [1, 7]) strike(effect, effect === 7 ? 5 : 1);
     beat(25);
@@ -223,7 +240,7 @@ describe('where it strikes', () => {
     expect([ends(), Animationmodule.ani_list]).toEqual([[], []]);
   });
 
-  test('who has gone strikes nobody', () => {
+  test('a spell shows no effect at its target if the caster has left', () => {
     learn(flies);
     strike(1, 1);
     ObjectManage.delobject(2);
@@ -235,7 +252,7 @@ test.each([
   ['a man', LOOK, ['90', '90', '91', '92']],
   ['a woman', { btGender: 1, btJob: 1 }, ['90', '91', '91', '92']],
   ['a monster', undefined, ['92', '92', '90', '92']],
-])('the sounds of a spell that %s casts', (_who, hum, expected) => {
+])('a spell plays the right sounds when %s casts it', (_who, hum, expected) => {
   const numbers = [90, 91, 92].map((id) => ({ id: 10000 + id, type: `${id}.wav` }));
   Config.soundReUse = numbers;
   const heard = vi.spyOn(audioManager, 'playSound').mockImplementation(() => {});
@@ -249,8 +266,8 @@ test.each([
   heard.mockRestore();
 });
 
-describe('what lasts', () => {
-  test('the ground burns until the event ends', () => {
+describe('lasting effects', () => {
+  test('fire on the ground burns until the server ends it', () => {
     learn(row(20, 22, STRIKE));
     const fire = (series: number) => tell(packet(SM.SHOWEVENT, { record: 77, param: 3, tag: 2, series }));
     fire(5);
@@ -262,7 +279,7 @@ describe('what lasts', () => {
     expect(seen()).toEqual(['groundBottomLayer magic7-16/100-107 at 144,-64']);
   });
 
-  test('an event has pictures of its own, if the server names some', () => {
+  test('an effect on the ground shows the pictures that the server names', () => {
     Config.g_pak_list = ['magic', 'own'];
     const show = (text: string) => tell(packet(SM.SHOWEVENT, { record: 78, param: 3, tag: 2, series: 1, text }));
     for (const text of ['', '1/0', '1/0/99999999/80', '7/0/4/80', '1/0/4/80', '1/0/4/80']) show(text);
@@ -272,7 +289,7 @@ describe('what lasts', () => {
     expect(seen()).toHaveLength(1);
   });
 
-  test('a shield stands while the status says so, and flashes under a blow', () => {
+  test('a magic shield stays visible while the server reports it, and flashes when struck', () => {
     learn(row(29, 31, FLIGHT), row(29, 58, FLIGHT));
     const status = (word: number) =>
       tell(shown(SM.TURN, { id: 2, x: 10, y: 10, hum: { ...LOOK, btJob: 2 }, status: word }));
@@ -286,7 +303,7 @@ describe('what lasts', () => {
   });
 });
 
-describe('of the server’s own making', () => {
+describe('custom skills and monsters', () => {
   const layer = (dwStartIndex: number, btDirType = 0) => ({ btFileIndex: 1, dwStartIndex, btCount: 2, btDirType });
   const skill = (btType: number, boFiyFried: number) =>
     TClientDiySkillFileData.write({
@@ -304,17 +321,17 @@ describe('of the server’s own making', () => {
     });
 
   test.each([
-    ['flies', 0, 0, 0, ['flight own/108-109']],
+    ['flies and hits nobody shows only its flight', 0, 0, 0, ['flight own/108-109']],
     [
-      'breaks out at its goal',
+      'flies to a chosen cell explodes there even if it hits nobody',
       0,
       1,
       0,
       ['flight own/108-109', 'groundTopLayer own/208-209', 'groundTopLayer own/308-309'],
     ],
-    ['breaks out on the ground', 1, 0, 3, ['groundTopLayer own/204-205', 'groundTopLayer own/308-309']],
-    ['breaks out around the caster', 3, 0, 3, ['on 2 own/204-205', 'on 2 own/308-309']],
-    ['is of an unknown kind', 4, 1, 3, []],
+    ['strikes the ground explodes there', 1, 0, 3, ['groundTopLayer own/204-205', 'groundTopLayer own/308-309']],
+    ['strikes around the caster explodes there', 3, 0, 3, ['on 2 own/204-205', 'on 2 own/308-309']],
+    ['has an unknown type shows no explosion', 4, 1, 3, []],
   ])('a skill that %s', (_what, type, fried, target, expected) => {
     Config.g_pak_list = ['own'];
     Skillmodule.parseDiySkillFile(Uint8Array.of(1, 0, 0, 0, ...skill(type, fried)));
@@ -327,7 +344,7 @@ describe('of the server’s own making', () => {
     expect(caster.currMagicId).toBe(0);
   });
 
-  test('a monster throws something', () => {
+  test('the special attacks of a custom monster show their own effects', () => {
     Config.g_pak_list = ['own'];
     const five = <T>(value: T) => [value, value];
     const monster = TClientSmartMonster.write({
@@ -347,7 +364,7 @@ describe('of the server’s own making', () => {
   });
 });
 
-test('monsters cast by their looks, and their second spell may be another one', () => {
+test('a monster shows the spell effects of its look, which may differ from cast to cast', () => {
   learn(...[1001, 1002].map((type) => row(type, type, { ...FLIGHT, ...STRIKE, fly_start: type })));
   meet({ id: 4, x: 10, y: 14, look: 26 });
   const lightning = () => {
@@ -358,7 +375,7 @@ test('monsters cast by their looks, and their second spell may be another one', 
   expect(lightning()).toEqual(['flight magic/1002-1005', 'on 2 magic/500-504']);
 });
 
-test('a ring of fire shows at the player with the answer', () => {
+test('the ring of fire around the player appears when the server announces it', () => {
   learn(row(6, 8, { ...CAST, ...STRIKE }));
   const own = findobject(1);
   if (own) Skillmodule.play2skill({ caster: 1, effect: 6, kind: 4, cell: at(30, 30), target: 0, level: 0 });

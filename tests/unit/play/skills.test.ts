@@ -39,22 +39,22 @@ beforeEach(() => {
   Skillmodule.parseDiySkillFile(new Uint8Array());
 });
 
-describe('what is known', () => {
-  test('the first row that fits; an id of 0 is an id', () => {
+describe('skill data', () => {
+  test('a skill is found by its effect and magic id, and 0 is a valid id', () => {
     const ids = [Skillmodule.getskilldata(5), Skillmodule.getskilldata(5, 0), Skillmodule.getskilldata(5, 8)];
     expect(ids.map((found) => found?.id)).toEqual([7, 0, undefined]);
     Skillmodule.onanalyzeJson('<html>');
     expect(Skillmodule.getskilldata(5)).toBeUndefined();
   });
 
-  test('levels have other effects, as the first line for them says', () => {
+  test('the effect shown for a skill depends on its level, as the skill class file says', () => {
     skillTable.readSkillClass(';x/4/x/0-99\r\n\r\nno line\r\nx/4/1-3/4-7/8-11/12-15\r\nx/4/x/0-99\r\nx/9/x/none/5-6');
     const looks = [0, 3, 4, 7, 8, 12, 15, 16].map((level) => Skillmodule.getskillid(4, level));
     expect(looks).toEqual([4, 4, 2004, 2004, 3004, 4004, 4004, 4]);
     expect([Skillmodule.getskillid(9, 5), Skillmodule.getskillid(10, 5)]).toEqual([3009, 10]);
   });
 
-  test('skills of the server: four levels share an entry, and a damaged file has none', () => {
+  test('custom skills are read from their file, with one entry for every four levels', () => {
     const Bases = [1, 2, 3, 4, 5].map((place) => ({ btIconFileIndex: place, sSoundFileNameUses: '风' }));
     const file = custom({ wMagicId: 1001, btType: 1, boFiyFried: 1, Bases }, { wMagicId: 1002 });
     Skillmodule.parseDiySkillFile(file);
@@ -72,7 +72,7 @@ describe('what is known', () => {
     expect(Skillmodule.findCustomSkill(1001, 0)).toBeNull();
   });
 
-  test('how long a learned skill rests', () => {
+  test('the cooldown of a skill is read from the learned skill, in seconds or milliseconds', () => {
     Config.g_UserMagicList = [
       learned(1, 1, { Def: { w02: 3, dwDelayTime: 800 } }),
       learned(9, 11, { Def: { dwDelayTime: 800 } }),
@@ -89,11 +89,11 @@ describe('what is known', () => {
   });
 });
 
-describe('spells that are asked for', () => {
+describe('requests for skills', () => {
   const cell = { x: 300, y: 22 };
   const bodyOf = ({ body }: Packet) => body.length > 0;
 
-  test('cell, target, attribute and poison travel in one request; only poison has a body', () => {
+  test('one request contains the cell, target, attribute and poison of a spell', () => {
     walker();
     Config.lockingID = 0x12345;
     Config.GlobalCfglist.d_autoskill_1 = '红毒';
@@ -113,7 +113,7 @@ describe('spells that are asked for', () => {
     expect([Config.g_magicId, Config.g_magicType]).toEqual([5, 7]);
   });
 
-  test('the own wounds are healed on the own cell, if the player wants it so', () => {
+  test('the healing spell is cast on the cell of the player if he has chosen to heal himself', () => {
     walker(20, 21);
     Object.assign(Config, { lockingID: 9, g_magicId: -1 });
     Config.GlobalCfglist.d_autoskill_4 = true;
@@ -123,7 +123,7 @@ describe('spells that are asked for', () => {
     expect(Config.g_magicId).toBe(-1);
   });
 
-  test('some spells go to everybody on the cell', () => {
+  test('a group spell sends one request for each actor on its cell', () => {
     walker();
     meet({ id: 7, x: 12, y: 10 });
     meet({ id: 8, x: 12, y: 10 }).is_die = true;
@@ -133,7 +133,7 @@ describe('spells that are asked for', () => {
     expect(asked().map(({ param }) => param)).toEqual([7, 8]);
   });
 
-  test('a spell that moves the player holds back his next step', () => {
+  test('after a spell that moves the player, his next step waits for the answer', () => {
     walker();
     Config.g_magicId = -1;
     Skillmodule.sendMsg(29, cell, 0, 31);
@@ -143,7 +143,7 @@ describe('spells that are asked for', () => {
     expect(Objectcontrol.move_call_result).toBe(false);
   });
 
-  test('its first place on the pad rests, after a double blow later', () => {
+  test('casting a spell starts the cooldown in the first slot that holds it', () => {
     walker();
     const rests = vi.fn();
     EventMgr.addEventListener('SKILL_CD_ANI', rests, rests);
@@ -155,7 +155,7 @@ describe('spells that are asked for', () => {
     expect([rests.mock.calls.length, Config.doubleFirePosIndex]).toEqual([1, 2]);
   });
 
-  test('unknown skills are not asked for', () => {
+  test('no request is sent for an unknown skill', () => {
     walker();
     asked();
     Skillmodule.sendMsg(77, cell, 0, 78);
@@ -173,7 +173,7 @@ describe('spells that are asked for', () => {
     [38, 'TWNHIT'],
     [43, 'HIT66'],
     [53, 'SWORDHIT'],
-  ] as const)('a blow of effect %i is a %s, with its direction', (effect, name) => {
+  ] as const)('a blow with effect %i is sent as %s, with its direction', (effect, name) => {
     Config.lockingID = 7;
     asked();
     Skillmodule.openMsg(effect, cell, 5);

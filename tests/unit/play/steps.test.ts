@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
-import { hold } from '../../../src/defs/may-act';
+import { holdPlayer } from '../../../src/defs/may-act';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
@@ -21,7 +21,7 @@ const push = (dir: number, state: number) => Objectcontrol.objectmove({ dir, sta
 const reply = (text: string) => GameMessage.sendresult(text);
 const correct = (x: number, y: number) => tell(packet(SM.CORRECTPOINT, { record: OWN, tag: x, series: y }));
 
-test("one step at a time: the next one waits for the answer and for the end of the figure's step", () => {
+test('the next step is sent only when the current one has been answered and has ended', () => {
   const own = walker();
   Config.use_move_start = true;
   push(RIGHT, WALK);
@@ -39,25 +39,30 @@ test("one step at a time: the next one waits for the answer and for the end of t
 });
 
 test.each<[string, number, () => void, string[]]>([
-  ['free', RUN, () => {}, ['RUN 22,20 2']],
-  ['somebody stands two cells ahead: a walk', RUN, () => meet({ x: 22, y: 20 }), ['WALK 21,20 2']],
+  ['the player runs two cells if the way is free', RUN, () => {}, ['RUN 22,20 2']],
+  ['the player walks one cell if somebody stands two cells ahead', RUN, () => meet({ x: 22, y: 20 }), ['WALK 21,20 2']],
   [
-    'somebody stands on the next cell, running: a turn, then nothing',
+    'a running player only turns if somebody stands on the next cell',
     RUN,
     () => meet({ x: 21, y: 20 }),
     ['TURN 20,20 2'],
   ],
-  ['a door two cells ahead: a walk', RUN, () => wall(22, 20, 5), ['WALK 21,20 2']],
-  ['a wall, walking: a turn, then a slide clockwise', WALK, () => wall(21, 20), ['TURN 20,20 2', 'WALK 21,21 3']],
+  ['the player walks one cell if a door is two cells ahead', RUN, () => wall(22, 20, 5), ['WALK 21,20 2']],
   [
-    'a corner, walking: a slide the other way',
+    'a walking player turns at a wall and then steps past it clockwise',
+    WALK,
+    () => wall(21, 20),
+    ['TURN 20,20 2', 'WALK 21,21 3'],
+  ],
+  [
+    'a walking player passes a corner on its free side',
     WALK,
     () => [20, 21].map((y) => wall(21, y)),
     ['TURN 20,20 2', 'WALK 21,19 1'],
   ],
-  ['a wall, running: a turn, then nothing', RUN, () => wall(21, 20), ['TURN 20,20 2']],
-  ['the outermost column belongs to nobody', WALK, () => walker(58, 20), ['TURN 58,20 2']],
-])('pushed to the right: %s', (_case, state, prepare, expected) => {
+  ['a running player only turns at a wall', RUN, () => wall(21, 20), ['TURN 20,20 2']],
+  ['the player does not enter the outermost column of the map', WALK, () => walker(58, 20), ['TURN 58,20 2']],
+])('with the joystick to the right, %s', (_case, state, prepare, expected) => {
   walker();
   prepare();
   Config.g_boNoAcrossMon = true;
@@ -69,7 +74,7 @@ test.each<[string, number, () => void, string[]]>([
   expect(asked().filter((one) => !one.startsWith('OPENDOOR'))).toEqual(expected);
 });
 
-test('a refused step waits for the correction, which puts the player back', () => {
+test('a refused step blocks further steps until a correction puts the player back', () => {
   const own = walker();
   push(RIGHT, RUN);
   beat(20);
@@ -89,7 +94,7 @@ test('a refused step waits for the correction, which puts the player back', () =
 
 test.each<[string, () => void, Cell]>([
   [
-    'a correction alone, and then the player turns',
+    'a correction of his position and a turn',
     () => {
       correct(20, 20);
       beat(60);
@@ -99,9 +104,9 @@ test.each<[string, () => void, Cell]>([
     },
     { x: 20, y: 20 },
   ],
-  ['the teleport that it caused', () => tell(packet(SM.SELF_TELEPORT, { param: 40, tag: 30 })), { x: 40, y: 30 }],
+  ['a teleport that his step caused', () => tell(packet(SM.SELF_TELEPORT, { param: 40, tag: 30 })), { x: 40, y: 30 }],
   [
-    'the map behind the door',
+    'a change of map at a door',
     () => {
       // In the game, the game screen puts the own actor on the new map.
       EventMgr.addEventListener('UPDATA_MAP', ([, x, y]) => Objectcontrol.updatepos(x, y));
@@ -110,7 +115,7 @@ test.each<[string, () => void, Cell]>([
     },
     { x: 26, y: 26 },
   ],
-])('"+GOOD!" moves nobody after a step was answered by %s', (_case, answer, cell) => {
+])('the answer "+GOOD!" does not move the player after %s', (_case, answer, cell) => {
   const own = walker();
   push(RIGHT, WALK);
   answer();
@@ -119,7 +124,7 @@ test.each<[string, () => void, Cell]>([
   expect([own.grid, own.target_pos]).toEqual([cell, cell]);
 });
 
-test('the server names the cell of a refused step; what it says of others allows no other step', () => {
+test('an actor whose step is refused is put on the cell that the server names', () => {
   const own = walker();
   const other = meet({ hum: {} });
   asked();
@@ -130,7 +135,7 @@ test('the server names the cell of a refused step; what it says of others allows
   expect([own.grid, Objectcontrol.move_call_result]).toEqual([{ x: 20, y: 19 }, true]);
 });
 
-test('whoever lets the joystick go waits no longer for an answer that was lost', () => {
+test('after the joystick is released, the next step does not wait for a lost answer', () => {
   walker();
   push(RIGHT, WALK);
   beat(60);
@@ -139,41 +144,44 @@ test('whoever lets the joystick go waits no longer for an answer that was lost',
   expect(asked()).toEqual(['WALK 21,20 2', 'WALK 22,20 2']);
 });
 
-test('someone who is pushed back ends where he was pushed to', () => {
+test('a player who is pushed back ends on the cell he was pushed to, despite a correction', () => {
   const own = walker();
   Object.assign(own, { is_backstep: true, target_pos: { x: 19, y: 20 } });
   correct(30, 30);
   expect(own.grid).toEqual({ x: 19, y: 20 });
 });
 
-test('a blow that breaks off an allowed step does not take it back', () => {
+test('a player who is struck during an accepted step still reaches the new cell', () => {
   const own = walker();
   push(RIGHT, WALK);
   reply('+GOOD!');
   beat(10);
-  own.changestate(null, 13, own.cur_dir);
+  own.changestate(13, own.cur_dir);
   beat(40);
   expect([own.grid, own.node.x]).toEqual([{ x: 21, y: 20 }, 48 * 21]);
 });
 
-test.each([
-  ['+GOOD!', 1, true],
-  ['+FAIL!', 1, false],
-  ['+GOOD!', 2, true],
-  ['+FAIL!', 2, true],
-  ['+FAIL!', 3, false],
-  ['+PWR!', 1, false],
-  ['+WID!', 1, true],
-  ['+USWO!', 1, true],
-  ['=DIG!', 1, false],
-])('after %s to a request of kind %d the next step may go: %s', (text, controltype, isOpen) => {
+/** Values of `controltype`: the kind of the request that the server answers. */
+const kinds = { 'a step': 1, 'a spell': 2, 'a blow': 3 };
+
+test.each<[reply: string, request: keyof typeof kinds, isOpen: boolean]>([
+  ['+GOOD!', 'a step', true],
+  ['+FAIL!', 'a step', false],
+  ['+GOOD!', 'a spell', true],
+  ['+FAIL!', 'a spell', true],
+  ['+FAIL!', 'a blow', false],
+  ['+PWR!', 'a step', false],
+  ['+WID!', 'a step', true],
+  ['+USWO!', 'a step', true],
+  ['=DIG!', 'a step', false],
+])('after the answer %s to %s, the player may step: %s', (text, request, isOpen) => {
   walker();
-  Object.assign(Objectcontrol, { controltype, move_call_result: false });
+  Object.assign(Objectcontrol, { controltype: kinds[request], move_call_result: false });
   reply(text);
   expect(Objectcontrol.move_call_result).toBe(isOpen);
 });
 
-test('skills are armed in the order of the answers, and disarmed', () => {
+test('answers from the server arm the skills for the next blows in order, and disarm them', () => {
   walker();
   for (const text of ['+FIR!', '+FIR!', '+PWR!', '+WID!', '+ULNG!']) reply(text);
   const { atttype, controltype, is_open_by, is_open_cs, skillList } = Objectcontrol;
@@ -182,7 +190,7 @@ test('skills are armed in the order of the answers, and disarmed', () => {
   expect([Objectcontrol.atttype, Objectcontrol.skillList]).toEqual([0, [5]]);
 });
 
-test('a refused charge, or one whose end is never told, does not hold the player', () => {
+test('the player can walk again after a refused charge or one whose end is never reported', () => {
   walker();
   const charge = () => {
     Object.assign(Objectcontrol, { controltype: 2, move_call_result: false });
@@ -203,7 +211,7 @@ test('a refused charge, or one whose end is never told, does not hold the player
   expect(asked()).toHaveLength(1);
 });
 
-test('two quick blows keep the joystick still for a moment', () => {
+test('the joystick is blocked for a moment after two quick presses of the attack button', () => {
   walker();
   Object.assign(Config, { attack_lock_time: stage.clock.now(), attack_lock_state: true });
   push(RIGHT, WALK);
@@ -213,7 +221,7 @@ test('two quick blows keep the joystick still for a moment', () => {
   expect(asked()).toHaveLength(1);
 });
 
-test('while hunting, eleven steps without an answer open the gate', () => {
+test('during automatic fighting, a step no longer waits for a lost answer after eleven attempts', () => {
   walker();
   Config.autohookstate = true;
   Objectcontrol.move_call_result = false;
@@ -221,7 +229,7 @@ test('while hunting, eleven steps without an answer open the gate', () => {
   expect(tries.indexOf(true)).toBe(11);
 });
 
-test('who walks away from an NPC leaves his windows, once', () => {
+test('the windows of an NPC close when the player walks too far away from him', () => {
   let closed = 0;
   EventMgr.addEventListener('CLOSEWAREHOUSE', () => closed++);
   walker(20, 20);
@@ -234,7 +242,7 @@ test('who walks away from an NPC leaves his windows, once', () => {
   expect([step(21), step(22), step(23)]).toEqual([0, 1, 1]);
 });
 
-test('a new own actor waits for no answer to the former one', () => {
+test('a new own actor does not wait for answers meant for the previous one', () => {
   const own = walker();
   push(RIGHT, WALK);
   Objectcontrol.use_attack = true;
@@ -242,10 +250,10 @@ test('a new own actor waits for no answer to the former one', () => {
   expect([Objectcontrol.move_call_result, Objectcontrol.use_attack, own.grid]).toEqual([true, false, { x: 5, y: 6 }]);
 });
 
-test.each(['death', 'map', 'stall', 'charge'] as const)('nobody walks: %s', (reason) => {
+test.each(['death', 'map', 'stall', 'charge'] as const)('the player cannot walk while he is held by "%s"', (reason) => {
   const own = walker();
   Config.G_SkillTime = stage.clock.now();
-  hold(reason);
+  holdPlayer(reason);
   own.lastMoveTarget = { x: 25, y: 20 };
   Objectcontrol.objectmove(null, { x: 25, y: 20 });
   push(RIGHT, WALK);

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
-import { lift } from '../../../src/defs/may-act';
+import { releasePlayer } from '../../../src/defs/may-act';
 import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
@@ -30,7 +30,7 @@ export function useWalker() {
     Config.CurScene = { node: stage.canvas, maplayer: map };
     map.add(MapLayer);
     Config.verify_through = true;
-    lift('map');
+    releasePlayer('map');
     for (const one of [Objectcontrol, Movemodule, Fightmodule]) one.resetData();
     Objectcontrol.init();
     start();
@@ -54,7 +54,7 @@ export function useWalker() {
 export function walker(x = 20, y = 20, dir = 4): ObjectRole {
   const own = enter(x, y);
   Objectcontrol.bindobj(own, null, x, y);
-  own.changestate(null, 1, dir, true);
+  own.changestate(1, dir, { loop: true });
   beat();
   asked();
   return own;

@@ -44,8 +44,8 @@ const arrive = () => {
   stage.clock.advance(30);
 };
 
-describe('playing', () => {
-  test('ten pictures of 100 take 1.5625 seconds, and then it goes and says so', () => {
+describe('playing an animation', () => {
+  test('an animation of ten pictures ends after 1.56 seconds, disappears and calls back', () => {
     const target = { ended: vi.fn() };
     const ani = play({ target, callback: target.ended });
     expect(ani.name).toBe('effect-0-9');
@@ -58,7 +58,7 @@ describe('playing', () => {
     expect(Animationmodule.ani_list).toEqual([]);
   });
 
-  test('each picture stands where its sheet says', () => {
+  test('each picture is placed at the offset that its sheet gives', () => {
     const ani = play({ position: { x: 100, y: 50 } });
     arrive();
     expect([ani.node.x, ani.node.y]).toEqual([100 + 0 + 10, 50 - (-5 + 5)]);
@@ -66,25 +66,28 @@ describe('playing', () => {
     expect([ani.node.x, ani.node.y]).toEqual([100 + 1 + 10, 50]);
   });
 
-  test.each(['fetched', 'there already'])('fixed pictures stay in the middle when they are %s', (when) => {
-    if (when !== 'fetched') {
-      play();
+  test.each(['fetched', 'there already'])(
+    'a fixed animation ignores the offsets of its pictures when they are %s',
+    (when) => {
+      if (when !== 'fetched') {
+        play();
+        arrive();
+      }
+      const ani = play({ isFixed: true });
       arrive();
-    }
-    const ani = play({ isFixed: true });
-    arrive();
-    stage.run(0.17);
-    expect([ani.node.x, ani.node.y]).toEqual([0, 0]);
-  });
+      stage.run(0.17);
+      expect([ani.node.x, ani.node.y]).toEqual([0, 0]);
+    },
+  );
 
-  test('under an actor it is drawn around the foot point', () => {
+  test('an animation on an actor is placed relative to his feet', () => {
     const actor = stage.canvas.addChild(new Node('ObjectRole'));
     const ani = play({ root: actor });
     arrive();
     expect([ani.node.x, ani.node.y, ani.tag]).toEqual([-25 + 10, 20, '#1']);
   });
 
-  test('backwards it begins with the last picture; the clip of the first request is used again', () => {
+  test('an animation played backwards begins with its last picture, and so does a later one of the same pictures', () => {
     const ani = play({ reverse: true });
     arrive();
     const sheet = resourcesMgr.getRes(SHEET);
@@ -94,14 +97,14 @@ describe('playing', () => {
     expect(second.node.get(Sprite)?.frame).toBe(last);
   });
 
-  test('a frame missing in the sheet is left out, and the run takes as long', () => {
+  test('a picture that is missing in the sheet is skipped without shortening the animation', () => {
     files.all.set(SHEET, sheetText({ '000000': '{0,0}', '000001': '{0,0}' }));
     const ani = play();
     arrive();
     expect(ani.playing).toMatchObject({ pictures: { length: 2 }, duration: 1.5625 });
   });
 
-  test('single pictures are loaded by their own paths', () => {
+  test('an animation without a sheet loads each picture by its own path', () => {
     for (const number of [1, 2]) files.all.set(`resources/Animation/door/00000${number}.png`, 'picture');
     const firstPlay = vi.fn();
     play({ path: 'Animation/door/', start: 1, end: 2, firstPlay });
@@ -110,7 +113,7 @@ describe('playing', () => {
     expect(firstPlay).toHaveBeenCalledOnce();
   });
 
-  test('without a sheet there is nothing to play, and no node', () => {
+  test('no animation is created if its sheet or its parent node is missing', () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
     const children = stage.canvas.children.length;
     const nothing = { root: stage.canvas, path: 'data/unknown/', start: 0, end: 3 };
@@ -121,8 +124,8 @@ describe('playing', () => {
   });
 });
 
-describe('going', () => {
-  test('removed before its pictures arrive, it stays away', () => {
+describe('removing or keeping an animation', () => {
+  test('an animation that is removed before its pictures arrive does not appear later', () => {
     const ani = play();
     Animationmodule.removeAniname('effect-0-9');
     arrive();
@@ -130,7 +133,7 @@ describe('going', () => {
     expect(ani.isValid).toBe(false);
   });
 
-  test('a callback that asks again, and one that throws, are called once and keep no other from going', () => {
+  test('each removed animation calls back once, even if a callback throws an error', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     const callback = vi.fn(() => {
       Animationmodule.removeAniname('effect-0-9');
@@ -143,7 +146,7 @@ describe('going', () => {
     error.mockRestore();
   });
 
-  test('hidden with its window, it goes on when the window comes back', () => {
+  test('an animation in a hidden window continues when the window is shown again', () => {
     const win = stage.canvas.addChild(new Node());
     const ani = play({ root: win, loop: true });
     arrive();
@@ -156,23 +159,23 @@ describe('going', () => {
     expect(ani.node.x).toBe(x + 1);
   });
 
-  test('a node that is destroyed from outside leaves the list', () => {
+  test('an animation whose node is destroyed is removed from the list', () => {
     play({ loop: true }).node.destroy();
     stage.run(0.05);
     expect(Animationmodule.ani_list).toEqual([]);
   });
 
   test.each<[string, boolean, (ani: ReturnType<typeof play>) => void]>([
-    ['an effect goes, with its sheet', false, () => {}],
+    ['an ordinary effect is removed together with its sheet', false, () => {}],
     [
-      'a named mark stays',
+      'an animation with a protected name stays',
       true,
       (ani) => {
         ani.name = 'skilllockani';
       },
     ],
     [
-      "the own actor's stays",
+      'an animation on the own actor stays',
       true,
       () => {
         worldView.ownActor = () => stage.canvas;
@@ -188,7 +191,7 @@ describe('going', () => {
     expect(resourcesMgr.getRes(SHEET) !== false).toBe(stays);
   });
 
-  test('an animation that stays is seen although its request went with the old map', () => {
+  test('an animation that survives a change of map still gets its pictures', () => {
     const mark = play({ loop: true });
     mark.name = 'skilllockani';
     resourcesMgr.cleanLoadList();
@@ -197,7 +200,7 @@ describe('going', () => {
     expect(mark.node.get(Sprite)?.frame).toBeTruthy();
   });
 
-  test('a sheet of an ended effect stays as long as another animation shows it', () => {
+  test('the sheet of an ended effect is kept while another animation uses it', () => {
     const mark = play({ loop: true, start: 0, end: 4 });
     mark.name = 'skilllockani';
     // The mark needs two sheets; only the first one is exempt by name.

@@ -26,7 +26,7 @@ test('currencies have the names that the server gives them', () => {
   expect([0, 5, 6].map(getFinalMoneyType)).toEqual([3, 8, undefined]);
 });
 
-test('additive blending by folder and frame', () => {
+test('the folder and number of a picture decide whether it is blended additively', () => {
   Config.IsBlendFileName = ['effect,10,20', 'mon,0,5', 'effect,30,30', ''];
   const cases = [
     ['data/effect/', 10],
@@ -40,7 +40,7 @@ test('additive blending by folder and frame', () => {
   expect(ifOpenBlend('effect', 10)).toBe(false);
 });
 
-test('the sheet of a frame', () => {
+test('the sheet of a picture is found by the rules for its folder and number', () => {
   const rule = { data: { hum: { '0-1199': 120, '1000-2000': 10, '3000-3999': 0 } }, one: { '0-9': 1 } };
   vi.stubGlobal('localStorage', { getItem: (key: string) => (key === 'g_atlasRule' ? JSON.stringify(rule) : null) });
   forgetImageSets(true);

@@ -32,7 +32,7 @@ beforeEach(() => {
 const addSprite = () => stage.canvas.addChild(new Node()).add(Sprite);
 
 describe('pictures of the interface', () => {
-  test('of two quick changes the later one stays, and only it is reported', () => {
+  test('of two quick changes of a picture, only the later one is shown and reported', () => {
     files.delays.set('resources/a.png', 50);
     const sprite = addSprite();
     const [first, second] = [vi.fn(), vi.fn()];
@@ -43,7 +43,7 @@ describe('pictures of the interface', () => {
     expect([first.mock.calls.length, second.mock.calls.length]).toEqual([0, 1]);
   });
 
-  test('many that show the same picture share one load; one that is gone is left alone', () => {
+  test('sprites with the same picture load it only once', () => {
     const done = vi.fn();
     const sprites = [addSprite(), addSprite(), addSprite()];
     for (const sprite of sprites) loadResLocal('a.png', sprite, done);
@@ -53,7 +53,7 @@ describe('pictures of the interface', () => {
     expect(done).toHaveBeenCalledTimes(2);
   });
 
-  test('one that throws when its picture comes keeps none of the others waiting', () => {
+  test('an error in one callback does not keep other sprites from getting the same picture', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     const second = addSprite();
     loadPicture('a.png', () => {
@@ -65,7 +65,7 @@ describe('pictures of the interface', () => {
     error.mockRestore();
   });
 
-  test('a button has its pressed picture ready', () => {
+  test('the picture for the pressed state of a button is loaded in advance', () => {
     const button = stage.canvas.addChild(new Node()).add(Button);
     loadResLocalButton('a.png', 'b.png', button);
     stage.clock.advance(100);
@@ -78,11 +78,11 @@ describe('numbered packs', () => {
   test.each([
     [9999, 'data/items/009900.plist', '009999'],
     [10000, '', '000000'],
-  ])('picture %i', (id, plist, img) => {
+  ])('picture number %i gives the sheet "%s" and the name "%s"', (id, plist, img) => {
     expect(loadImgData(id, 'items')).toEqual({ plist, img });
   });
 
-  test('an image comes with its sheet; without a rule only who can hear of failures does', () => {
+  test('a picture of a pack is loaded with its sheet, and an unknown pack is reported as a failure', () => {
     const [loaded, failed] = [vi.fn(), vi.fn()];
     loadImg(345, 'items', loaded, failed, true);
     stage.clock.advance(100);
@@ -98,8 +98,8 @@ describe('numbered packs', () => {
   });
 
   test.each([
-    ['shown without what is missing', [345, 745], 1],
-    ['not shown without any picture', [745], 0],
+    ['shown even if some of its pictures are missing', [345, 745], 1],
+    ['not shown if all of its pictures are missing', [745], 0],
   ])('a dialog is %s', (_case, frames, times) => {
     const done = vi.fn();
     vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -112,7 +112,7 @@ describe('numbered packs', () => {
     expect(findImg({ pack: 'items', frame: 345 })?.offsetX).toBe(times ? 3 : undefined);
   });
 
-  test("a frame's path releases its sheet", () => {
+  test('releasing the path of a frame releases its sheet', () => {
     resourcesMgr.handleLoad(SHEET, () => {});
     stage.clock.advance(100);
     clearResByUrl('data/items/000345');
@@ -125,11 +125,11 @@ test.each([
   ['249', '#ff0000'],
   [7, '#c0c0c0'],
   ['#00ff12', '#00ff12'],
-])('a label of colour %s', (color, expected) => {
+])('a label with the colour %s is drawn in %s', (color, expected) => {
   expect(addLabel({ text: '字', color }).get(Label)?.color).toBe(expected);
 });
 
-test('windows side by side lie just above the bag', () => {
+test('windows that are shown side by side lie directly above the bag window', () => {
   const box = stage.canvas.addChild(new Node('UIBox'));
   const shared = publicLayoutNode();
   for (const name of ['BagWin', 'Other']) box.addChild(new Node(name));

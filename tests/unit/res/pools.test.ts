@@ -9,13 +9,13 @@ import { stage, useStage } from '../stage';
 
 useStage();
 
-describe('tasks by frame', () => {
+describe('task queues', () => {
   beforeEach(() => frameMgr.clear());
   const run = (frames: number) => {
     for (let i = 0; i < frames; i++) frameMgr.update();
   };
 
-  test('a queue keeps the period of its first task, and one that throws does not stop the rest', () => {
+  test('a queue runs its tasks at the interval of its first one, even after an error in a task', () => {
     vi.spyOn(console, 'error').mockImplementationOnce(() => {});
     const done: string[] = [];
     frameMgr.putTask('chat', () => done.push('chat 1'), 10);
@@ -32,7 +32,7 @@ describe('tasks by frame', () => {
     expect(done).toEqual(['item', 'chat 1', 'chat 2']);
   });
 
-  test('a queue that was emptied before its first task runs every frame', () => {
+  test('a queue that was cleared before its first task runs a task in every frame', () => {
     const task = vi.fn();
     frameMgr.clearTask('trail');
     frameMgr.putTask('trail', task, 10);
@@ -41,7 +41,7 @@ describe('tasks by frame', () => {
   });
 });
 
-describe('idle nodes', () => {
+describe('the pool of idle nodes', () => {
   const prefab = { path: 'point', make: () => new Node('point') };
   const get = (condition?: () => boolean) => {
     const node = nodeMgr.getNode(prefab, stage.canvas, 'xunluPoint', condition);
@@ -49,7 +49,7 @@ describe('idle nodes', () => {
     return node;
   };
 
-  test('are handed out again unless the condition forbids it', () => {
+  test('an idle node is used again unless the condition forbids it', () => {
     const first = get();
     nodeMgr.putNode(first, 'xunluPoint');
     expect(get(() => false)).not.toBe(first);
@@ -58,7 +58,7 @@ describe('idle nodes', () => {
     expect(get()).not.toBe(first);
   });
 
-  test('go after two minutes; starting the sweeps again does not add to them', () => {
+  test('nodes that have been idle for two minutes are destroyed', () => {
     nodeMgr.init();
     const timers = stage.clock.pending;
     nodeMgr.init();
@@ -73,7 +73,7 @@ describe('idle nodes', () => {
   });
 });
 
-test('one rain of particles at a time, over the own actor', () => {
+test('a new particle effect above the own actor replaces the previous one', () => {
   particleMgr.addPartical('snow');
   const actor = stage.canvas.addChild(new Node('ObjectRole'));
   worldView.ownActor = () => actor;

@@ -18,7 +18,7 @@ const load = (request: string | string[]) => {
   return done.mock.calls;
 };
 
-describe('routing', () => {
+describe('addresses of files', () => {
   test.each([
     ['GameScene/head_hide.png', 'resources/GameScene/head_hide.png'],
     ['wav/50.wav', 'wav/50.wav'],
@@ -39,12 +39,12 @@ describe('routing', () => {
     'a.ttf',
     'a.font',
     'noending',
-  ])('"%s" is refused without a request', (path) => {
+  ])('the invalid path "%s" is refused without a request', (path) => {
     expect(load(path)).toEqual([[false]]);
     expect(files.asked).toEqual([]);
   });
 
-  test('texts are fetched anew each time, past every cache, and tell their path', () => {
+  test('text files are loaded again each time and never taken from a cache', () => {
     put('data/json/itemdesc.txt');
     expect(load('data/json/itemdesc.txt')).toEqual([['content', 'data/json/itemdesc.txt']]);
     load('data/json/itemdesc.txt');
@@ -54,7 +54,7 @@ describe('routing', () => {
     expect(load('json/missing.json')).toEqual([[false]]);
   });
 
-  test('a JSON file without content is given, then reported', () => {
+  test('an empty JSON file is delivered and then reported as empty', () => {
     files.all.set('json/empty.json', null);
     const order: unknown[] = [];
     resourcesMgr.onEmptyFile = (path) => order.push(path);
@@ -77,7 +77,7 @@ describe('stored copies', () => {
     expect(files.asked).toHaveLength(2);
   });
 
-  test('a sheet without its picture fails and is fetched whole the next time', () => {
+  test('a sheet whose picture is missing fails, and is loaded completely the next time', () => {
     files.all.set('data/items/000000.plist', sheetText({ '000001': '{0,0}' }));
     expect(load('data/items/000000.plist')).toEqual([[false]]);
     put('data/items/000000.png');
@@ -86,14 +86,14 @@ describe('stored copies', () => {
     expect(files.asked.filter((path) => path.endsWith('.plist'))).toHaveLength(2);
   });
 
-  test('a list answers in the order of the request, whatever arrives first', () => {
+  test('a list of files is returned in the order of the request, whatever arrives first', () => {
     put('resources/a.png', 'resources/b.png', 'resources/c.png');
     files.delays.set('resources/a.png', 50);
     const [[list] = []] = load(['a.png', 'b.png', 'c.png']);
     expect(list).toEqual(['a.png', 'b.png', 'c.png'].map((path) => resourcesMgr.getRes(path)));
   });
 
-  test('a list with a missing picture gives one false and keeps the others', () => {
+  test('loading a list with a missing picture fails, but the other pictures are kept', () => {
     put('resources/a.png', 'resources/c.png');
     const list = ['a.png', 'b.png', 'c.png'];
     expect(load(list)).toEqual([[false]]);
@@ -101,7 +101,7 @@ describe('stored copies', () => {
     expect(resourcesMgr.getRes(list)).toBe(false);
   });
 
-  test('a list of texts is refused, and releasing one releases nothing', () => {
+  test('a list that begins with a text file can be neither loaded nor released', () => {
     put('resources/a.png');
     load('a.png');
     expect(load(['data/a.txt', 'data/b.txt'])).toEqual([[false]]);
@@ -110,7 +110,7 @@ describe('stored copies', () => {
   });
 });
 
-describe('queues', () => {
+describe('queued requests', () => {
   /** Runs the queues until they are empty. Returns the files in the order in which they were requested. */
   const serve = () => {
     for (let i = 0; i < 20; i++) {
@@ -120,7 +120,7 @@ describe('queues', () => {
     return files.asked;
   };
 
-  test('equal requests cost one load, and one caller that throws keeps none of the others waiting', () => {
+  test('equal requests load the file once, and an error in one callback does not stop the others', () => {
     put('data/hum/1.png');
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     const done: number[] = [];
@@ -141,7 +141,7 @@ describe('queues', () => {
     return answered;
   };
 
-  test('one answer at a time: the map, then bodies, hair, NPCs, weapons, monsters, the rest', () => {
+  test('files are delivered by priority: map, bodies, hair, NPCs, weapons, monsters, others', () => {
     const late = ['resources/x.png', 'data/mon1/1.png', 'data/weapon/1.png', 'data/npc/1.png', 'data/hair/1.png'];
     const answered = queue([...late, 'data/hum/1.png', 'resources/common.png']);
     resourcesMgr.update();
@@ -160,7 +160,7 @@ describe('queues', () => {
     ]);
   });
 
-  test('a change of map drops what waits, except for NPCs, and what came early', () => {
+  test('a change of map drops all waiting requests except those for NPCs', () => {
     const paths = ['map/1.png', 'data/npc/1.png', 'data/mon/1.png'];
     put(...paths);
     const release = vi.spyOn(Picture.prototype, 'release');
@@ -175,7 +175,7 @@ describe('queues', () => {
     release.mockRestore();
   });
 
-  test('a stored copy that empties the queues from within its answer takes nobody else along', () => {
+  test('a request that a callback makes after clearing the queues is still answered', () => {
     put('map/1/1.png');
     const waited = vi.fn();
     resourcesMgr.resLoad('map/1/1.png', () => {
@@ -189,7 +189,7 @@ describe('queues', () => {
   });
 });
 
-test('the desktop shell is asked first, and told once a frame what it lacks', () => {
+test('files are loaded from the copy of the desktop shell, which saves the missing ones', () => {
   put('data/a.png', 'copy/resources/b.png');
   files.all.set('data/a.plist', sheetText({}));
   const saved: string[] = [];

@@ -19,12 +19,12 @@ test.each([
     },
     true,
   ],
-])('frames of format %d', (format, entry, rotated) => {
+])('the frames of a sheet in format %d are read', (format, entry, rotated) => {
   const frames = parsePlist({ metadata: { format }, frames: { 'a/b.c/000123.png': entry } });
   expect(frames && [...frames]).toEqual([['a/b.c/000123', { name: 'a/b.c/000123.png', rect, offset, rotated }]]);
 });
 
-test('of two names that differ only in their extension the later one counts', () => {
+test('of two frames whose names differ only in the extension, the later one is kept', () => {
   const entry = { frame: '{{1,2},{3}}', offset: '{5}' };
   const frames = parsePlist({ metadata: { format: 2 }, frames: { 'a.png': entry, 'a.jpg': entry } });
   expect(frames && [...frames.values()].map(({ name }) => name)).toEqual(['a.jpg']);
@@ -34,6 +34,9 @@ test('of two names that differ only in their extension the later one counts', ()
   ]);
 });
 
-test.each([undefined, 'text', { frames: {} }, { metadata: { format: 4 }, frames: {} }])('%o is no sheet', (value) => {
-  expect(parsePlist(value)).toBe(false);
-});
+test.each([undefined, 'text', { frames: {} }, { metadata: { format: 4 }, frames: {} }])(
+  '%o is not accepted as a sheet',
+  (value) => {
+    expect(parsePlist(value)).toBe(false);
+  },
+);

@@ -31,32 +31,48 @@ beforeEach(() => {
   };
 });
 
-describe('paths', () => {
+describe('sound files', () => {
   test.each([
     ['wav', '103.wav', 'wav/103.wav'],
     ['mp3', 'wav/a.wav', 'wav/a.mp3'],
     ['ogg', 'music/b.mp3', 'music/b.mp3'],
-  ])('with %s, %s is %s', (format, name, path) => {
+  ])('with the format %s, the sound %s is loaded from %s', (format, name, path) => {
     Config.S_LIMIT_FORMAT = format;
     audioManager.playSound(name);
     expect(files.asked).toEqual([path]);
   });
 
   test.each<[string, () => void, string[]]>([
-    ['a blow with a short weapon', () => weaponAttackSound(SM.HIT, 41, 0, 0), ['wav/50.wav']],
-    ['a sword on armour', () => weaponAttackSound(SM.STRUCK, 13, 0, 7), ['wav/80.wav']],
-    ['a fist on a body', () => weaponAttackSound(SM.STRUCK, 0, 0), ['wav/73.wav']],
-    ['a blow without a sound', () => weaponAttackSound(SM.HIT103, 13, 0), []],
-    ['no blow at all', () => weaponAttackSound(SM.WALK, 13, 0), []],
-    ['a ring', () => clickSound({ StdMode: 22 }), ['wav/113.wav']],
-    ['anything else', () => clickSound({ StdMode: 77 }), ['wav/118.wav']],
-    ['no name', () => playMusicFormat('.wav'), []],
+    [
+      'a blow with a short weapon plays the sound of short weapons',
+      () => weaponAttackSound(SM.HIT, 41, 0, 0),
+      ['wav/50.wav'],
+    ],
+    [
+      'a sword that hits armour plays the sound of swords on armour',
+      () => weaponAttackSound(SM.STRUCK, 13, 0, 7),
+      ['wav/80.wav'],
+    ],
+    [
+      'a fist that hits a body plays the sound of fists on bodies',
+      () => weaponAttackSound(SM.STRUCK, 0, 0),
+      ['wav/73.wav'],
+    ],
+    ['a blow for which no sound is set is silent', () => weaponAttackSound(SM.HIT103, 13, 0), []],
+    ['a step plays no weapon sound', () => weaponAttackSound(SM.WALK, 13, 0), []],
+    ['moving a ring plays the sound of rings', () => clickSound({ StdMode: 22 }), ['wav/113.wav']],
+    [
+      'moving an item of an unknown kind plays the general item sound',
+      () => clickSound({ StdMode: 77 }),
+      ['wav/118.wav'],
+    ],
+    ['a path without a file name plays no sound', () => playMusicFormat('.wav'), []],
   ])('%s', (_case, play, asked) => {
     play();
     expect(files.asked).toEqual(asked);
   });
 
-  test('a magic is silent at first, then its sound is known', () => {
+  test('the sound of a spell is missing on the first request and found on the second', () => {
     setSaveData(
       'sound_json',
       JSON.stringify([
@@ -71,7 +87,7 @@ describe('paths', () => {
   });
 });
 
-describe('playing', () => {
+describe('playing sounds', () => {
   const heard = (name: string, after: number) => {
     stage.clock.advance(after);
     audioManager.playSound(name);
@@ -88,7 +104,7 @@ describe('playing', () => {
     expect(once).toHaveBeenCalledTimes(2);
   });
 
-  test('a burst before the file is there is no louder than two', () => {
+  test('a sound that is requested many times while it loads is played only twice', () => {
     files.all.set('wav/1.wav', 'sound');
     const once = vi.spyOn(source, 'playOnce');
     for (let i = 0; i < 20; i++) audioManager.playSound('1.wav');
@@ -96,7 +112,7 @@ describe('playing', () => {
     expect([once.mock.calls.length, files.asked]).toEqual([2, ['wav/1.wav']]);
   });
 
-  test('a file that could not be had is tried again', () => {
+  test('a sound that could not be loaded is loaded again at the next request', () => {
     const once = vi.spyOn(source, 'playOnce');
     heard('late.wav', 0);
     files.all.set('wav/late.wav', 'sound');
@@ -104,7 +120,7 @@ describe('playing', () => {
     expect(once).toHaveBeenCalledTimes(1);
   });
 
-  test('a pause that comes while a sound loads keeps it silent, but not the music', () => {
+  test('pausing sounds also silences one that is still loading, but not the music', () => {
     for (const name of ['wav/1.wav', 'wav/2.wav']) files.all.set(name, 'sound');
     const once = vi.spyOn(source, 'playOnce');
     audioManager.playSound('1.wav');
@@ -115,7 +131,7 @@ describe('playing', () => {
     expect(source.music).not.toBeNull();
   });
 
-  test('only the latest music plays, and none that was stopped on its way', () => {
+  test('only the music requested last is played, and none if it is stopped while loading', () => {
     for (const name of ['wav/login.wav', 'wav/map.wav']) files.all.set(name, 'sound');
     files.delays.set('wav/login.wav', 100);
     const play = vi.spyOn(source, 'play');
@@ -129,7 +145,7 @@ describe('playing', () => {
     expect(source.music).toBeNull();
   });
 
-  test('the source of a new first scene silences that of the last one', () => {
+  test('when the first scene is loaded again, the music of the old one stops', () => {
     source.play({ duration: 1 });
     const second = addRoot();
     stage.run(0.05);

@@ -76,18 +76,22 @@ test.each([
   ...table(getNeiGuanHairResNum, [[2, 1], 445], [[0, 0], 440], [[4, 0], undefined]),
   ...table(times.infoTimeStr, [['2024-01-02 03:04:05'], '2024-01-02'], [[''], undefined]),
   ...table(times.convertSecondToMinutes, [[90], 2], [[89], 1], [[100, 1], 1.7], [[120, 2], 2]),
-])('$name of $args is $result', ({ get, result }) => {
+])('$name returns $result for $args', ({ get, result }) => {
   expect(get()).toEqual(result);
 });
 
-test.each(['Asia/Shanghai', 'America/New_York'])('days since somebody was seen, in %s', (zone) => {
-  vi.stubEnv('TZ', zone);
-  const seen = (hours: number) => times.getOffLineTime(serverDateText(msToServerDate(clock.now() - hours * 3_600_000)));
-  expect([seen(47), seen(25), seen(23), seen(-5), times.getOffLineTime('never')]).toEqual([1, 1, 0, 0, 0]);
-  vi.unstubAllEnvs();
-});
+test.each(['Asia/Shanghai', 'America/New_York'])(
+  'the days since a player was last online are counted correctly in time zone %s',
+  (zone) => {
+    vi.stubEnv('TZ', zone);
+    const seen = (hours: number) =>
+      times.getOffLineTime(serverDateText(msToServerDate(clock.now() - hours * 3_600_000)));
+    expect([seen(47), seen(25), seen(23), seen(-5), times.getOffLineTime('never')]).toEqual([1, 1, 0, 0, 0]);
+    vi.unstubAllEnvs();
+  },
+);
 
-test('time left on the shelf follows the clock of the server', () => {
+test('the remaining time of an auction follows the clock of the server', () => {
   const now = clock.now();
   Config.g_customItemAttr = { AuctionShelvesTimeLimited: 86400 };
   expect(times.auctionLastTime(now - 1000)).toBe('23:59:59');

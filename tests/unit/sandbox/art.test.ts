@@ -25,7 +25,7 @@ const contentsOf = (job: ArtJob | undefined) => {
   return new Map(job.make().map((content, i) => [job.paths[i], content]));
 };
 
-test('the package holds every picture that is fetched at start, each file made once', () => {
+test('the artwork contains every picture that the client loads at the start', () => {
   const made = allJobs().flatMap((job) => job.paths);
   const lists = [...Object.values(preloadLists), ...Object.values(altPreloadLists)].flat();
   expect(lists.map((path) => `resources/${path}`).filter((path) => !made.includes(path))).toEqual([]);
@@ -38,29 +38,34 @@ test.each([
   [1, true],
   [2, true],
   [3, true],
-] as const)('a sheet of format %i gives back its frames, rotated: %s', async (format: SheetFormat, rotate) => {
-  // Wide, with one red corner and an empty border: nothing here looks the same after a turn.
-  const canvas = createCanvas(30, 20);
-  const g = canvas.getContext('2d');
-  g.fillStyle = '#0000ff';
-  g.fillRect(4, 3, 20, 8);
-  g.fillStyle = '#ff0000';
-  g.fillRect(4, 3, 2, 2);
-  const files = contentsOf(sheet('x', () => [{ name: '000007', canvas, origin: [15, 18] }], { format, rotate }));
-  const atlas = parsePlist(readPlist(String(files.get('x.plist'))));
-  const frame = atlas ? atlas.get('000007') : undefined;
-  expect(frame).toMatchObject({ name: '000007.png', rotated: rotate, offset: { x: -11, y: -15 } });
-  const { x, y, width, height } = frame?.rect ?? { x: 0, y: 0, width: 0, height: 0 };
-  expect([width, height]).toEqual([20, 8]);
-  const image = await loadImage(Buffer.from(files.get('x.png') ?? ''));
-  const shown = createCanvas(image.width, image.height);
-  shown.getContext('2d').drawImage(image, 0, 0);
-  // Clockwise, the upper left corner comes to lie at the upper right.
-  const corner = rotate ? [x + height - 1, y] : [x, y];
-  expect([...shown.getContext('2d').getImageData(corner[0] ?? 0, corner[1] ?? 0, 1, 1).data]).toEqual([255, 0, 0, 255]);
-});
+] as const)(
+  'frames can be read back from a picture sheet of format %i (rotated: %s)',
+  async (format: SheetFormat, rotate) => {
+    // Wide, with one red corner and an empty border: nothing here looks the same after a turn.
+    const canvas = createCanvas(30, 20);
+    const g = canvas.getContext('2d');
+    g.fillStyle = '#0000ff';
+    g.fillRect(4, 3, 20, 8);
+    g.fillStyle = '#ff0000';
+    g.fillRect(4, 3, 2, 2);
+    const files = contentsOf(sheet('x', () => [{ name: '000007', canvas, origin: [15, 18] }], { format, rotate }));
+    const atlas = parsePlist(readPlist(String(files.get('x.plist'))));
+    const frame = atlas ? atlas.get('000007') : undefined;
+    expect(frame).toMatchObject({ name: '000007.png', rotated: rotate, offset: { x: -11, y: -15 } });
+    const { x, y, width, height } = frame?.rect ?? { x: 0, y: 0, width: 0, height: 0 };
+    expect([width, height]).toEqual([20, 8]);
+    const image = await loadImage(Buffer.from(files.get('x.png') ?? ''));
+    const shown = createCanvas(image.width, image.height);
+    shown.getContext('2d').drawImage(image, 0, 0);
+    // Clockwise, the upper left corner comes to lie at the upper right.
+    const corner = rotate ? [x + height - 1, y] : [x, y];
+    expect([...shown.getContext('2d').getImageData(corner[0] ?? 0, corner[1] ?? 0, 1, 1).data]).toEqual([
+      255, 0, 0, 255,
+    ]);
+  },
+);
 
-test('a hero of role select is read back with its bones and its endless movement', () => {
+test('a figure of the character selection has a readable skeleton with an endless animation', () => {
   const path = 'resources/Animation/roleAni/MaleZ/MaleZ';
   const files = contentsOf(allJobs().find((job) => job.paths.includes(`${path}_ske.dbbin`)));
   const bytes = Uint8Array.from(files.get(`${path}_ske.dbbin`) as Uint8Array);
@@ -77,7 +82,7 @@ test.each([
   ['青铜头盔', 'EQUIP_HAT', equipFigure, U_Type.HELMET],
   ['紫霞时装', 'FASHION_CLOTHES', fashionFigure, U_Type.FASHIONDRESS],
   ['花翎冠', 'FASHION_HAT', fashionFigure, U_Type.FASHIONHELMET],
-] as const)('%s falls into place on the paper doll', (name, part, figure, slot) => {
+] as const)('the worn item %s is drawn in the right place on the doll', (name, part, figure, slot) => {
   const [left, top] = wornPicture(itemIcons.indexOf(name))?.origin ?? [0, 0];
   const { x = 0, y = 0 } = figure.make().find(`figure/${slot}`) ?? {};
   // The upper left corner of the whole picture lies on that of the doll, since both have the same size.

@@ -36,7 +36,7 @@ const companions = {
 };
 
 test.each(['hero', 'general', 'pet'] as const)(
-  'a %s stands by his player against another one, and comes out of the safe area for it',
+  'a %s leaves the safe area to defend its player against another player',
   (kind) => {
     const { world, master, other, blowsAt, put } = strangers(kind === 'pet' ? 2 : 0);
     companions[kind](master);
@@ -47,7 +47,7 @@ test.each(['hero', 'general', 'pet'] as const)(
   },
 );
 
-test('a hero who sweeps beasts away spares a player who stands beside them', () => {
+test('a hero who attacks a monster does not hit a player beside it', () => {
   const { world, master, other, place, blowsAt, put } = strangers();
   place('甲', 50, 55);
   companions.hero(master);
@@ -61,7 +61,7 @@ test('a hero who sweeps beasts away spares a player who stands beside them', () 
   expect([blowsAt(beast.id) > 1, blowsAt(other.id)]).toEqual([true, 0]);
 });
 
-test('a hero on guard leaves his post for an enemy whom his player names; at peace he is told why not', () => {
+test('a hero on guard leaves the post to attack an enemy that the player chooses', () => {
   const { world, master, other, place, blowsAt } = strangers();
   place('甲', 50, 55);
   place('乙', 56, 55);
@@ -79,7 +79,7 @@ test('a hero on guard leaves his post for an enemy whom his player names; at pea
   expect(setOn(ALL)).toBeGreaterThan(0);
 });
 
-test('a player who has left his hero on guard reads from afar how he is', () => {
+test('a player far away still receives the health of a hero left on guard', () => {
   const { world, master, place } = strangers();
   companions.hero(master);
   const hero = world.realm.actors.get(master.last(SM.HEROLOGON_OK).record);

@@ -27,7 +27,7 @@ class Guest extends Owner {
 /** The same character in a new world, read from his saved data. */
 const restarted = ({ player }: Guest) => new Guest(undefined, JSON.parse(JSON.stringify(player.role)) as Role);
 
-test('the gift of the day is given once, also after a restart, and again on the next day', () => {
+test('the daily gift is given only once a day, even after a restart of the sandbox', () => {
   const first = new Guest();
   first.ask(CM.GUI, { record: -1, text: '福利大厅' });
   expect(first.last(SM.MERCHANTSAY).body).toContain('@领取 今日份');
@@ -44,7 +44,7 @@ test('the gift of the day is given once, also after a restart, and again on the 
   expect(third.pieces('小红药')).toBe(before + 10);
 });
 
-test('who comes too early, too poor or with a full bag keeps what he has, and may come again', () => {
+test('a gift that is refused costs the player nothing and can still be taken later', () => {
   const guest = new Guest();
   const { items } = guest.player.role.parts ?? {};
   if (!items) throw new Error('no belongings');

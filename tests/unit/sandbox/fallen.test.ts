@@ -42,27 +42,33 @@ test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
     ({ keeper, axe }) => [CM.BUYBAITANITEM, { record: keeper.id, ...longInParamTag(axe), text: '1|5' }],
   ],
   ['buys in the shop', () => [CM.BUYSHOPITEM, { param: 1, text: '小红药包' }], SM.BUYSHOPITEM_FAIL],
-  ['takes what came by mail', ({ mail }) => [CM.GETMAILITEM, { record: mail }], SM.MAIL_FAIL],
+  ['takes an item from a mail', ({ mail }) => [CM.GETMAILITEM, { record: mail }], SM.MAIL_FAIL],
   ['looks for treasure', () => [CM.HERO_TREASURE_FIND_EXCHANGE, { record: 1 }], SM.HERO_TREASURE_FIND_EXCHANGE],
   [
-    'puts something up for sale',
+    'puts an item up for auction',
     ({ sword }) => [CM.PUTONTHESHELF, { record: sword, param: 1, text: '5|9' }],
     SM.AUCTIONPUTONTHESHELF,
   ],
   [
-    'travels for material',
+    'travels to a map for material',
     () => [CM.ARMY_MATERIAL_MOVE, { text: '{"name":"","mapId":"cave"}' }],
     SM.ARMY_MATERIAL_MOVE,
   ],
-  ['drinks', ({ pills }) => [CM.EAT, { record: pills }]],
-  ['gives his hero to drink', ({ heros }) => [CM.HEROEAT, { record: heros }]],
-  ['sends his hero somewhere', () => [CM.HEROPROTECT, { param: 46, tag: 41 }]],
-  ['wants to deal', () => [CM.DEALTRY]],
-  ['sells to the smith', ({ smith, sword }) => [CM.USERSELLITEM, { record: smith, ...longInParamTag(sword ?? 0) }]],
-  ['chooses on an old page', ({ smith }) => [CM.MERCHANTDLGSELECT, { record: smith, text: '@buy 木剑' }]],
-  ['presses a button of the screen', () => [CM.GUI, { record: -3, text: '会员' }]],
-  ['asks for the way', () => [CM.SAY, { text: '@去 smith' }]],
-])('whoever is dead and %s reads that he must rise first, and nothing else', (_case, wish, refusal) => {
+  ['drinks a potion', ({ pills }) => [CM.EAT, { record: pills }]],
+  ['gives a potion to the hero', ({ heros }) => [CM.HEROEAT, { record: heros }]],
+  ['orders the hero to guard a place', () => [CM.HEROPROTECT, { param: 46, tag: 41 }]],
+  ['starts a deal', () => [CM.DEALTRY]],
+  [
+    'sells an item to the smith',
+    ({ smith, sword }) => [CM.USERSELLITEM, { record: smith, ...longInParamTag(sword ?? 0) }],
+  ],
+  [
+    'chooses an option in an NPC window that is still open',
+    ({ smith }) => [CM.MERCHANTDLGSELECT, { record: smith, text: '@buy 木剑' }],
+  ],
+  ['presses a button of the main screen', () => [CM.GUI, { record: -3, text: '会员' }]],
+  ['asks for the way to an NPC', () => [CM.SAY, { text: '@去 smith' }]],
+])('a dead player who %s is only told to revive first', (_case, wish, refusal) => {
   const scene = fallen();
   const { me } = scene;
   const before = me.bag().length;
@@ -76,7 +82,7 @@ test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
   expect(me.bag()).toHaveLength(before);
 });
 
-test('the dead who tap a townsman are asked again how they want to rise', () => {
+test('a dead player who taps an NPC is asked again how to revive', () => {
   const { me, smith } = fallen();
   me.heard.length = 0;
   me.ask(CM.CLICKNPC, { record: smith });

@@ -27,7 +27,9 @@ const hpOf = (guest: Visitor, id: number) => {
   return new DataView(Uint8Array.from(told?.bytes() ?? []).buffer).getInt32(0, true);
 };
 
-test('beasts hunt a player to death; he chooses where to rise, and is whole again in town', () => {
+const fighterOf = (guest: Visitor, id = guest.id) => guest.world.realm.actors.get(id) as Fighter;
+
+test('a player killed by a monster can choose to revive in the town', () => {
   const { guest } = hunter('chief', { level: 8 });
   for (let i = 0; i < 100 && !guest.all(SM.DEATH).some(({ record }) => record === guest.id); i++)
     guest.world.pass(1000);
@@ -39,14 +41,14 @@ test('beasts hunt a player to death; he chooses where to rise, and is whole agai
   expect(guest.step(0, -1)).toBe('+GOOD!');
 });
 
-test('at peace no beast touches a player who leaves it alone', () => {
+test('monsters do not attack players while the sandbox is ordered to keep peace', () => {
   const { guest } = hunter('wolf', { level: 1 });
   guest.world.order({ peace: true });
   guest.world.pass(30_000);
   expect(guest.all(SM.STRUCK).filter(({ record }) => record === guest.id)).toEqual([]);
 });
 
-test('each attack mode spares its own people alone', () => {
+test('an attack hits only players whom the attack mode does not protect', () => {
   const world = createWorld({ seed: 'modes' });
   const [striker, mate, brother, stranger] = ['甲', '乙', '丙', '丁'].map((name) => new Visitor(world, { name }));
   if (!striker || !mate || !brother || !stranger) throw new Error('nobody came');
@@ -75,7 +77,7 @@ test('each attack mode spares its own people alone', () => {
   ]);
 });
 
-test('whoever strikes without a pause strikes no oftener than the figure of a client, but for one bunch', () => {
+test('a client cannot strike faster by sending blows without a pause', () => {
   const { guest } = hunter('wolf');
   guest.world.order({ peace: true });
   guest.replies.length = 0;
@@ -89,7 +91,7 @@ test('whoever strikes without a pause strikes no oftener than the figure of a cl
   expect(blows).toBeLessThanOrEqual(seconds / 0.88 + 4);
 });
 
-test('kills teach, and enough of them raise the level and all that hangs on it', () => {
+test('experience from killed monsters raises the level and the maximum health', () => {
   const { guest } = hunter('wolf', { level: 1 });
   const before = TAbility.read(guest.last(SM.ABILITY).inflated());
   for (let i = 0; i < 60 && !guest.all(SM.LEVELUP).length; i++) {
@@ -101,8 +103,8 @@ test('kills teach, and enough of them raise the level and all that hangs on it',
   expect(after.MaxHP).toBeGreaterThan(before.MaxHP);
 });
 
-test.each([0, 1, 2])('every skill of job %i is cast, is seen or armed, and costs magic', (job) => {
-  for (const { id: magic, does } of skills.filter((skill) => skill.job === job && !skill.rare)) {
+test.each([0, 1, 2])('every skill of job %i can be cast, costs its magic and improves with use', (job) => {
+  for (const { id: magic, does, cost } of skills.filter((skill) => skill.job === job && !skill.rare)) {
     if (does === 'nothing') continue;
     const { guest, beast } = hunter(does === 'banish' ? 'skeleton' : 'chief', { job, level: 60 }, `skill${magic}`);
     let goal = beast;
@@ -114,29 +116,32 @@ test.each([0, 1, 2])('every skill of job %i is cast, is seen or armed, and costs
     }
     if (does === 'rush') goal = { id: 0, x: 0, y: 0 };
     const shown = guest.heard.length;
+    const { mp } = fighterOf(guest);
     const reply = guest.cast(magic, goal);
     expect([magic, reply]).not.toEqual([magic, '+FAIL!']);
     const news = guest.heard.slice(shown).map(({ ident }) => ident);
     expect([magic, news]).not.toEqual([magic, []]);
     expect(news).toContain(SM.MAGIC_LVEXP);
+    expect([magic, fighterOf(guest).mp < mp]).toEqual([magic, cost > 0]);
   }
 });
 
-test('a refused cast of any kind says so and costs nothing', () => {
+test('a refused spell costs no magic and does not hurt its target, and the player is told', () => {
   const { guest, beast } = hunter('chief', { job: 2 });
-  const before = hpOf(guest, beast.id);
+  const state = () => [fighterOf(guest).mp, hpOf(guest, beast.id)];
+  const before = state();
   faults.refuse([CM.SPELL]);
   expect(guest.cast(13, beast)).toBe('+FAIL!');
   expect(guest.last(SM.MAGICFIRE_FAIL).record).toBe(guest.id);
   // He doesn't have the first skill, and for the second there is nobody to revive.
   for (const magic of [1, 57]) expect(guest.cast(magic, beast)).toBe('+FAIL!');
-  expect(hpOf(guest, beast.id)).toBe(before);
+  expect(state()).toEqual(before);
   const fighter = hunter().guest;
   for (let casts = 0; casts < 2; casts++) fighter.cast(26, beast);
   expect(fighter.last(SM.SYSMESSAGE).text()).toBe('召唤烈火精灵失败');
 });
 
-test('a fire blow that is armed anew waits its own ten seconds', () => {
+test('a fire blow that is prepared again stays ready for the full ten seconds', () => {
   const { guest, beast } = hunter();
   guest.cast(26, beast);
   guest.ask(CM.FIREHIT, { tag: DOWN });
@@ -152,7 +157,7 @@ test.each([
   ['a beast', PEACE, '战神'],
   ['another player at peace', PEACE, '同伴'],
   ['an enemy', ALL, '战神'],
-])('with %s locked a healing shines on whom it heals', (locked, mode, healed) => {
+])('a healing spell aimed at %s shows its effect on the player who is healed', (locked, mode, healed) => {
   const { guest, beast } = hunter('chief', { job: 2 });
   const other = new Visitor(guest.world, { name: '同伴' });
   guest.world.order({
@@ -170,9 +175,9 @@ test.each([
 });
 
 test.each([
-  ['治愈术', 2],
-  ['幽灵盾', 14],
-])('at peace %s is not for the player who beats the caster, until the fight is long over', (_name, magic) => {
+  ['a healing spell', 2],
+  ['a protective spell', 14],
+])('%s aimed at a recent attacker helps the caster instead', (_name, magic) => {
   const { guest, beast } = hunter('chief', { job: 2, level: 60 });
   const { world } = guest;
   const bully = new Visitor(world, { name: '恶人' });
@@ -180,15 +185,15 @@ test.each([
   bully.ask(CM.H5ATTACKMODE, { record: ALL });
   bully.ask(CM.HIT, { tag: DOWN });
   // Both have fought somebody else since.
-  const chief = world.realm.actors.get(beast.id) as Fighter;
-  for (const { id } of [guest, bully]) (world.realm.actors.get(id) as Fighter).suffer(1, chief);
+  const chief = fighterOf(guest, beast.id);
+  for (const { id } of [guest, bully]) fighterOf(guest, id).suffer(1, chief);
   const helped = () => [guest.cast(magic, bully), guest.last(SM.MAGICFIRE).body.status];
   expect(helped()).toEqual(['+GOOD!', guest.id]);
   world.pass(11_000);
   expect(helped()).toEqual(['+GOOD!', bully.id]);
 });
 
-test('a beast is bound anew as soon as its bonds are gone', () => {
+test('a monster can be paralysed again as soon as the first paralysis has ended', () => {
   const { guest, beast } = hunter('chief', { job: 2, level: 60 });
   const BIND = 16;
   guest.player.role.parts?.play.skills.push({ id: BIND, level: 3, train: 0, key: 0 });
@@ -201,7 +206,7 @@ test('a beast is bound anew as soon as its bonds are gone', () => {
   expect(isHeld()).toBe(true);
 });
 
-test('whoever is held again and again, by several players, can strike in between', () => {
+test('a player who is paralysed again and again by several others can still strike in between', () => {
   const { guest: fighter } = hunter('chief', { level: 60 });
   fighter.world.order({ peace: true });
   const [STUN, BIND] = [20, 16];
@@ -224,7 +229,7 @@ test('whoever is held again and again, by several players, can strike in between
   expect(blows.length).toBeGreaterThan(15);
 });
 
-test('a spell out of the safe area is no practice when it hurts somebody: it takes magic', () => {
+test('a spell cast from inside the safe area costs magic only if it hurts somebody', () => {
   const guest = new Visitor(createWorld({ seed: 'practice', faults }), { job: 1, level: 60 });
   guest.world.order({ peace: true, place: { map: 'town', x: 50, y: 51 }, hunt: { kind: 'chief' } });
   const beast = guest.near(monsters.chief.name);
@@ -241,7 +246,7 @@ test('a spell out of the safe area is no practice when it hurts somebody: it tak
   expect(mp()).toBeLessThan(full);
 });
 
-test('poison no longer eats a player who has reached the safe area', () => {
+test('poison stops hurting a player who has reached the safe area', () => {
   const guest = new Visitor(undefined, { job: 2 });
   const other = new Visitor(guest.world, { name: '逃跑的人' });
   const place = (y: number) => guest.world.order({ place: { account: '逃跑的人', map: 'town', x: 50, y } });
@@ -256,7 +261,7 @@ test('poison no longer eats a player who has reached the safe area', () => {
   expect(hits()).toBe(2);
 });
 
-test('an aimed leap ends where one can stand and walk on, or costs nothing', () => {
+test('a teleport spell is refused if the player could not stand on the chosen cell', () => {
   const guest = new Visitor(createWorld({ seed: 'leap', faults }), { job: 2, level: 60 });
   const leap = (x: number, y: number) => {
     guest.world.pass(1500);
@@ -286,7 +291,7 @@ test('an aimed leap ends where one can stand and walk on, or costs nothing', () 
   expect(leap(50, 60)).toBe('+FAIL!');
 });
 
-test('a wide spell strikes where it is aimed, even when somebody elsewhere is locked', () => {
+test('an area spell hits the chosen place, not the locked target elsewhere', () => {
   const { guest, beast } = hunter('chief', { job: 1 });
   const before = hpOf(guest, beast.id);
   guest.cast(33, { id: beast.id, x: beast.x, y: beast.y - 6 });
@@ -296,7 +301,7 @@ test('a wide spell strikes where it is aimed, even when somebody elsewhere is lo
   expect(hpOf(guest, beast.id)).toBeLessThan(before);
 });
 
-test('a leap keeps the map; those who are near see it', () => {
+test('a teleport spell keeps the player on the same map and is shown to players nearby', () => {
   const { guest } = hunter('chief', { job: 1 });
   const other = new Visitor(guest.world, { name: '看客' });
   guest.world.order({ place: { account: '看客', map: 'cave', x: guest.x, y: guest.y } });
@@ -309,7 +314,7 @@ test('a leap keeps the map; those who are near see it', () => {
   expect(guest.replies.at(-1)).toBe('+GOOD!');
 });
 
-test('a Taoist whose last charm is used up reads who sells it, and again when he tries without', () => {
+test('a Taoist who has used up all charms is told who sells new ones', () => {
   const { guest, beast } = hunter('chief', { job: 2, level: 20 });
   guest.world.order({ peace: true });
   const CHARM = 13;
@@ -322,7 +327,7 @@ test('a Taoist whose last charm is used up reads who sells it, and again when he
   expect([guest.cast(CHARM, beast), told()]).toEqual(['+FAIL!', 2]);
 });
 
-test('green poison eats a beast for a while, red poison makes blows worse', () => {
+test('green poison hurts a monster for a limited time', () => {
   const { guest, beast } = hunter('chief', { job: 2 });
   guest.world.order({ peace: true });
   const start = hpOf(guest, beast.id);
@@ -339,7 +344,22 @@ test('green poison eats a beast for a while, red poison makes blows worse', () =
   expect(states.at(-1)).toMatchObject({ tag: 0 });
 });
 
-test('fire burns on the ground, hurts who stands in it and goes out', () => {
+test('a monster with red poison in it loses more health to a blow', () => {
+  const { guest, beast } = hunter('chief', { job: 2 });
+  const chief = fighterOf(guest, beast.id);
+  const lost = () => {
+    const { hp } = chief;
+    chief.suffer(100, undefined);
+    return hp - chief.hp;
+  };
+  const before = lost();
+  // The first powder in the bag is used up.
+  guest.player.role.parts?.items.bag.reverse();
+  guest.cast(6, beast);
+  expect(lost()).toBeGreaterThan(before);
+});
+
+test('a fire wall hurts a monster that stands in it, and goes out after a while', () => {
   const { guest, beast } = hunter('chief', { job: 1 });
   guest.cast(22, beast);
   const fires = guest.all(SM.SHOWEVENT);
@@ -356,7 +376,7 @@ test('fire burns on the ground, hurts who stands in it and goes out', () => {
   expect(guest.all(SM.HIDEEVENT)).toHaveLength(5);
 });
 
-test('a called beast fights beside its master, who learns from what it kills', () => {
+test('a summoned pet fights for its player, who gains experience from its kills', () => {
   const { guest } = hunter('wolf', { job: 2, level: 60 });
   guest.cast(17, { id: 0, x: guest.x, y: guest.y });
   const pet = guest.near(`${guest.player.role.name}的宝宝`);
@@ -367,7 +387,7 @@ test('a called beast fights beside its master, who learns from what it kills', (
   expect(guest.all(SM.WINEXP).length).toBeGreaterThan(0);
 });
 
-test('a book teaches its skill once, to the right people', () => {
+test('a skill book teaches its skill only once, and only to the right job', () => {
   const guest = new Visitor(undefined, { level: 40 });
   for (const name of ['开天斩', '天火术', '开天斩']) {
     guest.world.order({ give: { items: { [name]: 1 } } });
@@ -378,7 +398,7 @@ test('a book teaches its skill once, to the right people', () => {
   expect(guest.all(SM.EAT_FAIL)).toHaveLength(2);
 });
 
-test('a dead boar is cut up once, by somebody beside it', () => {
+test('a boar gives meat only when it is dead, and only once', () => {
   const { guest, beast } = hunter('boar', { level: 60 });
   const cut = () => guest.ask(CM.BUTCH, { record: beast.id, param: guest.x, tag: guest.y, series: DOWN });
   cut();

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { Role } from '../../../sandbox/accounts';
 import { canStand, maps } from '../../../sandbox/data/maps';
 import { seeded } from '../../../sandbox/data/random';
-import { everything, hasRoom } from '../../../sandbox/items/belongings';
+import { allItemsOf, hasRoom } from '../../../sandbox/items/belongings';
 import { countOf } from '../../../sandbox/items/counts';
 import { requests } from '../../../sandbox/requests';
 import { freshShared } from '../../../sandbox/shared';
@@ -20,7 +20,14 @@ const texts = [
   ...['@传送', '@buy', '@ride', '@@InPutInteger', '@领取', '@horn'].flatMap((word) =>
     numbers.map((one) => `${word} ${one} 40`),
   ),
-  ...['战神', '乙', '小红药', '__proto__', 'constructor/1', '{"num":0.5,"token":{}}', '[[]]', '一'.repeat(5000)],
+  '战神',
+  '乙',
+  '小红药',
+  '__proto__',
+  'constructor/1',
+  '{"num":0.5,"token":{}}',
+  '[[]]',
+  '一'.repeat(5000),
 ];
 
 /** Faults in a character's data that no request may cause. */
@@ -28,7 +35,7 @@ function faultsOf({ parts }: Role): string[] {
   if (!parts) return ['nothing is left'];
   const { items, place } = parts;
   const map = maps.find(({ file }) => file === place.map);
-  const all = everything(items);
+  const all = allItemsOf(items);
   const isAmount = (value: number) => Number.isSafeInteger(value) && value >= 0;
   return [
     ...(map && canStand(map, place.x, place.y) ? [] : [`stands at ${place.x}, ${place.y}`]),
@@ -40,7 +47,7 @@ function faultsOf({ parts }: Role): string[] {
   ];
 }
 
-test('no request of the world, however hostile, ends it or breaks what it keeps', () => {
+test('random hostile requests neither stop the sandbox nor damage its saved data', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const shared = freshShared();
   const world = createWorld({ seed: 'hostile', shared });
@@ -69,14 +76,17 @@ test('no request of the world, however hostile, ends it or breaks what it keeps'
           { bytes: new Uint8Array(3000).fill(255) },
         ];
         one.ask(CM[name], {
-          ...{ record: pick(records) ?? 0, param: field(), tag: field(), series: field() },
+          record: pick(records) ?? 0,
+          param: field(),
+          tag: field(),
+          series: field(),
           ...(random() < 0.3 && longInParamTag(thing())),
           ...(random() < 0.3 ? pick(bodies) : { text: pick(texts) ?? '' }),
         });
       }
       world.remember();
       const roles = players.map(({ player }) => player.role);
-      const things = roles.flatMap(({ parts }) => (parts ? everything(parts.items).map(({ id }) => id) : []));
+      const things = roles.flatMap(({ parts }) => (parts ? allItemsOf(parts.items).map(({ id }) => id) : []));
       expect([name, ...roles.flatMap(faultsOf), things.length]).toEqual([name, new Set(things).size]);
     }
     world.pass(3000);

@@ -4,7 +4,7 @@ import { BAG } from '../../../sandbox/items/belongings';
 import { itemKinds } from '../../../sandbox/items/item-kinds';
 import { townspeople } from '../../../sandbox/npc/townspeople.data';
 import { createWorld } from '../../../sandbox/world/index';
-import type { Heard } from '../../../src/defs/bodies';
+import type { ReceivedBodies } from '../../../src/defs/bodies';
 import { U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { TAbility } from '../../../src/defs/records/ability';
@@ -16,7 +16,13 @@ import { longInParamTag } from '../../../src/net/words';
 import { Owner } from './owner';
 
 /** Requests about an item: the item to try them on, their fields, and the answers for success and for refusal. */
-const moves: [request: keyof typeof CM, item: string, fields: object, granted: keyof Heard, refused: keyof Heard][] = [
+const moves: [
+  request: keyof typeof CM,
+  item: string,
+  fields: object,
+  granted: keyof ReceivedBodies,
+  refused: keyof ReceivedBodies,
+][] = [
   ['EAT', '大红药', {}, SM.EAT_OK, SM.EAT_FAIL],
   ['DROPITEM', '铁剑', { param: 1 }, SM.DROPITEM_SUCCESS, SM.DROPITEM_FAIL],
   ['TAKEONITEM', '铁剑', { param: 1 }, SM.TAKEON_OK, SM.TAKEON_FAIL],
@@ -24,7 +30,7 @@ const moves: [request: keyof typeof CM, item: string, fields: object, granted: k
 ];
 
 test.each(moves)(
-  '%s of %s: a refusal changes nothing, and nobody touches what is not his',
+  'the request %s for %s changes nothing if it is refused or sent by another player',
   (...[name, item, fields, granted, refused]) => {
     const owner = new Owner();
     const thief = new Owner(owner.world, { name: '过客' });
@@ -43,7 +49,7 @@ test.each(moves)(
   },
 );
 
-test('a stack is used, dropped, split and laid together piece by piece', () => {
+test('part of a stack can be used, dropped, split off or merged into another stack', () => {
   const owner = new Owner();
   const stack = owner.given('小红药', 9).MakeIndex;
   const dura = (id = stack) => owner.bag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
@@ -63,7 +69,7 @@ test('a stack is used, dropped, split and laid together piece by piece', () => {
   expect([dura(full), dura()]).toEqual([20, 3]);
 });
 
-test('whatever comes into the bag or leaves it changes the weight that is told', () => {
+test('the player receives the new weight of the bag when an item is added or dropped', () => {
   const owner = new Owner();
   const weight = () => {
     owner.world.pass(100);
@@ -76,7 +82,7 @@ test('whatever comes into the bag or leaves it changes the weight that is told',
   expect(weight()).toBe(before);
 });
 
-test('what lies on the ground is picked up where it lies, by one', () => {
+test('an item on the ground goes to the first player who picks it up on its cell', () => {
   const owner = new Owner();
   const rival = new Owner(owner.world, { name: '过客' });
   const { MakeIndex: record } = owner.given('赤炎刀');
@@ -93,7 +99,7 @@ test('what lies on the ground is picked up where it lies, by one', () => {
   expect(rival.last(SM.ITEMHIDE).text()).toBe(String(owner.id));
 });
 
-test('nothing falls onto a door, where nobody could pick it up', () => {
+test('dropped items do not land on a door, where nobody could pick them up', () => {
   const owner = new Owner();
   const [door] = cave.doors;
   owner.world.order({ place: { map: cave.file, x: 26, y: 26 } });
@@ -103,7 +109,7 @@ test('nothing falls onto a door, where nobody could pick it up', () => {
   expect(places).not.toContainEqual({ x: door?.x, y: door?.y });
 });
 
-test('what is dropped anew lies there for its own time', () => {
+test('an item that is dropped again stays on the ground for the full time', () => {
   const owner = new Owner();
   const { MakeIndex: record } = owner.given('赤炎刀');
   const drop = () => owner.ask(CM.DROPITEM, { record, param: 1 });
@@ -124,7 +130,7 @@ test('what is dropped anew lies there for its own time', () => {
   expect(pickUp()).toBe(false);
 });
 
-test('everything that can be worn is worn by somebody where the client puts it', () => {
+test('every item that can be worn fits some character, in the slot that the client asks for', () => {
   const world = createWorld({ seed: 'dress' });
   const people = [0, 1, 2].flatMap((job) =>
     [0, 1].map((sex) => new Owner(world, { name: `试衣${job}${sex}`, job, sex, level: 60 })),
@@ -159,7 +165,7 @@ test.each([
   expect([owner.last(SM.TAKEON_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([record, reason]);
 });
 
-test('clothes show on the body', () => {
+test('a worn weapon changes the look of the character', () => {
   const owner = new Owner();
   const { MakeIndex: record } = owner.given('赤炎刀');
   owner.ask(CM.TAKEONITEM, { record, param: 1 });
@@ -170,7 +176,7 @@ test('clothes show on the body', () => {
   expect(owner.has(record)).toBe(true);
 });
 
-test('the warehouse keeps things, for those who have opened it and have room', () => {
+test('a player can store items in the warehouse only after opening it', () => {
   const owner = new Owner(undefined, { level: 1 });
   const { MakeIndex: record } = owner.given('铁剑');
   const store = () => owner.ask(CM.STORAGEVIEW, { record, param: 3 });
@@ -190,7 +196,7 @@ test('the warehouse keeps things, for those who have opened it and have room', (
   expect(owner.has(record)).toBe(true);
 });
 
-test('merchants sell, buy and mend what they know about, for gold', () => {
+test('a merchant buys and sells only items of its own trade, for gold', () => {
   const owner = new Owner(undefined, { level: 1 });
   const smith = owner.visit('铁匠');
   const gold = () => owner.last(SM.GOLDCHANGED).record;
@@ -214,7 +220,7 @@ test('merchants sell, buy and mend what they know about, for gold', () => {
   expect(owner.all(SM.USERSELLITEM_FAIL)).toHaveLength(1);
 });
 
-test('whoever taps on at the place of a choice buys nothing and changes nobody', () => {
+test('a second tap at the same place in the window of an NPC never buys anything', () => {
   const owner = new Owner(undefined, { level: 60 });
   const choices = () => {
     const links = owner.last(SM.MERCHANTSAY).body.matchAll(/<FONTEX:[^:]*:(\d+:\d+):[^>]*\/(@[^>]*)>/g);
@@ -234,7 +240,7 @@ test('whoever taps on at the place of a choice buys nothing and changes nobody',
   }
 });
 
-test('bought and found potions join their stack, and tidying lays the others together', () => {
+test('bought potions are added to a stack, and sorting the bag merges the other stacks', () => {
   const owner = new Owner(undefined, { level: 1 });
   const stacks = () => owner.bag().flatMap(({ s, Dura }) => (s.Name === '小红药' ? [Dura] : []));
   expect(stacks()).toEqual([10]);
@@ -250,7 +256,7 @@ test('bought and found potions join their stack, and tidying lays the others tog
 test.each([
   ['行军锦囊', '小红药'],
   ['小蓝药包', '小蓝药'],
-])('what comes out of %s takes its place in a full bag', (pack, inside) => {
+])('the contents of the pack %s take its slot in a full bag', (pack, inside) => {
   const owner = new Owner(undefined, { level: 1 });
   const { MakeIndex: record } = owner.given(pack);
   for (const { MakeIndex, s } of owner.bag())
@@ -261,7 +267,7 @@ test.each([
   expect([owner.bag().length, owner.has(record)]).toEqual([46, false]);
 });
 
-test('a box of charms gives them one by one, down to the last', () => {
+test('charms can be taken out of their box one by one until it is empty', () => {
   const owner = new Owner(undefined, { level: 1 });
   const { MakeIndex: record } = owner.given('灵符匣', 2);
   const charms = () => owner.bag().filter(({ s }) => s.Name === '护身符').length;
@@ -278,7 +284,7 @@ test.each([
   ['天火术', {}, '天火术是法师学的。'],
   ['狼牙', {}, '狼牙不能这样使用。'],
   ['开天斩', { level: 40 }, '开天斩已经学会了。'],
-])('who cannot use %s reads why (%o)', (name, role, reason) => {
+])('a player who cannot use the item %s is told why (character: %o)', (name, role, reason) => {
   const owner = new Owner(undefined, { level: 1, ...role });
   owner.ask(CM.EAT, { record: owner.given(name).MakeIndex });
   const { MakeIndex: record } = owner.given(name);
@@ -287,7 +293,7 @@ test.each([
   expect(owner.has(record)).toBe(true);
 });
 
-test('a hero who cannot learn from a book says why, and keeps it', () => {
+test('the player is told why the hero cannot learn from a book', () => {
   const owner = new Owner(undefined, { level: 40 });
   owner.ask(CM.HEROLOGON);
   const { MakeIndex: record } = owner.given('缚灵阵');
@@ -297,7 +303,7 @@ test('a hero who cannot learn from a book says why, and keeps it', () => {
   expect(owner.last(SM.SYSMESSAGE).body).toBe('缚灵阵是道士学的。');
 });
 
-test('who cannot take anything more reads so', () => {
+test('a full bag accepts no more items until the player buys more slots', () => {
   const owner = new Owner();
   owner.fill();
   expect(() => owner.given('铁剑')).toThrow('no room');
@@ -313,7 +319,7 @@ test('who cannot take anything more reads so', () => {
   expect(() => owner.given('铁剑')).not.toThrow();
 });
 
-test('who is told why something is refused reads nothing else', () => {
+test('a player whose request is refused gets exactly one reason', () => {
   const owner = new Owner(undefined, { level: 40 });
   const noticesOf = (act: () => void) => {
     const before = owner.all(SM.SYSMESSAGE).length;

@@ -24,7 +24,7 @@ afterEach(() => {
 const ports = { http: 0, login: 0, role: 0, game: 0 };
 const open = () => new Sandbox(ports, { resources: '', file: join(folder, 'all.json'), seed: 'kept' });
 
-test('accounts, characters and what they own last over a restart, and no password can be read', () => {
+test('accounts, characters and their items are kept after a restart of the sandbox', () => {
   const first = open();
   first.accounts.register('Neu', 'geheim1');
   const account = first.accounts.find('neu');
@@ -54,7 +54,7 @@ test('accounts, characters and what they own last over a restart, and no passwor
   expect(back.given('铁剑').MakeIndex).toBeGreaterThan(kept);
 });
 
-test('things that no longer exist are gone with the next start, wherever they were', () => {
+test('saved items of a kind that no longer exists are removed at the next start of the sandbox', () => {
   const first = open();
   const role = first.accounts.find('test')?.roles[0];
   const owner = new Owner(first.world, role);
@@ -70,7 +70,7 @@ test('things that no longer exist are gone with the next start, wherever they we
   back.world.pass(1000);
 });
 
-test('a file that cannot be read is laid aside and stops nothing', () => {
+test('a damaged save file is renamed and does not stop the sandbox from starting', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const path = join(folder, 'all.json');
   writeFileSync(path, '[{"name":"te');
@@ -81,7 +81,7 @@ test('a file that cannot be read is laid aside and stops nothing', () => {
   expect([existsSync(path), existsSync(`${path}.new`)]).toEqual([true, false]);
 });
 
-test('what cannot be saved now is told once and saved as soon as it can be', () => {
+test('if saving fails repeatedly, the error is reported only once, and a later attempt can succeed', () => {
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   const path = join(folder, 'all.json');
   const sandbox = open();
@@ -95,7 +95,7 @@ test('what cannot be saved now is told once and saved as soon as it can be', () 
   expect(existsSync(path)).toBe(true);
 });
 
-test('a full disk takes nothing of what was saved before', () => {
+test('a full disk does not damage the existing save file', () => {
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   const path = join(folder, 'all.json');
   const sandbox = open();
@@ -118,13 +118,13 @@ test('a full disk takes nothing of what was saved before', () => {
 
 const ask = (ident: number) => ({ message: new Message(ident, 0, 0, 0, 0) });
 
-test('two answers for one request stop the start', () => {
+test('the sandbox does not start if one request has two answers defined', () => {
   const row = { grant: () => {}, refusal: silence };
   expect(() => new Answers([{ EAT: row }, { EAT: row }], new Faults(), () => {})).toThrow('EAT');
   expect(() => new Answers(requests, new Faults(), () => {})).not.toThrow();
 });
 
-test('requests are refused by number, by rhythm and with a reason, and kept waiting', () => {
+test('the sandbox can be ordered to refuse or delay certain requests', () => {
   vi.useFakeTimers();
   const faults = new Faults();
   const sent: number[] = [];

@@ -17,7 +17,7 @@ function duellist(job: number, level = 40, kind: 'chief' | 'hen' = 'chief') {
   return { guest, beast };
 }
 
-test('who wins a level after his death can still rise', () => {
+test('a player who gains a level after dying can still revive', () => {
   const { guest, beast } = duellist(TAOIST, 7, 'hen');
   const { play } = guest.player.role.parts ?? {};
   if (play) play.exp = expFor(7) - 1;
@@ -34,8 +34,8 @@ test('who wins a level after his death can still rise', () => {
 
 test.each([
   ['poison', POISON, TAOIST],
-  ['fire', FIRE, WIZARD],
-])('%s hits no oftener when it is cast again and again', (_case, magic, job) => {
+  ['a fire wall', FIRE, WIZARD],
+])('%s does not hit more often when it is cast repeatedly', (_case, magic, job) => {
   const { guest } = duellist(job, 60);
   const other = new Visitor(guest.world, { name: '沙包', level: 900 });
   guest.world.order({ place: { account: '沙包', map: 'cave', x: guest.x, y: guest.y } });
@@ -56,18 +56,18 @@ test.each([
   expect(hitsInTenSeconds()).toBeLessThanOrEqual(once + 1);
 });
 
-test('nobody sees who has left, though a spell still lasts on him', () => {
+test('other players receive nothing more about a player who left while a spell was active on him', () => {
   const { guest } = duellist(TAOIST);
   const other = new Visitor(guest.world, { name: '看客' });
   guest.world.order({ place: { map: 'cave', x: guest.x, y: guest.y } });
-  guest.cast(HIDING, guest);
+  expect(guest.cast(HIDING, guest)).toBe('+GOOD!');
   guest.world.leave(guest.player);
   const seen = other.heard.length;
   guest.world.pass(60_000);
   expect(other.heard.slice(seen).filter(({ record }) => record === guest.id)).toEqual([]);
 });
 
-test('the fire of a wizard who leaves goes out, and teaches him nothing', () => {
+test('the fire wall of a wizard goes out when he leaves the world', () => {
   const { guest, beast } = duellist(WIZARD, 60, 'hen');
   const other = new Visitor(guest.world, { name: '看客' });
   guest.world.order({ place: { map: 'cave', x: guest.x, y: guest.y } });
@@ -78,7 +78,7 @@ test('the fire of a wizard who leaves goes out, and teaches him nothing', () => 
   expect(guest.all(SM.WINEXP)).toEqual([]);
 });
 
-test('who was left inside a wall stands in the open at his next login', () => {
+test('a player who left the world inside a wall enters on a free cell at the next login', () => {
   const guest = new Visitor();
   guest.world.order({ place: { map: 'town', x: 17, y: 61 } });
   expect(canStand(town, guest.x, guest.y)).toBe(false);

@@ -55,7 +55,7 @@ const undrawn = (layers: (LayerFrames | undefined)[]) =>
 const STATES = Array.from({ length: 14 }, (_, i) => i + 1);
 const VISIBLE: readonly number[] = [U_Type.DRESS, U_Type.WEAPON, U_Type.SHIELD, U_Type.HORSE];
 
-test('whatever a player puts on is drawn, on foot and on his horse', () => {
+test('all visible equipment has pictures, for players on foot and on a horse', () => {
   const world = createWorld({ seed: 'looks' });
   const lacking = new Set<string>();
   const looks = new Set<string>();
@@ -92,7 +92,7 @@ test('whatever a player puts on is drawn, on foot and on his horse', () => {
   expect([...lacking]).toEqual([]);
 });
 
-test('whoever else the sandbox can show is drawn, the monster of its own design too', () => {
+test('every monster and NPC of the sandbox has pictures', () => {
   const creatures = [...Object.values(monsters), designed, ...Object.values(npcs)];
   const asked = creatures.flatMap((creature) => {
     const look = TMonFeature.read(creatureLook(creature));
@@ -107,7 +107,7 @@ test('whoever else the sandbox can show is drawn, the monster of its own design 
   expect([...new Set(undrawn(asked))]).toEqual([]);
 });
 
-test('every item has its picture in the bag and on whoever wears it, every title its pictures, every blessing its sign', () => {
+test('every item, title and buff of the sandbox has pictures', () => {
   const owner = new Owner();
   const lacking = [...itemKinds.values()].flatMap((kind) => {
     owner.emptyBags();

@@ -23,7 +23,7 @@ test.each<[string, Variant[]]>([
   ['on a desktop', ['desktop']],
   ['with the alternate set', ['alternate']],
   ['with the alternate set on a desktop', ['alternate', 'desktop']],
-])('the package has every picture of every window %s, those of pressed buttons and list rows too', (_where, kinds) => {
+])('the artwork contains every picture of every window %s', (_where, kinds) => {
   variants.clear();
   for (const kind of kinds) variants.add(kind);
   const asked = new Set<string>();
@@ -40,7 +40,7 @@ test.each<[string, Variant[]]>([
   expect([...asked].filter(isMissing)).toEqual([]);
 });
 
-test('the package has every picture, sheet and sound that the code names, and some for each name that is put together', () => {
+test("every picture, sheet and sound that is named in the client's code exists", () => {
   const sources = import.meta.glob<string>('../../../src/**/*.ts', { query: '?raw', import: 'default', eager: true });
   const code = Object.values(sources)
     .join('\n')

@@ -32,7 +32,7 @@ test('a file that the browser has is not sent again until it changes', async () 
   }
 });
 
-test('artwork is old when its module changed, one that it imports, or a package, and no sooner', () => {
+test('artwork is drawn again only if its module, an import of it or a package has changed', () => {
   const write = (name: string, text: string) => writeFileSync(join(folder, name), text);
   write('top.ts', "import { a } from './middle';\nimport {\n  x,\n} from 'paint';\n");
   write('middle.ts', "export * from './low';\n");
@@ -47,7 +47,7 @@ test('artwork is old when its module changed, one that it imports, or a package,
   expect(stamp()).not.toBe(before);
 });
 
-test('what a virus scanner still reads comes to its place a little later', async () => {
+test('renaming a new file is tried again while a virus scanner locks it', async () => {
   const busy = () => {
     throw new Error('EPERM');
   };

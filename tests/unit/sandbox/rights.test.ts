@@ -116,14 +116,14 @@ test.each<[kind: string, job: number, magic: number, rules: Rules]>([
   ['an ice storm', WIZARD, 33, harm],
   ['a fire wall', WIZARD, FIRE, harm],
   ['poison', TAOIST, 6, harm],
-  ['a hold', WIZARD, 20, harm],
+  ['a paralysing spell', WIZARD, 20, harm],
   ['a charge', WARRIOR, CHARGE, harm],
-  ['a ring that pushes beasts', WIZARD, 8, { ...harm, 'both outside': ["an enemy's pet"] }],
+  ['a spell that pushes monsters away', WIZARD, 8, { ...harm, 'both outside': ["an enemy's pet"] }],
   ['healing', TAOIST, 2, help],
-  ['healing for many', TAOIST, 29, help],
-  ['a ward', TAOIST, 14, help],
-  ['hiding for many', TAOIST, 19, help],
-])('%s touches those whom it may', (_kind, job, magic, rules) => {
+  ['group healing', TAOIST, 29, help],
+  ['a protective spell', TAOIST, 14, help],
+  ['group invisibility', TAOIST, 19, help],
+])('%s affects exactly the permitted targets, inside and outside the safe area', (_kind, job, magic, rules) => {
   const touched = (place: Place) =>
     (Object.keys(others) as Other[]).filter((other) => {
       const { realm, caster, target, ask } = meeting(job, other, place);
@@ -146,9 +146,9 @@ test.each<[kind: string, job: number, magic: number, rules: Rules]>([
 });
 
 test.each([
-  ['outside', 50, true],
-  ['in the safe area', 46, false],
-])('a pet fights a player outside only while its master stands outside too: %s', (_place, row, fights) => {
+  ['attacks a player while its master is outside too', 50, true],
+  ['does not attack a player while its master is inside', 46, false],
+])('a pet outside the safe area %s', (_place, row, fights) => {
   const { realm, caster, target } = meeting(WIZARD, 'an enemy', 'both outside');
   const pet = new Pet(realm, 'wolf', caster);
   realm.add(Object.assign(pet, { x: target.x, y: target.y + 1, prey: target }));

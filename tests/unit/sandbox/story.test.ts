@@ -36,7 +36,7 @@ class Newcomer extends Owner {
   }
 }
 
-test('who follows the tasks from the first day on reaches the tenth level, and has what was promised', () => {
+test('a new player who follows all tasks reaches level 10 and gets every reward', () => {
   const newcomer = new Newcomer(undefined, { level: 1, job: 0 });
   newcomer.world.order({ peace: true });
   for (const [index, { giver, ender, goal, gives }] of story.entries()) {
@@ -65,7 +65,7 @@ test('who follows the tasks from the first day on reaches the tenth level, and h
   expect(newcomer.player.role.level).toBeGreaterThanOrEqual(10);
 }, 60_000);
 
-test('a task whose end was not heard leaves the panel when its player comes back', () => {
+test('a finished task leaves the task panel at the next login if the client missed its end', () => {
   const newcomer = new Newcomer(undefined, { level: 1 });
   newcomer.talkTo('guide')('@accept');
   newcomer.talkTo('captain')('@done');
@@ -80,7 +80,7 @@ test('a task whose end was not heard leaves the panel when its player comes back
   ]);
 });
 
-test('a tap on the task leads to whoever waits there, and to the door when he is elsewhere', () => {
+test('a tap on a task leads the player to its NPC, or to the door if the NPC is on another map', () => {
   const newcomer = new Newcomer(undefined, { level: 1 });
   const guide = townspeople.find(({ kind }) => kind === 'guide');
   newcomer.ask(CM.NEWTASKOPERATE, { record: 1 });
@@ -90,7 +90,7 @@ test('a tap on the task leads to whoever waits there, and to the door when he is
   expect(newcomer.last(SM.AUTOGOTOXY)).toMatchObject({ param: 26, tag: 27 });
 });
 
-test('what is found with a full bag lies on the ground until there is room for it', () => {
+test('a task item found with a full bag lies on the ground and can be picked up later', () => {
   const newcomer = new Newcomer(undefined, { level: 60, job: 0 });
   newcomer.world.order({ peace: true });
   const { parts } = newcomer.player.role;
@@ -120,7 +120,7 @@ function laden(kind: (typeof story)[number]['goal']['kind'], things: readonly st
   return newcomer;
 }
 
-test('who has no room for a reward is told so, and gets it once there is some', () => {
+test('a player whose bag is full can take a reward later, when there is room for it', () => {
   const newcomer = laden('hunt');
   const names = () => newcomer.bag().map(({ s }) => s.Name);
   const makeRoom = () => newcomer.player.role.parts?.items.bag.pop();
@@ -141,7 +141,7 @@ test('who has no room for a reward is told so, and gets it once there is some', 
   }
 });
 
-test('what is given for a reward makes room for it', () => {
+test('a reward can take the slots of the items that are handed in for it', () => {
   const finder = laden('find', ['令旗']);
   // One free slot less than the reward needs.
   finder.player.role.parts?.items.bag.splice(-3);
@@ -160,7 +160,7 @@ test('what is given for a reward makes room for it', () => {
 test.each([
   ['trader', '@barter', 5],
   ['smith', '@forge', 1],
-] as const)('all that the %s asks for can be had', (kind, command, least) => {
+] as const)('every item that the %s asks for can be found or bought', (kind, command, least) => {
   const hunted = Object.values(natures).flatMap(({ drops, meat = '' }) => [...drops.map(([name]) => name), meat]);
   const sold = [...wares, ...shelves.flat()].map(({ name }) => name);
   const had = new Set([...hunted, ...sold, ...townspeople.flatMap(({ goods = [] }) => goods)]);
@@ -177,7 +177,7 @@ test.each([
   ['smith', '@repair', '木剑', '先脱下来', SM.SENDUSERREPAIR],
   ['smith', '@sell', '木剑', '没有我收的东西', SM.SENDUSERSELL],
   ['smith', '@melt', '木剑', '没有能熔炼的', SM.OPENITEMBOXEX],
-] as const)('the %s says why %s would offer nothing to choose', (kind, command, thing, why, window) => {
+] as const)('the %s explains why %s is impossible without a suitable item', (kind, command, thing, why, window) => {
   const newcomer = new Newcomer(undefined, { level: 1, job: 0 });
   newcomer.emptyBags();
   const { worn = {} } = newcomer.player.role.parts?.items ?? {};

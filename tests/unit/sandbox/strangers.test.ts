@@ -30,21 +30,21 @@ async function ask(path: string, headers: Record<string, string> = {}, body?: st
 }
 
 test.each([
-  ['no path at all', '//', 404],
-  ['a name that no file can have', `/${'a'.repeat(300)}.png`, 404],
-  ['a broken code', '/%ff', 400],
-  ['an address that is none', '@[', 400],
-])('a request for %s ends nothing', async (_case, path, status) => {
+  ['an empty path', '//', 404],
+  ['a file name that is too long', `/${'a'.repeat(300)}.png`, 404],
+  ['a wrongly encoded path', '/%ff', 400],
+  ['an invalid address', '@[', 400],
+])('the web server survives a request for %s', async (_case, path, status) => {
   expect([await ask(path), await ask('/GameList')]).toEqual([status, 200]);
 });
 
 const [inUse, kept] = ['EADDRINUSE', 'EACCES'];
 test.each<[name: string, taken: Record<number, string | undefined>, file: string]>([
-  ['another game uses it', { 8100: inUse }, '8101.json'],
-  ['the system keeps it for itself', { 8100: kept }, '8100.json'],
-  ['the system keeps it, and the next one has the game that meant it', { 8100: kept, 8101: inUse }, '8102.json'],
-  ['another game uses it, and the system keeps the next one', { 8100: inUse, 8101: kept }, '8101.json'],
-])('the next free port and characters of its own: %s', async (_case, taken, file) => {
+  ['8101.json if port 8100 is in use', { 8100: inUse }, '8101.json'],
+  ['8100.json even if the system has reserved port 8100', { 8100: kept }, '8100.json'],
+  ['8102.json if port 8100 is reserved and port 8101 is in use', { 8100: kept, 8101: inUse }, '8102.json'],
+  ['8101.json if port 8100 is in use and port 8101 is reserved', { 8100: inUse, 8101: kept }, '8101.json'],
+])('the sandbox saves its characters in %s', async (_case, taken, file) => {
   const folder = mkdtempSync(join(tmpdir(), 'kept-'));
   const { listen } = Server.prototype;
   const ports = vi.spyOn(Server.prototype, 'listen').mockImplementation(function (this: Server, port: unknown) {
@@ -60,7 +60,7 @@ test.each<[name: string, taken: Record<number, string | undefined>, file: string
   rmSync(folder, { recursive: true });
 });
 
-test('an order that breaks off ends nothing', async () => {
+test('the sandbox keeps running after an order that is cut off', async () => {
   const socket = connect(server.ports.http, '127.0.0.1');
   socket.write(
     'POST /control HTTP/1.1\r\nHost: localhost\r\nContent-Type: application/json\r\nContent-Length: 99\r\n\r\n{',
@@ -71,32 +71,35 @@ test('an order that breaks off ends nothing', async () => {
   expect(await ask('/GameList')).toBe(200);
 });
 
-test('what is too long is not kept', async () => {
+test('a request with a phone number or a body that is too long is refused', async () => {
   const body = (length: number) => JSON.stringify({ phone: '1'.repeat(length) });
   const path = '/wallet/api/user/v1.0/smsCode';
   expect([await ask(path, {}, body(11)), await ask(path, {}, body(21)), await ask(path, {}, body(70_000))]).toEqual([
-    ...[200, 400, 400],
+    200, 400, 400,
   ]);
 });
 
-test.each<[name: string, trouble: number | undefined]>([
-  ['新人', undefined],
-  ...[...':=><{[/\\'].map((sign): [string, number] => [`新${sign}人`, 0]),
-  ...['战神\0', '战\u200b神', ' 战神'].map((name): [string, number] => [name, 0]),
-  ...['沈七娘', '云中鹤', '铁匠', '战神', 'GONE'].map((name): [string, number] => [name, 2]),
-])('a role called %s', (name, trouble) => {
+/** Results of creating a character. */
+const results = { accepted: undefined, malformed: 0, taken: 2 };
+
+test.each<[name: string, result: keyof typeof results]>([
+  ['新人', 'accepted'],
+  ...[...':=><{[/\\'].map((sign): [string, 'malformed'] => [`新${sign}人`, 'malformed']),
+  ...['战神\0', '战\u200b神', ' 战神'].map((name): [string, 'malformed'] => [name, 'malformed']),
+  ...['沈七娘', '云中鹤', '铁匠', '战神', 'GONE'].map((name): [string, 'taken'] => [name, 'taken']),
+])('the name %j for a new character is %s', (name, result) => {
   const { accounts } = server.sandbox;
   accounts.find('test')?.roles.push({ name: 'Gone', job: 0, sex: 0, level: 9, deleted: true });
   accounts.register(`for ${name}`, '123456');
   const account = accounts.find(`for ${name}`);
-  expect(account && accounts.createRole(account, { name, job: 0, sex: 0 })).toBe(trouble);
+  expect(account && accounts.createRole(account, { name, job: 0, sex: 0 })).toBe(results[result]);
 });
 
-test('no request of the login and role gates ends them', async () => {
+test('no malformed request stops the login, role or game gate', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const account = server.sandbox.accounts.find('test3');
   if (!account) throw new Error('no account');
-  const entry = `test3/${server.sandbox.accounts.certify(account)}`;
+  const entry = `test3/${server.sandbox.accounts.newLoginCode(account)}`;
   const bodies = [
     {},
     { raw: '\x01é~' },
@@ -121,7 +124,7 @@ test('no request of the login and role gates ends them', async () => {
 
 const newCode = () => {
   const account = server.sandbox.accounts.find('test');
-  return `${account && server.sandbox.accounts.certify(account)}`;
+  return `${account && server.sandbox.accounts.newLoginCode(account)}`;
 };
 
 /** Chooses a character at the role gate, with the code of this login. */
@@ -148,7 +151,7 @@ async function logIn(socket: WebSocket, code: string) {
   return readMessage(bytesToChars(frame?.body ?? new Uint8Array()));
 }
 
-test('who is logged out by a second login reads so', async () => {
+test('a player who is logged out by a second login receives the reason from the server', async () => {
   const [first, second] = [0, 1].map(() => new WebSocket(`ws://127.0.0.1:${server.ports.game}`));
   if (!first || !second) return;
   await Promise.all([once(first, 'open'), once(second, 'open')]);
@@ -164,7 +167,7 @@ test('who is logged out by a second login reads so', async () => {
   second.close();
 });
 
-test('a line that was given up puts out nobody, however late its first words come', async () => {
+test('a late login on an abandoned connection does not log the player out', async () => {
   const slow = new WebSocket(`ws://127.0.0.1:${server.ports.game}`);
   await once(slow, 'open');
   const next = new WebSocket(`ws://127.0.0.1:${server.ports.game}`);
@@ -178,7 +181,7 @@ test('a line that was given up puts out nobody, however late its first words com
   next.close();
 });
 
-test('a line that comes by itself puts out nobody who has chosen to enter since', async () => {
+test('an automatic reconnection does not log out a later login from another device', async () => {
   const open = async () => {
     const socket = new WebSocket(`ws://127.0.0.1:${server.ports.game}`);
     await once(socket, 'open');
@@ -223,7 +226,7 @@ test('a line that comes by itself puts out nobody who has chosen to enter since'
 test.each([
   ['login', { text: 'test/wrong' }, CM.IDPASSWORD],
   ['game', {}, CM.QUERYBAGITEMS],
-] as const)('who floods the %s gate loses his line, and keeps nobody waiting', async (gate, fields, ident) => {
+] as const)('a client that floods the %s gate with requests is disconnected', async (gate, fields, ident) => {
   const socket = new WebSocket(`ws://127.0.0.1:${server.ports[gate]}`);
   await once(socket, 'open');
   if (gate === 'game') {
@@ -235,24 +238,28 @@ test.each([
   expect(await ask('/GameList')).toBe(200);
 });
 
-test('logins of one account never use up the codes of all', () => {
+test('many logins of one account do not invalidate the login codes of other accounts', () => {
   const { accounts } = server.sandbox;
   const [own, other] = [accounts.find('test'), accounts.find('test2')];
   if (!own || !other) throw new Error('no account');
-  const mine = accounts.certify(own);
-  const codes = Array.from({ length: 30 }, () => accounts.certify(other));
-  expect(accounts.certified('test', mine)).toBe(own);
-  expect(codes.filter((code) => accounts.certified('test2', code)).length).toBeLessThan(15);
-  expect(accounts.certified('test2', codes.at(-1) ?? '')).toBe(other);
+  const mine = accounts.newLoginCode(own);
+  const codes = Array.from({ length: 30 }, () => accounts.newLoginCode(other));
+  expect(accounts.accountWithCode('test', mine)).toBe(own);
+  expect(codes.filter((code) => accounts.accountWithCode('test2', code)).length).toBeLessThan(15);
+  expect(accounts.accountWithCode('test2', codes.at(-1) ?? '')).toBe(other);
 });
 
 test.each([
-  ['a program', {}, true],
-  ['the page', { Origin: 'http://localhost:5173' }, true],
-  ['a foreign page', { Origin: 'https://example.org' }, false],
-  ['a page without an origin', { Origin: 'null' }, false],
-  ['a name that leads here', { Host: 'example.org', Origin: 'http://example.org' }, false],
-] as const)('orders and players of %s', async (_case, headers, isHeard) => {
+  ['accepts requests and connections from a program', {}, true],
+  ['accepts requests and connections from the page of the game', { Origin: 'http://localhost:5173' }, true],
+  ['refuses requests and connections from another website', { Origin: 'https://example.org' }, false],
+  ['refuses requests and connections from a page without an origin', { Origin: 'null' }, false],
+  [
+    'refuses requests and connections through a foreign host name',
+    { Host: 'example.org', Origin: 'http://example.org' },
+    false,
+  ],
+] as const)('the sandbox %s', async (_case, headers, isHeard) => {
   const json = { 'Content-Type': 'application/json' };
   expect(await ask('/control', { ...json, ...headers }, '{}')).toBe(isHeard ? 204 : 403);
   expect(await ask('/wallet', { 'Content-Type': 'text/plain', ...headers }, '{}')).toBe(isHeard ? 400 : 403);

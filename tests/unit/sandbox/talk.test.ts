@@ -14,15 +14,15 @@ const heard = (who: Visitor) =>
     .filter((text) => /甲|乙|线|私聊|行会|队伍。/.test(text) && !text.includes('，你好'));
 
 test.each([
-  ['aloud', '你好', ['甲:你好'], ['甲:你好']],
-  ['to all', '!卖药', ['(!)甲:卖药'], ['(!)甲:卖药']],
-  ['to a team that he has not', '!!来', ['你还没有加入队伍。'], []],
-  ['to a guild that he has not', '!~在吗', ['你还没有加入行会。'], []],
-  ['to one', '/乙 密谈 一下', [], ['甲=> 密谈 一下']],
-  ['to nobody', '/丙 在吗', ['对方不在线，听不到你的话。'], []],
-  ['in private without a name', '/在吗', ['私聊请先写对方的名字，空一格，再写要说的话。'], []],
-  ['to himself', '/甲 在吗', ['对方不在线，听不到你的话。'], []],
-])('who speaks %s', (_case, text, own, other) => {
+  ['without a prefix is received by a player nearby', '你好', ['甲:你好'], ['甲:你好']],
+  ['to everybody is received by another player', '!卖药', ['(!)甲:卖药'], ['(!)甲:卖药']],
+  ['to the team is refused if the player has no team', '!!来', ['你还没有加入队伍。'], []],
+  ['to the guild is refused if the player has no guild', '!~在吗', ['你还没有加入行会。'], []],
+  ['to one player is received by that player', '/乙 密谈 一下', [], ['甲=> 密谈 一下']],
+  ['to an unknown player is refused', '/丙 在吗', ['对方不在线，听不到你的话。'], []],
+  ['to one player is refused if the name is missing', '/在吗', ['私聊请先写对方的名字，空一格，再写要说的话。'], []],
+  ['to the player himself is refused', '/甲 在吗', ['对方不在线，听不到你的话。'], []],
+])('a chat message %s', (_case, text, own, other) => {
   const a = new Visitor(undefined, { name: '甲' });
   const b = new Visitor(a.world, { name: '乙' });
   heard(a);
@@ -31,7 +31,7 @@ test.each([
   expect([heard(a), heard(b)]).toEqual([own, other]);
 });
 
-test('a thing that a line links to comes before the line, and only when the speaker has it', () => {
+test('a linked item is sent before its chat message, and only if the speaker has it', () => {
   const a = new Visitor(undefined, { name: '甲' });
   const b = new Visitor(a.world, { name: '乙' });
   const { id = 0, name = '' } = a.player.role.parts?.items.bag[0] ?? {};
@@ -41,14 +41,14 @@ test('a thing that a line links to comes before the line, and only when the spea
   expect(b.heard.map(({ ident }) => ident)).toEqual([SM.GETITEMINFO, SM.HEAR, SM.HEAR]);
 });
 
-test('people of the town answer a whisper', () => {
+test('a simulated player answers a private message', () => {
   const a = new Visitor(undefined, { name: '甲' });
   a.ask(CM.SAY, { text: '/云中鹤 你好' });
   a.world.pass(2000);
   expect(a.last(SM.WHISPER).body).toMatch(/^云中鹤=> 你好/);
 });
 
-test('a friend of the town who is made anew sends nothing more', () => {
+test('a simulated player sends a gift only once, even if befriended again', () => {
   const a = new Visitor();
   const name = '云中鹤';
   for (let times = 0; times < 3; times++) {
@@ -59,7 +59,7 @@ test('a friend of the town who is made anew sends nothing more', () => {
   expect(a.all(SM.ADDNEWMAIL).filter(({ body }) => body.sSendName === name)).toHaveLength(1);
 });
 
-test('who is taken into a team, and who invites in vain, is told so over all windows', () => {
+test('the result of a team invitation is announced above all windows', () => {
   const a = new Visitor(undefined, { name: '甲' });
   const b = new Visitor(a.world, { name: '乙' });
   const c = new Visitor(a.world, { name: '丙' });
@@ -69,7 +69,7 @@ test('who is taken into a team, and who invites in vain, is told so over all win
   expect(c.last(SM.MOVEUPMESSAGE).body).toBe('对方已经有队伍了。');
 });
 
-test('who is away twice for a while keeps his team and who waits for his answer; who stays away does not', () => {
+test('a player who is away for less than a minute keeps the team and open friend requests', () => {
   const a = new Visitor(undefined, { name: '甲' });
   const b = new Visitor(a.world, { name: '乙' });
   const c = new Visitor(a.world, { name: '丙' });
@@ -93,7 +93,7 @@ test('who is away twice for a while keeps his team and who waits for his answer;
   expect(leaveFor(60_100)).toEqual([0, 0]);
 });
 
-test('a neighbour whom a newcomer has befriended already does not ask for it', () => {
+test('a simulated player who is already a friend sends no friend request', () => {
   const a = new Visitor(undefined, { name: '甲' });
   const asked = () => a.all(SM.FRIENDS).filter(({ record, tag }) => record === FRIEND_KIND.add && tag === 10).length;
   a.ask(CM.FRIENDS, { record: FRIEND_KIND.add, text: '小药仙' });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { kindNamed } from '../../../sandbox/items/item';
-import { contents } from '../../../sandbox/items/using';
+import { packContents } from '../../../sandbox/items/using';
 import { GOODS, PRIZES } from '../../../sandbox/npc/barter';
 import { townspeople } from '../../../sandbox/npc/townspeople.data';
 import { wares } from '../../../sandbox/trade/merchants.data';
@@ -26,7 +26,7 @@ function pair(role: { job?: number; level?: number } = {}) {
 
 const notices = (one: Owner) => one.all(SM.SYSMESSAGE).map((message) => message.text());
 
-test('a deal changes hands when both agree, and not before', () => {
+test('items and gold of a deal change hands only when both players have agreed', () => {
   const { seller, buyer, axe } = pair();
   seller.ask(CM.DEALTRY);
   expect([seller, buyer].map((one) => one.last(SM.DEALMENU).text())).toEqual(['买家', '卖家']);
@@ -45,9 +45,9 @@ test('a deal changes hands when both agree, and not before', () => {
 });
 
 test.each<[string, (seller: Owner, axe: number) => void]>([
-  ['takes his axe back', (seller, record) => seller.ask(CM.DEALDELITEM, { record })],
-  ['lowers his gold', (seller) => seller.ask(CM.DEALCHGGOLD, { record: 1 })],
-])('who %s after the other has agreed gets nothing for it', (_case, cheat) => {
+  ['takes an item back', (seller, record) => seller.ask(CM.DEALDELITEM, { record })],
+  ['lowers the offered gold', (seller) => seller.ask(CM.DEALCHGGOLD, { record: 1 })],
+])('a deal must be confirmed again after one player %s', (_case, cheat) => {
   const { seller, buyer, axe } = pair();
   seller.ask(CM.DEALTRY);
   seller.ask(CM.DEALADDITEM, { record: axe });
@@ -66,7 +66,7 @@ test.each<[string, (seller: Owner, axe: number) => void]>([
   expect(buyer.all(SM.DEALSUCCESS)).toHaveLength(1);
 });
 
-test('what is offered stays as it is until the deal is over', () => {
+test('an item offered in a deal cannot be split, dropped or merged until the deal is over', () => {
   const { seller, buyer } = pair();
   const { MakeIndex: record } = seller.given('狼牙', 4);
   seller.ask(CM.DEALTRY);
@@ -80,7 +80,7 @@ test('what is offered stays as it is until the deal is over', () => {
   expect(buyer.bag().find(({ MakeIndex }) => MakeIndex === record)?.Dura).toBe(3);
 });
 
-test('gold that is offered is not given away in a red packet', () => {
+test('gold offered in a deal cannot be given away in a red packet', () => {
   const { seller, buyer } = pair();
   const GOLD = 1;
   seller.ask(CM.DEALTRY);
@@ -93,7 +93,7 @@ test('gold that is offered is not given away in a red packet', () => {
   expect([buyer.all(SM.REDPACK).length, seller.last(SM.GOLDCHANGED).record]).toEqual([1, 0]);
 });
 
-test('a charm that is offered is not used up', () => {
+test('a charm offered in a deal is not used up by a spell', () => {
   const { seller } = pair({ job: 2, level: 20 });
   const HIDING = 18;
   const charm = seller.bag().find(({ s }) => s.Name === '护身符');
@@ -106,7 +106,7 @@ test('a charm that is offered is not used up', () => {
   expect(seller.replies.at(-1)).toBe('+GOOD!');
 });
 
-test('a deal that cannot be leaves everyone what he had, and says why', () => {
+test('a deal that fails leaves both players their items and tells them the reason', () => {
   const { seller, buyer, axe } = pair();
   const begin = () => {
     seller.world.order({ place: { account: '卖家', x: 50, y: 44, dir: UP } });
@@ -130,7 +130,7 @@ test('a deal that cannot be leaves everyone what he had, and says why', () => {
   expect(seller.all(SM.DEALTRY_FAIL)).toHaveLength(1);
 });
 
-test('a stall sells what its buyer has seen, and its keeper stays beside it', () => {
+test('a stall sells an item only if it is still as the buyer saw it', () => {
   const { seller, buyer } = pair();
   const { MakeIndex: record } = seller.given('狼牙', 4);
   const open = () => {
@@ -169,7 +169,7 @@ test('a stall sells what its buyer has seen, and its keeper stays beside it', ()
   expect(notices(buyer).at(-1)).toContain('摊位已经不在');
 });
 
-test("a merchant's goods are not those of a player who has his name", () => {
+test("a player with the name of a merchant does not own the merchant's auction items", () => {
   const owner = new Owner(undefined, { name: '沈七娘' });
   owner.ask(CM.AUCTIONLIST);
   const record = owner.last(SM.AUCTIONLIST).body.find(({ sOwner }) => sOwner === '沈七娘')?.nRecog ?? 0;
@@ -179,7 +179,7 @@ test("a merchant's goods are not those of a player who has his name", () => {
   expect(owner.last(SM.AUCTIONBUYOUT).record).toBe(0);
 });
 
-test('what is won with a full bag waits, and the winner hears where', () => {
+test('a player who buys at the auction with a full bag is told where the item waits', () => {
   const { buyer } = pair();
   buyer.world.order({ give: { gold: 9000 } });
   buyer.ask(CM.AUCTIONLIST);
@@ -189,7 +189,7 @@ test('what is won with a full bag waits, and the winner hears where', () => {
   expect(notices(buyer).at(-1)).toContain('仓库管理员');
 });
 
-test('a second login of a role ends all that the first one did', () => {
+test('a second login of a character cancels the deal and removes the hero of the first login', () => {
   const { seller, buyer } = pair();
   seller.ask(CM.HEROLOGON);
   seller.ask(CM.DEALTRY);
@@ -204,7 +204,7 @@ test('a second login of a role ends all that the first one did', () => {
   expect(again.all(SM.OPENMYBAITAN)).toHaveLength(1);
 });
 
-test('the shop sells by the piece for the money of each good', () => {
+test('the shop takes the price of each piece, in the currency of the item', () => {
   const buyer = new Owner(undefined, { level: 1 });
   buyer.ask(CM.GETSHOPITEMS, { param: 0 });
   const stone = buyer.last(SM.SENGSHOPITEMS).body.find(({ s }) => s.Name === '回城石');
@@ -219,7 +219,7 @@ test('the shop sells by the piece for the money of each good', () => {
   expect(buyer.last(SM.GOLDCHANGED).record).toBe(9500);
 });
 
-test('a title is sold once, whether or not the bag is full, and the second costs nothing', () => {
+test('a title can be bought only once, and a second attempt costs nothing', () => {
   const buyer = new Owner(undefined, { level: 1 });
   const buy = (count: number) => buyer.ask(CM.BUYSHOPITEM, { param: count, text: '青溪勇士' });
   buyer.world.order({ give: { ingots: 1000 } });
@@ -230,7 +230,7 @@ test('a title is sold once, whether or not the bag is full, and the second costs
   expect(buyer.player.role.parts?.items.ingots).toBe(700);
 });
 
-test('a hero carries things for his player while he is there', () => {
+test("items can be moved into the hero's bag only while the hero is present", () => {
   const owner = new Owner();
   const { MakeIndex: record } = owner.given('铁剑');
   owner.ask(CM.MASTERBAGTOHEROBAG, { record });
@@ -249,7 +249,7 @@ test.each([
   ['UPGRADEDLGITEM', '镇长', '旧书信', '铁剑', ''],
   ['OPENITEMBOXEX', '铁匠', '铁剑', '旧书信', ''],
   ['SELLOFFITEM', '仓库管理员', '铁剑', '铜牌', '铁剑/400'],
-] as const)('%s: %s takes %s and hands back %s', (request, name, taken, refused, text) => {
+] as const)('%s: the NPC %s accepts %s but refuses %s', (request, name, taken, refused, text) => {
   const owner = new Owner();
   const npc = owner.visit(name);
   const ids = [taken, refused].map((item) => owner.given(item).MakeIndex);
@@ -257,7 +257,7 @@ test.each([
   expect(ids.map((id) => owner.has(id))).toEqual([false, true]);
 });
 
-test('who offers something at the warehouse is paid, and reads that it was bought', () => {
+test('a player who offers an item for sale at the warehouse is paid at once', () => {
   const owner = new Owner();
   const gold = () => owner.player.role.parts?.items.gold ?? 0;
   const before = gold();
@@ -276,7 +276,7 @@ function leastCosts() {
   for (const { name, price, money } of shelves.flat()) if (money === SHOP_MONEY_TYPE.g_GameCionNum) offer(name, price);
   for (const { name, start, count = 1, money } of wares)
     if (money === GOLD_TYPE.g_GameCionNum) offer(name, start / count);
-  for (const [pack, [name, count]] of contents) offer(name, costOf(pack) / count);
+  for (const [pack, [name, count]] of packContents) offer(name, costOf(pack) / count);
   offer('护身符', costOf('灵符匣') / 5);
   const melted = [...costs.keys()].filter((name) => kindNamed(name).MaxDC || kindNamed(name).MaxAC);
   offer('赤铜锭', Math.min(...melted.map(costOf)));
@@ -293,7 +293,7 @@ function leastCosts() {
   return costs;
 }
 
-test('nothing that can be bought, made or taken out sells for more than it costs', () => {
+test('no item can be sold for more than it costs to buy or make', () => {
   const owner = new Owner(undefined, { level: 40 });
   const costs = leastCosts();
   expect(costs.size).toBeGreaterThan(40);
@@ -313,7 +313,7 @@ test('nothing that can be bought, made or taken out sells for more than it costs
   expect(bargains).toEqual([]);
 });
 
-test('only what wears out is repaired', () => {
+test('only items that wear out can be repaired', () => {
   const owner = new Owner();
   const [potion, charm, sword] = [owner.given('小红药', 1), owner.given('护身符', 1), owner.given('铁剑', 1)];
   const parts = owner.player.role.parts;

@@ -4,7 +4,7 @@ import { Faults } from '../../../sandbox/faults';
 import { towards } from '../../../sandbox/world/directions';
 import { createWorld } from '../../../sandbox/world/index';
 import type { Player } from '../../../sandbox/world/player';
-import type { Heard } from '../../../src/defs/bodies';
+import type { ReceivedBodies } from '../../../src/defs/bodies';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { Message, packet } from '../../../src/net/message';
@@ -87,7 +87,7 @@ export class Visitor {
     }
   }
 
-  all<Ident extends keyof Heard>(ident: Ident): Message<Heard[Ident]>[] {
+  all<Ident extends keyof ReceivedBodies>(ident: Ident): Message<ReceivedBodies[Ident]>[] {
     return this.heard.filter((message) => message.ident === ident);
   }
 
@@ -98,7 +98,7 @@ export class Visitor {
     return { id: found.record, x: found.param, y: found.tag };
   }
 
-  last<Ident extends keyof Heard>(ident: Ident): Message<Heard[Ident]> {
+  last<Ident extends keyof ReceivedBodies>(ident: Ident): Message<ReceivedBodies[Ident]> {
     const found = this.all(ident).at(-1);
     if (!found) throw new Error(`message ${ident} has not come`);
     return found;

@@ -49,7 +49,7 @@ test.each([
   ['a man on foot', onFoot(2 * cast.dresses.碧波道袍, 0)],
   ['a woman on foot', onFoot(2 * cast.dresses.碧波道袍, 1)],
   ['a rider', mounted(1)],
-])('%s is seen in each layer, action and direction', (_who, layers) => {
+])('%s has pictures for each layer, action and direction', (_who, layers) => {
   const actions = Array.from({ length: 14 }, (_, i) => i + 1);
   const asked = layers.flatMap((look) =>
     actions.flatMap((state) => [0, 7].map((dir) => look && looks.playerFrames(table, look, state, dir))),
@@ -57,7 +57,7 @@ test.each([
   expect(missing(asked)).toEqual([]);
 });
 
-test('every skill has the pictures that its row names', () => {
+test('every skill has the pictures that the skill table lists', () => {
   const lacking = skillTable().flatMap((row) => {
     const runs = [
       [row.self_start, row.self_frame, row.self_dir],
@@ -87,7 +87,7 @@ const reach = (map: GameMap, isClosed = (_x: number, _y: number) => false) => {
 test.each([
   [town, cave],
   [cave, town],
-])('the client reads the grid of $name, and its doors lead out and back in', (map, beyond) => {
+])('the client can read the map $name, and its doors lead to the other map', (map, beyond) => {
   const grid = readMapGrid(gridFile(map));
   expect([grid?.width, grid?.height]).toEqual([map.width, map.height]);
   const cells = reach(map);
@@ -99,7 +99,7 @@ test.each([
   }
 });
 
-test('new players appear in safety, and only the narrow bridge leads to the cave', () => {
+test('new players start in the safe area and reach the cave only over the bridge', () => {
   expect(isSafe(town, town.start.x, town.start.y)).toBe(true);
   const door = town.doors.map(({ x, y }) => `${x},${y}`);
   const isBridge = (x: number, y: number) => y === 20 && x >= 49 && x <= 51;
@@ -107,7 +107,7 @@ test('new players appear in safety, and only the narrow bridge leads to the cave
   expect(reach(town, isBridge)).not.toContain(door[0]);
 });
 
-test.each([town, cave])('nobody in $name sees the end of the map, or stands on a roof or a tree', (map) => {
+test.each([town, cave])('players in $name cannot see beyond the edge of the map or stand on roofs and trees', (map) => {
   const [halfWide, halfHigh] = [1136 / 2 / 48, 600 / 2 / 32];
   const onTop: string[] = [];
   for (let y = 0; y < map.height; y++)

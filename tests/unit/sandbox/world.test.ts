@@ -12,7 +12,7 @@ import { readMapGrid } from '../../../src/world/map/grid-file';
 import { findShortPath } from '../../../src/world/map/path-finding';
 import { Visitor } from './visitor';
 
-test('who enters hears where he is, who he is, what he has and who is near', () => {
+test('a player who enters the world receives the position, the bag and the actors nearby', () => {
   const guest = new Visitor();
   const order = [SM.SERVERCONFIG, SM.LOGON, SM.NEWMAP, SM.MAPDESCRIPTION, SM.ABILITY];
   expect(guest.heard.map(({ ident }) => ident).filter((ident) => order.some((one) => one === ident))).toEqual(order);
@@ -24,7 +24,7 @@ test('who enters hears where he is, who he is, what he has and who is near', () 
   expect(names).toContain('卫士');
 });
 
-test('a player walks until something stands in the way, and is put back', () => {
+test('a player who walks into an obstacle is put back', () => {
   const guest = new Visitor();
   let steps = 0;
   while (guest.step(-1, 0) === '+GOOD!') steps++;
@@ -34,17 +34,17 @@ test('a player walks until something stands in the way, and is put back', () => 
 });
 
 test.each([
-  ['a step that is to be refused', 1, { refused: true }],
+  ['a refused step', 1, { refused: true }],
   ['a step over two cells', 2, {}],
-  ['a ride without a horse', 3, { ident: CM.HORSERUN }],
-])('%s is corrected', (_case, cells, options) => {
+  ['an attempt to ride without a horse', 3, { ident: CM.HORSERUN }],
+])('the player is put back after %s', (_case, cells, options) => {
   const guest = new Visitor();
   expect(guest.step(0, cells, options)).toBe('+FAIL!');
   expect(guest).toMatchObject(town.start);
   expect(guest.step(0, 2, { ident: CM.RUN })).toBe('+GOOD!');
 });
 
-test('nobody outruns the clock', () => {
+test('steps that a client sends too quickly are refused', () => {
   const guest = new Visitor();
   guest.world.pass(2000);
   for (let i = 0; i < 40; i++) guest.ask(CM.WALK, { record: town.start.x + (i % 2 ? 0 : 1) + (town.start.y << 16) });
@@ -62,7 +62,7 @@ test('the cave mouth leads into the cave, and its exit back to the town', () => 
   expect(guest.last(SM.CHANGEMAP).text()).toBe('0town/town');
 });
 
-test('guards kill what threatens people at the gate; it leaves something behind and vanishes', () => {
+test('guards kill dangerous monsters near the town, which drop items and disappear', () => {
   const guest = new Visitor();
   guest.world.order({ place: { x: 50, y: 48 }, hunt: { kind: 'hen' } });
   guest.world.pass(20_000);
@@ -84,7 +84,7 @@ test('guards kill what threatens people at the gate; it leaves something behind 
   expect([...health.values()].every((share) => share === 1)).toBe(true);
 });
 
-test('nothing strikes a beginner where there are hens and deer', () => {
+test('a new player is not attacked in the areas of harmless monsters', () => {
   const guest = new Visitor(undefined, { level: 1 });
   for (const { kind, x, y } of homes) {
     if (natures[kind]?.power) continue;
@@ -94,7 +94,7 @@ test('nothing strikes a beginner where there are hens and deer', () => {
   expect(guest.all(SM.STRUCK).filter(({ record }) => record === guest.id)).toEqual([]);
 });
 
-test('who hunts by himself strays over the whole valley, and finds nothing there that is far above a beginner', () => {
+test('automatic hunting in the valley meets only weak monsters and does not enter the cave', () => {
   const wild = homes.filter(({ map }) => map === town);
   expect(wild.filter(({ kind }) => (natures[kind]?.level ?? 0) > 10)).toEqual([]);
   // No path over the ground before the cave leads through its door.
@@ -110,7 +110,7 @@ test('who hunts by himself strays over the whole valley, and finds nothing there
   }
 });
 
-test('the bag of a hunter fills with what stacks', () => {
+test('at most one in ten ordinary monsters drops an item that cannot be stacked', () => {
   const kinds = homes.filter(({ kind }) => kind !== 'chief').map(({ kind }) => kind);
   for (const kind of new Set(kinds)) {
     const single = (natures[kind]?.drops ?? []).filter(([name]) => !isStack({ id: 0, name, dura: 1, duraMax: 1 }));
@@ -119,7 +119,7 @@ test('the bag of a hunter fills with what stacks', () => {
   }
 });
 
-test('two players see one another come, walk and go', () => {
+test('a player sees another player come, walk and go', () => {
   const host = new Visitor();
   const guest = new Visitor(host.world, { name: '青云', job: 2, sex: 1 });
   const id = guest.last(SM.LOGON).record;
@@ -142,7 +142,7 @@ function hunter(job = 0) {
   return { guest, prey };
 }
 
-test('a blow hurts what stands before the fighter, until it dies and he learns from it', () => {
+test('blows hurt the monster in front of the player, and killing it gives experience', () => {
   const { guest, prey } = hunter();
   for (let i = 0; i < 12 && !guest.all(SM.DEATH).length; i++) guest.ask(CM.HIT, { tag: DIR_Type.RIGHT });
   expect(new Set(guest.replies)).toContain('+GOOD!');
@@ -169,7 +169,7 @@ test.each([
   [26, ['+FIR!'], ['+UFIR!']],
   [12, ['+ULNG!', '+LNG!'], []],
   [25, ['+WID!', '+UWID!'], []],
-])('warrior skill %i is armed and laid down', (id, byHand, byTime) => {
+])('the client is told when warrior skill %i is switched on or off', (id, byHand, byTime) => {
   const guest = new Visitor();
   for (const _each of byHand) guest.ask(CM.SPELL, { tag: id });
   expect(guest.replies).toEqual(byHand);
@@ -177,7 +177,7 @@ test.each([
   expect(guest.replies.slice(byHand.length)).toEqual(byTime);
 });
 
-test('the townsfolk talk to whoever is near, and chat is heard', () => {
+test('an NPC talks to a player who taps it', () => {
   const guest = new Visitor();
   const captain = guest.all(SM.TURN).find((turn) => turn.body.name.includes('守卫队长'));
   guest.ask(CM.CLICKNPC, { record: captain?.record ?? 0 });
@@ -186,7 +186,7 @@ test('the townsfolk talk to whoever is near, and chat is heard', () => {
   expect(guest.last(SM.HEAR).text()).toBe('战神:大家好');
 });
 
-test('what goes wrong once keeps neither others from their turn nor itself from the next', () => {
+test('an error in a timer of the sandbox stops neither other timers nor its next run', () => {
   const realm = new Realm(1, 1);
   const done: string[] = [];
   realm.every(1000, () => {
@@ -199,7 +199,7 @@ test('what goes wrong once keeps neither others from their turn nor itself from 
   expect(done).toEqual(['again', 'again', 'other', 'again']);
 });
 
-test("a world that stumbled for a while is back at everyone else's time", async () => {
+test('the clock of the sandbox catches up after the process was blocked', async () => {
   const guest = new Visitor();
   const ahead = () => {
     guest.ask(CM.SERVERUNIXTIME);

@@ -70,7 +70,7 @@ function enter() {
 
 const leave = () => EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' });
 
-test('the game gate is opened at the address of the gates, and hears first who plays', () => {
+test('on entering the world, the client connects to the game gate and sends one login message', () => {
   enter();
   expect(FakeSocket.last.url).toContain('10.0.0.1:7200');
   stage.run(3);
@@ -80,7 +80,7 @@ test('the game gate is opened at the address of the gates, and hears first who p
   expect(FakeSocket.last.sent.filter((text) => text !== '*')).toHaveLength(1);
 });
 
-test('the cover goes when its bar is full, after ninety steps', () => {
+test('the loading screen disappears when its progress bar is full', () => {
   enter();
   const words = () => director.find('Canvas/mask/LoginSceneProgressBar/info')?.get(Label)?.text;
   stage.run(4.3);
@@ -89,7 +89,7 @@ test('the cover goes when its bar is full, after ninety steps', () => {
   expect(director.find('Canvas/mask')).toBeNull();
 });
 
-test('without a bar the cover goes at once', () => {
+test('the loading screen disappears at once if its progress bar cannot be loaded', () => {
   const load = vi.spyOn(prefabs, 'load').mockImplementation((_path, done) => done(null));
   enter();
   load.mockRestore();
@@ -102,7 +102,7 @@ test.each([
   [25, 0.3],
   [85, 0.8],
   [0, 0],
-])('a saved volume of %d gives %d', (gameVoice, volume) => {
+])('a saved volume setting of %d plays sounds at volume %d', (gameVoice, volume) => {
   Config.g_relogname = 'a';
   Config.g_playerName = 'b';
   storage.set('abrole_set_cfglist', JSON.stringify({ gameVoice }));
@@ -110,14 +110,16 @@ test.each([
   expect(audioManager.soundScale).toBe(volume);
 });
 
-test('damaged settings change no volume', () => {
+test('damaged settings do not change the volume', () => {
+  Config.g_relogname = 'a';
+  Config.g_playerName = 'b';
   storage.set('abrole_set_cfglist', '{"gameVoice":');
   audioManager.setSoundVolume(0.7);
   enter();
   expect([audioManager.soundScale, director.sceneName]).toEqual([0.7, 'GameScene']);
 });
 
-test('a page that was shown again between two stays in the world is seen in the second', () => {
+test('sound plays again in the world if the page was shown again during the login', () => {
   enter();
   appEvents.emit('hide');
   director.loadScene('LoginScene');
@@ -127,7 +129,7 @@ test('a page that was shown again between two stays in the world is seen in the 
   expect([Config.isForeground, audioManager.isStop]).toEqual([true, false]);
 });
 
-test('whoever comes back finds his connection again', () => {
+test('showing the page again reconnects only if the connection was lost', () => {
   enter();
   FakeSocket.last.open();
   const reConnect = vi.spyOn(gameSocket, 'reConnect').mockReturnValue();
@@ -148,7 +150,7 @@ test('whoever comes back finds his connection again', () => {
   reConnect.mockRestore();
 });
 
-test('a restart is told while the player is in the world', () => {
+test('a restart of the application is reported only while the player is in the world', () => {
   const alert = vi.fn();
   vi.stubGlobal('alert', alert);
   enter();
@@ -159,7 +161,7 @@ test('a restart is told while the player is in the world', () => {
   expect(alert.mock.calls).toEqual([['gameScene-start']]);
 });
 
-test('another map: the old one is forgotten, and nobody moves before the new one is there', () => {
+test('a change of map clears the old map and stops the player', () => {
   enter();
   const order: string[] = [];
   const note = (name: string) => () => void order.push(name);
@@ -188,7 +190,7 @@ test('another map: the old one is forgotten, and nobody moves before the new one
   expect([Config.g_cannotPick.size, maplayer?.grey, Config.roledielock]).toEqual([0, false, true]);
 });
 
-test('a logon with a broken look leaves the figures that are there, any other clears both numbers', () => {
+test('a valid logon message removes the former own actor, a damaged one changes nothing', () => {
   const table = new MessageTable();
   table.add(entryHandlers);
   enter();
@@ -205,7 +207,7 @@ test('a logon with a broken look leaves the figures that are there, any other cl
   delobject.mockRestore();
 });
 
-test('the way out ends at the ordinary login when the login gate does not answer', () => {
+test('leaving the world ends at the login screen if the login gate does not answer', () => {
   enter();
   FakeSocket.last.open();
   leave();
@@ -219,7 +221,7 @@ test('the way out ends at the ordinary login when the login gate does not answer
   expect([backToLogin.mock.calls.length, Config.g_isReLog]).toEqual([1, false]);
 });
 
-test('nothing stays behind, however often the player leaves', () => {
+test('leaving the world repeatedly leaves no nodes, listeners or timers behind', () => {
   const counts = [1, 2, 3, 4].map(() => {
     enter();
     stage.run(6);

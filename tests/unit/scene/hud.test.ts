@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import type { TAbility } from '../../../src/defs/records/ability';
+import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
@@ -54,12 +55,12 @@ function enterDesktop() {
 const ability = { Level: 7, Exp: 0, MaxExp: 100, HP: 50, MaxHP: 50, MP: 20, MaxMP: 20 } as TAbility;
 
 test.each([
-  ['everything full', { Exp: 100 }, 1, [0, 0], '100%'],
-  ['half', { Exp: 50, HP: 25, MP: 10 }, 0.5, [40, 40], '50%'],
-  ['more than there can be', { Exp: 150, HP: 60, MP: 30 }, 1, [0, 0], '150%'],
-  ['dead', { HP: 0, MP: 0 }, 0, [80, 80], '0%'],
-  ['nothing known of the most', { Exp: 5, HP: 5, MaxHP: 0, MP: 0, MaxMP: 0, MaxExp: 0 }, 0, [0, 80], '0%'],
-])('bars and balls: %s', (_case, change, exp, covers, percent) => {
+  ['full values', { Exp: 100 }, 1, [0, 0], '100%'],
+  ['half values', { Exp: 50, HP: 25, MP: 10 }, 0.5, [40, 40], '50%'],
+  ['values above the maximum', { Exp: 150, HP: 60, MP: 30 }, 1, [0, 0], '150%'],
+  ['a dead player', { HP: 0, MP: 0 }, 0, [80, 80], '0%'],
+  ['unknown maximum values', { Exp: 5, HP: 5, MaxHP: 0, MP: 0, MaxMP: 0, MaxExp: 0 }, 0, [0, 80], '0%'],
+])('health, mana and experience are drawn correctly for %s', (_case, change, exp, covers, percent) => {
   enter();
   EventMgr.raiseEvent('UPDATE_ROLE_INFO', { ...ability, ...change });
   expect([part('img_exp')?.width, part('img_hp')?.height, part('img_mp')?.height]).toEqual([370 * exp, ...covers]);
@@ -78,7 +79,7 @@ test.each([
   [99_999, '9万'],
   [99_999_999, '9999万'],
   [100_000_000, '1亿'],
-])('%d of a currency is %s', (amount, shown) => {
+])('%d of a currency is shown as %s', (amount, shown) => {
   Config.g_GameConfigWEB = {
     h5DIYGolds: [
       { topDsp: 0, varName: 'g_bindCionNum', goldName: '绑定金币' },
@@ -96,7 +97,7 @@ test.each([
   ]);
 });
 
-test('the delay shows when the player wants it, in the colour of its length', () => {
+test('the connection delay is shown if switched on, and its colour depends on the delay', () => {
   enter();
   expect(part('ping')?.active).toBe(false);
   Config.GlobalCfglist.delayShow = true;
@@ -109,7 +110,20 @@ test('the delay shows when the player wants it, in the colour of its length', ()
   expect(colours).toEqual(['#00ff00', '#ffff00', '#ffff00', '#ff0000']);
 });
 
-test('on the desktop the mouse brings out the hot key of a button and what a ball holds', () => {
+test('while the player has unspent attribute points, a button opens the window to spend them', () => {
+  enter();
+  const opened: string[] = [];
+  Object.assign(Config.MainScene ?? {}, { open: (name: string) => void opened.push(name) });
+  const sign = part('showbonus');
+  const shown = [true, false].map((on) => {
+    EventMgr.raiseEvent('SHOWBONUS', on);
+    if (sign?.active) sign.get(Button)?.clicked?.();
+    return sign?.active;
+  });
+  expect([shown, opened]).toEqual([[true, false], ['StatebonusWin']]);
+});
+
+test('on the desktop, tooltips show the hot key of a button and the value of the health ball', () => {
   enterDesktop();
   EventMgr.raiseEvent('UPDATE_ROLE_INFO', ability);
   part('pc_mail')?.setSize(54, 60);
@@ -130,7 +144,7 @@ test('on the desktop the mouse brings out the hot key of a button and what a bal
   ]);
 });
 
-test('gold and power show as the sandbox tells of them', () => {
+test('the main screen shows the gold and fighting power that the server sends', () => {
   Config.g_GameConfigWEB = { h5DIYGolds: [{ topDsp: 1, varName: 'g_GameCionNum', goldName: '金币' }] };
   enter();
   Config.g_GameInitFinish = true;
@@ -147,7 +161,7 @@ test('gold and power show as the sandbox tells of them', () => {
   expect(words('lbl_fightPower')).toBe('3000000000');
 });
 
-test('a message about two currencies tells the amount of each', () => {
+test('a message about two currencies updates the amounts of both', () => {
   enter();
   for (const ident of [SM.BINDGOLDCHANGED, SM.GAMEGOLDNAME, SM.GAMEPOINTNAME])
     hear(packet(ident, { record: ident, param: ident, tag: 1 }));

@@ -80,7 +80,7 @@ test.each<[WindowName, () => unknown]>([
   ['warehouseBg', storage],
   ['ShopWin', command('@商城')],
   ['RechargeWin', command('充值')],
-])('on a slow line %s stays closed when a late answer comes, and opens whenever it is asked for', (name, ask) => {
+])('the closed window %s opens again after a new request, but not after a late answer', (name, ask) => {
   enter(`late ${name}`);
   useLine(SLOW);
   askTwiceAndClose(name, ask);
@@ -97,7 +97,7 @@ test.each<[WindowName, () => unknown]>([
   expect(isShown(name)).toBe(false);
 });
 
-test('walking on brings no closed window back', () => {
+test('a late answer does not reopen a closed window, even if the player has walked since', () => {
   enter('late walk');
   useLine(SLOW);
   askTwiceAndClose('warehouseBg', storage);
@@ -136,7 +136,7 @@ test.each<[what: string, name: WindowName, delay: number, before: () => void, pa
   ['asked for in the chat', 'warehouseBg', ORDINARY, storeAndClose, 1, sayStorage],
   ['asked for at once', 'warehouseBg', SLOW, storeAndClose, 0, sayStorage],
   [
-    'asked for when the line has just become fast',
+    'asked for when the connection has just become fast',
     'NewNpcWin',
     ORDINARY,
     readAndClose,
@@ -185,7 +185,7 @@ test.each<[what: string, name: WindowName, delay: number, before: () => void, pa
     0,
     () => {},
   ],
-])('a window opens that is %s: %s', (what, name, delay, before, pause, then) => {
+])('a recently closed window opens again if it is %s: %s', (what, name, delay, before, pause, then) => {
   enter(what);
   useLine(delay);
   before();
@@ -209,7 +209,7 @@ test.each<[string, number, () => void]>([
   ],
   ['just as he closes a talk', SLOW, () => readAndClose(die)],
   ['and is asked before he hears of it', SLOW, () => readAndClose(() => player().askToRise())],
-])('whoever dies %s chooses how to rise in the window made for it', (when, delay, fall) => {
+])('a player who dies %s sees the revival dialog', (when, delay, fall) => {
   enter(when);
   // The background of the window in which he chooses.
   setSaveData('g_atlasRule', JSON.stringify({ data: { dialog: { '0-99': 100 } } }));
@@ -222,7 +222,7 @@ test.each<[string, number, () => void]>([
   expect(findNpcWindow()?.npcBgPosObj?.obj.xid).toBe(dialogPictures.fallen);
 });
 
-test('the ride with the coachman ends the talk', () => {
+test('the NPC dialog closes when the coachman takes the player to another place', () => {
   enter('ride');
   const { x, y } = townspeople.find(({ offers }) => offers.some(([, word]) => word === '@travel')) ?? own().grid;
   server.order({ place: { map: 'town', x, y: y + 1 } });
@@ -235,7 +235,7 @@ test('the ride with the coachman ends the talk', () => {
   expect([own().grid.y < 20, isShown('NewNpcWin')]).toEqual([true, false]);
 });
 
-test('who is carried to another map leaves the merchant and his list behind', () => {
+test('the list of items to sell closes when the player is moved to another map', () => {
   enter('carried off');
   const { x, y } = townspeople.find(({ kind }) => kind === 'apothecary') ?? own().grid;
   server.order({ place: { map: 'town', x, y: y + 2 } });

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { hold, lift } from '../../../src/defs/may-act';
+import { holdPlayer, mayAct, releasePlayer } from '../../../src/defs/may-act';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
@@ -21,7 +21,7 @@ let map: Node;
 let mapInput: MapInput;
 
 beforeEach(() => {
-  lift('map');
+  releasePlayer('map');
 });
 
 /** The own actor stands on (20, 20), in the middle of the screen. */
@@ -56,12 +56,12 @@ test.each([
 });
 
 test.each([
-  ['one touch', [0], 1, 0],
-  ['two within the time', [0, 150], 0, 1],
-  ['three within the time', [0, 60, 60], 0, 0],
-  ['two far apart', [0, 400], 2, 0],
-  ['one after another, as who wants to get away', [0, 150, 150, 150], 2, 1],
-])('%s', (_case, pauses, single, double) => {
+  ['one tap counts as a single tap', [0], 1, 0],
+  ['two quick taps count as a double tap', [0, 150], 0, 1],
+  ['three quick taps do nothing', [0, 60, 60], 0, 0],
+  ['two slow taps count as two single taps', [0, 400], 2, 0],
+  ['four taps 150 ms apart count as one double tap and two single taps', [0, 150, 150, 150], 2, 1],
+])('taps on the map: %s', (_case, pauses, single, double) => {
   begin();
   for (const pause of pauses) {
     stage.run(pause / 1000);
@@ -78,9 +78,9 @@ test.each([
 });
 
 test.each([
-  ['two at leisure stay two', 250, 2, 0],
-  ['a double tap stays one', 150, 0, 1],
-])('when a busy page hears of taps late, %s', (_case, pause, single, double) => {
+  ['two slow taps still count as two single taps', 250, 2, 0],
+  ['two quick taps still count as a double tap', 150, 0, 1],
+])('when a busy page handles taps late, %s', (_case, pause, single, double) => {
   begin();
   const began = stage.clock.monotonic();
   stage.run(0.1);
@@ -92,7 +92,7 @@ test.each([
   expect(kinds).toEqual([...Array(single).fill(1), ...Array(double).fill(2)]);
 });
 
-test('a double click stays one when a busy page hears of it late', () => {
+test('a double click still counts when a busy page handles it late', () => {
   Config.g_isOnWindows = true;
   called.clickNPC.mockReturnValue(1);
   begin();
@@ -112,7 +112,7 @@ test('taps beside the skill pad are not meant for the map', () => {
   expect(called.clickNPC).toHaveBeenCalledOnce();
 });
 
-test('a tap walks, unless the player does not want that; to an item it always does', () => {
+test('with walking by tap switched off, only a tap on an item makes the player walk', () => {
   begin();
   const tap = () => mapInput.click({ x: 568 + 96, y: 300 - 32 });
   tap();
@@ -134,11 +134,11 @@ test('a tap walks, unless the player does not want that; to an item it always do
   expect(called.objectmove.mock.calls).toEqual([[{ dir: 3, state: 1 }]]);
 });
 
-test('who cannot act does not walk; an actor under the finger comes first', () => {
+test('a tap makes the player walk only if he can move and no actor is under the finger', () => {
   begin();
-  hold('map');
+  holdPlayer('map');
   mapInput.click({ x: 600, y: 300 });
-  lift('map');
+  releasePlayer('map');
   if (ObjectRole.own) ObjectRole.own.paralysis_state = true;
   mapInput.click({ x: 600, y: 300 });
   Config.g_ClientConfig = { boParalyCanWalk: 1, boParalyCanRun: 1 };
@@ -170,7 +170,7 @@ test('an armed skill is cast at every tap that the mana allows', () => {
   expect(Config.activate_ok).not.toBeNull();
 });
 
-test('the hero guards the cell of the next tap', () => {
+test('after the guard order, the hero guards the next cell that the player taps', () => {
   begin();
   Config.g_myHero = { id: 1 } as NonNullable<typeof Config.g_myHero>;
   Config.g_HeroGuardOn = true;
@@ -179,23 +179,33 @@ test('the hero guards the cell of the next tap', () => {
   expect([Config.g_HeroGuardOn, walks()]).toEqual([false, []]);
 });
 
-test('who hammers the attack button stands still for a while', () => {
+test('quick presses of the attack button stop the player from walking, a press after a long pause does not', () => {
   begin();
   const states = [0, 250, 700, 1100].map((pause) => {
     stage.clock.advance(pause);
     mapInput.onActorAtt();
-    return Config.attack_lock_state;
+    return mayAct('steer');
   });
-  expect(states).toEqual([false, true, true, false]);
+  expect(states).toEqual([true, false, false, true]);
   expect(called.fight).toHaveBeenCalledTimes(4);
 });
 
 test.each([
-  ['right', 100, 0, 2],
-  ['up', 0, 100, 0],
-  ['22.5 degrees below right', Math.cos(Math.PI / 8) * 100, -Math.sin(Math.PI / 8) * 99.99, 2],
-  ['23 degrees below right', Math.cos(0.4014) * 100, -Math.sin(0.4014) * 100, 3],
-])('the mouse %s of the middle', (_case, x, y, direction) => {
+  ['to the right of the player gives the direction right', 100, 0, 2],
+  ['above the player gives the direction up', 0, 100, 0],
+  [
+    '22.5 degrees below the horizontal gives the direction right',
+    Math.cos(Math.PI / 8) * 100,
+    -Math.sin(Math.PI / 8) * 99.99,
+    2,
+  ],
+  [
+    '23 degrees below the horizontal gives the direction lower right',
+    Math.cos(0.4014) * 100,
+    -Math.sin(0.4014) * 100,
+    3,
+  ],
+])('the mouse pointer %s', (_case, x, y, direction) => {
   Config.g_isOnWindows = true;
   begin();
   input.move(1, 568 + x, 300 + y, true);
@@ -203,10 +213,10 @@ test.each([
 });
 
 test.each([
-  ['released over a window', () => input.emit('mouse-up', { x: 0, y: 0, button: 0 })],
-  ['the page loses the keyboard', () => input.emit('blur', undefined)],
-  ['the pointer is taken away', () => input.cancel(1)],
-])('a held button makes the player go until %s', (_case, end) => {
+  ['it is released over a window', () => input.emit('mouse-up', { x: 0, y: 0, button: 0 })],
+  ['the page loses the focus', () => input.emit('blur', undefined)],
+  ['the press is cancelled', () => input.cancel(1)],
+])('the player walks while the mouse button is held, until %s', (_case, end) => {
   Config.g_isOnWindows = true;
   begin();
   input.down(1, 668, 300, 0);
@@ -229,7 +239,7 @@ test('a press of the mouse on a window is not meant for the map under it', () =>
   expect([called.clickNPC.mock.calls.length, called.objectmove.mock.calls.length]).toEqual([0, 0]);
 });
 
-test('Shift and a press strike towards the mouse; a turn is told once', () => {
+test('a mouse press with Shift makes the player strike towards the mouse without walking', () => {
   Config.g_isOnWindows = true;
   begin();
   const key = { key: 'Shift' } as KeyboardEvent;

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
-import { lift } from '../../../src/defs/may-act';
+import { releasePlayer } from '../../../src/defs/may-act';
 import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
@@ -54,7 +54,7 @@ beforeEach(() => {
   }
   director.loadScene('GameScene');
   stage.run(6);
-  lift('map');
+  releasePlayer('map');
   Object.assign(getMapLayerScript() ?? {}, { mapMaxX: SIZE, mapMaxY: SIZE });
   AStart.cur_matx = Array.from({ length: SIZE }, (_, y) => Array(SIZE).fill(y === 1 ? 1 : 0));
   Object.assign(Mapdata, { cur_id: 'town', cur_name: '青溪镇' });
@@ -122,7 +122,7 @@ test('the small map goes with the player, and stops at its edges', () => {
   expect([isNameShownAt(10, 20), isNameShownAt(10, 30), isNameShownAt(10, 25)]).toEqual([true, false, true]);
 });
 
-test('a picture that comes late does not show on the next map', () => {
+test('a small map picture that loads late is not shown on the next map', () => {
   files.delays.set('data/mmap/000002.png', 400);
   answer(2);
   mapHandlers[SM.READMINIMAP_FAIL]?.(new Message(SM.READMINIMAP_FAIL, 0, 0, 0, 0));
@@ -146,7 +146,7 @@ function tap(x: number, row: number, fingers = [1]) {
   for (const finger of fingers) input.up(finger, at.x, at.y);
 }
 
-test('the answer to its button opens the big map, and a second one opens no other', () => {
+test('the big map opens only once, even if its button is pressed twice', () => {
   openBigMap();
   expect([Config.isOpen, Config.MainScene?.openMiniMap]).toEqual([false, true]);
   press('btn_map');
@@ -157,7 +157,7 @@ test('the answer to its button opens the big map, and a second one opens no othe
   expect([Config.isOpen, Config.MainScene?.openMiniMap]).toEqual([true, false]);
 });
 
-test('one tap walks there, two teleport, two fingers only zoom, and a wall is told of', () => {
+test('on the big map, a tap walks to the cell and a double tap teleports to it', () => {
   openBigMap();
   tap(70, 60, [1, 2]);
   stage.run(0.3);
@@ -178,7 +178,7 @@ test('one tap walks there, two teleport, two fingers only zoom, and a wall is to
   ]);
 });
 
-test('the player goes beside whom he chose; after a random jump he goes on', () => {
+test('on the big map, the player walks to the chosen NPC, and continues after a random teleport', () => {
   openBigMap();
   press('btn_go');
   expect(Movemodule.end_point).toBeNull();
@@ -202,7 +202,7 @@ test('the player goes beside whom he chose; after a random jump he goes on', () 
   expect(Movemodule.end_point).toEqual(NPC);
 });
 
-test('lines of the chat that wait for their turn outlive a change of map, things on its ground do not', () => {
+test('after a change of map, waiting chat lines are still shown, but no items of the old map', () => {
   const drawn: string[] = [];
   for (const queue of ['chat', 'UpdateItems']) frameMgr.putTask(queue, () => drawn.push(queue));
   const map = getMapLayerScript();

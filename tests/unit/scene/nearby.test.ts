@@ -34,7 +34,7 @@ const listOf = (window: Node, name: string) => {
   return list;
 };
 
-test('the living within seven cells are near, and items within three', () => {
+test('the nearby lists contain living actors up to 7 cells away and items less than 3 cells away', () => {
   expect([nearbyActors(), nearbyItems()]).toEqual([null, null]);
   enter(20, 20);
   const person = { hum: { btJob: 2 } };
@@ -57,7 +57,7 @@ test('the living within seven cells are near, and items within three', () => {
   expect(nearbyItems()?.map(({ value }) => value)).toEqual([{ x: 22, y: 22 }]);
 });
 
-test('a tap in the box locks a target, and the next one releases it', () => {
+test('a tap on an actor in the target box locks it as the target, and a second tap releases it', () => {
   enter(20, 20);
   meet({ id: 11, x: 21, y: 20 });
   meet({ id: 12, x: 22, y: 20 }).m_Abil = { HP: 50, MaxHP: 100 };
@@ -80,7 +80,7 @@ test('a tap in the box locks a target, and the next one releases it', () => {
   ]);
 });
 
-test('whoever has no health left goes from the box, and shown again it begins with the players', () => {
+test('the target box drops a dead monster, and shows the players when it is opened again', () => {
   enter(20, 20);
   const dying = meet({ id: 11, x: 21, y: 20 });
   meet({ id: 12, x: 22, y: 20 });
@@ -99,7 +99,7 @@ test('whoever has no health left goes from the box, and shown again it begins wi
   expect(list.rowOf(0)?.descendant('lab_name')?.get(Label)?.text).toBe('云中鹤');
 });
 
-test('the panel lists what its tab asks for, once a second, and leads to it', () => {
+test('a tap in the nearby panel locks an actor as the target or walks to an item', () => {
   const own = enter(20, 20);
   beat();
   meet({ id: 11, x: 21, y: 20 });
@@ -125,10 +125,14 @@ test('the panel lists what its tab asks for, once a second, and leads to it', ()
 });
 
 test.each([
-  ['broken', '{', []],
-  ['of another kind', '{"monsterList":[null,{"name":5,"type":1},{"name":"x","type":9}]}', []],
-  ['right', '{"monsterList":[{"name":"山狼","type":"2"},{"name":"山狼","type":3}]}', [['山狼', 2]]],
-])('classes of monsters, when what is stored is %s', (_case, text, classes) => {
+  ['damaged data gives none', '{', []],
+  ['invalid entries are skipped', '{"monsterList":[null,{"name":5,"type":1},{"name":"x","type":9}]}', []],
+  [
+    'the first entry for a name counts',
+    '{"monsterList":[{"name":"山狼","type":"2"},{"name":"山狼","type":3}]}',
+    [['山狼', 2]],
+  ],
+])('monster classes are read from the storage: %s', (_case, text, classes) => {
   storage.set('monster_class', text);
   expect([...monsterClasses()]).toEqual(classes);
 });

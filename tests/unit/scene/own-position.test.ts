@@ -46,11 +46,11 @@ function standOn(x: number, y: number) {
 }
 
 test.each([
-  ['walking, all wanted', false, { ispickup: true }, 2],
-  ['walking, wanted only while hunting', false, { prompt: true }, 0],
-  ['hunting, wanted only while walking', true, { ispickup: true }, 0],
-  ['hunting, all wanted', true, { prompt: true }, 2],
-])('what lies on the cell is picked up: %s', (_case, isHunting, flags, count) => {
+  ['picked up while walking if the filter allows it', false, { ispickup: true }, 2],
+  ['not picked up while walking if the filter allows it only in automatic fighting', false, { prompt: true }, 0],
+  ['not picked up in automatic fighting if the filter allows it only while walking', true, { ispickup: true }, 0],
+  ['picked up in automatic fighting if the filter allows it', true, { prompt: true }, 2],
+])("items on the player's cell are %s", (_case, isHunting, flags, count) => {
   Config.autohookstate = isHunting;
   want(flags);
   standOn(5, 6);
@@ -58,7 +58,7 @@ test.each([
   expect([...Config.g_cannotPick.keys()]).toEqual(isHunting && count ? [1, 2] : []);
 });
 
-test('a full bag is told once for each cell', () => {
+test('a full bag is reported once each time the player steps on a cell with items', () => {
   want({ ispickup: true });
   Config.g_BagItemsList.fill({} as TClientItem);
   const cells: [number, number][] = [
@@ -78,7 +78,7 @@ test('a full bag is told once for each cell', () => {
 test.each([
   ['one cell', [1], [...Array(14).keys()].map((i) => i + 2).concat(16)],
   ['three cells at once', [3], [...Array(12).keys()].map((i) => i + 4).concat(18, 19, 20)],
-])('the dotted path moves on with a step of %s', (_case, indices, expected) => {
+])('the dotted path ahead of the player moves on after a step of %s', (_case, indices, expected) => {
   const path = Array.from({ length: 40 }, (_, x) => ({ x, y: 0 }));
   const map = stage.canvas.addChild(new Node('MapLayer'));
   Config.CurScene = { node: stage.canvas, maplayer: map };

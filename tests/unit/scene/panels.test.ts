@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
-import { lift } from '../../../src/defs/may-act';
+import { releasePlayer } from '../../../src/defs/may-act';
 import type { TAbility } from '../../../src/defs/records/ability';
 import { Button } from '../../../src/engine/controls/button';
 import { EditBox } from '../../../src/engine/controls/edit-box';
@@ -86,23 +86,23 @@ function fillBar(bag: boolean) {
 }
 
 test.each([
-  ['a second press 800 ms later', 800, true, 1],
-  ['1200 ms later, the first still unanswered', 1200, false, 1],
-  ['1200 ms later, answered', 1200, true, 2],
-])('drinking: %s', (_case, gap, isAnswered, count) => {
+  ['is ignored after 800 ms', 800, true, 1],
+  ['is ignored after 1200 ms if the first has no answer yet', 1200, false, 1],
+  ['drinks again after 1200 ms if the first was answered', 1200, true, 2],
+])('a second press on a potion %s', (_case, gap, isAnswered, count) => {
   fillBar(true);
   press('Drug_0');
   // Something else is found meanwhile. The potion keeps its slot, although it has left the bag.
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   expect(Config.g_DrugItemsList[0]).toBe(potion);
-  if (isAnswered) lift('item');
+  if (isAnswered) releasePlayer('item');
   Config.g_BagItemsList[4] = item({ Name: '小红药', StdMode: 0 }, { MakeIndex: 6 });
   stage.run(gap / 1000);
   press('Drug_0');
   expect(requests()).toEqual(Array(count).fill('EAT'));
 });
 
-test('a potion that cannot be asked for does not keep others from being used', () => {
+test('a potion whose request cannot be sent does not block the use of other items', () => {
   fillBar(false);
   press('Drug_0');
   expect([requests(), Config.CanUserItem]).toEqual([[], true]);
@@ -116,19 +116,19 @@ test('a potion that cannot be asked for does not keep others from being used', (
 // ---- automatic fighting
 
 test.each<[string, boolean, boolean, GameEvents['ONHOOK'], boolean, string[]]>([
-  ['by hand, on', false, false, '3', true, ['GUI']],
-  ['by hand, off', true, false, '3', false, ['GUI']],
-  ['by the server', false, false, '1', true, []],
-  ['by the server, dead', false, true, '1', false, []],
-  ['off while dead', true, true, ['0'], false, []],
-  ['nothing said', true, false, '', true, []],
+  ['the button switches it on', false, false, '3', true, ['GUI']],
+  ['the button switches it off', true, false, '3', false, ['GUI']],
+  ['the server switches it on', false, false, '1', true, []],
+  ['the server cannot switch it on for a dead player', false, true, '1', false, []],
+  ['it can be switched off for a dead player', true, true, ['0'], false, []],
+  ['an empty order changes nothing', true, false, '', true, []],
 ])('automatic fighting: %s', (_case, was, isDead, order, is, said) => {
   Object.assign(Config, { autohookstate: was, roledielock: isDead });
   EventMgr.raiseEvent('ONHOOK', order);
   expect([Config.autohookstate, requests()]).toEqual([is, said]);
 });
 
-test('automatic fighting cannot be switched twice within 300 ms; a rider gets down and releases his target first', () => {
+test('starting automatic fighting dismounts the player; a second press within 300 ms is ignored', () => {
   meet(9, OBJECT_Type.PLAYER, '云中鹤');
   Config.lockingID = 9;
   ObjectRole.own = meet(1, OBJECT_Type.PLAYER, '我');
@@ -149,7 +149,7 @@ const key = (code: string, more: Partial<KeyboardEvent> = {}) => {
 };
 const isOpen = (name: string) => director.find(`Canvas/UIBox/${name}`) !== null;
 
-test('keys drink, trade and open windows, but not while the player types or is asked something', () => {
+test('hot keys do nothing while the player types or has to answer a question', () => {
   fillBar(true);
   EditBox.focused = new EditBox();
   for (const code of ['Digit1', 'KeyT', 'KeyN']) key(code);
@@ -171,11 +171,15 @@ test('keys drink, trade and open windows, but not while the player types or is a
 });
 
 test.each([
-  ['goes while he types', () => {}, false],
-  ['goes after his Enter', (box: EditBox) => box.enter(), true],
-  ['goes after his Enter, and one more digit', (box: EditBox) => [box.enter(), box.typed('50')], false],
-  ['goes after he has left the box', (box: EditBox) => box.blur(), true],
-])('a window with an amount %s: are the next keys hot keys?', (_case, before, isMeant) => {
+  ['while the player types, the next keys are not hot keys', () => {}, false],
+  ['after Enter, the next keys are hot keys', (box: EditBox) => box.enter(), true],
+  [
+    'after Enter and one more digit, the next keys are not hot keys',
+    (box: EditBox) => [box.enter(), box.typed('50')],
+    false,
+  ],
+  ['after the player has left its text field, the next keys are hot keys', (box: EditBox) => box.blur(), true],
+])('when a form closes %s', (_case, before, isMeant) => {
   fillBar(true);
   const window = director.root.addChild(new Node('window'));
   const box = window.addChild(new Node('amount')).add(EditBox);
@@ -197,21 +201,24 @@ test.each([
   [OBJECT_Type.MONSTER, '称号\n山狼', '', ['山狼', '???', '100%'], false],
   [OBJECT_Type.MONSTER, '', 'MainDoor01', ['城门', '???', '100%'], false],
   [OBJECT_Type.PLAYER, '行会\n云中鹤', '', ['云中鹤', '???', '100%'], true],
-])('a locked target of kind %d called "%s" (%s)', (type, name, inner, shown, hasMenu) => {
-  meet(9, type, name, inner);
-  Config.lockingID = 9;
-  EventMgr.raiseEvent('show_target_head', true);
-  press('target_head');
-  expect(['target_name', 'target_level', 'target_hpNum'].map(words)).toEqual(shown);
-  expect(part('target_menu').active).toBe(hasMenu);
-  EventMgr.raiseEvent('updateTargetHp', [1, 300]);
-  expect([words('target_hpNum'), part('target_hpBar').scaleX]).toEqual(['1%', 0]);
-  // The menu would name the former target and act on the new one.
-  EventMgr.raiseEvent('show_target_head', true);
-  expect(part('target_menu').active).toBe(false);
-});
+])(
+  'the target panel describes a target of type %d called %j (internal name %j)',
+  (type, name, inner, shown, hasMenu) => {
+    meet(9, type, name, inner);
+    Config.lockingID = 9;
+    EventMgr.raiseEvent('show_target_head', true);
+    press('target_head');
+    expect(['target_name', 'target_level', 'target_hpNum'].map(words)).toEqual(shown);
+    expect(part('target_menu').active).toBe(hasMenu);
+    EventMgr.raiseEvent('updateTargetHp', [1, 300]);
+    expect([words('target_hpNum'), part('target_hpBar').scaleX]).toEqual(['1%', 0]);
+    // The menu would name the former target and act on the new one.
+    EventMgr.raiseEvent('show_target_head', true);
+    expect(part('target_menu').active).toBe(false);
+  },
+);
 
-test('what can be done with another player', () => {
+test('each entry in the menu of a targeted player works, and does nothing once he is gone', () => {
   meet(9, OBJECT_Type.PLAYER, '云中鹤');
   Config.lockingID = 9;
   press('target_head');
@@ -237,7 +244,7 @@ test('what can be done with another player', () => {
   expect(requests()).toEqual([]);
 });
 
-test('a pet is sent to the target, which the player then releases', () => {
+test('the pet is sent to the target of the player, and gets no order without a target', () => {
   meet(9, OBJECT_Type.MONSTER, '山狼');
   Config.lockingID = 9;
   press('pet_lock');
@@ -246,14 +253,14 @@ test('a pet is sent to the target, which the player then releases', () => {
   expect(asked.map(({ ident, record }) => `${ident} ${record}`)).toEqual(['SLAVETARGET 9']);
 });
 
-test('the order to the hero changes with each press', () => {
+test('the hero target button alternates between its two orders', () => {
   meet(9, OBJECT_Type.MONSTER, '山狼');
   Object.assign(Config, { lockingID: 9, g_HeroLockType: 0, g_myHero: { id: 5 } });
   for (const _press of [1, 2, 3]) companionOrders.heroLock();
   expect(asked.map(({ record, series }) => [record, series])).toEqual([0, 1, 0].map((type) => [9, type]));
 });
 
-test('one button gets on the horse and off it, another one picks up what lies near', () => {
+test('the horse button mounts and dismounts, and the pick-up button starts automatic pick-up', () => {
   ObjectRole.own = meet(1, OBJECT_Type.PLAYER, '我');
   for (const value of [false, true]) {
     Object.defineProperty(ObjectRole.own, 'rides', { value, configurable: true });
@@ -264,7 +271,7 @@ test('one button gets on the horse and off it, another one picks up what lies ne
   expect(Config.autopickstate).toBe(true);
 });
 
-test('an attack mode is asked for by its number', () => {
+test('choosing an attack mode sends its number to the server', () => {
   for (const mode of ['atttype_all', 'atttype_peace', 'atttype_red']) press(mode);
   expect(asked.map(({ ident, record }) => `${ident} ${record}`)).toEqual([0, 1, 6].map((one) => `H5ATTACKMODE ${one}`));
 });
@@ -306,7 +313,7 @@ test('the time of a buff goes on while its row is out of view', () => {
 
 const rising = () => part('hintTXT').children.map((node) => node.get(Label)?.text);
 
-test('hints rise one after another; of more than seven the first gives way', () => {
+test('hints appear one after another, and the oldest is dropped if more than seven wait', () => {
   for (let i = 1; i <= 9; i++) EventMgr.raiseEvent('item_hint', [`技${i}`, i, 2]);
   expect(rising()).toEqual(['技能 技1 增加熟练度 1']);
   stage.run(0.45);
@@ -315,7 +322,7 @@ test('hints rise one after another; of more than seven the first gives way', () 
   expect(rising()).toEqual([]);
 });
 
-test('a growing character hears what he has gained, and his host of the new level', () => {
+test('hints show how much health, attributes and experience the character has gained', () => {
   const told: unknown[] = [];
   EventMgr.addEventListener('item_hint', (hint) => told.push(hint));
   const ability = { Level: 7, Exp: 50, MaxHP: 50, MaxDC: 5, DC: 2, MaxAC: 1, AC: 0 } as TAbility;
@@ -333,7 +340,7 @@ test('a growing character hears what he has gained, and his host of the new leve
 
 // ---- the corner of the skill pad
 
-test('the menu takes the place of the skill pad, and a reconnection leaves one pad', () => {
+test('the menu button shows the menu in place of the skill pad, also after the page is resized', () => {
   for (const _notice of [1, 2]) EventMgr.raiseEvent('LOAD_MAINSKILL_PREF');
   const pad = part('markMainSKill');
   expect(pad.children.map(({ name }) => name)).toEqual(['MainSkill']);
@@ -349,7 +356,7 @@ test('the menu takes the place of the skill pad, and a reconnection leaves one p
   director.resize(1136, 600);
 });
 
-test('one button clears the view and brings it back', () => {
+test('one button hides the panels of the main screen and shows them again', () => {
   let replays = 0;
   EventMgr.addEventListener('HEAD_SHOW', () => replays++);
   const groups = ['role_head', 'panel_node', 'MainTopMiniMap', 'funBtn', 'chat_node', 'RankButton'];
@@ -363,7 +370,7 @@ test('one button clears the view and brings it back', () => {
   ]);
 });
 
-test('the own death takes the toasts away', () => {
+test('toast messages disappear when the player dies', () => {
   const isShown = () => director.find('Canvas/UIBox/Toast') !== null;
   showToast({ content: '小心', f_color: '#fff', outLineColor: '#000', time: 60, msgId: 1 });
   stage.run(0.1);

@@ -15,7 +15,7 @@ import { director } from '../../../src/engine/tree/director';
 import { variants } from '../../../src/engine/tree/layout';
 import { prefab, prefabs } from '../../../src/engine/tree/prefab';
 import { Message } from '../../../src/net/message';
-import { noteHeard } from '../../../src/net/under-way';
+import { noteReceived } from '../../../src/net/under-way';
 import { ComAnim } from '../../../src/res/animation/com-anim';
 import { mainCity } from '../../../src/scene/alternate/city/main-city';
 import { mainBottomMode } from '../../../src/scene/alternate/main-bottom-mode';
@@ -64,7 +64,12 @@ test('the server decides which buttons there are, and which are lit', () => {
   enter({ g_eventBtn: [1, 0, true], g_otherBtn: [0, 1], g_GameConfigWEB });
   const shown = (...names: string[]) => names.map((name) => part(name).active);
   expect(shown('btn_vip', 'bnt_game_fl', 'bnt_bysc', 'bnt_game_hd', 'btn_other1', 'btn_other2')).toEqual([
-    ...[true, false, true, true, false, true],
+    true,
+    false,
+    true,
+    true,
+    false,
+    true,
   ]);
   expect(shown('btn_jiaoyi', 'btn_hanghui', 'btn_set', 'btn_get_item')).toEqual([false, true, true, false]);
   expect(part('btn_btnList').children.filter(({ name }) => name === 'btn_server')).toHaveLength(1);
@@ -85,7 +90,7 @@ test('the server decides which buttons there are, and which are lit', () => {
   expect(requests()).toEqual(['GUI -1', 'GUI -1', 'GUI -3']);
 });
 
-test('the list of generals after a login opens nothing; later ones do', () => {
+test('the list of generals that arrives after a login does not open their window, later lists do', () => {
   enter();
   EventMgr.raiseEvent('CREATE_PLAYER', {
     record: 0,
@@ -107,7 +112,7 @@ test('the list of generals after a login opens nothing; later ones do', () => {
   for (const wait of [0, 1.9, 0.2, 2.1]) {
     stage.run(wait);
     pressCall();
-    if (wait === 0.2) noteHeard(SM.ARMY_FIGHT_ONOFF_ALL);
+    if (wait === 0.2) noteReceived(SM.ARMY_FIGHT_ONOFF_ALL);
   }
   EventMgr.raiseEvent('HERO_FIGHT_ONOFF', null);
   expect([requests(), call?.child('Label')?.get(Label)?.text]).toEqual([
@@ -120,7 +125,7 @@ test('the list of generals after a login opens nothing; later ones do', () => {
   expect(isOpen()).toBe(true);
 });
 
-test('the lower bar of the alternate set shows the player, and calls the classic hero without a rest', () => {
+test('the lower bar of the alternate set shows level, health and mana, and can call the hero', () => {
   enter({}, true);
   const ability = { Level: 7, Exp: 1, MaxExp: 3, HP: 50, MaxHP: 100, MP: 0, MaxMP: 0 } as TAbility;
   EventMgr.raiseEvent('UPDATE_ROLE_INFO', ability);
@@ -128,18 +133,20 @@ test('the lower bar of the alternate set shows the player, and calls the classic
   const words = (name: string) => bar.descendant(name)?.get(Label)?.text;
   expect([words('lbl_level'), words('lbl_exp')]).toEqual(['7', '33.33%']);
   expect(['img_hp', 'img_mp', 'img_exp'].map((name) => bar.descendant(name))).toMatchObject([
-    ...[{ height: 45.5 }, { height: 0 }, { width: 36 }],
+    { height: 45.5 },
+    { height: 0 },
+    { width: 36 },
   ]);
   Config.g_ClientConfig = { ...Config.g_ClientConfig, DOpenHeroButton: 1 } as typeof Config.g_ClientConfig;
   const call = bar.descendant('herocall_btn')?.get(Button);
   for (const _press of [1, 2]) {
     call?.clicked?.();
-    noteHeard(SM.HEROLOGON_OK);
+    noteReceived(SM.HEROLOGON_OK);
   }
   expect(requests()).toEqual(['CONFIG 1', 'HEROLOGON 0', 'CONFIG 1', 'HEROLOGON 0']);
 });
 
-test('a tapped building of the city has a tip; one that is held moves the map', () => {
+test('a short tap on a building of the city map shows its tip, a longer touch does not', () => {
   stage.canvas.addChild(mainCity.make());
   stage.run(0.1);
   const { x, y } = part('build_layer').children[0]?.toWorld() ?? { x: 0, y: 0 };

@@ -55,7 +55,7 @@ test.each([
   [null, true],
   ['1', true],
   ['2', false],
-])('stored layout %s', (stored, isGrid) => {
+])('with the stored layout %s, the skill pad shows the grid: %s', (stored, isGrid) => {
   if (stored) storage.set('skillrocktype', stored);
   begin();
   expect([part('PanType1'), part('PanType2'), part('Sp_Line')].map((node) => node.activeInHierarchy)).toEqual([
@@ -65,7 +65,7 @@ test.each([
   ]);
 });
 
-test('skills that the server lists late are on the pad all the same', () => {
+test('skills that the server sends late still appear on the skill pad', () => {
   const skill = learn(1, 1, 2);
   Config.g_SetupMagicList.fill(null);
   begin();
@@ -75,7 +75,7 @@ test('skills that the server lists late are on the pad all the same', () => {
   expect(useskill).toHaveBeenCalledOnce();
 });
 
-test('a tap casts what the mana is there for; an empty slot opens the setup', () => {
+test('a tapped skill is cast if there is enough mana, and a tapped empty slot opens the skill setup', () => {
   const opened = vi.fn();
   EventMgr.addEventListener('ADD_SETSKILL_PREF', opened);
   learn(1, 1, 0);
@@ -95,7 +95,7 @@ test('a tap casts what the mana is there for; an empty slot opens the setup', ()
   expect(useskill).toHaveBeenLastCalledWith(38, 43, null, 3, false);
 });
 
-test('an area skill waits for its goal until it is tapped again; another one takes its place', () => {
+test('an area skill stays armed until it is tapped again or another area skill is tapped', () => {
   const [wall, storms] = [learn(20, 22, 0), learn(40, 58, 1)];
   begin();
   tap(inGrid(0));
@@ -110,7 +110,7 @@ test('an area skill waits for its goal until it is tapped again; another one tak
   expect(useskill).not.toHaveBeenCalled();
 });
 
-test('a skill that waits for its goal is given up when the player no longer wants to aim it himself', () => {
+test('an armed skill is disarmed when the player switches off aiming by hand for it', () => {
   const [blast, wall] = [learn(21, 23, 0), learn(20, 22, 1)];
   begin();
   const afterTurning = (isManual: boolean) => {
@@ -126,12 +126,12 @@ test('a skill that waits for its goal is given up when the player no longer want
 });
 
 test.each([
-  ['9 to the left', -9, 0, 'strikes', 7, 1],
-  ['10 to the left', -10, 0, '', 7, 1],
-  ['10 up', 0, 10, '', 8, 1],
-  ['far outside', -80, -90, '', 7, 1],
-  ['by a thumb that slipped up on a phone', 0, 14, 'strikes', 7, PHONE],
-])('the attack button, released %s', (_case, x, y, struck, locked, scale) => {
+  ['9 pixels to the left attacks', -9, 0, 'strikes', 7, 1],
+  ['10 pixels to the left locks the next monster', -10, 0, '', 7, 1],
+  ['10 pixels up locks the next player', 0, 10, '', 8, 1],
+  ['far outside at the lower left locks the next monster', -80, -90, '', 7, 1],
+  ['14 pixels up on a phone still attacks', 0, 14, 'strikes', 7, PHONE],
+])('a touch on the attack button that ends %s', (_case, x, y, struck, locked, scale) => {
   screen.scale = scale;
   const commands: string[] = [];
   EventMgr.addEventListener('GAME_DLG_CMD', ({ id }) => commands.push(id));
@@ -174,7 +174,7 @@ test.each([
   expect(storm).toHaveBeenCalledTimes(7);
 });
 
-test('a skill that rests counts down and then lies open again', () => {
+test('the skill pad counts down the cooldown of a skill and then shows it as ready', () => {
   learn(1, 1, 3, 1500);
   begin();
   EventMgr.raiseEvent('SKILL_CD_ANI', 3);
@@ -194,7 +194,7 @@ test.each([
   [32, -90, 0],
   [32, -90, 28],
   [32, 0, 32],
-])('the wheel turned by %d degrees rests at %d (back by %d)', (there, rest, back) => {
+])('the skill wheel turned by %d degrees stops at %d degrees (after turning back by %d)', (there, rest, back) => {
   storage.set('skillrocktype', '2');
   learn(1, 1, 0);
   begin();
@@ -216,7 +216,7 @@ test.each([
   [true, false, 2],
   [false, false, 0],
   [true, true, 0],
-])('a skill that is used by itself (%s, on a desktop: %s) has %d marks', (isOn, isDesktop, count) => {
+])('with automatic use %s and desktop %s, a skill has %d marks on the skill pad', (isOn, isDesktop, count) => {
   learn(24, 26, 4);
   Config.GlobalCfglist.z_autoskill_2 = isOn;
   Config.g_isOnWindows = isDesktop;

@@ -42,11 +42,11 @@ const keys = () => asked.map(({ ident, record, param }) => `${ident} ${record} $
 const frames = () => part('listSkill')?.need(VirtualList).rowOf(0)?.child('imgSelected')?.active;
 
 test.each([
-  ['onto an empty place', undefined, 2, ['1 51']],
-  ['to another place', 2, 4, ['1 0', '1 53']],
-  ['where another one lies', undefined, 7, ['2 0', '1 56']],
-  ['where it lies already', 3, 3, []],
-])('a skill is put %s', (_case, before, slot, told) => {
+  ['into an empty slot', undefined, 2, ['1 51']],
+  ['into a different slot', 2, 4, ['1 0', '1 53']],
+  ['into the slot of another skill', undefined, 7, ['2 0', '1 56']],
+  ['into the slot where it already is', 3, 3, []],
+])('the skill setup puts a skill %s', (_case, before, slot, told) => {
   const skill = learn(9, 1, before);
   learn(1, 2, 7);
   Config.activate_ok = before === undefined ? null : skill;
@@ -61,7 +61,7 @@ test.each([
   expect(frames()).toBe(before === slot);
 });
 
-test('a place that the server never heard of is taken back when it tells the skills again', () => {
+test('a slot change that did not reach the server is undone when it sends the skills again', () => {
   const told = { ...learn(9, 1, 0) };
   open();
   choose(0);
@@ -71,7 +71,7 @@ test('a place that the server never heard of is taken back when it tells the ski
   expect(['Pan1Btn1', 'Pan1Btn3'].map((name) => part(name)?.get(PadSlot)?.skillInfo)).toEqual([told, null]);
 });
 
-test('a passive skill is refused with a word', () => {
+test('a passive skill cannot be put on the skill pad, and a notice says so', () => {
   learn(3, 3).Def.sMagicName = '护体神盾';
   open();
   choose(0);
@@ -80,7 +80,7 @@ test('a passive skill is refused with a word', () => {
   expect([keys(), Config.g_SetupMagicList[0], box.child('alert') !== null]).toEqual([[], null, true]);
 });
 
-test('the reset takes everything off the pad, which hears of it first', () => {
+test('the reset button removes all skills from the skill pad', () => {
   for (const slot of [0, 3, 7]) Config.activate_ok = learn(20, 10 + slot, slot);
   open();
   let seen = 0;
@@ -92,7 +92,7 @@ test('the reset takes everything off the pad, which hears of it first', () => {
   expect([seen, Config.activate_ok, Config.g_SetupMagicList.every((skill) => skill === null)]).toEqual([3, null, true]);
 });
 
-test('grid and wheel change places, and the device keeps the choice', () => {
+test('the choice between grid and wheel for the skill pad is saved on the device', () => {
   open();
   const shown = () => ['btnLeft', 'btnRight', 'PanSkillType1', 'PanSkillType2'].map((name) => part(name)?.active);
   const told: string[] = [];

@@ -154,7 +154,7 @@ beforeEach(() => {
 
 test.each(
   Object.entries(ways).flatMap(([way, go]) => Object.entries(deeds).map(([state, be]) => ({ way, go, state, be }))),
-)('$state, he leaves by $way: who comes next finds a fresh world', ({ way, state, go, be }) => {
+)('a login keeps no data of the previous character ($state, left by $way)', ({ way, state, go, be }) => {
   enter('owner', 'owner');
   liveOn();
   be();
@@ -180,7 +180,7 @@ test.each(
 const late = () => stage.run(14);
 test.each<[string, 'roles' | 'login', () => void]>([
   [
-    'answers late each time',
+    'always answers late',
     'roles',
     () => {
       late();
@@ -196,10 +196,10 @@ test.each<[string, 'roles' | 'login', () => void]>([
     },
   ],
   ['never opens', 'login', late],
-  ['turns him away', 'login', () => FakeSocket.last.failed()],
-  ['opens and says nothing', 'login', () => FakeSocket.last.open()],
+  ['refuses the connection', 'login', () => FakeSocket.last.failed()],
+  ['opens but sends nothing', 'login', () => FakeSocket.last.open()],
   [
-    'greets him and is lost',
+    'is lost after its first message',
     'login',
     () => {
       FakeSocket.last.open();
@@ -208,14 +208,14 @@ test.each<[string, 'roles' | 'login', () => void]>([
     },
   ],
   [
-    'says something else and then nothing',
+    'sends only an unexpected message',
     'login',
     () => {
       FakeSocket.last.open();
       says(SM.RANDOMCODE);
     },
   ],
-])('whoever leaves for the roles by a gate that %s ends at the %s', (_case, end, go) => {
+])('on the way back to role select, a login gate that %s leads to the %s', (_case, end, go) => {
   enter('owner', 'leaver');
   // The server sends him there.
   hear(SM.SOFTCLOSE);
@@ -228,7 +228,7 @@ test.each<[string, 'roles' | 'login', () => void]>([
 
 // ---- back in the same scene
 
-test('a gate that still holds the old line is asked again a second later', () => {
+test('an automatic login refused because the player is still logged in is repeated after a second', () => {
   enter('owner', 'held');
   hear(SM.SERVERCLOSE, { record: 4 });
   logInAgain();
@@ -240,7 +240,7 @@ test('a gate that still holds the old line is asked again a second later', () =>
   expect(sent).toHaveLength(before + 1);
 });
 
-test('who is thrown out while he looks elsewhere is logged in again when he comes back', () => {
+test('a player disconnected while the page is hidden is logged in again when the page is shown', () => {
   enter('owner', 'away');
   const { length } = FakeSocket.all;
   appEvents.emit('hide');
@@ -252,7 +252,7 @@ test('who is thrown out while he looks elsewhere is logged in again when he come
   expect(FakeSocket.last.sent.at(-1)).toContain(messageText(packet(CM.IDPASSWORD, { tag: 1 })));
 });
 
-test('who was dead when the line was lost lies there still, and the generals have gone; after a restart he is alive', () => {
+test('a dead player is still dead after a reconnection, and alive after a server restart', () => {
   enter('owner', 'fallen');
   liveOn();
   deeds.dead();
@@ -266,7 +266,7 @@ test('who was dead when the line was lost lies there still, and the generals hav
   expect(isFallen()).toEqual([false, false, true]);
 });
 
-test('a stack from which the player drank as the line was lost is in his bag again when it is back', () => {
+test('a potion stack in use when the connection is lost is back in the bag after reconnecting', () => {
   enter('owner', 'thirsty');
   server.order({ give: { items: { 小红药: 3 } } });
   pass(0.5);
@@ -279,7 +279,7 @@ test('a stack from which the player drank as the line was lost is in his bag aga
   expect([stack === undefined, isMeanwhile, isThere()]).toEqual([false, false, true]);
 });
 
-test('windows that stay open over a lost line show what the server says now', () => {
+test('windows that are open during a reconnection request their data again', () => {
   enter('owner', 'watcher');
   const asked = () => new Set(server.asked.splice(0));
   for (const name of ['ShopWin', 'AuctionhouseWin', 'Mail', 'RankWin'] as WindowName[]) Config.MainScene?.open(name);

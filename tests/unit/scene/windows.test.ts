@@ -33,12 +33,12 @@ beforeAll(() =>
   windowRows.add([
     { prefab: make('HumWin'), buttons: ['bnt_role'] },
     { prefab: make('RankWin'), alternate: make('NewRankWin'), ask: () => [packet(CM.NEWRANKING)] },
-    { prefab: make('GuildWin'), waits: true, ask: () => [packet(CM.OPENNEWGUILDDLG)] },
-    { prefab: make('MakeDeal'), waits: true, opensOnly: true, ask: () => [packet(CM.DEALTRY)] },
+    { prefab: make('GuildWin'), opensOnAnswer: true, ask: () => [packet(CM.OPENNEWGUILDDLG)] },
+    { prefab: make('MakeDeal'), opensOnAnswer: true, opensOnly: true, ask: () => [packet(CM.DEALTRY)] },
     { prefab: make('AuctionhouseWin'), mayOpen: () => mayTrade },
     { prefab: make('MyShop'), stands: 'row' },
     { prefab: make('SetShopItemPrice'), over: 'MyShop' },
-    { prefab: make('Mail'), stays: true, guarded: true },
+    { prefab: make('Mail'), hidesOnClose: true, ignoresQuickPresses: true },
   ]),
 );
 
@@ -48,7 +48,7 @@ beforeEach(() => {
   windows = stage.canvas.add(MainScene);
 });
 
-test('the touched window comes to the front, below a question and what is dragged', () => {
+test('a touched window comes to the front, but stays below questions and dragged items', () => {
   box()?.addChild(new Node('alert'));
   const opened = ['A', 'B', 'C'].map((name) => new Node(name));
   for (const window of opened) windows.openWindow(window);
@@ -57,13 +57,13 @@ test('the touched window comes to the front, below a question and what is dragge
   expect(names()).toEqual(['B', 'C', 'A', 'alert', 'dragLayer']);
 });
 
-test('a question about a window in the row never lies behind the row', () => {
+test('the price form stays in front of the stall window when the stall window is touched', () => {
   for (const name of ['MyShop', 'SetShopItemPrice'] as const) windows.open(name);
   windows.touchStartSetIndex(box()?.child('publicLayoutNode') ?? null);
   expect(names()).toEqual(['publicLayoutNode', 'SetShopItemPrice', 'dragLayer']);
 });
 
-test('a window hears of its end once', () => {
+test('closing a window twice raises its closing event only once', () => {
   const told: unknown[] = [];
   EventMgr.addEventListener('REMOEV_ANI', ([name]) => told.push([name, windows.instanceOfMem('HumWin')?.isValid]));
   windows.openWindow(new Node('HumWin'));
@@ -72,7 +72,7 @@ test('a window hears of its end once', () => {
   expect([told, names()]).toEqual([[['HumWin', true]], ['dragLayer']]);
 });
 
-test('a button opens its window and closes it, and the flag tells which it is', () => {
+test('a button of the main screen opens its window, and closes it at the next press', () => {
   const button = stage.canvas.child('UIMain')?.descendant('bnt_role');
   const press = () => button?.get(Button)?.clicked?.();
   stage.run(0.1);
@@ -94,7 +94,7 @@ test('opening an open window shows it again, in front', () => {
 test.each([
   [false, 'RankWin'],
   [true, 'NewRankWin'],
-])('with the alternate set %s, the ranking is %s and asks for what it shows', (isAlt, name) => {
+])('with the alternate set %s, the ranking opens as %s and requests its list', (isAlt, name) => {
   Config.isAlt = isAlt;
   windows.toggle('RankWin');
   expect([names(), Config.MainScene?.openRank]).toEqual([[name, 'dragLayer'], true]);
@@ -104,7 +104,7 @@ test.each([
   Config.isAlt = false;
 });
 
-test('a window that waits for the server is only asked for', () => {
+test('a window that needs an answer of the server opens only when the answer arrives', () => {
   windows.toggle('GuildWin');
   expect([names(), asked.map(({ ident }) => ident)]).toEqual([['dragLayer'], ['OPENNEWGUILDDLG']]);
   // The answer opens the window, which sends no further request.
@@ -112,7 +112,7 @@ test('a window that waits for the server is only asked for', () => {
   expect([names(), asked.length]).toEqual([['GuildWin', 'dragLayer'], 1]);
 });
 
-test('a press does not end what only the server may end', () => {
+test('a second press of the deal button does not close an open deal', () => {
   const deal = windows.open('MakeDeal');
   windows.toggle('MakeDeal');
   expect([deal?.isValid, asked.map(({ ident }) => ident)]).toEqual([true, ['DEALTRY']]);
@@ -138,14 +138,14 @@ test.each([
   }
 });
 
-test('a window that must not open stays closed', () => {
+test('a window stays closed if its condition for opening is not met', () => {
   mayTrade = false;
   windows.toggle('AuctionhouseWin');
   mayTrade = true;
   expect(names()).toEqual(['dragLayer']);
 });
 
-test('a second window of a name stops the start', () => {
+test('two windows of the same name are an error', () => {
   expect(() => windowRows.add([{ prefab: make('HumWin') }])).toThrow('HumWin');
 });
 
@@ -153,7 +153,7 @@ test.each([
   [[2500], ['equip-1-8']],
   [[0, 2500], ['equip-11-18']],
   [[3000], []],
-])('worn equipment of %j thousandths warns with %j', (duras, clips) => {
+])('worn equipment with the durability %j shows the warnings %j on the portrait', (duras, clips) => {
   const head = stage.canvas.addChild(new Node('head'));
   head.add(Portrait);
   const wear = (list: number[]) => {
@@ -165,7 +165,7 @@ test.each([
   expect(wear([5000])).toEqual([]);
 });
 
-test('a window that stays is hidden and comes back to the middle; its presses count half a second apart', () => {
+test('a hidden window reopens in the middle; a second press within half a second is ignored', () => {
   const states = [0, 0.3, 0.3, 0.6].map((wait) => {
     stage.run(wait);
     windows.toggle('Mail');

@@ -62,7 +62,7 @@ const linesIn = (node: Node) => node.all(RichText).map(({ text }) => text);
 const lines = ({ chatScrollView }: MainChatItem | ChatWin | MainChatPCItem) => linesIn(chatScrollView.content);
 const said = () => asked.splice(0).map((message) => message.text());
 
-test('the small pane draws one line of a kind every ten frames and keeps eleven; a channel brings back ten', () => {
+test('the small chat adds new lines one at a time and keeps only the latest ones', () => {
   const pane = addHud();
   sayMany(1, 3);
   stage.run(15 / 59);
@@ -82,7 +82,7 @@ test.each([
   ['touch', 10],
   ['touch, cleared screen', 10],
   ['desktop', 22],
-] as const)('what comes while nobody looks is brought back once: %s', (kind, most) => {
+] as const)('the latest lines that arrived while the chat was hidden appear when it is shown: %s', (kind, most) => {
   const pane = kind === 'desktop' ? addDesktop() : addHud();
   const look = (on: boolean) => {
     if (kind === 'touch, cleared screen') pane.node.active = on;
@@ -97,7 +97,7 @@ test.each([
   expect(lines(pane)).toEqual(Array.from({ length: most }, (_, i) => `${26 - most + i}`));
 });
 
-test('pinned lines stand at the top for their time', () => {
+test('pinned lines stay at the top of the chat until their time is over', () => {
   const pane = addHud();
   say('甲', CHAT_TYPE.TEAM, 3);
   say('乙', CHAT_TYPE.TEAM, 6);
@@ -116,7 +116,7 @@ test('pinned lines stand at the top for their time', () => {
 test.each([
   ['touch', addHud],
   ['desktop', addDesktop],
-])('three pinned lines are seen at once, of more the latest: %s', (_kind, add) => {
+])('at most three pinned lines are visible, the latest ones: %s', (_kind, add) => {
   const { node, content } = add().topScrollView;
   const seen = [...'甲乙丙丁'].map((word) => {
     say(word, CHAT_TYPE.TEAM, 60);
@@ -136,7 +136,7 @@ test('a tap on a pinned line opens the whole chat', () => {
   expect(wholeChat().bgNode.x).toBe(0);
 });
 
-test('a tapped name opens the chat with him; no line is drawn twice', () => {
+test('a tap on a name opens the private chat with this player, and no line appears twice', () => {
   addHud();
   const chat = wholeChat();
   say('张三=> 你好', CHAT_TYPE.PRIVATE);
@@ -153,7 +153,7 @@ test('a tapped name opens the chat with him; no line is drawn twice', () => {
   expect([chat.bgNode.active, chat.maskNode.active]).toEqual([false, false]);
 });
 
-test('what was said long ago is forgotten', () => {
+test('the client keeps only the latest 153 chat lines', () => {
   sayMany(1, 160);
   expect([Config.all_chat_data.length, Config.all_chat_data[0]?.args?.info]).toEqual([153, '8']);
 });
@@ -181,7 +181,7 @@ test.each([
   expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual(line.startsWith('/') ? [line] : []);
 });
 
-test('a line that cannot leave stays where it was typed', () => {
+test('a chat message that cannot be sent stays in the input box', () => {
   addHud();
   const { input } = wholeChat();
   input.write('/张三 你好');
@@ -190,7 +190,7 @@ test('a line that cannot leave stays where it was typed', () => {
   expect([Config.all_chat_data, input.inputEditBox.text]).toEqual([[], '/张三 你好']);
 });
 
-test('whoever shows an item in the chat shows the one that he has tapped', () => {
+test('the item that the player taps is the one shown in the chat', () => {
   const { exchange } = enterWorld('show');
   addHud();
   const { input } = wholeChat();
@@ -202,7 +202,7 @@ test('whoever shows an item in the chat shows the one that he has tapped', () =>
   expect(Config.g_showChatItem.map(({ MakeIndex }) => MakeIndex)).toEqual([item?.MakeIndex]);
 });
 
-test('nothing is said to who is blocked; a picture needs a name where one whispers', () => {
+test('a whisper to a blocked player and a picture without a receiver are not sent', () => {
   Config.G_Friend_HMD_List = ['李四'];
   addHud();
   const { tabBarButton, input } = wholeChat();
@@ -217,7 +217,7 @@ test('nothing is said to who is blocked; a picture needs a name where one whispe
   expect(said()).toEqual([`/张三 ${photo}`]);
 });
 
-test('the desktop’s pane: names, whispers of other windows, Enter, and a strip that goes with the first pinned line', () => {
+test('in the desktop chat, a tapped name becomes the receiver, and Enter begins or sends a message', () => {
   const pane = addDesktop();
   const { input: typing, channelLabel, topScrollView } = pane;
   const state = () => [channelLabel.text, typing.inputEditBox.text, typing.inputEditBox.isFocused];
@@ -243,16 +243,19 @@ test('the desktop’s pane: names, whispers of other windows, Enter, and a strip
   expect(topScrollView.node.active).toBe(false);
 });
 
-test.each(['guild', 'team', 'private'])('who is heard by nobody in the channel "%s" reads it there', (name) => {
-  const { ask } = enterWorld('speech');
-  const { key, type } = chatTabs.find((tab) => tab.name === name) ?? chatTabs[0];
-  Config.all_chat_data = [];
-  ask(CM.SAY, { text: `${key}某人 在吗` });
-  expect(Config.all_chat_data.map((line) => line.type)).toEqual([type]);
-});
+test.each(['guild', 'team', 'private'])(
+  'if a message in the channel "%s" reaches nobody, the player is told so in this channel',
+  (name) => {
+    const { ask } = enterWorld('speech');
+    const { key, type } = chatTabs.find((tab) => tab.name === name) ?? chatTabs[0];
+    Config.all_chat_data = [];
+    ask(CM.SAY, { text: `${key}某人 在吗` });
+    expect(Config.all_chat_data.map((line) => line.type)).toEqual([type]);
+  },
+);
 
 test.each(['touch', 'desktop'])(
-  'the longest speech stands whole in the large chat, and no line fills it: %s',
+  'the large chat shows the longest message in full, and cuts a line that is too tall: %s',
   (kind) => {
     const hud = kind === 'desktop' ? addDesktop() : addHud();
     const pane = kind === 'desktop' ? hud : wholeChat();
@@ -273,7 +276,7 @@ test.each(['touch', 'desktop'])(
   },
 );
 
-test('a whisper that left just before the line was lost is no longer shown as if it had been heard', () => {
+test('after a lost connection, the chat says which whispers may not have arrived', () => {
   addHud();
   const { input } = wholeChat();
   const whisper = (text: string) => {

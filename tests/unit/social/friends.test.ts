@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { tell } from '../../../sandbox/tell';
 import * as character from '../../../src/character/index';
 import { Config } from '../../../src/defs/config';
@@ -40,7 +40,7 @@ const hear = (...fields: Parameters<typeof tell<'FRIENDS' | 'CHANGEGUILDNAME'>>)
   GameMessage.onMsgFromSvr(messageText(tell(...fields)));
 const [ASK, REMOVE, ONLINE, BLOCK, UNBLOCK] = [1, 2, 3, 4, 5];
 
-test('friendship is asked, granted, and ended', () => {
+test('a friend request is sent and accepted, and the friend can be deleted again', () => {
   enter('friends');
   const other = visitor();
   openTab(1);
@@ -77,7 +77,7 @@ test('friendship is asked, granted, and ended', () => {
   }
 });
 
-test('from a menu the player looks at his friend, invites him, blocks him and forgives him', () => {
+test('the menu of a friend lets the player view, invite, block and unblock the friend', () => {
   enter('menus');
   const [, friend, mate] = ['清虚子', '清虚', '云鹤'].map((name) => visitor(name));
   const LIST = `${SOCIAL}/Friend/list`;
@@ -123,7 +123,7 @@ test('from a menu the player looks at his friend, invites him, blocks him and fo
 test.each([
   ['who leads a guild can', '青云阁/掌门人', true],
   ['a member cannot', '青云阁/成员', false],
-])('%s invite his friends into it', (name, guild, isOffered) => {
+])('only a guild leader can invite friends to the guild: %s', (name, guild, isOffered) => {
   enter(name);
   const other = visitor();
   RelationManager.f_friendList = [];
@@ -134,17 +134,19 @@ test.each([
   expect(isShown(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteMem`)).toBe(isOffered);
 });
 
-test('who leads a guild invites a member of his team into it', () => {
+test('a guild leader invites a team member to the guild', () => {
   enter('recruit');
   hear('CHANGEGUILDNAME', { body: '青云阁/掌门人' });
   send(sendCreateGroup(visitor().player.role.name));
   openTab(2);
   tapRow(`${SOCIAL}/Team/myTeam/list`, 1);
+  const hears = vi.spyOn(server.world, 'answer');
   press(`${SOCIAL}/tipNode/TeamOperationTip/lay_BtnContent/btn_InviteMem`);
-  expect(server.asked.at(-1)).toBe(CM.GUILDOPERATE);
+  const request = hears.mock.lastCall?.[1];
+  expect([request?.ident, request?.record, request?.text()]).toEqual([CM.GUILDOPERATE, 10, '焚云子']);
 });
 
-test('an application that something else covers is put again, as the oldest', () => {
+test('a friend request stays open if another notice covers its question or the answer cannot be sent', () => {
   enter('covered');
   for (const name of ['阿大', '阿二']) hear('FRIENDS', { record: ASK, tag: 10, body: { name } });
   EventMgr.raiseEvent('FRIEND_APPLY');
@@ -171,7 +173,7 @@ test('an application that something else covers is put again, as the oldest', ()
   expect(alertText()).toBe('阿二申请加你为好友，你是否同意？');
 });
 
-test('another character never sees the friends of the last one', () => {
+test('a character does not see the friends of the previously played character', () => {
   enter('first');
   const enterAs = (name: string) => {
     Config.resetConfig();
@@ -189,32 +191,67 @@ test('another character never sees the friends of the last one', () => {
 
 test.each([
   [
-    'names that are listed already',
+    'names that are listed already are not added twice',
     { body: { list: [{ name: '阿大' }, { name: '阿三' }] } },
     ['阿大', '阿二', '阿三'],
     [],
   ],
-  ['the own name and a part of it', { body: { list: [{ name: '战神' }, { name: '神' }] } }, ['阿大', '阿二', '神'], []],
-  ['a new friend of a listed name', { body: { added: { name: '阿大' } } }, ['阿大', '阿二', '阿大'], []],
   [
-    'names that end at a 0 byte',
+    'only the full name of the player is left out, not a part of it',
+    { body: { list: [{ name: '战神' }, { name: '神' }] } },
+    ['阿大', '阿二', '神'],
+    [],
+  ],
+  [
+    'a new friend is added even if the name is listed already',
+    { body: { added: { name: '阿大' } } },
+    ['阿大', '阿二', '阿大'],
+    [],
+  ],
+  [
+    'listed names end at a zero byte',
     { body: { list: [{ name: '阿大\0' }, { name: '阿三\0大' }] } },
     ['阿大', '阿二', '阿三'],
     [],
   ],
   [
-    'a new friend whose name ends at one',
+    'the name of a new friend ends at a zero byte',
     { body: { added: { name: '阿三\0大', job: 1 } } },
     ['阿大', '阿二', '阿三'],
     [],
   ],
-  ['a name that ends at one', { record: BLOCK, tag: 1, body: { name: '阿大\0,|大' } }, ['阿二'], ['阿大']],
-  ['a refused deletion', { record: REMOVE, tag: 0, body: { name: '阿大' } }, ['阿二'], []],
-  ['a stranger who came', { record: ONLINE, tag: 1, body: { name: '路人' } }, ['阿大', '阿二'], []],
-  ['a blocked friend', { record: BLOCK, tag: 1, body: { name: '阿大' } }, ['阿二'], ['阿大']],
-  ['a blocked stranger', { record: BLOCK, tag: 1, body: { name: '路人' } }, ['阿大', '阿二'], []],
-  ['an unblocked stranger', { record: UNBLOCK, tag: 1, body: { name: '路人' } }, ['阿大', '阿二'], []],
-] as const)('an answer about %s', (_case, answer, friends, blocked) => {
+  [
+    'the name of a blocked friend ends at a zero byte',
+    { record: BLOCK, tag: 1, body: { name: '阿大\0,|大' } },
+    ['阿二'],
+    ['阿大'],
+  ],
+  [
+    'a friend disappears even if the server refuses the deletion',
+    { record: REMOVE, tag: 0, body: { name: '阿大' } },
+    ['阿二'],
+    [],
+  ],
+  [
+    'a stranger who comes online is not added',
+    { record: ONLINE, tag: 1, body: { name: '路人' } },
+    ['阿大', '阿二'],
+    [],
+  ],
+  ['a blocked friend moves to the black list', { record: BLOCK, tag: 1, body: { name: '阿大' } }, ['阿二'], ['阿大']],
+  [
+    'a blocked stranger is not added to the black list',
+    { record: BLOCK, tag: 1, body: { name: '路人' } },
+    ['阿大', '阿二'],
+    [],
+  ],
+  [
+    'an unblocked stranger does not become a friend',
+    { record: UNBLOCK, tag: 1, body: { name: '路人' } },
+    ['阿大', '阿二'],
+    [],
+  ],
+] as const)('friend list: %s', (_case, answer, friends, blocked) => {
   ObjectRole.own = { labels: { text: '行会\n战神' } } as ObjectRole;
   RelationManager.f_friendList = RelationManager.f_blackList = [];
   hear('FRIENDS', { body: { list: [{ name: '阿大' }, { name: '阿二' }] } });
@@ -229,7 +266,7 @@ test.each([
   ['2026-05-10 14:10:00', '2026-05-10 14:10:59', '在线'],
   ['no date', '2026-05-10 14:10:00', '在线'],
   ['', '2026-05-10 14:10:00', '- -'],
-])('gone at "%s", seen at %s: %s', (gone, now, text) => {
+])('a friend who left at "%s" is shown at %s as "%s"', (gone, now, text) => {
   stage.clock.advance(new Date(now).getTime() - stage.clock.now());
   expect(getOfflineDate(gone, false)).toBe(text);
 });

@@ -26,7 +26,7 @@ const own = () => {
 const names = (list: readonly { readonly name: string }[]) => list.map(({ name }) => name);
 const ASK = 1;
 
-test('friends and the black list are those of the server', () => {
+test('after a lost connection, the friends and the black list are those of the server', () => {
   enter('lost-friends');
   const others = ['焚云子', '清虚'].map((name) => visitor(name));
   openTab(1);
@@ -48,7 +48,7 @@ test('friends and the black list are those of the server', () => {
   expect(RelationManager.f_friendList.map(({ online }) => online)).toEqual([false]);
 });
 
-test('whose friendship was accepted in vain waits for the answer again, once', () => {
+test('a friend request whose answer was lost with the connection is shown again, but only once', () => {
   enter('lost-yes');
   const other = visitor();
   other.ask(CM.FRIENDS, { record: ASK, text: '战神' });
@@ -63,7 +63,7 @@ test('whose friendship was accepted in vain waits for the answer again, once', (
   expect([names(RelationManager.f_friendList), names(own().social.friends)]).toEqual([['焚云子'], ['焚云子']]);
 });
 
-test('a team that was formed is there, and so is who waits for its captain', () => {
+test('after a lost connection, the client shows its new team and the player who applied to it', () => {
   enter('lost-team');
   const [, applicant] = [visitor(), visitor('清虚')];
   cutAfter(() => send(sendCreateGroup('焚云子')));
@@ -72,7 +72,7 @@ test('a team that was formed is there, and so is who waits for its captain', () 
   expect(RelationManager.t_applyTeamList).toEqual(['清虚']);
 });
 
-test('a mail was collected once, and shows it', () => {
+test('after a lost connection, a mail was collected only once and is shown as collected', () => {
   enter('lost-mail');
   server.order({ mail: { title: '药', items: { 小红药: 3 } } });
   Config.MainScene?.open('Mail');
@@ -93,7 +93,7 @@ test('a mail was collected once, and shows it', () => {
   expect([count() - before, isShown(`${MAIL}/detail/claimed`)]).toEqual([3, true]);
 });
 
-test('a red packet gave its share once; one that was missed is announced again', () => {
+test('after a lost connection, a missed red packet is announced and pays its share only once', () => {
   enter('lost-packet');
   const other = visitor();
   server.order({ give: { account: '焚云子', gold: 1000 } });

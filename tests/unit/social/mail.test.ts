@@ -39,7 +39,7 @@ const chosen = () => {
   return [titles()[marked], textsAt(`${MAIL}/detail/lab_title`)[0]?.replace(' 标 题 : ', '')];
 };
 
-test('what a mail holds is collected once and only once', () => {
+test('the items of a mail can be collected only once', () => {
   enter('once');
   write('药', { [POTION]: 3 });
   open();
@@ -64,7 +64,7 @@ test('what a mail holds is collected once and only once', () => {
   expect([titles(), server.role.parts?.social.mails]).toEqual([[], []]);
 });
 
-test('a mail of which only a part was handed over keeps the rest, and an unread one stays when others are deleted', () => {
+test('a partly collected mail keeps its other items, and deleting read mails keeps unread ones', () => {
   enter('part');
   write('药', { 小蓝药: 1, [POTION]: 3 });
   open();
@@ -86,7 +86,7 @@ test('a mail of which only a part was handed over keeps the rest, and an unread 
   expect(titles()).toEqual(['药', '信']);
 });
 
-test('an old mail that makes room for a new one is gone on both sides', () => {
+test('with more than fifty mails, the client and the server delete the same old ones', () => {
   enter('many');
   for (let mail = 0; mail < 52; mail++) server.order({ mail: { title: `${mail}`, items: {} } });
   pass(1);
@@ -94,7 +94,7 @@ test('an old mail that makes room for a new one is gone on both sides', () => {
   expect(titles()).toEqual(server.role.parts?.social.mails.map(({ title }) => title));
 });
 
-test('the chosen mail stays chosen whatever comes or goes, and no other is deleted', () => {
+test('the chosen mail stays chosen when another one arrives, and only the chosen one is deleted', () => {
   enter('chosen');
   for (const title of ['一', '二', '三']) write(title);
   open();
@@ -117,7 +117,7 @@ test('the chosen mail stays chosen whatever comes or goes, and no other is delet
   expect(row).toBe(shown);
 });
 
-test('on a slow line nothing can be done with a mail that is not shown', () => {
+test('on a slow connection, a mail cannot be deleted before its text is shown', () => {
   enter('slow');
   for (const title of ['一', '二', '三']) write(title);
   open();
@@ -133,7 +133,7 @@ test('on a slow line nothing can be done with a mail that is not shown', () => {
   expect(titles()).toEqual(['二', '一', '欢迎来到青溪镇']);
 });
 
-test('mails whose things wait are told of when the window closes', () => {
+test('an icon shows that mails still hold items after the mail window is closed', () => {
   enter('hint');
   open();
   press(`${BOX}/Mail/btn_close`);
@@ -156,11 +156,11 @@ test.each([
   [3, 53, '19小时后过期'],
   [1, 23.99, '36秒后过期'],
   [3, 96, '已过期'],
-])('a mail for %d days, sent %d hours ago: "%s"', (days, hours, text) => {
+])('a mail that is kept for %d days and was sent %d hours ago shows "%s"', (days, hours, text) => {
   expect(getLimitedDate(msToServerDate(stage.clock.now() - hours * HOUR), days)).toBe(text);
 });
 
-test('read, collected, deleted and written on a bad line in any order: both sides end with the same mails', () => {
+test('after random actions on a bad connection, the client and the server have the same mails', () => {
   for (let seed = 0; seed < 15; seed++) {
     enter(`mails ${seed}`);
     const random = seeded(`mails ${seed}`);
@@ -184,7 +184,8 @@ test('read, collected, deleted and written on a bad line in any order: both side
     pass(10);
     const known = Config.g_mailList.map(({ sCaption, btState }) => [sCaption, btState >= 2]);
     const kept = server.role.parts?.social.mails.map((mail) => [
-      ...[mail.title, mail.isTaken || (mail.isRead && !mail.things.length)],
+      mail.title,
+      mail.isTaken || (mail.isRead && !mail.things.length),
     ]);
     expect(known, `seed ${seed}`).toEqual(kept);
   }

@@ -44,7 +44,7 @@ const give = (amount: string, packets: string, greeting = '恭喜') => {
 const hear = (news: Packet) => GameMessage.onMsgFromSvr(messageText(news));
 const gold = () => server.role.parts?.items.gold ?? 0;
 
-test('a packet is opened by several until it is empty; nothing of it is lost', () => {
+test('several players share all gold of a red packet, and a late player gets nothing', () => {
   enter('packet');
   const friends = ['焚云子', '清虚', '阿晚'].map((name) => visitor(name));
   const [first, second, late] = friends as [(typeof friends)[0], (typeof friends)[0], (typeof friends)[0]];
@@ -83,7 +83,7 @@ test('a packet is opened by several until it is empty; nothing of it is lost', (
   expect(at(`${DETAILS}/edit_msg`).need(EditBox).interactable).toBe(false);
 });
 
-test('who alone has taken of a packet leaves a word: its details stay before the opened packet', () => {
+test('the details of a red packet stay in front after the player leaves a message there', () => {
   enter('alone');
   openTab(0);
   give('1000', '3');
@@ -96,7 +96,7 @@ test('who alone has taken of a packet leaves a word: its details stay before the
   expect(at(DETAILS).siblingIndex).toBeGreaterThan(at(`${BOX}/RedPacketOpen`).siblingIndex);
 });
 
-test('the form sends only what the purse and the server allow', () => {
+test('the red packet form refuses greetings, amounts and numbers outside the limits', () => {
   enter('form');
   for (const [text, amount, packets, greeting] of [
     ['祝福语长度超过15个字！', '100', '1', '一二三四五六七八九十一二三四五六'],
@@ -114,7 +114,7 @@ test('the form sends only what the purse and the server allow', () => {
   expect(server.asked).not.toContain(CM.SENDREDPACKED);
 });
 
-test('a packet in ingots goes to the one friend who was chosen, whatever gold the player has', () => {
+test('a red packet of ingots reaches only the chosen friend and costs no gold', () => {
   enter('chosen');
   const friends = ['焚云子', '清虚', '阿晚'].map((name) => visitor(name));
   const list = friends.map(({ player }) => ({ name: player.role.name, online: 1 }));
@@ -146,7 +146,7 @@ test('a packet in ingots goes to the one friend who was chosen, whatever gold th
   expect(friends.map((friend) => friend.all(SM.REDPACK).length)).toEqual([0, 1, 0]);
 });
 
-test('of many packets each one can be opened, also while new ones come, and a word is left there', () => {
+test('on the second page, the tapped red packet opens even if a new one has just arrived', () => {
   enter('many');
   const giver = visitor();
   server.order({ give: { account: '焚云子', gold: 9000 } });
@@ -170,7 +170,7 @@ test('of many packets each one can be opened, also while new ones come, and a wo
   ]);
 });
 
-test('after fifty packets the next one can still be opened', () => {
+test('after fifty red packets, the next one can still be opened', () => {
   enter('flood');
   const giver = visitor();
   server.order({ give: { account: '焚云子', gold: 9000 } });
@@ -184,7 +184,7 @@ test('after fifty packets the next one can still be opened', () => {
   expect(gold() - before).toBe(150);
 });
 
-test('while the line is down the form stays as it was filled in, and no packet counts as opened', () => {
+test('without a connection, the red packet form keeps its input and no packet counts as opened', () => {
   enter('down');
   visitor().ask(CM.SENDREDPACKED, { record: 200, param: 1, tag: 1, series: 3, text: '快来' });
   openTab(0);
@@ -201,7 +201,7 @@ test('while the line is down the form stays as it was filled in, and no packet c
   expect([isShown(FORM), Config.g_RedPack_List.length]).toEqual([false, 2]);
 });
 
-test('whoever comes too late is told so', () => {
+test('a player who opens an empty red packet gets a notice', () => {
   enter('late');
   const other = visitor();
   server.order({ give: { account: '焚云子', gold: 1000 } });
@@ -213,7 +213,7 @@ test('whoever comes too late is told so', () => {
   expect([alertText(), isShown(`${BOX}/RedPacketOpen`)]).toEqual(['手太慢，红包已派送完', false]);
 });
 
-test('what is left of a packet comes back when its time is over, also after a restart, and to who is there', () => {
+test('gold left in a red packet returns to the giver after a day, even after a server restart', () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const DAY = 24 * 3_600_000;
   const shared = freshShared();
@@ -238,7 +238,7 @@ test.each([
   ['the team', 1, '', ['甲', '丙']],
   ['everyone', 3, '', ['甲', '乙', '丙', '丁']],
   ['named friends', 4, '丁\\|', ['甲', '丁']],
-])('a packet for %s reaches them alone, and so does a word to guild or team', (_case, audience, names, heard) => {
+])('red packets and chat messages reach only the players they are meant for: %s', (_case, audience, names, heard) => {
   const shared = freshShared();
   const member = (name: string) => ({ name, job: 0, sex: 0, level: 1, seen: 0 });
   const titles = ['甲', '乙'].map((name) => ({ name: '', most: 1, members: [member(name)] }));

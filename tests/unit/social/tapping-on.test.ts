@@ -42,7 +42,12 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       openTab(1);
       const [name, level, job, online] = ['友', '40', '战士', true];
       RelationManager.f_friendList = Array.from({ length: 8 }, (_, n) => ({
-        ...{ name: `${name}${n}`, level, job, online, guild: '', offlineDate: '' },
+        name: `${name}${n}`,
+        level,
+        job,
+        online,
+        guild: '',
+        offlineDate: '',
       }));
       const list = at(`${SOCIAL}/Friend/list`).need(VirtualList);
       list.numItems = 8;
@@ -91,19 +96,22 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
   ],
 };
 
-test.each(Object.entries(places))('two slow taps on %s do no harm', (name, [unmeant, go]) => {
-  enter(name);
-  const nodes = go();
-  for (const node of nodes) expect(node.activeInHierarchy).toBe(true);
-  const before = server.asked.length;
-  for (const node of nodes) {
-    const { x, y } = node.toWorld();
-    for (const _tap of [1, 2]) {
-      input.down(1, x, y);
-      pass(0.06);
-      input.up(1, x, y);
-      pass(0.44);
+test.each(Object.entries(places))(
+  'two slow taps on %s press nothing that the first one opened',
+  (name, [unmeant, go]) => {
+    enter(name);
+    const nodes = go();
+    for (const node of nodes) expect(node.activeInHierarchy).toBe(true);
+    const before = server.asked.length;
+    for (const node of nodes) {
+      const { x, y } = node.toWorld();
+      for (const _tap of [1, 2]) {
+        input.down(1, x, y);
+        pass(0.06);
+        input.up(1, x, y);
+        pass(0.44);
+      }
     }
-  }
-  expect(server.asked.slice(before)).not.toContain(unmeant);
-});
+    expect(server.asked.slice(before)).not.toContain(unmeant);
+  },
+);

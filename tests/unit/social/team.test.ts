@@ -49,7 +49,7 @@ const found = (name: string) => {
   press(`${NAME}/btn_Confirm`);
 };
 
-test('a team is formed and loses a member, each with its refusals', () => {
+test('a team is formed with an existing player and ends when this player is removed', () => {
   enter('team');
   const other = visitor();
   openTab(2);
@@ -79,7 +79,7 @@ test('a team is formed and loses a member, each with its refusals', () => {
   expect(other.all(SM.GROUPCANCEL)).toHaveLength(1);
 });
 
-test('a team that ends while its window is closed is gone', () => {
+test('the client forgets a team that ends while the team window is closed', () => {
   enter('ended');
   const other = visitor();
   other.ask(CM.CREATEGROUP, { text: '战神' });
@@ -97,9 +97,9 @@ test('a team that ends while its window is closed is gone', () => {
 });
 
 test.each([
-  ['he is out of it', tell('GROUPDELMEM_OK')],
-  ['nobody is left in it', tell('GROUPMEMBERS', { body: [] })],
-])('who hears of his team only that %s can form another one', (_case, news) => {
+  ['a member has been removed', tell('GROUPDELMEM_OK')],
+  ['the team has no members', tell('GROUPMEMBERS', { body: [] })],
+])('after the server says that %s, the player can form a new team', (_case, news) => {
   enter('removed');
   visitor();
   openTab(2);
@@ -109,7 +109,7 @@ test.each([
   expect([Config.G_Team_Grop_List, buttons()]).toEqual([[], ['CreateTeam']]);
 });
 
-test('who applies is asked about, and joins', () => {
+test('a player who applies to a team joins it when the captain agrees', () => {
   enter('applicant');
   const [first, second] = [visitor(), visitor('清虚')];
   openTab(2);
@@ -133,7 +133,7 @@ test('who applies is asked about, and joins', () => {
   );
 });
 
-test('a tap on the place where the captain has called his team leads there, but not from another map', () => {
+test('a tap on the place in a call to the team leads there, but not from another map', () => {
   enter('call');
   visitor();
   openTab(2);
@@ -157,7 +157,7 @@ test('a tap on the place where the captain has called his team leads there, but 
   expect(alertText()).toBe('该玩家与你不在同一张地图!');
 });
 
-test('who waits for a captain who leaves is asked about by the next one', () => {
+test('after the captain leaves a team, the next captain decides about open applications', () => {
   enter('heir');
   const [captain, , applicant] = [visitor(), visitor('清虚'), visitor('云鹤')];
   captain.ask(CM.CREATEGROUP, { text: '战神' });
@@ -171,7 +171,7 @@ test('who waits for a captain who leaves is asked about by the next one', () => 
   expect(members()).toEqual(['战神', '清虚', '云鹤']);
 });
 
-test('who applies still waits when the captain sends somebody away', () => {
+test('an application to a team stays open when the captain removes a member', () => {
   enter('dismissal');
   const [, , applicant] = [visitor(), visitor('清虚'), visitor('云鹤')];
   openTab(2);
@@ -187,7 +187,7 @@ test('who applies still waits when the captain sends somebody away', () => {
   expect(alertText()).toBe('是否同意云鹤加入队伍');
 });
 
-test('who sends a member away has no menu of another one under his finger then', () => {
+test('the menu of a team member closes when this member is removed', () => {
   enter('menus');
   for (const name of ['焚云子', '清虚']) visitor(name);
   openTab(2);
@@ -200,7 +200,7 @@ test('who sends a member away has no menu of another one under his finger then',
   expect([members(), isShown(`${SOCIAL}/tipNode/TeamOperationTip`)]).toEqual([['战神', '焚云子'], false]);
 });
 
-test('two who leave at the same moment are both told that there is no team', () => {
+test('a team ends without a notice when both members leave at the same moment', () => {
   enter('parting');
   const other = visitor();
   openTab(2);
@@ -221,7 +221,7 @@ function pressIn(list: string, name: string) {
   pass(0.5);
 }
 
-test('a player applies to a team nearby, and later invites the players he taps into his own', () => {
+test('the player applies to the tapped team nearby, and invites the tapped players', () => {
   enter('nearby');
   const [mate] = [visitor('阿大'), visitor('阿二')];
   const [first, second] = ['焚云子', '清虚'].map((name) => {
@@ -255,7 +255,7 @@ test('a player applies to a team nearby, and later invites the players he taps i
   expect([members(), mate.last(SM.GROUPMEMBERS).body.map(({ name }) => name)]).toEqual([[], ['阿大', '阿二', '云鹤']]);
 });
 
-test('of two who apply the first is asked about first', () => {
+test('the captain is asked about applicants in the order in which they applied', () => {
   enter('two');
   visitor();
   openTab(2);
@@ -274,7 +274,7 @@ test('of two who apply the first is asked about first', () => {
   expect(members()).toEqual(['战神', '焚云子', '清虚']);
 });
 
-test('impatient taps on the mode leave the box as the server has it', () => {
+test('after quick taps, the checkbox for team invitations shows the state on the server', () => {
   enter('mode');
   openTab(2);
   const box = `${TEAM}/myTeam/tog_AllowTeam`;
@@ -290,7 +290,7 @@ test('impatient taps on the mode leave the box as the server has it', () => {
   expect(textsAt(TEAM)).toContain('允许组队');
 });
 
-test('who takes no invitations is told once of each who sends them, until he opens the panel again', () => {
+test('a player who refuses invitations gets one notice per inviter until the panel is reopened', () => {
   enter('pushy');
   const [pushy, other] = [visitor(), visitor('清虚')];
   openTab(2);
@@ -313,7 +313,7 @@ test('who takes no invitations is told once of each who sends them, until he ope
   expect(told(pushy)).toEqual(['焚云子']);
 });
 
-test('what one kills teaches his companions near by, and all together learn more', () => {
+test('team members nearby share the experience of a kill, and get more of it in total', () => {
   const deer = homes.find(({ kind }) => kind === 'deer');
   const learn = (hasTeam: boolean, isNear: boolean) => {
     const hunter = new Visitor(undefined, { name: '猎人', level: 40 });

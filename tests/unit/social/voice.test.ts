@@ -47,7 +47,7 @@ const choose = (win: ChatConfigWin, word: string) => {
   stage.run(1.1);
 };
 
-test('a room is left before the next is asked for, also by a window that was opened anew', () => {
+test('a voice room is left before the next one is entered, even from a reopened window', () => {
   const first = open();
   const socket = FakeSocket.last;
   socket.open();
@@ -116,7 +116,7 @@ test('a room is left before the next is asked for, also by a window that was ope
   expect(rows(second)).toEqual([]);
 });
 
-test('the microphone is off when its switch is, and whoever leaves the world also leaves his room', () => {
+test('the microphone follows its switch, and leaving the world also leaves the voice room', () => {
   listen();
   const win = open();
   const socket = FakeSocket.last;

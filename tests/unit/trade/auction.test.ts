@@ -7,7 +7,7 @@ import { Button } from '../../../src/engine/controls/button';
 import { Toggle } from '../../../src/engine/controls/toggle';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
-import { askFromBag } from '../../../src/items/lists/bag';
+import { sendAndTakeFromBag } from '../../../src/items/lists/bag';
 import { askForBag } from '../../../src/items/lists/requests-in-flight';
 import { sendDropItem } from '../../../src/items/net/requests';
 import { GameMessage } from '../../../src/net/dispatcher';
@@ -94,7 +94,7 @@ function offer(...wish: Parameters<typeof fillIn>) {
 
 function throwSome(name: string, count: number) {
   const item = held(Config.g_BagItemsList).find(({ s }) => s.Name === name);
-  if (item) askFromBag(item, sendDropItem(item, count));
+  if (item) sendAndTakeFromBag(item, sendDropItem(item, count));
 }
 
 const own = () =>
@@ -107,14 +107,29 @@ const pieces = (name: string) =>
 
 /** A stack of ten is put up for sale. The `Dura` of materials is one less than their number of pieces. */
 test.each<[string, number, (world: World) => void, { listed: unknown; left: number[] }]>([
-  ['all of it', 10, () => {}, { listed: [['兽筋', 10]], left: [] }],
-  ['more than there is', 99, () => {}, { listed: [['兽筋', 10]], left: [] }],
-  ['a part', 4, () => {}, { listed: [['兽筋', 4]], left: [5] }],
-  ['half', 5, () => {}, { listed: [['兽筋', 5]], left: [4] }],
-  ['a part, but the form closes meanwhile', 4, () => sale()?.close(), { listed: [], left: [3, 5] }],
-  ['a part, but the window closes meanwhile', 4, () => win()?.close(), { listed: [], left: [3, 5] }],
+  ['a whole stack can be offered', 10, () => {}, { listed: [['兽筋', 10]], left: [] }],
   [
-    'a part, and the button is pressed again',
+    'an offer of more pieces than the stack has takes the whole stack',
+    99,
+    () => {},
+    { listed: [['兽筋', 10]], left: [] },
+  ],
+  ['a part of a stack can be offered', 4, () => {}, { listed: [['兽筋', 4]], left: [5] }],
+  ['half of a stack can be offered', 5, () => {}, { listed: [['兽筋', 5]], left: [4] }],
+  [
+    'a part split off a stack is not offered if the form closes meanwhile',
+    4,
+    () => sale()?.close(),
+    { listed: [], left: [3, 5] },
+  ],
+  [
+    'a part split off a stack is not offered if the window closes meanwhile',
+    4,
+    () => win()?.close(),
+    { listed: [], left: [3, 5] },
+  ],
+  [
+    'a second press of the button does not offer another part of the stack',
     4,
     () => {
       stage.run(1);
@@ -122,15 +137,20 @@ test.each<[string, number, (world: World) => void, { listed: unknown; left: numb
     },
     { listed: [['兽筋', 4]], left: [5] },
   ],
-  ['a part, which the server refuses', 4, ({ faults }) => faults.refuse([CM.PACKAGEITEM]), { listed: [], left: [9] }],
   [
-    'a part that is split, but not taken',
+    'a stack stays whole if the server refuses to split it',
+    4,
+    ({ faults }) => faults.refuse([CM.PACKAGEITEM]),
+    { listed: [], left: [9] },
+  ],
+  [
+    'a part split off a stack stays in the bag if the server refuses the offer',
     4,
     ({ faults }) => faults.refuse([CM.PUTONTHESHELF], { reason: -2 }),
     { listed: [], left: [3, 5] },
   ],
-  ['a part, but the line is cut', 4, ({ cut }) => cut(), { listed: [], left: [9] }],
-])('for sale: %s', (_case, count, meanwhile, { listed, left }) => {
+  ['a stack stays whole if the connection is lost during the offer', 4, ({ cut }) => cut(), { listed: [], left: [9] }],
+])('auction: %s', (_case, count, meanwhile, { listed, left }) => {
   const world = open('sale', { 兽筋: 10 });
   offer('兽筋', count);
   meanwhile(world);
@@ -143,14 +163,24 @@ test.each<[string, number, (world: World) => void, { listed: unknown; left: numb
 
 test.each<[string, number, (world: World) => void, { shown: unknown; told: string; listed: unknown; left: number[] }]>([
   [
-    'grows',
+    'grows while the form for its sale is open, the typed number is offered',
     7,
     (world) => findMore(world, '兽筋', 3),
     { shown: ['x10', '7'], told: '上架成功', listed: [['兽筋', 7]], left: [2] },
   ],
-  ['shrinks', 6, () => throwSome('兽筋', 4), { shown: ['x3', '3'], told: '上架成功', listed: [['兽筋', 3]], left: [] }],
-  ['is gone', 6, () => throwSome('兽筋', 7), { shown: ['x7', '6'], told: '物品不存在', listed: [], left: [] }],
-])('a stack that %s while its form stands open: what the form says is for sale', (_case, count, meanwhile, then) => {
+  [
+    'shrinks while the form for its sale is open, the rest is offered',
+    6,
+    () => throwSome('兽筋', 4),
+    { shown: ['x3', '3'], told: '上架成功', listed: [['兽筋', 3]], left: [] },
+  ],
+  [
+    'is thrown away while the form for its sale is open, nothing is offered',
+    6,
+    () => throwSome('兽筋', 7),
+    { shown: ['x7', '6'], told: '物品不存在', listed: [], left: [] },
+  ],
+])('if a stack %s', (_case, count, meanwhile, then) => {
   const world = open('grown', { 兽筋: 7 });
   fillIn('兽筋', count);
   meanwhile(world);
@@ -169,7 +199,7 @@ const rivalIn = ({ world }: World, name = '青云客') => {
 };
 const idOf = (name: string) => Config.g_auctionList.find(({ sItemName }) => sItemName === name)?.nRecog ?? 0;
 
-test('a bid, one that is higher, and the purchase: everyone has his money and the buyer the thing', () => {
+test('a player who is outbid at the auction gets his gold back and can still buy the item', () => {
   const world = open('bids', {}, 9000);
   const rival = rivalIn(world);
   const wealth = rival.last(SM.GOLDCHANGED).record;
@@ -201,7 +231,7 @@ test('a bid, one that is higher, and the purchase: everyone has his money and th
   expect(client).toEqual(server);
 });
 
-test('prices above 65535 arrive whole, whoever bids', () => {
+test('auction prices above 65535 are transmitted correctly', () => {
   const world = open('dear', {}, 99_000);
   const [seller, other] = [rivalIn(world), rivalIn(world, '云鹤')];
   world.world.order({ give: { account: '云鹤', gold: 90_000 } });
@@ -218,7 +248,7 @@ test('prices above 65535 arrive whole, whoever bids', () => {
   expect(price()).toBe(90_000);
 });
 
-test("orders and bids of somebody whose name begins like his are not the player's", () => {
+test('the auction does not confuse the player with another one whose name begins the same', () => {
   const world = open('alike');
   const rival = rivalIn(world);
   rival.ask(CM.PUTONTHESHELF, { record: rival.given('斗笠').MakeIndex, param: 1, text: '500|900' });
@@ -231,7 +261,7 @@ test("orders and bids of somebody whose name begins like his are not the player'
   expect([window?.myAuctionList.numItems, window?.limitAuction_lab.text]).toEqual([0, '0/8']);
 });
 
-test('while the player thinks, the form follows the bids of others, and what is sold goes from the list', () => {
+test('an open form for a bid follows the bids of other players', () => {
   const world = open('thinking', {}, 9000);
   const [rival, other] = [rivalIn(world), rivalIn(world, '云鹤')];
   press(worldRow('玉手镯')?.node, 'bidding_btn');
@@ -251,7 +281,7 @@ test('while the player thinks, the form follows the bids of others, and what is 
   expect(rival.all(SM.MOVEUPMESSAGE)).toHaveLength(1);
 });
 
-test('a bid that is being typed is left alone, and no other is made than was to be read', () => {
+test('a bid that the player is typing is not changed by the bids of other players', () => {
   const world = open('typing', {}, 99_000);
   const rival = rivalIn(world);
   const bids = () => asked.flatMap((one) => (one.ident === CM.PLUSAUCTIONPRICE ? one.text() : []));
@@ -276,7 +306,7 @@ test('a bid that is being typed is left alone, and no other is made than was to 
   expect(bids()).toEqual(['1050']);
 });
 
-test('an item is sold for the currency that the player has chosen, once he has the level for it', () => {
+test('an item is offered for the currency that the player has chosen, once he has the level for it', () => {
   const world = open('currency', { 斗笠: 1 });
   fillIn('斗笠', 1);
   const form = sale();
@@ -291,7 +321,7 @@ test('an item is sold for the currency that the player has chosen, once he has t
   expect([moneyAt(19), moneyAt(20)]).toEqual([undefined, GOLD_TYPE.g_GameGoldNum]);
 });
 
-test('the last free place on the shelf can be used, and no more', () => {
+test('the auction takes no more items of a player than the limit allows', () => {
   Config.g_customItemAttr = { ...auctionRules, AuctionMaxItemsPersonalLimited: 1 };
   const world = open('shelf', { 斗笠: 1, 皮甲: 1 });
   const told = ['斗笠', '皮甲'].map((name) => {
@@ -302,7 +332,7 @@ test('the last free place on the shelf can be used, and no more', () => {
   expect([told, own()]).toEqual([['上架成功', '上架数量已满，无法上架'], [['斗笠', 1]]]);
 });
 
-test('who empties the price and presses the button has not sold for nothing', () => {
+test('at the auction, an emptied price is set to 1 and the item is not offered yet', () => {
   const world = open('emptied', { 斗笠: 1 });
   fillIn('斗笠', 1);
   sale()?.bidPrice_input.typed('');
@@ -313,11 +343,11 @@ test('who empties the price and presses the button has not sold for nothing', ()
 });
 
 test.each([
-  ['too little', '750', '800', null],
-  ['too much for anyone', '3000000000', '2100000000', '最大金额为21亿'],
-  ['more than it costs to buy', '1501', '1501', '当前竞价已超过一口价，是否直接一口价购买'],
-  ['just as much', '1500', '1500', null],
-])('a typed bid: %s', (_case, typed, kept, told) => {
+  ['below the minimum is raised to the minimum', '750', '800', null],
+  ['above 2.1 billion is lowered with a notice', '3000000000', '2100000000', '最大金额为21亿'],
+  ['above the buy-out price leads to a question', '1501', '1501', '当前竞价已超过一口价，是否直接一口价购买'],
+  ['equal to the buy-out price is sent', '1500', '1500', null],
+])('a typed bid %s', (_case, typed, kept, told) => {
   open('typed', {}, 9000);
   press(worldRow('玉手镯')?.node, 'bidding_btn');
   const tip = bidTip();
@@ -330,7 +360,7 @@ test.each([
   expect(asked.some(({ ident }) => ident === CM.PLUSAUCTIONPRICE)).toBe(told === null);
 });
 
-test('what nobody buys leaves the lists when its time is over, and comes back to its owner', () => {
+test('an unsold item leaves the auction when its time is over and returns to its owner', () => {
   const world = open('expiry', { 斗笠: 1 });
   offer('斗笠', 1);
   world.exchange();
@@ -351,9 +381,9 @@ test('what nobody buys leaves the lists when its time is over, and comes back to
 });
 
 test.each([
-  ['its row', () => stage.run(4.2)],
-  ['the server', ({ world }: World) => world.order({ pass: 5000 })],
-])("an order that ends leaves the player's bids when %s tells", (_case, pass) => {
+  ['when its countdown is over', () => stage.run(4.2)],
+  ['when the server reports it', ({ world }: World) => world.order({ pass: 5000 })],
+])("an ended auction disappears from the player's bids %s", (_case, pass) => {
   const world = open('late', {}, 9000);
   press(worldRow('玉手镯')?.node, 'bidding_btn');
   press(bidTip()?.node, 'bidBtn');
@@ -378,7 +408,7 @@ const buyOut = (name: string) => {
   press(bidTip()?.node, 'bidBtn');
 };
 
-test('on a slow line a second press asks for nothing more, and a form closes for its own answer alone', () => {
+test('on a slow connection a second press of an auction button sends no second request', () => {
   const world = open('slow', { 斗笠: 1 }, 9000);
   buyOut('玉手镯');
   stage.run(0.7);
@@ -405,7 +435,7 @@ test('on a slow line a second press asks for nothing more, and a form closes for
   expect([worldRow(second), bidTip()]).toEqual([undefined, undefined]);
 });
 
-test('whoever has bid, bought or taken back as his line was lost finds no form that would refuse it now', () => {
+test('after a lost connection, an auction form closes if its request was carried out', () => {
   const world = open('lost', { 斗笠: 1 }, 9000);
   const comeBack = () => {
     world.exchange(Infinity, 0);
@@ -427,7 +457,7 @@ test('whoever has bid, bought or taken back as his line was lost finds no form t
   expect([pieces('斗笠').length, sale()]).toEqual([1, undefined]);
 });
 
-test('a part that the server did not take is offered once more without another split, and no price is below the bid', () => {
+test('a part refused by the auction is offered again without splitting the stack again', () => {
   const world = open('again', { 兽筋: 10 });
   const settle = () => {
     for (let round = 0; round < 3; round++) world.exchange();
@@ -445,7 +475,7 @@ test('a part that the server did not take is offered once more without another s
   expect([own(), pieces('兽筋'), sale()]).toEqual([[['兽筋', 4]], [5], undefined]);
 });
 
-test('what is for sale can be taken back until somebody bids', () => {
+test('an item can be taken back from the auction until another player bids', () => {
   const world = open('back', { 皮甲: 2 }, 0);
   const rival = rivalIn(world);
   const takeOff = () => {
@@ -467,13 +497,13 @@ test('what is for sale can be taken back until somebody bids', () => {
 });
 
 test.each([
-  ['everything', {}, 20],
+  ['all items', {}, 20],
   ['equipment', { category: '装备' }, 11],
-  ['books of one job', { category: '技能书', kind: '法师' }, 1],
-  ['a kind that equipment does not show', { category: '装备', kind: '时装' }, 1],
-  ['what ingots buy', { money: 2 }, 5],
+  ['skill books of one job', { category: '技能书', kind: '法师' }, 1],
+  ['fashion items, which the filter for equipment leaves out', { category: '装备', kind: '时装' }, 1],
+  ['items for ingots', { money: 2 }, 5],
   ['equipment for ingots', { category: '装备', money: 2 }, 4],
-])('shown: %s', (_case, wish: { category?: string; kind?: string; money?: number }, count) => {
+])('the auction list can show %s', (_case, wish: { category?: string; kind?: string; money?: number }, count) => {
   open('filters');
   const window = win();
   const toggle = wish.category && window?.categoryBarBtns.node.descendant(wish.category)?.get(Toggle);
@@ -488,7 +518,7 @@ test.each([
   expect(window?.worldAuctionList.numItems).toBe(count);
 });
 
-test('a bag that is told anew, thing by thing, leaves the things for sale as they are', () => {
+test("a new list of an unchanged bag does not redraw the auction's list of items to sell", () => {
   const world = open('anew', { 斗笠: 1 });
   const window = win();
   if (!window) throw new Error('no window');
@@ -500,7 +530,7 @@ test('a bag that is told anew, thing by thing, leaves the things for sale as the
   expect(drawn).not.toHaveBeenCalled();
 });
 
-test('what finds no room in the bag waits with the keeper', () => {
+test('an auction item that finds no room in the bag waits with the warehouse keeper', () => {
   const world = open('parcels', { 斗笠: 1 });
   const keeper = world.npc('仓库');
   offer('斗笠', 1);

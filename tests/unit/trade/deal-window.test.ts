@@ -34,7 +34,7 @@ function deal() {
   return { world, partner, exchange, faults, cut, click, partnerOffers, mayOffer };
 }
 
-test('who has not confirmed after all may still offer gold', () => {
+test('a player can offer gold in a deal until his confirmation counts', () => {
   const { world, click, partnerOffers, mayOffer } = deal();
   partnerOffers(10);
   click('Btn_Ok');
@@ -68,9 +68,9 @@ test('a new deal shows nothing of the one before, even if that was never ended',
 });
 
 test.each<[string, (now: ReturnType<typeof deal>) => void]>([
-  ['the partner breaks off', ({ partner }) => partner.ask(CM.DEALCANCEL)],
+  ['the partner cancels', ({ partner }) => partner.ask(CM.DEALCANCEL)],
   ['the connection is lost', ({ cut }) => cut()],
-])('the window of a deal outlives that of the bag, and closes when %s', (_case, end) => {
+])('the deal window stays open when the bag closes, and closes when %s', (_case, end) => {
   const now = deal();
   Config.MainScene?.closeWindow('BagWin');
   expect([asked, window('MakeDeal') !== undefined]).toEqual([[], true]);
@@ -79,7 +79,7 @@ test.each<[string, (now: ReturnType<typeof deal>) => void]>([
   expect(window('MakeDeal')).toBeUndefined();
 });
 
-test('the player sees what his partner offers, and no longer what he has taken back', () => {
+test('the deal window shows only the items that the partner still offers', () => {
   const { partner, exchange } = deal();
   const [potion, sinews] = [partner.given('小红药', 7), partner.given('兽筋', 4)];
   const steps = [
@@ -97,7 +97,7 @@ test('the player sees what his partner offers, and no longer what he has taken b
   expect(shown).toEqual(['x7', 'x7x4', 'x7', '']);
 });
 
-test('gold is offered as it was meant, however its amount was typed', () => {
+test('an amount of gold typed with full-width digits or a comma is understood', () => {
   const { click } = deal();
   // This is all that the player has.
   write('MakeDeal', 'Edit_Me_Gold', '２,000');
@@ -105,7 +105,7 @@ test('gold is offered as it was meant, however its amount was typed', () => {
   expect(Config.g_MyJiaoYiSum).toBe(2000);
 });
 
-test('gold that is refused can be offered anew', () => {
+test('after a refusal the player can offer gold in the deal again', () => {
   const { world, faults, click, mayOffer } = deal();
   world.order({ give: { gold: 98_000 } });
   faults.refuse([CM.DEALCHGGOLD]);
@@ -118,10 +118,10 @@ test('gold that is refused can be offered anew', () => {
 });
 
 test.each([
-  ['opens the bag under the finger', ['deal', 0.2, 'tap', 0.2, 'tap'], []],
-  ['comes between two taps', ['bag', 0.2, 'tap', 0.1, 'deal', 0.1, 'tap'], []],
-  ['is known of for a second', ['deal', 1.1, 'tap', 0.2, 'tap'], [CM.EAT]],
-] as const)('a deal that %s: what two taps use up', (_case, steps, used) => {
+  ['does not use it when a deal has just opened the bag', ['deal', 0.2, 'tap', 0.2, 'tap'], []],
+  ['does not use it when a deal opens between the taps', ['bag', 0.2, 'tap', 0.1, 'deal', 0.1, 'tap'], []],
+  ['uses it when the deal has been open for a second', ['deal', 1.1, 'tap', 0.2, 'tap'], [CM.EAT]],
+] as const)('a double tap on an item of the bag %s', (_case, steps, used) => {
   Config.g_BagItemsList[0] = item({ StdMode: 0 });
   const deeds = {
     bag: () => Config.MainScene?.open('BagWin'),
@@ -137,12 +137,14 @@ test.each([
 });
 
 test.each([
-  ['agreed to the deal', 'MakeDeal', 'Btn_Ok', CM.DEALEND],
-  ['opened his stall', 'MyShop', 'btn_start', CM.STARTBAITAN],
-  ['closed his stall', 'MyShop', 'btn_stop', CM.STOPBAITAN],
-] as const)('whoever taps on where the card of an item lay has not %s', (_case, name, button, ident) => {
+  ['confirm the deal behind it', 'MakeDeal', 'Btn_Ok', CM.DEALEND],
+  ['open the stall behind it', 'MyShop', 'btn_start', CM.STARTBAITAN],
+  ['close the stall behind it', 'MyShop', 'btn_stop', CM.STOPBAITAN],
+] as const)('further taps after closing an item card do not %s', (_case, name, button, ident) => {
   Config.MainScene?.open(name);
+  Config.g_GameCionNum.value = 300;
   if (name === 'MyShop') write(name, 'shopName', '小店');
+  else write(name, 'Edit_Me_Gold', '300');
   const place = window(name)?.descendant(button)?.toWorld() ?? { x: 0, y: 0 };
   const card = stage.canvas.addChild(new Node('card'));
   card.setSize(90, 30);
@@ -161,7 +163,7 @@ test.each([
   expect(agreed).toEqual([[], [], [], [ident]]);
 });
 
-test('whoever has just missed the button can agree to the deal at once', () => {
+test('a tap that misses the confirm button of a deal does not block the next tap on it', () => {
   tell(packet(SM.DEALMENU, { text: '买家' }));
   const { x, y } = window('MakeDeal')?.descendant('Btn_Ok')?.toWorld() ?? { x: 0, y: 0 };
   for (const miss of [23, 0]) {

@@ -36,7 +36,7 @@ function meet(seed: string) {
 const offered = () => held(Config.g_MyJiaoYiList);
 const inBag = (name: string) => held(Config.g_BagItemsList).find((it) => it.s.Name === name) as TClientItem;
 
-test('what the client offers goes over when both have agreed, and comes back whoever breaks off', () => {
+test('items and gold of a deal change hands when both agree, and return if it is cancelled', () => {
   const { exchange, partner, belongings, cut } = meet('deal');
   const axe = inBag('战斧');
   const ends = [
@@ -98,7 +98,7 @@ test('an offered item that is lost meanwhile does not come back when the deal en
   expect([offered(), inBag('战斧')]).toEqual([[], undefined]);
 });
 
-test('thousands of offers, refusals, cancels and cuts on a slow line: nothing is lost or doubled', () => {
+test('thousands of deal actions on a slow connection neither lose nor double items or gold', () => {
   let done = 0;
   for (let seed = 0; seed < 60; seed++) {
     Config.resetConfig();

@@ -32,7 +32,7 @@ beforeEach(() => {
 });
 const row = (index: number) => ['text', 'money'].map((name) => read(WIN, `contentNode/${index}/${name}`));
 
-test('the server tells what is sold: rows without a package stay empty and lead nowhere', () => {
+test("the recharge window lists the server's packages, and rows without one do nothing", () => {
   getMoneyPay('3|元宝,100,1000:10,3000:30');
   expect([row(0), row(1), row(2), row(7)]).toEqual([
     ['1000元宝', '￥10'],
@@ -58,7 +58,7 @@ test.each([
   [5, undefined],
   [7, ['hostSdk', { count: 1000, productName: '元宝', exchangeRate: 100, money: 10 }]],
   [9, ['channel', 'lumagatepay', 0, '', 0, 10, 1000, '元宝']],
-])('an own price, where the game is of type %i', (type, expected) => {
+])('the game type decides how an amount typed by the player is ordered, if at all: %i', (type, expected) => {
   getMoneyPay('3|元宝,50,500:10');
   getMoneyPay('3|元宝,100,1000:10');
   Config.cur_game_type = type;
@@ -71,7 +71,7 @@ test.each([
   expect([isShown(WIN, 'customPayNode'), calls()]).toEqual([false, expected ? [expected] : []]);
 });
 
-test('in the application around the page, the order goes where the server says', () => {
+test('in a host application, an order contains the payment address from the server', () => {
   bind(payment, { hasPayList: () => true });
   Config.Charge_Value = '充值\r\nhttp://pay\r\nhttp://other';
   Config.dataFromRoleScene = { ...Config.dataFromRoleScene, uid: '77' };
@@ -88,12 +88,12 @@ test('in the application around the page, the order goes where the server says',
   ]);
 });
 
-test('a channel with a pay list of its own hears which one to show', () => {
+test('if the server names a pay list, the payment channel gets the id of that list', () => {
   getMoneyPay('2|list?id=77');
   expect(calls()).toEqual([['channel', 'callpaylistforzz', '77']]);
 });
 
-test('what the application takes is not ordered a second time elsewhere', () => {
+test('an order that the host application accepts is not sent to another payment service', () => {
   bind(payment, { hostApp: way('hostApp') });
   Config.cur_game_type = 7;
   getMoneyPay('3|元宝,100,1000:10');
@@ -101,7 +101,7 @@ test('what the application takes is not ordered a second time elsewhere', () => 
   expect(calls().map(([name]) => name)).toEqual(['hostApp']);
 });
 
-test("a pay page in the frame of the page around the game gets the player's account", () => {
+test("a payment page in a frame of the page around the game gets the player's account in its address", () => {
   class Frame {
     src = '';
   }
@@ -120,14 +120,14 @@ test.each([
   [' java\tscript:alert(1)', undefined],
   ['data:text/html,x', undefined],
   ['blob:https://pay.example/1', undefined],
-])('an address of the server: %s', (text, opened) => {
+])('only web addresses from the server are opened: %s', (text, opened) => {
   const open = vi.fn();
   vi.stubGlobal('open', open);
   getMoneyPay(text);
   expect(open.mock.calls.map(([address]) => address)).toEqual(opened ? [opened] : []);
 });
 
-test('the button for it asks the server, whose goods open the window', () => {
+test('the recharge window opens when the server sends its packages', () => {
   const { ask } = enterWorld('pay', 1);
   ask(CM.GUI, { record: -1, text: '充值' });
   expect([window(WIN) !== undefined, row(6)]).toEqual([true, ['100000元宝', '￥1000']]);

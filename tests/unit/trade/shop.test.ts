@@ -38,7 +38,7 @@ function open(seed: string) {
   return world;
 }
 
-test('goods come in pages of ten, and a tab never shows a page that it does not have', () => {
+test('the shop shows ten goods per page, and never a page that the chosen tab does not have', () => {
   open('pages');
   expect([shown()[0], pager()]).toEqual(['小红药包 110金币', ['1/1', false, false]]);
   const tab = (index: number) => {
@@ -69,7 +69,7 @@ function buy(name: string, count: number) {
   if (item) tradeDeeds['购买']?.({ item, slot: -1, count });
 }
 
-test('what is bought is paid for, until the money is gone', () => {
+test('purchases in the shop cost gold, and fail when it is used up', () => {
   const world = open('buying');
   const log = listenTo('show_log');
   // The first order makes the server send the player's gold. The second leaves enough for two packs.
@@ -89,7 +89,7 @@ test('what is bought is paid for, until the money is gone', () => {
   expect(client).toEqual(server);
 });
 
-test('the alternate set asks for three tabs and shows them', () => {
+test('the alternate shop window requests the goods of three tabs and shows the first tab', () => {
   Config.isAlt = true;
   const world = enterWorld('alternate');
   asked.length = 0;
@@ -105,7 +105,7 @@ test('the alternate set asks for three tabs and shows them', () => {
   expect(Config.MainScene?.isOpen('ShopWin')).toBe(false);
 });
 
-test('in the alternate set, what is sold for money has a tab of the shop, and an own price its question', () => {
+test('the alternate shop window has a tab that sells ingots for real money', () => {
   Config.isAlt = true;
   const world = enterWorld('packages');
   Config.MainScene?.open('ShopWin');

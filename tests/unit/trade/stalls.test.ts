@@ -13,8 +13,8 @@ import { DragLayer } from '../../../src/items/cells/drag-layer';
 import { itemHost } from '../../../src/items/host';
 import { itemWords } from '../../../src/items/info/button-words';
 import { secondClick } from '../../../src/items/info/second-click';
-import { actOn } from '../../../src/items/item-card';
-import { askFromBag, getBagIndexItems } from '../../../src/items/lists/bag';
+import { chooseItem } from '../../../src/items/item-card';
+import { getBagIndexItems, sendAndTakeFromBag } from '../../../src/items/lists/bag';
 import { sendDropItem } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { longInParamTag } from '../../../src/net/words';
@@ -51,14 +51,14 @@ function sell(name: string, price: string, { exchange }: ReturnType<typeof meet>
   exchange();
 }
 
-test('a stall is filled, opened, sells and is closed: both sides have what they should', () => {
+test('a player can fill a stall, open it, sell an item and close it without losing anything', () => {
   const world = meet();
   const { other, exchange, belongings, role } = world;
   exchange();
   world.ask(CM.OPENMYBAITAN);
-  actOn(own('战斧'), { from: From.SHOP });
+  chooseItem(own('战斧'), { from: From.SHOP });
   expect(itemWords(own('战斧')).words).toEqual(['购买']);
-  actOn(own('战斧'), { from: From.BAG });
+  chooseItem(own('战斧'), { from: From.BAG });
   expect(itemWords(own('战斧')).words).toEqual(['放入摆摊', '丢弃']);
   // Full-width digits, as an input method may write them.
   sell('战斧', '７００００', world, 3);
@@ -94,7 +94,7 @@ test('a stall is filled, opened, sells and is closed: both sides have what they 
   expect(client).toEqual(server);
 });
 
-test('what is found joins a stack on its way to the stall and on it, and both windows say so without a card', () => {
+test('new pieces join their stack at the stall, and the windows show the new number', () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
   itemHost.askStallPrice(own('狼牙'));
@@ -114,12 +114,12 @@ test('what is found joins a stack on its way to the stall and on it, and both wi
   expect(hints).toEqual([['item_hint', [own('狼牙'), 8]]]);
 });
 
-test('a thing that has left the bag is not put up; its form stays, but its price is not that of the next thing', () => {
+test('an item that has left the bag cannot be put up at the stall', () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
   itemHost.askStallPrice(own('战斧'));
   write('SetShopItemPrice', 'numLabel', '5');
-  askFromBag(own('战斧'), sendDropItem(own('战斧'), 1));
+  sendAndTakeFromBag(own('战斧'), sendDropItem(own('战斧'), 1));
   world.exchange();
   press('SetShopItemPrice', 'btn_ok');
   expect([asked.length, notice(), window('SetShopItemPrice') !== undefined]).toEqual([
@@ -136,7 +136,7 @@ test.each([
   ['4294967396', '请输入正确的物品价格', 0],
   ['zwei', '请输入正确的物品价格', 1],
   ['-5', '请输入正确的物品价格', 1],
-])('a price of "%s" puts nothing up', (price, trouble, sent) => {
+])('an item with the price "%s" is not put up at the stall', (price, trouble, sent) => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
   itemHost.askStallPrice(own('战斧'));
@@ -147,7 +147,7 @@ test.each([
   expect([notice(), window('SetShopItemPrice') !== undefined, Config.g_MyShopList[0]]).toEqual([trouble, true, null]);
 });
 
-test('of the currencies that the server lets stalls use, the first is chosen', () => {
+test('the form for a price at the stall preselects the first allowed currency', () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
   Config.g_serverconfigtxt.currencyShowList = '0,0,1,1';
@@ -158,7 +158,7 @@ test('of the currencies that the server lets stalls use, the first is chosen', (
   expect(Config.g_MyShopList[0]?.nType).toBe('3');
 });
 
-test('of two prices on their way each item keeps its own, whatever the answers', () => {
+test('items put up at the stall in quick succession keep their own prices', () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
   for (const [name, price] of [
@@ -181,19 +181,19 @@ test('of two prices on their way each item keeps its own, whatever the answers',
   expect(notice()).toBe('绑定物品或非出售物品不允许摆摊');
 });
 
-test('a thing that was thrown away while the stall was prepared does not come back with the rest', () => {
+test('an item thrown away while the stall is prepared does not return when the stall closes', () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
   sell('战斧', '5', world);
   sell('狼牙', '5', world);
-  askFromBag(own('战斧'), sendDropItem(own('战斧'), 1));
+  sendAndTakeFromBag(own('战斧'), sendDropItem(own('战斧'), 1));
   world.exchange();
   tell(packet(SM.STOPBAITAN));
   world.exchange();
   expect([own('战斧'), own('狼牙').s.Name]).toEqual([undefined, '狼牙']);
 });
 
-test('a lost connection ends the own stall and the look at others', () => {
+test("a lost connection closes the player's stall and the window of another player's stall", () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
   sell('战斧', '5', world);
@@ -204,7 +204,7 @@ test('a lost connection ends the own stall and the look at others', () => {
   expect([Config.g_MyShopList.filter(Boolean).length, isOpen()]).toEqual([0, [false, false]]);
 });
 
-test('a thing that is dragged onto the own stall is asked its price, and beside it nothing is thrown away', () => {
+test("dragging an item onto the player's stall opens the form for its price", () => {
   const layer = stage.canvas.find('UIBox/dragLayer') as Node;
   layer.setSize(1136, 600);
   layer.passThrough = true;
@@ -230,7 +230,7 @@ test.each([
   ['!#', '摆摊名称不可为空！！！'],
   ['一二三四五六七八九十一二三四五六', '摆摊名称最多15个字！！'],
   ['一二三四五六七八九十一二三四五', undefined],
-])('a stall called "%s"', (name, trouble) => {
+])('the name of a stall must have 1 to 15 valid characters: "%s"', (name, trouble) => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
   write('MyShop', 'shopName', name);
@@ -238,7 +238,7 @@ test.each([
   expect([notice(), asked.length]).toEqual([trouble, trouble ? 0 : 1]);
 });
 
-test("at somebody's stall: bought, too dear, and gone meanwhile", () => {
+test("at another player's stall, the player can buy only what he can afford and what is left", () => {
   const { other, exchange, ask, belongings } = meet();
   const goods = ['铁剑', '战斧', '狼牙'].map((name) => other.bag().find((it) => it.s.Name === name)?.MakeIndex ?? 0);
   other.ask(CM.OPENMYBAITAN);
@@ -284,7 +284,7 @@ test("at somebody's stall: bought, too dear, and gone meanwhile", () => {
   expect(buy(0)).toContain('狼牙 】\n出售价格：5元宝.');
 });
 
-test("the own stall's window closes as the stall opens, not for others or for other clothes", () => {
+test("the window for preparing a stall closes only when the player's own stall opens", () => {
   Config.playerID = 7;
   Config.MainScene?.open('MyShop');
   EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: 8, data: 1 });
@@ -297,7 +297,7 @@ test("the own stall's window closes as the stall opens, not for others or for ot
 test.each([
   ['', [1, 2, 3, 4, 5, 6, 7]],
   ['1,0,1', [1, 3]],
-])('currencies that the server lets stalls use: "%s"', (list, shown) => {
+])('the form for a price at the stall offers only the allowed currencies: "%s"', (list, shown) => {
   Config.g_serverconfigtxt.currencyShowList = list;
   meet().ask(CM.OPENMYBAITAN);
   itemHost.askStallPrice(own('战斧'));

@@ -3,7 +3,7 @@ import { answerWallet } from '../../../sandbox/trade/wallet-service';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { packet } from '../../../src/net/message';
-import { diamondsFor, oreFor, step } from '../../../src/trade/wallet/exchange';
+import { diamondsFor, oreFor, stepChoice } from '../../../src/trade/wallet/exchange';
 import { walletSettings } from '../../../src/trade/wallet/settings';
 import { asked, line, tell } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
@@ -69,7 +69,7 @@ async function logIn(password = 'secret') {
   return notice();
 }
 
-test('ore becomes tokens and tokens diamonds; a refusal or a lost answer leaves the balance as it is', async () => {
+test('the wallet exchanges ore for tokens and tokens for diamonds', async () => {
   const { exchange, faults, tokens, role } = meet();
   await register();
   expect(notice()).toBe('注册成功！');
@@ -128,7 +128,7 @@ test('ore becomes tokens and tokens diamonds; a refusal or a lost answer leaves 
   expect([notice(), read(WIN, 'lab_havekxn')]).toEqual(['兑换数量不能为0！', '0']);
 });
 
-test('tokens can be bought as long as the pool holds some', async () => {
+test('tokens can be bought from the pool when the main stock is empty', async () => {
   const { exchange, shared, tokens } = meet();
   shared.wallet.total = 0;
   tell(packet(SM.OPENCRISTALFORM));
@@ -143,10 +143,11 @@ test('tokens can be bought as long as the pool holds some', async () => {
   expect(tokens()).toBe(1);
 });
 
-test('a login by code allows the same as one by password', async () => {
-  const { exchange, tokens } = meet();
+test('a player who logs in to the wallet with a code from his phone can buy tokens', async () => {
+  const { exchange, shared, tokens } = meet();
   await register();
   notice();
+  Object.assign(shared.wallet.owners[PHONE] ?? {}, { tokens: 5 });
   press(WIN, 'btn_register_back');
   write(WIN, 'cellPhone', PHONE);
   write(WIN, 'cellCode', await codeBy('btn_cell_code'));
@@ -159,10 +160,10 @@ test('a login by code allows the same as one by password', async () => {
   press(WIN, 'btn_buykxn_ok');
   expect(JSON.parse(asked.at(-1)?.text() ?? '')).toMatchObject({ num: 1, phone: Number(PHONE) });
   exchange();
-  expect(tokens()).toBe(1);
+  expect([tokens(), read(WIN, 'lab_havekxn')]).toEqual([6, '6']);
 });
 
-test('whoever is no longer logged in at the service starts anew; the page is opened with his token alone', async () => {
+test('the wallet asks for a new login when its service rejects the old one', async () => {
   meet();
   const open = vi.fn();
   vi.stubGlobal('open', open);
@@ -190,14 +191,14 @@ test.each([
   ['cellPhone', 'btn_cell', PHONE, '验证码不能为空！'],
   ['registerPhone', 'btn_register', PHONE, '验证码不能为空！'],
   ['loginName', 'btn_login', PHONE, '密码不能为空！'],
-])('a form with %s and %s: "%s"', (field, button, text, trouble) => {
+])('the wallet reports missing or wrong input: field %s, button %s, text "%s"', (field, button, text, trouble) => {
   meet();
   write(WIN, field, text);
   press(WIN, button);
   expect(notice()).toBe(trouble);
 });
 
-test('without a service every form says that nobody answers', async () => {
+test('the forms of the wallet report a failure if its service cannot be reached', async () => {
   meet();
   walletSettings.url = '';
   write(WIN, 'cellPhone', PHONE);
@@ -210,17 +211,17 @@ test('without a service every form says that nobody answers', async () => {
   expect(notice()).toBe('连接失败！');
 });
 
-test('amounts are reckoned as the server reckons them', () => {
+test('the wallet calculates amounts of ore and diamonds with fees and rounding', () => {
   const rate = { exchangePer: 10, procedureRadio: 5 };
   expect([oreFor(0, rate), oreFor(1, rate), oreFor(3, rate)]).toEqual([0, 11, 32]);
   expect([diamondsFor(0.29, 0), diamondsFor(0.3, 10)]).toEqual([28, 27]);
   const each = { free: 11, sum: 11 };
-  const three = [1, 1, 1].reduce((now) => step(now, 1, each), { count: 0, sum: 0, free: 33 });
-  expect([three, step(three, 1, each)]).toEqual(Array(2).fill({ count: 3, sum: 33, free: 0 }));
-  expect(step({ count: 12.5, sum: 337.5, free: 0 }, -1, { free: 1, sum: 27 })).toEqual({
+  const three = [1, 1, 1].reduce((now) => stepChoice(now, 1, each), { count: 0, sum: 0, free: 33 });
+  expect([three, stepChoice(three, 1, each)]).toEqual(Array(2).fill({ count: 3, sum: 33, free: 0 }));
+  expect(stepChoice({ count: 12.5, sum: 337.5, free: 0 }, -1, { free: 1, sum: 27 })).toEqual({
     count: 11,
     sum: 310,
     free: 1,
   });
-  expect(step({ count: 0, sum: 0, free: 5 }, 1, { free: 0, sum: 0 }).count).toBe(0);
+  expect(stepChoice({ count: 0, sum: 0, free: 5 }, 1, { free: 0, sum: 0 }).count).toBe(0);
 });

@@ -50,14 +50,14 @@ test.each([
 test.each([
   ['one\r\ntwo', -215, 0],
   ['one\ntwo', 0, 0.5],
-])('the message %j stands at %i', (content, x, anchor) => {
+])('an alert aligns a message to the left only if it has line breaks with "\\r": %j', (content, x, anchor) => {
   open({ type: 1, content });
   const message = part('content');
   expect([message?.x, message?.y, message?.anchorX]).toEqual([x, -58, anchor]);
 });
 
 test.each([['字'.repeat(9000)], ['字\r\n'.repeat(900)]])(
-  'a message beyond measure leaves the button on the screen',
+  'an extremely long alert keeps its button on the screen',
   (content) => {
     open({ type: 1, content });
     const { y = 0 } = part('sure')?.toWorld() ?? {};
@@ -67,7 +67,7 @@ test.each([['字'.repeat(9000)], ['字\r\n'.repeat(900)]])(
   },
 );
 
-test('whoever taps on agrees to no question that his tap has brought, but to one after the other at the same place', () => {
+test('repeated taps do not confirm a question that has just opened under the finger', () => {
   const agreed: string[] = [];
   const ask = (content: string, then = () => {}) =>
     open({ type: 2, content, sF: () => agreed.push(content) && then() });
@@ -103,7 +103,7 @@ test('whoever taps on agrees to no question that his tap has brought, but to one
   expect(agreed).toEqual(['b', 'c', 'd', 'c', 'd']);
 });
 
-test('a button runs its own callback only, and closes the box', () => {
+test('each button of an alert runs only its own callback and closes the alert', () => {
   const sF = vi.fn();
   const cF = vi.fn();
   open({ type: 4, content: '', sF, cF });
@@ -131,7 +131,7 @@ test('a double tap answers one question, not the next one that stands in its pla
   expect([sF.mock.calls.length, alerts().length]).toEqual([1, 0]);
 });
 
-test('a button may open the next alert, also one that fails', () => {
+test('an alert opened by a button appears even if the callback of the button then fails', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   open({
     type: 1,
@@ -147,7 +147,7 @@ test('a button may open the next alert, also one that fails', () => {
   expect(alerts()).toHaveLength(1);
 });
 
-test('the last of several alerts stays, and nothing below it is touched', () => {
+test('only the last of several alerts stays, and it blocks touches on everything below it', () => {
   const below = box.addChild(new Node('below'));
   below.setSize(1136, 600);
   const touched = vi.fn();
@@ -165,7 +165,7 @@ test('the last of several alerts stays, and nothing below it is touched', () => 
   expect(alerts()).toHaveLength(0);
 });
 
-test('what the game waits for stays until it is answered, whatever else there is to tell', () => {
+test('the notice of a lost connection is not replaced by another notice', () => {
   ui.start();
   const reconnect = vi.fn();
   netHost.notice('lost', reconnect);

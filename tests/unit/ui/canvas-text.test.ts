@@ -23,21 +23,25 @@ const read = (text: string) =>
   );
 
 test.each([
-  ['colours and back', '\\cff0000\\c红\\0白', [['红 #ff0000 0/15.6', '白 own 16/15.6']]],
-  ['three digits', '\\cf00\\c红', [['红 #f00 0/15.6']]],
-  ['four digits are text', '\\cff00\\c', [['\\cff00\\c own 0/15.6']]],
-  ['unknown codes and a last stroke are text', '\\x\\', [['\\x\\ own 0/15.6']]],
-  ['a code at the end', '张三\\0', [['张三 own 0/15.6']]],
-  ['rows', '甲\\n乙\n丙', [['甲 own 0/15.6', '乙 own 0/35.6', '丙 own 0/55.6']]],
-  ['a full row', '一二三四五六七', [['一二三四五六 own 0/15.6', '七 own 0/35.6']]],
+  ['a colour and its end', '\\cff0000\\c红\\0白', [['红 #ff0000 0/15.6', '白 own 16/15.6']]],
+  ['a colour of three digits', '\\cf00\\c红', [['红 #f00 0/15.6']]],
+  ['a colour of four digits is plain text', '\\cff00\\c', [['\\cff00\\c own 0/15.6']]],
+  ['unknown codes and a last backslash are plain text', '\\x\\', [['\\x\\ own 0/15.6']]],
+  ['a code at the end of the text', '张三\\0', [['张三 own 0/15.6']]],
+  ['line breaks', '甲\\n乙\n丙', [['甲 own 0/15.6', '乙 own 0/35.6', '丙 own 0/55.6']]],
+  [
+    'a row that is too long continues on the next one',
+    '一二三四五六七',
+    [['一二三四五六 own 0/15.6', '七 own 0/35.6']],
+  ],
   ['a tab', '甲\\t乙', [['甲 own 0/15.6', '乙 own 32/15.6']]],
-  ['lines', '\\u甲\\d乙', [['甲 own 0/15.6', 'line 16', '乙 own 16/15.6', 'line 16']]],
-  ['nothing', '\\0', []],
-])('codes: %s', (_case, text, pages) => {
+  ['underlined and crossed-out words', '\\u甲\\d乙', [['甲 own 0/15.6', 'line 16', '乙 own 16/15.6', 'line 16']]],
+  ['a text of codes alone is empty', '\\0', []],
+])('codes in a text: %s', (_case, text, pages) => {
   expect(read(text)).toEqual(pages);
 });
 
-test('the sixth row of five stands on the next page, below the first', () => {
+test('a text with more rows than a page has continues on the next page', () => {
   const node = stage.canvas.addChild(new Node());
   node.setSize(100, 100);
   const words = node.add(CanvasText);
@@ -49,12 +53,12 @@ test('the sixth row of five stands on the next page, below the first', () => {
   ]);
   node.height = 30;
   expect(pages()).toHaveLength(6);
-  words.hugs = true;
+  words.growsWithText = true;
   words.string = '1\n2';
   expect([pages().length, node.height]).toEqual([1, 40]);
 });
 
-test('what needs more rows than there may be ends with the last of them; no page is taller than a picture may be', () => {
+test('a text that is too long is cut off after its maximum number of rows', () => {
   const most = (text: string) => layPages(text, look, { ...room, mostRows: 2 });
   for (const text of ['1\n2\n3\n4', '一二三四五六七八九十一二三四五六七八九十']) {
     const { rows, pages } = most(text);
@@ -63,12 +67,12 @@ test('what needs more rows than there may be ends with the last of them; no page
   const node = stage.canvas.addChild(new Node());
   node.setSize(100, 20);
   const words = node.add(CanvasText);
-  words.hugs = true;
+  words.growsWithText = true;
   words.setup({ ...look, string: '1\n'.repeat(200) });
   expect([node.height, Math.max(...node.children.map(({ height }) => height))]).toEqual([4020, 1000]);
 });
 
-test('faces take their place on the row; a link is named by the whole text', () => {
+test('a text can contain emojis, and links that react to taps', () => {
   expect(layPages('\\iAtlas/emoji/face_01\\i甲', look, room).pages[0]).toMatchObject({
     inserts: [{ word: 'Atlas/emoji/face_01', x: 0, bottom: 20 }],
     marks: [{ text: '甲', x: 21 }],

@@ -11,11 +11,11 @@ import { Node } from '../../../src/engine/tree/node';
 import { prefab, type RowOf } from '../../../src/engine/tree/prefab';
 import {
   check,
-  choose,
   dropDown,
   field,
   GameWindow,
   list,
+  openDropDown,
   panel,
   row,
   slider,
@@ -49,7 +49,7 @@ class Shop extends GameWindow {
   }
   change() {}
   pay(field: Node) {
-    choose(field, ['金币', '元宝'], this.coinChosen);
+    openDropDown(field, ['金币', '元宝'], this.coinChosen);
   }
   buy() {
     this.bought += 1;
@@ -85,20 +85,20 @@ test.each([
   // @ts-expect-error
   ['list', prefab('', window('W', spec, [list('wares', [0, 0], [9, 9], ware, 'drow')]), Shop)],
   // @ts-expect-error
-  ['list, chosen', prefab('', window('W', spec, [list('wares', [0, 0], [9, 9], ware, 'draw', { onSelect: 'pik' })]), Shop)], // biome-ignore format: one line for one mistake
+  ['selection in a list', prefab('', window('W', spec, [list('wares', [0, 0], [9, 9], ware, 'draw', { onSelect: 'pik' })]), Shop)], // biome-ignore format: one line for one mistake
   // @ts-expect-error
   ['field', prefab('', window('W', spec, [field('wish', [0, 0], 9, '', {}, { onEnter: 'bye' })]), Shop)],
   // @ts-expect-error
   ['slider', prefab('', window('W', spec, [slider('count', [0, 0], 9, 'chnge')]), Shop)],
   // @ts-expect-error
-  ['check', prefab('', window('W', spec, [check('sale', '', [0, 0], 'chnge')]), Shop)],
+  ['check box', prefab('', window('W', spec, [check('sale', '', [0, 0], 'chnge')]), Shop)],
   // @ts-expect-error
   ['drop-down', prefab('', window('W', spec, [dropDown('coin', '', [0, 0], 9, 'pai')]), Shop)],
   // @ts-expect-error
   ['close button', prefab('', window('W', { ...spec, onClose: 'shut' }, []), Shop)],
   // @ts-expect-error
-  ['alternate look', prefab('', window('W', spec, [], { alternate: { onClick: 'bye' } }), Shop)],
-])('a method that is missing: %s', (_part, made) => {
+  ['alternate set', prefab('', window('W', spec, [], { alternate: { onClick: 'bye' } }), Shop)],
+])('a window with a misspelt method name cannot be built: %s', (_part, made) => {
   variants.add('alternate');
   try {
     expect(() => made.make()).toThrow('has no method');
@@ -123,7 +123,7 @@ const tap = (path: string) => {
   input.up(1, x, y);
 };
 
-test('a tab tells its index; a picked text stands in the drop-down field, which a second press closes', () => {
+test('tabs and drop-down fields report what the player has chosen', () => {
   tap('kinds/1');
   expect(win.kindChosen.mock.calls).toEqual([[1]]);
   const coin = () => node.find('coin/word')?.get(Label)?.text;
@@ -148,12 +148,12 @@ test('a tab tells its index; a picked text stands in the drop-down field, which 
 });
 
 test.each([
-  ['its frame', 'title', 9, [30, 10]],
-  ['a list that scrolls', 'wares', 9, [0, 0]],
-  ['a list that has no need to scroll', 'wares', 1, [30, 10]],
-  ['a button', 'btn_buy', 9, [0, 0]],
-  ['a text field', 'wish', 9, [0, 0]],
-])('a drag on %s moves the window', (_part, path, rows, moved) => {
+  ['the frame moves the window', 'title', 9, [30, 10]],
+  ['a list that scrolls does not move the window', 'wares', 9, [0, 0]],
+  ['a list too short to scroll moves the window', 'wares', 1, [30, 10]],
+  ['a button does not move the window', 'btn_buy', 9, [0, 0]],
+  ['a text field does not move the window', 'wish', 9, [0, 0]],
+])('a drag on %s', (_part, path, rows, moved) => {
   win.wares.numItems = rows;
   const { x, y } = place(path);
   input.down(1, x, y);
@@ -164,10 +164,10 @@ test.each([
 });
 
 test.each([
-  ['drags the window by a row has not chosen it', 60, 0, 1],
-  ['holds a row with a trembling hand has', 5, 1, 1],
-  ['slips a little on a phone has too', 14, 1, PHONE],
-])('who %s', (_case, way, times, scale) => {
+  ['dragging the window by a row does not choose the row', 60, 0, 1],
+  ['a tap that slips slightly chooses a row', 5, 1, 1],
+  ['a tap that slips slightly on a phone chooses a row', 14, 1, PHONE],
+])('%s', (_case, way, times, scale) => {
   screen.scale = scale;
   const chosen = vi.fn();
   win.wares.selected = chosen;
@@ -179,7 +179,7 @@ test.each([
   expect([node.x, chosen.mock.calls.length]).toEqual([way, times]);
 });
 
-test('a finger that rests on a button while that is made anew does not move the window', () => {
+test('a drag that begins on a button does not move the window if the button disappears', () => {
   const { x, y } = place('btn_buy');
   input.down(1, x, y);
   win.node.child('btn_buy')?.destroy();
@@ -188,7 +188,7 @@ test('a finger that rests on a button while that is made anew does not move the 
   expect([win.node.x, win.node.y]).toEqual([0, 0]);
 });
 
-test('who slides off a button has not pressed it, who comes back has; likewise a text field', () => {
+test('a touch that slides off a button presses it only if it comes back', () => {
   const results = [[100], [100, 0]].map((way) => {
     for (const path of ['btn_buy', 'wish']) {
       const { x, y } = place(path);

@@ -26,22 +26,22 @@ beforeEach(() => {
   stage.run(0.1);
 });
 
-test('starts with its scale, and the label unseen', () => {
+test('the map starts with its default scale and a hidden scale label', () => {
   expect(place()).toEqual([0, 0, 2]);
   expect(label.node.opacity).toBe(0);
 });
 
 test.each([
-  ['rounded', 1.234, 1.23, '123%'],
-  ['the integer part in the label', 1.15, 1.15, '114%'],
-  ['too large', 3.01, 2, '300%'],
-  ['too small', 0.9, 2, '100%'],
-])('zoom, %s', (_case, wanted, scale, text) => {
+  ['rounds the scale to two decimals', 1.234, 1.23, '123%'],
+  ['cuts the decimals off the percentage in the label', 1.15, 1.15, '114%'],
+  ['beyond the largest scale leaves the scale unchanged', 3.01, 2, '300%'],
+  ['below the smallest scale leaves the scale unchanged', 0.9, 2, '100%'],
+])('zooming the map %s', (_case, wanted, scale, text) => {
   zoom.smoothOperate(map, { x: 0, y: 0 }, wanted);
   expect([map.scale, label.text, label.node.opacity]).toEqual([scale, text, 255]);
 });
 
-test('the label is whole again with each zoom', () => {
+test('the scale label becomes fully visible again with each zoom', () => {
   zoom.smoothOperate(map, { x: 0, y: 0 }, 2.5);
   stage.run(1.5);
   zoom.smoothOperate(map, { x: 0, y: 0 }, 2.6);
@@ -49,7 +49,7 @@ test('the label is whole again with each zoom', () => {
   expect(label.node.opacity).toBeGreaterThan(230);
 });
 
-test('what lies under the point of a zoom stays there, unless a gap would open', () => {
+test('the map zooms around the chosen point, unless a gap would open at its edge', () => {
   zoom.smoothOperate(map, { x: 100, y: 50 }, 3);
   expect(place()).toEqual([-50, -25, 3]);
   map.setPosition(400, 0);
@@ -57,7 +57,7 @@ test('what lies under the point of a zoom stays there, unless a gap would open',
   expect(place()).toEqual([0, 0, 1]);
 });
 
-test('a short first move does nothing; an axis that would open a gap stays', () => {
+test('a drag does not move the map beyond its edges', () => {
   input.down(1, 568, 300);
   input.move(1, 570, 300);
   expect([place(), Config.minimap_moving]).toEqual([[0, 0, 2], false]);
@@ -70,7 +70,7 @@ test('a short first move does nothing; an axis that would open a gap stays', () 
   expect([place(), Config.minimap_moving]).toEqual([[1, -10, 2], false]);
 });
 
-test('a thumb that slips in a tap does not pan, one that moves slowly does', () => {
+test('a slight slip during a tap does not move the map, but a slow drag does', () => {
   screen.scale = PHONE;
   input.down(1, 568, 300);
   const after = [14, 40].map((way) => {
@@ -84,7 +84,7 @@ test('a thumb that slips in a tap does not pan, one that moves slowly does', () 
   ]);
 });
 
-test('a swipe glides on, slower with each frame; a slow one does not', () => {
+test('after a quick swipe the map glides on and slows down', () => {
   const swipe = (pause: number) => {
     map.setPosition(0, 0);
     input.down(1, 568, 300);
@@ -108,14 +108,14 @@ test('a swipe glides on, slower with each frame; a slow one does not', () => {
   expect(map.x).toBe(end);
 });
 
-test('two fingers that part make the picture larger', () => {
+test('spreading two fingers enlarges the map', () => {
   input.down(1, 518, 300);
   input.down(2, 618, 300);
   input.move(2, 668, 300);
   expect(map.scale).toBeCloseTo((2 * 200) / 150, 1);
 });
 
-test('a window that closes in mid-drag does not leave taps dead', () => {
+test('closing the window of the map during a drag does not block later taps', () => {
   input.down(1, 568, 300);
   input.move(1, 600, 300);
   zoom.node.destroy();

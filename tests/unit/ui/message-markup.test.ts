@@ -35,11 +35,11 @@ test.each<[string, MessageRun[]]>([
       { text: 'b', color: colour(1) },
     ],
   ],
-])('runs of %s', (text, runs) => {
+])('an announcement is split into coloured pieces: %s', (text, runs) => {
   expect(readMessage(text, 5)).toEqual(runs);
 });
 
-test('default colours of a message', () => {
+test('text without markup has the default colours of its message', () => {
   expect(readMessage('a', 250, 16)).toEqual([
     { text: 'a', color: colour(250), outline: { color: colour(16), width: 1 } },
   ]);
@@ -47,7 +47,7 @@ test('default colours of a message', () => {
   expect(readMessage('a<b|1:0:0>')[0]).toEqual({ text: 'a', color: white });
 });
 
-test('links to items become pieces of their own', () => {
+test('links to items become separate pieces of a chat text', () => {
   expect(check_showItem(['A<ring\\1>B', 'C', ''])).toEqual(['A', '<ring\\1>', 'B', 'C', '']);
   expect(check_showItem(['<a>b'])).toEqual(['<a>b']);
   // Text behind the last link isn't cut.
@@ -67,6 +67,6 @@ test.each([
     ['{x|250}', 'plain', '{y|251}'],
     ['x', '', 'y'],
   ],
-])('colours of %j', (segments, expected) => {
+])('a message about the premium currency loses its colours only if it has several: %j', (segments, expected) => {
   expect(checkStrYuanBao(segments)).toEqual(expected);
 });

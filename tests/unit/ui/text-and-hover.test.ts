@@ -36,12 +36,12 @@ test('an outline is made of four shifted copies below the text', () => {
   expect(node.get(Label)?.enabled).toBe(false);
 });
 
-test('a node with children keeps its own label', () => {
+test('a text whose node has children gets no outline', () => {
   const { node } = outlined(1);
   expect([node.children.length, node.get(Label)?.enabled]).toEqual([1, true]);
 });
 
-test('a node shrinks under the mouse, and is whole again when the mouse was gone at once', () => {
+test('a node shrinks under the mouse and regains its size even if the mouse leaves at once', () => {
   const node = stage.canvas.addChild(new Node('pad'));
   node.setSize(80, 80);
   node.add(NodeScale);

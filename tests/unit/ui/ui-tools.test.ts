@@ -45,9 +45,9 @@ test.each([
   [60, '1分0秒'],
   [75, '1分15秒'],
   [3600, '60分0秒'],
-])('%i seconds read %s', (seconds, text) => expect(timeStyle(seconds)).toBe(text));
+])('%i seconds are shown as %s', (seconds, text) => expect(timeStyle(seconds)).toBe(text));
 
-test('a countdown shows every second and ends after the last; other lines stay for their time', () => {
+test('a countdown in a toast shows every second and disappears after the last one', () => {
   say(SM.DELAYMESSAGE, '还有%d,%s', { record: 1, param: 2 });
   say(SM.DELAYMESSAGE, '再见', { record: 2, param: 3 });
   stage.run(0.1);
@@ -62,7 +62,7 @@ test('a countdown shows every second and ends after the last; other lines stay f
   expect(toasts()).toEqual([]);
 });
 
-test('the server takes toasts back, on the screen and on their way', () => {
+test('the server can remove toasts, even before they appear', () => {
   say(SM.DELAYMESSAGE, 'a', { record: 7, param: 9 });
   say(SM.DELAYMESSAGE, 'b', { record: 8, param: 9 });
   say(SM.DELETEDELAYMESSAGE, '', { record: 7 });
@@ -77,10 +77,10 @@ test('the server takes toasts back, on the screen and on their way', () => {
 });
 
 test.each([
-  ['one after another', 99, '小心'],
-  ['of a thousand letters', 9, '小'.repeat(1000)],
-  ['of many lines', 9, '小心\n'.repeat(300)],
-])('toasts %s leave the game to be seen', (_case, count, text) => {
+  ['99 at once', 99, '小心'],
+  ['a text of 1000 characters', 9, '小'.repeat(1000)],
+  ['a text of 300 lines', 9, '小心\n'.repeat(300)],
+])('toasts never cover the whole game: %s', (_case, count, text) => {
   for (let record = 0; record < count; record++) say(SM.DELAYMESSAGE, text, { record, param: 65535 });
   say(SM.DELAYMESSAGE, '最后', { record: count, param: 65535 });
   stage.run(0.1);
@@ -88,7 +88,7 @@ test.each([
   expect(box.child('Toast')?.height).toBeLessThan(450);
 });
 
-test('a big text stands still below the middle, or rises from it and fades', () => {
+test('a large message on the screen stands still, or rises and fades', () => {
   say(SM.SENDNEWLINEMSG, 'still', { record: 2, tag: 30, series: 80 });
   say(SM.SENDNEWLINEMSG, 'rising', { record: 1, tag: 30 + 256, series: 80 });
   const [still, rising] = box.children;
@@ -104,7 +104,7 @@ test('a big text stands still below the middle, or rises from it and fades', () 
 
 const banner = () => stage.canvas.child('BroadCastMsg');
 
-test('a banner passes count + 1 times, then shows what came meanwhile', () => {
+test('a banner is repeated as often as the server asks before the next message follows', () => {
   say(SM.MOVEMESSAGE, 'AB', { record: 1, series: 50 });
   say(SM.MOVEMESSAGE, 'next', { series: 50 });
   stage.run(0.1);
@@ -121,7 +121,7 @@ test('a banner passes count + 1 times, then shows what came meanwhile', () => {
   expect([queue?.length, banner()]).toEqual([0, null]);
 });
 
-test('a banner that went with its scene does not mute the channel', () => {
+test('new banners still appear after one has disappeared with its scene', () => {
   say(SM.MOVEMESSAGE, 'one', { series: 60 });
   stage.run(0.1);
   banner()?.destroy();
@@ -142,7 +142,7 @@ test('a banner that went with its scene does not mute the channel', () => {
 
 const rising = () => stage.canvas.children.filter((child) => child.name === 'superTxt');
 
-test('rising lines follow each other', () => {
+test('rising messages appear one after the other', () => {
   say(SM.MOVEUPMESSAGE, 'one||two', { tag: 20, series: 100 });
   stage.run(1.9);
   expect(rising().map((line) => line.y)).toEqual([200]);
@@ -156,14 +156,14 @@ test('rising lines follow each other', () => {
   expect(rising()).toHaveLength(0);
 });
 
-test('no line stays behind when the player has left', () => {
+test('rising messages disappear when the player has left the world', () => {
   say(SM.MOVEUPMESSAGE, 'one||two', { tag: 20, series: 100 });
   worldView.ownActor = () => null;
   stage.run(2.1);
   expect(rising()).toHaveLength(0);
 });
 
-test('a timed bar fills and goes; a second one and one without time are dropped', () => {
+test('a progress bar disappears when it is full, and no second one appears beside it', () => {
   const bar = () => texts(box.child('GameSceneProgressBar'));
   say(SM.PROGRESSBARDLG, '挖宝%x', { record: 5 });
   say(SM.PROGRESSBARDLG, '采集', { record: 9 });
@@ -183,7 +183,7 @@ test.each([
   [0.285, 29],
   [0.999, 100],
   [0, 0],
-])('the loading bar reads %f as %i%%', (ratio, percentage) => {
+])('the loading bar shows a progress of %f as %i%%', (ratio, percentage) => {
   const bar = stage.canvas.addChild(loginSceneProgressBar.make());
   bar.get(LoginSceneProgressBar)?.handleProgress('加载配置文件', ratio);
   expect(texts(bar)).toEqual([`加载配置文件...${percentage}%`]);
@@ -192,7 +192,7 @@ test.each([
 test.each([
   [3, 75.6],
   [10, 151.2],
-])('a drop-down of %i texts is %f high; a pick closes it, a touch elsewhere is felt there too', (count, height) => {
+])('a drop-down list of %i texts is %f high and closes after any tap', (count, height) => {
   const items = Array.from({ length: count }, (_, i) => `item ${i}`);
   const below = stage.canvas.addChild(new Node('below'));
   below.setSize(1136, 600);

@@ -10,7 +10,7 @@ import {
   readActorName,
 } from '../../../src/world/labels/actor-texts';
 
-test('health', () => {
+test('the health text contains numbers or a percentage, then job and level', () => {
   expect([healthText(333, 1000, true), healthText(333, 1000, false)]).toEqual(['34/100', '333/1000']);
   expect(healthText(99_999, 250_000, false)).toBe('99999/25万');
   expect([barLength(1, 3), barLength(5, 3), barLength(0, 0)]).toEqual([0.33, 1, 0]);
@@ -31,7 +31,7 @@ test.each([
   ['\\/', { lines: [], isNameless: true }],
   ['', { lines: [], isNameless: true }],
   ['药店//', { lines: ['药店'] }],
-])('name %s', (text, expected) => {
+])('the actor name %j is read as %j', (text, expected) => {
   expect(readActorName(text)).toEqual({ isNameless: false, ...expected });
 });
 
@@ -42,11 +42,11 @@ test.each([
   [OBJECT_Type.NPC, 'a b c', 'b c a'],
   [OBJECT_Type.NPC, 'a b c d', 'c d b'],
   [OBJECT_Type.MONSTER, 'a b c', 'c b a'],
-])('label of kind %d with the lines %s: %s', (kind, lines, label) => {
+])('an actor of type %d with the lines "%s" shows them as "%s"', (kind, lines, label) => {
   expect(nameLabel(kind, lines.split(' ')).split('\n')).toEqual(label.split(' '));
 });
 
-test('bare name and guild of a player', () => {
-  expect(nameLabel(OBJECT_Type.PLAYER, ['Guard', '[Castle]'], true)).toBe('Guard');
+test('the name of a player can be shown without his guild', () => {
+  expect(nameLabel(OBJECT_Type.PLAYER, ['Guard', '[Castle]'], { isNameOnly: true })).toBe('Guard');
   expect([guildOfName(['Guard', '[Castle]']), guildOfName(['Guard'])]).toEqual(['[Castle]', '']);
 });

@@ -62,80 +62,80 @@ function make(type: OBJECT_Type, { id = 7, x = 10, y = 10, look = {} as Hum, rac
 const message = (ident: number) => new Message(ident, 7, 0, 0, 0);
 
 describe('actions', () => {
-  test('the current action again only starts over', () => {
+  test('an action that is repeated starts again with the same frames', () => {
     const role = make(PLAYER);
-    role.changestate(null, 2, 3, false, 'play_by_stand');
+    role.changestate(2, 3, { endEvent: 'play_by_stand' });
     role.cur_frame_index = 4;
     const frames = role.obj_frames;
-    role.changestate(null, 2, 3, true);
+    role.changestate(2, 3, { loop: true });
     expect(role).toMatchObject({ cur_frame_index: 0, is_moveing: true, is_loop: false, call_str: 'play_by_stand' });
     expect(role.obj_frames).toBe(frames);
   });
 
   test.each([
-    ['a held actor stays', { ddl_state: 2 }, 1],
-    ['a held actor can still die', { ddl_state: 2, is_die: true }, 3],
-    ['one that comes out of the ground is free', { ddl_state: 2, is_born: true }, 3],
+    ['an actor that is frozen by a status does not start another action', { ddl_state: 2 }, 1],
+    ['an actor that is frozen by a status can still die', { ddl_state: 2, is_die: true }, 3],
+    ['an actor that comes out of the ground is not frozen by a status', { ddl_state: 2, is_born: true }, 3],
   ])('%s', (_case, fields, state) => {
     const role = make(MONSTER);
-    role.changestate(null, 1, 4, true);
-    Object.assign(role, fields).changestate(null, 3, 4);
+    role.changestate(1, 4, { loop: true });
+    Object.assign(role, fields).changestate(3, 4);
     expect(role.cur_state).toBe(state);
   });
 
   test.each<[string, number, Partial<ObjectRole>, Partial<typeof Config>, number, number]>([
-    ['another one stands again, wherever the own one walks', 7, {}, { moveing: true }, 1, 0],
-    ['another one stands again under a held joystick', 7, {}, { use_move_start: true }, 1, 0],
-    ['the own one waits for its next step', OWN, {}, { moveing: true }, 3, 6],
-    ['the own one waits for the joystick', OWN, {}, { use_move_start: true }, 3, 6],
-    ['the dead stay', 7, { is_die: true }, {}, 3, 6],
-    ['a loop begins anew', 7, { is_loop: true }, { moveing: true }, 3, 0],
-  ])('when the frames have run out: %s', (_case, id, fields, config, state, index) => {
+    ['another player stands, even while the own one walks', 7, {}, { moveing: true }, 1, 0],
+    ['another player stands, even while the joystick is held', 7, {}, { use_move_start: true }, 1, 0],
+    ['the own actor keeps its pose until its next step', OWN, {}, { moveing: true }, 3, 6],
+    ['the own actor keeps its pose while the joystick is held', OWN, {}, { use_move_start: true }, 3, 6],
+    ['a dead actor keeps its pose', 7, { is_die: true }, {}, 3, 6],
+    ['a looped action starts again', 7, { is_loop: true }, { moveing: true }, 3, 0],
+  ])('after the last frame of an action, %s', (_case, id, fields, config, state, index) => {
     const role = make(PLAYER, { id });
-    role.changestate(null, 3, 4);
+    role.changestate(3, 4);
     Object.assign(Config, config);
     Object.assign(role, fields, { cur_frame_index: 5, is_moveing: false }).updateselfskin(false);
     expect([role.cur_state, role.cur_frame_index]).toEqual([state, index]);
   });
 
-  test('the end event comes once, at the end or at once', () => {
+  test('the end event of an action is raised once: after the last frame, or at once if requested', () => {
     const heard: EndEvent[] = [];
     const role = make(MONSTER);
     for (const name of ['play_by_stand', 'play_by_die_effects'] as const)
       EventMgr.addEventListener(name, (actor) => actor === role && heard.push(name));
-    role.changestate(null, 3, 4, false, 'play_by_stand');
+    role.changestate(3, 4, { endEvent: 'play_by_stand' });
     for (let i = 0; i < 5; i++) role.updateselfskin(false);
     expect(heard).toEqual([]);
     role.updateselfskin(false);
     expect(heard).toEqual(['play_by_stand']);
-    role.changestate(null, 7, 4, false, 'play_by_die_effects', true);
+    role.changestate(7, 4, { endEvent: 'play_by_die_effects', raiseNow: true });
     expect(heard).toEqual(['play_by_stand', 'play_by_die_effects']);
     expect(role.call_str).toBe('');
   });
 
-  test('who walks along with the player stands only after a pause, and not when it goes on or falls', () => {
+  test('another player who walks in the same direction as the own one stands only after a short pause', () => {
     const own = make(PLAYER, { id: OWN, x: 2 });
-    own.changestate(null, 2, 2);
+    own.changestate(2, 2);
     const others = [8, 9, 10].map((id) => make(PLAYER, { id }));
     for (const role of others) {
-      role.changestate(null, 2, 3);
+      role.changestate(2, 3);
       Object.assign(role, { is_moveing: false, cur_frame_index: 5 }).updateselfskin(false);
     }
     expect(others.map((role) => role.cur_state)).toEqual([2, 2, 2]);
-    others[1]?.changestate(null, 2, 3);
-    others[2]?.changestate(null, 14, 3);
+    others[1]?.changestate(2, 3);
+    others[2]?.changestate(14, 3);
     stage.run(0.1);
     expect(others.map((role) => role.cur_state)).toEqual([1, 2, 14]);
   });
 });
 
-describe('the queue', () => {
+describe('the message queue of an actor', () => {
   const { HIT, WALK, RUSH } = SM;
   test.each([
-    ['blows become one', [HIT, HIT, HIT, WALK], [WALK]],
-    ['steps behind a blow are all taken', [HIT, WALK, WALK], [WALK, WALK]],
-    ['steps are taken one by one', [WALK, WALK], [WALK]],
-    ['nothing waits', [], []],
+    ['waiting blows are played as one', [HIT, HIT, HIT, WALK], [WALK]],
+    ['a blow leaves the steps behind it in the queue', [HIT, WALK, WALK], [WALK, WALK]],
+    ['steps are taken from the queue one by one', [WALK, WALK], [WALK]],
+    ['an empty queue stays empty', [], []],
   ])('%s', (_case, before, after) => {
     const role = make(MONSTER);
     role.msg_list = before.map(message);
@@ -144,11 +144,11 @@ describe('the queue', () => {
   });
 
   test.each([
-    ['eleven', WALK, 11, 1, true],
-    ['ten', WALK, 10, 1, false],
-    ['eleven behind a charge', RUSH, 11, 1, false],
-    ['eleven during a charge', WALK, 11, 4, false],
-  ])('fast mode with %s waiting', (_case, head, count, cur_state, fast) => {
+    ['on with eleven waiting messages', WALK, 11, 1, true],
+    ['off with ten waiting messages', WALK, 10, 1, false],
+    ['off with eleven waiting messages if the first is a charge', RUSH, 11, 1, false],
+    ['off with eleven waiting messages during a charge', WALK, 11, 4, false],
+  ])('fast mode is %s', (_case, head, count, cur_state, fast) => {
     const role = make(MONSTER);
     Object.assign(role, { cur_state, super_time: !fast });
     role.msg_list = Array.from({ length: count }, (_none, i) => message(i === 0 ? head : WALK));
@@ -156,7 +156,7 @@ describe('the queue', () => {
     expect(role.super_time).toBe(fast);
   });
 
-  test('a handler may empty the queue, and a failing one does not come back', () => {
+  test('a message whose handler fails is not handled again, and later messages stay in the queue', () => {
     const role = make(MONSTER);
     const later = message(WALK);
     const handled = vi.spyOn(GameMessage, 'onhandlmsg').mockImplementation(() => {
@@ -172,28 +172,28 @@ describe('the queue', () => {
 
 describe('movement', () => {
   test.each([
-    ['monster', MONSTER, 2, 0, 1],
-    ['monster that leaps', MONSTER, 9, 0, 2],
-    ['NPC', NPC, 2, 0, 0],
-    ['player who walks', PLAYER, 2, 0, 1],
-    ['player who runs', PLAYER, 3, 0, 2],
-    ['rider', PLAYER, 3, 1, 3],
-    ['player who slides', PLAYER, 15, 0, 1],
-    ['player who stands', PLAYER, 1, 0, 0],
-  ])('cells of a step: %s', (_case, type, state, btHorseType, cells) => {
+    ['a monster moves one cell', MONSTER, 2, 0, 1],
+    ['a leaping monster moves two cells', MONSTER, 9, 0, 2],
+    ['an NPC does not move', NPC, 2, 0, 0],
+    ['a walking player moves one cell', PLAYER, 2, 0, 1],
+    ['a running player moves two cells', PLAYER, 3, 0, 2],
+    ['a rider moves three cells', PLAYER, 3, 1, 3],
+    ['a sliding player moves one cell', PLAYER, 15, 0, 1],
+    ['a standing player does not move', PLAYER, 1, 0, 0],
+  ])('in one step, %s', (_case, type, state, btHorseType, cells) => {
     const role = make(type, { look: { btHorseType } });
-    role.changestate(null, state, 4);
+    role.changestate(state, 4);
     // An actor that is hidden from the player still moves.
     role.updateHidePlayer(false);
     expect(role.getstep()).toBe(cells);
   });
 
-  test('a run ends on its cell with the last frame, and only the own one tells the game', () => {
+  test('a run ends on its cell with the last frame, and only the end of an own run is reported', () => {
     const onStepEnd = vi.spyOn(ownPlay, 'onStepEnd');
     for (const id of [7, OWN]) {
       const role = make(PLAYER, { id });
       role.target_pos = { x: 12, y: 10 };
-      role.changestate(null, 3, 2);
+      role.changestate(3, 2);
       const places: number[] = [];
       while (role.is_moveing) {
         role.updateselfskin(true);
@@ -206,9 +206,9 @@ describe('movement', () => {
     expect(onStepEnd.mock.calls).toEqual([[{ x: 12, y: 10 }, false]]);
   });
 
-  test('who is pushed moves against its facing in half the time', () => {
+  test('a pushed actor moves backwards, in half the time of a step', () => {
     const role = make(MONSTER);
-    Object.assign(role, { target_pos: { x: 9, y: 10 }, is_backstep: true }).changestate(null, 2, 2);
+    Object.assign(role, { target_pos: { x: 9, y: 10 }, is_backstep: true }).changestate(2, 2);
     for (let tick = 0; tick < 3; tick++) {
       expect(role.is_backstep).toBe(true);
       role.updateselfskin(true);
@@ -221,20 +221,20 @@ describe('movement', () => {
     Config.use_move_start = true;
     const moving = [OWN, 7].map((id) => {
       const role = make(PLAYER, { id });
-      role.changestate(null, 2, 2);
-      role.updateselfpos(true);
+      role.changestate(2, 2);
+      role.updateselfpos({ endNow: true });
       return role.is_moveing;
     });
     expect(moving).toEqual([true, false]);
   });
 
-  test('a step that is broken off has led to its goal, and hunting does not go on yet', () => {
+  test('an interrupted step ends on its goal, and is reported as interrupted', () => {
     const onStepEnd = vi.spyOn(ownPlay, 'onStepEnd').mockClear();
     const own = make(PLAYER, { id: OWN });
     own.target_pos = { x: 12, y: 10 };
-    own.changestate(null, 3, 2);
+    own.changestate(3, 2);
     own.updateselfskin(true);
-    own.changestate(null, 13, 2);
+    own.changestate(13, 2);
     expect([own.grid, own.node.x]).toEqual([{ x: 12, y: 10 }, 576]);
     expect(onStepEnd.mock.calls).toEqual([[{ x: 12, y: 10 }, true]]);
   });
@@ -262,14 +262,14 @@ describe('pictures', () => {
   const shown = ({ parts }: ObjectRole) =>
     [parts.sp, parts.obj_hair].map((part) => part.shown?.path.replace(/^data|\.png$/g, ''));
 
-  test('a person wears the plainest clothes until its own are there, and hair only with them', () => {
+  test('a player is drawn in basic clothes and without hair until his own clothes are loaded', () => {
     serve('hum', 0);
     serve('hair2', 0);
     const first = make(PLAYER);
-    first.changestate(null, 1, 0, true);
+    first.changestate(1, 0, { loop: true });
     load();
     const role = make(PLAYER, { id: 8, look: { wDress: 3 } });
-    role.changestate(null, 1, 0, true);
+    role.changestate(1, 0, { loop: true });
     role.updateselfskin(false);
     expect(shown(role)).toEqual(['/hum/000000/000000', undefined]);
     serve('hum', 3);
@@ -281,7 +281,7 @@ describe('pictures', () => {
     expect(role.parts.sp.shown).toMatchObject({ x: -25 - 10 + 10, y: 20 + 40 - 5 });
   });
 
-  test('whoever is invisible fades with all he wears', () => {
+  test('an invisible player is drawn partly transparent, with all his equipment', () => {
     const role = make(PLAYER, { look: { wWeapon: 4 } });
     const seen = [true, false].map((on) => {
       role.setInvisable(on);
@@ -294,26 +294,26 @@ describe('pictures', () => {
     ]);
   });
 
-  test('a change of map leaves the own clothes, whoever else wears the same', () => {
+  test('a change of map releases the clothes of other players, but not those that the own one wears', () => {
     serve('hum', 0);
     serve('hum', 3);
-    make(PLAYER).changestate(null, 1, 0, true);
-    make(PLAYER, { id: 8, look: { wDress: 3 } }).changestate(null, 1, 0, true);
-    make(PLAYER, { id: OWN }).changestate(null, 1, 0, true);
+    make(PLAYER).changestate(1, 0, { loop: true });
+    make(PLAYER, { id: 8, look: { wDress: 3 } }).changestate(1, 0, { loop: true });
+    make(PLAYER, { id: OWN }).changestate(1, 0, { loop: true });
     load();
     sheetRequests.release();
     expect(resourcesMgr.getRes('data/hum/000000.plist')).toBeTruthy();
     expect(resourcesMgr.getRes('data/hum/001800.plist')).toBe(false);
   });
 
-  test('a person on the node of an NPC with two pictures shows only his own', () => {
+  test('a player who reuses the node of a custom NPC does not show its second picture', () => {
     serve('hum', 0);
     Config.g_pak_list = ['hum'];
     const image = { FileID: 0, ImageID: 1, Count: 2 };
     const images = { StandBaseImg: image, StandAddImg: image };
     Config.g_DiyNPCList = [TDiyNpcData.read(TDiyNpcData.write({ Index: 900, UseDirs: [1], ImgFrames: [images] }))];
     const role = make(NPC, { appearance: 900 });
-    role.changestate(null, 1, 0, true);
+    role.changestate(1, 0, { loop: true });
     load();
     role.updateselfskin(false);
     expect(role.parts.dobule_sp.shown).not.toBeNull();
@@ -321,27 +321,27 @@ describe('pictures', () => {
     role.node.active = true;
     const fea = { buffer: THumFeature.write({ btHat: 255 }) };
     role.initdata({ ident: SM.TURN, record: 9, param: 3, tag: 4, series: 0, fea }, PLAYER);
-    role.changestate(null, 1, 0, true);
+    role.changestate(1, 0, { loop: true });
     role.updateselfskin(false);
     expect(role.parts.dobule_sp.shown).toBeNull();
   });
 
-  test('who is found dead lies there with all that it wears, however late the pictures come', () => {
+  test('a corpse that comes into view is drawn with clothes and hair, even if they load late', () => {
     serve('hum', 0);
     serve('hair2', 0);
     const role = make(PLAYER);
     role.is_die = true;
-    role.changestate(null, 14, 0, false, '', false, 1);
+    role.changestate(14, 0, { keepFrame: 'last' });
     for (let i = 0; i < 5; i++) role.updateselfskin(false);
     load();
     role.updateselfskin(false);
     expect(shown(role)).toEqual(['/hum/000000/000138', '/hair2/000000/000138']);
   });
 
-  test('parts lie in the layers of the map, also those of the next actor on the node', () => {
+  test('the pictures of an actor are added to the map layers and removed with it, also on a reused node', () => {
     serve('hum', 0);
     const role = make(PLAYER);
-    role.changestate(null, 1, 0, true);
+    role.changestate(1, 0, { loop: true });
     load();
     role.updateselfskin(false);
     const bodies = () => mapLayer('roleSpLayer')?.children.length;
@@ -355,7 +355,7 @@ describe('pictures', () => {
     role.node.active = true;
     const buffer = THumFeature.write({ btHat: 255 });
     role.initdata({ ident: SM.TURN, record: 9, param: 3, tag: 4, series: 0, fea: { buffer } }, PLAYER);
-    role.changestate(null, 1, 0, true);
+    role.changestate(1, 0, { loop: true });
     role.updateselfskin(false);
     expect([bodies(), marks()]).toEqual([1, 1]);
     expect(role).toMatchObject({ level: null, havePoison: 0 });
@@ -367,7 +367,7 @@ describe('pictures', () => {
   });
 });
 
-describe('what a person wears', () => {
+describe('equipment of a player', () => {
   const look = (fields: Hum) => THumFeature.read(THumFeature.write({ btHat: 255, ...fields }));
   const armed: Hum = { wDress: 4, wWeapon: 6, wShield: 2, nWeaponEffectIndex: 240, nDressEffectIndex: 0 };
   type Worn = ReturnType<typeof dressPlayer>;
@@ -376,43 +376,49 @@ describe('what a person wears', () => {
 
   test.each<[string, Hum, Partial<typeof Config.g_ClientConfig>, typeof Config.GlobalCfglist, string[]]>([
     [
-      'on foot',
+      'all equipment of a player on foot is drawn',
       armed,
       {},
       {},
       ['body hum', 'hair hair2', 'weapon weapon', 'shield s-shield', 'wing glow', 'weaponEffect humeffect2'],
     ],
     [
-      'riding',
+      'only body, hair and horse of a rider are drawn',
       { ...armed, btHorseType: 1, btHat: 1 },
       {},
       {},
       ['body l-humhorse', 'hair l-hairhorse', 'horse l-horse'],
     ],
     [
-      'numbers below 2 are bare hands',
+      'weapons and shields with a number below 2 are not drawn',
       { wWeapon: 1, wShield: 1, nDressEffectIndex: 65535 },
       {},
       {},
       ['body hum', 'hair hair2'],
     ],
     [
-      'simple looks wanted but not offered',
+      'a weapon keeps its look if the server offers no simple looks',
       { wWeapon: 2, nDressEffectIndex: 65535 },
       {},
       { weaponsimple: true },
       ['body hum', 'hair hair2', 'weapon weapon'],
     ],
     [
-      'simple looks',
+      'the settings for simple looks replace clothes and weapons',
       armed,
       { boWeaponSimple: 1, nWeaponZ: 100, boClothesSimple: 1, nClothesZ: 100 },
       { weaponsimple: true, humsimple: true },
       ['body graphics/human/100', 'hair hair2', 'weapon graphics/weapon/100'],
     ],
-    ['wings', { wDressEffType: 242, nDressEffectIndex: 65535 }, {}, {}, ['body hum', 'hair hair2', 'wing humeffect2']],
     [
-      'wings that the server hides',
+      'wings are drawn',
+      { wDressEffType: 242, nDressEffectIndex: 65535 },
+      {},
+      {},
+      ['body hum', 'hair hair2', 'wing humeffect2'],
+    ],
+    [
+      'wings are not drawn if the server hides them',
       { wDressEffType: 242, nDressEffectIndex: 65535 },
       { boHideHumEffect: 1 },
       {},
@@ -425,17 +431,17 @@ describe('what a person wears', () => {
     expect(files(dressPlayer(look(fields), 1, 0, false))).toEqual(expected);
   });
 
-  test('guard is held for five frames more', () => {
+  test('a player on guard keeps his pose for five more frames', () => {
     expect(dressPlayer(look({}), 6, 0, false).body?.frames).toEqual(['000128', '', '', '', '', '']);
   });
 });
 
 test.each([
-  ['paralysed and poisoned: grey wins', 0x44000000, { tint: 0xffffff, grey: true }, 0, true, null],
-  ['red poison', 0x40000000, { tint: 0xff0000, grey: false }, 1, false, null],
-  ['green poison', 0x80000000 | 0, { tint: 0x008000, grey: false }, 2, false, null],
-  ['magic shield', 0x100000, { tint: 0xffffff, grey: false }, 0, false, 31],
-  ['paralysed under a magic shield', 0x4100000, { tint: 0xffffff, grey: true }, 0, true, null],
+  ['a paralysed and poisoned player is grey', 0x44000000, { tint: 0xffffff, grey: true }, 0, true, null],
+  ['red poison colours the player red', 0x40000000, { tint: 0xff0000, grey: false }, 1, false, null],
+  ['green poison colours the player green', 0x80000000 | 0, { tint: 0x008000, grey: false }, 2, false, null],
+  ['a magic shield is shown', 0x100000, { tint: 0xffffff, grey: false }, 0, false, 31],
+  ['a paralysed player shows no magic shield', 0x4100000, { tint: 0xffffff, grey: true }, 0, true, null],
 ])('status: %s', (_case, status, shade, poison, paralysed, shield) => {
   const showMagicShield = vi.spyOn(ownPlay, 'showMagicShield');
   const role = make(PLAYER, { id: OWN });
@@ -447,12 +453,12 @@ test.each([
   expect([role.parts.shade.grey, role.havePoison, role.paralysis_state]).toEqual([false, 0, false]);
 });
 
-test('a status that comes while the map loads frees nobody', () => {
+test('a status message does not unlock the player while the map loads', () => {
   setBodyColor(make(PLAYER, { id: OWN }), 0);
   expect(Config.Actionlock).toBe(true);
 });
 
-test('the server says what the paralysed may do', () => {
+test('the server decides which actions a paralysed player may take', () => {
   Config.g_ClientConfig = { boParalyCanWalk: 1, boParalyCanHit: 0 };
   expect((['walk', 'attack', 'magic'] as never[]).map(checkParalysisServer)).toEqual([true, false, false]);
 });

@@ -58,24 +58,24 @@ test.each([
   [getMoveDirNumberByAngle, 202.5, LEFT],
   [getMoveDirNumberByAngle, 270, UP],
   [getMoveDirNumberByAngle, 360, RIGHT],
-])('%o of %d degrees is %d', (rule, angle, direction) => {
+])('%o turns an angle of %d degrees into direction %d', (rule, angle, direction) => {
   expect(rule(angle)).toBe(direction);
 });
 
-test('angles lie above 0 and up to 360 degrees', () => {
+test('the angle between two cells is above 0 and at most 360 degrees', () => {
   const own = at(5, 5);
   expect([at(5, 1), at(9, 5), at(5, 9), at(1, 5)].map((target) => getAngle(own, target))).toEqual([90, 180, 270, 360]);
   expect([Math.PI / 2, -Math.PI / 2, 0].map(getAngleByRadian)).toEqual([90, 270, 360]);
 });
 
-test('turning', () => {
+test('the opposite and the neighbouring directions of a direction are found', () => {
   expect(escapedir(LEFT)).toEqual([2, 3, 4, 5, 6, 7, 0, 1]);
   expect(escapedir(8)).toEqual([]);
   expect([isSameDir(0, 7), isSameDir(7, 0), isSameDir(0, 2), isSameDir(8, 0)]).toEqual([true, true, false, false]);
   expect([reverse8dis(1), reverse8dis(6), reverse8dis(8)]).toEqual([5, 2, undefined]);
 });
 
-test('neighbouring cells', () => {
+test('the cells ahead of an actor and behind it are found, within the top and left edge of the map', () => {
   expect(getMovePoint(at(1, 0), 0, 1)).toEqual(at(1, 0));
   expect(getMovePoint(at(0, 0), 7, 2)).toEqual(at(0, 0));
   expect(getMovePoint(at(4, 4), 3, 2)).toEqual(at(6, 6));
@@ -92,22 +92,22 @@ test.each<[number, Cell, boolean]>([
   [UP, at(10, 8), true],
   [UP, at(11, 8), false],
   [UP, at(10, 12), false],
-])('range 2 in direction %d reaches %o: %s', (direction, to, expected) => {
+])('an attack from (10, 10) in direction %d with range 2 reaches %o: %s', (direction, to, expected) => {
   expect(checkAttackDirObjOnRange(direction, at(10, 10), to, 2)).toBe(expected);
 });
 
-test('nobody hits his own cell', () => {
+test('an attack never reaches the cell of the attacker', () => {
   const own = at(10, 10);
   expect([0, 1, 2, 3, 4, 5, 6, 7, 8].some((direction) => checkAttackDirObjOnRange(direction, own, own, 2))).toBe(false);
 });
 
-test('a walk up passes evenly over its six frames', () => {
+test('an actor that walks up moves evenly over the six frames of the step', () => {
   const rows = [1, 2, 3, 4, 5, 6].map((frame) => movestep(0, at(10, 10), moveshift(0, 1, frame, 6), 1));
   expect(rows.map(({ y }) => y)).toEqual([315, 309, 304, 299, 293, 288]);
   expect(rows.every(({ x }) => x === 0)).toBe(true);
 });
 
-test('the half of a step that is measured from its start depends on the direction', () => {
+test('the direction decides at which frame of a step the position is measured from the goal, not the start', () => {
   const fromStart = (direction: number, frames: number) =>
     Array.from({ length: frames }, (_none, index) => moveshift(direction, 1, index + 1, frames).x > 0);
   expect(fromStart(3, 6)).toEqual([false, false, false, false, false, false]);
@@ -118,19 +118,19 @@ test('the half of a step that is measured from its start depends on the directio
 /** An actor or a wall blocks the way `distance` cells up from (5, 5). */
 const blockedAt = (distance: number) => (_cell: unknown, _direction: number, steps: number) => steps < distance;
 test.each([
-  ['free walk', 9, 9, 1, at(5, 4)],
-  ['free run', 9, 9, 2, at(5, 3)],
-  ['somebody next to the player', 9, 1, 2, false],
-  ['somebody two cells on: a walk instead', 9, 2, 2, [at(5, 4), true]],
-  ['wall two cells on', 2, 9, 2, false],
-  ['wall and somebody two cells on: a walk instead', 2, 2, 2, [at(5, 4), true]],
-  ['wall next to the player, somebody behind it', 1, 2, 2, false],
+  ['a walk is possible on a free way', 9, 9, 1, at(5, 4)],
+  ['a run is possible on a free way', 9, 9, 2, at(5, 3)],
+  ['a run is impossible if an actor stands on the next cell', 9, 1, 2, false],
+  ['a run becomes a walk if an actor stands on the second cell', 9, 2, 2, [at(5, 4), true]],
+  ['a run is impossible if the second cell is a wall', 2, 9, 2, false],
+  ['a run becomes a walk if the second cell has both a wall and an actor', 2, 2, 2, [at(5, 4), true]],
+  ['a run is impossible if the next cell is a wall and an actor stands behind it', 1, 2, 2, false],
 ])('%s', (_case, wall, person, steps, expected) => {
   const tests = { CanMove: blockedAt(wall), isWayFree: blockedAt(person) };
   expect(moverule(tests, at(5, 5), 0, steps)).toEqual(expected);
 });
 
-test('an NPC stops a charge, others are pushed', () => {
+test('a charge is stopped by an NPC or a wall, but not by a player or a monster', () => {
   const free = { CanMove: () => true };
   const charge = (kind?: OBJECT_Type) => canUseYeMan(free, kind, at(5, 5), RIGHT, 1);
   expect([charge(), charge(OBJECT_Type.MONSTER), charge(OBJECT_Type.PLAYER), charge(OBJECT_Type.NPC)]).toEqual([

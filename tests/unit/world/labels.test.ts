@@ -68,19 +68,19 @@ const healthText = () => tagOf('textBlood')?.text;
 
 describe('names', () => {
   test.each([
-    ['player: the name is the lowest line', PLAYER, 'Guard\\[Castle]/253', '[Castle]\nGuard', rgbCode.Get2RGB(253)],
-    ['monster: the first line at the bottom', MONSTER, '狼\\王\\山/0', '山\n王\n狼', '#ffffff'],
-    ['NPC: the second to last, the last, the third to last', NPC, 'a\\b\\c\\d', 'c\nd\nb', '#ffffff'],
-    ['NPC with one line', NPC, 'a', 'a', '#ffffff'],
-    ['what follows the mark is not shown', MONSTER, '鹿#0{"OwnerID":5}', '鹿', '#ffffff'],
-    ['a damaged end is left out', MONSTER, '鹿#0{oh', '鹿', '#ffffff'],
-    ['a castle gate has none', MONSTER, 'MainDoor/5', '', '#ffffff'],
+    ['a player has his guild above his name', PLAYER, 'Guard\\[Castle]/253', '[Castle]\nGuard', rgbCode.Get2RGB(253)],
+    ['a monster shows the lines of its name from bottom to top', MONSTER, '狼\\王\\山/0', '山\n王\n狼', '#ffffff'],
+    ['an NPC with four lines shows the third, the fourth and the second', NPC, 'a\\b\\c\\d', 'c\nd\nb', '#ffffff'],
+    ['an NPC with one line shows it', NPC, 'a', 'a', '#ffffff'],
+    ['the id of the owner, which follows a name, is not shown', MONSTER, '鹿#0{"OwnerID":5}', '鹿', '#ffffff'],
+    ['damaged data after a name is not shown', MONSTER, '鹿#0{oh', '鹿', '#ffffff'],
+    ['a castle gate shows no name', MONSTER, 'MainDoor/5', '', '#ffffff'],
   ])('%s', (_case, type, name, text, colour) => {
     make(type, name);
     expect(nameLabel()).toMatchObject({ text, color: colour });
   });
 
-  test('a guild is kept, and only the name is shown to those who want it so', () => {
+  test('with the setting for short names, the guild of a player is shown only while he is selected', () => {
     Config.GlobalCfglist.ShowName = true;
     const actor = make(PLAYER, 'Guard\\[Castle]');
     expect(actor.guildName).toBe('[Castle]');
@@ -91,16 +91,16 @@ describe('names', () => {
   });
 
   test.each([
-    ['the own pet by its name', '骷髅(青云)', OWN],
-    ["somebody's pet by the mark", '骷髅#0{"OwnerID":9}', 9],
-    ["nobody's pet, whatever its name says,", '骷髅(青云)#0{"OwnerID":0}', 0],
-  ])('%s follows the setting for its kind', (_case, name, owner) => {
+    ['the own pet shows no name', '骷髅(青云)', OWN],
+    ['the pet of another player shows no name', '骷髅#0{"OwnerID":9}', 9],
+    ['a monster without an owner still shows its name', '骷髅(青云)#0{"OwnerID":0}', 0],
+  ])('when the names of pets are turned off, %s', (_case, name, owner) => {
     Config.GlobalCfglist.nameshow4 = false;
     const actor = make(MONSTER, name);
     expect([actor.OwnerID, nameLabel()?.visible]).toEqual([owner, owner === 0]);
   });
 
-  test('the dead keep their name to themselves', () => {
+  test('a dead actor shows no name and does not take a new one', () => {
     const actor = make(MONSTER, '狼');
     actor.is_die = true;
     actor.labels?.changename('鬼');
@@ -111,10 +111,10 @@ describe('names', () => {
 
 describe('health', () => {
   test.each([
-    ['a player where numbers are hidden', PLAYER, '1', 333, 1000, '34/100/D40'],
-    ['a monster there', MONSTER, '1', 333, 1000, '333/1000'],
-    ['large numbers in short', MONSTER, '0', 100_000, 250_000, '10万/25万'],
-    ['nothing of nothing', MONSTER, '0', 0, 0, '0/0'],
+    ['the health of a player is a percentage on maps that hide the numbers', PLAYER, '1', 333, 1000, '34/100/D40'],
+    ['the health of a monster is shown in numbers on all maps', MONSTER, '1', 333, 1000, '333/1000'],
+    ['large health numbers are shortened', MONSTER, '0', 100_000, 250_000, '10万/25万'],
+    ['health 0 of 0 is shown as 0/0', MONSTER, '0', 0, 0, '0/0'],
   ])('%s', (_case, type, map, hp, maxHp, text) => {
     Mapdata.cur_type = map;
     const actor = make(type, 'x', { look: { btJob: 2 } });
@@ -123,14 +123,14 @@ describe('health', () => {
     expect(healthText()).toBe(text);
   });
 
-  test('a new level changes only the end of the text', () => {
+  test('a new level changes only the level in the health text', () => {
     const actor = make(PLAYER, 'x', { look: { btJob: 2 } });
     actor.labels?.updateObjectBlood({ hp: 5, maxHp: 9 });
     actor.labels?.addJobAndLevel(41);
     expect(healthText()).toBe('5/9/D41');
   });
 
-  test('the screen glows below a tenth of the own health, and for nobody else', () => {
+  test('the red warning on the screen appears only while the own health is below a tenth', () => {
     const mask = stage.canvas.child('dangerMask');
     const other = make(PLAYER, 'x');
     const own = make(PLAYER, '青云', { id: OWN });
@@ -146,7 +146,7 @@ describe('health', () => {
     expect(seen).toEqual([true, true, false, false]);
   });
 
-  test("a node that is used again shows nothing of the monster's", () => {
+  test('the next actor on the node of a monster does not show the name or health of the monster', () => {
     Mapdata.cur_type = '1';
     const actor = make(MONSTER, '狼');
     actor.labels?.updateObjectBlood({ hp: 20, maxHp: 80 });
@@ -160,17 +160,17 @@ describe('health', () => {
 });
 
 test.each([
-  ['a tall one', -80, 58],
-  ['a small one', 10, -32],
-  ['one with a hat', -24, 0],
-])('name and health stand over the figure: %s', (_case, offset, lift) => {
+  ['a tall monster', -80, 58],
+  ['a small monster', 10, -32],
+  ['a monster hardly taller than a person', -24, 0],
+])('name and health are placed for the height of the figure: %s', (_case, offset, lift) => {
   sheetRequests.release();
   Config.obj_config = { MA19: { ActStand: { start: 0, frame: 4, skip: 0, ftime: 100 } } };
   const names = Array.from({ length: 40 }, (_none, i) => [`${920 + i}`.padStart(6, '0'), `{0,${offset}}`]);
   files.all.set('data/mon2/000900.plist', sheetText(Object.fromEntries(names)));
   files.all.set('data/mon2/000900.png', 'picture');
   const monster = make(MONSTER, '狼');
-  monster.changestate(null, 1, 0, true);
+  monster.changestate(1, 0, { loop: true });
   for (let i = 0; i < 5; i++) {
     resourcesMgr.update();
     stage.run(0.05);
@@ -180,7 +180,7 @@ test.each([
   expect(places).toEqual([50 + lift, 87 + lift]);
 });
 
-test('health makes room for a second line, and comes down again', () => {
+test('the health text moves up for a name with two lines, and down again for one line', () => {
   const actor = make(PLAYER, '青云');
   const places = ['青云\\青城派[掌门]', '青云'].map((name) => {
     actor.labels?.changename(name);
@@ -190,16 +190,16 @@ test('health makes room for a second line, and comes down again', () => {
   expect(places).toEqual([104, 87]);
 });
 
-describe('what comes and goes', () => {
+describe('speech bubbles and damage numbers', () => {
   test.each([
     ['甲:集合 8:30', '甲：\\0集合 8:30'],
     ['甲:see IMG12', '甲：\\0[图片]'],
     ['nothing said', 'nothing said：\\0'],
-  ])('bubble of %s', (text, shown) => {
+  ])('the chat message "%s" appears in a bubble as "%s"', (text, shown) => {
     expect(bubbleText(text)).toBe(`\\c${rgbCode.Get2RGB(251).slice(1)}\\c${shown}`);
   });
 
-  test('one bubble at a time, for three seconds', () => {
+  test('an actor has only one speech bubble, which disappears after three seconds', () => {
     const actor = make(PLAYER, 'x');
     const bubbles = () => mapLayer('roleTitelLayer')?.children[0]?.children.length;
     actor.labels?.showChatTxt('甲:一');
@@ -211,7 +211,7 @@ describe('what comes and goes', () => {
     expect(bubbles()).toBe(0);
   });
 
-  test('numbers rise, fade and go, also with their actor', () => {
+  test('a damage number rises, fades and disappears, at the latest with its actor', () => {
     const actor = make(MONSTER, 'x');
     const numbers = () => [...(tagLayer('roleValueLayer')?.tags ?? [])] as TextTag[];
     actor.labels?.showvaule(SM.STRUCK, -17);
@@ -233,7 +233,7 @@ describe('icons', () => {
     list.map((icon) => TActorIcon.read(TActorIcon.write(icon)));
   const paths = (actor: ObjectRole) => actor.node.all(ComAnim).map((ani) => ani.clipName);
 
-  test('packs with numbers of their own', () => {
+  test('the pack numbers 2000 and 65534 stand for built-in icons', () => {
     const actor = make(PLAYER, 'x');
     actor.labels?.SetIcon(
       icons([
@@ -244,7 +244,7 @@ describe('icons', () => {
     expect(paths(actor)).toEqual(['icon-3-4', 'prguse3-295-295']);
   });
 
-  test('one for its owner alone, one that stays, one that is taken away', () => {
+  test('a private icon is shown only on the own actor, until the server removes it', () => {
     Config.g_pak_list = ['own'];
     const icon = { nFileIndex: 0, nIconIndex: 1, nIconCount: 2, nPlayTimeTick: 90 };
     const secret = icons([{ ...icon, nSeeMode: 1 }]);
@@ -260,7 +260,7 @@ describe('icons', () => {
   });
 });
 
-test('a title of the same picture takes its new name, and the next player starts without one', () => {
+test('a new title replaces the old one, and the next player on the node starts without a title', () => {
   files.all.set('data/own/000000.plist', sheetText({ '000003': '{0,0}' }));
   files.all.set('data/own/000000.png', 'picture');
   Config.g_pak_list = ['own'];

@@ -21,12 +21,25 @@ export const OWN = 1;
 const SIZE = 60;
 const run = (start: number, frame = 6) => ({ start, frame, skip: 0, ftime: 100 });
 const person = {
-  ...{ ActStand: run(0, 4), ActWalk: run(32), ActRun: run(80), ActRushLeft: run(90), ActWarMode: run(128, 1) },
-  ...{ ActHit: run(200), ActHeavyHit: run(200), ActSitdown: run(300, 2), ActStruck: run(330, 3), ActDie: run(136, 3) },
+  ActStand: run(0, 4),
+  ActWalk: run(32),
+  ActRun: run(80),
+  ActRushLeft: run(90),
+  ActWarMode: run(128, 1),
+  ActHit: run(200),
+  ActHeavyHit: run(200),
+  ActSitdown: run(300, 2),
+  ActStruck: run(330, 3),
+  ActDie: run(136, 3),
 };
 const monster = {
-  ...{ ActStand: run(0, 4), ActWalk: run(32), ActAttack: run(80), ActCritical: run(90), ActStruck: run(100, 2) },
-  ...{ ActDie: run(128, 4), ActDeath: run(140, 5) },
+  ActStand: run(0, 4),
+  ActWalk: run(32),
+  ActAttack: run(80),
+  ActCritical: run(90),
+  ActStruck: run(100, 2),
+  ActDie: run(128, 4),
+  ActDeath: run(140, 5),
 };
 
 interface Facts {

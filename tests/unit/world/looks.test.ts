@@ -24,7 +24,7 @@ const table: FrameTable = {
 };
 const paks = ['first', 'second', 'third'];
 
-test('frames of a person: one run for each direction, names of six digits', () => {
+test('the frames of a player are numbered by direction and have names of six digits', () => {
   expect(looks.playerFrames(table, { file: 'hum', base: 600 }, 1, 3)).toEqual({
     file: 'hum',
     ftime: 200,
@@ -54,11 +54,11 @@ test.each<[string, Look | undefined, string, number]>([
   ['hair 4 on a horse', looks.rulebyhair(4, 1, 1), 'l-hairhorse', 5400],
   ['hair 254', looks.rulebyhair(254, 1, 0), 'hair2', 3600 + 1200 * 248],
   ['hat 8', looks.rulebyhat(8, 1), 'hair3', 600],
-  ['own horse of kind 0', looks.rulebydressforhores(9, 0, { Reserved: 20, btGender: 1 }), 'l-humhorse', 11400],
-  ['own horse of kind 2', looks.rulebydressforhores(9, 0, { Reserved: 12, btGender: 1 }), 'l-humhorse', 1800],
-  ["somebody else's horse", looks.rulebydressforhores(9, 0), 'l-humhorse', 1200],
-  ["somebody else's horse, no dress", looks.rulebydressforhores(1, 0), 'l-humhorse', 0],
-  ['no shield', looks.rulebyShield(0), ...none],
+  ['the own actor on horse 0', looks.rulebydressforhores(9, 0, { Reserved: 20, btGender: 1 }), 'l-humhorse', 11400],
+  ['the own actor on horse 2', looks.rulebydressforhores(9, 0, { Reserved: 12, btGender: 1 }), 'l-humhorse', 1800],
+  ['another player on a horse', looks.rulebydressforhores(9, 0), 'l-humhorse', 1200],
+  ['another player without a dress on a horse', looks.rulebydressforhores(1, 0), 'l-humhorse', 0],
+  ['a player without a shield', looks.rulebyShield(0), ...none],
   ['wing 243', looks.rulebywing(243, 1), 'humeffect2', 4200],
   ['wing 3', looks.rulebywing(3, 1), 'humeffect', 1200],
   ['dress effect 65535', looks.DreesEffect(paks, 65535, 2), ...none],
@@ -66,31 +66,34 @@ test.each<[string, Look | undefined, string, number]>([
   ['dress effect 0', looks.DreesEffect(paks, 0, 2), 'first', 2],
   ['weapon effect 245', looks.rulebyweaponeeffect(paks, 245, 7, 1), 'humeffect2', 11400],
   ['weapon effect 1', looks.rulebyweaponeeffect(paks, 1, 7, 1), 'second', 607],
-  ['weapon effect without a pack', looks.rulebyweaponeeffect(paks, 3, 7, 1), '', 0],
-  ['weapon effect before any pack is known', looks.rulebyweaponeeffect([], 245, 7, 1), ...none],
-])('%s', (_case, look, file, base) => {
+  ['a weapon effect without a pack', looks.rulebyweaponeeffect(paks, 3, 7, 1), '', 0],
+  ['a weapon effect before any pack is known', looks.rulebyweaponeeffect([], 245, 7, 1), ...none],
+])('the right pictures, if any, are found for %s', (_case, look, file, base) => {
   expect(look).toEqual(file || base === 0 ? { file, base } : undefined);
 });
 
 test.each([
-  ['plain monster', [10, 23, 2, 0], 'mon3', 2, '001160', 6],
-  ['late monster, special attack', [165, 3712, 10, 1], 'mon38', 3, '006380', 8],
-  ['NPCs have three directions', [50, 25, 1, 5], 'npc', 1, '001550', 4],
+  ['an ordinary monster', [10, 23, 2, 0], 'mon3', 2, '001160', 6],
+  ['the special attack of monster 3712', [165, 3712, 10, 1], 'mon38', 3, '006380', 8],
+  ['an NPC, which has three directions', [50, 25, 1, 5], 'npc', 1, '001550', 4],
   ['an NPC that always stands', [50, 45, 3, 5], 'npc', 1, '002760', 4],
   ['an NPC that turns', [50, 310, 1, 1], 'npc2', 1, '000710', 4],
-  ['closed gate', [99, 900, 1, 5], 'effect', 1, '000080', 1],
-  ['falling gate', [99, 900, 6, 5], 'effect', 6, '000104', 10],
-  ['damaged wall', [98, 902, 1, 5, 3], 'effect', 1, '000187', 1],
-  ['falling wall', [98, 902, 6, 5, 3], 'effect', 6, '000184', 5],
-  ['dying dragon', [83, 800, 7, 5], 'dragon', 3, '000160', 6],
-  ['half as many directions', [78, 221, 6, 5], 'mon23', 6, '000710', 10],
-  ['remains shown by another action', [162, 370, 7, 0], 'mon38', 2, '000260', 9],
-] as const)('%s', (_case, [race, appearance, state, dir, series], file, ftime, first, count) => {
-  const shown = rulebymon(table, race, appearance, state, dir, series);
-  expect([shown?.file, shown?.ftime, shown?.frames[0], shown?.frames.length]).toEqual([file, ftime, first, count]);
-});
+  ['a closed castle gate', [99, 900, 1, 5], 'effect', 1, '000080', 1],
+  ['a falling castle gate', [99, 900, 6, 5], 'effect', 6, '000104', 10],
+  ['a damaged castle wall', [98, 902, 1, 5, 3], 'effect', 1, '000187', 1],
+  ['a falling castle wall', [98, 902, 6, 5, 3], 'effect', 6, '000184', 5],
+  ['a dragon that comes out of the ground', [83, 800, 7, 5], 'dragon', 3, '000160', 6],
+  ['a monster with half as many directions', [78, 221, 6, 5], 'mon23', 6, '000710', 10],
+  ['remains that are shown with another action', [162, 370, 7, 0], 'mon38', 2, '000260', 9],
+] as const)(
+  'the right frames are found for %s',
+  (_case, [race, appearance, state, dir, series], file, ftime, first, count) => {
+    const shown = rulebymon(table, race, appearance, state, dir, series);
+    expect([shown?.file, shown?.ftime, shown?.frames[0], shown?.frames.length]).toEqual([file, ftime, first, count]);
+  },
+);
 
-test('a model that the frame table lacks gives nothing', () => {
+test('a monster whose model is not in the frame table has no frames', () => {
   expect(rulebymon(table, 11, 23, 1, 0)).toBeUndefined();
 });
 
@@ -103,7 +106,7 @@ test.each([
   [172, 'mon18', 920],
   [41, 'mon5', 600],
   [73, 'mon8', 1080],
-])('monster %d lies in %s from %d', (appearance, pack, base) => {
+])('the pictures of monster %d are in pack %s from number %d', (appearance, pack, base) => {
   expect([getMonsterPack(10, appearance), getMonsterOffSet(appearance)]).toEqual([pack, base]);
 });
 
@@ -121,11 +124,11 @@ test.each([
   [950, 1, 52500],
   [3001, 10, 60],
   [4001, 10, 180060],
-])('NPC %d lies in pack %d from %d', (appearance, pack, base) => {
+])('the pictures of NPC %d are in pack %d from number %d', (appearance, pack, base) => {
   expect([loadNpcSurface(appearance), getNpcOffSet(appearance)]).toEqual([pack, base]);
 });
 
-test('an NPC made by the server turns to a direction that it has', () => {
+test('a custom NPC turns to a direction for which it has pictures', () => {
   const image = (FileID: number, ImageID: number) => ({ FileID, ImageID, Count: 2, Speed: 90 });
   const ImgFrames = [0, 1, 2].map((dir) => ({ StandBaseImg: image(1, 10 * dir), StandAddImg: image(2, 500) }));
   const look = TDiyNpcData.read(TDiyNpcData.write({ Index: 7, UseDirs: [1, 0, 1], ImgFrames }));
@@ -140,7 +143,7 @@ test('an NPC made by the server turns to a direction that it has', () => {
   expect(ruleByDiyNpc(paks, { ...look, UseDirs: [] }, 1, 0)).toBeUndefined();
 });
 
-test('a monster made by the server: body and effect', () => {
+test('a custom monster has frames for its body and for its effect', () => {
   const action = (...ActionArr: number[]) => ({ ActionArr });
   const monster = TClientSmartMonster.read(
     TClientSmartMonster.write({

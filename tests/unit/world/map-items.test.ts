@@ -45,7 +45,7 @@ beforeEach(() => {
 /** Runs frames until all requested pictures are drawn. */
 const settle = () => beat(12);
 
-test('an icon for everything, a name only for what the player asks for', () => {
+test('every item on the ground has an icon, but only the items that the player has chosen show a name', () => {
   tell(lie(30), lie(30, '木剑'), lie(31, '石头'));
   settle();
   expect(seen('mapItemImgLayer').map(({ name, x, y }) => [name, x, y])).toEqual([
@@ -58,9 +58,9 @@ test('an icon for everything, a name only for what the player asks for', () => {
 });
 
 test.each([
-  ['plain', false, 8],
-  ['its own', true, 249],
-])('the colour of a name: %s', (_case, special, index) => {
+  ['the standard colour', false, 8],
+  ['its own colour if it is marked as special', true, 249],
+])('the name of an item on the ground has %s', (_case, special, index) => {
   setSaveData('AllItemList', JSON.stringify({ 短刀: { itemname: '短刀', isshow: true, special } }));
   setItemlist();
   tell(packet(SM.ITEMSHOW, { record: 30, param: 10, tag: 12, series: 5, text: '249/短刀' }));
@@ -68,7 +68,7 @@ test.each([
   expect(seen('mapItemLabLayer')[0]?.get(GlyphText)?.color).toBe(rgbCode.Get2RGB(index));
 });
 
-test('what is gone before its picture has come is never drawn', () => {
+test('an item that disappears before its picture has loaded is never drawn', () => {
   tell(lie(30));
   beat();
   tell(hide(30));
@@ -76,7 +76,7 @@ test('what is gone before its picture has come is never drawn', () => {
   expect(seen('mapItemImgLayer')).toEqual([]);
 });
 
-test('what the server says is not there is shown no longer', () => {
+test('an item that does not exist on the server is removed from the ground', () => {
   tell(lie(30));
   settle();
   tell(packet(SM.IS_FALSE_ARTICLE, { record: 30, param: 1 }));
@@ -85,7 +85,7 @@ test('what the server says is not there is shown no longer', () => {
   expect(seen('mapItemImgLayer')).toEqual([]);
 });
 
-test('what the player picks up flies into the bag, one thing at a time', () => {
+test('an item that the player picks up flies into the bag, but of several at once only the first', () => {
   tell(lie(30), lie(31), lie(32), lie(33));
   settle();
   tell(hide(30, 99));
@@ -100,7 +100,7 @@ test('what the player picks up flies into the bag, one thing at a time', () => {
   expect(flights()).toBe(0);
 });
 
-test('a touched icon is where the next tap leads', () => {
+test('a tap on the icon of an item makes its cell the goal', () => {
   tell(lie(30));
   settle();
   const [icon] = seen('mapItemImgLayer');
@@ -111,7 +111,7 @@ test('a touched icon is where the next tap leads', () => {
   expect([dropItemMgr.is_has_item, dropItemMgr.pos]).toEqual([true, { x: 10, y: 12 }]);
 });
 
-test('the desktop shell writes a name a moment later', () => {
+test('on the desktop, the name of an item on the ground appears a moment later', () => {
   Config.g_isOnWindows = true;
   tell(lie(30));
   settle();
@@ -127,6 +127,6 @@ test.each([
   ['249/a/b|more', { Color: 249, Name: 'a/b' }],
   ['9/x;2/10/4/-5/6/120/TRUE', { DropEffectFileIndex: 2, DropEffectOffsetX: -5, DropEffectNormalDraw: true }],
   ['9/x;2/10/4/-5/6/120', { Name: 'x' }],
-])('an item told as %s', (text, item) => {
+])('an item on the ground is read from the text %s', (text, item) => {
   expect(readDropItem(text)).toMatchObject(item);
 });

@@ -74,7 +74,7 @@ beforeEach(() => {
   lockEverything();
 });
 
-test('tiles come and go with the block that the player stands in', () => {
+test('map tiles are loaded and removed when the player enters another block of the map', () => {
   addMap('big', 100, 80);
   map.enterMap('big', 35, 24);
   expect([Config.Actionlock, map.mapMaxX]).toEqual([true, 0]);
@@ -96,14 +96,14 @@ test('tiles come and go with the block that the player stands in', () => {
   expect(tileNumbers()).toEqual([32, 33, 34, 35, 36]);
 });
 
-test('a small map has no tiles beyond its edge', () => {
+test('no tiles beyond the edge of a small map are requested', () => {
   addMap('small', 25, 20);
   map.enterMap('small', 0, 0);
   run();
   expect(tileNumbers()).toEqual([0, 1, 2, 3, 4, 5]);
 });
 
-test('entering the map that is shown unlocks at once and leaves no hole in it', () => {
+test('entering the same map again at the same place unlocks the player at once and keeps all tiles', () => {
   addMap('small', 25, 20);
   map.enterMap('small', 12, 16);
   run();
@@ -116,7 +116,7 @@ test('entering the map that is shown unlocks at once and leaves no hole in it', 
   expect(shown()).toEqual(before);
 });
 
-test('a picture of the whole map lies under the tiles, also when the same map comes again', () => {
+test('the minimap picture lies under the tiles until another map is entered', () => {
   const sheets = { '0-9': 1 };
   setSaveData('g_atlasRule', JSON.stringify({ data: { mmap: sheets, mmap1: sheets } }));
   forgetImageSets(true);
@@ -150,7 +150,7 @@ test('a picture of the whole map lies under the tiles, also when the same map co
   expect(thumb()).toBeNull();
 });
 
-test('what arrives for a map that was left is dropped', () => {
+test('a late tile of the previous map does not appear on the new map', () => {
   addMap('slow', 25, 20);
   addMap('next', 100, 80);
   files.delays.set('map/slow/00000.png', 300);
@@ -165,7 +165,7 @@ test('what arrives for a map that was left is dropped', () => {
   expect(shown()).not.toContainEqual([0, 0]);
 });
 
-test('the walls of a map that was left do not stand on the next one', () => {
+test('a late grid file of the previous map does not replace the walls of the new map', () => {
   addMap('slow', 25, 20);
   addMap('next', 100, 80);
   files.delays.set('map/slow.bin', 300);
@@ -187,26 +187,29 @@ const matrixText = (size: number) => `var matrix = ${JSON.stringify(Array(size).
 
 test.each([
   ['grid file', false, 'map/lost.bin', gridFile(25, 20)],
-  ['matrix of the old format', true, 'data/mapdata/matrix/lonelymatrix.txt', matrixText(24)],
-])('without its %s a map stays locked until the player has it loaded again', (_case, isOld, missing, content) => {
-  if (isOld) useOldFormat();
-  files.all.set('data/mapdata/mapbin/lonely.bin', Uint8Array.of(24, 0, 24, 0));
-  const name = isOld ? 'lonely' : 'lost';
-  map.enterMap(name, 3, 3);
-  run();
-  const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
-  expect([Config.Actionlock, Config.rockerlock, alert?.content.text]).toEqual([
-    true,
-    true,
-    `地图文件加载错误！${name}`,
-  ]);
-  files.all.set(missing, content);
-  if (alert) alert.btn(alert.surnBtn.node);
-  run();
-  expect([Config.Actionlock, Config.rockerlock, map.mapMaxX > 0]).toEqual([false, false, true]);
-});
+  ['matrix file', true, 'data/mapdata/matrix/lonelymatrix.txt', matrixText(24)],
+])(
+  'if the %s of a map is missing, the player cannot act until he has loaded it again',
+  (_case, isOld, missing, content) => {
+    if (isOld) useOldFormat();
+    files.all.set('data/mapdata/mapbin/lonely.bin', Uint8Array.of(24, 0, 24, 0));
+    const name = isOld ? 'lonely' : 'lost';
+    map.enterMap(name, 3, 3);
+    run();
+    const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
+    expect([Config.Actionlock, Config.rockerlock, alert?.content.text]).toEqual([
+      true,
+      true,
+      `地图文件加载错误！${name}`,
+    ]);
+    files.all.set(missing, content);
+    if (alert) alert.btn(alert.surnBtn.node);
+    run();
+    expect([Config.Actionlock, Config.rockerlock, map.mapMaxX > 0]).toEqual([false, false, true]);
+  },
+);
 
-test('a map that is missing can be loaded again, whatever else there is to tell meanwhile', () => {
+test('the question whether to load a missing map again is not replaced by another notice', () => {
   vi.spyOn(gameSocket, 'isConnected', 'get').mockReturnValue(true);
   map.enterMap('lost', 3, 3);
   run();
@@ -219,7 +222,7 @@ test('a map that is missing can be loaded again, whatever else there is to tell 
   expect([Config.rockerlock, map.mapMaxX]).toEqual([false, 25]);
 });
 
-test('the old format has its matrix in a second file, read as data', () => {
+test('a map in the old format takes its walls from a separate matrix file', () => {
   useOldFormat();
   files.all.set('data/mapdata/matrix/oldmatrix.txt', matrixText(24));
   files.all.set('data/mapdata/mapbin/old.bin', Uint8Array.of(24, 0, 24, 0));
@@ -235,7 +238,7 @@ test('the old format has its matrix in a second file, read as data', () => {
   expect([tile?.x, tile?.y]).toEqual([576, -384]);
 });
 
-test('the dead lie behind the living up to three rows above them', () => {
+test('a corpse is drawn behind living actors that stand up to three rows above it', () => {
   const layer = map.node.child('roleImgLayer');
   const actor = (name: string, row: number, is_die = false) => {
     const node = new Node(name);
@@ -250,7 +253,7 @@ test('the dead lie behind the living up to three rows above them', () => {
   expect(layer?.children.map(({ name }) => name)).toEqual(['living on 6', 'corpse on 10', 'living on 8']);
 });
 
-test('whoever leaps while the next map loads stands there when it has come', () => {
+test('a player who is teleported while a map loads appears at the new position', () => {
   addMap('next', 60, 60);
   map.enterMap('next', 20, 20);
   map.drawmap(30, 25);
@@ -260,7 +263,7 @@ test('whoever leaps while the next map loads stands there when it has come', () 
   expect(told).toEqual([[30, 25]]);
 });
 
-test('the map tells where the player stands when it has been laid out', () => {
+test('the position of the player is reported only when the map has been loaded', () => {
   const told: unknown[] = [];
   EventMgr.addEventListener('LocationLoad', (cell) => told.push(cell));
   addMap('small', 25, 20);

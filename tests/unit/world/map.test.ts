@@ -34,11 +34,11 @@ test.each([
   ['matrix = [[0, 1], [7]]', null],
   ['matrix = [[0, alert(1)]]', null],
   ['<html>not found</html>', null],
-])('matrix file %j', (text, expected) => {
+])('matrix file %j is read as %j', (text, expected) => {
   expect(readMatrixText(text)).toEqual(expected);
 });
 
-test('the border of a map is never entered', () => {
+test('the outermost cells of a map cannot be entered', () => {
   const matrix = free(10, 8);
   const may = (x: number, y: number) => pointlegality(matrix, { x, y });
   expect([may(1, 1), may(8, 6)]).toEqual([true, true]);
@@ -48,12 +48,24 @@ test('the border of a map is never entered', () => {
 });
 
 test.each([
-  ['walk into a door', [5], 1, false, { free: true, door: { cell: { x: 5, y: 5 }, number: 7 } }],
-  ['the same while a door is open', [5], 1, true, { free: true }],
-  ['run through a door', [5], 2, false, { free: true }],
-  ['run that ends in a door', [6], 2, false, { free: true, door: { cell: { x: 6, y: 5 }, number: 7 } }],
-  ['ride into a door', [7], 3, false, { free: true }],
-  ['no such step', [], 4, false, { free: false }],
+  [
+    'a walk into a closed door asks to open it',
+    [5],
+    1,
+    false,
+    { free: true, door: { cell: { x: 5, y: 5 }, number: 7 } },
+  ],
+  ['a walk into a door asks for nothing while a door is open', [5], 1, true, { free: true }],
+  ['a run through a door does not ask to open it', [5], 2, false, { free: true }],
+  [
+    'a run that ends in a closed door asks to open it',
+    [6],
+    2,
+    false,
+    { free: true, door: { cell: { x: 6, y: 5 }, number: 7 } },
+  ],
+  ['a ride into a door does not ask to open it', [7], 3, false, { free: true }],
+  ['a step of four cells is never possible', [], 4, false, { free: false }],
 ])('%s', (_case, doors, steps, isOpen, expected) => {
   const matrix = free(12, 12);
   for (const x of doors) if (matrix[5]) matrix[5][x] = 7;
@@ -69,7 +81,7 @@ test('an opened door frees the cells around it and keeps the other doors', () =>
   expect(openDoorCells(matrix, 9, 4)).toBe(false);
 });
 
-test('a castle gate blocks its cells by its state, also at the edge of a map', () => {
+test('a closed castle gate blocks nine cells, an open one three and a broken one none', () => {
   const matrix = free(9, 9);
   applyDoorState(matrix, 4, 4, 1);
   expect(blockedCells(matrix)).toHaveLength(9);
@@ -91,7 +103,7 @@ test('a castle gate blocks its cells by its state, also at the edge of a map', (
   expect(matrix.map((row) => row.length)).toEqual(new Array(9).fill(9));
 });
 
-test('names of the current map', () => {
+test('file, id, name and music of a map are read from the texts of the server', () => {
   expect(readMapName('13/3_1/x')).toEqual({ type: '1', file: '3', id: '3_1' });
   expect(readMapName('0D001')).toEqual({ type: '0', file: 'D001', id: 'D001' });
   expect(readMapDescription('青石城\r\nbgm/field.mp3\r\n')).toEqual({ name: '青石城', music: 'bgm/field.mp3' });
@@ -99,7 +111,7 @@ test('names of the current map', () => {
   expect(readMapDescription('Arena')).toEqual({ name: 'Arena', music: '' });
 });
 
-test('safe zones and navigation skip remarks and empty lines', () => {
+test('the lists of safe zones and NPCs are read without their comments and empty lines', () => {
   expect(readSafeZones(';map x y\r\n0\t330 268\t\t0 12\r\n\r\n3\t1\t2\t0\t5')).toEqual([
     ['0', '330', '268', '0', '12'],
     ['3', '1', '2', '0', '5'],

@@ -29,10 +29,18 @@ function checkWalk({ matrix, from, to, people }: ReturnType<typeof plan>, path: 
 }
 
 test.each([
-  ['around a wall', 7, plan('......', '.####.', 's...#g', '....#.', '....#.', '......')],
-  ['around people', 2, plan('.....', '.smg.', '..m..', '.....')],
-  ['along the edge', 5, plan('.###', '.###', '.###', '.###', 's##g', '.##.', '....')],
-  ['between two corners', 1, plan('s#', '#g')],
+  [
+    'both searches find the shortest path around a wall',
+    7,
+    plan('......', '.####.', 's...#g', '....#.', '....#.', '......'),
+  ],
+  ['both searches find the shortest path around other actors', 2, plan('.....', '.smg.', '..m..', '.....')],
+  [
+    'both searches find the shortest path along the edge of the map',
+    5,
+    plan('.###', '.###', '.###', '.###', 's##g', '.##.', '....'),
+  ],
+  ['both searches find the diagonal path between two corners of walls', 1, plan('s#', '#g')],
 ])('%s', (_case, steps, map) => {
   for (const path of [shortPath(map), longPath(map)]) {
     checkWalk(map, path);
@@ -40,7 +48,7 @@ test.each([
   }
 });
 
-test('the short search reaches an occupied goal and knows when it stands on it', () => {
+test('only the short search finds a path to a goal where another actor stands', () => {
   const map = plan('s.G');
   expect(shortPath(map)).toEqual([
     { x: 1, y: 0 },
@@ -59,7 +67,7 @@ test.each([
   expect([shortPath(map), longPath(map)]).toEqual([[], []]);
 });
 
-test('a long obstacle is too much for the short search only', () => {
+test('only the long search finds the way around a long obstacle', () => {
   const wide = '.'.repeat(60);
   const map = plan(wide, wide, `${'#'.repeat(59)}.`, `s${'.'.repeat(59)}`, wide, wide);
   const far = { ...map, from: { x: 0, y: 5 }, to: { x: 0, y: 0 } };

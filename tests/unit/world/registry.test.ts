@@ -3,8 +3,8 @@ import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { THealthDesc } from '../../../src/defs/provisional/bodies';
 import { packet } from '../../../src/net/message';
+import { frameRest } from '../../../src/world/actors/frame-rest';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { rest } from '../../../src/world/actors/rest';
 import { updateObjectHp } from '../../../src/world/registry/actor-news';
 import { findobject, object_list } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
@@ -16,8 +16,8 @@ useWorld();
 
 const ids = () => object_list.map(({ id }) => id);
 
-describe('who comes', () => {
-  test('ten in one burst come one a frame, in their order', () => {
+describe('actors that appear', () => {
+  test('ten actors that are announced at once are created one per frame, in their order', () => {
     enter();
     const newcomers = Array.from({ length: 10 }, (_none, i) => 100 + i);
     tell(...newcomers.map((id) => shown(SM.TURN, { id })));
@@ -29,7 +29,7 @@ describe('who comes', () => {
     expect(ids().slice(1)).toEqual(newcomers);
   });
 
-  test('all news about somebody who has yet to come is kept', () => {
+  test('an actor that is reported dead before it is created is dead as soon as it appears', () => {
     enter();
     tell(shown(SM.TURN, { id: 8 }), shown(SM.TURN, { dir: 2 }), shown(SM.DEATH, { dir: 6 }));
     beat(2);
@@ -37,9 +37,9 @@ describe('who comes', () => {
   });
 
   test.each([
-    ['leaps', [shown(SM.SPACEMOVE_SHOW, { x: 30 })], 30, false],
+    ['is teleported', [shown(SM.SPACEMOVE_SHOW, { x: 30 })], 30, false],
     ['dies', [shown(SM.DEATH, { x: 11 }), shown(SM.WALK, { x: 12 }), shown(SM.WALK, { x: 13 })], 11, true],
-  ])('who %s before he has come is seen there', (_case, news, x, is_die) => {
+  ])('an actor who %s before he is created appears in that place and state', (_case, news, x, is_die) => {
     enter();
     tell(shown(SM.TURN), ...news);
     beat(60);
@@ -47,9 +47,9 @@ describe('who comes', () => {
   });
 
   test.each([
-    ['goes', packet(SM.DISAPPEAR, { record: 7 })],
-    ['vanishes by magic', packet(SM.SPACEMOVE_HIDE, { record: 7, tag: 10, series: 10 })],
-  ])('who %s before he has come never comes, unless he is announced anew', (_case, farewell) => {
+    ['leaves', packet(SM.DISAPPEAR, { record: 7 })],
+    ['is teleported away', packet(SM.SPACEMOVE_HIDE, { record: 7, tag: 10, series: 10 })],
+  ])('an actor who %s before he is created never appears, unless the server announces him again', (_case, farewell) => {
     enter();
     tell(shown(SM.TURN), farewell);
     beat(3);
@@ -59,21 +59,21 @@ describe('who comes', () => {
     expect(ids()).toEqual([OWN, 7]);
   });
 
-  test('blows of strangers, which have no look, show nobody', () => {
+  test('a message about a blow does not create an unknown actor, because it contains no look', () => {
     enter();
     tell(packet(SM.HIT, { record: 7, text: '0' }));
     beat();
     expect(ids()).toEqual([OWN]);
   });
 
-  test('a body that is found lies dead and is no target', () => {
+  test('a corpse that comes into view is dead and cannot become a target', () => {
     enter();
     const body = meet({}, SM.SKELETON);
     expect(body.is_die).toBe(true);
     expect(findlateobject1({ x: 10, y: 10 }, 9)).toBeNull();
   });
 
-  test('messages that wait for somebody run when he is there, and are given up when he never comes', () => {
+  test('messages for a missing actor wait until it appears, but no longer than ten seconds', () => {
     const heard: number[] = [];
     const hear = ({ id }: ObjectRole) => heard.push(id);
     enter();
@@ -89,7 +89,7 @@ describe('who comes', () => {
     expect(heard).toEqual([7]);
   });
 
-  test('messages that wait for somebody keep their order, and end when he goes', () => {
+  test('waiting messages for an actor are handled in their order, and are dropped when it leaves', () => {
     const heard: number[] = [];
     const hear = (one: number) => ObjectManage.putTask(7, () => heard.push(one));
     enter();
@@ -104,7 +104,7 @@ describe('who comes', () => {
     expect(heard).toEqual([1, 2, 3]);
   });
 
-  test('messages about those who have gone keep nobody from coming', () => {
+  test('messages for missing actors do not delay the creation of another actor', () => {
     enter();
     for (let id = 50; id < 80; id++) ObjectManage.putTask(id, () => {});
     tell(shown(SM.TURN));
@@ -112,7 +112,7 @@ describe('who comes', () => {
     expect(ids()).toEqual([OWN, 7]);
   });
 
-  test('one that cannot be shown does not keep the others from coming', () => {
+  test('an actor that cannot be created does not stop the others', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     enter();
     tell(shown(SM.TURN, { id: 8 }), shown(SM.TURN, { id: 9 }));
@@ -126,8 +126,8 @@ describe('who comes', () => {
   });
 });
 
-describe('who goes', () => {
-  test('a node waits for the same actor, then serves any other, and is destroyed when nobody needs it', () => {
+describe('actors that leave', () => {
+  test('the node of an actor that has left is reused, and destroyed after some minutes without use', () => {
     enter();
     const [first, second] = [meet(), meet({ id: 8 })];
     const { node } = first;
@@ -141,13 +141,13 @@ describe('who goes', () => {
     expect(node.isValid).toBe(false);
   });
 
-  test('the player himself stays, whatever leaves his sight', () => {
+  test('messages that remove an actor do not remove the own actor', () => {
     const own = enter();
     for (const ident of [SM.DISAPPEAR, SM.HIDE, SM.SPACEMOVE_HIDE]) tell(packet(ident, { record: OWN }));
     expect([findobject(OWN), ObjectRole.own]).toEqual([own, own]);
   });
 
-  test('a change of map leaves the own actor alone', () => {
+  test('a change of map removes all actors except the own one, and drops their waiting messages', () => {
     const own = enter();
     meet();
     tell(shown(SM.TURN, { id: 8 }));
@@ -159,9 +159,12 @@ describe('who goes', () => {
     expect(ids()).toEqual([OWN]);
     expect(own.useDefaultRes).toBe(true);
     expect(findobject(7)).toBeNull();
+    meet({ id: 7777 });
+    beat(5);
+    expect(late).not.toHaveBeenCalled();
   });
 
-  test('the scene goes without a trace', () => {
+  test('the removal of the game scene leaves no listeners, timers or tweens behind', () => {
     const before = stage.count();
     enter();
     for (let id = 10; id < 20; id++) meet({ id });
@@ -174,12 +177,12 @@ describe('who goes', () => {
   });
 });
 
-describe('the heartbeat', () => {
+describe('the regular update of all actors', () => {
   test.each([
-    ['fast: a frame each time', { nMoveSpeed: 1000 }, 6],
-    ['of a server that sets no speed', { btItemSpeed: 0 }, 6],
-    ['slow: a frame each sixth time', { nMoveSpeed: 0 }, 36],
-  ])('a step, %s', (_case, config, beats) => {
+    ['a step at full speed advances one frame per update', { nMoveSpeed: 1000 }, 6],
+    ['a step advances one frame per update if the server sets no speed', { btItemSpeed: 0 }, 6],
+    ['a step at the lowest speed advances one frame every six updates', { nMoveSpeed: 0 }, 36],
+  ])('%s', (_case, config, beats) => {
     Config.g_ClientConfig = config;
     enter();
     const walker = meet();
@@ -199,13 +202,13 @@ describe('the heartbeat', () => {
     expect(places.at(-1)).toBe(48 * 11);
   });
 
-  test('whoever goes in the middle of it takes nobody else along', () => {
+  test('an actor that is removed during the update does not keep others from being updated', () => {
     enter();
     const others = [7, 8, 9].map((id) => meet({ id }));
     const asked: number[] = [];
     for (const one of others) {
       one.play_time = 0;
-      rest.end(one);
+      frameRest.end(one);
       vi.spyOn(one, 'updateselfskin').mockImplementation(() => {
         asked.push(one.id);
         if (one.id === 9) ObjectManage.delobject(7);
@@ -217,7 +220,7 @@ describe('the heartbeat', () => {
   });
 });
 
-test('health told before somebody has come is not lost', () => {
+test('health that arrives before its actor has been created is kept', () => {
   enter();
   const bytes = THealthDesc.write({ HP: 20, MaxHP: 30, Level: 4 });
   tell(shown(SM.TURN), packet(SM.HEALTHSPELLCHANGED, { record: 7, bytes }));
@@ -225,7 +228,7 @@ test('health told before somebody has come is not lost', () => {
   expect(actor().m_Abil).toMatchObject({ HP: 20, MaxHP: 30 });
 });
 
-test('who was struck a hundred times before he has come keeps nobody waiting', () => {
+test('a hundred health messages for an actor that is not created yet do not delay the next actor', () => {
   enter();
   const blows = Array.from({ length: 100 }, (_none, i) => THealthDesc.write({ HP: 100 - i, MaxHP: 100, Level: 4 }));
   tell(shown(SM.TURN), ...blows.map((bytes) => packet(SM.HEALTHSPELLCHANGED, { record: 7, bytes })));
@@ -234,7 +237,7 @@ test('who was struck a hundred times before he has come keeps nobody waiting', (
   expect([ids(), actor().m_Abil.HP]).toEqual([[OWN, 7, 8], 1]);
 });
 
-test('health 0 empties the bar and is forgotten', () => {
+test('health 0 empties the health bar, but does not replace the stored health', () => {
   enter();
   const { labels, m_Abil } = meet();
   updateObjectHp(7, { hp: 30, maxHp: 40 });
@@ -242,7 +245,7 @@ test('health 0 empties the bar and is forgotten', () => {
   expect([m_Abil.HP, m_Abil.MaxHP, labels?.curBlood]).toEqual([30, 40, 0]);
 });
 
-test('a step of somebody without frames ends all the same', () => {
+test('the step of an actor without animation frames still ends', () => {
   enter();
   Config.obj_config = {};
   const walker = meet({ id: 7, race: 99, look: 1, x: 5, y: 5 });

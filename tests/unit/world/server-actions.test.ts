@@ -34,7 +34,7 @@ import { actor, beat, enter, meet, OWN, shown, tell, useWorld } from './living';
 
 useWorld();
 
-const sounds = [14, 37, 72].flatMap((look) =>
+const sounds = [14, 27, 37, 72].flatMap((look) =>
   [1, 2, 4, 5].map((what) => ({ id: 0, type: `${10 * look + 200}-${what}.wav` })),
 );
 let heard: string[] = [];
@@ -58,14 +58,14 @@ afterEach(() => {
 const later = () => beat(30);
 
 describe('turns and steps', () => {
-  test('a turn places only those who have just come', () => {
+  test('a turn message changes the direction of a known actor, but not its position', () => {
     const monster = meet({ x: 12 });
     expect(monster.grid).toEqual({ x: 12, y: 10 });
     tell(shown(SM.TURN, { x: 15, dir: 1 }));
     expect([monster.grid, monster.cur_dir]).toEqual([{ x: 12, y: 10 }, 1]);
   });
 
-  test('a status holds an actor in its pose until a turn without it', () => {
+  test('an actor that is frozen by a status moves again after a turn message without that status', () => {
     const monster = meet();
     tell(shown(SM.TURN, { status: 2, dir: 2 }));
     expect([monster.cur_state, monster.obj_frames.length]).toEqual([7, 1]);
@@ -77,7 +77,7 @@ describe('turns and steps', () => {
     expect(monster.cur_state).toBe(1);
   });
 
-  test('the own steps are known already; pushes are not', () => {
+  test('messages about own steps do not move the own actor, but a push does', () => {
     const own = actor(OWN);
     tell(shown(SM.WALK, { id: OWN, x: 21, y: 20, hum: {} }));
     later();
@@ -88,22 +88,25 @@ describe('turns and steps', () => {
   });
 
   test.each([
-    ['a walker', SM.WALK, {}, true, 1],
+    ['a walking player', SM.WALK, {}, true, 1],
     ['a rider', SM.HORSERUN, { btHorseType: 1 }, true, 3],
-    ['a rider, cell by cell', SM.HORSERUN, { btHorseType: 1 }, false, 3],
-  ])('who comes into view by a step ends it on his cell: %s', (_case, ident, hum, smooth, cells) => {
-    Config.GlobalCfglist.smooth = smooth;
-    const walker = meet({ x: 12, dir: 2, hum }, ident);
-    const places = Array.from({ length: 60 }, () => {
-      beat();
-      return walker.node.x;
-    });
-    expect(Math.min(...places)).toBeGreaterThanOrEqual(48 * (12 - cells));
-    expect(Math.max(...places)).toBe(48 * 12);
-    expect([walker.grid.x, walker.node.x, walker.cur_state]).toEqual([12, 48 * 12, 1]);
-  });
+    ['a rider without smooth movement', SM.HORSERUN, { btHorseType: 1 }, false, 3],
+  ])(
+    'an actor that comes into view in mid-step ends on the cell of the message: %s',
+    (_case, ident, hum, smooth, cells) => {
+      Config.GlobalCfglist.smooth = smooth;
+      const walker = meet({ x: 12, dir: 2, hum }, ident);
+      const places = Array.from({ length: 60 }, () => {
+        beat();
+        return walker.node.x;
+      });
+      expect(Math.min(...places)).toBeGreaterThanOrEqual(48 * (12 - cells));
+      expect(Math.max(...places)).toBe(48 * 12);
+      expect([walker.grid.x, walker.node.x, walker.cur_state]).toEqual([12, 48 * 12, 1]);
+    },
+  );
 
-  test('who missed a step comes from where he stood; his old place is free', () => {
+  test('an actor whose last steps were not received moves on from where it stands', () => {
     const walker = meet();
     tell(shown(SM.WALK, { x: 13, dir: 2 }));
     const places = Array.from({ length: 60 }, () => {
@@ -115,7 +118,7 @@ describe('turns and steps', () => {
     expect(has2obstacle({ x: 12, y: 10 }, 2, 2)).toBe(false);
   });
 
-  test('a player who runs along with the own one stands again, however fast the server lets them be', () => {
+  test('a player stands still after running, even if he ran in the direction of the own actor', () => {
     Config.g_ClientConfig.nMoveSpeed = 700;
     const runner = meet({ hum: {} });
     tell(shown(SM.RUN, { y: 12, hum: {} }));
@@ -127,7 +130,7 @@ describe('turns and steps', () => {
     ['struck', packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }), 5],
     ['turned', shown(SM.TURN, { dir: 5, x: 11 }), 1],
     ['killed', shown(SM.DEATH, { dir: 2, x: 11 }), 6],
-  ])('who is %s in mid-step stands on the goal of that step', (_case, news, state) => {
+  ])('an actor that is %s in mid-step is placed on the goal of the step at once', (_case, news, state) => {
     const walker = meet();
     tell(shown(SM.WALK, { x: 11, dir: 2 }));
     while (walker.node.x === 480) beat();
@@ -136,10 +139,10 @@ describe('turns and steps', () => {
     expect([walker.cur_state, walker.grid.x, walker.node.x]).toEqual([state, 11, 48 * 11]);
   });
 
-  test('a player who is struck in mid-step walks on, without a leap', () => {
+  test('the own actor ends its step without a jump when it is struck in mid-step', () => {
     const own = actor(OWN);
     own.target_pos = { x: 22, y: 20 };
-    own.changestate(null, 3, 2);
+    own.changestate(3, 2);
     const places = Array.from({ length: 20 }, (_, tick) => {
       beat();
       if (tick === 1) tell(packet(SM.STRUCK, { record: OWN, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
@@ -150,9 +153,9 @@ describe('turns and steps', () => {
   });
 
   test.each([
-    ['free', [], 4],
-    ['a wall', [[22, 20]], 1],
-  ] as const)('a charge onto the next cell: %s', (_case, walls, state) => {
+    ['onto a free cell is carried out', [], 4],
+    ['into a wall is ignored', [[22, 20]], 1],
+  ] as const)('a charge %s', (_case, walls, state) => {
     for (const [x, y] of walls) AStart.cur_matx?.[y]?.splice(x, 1, 1);
     const stopmove = vi.spyOn(ownPlay, 'stopmove');
     meet({ id: 8, x: 21, y: 20, hum: {} });
@@ -170,17 +173,17 @@ const comeBack = () => appEvents.emit('show');
 const steps = (...places: number[]) => places.map((x) => shown(SM.WALK, { x, dir: 2 }));
 const blow = packet(SM.HIT, { record: 7, param: 12, tag: 10, series: 0 });
 
-describe('behind a hidden page, where nobody moves', () => {
+describe('while the page is hidden', () => {
   test.each([
     ['takes many steps', steps(11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22), 22, 2],
-    ['takes two', steps(11, 12), 12, 2],
-    ['walks to somebody and strikes him', [...steps(11, 12), blow, blow], 12, 2],
-    ['is pushed back', [...steps(11, 12), shown(SM.BACKSTEP, { x: 11, dir: 2 })], 11, 2],
+    ['takes two steps', steps(11, 12), 12, 2],
+    ['walks and strikes', [...steps(11, 12), blow, blow], 12, 2],
+    ['walks and is pushed back', [...steps(11, 12), shown(SM.BACKSTEP, { x: 11, dir: 2 })], 11, 2],
     ['charges', [shown(SM.RUSH, { x: 11, dir: 2 }), shown(SM.RUSH, { x: 12, dir: 2 })], 12, 2],
-    ['is somewhere else at once', [...steps(11, 12), shown(SM.SPACEMOVE_SHOW, { x: 30, dir: 6 })], 30, 6],
-    ['and goes on there', [...steps(11), shown(SM.SPACEMOVE_SHOW, { x: 30 }), ...steps(31)], 31, 2],
-    ['falls and rises', [...steps(11, 12), shown(SM.DEATH, { x: 12 }), shown(SM.ALIVE, { x: 12 })], 12, 2],
-  ])('somebody %s: then he stands where that has led him', (_case, news, x, dir) => {
+    ['walks and is teleported', [...steps(11, 12), shown(SM.SPACEMOVE_SHOW, { x: 30, dir: 6 })], 30, 6],
+    ['is teleported and walks on', [...steps(11), shown(SM.SPACEMOVE_SHOW, { x: 30 }), ...steps(31)], 31, 2],
+    ['dies and is revived', [...steps(11, 12), shown(SM.DEATH, { x: 12 }), shown(SM.ALIVE, { x: 12 })], 12, 2],
+  ])('an actor %s: it stands in the right place when the page is shown again', (_case, news, x, dir) => {
     const walker = meet();
     tell(shown(SM.WALK, { x: 11, y: 11, dir: 3 }), shown(SM.WALK, { dir: 7 }));
     while (walker.node.x === 480) beat();
@@ -198,7 +201,7 @@ describe('behind a hidden page, where nobody moves', () => {
     expect(walker.node.x).toBe(48 * (x + 1));
   });
 
-  test('the dead lie where they fell, and the player himself is still pushed', () => {
+  test('a dead actor lies where it died, while a push of the own actor is still animated afterwards', () => {
     const dead = meet();
     tell(...steps(11, 12), shown(SM.DEATH, { x: 12 }));
     tell(shown(SM.BACKSTEP, { id: OWN, x: 21, y: 20, dir: 6, hum: {} }));
@@ -208,7 +211,7 @@ describe('behind a hidden page, where nobody moves', () => {
     expect([dead.cur_state, dead.grid.x, actor(OWN).grid.x]).toEqual([6, 12, 21]);
   });
 
-  test('hours of steps are not kept, neither of those who are there nor of those who come meanwhile', () => {
+  test('thousands of steps do not fill the message queue of an actor', () => {
     const known = meet({ id: 8 });
     tell(shown(SM.TURN, { name: '路人' }));
     for (let round = 0; round < 500; round++)
@@ -228,7 +231,7 @@ describe('behind a hidden page, where nobody moves', () => {
   });
 });
 
-test('a leap is not taken back by steps from before it', () => {
+test('a teleported actor is not moved back by steps from before the teleport', () => {
   const walker = meet();
   tell(...steps(11, 12, 13), shown(SM.SPACEMOVE_SHOW, { x: 30 }));
   beat(120);
@@ -236,7 +239,7 @@ test('a leap is not taken back by steps from before it', () => {
 });
 
 describe('blows', () => {
-  test('experience that comes before the abilities does not pass for them', () => {
+  test('experience that arrives before the abilities does not update the shown values of the player', () => {
     const told = vi.fn();
     EventMgr.addEventListener('UPDATE_ROLE_INFO', told, {});
     tell(packet(SM.WINEXP, { record: 50 }), packet(SM.WINEXP, { record: 60 }));
@@ -245,7 +248,7 @@ describe('blows', () => {
     expect(actor(OWN).m_Abil.Exp).toBe(90);
   });
 
-  test('a player stays on guard, a monster does not', () => {
+  test('after a blow a player stays on guard, but a monster does not', () => {
     const [player, monster] = [meet({ id: 8, hum: {} }), meet()];
     tell(packet(SM.HIT, { record: 8, param: 11, tag: 10, series: 2, text: '0' }));
     tell(packet(SM.HIT, { record: 7, param: 10, tag: 10, series: 2, text: '8' }));
@@ -256,7 +259,7 @@ describe('blows', () => {
     expect([player.cur_state, monster.cur_state]).toEqual([6, 1]);
   });
 
-  test('each blow of a monster that the server made has frames of its own', () => {
+  test('each kind of blow of a custom monster has its own frames', () => {
     const action = (start: number) => ({ ActionInfo: { ActionArr: [start, 3, 0, 100] } });
     const BaseAction = Array.from({ length: 12 }, (_none, row) => action(100 * row));
     const made = TClientSmartMonster.write({ MonAppr: 30, ActionFileIdx: 1, BaseAction });
@@ -276,10 +279,10 @@ describe('blows', () => {
   });
 
   test.each([
-    ['flinch', [0, 0], [5, 13]],
-    ['players do not', [0, 1], [5, 1]],
-    ['nobody does', [1, 0], [1, 1]],
-  ])('struck: %s', (_case, Params, states) => {
+    ['players and monsters flinch', [0, 0], [5, 13]],
+    ['only monsters flinch if the server exempts players', [0, 1], [5, 1]],
+    ['no actor flinches if the server turns that off', [1, 0], [1, 1]],
+  ])('after a hit, %s', (_case, Params, states) => {
     Config.g_ClientConfig = { Params };
     const both = [meet(), meet({ id: 8, hum: {} })];
     const bytes = THealthDesc.write({ HP: 20, MaxHP: 30 });
@@ -290,10 +293,10 @@ describe('blows', () => {
   });
 
   test.each([
-    ['a monster', {}, '340-4'],
-    ['a monster that keeps quiet', { look: 37 }, '139'],
-    ['a man', { hum: { btGender: 0 } }, '138'],
-  ])('what is heard when %s is hit by a burst', (_case, facts, sound) => {
+    ['a monster, its own cry', {}, '340-4'],
+    ['a monster without a cry, the female sound', { look: 37 }, '139'],
+    ['a male player, the male sound', { hum: { btGender: 0 } }, '138'],
+  ])('when reflected damage hits %s is heard', (_case, facts, sound) => {
     meet(facts);
     heard = [];
     tell(packet(SM.REBOUND, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
@@ -301,10 +304,10 @@ describe('blows', () => {
   });
 
   test.each([
-    ['62 by a Taoist', 62, 2, undefined],
-    ['62 by a warrior', 62, 0, 621],
-    ['64 by a wizard', 64, 1, 641],
-    ['7 by anyone', 7, 2, 7],
+    ['62 of a Taoist shows no effect', 62, 2, undefined],
+    ['62 of a warrior shows effect 621', 62, 0, 621],
+    ['64 of a wizard shows effect 641', 64, 1, 641],
+    ['7 shows effect 7, whatever the job is', 7, 2, 7],
   ])('spell %s', (_case, series, btJob, effect) => {
     meet({ id: 8, hum: { btJob } });
     const number = String(5 + 3 * 65536);
@@ -317,7 +320,7 @@ describe('blows', () => {
     }
   });
 
-  test('a dragon breathes fire twice, and no more once the map has changed', () => {
+  test('the fire of a dragon comes in two waves, but not after the dragon has disappeared', () => {
     const waves = () => {
       const count = effects.mock.calls.filter(([{ start }]) => start >= 230).length;
       effects.mockClear();
@@ -343,13 +346,13 @@ describe('blows', () => {
   });
 });
 
-test('the abilities bring the amounts of three currencies', () => {
+test('the message with the abilities also sets the amounts of three currencies', () => {
   tell(wire.tell('ABILITY', { record: 5, tag: 2, series: 1, body: { CreditPoint: 7 } }));
   const { g_GameCionNum, g_GameGoldNum, g_gamePopNum } = GOLD_TYPE;
   expect([g_GameCionNum, g_GameGoldNum, g_gamePopNum].map(getCurrencyNumByGoldType)).toEqual([5, 65538, 7]);
 });
 
-test('neither a poison nor the status of others holds the player or changes his pace', () => {
+test('only the paralysing poison holds the player, not another poison or the status of another actor', () => {
   const own = actor(OWN);
   meet();
   tell(packet(SM.POISON_DECHEALTH, { record: OWN }), packet(SM.CHARSTATUSCHANGED, { record: 7, series: 9 }));
@@ -359,11 +362,11 @@ test('neither a poison nor the status of others holds the player or changes his 
 });
 
 test.each([
-  ['words', '青云:早上好', 4, true],
-  ['a shout', '(!)青云:早上好', 6, true],
-  ['a picture', '青云:</:3>', 4, false],
-  ['an item', '青云:<[铁剑\\7]>', 4, false],
-])('what somebody says: %s', (_case, info, type, isOverHead) => {
+  ['spoken text appears in the chat and above the speaker', '青云:早上好', 4, true],
+  ['a shout appears in the chat and above the speaker', '(!)青云:早上好', 6, true],
+  ['a message with a picture appears only in the chat', '青云:</:3>', 4, false],
+  ['a message with a link to an item appears only in the chat', '青云:<[铁剑\\7]>', 4, false],
+])('%s', (_case, info, type, isOverHead) => {
   const bubble = vi.spyOn(meet().labels as ActorLabels, 'showChatTxt');
   const lines = vi.fn();
   EventMgr.addEventListener('NEW_CHAT_MSG', lines);
@@ -373,16 +376,34 @@ test.each([
 });
 
 test.each([
-  ['the server', SM.SYSMESSAGE, 0x00ff, '{铁剑/12}已售出', [['铁剑已售出', 0]]],
-  ['the server, to the team', SM.SYSMESSAGE, 196, '队伍已满', [['队伍已满', 1]]],
-  ['the server, with a setting', SM.SYSMESSAGE, 0, '功勋{#NEW(merit)15}点', [['功勋15点', 0]]],
-  ['the server, with nothing but a setting', SM.SYSMESSAGE, 0, '{#NEW(step)0}', []],
-  ['a friend', SM.WHISPER, 0, '云中鹤 在吗', [['云中鹤 在吗', 2]]],
-  ['someone on the black list', SM.WHISPER, 0, '路人甲 在吗', []],
-  ['the guild', SM.GUILDMESSAGE, 0, '今晚攻城', [['今晚攻城', 3]]],
-  ['a set of items', SM.SYSMESSAGE, 0, '套装属性已激活', []],
-  ['a friend, about a set', SM.WHISPER, 0, '云中鹤 套装属性怎么样', [['云中鹤 套装属性怎么样', 2]]],
-])('a line of the chat from %s', (_case, ident, param, text, shown) => {
+  [
+    'a system message is shown without the details of an item',
+    SM.SYSMESSAGE,
+    0x00ff,
+    '{铁剑/12}已售出',
+    [['铁剑已售出', 0]],
+  ],
+  ['a system message in the team colour is shown in the team tab', SM.SYSMESSAGE, 196, '队伍已满', [['队伍已满', 1]]],
+  [
+    'a system message that contains a setting is shown with its value',
+    SM.SYSMESSAGE,
+    0,
+    '功勋{#NEW(merit)15}点',
+    [['功勋15点', 0]],
+  ],
+  ['a system message that contains only a setting is not shown', SM.SYSMESSAGE, 0, '{#NEW(step)0}', []],
+  ['a private message is shown', SM.WHISPER, 0, '云中鹤 在吗', [['云中鹤 在吗', 2]]],
+  ['a private message from a player on the black list is not shown', SM.WHISPER, 0, '路人甲 在吗', []],
+  ['a guild message is shown', SM.GUILDMESSAGE, 0, '今晚攻城', [['今晚攻城', 3]]],
+  ['a system message about a set of items is not shown', SM.SYSMESSAGE, 0, '套装属性已激活', []],
+  [
+    'a private message about a set of items is shown',
+    SM.WHISPER,
+    0,
+    '云中鹤 套装属性怎么样',
+    [['云中鹤 套装属性怎么样', 2]],
+  ],
+])('in the chat, %s', (_case, ident, param, text, shown) => {
   Config.G_Friend_HMD_List = ['路人甲'];
   const lines: unknown[] = [];
   EventMgr.addEventListener('NEW_CHAT_MSG', ([{ info, type }]) => void lines.push([info, type]));
@@ -392,10 +413,10 @@ test.each([
 });
 
 describe('death', () => {
-  test('seen, it is heard and leads to the last frame; found, it is silent', () => {
+  test('a death in view has effects and sound, a corpse that comes into view has neither', () => {
     const dying = meet({ race: 18, look: 27 });
     tell(shown(SM.DEATH, { race: 18, look: 27, name: '' }));
-    expect(dying.is_die).toBe(true);
+    expect([dying.is_die, heard.at(-1)]).toEqual([true, '470-5']);
     expect(effects.mock.calls[0]?.[0]).toMatchObject({ path: 'data/mon3/', start: 2860, end: 2869 });
     effects.mockClear();
     heard = [];
@@ -404,7 +425,7 @@ describe('death', () => {
     expect([heard, effects.mock.calls]).toEqual([[], []]);
   });
 
-  test('whoever dies in the middle of a charge lies where he fell', () => {
+  test('an actor that dies during a charge lies on the last cell of the charge', () => {
     const hero = meet({ hum: {} });
     const charge = [11, 12, 13].map((x) => shown(SM.RUSH, { x, dir: 2, hum: {} }));
     tell(...charge, shown(SM.DEATH, { x: 13, dir: 2, hum: {} }));
@@ -412,7 +433,7 @@ describe('death', () => {
     expect(hero.grid).toEqual({ x: 13, y: 10 });
   });
 
-  test('the own death takes the short messages and the last life away', () => {
+  test('the death of the player removes all toasts and sets his health to 0', () => {
     const box = stage.canvas.addChild(new Node('UIBox'));
     box.addChild(new Node('Toast'));
     meet();
@@ -424,7 +445,7 @@ describe('death', () => {
     expect([box.child('Toast'), own?.m_Abil.HP]).toEqual([null, 0]);
   });
 
-  test('the dead hear nothing but the call back to life', () => {
+  test('a dead actor ignores turns, and stands again after it is revived', () => {
     const monster = meet();
     Config.lockingID = 7;
     const delhalo = vi.spyOn(ownPlay, 'delhalo');
@@ -439,9 +460,9 @@ describe('death', () => {
   });
 
   test.each([
-    ['a body', SM.DEATH],
-    ['bones', SM.SKELETON],
-  ])('%s found on arrival: neither name nor health', (_case, ident) => {
+    ['a corpse', SM.DEATH],
+    ['a skeleton', SM.SKELETON],
+  ])('%s that comes into view shows neither name nor health', (_case, ident) => {
     Config.GlobalCfglist.showhp = true;
     const seen = () =>
       (['roleLabLayer', 'roleBloodLayer'] as const).map(
@@ -452,7 +473,7 @@ describe('death', () => {
     expect(seen()).toEqual(before);
   });
 
-  test('the bar of a magic shield is there as long as the shield is', () => {
+  test('the bar of a magic shield is shown only while the shield is active', () => {
     Config.GlobalCfglist.showBlue = true;
     meet();
     const bytes = THealthDesc.write({ HP: 20, MaxHP: 30 });
@@ -464,7 +485,7 @@ describe('death', () => {
     expect(bars).toEqual([2, 3, 2]);
   });
 
-  test('a body that was cleared away is seen again when it gets up', () => {
+  test('a hidden corpse becomes visible again when the actor is revived', () => {
     const monster = meet();
     tell(shown(SM.DEATH));
     monster.labels?.showChatTxt('甲:啊');
@@ -477,9 +498,9 @@ describe('death', () => {
   });
 
   test.each([
-    ['seen', SM.TURN],
-    ['found', SM.DEATH],
-  ])('a player whose death was %s keeps his picture while he lies, and rises as he is now', (_case, ident) => {
+    ['he died in view', SM.TURN],
+    ['he was dead when he came into view', SM.DEATH],
+  ])('a dead player changes his look only when he is revived: %s', (_case, ident) => {
     const once = { wDress: 4, wWeapon: 6, btHorseType: 1, boShopStall: 1 };
     const now = { wDress: 9, wWeapon: 13, btGender: 1, wDressEffType: 5, nIcon: 7, sIconName: '新' };
     const name = '木人';
@@ -499,7 +520,7 @@ describe('death', () => {
     expect(seen(fallen)).toEqual(seen(fresh));
   });
 
-  test('who rises is held by nothing from before his death', () => {
+  test('a revived player can move, even if a stall or a status held him before his death', () => {
     const own = actor(OWN);
     const held = { id: OWN, hum: { boShopStall: 1 } };
     tell(shown(SM.FEATURECHANGED, held), shown(SM.TURN, { ...held, status: 2 }), shown(SM.DEATH, held));
@@ -509,7 +530,7 @@ describe('death', () => {
     expect([mayAct('move'), own.cur_state]).toEqual([true, 1]);
   });
 
-  test('bones glow, until they live again', () => {
+  test('a skeleton glows until the actor is revived', () => {
     const { parts } = meet({}, SM.SKELETON);
     expect(parts.sp.glows).toBe(true);
     tell(shown(SM.ALIVE));
@@ -520,7 +541,7 @@ describe('death', () => {
     [14, ['340-1', '340-2', '340-4', '340-5']],
     [37, ['570-5']],
     [72, ['920-2', '920-4', '920-5']],
-  ])('what monsters of look %i are heard for', (look, expected) => {
+  ])('a monster with look %i plays these sounds in a fight: %j', (look, expected) => {
     meet({ look });
     tell(packet(SM.HIT, { record: 7, param: 10, tag: 10, text: '0' }));
     later();
@@ -529,8 +550,8 @@ describe('death', () => {
   });
 });
 
-describe('the ground', () => {
-  test('who sinks is taken away, unless he comes up again before', () => {
+describe('monsters in the ground and castle gates', () => {
+  test('a monster that sinks into the ground is removed, unless it comes up again first', () => {
     Config.obj_config['MA33'] = Config.obj_config['MA19'] ?? {};
     const worm = { race: 33, look: 200 };
     meet(worm, SM.DIGUP);
@@ -542,7 +563,7 @@ describe('the ground', () => {
     expect([findobject(7)?.id, findobject(8)]).toEqual([7, null]);
   });
 
-  test('a blow that comes late does not keep who sinks', () => {
+  test('a monster that sinks into the ground is removed, even if it is struck meanwhile', () => {
     meet({ race: 13, look: 30 });
     tell(packet(SM.DIGDOWN, { record: 7 }));
     tell(packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
@@ -550,7 +571,7 @@ describe('the ground', () => {
     expect(findobject(7)).toBeNull();
   });
 
-  test('who sinks looks as before, whoever came up last', () => {
+  test('a sinking monster keeps its look, even if another monster has just come up', () => {
     const [brute] = [meet({ race: 13, look: 30 }), meet({ id: 8 }, SM.DIGUP)];
     tell(packet(SM.DIGDOWN, { record: 7 }));
     expect(brute.monLook?.wAppr).toBe(30);
@@ -559,11 +580,11 @@ describe('the ground', () => {
   });
 
   test.each([
-    ['turned to 2', SM.TURN, 2, 1],
-    ['turned to 5', SM.TURN, 5, 0],
-    ['broken', SM.DEATH, 0, 0],
-    ['raised', SM.DIGUP, 0, 0],
-  ])('the cell of a castle gate that is %s', (_case, ident, dir, cell) => {
+    ['turned to its closed side blocks its cell', SM.TURN, 2, 1],
+    ['turned to its open side frees its cell', SM.TURN, 5, 0],
+    ['broken frees its cell', SM.DEATH, 0, 0],
+    ['raised frees its cell', SM.DIGUP, 0, 0],
+  ])('a castle gate that is %s', (_case, ident, dir, cell) => {
     Config.obj_config['MA99'] = Config.obj_config['MA19'] ?? {};
     const gate = { race: 99, look: 900, name: 'MainDoor' };
     meet({ ...gate, dir: cell === 1 ? 5 : 1 });
@@ -572,7 +593,7 @@ describe('the ground', () => {
   });
 });
 
-test('an NPC that the server designed: its look comes in parts, its pictures from a pack that the server names', () => {
+test('the looks of custom NPCs can arrive in several messages, and use pictures of a custom pack', () => {
   const packed = (bytes: Uint8Array) => encode6Bit(deflate(bytes));
   const looks = (part: number, ...indexes: number[]) => {
     const StandBaseImg = { FileID: 1, ImageID: 20, Count: 2 };
@@ -584,7 +605,11 @@ test('an NPC that the server designed: its look comes in parts, its pictures fro
   const packs = packet(SM.EFFECTIMAGELIST, { param: names.length, raw: names });
   const dress = (wAppr: number) =>
     dressMonster(TMonFeature.read(TMonFeature.write({ wRaceImg: 50, wAppr })), {
-      ...{ type: OBJECT_Type.NPC, state: 1, dir: 0, series: 0, row: 0 },
+      type: OBJECT_Type.NPC,
+      state: 1,
+      dir: 0,
+      series: 0,
+      row: 0,
     });
 
   tell(packs, looks(0, 900), looks(0, 901), looks(1, 902), { ...looks(1, 903), param: 1 });

@@ -34,8 +34,8 @@ beforeEach(() => {
   Config.g_boNoAcrossMon = true;
 });
 
-describe('whom to fight', () => {
-  test('of those equally near the last one', () => {
+describe('search for a target', () => {
+  test('the nearest monster within range is found, and of several equally near ones the last in the list', () => {
     meet({ x: 23, y: 20 });
     meet({ id: 8, x: 20, y: 17 });
     meet({ id: 9, x: 20, y: 26 });
@@ -44,17 +44,17 @@ describe('whom to fight', () => {
   });
 
   test.each([
-    ['a pet', { name: '骷髅(青云)' }],
-    ['decoration', { look: 71 }],
-    ['a player', { hum: {} }],
-    ['a captain, who counts as anything', { hum: { wRace: 150 } }, true],
-    ['a plain monster', {}, true],
+    ['a search for monsters skips pets', { name: '骷髅(青云)' }],
+    ['a search for monsters skips those that only decorate the map', { look: 71 }],
+    ['a search for monsters skips players', { hum: {} }],
+    ['a search for monsters finds captains, although they count as players', { hum: { wRace: 150 } }, true],
+    ['a search for monsters finds an ordinary monster', {}, true],
   ])('%s', (_case, facts, isFound = false) => {
     meet({ x: 21, y: 20, ...facts });
     expect(findlateobject(HERE, 8) !== null).toBe(isFound);
   });
 
-  test('hunting leaves alone whom the filter names', () => {
+  test('automatic fighting skips the monsters that the player has excluded', () => {
     setSaveData('AllMonsterList', JSON.stringify([{ monsterName: '山羊', isExclude: true }]));
     setMonsterList();
     meet({ x: 21, y: 20, name: '山羊' });
@@ -64,7 +64,7 @@ describe('whom to fight', () => {
     Config.autohookstate = false;
   });
 
-  test('straight ahead', () => {
+  test('a search straight ahead finds a monster only in that direction and within range', () => {
     meet({ x: 22, y: 20 });
     const own = actor(OWN);
     own.cur_dir = RIGHT;
@@ -73,7 +73,7 @@ describe('whom to fight', () => {
     expect(getStormObject(own, HERE, 2)).toBeNull();
   });
 
-  test('one after another, the nearest first; a step begins anew', () => {
+  test('repeated searches go from the nearest monster to the farthest, and start again after a reset', () => {
     for (const [id, x] of [
       [9, 23],
       [7, 21],
@@ -87,13 +87,18 @@ describe('whom to fight', () => {
   });
 
   test.each([
-    ['the own pet', '骷髅兵(青云)', '青云', false],
-    ['the own hero', '焚云\\青云的英雄', '青云', false],
-    ['the own hero, in a guild', '焚云\\青云的英雄', '青云\\[听风阁]掌门人', false],
-    ['a pet whose owner is known by his number', '骷髅兵/255#0{"OwnerID":77}', '青云', false],
-    ['a monster that is called like the player', '骷髅兵', '骷髅', true],
-    ['a pet of somebody who is called like him', '山狼\\青骷髅的宝宝', '骷髅', true],
-  ])('the attack button and %s', (_case, name, own, isFound) => {
+    ['the own pet is no target', '骷髅兵(青云)', '青云', false],
+    ['the own hero is no target', '焚云\\青云的英雄', '青云', false],
+    ['the own hero is no target if the player belongs to a guild', '焚云\\青云的英雄', '青云\\[听风阁]掌门人', false],
+    ['a pet whose name contains the id of its owner is no target', '骷髅兵/255#0{"OwnerID":77}', '青云', false],
+    ['a monster whose name starts with the name of the player is a target', '骷髅兵', '骷髅', true],
+    [
+      'the pet of another player is a target, even if his name ends with that of the own actor',
+      '山狼\\青骷髅的宝宝',
+      '骷髅',
+      true,
+    ],
+  ])('%s', (_case, name, own, isFound) => {
     actor(OWN).labels?.changename(own);
     meet({ x: 21, y: 20, name });
     expect([findlateobject1(HERE, 9), findlateobject(HERE, 8)].map((one) => one !== null)).toEqual([isFound, isFound]);
@@ -104,7 +109,7 @@ describe('whom to fight', () => {
     ['[和平攻击]', false],
     ['[夫妻攻击]', false],
     ['[师徒攻击]', true],
-  ])('players in mode %s', (mode, isFound) => {
+  ])('in attack mode %s, the husband of the player is a target: %s', (mode, isFound) => {
     Config.G_att_type = mode;
     meet({ x: 21, y: 20, hum: {}, name: '路人\\青云的老公' });
     meet({ id: 8, x: 22, y: 20 });
@@ -114,13 +119,13 @@ describe('whom to fight', () => {
 });
 
 test.each([
-  ['a member', '青云', false],
-  ['a member with a guild and a title', '青云\\[青溪勇士]\\听风阁[成员]/253', false],
-  ['his hero', '焚云\\青云的英雄', false],
-  ['somebody who goes by his name in brackets', '焚云(青云)', false],
-  ['somebody who is called like him', '青云子', true],
-  ['somebody whose guild is', '路人\\青云门[帮众]', true],
-])('with a team of 青云 the attack button and %s', (_case, name, isFound) => {
+  ['a team member is no target', '青云', false],
+  ['a team member with a guild and a title is no target', '青云\\[青溪勇士]\\听风阁[成员]/253', false],
+  ['the hero of a team member is no target', '焚云\\青云的英雄', false],
+  ['an actor with the name of a team member in brackets is no target', '焚云(青云)', false],
+  ['a player whose name starts with the name of a team member is a target', '青云子', true],
+  ['a player whose guild name starts with the name of a team member is a target', '路人\\青云门[帮众]', true],
+])('in the attack mode for teams, %s', (_case, name, isFound) => {
   Config.G_att_type = '[组队攻击]';
   vi.spyOn(targetRules, 'team').mockReturnValue(['青云']);
   actor(OWN).labels?.changename('战神');
@@ -129,25 +134,30 @@ test.each([
 });
 
 test.each([
-  ['the own guild', '路人\\听风阁[帮众]', false],
-  ['another guild', '路人\\青云门[帮众]', true],
-  ['no guild', '路人', true],
-])('in the mode for guilds the attack button and somebody of %s', (_case, name, isFound) => {
+  ['a member of the own guild is no target', '路人\\听风阁[帮众]', false],
+  ['a member of another guild is a target', '路人\\青云门[帮众]', true],
+  ['a player without a guild is a target', '路人', true],
+])('in the attack mode for guilds, %s', (_case, name, isFound) => {
   Config.G_att_type = '[行会攻击]';
   actor(OWN).labels?.changename('战神\\听风阁[掌门人]');
   meet({ x: 21, y: 20, hum: {}, name });
   expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
 });
 
-describe('who is in the way', () => {
+describe('actors in the way', () => {
   test.each<[string, { dir?: number; steps: number; runs?: number }, Partial<typeof Config>, boolean]>([
-    ['a step is free', { steps: 1, dir: 6 }, {}, true],
-    ['a monster on the next cell', { steps: 1 }, {}, false],
-    ['the first cell of a run through monsters', { steps: 1, runs: 2 }, { g_boNoAcrossMon: false }, true],
-    ['a run through monsters', { steps: 2 }, { g_boNoAcrossMon: false }, true],
-    ['a run where monsters stand firm', { steps: 2 }, {}, false],
-    ['no such step', { steps: 4, dir: 6 }, {}, false],
-  ])('free: %s', (_case, { dir = RIGHT, steps, runs }, config, isFree) => {
+    ['a step away from a monster is free', { steps: 1, dir: 6 }, {}, true],
+    ['a step onto the cell of a monster is not free', { steps: 1 }, {}, false],
+    [
+      'the first cell of a run is free where the player may run through monsters',
+      { steps: 1, runs: 2 },
+      { g_boNoAcrossMon: false },
+      true,
+    ],
+    ['a run is free where the player may run through monsters', { steps: 2 }, { g_boNoAcrossMon: false }, true],
+    ['a run is not free where the player may not run through monsters', { steps: 2 }, {}, false],
+    ['a step of four cells is never free', { steps: 4, dir: 6 }, {}, false],
+  ])('%s', (_case, { dir = RIGHT, steps, runs }, config, isFree) => {
     meet({ x: 21, y: 20 });
     Object.assign(Config, config);
     expect(hasobstacle(HERE, dir, steps, runs)).toBe(isFree);
@@ -157,7 +167,7 @@ describe('who is in the way', () => {
     ['players', 'record', { hum: {} }],
     ['monsters', 'param', {}],
     ['NPCs', 'tag', { race: 50, look: 1 }],
-  ])('each map says whether the player may run past %s', (_case, field, facts) => {
+  ])('each map says whether the player may run through %s', (_case, field, facts) => {
     const isFree = (fields: object) => {
       tell(packet(SM.MAPDESCRIPTION, { ...fields, text: '青溪镇' }));
       return hasobstacle(HERE, RIGHT, 2);
@@ -167,19 +177,24 @@ describe('who is in the way', () => {
   });
 
   test.each<[string, number, Partial<typeof Config>, boolean]>([
-    ['a walk', 2, { g_boNoAcrossMon: false }, true],
-    ['a run past monsters', 3, { g_boNoAcrossMon: false }, false],
-    ['the same while hunting', 3, { g_boNoAcrossMon: false, autohookstate: true }, true],
-    ['a ride', 4, { g_boNoAcrossMon: false }, true],
-    ['a walk that ends in a safe zone', 2, { g_boIsSafeRun: true }, false],
-  ])('blocked: %s', (_case, stepState, config, isBlocked) => {
+    ['a monster blocks a walk, even where the player may run through monsters', 2, { g_boNoAcrossMon: false }, true],
+    ['a monster does not block a run where the player may run through monsters', 3, { g_boNoAcrossMon: false }, false],
+    [
+      'a monster always blocks a run during automatic fighting',
+      3,
+      { g_boNoAcrossMon: false, autohookstate: true },
+      true,
+    ],
+    ['a monster blocks a ride, even where the player may run through monsters', 4, { g_boNoAcrossMon: false }, true],
+    ['a monster does not block a walk into a safe zone, if the server allows that', 2, { g_boIsSafeRun: true }, false],
+  ])('%s', (_case, stepState, config, isBlocked) => {
     meet({ x: 21, y: 20 });
     Mapdata.safeZone = [['3', '21', '20', '0', '0']];
     Object.assign(Config, config);
     expect(has2obstacle(HERE, RIGHT, stepState)).toBe(isBlocked);
   });
 
-  test('the dead are walked over, and who leaves a cell still holds it', () => {
+  test('a dead monster blocks no cell, and a walking one blocks the cell to which it walks', () => {
     const monster = meet({ x: 21, y: 20 });
     expect(hasobstacleID(HERE, RIGHT)).toBe(monster);
     monster.is_die = true;
@@ -194,7 +209,7 @@ test.each([
   [105, 105, true],
   [106, 100, false],
   [200, 100, false],
-])('cell (%i, %i) of the safe zone', (x, y, isSafe) => {
+])('cell (%i, %i) lies in a safe zone: %s', (x, y, isSafe) => {
   Mapdata.safeZone = [
     ['3', '100', '100', '0', '5'],
     ['3', '200', '100', '0'],
@@ -203,7 +218,7 @@ test.each([
   expect(is_in_safezone({ x, y })).toBe(isSafe);
 });
 
-test('who stands in a safe zone learns of it when it is told', () => {
+test('the shown position is updated as soon as the safe zones have arrived', () => {
   const safe: boolean[] = [];
   EventMgr.addEventListener('UPDATEPOS', () => safe.push(is_in_safezone(HERE)));
   tell(packet(SM.SAFEPOINT, { bytes: deflate(new TextEncoder().encode('3\t20\t20\t0\t2')) }));
@@ -212,13 +227,13 @@ test('who stands in a safe zone learns of it when it is told', () => {
 
 describe('a tap', () => {
   test.each<[string, object, number, number | false, object?]>([
-    ['a monster', {}, SM.TURN, 1],
-    ['a useful body', { race: 19, look: 70 }, SM.SKELETON, 1],
-    ['any other body', {}, SM.SKELETON, false],
-    ['a player', { hum: {} }, SM.TURN, 3],
-    ['a player while monsters are hidden', { hum: {} }, SM.TURN, 3, { hideMonster: true }],
-    ['a player who is hidden', { hum: {} }, SM.TURN, false, { hidePlayer: true }],
-  ])('on %s', (_case, facts, ident, type, settings) => {
+    ['on a monster selects it', {}, SM.TURN, 1],
+    ['on a corpse that can be searched selects it', { race: 19, look: 70 }, SM.SKELETON, 1],
+    ['on any other corpse is ignored', {}, SM.SKELETON, false],
+    ['on a player selects him', { hum: {} }, SM.TURN, 3],
+    ['on a player selects him while monsters are hidden', { hum: {} }, SM.TURN, 3, { hideMonster: true }],
+    ['on a player is ignored while players are hidden', { hum: {} }, SM.TURN, false, { hidePlayer: true }],
+  ])('%s', (_case, facts, ident, type, settings) => {
     Object.assign(Config.GlobalCfglist, settings);
     const heard = vi.fn();
     EventMgr.addEventListener('ClickNPC', heard);
@@ -229,7 +244,7 @@ describe('a tap', () => {
     expect(heard.mock.calls.map(([data]) => data)).toEqual(type ? [[target, 1, point]] : []);
   });
 
-  test('on the sign of a stall is one on its owner', () => {
+  test('on the sign of a stall selects the owner of the stall', () => {
     const heard = vi.fn();
     EventMgr.addEventListener('ClickNPC', heard);
     const owner = meet({ x: 21, y: 20, hum: { boShopStall: 1 } });
@@ -242,7 +257,7 @@ describe('a tap', () => {
     expect(heard).toHaveBeenCalledOnce();
   });
 
-  test('on the player who minds his stall opens it, and the tap goes on', () => {
+  test('on the own actor opens the stall window while he has a stall', () => {
     const own = actor(OWN);
     const toggle = vi.fn();
     Config.MainScene = { toggle } as unknown as MainSceneSlot;

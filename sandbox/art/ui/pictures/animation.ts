@@ -33,7 +33,8 @@ const orbit = (g: Context, x: number, y: number, radius: number, t: number, widt
     g.lineWidth = width * (0.25 + share * 0.75);
     g.stroke();
   }
-  const [cx, cy] = [x + Math.cos(t * turn) * radius, y + Math.sin(t * turn) * radius];
+  const cx = x + Math.cos(t * turn) * radius;
+  const cy = y + Math.sin(t * turn) * radius;
   g.fillStyle = glow(
     g,
     cx,
@@ -121,7 +122,8 @@ const wheel =
       g.stroke();
       for (let i = 0; i < 8; i++) {
         const age = (frame - i + 8) % 8;
-        const [x, y] = [60 + Math.sin((i / 8) * turn) * 41, 60 - Math.cos((i / 8) * turn) * 41];
+        const x = 60 + Math.sin((i / 8) * turn) * 41;
+        const y = 60 - Math.cos((i / 8) * turn) * 41;
         const strength = 1 - age / 8;
         g.fillStyle = glow(
           g,
@@ -171,7 +173,8 @@ const door: Film = (_t, frame) =>
         }
         for (let row = 0; row < 7; row++)
           for (let column = 0; column < 6; column++) {
-            const [x, y] = [74 + column * 84, 18 + row * 94];
+            const x = 74 + column * 84;
+            const y = 18 + row * 94;
             g.fillStyle = glow(
               g,
               x - 5,

@@ -206,19 +206,17 @@ const faces = {
 
 const recipes: Record<string, Recipe> = Object.fromEntries(
   Object.entries({
-    ...{
-      frame,
-      title,
-      panel,
-      card: card(64, 64),
-      field,
-      row,
-      'row-on': rowOn,
-      slot,
-      'slot-fine': slotFine,
-      check,
-      'check-on': checkOn,
-    },
+    frame,
+    title,
+    panel,
+    card: card(64, 64),
+    field,
+    row,
+    'row-on': rowOn,
+    slot,
+    'slot-fine': slotFine,
+    check,
+    'check-on': checkOn,
     button: painted(120, 40, (g) => buttonBody(g, 120, 40, 'up')),
     'button-down': painted(120, 40, (g) => buttonBody(g, 120, 40, 'down')),
     ...Object.fromEntries(
@@ -228,7 +226,12 @@ const recipes: Record<string, Recipe> = Object.fromEntries(
     'tab-on': tabOf(['#c9523a', '#7c2318'], ['#fff0bc', '#d49b45', '#7b5120'], 'rgba(255,220,130,.9)'),
     close: always('up', closeButton(40)),
     'close-down': always('down', closeButton(40)),
-    ...{ track, fill, knob, arrow, line, dot },
+    track,
+    fill,
+    knob,
+    arrow,
+    line,
+    dot,
   }).map(([name, recipe]) => [`kit/${name}`, recipe]),
 );
 

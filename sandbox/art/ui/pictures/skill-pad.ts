@@ -49,7 +49,8 @@ const storm: Recipe = painted(62, 62, (g, state) => {
 /** A curved arrow with a head at each end: it shows that the wheel of skills can be turned. */
 const turnSign = painted(96, 96, (g) => {
   // The centre of the curve lies outside the picture, to the lower right.
-  const [middle, radius] = [218, 240];
+  const middle = 218;
+  const radius = 240;
   const draw = (width: number, color: string) => {
     g.lineWidth = width;
     g.strokeStyle = color;

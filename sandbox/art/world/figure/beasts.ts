@@ -34,7 +34,8 @@ export const rolling =
   (fall: number, height: number) =>
   ([right, forward, up]: Point): Point => {
     const angle = fall * 1.45;
-    const [c, s] = [Math.cos(angle), Math.sin(angle)];
+    const c = Math.cos(angle);
+    const s = Math.sin(angle);
     return [right * c + up * s - height * s * 0.8, forward, Math.max(1, up * c - right * s + s * 6)];
   };
 

@@ -136,7 +136,8 @@ const skirt = (body: Joints, cloth: readonly Paint[], length: number, wide: numb
   const strips = 14;
   const ends = Array.from({ length: strips }, (_, k): readonly [Point, Point] => {
     const angle = (k / strips) * 2 * Math.PI;
-    const [r, f] = [Math.sin(angle), Math.cos(angle)];
+    const r = Math.sin(angle);
+    const f = Math.cos(angle);
     const knee = body.knee[r > 0 ? 1 : 0];
     const pull = Math.abs(r) < 0.2 ? 0.5 : 0.75;
     const sway = (knee[1] - body.hips[1] - 3) * pull;

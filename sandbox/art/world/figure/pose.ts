@@ -458,7 +458,10 @@ export const joints = (action: PersonAction, t: number): Joints => {
   const arm = (i: 0 | 1) =>
     bend(shoulder[i], local(s.hands[i]), 12.5, 12.5, add(add([0, 0, -0.6], front, -1), side, i ? 0.9 : -0.9));
   const leg = (i: 0 | 1) => bend(hip[i], s.feet[i], 16, 16.5, [i ? 0.25 : -0.25, 1, 0]);
-  const [left, right, leftLeg, rightLeg] = [arm(0), arm(1), leg(0), leg(1)];
+  const left = arm(0);
+  const right = arm(1);
+  const leftLeg = leg(0);
+  const rightLeg = leg(1);
   const blade = unit(add(add(add([0, 0, 0], side, s.blade[0]), front, s.blade[1]), up, s.blade[2]));
   return {
     hips: s.hips,
@@ -485,6 +488,7 @@ export const falling =
   (fall: number) =>
   ([right, forward, up]: Point): Point => {
     const angle = fall * fall * 1.5;
-    const [c, s] = [Math.cos(angle), Math.sin(angle)];
+    const c = Math.cos(angle);
+    const s = Math.sin(angle);
     return [right, forward * c - up * s + s * 34, Math.max(forward * s * 0.75 + up * c + s * 5, 1)];
   };

@@ -59,7 +59,8 @@ export const render = (solids: readonly Solid[], view: View): Drawn => {
   const box = bounds(shapes, view);
   const width = box.right - box.left;
   const height = box.bottom - box.top;
-  const [w, h] = [width * fine, height * fine];
+  const w = width * fine;
+  const h = height * fine;
   if (depth.length < w * h) {
     depth = new Float32Array(w * h);
     colors = new Float32Array(w * h * 3);
@@ -76,7 +77,8 @@ type Turn = (point: Point) => [number, number, number];
 /** From the model to the screen: x right, y up, z towards the viewer. */
 const turning = ({ dir }: Pick<View, 'dir'>): Turn => {
   const yaw = (dir * Math.PI) / 4;
-  const [fx, fy] = [Math.sin(yaw), -Math.cos(yaw)];
+  const fx = Math.sin(yaw);
+  const fy = -Math.cos(yaw);
   return ([right, forward, up]) => {
     const x = -fy * right + fx * forward;
     const near = fx * right + fy * forward;
@@ -130,16 +132,22 @@ const fill = (s: Shape, left: number, top: number, w: number, h: number) => {
   const q = s.stretch;
   const along = (x: number, y: number, z: number) => (x * s.sx + y * s.sy + z * s.sz) * q;
   const ka = along(s.ax, s.ay, s.az);
-  const [pax, pay, paz] = [s.ax + s.sx * ka, s.ay + s.sy * ka, s.az + s.sz * ka];
+  const pax = s.ax + s.sx * ka;
+  const pay = s.ay + s.sy * ka;
+  const paz = s.az + s.sz * ka;
   const kb = along(s.bx, s.by, s.bz);
-  const [pbx, pby, pbz] = [s.bx + s.sx * kb, s.by + s.sy * kb, s.bz + s.sz * kb];
+  const pbx = s.bx + s.sx * kb;
+  const pby = s.by + s.sy * kb;
+  const pbz = s.bz + s.sz * kb;
   const kd = -s.sz * q;
   let [dx, dy, dz] = [s.sx * kd, s.sy * kd, -1 + s.sz * kd];
   const length = Math.hypot(dx, dy, dz);
   dx /= length;
   dy /= length;
   dz /= length;
-  const [cx, cy, cz] = [pbx - pax, pby - pay, pbz - paz];
+  const cx = pbx - pax;
+  const cy = pby - pay;
+  const cz = pbz - paz;
   const { ra, rb } = s;
   const rr = ra - rb;
   const m0 = cx * cx + cy * cy + cz * cz;
@@ -189,7 +197,9 @@ const fill = (s: Shape, left: number, top: number, w: number, h: number) => {
           ny = oy + t * dy;
           nz = oz + t * dz;
         }
-        const [ex, ey, ez] = [ox - cx, oy - cy, oz - cz];
+        const ex = ox - cx;
+        const ey = oy - cy;
+        const ez = oz - cz;
         const m6 = dx * ex + dy * ey + dz * ez;
         const endB = m6 * m6 - (ex * ex + ey * ey + ez * ez) + rb * rb;
         if (endB > 0) {

@@ -59,8 +59,12 @@ export const flow = (look: Paint, ...stations: readonly (readonly [...Point, rad
   const at = (i: number) => stations[Math.min(stations.length - 1, Math.max(0, i))] ?? [0, 0, 0, 0];
   const fine = 5;
   const points = Array.from({ length: (stations.length - 1) * fine + 1 }, (_, k) => {
-    const [i, t] = [Math.floor(k / fine), (k % fine) / fine];
-    const [p, a, b, n] = [at(i - 1), at(i), at(i + 1), at(i + 2)];
+    const i = Math.floor(k / fine);
+    const t = (k % fine) / fine;
+    const p = at(i - 1);
+    const a = at(i);
+    const b = at(i + 1);
+    const n = at(i + 2);
     const value = (c: 0 | 1 | 2 | 3) =>
       a[c] +
       (t / 2) * (b[c] - p[c] + t * (2 * p[c] - 5 * a[c] + 4 * b[c] - n[c] + t * (3 * (a[c] - b[c]) + n[c] - p[c])));

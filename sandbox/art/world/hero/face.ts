@@ -59,8 +59,10 @@ export const painted = (face: Face, sex: Sex): Piece['look'] => {
     const column = (x - area.left) * area.fine - 0.5;
     const row = (area.top - y) * area.fine - 0.5;
     if (z < 1 || column < 0 || row < 0 || column >= width - 1 || row >= height - 1) return skin;
-    const [i, j] = [Math.floor(column), Math.floor(row)];
-    const [u, v] = [column - i, row - j];
+    const i = Math.floor(column);
+    const j = Math.floor(row);
+    const u = column - i;
+    const v = row - j;
     const mixed = (c: number) =>
       (at(i, j, c) * (1 - u) + at(i + 1, j, c) * u) * (1 - v) +
       (at(i, j + 1, c) * (1 - u) + at(i + 1, j + 1, c) * u) * v;
@@ -94,7 +96,8 @@ const cheek = (g: Context, sex: Sex) => {
 
 const eye = (g: Context, { iris, isOld }: Face, sex: Sex) => {
   const high = sex ? 1.62 : isOld ? 0.95 : 1.2;
-  const [x, y] = [3.7, eyeLine];
+  const x = 3.7;
+  const y = eyeLine;
   const shape = () => {
     g.beginPath();
     g.moveTo(x - 1.9, y - 0.35);

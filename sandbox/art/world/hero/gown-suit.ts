@@ -91,7 +91,8 @@ export const gownSuit: Tailor = ({ main, second, trim, isPlain = false }, build)
       sash(110, 4, waist - 0.4, (_x, y) => (Math.abs(y - 110) > 3 ? trim : second)),
       {
         look: (x, y) => {
-          const [px, py] = [x / 4.4, (y - 110) / 4.4];
+          const px = x / 4.4;
+          const py = (y - 110) / 4.4;
           return Math.hypot(px, py) > 0.94 ? gold : isLight(px, py) ? collar : night;
         },
         forms: [egg([0, 110, 11.4], [5.4, 5.4, 1.7])],
@@ -99,8 +100,13 @@ export const gownSuit: Tailor = ({ main, second, trim, isPlain = false }, build)
     ],
     sleeve: ([shoulder, elbow, wrist]) => [
       wideSleeve({
-        ...{ shoulder, elbow, wrist, hang: isPlain ? 20 : 32, wide: sex ? 4.8 : 5.6 },
-        ...{ border: second, lining: shaded(second, 0.66) },
+        shoulder,
+        elbow,
+        wrist,
+        hang: isPlain ? 20 : 32,
+        wide: sex ? 4.8 : 5.6,
+        border: second,
+        lining: shaded(second, 0.66),
         cloth: (_x, _y, _z, end) => (end > -6 ? trim : main),
       }),
     ],

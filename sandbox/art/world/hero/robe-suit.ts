@@ -95,7 +95,13 @@ export const robeSuit: Tailor = ({ main, second, trim, isPlain = false }, build)
     ],
     sleeve: ([shoulder, elbow, wrist]) => [
       wideSleeve({
-        ...{ shoulder, elbow, wrist, hang: isPlain ? 18 : 30, wide: sex ? 4.8 : 5.6, border: trim, lining: inside },
+        shoulder,
+        elbow,
+        wrist,
+        hang: isPlain ? 18 : 30,
+        wide: sex ? 4.8 : 5.6,
+        border: trim,
+        lining: inside,
         cloth: (x, y, z, end) => (end > -9 ? second : isPlain ? main : brocade(x + z * 0.6, y, main, bright, trim)),
       }),
     ],

@@ -46,7 +46,8 @@ const flag = { wide: 30, high: 21 };
 
 /** The paving stone at a point: a random number of its own (0 to 1), its middle, and how far away the next joint is. */
 export const flagstone = (x: number, y: number) => {
-  const [column, row] = [Math.floor(x / flag.wide), Math.floor(y / flag.high)];
+  const column = Math.floor(x / flag.wide);
+  const row = Math.floor(y / flag.high);
   let [first, second, stone, middleX, middleY] = [1e9, 1e9, 0, 0, 0];
   for (let j = row - 1; j <= row + 1; j++)
     for (let i = column - 1; i <= column + 1; i++) {
@@ -135,13 +136,17 @@ const depthField = ({ shape }: Area, { left, top, width, height }: Region) => {
   const columns = Math.ceil(width / step) + 2;
   const rows = Math.ceil(height / step) + 2;
   const net = Float32Array.from({ length: columns * rows }, (_, i) => {
-    const [x, y] = [left + (i % columns) * step, top + Math.floor(i / columns) * step];
+    const x = left + (i % columns) * step;
+    const y = top + Math.floor(i / columns) * step;
     return -distance(shape, x / cellWide, y / cellHigh);
   });
   return (x: number, y: number) => {
-    const [gx, gy] = [(x - left) / step, (y - top) / step];
-    const [x0, y0] = [gx | 0, gy | 0];
-    const [tx, ty] = [gx - x0, gy - y0];
+    const gx = (x - left) / step;
+    const gy = (y - top) / step;
+    const x0 = gx | 0;
+    const y0 = gy | 0;
+    const tx = gx - x0;
+    const ty = gy - y0;
     const at = y0 * columns + x0;
     const a = net[at] ?? 0;
     const c = net[at + columns] ?? 0;
@@ -162,13 +167,15 @@ const faceHeight = 54;
 export const paintGround = (map: GameMap, region: Region, pixels: Uint8ClampedArray): void => {
   const { left, top, width, height, zoom } = region;
   const seen = { ...region, height: height + faceHeight };
-  const [middleX, middleY] = [(left + width / 2) / cellWide, (top + seen.height / 2) / cellHigh];
+  const middleX = (left + width / 2) / cellWide;
+  const middleY = (top + seen.height / 2) / cellHigh;
   const reach = Math.hypot(width / cellWide, seen.height / cellHigh) / 2 + 2;
   const near = map.areas
     .filter(({ shape }) => distance(shape, middleX, middleY) < reach)
     .map((area): NearArea => ({ ground: area.ground, depthAt: depthField(area, seen) }));
   const color: Color = [0, 0, 0];
-  const [columns, rows] = [Math.round(width * zoom), Math.round(height * zoom)];
+  const columns = Math.round(width * zoom);
+  const rows = Math.round(height * zoom);
   const put = (column: number, row: number) => {
     const at = (row * columns + column) * 4;
     pixels[at] = color[0];

@@ -14,7 +14,8 @@ const camera = { scale: 0.52, tilt: 0.5, lighting: daylight };
 /** Draws pieces with their shadow on the ground; `wide` and `high` are half the shadow's size in pixels. */
 const grown = (pieces: readonly Piece[], wide: number, high: number): Drawn => {
   const { canvas, foot } = trace(pieces, camera);
-  const [left, right] = [Math.max(wide, foot[0]), Math.max(wide, canvas.width - foot[0])];
+  const left = Math.max(wide, foot[0]);
+  const right = Math.max(wide, canvas.width - foot[0]);
   const below = Math.max(high, canvas.height - foot[1]);
   return {
     foot: [left, foot[1]],
@@ -59,7 +60,8 @@ export const tree = (pick: number) => {
   const random = seeded(`crown${pick}`);
   const relief = leafy(pick * 2.1);
   const clumps = Array.from({ length: 17 }, (_, i): Form => {
-    const [turn, up] = [i * 2.4, (i + 0.5) / 17];
+    const turn = i * 2.4;
+    const up = (i + 0.5) / 17;
     const out = Math.sin(Math.PI * (0.2 + up * 0.72)) * 44 * (0.8 + random() * 0.35);
     const at: Point = [Math.cos(turn) * out, 96 + up * 84 + random() * 8, Math.sin(turn) * out * 0.8];
     return ball(at, 23 + random() * 8);

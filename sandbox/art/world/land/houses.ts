@@ -95,7 +95,8 @@ const lantern = (g: SKRSContext2D, x: number, top: number) => {
 const tiles = (g: SKRSContext2D, width: number, eaves: number, { tile, ridge, light }: (typeof roofs)[number]) => {
   const high = -26;
   const edge = (t: number) => eaves + 8 - (2 * t - 1) ** 4 * 12;
-  const [topLeft, topRight] = [width * 0.11, width * 0.89];
+  const topLeft = width * 0.11;
+  const topRight = width * 0.89;
   g.save();
   g.beginPath();
   g.moveTo(topLeft, high);
@@ -112,7 +113,8 @@ const tiles = (g: SKRSContext2D, width: number, eaves: number, { tile, ridge, li
   const ribs = Math.round(width / 11);
   for (let i = 0; i <= ribs; i++) {
     const t = i / ribs;
-    const [x0, x1] = [topLeft + (topRight - topLeft) * t, -14 + (width + 28) * t];
+    const x0 = topLeft + (topRight - topLeft) * t;
+    const x1 = -14 + (width + 28) * t;
     for (const [shift, color, thick] of [
       [0, ridge, 4],
       [-1.4, light, 1.5],
@@ -168,7 +170,8 @@ export const stall = (g: SKRSContext2D, width: number, height: number, look: num
   }
   const stripes = Math.round(width / 14);
   for (let i = 0; i < stripes; i++) {
-    const [x, w] = [(i * width) / stripes, width / stripes];
+    const x = (i * width) / stripes;
+    const w = width / stripes;
     g.fillStyle = cloth[i % 2] ?? '#f0e4c8';
     g.beginPath();
     g.moveTo(x * 0.94 + width * 0.03, height - 78);

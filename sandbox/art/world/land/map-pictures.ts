@@ -46,7 +46,8 @@ const tiles = (map: GameMap): ArtJob[] => {
   const columns = Math.ceil((map.width * 48) / tile.width);
   const rows = Math.ceil((map.height * 32) / tile.height);
   return Array.from({ length: columns * rows }, (_, number) => {
-    const [left, top] = [(number % columns) * tile.width, Math.floor(number / columns) * tile.height];
+    const left = (number % columns) * tile.width;
+    const top = Math.floor(number / columns) * tile.height;
     const draw = () => paintMap(map, { left, top, ...tile, zoom: 1 });
     // The ground isn't transparent, so it can be JPEG, the quickest to make. Browsers go by the content, not the name.
     return file(`map/${map.file}/${String(number).padStart(5, '0')}.png`, () => draw().toBuffer('image/jpeg', 92), 150);
@@ -78,8 +79,10 @@ export const imageSets: readonly ImageSet[] = [
       const map = maps.find(({ minimap }) => minimap === frame);
       if (!map) return undefined;
       // Painted larger and shrunk: single stones would be specks.
-      const [zoom, finer] = [map.width > 60 ? 1 / 8 : 1 / 4, 3];
-      const [width, height] = [map.width * 48, map.height * 32];
+      const zoom = map.width > 60 ? 1 / 8 : 1 / 4;
+      const finer = 3;
+      const width = map.width * 48;
+      const height = map.height * 32;
       const large = paintMap(map, { left: 0, top: 0, width, height, zoom: zoom * finer });
       return { canvas: draw(width * zoom, height * zoom, (g) => shrink(g, large, width * zoom, height * zoom)) };
     },

@@ -12,10 +12,14 @@ const makeField = (seed: string, octaves: readonly (readonly [cells: number, wei
     const step = cells / size;
     for (let y = 0; y < size; y++)
       for (let x = 0; x < size; x++) {
-        const [gx, gy] = [x * step, y * step];
-        const [x0, y0] = [Math.floor(gx), Math.floor(gy)];
-        const [x1, y1] = [(x0 + 1) % cells, (y0 + 1) % cells];
-        const [tx, ty] = [ease(gx - x0), ease(gy - y0)];
+        const gx = x * step;
+        const gy = y * step;
+        const x0 = Math.floor(gx);
+        const y0 = Math.floor(gy);
+        const x1 = (x0 + 1) % cells;
+        const y1 = (y0 + 1) % cells;
+        const tx = ease(gx - x0);
+        const ty = ease(gy - y0);
         const at = (i: number, j: number) => grid[j * cells + i] ?? 0;
         const top = at(x0, y0) + (at(x1, y0) - at(x0, y0)) * tx;
         const bottom = at(x0, y1) + (at(x1, y1) - at(x0, y1)) * tx;
@@ -41,9 +45,12 @@ const grain = makeField('grain', [
 
 /** Large soft patches; the point is in pixels, `scale` in pixels for one step of the field. */
 export const patch = (x: number, y: number, scale: number): number => {
-  const [gx, gy] = [x / scale, y / scale];
-  const [x0, y0] = [Math.floor(gx), Math.floor(gy)];
-  const [tx, ty] = [gx - x0, gy - y0];
+  const gx = x / scale;
+  const gy = y / scale;
+  const x0 = Math.floor(gx);
+  const y0 = Math.floor(gy);
+  const tx = gx - x0;
+  const ty = gy - y0;
   const a = clouds[(y0 & mask) * size + (x0 & mask)] ?? 0;
   const b = clouds[(y0 & mask) * size + ((x0 + 1) & mask)] ?? 0;
   const c = clouds[((y0 + 1) & mask) * size + (x0 & mask)] ?? 0;

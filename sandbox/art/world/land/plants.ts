@@ -12,12 +12,15 @@ const pebbles = ['#a8a08c', '#8a8272', '#c0b49a'];
  * people.
  */
 export const plant = (g: SKRSContext2D, map: GameMap, { left, top, width, height }: Region) => {
-  const [x0, x1] = [Math.floor(left / 48) - 1, Math.ceil((left + width) / 48) + 1];
-  const [y0, y1] = [Math.floor(top / 32) - 1, Math.ceil((top + height) / 32) + 2];
+  const x0 = Math.floor(left / 48) - 1;
+  const x1 = Math.ceil((left + width) / 48) + 1;
+  const y0 = Math.floor(top / 32) - 1;
+  const y1 = Math.ceil((top + height) / 32) + 2;
   for (let y = y0; y <= y1; y++)
     for (let x = x0; x <= x1; x++) {
       for (let i = 0; i < 7; i++) {
-        const [u, v] = [x + chance(x, y, i) - 0.5, y + chance(y, x, i + 20) - 0.5];
+        const u = x + chance(x, y, i) - 0.5;
+        const v = y + chance(y, x, i + 20) - 0.5;
         const kind = chance(x, y, i + 40);
         const ground = map.areas.findLast(({ shape }) => distance(shape, u, v) < 0.35)?.ground;
         if (ground === undefined) {
@@ -28,7 +31,8 @@ export const plant = (g: SKRSContext2D, map: GameMap, { left, top, width, height
       // Grass between the outermost stones of a pavement.
       if (map.areas.some(({ ground, shape }) => ground === 'paving' && Math.abs(distance(shape, x, y)) < 1.1))
         for (let i = 0; i < 26; i++) {
-          const [u, v] = [(x + chance(x, y, i + 80) - 0.5) * 48, (y + chance(y, x, i + 110) - 0.5) * 32];
+          const u = (x + chance(x, y, i + 80) - 0.5) * 48;
+          const v = (y + chance(y, x, i + 110) - 0.5) * 32;
           if (flagstone(u, v).joint < 2) tuft(g, u, v + 1, 4 + chance(x, y, i + 140) * 5, x + i);
         }
       if (map.areas.some(({ ground, shape }) => ground === 'reeds' && distance(shape, x, y) <= 0))

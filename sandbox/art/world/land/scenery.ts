@@ -115,7 +115,9 @@ const flat = (
   height: number,
   draw: (g: SKRSContext2D, width: number, height: number) => void,
 ): Drawn => {
-  const [side, above, below] = [24, 60, 14];
+  const side = 24;
+  const above = 60;
+  const below = 14;
   const canvas: Canvas = createCanvas(width + 2 * side, height + above + below);
   const g = canvas.getContext('2d');
   g.translate(side, above);

@@ -52,7 +52,8 @@ export const slash =
       const strength = Math.min(1, (1.12 - t) * 2.2);
       crescent(g, reach * 1.16, tail + 0.2, head - 0.1, thick * 0.45, tint, strength * 0.5);
       crescent(g, reach, tail, head, thick, tint, strength);
-      const [x, y] = [Math.cos(head) * (reach - 3), Math.sin(head) * (reach - 3)];
+      const x = Math.cos(head) * (reach - 3);
+      const y = Math.sin(head) * (reach - 3);
       if (t < 0.62) flare(g, x, y, thick * 1.1, tint, strength, 4, head);
       more?.(g, head, strength, t);
     });
@@ -78,7 +79,8 @@ export const sparking =
   (reach: number): NonNullable<Sweep['more']> =>
   (g, head, strength, t) => {
     for (let i = 0; i < 5; i++) {
-      const [a, b] = [head - i * 0.5, head - i * 0.5 - 0.55];
+      const a = head - i * 0.5;
+      const b = head - i * 0.5 - 0.55;
       const far = reach + 6 + (i % 2) * 12;
       const at = (turn: number, out: number) => [Math.cos(turn) * out, Math.sin(turn) * out] as const;
       bolt(g, at(a, reach - 6), at(b, far), `spark${i}${Math.floor(t * 6)}`, 1.2, tints.bolt, strength, 0);
@@ -122,7 +124,8 @@ export const thrust =
 
 /** A blade of light as tall as a house that comes down in front of the fighter. */
 export const skyBlow: Film = (g, t, angle) => {
-  const [x, y] = [Math.sin(angle) * 46, -Math.cos(angle) * 32];
+  const x = Math.sin(angle) * 46;
+  const y = -Math.cos(angle) * 32;
   const fall = during(t, 0, 0.42) ** 1.6;
   const strength = Math.min(1, (1.1 - t) * 2.2);
   within(g, () => {
@@ -164,7 +167,8 @@ export const skyBlow: Film = (g, t, angle) => {
 
 /** A crescent of steel that spins around itself. */
 export const flyingBlade: Film = (g, t, angle) => {
-  const [dx, dy] = [Math.sin(angle), -Math.cos(angle)];
+  const dx = Math.sin(angle);
+  const dy = -Math.cos(angle);
   for (let i = 3; i >= 1; i--) light(g, -dx * i * 9, -dy * i * 9, 11 - i * 2, tints.steel, 0.34 - i * 0.07);
   within(g, () => {
     g.rotate(t * round);
@@ -252,8 +256,11 @@ export const quake =
     });
     const random = seeded('stones');
     for (let i = 0; i < 16; i++) {
-      const [turn, far, size] = [random() * round, (0.25 + random() * 0.75) * reach, 3 + random() * 5];
-      const [x, y] = [Math.cos(turn) * far * (0.5 + t * 0.6), Math.sin(turn) * far * 0.6 * (0.5 + t * 0.6)];
+      const turn = random() * round;
+      const far = (0.25 + random() * 0.75) * reach;
+      const size = 3 + random() * 5;
+      const x = Math.cos(turn) * far * (0.5 + t * 0.6);
+      const y = Math.sin(turn) * far * 0.6 * (0.5 + t * 0.6);
       const leap = Math.sin(during(t, 0.08, 0.9) * Math.PI) * (26 + size * 5);
       puff(g, x, y, 10 + t * 16, '150,118,82', 0.42 * flash(t));
       stone(g, x, y - leap, size, i, fade);

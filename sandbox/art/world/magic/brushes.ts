@@ -106,7 +106,8 @@ export const lick = (g: Context, x: number, y: number, high: number, lean: numbe
     [0.8, tint.rim, 0.85],
     [0.48, tint.core, 0.95],
   ] as const) {
-    const [h, w] = [high * size, high * 0.46 * size ** 0.7];
+    const h = high * size;
+    const w = high * 0.46 * size ** 0.7;
     const tip = x + lean * size;
     g.beginPath();
     g.moveTo(x, y + w * 0.3);
@@ -177,9 +178,11 @@ export const streak = (
 export const spray = (g: Context, t: number, reach: number, count: number, tint: Tint, seed: string, thick = 2) => {
   const random = seeded(seed);
   for (let i = 0; i < count; i++) {
-    const [turn, speed] = [random() * round, 0.45 + random() * 0.65];
+    const turn = random() * round;
+    const speed = 0.45 + random() * 0.65;
     const far = reach * speed * t ** 0.55;
-    const [dx, dy] = [Math.cos(turn), Math.sin(turn) * 0.75 - 0.25];
+    const dx = Math.cos(turn);
+    const dy = Math.sin(turn) * 0.75 - 0.25;
     const tail = reach * 0.26 * (1 - t) + 2;
     streak(g, dx * far, dy * far + t * t * 22, dx * tail, dy * tail, thick, tint, (1 - t) * 1.4);
   }
@@ -205,7 +208,9 @@ export const crystal = (
     g.fillStyle = rgba(color, part * strength);
     g.fill();
   };
-  const [left, middle, right] = [x - wide, x + wide * 0.1, x + wide] as const;
+  const left = x - wide;
+  const middle = x + wide * 0.1;
+  const right = x + wide;
   const shift = lean * 0.68;
   face([[left, y], [left + shift, shoulder], tip, [middle + shift, shoulder + 3], [middle, y + 3]], tint.core, 0.95);
   face([[right, y], [right + shift, shoulder], tip, [middle + shift, shoulder + 3], [middle, y + 3]], tint.rim, 0.95);
@@ -240,7 +245,8 @@ export const bolt = (
   forks = 2,
 ) => {
   const random = seeded(seed);
-  const [dx, dy] = [to[0] - from[0], to[1] - from[1]];
+  const dx = to[0] - from[0];
+  const dy = to[1] - from[1];
   const long = Math.hypot(dx, dy);
   const steps = Math.max(4, Math.round(long / 14));
   const points = Array.from({ length: steps + 1 }, (_, i) => {
@@ -321,7 +327,8 @@ export const flare = (
   light(g, x, y, size * 0.5, tint, strength);
   for (let i = 0; i < rays; i++) {
     const angle = turn + (i * round) / rays;
-    const [dx, dy] = [Math.cos(angle) * size, Math.sin(angle) * size];
+    const dx = Math.cos(angle) * size;
+    const dy = Math.sin(angle) * size;
     streak(g, x, y, dx, dy, 1.4, tint, strength);
   }
 };

@@ -34,9 +34,12 @@ export const rising =
     ring(g, 28, 2.4, tint, strength * 0.8);
     light(g, 0, -26, 46, tint, strength * 0.4);
     for (let i = 0; i < 18; i++) {
-      const [side, start, small] = [random() * 2 - 1, random(), random()];
+      const side = random() * 2 - 1;
+      const start = random();
+      const small = random();
       const life = (t * 1.4 + start) % 1;
-      const [x, y] = [side * 25 + Math.sin(life * 9 + i) * 3, 6 - life * 70];
+      const x = side * 25 + Math.sin(life * 9 + i) * 3;
+      const y = 6 - life * 70;
       const part = Math.sin(life * Math.PI) * strength;
       if (i % 3) light(g, x, y, 3 + small * 4, tint, part);
       else flare(g, x, y, 6 + small * 4, tint, part);
@@ -49,7 +52,8 @@ export const heal: Film = (g, t) => {
   rising(tints.life, 'heal')(g, t, 0);
   for (let i = 0; i < 5; i++) {
     const up = (i / 5 + t) % 1;
-    const [x, y] = [Math.sin(i * 2.3) * 21, 0 - up * 66];
+    const x = Math.sin(i * 2.3) * 21;
+    const y = 0 - up * 66;
     const size = 5.4 - up * 1.6;
     glowing(g, 2, tints.life, strength * Math.sin(up * Math.PI), () => {
       g.moveTo(x - size, y);
@@ -67,8 +71,11 @@ export const healAll: Film = (g, t) => {
   ring(g, 76, 2.6, tints.life, strength * 0.7);
   onGround(g, () => light(g, 0, 0, 82, tints.life, strength * 0.34));
   for (let i = 0; i < 44; i++) {
-    const [turn, far, start] = [random() * round, Math.sqrt(random()) * 72, random()];
-    const [x, y] = [Math.cos(turn) * far, Math.sin(turn) * far * flat];
+    const turn = random() * round;
+    const far = Math.sqrt(random()) * 72;
+    const start = random();
+    const x = Math.cos(turn) * far;
+    const y = Math.sin(turn) * far * flat;
     const fall = (start + t * 2) % 1;
     if (fall < 0.8) streak(g, x, y - (0.8 - fall) * 150, 2, 17, 1.4, tints.life, strength * 0.9);
     else
@@ -116,7 +123,9 @@ export const poisonHit: Film = (g, t) => {
   const random = seeded('poison');
   const strength = flash(t);
   for (let i = 0; i < 12; i++) {
-    const [side, start, size] = [random() * 2 - 1, random(), random()];
+    const side = random() * 2 - 1;
+    const start = random();
+    const size = random();
     const up = (start + t * 0.9) % 1;
     puff(
       g,
@@ -128,7 +137,9 @@ export const poisonHit: Film = (g, t) => {
     );
   }
   for (let i = 0; i < 11; i++) {
-    const [side, start, size] = [random() * 2 - 1, random(), 2.6 + random() * 4];
+    const side = random() * 2 - 1;
+    const start = random();
+    const size = 2.6 + random() * 4;
     const up = (start + t) % 1;
     bubbleOf(g, side * 26, 2 - up * 62, size, strength * (1 - up * 0.5));
   }
@@ -153,13 +164,16 @@ export const poisonCloud: Film = (g, t) => {
   const random = seeded('fog');
   const strength = flash(t);
   const puffs = Array.from({ length: 40 }, (_, i) => {
-    const [turn, far] = [random() * round + t * (i % 2 ? 0.7 : -0.5), Math.sqrt(random()) * 78];
+    const turn = random() * round + t * (i % 2 ? 0.7 : -0.5);
+    const far = Math.sqrt(random()) * 78;
     return { x: Math.cos(turn) * far, y: Math.sin(turn) * far * flat, size: 20 + random() * 18, i };
   });
   for (const { x, y, size, i } of puffs.sort((a, b) => a.y - b.y))
     puff(g, x, y - 8 - size * 0.25, size, i % 3 ? '92,150,34' : '140,190,52', strength * 0.32);
   for (let i = 0; i < 12; i++) {
-    const [turn, far, start] = [random() * round, random() * 68, random()];
+    const turn = random() * round;
+    const far = random() * 68;
+    const start = random();
     const up = (start + t * 1.2) % 1;
     bubbleOf(g, Math.cos(turn) * far, Math.sin(turn) * far * flat - up * 38, 2.4 + (i % 3), strength * (1 - up));
   }
@@ -214,7 +228,8 @@ export const charmStorm: Film = (g, t) => {
   const turnOf = (i: number) => (i * round) / 5 + t * 6;
   for (const i of [0, 1, 2, 3, 4].sort((a, b) => Math.sin(turnOf(a)) - Math.sin(turnOf(b)))) {
     const [tint, ground] = five[i] ?? [tints.holy, '#fff'];
-    const [x, y] = [Math.cos(turnOf(i)) * 62 * open, Math.sin(turnOf(i)) * 62 * open * flat - 26];
+    const x = Math.cos(turnOf(i)) * 62 * open;
+    const y = Math.sin(turnOf(i)) * 62 * open * flat - 26;
     light(g, x, y, 22, tint, strength * (1 - burst) * 0.8);
     if (burst <= 0) paper(g, x, y, 30, Math.sin(t * 9 + i) * 0.2, '120,20,14', ground);
     else
@@ -233,7 +248,8 @@ export const bonds: Film = (g, t) => {
   for (let i = 0; i < count; i++) {
     // By two links in each run, because every second link is narrow.
     const turn = ((i + 2 * t) / count) * round;
-    const [x, y] = [Math.cos(turn) * 20, Math.sin(turn) * 20 * flat - 2];
+    const x = Math.cos(turn) * 20;
+    const y = Math.sin(turn) * 20 * flat - 2;
     within(g, () => {
       g.translate(x, y);
       g.rotate(Math.atan2(Math.cos(turn) * flat, -Math.sin(turn)));
@@ -458,7 +474,8 @@ export const armourWard: Film = (g, t) => {
     for (let i = 0; i < 7; i++) {
       const across = (i - 3 + (row % 2) / 2) / 3.4;
       if (Math.abs(across) > 1) continue;
-      const [x, y] = [Math.sin(across * 1.45) * 25, -56 + row * 9.4];
+      const x = Math.sin(across * 1.45) * 25;
+      const y = -56 + row * 9.4;
       const shine = Math.max(0, 1 - Math.abs(((t * 1.5 + 0.2) % 1.5) - (row / 6 + across * 0.2 + 0.3)) * 3.6);
       g.beginPath();
       g.moveTo(x - 5 * Math.cos(across), y);
@@ -510,7 +527,9 @@ export const mist =
     const random = seeded(seed);
     const strength = flash(t);
     for (let i = 0; i < 26; i++) {
-      const [turn, far, size] = [random() * round + t * 1.4, Math.sqrt(random()) * wide, 14 + random() * 14];
+      const turn = random() * round + t * 1.4;
+      const far = Math.sqrt(random()) * wide;
+      const size = 14 + random() * 14;
       const y = Math.sin(turn) * far * 0.5 - random() * 50;
       puff(g, Math.cos(turn) * far * (0.7 + t * 0.5), y, size * (0.8 + t * 0.5), color, strength * 0.5);
     }
@@ -582,7 +601,8 @@ export const insight: Film = (g, t) => {
 
 /** A ball of dark force that monsters throw; `darkBurst` is its hit. */
 export const darkBall: Film = (g, t, angle) => {
-  const [dx, dy] = [Math.sin(angle), -Math.cos(angle)];
+  const dx = Math.sin(angle);
+  const dy = -Math.cos(angle);
   for (let i = 8; i >= 1; i--) {
     const beat = Math.sin((t + i * 0.3) * round) * 3;
     puff(g, -dx * i * 6 - dy * beat, -dy * i * 6 + dx * beat, 13 - i, '50,14,84', 0.6 - i * 0.05);
@@ -642,7 +662,8 @@ export const burst =
 export const dust: Film = (g, t) => {
   const random = seeded('dust');
   for (let i = 0; i < 12; i++) {
-    const [turn, size] = [random() * round, random()];
+    const turn = random() * round;
+    const size = random();
     const far = 6 + t * 22;
     puff(g, Math.cos(turn) * far, Math.sin(turn) * far * 0.5 - t * 10, 7 + size * 8, '196,170,132', 0.6 * (1 - t));
   }

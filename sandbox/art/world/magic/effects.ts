@@ -172,7 +172,9 @@ export const part = (name: FilmName | undefined) =>
     : { start: 0, frame: 0, dirs: 1 };
 
 const row = ({ effect, id, name, mode, self, fly, hit }: Skill) => {
-  const [own, flight, impact] = [part(self), part(fly), part(hit)];
+  const own = part(self);
+  const flight = part(fly);
+  const impact = part(hit);
   return {
     type: effect,
     id,

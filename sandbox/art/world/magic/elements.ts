@@ -34,7 +34,8 @@ export const gathering =
     for (let i = 0; i < 10; i++) {
       const turn = (i / 10) * round + t * 3;
       const far = 40 * (1 - t) + 5;
-      const [x, y] = [Math.cos(turn) * far, -28 + Math.sin(turn) * far * 0.75];
+      const x = Math.cos(turn) * far;
+      const y = -28 + Math.sin(turn) * far * 0.75;
       if (kind === 'fire') lick(g, x, y + 4, 15, Math.sin(i + t * 9) * 3, tint, 0.4 + t * 0.6);
       else if (kind === 'ice') crystal(g, x, y + 6, 12, 2.6, 0, tint, 0.4 + t * 0.6);
       else if (kind === 'bolt') bolt(g, [x, y], [0, -28], `cast${i}${Math.floor(t * 7)}`, 0.9, tint, strength * 0.8, 0);
@@ -67,7 +68,8 @@ export const explosion =
     const grow = t ** 0.45;
     if (t < 0.75) ring(g, size * (0.25 + grow * 0.95), 3.4 * (1 - t), tints.fire, 1.2 - t * 1.5);
     for (let i = 0; i < 10; i++) {
-      const [turn, far] = [random() * round, (0.2 + random() * 0.5) * size * grow];
+      const turn = random() * round;
+      const far = (0.2 + random() * 0.5) * size * grow;
       puff(
         g,
         Math.cos(turn) * far,
@@ -79,7 +81,9 @@ export const explosion =
     }
     const fire = clamp(1.25 - t * 1.5);
     for (let i = 0; i < 18; i++) {
-      const [turn, far, tall] = [random() * round, Math.sqrt(random()) * size * 0.62 * grow, 0.55 + random() * 0.6];
+      const turn = random() * round;
+      const far = Math.sqrt(random()) * size * 0.62 * grow;
+      const tall = 0.55 + random() * 0.6;
       const x = Math.cos(turn) * far;
       lick(g, x, Math.sin(turn) * far * flat, size * tall * grow * (1.1 - t * 0.5), x * 0.3, tints.fire, fire);
     }
@@ -96,7 +100,8 @@ export const fireRing =
     ring(g, far, 5 * (1.1 - t), tints.fire, strength);
     for (let i = 0; i < 26; i++) {
       const turn = (i / 26) * round - Math.PI / 2;
-      const [x, y] = [Math.cos(turn) * far, Math.sin(turn) * far * flat];
+      const x = Math.cos(turn) * far;
+      const y = Math.sin(turn) * far * flat;
       lick(g, x, y, (26 + 9 * Math.sin(i * 2.3 + t * 15)) * (1.1 - t * 0.5), Math.cos(turn) * 9, tints.fire, strength);
     }
   };
@@ -157,7 +162,8 @@ export const meteors: Film = (g, t) => {
       g.translate(x, y);
       if (fall < 1) {
         const high = (1 - fall) * 170;
-        const [mx, my] = [high * 0.55, -high];
+        const mx = high * 0.55;
+        const my = -high;
         for (let k = 7; k >= 0; k--)
           within(g, () => {
             g.translate(mx + k * 5, my - k * 9);
@@ -256,12 +262,10 @@ export const hail: Film = (g, t) => {
     g.fillRect(-86, -86, 172, 172);
   });
   const drops = Array.from({ length: 24 }, () => {
-    const [turn, far, start, size] = [
-      random() * round,
-      Math.sqrt(random()) * 70,
-      random() * 0.55,
-      0.7 + random() * 0.7,
-    ];
+    const turn = random() * round;
+    const far = Math.sqrt(random()) * 70;
+    const start = random() * 0.55;
+    const size = 0.7 + random() * 0.7;
     return { x: Math.cos(turn) * far, y: Math.sin(turn) * far * 0.62, start, size };
   });
   for (const { x, y, start, size } of drops.sort((a, b) => a.y - b.y)) {
@@ -290,7 +294,8 @@ export const iceShell: Film = (g, t) => {
   bubble(g, tints.ice, 0.9);
   for (let i = 0; i < 6; i++) {
     const turn = t * (round / 6) + (i * round) / 6;
-    const [x, near] = [Math.cos(turn) * 40, Math.sin(turn)];
+    const x = Math.cos(turn) * 40;
+    const near = Math.sin(turn);
     crystal(g, x, -18 + near * 12, 20 + near * 4, 4.6 + near, 0, tints.ice, 0.62 + near * 0.34);
   }
 };
@@ -338,7 +343,8 @@ export const whirlwind: Film = (g, t) => {
     });
   }
   for (let i = 0; i < 18; i++) {
-    const [start, speed] = [random(), 0.7 + random()];
+    const start = random();
+    const speed = 0.7 + random();
     const up = (start + t * speed) % 1;
     const turn = t * 16 + i * 1.7;
     const wide = 18 + up ** 1.4 * 58;
@@ -368,7 +374,9 @@ export const teleport: Film = (g, t) => {
   ring(g, 34 - t * 14, 3, tints.ice, strength);
   ring(g, 22 + t * 14, 2, tints.spirit, strength * 0.8);
   for (let i = 0; i < 22; i++) {
-    const [x, start, speed] = [(random() * 2 - 1) * 25, random(), 0.8 + random() * 0.8];
+    const x = (random() * 2 - 1) * 25;
+    const start = random();
+    const speed = 0.8 + random() * 0.8;
     const up = (start + t * speed) % 1;
     streak(
       g,
@@ -391,7 +399,9 @@ export const renewal: Film = (g, t) => {
   ring(g, 30, 2.2, tints.ice, strength * 0.8);
   light(g, 0, -28, 40, tints.ice, strength * 0.4);
   for (let i = 0; i < 13; i++) {
-    const [x, start, size] = [(random() * 2 - 1) * 27, random(), 3.4 + random() * 3.6];
+    const x = (random() * 2 - 1) * 27;
+    const start = random();
+    const size = 3.4 + random() * 3.6;
     const up = (start + t * 1.1) % 1;
     const y = 8 - up * 78;
     g.beginPath();
@@ -418,7 +428,8 @@ export const lightRay =
   (g, t, angle) => {
     ray(g, t, angle);
     const strength = clamp((1 - t) * 2);
-    const [dx, dy] = [Math.sin(angle), -Math.cos(angle) * 0.68];
+    const dx = Math.sin(angle);
+    const dy = -Math.cos(angle) * 0.68;
     for (let i = 0; i < 3; i++)
       bolt(
         g,

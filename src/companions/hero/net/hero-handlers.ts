@@ -2,7 +2,7 @@ import { Config } from '../../../defs/config';
 import { SHOW_SCREEN_TYPE } from '../../../defs/enums';
 import { SM } from '../../../defs/ids';
 import { EventMgr } from '../../../engine/event-bus';
-import { endScreen } from '../../../items/picker/screen-win';
+import { closePickerFor } from '../../../items/picker/screen-win';
 import type { Handlers } from '../../../net/dispatcher';
 import { _HIBYTE, _LOBYTE, _MAKELONG } from '../../../net/words';
 import { Animationmodule } from '../../../res/animation/animation-module';
@@ -12,90 +12,97 @@ import { pointOf } from '../../../world/map/grid';
 import { levelup } from '../../../world/registry/actor-news';
 import { findobject } from '../../../world/registry/object-list';
 import { ObjectManage } from '../../../world/registry/object-manage';
-import { forgetHero, setHeroAbility, tellHero } from '../own-hero';
-import { ofHero } from './of-hero';
+import { forgetHero, setHeroAbility, updateHeroWindows } from '../own-hero';
+import { onlyWithHero } from './only-with-hero';
 
-const COMES = { path: 'data/effect/', start: 770, end: 789, time: 30, loop: false };
-const GOES = { ...COMES, start: 800, end: 819 };
+const ARRIVAL = { path: 'data/effect/', start: 770, end: 789, time: 30, loop: false };
+const DEPARTURE = { ...ARRIVAL, start: 800, end: 819 };
 
 const skillOf = (id: number) => Config.g_HeroMagicList.find(({ Def }) => Def.wMagicId === id);
-const tellSkills = () => EventMgr.raiseEvent('HEROMAGIC_REFRESH');
+const updateSkillWindow = () => EventMgr.raiseEvent('HEROMAGIC_REFRESH');
 
 /** How the hero comes and goes, how he is and what he has learned. */
 export const heroHandlers: Handlers = {
   // The server sends these two for the heroes of all players.
-  [SM.HEROLOGON]: ({ record, body: { look } }) =>
-    ObjectManage.putTask(record, (actor) => {
-      if (actor.data) actor.changestate({ ...actor.data, fea: { buffer: look } }, STAND, actor.cur_dir, true);
-      Animationmodule.playframe({ root: actor.node, ...COMES });
+  [SM.HEROLOGON]: ({ record: id, body: { look } }) =>
+    ObjectManage.putTask(id, (actor) => {
+      if (actor.data) {
+        const record = { ...actor.data, fea: { buffer: look } };
+        actor.changestate(STAND, actor.cur_dir, { record, loop: true });
+      }
+      Animationmodule.playframe({ root: actor.node, ...ARRIVAL });
     }),
   [SM.HEROLOGOUT]: ({ record }) => {
     const actor = findobject(record);
-    if (actor) Animationmodule.playframe({ root: getMapLayerNode(), ...GOES, position: pointOf(actor.grid) });
+    if (actor) Animationmodule.playframe({ root: getMapLayerNode(), ...DEPARTURE, position: pointOf(actor.grid) });
   },
 
   [SM.HEROLOGON_OK]: (message) => {
     const [loyalty] = message.body.split('\\');
     if (loyalty) Config.g_HeroLoyalPoint = loyalty;
     EventMgr.raiseEvent('HEROCALL_OK', [message, message.body]);
-    tellHero();
+    updateHeroWindows();
   },
   /** When the hero is called back, his windows close. After a lost connection they stay open and wait for him. */
   [SM.HEROLOGOUT_OK]: () => {
     forgetHero();
     for (const name of ['HeroWin', 'HeroBagWin'] as const) Config.MainScene?.closeWindow(name);
-    endScreen(SHOW_SCREEN_TYPE.HERO);
+    closePickerFor(SHOW_SCREEN_TYPE.HERO);
   },
 
   [SM.HEROABILITY]: ({ record, body: ability }) => setHeroAbility(record, ability),
   [SM.HEROSUBABILITY]: ({ record, param, tag, series }) => {
     Object.assign(Config, {
-      ...{ g_nHeroHitPoint: _LOBYTE(param), g_nHeroSpeedPoint: _HIBYTE(param) },
-      ...{ g_nHeroAntiPoison: _LOBYTE(tag), g_nHeroPoisonRecover: _HIBYTE(tag) },
-      ...{ g_nHeroHealthRecover: _LOBYTE(series), g_nHeroSpellRecover: _HIBYTE(series) },
+      g_nHeroHitPoint: _LOBYTE(param),
+      g_nHeroSpeedPoint: _HIBYTE(param),
+      g_nHeroAntiPoison: _LOBYTE(tag),
+      g_nHeroPoisonRecover: _HIBYTE(tag),
+      g_nHeroHealthRecover: _LOBYTE(series),
+      g_nHeroSpellRecover: _HIBYTE(series),
       g_nHeroAntiMagic: _LOBYTE(record),
     });
   },
   [SM.HEROLOYAL]: ({ record, body: loyalty }) => {
     if (Config.g_myHero?.id !== record) return;
     Config.g_HeroLoyalPoint = loyalty;
-    tellHero();
+    updateHeroWindows();
   },
-  [SM.HEROANGERVALUE]: ofHero(({ param: AngryValue, tag: AngryValueMax }) => {
-    Object.assign(Config.g_myHero ?? {}, { AngryValue, AngryValueMax });
+  [SM.HEROANGERVALUE]: onlyWithHero(({ param: AngryValue, tag: AngryValueMax }) => {
+    if (Config.g_myHero) Object.assign(Config.g_myHero, { AngryValue, AngryValueMax });
     EventMgr.raiseEvent('UPDATE_ANGRYVALUE');
   }),
   [SM.HEROLEVELUP]: () => {
     const { g_myHero: hero } = Config;
     if (!hero?.m_Abil) return;
     levelup(hero.id);
-    tellHero();
+    updateHeroWindows();
   },
   [SM.HEROWINEXP]: ({ record, series }) => {
     const ability = Config.g_myHero?.m_Abil;
     if (ability && series === 0) ability.Exp = record >>> 0;
-    tellHero();
+    updateHeroWindows();
   },
   [SM.HEROWEIGHTCHANGED]: ({ record: Weight, param: WearWeight, tag: HandWeight }) => {
-    Object.assign(Config.g_myHero?.m_Abil ?? {}, { Weight, WearWeight, HandWeight });
+    const ability = Config.g_myHero?.m_Abil;
+    if (ability) Object.assign(ability, { Weight, WearWeight, HandWeight });
   },
 
   [SM.SENDMYHEROMAGIC]: ({ body: skills }) => {
     Config.g_HeroMagicList = skills;
-    tellSkills();
+    updateSkillWindow();
   },
-  [SM.HEROADDMAGIC]: ofHero(({ body: skill }) => {
+  [SM.HEROADDMAGIC]: onlyWithHero(({ body: skill }) => {
     Config.g_HeroMagicList.push(skill);
-    tellSkills();
+    updateSkillWindow();
   }),
-  [SM.HERODELMAGIC]: ofHero(({ record: id }) => {
+  [SM.HERODELMAGIC]: onlyWithHero(({ record: id }) => {
     Config.g_HeroMagicList = Config.g_HeroMagicList.filter(({ Def }) => Def.wMagicId !== id);
-    tellSkills();
+    updateSkillWindow();
   }),
-  [SM.HEROMAGIC_LVEXP]: ofHero(({ record: id, param, tag, series }) => {
+  [SM.HEROMAGIC_LVEXP]: onlyWithHero(({ record: id, param, tag, series }) => {
     const skill = skillOf(id);
     if (!skill) return;
     Object.assign(skill, { Level: _LOBYTE(param), CurTrain: _MAKELONG(tag, series) });
-    tellSkills();
+    updateSkillWindow();
   }),
 };

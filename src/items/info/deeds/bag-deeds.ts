@@ -1,22 +1,21 @@
 import { Config } from '../../../defs/config';
 import { U_Type } from '../../../defs/enums';
+import { AMULET, LASTING, POTION } from '../../../defs/item-kinds';
 import type { ItemSlot, TClientItem } from '../../../defs/records/item';
 import { confirm } from '../../../ui/kit/index';
 import { askForCount } from '../../ask-for-count';
 import { throwAway, throwOne } from '../../cells/throwing';
 import { openDrugSetup } from '../../drug-setup/drug-setup-win';
 import { equipmentItems } from '../../item-moves';
-import { askFromBag, getBagIndexItems, isInBag } from '../../lists/bag';
+import { getBagIndexItems, isInBag, sendAndTakeFromBag } from '../../lists/bag';
 import { placeOf } from '../../lists/item-list';
-import { ask } from '../../lists/requests-in-flight';
+import { sendItemRequest } from '../../lists/requests-in-flight';
 import { logFailure } from '../../messages';
 import { blessbottle, sendEat, sendStackDrug, sendStackThing } from '../../net/requests';
-import { LASTING } from '../../rules/kinds';
 import { isCountedWhenDropped, isMaterialKind, piecesOf } from '../../rules/stacks';
 import type { Deeds } from './deed';
 
-const POTION = 0;
-const CHARM = 25;
+/** `Source` of a box of amulets. */
 const BOX = 8;
 const WRONG_COUNT = '输入数量有误';
 
@@ -24,8 +23,9 @@ export const closePicker = () => Config.MainScene?.closeWindow('ScreenWin');
 
 function use(item: TClientItem): boolean {
   const { StdMode, Source } = item.s;
-  if (StdMode === LASTING) return isInBag(item) && ask(sendEat(item), item);
-  return askFromBag(item, StdMode === CHARM && Source === BOX ? blessbottle(item, 1) : sendEat(item));
+  if (StdMode === LASTING) return isInBag(item) && sendItemRequest(sendEat(item), item);
+  const isBoxOfAmulets = StdMode === AMULET && Source === BOX;
+  return sendAndTakeFromBag(item, isBoxOfAmulets ? blessbottle(item, 1) : sendEat(item));
 }
 
 /** Pairs an item with the first other stack that `fits`. The later one in the list is merged into the earlier one. */
@@ -34,10 +34,12 @@ export function findStack(
   { MakeIndex }: TClientItem,
   fits: (other: TClientItem) => boolean,
 ) {
-  const own = placeOf(list, MakeIndex);
-  const other = list.findIndex((one) => one !== null && one.MakeIndex !== MakeIndex && fits(one));
-  const [source, target] = [list[Math.max(own, other)], list[Math.min(own, other)]];
-  return own >= 0 && source && target ? { source, target, place: Math.max(own, other) } : null;
+  const ownPlace = placeOf(list, MakeIndex);
+  const otherPlace = list.findIndex((one) => one !== null && one.MakeIndex !== MakeIndex && fits(one));
+  const place = Math.max(ownPlace, otherPlace);
+  const source = list[place];
+  const target = list[Math.min(ownPlace, otherPlace)];
+  return ownPlace >= 0 && source && target ? { source, target, place } : null;
 }
 
 function stackUp(item: TClientItem) {
@@ -47,14 +49,15 @@ function stackUp(item: TClientItem) {
   const found = findStack(Config.g_BagItemsList, item, isAlike);
   if (!found) return;
   const { source, target, place } = found;
-  ask((StdMode === POTION ? sendStackDrug : sendStackThing)(source, target), source, place);
+  const request = StdMode === POTION ? sendStackDrug(source, target) : sendStackThing(source, target);
+  sendItemRequest(request, source, place);
 }
 
 function split(item: TClientItem) {
   askForCount('输入要拆分的数量！', (count) => {
     const own = getBagIndexItems(item.MakeIndex);
     if (!own) return;
-    if (count < piecesOf(own)) askFromBag(own, blessbottle(own, count));
+    if (count < piecesOf(own)) sendAndTakeFromBag(own, blessbottle(own, count));
     else logFailure(WRONG_COUNT);
   });
 }
@@ -76,7 +79,8 @@ export const bagDeeds = {
   },
   拆分: ({ item }) => split(item),
   叠加: ({ item }) => stackUp(item),
-  学习: ({ item }) => confirm(`你是否确定学习 : 【 ${item.s.Name} 】 ？`, () => askFromBag(item, sendEat(item))),
+  学习: ({ item }) =>
+    confirm(`你是否确定学习 : 【 ${item.s.Name} 】 ？`, () => sendAndTakeFromBag(item, sendEat(item))),
   装备: ({ item, slot }) => {
     if (slot === U_Type.ICON || isInBag(item)) equipmentItems(item, slot);
     closePicker();

@@ -9,6 +9,9 @@ export interface Held {
   readonly count: number;
 }
 
+/** For deeds that put nothing on. */
+export const NO_SLOT = -1;
+
 /** What a button does. The window closes afterwards, unless the answer is `STAY`. */
 export type Deed = (held: Held) => unknown;
 export const STAY = Symbol('the item window stays open');

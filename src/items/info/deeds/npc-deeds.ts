@@ -7,7 +7,7 @@ import { onShowTip } from '../../../ui/alert';
 import { confirm } from '../../../ui/kit/index';
 import { askForCount } from '../../ask-for-count';
 import { repairItem } from '../../item-moves';
-import { askFromBag, giveFromBag, isInBag } from '../../lists/bag';
+import { giveFromBag, isInBag, sendAndTakeFromBag } from '../../lists/bag';
 import { fillBox } from '../../lists/npc-boxes';
 import * as requests from '../../net/requests';
 import { closePicker } from './bag-deeds';
@@ -25,28 +25,28 @@ const whenPriced =
   (deal: (item: TClientItem) => void): Deed =>
   ({ item }) => {
     if (Config.G_Show_Item_Price !== '') return deal(item);
-    const told = () => {
-      EventMgr.removeEventListener('ITEM_PRICED', told);
+    const onPriced = () => {
+      EventMgr.removeEventListener('ITEM_PRICED', onPriced);
       if (Config.g_MoveItems.Items === item) deal(item);
     };
-    EventMgr.addEventListener('ITEM_PRICED', told);
+    EventMgr.addEventListener('ITEM_PRICED', onPriced);
   };
 
 /** Removes an item from the picker. */
 const leavePicker = ({ MakeIndex }: TClientItem) => EventMgr.raiseEvent('Screen_Del_Items', MakeIndex);
 const isRefused = () => Number(Config.G_Show_Item_Price) === -1;
-const dealOver = (question: string, { s }: TClientItem, price: string) =>
-  `${question}\n 物品: 【 ${s.Name} 】\n${price}：${Config.G_Show_Item_Price} 金币。`;
+const questionWithPrice = (question: string, { s }: TClientItem, priceLabel: string) =>
+  `${question}\n 物品: 【 ${s.Name} 】\n${priceLabel}：${Config.G_Show_Item_Price} 金币。`;
 
 function repair(item: TClientItem) {
   if (isRefused()) return onShowTip('当前物品无法修理！！！');
-  confirm(dealOver('你是否确定维修？', item, '修理价格'), () => repairItem(item));
+  confirm(questionWithPrice('你是否确定维修？', item, '修理价格'), () => repairItem(item));
 }
 
 function sell(item: TClientItem) {
   if (isRefused()) return onShowTip('当前物品无法出售！！！');
-  confirm(dealOver('你是否确定出售？', item, '出售价格'), () => {
-    if (askFromBag(item, requests.sendSellItem(item))) leavePicker(item);
+  confirm(questionWithPrice('你是否确定出售？', item, '出售价格'), () => {
+    if (sendAndTakeFromBag(item, requests.sendSellItem(item))) leavePicker(item);
   });
 }
 

@@ -5,7 +5,7 @@ import { send } from '../../../net/send';
 import { replacePlaceholder } from '../../../res/rules/texts';
 import { confirm } from '../../../ui/kit/index';
 import { itemHost } from '../../host';
-import { letGo } from '../../item-card';
+import { forgetChosenItem } from '../../item-card';
 import { moveItemToBackpack, storeItemToWareHouse } from '../../item-moves';
 import { isInBag } from '../../lists/bag';
 import { autofillitem, recordDrugBarSetting } from '../../lists/drug-bar';
@@ -19,9 +19,13 @@ const buy: Deed = ({ item, count }) => {
     logFailure('背包已满');
     return STAY;
   }
-  if (count === 0) logFailure('购买数量不能为0');
-  else if (send(BuyShopItem(count, item.s.Name))) letGo();
-  else return STAY;
+  if (count === 0) {
+    logFailure('购买数量不能为0');
+    return;
+  }
+  const isSent = send(BuyShopItem(count, item.s.Name));
+  if (!isSent) return STAY;
+  forgetChosenItem();
 };
 
 const SHARDS = 999;

@@ -4,7 +4,7 @@ import type { TClientItem } from '../../../defs/records/item';
 import { onShowTip } from '../../../ui/alert';
 import { toUnloadEquip } from '../../item-moves';
 import { placeOf } from '../../lists/item-list';
-import { ask } from '../../lists/requests-in-flight';
+import { sendItemRequest } from '../../lists/requests-in-flight';
 import { HeroTakeOffItem } from '../../net/requests';
 import { showScreen } from '../../picker/screen-win';
 import { getItemType } from '../../rules/slots';
@@ -15,7 +15,7 @@ function takeOff(item: TClientItem) {
   if (slot >= 0) toUnloadEquip(item, slot);
 }
 
-export const hasHeroRoom = () => {
+export const requireHeroRoom = () => {
   const hasRoom = Config.g_HeroBagNum > Config.g_HeroBagCount;
   if (!hasRoom) onShowTip('英雄背包已满！！！');
   return hasRoom;
@@ -23,7 +23,9 @@ export const hasHeroRoom = () => {
 
 function takeOffHero(item: TClientItem) {
   const slot = placeOf(Config.g_HeroItemList, item.MakeIndex);
-  if (slot >= 0 && hasHeroRoom() && ask(HeroTakeOffItem(item, slot), item, slot)) Config.g_HeroBagCount++;
+  if (slot < 0 || !requireHeroRoom()) return;
+  const isSent = sendItemRequest(HeroTakeOffItem(item, slot), item, slot);
+  if (isSent) Config.g_HeroBagCount++;
 }
 
 /** Actions for worn items. */

@@ -1,8 +1,8 @@
 import { prefab } from '../../../engine/tree/prefab';
-import { caption, GameWindow, letters, line, text, window, wordButton } from '../../../ui/kit/index';
+import { caption, fontSizes, GameWindow, line, text, window, wordButton } from '../../../ui/kit/index';
 
 const value = (words: string, x: number, y: number) =>
-  text('value', x, y, { text: words, size: letters.text }, { anchor: [0, 0.5] });
+  text('value', x, y, { text: words, size: fontSizes.text }, { anchor: [0, 0.5] });
 
 /** Shows what a building needs and holds. The values never change. */
 export class CityBuilding extends GameWindow {

@@ -1,4 +1,4 @@
-import { button, closeButton, colours, group, letters, list, picture, text } from '../../../ui/kit/index';
+import { button, closeButton, colours, fontSizes, group, list, picture, text } from '../../../ui/kit/index';
 import { cityBuilding } from './city-building';
 
 const whole = { left: 0, right: 0, top: 0, bottom: 0 } as const;
@@ -23,14 +23,14 @@ const building = ([name, x, y, width]: (typeof BUILDINGS)[number]) =>
     name: 'building',
     at: [x - MAP[0] / 2, MAP[1] / 2 - y],
     size: [width, 90],
-    children: [text('name', 0, -54, { text: name, size: letters.text, color: colours.gold })],
+    children: [text('name', 0, -54, { text: name, size: fontSizes.text, color: colours.gold })],
   }) as const;
 
 /** An icon with its number. */
 const stock = (icon: string, amount: string, x: number) =>
   picture('stock', `mainCity/${icon}`, x, 0, {
     size: [32, 32],
-    children: [text('amount', 22, 0, { text: amount, size: letters.text }, { anchor: [0, 0.5] })],
+    children: [text('amount', 22, 0, { text: amount, size: fontSizes.text }, { anchor: [0, 0.5] })],
   });
 
 const currency = (icon: string, amount: string, x: number) =>
@@ -38,7 +38,7 @@ const currency = (icon: string, amount: string, x: number) =>
     size: [140, 34],
     children: [
       picture('icon', `mainCity/${icon}`, -52, 0, { size: [28, 28] }),
-      text('amount', 0, 0, { text: amount, size: letters.text }),
+      text('amount', 0, 0, { text: amount, size: fontSizes.text }),
       picture('add', 'mainCity/icon_add', 54, 0, { size: [24, 24] }),
     ],
   });
@@ -55,7 +55,7 @@ const order = <const N extends string, const F extends string>(
     size: [100, 36],
     button: { pressed, hover: pressed },
     onClick,
-    children: [text('word', 0, 0, { text: word, size: letters.text, color: colours.gold })],
+    children: [text('word', 0, 0, { text: word, size: fontSizes.text, color: colours.gold })],
   });
 };
 
@@ -87,7 +87,7 @@ export const mainCityLayout = group(
       children: [
         picture('city', 'mainCity/icon_maincity', -294, 0, { size: [38, 38] }),
         picture('land', 'mainCity/icon_territory', -246, 0, { size: [34, 34] }),
-        text('territory', -222, 0, { text: '领地: 3', size: letters.text }, { anchor: [0, 0.5] }),
+        text('territory', -222, 0, { text: '领地: 3', size: fontSizes.text }, { anchor: [0, 0.5] }),
         stock('icon_iron', '1200', -124),
         stock('icon_crystal', '300', -34),
         stock('icon_wood', '2500', 46),
@@ -146,7 +146,7 @@ export const mainCityLayout = group(
           [308, 334],
           picture('queue', 'mainCity/btn_e', 0, 0, {
             size: [300, 52],
-            children: [text('word', 0, 0, { text: '空建造列队', size: letters.text })],
+            children: [text('word', 0, 0, { text: '空建造列队', size: fontSizes.text })],
           }),
           'drawQueue',
           { onSelect: 'showBuilding' },

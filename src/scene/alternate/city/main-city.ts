@@ -29,12 +29,12 @@ class MainCity extends Component {
   protected override onLoad() {
     const zoom = this.view.node.add(MapTouchBetterController);
     Object.assign(zoom, { map: this.map_layer, defaultScaling: 1, maxScale: LARGEST_ZOOM });
-    this.hear(this.layer, 'touch-start', () => this.showTip(null));
+    this.onPointer(this.layer, 'touch-start', () => this.showTip(null));
     for (const building of this.build_layer.children) {
-      this.hear(building, 'touch-start', () => {
+      this.onPointer(building, 'touch-start', () => {
         this.startTime = clock.monotonic();
       });
-      this.hear(building, 'touch-end', () => {
+      this.onPointer(building, 'touch-end', () => {
         if (this.startTime === null || clock.monotonic() - this.startTime >= DRAG_MS) return;
         this.startTime = null;
         this.showTip(building);

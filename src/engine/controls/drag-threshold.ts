@@ -8,8 +8,8 @@ const SLIP = { finger: 10, mouse: 4 };
  * How far a touch may move before it is a drag, in design units: at least `units`, and on a small screen at least as
  * far as a hand slips.
  */
-export const slip = ({ isMouse }: Touch, units = 0) =>
+export const dragThreshold = ({ isMouse }: Touch, units = 0) =>
   Math.max(units, (isMouse ? SLIP.mouse : SLIP.finger) / screen.scale);
 
 /** How far a touch is from where it began. */
-export const wayOf = ({ x, y, startX, startY }: Touch) => Math.hypot(x - startX, y - startY);
+export const distanceMoved = ({ x, y, startX, startY }: Touch) => Math.hypot(x - startX, y - startY);
