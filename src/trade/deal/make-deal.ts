@@ -100,6 +100,7 @@ export class MakeDeal extends GameWindow {
 
   /** Gold can be offered once in a deal. */
   onClickBtnQRHandler() {
+    if (input.isStrayTap) return;
     const { Edit_Me_Gold: box } = this;
     const amount = Number.parseInt(box.text, 10) || 0;
     if (amount > Config.g_GameCionNum.value) {

@@ -138,6 +138,7 @@ test.each([
 
 test.each([
   ['confirm the deal behind it', 'MakeDeal', 'Btn_Ok', CM.DEALEND],
+  ['offer gold in the deal behind it', 'MakeDeal', 'Btn_QueR', CM.DEALCHGGOLD],
   ['open the stall behind it', 'MyShop', 'btn_start', CM.STARTBAITAN],
   ['close the stall behind it', 'MyShop', 'btn_stop', CM.STOPBAITAN],
 ] as const)('further taps after closing an item card do not %s', (_case, name, button, ident) => {
