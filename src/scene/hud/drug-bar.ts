@@ -56,7 +56,6 @@ export class DrugBar extends Component {
       Config.g_setDrugNumber = slot;
       showScreen(0, SHOW_SCREEN_TYPE.DRUG);
     } else if (mayAct('useItem')) {
-      Config.g_setDrugNumber = slot;
       const isSent = delBagItemByName(item.s.Name);
       if (isSent) holdPlayer('item');
     }

@@ -447,10 +447,14 @@ test("a second click in the picker for the hero's slot puts the item on, also wh
   expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.HEROTAKEONITEM, 1]]);
 });
 
-test('a potion chosen for an empty slot of the drug bar appears in that slot', () => {
+test('a potion chosen for an empty slot of the drug bar appears there, even if another is drunk meanwhile', () => {
   give(enterWorld('bar'), '大红药', 1);
   const bar = stage.canvas.addChild(touchDrugBar.make());
-  bar.child('Drug_4')?.get(Button)?.clicked?.();
+  for (const place of ['Drug_4', 'Drug_0']) {
+    bar.child(place)?.get(Button)?.clicked?.();
+    stage.run(1.1);
+  }
+  expect(asked.map(({ ident }) => ident)).toEqual([CM.EAT]);
   const picker = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin);
   const [potion] = picker?.Sech_list ?? [];
   click(() => picker?.onItemClicked(new Node(), 0));
