@@ -72,6 +72,8 @@ export class BagWin extends GameWindow {
     });
     this.cells = this.itemsLayout.all(DragItem);
     for (const [place, { node }] of this.cells.entries()) {
+      // Neighbouring cells can lie within the reach of `isStrayTap`: a tap on one must not block the next.
+      node.marks.set('about', 'cell');
       this.onPointer(node, 'touch-end', ({ time }) => this.onTap(place, time));
       showUnderMouse(node, () => showBagItem(this.indexOf(place)));
     }

@@ -99,6 +99,23 @@ test('further taps after closing an item card do not buy the locked bag cell beh
   }
 });
 
+test('two neighbouring cells of the bag can be bought one after the other', () => {
+  Config.g_ClientConfig.maxExtendItemCount = 2;
+  const { itemsLayout } = openBag();
+  box.scaleX = 0.7;
+  for (const [place, aside] of [
+    [46, 4],
+    [47, -4],
+  ] as const) {
+    const { x, y } = itemsLayout.children[place]?.toWorld() ?? { x: 0, y: 0 };
+    input.down(1, x + aside, y);
+    input.up(1, x + aside, y);
+    stage.run(1);
+    tell(packet(SM.EXTENDBAGSLOT, { record: 1 }));
+  }
+  expect(sent()).toHaveLength(2);
+});
+
 test('two taps within 400 ms use an item even if the first one hits an empty cell, and slower ones open its card', () => {
   const heard = listenTo('OPEN_NEW_ITEM_INFO');
   const potion = item({ StdMode: 0 });
