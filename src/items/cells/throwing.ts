@@ -7,12 +7,12 @@ import { chooseItem, hideItemCard } from '../item-card';
 import { getBagIndexItems, sendAndTakeFromBag } from '../lists/bag';
 import { drugnullforidx, isDrug, refillSlot } from '../lists/drug-bar';
 import { sendDropItem } from '../net/requests';
-import { isCountedWhenThrown, piecesOf } from '../rules/stacks';
+import { isCountedWhenThrown, stackCount } from '../rules/stacks';
 
 /** Drops `count` pieces of an item of the bag on the ground. The server sends the rest of a stack back. */
 export function throwAway(item: TClientItem, count: number) {
   if (!sendAndTakeFromBag(item, sendDropItem(item, count))) return false;
-  if (count >= piecesOf(item)) drugnullforidx(item.s.Name);
+  if (count >= stackCount(item)) drugnullforidx(item.s.Name);
   Config.g_selfdropitem.push(item.MakeIndex);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   return true;

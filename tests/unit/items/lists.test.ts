@@ -5,6 +5,7 @@ import { e_DragItem_Type as Cell, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { type ClientItemInput, TClientItem } from '../../../src/defs/records/item';
 import { TClientMagic } from '../../../src/defs/records/magic';
+import { throwOne } from '../../../src/items/cells/throwing';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { tradeDeeds } from '../../../src/items/info/deeds/trade-deeds';
 import { storeItemToWareHouse } from '../../../src/items/item-moves';
@@ -487,6 +488,14 @@ test('the drug bar comes back at the next login as the player left it', () => {
     deed();
     expect(login()).toBe(slot);
   }
+});
+
+test('a thrown away item leaves the drug bar, even if it has uses left', () => {
+  const stone = item({ StdMode: 2, Name: '回城石' }, { Dura: 1000 });
+  selfAddItem(stone);
+  placeOnBar(stone, 3);
+  throwOne(stone);
+  expect(Config.g_DrugItemsList[3]).toBe(null);
 });
 
 test.each(['no JSON', '{"looks":25}', '[5,null,{"looks":"25","mode":0}]'])(
