@@ -132,6 +132,8 @@ const cellsOf = (map: GameMap): Uint8Array => {
       for (let x = left; x < left + thing.wide; x++)
         if (x >= 0 && y >= 0 && x < map.width && y < map.height) made[y * map.width + x] = blockedCell;
   }
+  // The mouth of a cave is open, although it lies in the middle of the rock.
+  for (const { x, y } of map.doors) made[y * map.width + x] = freeCell;
   cells.set(map, made);
   return made;
 };
@@ -313,7 +315,8 @@ export const town: GameMap = {
   music: 'town.wav',
   start: { x: 50, y: 44 },
   safeZones: [{ x: 50, y: 38, half: 9 }],
-  doors: [{ x: 74, y: 11, to: { file: 'cave', x: 26, y: 26 } }],
+  // The cave's dark mouth and the ground right before it.
+  doors: [11, 10].map((y) => ({ x: 74, y, to: { file: 'cave', x: 26, y: 26 } })),
   kind: 'land',
   areas: [...townAreas],
   things: [...townThings, ...wild(100, 80, townAreas, townThings)].sort((a, b) => a.y - b.y),

@@ -105,6 +105,9 @@ test('new players start in the safe area and reach the cave only over the bridge
   const isBridge = (x: number, y: number) => y === 20 && x >= 49 && x <= 51;
   expect(reach(town)).toContain(door[0]);
   expect(reach(town, isBridge)).not.toContain(door[0]);
+  // A tap into the dark mouth leads in.
+  const mouth = town.things.find(({ kind }) => kind === 'caveMouth');
+  expect(door).toContain(`${mouth?.x},${mouth?.y}`);
 });
 
 test.each([town, cave])('players in $name cannot see beyond the edge of the map or stand on roofs and trees', (map) => {
