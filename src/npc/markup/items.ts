@@ -16,8 +16,11 @@ export function LineText_ITEMSHOW(pen: Pen, { text, command }: Content) {
   const taps: Tap[] = [{ kind: 'item', ...found }];
   if (command) taps.push({ kind: 'command', text: command.toUpperCase() });
   const inside = top === undefined ? { x: 0, y: 0 } : { x: readNumber(left), y: readNumber(top) };
-  const grounds: Record<string, DrawItem['ground']> = { 1: inside, 3: 'middle' };
-  const ground = grounds[style];
+  const grounds = new Map<string, DrawItem['ground']>([
+    ['1', inside],
+    ['3', 'middle'],
+  ]);
+  const ground = grounds.get(style);
   pen.draw({
     kind: 'item',
     picture,
