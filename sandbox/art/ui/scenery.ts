@@ -64,7 +64,7 @@ export const moon = (g: Context, x: number, y: number, radius: number) => {
   });
 };
 
-/** A long soft cloud or a bank of mist. */
+/** A long soft cloud or a bank of mist; (x, y) is its middle, and `color` is "red,green,blue". */
 export const mist = (g: Context, x: number, y: number, w: number, h: number, color: string, alpha: number) =>
   within(g, () => {
     g.translate(x, y);
@@ -81,16 +81,18 @@ export const mist = (g: Context, x: number, y: number, w: number, h: number, col
     g.fillRect(-w / 2, -w / 2, w, w);
   });
 
+interface Clouds {
+  seed: string;
+  /** Where their middle lies, and how far they spread up and down, in pixels. */
+  y: number;
+  spread: number;
+  /** As "red,green,blue". */
+  color: string;
+  alpha: number;
+}
+
 /** Streaks of cloud, made of many thin banks. */
-export const clouds = (
-  g: Context,
-  seed: string,
-  w: number,
-  y: number,
-  spread: number,
-  color: string,
-  alpha: number,
-) => {
+export const clouds = (g: Context, w: number, { seed, y, spread, color, alpha }: Clouds) => {
   const random = seeded(seed);
   for (let i = 0; i < 26; i++) {
     const width = 120 + random() * 360;
@@ -120,9 +122,11 @@ export interface Ridge {
   haze: string;
 }
 
-/** A chain of steep mountains with brushed flanks, its foot lost in haze. */
-export const ridge = (g: Context, w: number, { seed, top, foot, peaks, rock, light, haze }: Ridge) => {
-  const random = seeded(seed);
+/** Pixels from one point of a crest to the next. */
+const CREST_STEP = 2;
+
+/** The upper edge of a ridge: the y of each of its points, from left to right. */
+const crestOf = ({ top, foot, peaks }: Ridge, w: number, random: () => number) => {
   const summits = Array.from({ length: peaks + 2 }, (_, i) => ({
     x: ((i - 0.5 + (random() - 0.5) * 0.7) / peaks) * w,
     y: top + random() ** 1.4 * (foot - top) * 0.55,
@@ -133,20 +137,31 @@ export const ridge = (g: Context, w: number, { seed, top, foot, peaks, rock, lig
     size: 13 / 1.62 ** i,
     shift: random() * 7,
   }));
-  const height = (x: number) => {
+  const crestAt = (x: number) => {
     let y = foot;
     for (const summit of summits) {
       const away = Math.abs(x - summit.x);
-      y = Math.min(y, summit.y + away * summit.steep * (0.75 + (away / w) * 1.5) - 8 * Math.exp(-away / 14));
+      const flank = summit.y + away * summit.steep * (0.75 + (away / w) * 1.5);
+      const tip = 8 * Math.exp(-away / 14);
+      y = Math.min(y, flank - tip);
     }
-    return y + waves.reduce((sum, { pace, size, shift }) => sum + Math.sin(x * pace + shift) * size, 0);
+    let unevenness = 0;
+    for (const { pace, size, shift } of waves) unevenness += Math.sin(x * pace + shift) * size;
+    return y + unevenness;
   };
-  const line = Array.from({ length: Math.ceil(w / 2) + 2 }, (_, i) => height(i * 2));
+  return Array.from({ length: Math.ceil(w / CREST_STEP) + 2 }, (_, i) => crestAt(i * CREST_STEP));
+};
+
+/** A chain of steep mountains with brushed flanks, its foot lost in haze. */
+export const ridge = (g: Context, w: number, look: Ridge) => {
+  const { seed, top, foot, rock, light, haze } = look;
+  const random = seeded(seed);
+  const crest = crestOf(look, w, random);
   within(g, () => {
     g.beginPath();
     g.moveTo(0, foot + 500);
-    line.forEach((y, i) => {
-      g.lineTo(i * 2, y);
+    crest.forEach((y, i) => {
+      g.lineTo(i * CREST_STEP, y);
     });
     g.lineTo(w, foot + 500);
     g.closePath();
@@ -156,17 +171,18 @@ export const ridge = (g: Context, w: number, { seed, top, foot, peaks, rock, lig
     // Flanks: short brush strokes that fall away from the crest, bright on the side of the light.
     for (let i = 0; i < w * 2.2; i++) {
       const x = random() * w;
-      const at = Math.floor(x / 2);
-      const crest = line[at] ?? foot;
-      const slope = ((line[at + 6] ?? crest) - (line[Math.max(0, at - 6)] ?? crest)) / 24;
-      const fall = Math.max(-0.8, Math.min(0.8, slope));
-      const deep = random() ** 1.7;
-      const y = crest + deep * (foot - crest) * 0.8;
+      const point = Math.floor(x / CREST_STEP);
+      const crestY = crest[point] ?? foot;
+      const leftY = crest[Math.max(0, point - 6)] ?? crestY;
+      const rightY = crest[point + 6] ?? crestY;
+      const slope = Math.max(-0.8, Math.min(0.8, (rightY - leftY) / (12 * CREST_STEP)));
+      const depth = random() ** 1.7;
+      const y = crestY + depth * (foot - crestY) * 0.8;
       const length = 8 + random() * 26;
-      const drift = (fall + (random() - 0.5) * 0.5) * length * 0.5;
-      const lit = fall < -0.1;
-      g.strokeStyle = lit ? light : 'rgba(10,7,26,.5)';
-      g.globalAlpha = (1 - deep) * (lit ? 0.34 : 0.45);
+      const drift = (slope + (random() - 0.5) * 0.5) * length * 0.5;
+      const isLit = slope < -0.1;
+      g.strokeStyle = isLit ? light : 'rgba(10,7,26,.5)';
+      g.globalAlpha = (1 - depth) * (isLit ? 0.34 : 0.45);
       g.lineWidth = 0.7 + random() * 2.6;
       g.beginPath();
       g.moveTo(x, y);
@@ -204,6 +220,7 @@ export const roof = (g: Context, x: number, y: number, w: number, h: number) => 
   g.fill();
   within(g, () => {
     g.clip();
+    // Rows of tiles run down to the eaves. Each has a dark and a bright edge.
     const rows = Math.round(w / 9);
     for (let i = -rows; i <= rows; i++) {
       const at = i / rows;
@@ -241,17 +258,17 @@ export const roof = (g: Context, x: number, y: number, w: number, h: number) => 
 export const storey = (g: Context, x: number, y: number, w: number, h: number, bays: number) => {
   g.fillStyle = '#2a0f10';
   g.fillRect(x - w / 2, y - h, w, h);
-  const bay = w / bays;
+  const bayWidth = w / bays;
   for (let i = 0; i < bays; i++) {
-    const left = x - w / 2 + i * bay + 6;
+    const left = x - w / 2 + i * bayWidth + 6;
     g.fillStyle = blend(g, 0, y - h, 0, y, [0, '#ffb04a'], [0.6, '#f0862c'], [1, '#a5431a']);
-    g.fillRect(left, y - h + 6, bay - 9, h - 12);
+    g.fillRect(left, y - h + 6, bayWidth - 9, h - 12);
     g.fillStyle = 'rgba(64,20,12,.85)';
-    for (let bar = 0; bar < bay - 9; bar += 6) g.fillRect(left + bar, y - h + 6, 1.3, h - 12);
-    for (let bar = 0; bar < h - 12; bar += 7) g.fillRect(left, y - h + 6 + bar, bay - 9, 1.3);
+    for (let bar = 0; bar < bayWidth - 9; bar += 6) g.fillRect(left + bar, y - h + 6, 1.3, h - 12);
+    for (let bar = 0; bar < h - 12; bar += 7) g.fillRect(left, y - h + 6 + bar, bayWidth - 9, 1.3);
   }
   for (let i = 0; i <= bays; i++) {
-    const left = x - w / 2 + i * bay - 3.5;
+    const left = x - w / 2 + i * bayWidth - 3.5;
     g.fillStyle = blend(g, left, 0, left + 7, 0, [0, '#c4452a'], [0.4, '#922a1b'], [1, '#3d0f0d']);
     g.fillRect(left, y - h, 7, h);
   }
@@ -264,19 +281,22 @@ export const stoneWall = (g: Context, x: number, y: number, w: number, h: number
   const random = seeded(seed);
   g.fillStyle = blend(g, 0, y, 0, y + h, [0, '#4b4453'], [0.4, '#35303e'], [1, '#1a1720']);
   g.fillRect(x, y, w, h);
-  for (let row = 0; row * 13 < h; row++)
-    for (let at = row % 2 ? -14 : 0; at < w; at += 28) {
-      const left = Math.max(0, at);
+  const rowHeight = 13;
+  const stoneWidth = 28;
+  for (let row = 0; row * rowHeight < h; row++)
+    for (let start = row % 2 ? -stoneWidth / 2 : 0; start < w; start += stoneWidth) {
+      const left = Math.max(0, start);
       const shade = random();
       g.fillStyle =
         shade < 0.5
           ? `rgba(0,0,0,${(shade * 0.35).toFixed(2)})`
           : `rgba(200,180,190,${((shade - 0.5) * 0.16).toFixed(2)})`;
-      const width = Math.min(at + 27, w) - left;
-      const height = Math.min(12, h - row * 13);
-      g.fillRect(x + left, y + row * 13, width, height);
+      const top = row * rowHeight;
+      const width = Math.min(start + stoneWidth - 1, w) - left;
+      const height = Math.min(rowHeight - 1, h - top);
+      g.fillRect(x + left, y + top, width, height);
       g.fillStyle = 'rgba(230,200,190,.10)';
-      g.fillRect(x + left, y + row * 13, width, 1);
+      g.fillRect(x + left, y + top, width, 1);
     }
   for (let at = 0; at < w - 6; at += 22) {
     g.fillStyle = '#423b4a';
@@ -308,63 +328,66 @@ export const lantern = (g: Context, x: number, y: number, size: number) => {
   g.fillRect(x - 0.8, y + size, 1.6, size * 0.9);
 };
 
-/** A crooked pine with flat, layered crowns that leans in from the picture's edge. */
+/** One flat layer of a pine's needles, about `w` pixels to both sides of (x, y). */
+const crown = (g: Context, x: number, y: number, w: number, random: () => number) => {
+  const needles = (count: number, spread: number, color: string, lift: number) => {
+    g.strokeStyle = color;
+    g.lineWidth = 1;
+    g.beginPath();
+    for (let i = 0; i < count; i++) {
+      const angle = random() * Math.PI * 2;
+      const far = Math.sqrt(random()) * spread;
+      const px = x + Math.cos(angle) * far * w;
+      const py = y + Math.sin(angle) * far * w * 0.2 - lift * w;
+      g.moveTo(px, py);
+      g.lineTo(px + (random() - 0.5) * 9, py - 3 - random() * 6);
+    }
+    g.stroke();
+  };
+  g.fillStyle = '#0e0d18';
+  for (let i = 0; i < 7; i++) {
+    const off = (i / 6 - 0.5) * 1.5;
+    g.beginPath();
+    g.ellipse(x + off * w, y - (0.75 - Math.abs(off)) * w * 0.16, w * 0.34, w * (0.12 + random() * 0.05), 0, 0, 7);
+    g.fill();
+  }
+  needles(Math.round(w * 6), 1.06, '#10101c', 0.05);
+  needles(Math.round(w * 2.4), 0.92, 'rgba(52,62,84,.85)', 0.15);
+  needles(Math.round(w * 0.8), 0.8, 'rgba(140,124,130,.55)', 0.19);
+};
+
+/** A crooked pine with flat, layered crowns that leans in from the picture's edge; (x, y) is its foot. */
 export const pine = (g: Context, x: number, y: number, size: number, lean: number, seed: string) => {
   const random = seeded(seed);
   const bark = '#0c0812';
   g.lineCap = 'round';
-  const trunk = (t: number) => ({
+  // `t` is 0 at the foot of the trunk and 1 at its tip.
+  const trunkAt = (t: number) => ({
     x: x + lean * size * (t * t * 0.55 + Math.sin(t * 7) * 0.045),
     y: y - size * (t * 0.95),
   });
   g.strokeStyle = bark;
   for (let i = 0; i < 30; i++) {
-    const a = trunk(i / 30);
-    const b = trunk((i + 1) / 30);
+    const from = trunkAt(i / 30);
+    const to = trunkAt((i + 1) / 30);
     g.lineWidth = size * (0.05 - i * 0.0014);
     g.beginPath();
-    g.moveTo(a.x, a.y);
-    g.lineTo(b.x, b.y);
+    g.moveTo(from.x, from.y);
+    g.lineTo(to.x, to.y);
     g.stroke();
   }
-  const crown = (cx: number, cy: number, w: number) => {
-    const needles = (count: number, spread: number, color: string, lift: number) => {
-      g.strokeStyle = color;
-      g.lineWidth = 1;
-      g.beginPath();
-      for (let i = 0; i < count; i++) {
-        const angle = random() * Math.PI * 2;
-        const far = Math.sqrt(random()) * spread;
-        const px = cx + Math.cos(angle) * far * w;
-        const py = cy + Math.sin(angle) * far * w * 0.2 - lift * w;
-        g.moveTo(px, py);
-        g.lineTo(px + (random() - 0.5) * 9, py - 3 - random() * 6);
-      }
-      g.stroke();
-    };
-    g.fillStyle = '#0e0d18';
-    for (let i = 0; i < 7; i++) {
-      const off = (i / 6 - 0.5) * 1.5;
-      g.beginPath();
-      g.ellipse(cx + off * w, cy - (0.75 - Math.abs(off)) * w * 0.16, w * 0.34, w * (0.12 + random() * 0.05), 0, 0, 7);
-      g.fill();
-    }
-    needles(Math.round(w * 6), 1.06, '#10101c', 0.05);
-    needles(Math.round(w * 2.4), 0.92, 'rgba(52,62,84,.85)', 0.15);
-    needles(Math.round(w * 0.8), 0.8, 'rgba(140,124,130,.55)', 0.19);
-  };
-  const branches = [
-    [0.42, 1, 0.36],
-    [0.52, -1, 0.2],
-    [0.62, 1, 0.3],
-    [0.72, -1, 0.2],
-    [0.8, 1, 0.22],
-    [0.9, -1, 0.13],
-  ] as const;
   const inward = Math.sign(lean);
-  for (const [t, side, long] of branches) {
-    const from = trunk(t);
-    const reach = side * inward * long * size;
+  const branches = [
+    { t: 0.42, side: inward, length: 0.36 },
+    { t: 0.52, side: -inward, length: 0.2 },
+    { t: 0.62, side: inward, length: 0.3 },
+    { t: 0.72, side: -inward, length: 0.2 },
+    { t: 0.8, side: inward, length: 0.22 },
+    { t: 0.9, side: -inward, length: 0.13 },
+  ];
+  for (const { t, side, length } of branches) {
+    const from = trunkAt(t);
+    const reach = side * length * size;
     const end = { x: from.x + reach, y: from.y - size * 0.015 };
     g.strokeStyle = bark;
     g.lineWidth = size * 0.013;
@@ -372,12 +395,12 @@ export const pine = (g: Context, x: number, y: number, size: number, lean: numbe
     g.moveTo(from.x, from.y + size * 0.02);
     g.quadraticCurveTo(from.x + reach * 0.45, from.y - size * 0.05, end.x, end.y);
     g.stroke();
-    crown(end.x, end.y, size * 0.12);
-    crown(from.x + reach * 0.55, from.y - size * 0.035, size * 0.1);
+    crown(g, end.x, end.y, size * 0.12, random);
+    crown(g, from.x + reach * 0.55, from.y - size * 0.035, size * 0.1, random);
   }
-  const tip = trunk(1);
-  crown(tip.x, tip.y, size * 0.13);
-  crown(tip.x + inward * size * 0.08, tip.y - size * 0.05, size * 0.09);
+  const tip = trunkAt(1);
+  crown(g, tip.x, tip.y, size * 0.13, random);
+  crown(g, tip.x + inward * size * 0.08, tip.y - size * 0.05, size * 0.09, random);
 };
 
 /** Sparks or fireflies. */

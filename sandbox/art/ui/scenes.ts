@@ -31,8 +31,8 @@ export const mountainGate = (light: 'moon' | 'night'): Recipe =>
     sky(g, width, height, [0, '#0b1030'], [0.35, '#2b2350'], [0.62, '#7a3d58'], [0.8, '#cf7350'], [1, '#e0935a']);
     stars(g, width, 260, 260);
     moon(g, 800, 128, 62);
-    clouds(g, 'high', width, 150, 150, '255,190,160', 0.22);
-    clouds(g, 'low', width, 250, 90, '250,150,130', 0.25);
+    clouds(g, width, { seed: 'high', y: 150, spread: 150, color: '255,190,160', alpha: 0.22 });
+    clouds(g, width, { seed: 'low', y: 250, spread: 90, color: '250,150,130', alpha: 0.25 });
     ridge(g, width, {
       seed: 'far',
       top: 130,
@@ -66,7 +66,7 @@ export const mountainGate = (light: 'moon' | 'night'): Recipe =>
     mist(g, 200, 470, 800, 100, '170,90,100', 0.4);
     mist(g, 960, 470, 800, 100, '170,90,100', 0.4);
     fortress(g, 500);
-    approach(g, 500);
+    stairs(g, 500);
     mist(g, 130, 540, 640, 70, '150,90,110', 0.35);
     mist(g, 1010, 540, 640, 70, '150,90,110', 0.35);
     pine(g, -10, 640, 520, 0.5, 'left');
@@ -82,13 +82,13 @@ export const mountainGate = (light: 'moon' | 'night'): Recipe =>
 /** Walls, towers and the gate house, standing on the line `ground`. */
 const fortress = (g: Context, ground: number) => {
   for (const side of [-1, 1]) {
-    const far = middle + side * 330;
+    const tower = middle + side * 330;
     stoneWall(g, side < 0 ? -12 : middle + 170, ground - 74, 412, 84, `wall${side}`);
-    stoneWall(g, far - 48, ground - 112, 96, 122, `tower${side}`);
-    storey(g, far, ground - 112, 84, 30, 3);
-    roof(g, far, ground - 142, 136, 38);
-    lantern(g, far - 36, ground - 96, 5);
-    lantern(g, far + 36, ground - 96, 5);
+    stoneWall(g, tower - 48, ground - 112, 96, 122, `tower${side}`);
+    storey(g, tower, ground - 112, 84, 30, 3);
+    roof(g, tower, ground - 142, 136, 38);
+    lantern(g, tower - 36, ground - 96, 5);
+    lantern(g, tower + 36, ground - 96, 5);
   }
   stoneWall(g, middle - 172, ground - 128, 344, 140, 'gate');
   storey(g, middle, ground - 128, 280, 42, 7);
@@ -96,7 +96,7 @@ const fortress = (g: Context, ground: number) => {
   storey(g, middle, ground - 216, 180, 32, 5);
   roof(g, middle, ground - 248, 276, 58);
   // The arch, with light from inside.
-  const arch = (grow: number) => {
+  const archPath = (grow: number) => {
     g.beginPath();
     g.moveTo(middle - 38 - grow, ground + 12);
     g.lineTo(middle - 38 - grow, ground - 48);
@@ -104,10 +104,10 @@ const fortress = (g: Context, ground: number) => {
     g.lineTo(middle + 38 + grow, ground + 12);
     g.closePath();
   };
-  arch(8);
+  archPath(8);
   g.fillStyle = '#6e5a52';
   g.fill();
-  arch(0);
+  archPath(0);
   g.fillStyle = glow(g, middle, ground - 14, 90, [0, '#ffe9a0'], [0.3, '#ffae46'], [0.75, '#b8491c'], [1, '#4a1710']);
   g.fill();
   g.fillStyle = '#2a1012';
@@ -140,15 +140,16 @@ const banner = (g: Context, x: number, y: number) => {
 };
 
 /** Broad steps from the gate down to the viewer, warm where the light falls. */
-const approach = (g: Context, ground: number) => {
+const stairs = (g: Context, ground: number) => {
   g.fillStyle = blend(g, 0, ground, 0, height, [0, '#2b2233'], [1, '#0d0912']);
   g.fillRect(0, ground + 8, width, height);
   const steps = 13;
   for (let i = 0; i < steps; i++) {
+    // Steps look higher and wider the nearer they are.
     const near = i / steps;
     const next = (i + 1) / steps;
-    const y = ground + 8 + near ** 1.5 * 100;
-    const y2 = ground + 8 + next ** 1.5 * 100;
+    const top = ground + 8 + near ** 1.5 * 100;
+    const bottom = ground + 8 + next ** 1.5 * 100;
     const half = 62 + near ** 1.3 * 260;
     g.fillStyle = blend(
       g,
@@ -162,19 +163,20 @@ const approach = (g: Context, ground: number) => {
       [0.7, '#4a3436'],
       [1, '#1c1520'],
     );
-    g.fillRect(middle - half, y, half * 2, y2 - y + 1);
+    g.fillRect(middle - half, top, half * 2, bottom - top + 1);
     g.fillStyle = 'rgba(10,6,12,.65)';
-    g.fillRect(middle - half, y2 - (y2 - y) * 0.35, half * 2, (y2 - y) * 0.35);
+    const riser = (bottom - top) * 0.35;
+    g.fillRect(middle - half, bottom - riser, half * 2, riser);
     g.fillStyle = 'rgba(255,214,150,.3)';
-    g.fillRect(middle - half, y, half * 2, 1);
+    g.fillRect(middle - half, top, half * 2, 1);
   }
   for (const side of [-1, 1])
-    for (const [at, size] of [
+    for (const [near, size] of [
       [0.2, 6],
       [0.62, 10],
     ] as const) {
-      const x = middle + side * (84 + at ** 1.3 * 262);
-      const y = ground + 10 + at ** 1.5 * 100;
+      const x = middle + side * (84 + near ** 1.3 * 262);
+      const y = ground + 10 + near ** 1.5 * 100;
       g.fillStyle = '#17111b';
       g.fillRect(x - size * 0.6, y - size * 3, size * 1.2, size * 4);
       lantern(g, x, y - size * 3.4, size);
@@ -185,7 +187,7 @@ const approach = (g: Context, ground: number) => {
 export const valley: Recipe = painted(width, height, (g) => {
   sky(g, width, height, [0, '#27406b'], [0.4, '#8a8aa0'], [0.62, '#eab98a'], [1, '#f3d3a0']);
   moon(g, 330, 190, 44);
-  clouds(g, 'dawn', width, 170, 170, '255,232,205', 0.32);
+  clouds(g, width, { seed: 'dawn', y: 170, spread: 170, color: '255,232,205', alpha: 0.32 });
   ridge(g, width, { seed: 'd1', top: 140, foot: 400, peaks: 8, rock: '#71809c', light: '#ffe6c0', haze: '#e0bb9c66' });
   mist(g, 568, 380, 1400, 120, '255,224,190', 0.55);
   ridge(g, width, { seed: 'd2', top: 190, foot: 480, peaks: 5, rock: '#3f5470', light: '#ffd9a8', haze: '#b1a09a88' });
@@ -241,18 +243,15 @@ export const hallOfHeroes = (job?: number): Recipe =>
       g.strokeStyle = color;
       g.stroke();
     }
-    if (job !== undefined)
-      within(g, () => {
-        symbol(g, emblems[job] ?? 'sword', middle - 110, 115, 220);
-      });
+    if (job !== undefined) symbol(g, emblems[job] ?? 'sword', middle - 110, 115, 220);
     floor(g, 430);
     for (const side of [-1, 1])
-      for (const [away, thick, top] of [
+      for (const [away, thick, foot] of [
         [250, 34, 430],
         [372, 46, 470],
         [528, 62, 530],
       ] as const) {
-        pillar(g, middle + side * away, top, thick);
+        pillar(g, middle + side * away, foot, thick);
         if (away < 500) lantern(g, middle + side * (away + thick * 0.5 + 18), 130 + away * 0.1, thick * 0.3);
       }
     sparks(g, 'hall', 200, 120, 740, 420, 40);
@@ -339,10 +338,10 @@ export const cityMap: Recipe = painted(width, height, (g) => {
   ] as const) {
     mist(g, x, y + 4, w * 1.5, 26, '20,26,14', 0.7);
     for (let floorNumber = 0; floorNumber < floors; floorNumber++) {
-      const size = w * (1 - floorNumber * 0.3);
+      const floorWidth = w * (1 - floorNumber * 0.3);
       const base = y - floorNumber * w * 0.36;
-      storey(g, x, base, size * 0.74, w * 0.22, Math.max(3, Math.round(size / 28)));
-      roof(g, x, base - w * 0.22, size, w * 0.22);
+      storey(g, x, base, floorWidth * 0.74, w * 0.22, Math.max(3, Math.round(floorWidth / 28)));
+      roof(g, x, base - w * 0.22, floorWidth, w * 0.22);
     }
   }
   vignette(g, width, height, 0.5);
