@@ -3,12 +3,12 @@ import { type Context, draw } from '../kit/paint';
 import type { SheetFrame } from '../kit/sheet';
 import { type Material, materials, type SymbolDrawing, symbols } from '../kit/symbols.data';
 import { daylight } from '../sculpt/light';
-import { type Look, look } from '../sculpt/look';
+import { type Look, look, shaded } from '../sculpt/look';
 import { type Piece, trace } from '../sculpt/trace';
 import * as gear from '../world/hero/gear';
 import type { Sex } from '../world/hero/hero';
 import * as wardrobe from '../world/hero/wardrobe';
-import { type Outfit, outfits } from '../world/outfits.data';
+import { outfits } from '../world/outfits.data';
 import { itemIcon } from './icons';
 import { itemLooks } from './items.data';
 import { painted, type Recipe } from './recipes';
@@ -17,24 +17,29 @@ import { painted, type Recipe } from './recipes';
  * The paper doll of the character window, and the pictures of what it wears: all are of one size and fit one another.
  */
 
-export const size = [200, 324] as const;
+export const dollSize = [200, 324] as const;
+/** Where the doll stands in its picture. */
 const foot = [100, 312] as const;
 const camera = { scale: 1.5, tilt: 0.04, lighting: daylight };
 
-const put = (g: Context, pieces: readonly Piece[]) => {
-  const made = trace(pieces, camera);
-  g.drawImage(made.canvas, foot[0] - made.foot[0], foot[1] - made.foot[1]);
+const drawPieces = (g: Context, pieces: readonly Piece[]) => {
+  const traced = trace(pieces, camera);
+  g.drawImage(traced.canvas, foot[0] - traced.foot[0], foot[1] - traced.foot[1]);
 };
 
 /** The doll without equipment: a man (sex 0) or woman in linen, or in festive dress for the fashion tab. */
 export const doll = (sex: Sex, dress: 'plain' | 'festive'): Recipe =>
-  painted(...size, (g) =>
-    put(g, dress === 'plain' ? wardrobe.body(sex) : wardrobe.festive(sex ? outfits.碧波道袍 : outfits.紫霞袍, sex)),
-  );
+  painted(...dollSize, (g) => {
+    if (dress === 'plain') drawPieces(g, wardrobe.body(sex));
+    else drawPieces(g, wardrobe.festive(sex ? outfits.碧波道袍 : outfits.紫霞袍, sex));
+  });
 
 /** Hair for the doll: number = 440 + 2 × style + sex. */
-export const dollHair = (number: number): SheetFrame['canvas'] =>
-  draw(...size, (g) => put(g, wardrobe.hairOf(Math.floor((number - 440) / 2), number % 2 ? 1 : 0)));
+export const dollHair = (number: number): SheetFrame['canvas'] => {
+  const style = Math.floor((number - 440) / 2);
+  const sex = number % 2 ? 1 : 0;
+  return draw(...dollSize, (g) => drawPieces(g, wardrobe.hairOf(style, sex)));
+};
 
 /**
  * Where the client puts the picture of each layer before it adds the picture's own offset, in pixels from the doll's
@@ -67,36 +72,49 @@ const clothes: Partial<Record<ItemIcon, Clothes>> = {
   清风道裙: ['清风道袍', 1],
 };
 /** Fashion clothes. The client hides the doll's body under them, so their pictures show the whole person. */
-const festive: Partial<Record<ItemIcon, Clothes>> = { 紫霞时装: ['紫霞袍', 0], 碧波时装: ['碧波道袍', 1] };
+const fashionClothes: Partial<Record<ItemIcon, Clothes>> = {
+  紫霞时装: ['紫霞袍', 0],
+  碧波时装: ['碧波道袍', 1],
+};
+
+const metals = new Set<Material>(['steel', 'iron', 'gold', 'copper', 'ice', 'jade', 'fire']);
 
 /** On the doll, cloth and metal are darker than in the icons of the items. */
-const colour = (material: Material): Look => {
-  const { base, ...rest } = look(materials[material][1], metals.has(material) ? 0.7 : 0);
-  return { ...rest, base: [base[0] * 0.74, base[1] * 0.74, base[2] * 0.74] };
+const lookOnDoll = (material: Material): Look => {
+  const [, color] = materials[material];
+  return shaded(look(color, metals.has(material) ? 0.7 : 0), 0.74);
 };
-const metals = new Set<Material>(['steel', 'iron', 'gold', 'copper', 'ice', 'jade', 'fire']);
+
+const layerPicture = (layer: keyof typeof places, pieces: readonly Piece[]) => {
+  const [x, y] = places[layer];
+  return {
+    canvas: draw(...dollSize, (g) => drawPieces(g, pieces)),
+    // The client adds the offset of the picture's upper left corner to (x, y).
+    origin: [dollSize[0] / 2 + x, dollSize[1] / 2 - y] as const,
+  };
+};
 
 /** The picture of a worn item, by its `Looks`: drawn to fit the doll if the doll shows such items, else the icon. */
 export const wornPicture = (looks: number): Omit<SheetFrame, 'name'> | undefined => {
   const name = itemIcons[looks];
   if (!name) return undefined;
-  const layer = (place: keyof typeof places, pieces: readonly Piece[]) => {
-    const [x, y] = places[place];
-    // The client adds the offset of the picture's upper left corner to (x, y).
-    return { canvas: draw(...size, (g) => put(g, pieces)), origin: [size[0] / 2 + x, size[1] / 2 - y] as const };
-  };
-  const dressed = (made: (outfit: Outfit, sex: Sex) => Piece[], [dress, sex]: Clothes) => made(outfits[dress], sex);
-  if (clothes[name]) return layer('dress', dressed(wardrobe.garment, clothes[name]));
-  if (festive[name]) return layer('fashionDress', dressed(wardrobe.festive, festive[name]));
-  const { symbol, ...own } = itemLooks[name];
-  const usual: SymbolDrawing = symbols[symbol];
-  const colours = { main: 'steel', second: 'leather', ...usual, ...own } as const;
-  const main = colour(colours.main);
-  const second = colour(colours.second);
+  if (clothes[name]) {
+    const [dress, sex] = clothes[name];
+    return layerPicture('dress', wardrobe.garment(outfits[dress], sex));
+  }
+  if (fashionClothes[name]) {
+    const [dress, sex] = fashionClothes[name];
+    return layerPicture('fashionDress', wardrobe.festive(outfits[dress], sex));
+  }
+  const itemLook = itemLooks[name];
+  const { symbol } = itemLook;
+  const drawing: SymbolDrawing = symbols[symbol];
+  const main = lookOnDoll(itemLook.main ?? drawing.main ?? 'steel');
+  const second = lookOnDoll(itemLook.second ?? drawing.second ?? 'leather');
   const weapon = gear.weapons[symbol];
-  if (weapon) return layer('weapon', weapon(main, second));
+  if (weapon) return layerPicture('weapon', weapon(main, second));
   const headgear = gear.headgear[symbol];
-  if (headgear) return layer(name === '花翎冠' ? 'fashionHead' : 'head', headgear(main, second));
-  if (symbol === 'shield') return layer('shield', gear.shield(main));
-  return { canvas: itemIcon(itemLooks[name]) };
+  if (headgear) return layerPicture(name === '花翎冠' ? 'fashionHead' : 'head', headgear(main, second));
+  if (symbol === 'shield') return layerPicture('shield', gear.shield(main));
+  return { canvas: itemIcon(itemLook) };
 };

@@ -22,7 +22,7 @@ export const itemIcon = ({ symbol: name, aura, sign, ...look }: ItemLook, size =
   });
 
 /** The icon of an item by its `Looks`. */
-export const itemByLooks = (looks: number, size?: number) => {
+export const itemIconByLooks = (looks: number, size?: number) => {
   const name = itemIcons[looks];
   return name && itemIcon(itemLooks[name], size);
 };
@@ -38,47 +38,59 @@ const grounds: Record<Element, readonly [lit: string, dark: string]> = {
   earth: ['#a06a2c', '#2a1506'],
 };
 const elements = Object.keys(grounds) as Element[];
-const others = ['burst', 'slash', 'wind', 'flame', 'bolt', 'shards', 'soul', 'ward', 'crescent', 'star'] as const;
+/** Symbols for skills that have no look of their own. */
+const spareSymbols = ['burst', 'slash', 'wind', 'flame', 'bolt', 'shards', 'soul', 'ward', 'crescent', 'star'] as const;
 
 /** The look of a skill's icon. A skill without a look of its own gets a random one, but always the same. */
-const lookOf = (effect: number): SkillLook =>
+const skillLookOf = (effect: number): SkillLook =>
   skillLooks[effect] ?? {
-    symbol: others[hash(`sign${effect}`) % others.length] ?? 'burst',
+    symbol: spareSymbols[hash(`sign${effect}`) % spareSymbols.length] ?? 'burst',
     element: elements[hash(`ground${effect}`) % elements.length] ?? 'steel',
   };
 
 /** Icon number = 2 × effect number. The odd number after it is the same icon, darkened for the cooldown. */
-export const skillIcon = (number: number, round: boolean, size = 58): Canvas =>
-  badge(lookOf(Math.floor(number / 2)), round, size, number % 2 === 1);
+export const skillIcon = (number: number, shape: Shape, size: number): Canvas => {
+  const look = skillLookOf(Math.floor(number / 2));
+  return badge(look, { shape, size, isDarkened: number % 2 === 1 });
+};
 
-/** The icon of a buff. */
-export const blessing = (name: SymbolName, element: Element) => badge({ symbol: name, element }, false, 40);
+export const buffIcon = (name: SymbolName, element: Element) =>
+  badge({ symbol: name, element }, { shape: 'square', size: 40, isDarkened: false });
 
-const badge = ({ symbol: name, element, main }: SkillLook, round: boolean, size: number, resting = false): Canvas =>
+type Shape = 'round' | 'square';
+
+interface Badge {
+  shape: Shape;
+  size: number;
+  isDarkened: boolean;
+}
+
+const badge = ({ symbol: name, element, main }: SkillLook, { shape, size, isDarkened }: Badge): Canvas =>
   draw(size, size, (g) => {
     const [lit, dark] = grounds[element];
-    const c = size / 2;
-    const shape = (inset: number) => {
-      if (round) {
+    const middle = size / 2;
+    const outline = (inset: number) => {
+      if (shape === 'round') {
         g.beginPath();
-        g.arc(c, c, c - inset, 0, 7);
+        g.arc(middle, middle, middle - inset, 0, 7);
       } else roundRect(g, inset, inset, size - 2 * inset, size - 2 * inset, 7 - inset);
     };
-    shape(0.5);
+    outline(0.5);
     g.fillStyle = '#150906';
     g.fill();
-    shape(1.5);
+    outline(1.5);
     g.fillStyle = bronze(g, 0, size);
     g.fill();
-    shape(3.5);
+    outline(3.5);
     g.fillStyle = glow(g, size * 0.4, size * 0.34, size * 0.72, [0, lit], [1, dark]);
     g.fill();
     g.save();
     g.clip();
-    rays(g, c, size);
-    const s = size * (round ? 0.62 : 0.7);
-    symbol(g, name, c - s / 2, c - s / 2, s, main ? { main } : {});
-    if (resting) {
+    rays(g, middle, size);
+    const symbolSize = size * (shape === 'round' ? 0.62 : 0.7);
+    const corner = middle - symbolSize / 2;
+    symbol(g, name, corner, corner, symbolSize, main ? { main } : {});
+    if (isDarkened) {
       g.fillStyle = 'rgba(12,8,12,.58)';
       g.fillRect(0, 0, size, size);
     }

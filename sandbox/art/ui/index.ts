@@ -1,5 +1,5 @@
 import { emojiKeys } from '../../../src/defs/emoji.data';
-import { itemIcons } from '../../data/item-icons';
+import { type ItemIcon, itemIcons } from '../../data/item-icons';
 import { ownSkills } from '../../data/own-skills';
 import { skills } from '../../data/skills';
 import type { ImageSet } from '../kit/image-set';
@@ -8,26 +8,34 @@ import { sheet } from '../kit/sheet';
 import { dollHair, wornPicture } from './doll';
 import { emoji } from './emoji';
 import { generalPortraits } from './generals';
-import { blessing, itemByLooks, itemIcon, skillIcon } from './icons';
+import { buffIcon, itemIcon, itemIconByLooks, skillIcon } from './icons';
 import { itemGlowPictures } from './item-glows';
 import { itemLooks } from './items.data';
 import { namedPictures } from './pictures-of';
 import { slot } from './recipes';
 import { titlePictures } from './titles';
 
-const skillPictures = new Set([
-  ...namedPictures.filter((stem) => stem.startsWith('SkillIcon/')),
-  ...[...skills, ...ownSkills].map(({ effect }) => `SkillIcon/${`${2 * effect}`.padStart(5, '0')}`),
+/** Paths of the skill icons that have a file of their own, without their ending. */
+const skillIconPaths = new Set([
+  ...namedPictures.filter((path) => path.startsWith('SkillIcon/')),
+  ...[...skills, ...ownSkills].map(({ effect }) => `SkillIcon/${String(2 * effect).padStart(5, '0')}`),
 ]);
+
+/** The town stone and the random stone, by `Looks`, as the map window shows them when the bag has none. */
+const travelStones: Readonly<Record<number, ItemIcon>> = {
+  1010: '守护石',
+  1025: '紫水晶',
+};
 
 export const jobs: readonly ArtJob[] = [
   ...generalPortraits,
-  ...Array.from(skillPictures, (stem) =>
-    picture(`resources/${stem}.png`, () => skillIcon(Number(stem.split('/')[1]), true), 3),
-  ),
+  ...Array.from(skillIconPaths, (path) => {
+    const number = Number(path.split('/')[1]);
+    return picture(`resources/${path}.png`, () => skillIcon(number, 'round', 58), 3);
+  }),
   sheet('resources/ChatWin/emoji', () => emojiKeys.map((name, i) => ({ name, canvas: emoji(i) })), { trim: false }),
-  picture('data/buff/000000.png', () => blessing('herb', 'life')),
-  picture('data/buff/000001.png', () => blessing('shield', 'earth')),
+  picture('data/buff/000000.png', () => buffIcon('herb', 'life')),
+  picture('data/buff/000001.png', () => buffIcon('shield', 'earth')),
   ...emojiKeys.map((key, i) => picture(`resources/ChatWin/chat_face/${key}.png`, () => emoji(i))),
 ];
 
@@ -40,20 +48,19 @@ export const imageSets: readonly ImageSet[] = [
     last: itemIcons.length - 1,
     step: 100,
     draw: (looks) => {
-      const canvas = itemByLooks(looks);
+      const canvas = itemIconByLooks(looks);
       return canvas && { canvas };
     },
     options: { trim: false },
     frameCost: 1,
   },
-  // The town stone and the random stone, as the map window shows them when the bag has none.
   {
     folder: 'data/items',
     first: 1000,
     last: 1099,
     step: 100,
     draw: (looks) => {
-      const icon = looks === 1010 ? '守护石' : looks === 1025 ? '紫水晶' : undefined;
+      const icon = travelStones[looks];
       return icon && { canvas: itemIcon(itemLooks[icon]) };
     },
     options: { trim: false },
@@ -90,7 +97,7 @@ export const imageSets: readonly ImageSet[] = [
     first: 0,
     last: 299,
     step: 100,
-    draw: (number) => ({ canvas: skillIcon(number, false, 50) }),
+    draw: (number) => ({ canvas: skillIcon(number, 'square', 50) }),
     options: { trim: false },
     frameCost: 1,
   },

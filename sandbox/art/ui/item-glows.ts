@@ -1,11 +1,11 @@
 import { itemGlows } from '../../data/item-glows';
 import type { ImageSet } from '../kit/image-set';
 import { type Context, draw, glow } from '../kit/paint';
-import { size } from './doll';
+import { dollSize } from './doll';
 
 const { icon, staff } = itemGlows;
-const CELL = 50;
-const SPARK = 9;
+const ICON_SIZE = 50;
+const SPARK_RADIUS = 9;
 
 const spark = (g: Context, x: number, y: number, radius: number, colour: string) => {
   g.fillStyle = glow(
@@ -22,34 +22,34 @@ const spark = (g: Context, x: number, y: number, radius: number, colour: string)
 
 /** Two sparks run around the icon. */
 const gleam = (frame: number) =>
-  draw(CELL, CELL, (g) => {
+  draw(ICON_SIZE, ICON_SIZE, (g) => {
+    const near = SPARK_RADIUS;
+    const far = ICON_SIZE - SPARK_RADIUS;
     for (const start of [0, 0.5]) {
-      const way = 4 * ((start + frame / icon.count) % 1);
-      const along = (way % 1) * (CELL - 2 * SPARK) + SPARK;
-      const far = CELL - SPARK;
-      const corners = [
-        [along, SPARK],
-        [far, along],
-        [CELL - along, far],
-        [SPARK, CELL - along],
-      ] as const;
-      const [x, y] = corners[Math.floor(way)] ?? corners[0];
-      spark(g, x, y, SPARK, '255,205,110');
+      const sidesPassed = 4 * ((start + frame / icon.count) % 1);
+      const along = (sidesPassed % 1) * (far - near) + near;
+      const back = ICON_SIZE - along;
+      const top = [along, near] as const;
+      const right = [far, along] as const;
+      const bottom = [back, far] as const;
+      const left = [near, back] as const;
+      const [x, y] = [top, right, bottom, left][Math.floor(sidesPassed)] ?? top;
+      spark(g, x, y, SPARK_RADIUS, '255,205,110');
     }
   });
 
 /** Where the head of the staff lies on the doll, in pixels from the upper left. */
-const HEAD = [45, 65] as const;
+const STAFF_HEAD = [45, 65] as const;
 /** The point of the doll from which the client counts the offsets of a weapon's glow. */
 const ORIGIN = [93, 222] as const;
 
 const staffLight = (frame: number) =>
-  draw(...size, (g) => {
+  draw(...dollSize, (g) => {
     const beat = 0.5 + 0.5 * Math.sin((2 * Math.PI * frame) / staff.count);
-    spark(g, ...HEAD, 16 + 10 * beat, '130,215,255');
+    spark(g, ...STAFF_HEAD, 16 + 10 * beat, '130,215,255');
     for (let i = 0; i < 5; i++) {
       const turn = (2 * Math.PI * (i + frame / staff.count)) / 5;
-      spark(g, HEAD[0] + 20 * Math.cos(turn), HEAD[1] + 20 * Math.sin(turn), 5, '190,235,255');
+      spark(g, STAFF_HEAD[0] + 20 * Math.cos(turn), STAFF_HEAD[1] + 20 * Math.sin(turn), 5, '190,235,255');
     }
   });
 

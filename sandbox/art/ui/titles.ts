@@ -14,6 +14,10 @@ const signs: Record<(typeof titles)[number], Sign> = {
   百毒不侵: ['shield', { main: 'green' }],
 };
 
+/** Places of pictures among the `TITLE_PICTURES` of a title. */
+const OVER_HEAD = 0;
+const PLAQUE = 3;
+
 /** The sign of a title on a shining disc. */
 const emblem = (g: Context, x: number, y: number, radius: number, [name, look]: Sign) => {
   const reach = radius * 1.25;
@@ -31,22 +35,24 @@ const plaque = (title: (typeof titles)[number]) =>
     emblem(g, 76, 17, 13, signs[title]);
   });
 
-const pictures = titles.length * TITLE_PICTURES;
+const pictureCount = titles.length * TITLE_PICTURES;
 
 export const titlePictures = ['data/title', 'data/items'].map(
   (folder): ImageSet => ({
     folder,
     first: FIRST_TITLE_PICTURE,
-    last: FIRST_TITLE_PICTURE + pictures - 1,
-    step: pictures,
+    last: FIRST_TITLE_PICTURE + pictureCount - 1,
+    step: pictureCount,
     options: { trim: false },
     frameCost: 1,
     draw: (frame) => {
-      const place = frame - FIRST_TITLE_PICTURE;
-      const title = titles[Math.floor(place / TITLE_PICTURES)];
+      const index = frame - FIRST_TITLE_PICTURE;
+      const title = titles[Math.floor(index / TITLE_PICTURES)];
       if (!title) return undefined;
-      if (place % TITLE_PICTURES === 3) return { canvas: plaque(title) };
-      return { canvas: draw(50, 50, (g) => emblem(g, 25, 25, place % TITLE_PICTURES ? 20 : 15, signs[title])) };
+      const place = index % TITLE_PICTURES;
+      if (place === PLAQUE) return { canvas: plaque(title) };
+      const radius = place === OVER_HEAD ? 15 : 20;
+      return { canvas: draw(50, 50, (g) => emblem(g, 25, 25, radius, signs[title])) };
     },
   }),
 );

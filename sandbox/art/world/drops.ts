@@ -1,7 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
 import { itemIcons } from '../../data/item-icons';
 import type { ImageSet } from '../kit/image-set';
-import { itemByLooks } from '../ui/icons';
+import { itemIconByLooks } from '../ui/icons';
 
 const size = 30;
 
@@ -15,7 +15,7 @@ export const imageSets: readonly ImageSet[] = [
     options: { trim: false },
     frameCost: 1,
     draw: (looks) => {
-      const icon = itemByLooks(looks, size);
+      const icon = itemIconByLooks(looks, size);
       if (!icon) return undefined;
       const canvas = createCanvas(size + 4, size + 6);
       const g = canvas.getContext('2d');

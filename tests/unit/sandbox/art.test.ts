@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { allJobs } from '../../../sandbox/art/jobs';
 import type { ArtJob } from '../../../sandbox/art/kit/job';
 import { type SheetFormat, sheet } from '../../../sandbox/art/kit/sheet';
-import { size, wornPicture } from '../../../sandbox/art/ui/doll';
+import { dollSize, wornPicture } from '../../../sandbox/art/ui/doll';
 import { itemIcons } from '../../../sandbox/data/item-icons';
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
 import { HUM_WIN_POS } from '../../../src/defs/doll-offsets';
@@ -87,5 +87,5 @@ test.each([
   const { x = 0, y = 0 } = figure.make().find(`figure/${slot}`) ?? {};
   // The upper left corner of the whole picture lies on that of the doll, since both have the same size.
   const corner = [x + HUM_WIN_POS[`${part}_POSX`] - left, y + HUM_WIN_POS[`${part}_POSY`] + top];
-  expect(corner).toEqual([-size[0] / 2, size[1] / 2]);
+  expect(corner).toEqual([-dollSize[0] / 2, dollSize[1] / 2]);
 });
