@@ -26,22 +26,24 @@ export interface Sitter {
 }
 
 const suits = [armourSuit, robeSuit, gownSuit];
-const WHITE = 2;
-const BLACK = '#19141c';
+/** Number of a hair style. */
+const WHITE_HAIR = 2;
+const BLACK_BROWS = '#19141c';
 const gold = look('#b5842f', 0.6);
 
 const pieces = ({ job, sex, main, second, hair = 0, more = [], hat }: Sitter): Piece[] => {
-  const plain = personOf(job, sex);
+  const usual = personOf(job, sex);
   // Only people with white hair have white eyebrows.
-  const who = hair === WHITE ? plain : { ...plain, face: { ...plain.face, brows: BLACK } };
+  const who = hair === WHITE_HAIR ? usual : { ...usual, face: { ...usual.face, brows: BLACK_BROWS } };
   const build = { sex, wide: sex ? 16 : 20, waist: sex ? 11 : 14, stance: 11 };
+  const hatPieces = hat ? headgear[hat]?.(look(main, 0.75), gold) : undefined;
   const colours = { main: look(main, job === 0 ? 0.7 : 0), second: look(second), trim: gold };
   return [
     neck(who),
     ...(suits[job] ?? armourSuit)(colours, build).trunk,
     ...onHead([head(who), ...more]),
     ...hairOf(hair, sex).filter(({ isUnseen }) => !isUnseen),
-    ...((hat && headgear[hat]?.(look(main, 0.75), gold)) ?? []),
+    ...(hatPieces ?? []),
   ];
 };
 
@@ -54,6 +56,6 @@ export const bust = (sitter: Sitter) =>
     g.fillStyle = glow(g, SIZE * 0.5, SIZE * 0.42, SIZE * 0.72, [0, sitter.ground], [1, '#20120f']);
     g.fillRect(0, 0, SIZE, SIZE);
     const { canvas, foot } = trace(pieces(sitter), camera);
-    const [x, y] = project([0, 154, 4], camera);
-    g.drawImage(canvas, SIZE / 2 - foot[0] - x, SIZE * 0.81 - foot[1] - y);
+    const [chinX, chinY] = project([0, 154, 4], camera);
+    g.drawImage(canvas, SIZE / 2 - foot[0] - chinX, SIZE * 0.81 - foot[1] - chinY);
   });

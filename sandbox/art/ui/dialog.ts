@@ -11,26 +11,27 @@ import { bust, type Sitter } from './bust';
 import { always, button, fill, painted, panel, type Recipe, slot, trough } from './recipes';
 
 /** Pixels of a cell on the map. */
-const CELL = [48, 32] as const;
-const VIEW = [128, 76] as const;
+const CELL = { width: 48, height: 32 };
+const VIEW = { width: 128, height: 76 };
 const ZOOM = 0.25;
 
 /** A small framed view of a place, cut out of its map; (x, y) is the cell in the middle. */
 const view = (map: GameMap, x: number, y: number): Recipe =>
-  painted(VIEW[0] + 8, VIEW[1] + 8, (g) => {
-    const width = VIEW[0] / ZOOM;
-    const height = VIEW[1] / ZOOM;
-    const seen = paintMap(map, {
-      left: x * CELL[0] - width / 2,
-      top: y * CELL[1] - height / 2,
+  painted(VIEW.width + 8, VIEW.height + 8, (g) => {
+    const width = VIEW.width / ZOOM;
+    const height = VIEW.height / ZOOM;
+    const place = paintMap(map, {
+      left: x * CELL.width - width / 2,
+      top: y * CELL.height - height / 2,
       width,
       height,
+      // Painted twice as large as it is shown.
       zoom: 2 * ZOOM,
     });
-    plate(g, 0, 0, VIEW[0] + 8, VIEW[1] + 8, 3, 5);
-    roundRect(g, 4, 4, VIEW[0], VIEW[1], 3);
+    plate(g, 0, 0, VIEW.width + 8, VIEW.height + 8, 3, 5);
+    roundRect(g, 4, 4, VIEW.width, VIEW.height, 3);
     g.clip();
-    g.drawImage(seen, 4, 4, VIEW[0], VIEW[1]);
+    g.drawImage(place, 4, 4, VIEW.width, VIEW.height);
   });
 
 const recipes: Record<DialogPicture, Recipe> = {
@@ -54,27 +55,27 @@ const recipes: Record<DialogPicture, Recipe> = {
   riseHere: button(130, 40, '原地复活'),
   riseHome: button(130, 40, '安全复活'),
 };
-const names = Object.keys(recipes) as DialogPicture[];
+const pictureNames = Object.keys(recipes) as DialogPicture[];
 
-const FILM = 72;
+const FILM_SIZE = 72;
 /** Animations in dialogs: the fire in the forge and the sparks of a firework. `t` runs from 0 to 1. */
 const films: Record<DialogFilm, (t: number) => Recipe> = {
   forge: (t) =>
-    painted(FILM, FILM, (g) => {
-      g.translate(FILM / 2, FILM - 10);
+    painted(FILM_SIZE, FILM_SIZE, (g) => {
+      g.translate(FILM_SIZE / 2, FILM_SIZE - 10);
       light(g, 0, -14, 34, tints.fire, 0.5);
       blaze(g, t, 18, 40, 5, tints.fire);
     }),
   sparks: (t) =>
-    painted(FILM, FILM, (g) => {
-      g.translate(FILM / 2, FILM / 2);
+    painted(FILM_SIZE, FILM_SIZE, (g) => {
+      g.translate(FILM_SIZE / 2, FILM_SIZE / 2);
       spray(g, t, 34, 18, tints.holy, 'festival');
     }),
 };
 
 function pictureOf(frame: number): Recipe | undefined {
-  const name = names.find((one) => dialogPictures[one] === frame);
-  if (name) return recipes[name];
+  const picture = pictureNames.find((name) => dialogPictures[name] === frame);
+  if (picture) return recipes[picture];
   for (const film of Object.keys(films) as DialogFilm[]) {
     const [first, count] = dialogFilms[film];
     if (frame >= first && frame < first + count) return films[film]((frame - first) / count);
@@ -82,7 +83,7 @@ function pictureOf(frame: number): Recipe | undefined {
   return undefined;
 }
 
-const FACE = 76;
+const FACE_SIZE = 76;
 
 /** The NPCs in the colours that they wear on the map. */
 const sitters: Record<NpcKind, Sitter> = {
@@ -108,14 +109,14 @@ const sitters: Record<NpcKind, Sitter> = {
 
 /** Face and shoulders in a frame. */
 const face = (kind: NpcKind): Recipe =>
-  painted(FACE, FACE, (g) => {
-    plate(g, 0, 0, FACE, FACE, 3, 5);
-    hollow(g, 4, 4, FACE - 8, FACE - 8, 3);
-    roundRect(g, 5, 5, FACE - 10, FACE - 10, 3);
+  painted(FACE_SIZE, FACE_SIZE, (g) => {
+    plate(g, 0, 0, FACE_SIZE, FACE_SIZE, 3, 5);
+    hollow(g, 4, 4, FACE_SIZE - 8, FACE_SIZE - 8, 3);
+    roundRect(g, 5, 5, FACE_SIZE - 10, FACE_SIZE - 10, 3);
     g.clip();
-    g.drawImage(bust(sitters[kind]), 5, 5, FACE - 10, FACE - 10);
+    g.drawImage(bust(sitters[kind]), 5, 5, FACE_SIZE - 10, FACE_SIZE - 10);
   });
-const faces = Object.keys(npcs) as NpcKind[];
+const npcKinds = Object.keys(npcs) as NpcKind[];
 
 export const imageSets: readonly ImageSet[] = [
   {
@@ -133,11 +134,11 @@ export const imageSets: readonly ImageSet[] = [
   {
     folder: 'data/npcface',
     first: 0,
-    last: faces.length - 1,
-    step: faces.length,
+    last: npcKinds.length - 1,
+    step: npcKinds.length,
     draw: (frame) => {
-      const kind = faces.find((one) => npcs[one].look === frame);
-      return kind && { canvas: face(kind)('up') };
+      const npc = npcKinds.find((kind) => npcs[kind].look === frame);
+      return npc && { canvas: face(npc)('up') };
     },
     options: { trim: false },
     frameCost: 10,

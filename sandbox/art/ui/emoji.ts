@@ -7,9 +7,9 @@ import type { SymbolName } from '../kit/symbols.data';
 
 type Eyes = 'dots' | 'arcs' | 'closed' | 'wide' | 'crosses' | 'hearts' | 'angry' | 'wink' | 'stars';
 type Mouth = 'smile' | 'grin' | 'flat' | 'sad' | 'round' | 'teeth' | 'tongue' | 'wave' | 'small';
-type More = 'blush' | 'tears' | 'sweat' | 'steam' | 'sleep' | 'glasses' | 'halo';
+type Extra = 'blush' | 'tears' | 'sweat' | 'steam' | 'sleep' | 'glasses' | 'halo';
 
-const faces: readonly (readonly [eyes: Eyes, mouth: Mouth, more?: More])[] = [
+const faces: readonly (readonly [eyes: Eyes, mouth: Mouth, extra?: Extra])[] = [
   ['dots', 'smile'],
   ['arcs', 'grin'],
   ['arcs', 'smile', 'blush'],
@@ -63,7 +63,8 @@ const signs: readonly SymbolName[] = [
 
 const ink = '#4a2208';
 
-const eye: Record<Eyes, (g: Context, side: -1 | 1) => void> = {
+/** Each eye and the mouth are drawn around the point (0, 0). */
+const drawEye: Record<Eyes, (g: Context, side: -1 | 1) => void> = {
   dots: (g) => ball(g, 2.6, 3.2),
   wide: (g) => {
     ball(g, 5, 5.4, '#fff');
@@ -106,7 +107,7 @@ const stroke = (g: Context, path: () => void) => {
   g.stroke();
 };
 
-const mouth: Record<Mouth, (g: Context) => void> = {
+const drawMouth: Record<Mouth, (g: Context) => void> = {
   smile: (g) => stroke(g, () => g.arc(0, -5, 9, 0.35, Math.PI - 0.35)),
   sad: (g) => stroke(g, () => g.arc(0, 9, 8, Math.PI + 0.5, -0.5)),
   flat: (g) =>
@@ -122,7 +123,17 @@ const mouth: Record<Mouth, (g: Context) => void> = {
       g.quadraticCurveTo(4, 6, 8, 0);
     }),
   round: (g) => ball(g, 4, 5.4),
-  grin: (g) => open(g, '#a52a1e'),
+  grin: (g) => {
+    g.beginPath();
+    g.moveTo(-10, -4);
+    g.lineTo(10, -4);
+    g.quadraticCurveTo(8, 9, 0, 9);
+    g.quadraticCurveTo(-8, 9, -10, -4);
+    g.fillStyle = '#a52a1e';
+    g.fill();
+    g.fillStyle = '#fff';
+    g.fillRect(-8.5, -4, 17, 3.4);
+  },
   teeth: (g) => {
     g.beginPath();
     g.roundRect(-9, -4, 18, 9, 4);
@@ -146,19 +157,8 @@ const mouth: Record<Mouth, (g: Context) => void> = {
   },
 };
 
-const open = (g: Context, color: string) => {
-  g.beginPath();
-  g.moveTo(-10, -4);
-  g.lineTo(10, -4);
-  g.quadraticCurveTo(8, 9, 0, 9);
-  g.quadraticCurveTo(-8, 9, -10, -4);
-  g.fillStyle = color;
-  g.fill();
-  g.fillStyle = '#fff';
-  g.fillRect(-8.5, -4, 17, 3.4);
-};
-
-const more: Record<More, (g: Context) => void> = {
+/** Extras are drawn on the whole face, which is 48 pixels wide and high. */
+const drawExtra: Record<Extra, (g: Context) => void> = {
   blush: (g) => {
     for (const x of [10, 38]) {
       g.fillStyle = glow(g, x, 28, 6, [0, 'rgba(255,70,60,.75)'], [1, 'rgba(255,70,60,0)']);
@@ -189,15 +189,15 @@ const more: Record<More, (g: Context) => void> = {
   },
   sleep: (g) =>
     within(g, () => {
-      for (const [x, y, s] of [
+      for (const [x, y, scale] of [
         [32, 9, 1],
         [40, 2, 0.7],
       ] as const)
         stroke(g, () => {
           g.moveTo(x, y);
-          g.lineTo(x + 7 * s, y);
-          g.lineTo(x, y + 8 * s);
-          g.lineTo(x + 7 * s, y + 8 * s);
+          g.lineTo(x + 7 * scale, y);
+          g.lineTo(x, y + 8 * scale);
+          g.lineTo(x + 7 * scale, y + 8 * scale);
         });
     }),
   glasses: (g) => {
@@ -219,7 +219,7 @@ const more: Record<More, (g: Context) => void> = {
   },
 };
 
-const face = ([eyes, lips, extra]: (typeof faces)[number], size: number): Canvas =>
+const face = ([eyes, mouth, extra]: (typeof faces)[number], size: number): Canvas =>
   draw(size, size, (g) => {
     g.scale(size / 48, size / 48);
     g.beginPath();
@@ -232,18 +232,19 @@ const face = ([eyes, lips, extra]: (typeof faces)[number], size: number): Canvas
     for (const side of [-1, 1] as const)
       within(g, () => {
         g.translate(24 + side * 8.5, 20);
-        eye[eyes](g, side);
+        drawEye[eyes](g, side);
       });
     within(g, () => {
       g.translate(24, 33);
-      mouth[lips](g);
+      drawMouth[mouth](g);
     });
-    if (extra) more[extra](g);
+    if (extra) drawExtra[extra](g);
   });
 
 /** The picture of an emoji, by its index in `emojiKeys`. */
 export const emoji = (index: number, size = 36): Canvas => {
-  const look = faces[index];
+  const parts = faces[index];
+  if (parts) return face(parts, size);
   const sign = signs[index - faces.length] ?? 'star';
-  return look ? face(look, size) : draw(size, size, (g) => symbol(g, sign, 1, 1, size - 2));
+  return draw(size, size, (g) => symbol(g, sign, 1, 1, size - 2));
 };

@@ -1,5 +1,6 @@
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
 import { type ArtJob, picture } from '../kit/job';
+import type { State } from '../kit/lacquer';
 import type { Recipe } from './recipes';
 
 /** Pictures of pressed or chosen buttons that windows load when they open. The preload lists lack them. */
@@ -20,6 +21,7 @@ export const namedPictures = [...Object.values(preloadLists), ...Object.values(a
   .map((path) => path.slice(0, -'.png'.length))
   .concat(laterTwins);
 
+/** Pictures that fill the screen: they take long to draw. */
 const SCREENS = /^LoginScene\/(login|bj_)|login_bg|rolescene_bg|Animation\/door/;
 
 /**
@@ -27,13 +29,14 @@ const SCREENS = /^LoginScene\/(login|bj_)|login_bg|rolescene_bg|Animation\/door/
  * drawn pressed.
  */
 export function picturesOf(recipes: Readonly<Record<string, Recipe>>): ArtJob[] {
-  const job = (stem: string, recipe: Recipe, state: Parameters<Recipe>[0]) =>
-    picture(`resources/${stem}.png`, () => recipe(state), SCREENS.test(stem) ? 300 : 3);
-  return [
-    ...Object.entries(recipes).map(([stem, recipe]) => job(stem, recipe, 'up')),
-    ...[...new Set(namedPictures)].flatMap((stem) => {
-      const first = recipes[stem.replace(/ *\(\d\)$/, '').trimEnd()];
-      return first && !recipes[stem] ? [job(stem, first, stem.endsWith(')') ? 'down' : 'up')] : [];
-    }),
-  ];
+  const pictureJob = (path: string, recipe: Recipe, state: State) =>
+    picture(`resources/${path}.png`, () => recipe(state), SCREENS.test(path) ? 300 : 3);
+  const jobs = Object.entries(recipes).map(([path, recipe]) => pictureJob(path, recipe, 'up'));
+  for (const path of new Set(namedPictures)) {
+    // Some names end in a space.
+    const firstState = path.replace(/ *\(\d\)$/, '').trimEnd();
+    const recipe = recipes[firstState];
+    if (recipe && !recipes[path]) jobs.push(pictureJob(path, recipe, path.endsWith(')') ? 'down' : 'up'));
+  }
+  return jobs;
 }

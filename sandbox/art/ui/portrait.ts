@@ -10,6 +10,8 @@ import { wizard } from '../world/hero/wizard';
 import { painted, type Recipe } from './recipes';
 
 const camera = { scale: 4.4, turn: -0.22, tilt: 0.04, lighting: daylight };
+/** Pixels for a unit of the model on the field of `drawPlayerBust`. */
+const FIELD_SCALE = 2.1;
 const heroes = [warrior, wizard, taoist];
 
 interface Likeness {
@@ -17,30 +19,30 @@ interface Likeness {
   /** Where the tip of the chin lies on the canvas, in pixels. */
   chin: readonly [number, number];
 }
-const known = new Map<string, Likeness>();
+const cache = new Map<string, Likeness>();
 
 /** Head and shoulders of the figures in the role view, where players choose their character. */
 const likeness = (sex: Sex, job: number): Likeness => {
   const key = `${sex}${job}`;
-  const former = known.get(key);
-  if (former) return former;
+  const cached = cache.get(key);
+  if (cached) return cached;
   const { parts } = (heroes[job] ?? warrior)(sex);
   const pieces = [...(parts.backHair ?? []), ...(parts.trunk ?? []), ...(parts.head ?? [])];
   const { canvas, foot } = trace(pieces, camera);
-  const [x, y] = project([0, 154, 4], camera);
-  const made: Likeness = { canvas, chin: [foot[0] + x, foot[1] + y] };
-  known.set(key, made);
-  return made;
+  const [chinX, chinY] = project([0, 154, 4], camera);
+  const drawn: Likeness = { canvas, chin: [foot[0] + chinX, foot[1] + chinY] };
+  cache.set(key, drawn);
+  return drawn;
 };
 
 /** Face and shoulders of a player on a field of 100 by 100: sex 0 is a man; jobs are warrior, wizard and Taoist. */
-export const bust = (g: Context, sex: Sex, job: number) => {
+export const drawPlayerBust = (g: Context, sex: Sex, job: number) => {
   const { canvas, chin } = likeness(sex, job);
-  const scale = 2.1 / camera.scale;
+  const scale = FIELD_SCALE / camera.scale;
   g.drawImage(canvas, 50 - chin[0] * scale, 78 - chin[1] * scale, canvas.width * scale, canvas.height * scale);
 };
 
-/** The bust on a medallion. */
+/** Face and shoulders of a player on a medallion. */
 export const portrait = (size: number, sex: Sex, job: number): Recipe =>
   painted(size, size, (g) => {
     medallion(g, size / 2, size / 2, size / 2 - 0.5);
@@ -52,6 +54,6 @@ export const portrait = (size: number, sex: Sex, job: number): Recipe =>
       g.fillRect(0, 0, size, size);
       g.translate(size * 0.08, size * 0.06);
       g.scale((size * 0.84) / 100, (size * 0.84) / 100);
-      bust(g, sex, job);
+      drawPlayerBust(g, sex, job);
     });
   });

@@ -105,14 +105,14 @@ export const marker = (w: number, h: number): Recipe =>
 /** A line that fades at both ends. */
 export const divider = (w: number, h: number): Recipe =>
   painted(w, h, (g) => {
-    const along = w >= h;
+    const isLevel = w >= h;
     const fade = (color: string) =>
       blend(
         g,
         0,
         0,
-        along ? w : 0,
-        along ? 0 : h,
+        isLevel ? w : 0,
+        isLevel ? 0 : h,
         [0, `rgba(${color},0)`],
         [0.15, `rgba(${color},.9)`],
         [0.85, `rgba(${color},.9)`],
@@ -121,7 +121,7 @@ export const divider = (w: number, h: number): Recipe =>
     g.fillStyle = fade('20,8,5');
     g.fillRect(0, 0, w, h);
     g.fillStyle = fade('205,155,75');
-    if (along) g.fillRect(0, (h - 1) / 2, w, 1.2);
+    if (isLevel) g.fillRect(0, (h - 1) / 2, w, 1.2);
     else g.fillRect((w - 1) / 2, 0, 1.2, h);
   });
 
@@ -133,31 +133,30 @@ const textSize = (h: number) => Math.min(22, Math.max(12, Math.round(h * 0.5)));
 export const button = (w: number, h: number, word = '', face: Face = 'red'): Recipe =>
   painted(w, h, (g, state) => {
     buttonBody(g, w, h, state, face);
-    if (word)
-      goldText(g, word, w / 2, h / 2 + (state === 'down' && face === 'red' ? 1 : 0), textSize(h), {
-        dim: state === 'down' && face === 'red',
-        within: w - 14,
-      });
+    const isSunken = state === 'down' && face === 'red';
+    if (word) goldText(g, word, w / 2, h / 2 + (isSunken ? 1 : 0), textSize(h), { dim: isSunken, within: w - 14 });
   });
 
 /** A tab is dark until it is chosen. */
 export const tab = (w: number, h: number, word = ''): Recipe =>
   painted(w, h, (g, state) => {
     buttonBody(g, w, h, state, 'dark');
-    const look = { dim: state === 'up', within: w - 12 };
     if (!word) return;
-    if (h > w * 1.4)
-      goldColumn(g, word, w / 2, h / 2, Math.min(18, Math.floor((h - 12) / (word.length * 1.14)), w - 11), look);
-    else goldText(g, word, w / 2, h / 2, textSize(h), look);
+    const look = { dim: state === 'up', within: w - 12 };
+    const isUpright = h > w * 1.4;
+    if (isUpright) {
+      const size = Math.min(18, Math.floor((h - 12) / (word.length * 1.14)), w - 11);
+      goldColumn(g, word, w / 2, h / 2, size, look);
+    } else goldText(g, word, w / 2, h / 2, textSize(h), look);
   });
 
+interface TurnedSymbol extends SymbolLook {
+  /** In degrees, clockwise. */
+  turn?: number;
+}
+
 /** A square button with a symbol. */
-export const iconButton = (
-  w: number,
-  h: number,
-  name: SymbolName,
-  look: SymbolLook & { turn?: number; face?: Face } = {},
-): Recipe =>
+export const iconButton = (w: number, h: number, name: SymbolName, look: TurnedSymbol & { face?: Face } = {}): Recipe =>
   painted(w, h, (g, state) => {
     buttonBody(g, w, h, state, look.face);
     const size = Math.min(w, h) * 0.58;
@@ -172,16 +171,17 @@ export const iconButton = (
 /** A round button of the screen's edge: a symbol on a medallion, its word on the lower rim. */
 export const roundButton = (size: number, name: SymbolName, word = '', look: SymbolLook = {}): Recipe =>
   painted(size, size + (word ? 6 : 0), (g, state) => {
-    const c = size / 2;
-    medallion(g, c, c, c - 1, state);
-    const s = size * (word ? 0.52 : 0.58);
+    const middle = size / 2;
+    medallion(g, middle, middle, middle - 1, state);
+    const symbolSize = size * (word ? 0.52 : 0.58);
     if (state === 'down') g.globalAlpha = 0.8;
-    symbol(g, name, c - s / 2, c - s / 2 - (word ? size * 0.07 : 0), s, look);
-    if (word) goldText(g, word, c, size - 6, Math.min(16, Math.max(12, size * 0.24)), { within: size });
+    const corner = middle - symbolSize / 2;
+    symbol(g, name, corner, corner - (word ? size * 0.07 : 0), symbolSize, look);
+    if (word) goldText(g, word, middle, size - 6, Math.min(16, Math.max(12, size * 0.24)), { within: size });
   });
 
 /** A symbol alone. */
-export const icon = (size: number, name: SymbolName, look: SymbolLook & { turn?: number } = {}): Recipe =>
+export const icon = (size: number, name: SymbolName, look: TurnedSymbol = {}): Recipe =>
   painted(size, size, (g) => {
     g.translate(size / 2, size / 2);
     g.rotate(((look.turn ?? 0) * Math.PI) / 180);
@@ -201,20 +201,18 @@ export const checkBox = (size: number): Recipe =>
     if (state === 'down') symbol(g, 'tick', size * 0.12, size * 0.08, size * 0.8);
   });
 
-const CLOSE = 40;
-const round = 2 * Math.PI;
-
 /** A red stone in a bronze ring, with a cross. */
 export const closeButton = (size: number): Recipe =>
   painted(size, size, (g, state) => {
     const isDown = state === 'down';
     const disc = (radius: number, fill: string | CanvasGradient) => {
       g.beginPath();
-      g.arc(20, 20, radius, 0, round);
+      g.arc(20, 20, radius, 0, 2 * Math.PI);
       g.fillStyle = fill;
       g.fill();
     };
-    g.scale(size / CLOSE, size / CLOSE);
+    // The numbers below are for a button of 40 by 40 pixels.
+    g.scale(size / 40, size / 40);
     disc(19, ink);
     disc(18, blend(g, 0, 2, 0, 38, [0, bronzeRim[0]], [0.5, bronzeRim[1]], [1, bronzeRim[2]]));
     disc(14.4, ink);

@@ -10,18 +10,23 @@ const ink = '#3a0806';
 const gold = (g: Context, top: number, bottom: number) =>
   blend(g, 0, top, 0, bottom, [0, '#fff2bc'], [0.45, '#eab04a'], [1, '#a0641c']);
 
-/** The pattern of clouds on the paper; `step` is the width of a cloud. */
-const clouds = (g: Context, w: number, h: number, step: number) => {
+/** The pattern of clouds on the paper: each cloud is three half circles. */
+const clouds = (g: Context, w: number, h: number, cloudWidth: number) => {
   g.strokeStyle = 'rgba(255,206,120,.1)';
-  g.lineWidth = step * 0.05;
-  for (let row = 0; row * step * 0.5 < h + step; row++)
-    for (let column = 0; column * step < w + step; column++)
-      for (const r of [0.5, 0.34, 0.18]) {
+  g.lineWidth = cloudWidth * 0.05;
+  for (let row = 0; row * cloudWidth * 0.5 < h + cloudWidth; row++)
+    for (let column = 0; column * cloudWidth < w + cloudWidth; column++)
+      for (const radius of [0.5, 0.34, 0.18]) {
+        const x = (column + (row % 2) / 2) * cloudWidth;
+        const y = row * cloudWidth * 0.5;
         g.beginPath();
-        g.arc((column + (row % 2) / 2) * step, row * step * 0.5, step * r, Math.PI, 2 * Math.PI);
+        g.arc(x, y, cloudWidth * radius, Math.PI, 2 * Math.PI);
         g.stroke();
       }
 };
+
+const brightRed = ['#f0452c', '#cf2317', '#960f0e'] as const;
+const dullRed = ['#a8503c', '#85321f', '#5a1a12'] as const;
 
 const paper = (g: Context, x: number, y: number, w: number, h: number, r: number, isDull = false) => {
   g.beginPath();
@@ -29,8 +34,8 @@ const paper = (g: Context, x: number, y: number, w: number, h: number, r: number
   g.lineWidth = 3;
   g.strokeStyle = ink;
   g.stroke();
-  const [lit, base, dark] = isDull ? ['#a8503c', '#85321f', '#5a1a12'] : ['#f0452c', '#cf2317', '#960f0e'];
-  g.fillStyle = blend(g, 0, y, 0, y + h, [0, lit ?? ''], [0.5, base ?? ''], [1, dark ?? '']);
+  const [lit, base, dark] = isDull ? dullRed : brightRed;
+  g.fillStyle = blend(g, 0, y, 0, y + h, [0, lit], [0.5, base], [1, dark]);
   g.fill();
   within(g, () => {
     g.clip();
@@ -138,13 +143,13 @@ export const openedPacket = (w: number, h: number): Recipe =>
     g.lineWidth = 3;
     g.strokeStyle = '#f3cf7c';
     g.stroke();
-    const r = 40;
+    const ringRadius = 40;
     g.beginPath();
-    g.arc(w / 2, edge, r, 0, 7);
-    g.fillStyle = gold(g, edge - r, edge + r);
+    g.arc(w / 2, edge, ringRadius, 0, 7);
+    g.fillStyle = gold(g, edge - ringRadius, edge + ringRadius);
     g.fill();
     g.beginPath();
-    g.arc(w / 2, edge, r - 5, 0, 7);
+    g.arc(w / 2, edge, ringRadius - 5, 0, 7);
     g.fillStyle = '#3a0e0a';
     g.fill();
   });

@@ -5,7 +5,7 @@ import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
 import type { Sex } from '../../world/hero/hero';
 import { picturesOf } from '../pictures-of';
-import { bust } from '../portrait';
+import { drawPlayerBust } from '../portrait';
 import {
   always,
   button,
@@ -122,7 +122,7 @@ const sex = (index: Sex, word: string) =>
     g.clip();
     g.translate(12, 12);
     g.scale(0.6, 0.6);
-    bust(g, index, 0);
+    drawPlayerBust(g, index, 0);
   }, word);
 
 const age = painted(64, 82, (g) => {
