@@ -1,3 +1,4 @@
+import type { SymbolName } from '../../kit/symbols.data';
 import { doll } from '../doll';
 import { picturesOf } from '../pictures-of';
 import {
@@ -20,15 +21,9 @@ import {
 /** Character, bag, warehouse and ranking. */
 
 const sideTab = (word: string) => tab(36, 78, word);
-const equipment = (name: Parameters<typeof slot>[1]) => slot(56, name);
+const equipmentSlot = (name: SymbolName) => slot(56, name);
 
 const rankMedal = (main: 'gold' | 'steel' | 'copper') => icon(34, 'crown', { main });
-
-const rankIcons = Object.fromEntries(
-  ['RankWin', 'NewRankWin'].flatMap((folder) =>
-    (['gold', 'steel', 'copper'] as const).map((metal, i) => [`${folder}/rankIcon_${i}`, rankMedal(metal)]),
-  ),
-);
 
 const recipes: Record<string, Recipe> = {
   'HumWin/00029_new': panel(460, 540, { title: '' }),
@@ -37,18 +32,18 @@ const recipes: Record<string, Recipe> = {
   'HumWin/00377-1': doll(1, 'plain'),
   'HumWin/00376-2': doll(0, 'festive'),
   'HumWin/00377-2': doll(1, 'festive'),
-  'HumWin/item_hat': equipment('hat'),
-  'HumWin/item_medal': equipment('medal'),
-  'HumWin/item_bracelet': equipment('bracelet'),
-  'HumWin/item_ring': equipment('ring'),
-  'HumWin/item_amulet': equipment('talisman'),
-  'HumWin/item_belt': equipment('belt'),
-  'HumWin/item_shoes': equipment('boots'),
-  'HumWin/item_drum': equipment('drum'),
-  'HumWin/item_stone': equipment('gem'),
-  'HumWin/item_necklace': equipment('necklace'),
-  'HumWin/item_horse': equipment('horse'),
-  'HumWin/item_helmet': equipment('helmet'),
+  'HumWin/item_hat': equipmentSlot('hat'),
+  'HumWin/item_medal': equipmentSlot('medal'),
+  'HumWin/item_bracelet': equipmentSlot('bracelet'),
+  'HumWin/item_ring': equipmentSlot('ring'),
+  'HumWin/item_amulet': equipmentSlot('talisman'),
+  'HumWin/item_belt': equipmentSlot('belt'),
+  'HumWin/item_shoes': equipmentSlot('boots'),
+  'HumWin/item_drum': equipmentSlot('drum'),
+  'HumWin/item_stone': equipmentSlot('gem'),
+  'HumWin/item_necklace': equipmentSlot('necklace'),
+  'HumWin/item_horse': equipmentSlot('horse'),
+  'HumWin/item_helmet': equipmentSlot('helmet'),
   'HumWin/title_bg': field(350, 400),
   'HumWin/icon_k': card(160, 60),
   'HumWin/hum_Attribute': row(340, 32),
@@ -70,12 +65,14 @@ const recipes: Record<string, Recipe> = {
   'BagWin/bag_bg': panel(480, 500, { title: '背包', fields: [[20, 52, 440, 360]] }),
   'BagWin/btn_close_new': always('up', iconButton(34, 34, 'cross')),
   'BagWin/bag_btnBg0': button(90, 34),
-  ...Object.fromEntries(
-    ['一', '二', '三', '四'].flatMap((word, i) => [
-      [`BagWin/bag_tab_disable${i}`, tab(36, 70, word)],
-      [`BagWin/bag_tab_select${i}`, always('down', tab(36, 70, word))],
-    ]),
-  ),
+  'BagWin/bag_tab_disable0': tab(36, 70, '一'),
+  'BagWin/bag_tab_select0': always('down', tab(36, 70, '一')),
+  'BagWin/bag_tab_disable1': tab(36, 70, '二'),
+  'BagWin/bag_tab_select1': always('down', tab(36, 70, '二')),
+  'BagWin/bag_tab_disable2': tab(36, 70, '三'),
+  'BagWin/bag_tab_select2': always('down', tab(36, 70, '三')),
+  'BagWin/bag_tab_disable3': tab(36, 70, '四'),
+  'BagWin/bag_tab_select3': always('down', tab(36, 70, '四')),
   'Warehouse/store_bg_new': panel(480, 500, { title: '仓库', fields: [[20, 52, 440, 370]] }),
   ...dullWhenPressed('Warehouse/wareHouse_lastPage', button(90, 34, '上一页')),
   ...dullWhenPressed('Warehouse/wareHouse_nextPage', button(90, 34, '下一页')),
@@ -90,7 +87,12 @@ const recipes: Record<string, Recipe> = {
     ],
   }),
   'RankWin/rank_select_bg': marker(470, 42),
-  ...rankIcons,
+  'RankWin/rankIcon_0': rankMedal('gold'),
+  'RankWin/rankIcon_1': rankMedal('steel'),
+  'RankWin/rankIcon_2': rankMedal('copper'),
+  'NewRankWin/rankIcon_0': rankMedal('gold'),
+  'NewRankWin/rankIcon_1': rankMedal('steel'),
+  'NewRankWin/rankIcon_2': rankMedal('copper'),
   'SplitResource/Btns/rank_checkBtn': button(96, 34, '查看'),
   'SplitResource/Btns/rank_tab_level': tab(110, 36, '等级榜'),
   'SplitResource/Btns/rank_tab_zs': tab(110, 36, '战士榜'),

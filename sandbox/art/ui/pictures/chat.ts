@@ -46,31 +46,21 @@ const recipes: Record<string, Recipe> = {
     medallion(g, 24, 24, 23);
     symbol(g, 'speech', 11, 12, 26);
   }),
-  ...Object.fromEntries(
-    (
-      [
-        ['public', '公共'],
-        ['guild', '行会'],
-        ['troops', '队伍'],
-        ['siliao', '私聊'],
-      ] as const
-    ).flatMap(([name, word]) => [
-      [`SplitResource/Btns/gamemain_chat_${name}`, tab(60, 30, word)],
-      [`NewGameScene/chat_${name}`, button(60, 30, word)],
-    ]),
-  ),
+  'SplitResource/Btns/gamemain_chat_public': tab(60, 30, '公共'),
+  'SplitResource/Btns/gamemain_chat_guild': tab(60, 30, '行会'),
+  'SplitResource/Btns/gamemain_chat_troops': tab(60, 30, '队伍'),
+  'SplitResource/Btns/gamemain_chat_siliao': tab(60, 30, '私聊'),
+  'NewGameScene/chat_public': button(60, 30, '公共'),
+  'NewGameScene/chat_guild': button(60, 30, '行会'),
+  'NewGameScene/chat_troops': button(60, 30, '队伍'),
+  'NewGameScene/chat_siliao': button(60, 30, '私聊'),
   // The button that shows the chosen channel has pictures of its own, with other names.
-  ...Object.fromEntries(
-    [
-      ['public', '公共'],
-      ['hanghui', '行会'],
-      ['duiwu', '队伍'],
-      ['siliao', '私聊'],
-    ].flatMap(([name, word]) => [
-      [`SplitResource/Btns/chat_${name}`, button(60, 30, word)],
-      [`NewGameScene/chat_${name}`, button(60, 30, word)],
-    ]),
-  ),
+  'SplitResource/Btns/chat_public': button(60, 30, '公共'),
+  'SplitResource/Btns/chat_hanghui': button(60, 30, '行会'),
+  'SplitResource/Btns/chat_duiwu': button(60, 30, '队伍'),
+  'SplitResource/Btns/chat_siliao': button(60, 30, '私聊'),
+  'NewGameScene/chat_hanghui': button(60, 30, '行会'),
+  'NewGameScene/chat_duiwu': button(60, 30, '队伍'),
 };
 
 export const jobs = picturesOf(recipes);

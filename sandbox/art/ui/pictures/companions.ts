@@ -5,9 +5,9 @@ import { always, button, type Recipe, tab } from '../recipes';
 const recipes: Record<string, Recipe> = {
   'HeroTreasureWin/find_view_btn_disable': tab(120, 36),
   'HeroTreasureWin/find_view_btn_checkmark': always('down', tab(120, 36)),
-  ...Object.fromEntries(
-    ['寻宝一次', '寻宝十次', '寻宝二十次'].map((word, i) => [`HeroTreasureWin/buy_btn${i}`, button(120, 38, word)]),
-  ),
+  'HeroTreasureWin/buy_btn0': button(120, 38, '寻宝一次'),
+  'HeroTreasureWin/buy_btn1': button(120, 38, '寻宝十次'),
+  'HeroTreasureWin/buy_btn2': button(120, 38, '寻宝二十次'),
 };
 
 export const jobs = picturesOf(recipes);

@@ -2,6 +2,7 @@ import { picturesOf } from '../pictures-of';
 import { always, button, checkBox, field, iconButton, marker, panel, type Recipe, tab } from '../recipes';
 
 const sideTab = (word: string) => tab(36, 78, word);
+const textButton = (word: string) => button(110, 36, word);
 
 const recipes: Record<string, Recipe> = {
   'GuildWin/bg_guildInfo': panel(800, 520, {
@@ -36,36 +37,30 @@ const recipes: Record<string, Recipe> = {
   'SplitResource/Btns/vbtn_guild_member': sideTab('成员'),
   'SplitResource/Btns/vbtn_guild_apply': sideTab('申请'),
   'SplitResource/Btns/vbtn_guild_alliance': sideTab('外交'),
-  ...Object.fromEntries(
-    (
-      [
-        ['editGuildInfo', '编辑公告'],
-        ['addTitle', '添加封号'],
-        ['edittitle', '编辑封号'],
-        ['delTitle', '删除封号'],
-        ['quitGuild', '退出行会'],
-        ['jointeam', '邀请组队'],
-        ['addfriend', '添加好友'],
-        ['chat', '私聊'],
-        ['memberkick', '踢出行会'],
-        ['changePresident', '转让会长'],
-        ['setTitle', '设置封号'],
-        ['define', '确定'],
-        ['cancel', '取消'],
-        ['cleanList', '清空列表'],
-        ['ok', '同意'],
-        ['refuse', '拒绝'],
-        ['search', '搜索行会'],
-        ['relationMng', '外交管理'],
-        ['cancelallance', '解除联盟'],
-        ['cancelfollow', '取消关注'],
-        ['cancelwar', '取消宣战'],
-        ['follow', '关注'],
-        ['war', '宣战'],
-        ['alliance', '联盟'],
-      ] as const
-    ).map(([name, word]) => [`SplitResource/Btns/btn_guild_${name}`, button(110, 36, word)]),
-  ),
+  'SplitResource/Btns/btn_guild_editGuildInfo': textButton('编辑公告'),
+  'SplitResource/Btns/btn_guild_addTitle': textButton('添加封号'),
+  'SplitResource/Btns/btn_guild_edittitle': textButton('编辑封号'),
+  'SplitResource/Btns/btn_guild_delTitle': textButton('删除封号'),
+  'SplitResource/Btns/btn_guild_quitGuild': textButton('退出行会'),
+  'SplitResource/Btns/btn_guild_jointeam': textButton('邀请组队'),
+  'SplitResource/Btns/btn_guild_addfriend': textButton('添加好友'),
+  'SplitResource/Btns/btn_guild_chat': textButton('私聊'),
+  'SplitResource/Btns/btn_guild_memberkick': textButton('踢出行会'),
+  'SplitResource/Btns/btn_guild_changePresident': textButton('转让会长'),
+  'SplitResource/Btns/btn_guild_setTitle': textButton('设置封号'),
+  'SplitResource/Btns/btn_guild_define': textButton('确定'),
+  'SplitResource/Btns/btn_guild_cancel': textButton('取消'),
+  'SplitResource/Btns/btn_guild_cleanList': textButton('清空列表'),
+  'SplitResource/Btns/btn_guild_ok': textButton('同意'),
+  'SplitResource/Btns/btn_guild_refuse': textButton('拒绝'),
+  'SplitResource/Btns/btn_guild_search': textButton('搜索行会'),
+  'SplitResource/Btns/btn_guild_relationMng': textButton('外交管理'),
+  'SplitResource/Btns/btn_guild_cancelallance': textButton('解除联盟'),
+  'SplitResource/Btns/btn_guild_cancelfollow': textButton('取消关注'),
+  'SplitResource/Btns/btn_guild_cancelwar': textButton('取消宣战'),
+  'SplitResource/Btns/btn_guild_follow': textButton('关注'),
+  'SplitResource/Btns/btn_guild_war': textButton('宣战'),
+  'SplitResource/Btns/btn_guild_alliance': textButton('联盟'),
   'SplitResource/Btns/btn_joinhanghui': button(90, 32, '加入'),
   'SplitResource/Btns/btn_applyhanghui': button(90, 32, '申请'),
   'SplitResource/Btns/btn_guild_title': tab(130, 36),

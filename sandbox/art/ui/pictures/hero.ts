@@ -3,19 +3,15 @@ import { picturesOf } from '../pictures-of';
 import { portrait } from '../portrait';
 import { card, fill, painted, panel, type Recipe, roundButton } from '../recipes';
 
-const states = [
-  roundButton(44, 'clock', '休息'),
-  roundButton(44, 'boots', '跟随'),
-  roundButton(44, 'sword', '攻击'),
-] as const;
-
 /** The player's hero: his portrait on the main screen, and the background of his bag. */
 const recipes: Record<string, Recipe> = {
   'SplitResource/Btns/heroguard_btn': roundButton(44, 'shield', '守护'),
   'SplitResource/Btns/herolock_btn': roundButton(44, 'eye', '锁定'),
   'SplitResource/Btns/herobag_btn': roundButton(44, 'bag', '背包'),
-  'SplitResource/Btns/herostate_btn1': states[0],
-  ...Object.fromEntries(states.map((state, index) => [`GameScene/herostate_btn${index + 1}`, state])),
+  'SplitResource/Btns/herostate_btn1': roundButton(44, 'clock', '休息'),
+  'GameScene/herostate_btn1': roundButton(44, 'clock', '休息'),
+  'GameScene/herostate_btn2': roundButton(44, 'boots', '跟随'),
+  'GameScene/herostate_btn3': roundButton(44, 'sword', '攻击'),
   'HeroWin/herohead_bg': painted(68, 68, (g) => medallion(g, 34, 34, 33)),
   'HeroWin/herohead0': portrait(60, 0, 0),
   'HeroWin/herohead1': portrait(60, 1, 0),

@@ -22,44 +22,41 @@ import { openedPacket, redPacket } from '../red-packet';
 
 /** Friends, teams, mail and red packets. */
 
-const tip = panel(360, 320);
+const playerInfoPanel = panel(360, 320);
 const sideTab = (word: string) => tab(40, 84, word);
-const small = (word: string) => button(110, 34, word);
+const smallButton = (word: string) => button(110, 34, word);
 
-const stamp = (text: string, color: string, w = 90) =>
-  painted(w, 40, (g) => {
-    g.translate(w / 2, 20);
+const stamp = (text: string, color: string) =>
+  painted(90, 40, (g) => {
+    g.translate(45, 20);
     g.rotate(-0.12);
     g.strokeStyle = color;
     g.lineWidth = 2.5;
-    g.strokeRect(-w / 2 + 8, -13, w - 16, 26);
-    goldText(g, text, 0, 0, 16, { within: w - 24 });
+    g.strokeRect(-37, -13, 74, 26);
+    goldText(g, text, 0, 0, 16, { within: 66 });
   });
-
-const pairs = (folder: string, names: readonly (readonly [string, string])[], recipe: (word: string) => Recipe) =>
-  Object.fromEntries(names.map(([name, word]) => [`${folder}/${name}`, recipe(word)]));
 
 const recipes: Record<string, Recipe> = {
   'Socialize/redPacket_bar': sideTab('红包'),
   'Socialize/friend_bar': sideTab('好友'),
   'Socialize/temp_bar': sideTab('组队'),
   'Socialize/red_pack_bg': field(640, 400),
-  'Socialize/sendRedPack': small('发红包'),
+  'Socialize/sendRedPack': smallButton('发红包'),
   'Socialize/redpak_redbag0': redPacket(64, 'closed'),
   'Socialize/redpak_redbag1': redPacket(64, 'open'),
   'Socialize/redpak_redbag2': redPacket(64, 'empty'),
-  'Socialize/redPack_rob': small('抢红包'),
+  'Socialize/redPack_rob': smallButton('抢红包'),
   'Socialize/bg1': card(190, 160),
   'Socialize/bg2': painted(190, 160, (g) => {
     g.drawImage(card(190, 160)('up'), 0, 0);
     g.drawImage(marker(190, 160)('up'), 0, 0);
   }),
   'Socialize/redPack_had': stamp('已抢光', '#e5b45a'),
-  'Socialize/playInfo_bg': tip,
+  'Socialize/playInfo_bg': playerInfoPanel,
   'Socialize/redpak_combobox': iconButton(28, 28, 'up', { face: 'dark', turn: 180 }),
   'Socialize/pinIcon': icon(56, 'ingot'),
   'Socialize/smallPinIcon': icon(36, 'ingot'),
-  'Socialize/exitSendRedPack': small('退出'),
+  'Socialize/exitSendRedPack': smallButton('退出'),
   'Socialize/redPack_open_bg': openedPacket(340, 420),
   'Socialize/redpak_bg': panel(520, 420, { title: '发红包', fields: [[24, 54, 472, 280]] }),
   'Socialize/f_bottomFrame': field(220, 34),
@@ -67,71 +64,48 @@ const recipes: Record<string, Recipe> = {
   'Socialize/f_selectEffect': marker(620, 36),
   'Socialize/friend_bg1': field(640, 400),
   'Socialize/captainIcon': icon(24, 'crown'),
-  ...pairs(
-    'Socialize',
-    [
-      ['myFriend', '我的好友'],
-      ['nearPlayer', '附近玩家'],
-      ['blackList', '屏蔽名单'],
-    ],
-    (word) => tab(110, 34, word),
-  ),
-  ...pairs(
-    'Socialize/FriendInfoBtn',
-    [
-      ['f_sure', '确定'],
-      ['cancel', '取消'],
-      ['checkPlayer', '查看'],
-      ['makeDeal', '交易'],
-      ['f_deleFriend', '删除好友'],
-      ['privateChat', '私聊'],
-      ['inviteGroup', '邀请组队'],
-      ['beBad', '拉黑'],
-      ['inviteMem', '邀请入会'],
-      ['addFriend', '添加好友'],
-      ['f_cancelBlackList', '取消屏蔽'],
-    ],
-    small,
-  ),
-  ...pairs(
-    'Socialize/teamGroup',
-    [
-      ['invite', '邀请'],
-      ['sendPos', '发送位置'],
-      ['exitTeam', '退出队伍'],
-      ['t_check', '查看'],
-      ['t_makeDeal', '交易'],
-      ['outTeam', '踢出队伍'],
-      ['createTeam', '创建队伍'],
-      ['leaveTeam', '离开队伍'],
-      ['inviteNumber', '邀请成员'],
-      ['callTeammate', '召集队友'],
-      ['applyAdd', '申请加入'],
-    ],
-    small,
-  ),
+  'Socialize/myFriend': tab(110, 34, '我的好友'),
+  'Socialize/nearPlayer': tab(110, 34, '附近玩家'),
+  'Socialize/blackList': tab(110, 34, '屏蔽名单'),
+  'Socialize/FriendInfoBtn/f_sure': smallButton('确定'),
+  'Socialize/FriendInfoBtn/cancel': smallButton('取消'),
+  'Socialize/FriendInfoBtn/checkPlayer': smallButton('查看'),
+  'Socialize/FriendInfoBtn/makeDeal': smallButton('交易'),
+  'Socialize/FriendInfoBtn/f_deleFriend': smallButton('删除好友'),
+  'Socialize/FriendInfoBtn/privateChat': smallButton('私聊'),
+  'Socialize/FriendInfoBtn/inviteGroup': smallButton('邀请组队'),
+  'Socialize/FriendInfoBtn/beBad': smallButton('拉黑'),
+  'Socialize/FriendInfoBtn/inviteMem': smallButton('邀请入会'),
+  'Socialize/FriendInfoBtn/addFriend': smallButton('添加好友'),
+  'Socialize/FriendInfoBtn/f_cancelBlackList': smallButton('取消屏蔽'),
+  'Socialize/teamGroup/invite': smallButton('邀请'),
+  'Socialize/teamGroup/sendPos': smallButton('发送位置'),
+  'Socialize/teamGroup/exitTeam': smallButton('退出队伍'),
+  'Socialize/teamGroup/t_check': smallButton('查看'),
+  'Socialize/teamGroup/t_makeDeal': smallButton('交易'),
+  'Socialize/teamGroup/outTeam': smallButton('踢出队伍'),
+  'Socialize/teamGroup/createTeam': smallButton('创建队伍'),
+  'Socialize/teamGroup/leaveTeam': smallButton('离开队伍'),
+  'Socialize/teamGroup/inviteNumber': smallButton('邀请成员'),
+  'Socialize/teamGroup/callTeammate': smallButton('召集队友'),
+  'Socialize/teamGroup/applyAdd': smallButton('申请加入'),
   // For these four tabs the file without a number is the lit one, and "(2)" the dark one.
-  ...Object.fromEntries(
-    (
-      [
-        ['near', '附近'],
-        ['friend', '好友'],
-        ['myTeam', '我的队伍'],
-        ['nearTeam', '附近队伍'],
-      ] as const
-    ).flatMap(([name, word]) => [
-      [`Socialize/teamGroup/${name}`, always('down', tab(110, 34, word))],
-      [`Socialize/teamGroup/${name} (2)`, always('up', tab(110, 34, word))],
-    ]),
-  ),
+  'Socialize/teamGroup/near': always('down', tab(110, 34, '附近')),
+  'Socialize/teamGroup/near (2)': always('up', tab(110, 34, '附近')),
+  'Socialize/teamGroup/friend': always('down', tab(110, 34, '好友')),
+  'Socialize/teamGroup/friend (2)': always('up', tab(110, 34, '好友')),
+  'Socialize/teamGroup/myTeam': always('down', tab(110, 34, '我的队伍')),
+  'Socialize/teamGroup/myTeam (2)': always('up', tab(110, 34, '我的队伍')),
+  'Socialize/teamGroup/nearTeam': always('down', tab(110, 34, '附近队伍')),
+  'Socialize/teamGroup/nearTeam (2)': always('up', tab(110, 34, '附近队伍')),
 
   'Socialize/mail/mail_bg': panel(760, 500, { title: '' }),
   'Socialize/mail/bg_mailcontent': field(390, 400),
-  'Socialize/mail/btn_delMail': small('删除邮件'),
-  'Socialize/mail/btn_delReaded': small('删除已读'),
-  'Socialize/mail/btn_extract': small('提取附件'),
-  'Socialize/mail/btn_extract01': small('提取附件'),
-  'Socialize/mail/btn_getAllItem': small('一键提取'),
+  'Socialize/mail/btn_delMail': smallButton('删除邮件'),
+  'Socialize/mail/btn_delReaded': smallButton('删除已读'),
+  'Socialize/mail/btn_extract': smallButton('提取附件'),
+  'Socialize/mail/btn_extract01': smallButton('提取附件'),
+  'Socialize/mail/btn_getAllItem': smallButton('一键提取'),
   'Socialize/mail/btn_itemdel': closeButton(24),
   'Socialize/mail/icon_claimed': stamp('已领取', '#8fb98a'),
   'Socialize/mail/icon_unclaimed': stamp('待领取', '#e5b45a'),
@@ -170,7 +144,7 @@ const recipes: Record<string, Recipe> = {
   'Socialize/altSocialize/icon_redpack_01': redPacket(64, 'closed'),
   'Socialize/altSocialize/icon_redpack_02': redPacket(64, 'open'),
   'Socialize/altSocialize/icon_tianjiahaoyou': icon(40, 'plus'),
-  'Socialize/altSocialize/playInfo_bg': tip,
+  'Socialize/altSocialize/playInfo_bg': playerInfoPanel,
 };
 
 export const jobs = picturesOf(recipes);
