@@ -12,39 +12,44 @@ import { pickedMonster, pickedPlayer } from './skill-pad';
 /** An animation of the interface, one numbered file per picture. `t` runs from 0 to just below 1 over the frames. */
 type Film = (t: number, frame: number) => Recipe;
 
-const film = (folder: string, first: number, last: number, recipe: Film) =>
-  Object.fromEntries(
-    Array.from({ length: last - first + 1 }, (_, i) => [
-      `Animation/${folder}/${frameName(first + i)}`,
-      recipe(i / (last - first + 1), i),
+/** The recipes of a film whose files are numbered from `first` to `last`. */
+const frames = (folder: string, first: number, last: number, film: Film) => {
+  const count = last - first + 1;
+  return Object.fromEntries(
+    Array.from({ length: count }, (_, frame) => [
+      `Animation/${folder}/${frameName(first + frame)}`,
+      film(frame / count, frame),
     ]),
   );
+};
 
-const turn = Math.PI * 2;
+const fullTurn = 2 * Math.PI;
 
-/** A comet that runs around a circle. */
-const orbit = (g: Context, x: number, y: number, radius: number, t: number, width: number, color: string) => {
+/** A comet that runs around a circle and draws a tail behind it. */
+const comet = (g: Context, x: number, y: number, radius: number, t: number, width: number, color: string) => {
   g.lineCap = 'round';
   for (let i = 0; i < 22; i++) {
-    const share = i / 22;
+    // From the faint end of the tail to the head.
+    const strength = i / 22;
+    const start = t - 0.55 * (1 - strength);
     g.beginPath();
-    g.arc(x, y, radius, (t - 0.55 * (1 - share)) * turn, (t - 0.55 * (1 - share) + 0.03) * turn);
-    g.strokeStyle = `rgba(${color},${(share ** 2).toFixed(3)})`;
-    g.lineWidth = width * (0.25 + share * 0.75);
+    g.arc(x, y, radius, start * fullTurn, (start + 0.03) * fullTurn);
+    g.strokeStyle = `rgba(${color},${(strength ** 2).toFixed(3)})`;
+    g.lineWidth = width * (0.25 + strength * 0.75);
     g.stroke();
   }
-  const cx = x + Math.cos(t * turn) * radius;
-  const cy = y + Math.sin(t * turn) * radius;
+  const headX = x + Math.cos(t * fullTurn) * radius;
+  const headY = y + Math.sin(t * fullTurn) * radius;
   g.fillStyle = glow(
     g,
-    cx,
-    cy,
+    headX,
+    headY,
     width * 2.2,
     [0, 'rgba(255,255,235,1)'],
     [0.35, `rgba(${color},.8)`],
     [1, `rgba(${color},0)`],
   );
-  g.fillRect(cx - width * 3, cy - width * 3, width * 6, width * 6);
+  g.fillRect(headX - width * 3, headY - width * 3, width * 6, width * 6);
 };
 
 /** Two comets around a button. */
@@ -54,45 +59,52 @@ const highlight =
     painted(size, size, (g) => {
       const radius = size / 2 - 7;
       // Half a turn is a whole loop, since the two look alike.
-      orbit(g, size / 2, size / 2, radius, t / 2, 4.5, color);
-      orbit(g, size / 2, size / 2, radius, t / 2 + 0.5, 4.5, color);
+      comet(g, size / 2, size / 2, radius, t / 2, 4.5, color);
+      comet(g, size / 2, size / 2, radius, t / 2 + 0.5, 4.5, color);
     });
 
-/** A ring that widens and fades. */
+/** Two rings, one after the other, that widen and fade. */
 const ripple =
   (size: number, color: string): Film =>
   (t) =>
     painted(size, size, (g) => {
-      for (const late of [0, 0.3]) {
-        const age = t - late;
+      for (const delay of [0, 0.3]) {
+        const age = t - delay;
         if (age < 0) continue;
         g.beginPath();
-        g.arc(size / 2, size / 2, (0.15 + age * 0.75) * (size / 2 - 3), 0, 7);
+        g.arc(size / 2, size / 2, (0.15 + age * 0.75) * (size / 2 - 3), 0, fullTurn);
         g.lineWidth = 5 * (1 - age) + 0.5;
         g.strokeStyle = `rgba(${color},${((1 - t) * 0.95).toFixed(2)})`;
         g.stroke();
       }
     });
 
+/** A ripple on the ground, which is flat because the ground is seen at an angle. */
+const groundRipple: Film = (t, frame) =>
+  painted(72, 40, (g, state) => {
+    const circle = ripple(72, '255,214,110')(t, frame)(state);
+    g.drawImage(circle, 0, 0, 72, 40);
+  });
+
 /** A sign that shines and fades. */
 const pulse =
   (size: number, name: SymbolName, color: string): Film =>
   (t) =>
     painted(size, size, (g) => {
-      const strength = 0.5 - Math.cos(t * turn) / 2;
-      const c = size / 2;
+      const strength = 0.5 - Math.cos(t * fullTurn) / 2;
+      const middle = size / 2;
       g.fillStyle = glow(
         g,
-        c,
-        c,
-        c,
+        middle,
+        middle,
+        middle,
         [0, `rgba(${color},${strength})`],
         [0.5, `rgba(${color},${strength * 0.6})`],
         [1, `rgba(${color},0)`],
       );
       g.fillRect(0, 0, size, size);
-      const s = size * (0.56 + strength * 0.08);
-      symbol(g, name, c - s / 2, c - s / 2, s);
+      const symbolSize = size * (0.56 + strength * 0.08);
+      symbol(g, name, middle - symbolSize / 2, middle - symbolSize / 2, symbolSize);
     });
 
 /** Words whose letters hop one after another. */
@@ -103,7 +115,7 @@ const hoppingWords =
       const letters = [...text];
       const step = 26;
       letters.forEach((letter, i) => {
-        const wave = Math.max(0, Math.sin((t - i / (letters.length + 3)) * turn));
+        const wave = Math.max(0, Math.sin((t - i / (letters.length + 3)) * fullTurn));
         goldText(g, letter, 120 + (i - (letters.length - 1) / 2) * step, 32 - wave * 8, 24);
       });
     });
@@ -114,7 +126,7 @@ const wheel =
   (_t, frame) =>
     painted(120, 120, (g) => {
       g.beginPath();
-      g.arc(60, 60, 55, 0, 7);
+      g.arc(60, 60, 55, 0, fullTurn);
       g.fillStyle = 'rgba(14,7,6,.72)';
       g.fill();
       g.lineWidth = 3;
@@ -122,8 +134,8 @@ const wheel =
       g.stroke();
       for (let i = 0; i < 8; i++) {
         const age = (frame - i + 8) % 8;
-        const x = 60 + Math.sin((i / 8) * turn) * 41;
-        const y = 60 - Math.cos((i / 8) * turn) * 41;
+        const x = 60 + Math.sin((i / 8) * fullTurn) * 41;
+        const y = 60 - Math.cos((i / 8) * fullTurn) * 41;
         const strength = 1 - age / 8;
         g.fillStyle = glow(
           g,
@@ -136,7 +148,7 @@ const wheel =
         );
         g.fillRect(x - 15, y - 15, 30, 30);
         g.beginPath();
-        g.arc(x, y, 3.6, 0, 7);
+        g.arc(x, y, 3.6, 0, fullTurn);
         g.fillStyle = `rgba(255,226,150,${0.3 + strength * 0.7})`;
         g.fill();
       }
@@ -149,21 +161,22 @@ let hall: Canvas | undefined;
 /** Two lacquered leaves that swing away, from closed to wide open. */
 const door: Film = (_t, frame) =>
   painted(1136, 600, (g) => {
-    const open = (frame / 9) ** 1.5;
-    const leaf = 568 * (1 - open);
+    const lastFrame = 9;
+    const open = (frame / lastFrame) ** 1.5;
+    const leafWidth = 568 * (1 - open);
     hall ??= hallOfHeroes()('up');
     g.drawImage(hall, 0, 0);
     g.fillStyle = `rgba(255,214,140,${(0.75 * (1 - open)).toFixed(2)})`;
     g.fillRect(0, 0, 1136, 600);
-    if (leaf < 2) return;
-    for (const side of [1, -1])
+    if (leafWidth < 2) return;
+    for (const isRightLeaf of [false, true])
       within(g, () => {
-        if (side < 0) {
+        if (isRightLeaf) {
           g.translate(1136, 0);
           g.scale(-1, 1);
         }
         // The free edge comes towards the viewer while it turns.
-        g.transform(leaf / 568, (-open * 36) / 568, 0, 1, 0, 0);
+        g.transform(leafWidth / 568, (-open * 36) / 568, 0, 1, 0, 0);
         lacquer(g, 0, -60, 568, 720, 0);
         g.fillStyle = 'rgba(150,30,16,.5)';
         g.fillRect(0, -60, 568, 720);
@@ -186,13 +199,13 @@ const door: Film = (_t, frame) =>
               [1, '#2b1608'],
             );
             g.beginPath();
-            g.arc(x, y, 18, 0, 7);
+            g.arc(x, y, 18, 0, fullTurn);
             g.fill();
           }
         g.lineWidth = 9;
         g.strokeStyle = '#4a2a0c';
         g.beginPath();
-        g.arc(500, 330, 34, 0, 7);
+        g.arc(500, 330, 34, 0, fullTurn);
         g.stroke();
         g.lineWidth = 5;
         g.strokeStyle = '#f0c468';
@@ -249,18 +262,18 @@ const die = (value: number, tilt: number): Recipe =>
     g.fill();
     for (const [x, y] of pips[value] ?? []) {
       g.beginPath();
-      g.arc(x * 11, y * 11, value === 1 ? 7 : 4.3, 0, 7);
+      g.arc(x * 11, y * 11, value === 1 ? 7 : 4.3, 0, fullTurn);
       g.fillStyle = value === 1 || value === 4 ? '#c0241a' : '#2a1a20';
       g.fill();
     }
   });
 
 /** The mark of worn-out equipment: an anvil that blinks. */
-const worn =
+const wornOut =
   (color: string, main: 'gold' | 'red'): Film =>
   (t) =>
     painted(30, 30, (g) => {
-      const strength = 0.5 - Math.cos(t * turn) / 2;
+      const strength = 0.5 - Math.cos(t * fullTurn) / 2;
       g.fillStyle = glow(g, 15, 15, 15, [0, `rgba(${color},${strength})`], [1, `rgba(${color},0)`]);
       g.fillRect(0, 0, 30, 30);
       symbol(g, 'anvil', 5, 5, 20, { main });
@@ -270,17 +283,17 @@ const bobbing =
   (size: number, paint: (g: Context) => void, height: number): Film =>
   (t) =>
     painted(size, size + height, (g) => {
-      g.translate(0, height * (0.5 + Math.sin(t * turn) / 2));
+      g.translate(0, height * (0.5 + Math.sin(t * fullTurn) / 2));
       paint(g);
     });
 
-/** A frame of light around a row of the task list. */
+/** A frame around a row of the task list, with a gleam that runs from left to right. */
 const taskGlow =
   (color: string): Film =>
   (t) =>
     painted(200, 62, (g) => {
-      const at = t * 1.4 - 0.2;
-      const stop = (x: number) => Math.min(1, Math.max(0, x));
+      const gleam = t * 1.4 - 0.2;
+      const clamp = (x: number) => Math.min(1, Math.max(0, x));
       g.lineWidth = 3;
       g.strokeStyle = blend(
         g,
@@ -289,9 +302,9 @@ const taskGlow =
         200,
         0,
         [0, `rgba(${color},.45)`],
-        [stop(at - 0.2), `rgba(${color},.45)`],
-        [stop(at), 'rgba(255,255,240,1)'],
-        [stop(at + 0.2), `rgba(${color},.45)`],
+        [clamp(gleam - 0.2), `rgba(${color},.45)`],
+        [clamp(gleam), 'rgba(255,255,240,1)'],
+        [clamp(gleam + 0.2), `rgba(${color},.45)`],
         [1, `rgba(${color},.45)`],
       );
       g.beginPath();
@@ -309,7 +322,7 @@ const mark = (text: string, color: string) => (g: Context) => {
 const burning: Film = (_t, frame) =>
   painted(130, 26, (g) => {
     for (let i = 0; i < 16; i++) {
-      const height = 8 + 12 * (0.5 + Math.sin(i * 2.3 + (frame / 6) * turn) / 2);
+      const height = 8 + 12 * (0.5 + Math.sin(i * 2.3 + (frame / 6) * fullTurn) / 2);
       const x = 5 + i * 8;
       g.fillStyle = blend(
         g,
@@ -332,13 +345,13 @@ const burning: Film = (_t, frame) =>
 const bonus: Film = pulse(60, 'gift', '255,200,80');
 
 const recipes: Record<string, Recipe> = {
-  ...film(
+  ...frames(
     'loading',
     1,
     8,
     wheel((g) => symbol(g, 'flame', 38, 36, 44)),
   ),
-  ...film(
+  ...frames(
     'disconnection',
     1,
     8,
@@ -347,36 +360,33 @@ const recipes: Record<string, Recipe> = {
       symbol(g, 'cross', 64, 62, 18, { main: 'red' });
     }),
   ),
-  ...film('door', 22, 31, door),
-  ...film('dicing', 1, 4, (_t, frame) => die([2, 5, 3, 6][frame] ?? 1, 0.4 + frame * 0.9)),
-  ...film('dicing', 11, 16, (_t, frame) => die(frame + 1, 0)),
+  ...frames('door', 22, 31, door),
+  ...frames('dicing', 1, 4, (_t, frame) => die([2, 5, 3, 6][frame] ?? 1, 0.4 + frame * 0.9)),
+  ...frames('dicing', 11, 16, (_t, frame) => die(frame + 1, 0)),
 
-  ...film('mouse_click', 1, 9, (t) => (state) => {
-    const flat = ripple(72, '255,214,110')(t, 0)(state);
-    return painted(72, 40, (g) => g.drawImage(flat, 0, 0, 72, 40))(state);
-  }),
-  ...film('mouse_click', 20, 31, highlight(74, '255,140,50')),
-  ...film('mouse_click', 41, 52, highlight(104, '255,210,110')),
-  ...film('skill', 1, 8, ripple(96, '255,226,150')),
-  ...film('skill', 16, 23, pickedPlayer),
-  ...film('skill', 24, 31, pickedMonster),
-  ...film('autohook', 1, 10, hoppingWords('自动战斗中')),
-  ...film('autohook', 12, 21, highlight(66, '120,255,150')),
-  ...film('bonus', 1, 6, bonus),
-  ...film('mainhint', 0, 9, pulse(52, 'letter', '255,220,140')),
-  ...film('mainhint', 10, 19, pulse(52, 'figure', '140,220,255')),
-  ...film('mainhint', 20, 29, pulse(52, 'banner', '255,120,90')),
-  ...film('mainhint', 30, 39, pulse(52, 'gift', '255,90,60')),
-  ...film('mainhint', 40, 49, pulse(52, 'pair', '150,255,150')),
-  ...film('equip', 1, 8, worn('255,200,60', 'gold')),
-  ...film('equip', 11, 18, worn('255,60,40', 'red')),
-  ...film(
+  ...frames('mouse_click', 1, 9, groundRipple),
+  ...frames('mouse_click', 20, 31, highlight(74, '255,140,50')),
+  ...frames('mouse_click', 41, 52, highlight(104, '255,210,110')),
+  ...frames('skill', 1, 8, ripple(96, '255,226,150')),
+  ...frames('skill', 16, 23, pickedPlayer),
+  ...frames('skill', 24, 31, pickedMonster),
+  ...frames('autohook', 1, 10, hoppingWords('自动战斗中')),
+  ...frames('autohook', 12, 21, highlight(66, '120,255,150')),
+  ...frames('bonus', 1, 6, bonus),
+  ...frames('mainhint', 0, 9, pulse(52, 'letter', '255,220,140')),
+  ...frames('mainhint', 10, 19, pulse(52, 'figure', '140,220,255')),
+  ...frames('mainhint', 20, 29, pulse(52, 'banner', '255,120,90')),
+  ...frames('mainhint', 30, 39, pulse(52, 'gift', '255,90,60')),
+  ...frames('mainhint', 40, 49, pulse(52, 'pair', '150,255,150')),
+  ...frames('equip', 1, 8, wornOut('255,200,60', 'gold')),
+  ...frames('equip', 11, 18, wornOut('255,60,40', 'red')),
+  ...frames(
     'equipment_comparison',
     0,
     3,
     bobbing(22, (g) => symbol(g, 'up', 1, 1, 20, { main: 'green' }), 6),
   ),
-  ...film(
+  ...frames(
     'dropDownArrow',
     1,
     10,
@@ -390,19 +400,19 @@ const recipes: Record<string, Recipe> = {
       10,
     ),
   ),
-  ...film('hero_power', 1, 6, burning),
-  ...film('task', 72, 83, taskGlow('255,190,80')),
-  ...film('task', 84, 95, taskGlow('110,220,120')),
-  ...film('task', 96, 107, taskGlow('120,180,255')),
-  ...film('tasknpc', 0, 7, bobbing(44, mark('！', '255,190,60'), 10)),
-  ...film('tasknpc', 8, 15, bobbing(44, mark('？', '120,255,140'), 10)),
-  ...film('minimap', 530, 539, ripple(36, '120,255,140')),
-  ...film('halo', 0, 7, highlight(70, '255,200,90')),
-  ...film('otherActivity', 0, 8, highlight(70, '255,200,90')),
-  ...film('otherRedPack', 0, 8, highlight(70, '255,90,60')),
-  ...film('otherChongzhi', 0, 8, highlight(70, '255,220,120')),
-  ...film('halo/otherBoss', 0, 8, highlight(70, '255,120,50')),
-  ...film('otherSummon', 0, 8, highlight(70, '200,130,255')),
+  ...frames('hero_power', 1, 6, burning),
+  ...frames('task', 72, 83, taskGlow('255,190,80')),
+  ...frames('task', 84, 95, taskGlow('110,220,120')),
+  ...frames('task', 96, 107, taskGlow('120,180,255')),
+  ...frames('tasknpc', 0, 7, bobbing(44, mark('！', '255,190,60'), 10)),
+  ...frames('tasknpc', 8, 15, bobbing(44, mark('？', '120,255,140'), 10)),
+  ...frames('minimap', 530, 539, ripple(36, '120,255,140')),
+  ...frames('halo', 0, 7, highlight(70, '255,200,90')),
+  ...frames('otherActivity', 0, 8, highlight(70, '255,200,90')),
+  ...frames('otherRedPack', 0, 8, highlight(70, '255,90,60')),
+  ...frames('otherChongzhi', 0, 8, highlight(70, '255,220,120')),
+  ...frames('halo/otherBoss', 0, 8, highlight(70, '255,120,50')),
+  ...frames('otherSummon', 0, 8, highlight(70, '200,130,255')),
 };
 
 export const jobs = picturesOf(recipes);

@@ -28,6 +28,8 @@ import { skillPad } from './skill-pad';
 
 /** The main screen of the game: its buttons, bars, map and joysticks. */
 
+const fullTurn = 2 * Math.PI;
+
 /** Covers the empty part of the health and mana balls. The client makes it taller from the top as the points fall. */
 const emptied = painted(84, 80, (g) => {
   g.fillStyle = 'rgba(16,8,9,.9)';
@@ -46,13 +48,13 @@ const globeFrame = painted(190, 100, (g) => {
   g.fill();
   for (const x of [49, 141]) {
     g.beginPath();
-    g.arc(x, 50, 41, 0, 7);
+    g.arc(x, 50, 41, 0, fullTurn);
     g.fillStyle = '#150906';
     g.fill();
     within(g, () => {
       g.globalCompositeOperation = 'destination-out';
       g.beginPath();
-      g.arc(x, 50, 38.5, 0, 7);
+      g.arc(x, 50, 38.5, 0, fullTurn);
       g.fill();
     });
     g.beginPath();
@@ -68,30 +70,29 @@ const drugSlot = slot(46);
 const attackMode = (word: string) => button(64, 28, word);
 
 /** A triangle on a joystick's rim that shows where it steers; `index` is 0 at the top, then clockwise up to 7. */
-const direction =
-  (size: number, lit: string): ((index: number) => Recipe) =>
-  (index) =>
-    painted(size, size, (g) => {
-      g.translate(size / 2, size / 2);
-      g.rotate((index * Math.PI) / 4);
-      g.beginPath();
-      g.moveTo(0, -size / 2 + 4);
-      g.lineTo(size * 0.1, -size * 0.37);
-      g.quadraticCurveTo(0, -size * 0.41, -size * 0.1, -size * 0.37);
-      g.closePath();
-      g.lineJoin = 'round';
-      g.lineWidth = 4;
-      g.strokeStyle = 'rgba(30,10,4,.8)';
-      g.stroke();
-      g.fillStyle = lit;
-      g.fill();
-    });
+const steeringMark = (size: number, color: string, index: number) =>
+  painted(size, size, (g) => {
+    g.translate(size / 2, size / 2);
+    g.rotate((index * Math.PI) / 4);
+    g.beginPath();
+    g.moveTo(0, -size / 2 + 4);
+    g.lineTo(size * 0.1, -size * 0.37);
+    g.quadraticCurveTo(0, -size * 0.41, -size * 0.1, -size * 0.37);
+    g.closePath();
+    g.lineJoin = 'round';
+    g.lineWidth = 4;
+    g.strokeStyle = 'rgba(30,10,4,.8)';
+    g.stroke();
+    g.fillStyle = color;
+    g.fill();
+  });
 
+/** The round pad under a joystick's knob, with a dot in each of the eight directions. */
 const pad = (size: number, tint: string) =>
   painted(size, size, (g) => {
-    const c = size / 2;
+    const middle = size / 2;
     g.beginPath();
-    g.arc(c, c, c - 2, 0, 7);
+    g.arc(middle, middle, middle - 2, 0, fullTurn);
     g.fillStyle = tint;
     g.fill();
     g.lineWidth = 4;
@@ -101,18 +102,19 @@ const pad = (size: number, tint: string) =>
     g.strokeStyle = 'rgba(230,184,104,.85)';
     g.stroke();
     g.beginPath();
-    g.arc(c, c, c * 0.5, 0, 7);
+    g.arc(middle, middle, middle * 0.5, 0, fullTurn);
     g.lineWidth = 1;
     g.strokeStyle = 'rgba(230,184,104,.4)';
     g.stroke();
     for (let i = 0; i < 8; i++) {
+      const angle = (i * Math.PI) / 4;
       g.beginPath();
       g.arc(
-        c + Math.sin((i * Math.PI) / 4) * c * 0.74,
-        c - Math.cos((i * Math.PI) / 4) * c * 0.74,
+        middle + Math.sin(angle) * middle * 0.74,
+        middle - Math.cos(angle) * middle * 0.74,
         i % 2 ? 1.5 : 2.6,
         0,
-        7,
+        fullTurn,
       );
       g.fillStyle = 'rgba(255,220,150,.7)';
       g.fill();
@@ -122,23 +124,25 @@ const pad = (size: number, tint: string) =>
 /** The single joystick at rest: a knob on a pad of glass, with arrows in four directions. */
 const joystick = painted(108, 108, (g, state) => {
   g.drawImage(pad(108, 'rgba(28,12,9,.42)')(state), 0, 0);
-  for (const turn of [0, 2, 4, 6]) g.drawImage(direction(100, '#ffd982')(turn)(state), 4, 4);
+  for (const index of [0, 2, 4, 6]) g.drawImage(steeringMark(100, '#ffd982', index)(state), 4, 4);
   medallion(g, 54, 54, 27);
 });
 
 /** The knob of a joystick, with boots for walking or wind for running. */
-const ball = (size: number, name?: 'boots' | 'wind') =>
+const joystickKnob = (size: number, name: 'boots' | 'wind') =>
   painted(size, size, (g) => {
     medallion(g, size / 2, size / 2, size / 2 - 1);
-    if (name) symbol(g, name, size * 0.26, size * 0.26, size * 0.48);
+    symbol(g, name, size * 0.26, size * 0.26, size * 0.48);
   });
 
-/** A small walking or running man in one of six steps. */
-const stepper = (run: boolean) => (step: number) =>
+/** A small man in one of the steps, 1 to 6, of his walk or run. */
+const man = (step: number, gait: 'walk' | 'run') =>
   painted(40, 48, (g) => {
     const phase = ((step - 1) / 6) * Math.PI * 2;
-    const reach = run ? 1 : 0.55;
-    const lean = run ? 5 : 1;
+    const isRunning = gait === 'run';
+    const reach = isRunning ? 1 : 0.55;
+    const lean = isRunning ? 5 : 1;
+    const swing = Math.sin(phase) * reach;
     const limb = (fromX: number, fromY: number, angle: number, bend: number, length: number) => {
       const kneeX = fromX + Math.sin(angle) * length;
       const kneeY = fromY + Math.cos(angle) * length;
@@ -148,37 +152,41 @@ const stepper = (run: boolean) => (step: number) =>
     };
     const body = (width: number, color: string) => {
       g.beginPath();
-      limb(19, 28, Math.sin(phase) * reach, 0.3 + Math.max(0, Math.cos(phase)) * reach, 8.5);
-      limb(19, 28, -Math.sin(phase) * reach, 0.3 + Math.max(0, -Math.cos(phase)) * reach, 8.5);
-      limb(19 + lean, 17, -Math.sin(phase) * reach, -0.9 * reach, 6);
-      limb(19 + lean, 17, Math.sin(phase) * reach, -0.9 * reach, 6);
+      limb(19, 28, swing, 0.3 + Math.max(0, Math.cos(phase)) * reach, 8.5);
+      limb(19, 28, -swing, 0.3 + Math.max(0, -Math.cos(phase)) * reach, 8.5);
+      limb(19 + lean, 17, -swing, -0.9 * reach, 6);
+      limb(19 + lean, 17, swing, -0.9 * reach, 6);
       g.moveTo(19, 28);
       g.lineTo(19 + lean, 16);
       g.lineWidth = width;
       g.strokeStyle = color;
       g.stroke();
       g.beginPath();
-      g.arc(20 + lean * 1.2, 9, 2.6 + width / 2, 0, 7);
+      g.arc(20 + lean * 1.2, 9, 2.6 + width / 2, 0, fullTurn);
       g.fillStyle = color;
       g.fill();
     };
     g.lineCap = 'round';
     g.lineJoin = 'round';
     body(7.5, 'rgba(25,9,5,.85)');
-    body(4, run ? '#ffcf6e' : '#fff0cc');
+    body(4, isRunning ? '#ffcf6e' : '#fff0cc');
   });
 
+const walker = (step: number) => man(step, 'walk');
+const runner = (step: number) => man(step, 'run');
+
+/** Recipes for files that are numbered from `first` to `last`. */
 const numbered = (prefix: string, first: number, last: number, recipe: (index: number) => Recipe) =>
   Object.fromEntries(Array.from({ length: last - first + 1 }, (_, i) => [`${prefix}${first + i}`, recipe(first + i)]));
 
 const mapDot = (color: string) =>
   painted(10, 10, (g) => {
     g.beginPath();
-    g.arc(5, 5, 4.2, 0, 7);
+    g.arc(5, 5, 4.2, 0, fullTurn);
     g.fillStyle = '#120806';
     g.fill();
     g.beginPath();
-    g.arc(5, 5, 3, 0, 7);
+    g.arc(5, 5, 3, 0, fullTurn);
     g.fillStyle = color;
     g.fill();
   });
@@ -208,6 +216,13 @@ const power = (size: number) =>
     symbol(g, 'sword', 0, 0, size * 1.3);
     goldText(g, '战力', size * 2.2, size * 0.7, size);
   });
+
+const portraits: Record<string, Recipe> = {};
+for (const sex of [0, 1] as const)
+  for (const job of [0, 1, 2]) {
+    portraits[`GameScene/head_img-${sex}${job}`] = portrait(64, sex, job);
+    portraits[`gameres/ui/redpack_img-${sex}${job}`] = portrait(64, sex, job);
+  }
 
 const recipes: Record<string, Recipe> = {
   'gameres/ui/dir_0': icon(26, 'up'),
@@ -315,14 +330,7 @@ const recipes: Record<string, Recipe> = {
   'MinMapWin/minimapkuang': card(180, 150),
   'SplitResource/Btns/btn_newtask': row(190, 56),
 
-  ...Object.fromEntries(
-    ([0, 1] as const).flatMap((sex) =>
-      [0, 1, 2].flatMap((job) => [
-        [`GameScene/head_img-${sex}${job}`, portrait(64, sex, job)],
-        [`gameres/ui/redpack_img-${sex}${job}`, portrait(64, sex, job)],
-      ]),
-    ),
-  ),
+  ...portraits,
 
   // The list of targets.
   'targetBox/bg_target': panel(250, 392),
@@ -351,17 +359,17 @@ const recipes: Record<string, Recipe> = {
   // The joysticks.
   'Rocker/rocke_bj': pad(170, 'rgba(28,12,9,.42)'),
   'Rocker/rocke_qiu': joystick,
-  ...numbered('Rocker/rocker_hu_', 0, 7, direction(170, '#ffd982')),
+  ...numbered('Rocker/rocker_hu_', 0, 7, (index) => steeringMark(170, '#ffd982', index)),
   'Rocker/double_rocke_run_bj': pad(160, 'rgba(70,22,8,.45)'),
   'Rocker/double_rocke_walk_bj': pad(130, 'rgba(14,28,38,.45)'),
-  'Rocker/double_rocker_run': ball(66, 'wind'),
-  'Rocker/double_rocker_walk': ball(54, 'boots'),
-  ...numbered('Rocker/double_rocker_hu_run_', 0, 7, direction(160, '#ffb05a')),
-  ...numbered('Rocker/double_rocker_hu_walk_', 0, 7, direction(130, '#a6dcff')),
-  ...numbered('Rocker/rockerman_', 1, 6, stepper(false)),
-  ...numbered('Rocker/rockerman_1', 1, 6, stepper(true)),
-  ...numbered('Rocker/double_rockerman_walk_', 1, 6, stepper(false)),
-  ...numbered('Rocker/double_rockerman_run_', 1, 6, stepper(true)),
+  'Rocker/double_rocker_run': joystickKnob(66, 'wind'),
+  'Rocker/double_rocker_walk': joystickKnob(54, 'boots'),
+  ...numbered('Rocker/double_rocker_hu_run_', 0, 7, (index) => steeringMark(160, '#ffb05a', index)),
+  ...numbered('Rocker/double_rocker_hu_walk_', 0, 7, (index) => steeringMark(130, '#a6dcff', index)),
+  ...numbered('Rocker/rockerman_', 1, 6, walker),
+  ...numbered('Rocker/rockerman_1', 1, 6, runner),
+  ...numbered('Rocker/double_rockerman_walk_', 1, 6, walker),
+  ...numbered('Rocker/double_rockerman_run_', 1, 6, runner),
 
   ...skillPad,
 

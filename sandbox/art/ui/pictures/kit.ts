@@ -6,19 +6,20 @@ import { always, card, closeButton, painted, type Recipe } from '../recipes';
 
 /** Parts of windows of any size. The client stretches what lies between the corners, so there are no details there. */
 
-const round = 2 * Math.PI;
+const fullTurn = 2 * Math.PI;
+const brightRim: Colors = ['#fff0bc', '#d49b45', '#6b4417'];
 
 const frame = painted(160, 160, (g) => windowFrame(g, 160, 160));
 const title = painted(200, 40, (g) => ribbon(g, 0, 0, 200, 40));
 const panel = painted(64, 64, (g) => hollow(g, 0.5, 0.5, 63, 62, 4));
 
-const tabOf = (face: readonly [string, string], metal: Colors, line: string): Recipe =>
+const tab = (top: string, bottom: string, metal: Colors, underline: string): Recipe =>
   painted(96, 36, (g) => {
     roundRect(g, 1, 1, 94, 34, 5);
-    g.fillStyle = blend(g, 0, 2, 0, 34, [0, face[0]], [1, face[1]]);
+    g.fillStyle = blend(g, 0, 2, 0, 34, [0, top], [1, bottom]);
     g.fill();
     rim(g, 0, 0, 96, 36, 2.6, 5, metal);
-    g.fillStyle = line;
+    g.fillStyle = underline;
     g.fillRect(8, 31, 80, 1.6);
   });
 
@@ -46,12 +47,12 @@ const rowOn = painted(120, 40, (g) => {
   roundRect(g, 2, 2, 116, 36, 4);
   g.fillStyle = 'rgba(255,186,80,.1)';
   g.fill();
-  for (const [line, color] of [
+  for (const [width, color] of [
     [4, 'rgba(255,160,60,.28)'],
     [2, '#ffd987'],
   ] as const) {
     roundRect(g, 2, 2, 116, 36, 4);
-    g.lineWidth = line;
+    g.lineWidth = width;
     g.strokeStyle = color;
     g.stroke();
   }
@@ -83,7 +84,7 @@ const slotFine = painted(60, 60, (g) => {
     [55, 55],
   ] as const) {
     g.beginPath();
-    g.arc(x, y, 3, 0, round);
+    g.arc(x, y, 3, 0, fullTurn);
     g.fillStyle = glow(g, x - 1, y - 1, 3.4, [0, '#ff9a72'], [0.5, '#b52a1c'], [1, '#4a0d0a']);
     g.fill();
     g.lineWidth = 1;
@@ -136,15 +137,15 @@ const fill = painted(64, 14, (g) => {
 
 const knob = painted(28, 28, (g) => {
   g.beginPath();
-  g.arc(14, 14, 13, 0, round);
+  g.arc(14, 14, 13, 0, fullTurn);
   g.fillStyle = ink;
   g.fill();
   g.beginPath();
-  g.arc(14, 14, 12, 0, round);
+  g.arc(14, 14, 12, 0, fullTurn);
   g.fillStyle = blend(g, 4, 2, 20, 26, [0, '#fff0bc'], [0.45, '#c48d3b'], [1, '#5c3a14']);
   g.fill();
   g.beginPath();
-  g.arc(14, 14, 6.4, 0, round);
+  g.arc(14, 14, 6.4, 0, fullTurn);
   g.fillStyle = glow(g, 12, 11, 8, [0, '#ff9d70'], [0.45, '#c23422'], [1, '#5a100d']);
   g.fill();
   g.lineWidth = 1.2;
@@ -187,52 +188,48 @@ const line = painted(200, 4, (g) => {
 
 const dot = painted(18, 18, (g) => {
   g.beginPath();
-  g.arc(9, 9, 8, 0, round);
+  g.arc(9, 9, 8, 0, fullTurn);
   g.fillStyle = '#fff0d0';
   g.fill();
   g.beginPath();
-  g.arc(9, 9, 6.4, 0, round);
+  g.arc(9, 9, 6.4, 0, fullTurn);
   g.fillStyle = glow(g, 7, 6, 9, [0, '#ff8a70'], [0.5, '#e02a1c'], [1, '#96100e']);
   g.fill();
 });
 
-const faces = {
-  'button-over': ['#ec7a52', '#bb4229', '#9c301e', '#6e1a13', ['#fff0bc', '#d49b45', '#6b4417'], 0.75],
-  'button-off': ['#6a6058', '#50483f', '#453e37', '#302b27', greyRim, 0.18],
-  plain: ['#6b5342', '#47352a', '#3a2b22', '#261b16', bronzeRim, 0.34],
-  'plain-down': ['#1c1310', '#2a1e18', '#33251d', '#443227', dullRim, -1],
-  'plain-over': ['#8f7158', '#634a39', '#523c2e', '#38281f', ['#fff0bc', '#d49b45', '#6b4417'], 0.5],
-} as const satisfies Record<string, KeyFace>;
+const keyButton = (...face: KeyFace) => painted(120, 40, (g) => key(g, 120, 40, face));
 
-const recipes: Record<string, Recipe> = Object.fromEntries(
-  Object.entries({
-    frame,
-    title,
-    panel,
-    card: card(64, 64),
-    field,
-    row,
-    'row-on': rowOn,
-    slot,
-    'slot-fine': slotFine,
-    check,
-    'check-on': checkOn,
-    button: painted(120, 40, (g) => buttonBody(g, 120, 40, 'up')),
-    'button-down': painted(120, 40, (g) => buttonBody(g, 120, 40, 'down')),
-    ...Object.fromEntries(
-      Object.entries(faces).map(([name, face]) => [name, painted(120, 40, (g) => key(g, 120, 40, face))]),
-    ),
-    tab: tabOf(['#4a352a', '#2a1c17'], dullRim, 'rgba(0,0,0,0)'),
-    'tab-on': tabOf(['#c9523a', '#7c2318'], ['#fff0bc', '#d49b45', '#7b5120'], 'rgba(255,220,130,.9)'),
-    close: always('up', closeButton(40)),
-    'close-down': always('down', closeButton(40)),
-    track,
-    fill,
-    knob,
-    arrow,
-    line,
-    dot,
-  }).map(([name, recipe]) => [`kit/${name}`, recipe]),
-);
+const parts: Record<string, Recipe> = {
+  frame,
+  title,
+  panel,
+  card: card(64, 64),
+  field,
+  row,
+  'row-on': rowOn,
+  slot,
+  'slot-fine': slotFine,
+  check,
+  'check-on': checkOn,
+  button: painted(120, 40, (g) => buttonBody(g, 120, 40, 'up')),
+  'button-down': painted(120, 40, (g) => buttonBody(g, 120, 40, 'down')),
+  'button-over': keyButton('#ec7a52', '#bb4229', '#9c301e', '#6e1a13', brightRim, 0.75),
+  'button-off': keyButton('#6a6058', '#50483f', '#453e37', '#302b27', greyRim, 0.18),
+  plain: keyButton('#6b5342', '#47352a', '#3a2b22', '#261b16', bronzeRim, 0.34),
+  'plain-down': keyButton('#1c1310', '#2a1e18', '#33251d', '#443227', dullRim, -1),
+  'plain-over': keyButton('#8f7158', '#634a39', '#523c2e', '#38281f', brightRim, 0.5),
+  tab: tab('#4a352a', '#2a1c17', dullRim, 'rgba(0,0,0,0)'),
+  'tab-on': tab('#c9523a', '#7c2318', ['#fff0bc', '#d49b45', '#7b5120'], 'rgba(255,220,130,.9)'),
+  close: always('up', closeButton(40)),
+  'close-down': always('down', closeButton(40)),
+  track,
+  fill,
+  knob,
+  arrow,
+  line,
+  dot,
+};
+
+const recipes = Object.fromEntries(Object.entries(parts).map(([name, recipe]) => [`kit/${name}`, recipe]));
 
 export const jobs = picturesOf(recipes);

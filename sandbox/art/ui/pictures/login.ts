@@ -28,6 +28,7 @@ import { serverDots } from './shared';
 
 /** Login, server list, and the views in which a character is chosen or created. */
 
+const fullTurn = 2 * Math.PI;
 const skin = 'LoginScene/velmorian';
 
 /** Pairs named "_1" at rest and "_2" when pressed or chosen. */
@@ -49,29 +50,24 @@ const logo = painted(460, 170, (g) => {
   goldText(g, gameName, 230, 84, 80);
 });
 
-const sides = [
-  ['zs', '战士', 'sword', '近身搏斗，皮甲厚重', '冲锋在前，无坚不摧'],
-  ['fs', '法师', 'flame', '驾驭烈火、寒冰与雷电', '远处一击，群敌尽灭'],
-  ['ds', '道士', 'talisman', '治愈同伴，毒符制敌', '召唤神兽，攻守兼备'],
-] as const;
-
 /** The sign of a job on a shining disc with a ring of knots. */
 const emblem = (g: Context, x: number, y: number, name: SymbolName) => {
   g.fillStyle = glow(g, x, y, 104, [0.5, 'rgba(255,170,70,.5)'], [1, 'rgba(255,120,40,0)']);
   g.fillRect(x - 98, y - 106, 196, 212);
   medallion(g, x, y, 84);
   for (let i = 0; i < 24; i++) {
-    const turn = (i * Math.PI) / 12;
+    const angle = (i * Math.PI) / 12;
+    const isLarge = i % 6 === 0;
     g.beginPath();
-    g.arc(x + Math.cos(turn) * 78.5, y + Math.sin(turn) * 78.5, i % 6 ? 1.8 : 3.6, 0, 7);
-    g.fillStyle = i % 6 ? '#3b210c' : '#c0392b';
+    g.arc(x + Math.cos(angle) * 78.5, y + Math.sin(angle) * 78.5, isLarge ? 3.6 : 1.8, 0, fullTurn);
+    g.fillStyle = isLarge ? '#c0392b' : '#3b210c';
     g.fill();
   }
   symbol(g, name, x - 56, y - 56, 112);
 };
 
 /** A hanging scroll that describes a job. */
-const jobScroll = (word: string, name: SymbolName, lines: readonly string[]) =>
+const jobScroll = (word: string, name: SymbolName, ...lines: string[]) =>
   painted(260, 430, (g) => {
     plate(g, 14, 12, 232, 406, 4, 6);
     hollow(g, 30, 30, 200, 220, 4, 'rgba(120,40,20,.28)');
@@ -98,34 +94,37 @@ const jobBadge = (name: SymbolName) =>
   });
 
 /** A round option with a symbol and its word below; it glows when chosen. */
-const choice = (paintSign: (g: Parameters<typeof symbol>[0]) => void, word: string) =>
+const choice = (paintSign: (g: Context) => void, word: string) =>
   painted(84, 100, (g, state) => {
-    if (state === 'down') {
+    const isChosen = state === 'down';
+    if (isChosen) {
       const light = g.createRadialGradient(42, 42, 20, 42, 42, 42);
       light.addColorStop(0, 'rgba(255,200,90,.9)');
       light.addColorStop(1, 'rgba(255,150,40,0)');
       g.fillStyle = light;
       g.fillRect(0, 0, 84, 84);
     }
-    medallion(g, 42, 42, 35, state === 'down' ? 'up' : 'down');
+    medallion(g, 42, 42, 35, isChosen ? 'up' : 'down');
     within(g, () => {
-      if (state === 'up') g.globalAlpha = 0.6;
+      if (!isChosen) g.globalAlpha = 0.6;
       paintSign(g);
     });
-    goldText(g, word, 42, 88, 18, { dim: state === 'up' });
+    goldText(g, word, 42, 88, 18, { dim: !isChosen });
   });
 
-const sex = (index: Sex, word: string) =>
+const jobChoice = (name: SymbolName, word: string) => choice((g) => symbol(g, name, 20, 20, 44), word);
+
+const sexChoice = (sex: Sex, word: string) =>
   choice((g) => {
     g.beginPath();
-    g.arc(42, 42, 29, 0, 7);
+    g.arc(42, 42, 29, 0, fullTurn);
     g.clip();
     g.translate(12, 12);
     g.scale(0.6, 0.6);
-    drawPlayerBust(g, index, 0);
+    drawPlayerBust(g, sex, 0);
   }, word);
 
-const age = painted(64, 82, (g) => {
+const ageRating = painted(64, 82, (g) => {
   plate(g, 0, 0, 64, 82, 3, 5);
   goldText(g, '16+', 32, 30, 24);
   goldText(g, '适龄提示', 32, 62, 13);
@@ -195,7 +194,7 @@ const fireBasin = painted(84, 96, (g) => {
   g.strokeStyle = '#150906';
   g.stroke();
   g.beginPath();
-  g.ellipse(42, 16, 39, 9, 0, 0, 7);
+  g.ellipse(42, 16, 39, 9, 0, 0, fullTurn);
   g.fillStyle = '#ff9a3c';
   g.fill();
   g.lineWidth = 4;
@@ -228,7 +227,7 @@ const recipes: Record<string, Recipe> = {
 
   [`${skin}/login_bg`]: mountainGate('moon'),
   [`${skin}/logo`]: logo,
-  [`${skin}/icon_age`]: age,
+  [`${skin}/icon_age`]: ageRating,
   [`${skin}/tm`]: painted(1136, 90, (g) => {
     g.fillStyle = blend(g, 0, 0, 0, 90, [0, 'rgba(6,3,6,0)'], [1, 'rgba(6,3,6,.8)']);
     g.fillRect(0, 0, 1136, 90);
@@ -294,19 +293,14 @@ const recipes: Record<string, Recipe> = {
   'RoleScene/d': jobBadge('talisman'),
   ...twins(`${skin}/btn_djks`, button(200, 60)),
   ...twins(`${skin}/btn_fh`, button(110, 42, '返回', 'dark')),
-  ...Object.fromEntries(
-    sides.flatMap(([code, word, name, ...lines]) => [
-      [`${skin}/bg_${code}_js`, jobScroll(word, name, lines)],
-      ...Object.entries(
-        twins(
-          `${skin}/tog_${code}`,
-          choice((g) => symbol(g, name, 20, 20, 44), word),
-        ),
-      ),
-    ]),
-  ),
-  ...twins(`${skin}/icon_nan`, sex(0, '男')),
-  ...twins(`${skin}/icon_nv`, sex(1, '女')),
+  [`${skin}/bg_zs_js`]: jobScroll('战士', 'sword', '近身搏斗，皮甲厚重', '冲锋在前，无坚不摧'),
+  [`${skin}/bg_fs_js`]: jobScroll('法师', 'flame', '驾驭烈火、寒冰与雷电', '远处一击，群敌尽灭'),
+  [`${skin}/bg_ds_js`]: jobScroll('道士', 'talisman', '治愈同伴，毒符制敌', '召唤神兽，攻守兼备'),
+  ...twins(`${skin}/tog_zs`, jobChoice('sword', '战士')),
+  ...twins(`${skin}/tog_fs`, jobChoice('flame', '法师')),
+  ...twins(`${skin}/tog_ds`, jobChoice('talisman', '道士')),
+  ...twins(`${skin}/icon_nan`, sexChoice(0, '男')),
+  ...twins(`${skin}/icon_nv`, sexChoice(1, '女')),
 };
 
 /** An upright tab at the screen's edge. */

@@ -26,6 +26,8 @@ import {
 
 /** Pictures that many windows share, by path without extension and state. */
 
+const fullTurn = 2 * Math.PI;
+
 const screenCover = painted(64, 64, (g) => {
   g.fillStyle = 'rgba(6,3,3,.72)';
   g.fillRect(0, 0, 64, 64);
@@ -34,15 +36,15 @@ const screenCover = painted(64, 64, (g) => {
 /** A small mark that something is new or full. */
 const redDot = painted(18, 18, (g) => {
   g.beginPath();
-  g.arc(9, 9, 8, 0, 7);
+  g.arc(9, 9, 8, 0, fullTurn);
   g.fillStyle = '#2a0505';
   g.fill();
   g.beginPath();
-  g.arc(9, 9, 6.6, 0, 7);
+  g.arc(9, 9, 6.6, 0, fullTurn);
   g.fillStyle = '#e8291c';
   g.fill();
   g.beginPath();
-  g.arc(7, 6.6, 2.2, 0, 7);
+  g.arc(7, 6.6, 2.2, 0, fullTurn);
   g.fillStyle = 'rgba(255,220,200,.85)';
   g.fill();
 });
@@ -50,15 +52,15 @@ const redDot = painted(18, 18, (g) => {
 const serverDot = (color: string): Recipe =>
   painted(20, 20, (g) => {
     g.beginPath();
-    g.arc(10, 10, 9, 0, 7);
+    g.arc(10, 10, 9, 0, fullTurn);
     g.fillStyle = '#1b0d08';
     g.fill();
     g.beginPath();
-    g.arc(10, 10, 7.4, 0, 7);
+    g.arc(10, 10, 7.4, 0, fullTurn);
     g.fillStyle = color;
     g.fill();
     g.beginPath();
-    g.ellipse(8, 7, 3.4, 2, -0.6, 0, 7);
+    g.ellipse(8, 7, 3.4, 2, -0.6, 0, fullTurn);
     g.fillStyle = 'rgba(255,255,255,.6)';
     g.fill();
   });
@@ -147,9 +149,7 @@ const recipes: Record<string, Recipe> = {
   'Auxiliary/auxiliary_combobox': iconButton(28, 28, 'up', { face: 'dark', turn: 180 }),
   'Auxiliary/auxiliary_itemkuang': slot(48),
   'Auxiliary/auxi_reset': button(64, 28, '重置'),
-  'Auxiliary/seting_pickTitle': painted(732, 36, (g, state) => {
-    g.drawImage(row(732, 36)(state), 0, 0);
-  }),
+  'Auxiliary/seting_pickTitle': row(732, 36),
   'Auxiliary/seting_check': button(80, 30, '查看'),
   'Auxiliary/seting_line': divider(700, 4),
 

@@ -6,7 +6,7 @@ import { always, button, iconButton, marker, painted, panel, type Recipe, roundB
 
 /** The round skill slots around the attack button, and the window that sets them up. */
 
-const round = 2 * Math.PI;
+const fullTurn = 2 * Math.PI;
 
 /** Fire around a slot whose skill waits for a tap on the ground. The middle stays free for the skill's icon. */
 const armed = painted(102, 102, (g) => {
@@ -23,15 +23,16 @@ const armed = painted(102, 102, (g) => {
   g.fillRect(-51, -51, 102, 102);
   for (let i = 0; i < 26; i++)
     within(g, () => {
-      g.rotate((i / 26) * round);
+      g.rotate((i / 26) * fullTurn);
       g.translate(0, -33);
       g.rotate(0.35);
       lick(g, 0, 0, 15 + (i % 3) * 2.4, 3, tints.fire);
     });
-  glowing(g, 2, tints.fire, 1, () => g.arc(0, 0, 33, 0, round));
+  glowing(g, 2, tints.fire, 1, () => g.arc(0, 0, 33, 0, fullTurn));
 });
 
-const over = painted(70, 70, (g) => glowing(g, 1.5, tints.holy, 1, () => g.arc(35, 35, 32, 0, round)));
+/** A ring of light around the slot under the mouse. */
+const underMouse = painted(70, 70, (g) => glowing(g, 1.5, tints.holy, 1, () => g.arc(35, 35, 32, 0, fullTurn)));
 
 /** The button for striking on the spot as long as it is held: whirling blades. */
 const storm: Recipe = painted(62, 62, (g, state) => {
@@ -40,7 +41,7 @@ const storm: Recipe = painted(62, 62, (g, state) => {
   if (state === 'down') g.globalAlpha = 0.75;
   for (const i of [0, 1, 2])
     within(g, () => {
-      g.rotate((i * round) / 3);
+      g.rotate((i * fullTurn) / 3);
       crescent(g, 20, 0, 1.8, 9, i ? tints.steel : tints.holy, 1);
     });
   light(g, 0, 0, 8, tints.holy);
@@ -51,24 +52,24 @@ const turnSign = painted(96, 96, (g) => {
   // The centre of the curve lies outside the picture, to the lower right.
   const middle = 218;
   const radius = 240;
-  const draw = (width: number, color: string) => {
+  const drawArrow = (width: number, color: string) => {
     g.lineWidth = width;
     g.strokeStyle = color;
     g.fillStyle = color;
     g.beginPath();
     g.arc(middle, middle, radius, Math.PI * 1.2, Math.PI * 1.3);
     g.stroke();
-    for (const [turn, way] of [
-      [1.19, -1],
-      [1.31, 1],
+    for (const [angle, direction] of [
+      [Math.PI * 1.19, -1],
+      [Math.PI * 1.31, 1],
     ] as const)
       within(g, () => {
-        g.translate(middle + radius * Math.cos(Math.PI * turn), middle + radius * Math.sin(Math.PI * turn));
-        g.rotate(Math.PI * turn);
+        g.translate(middle + radius * Math.cos(angle), middle + radius * Math.sin(angle));
+        g.rotate(angle);
         g.beginPath();
-        g.moveTo(0, way * 7);
-        g.lineTo(9, way * -7);
-        g.lineTo(-9, way * -7);
+        g.moveTo(0, direction * 7);
+        g.lineTo(9, direction * -7);
+        g.lineTo(-9, direction * -7);
         g.closePath();
         g.lineJoin = 'round';
         g.lineWidth = width - 5;
@@ -76,25 +77,25 @@ const turnSign = painted(96, 96, (g) => {
         g.stroke();
       });
   };
-  draw(9, 'rgba(28,10,4,.85)');
-  draw(5, '#f0c468');
+  drawArrow(9, 'rgba(28,10,4,.85)');
+  drawArrow(5, '#f0c468');
 });
 
-/** Half a ring that flashes over the attack button when a swipe picks a target; `turn` is the angle of its middle. */
+/** Half a ring that flashes over the attack button when a swipe picks a target; `angle` is that of its middle. */
 const picked =
-  (tint: Tint, turn: number, sign: (g: Context) => void) =>
+  (tint: Tint, angle: number, paintSign: (g: Context) => void) =>
   (t: number): Recipe =>
     painted(120, 120, (g) => {
       const strength = Math.sin(Math.PI * Math.min(1, 0.15 + t * 0.85));
       g.translate(60, 60);
-      for (const [i, far] of [34, 42, 50].entries())
+      for (const [i, radius] of [34, 42, 50].entries())
         glowing(g, 2.4 - i * 0.5, tint, strength * (1 - Math.abs(t * 3 - i) * 0.3), () =>
-          g.arc(0, 0, far, turn - 1.3 + i * 0.25, turn + 1.3 - i * 0.25),
+          g.arc(0, 0, radius, angle - 1.3 + i * 0.25, angle + 1.3 - i * 0.25),
         );
       g.globalAlpha = Math.max(0, strength);
-      g.translate(Math.cos(turn) * 34, Math.sin(turn) * 34);
+      g.translate(Math.cos(angle) * 34, Math.sin(angle) * 34);
       light(g, 0, 0, 24, tint, 0.9);
-      sign(g);
+      paintSign(g);
     });
 export const pickedPlayer = picked(tints.ice, -Math.PI / 4, (g) => symbol(g, 'figure', -12, -12, 24));
 export const pickedMonster = picked(tints.blood, (Math.PI * 3) / 4, (g) => symbol(g, 'skull', -12, -12, 24));
@@ -110,7 +111,7 @@ export const skillPad: Record<string, Recipe> = {
   'SetSkill/storm': storm,
   'SetSkill/slidetiparrow': turnSign,
   'SetSkill/armed': armed,
-  'SetSkill/over': over,
+  'SetSkill/over': underMouse,
   'SetSkill/default_sprite_splash': painted(60, 60, (g) => {
     g.fillStyle = '#fff';
     g.fillRect(0, 0, 60, 60);
