@@ -25,7 +25,7 @@ import { Node, type Point } from '../src/engine/tree/node';
 import { prefab, prefabs, type RowOf } from '../src/engine/tree/prefab';
 import { controlsLayout, type rankRow } from './controls.layout';
 import { startApp } from './page';
-import { drawPicture } from './skin';
+import { pictureUrl } from './skin';
 
 const GEMS = ['ruby', 'jade', 'sapphire'];
 
@@ -102,7 +102,7 @@ class Controls extends Component {
         cell.opacity = 60;
         event.capture(this.hand);
       });
-    const place = ({ x, y }: Point) =>
+    const moveGem = ({ x, y }: Point) =>
       gem.node.setPosition(x - this.hand.worldPosition.x, y - this.hand.worldPosition.y);
     const drop = (onto?: Node) => {
       if (from && onto) {
@@ -115,7 +115,7 @@ class Controls extends Component {
       from = null;
       gem.image = '';
     };
-    this.onPointer(this.hand, 'touch-move', place);
+    this.onPointer(this.hand, 'touch-move', moveGem);
     this.onPointer(this.hand, 'touch-end', (event) => drop(cells.find((cell) => cell.contains(event))));
     this.onPointer(this.hand, 'touch-cancel', () => drop());
   }
@@ -149,8 +149,8 @@ class Controls extends Component {
 
   drawRank({ node, place, name, level }: RowOf<typeof rankRow>, index: number) {
     place.text = `${index + 1}`;
-    name.text = `${'赵钱孙李周吴郑王'[index % 8]}${'云龙虎风雷火山川'[(index >> 3) % 8]}`;
-    level.text = `${Math.max(1, 99 - (index >> 4))} 级`;
+    name.text = `${'赵钱孙李周吴郑王'[index % 8]}${'云龙虎风雷火山川'[Math.floor(index / 8) % 8]}`;
+    level.text = `${Math.max(1, 99 - Math.floor(index / 16))} 级`;
     node.need(Sprite).tint = index === this.chosen ? 0xffd080 : 0xffffff;
   }
 
@@ -195,7 +195,7 @@ bind(images, {
       known ??
       new Promise<SpriteFrame | null>((resolve) => {
         waiting += 1;
-        loadFile(drawPicture(path), 'picture', (picture) => {
+        loadFile(pictureUrl(path), 'picture', (picture) => {
           waiting -= 1;
           resolve(picture?.frame() ?? null);
         });
@@ -211,7 +211,7 @@ director.loadScene('controls');
 
 const shown = () => director.scene?.all(Controls)[0];
 
-function add(name: string, x = 0, y = 0) {
+function addNode(name: string, x = 0, y = 0) {
   const node = new Node(name);
   node.setPosition(x, y);
   return shown()?.node.addChild(node) ?? node;
@@ -233,19 +233,19 @@ const controls = {
   async addGems(count: number) {
     const [gem = ''] = GEMS;
     for (let i = 0; i < count; i++) {
-      const picture = await new Promise<Picture | undefined>((done) => loadFile(drawPicture(gem), 'picture', done));
-      add('gem', 20 * (i - count / 2), 240).add(Sprite).frame = picture?.frame() ?? null;
+      const picture = await new Promise<Picture | undefined>((done) => loadFile(pictureUrl(gem), 'picture', done));
+      addNode('gem', 20 * (i - count / 2), 240).add(Sprite).frame = picture?.frame() ?? null;
     }
   },
   /** Adds a name, as actors have it over their heads. */
   addTag(text: string) {
-    const layer = add('tag');
+    const layer = addNode('tag');
     const tag = new TextTag('name');
     tag.setup({ size: 60 });
     tag.text = text;
     tag.enter(layer.add(TagLayer<Tag>), layer);
   },
-  async frames(count: number) {
+  async waitFrames(count: number) {
     for (let i = 0; i < count; i++) await new Promise(requestAnimationFrame);
   },
   place(path: string) {

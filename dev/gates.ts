@@ -2,6 +2,7 @@ import { applyGameConfig } from '../src/boot/server-config';
 import { Config } from '../src/defs/config';
 import { SM } from '../src/defs/ids';
 import type { GateView } from '../src/net/host';
+import { loginAnswer } from '../src/net/login-answer';
 import { loginSocket } from '../src/net/login-gate';
 import type { Message } from '../src/net/message';
 import { sendLogin, sendNewRole, sendQueryRole, sendSelectRole, sendSelectServer } from '../src/net/requests';
@@ -11,6 +12,9 @@ import { send } from '../src/net/send';
 export type Answers = Readonly<Record<number, (message: Message) => void>>;
 
 const PASSWORD = '123456';
+/** Job and sex of a new character. */
+const TAOIST = 2;
+const WOMAN = 1;
 
 /** The account and the character that log in. A missing character is created. */
 export const visitor = { account: 'test', role: '青云' };
@@ -29,9 +33,7 @@ export async function chooseServer(url: string) {
   Config.g_relogpsw = PASSWORD;
 }
 
-export const openRoleGate = () => roleSocket.createSocket(Config.GAME_IP, Number(Config.MsgFromLogin[1]));
-
-const code = () => Config.MsgFromLogin[2] ?? '';
+export const openRoleGate = () => roleSocket.createSocket(Config.GAME_IP, loginAnswer().port);
 
 /** What the login view does when its player presses the right buttons. */
 export const loginAnswers: Answers = {
@@ -44,33 +46,33 @@ export const loginAnswers: Answers = {
   },
 };
 
-/** What the role view does: a Taoist enters the world. If the account has none, he is created first. */
+/** What the role view does: the visitor's character enters the world. If it doesn't exist yet, it is created first. */
 export const roleAnswers = (enter: () => void): Answers => ({
   [SM.QUERYCHR]: (message) =>
     send(
       message.text().includes(visitor.role)
         ? sendSelectRole(visitor.account, visitor.role)
-        : sendNewRole(visitor.account, visitor.role, 2, 1),
+        : sendNewRole(visitor.account, visitor.role, TAOIST, WOMAN),
     ),
-  [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole(visitor.account, code())),
+  [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole(visitor.account, loginAnswer().code)),
   [SM.STARTPLAY]: (message) => {
     const [ip = '', port = ''] = message.text().split('/');
     Config.g_playerName = visitor.role;
-    Config.dataFromRoleScene = { ip, port, code: code(), name: visitor.role, uid: visitor.account };
+    Config.dataFromRoleScene = { ip, port, code: loginAnswer().code, name: visitor.role, uid: visitor.account };
     enter();
   },
 });
 
 /** Views for the login and the role gate that show nothing. */
-export const gateViews = (onLogin: Answers, onRole: Answers, hear: (ident: number) => void = () => {}) => {
+export const gateViews = (onLogin: Answers, onRole: Answers, onMessage: (ident: number) => void = () => {}) => {
   const view = (onSvrConnect: () => void, answers: Answers): GateView => ({
     onSvrConnect,
     onMsgFromSvr(message) {
-      hear(message.ident);
+      onMessage(message.ident);
       answers[message.ident]?.(message);
     },
   });
   const loginView = view(() => {}, onLogin);
-  const roleView = view(() => send(sendQueryRole(visitor.account, code())), onRole);
+  const roleView = view(() => send(sendQueryRole(visitor.account, loginAnswer().code)), onRole);
   return { loginView: () => loginView, roleView: () => roleView };
 };

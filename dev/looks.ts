@@ -1,22 +1,33 @@
 // Shows all kinds of actors in the sandbox, built by the game's own code, with a column for each direction or each
 // action.
 // Add &who=people|riders|actions|creatures, and &play to let them move.
-import { dresses, hats, horseNumber, monsters, noHat, npcs, shieldNumber, weapons } from '../sandbox/data/cast';
+import {
+  dresses,
+  hairStyles,
+  hats,
+  horseNumber,
+  monsters,
+  noHat,
+  npcs,
+  shieldNumber,
+  weapons,
+} from '../sandbox/data/cast';
 import { Config } from '../src/defs/config';
 import { OBJECT_Type } from '../src/defs/enums';
 import { THumFeature, TMonFeature } from '../src/defs/records/actor';
 import { director } from '../src/engine/tree/director';
 import { Node } from '../src/engine/tree/node';
-import { start } from '../src/res/index';
+import { start as startResources } from '../src/res/index';
+import { MONSTER_ACTION, PLAYER_ACTION, STAND, WALK } from '../src/world/actors/actor-fields';
 import { ObjectRole, objectRole } from '../src/world/actors/object-role';
 import { addMapLayers, mapLayer } from '../src/world/map/map-layers';
-import { loadByItself, readPictureTables, startApp } from './page';
+import { keepLoading, readPictureTables, startApp } from './page';
 
 const app = await startApp();
 app.renderer.background.color = 0x7a8a5c;
-start();
+startResources();
 
-loadByItself();
+keepLoading();
 await readPictureTables();
 
 const node = director.root.addChild(new Node('Scene'));
@@ -32,7 +43,14 @@ const options = new URLSearchParams(location.search);
 const who = options.get('who') ?? 'people';
 const roles: ObjectRole[] = [];
 
-function place(type: OBJECT_Type, look: Uint8Array, x: number, y: number, state: number, dir: number) {
+interface Place {
+  x: number;
+  y: number;
+  action: number;
+  dir: number;
+}
+
+function addActor(type: OBJECT_Type, look: Uint8Array, { x, y, action, dir }: Place) {
   const actor = objectRole.make();
   mapLayer('roleImgLayer')?.addChild(actor);
   const role = actor.get(ObjectRole);
@@ -40,26 +58,46 @@ function place(type: OBJECT_Type, look: Uint8Array, x: number, y: number, state:
   const record = { ident: 10, record: roles.length + 1, param: 0, tag: 0, series: dir, fea: { buffer: look } };
   role.initdata(record, type);
   role.updatePos(x, -y);
-  role.changestate(state, dir, { loop: true });
+  role.changestate(action, dir, { loop: true });
   roles.push(role);
 }
 
-type Hum = Parameters<typeof THumFeature.write>[0];
-const plain: Hum = { btHat: noHat };
+const WARRIOR = 0;
+const WIZARD = 1;
+const TAOIST = 2;
 
-/** A man and a woman for each dress, with different weapons, shields and hats. */
-const people: Hum[] = Object.values(dresses).flatMap((dress, i) =>
-  [0, 1].map((btGender) => ({
-    ...plain,
-    btGender,
-    btJob: [0, 0, 0, 1, 2, 0, 1, 2][i] ?? 0,
-    wDress: 2 * dress + btGender,
-    wWeapon: 2 * ([0, ...Object.values(weapons), weapons.铁剑][i] ?? 0) + btGender,
-    wShield: i === 2 || i === 5 ? shieldNumber : 0,
-    btHair: (i + btGender) % 3,
-    btHat: [noHat, noHat, hats.战盔, hats.法师帽, hats.道冠, noHat, noHat, noHat][i] ?? noHat,
-  })),
-);
+interface Outfit {
+  job: number;
+  weapon?: number;
+  shield?: number;
+  hat?: number;
+}
+const outfits: Record<keyof typeof dresses, Outfit> = {
+  布衣: { job: WARRIOR },
+  皮甲: { job: WARRIOR, weapon: weapons.木剑 },
+  重锁铠: { job: WARRIOR, weapon: weapons.铁剑, shield: shieldNumber, hat: hats.战盔 },
+  星纹法袍: { job: WIZARD, weapon: weapons.战斧, hat: hats.法师帽 },
+  清风道袍: { job: TAOIST, weapon: weapons.赤炎刀, hat: hats.道冠 },
+  龙鳞甲: { job: WARRIOR, weapon: weapons.流云剑, shield: shieldNumber },
+  紫霞袍: { job: WIZARD, weapon: weapons.凝霜杖 },
+  碧波道袍: { job: TAOIST, weapon: weapons.铁剑 },
+  学徒法衣: { job: WARRIOR },
+  青布道衣: { job: WARRIOR },
+};
+
+/** A man and a woman in each dress, with what belongs to it. */
+const people = Object.entries(dresses).flatMap(([name, dress], i) => {
+  const { job, weapon = 0, shield = 0, hat = noHat } = outfits[name as keyof typeof dresses];
+  return [0, 1].map((sex) => ({
+    btGender: sex,
+    btJob: job,
+    wDress: 2 * dress + sex,
+    wWeapon: 2 * weapon + sex,
+    wShield: shield,
+    btHair: (i + sex) % hairStyles,
+    btHat: hat,
+  }));
+});
 
 const directions = [0, 1, 2, 3, 4, 5, 6, 7];
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
@@ -69,26 +107,42 @@ if (who === 'people' || who === 'riders') {
   people.forEach((look, i) => {
     for (const dir of directions) {
       const bytes = THumFeature.write({ ...look, ...rider });
-      place(PLAYER, bytes, 45 + 70 * dir + 568 * (i % 2), 70 + 71 * Math.floor(i / 2), i % 4 < 2 ? 1 : 2, dir);
+      addActor(PLAYER, bytes, {
+        x: 45 + 70 * dir + 568 * (i % 2),
+        y: 70 + 71 * Math.floor(i / 2),
+        action: i % 4 < 2 ? STAND : WALK,
+        dir,
+      });
     }
   });
 }
 if (who === 'actions') {
-  const warriors = [people[4], people[7], people[9]].filter((look) => look !== undefined);
-  warriors.forEach((look, i) => {
-    for (const half of [0, 1])
-      for (let state = 1; state <= 14; state++)
-        place(PLAYER, THumFeature.write(look), 50 + 78 * (state - 1), 90 + 95 * (2 * i + half), state, half ? 3 : 5);
+  const oneOfEachJob = [people[4], people[7], people[9]].filter((look) => look !== undefined);
+  oneOfEachJob.forEach((look, i) => {
+    for (const [row, dir] of [5, 3].entries())
+      for (let action = STAND; action <= PLAYER_ACTION.DIE; action++)
+        addActor(PLAYER, THumFeature.write(look), {
+          x: 50 + 78 * (action - 1),
+          y: 90 + 95 * (2 * i + row),
+          action,
+          dir,
+        });
   });
 }
 if (who === 'creatures') {
   Object.values(monsters).forEach(({ race, look }, i) => {
     const bytes = TMonFeature.write({ wRaceImg: race, wAppr: look });
-    const y = 60 + 110 * Math.floor(i / 2);
-    for (const dir of directions) place(MONSTER, bytes, 45 + 62 * dir + 530 * (i % 2), y, i % 4 < 2 ? 1 : 3, dir);
+    for (const dir of directions)
+      addActor(MONSTER, bytes, {
+        x: 45 + 62 * dir + 530 * (i % 2),
+        y: 60 + 110 * Math.floor(i / 2),
+        action: i % 4 < 2 ? STAND : MONSTER_ACTION.ATTACK,
+        dir,
+      });
   });
   Object.values(npcs).forEach(({ race, look }, i) => {
-    place(NPC, TMonFeature.write({ wRaceImg: race, wAppr: look }), 1070, 85 + 90 * i, 1, i % 3);
+    const bytes = TMonFeature.write({ wRaceImg: race, wAppr: look });
+    addActor(NPC, bytes, { x: 1070, y: 85 + 90 * i, action: STAND, dir: i % 3 });
   });
 }
 
@@ -103,7 +157,7 @@ const looks = {
     }
   },
   /** Number of pictures that are still loading. */
-  missing: () =>
+  countMissing: () =>
     roles
       .flatMap(({ parts }) => [parts.sp, parts.obj_hair, parts.obj_weapon, parts.obj_shield, parts.obj_hores])
       .filter((part) => part.frames.length > 0 && !part.strip.at(0)).length,
@@ -116,6 +170,6 @@ if (options.has('play'))
 else {
   const wait = setInterval(() => {
     looks.show(Number(options.get('frame') ?? 0));
-    if (looks.missing() === 0) clearInterval(wait);
+    if (looks.countMissing() === 0) clearInterval(wait);
   }, 120);
 }

@@ -9,20 +9,20 @@ import { Node } from '../src/engine/tree/node';
 import { Animationmodule } from '../src/res/animation/animation-module';
 import { forgetImageSets } from '../src/res/animation/image-sets';
 import { particleEffects } from '../src/res/animation/particles.data';
-import { start } from '../src/res/index';
+import { start as startResources } from '../src/res/index';
 import { resourcesMgr } from '../src/res/loading/resources-mgr';
 import { audioManager } from '../src/res/sound/audio-manager';
-import { load, loadByItself, readPictureTables, startApp } from './page';
+import { keepLoading, load, readPictureTables, startApp } from './page';
 
 await startApp();
-start();
+startResources();
 
-const place = (name: string, x: number, y: number, parent: Node = director.root) => {
+const addNode = (name: string, x: number, y: number, parent: Node = director.root) => {
   const node = parent.addChild(new Node(name));
   node.setPosition(x, y);
   return node;
 };
-const world = place('World', 0, 0);
+const world = addNode('World', 0, 0);
 world.setAnchor(0, 0);
 
 /** For the browser test. */
@@ -30,39 +30,40 @@ const media = {
   load,
   release: (path: string) => resourcesMgr.resClean(path),
   picture(path: string) {
-    place('picture', 250, 430, world).add(Sprite).image = path;
+    addNode('picture', 250, 430, world).add(Sprite).image = path;
   },
+  /** Returns a function that tells where in its sheet the picture on the screen lies. */
   async animation(path: string, start: number, end: number) {
     await readPictureTables();
     forgetImageSets(true);
-    const ani = Animationmodule.playframe({ root: place('animation', 550, 350, world), path, start, end });
+    const ani = Animationmodule.playframe({ root: addNode('animation', 550, 350, world), path, start, end });
     return () => ani?.node.get(Sprite)?.frame?.texture.frame.x;
   },
   async skeleton(path: `${string}.dragon`, armature: string, animation: string) {
     const record = await new Promise<Parameters<Skeleton['play']>[0] | false>((done) =>
       resourcesMgr.handleLoad(path, (result) => done(result)),
     );
-    const node = place('skeleton', 800, 300, world);
+    const node = addNode('skeleton', 800, 300, world);
     node.scale = 2;
     return record !== false && node.add(Skeleton).play(record, armature, animation);
   },
   particles(name: string) {
     const effect = particleEffects.get(name);
-    if (effect) place('particles', 568, 620, world).add(ParticleSystem).play(effect);
+    if (effect) addNode('particles', 568, 620, world).add(ParticleSystem).play(effect);
   },
   camera() {
-    const node = place('camera', 1040, 500);
+    const node = addNode('camera', 1040, 500);
     node.setSize(180, 180);
     const camera = node.add(CameraTexture);
     Object.assign(camera, { target: world, x: 800, y: 350, zoom: 0.8 });
   },
   music(path: string) {
-    const source = place('sound', 0, 0).add(AudioSource);
+    const source = addNode('sound', 0, 0).add(AudioSource);
     audioManager.init(source);
     audioManager.playMusic(path);
     return source;
   },
 };
-loadByItself();
+keepLoading();
 export type Media = typeof media;
 Object.assign(window, { media });

@@ -15,7 +15,7 @@ export async function startApp(): Promise<App> {
 }
 
 /** Loads one waiting file per frame, as the game does. */
-export const loadByItself = () => setInterval(() => resourcesMgr.update(), 16);
+export const keepLoading = () => setInterval(() => resourcesMgr.update(), 16);
 
 export const load = (path: string) =>
   new Promise<unknown>((done) => resourcesMgr.handleLoad(path, (result) => done(result)));

@@ -4,9 +4,11 @@
 // skills.cast(0).
 import { dresses, monsters, noHat, weapons } from '../sandbox/data/cast';
 import { packs } from '../sandbox/data/packs';
+import { EVENT } from '../sandbox/play/ground-event';
+import { SHOWN } from '../sandbox/play/skills.data';
 import { tell } from '../sandbox/tell';
+import { CONDITION } from '../sandbox/world/conditions';
 import { Config } from '../src/defs/config';
-import type { ShowingMessage } from '../src/defs/provisional/bodies';
 import { THumFeature, TMonFeature } from '../src/defs/records/actor';
 import { loadFont } from '../src/engine/text/font';
 import { Label } from '../src/engine/text/label';
@@ -29,12 +31,15 @@ import { addMapLayers } from '../src/world/map/map-layers';
 import { ObjectManage } from '../src/world/registry/object-manage';
 import { readStartFiles, startApp } from './page';
 
+/** Ids of the actors, and the first id of the effects on the ground. */
 const OWN = 1;
 const CASTER = 2;
 const PREY = 3;
-const FROM = { x: 9, y: 11 };
-const TO = { x: 14, y: 9 };
-const EVENT = 900;
+const FIRST_EVENT = 900;
+const CASTER_CELL = { x: 9, y: 11 };
+const PREY_CELL = { x: 14, y: 9 };
+const CAST_AT_PREY = { record: CASTER, param: PREY_CELL.x, tag: PREY_CELL.y };
+const EFFECT = { repel: 6, bonds: 14, fireWall: 20, magicShield: 29 };
 
 const options = new URLSearchParams(location.search);
 const level = Number(options.get('level') ?? 3);
@@ -52,17 +57,10 @@ Config.g_pak_list = [...packs];
 Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
 Config.playerID = OWN;
 
-const hear = (one: Packet) => GameMessage.onMsgFromSvr(messageText(one));
+const receive = (message: Packet) => GameMessage.onMsgFromSvr(messageText(message));
 
-function show(
-  id: number,
-  look: Uint8Array,
-  { x, y }: { x: number; y: number },
-  dir: number,
-  status = 0,
-  ident: ShowingMessage = 'TURN',
-) {
-  hear(tell(ident, { record: id, param: x, tag: y, series: dir, body: { feature: 0, status, look, name: '' } }));
+function showActor(id: number, look: Uint8Array, { x, y }: { x: number; y: number }, dir: number, status = 0) {
+  receive(tell('TURN', { record: id, param: x, tag: y, series: dir, body: { feature: 0, status, look, name: '' } }));
 }
 
 const NO_GLOW = 65535;
@@ -79,47 +77,51 @@ const person = THumFeature.write({
 const { race, look } = monsters.brute;
 const beast = TMonFeature.write({ wRaceImg: race, wAppr: look });
 
-/** The kind of hit that a server would send for the skill. It depends on the pictures that the skill has. */
-function kindOf({ type, fly_frame, gethit_frame }: SkillDataRow) {
-  if (type === 6) return 4;
-  if (fly_frame && gethit_frame) return 1;
-  return fly_frame ? 5 : 2;
+/** How a server would let the client draw the skill. It depends on the pictures that the skill has. */
+function shownAs({ type: effect, fly_frame, gethit_frame }: SkillDataRow) {
+  if (effect === EFFECT.repel) return SHOWN.pushes;
+  if (fly_frame && gethit_frame) return SHOWN.flies;
+  return fly_frame ? SHOWN.runs : SHOWN.appears;
 }
 
-const SHIELD_STATUS = 0x100000;
-
 function castCustom(id: number) {
-  const at = { record: CASTER, param: TO.x, tag: TO.y };
-  hear(tell('SPELL', { ...at, body: `${_MAKELONG(id, level)}` }));
-  hear(tell('MAGICFIRE', { ...at, series: _MAKEWORD(1, 1), body: { feature: 2 * level, status: PREY } }));
+  receive(tell('SPELL', { ...CAST_AT_PREY, body: `${_MAKELONG(id, level)}` }));
+  receive(
+    tell('MAGICFIRE', {
+      ...CAST_AT_PREY,
+      series: _MAKEWORD(SHOWN.flies, 1),
+      body: { feature: 2 * level, status: PREY },
+    }),
+  );
 }
 
 function cast(skill: SkillDataRow) {
-  const { type: effect, id, gethit_frame } = skill;
-  const at = { record: CASTER, param: TO.x, tag: TO.y };
-  if (effect >= 999 && effect < 2000) {
-    play.Skillmodule.play2skill({ caster: PREY, effect, kind: effect, cell: FROM, target: CASTER, level: 0 });
+  const { type: effect, id, fly_frame, gethit_frame } = skill;
+  const isMonsterSpell = effect >= 999 && effect < 2000;
+  if (isMonsterSpell) {
+    play.Skillmodule.play2skill({ caster: PREY, effect, kind: effect, cell: CASTER_CELL, target: CASTER, level: 0 });
     return;
   }
-  hear(tell('SPELL', { ...at, series: effect, body: `${_MAKELONG(id, 2 * level)}` }));
-  if (effect === 29) show(CASTER, person, FROM, 2, SHIELD_STATUS);
-  else if (effect === 20 || effect === 14) {
-    for (const [i, x] of [TO.x - 1, TO.x, TO.x + 1].entries())
-      hear(tell('SHOWEVENT', { record: EVENT + i, param: x, tag: TO.y, series: effect === 20 ? 5 : 4 }));
-  } else if (gethit_frame || skill.fly_frame) {
-    hear(
+  receive(tell('SPELL', { ...CAST_AT_PREY, series: effect, body: `${_MAKELONG(id, 2 * level)}` }));
+  if (effect === EFFECT.magicShield) showActor(CASTER, person, CASTER_CELL, 2, CONDITION.shielded);
+  else if (effect === EFFECT.fireWall || effect === EFFECT.bonds) {
+    const kind = effect === EFFECT.fireWall ? EVENT.fire : EVENT.bonds;
+    for (const [i, x] of [PREY_CELL.x - 1, PREY_CELL.x, PREY_CELL.x + 1].entries())
+      receive(tell('SHOWEVENT', { record: FIRST_EVENT + i, param: x, tag: PREY_CELL.y, series: kind }));
+  } else if (gethit_frame || fly_frame) {
+    receive(
       tell('MAGICFIRE', {
-        ...at,
-        series: _MAKEWORD(kindOf(skill), effect),
+        ...CAST_AT_PREY,
+        series: _MAKEWORD(shownAs(skill), effect),
         body: { feature: 2 * level, status: PREY },
       }),
     );
   }
 }
 
-/** Removes what the last skill has left on the ground. */
+/** Removes what the last skill has left on the ground and around its caster. */
 function clear() {
-  for (const i of [0, 1, 2]) hear(tell('HIDEEVENT', { record: EVENT + i }));
+  for (const i of [0, 1, 2]) receive(tell('HIDEEVENT', { record: FIRST_EVENT + i }));
   play.Skillmodule.closeEQsecure(CASTER);
 }
 
@@ -151,10 +153,18 @@ director.loadScene('SkillScene', () => {
   ].filter(({ type, id }) => !wanted || wanted === `${type}/${id}`);
 
   ObjectManage.init();
-  ObjectManage.newobject({ ident: 0, record: OWN, param: 3, tag: 16, series: 2, fea: { buffer: person }, str: '' });
+  ObjectManage.newobject({
+    ident: 0,
+    record: OWN,
+    param: 3,
+    tag: 16,
+    series: 2,
+    fea: { buffer: person },
+    str: '',
+  });
   ObjectManage.isStartHB = true;
-  show(CASTER, person, FROM, 2);
-  show(PREY, beast, TO, 6);
+  showActor(CASTER, person, CASTER_CELL, 2);
+  showActor(PREY, beast, PREY_CELL, 6);
 
   let next = 0;
   const skills = {
@@ -166,6 +176,6 @@ director.loadScene('SkillScene', () => {
     },
   };
   Object.assign(window, { skills });
-  const again = () => skills.cast(next++ % list.length);
-  if (!options.has('wait')) setInterval(again, 2500);
+  const castNext = () => skills.cast(next++ % list.length);
+  if (!options.has('wait')) setInterval(castNext, 2500);
 });

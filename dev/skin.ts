@@ -1,7 +1,7 @@
 /** Pictures for the page "controls", drawn here so that it needs no game server. */
 type Draw = (g: CanvasRenderingContext2D, w: number, h: number) => void;
 
-function shade(g: CanvasRenderingContext2D, h: number, ...colours: string[]) {
+function verticalGradient(g: CanvasRenderingContext2D, h: number, ...colours: string[]) {
   const gradient = g.createLinearGradient(0, 0, 0, h);
   for (const [i, colour] of colours.entries()) gradient.addColorStop(i / (colours.length - 1), colour);
   return gradient;
@@ -16,11 +16,11 @@ const box =
     g.fill();
     g.beginPath();
     g.roundRect(1, 1, w - 2, h - 2, radius);
-    g.fillStyle = shade(g, h, ...border);
+    g.fillStyle = verticalGradient(g, h, ...border);
     g.fill();
     g.beginPath();
     g.roundRect(2.5, 2.5, w - 5, h - 5, Math.max(0, radius - 1.5));
-    g.fillStyle = shade(g, h, ...fill);
+    g.fillStyle = verticalGradient(g, h, ...fill);
     g.fill();
   };
 
@@ -65,8 +65,8 @@ const pictures = new Map<string, readonly [number, number, Draw]>([
       22,
       (g, w, h) => {
         g.beginPath();
-        g.arc(w / 2, h / 2, w / 2 - 1, 0, 7);
-        g.fillStyle = shade(g, h, '#fff0bf', '#a67a33');
+        g.arc(w / 2, h / 2, w / 2 - 1, 0, 2 * Math.PI);
+        g.fillStyle = verticalGradient(g, h, '#fff0bf', '#a67a33');
         g.fill();
         g.strokeStyle = '#2a1a0d';
         g.lineWidth = 1.5;
@@ -82,7 +82,8 @@ const pictures = new Map<string, readonly [number, number, Draw]>([
       (g, w, h) => {
         g.strokeStyle = '#ffd873';
         g.lineWidth = 3.5;
-        g.lineCap = g.lineJoin = 'round';
+        g.lineCap = 'round';
+        g.lineJoin = 'round';
         g.beginPath();
         g.moveTo(w * 0.25, h * 0.52);
         g.lineTo(w * 0.44, h * 0.72);
@@ -96,7 +97,8 @@ const pictures = new Map<string, readonly [number, number, Draw]>([
   ['sapphire', [96, 96, gem('#6fb0ff', '#12306e')]],
 ]);
 
-export function drawPicture(name: string) {
+/** Draws a picture and returns it as a data URL. */
+export function pictureUrl(name: string) {
   const known = pictures.get(name);
   if (!known) throw new Error(`no picture ${name}`);
   const [width, height, draw] = known;

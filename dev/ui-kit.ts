@@ -44,7 +44,7 @@ import {
   window,
   wordButton,
 } from '../src/ui/kit/index';
-import { loadByItself, startApp } from './page';
+import { keepLoading, startApp } from './page';
 
 const people = ['风云', '青衫客', '白露为霜', '老刀', '燕北归', '三更灯火', '铁匠阿牛', '一叶知秋', '沧海', '南宫雪'];
 
@@ -102,7 +102,7 @@ const membersWin = prefab(
   MembersWin,
 );
 
-const LONG = '画面越精致，需要的机器越好。人多的地方若是卡顿，可以选择“流畅”，影子和远处的景物会先省去。';
+const HELP = '画面越精致，需要的机器越好。人多的地方若是卡顿，可以选择“流畅”，影子和远处的景物会先省去。';
 
 class SettingsWin extends GameWindow {
   declare readonly music: Slider;
@@ -119,7 +119,7 @@ class SettingsWin extends GameWindow {
     this.names.isChecked = true;
     this.done.progress = 0.45;
   }
-  turn() {}
+  doNothing() {}
   save(button: Node) {
     setWord(button, '已保存');
   }
@@ -141,14 +141,14 @@ const settingsWin = prefab(
       slider('music', [-90, 158], 220, 'slide'),
       caption('画质', 120, 158),
       dropDown('quality', '标准', [210, 158], 130, 'openQuality'),
-      check('names', '显示玩家名字', [-274, 112], 'turn'),
-      check('shadows', '显示影子', [-90, 112], 'turn'),
+      check('names', '显示玩家名字', [-274, 112], 'doNothing'),
+      check('shadows', '显示影子', [-90, 112], 'doNothing'),
       bar('done', [180, 112], 190),
       line(84, 560),
       slots('bag', 8, 2, [-32, 16]),
       group('more', [
         picture('jobs', 'RoleScene/z', 246, 44),
-        button('again', 'LoginScene/velmorian/randomName', 246, -12, { onClick: 'turn' }),
+        button('again', 'LoginScene/velmorian/randomName', 246, -12, { onClick: 'doNothing' }),
       ]),
       field('note', [-142, -110], 276, '行会公告', { multiline: true, height: 90 }),
       panel('ground', [142, -110], [276, 90], []),
@@ -158,7 +158,7 @@ const settingsWin = prefab(
         [268, 82],
         [
           text('what', 0, 0, { ...golden, text: '画质' }),
-          text('why', 0, 0, { text: LONG, overflow: 'wrap', align: 'left', lineHeight: 21 }, { size: [244, 0] }),
+          text('why', 0, 0, { text: HELP, overflow: 'wrap', align: 'left', lineHeight: 21 }, { size: [244, 0] }),
         ],
       ),
       wordButton('btn_save', '保存', [-70, -194], 'save', 120),
@@ -171,7 +171,7 @@ const settingsWin = prefab(
 
 class Ground extends Component {
   protected override onLoad() {
-    for (const made of [membersWin, settingsWin]) this.node.child('UIBox')?.addChild(made.make());
+    for (const win of [membersWin, settingsWin]) this.node.child('UIBox')?.addChild(win.make());
   }
 }
 const scene = prefab(
@@ -192,5 +192,5 @@ await Promise.all([loadFont('UiSans', `${fonts}ui.woff2`), loadFont('UiTitle', `
 await startApp();
 prefabs.add([scene]);
 installFeatures([res, ui]);
-loadByItself();
+keepLoading();
 director.loadScene('Ground');

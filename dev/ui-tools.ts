@@ -49,7 +49,7 @@ installFeatures([res, ui, npc]);
 const uiTools = {
   handlerAlert,
   /** Handles a message as if the server had sent it. */
-  say(name: keyof typeof SM, text: string, { record = 0, param = 0, tag = 0, series = 0 } = {}) {
+  receive(name: keyof typeof SM, text: string, { record = 0, param = 0, tag = 0, series = 0 } = {}) {
     const ident = SM[name];
     GameMessage.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
   },

@@ -12,7 +12,7 @@ import { mainCity } from '../src/scene/alternate/city/main-city';
 import { mainFunctionItem } from '../src/scene/alternate/main-function-item';
 import { mainTopBtnItem } from '../src/scene/alternate/main-top-btn-item';
 import * as ui from '../src/ui/index';
-import { loadByItself, startApp } from './page';
+import { keepLoading, startApp } from './page';
 
 class Ground extends Component {}
 const scene = prefab(
@@ -35,5 +35,5 @@ await Promise.all([loadFont('UiSans', `${fonts}ui.woff2`), loadFont('UiTitle', `
 await startApp();
 prefabs.add([scene]);
 installFeatures([res, ui]);
-loadByItself();
+keepLoading();
 director.loadScene('Ground');

@@ -143,17 +143,17 @@ test('after a lost WebGL context is restored, the page shows the same picture as
   await state(page, '按下 attack');
   await page.mouse.up({ button: 'right' });
 
-  const frames = () => page.evaluate(() => controls.frames(3));
+  const frames = () => page.evaluate(() => controls.waitFrames(3));
   const loseCard = (name = '') =>
     page.evaluate(async (name) => {
       const card = document.querySelector('canvas')?.getContext('webgl2');
       const cable = card?.getExtension('WEBGL_lose_context');
       cable?.loseContext();
       if (name) controls.addTag(name);
-      await controls.frames(2);
+      await controls.waitFrames(2);
       cable?.restoreContext();
-      while (card?.isContextLost()) await controls.frames(1);
-      await controls.frames(3);
+      while (card?.isContextLost()) await controls.waitFrames(1);
+      await controls.waitFrames(3);
     }, name);
   await page.evaluate(() => controls.addGems(40));
   await frames();
