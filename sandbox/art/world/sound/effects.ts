@@ -5,65 +5,74 @@ import { Score } from './synth';
 
 type Play = (score: Score) => void;
 
-const step =
+const footstep =
   (bright: number, loud: number): Play =>
-  (s) => {
-    s.noise(0, 0.1, bright, loud, 0.02);
-    s.tone(0, 0.07, 110, 70, loud * 0.5, 0.02);
+  (score) => {
+    score.noise({ seconds: 0.1, bright, loud, rise: 0.02 });
+    score.tone({ seconds: 0.07, from: 110, to: 70, loud: loud * 0.5, rise: 0.02 });
   };
+/** A weapon that cuts through the air. With a pitch, its metal rings. */
 const swing =
   (bright: number, pitch?: number): Play =>
-  (s) => {
-    s.noise(0, 0.26, bright, 0.45, 0.45);
-    if (pitch) s.ring(0.1, 0.35, pitch, 0.1);
+  (score) => {
+    score.noise({ seconds: 0.26, bright, loud: 0.45, rise: 0.45 });
+    if (pitch) score.ring({ at: 0.1, seconds: 0.35, pitch, loud: 0.1 });
   };
+/** A weapon that hits a body. With a pitch, the armour rings. */
 const blow =
   (bright: number, deep: number, pitch?: number): Play =>
-  (s) => {
-    s.noise(0, 0.14, bright, 0.6, 0.01);
-    s.tone(0, 0.16, deep, deep * 0.5, 0.55, 0.01);
-    if (pitch) s.ring(0, 0.5, pitch, 0.2);
+  (score) => {
+    score.noise({ seconds: 0.14, bright, loud: 0.6, rise: 0.01 });
+    score.tone({ seconds: 0.16, from: deep, to: deep * 0.5, loud: 0.55, rise: 0.01 });
+    if (pitch) score.ring({ seconds: 0.5, pitch, loud: 0.2 });
   };
+/** A cry. `fall` is the ratio of its last pitch to its first. */
 const voice =
   (pitch: number, fall: number, seconds: number): Play =>
-  (s) => {
-    s.tone(0, seconds, pitch, pitch * fall, 0.34, 0.1);
-    s.tone(0, seconds, pitch * 1.5, pitch * 1.5 * fall, 0.12, 0.1);
-    s.noise(0, seconds, 0.25, 0.1, 0.1);
+  (score) => {
+    score.tone({ seconds, from: pitch, to: pitch * fall, loud: 0.34, rise: 0.1 });
+    score.tone({ seconds, from: pitch * 1.5, to: pitch * 1.5 * fall, loud: 0.12, rise: 0.1 });
+    score.noise({ seconds, bright: 0.25, loud: 0.1, rise: 0.1 });
   };
 const click =
   (pitch: number, wood = 0.2): Play =>
-  (s) => {
-    s.ring(0, 0.2, pitch, 0.22);
-    s.noise(0, 0.03, 0.6, wood, 0.05);
+  (score) => {
+    score.ring({ seconds: 0.2, pitch, loud: 0.22 });
+    score.noise({ seconds: 0.03, bright: 0.6, loud: wood, rise: 0.05 });
   };
 const chimes =
   (notes: readonly number[], gap: number, loud = 0.22): Play =>
-  (s) => {
+  (score) => {
     notes.forEach((pitch, i) => {
-      s.ring(i * gap, 0.8, pitch, loud);
+      score.ring({ at: i * gap, seconds: 0.8, pitch, loud });
     });
   };
+/** Somebody drinks. */
+const gulps: Play = (score) => {
+  for (const i of [0, 1, 2])
+    score.tone({ at: i * 0.1, seconds: 0.12, from: 300 + i * 60, to: 520 + i * 60, loud: 0.3, rise: 0.2 });
+};
+const rustle: Play = (score) => score.noise({ seconds: 0.22, bright: 0.25, loud: 0.4, rise: 0.2 });
 
 const spells = {
   'magic-blade': swing(0.5, 900),
-  'magic-cast': (s) => {
-    s.tone(0, 0.6, 320, 720, 0.2, 0.5);
-    s.tone(0.05, 0.6, 480, 1080, 0.1, 0.5);
+  'magic-cast': (score) => {
+    score.tone({ seconds: 0.6, from: 320, to: 720, loud: 0.2, rise: 0.5 });
+    score.tone({ at: 0.05, seconds: 0.6, from: 480, to: 1080, loud: 0.1, rise: 0.5 });
   },
-  'magic-fire': (s) => {
-    s.noise(0, 0.75, 0.12, 0.75, 0.06);
-    s.tone(0, 0.4, 120, 46, 0.5, 0.02);
+  'magic-fire': (score) => {
+    score.noise({ seconds: 0.75, bright: 0.12, loud: 0.75, rise: 0.06 });
+    score.tone({ seconds: 0.4, from: 120, to: 46, loud: 0.5, rise: 0.02 });
   },
   'magic-ice': chimes([2093, 1760, 2637, 1568], 0.07, 0.13),
-  'magic-bolt': (s) => {
-    s.noise(0, 0.12, 0.9, 0.7, 0.01);
-    s.noise(0.08, 0.8, 0.06, 0.9, 0.05);
+  'magic-bolt': (score) => {
+    score.noise({ seconds: 0.12, bright: 0.9, loud: 0.7, rise: 0.01 });
+    score.noise({ at: 0.08, seconds: 0.8, bright: 0.06, loud: 0.9, rise: 0.05 });
   },
   'magic-heal': chimes([784, 988, 1175, 1568], 0.09, 0.14),
-  'magic-dark': (s) => {
-    s.tone(0, 0.7, 260, 90, 0.4, 0.15);
-    s.noise(0, 0.6, 0.1, 0.35, 0.3);
+  'magic-dark': (score) => {
+    score.tone({ seconds: 0.7, from: 260, to: 90, loud: 0.4, rise: 0.15 });
+    score.noise({ seconds: 0.6, bright: 0.1, loud: 0.35, rise: 0.3 });
   },
 } satisfies Record<string, Play>;
 type SpellSound = keyof typeof spells;
@@ -85,9 +94,12 @@ const cries: Record<MonsterKind, readonly [pitch: number, bright: number]> = {
 const monsterSounds = (Object.keys(monsters) as MonsterKind[]).flatMap((kind) => {
   const number = 200 + 10 * monsters[kind].look;
   const [pitch, bright] = cries[kind];
-  const hiss: Play = (s) => s.noise(0, 0.25, bright, 0.22, 0.2);
+  const attack: Play = (score) => {
+    score.noise({ seconds: 0.25, bright, loud: 0.22, rise: 0.2 });
+    voice(pitch * 1.1, 0.8, 0.28)(score);
+  };
   return [
-    [`${number}-2`, (s: Score) => [hiss(s), voice(pitch * 1.1, 0.8, 0.28)(s)]],
+    [`${number}-2`, attack],
     [`${number}-4`, voice(pitch * 1.3, 0.7, 0.2)],
     [`${number}-5`, voice(pitch, 0.45, 0.6)],
   ] as const;
@@ -95,12 +107,15 @@ const monsterSounds = (Object.keys(monsters) as MonsterKind[]).flatMap((kind) =>
 
 const deepSword = blow(0.35, 120, 700);
 
-/** One-shot sounds by file name, without its ending, and their length in seconds. */
+/**
+ * One-shot sounds by file name, without its ending, and their length in seconds. `src/defs/state/sounds.ts` tells when
+ * the client plays most of them.
+ */
 const sounds: Readonly<Record<string, readonly [seconds: number, play: Play]>> = {
-  1: [0.12, step(0.16, 0.34)],
-  2: [0.12, step(0.2, 0.3)],
-  3: [0.12, step(0.24, 0.42)],
-  4: [0.12, step(0.28, 0.38)],
+  1: [0.12, footstep(0.16, 0.34)],
+  2: [0.12, footstep(0.2, 0.3)],
+  3: [0.12, footstep(0.24, 0.42)],
+  4: [0.12, footstep(0.28, 0.38)],
   50: [0.5, swing(0.7, 1500)],
   51: [0.4, swing(0.3)],
   52: [0.5, swing(0.55, 1100)],
@@ -119,10 +134,10 @@ const sounds: Readonly<Record<string, readonly [seconds: number, play: Play]>> =
   83: [0.4, blow(0.25, 110, 380)],
   103: [0.2, click(620)],
   105: [0.25, click(500, 0.3)],
-  108: [0.5, (s) => [0, 0.1, 0.2].map((at, i) => s.tone(at, 0.12, 300 + i * 60, 520 + i * 60, 0.3, 0.2))],
+  108: [0.5, gulps],
   110: [0.9, spells['magic-cast']],
   111: [0.5, click(1250)],
-  112: [0.3, (s) => s.noise(0, 0.22, 0.25, 0.4, 0.2)],
+  112: [0.3, rustle],
   113: [0.4, click(2100)],
   114: [0.4, click(1500)],
   115: [0.5, chimes([1900, 2300, 2050], 0.05, 0.09)],
@@ -174,18 +189,20 @@ const filmSounds: Partial<Record<FilmName, SpellSound>> = {
 };
 
 /** "json/sound.json": casting sounds for men and women, explosions, and the monsters' voices. */
-const soundTable = (): { id: number; type: string }[] => [
-  ...skills.flatMap(({ id, self, fly, hit }) => {
-    const number = 10000 + 10 * id;
+const soundTable = () => {
+  const rows: { id: number; type: string }[] = [];
+  for (const { id, self, fly, hit } of skills) {
+    const firstId = 10000 + 10 * id;
     const cast = self && (filmSounds[self] ?? 'magic-cast');
-    const end = (hit && filmSounds[hit]) ?? (fly && filmSounds[fly]);
-    return [
-      ...(cast ? [0, 1].map((sex) => ({ id: number + sex, type: `${cast}.wav` })) : []),
-      ...(end ? [{ id: number + 2, type: `${end}.wav` }] : []),
-    ];
-  }),
-  ...monsterSounds.map(([name], i) => ({ id: 1000 + i, type: `${name}.wav` })),
-];
+    if (cast) for (const sex of [0, 1]) rows.push({ id: firstId + sex, type: `${cast}.wav` });
+    const explosion = (hit && filmSounds[hit]) ?? (fly && filmSounds[fly]);
+    if (explosion) rows.push({ id: firstId + 2, type: `${explosion}.wav` });
+  }
+  monsterSounds.forEach(([name], i) => {
+    rows.push({ id: 1000 + i, type: `${name}.wav` });
+  });
+  return rows;
+};
 
 export const jobs: readonly ArtJob[] = [
   file('json/sound.json', () => JSON.stringify(soundTable())),

@@ -5,11 +5,13 @@ import { Score } from './synth';
 /** The five steps of the scale, in half tones. */
 const steps = [0, 2, 4, 7, 9] as const;
 const pitchOf = (root: number, step: number) => {
-  const octave = Math.floor(step / 5);
-  return root * 2 ** (octave + (steps[((step % 5) + 5) % 5] ?? 0) / 12);
+  const octave = Math.floor(step / steps.length);
+  const halfTones = steps[step % steps.length] ?? 0;
+  return root * 2 ** (octave + halfTones / 12);
 };
 
 interface Tune {
+  /** Pitch of step 0, in hertz. */
   root: number;
   /** Seconds of one beat. */
   beat: number;
@@ -22,27 +24,31 @@ interface Tune {
 }
 
 /** Digits are steps; letters from "a" on go on above 9. */
-const noteAt = (text: string, i: number) => {
+const stepAt = (text: string, i: number) => {
   const sign = text[i];
   return sign === undefined || sign === '.' ? undefined : Number.parseInt(sign, 36);
 };
 
 /** Plucked strings over a slow bass; the end leads back to the beginning. */
 const play = ({ root, beat, melody, bass, air }: Tune, seed: string): Uint8Array => {
-  const score = new Score((melody.length * beat) / 2, seed, true);
+  const score = new Score((melody.length * beat) / 2, seed, { loop: true });
   const random = seeded(`${seed}touch`);
   for (let i = 0; i < melody.length; i++) {
-    const step = noteAt(melody, i);
+    const step = stepAt(melody, i);
     if (step === undefined) continue;
     const at = (i * beat) / 2 + random() * 0.012;
-    score.pluck(at, pitchOf(root, step), 0.42 + random() * 0.14, 2.6);
-    if (i % 8 === 0) score.pluck(at + 0.05, pitchOf(root, step + 5), 0.16, 2);
+    score.pluck({ at, seconds: 2.6, pitch: pitchOf(root, step), loud: 0.42 + random() * 0.14 });
+    // The first note of each bar also sounds an octave higher.
+    if (i % 8 === 0) score.pluck({ at: at + 0.05, seconds: 2, pitch: pitchOf(root, step + steps.length), loud: 0.16 });
   }
   for (let i = 0; i < bass.length; i++) {
-    const step = noteAt(bass, i);
+    const step = stepAt(bass, i);
     if (step === undefined) continue;
-    score.pluck(i * beat * 2, pitchOf(root / 4, step), 0.5, 3.2);
-    if (air > 0) score.tone(i * beat * 2, beat * 4, pitchOf(root / 2, step), pitchOf(root / 2, step), air, 0.4);
+    const at = i * beat * 2;
+    score.pluck({ at, seconds: 3.2, pitch: pitchOf(root / 4, step), loud: 0.5 });
+    if (air === 0) continue;
+    const pitch = pitchOf(root / 2, step);
+    score.tone({ at, seconds: beat * 4, from: pitch, to: pitch, loud: air, rise: 0.4 });
   }
   return score.mp3();
 };
