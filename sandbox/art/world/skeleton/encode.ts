@@ -1,7 +1,8 @@
 import './navigator';
 import { type ArmatureData, ObjectDataParser, type TimelineData } from 'pixi-dragonbones-runtime';
 
-interface Turn {
+interface KeyFrame {
+  /** Frames until the next one. */
   duration: number;
   tweenEasing?: number;
 }
@@ -31,34 +32,39 @@ export interface SkeletonSource {
       playTimes: number;
       bone: readonly {
         name: string;
-        rotateFrame?: readonly (Turn & { rotate?: number })[];
-        translateFrame?: readonly (Turn & { x?: number; y?: number })[];
-        scaleFrame?: readonly (Turn & { x?: number; y?: number })[];
+        rotateFrame?: readonly (KeyFrame & { rotate?: number })[];
+        translateFrame?: readonly (KeyFrame & { x?: number; y?: number })[];
+        scaleFrame?: readonly (KeyFrame & { x?: number; y?: number })[];
       }[];
     }[];
     defaultActions: readonly { gotoAndPlay: string }[];
   }[];
 }
 
+/** Each part of the file begins at a multiple of four bytes, so that the client can read its numbers in place. */
+const paddedLength = (length: number) => Math.ceil(length / 4) * 4;
+
 const padded = (bytes: Uint8Array, filling = 0) => {
-  const whole = new Uint8Array(Math.ceil(bytes.length / 4) * 4).fill(filling);
+  const whole = new Uint8Array(paddedLength(bytes.length)).fill(filling);
   whole.set(bytes);
   return whole;
 };
 
+/** Type and offset of each timeline, one after the other, by the name of its bone or slot. */
 const timelines = (byName: Record<string, TimelineData[]>) =>
   Object.fromEntries(
     Object.entries(byName).map(([name, lines]) => [name, lines.flatMap((line) => [line.type, line.offset])]),
   );
 
-const compiled = (armature: ArmatureData, skins: SkeletonSource['armature'][number]['skin']) => ({
+/** The parts of an armature that the header describes by offsets into the number tables. */
+const partsByOffset = (armature: ArmatureData, skins: SkeletonSource['armature'][number]['skin']) => ({
   // Meshes are in the number tables; the header only has their offsets.
   skin: skins.map((skin) => ({
     slot: skin.slot.map(({ name, display }) => ({
       name,
-      display: display.map((one) => ({
-        ...one,
-        offset: armature.getMesh('default', name, one.name)?.geometry?.offset,
+      display: display.map((picture) => ({
+        ...picture,
+        offset: armature.getMesh('default', name, picture.name)?.geometry?.offset,
       })),
     })),
   })),
@@ -90,18 +96,21 @@ export const encodeSkeleton = (source: SkeletonSource): Uint8Array => {
     if (!ArrayBuffer.isView(table)) throw new Error(`The skeleton ${source.name} has no number tables`);
     return new Uint8Array(table.buffer, table.byteOffset, table.byteLength);
   });
+  /** Offset and length of each table, one after the other. */
   const offset: number[] = [];
   let end = 0;
   for (const table of tables) {
     offset.push(end, table.length);
-    end += Math.ceil(table.length / 4) * 4;
+    end += paddedLength(table.length);
   }
   const armature = source.armature.map((entry) => {
-    const made = data.getArmature(entry.name);
-    if (!made) throw new Error(`The skeleton ${source.name} lacks ${entry.name}`);
-    return { ...entry, ...compiled(made, entry.skin) };
+    const parsed = data.getArmature(entry.name);
+    if (!parsed) throw new Error(`The skeleton ${source.name} lacks ${entry.name}`);
+    return { ...entry, ...partsByOffset(parsed, entry.skin) };
   });
-  const header = padded(new TextEncoder().encode(JSON.stringify({ ...source, offset, armature })), 32);
+  const space = 32;
+  const header = padded(new TextEncoder().encode(JSON.stringify({ ...source, offset, armature })), space);
+  // The mark of the format, four unused bytes, and the length of the header.
   const start = new Uint8Array(12);
   start.set(new TextEncoder().encode('DBDT'));
   new DataView(start.buffer).setUint32(8, header.length, true);

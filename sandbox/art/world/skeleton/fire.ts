@@ -3,6 +3,10 @@ import type { ArtJob } from '../../kit/job';
 import { blend } from '../../kit/paint';
 import { skeletonJob } from './atlas';
 
+/** Frames of the whole animation. */
+const length = 36;
+
+/** `beat` is the number of frames after which a tongue turns back. */
 const tongues = [
   { name: 'left', x: -24, high: 96, lean: -0.5, beat: 11 },
   { name: 'right', x: 24, high: 108, lean: 0.45, beat: 13 },
@@ -60,20 +64,21 @@ export const tongue = (high: number, lean: number) => {
   return canvas;
 };
 
+/** Key frames that go to and fro between two values. The last one is equal to the first, because the animation repeats. */
+const toAndFro = (beat: number, low: number, high: number) => {
+  const turns = Math.floor(length / beat);
+  const frames = Array.from({ length: turns }, (_, i) => ({
+    value: i % 2 ? high : low,
+    duration: i === turns - 1 ? length - beat * i : beat,
+    tweenEasing: 0,
+  }));
+  return [...frames, { value: low, duration: 0 }];
+};
+
 /** A brazier's fire: tongues that stretch and lean, each in its own time. */
 export const jobs: readonly ArtJob[] = [
   skeletonJob('fire', 'fire', () => {
-    const length = 36;
     const parts = tongues.map(({ name, high, lean }) => ({ name, canvas: tongue(high, lean) }));
-    const waves = (beat: number, low: number, high: number) => {
-      const frames = Array.from({ length: Math.floor(length / beat) }, (_, i) => (i % 2 ? high : low));
-      const spans = frames.map((value, i) => ({
-        value,
-        duration: i === frames.length - 1 ? length - beat * i : beat,
-        tweenEasing: 0,
-      }));
-      return [...spans, { value: frames[0] ?? 0, duration: 0 }];
-    };
     return {
       parts,
       source: {
@@ -104,8 +109,8 @@ export const jobs: readonly ArtJob[] = [
                 playTimes: 0,
                 bone: tongues.map(({ name, beat }) => ({
                   name,
-                  rotateFrame: waves(beat, -5, 5).map(({ value, ...frame }) => ({ ...frame, rotate: value })),
-                  scaleFrame: waves(beat, 0.82, 1.1).map(({ value, ...frame }) => ({
+                  rotateFrame: toAndFro(beat, -5, 5).map(({ value, ...frame }) => ({ ...frame, rotate: value })),
+                  scaleFrame: toAndFro(beat, 0.82, 1.1).map(({ value, ...frame }) => ({
                     ...frame,
                     x: 2 - value,
                     y: value,

@@ -11,22 +11,25 @@ import { skeletonJob } from './atlas';
 import type { SkeletonSource } from './encode';
 import { tongue } from './fire';
 
-/** `size` is the pixels for a centimetre in the role view; the pictures are `finer` times larger, for large screens. */
+/** Pixels for a centimetre in the role view. */
 const size = 1.74;
+/** The pictures are so many times larger, for large screens. */
 const finer = 1.5;
 const camera = { scale: size * finer, turn: -0.28, tilt: 0.06 };
-const onStage = (point: Point) => {
+/** Where a point of the model lies in the role view. */
+const placeInView = (point: Point) => {
   const [x, y] = project(point, camera);
   return [x / finer, y / finer] as const;
 };
 
-interface Hung {
+interface MovingPart {
   name: string;
   parent?: PartName;
   canvas: Canvas;
-  /** The point around which the part turns: `pivot` in the model, `inside` in the part's picture. */
+  /** The point of the model around which the part turns. */
   pivot: Point;
-  inside: readonly [number, number];
+  /** The same point in the part's picture. */
+  pivotInPicture: readonly [number, number];
 }
 
 const pivotsOf = ({ shoulders }: Hero): Record<PartName, Point> => ({
@@ -49,26 +52,33 @@ const shadow = () => {
   return canvas;
 };
 
-const partsOf = (hero: Hero): Hung[] => {
+const partsOf = (hero: Hero): MovingPart[] => {
   const pivots = pivotsOf(hero);
   const near = surroundings(Object.values(hero.parts).flat());
-  const parts = partNames.flatMap((name): Hung[] => {
+  const parts = partNames.flatMap((name): MovingPart[] => {
     const pieces = hero.parts[name];
     if (!pieces) return [];
     const { canvas, foot } = trace(pieces, camera, near);
     const [x, y] = project(pivots[name], camera);
-    return [{ name, canvas, pivot: pivots[name], inside: [foot[0] + x, foot[1] + y] }];
+    return [{ name, canvas, pivot: pivots[name], pivotInPicture: [foot[0] + x, foot[1] + y] }];
   });
   const flames = (hero.flames ?? []).flatMap(({ at, high }, i) =>
-    tongues.map(({ name, part, lean }): Hung => {
-      const canvas = tongue(Math.round(high * size * finer * part), lean);
+    tongues.map(({ name, share, lean }): MovingPart => {
+      const canvas = tongue(Math.round(high * size * finer * share), lean);
       const parent = i ? 'leftArm' : 'rightArm';
-      return { name: `${name}${i}`, parent, canvas, pivot: at, inside: [canvas.width / 2, canvas.height * 0.97] };
+      return {
+        name: `${name}${i}`,
+        parent,
+        canvas,
+        pivot: at,
+        pivotInPicture: [canvas.width / 2, canvas.height * 0.97],
+      };
     }),
   );
-  return [{ name: 'shadow', canvas: shadow(), pivot: [0, 0, 0], inside: [75, 20] }, ...parts, ...flames];
+  return [{ name: 'shadow', canvas: shadow(), pivot: [0, 0, 0], pivotInPicture: [75, 20] }, ...parts, ...flames];
 };
 
+/** Frames of the whole animation. */
 const length = 72;
 const ease = { tweenEasing: 0 };
 const half = { ...ease, duration: length / 2 };
@@ -78,10 +88,10 @@ const sway = (name: string, angle: number) => ({
   rotateFrame: [half, { ...half, rotate: angle }, end],
 });
 
-/** Each flame consists of two tongues, which leap and lean at their own pace. */
+/** Each flame consists of two tongues, which leap and lean at their own pace. `share` is their part of its height. */
 const tongues = [
-  { name: 'flame', part: 1, lean: 0.5, beats: 6 },
-  { name: 'lick', part: 0.72, lean: -0.7, beats: 8 },
+  { name: 'flame', share: 1, lean: 0.5, beats: 6 },
+  { name: 'lick', share: 0.72, lean: -0.7, beats: 8 },
 ] as const;
 
 const flicker = (name: string, beats: number) => {
@@ -104,12 +114,13 @@ const flicker = (name: string, beats: number) => {
 /** A person who breathes: the trunk rises; head, arms and all that hangs sway a little. */
 const role = (name: string, hero: Hero) => {
   const parts = partsOf(hero);
-  const places = new Map(parts.map((part) => [part.name, onStage(part.pivot)]));
+  const places = new Map(parts.map((part) => [part.name, placeInView(part.pivot)]));
   const bones = parts.map(({ name: part, parent = 'trunk' }) => {
-    const isGround = part === 'trunk' || part === 'legs' || part === 'shadow';
     const [x, y] = places.get(part) ?? [0, 0];
-    const [px, py] = (isGround ? undefined : places.get(parent)) ?? [0, 0];
-    return { name: part, ...(!isGround && { parent }), transform: { x: x - px, y: y - py } };
+    const standsAlone = part === 'trunk' || part === 'legs' || part === 'shadow';
+    if (standsAlone) return { name: part, transform: { x, y } };
+    const [parentX, parentY] = places.get(parent) ?? [0, 0];
+    return { name: part, parent, transform: { x: x - parentX, y: y - parentY } };
   });
   // A bone must come after its parent.
   bones.sort((a, b) => Number('parent' in a) - Number('parent' in b));
@@ -132,7 +143,7 @@ const role = (name: string, hero: Hero) => {
         })),
         skin: [
           {
-            slot: parts.map(({ name: part, canvas, inside: [x, y] }) => {
+            slot: parts.map(({ name: part, canvas, pivotInPicture: [x, y] }) => {
               const scale = part === 'shadow' ? 1 : 1 / finer;
               const transform = {
                 x: (canvas.width / 2 - x) * scale,
