@@ -11,8 +11,13 @@ import { egg } from '../hero/body';
 
 const camera = { scale: 0.52, tilt: 0.5, lighting: daylight };
 
-/** Draws pieces with their shadow on the ground; `wide` and `high` are half the shadow's size in pixels. */
-const grown = (pieces: readonly Piece[], wide: number, high: number): Drawn => {
+interface Shadow {
+  /** Half its width and height in pixels. */
+  wide: number;
+  high: number;
+}
+
+const drawWithShadow = (pieces: readonly Piece[], { wide, high }: Shadow): Drawn => {
   const { canvas, foot } = trace(pieces, camera);
   const left = Math.max(wide, foot[0]);
   const right = Math.max(wide, canvas.width - foot[0]);
@@ -45,8 +50,9 @@ const leafy =
 const leaves = (greens: readonly [Look, Look, Look], relief: Field): Piece['look'] => {
   const [dark, middle, light] = greens;
   return (x, y, z) => {
-    const at = relief(x, y, z);
-    return at > 1.2 ? light : at < -1 ? dark : middle;
+    const height = relief(x, y, z);
+    if (height > 1.2) return light;
+    return height < -1 ? dark : middle;
   };
 };
 
@@ -66,7 +72,7 @@ export const tree = (pick: number) => {
     const at: Point = [Math.cos(turn) * out, 96 + up * 84 + random() * 8, Math.sin(turn) * out * 0.8];
     return ball(at, 23 + random() * 8);
   });
-  return grown(
+  return drawWithShadow(
     [
       {
         blend: 5,
@@ -86,7 +92,7 @@ export const tree = (pick: number) => {
         forms: [ball([0, 128, 0], 40), ...clumps],
       },
     ],
-    ...([38, 17] as const),
+    { wide: 38, high: 17 },
   );
 };
 
@@ -98,8 +104,10 @@ export const pine = (pick: number) => {
     const turn = Math.atan2(x, z);
     return 2.4 * Math.sin(turn * 11 + y * 0.09 + pick) + 1.2 * Math.sin(turn * 23 - y * 0.3);
   };
+  const [dark, middle, light] = needles;
   const tiers = 6;
-  return grown(
+  const tierHeight = 62;
+  return drawWithShadow(
     [
       { blend: 3, look: bark, forms: limb([0, 0, 0, 9], [0, 60, 0, 7]) },
       ...Array.from({ length: tiers }, (_, i): Piece => {
@@ -108,8 +116,9 @@ export const pine = (pick: number) => {
         const wide = 47 * (1 - part * 0.72);
         return {
           look: (x, y, z) => {
-            const at = relief(x, y, z);
-            return at > 1.3 ? needles[2] : at < -0.9 || y < foot + 4 ? needles[0] : needles[1];
+            const height = relief(x, y, z);
+            if (height > 1.3) return light;
+            return height < -0.9 || y < foot + 4 ? dark : middle;
           },
           relief,
           depth: 3.8,
@@ -118,20 +127,20 @@ export const pine = (pick: number) => {
               middle: [0, foot + 26, 0],
               reach: wide + 34,
               at: (x, y, z) => {
-                const up = (y - foot) / 62;
-                const round = Math.hypot(x, z);
+                const up = (y - foot) / tierHeight;
                 const edge = wide * (1 - Math.max(0, up)) ** 0.8 * 1.02;
-                return (
-                  Math.max(round - edge, (foot - y + Math.sin(Math.atan2(x, z) * 7 + i) * 4) * 0.7, y - foot - 62) *
-                  0.62
-                );
+                const fringe = Math.sin(Math.atan2(x, z) * 7 + i) * 4;
+                const outside = Math.hypot(x, z) - edge;
+                const below = (foot - y + fringe) * 0.7;
+                const above = y - foot - tierHeight;
+                return Math.max(outside, below, above) * 0.62;
               },
             },
           ],
         };
       }),
     ],
-    ...([34, 15] as const),
+    { wide: 34, high: 15 },
   );
 };
 
@@ -142,7 +151,7 @@ export const rock = (pick: number) => {
   const stone = rocks[pick % 3] ?? rocks[0];
   const relief: Field = (x, y, z) =>
     1.5 * Math.sin(x * 0.13 + pick + Math.sin(y * 0.1)) * Math.sin(z * 0.15 + y * 0.12);
-  return grown(
+  return drawWithShadow(
     [
       {
         blend: 4,
@@ -158,6 +167,6 @@ export const rock = (pick: number) => {
         ],
       },
     ],
-    ...([30, 13] as const),
+    { wide: 30, high: 13 },
   );
 };

@@ -44,7 +44,7 @@ export const house = (g: SKRSContext2D, width: number, height: number, look: num
   beam(g, [8, top + 15, width - 16, 4]);
   door(g, width / 2, height - 10);
   for (const x of [width * 0.2, width * 0.8]) window(g, x, top + 28);
-  tiles(g, width, top, roof);
+  tiledRoof(g, width, top, roof);
   for (const side of [-1, 1]) lantern(g, width / 2 + side * 33, top + 24);
 };
 
@@ -92,29 +92,32 @@ const lantern = (g: SKRSContext2D, x: number, top: number) => {
 };
 
 /** The roof's front: from the ridge down to eaves that turn up at their ends. */
-const tiles = (g: SKRSContext2D, width: number, eaves: number, { tile, ridge, light }: (typeof roofs)[number]) => {
-  const high = -26;
+const tiledRoof = (g: SKRSContext2D, width: number, eaves: number, { tile, ridge, light }: (typeof roofs)[number]) => {
+  const top = -26;
+  /** How far the roof is wider than the house, on each side. */
+  const overhang = 14;
+  /** Height of the curved lower edge, for `t` from 0 at the left to 1 at the right. */
   const edge = (t: number) => eaves + 8 - (2 * t - 1) ** 4 * 12;
   const topLeft = width * 0.11;
   const topRight = width * 0.89;
   g.save();
   g.beginPath();
-  g.moveTo(topLeft, high);
-  g.quadraticCurveTo(topLeft * 0.55, eaves * 0.6, -14, edge(0));
-  for (let i = 0; i <= 20; i++) g.lineTo(-14 + ((width + 28) * i) / 20, edge(i / 20));
-  g.quadraticCurveTo(width - topLeft * 0.55, eaves * 0.6, topRight, high);
+  g.moveTo(topLeft, top);
+  g.quadraticCurveTo(topLeft * 0.55, eaves * 0.6, -overhang, edge(0));
+  for (let i = 0; i <= 20; i++) g.lineTo(-overhang + ((width + 2 * overhang) * i) / 20, edge(i / 20));
+  g.quadraticCurveTo(width - topLeft * 0.55, eaves * 0.6, topRight, top);
   g.closePath();
   g.strokeStyle = '#1c1418';
   g.lineWidth = 3;
   g.stroke();
-  g.fillStyle = shade(g, [0, high], [0, eaves + 8], [ridge, tile, tile, light]);
+  g.fillStyle = shade(g, [0, top], [0, eaves + 8], [ridge, tile, tile, light]);
   g.fill();
   g.clip();
   const ribs = Math.round(width / 11);
   for (let i = 0; i <= ribs; i++) {
     const t = i / ribs;
-    const x0 = topLeft + (topRight - topLeft) * t;
-    const x1 = -14 + (width + 28) * t;
+    const topX = topLeft + (topRight - topLeft) * t;
+    const edgeX = -overhang + (width + 2 * overhang) * t;
     for (const [shift, color, thick] of [
       [0, ridge, 4],
       [-1.4, light, 1.5],
@@ -122,31 +125,31 @@ const tiles = (g: SKRSContext2D, width: number, eaves: number, { tile, ridge, li
       g.strokeStyle = color;
       g.lineWidth = thick;
       g.beginPath();
-      g.moveTo(x0 + shift, high);
-      g.quadraticCurveTo((x0 + x1) / 2 + (x1 - x0) * -0.1 + shift, eaves * 0.55, x1 + shift, edge(t));
+      g.moveTo(topX + shift, top);
+      g.quadraticCurveTo((topX + edgeX) / 2 + (edgeX - topX) * -0.1 + shift, eaves * 0.55, edgeX + shift, edge(t));
       g.stroke();
     }
   }
-  for (let y = high + 8; y < eaves; y += 9)
-    fill(g, `rgba(16,10,20,${0.1 + chance(y, width) * 0.08})`, [-14, y, width + 28, 1.4]);
+  for (let y = top + 8; y < eaves; y += 9)
+    fill(g, `rgba(16,10,20,${0.1 + chance(y, width) * 0.08})`, [-overhang, y, width + 2 * overhang, 1.4]);
   g.restore();
   g.fillStyle = ridge;
   g.strokeStyle = '#1c1418';
   g.lineWidth = 1.6;
   g.beginPath();
-  g.roundRect(topLeft - 8, high - 7, topRight - topLeft + 16, 10, 4);
+  g.roundRect(topLeft - 8, top - 7, topRight - topLeft + 16, 10, 4);
   g.fill();
   g.stroke();
-  fill(g, light, [topLeft - 5, high - 5.5, topRight - topLeft + 10, 2]);
+  fill(g, light, [topLeft - 5, top - 5.5, topRight - topLeft + 10, 2]);
   for (const [x, side] of [
     [topLeft - 6, -1],
     [topRight + 6, 1],
   ] as const) {
     g.fillStyle = ridge;
     g.beginPath();
-    g.moveTo(x - side * 6, high + 2);
-    g.quadraticCurveTo(x + side * 4, high - 4, x + side * 3, high - 18);
-    g.quadraticCurveTo(x + side * 10, high - 6, x + side * 6, high + 3);
+    g.moveTo(x - side * 6, top + 2);
+    g.quadraticCurveTo(x + side * 4, top - 4, x + side * 3, top - 18);
+    g.quadraticCurveTo(x + side * 10, top - 6, x + side * 6, top + 3);
     g.fill();
     g.stroke();
   }

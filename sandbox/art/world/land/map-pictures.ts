@@ -3,7 +3,7 @@ import { type GameMap, gridFile, maps } from '../../../data/maps';
 import type { ImageSet } from '../../kit/image-set';
 import { type ArtJob, file } from '../../kit/job';
 import { draw } from '../../kit/paint';
-import { paintGround, type Region } from './ground';
+import { cellHeight, cellWidth, paintGround, type Region } from './ground';
 import { plant } from './plants';
 import { drawThing, footOf, thingReach } from './scenery';
 
@@ -25,7 +25,7 @@ export const paintMap = (map: GameMap, region: Region): Canvas => {
     const [x, y] = footOf(thing);
     if (x > left - side && x < left + width + side && y > top - below && y < top + height + above) drawThing(g, thing);
   }
-  if (map.kind === 'cave') for (const door of map.doors) daylight(g, door.x * 48, door.y * 32);
+  if (map.kind === 'cave') for (const door of map.doors) daylight(g, door.x * cellWidth, door.y * cellHeight);
   return canvas;
 };
 
@@ -42,21 +42,22 @@ const daylight = (g: SKRSContext2D, x: number, y: number) => {
   g.restore();
 };
 
-const tiles = (map: GameMap): ArtJob[] => {
-  const columns = Math.ceil((map.width * 48) / tile.width);
-  const rows = Math.ceil((map.height * 32) / tile.height);
+const tileJobs = (map: GameMap): ArtJob[] => {
+  const columns = Math.ceil((map.width * cellWidth) / tile.width);
+  const rows = Math.ceil((map.height * cellHeight) / tile.height);
   return Array.from({ length: columns * rows }, (_, number) => {
     const left = (number % columns) * tile.width;
     const top = Math.floor(number / columns) * tile.height;
-    const draw = () => paintMap(map, { left, top, ...tile, zoom: 1 });
+    const path = `map/${map.file}/${String(number).padStart(5, '0')}.png`;
+    const paintTile = () => paintMap(map, { left, top, ...tile, zoom: 1 });
     // The ground isn't transparent, so it can be JPEG, the quickest to make. Browsers go by the content, not the name.
-    return file(`map/${map.file}/${String(number).padStart(5, '0')}.png`, () => draw().toBuffer('image/jpeg', 92), 150);
+    return file(path, () => paintTile().toBuffer('image/jpeg', 92), 150);
   });
 };
 
 export const jobs: readonly ArtJob[] = maps.flatMap((map) => [
   file(`map/${map.file}.bin`, () => gridFile(map)),
-  ...tiles(map),
+  ...tileJobs(map),
 ]);
 
 const shrink = (g: SKRSContext2D, from: Canvas, width: number, height: number) => {
@@ -81,8 +82,8 @@ export const imageSets: readonly ImageSet[] = [
       // Painted larger and shrunk: single stones would be specks.
       const zoom = map.width > 60 ? 1 / 8 : 1 / 4;
       const finer = 3;
-      const width = map.width * 48;
-      const height = map.height * 32;
+      const width = map.width * cellWidth;
+      const height = map.height * cellHeight;
       const large = paintMap(map, { left: 0, top: 0, width, height, zoom: zoom * finer });
       return { canvas: draw(width * zoom, height * zoom, (g) => shrink(g, large, width * zoom, height * zoom)) };
     },

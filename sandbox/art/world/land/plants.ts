@@ -1,44 +1,64 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
 import { distance, type GameMap } from '../../../data/maps';
-import { flagstone, type Region } from './ground';
+import { cellHeight, cellWidth, flagstone, type Region } from './ground';
 import { chance } from './noise';
 
 const blades = ['#6f9440', '#86a84a', '#4a6a2c', '#9ab458'];
 const flowers = ['#f4e9c0', '#e8c23c', '#d8705a', '#b08ad8'];
 const pebbles = ['#a8a08c', '#8a8272', '#c0b49a'];
 
-/**
- * Small growth on the open ground, always the same for the same cell: tufts, flowers, pebbles, and reeds that hide
- * people.
- */
+/** Small growth on the open ground, always the same for the same cell. */
 export const plant = (g: SKRSContext2D, map: GameMap, { left, top, width, height }: Region) => {
-  const x0 = Math.floor(left / 48) - 1;
-  const x1 = Math.ceil((left + width) / 48) + 1;
-  const y0 = Math.floor(top / 32) - 1;
-  const y1 = Math.ceil((top + height) / 32) + 2;
-  for (let y = y0; y <= y1; y++)
-    for (let x = x0; x <= x1; x++) {
-      for (let i = 0; i < 7; i++) {
-        const u = x + chance(x, y, i) - 0.5;
-        const v = y + chance(y, x, i + 20) - 0.5;
-        const kind = chance(x, y, i + 40);
-        const ground = map.areas.findLast(({ shape }) => distance(shape, u, v) < 0.35)?.ground;
-        if (ground === undefined) {
-          if (kind < 0.5) tuft(g, u * 48, v * 32, 4 + kind * 7, x + i);
-          else if (kind > 0.985) flower(g, u * 48, v * 32, x + y);
-        } else if ((ground === 'road' || ground === 'sand') && kind < 0.22) pebble(g, u * 48, v * 32, 1 + kind * 9);
-      }
-      // Grass between the outermost stones of a pavement.
-      if (map.areas.some(({ ground, shape }) => ground === 'paving' && Math.abs(distance(shape, x, y)) < 1.1))
-        for (let i = 0; i < 26; i++) {
-          const u = (x + chance(x, y, i + 80) - 0.5) * 48;
-          const v = (y + chance(y, x, i + 110) - 0.5) * 32;
-          if (flagstone(u, v).joint < 2) tuft(g, u, v + 1, 4 + chance(x, y, i + 140) * 5, x + i);
-        }
-      if (map.areas.some(({ ground, shape }) => ground === 'reeds' && distance(shape, x, y) <= 0))
-        for (let i = 0; i < 12; i++)
-          tuft(g, (x - 0.5 + i / 12) * 48, (y + chance(x, y, i + 60) - 0.3) * 32, 20 + chance(x, y, i) * 14, i);
+  const firstColumn = Math.floor(left / cellWidth) - 1;
+  const lastColumn = Math.ceil((left + width) / cellWidth) + 1;
+  const firstRow = Math.floor(top / cellHeight) - 1;
+  const lastRow = Math.ceil((top + height) / cellHeight) + 2;
+  for (let row = firstRow; row <= lastRow; row++)
+    for (let column = firstColumn; column <= lastColumn; column++) {
+      scatter(g, map, column, row);
+      growBetweenStones(g, map, column, row);
+      growReeds(g, map, column, row);
     }
+};
+
+/** Tufts and flowers in the grass, pebbles on roads and sand. */
+const scatter = (g: SKRSContext2D, map: GameMap, column: number, row: number) => {
+  for (let i = 0; i < 7; i++) {
+    const cellX = column + chance(column, row, i) - 0.5;
+    const cellY = row + chance(row, column, i + 20) - 0.5;
+    const kind = chance(column, row, i + 40);
+    const ground = map.areas.findLast(({ shape }) => distance(shape, cellX, cellY) < 0.35)?.ground;
+    const isGrass = ground === undefined;
+    const isStony = ground === 'road' || ground === 'sand';
+    const x = cellX * cellWidth;
+    const y = cellY * cellHeight;
+    if (isGrass && kind < 0.5) tuft(g, x, y, 4 + kind * 7, column + i);
+    if (isGrass && kind > 0.985) flower(g, x, y, column + row);
+    if (isStony && kind < 0.22) pebble(g, x, y, 1 + kind * 9);
+  }
+};
+
+/** Grass between the outermost stones of a pavement. */
+const growBetweenStones = (g: SKRSContext2D, map: GameMap, column: number, row: number) => {
+  const isEdge = map.areas.some(
+    ({ ground, shape }) => ground === 'paving' && Math.abs(distance(shape, column, row)) < 1.1,
+  );
+  if (!isEdge) return;
+  for (let i = 0; i < 26; i++) {
+    const x = (column + chance(column, row, i + 80) - 0.5) * cellWidth;
+    const y = (row + chance(row, column, i + 110) - 0.5) * cellHeight;
+    if (flagstone(x, y).joint < 2) tuft(g, x, y + 1, 4 + chance(column, row, i + 140) * 5, column + i);
+  }
+};
+
+/** Reeds are high enough to hide people. */
+const growReeds = (g: SKRSContext2D, map: GameMap, column: number, row: number) => {
+  if (!map.areas.some(({ ground, shape }) => ground === 'reeds' && distance(shape, column, row) <= 0)) return;
+  for (let i = 0; i < 12; i++) {
+    const x = (column - 0.5 + i / 12) * cellWidth;
+    const y = (row + chance(column, row, i + 60) - 0.3) * cellHeight;
+    tuft(g, x, y, 20 + chance(column, row, i) * 14, i);
+  }
 };
 
 const tuft = (g: SKRSContext2D, x: number, y: number, high: number, pick: number) => {

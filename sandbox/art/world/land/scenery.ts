@@ -3,6 +3,7 @@ import type { Thing } from '../../../data/maps';
 import { seeded } from '../../../data/random';
 import { type Drawn, render } from '../figure/render';
 import { ball, limb, type Point, paint, type Solid } from '../figure/solid';
+import { cellHeight, cellWidth } from './ground';
 import { pine, rock, tree } from './growth';
 import { house, stall } from './houses';
 
@@ -49,14 +50,10 @@ const crystal = (look: number): Solid[] => {
   const color = paint(['#58b8e8', '#b070e0', '#60d0a0'][look % 3] ?? '#58b8e8', 1);
   return [
     ball(stone[1], [0, 0, 3], 12),
-    ...(
-      [
-        [0, 0, 1, 4, 34, 6],
-        [-8, 2, -10, 3, 20, 4.4],
-        [8, 3, 13, 4, 24, 4.6],
-        [2, 7, 4, 14, 14, 3.4],
-      ] as const
-    ).map(([r, f, r2, f2, up, thick]) => limb(color, [r, f, 5], thick, [r2, f2, up], 0.8)),
+    limb(color, [0, 0, 5], 6, [1, 4, 34], 0.8),
+    limb(color, [-8, 2, 5], 4.4, [-10, 3, 20], 0.8),
+    limb(color, [8, 3, 5], 4.6, [13, 4, 24], 0.8),
+    limb(color, [2, 7, 5], 3.4, [4, 14, 14], 0.8),
   ];
 };
 
@@ -93,24 +90,26 @@ const shadows: Partial<Record<Thing['kind'], readonly [number, number]>> = {
 
 const drawn = new Map<string, Drawn>();
 
-const built = ({ kind, look, wide, deep }: Pick<Thing, 'kind' | 'look' | 'wide' | 'deep'>): Drawn => {
+const built = ({ kind, look, wide, deep }: Thing): Drawn => {
   const solids = solidThings[kind]?.(look);
   const shadow = shadows[kind];
   if (solids) return render(solids, { dir: 4, scale: 1, ...(shadow && { shadow }) });
-  return flat(wide * 48, deep * 32, (g, w, h) => (kind === 'stall' ? stall : house)(g, w, h, look));
+  const drawFront = kind === 'stall' ? stall : house;
+  return frontView(wide * cellWidth, deep * cellHeight, (g, width, height) => drawFront(g, width, height, look));
 };
 
-export const pictureOf = ({ kind, look, wide, deep }: Thing): Drawn => {
+export const pictureOf = (thing: Thing): Drawn => {
+  const { kind, look, wide, deep } = thing;
   const key = `${kind}${look}${wide}${deep}`;
   const known = drawn.get(key);
   if (known) return known;
-  const made = growths[kind]?.(look) ?? built({ kind, look, wide, deep });
+  const made = growths[kind]?.(look) ?? built(thing);
   drawn.set(key, made);
   return made;
 };
 
 /** Buildings are drawn from the front; their foot is the middle of their lower edge. */
-const flat = (
+const frontView = (
   width: number,
   height: number,
   draw: (g: SKRSContext2D, width: number, height: number) => void,
@@ -125,11 +124,13 @@ const flat = (
   return { canvas, foot: [side + width / 2, above + height] };
 };
 
+/** How far below the middle of its cell a thing's foot stands, in pixels; 8 for all other kinds. */
+const footShifts: Partial<Record<Thing['kind'], number>> = { house: 16, stall: 16, well: -10 };
+
 /** Where a thing's foot stands, in the map's pixels. */
 export const footOf = ({ kind, x, y, wide }: Thing): readonly [number, number] => {
   const middle = Math.ceil(x - wide / 2) + (wide - 1) / 2;
-  const building = kind === 'house' || kind === 'stall';
-  return [middle * 48, y * 32 + (building ? 16 : kind === 'well' ? -10 : 8)];
+  return [middle * cellWidth, y * cellHeight + (footShifts[kind] ?? 8)];
 };
 
 export const drawThing = (g: SKRSContext2D, thing: Thing) => {
