@@ -5,59 +5,70 @@ import { type ArtJob, file } from '../kit/job';
  * One action: `start` is its first picture within a look, `frame` the number of pictures for each direction, `ftime`
  * the milliseconds of each picture, and `skip` how many numbers it leaves out after each direction.
  */
-const run = (start: number, frame: number, ftime: number, skip = 0): ActionFrames => ({ start, frame, skip, ftime });
+const frames = (start: number, frame: number, ftime: number, skip = 0): ActionFrames => ({
+  start,
+  frame,
+  skip,
+  ftime,
+});
 
 /** People: actions that look alike share their pictures. */
 export const personFrames = {
-  ActStand: run(0, 4, 200),
-  ActWalk: run(32, 6, 90),
-  ActRun: run(80, 6, 120),
-  ActRushLeft: run(80, 6, 120),
-  ActRushRight: run(80, 6, 120),
+  ActStand: frames(0, 4, 200),
+  ActWalk: frames(32, 6, 90),
+  ActRun: frames(80, 6, 120),
+  ActRushLeft: frames(80, 6, 120),
+  ActRushRight: frames(80, 6, 120),
   // The first picture of a blow serves as guard.
-  ActWarMode: run(128, 1, 200, 5),
-  ActHit: run(128, 6, 85),
-  ActHeavyHit: run(128, 6, 90),
-  ActBigHit: run(176, 6, 70),
-  ActFireHitReady: run(176, 6, 70),
-  ActSpell: run(224, 6, 60),
-  ActSitdown: run(272, 2, 300),
-  ActStruck: run(288, 2, 70),
-  ActDie: run(304, 5, 120),
+  ActWarMode: frames(128, 1, 200, 5),
+  ActHit: frames(128, 6, 85),
+  ActHeavyHit: frames(128, 6, 90),
+  ActBigHit: frames(176, 6, 70),
+  ActFireHitReady: frames(176, 6, 70),
+  ActSpell: frames(224, 6, 60),
+  ActSitdown: frames(272, 2, 300),
+  ActStruck: frames(288, 2, 70),
+  ActDie: frames(304, 5, 120),
 } as const;
-export const personLook = { stride: 600, used: 344 };
+/** How many numbers lie between the first pictures of two looks. */
+export const personStride = 600;
 
 export const monsterFrames = {
-  ActStand: run(0, 4, 200),
-  ActWalk: run(32, 6, 160),
-  ActAttack: run(80, 6, 100),
-  ActCritical: run(80, 6, 100),
-  ActAttack2: run(80, 6, 100),
-  ActStruck: run(128, 2, 100),
-  ActDie: run(144, 6, 120),
+  ActStand: frames(0, 4, 200),
+  ActWalk: frames(32, 6, 160),
+  ActAttack: frames(80, 6, 100),
+  ActCritical: frames(80, 6, 100),
+  ActAttack2: frames(80, 6, 100),
+  ActStruck: frames(128, 2, 100),
+  ActDie: frames(144, 6, 120),
   // The monster's remains. The client also plays this when a monster rises from the ground, but none does here.
-  ActDeath: run(192, 4, 150),
+  ActDeath: frames(192, 4, 150),
 } as const;
-export const monsterLook = { used: 224 };
+export const monsterPictures = 224;
 /** The pack with the pictures of a monster, for appearances (`look`) below 40. */
 export const monsterPack = (look: number) => `mon${Math.floor(look / 10) + 1}`;
+/** The number of a monster's first picture in its pack. */
 export const firstPicture = (look: number) => (look % 10) * (look < 20 ? 230 : 360);
 
 /** NPCs have pictures for three directions. */
 export const npcFrames = {
-  ActStand: run(0, 4, 200),
-  ActWalk: run(0, 4, 200),
-  ActAttack: run(0, 4, 200),
-  ActCritical: run(0, 4, 200),
-  ActAttack2: run(0, 4, 200),
-  ActStruck: run(0, 4, 200),
-  ActDie: run(0, 4, 200),
-  ActDeath: run(0, 4, 200),
+  ActStand: frames(0, 4, 200),
+  ActWalk: frames(0, 4, 200),
+  ActAttack: frames(0, 4, 200),
+  ActCritical: frames(0, 4, 200),
+  ActAttack2: frames(0, 4, 200),
+  ActStruck: frames(0, 4, 200),
+  ActDie: frames(0, 4, 200),
+  ActDeath: frames(0, 4, 200),
 } as const;
-export const npcLook = { stride: 60, used: 12 };
+export const npcStride = 60;
 
 /** Castle gate and walls. The client picks their pictures by itself and only takes the times from this table. */
-const buildingFrames = { ...monsterFrames, ActStruck: run(0, 4, 100), ActDie: run(0, 10, 120) };
+const buildingFrames = {
+  ...monsterFrames,
+  ActStruck: frames(0, 4, 100),
+  ActDie: frames(0, 10, 120),
+};
 
 const npcModels = [1, 35, 36, 37, 41, 46, 50, 60, 101, 210];
 const monsterModels = [
@@ -75,19 +86,37 @@ export const frameTable = (): Record<string, Record<string, ActionFrames>> => ({
   ...Object.fromEntries(npcModels.map((model) => [`MA${model}`, npcFrames])),
 });
 
-/** Which action and direction a picture of a look shows, and its moment from 0 to 1. */
+/** What a picture of a look shows. */
+interface PictureContent<Action extends string> {
+  action: Action;
+  /** Eighths of a turn, clockwise; 0 is up the screen. */
+  dir: number;
+  /** Place of the picture among the `count` pictures of its action and direction. */
+  index: number;
+  count: number;
+}
+
 export const pictureAt = <Action extends string>(
   table: Record<Action, ActionFrames>,
   frame: number,
-): { action: Action; dir: number; moment: number; index: number } | undefined => {
+): PictureContent<Action> | undefined => {
   for (const action of Object.keys(table) as Action[]) {
     const { start, frame: count, skip } = table[action];
-    const at = frame - start;
-    const dir = Math.floor(at / (count + skip));
-    if (at < 0 || dir > 7 || at % (count + skip) >= count || skip > 0) continue;
-    return { action, dir, moment: (at % count) / count, index: at % count };
+    // An action that leaves out numbers shares its pictures with another one.
+    if (skip > 0) continue;
+    const offset = frame - start;
+    const dir = Math.floor(offset / count);
+    if (offset >= 0 && dir < 8) return { action, dir, index: offset % count, count };
   }
   return undefined;
 };
+
+type PictureOrder = Pick<PictureContent<string>, 'index' | 'count'>;
+
+/** When a picture is shown in an action that is repeated: 0 for the first, and less than 1 for the last. */
+export const timeInLoop = ({ index, count }: PictureOrder) => index / count;
+
+/** When a picture is shown in an action that stops at its last picture: 0 for the first, 1 for the last. */
+export const timeUntilEnd = ({ index, count }: PictureOrder) => index / Math.max(1, count - 1);
 
 export const jobs: readonly ArtJob[] = [file('json/objectconfig.json', () => JSON.stringify(frameTable()))];

@@ -18,8 +18,16 @@ import type { PersonAction } from './figure/pose';
 import { render } from './figure/render';
 import { moved, type Solid } from './figure/solid';
 import { bones, brute } from './figure/undead';
-import { firstPicture, monsterFrames, monsterLook, monsterPack, pictureAt } from './frame-table';
-import { guard, scale as personScale, standing } from './people';
+import {
+  firstPicture,
+  monsterFrames,
+  monsterPack,
+  monsterPictures,
+  pictureAt,
+  timeInLoop,
+  timeUntilEnd,
+} from './frame-table';
+import { actorPicture, guard, type Model, scale as personScale } from './people';
 
 interface Body {
   scale: number;
@@ -27,7 +35,8 @@ interface Body {
   solids(action: BeastAction, t: number): Solid[];
 }
 
-const upright: Record<BeastAction, PersonAction> = {
+/** How monsters that walk upright move: like people. */
+const uprightActions: Record<BeastAction, PersonAction> = {
   stand: 'stand',
   walk: 'walk',
   attack: 'hit',
@@ -36,32 +45,36 @@ const upright: Record<BeastAction, PersonAction> = {
   remains: 'die',
 };
 
-const fighter = (make: Parameters<typeof posed>[2], scale = personScale): Body => ({
+const fighter = (model: Model, scale = personScale): Body => ({
   scale,
   shadow: [18, 8.5],
-  solids: (action, t) => posed(upright[action], action === 'remains' ? 1 : t, make),
+  solids: (action, t) => posed(uprightActions[action], action === 'remains' ? 1 : t, model),
 });
 
-const beast = (make: (motion: Motion) => Solid[], height: number, scale: number, shadow: Body['shadow']): Body => ({
+interface BeastSize extends Pick<Body, 'scale' | 'shadow'> {
+  height: number;
+}
+
+const beast = (model: (motion: Motion) => Solid[], { height, scale, shadow }: BeastSize): Body => ({
   scale,
   shadow,
   solids: (action, t) => {
     if (action === 'remains') return remains(height);
-    const solids = make(motionOf(action, t));
+    const solids = model(motionOf(action, t));
     return action === 'die' ? moved(solids, rolling(Math.min(1, t * 1.25), height)) : solids;
   },
 });
 
 const bodies: Record<MonsterKind, Body> = {
-  hen: beast(hen, 18, 1.05, [10, 6]),
-  deer: beast(deer, 30, 0.82, [17, 10]),
-  wolf: beast(wolf, 24, 0.95, [19, 11]),
+  hen: beast(hen, { height: 18, scale: 1.05, shadow: [10, 6] }),
+  deer: beast(deer, { height: 30, scale: 0.82, shadow: [17, 10] }),
+  wolf: beast(wolf, { height: 24, scale: 0.95, shadow: [19, 11] }),
   guard: fighter(guard),
   skeleton: fighter(bones(false)),
   brute: fighter(brute, 0.92),
-  spider: beast(spider, 10, 0.95, [23, 15]),
-  snake: beast(snake, 6, 0.95, [15, 12]),
-  boar: beast(boar, 20, 1.05, [20, 12]),
+  spider: beast(spider, { height: 10, scale: 0.95, shadow: [23, 15] }),
+  snake: beast(snake, { height: 6, scale: 0.95, shadow: [15, 12] }),
+  boar: beast(boar, { height: 20, scale: 1.05, shadow: [20, 12] }),
   chief: fighter(bones(true), personScale * 1.6),
 };
 
@@ -83,16 +96,16 @@ export const imageSets: readonly ImageSet[] = (Object.keys(monsters) as MonsterK
   return {
     folder: `data/${monsterPack(look)}`,
     first,
-    last: first + monsterLook.used - 1,
-    step: monsterLook.used,
+    last: first + monsterPictures - 1,
+    step: monsterPictures,
     frameCost: 2,
     draw: (frame) => {
-      const at = pictureAt(monsterFrames, frame - first);
-      if (!at) return undefined;
-      const action = actions[at.action];
-      const round = action === 'stand' || action === 'walk';
-      const t = round ? at.moment : at.index / Math.max(1, monsterFrames[at.action].frame - 1);
-      return standing(render(solids(action, t), { dir: at.dir, scale, shadow }));
+      const picture = pictureAt(monsterFrames, frame - first);
+      if (!picture) return undefined;
+      const action = actions[picture.action];
+      const isLoop = action === 'stand' || action === 'walk';
+      const t = isLoop ? timeInLoop(picture) : timeUntilEnd(picture);
+      return actorPicture(render(solids(action, t), { dir: picture.dir, scale, shadow }));
     },
   };
 });

@@ -6,7 +6,7 @@ import type { PersonAction } from './figure/pose';
 import { type Drawn, render } from './figure/render';
 import type { Solid } from './figure/solid';
 import { shield, type WeaponKind, weapon } from './figure/weapons';
-import { npcFrames, npcLook, personFrames, personLook, pictureAt } from './frame-table';
+import { npcFrames, npcStride, personFrames, personStride, pictureAt, timeInLoop, timeUntilEnd } from './frame-table';
 import { type Outfit, outfits } from './outfits.data';
 
 /** Pixels for a unit of the model, chosen so that people's heads end below the names that the client writes. */
@@ -14,7 +14,14 @@ export const scale = 0.74;
 const shadow = [17, 8] as const;
 
 /** Undoes the client's shift of actors' pictures by (-25, 20), and puts the feet 12 pixels below the cell's point. */
-export const standing = ({ canvas, foot }: Drawn) => ({ canvas, origin: [foot[0] - 25, foot[1] - 32] as const });
+export const actorPicture = ({ canvas, foot }: Drawn) => ({
+  canvas,
+  origin: [foot[0] - 25, foot[1] - 32] as const,
+});
+export type ActorPicture = ReturnType<typeof actorPicture>;
+
+/** Gives the solids of a person, or of something that he wears or holds, for the places of his joints. */
+export type Model = Parameters<typeof posed>[2];
 
 const actions: Record<keyof typeof personFrames, PersonAction> = {
   ActStand: 'stand',
@@ -35,33 +42,36 @@ const actions: Record<keyof typeof personFrames, PersonAction> = {
 /** These actions stop at their last picture; the others are loops. */
 const endingActions = new Set<PersonAction>(['hit', 'sweep', 'spell', 'kneel', 'struck', 'die']);
 
+/** What a picture of a person shows. */
 export interface Moment {
   action: PersonAction;
+  /** How much of the action has passed, from 0 to 1. */
   t: number;
+  /** Eighths of a turn, clockwise; 0 is up the screen. */
   dir: number;
 }
 
 const momentOf = (frame: number): Moment | undefined => {
-  const at = pictureAt(personFrames, frame);
-  if (!at) return undefined;
-  const action = actions[at.action];
-  const count = personFrames[at.action].frame;
-  return { action, dir: at.dir, t: endingActions.has(action) ? at.index / Math.max(1, count - 1) : at.moment };
+  const picture = pictureAt(personFrames, frame);
+  if (!picture) return undefined;
+  const action = actions[picture.action];
+  const t = endingActions.has(action) ? timeUntilEnd(picture) : timeInLoop(picture);
+  return { action, t, dir: picture.dir };
 };
 
 /** The sheet of one look. In its pack, a new look begins every 600 numbers. */
 export const lookSet = (
   folder: string,
   look: number,
-  draw: (moment: Moment) => ReturnType<typeof standing>,
+  draw: (moment: Moment) => ActorPicture,
   options?: ImageSet['options'],
 ): ImageSet => {
-  const first = look * personLook.stride;
+  const first = look * personStride;
   return {
     folder,
     first,
-    last: first + personLook.stride - 1,
-    step: personLook.stride,
+    last: first + personStride - 1,
+    step: personStride,
     frameCost: 1.5,
     ...(options && { options }),
     draw: (frame) => {
@@ -74,16 +84,16 @@ export const lookSet = (
 const entriesOf = <K extends string>(numbers: Readonly<Record<K, number>>) => Object.entries(numbers) as [K, number][];
 
 const sexes = [0, 1] as const;
-export const both = <T>(make: (sex: Sex) => T[]): T[] => sexes.flatMap(make);
+export const forBothSexes = <T>(make: (sex: Sex) => T[]): T[] => sexes.flatMap(make);
 
 const body = (outfit: Outfit, sex: Sex) => (moment: Moment) =>
-  standing(render(posed(moment.action, moment.t, dressed(outfit, sex)), { dir: moment.dir, scale, shadow }));
+  actorPicture(render(posed(moment.action, moment.t, dressed(outfit, sex)), { dir: moment.dir, scale, shadow }));
 
 /** Hair, a hat, a weapon or a shield as a layer of its own, without the parts that the body hides. */
 const layer =
-  (sex: Sex, make: Parameters<typeof posed>[2]) =>
+  (sex: Sex, model: Model) =>
   ({ action, t, dir }: Moment) =>
-    standing(render(posed(action, t, make), { dir, scale, hiddenBy: posed(action, t, bareBody(sex)) }));
+    actorPicture(render(posed(action, t, model), { dir, scale, hiddenBy: posed(action, t, bareBody(sex)) }));
 
 const weaponKinds: Record<keyof typeof weapons, WeaponKind> = {
   木剑: 'stick',
@@ -97,20 +107,20 @@ const weaponKinds: Record<keyof typeof weapons, WeaponKind> = {
 /** Hats come after the hair styles in the same pack. */
 export const firstHatLook = 6;
 
-const playerSets: readonly ImageSet[] = both((sex) => [
+const playerSets: readonly ImageSet[] = forBothSexes((sex) => [
   ...entriesOf(dresses).map(([name, dress]) => lookSet('data/hum', 2 * dress + sex, body(outfits[name], sex))),
-  ...hairs.slice(0, hairStyles).map((make, i) =>
+  ...hairs.slice(0, hairStyles).map((hair, i) =>
     lookSet(
       'data/hair2',
       2 * i + sex,
-      layer(sex, (joints) => make(joints, sex)),
+      layer(sex, (joints) => hair(joints, sex)),
     ),
   ),
-  ...hats.map((make, i) =>
+  ...hats.map((hat, i) =>
     lookSet(
       'data/hair2',
       firstHatLook + 2 * i + sex,
-      layer(sex, (joints) => make(joints, sex)),
+      layer(sex, (joints) => hat(joints, sex)),
     ),
   ),
   ...entriesOf(weapons).map(([name, shape]) =>
@@ -191,24 +201,26 @@ const townspeople: Record<NpcKind, Townsman> = {
 };
 
 const person =
-  ({ outfit, sex, head, holds }: Townsman): Parameters<typeof posed>[2] =>
+  ({ outfit, sex, head, holds }: Townsman): Model =>
   (joints): Solid[] => [...dressed(outfit, sex)(joints), ...head(joints, sex), ...(holds ? weapon(holds, joints) : [])];
 
 /** Towards the viewer, then to the lower right and the lower left. */
 const npcFacing = [4, 3, 5];
 
 const npcSets: readonly ImageSet[] = (Object.keys(npcs) as NpcKind[]).map((kind) => {
-  const first = npcs[kind].look * npcLook.stride;
+  const first = npcs[kind].look * npcStride;
   return {
     folder: 'data/npc',
     first,
-    last: first + npcLook.stride - 1,
-    step: npcLook.stride,
+    last: first + npcStride - 1,
+    step: npcStride,
     draw: (frame) => {
-      const at = pictureAt(npcFrames, frame - first);
-      const dir = npcFacing[at?.dir ?? 3];
-      if (!at || dir === undefined) return undefined;
-      return standing(render(posed('stand', at.moment, person(townspeople[kind])), { dir, scale, shadow }));
+      const picture = pictureAt(npcFrames, frame - first);
+      if (!picture) return undefined;
+      const dir = npcFacing[picture.dir];
+      if (dir === undefined) return undefined;
+      const solids = posed('stand', timeInLoop(picture), person(townspeople[kind]));
+      return actorPicture(render(solids, { dir, scale, shadow }));
     },
   };
 });
