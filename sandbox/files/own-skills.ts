@@ -1,5 +1,5 @@
 import { TClientDiySkillFileData } from '../../src/defs/records/diy-skill';
-import { part } from '../art/world/magic/effects';
+import { filmPictures } from '../art/world/magic/effects';
 import { type OwnSkill, ownSkills } from '../data/own-skills';
 import { packs } from '../data/packs';
 import type { FilmName } from '../data/skills';
@@ -16,7 +16,7 @@ const directions = new Map([
 
 function layer(name: FilmName | undefined) {
   if (!name) return {};
-  const { start, frame, dirs } = part(name);
+  const { start, frame, dirs } = filmPictures(name);
   const pictures = { btFileIndex: packOf('magic'), dwStartIndex: start, btCount: frame };
   return { Base: { ...pictures, btBlendMode: 1, wFrameTime: FRAME_TIME, btDirType: directions.get(dirs) ?? 0 } };
 }

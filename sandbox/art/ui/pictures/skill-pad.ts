@@ -1,7 +1,7 @@
 import { medallion } from '../../kit/lacquer';
 import { type Context, glow, within } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
-import { crescent, glowing, lick, light, type Tint, tints } from '../../world/magic/brushes';
+import { crescent, flame, glowing, light, type Tint, tints } from '../../world/magic/brushes';
 import { always, button, iconButton, marker, painted, panel, type Recipe, roundButton } from '../recipes';
 
 /** The round skill slots around the attack button, and the window that sets them up. */
@@ -26,7 +26,7 @@ const armed = painted(102, 102, (g) => {
       g.rotate((i / 26) * fullTurn);
       g.translate(0, -33);
       g.rotate(0.35);
-      lick(g, 0, 0, 15 + (i % 3) * 2.4, 3, tints.fire);
+      flame(g, 0, 0, 15 + (i % 3) * 2.4, 3, tints.fire);
     });
   glowing(g, 2, tints.fire, 1, () => g.arc(0, 0, 33, 0, fullTurn));
 });

@@ -7,15 +7,15 @@ import {
   crescent,
   during,
   type Film,
+  flame,
   flare,
   flash,
+  fullTurn,
   glowing,
-  lick,
   light,
   onGround,
   puff,
   ring,
-  round,
   spray,
   streak,
   type Tint,
@@ -33,18 +33,21 @@ const ahead = (g: Context, angle: number, paint: () => void, height = 18) =>
     paint();
   });
 
+/** Paints something more along a sweep. `head` is the angle at which the blade is now. */
+type SweepDecoration = (g: Context, head: number, strength: number, t: number) => void;
+
 interface Sweep {
   tint: Tint;
   reach: number;
   /** Half the angle through which the blade passes, in radians. */
   wide: number;
   thick: number;
-  more?: (g: Context, head: number, strength: number, t: number) => void;
+  decoration?: SweepDecoration;
 }
 
 /** The trail of light behind a blade that is swung in an arc. */
 export const slash =
-  ({ tint, reach, wide, thick, more }: Sweep): Film =>
+  ({ tint, reach, wide, thick, decoration }: Sweep): Film =>
   (g, t, angle) =>
     ahead(g, angle - Math.PI / 2, () => {
       const head = -wide + 2 * wide * Math.min(1, 0.25 + t * 1.5);
@@ -55,12 +58,12 @@ export const slash =
       const x = Math.cos(head) * (reach - 3);
       const y = Math.sin(head) * (reach - 3);
       if (t < 0.62) flare(g, x, y, thick * 1.1, tint, strength, 4, head);
-      more?.(g, head, strength, t);
+      decoration?.(g, head, strength, t);
     });
 
 /** Tongues of fire along a sweep. */
 export const burning =
-  (reach: number): NonNullable<Sweep['more']> =>
+  (reach: number): SweepDecoration =>
   (g, head, strength, t) => {
     for (let i = 0; i < 9; i++) {
       const turn = head - i * 0.3;
@@ -69,21 +72,21 @@ export const burning =
         g.rotate(turn);
         g.translate(reach - 4, 0);
         g.rotate(Math.PI / 2 + 0.5);
-        lick(g, 0, 0, high * (0.8 + 0.3 * Math.sin(t * 20 + i * 2)), 3, tints.fire, strength * 0.9);
+        flame(g, 0, 0, high * (0.8 + 0.3 * Math.sin(t * 20 + i * 2)), 3, tints.fire, strength * 0.9);
       });
     }
   };
 
 /** Flashes that jump from a sweep. */
 export const sparking =
-  (reach: number): NonNullable<Sweep['more']> =>
+  (reach: number): SweepDecoration =>
   (g, head, strength, t) => {
     for (let i = 0; i < 5; i++) {
-      const a = head - i * 0.5;
-      const b = head - i * 0.5 - 0.55;
+      const start = head - i * 0.5;
+      const end = head - i * 0.5 - 0.55;
       const far = reach + 6 + (i % 2) * 12;
       const at = (turn: number, out: number) => [Math.cos(turn) * out, Math.sin(turn) * out] as const;
-      bolt(g, at(a, reach - 6), at(b, far), `spark${i}${Math.floor(t * 6)}`, 1.2, tints.bolt, strength, 0);
+      bolt(g, at(start, reach - 6), at(end, far), `spark${i}${Math.floor(t * 6)}`, 1.2, tints.bolt, strength, 0);
     }
   };
 
@@ -117,7 +120,8 @@ export const thrust =
       if (rays)
         for (let i = 0; i < 7; i++) {
           const y = end + ((tip - end) * (i + 0.5)) / 7;
-          for (const s of [-1, 1]) streak(g, s * thick * 2.6, y + 8, s * thick * 2.2, 11, 1.5, tint, strength * 0.8);
+          for (const side of [-1, 1])
+            streak(g, side * thick * 2.6, y + 8, side * thick * 2.2, 11, 1.5, tint, strength * 0.8);
         }
       flare(g, 0, tip, thick * 3, tint, strength * (t < 0.6 ? 1 : 0.5), 4, Math.PI / 4);
     });
@@ -136,7 +140,7 @@ export const skyBlow: Film = (g, t, angle) => {
         const random = seeded('sky');
         glowing(g, 1.7, tints.fire, strength, () => {
           for (let i = 0; i < 7; i++) {
-            const turn = (i / 7) * round + random();
+            const turn = (i / 7) * fullTurn + random();
             g.moveTo(0, 0);
             for (const far of [14, 26, 40])
               g.lineTo(Math.cos(turn + (random() - 0.5) * 0.5) * far, Math.sin(turn + (random() - 0.5) * 0.5) * far);
@@ -171,7 +175,7 @@ export const flyingBlade: Film = (g, t, angle) => {
   const dy = -Math.cos(angle);
   for (let i = 3; i >= 1; i--) light(g, -dx * i * 9, -dy * i * 9, 11 - i * 2, tints.steel, 0.34 - i * 0.07);
   within(g, () => {
-    g.rotate(t * round);
+    g.rotate(t * fullTurn);
     for (const turn of [0, Math.PI]) {
       within(g, () => {
         g.rotate(turn);
@@ -228,8 +232,9 @@ export const quake =
     onGround(g, () => {
       const random = seeded('cracks');
       const lines = Array.from({ length: 9 }, (_, i) => {
-        let turn = (i / 9) * round + random() * 0.4;
-        let [x, y] = [0, 0];
+        let turn = (i / 9) * fullTurn + random() * 0.4;
+        let x = 0;
+        let y = 0;
         return Array.from({ length: 5 }, () => {
           turn += (random() - 0.5) * 0.9;
           x += Math.cos(turn) * reach * 0.17 * open;
@@ -256,7 +261,7 @@ export const quake =
     });
     const random = seeded('stones');
     for (let i = 0; i < 16; i++) {
-      const turn = random() * round;
+      const turn = random() * fullTurn;
       const far = (0.25 + random() * 0.75) * reach;
       const size = 3 + random() * 5;
       const x = Math.cos(turn) * far * (0.5 + t * 0.6);
@@ -270,7 +275,7 @@ export const quake =
 const stone = (g: Context, x: number, y: number, size: number, pick: number, strength: number) => {
   g.beginPath();
   for (let i = 0; i < 6; i++) {
-    const turn = (i / 6) * round + pick;
+    const turn = (i / 6) * fullTurn + pick;
     const far = size * (0.85 + 0.2 * Math.sin(pick * 3 + i * 1.3));
     g.lineTo(x + Math.cos(turn) * far, y + Math.sin(turn) * far * 0.85);
   }
@@ -289,7 +294,7 @@ export const vigour: Film = (g, t) => {
   for (let strand = 0; strand < 3; strand++)
     for (let i = 0; i < 16; i++) {
       const up = (i / 16 + t * 1.2) % 1;
-      const turn = up * 8 + (strand * round) / 3;
+      const turn = up * 8 + (strand * fullTurn) / 3;
       const tint = strand === 1 ? tints.holy : tints.blood;
       light(
         g,

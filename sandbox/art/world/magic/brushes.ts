@@ -27,7 +27,8 @@ export const tints = {
   wind: { core: '244,255,246', rim: '170,226,196', deep: '70,150,126' },
 } as const satisfies Record<string, Tint>;
 
-export const round = 2 * Math.PI;
+/** In radians. */
+export const fullTurn = 2 * Math.PI;
 /** Height of a circle on the ground for a width of 1, because the ground is seen at an angle. */
 export const flat = 0.6;
 /** Rises quickly and fades slowly. */
@@ -40,16 +41,16 @@ const rgba = (color: string, strength: number) => `rgba(${color},${clamp(strengt
 
 export const light = (g: Context, x: number, y: number, radius: number, { core, rim, deep }: Tint, strength = 1) => {
   if (radius <= 0.5 || strength <= 0.01) return;
-  const a = Math.min(1, strength);
+  const alpha = Math.min(1, strength);
   g.fillStyle = glow(
     g,
     x,
     y,
     radius,
-    [0, rgba(core, a)],
-    [0.28, rgba(core, a * 0.8)],
-    [0.5, rgba(rim, a * 0.62)],
-    [0.75, rgba(deep, a * 0.22)],
+    [0, rgba(core, alpha)],
+    [0.28, rgba(core, alpha * 0.8)],
+    [0.5, rgba(rim, alpha * 0.62)],
+    [0.75, rgba(deep, alpha * 0.22)],
     [1, rgba(deep, 0)],
   );
   g.fillRect(x - radius, y - radius, radius * 2, radius * 2);
@@ -96,10 +97,10 @@ export const onGround = (g: Context, paint: () => void) =>
   });
 
 export const ring = (g: Context, radius: number, thick: number, tint: Tint, strength: number) =>
-  onGround(g, () => glowing(g, thick * 0.8, tint, strength, () => g.arc(0, 0, Math.max(1, radius), 0, round)));
+  onGround(g, () => glowing(g, thick * 0.8, tint, strength, () => g.arc(0, 0, Math.max(1, radius), 0, fullTurn)));
 
 /** A tongue of fire that stands at a point. */
-export const lick = (g: Context, x: number, y: number, high: number, lean: number, tint: Tint, strength = 1) => {
+export const flame = (g: Context, x: number, y: number, high: number, lean: number, tint: Tint, strength = 1) => {
   if (high < 2) return;
   for (const [size, color, part] of [
     [1, tint.deep, 0.55],
@@ -129,18 +130,20 @@ export const lick = (g: Context, x: number, y: number, high: number, lean: numbe
 
 /** A fire of `count` tongues that leap at different times. It reaches `wide` pixels to both sides. */
 export const blaze = (g: Context, t: number, wide: number, high: number, count: number, tint: Tint, strength = 1) => {
+  // The outer tongues come first, so that the high ones in the middle lie over them.
   const order = Array.from({ length: count }, (_, i) => i).sort(
     (a, b) => Math.abs(b * 2 - count) - Math.abs(a * 2 - count),
   );
   for (const i of order) {
     const side = count > 1 ? (i / (count - 1)) * 2 - 1 : 0;
-    const beat = Math.sin((t + i * 0.37) * round);
+    const beat = Math.sin((t + i * 0.37) * fullTurn);
     const tall = high * (1 - side * side * 0.55) * (0.8 + beat * 0.22);
-    lick(g, side * wide, (1 - side * side) * 5, tall, Math.sin((t + i * 0.61) * round) * tall * 0.2, tint, strength);
+    const lean = Math.sin((t + i * 0.61) * fullTurn) * tall * 0.2;
+    flame(g, side * wide, (1 - side * side) * 5, tall, lean, tint, strength);
   }
 };
 
-/** A flying spark: a line with a bright head. */
+/** A flying spark: a line with a bright head at (x, y) and a tail that begins at (x - dx, y - dy). */
 export const streak = (
   g: Context,
   x: number,
@@ -178,7 +181,7 @@ export const streak = (
 export const spray = (g: Context, t: number, reach: number, count: number, tint: Tint, seed: string, thick = 2) => {
   const random = seeded(seed);
   for (let i = 0; i < count; i++) {
-    const turn = random() * round;
+    const turn = random() * fullTurn;
     const speed = 0.45 + random() * 0.65;
     const far = reach * speed * t ** 0.55;
     const dx = Math.cos(turn);
@@ -251,7 +254,8 @@ export const bolt = (
   const steps = Math.max(4, Math.round(long / 14));
   const points = Array.from({ length: steps + 1 }, (_, i) => {
     const part = i / steps;
-    const off = i && i < steps ? (random() - 0.5) * long * 0.24 * Math.sin(part * Math.PI) ** 0.5 : 0;
+    const isEnd = i === 0 || i === steps;
+    const off = isEnd ? 0 : (random() - 0.5) * long * 0.24 * Math.sin(part * Math.PI) ** 0.5;
     return [from[0] + dx * part - (dy / long) * off, from[1] + dy * part + (dx / long) * off] as const;
   });
   glowing(g, thick, tint, strength, () => {
@@ -267,7 +271,7 @@ export const bolt = (
   }
 };
 
-/** The path of a blade: a crescent on a circle, thin at its tail, with a bright outer edge. */
+/** The path of a blade: a crescent on a circle, from angle to angle, thin at its tail, with a bright outer edge. */
 export const crescent = (
   g: Context,
   radius: number,
@@ -279,7 +283,7 @@ export const crescent = (
 ) => {
   if (to - from < 0.02 || strength <= 0.01) return;
   const steps = 22;
-  const shape = (grow: number) => {
+  const tracePath = (grow: number) => {
     g.beginPath();
     for (let i = 0; i <= steps; i++) {
       const turn = from + ((to - from) * i) / steps;
@@ -299,7 +303,7 @@ export const crescent = (
     [0, tint.rim, 0.6],
     [-thick * 0.1, tint.core, 0.85],
   ] as const) {
-    shape(grow);
+    tracePath(grow);
     g.fillStyle = glow(
       g,
       0,
@@ -326,7 +330,7 @@ export const flare = (
 ) => {
   light(g, x, y, size * 0.5, tint, strength);
   for (let i = 0; i < rays; i++) {
-    const angle = turn + (i * round) / rays;
+    const angle = turn + (i * fullTurn) / rays;
     const dx = Math.cos(angle) * size;
     const dy = Math.sin(angle) * size;
     streak(g, x, y, dx, dy, 1.4, tint, strength);
@@ -338,7 +342,7 @@ export const trigrams = (g: Context, radius: number, turn: number, tint: Tint, s
   onGround(g, () => {
     for (let i = 0; i < 8; i++)
       within(g, () => {
-        g.rotate(turn + (i * round) / 8);
+        g.rotate(turn + (i * fullTurn) / 8);
         g.translate(0, -radius);
         for (let row = 0; row < 3; row++) {
           const isWhole = (i >> row) & 1;
@@ -362,8 +366,8 @@ export const paper = (
   y: number,
   size: number,
   turn: number,
-  sign = '200,40,30',
-  ground = '#f6d868',
+  signColor = '200,40,30',
+  paperColor = '#f6d868',
 ) =>
   within(g, () => {
     g.translate(x, y);
@@ -371,9 +375,9 @@ export const paper = (
     g.scale(size / 22, size / 22);
     g.fillStyle = '#6e3410';
     g.fillRect(-6, -12, 12, 24);
-    g.fillStyle = ground;
+    g.fillStyle = paperColor;
     g.fillRect(-5, -11, 10, 22);
-    g.strokeStyle = rgba(sign, 1);
+    g.strokeStyle = rgba(signColor, 1);
     g.lineWidth = 1.7;
     g.beginPath();
     g.moveTo(0, -9);

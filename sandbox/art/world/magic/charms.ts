@@ -8,20 +8,20 @@ import {
   flare,
   flash,
   flat,
+  fullTurn,
   glowing,
   light,
   onGround,
   paper,
   puff,
   ring,
-  round,
   spray,
   streak,
   type Tint,
   tints,
   trigrams,
 } from './brushes';
-import { bubble } from './elements';
+import { lightShell } from './elements';
 
 /** Effects of Taoists' skills: charms, poison, healing, wards and summons. */
 
@@ -71,7 +71,7 @@ export const healAll: Film = (g, t) => {
   ring(g, 76, 2.6, tints.life, strength * 0.7);
   onGround(g, () => light(g, 0, 0, 82, tints.life, strength * 0.34));
   for (let i = 0; i < 44; i++) {
-    const turn = random() * round;
+    const turn = random() * fullTurn;
     const far = Math.sqrt(random()) * 72;
     const start = random();
     const x = Math.cos(turn) * far;
@@ -80,7 +80,9 @@ export const healAll: Film = (g, t) => {
     if (fall < 0.8) streak(g, x, y - (0.8 - fall) * 150, 2, 17, 1.4, tints.life, strength * 0.9);
     else
       onGround(g, () =>
-        glowing(g, 0.8, tints.life, strength * (1 - fall) * 5, () => g.arc(x, y / flat, (fall - 0.8) * 40, 0, round)),
+        glowing(g, 0.8, tints.life, strength * (1 - fall) * 5, () =>
+          g.arc(x, y / flat, (fall - 0.8) * 40, 0, fullTurn),
+        ),
       );
   }
   for (let i = 0; i < 9; i++) puff(g, (i - 4) * 17, -142 + Math.sin(i * 2) * 6, 24, '214,255,206', 0.5 * strength);
@@ -98,7 +100,7 @@ export const revive: Film = (g, t) => {
   g.globalAlpha = fade;
   const soul = (grow: number, color: string) => {
     g.beginPath();
-    g.arc(0, y - 22, 8 + grow, 0, round);
+    g.arc(0, y - 22, 8 + grow, 0, fullTurn);
     g.fillStyle = color;
     g.fill();
     g.beginPath();
@@ -141,20 +143,20 @@ export const poisonHit: Film = (g, t) => {
     const start = random();
     const size = 2.6 + random() * 4;
     const up = (start + t) % 1;
-    bubbleOf(g, side * 26, 2 - up * 62, size, strength * (1 - up * 0.5));
+    gasBubble(g, side * 26, 2 - up * 62, size, strength * (1 - up * 0.5));
   }
 };
 
-const bubbleOf = (g: Context, x: number, y: number, size: number, strength: number) => {
+const gasBubble = (g: Context, x: number, y: number, size: number, strength: number) => {
   g.beginPath();
-  g.arc(x, y, size, 0, round);
+  g.arc(x, y, size, 0, fullTurn);
   g.fillStyle = `rgba(176,238,60,${0.5 * strength})`;
   g.fill();
   g.lineWidth = 1.2;
   g.strokeStyle = `rgba(232,255,150,${strength})`;
   g.stroke();
   g.beginPath();
-  g.arc(x - size * 0.35, y - size * 0.35, size * 0.24, 0, round);
+  g.arc(x - size * 0.35, y - size * 0.35, size * 0.24, 0, fullTurn);
   g.fillStyle = `rgba(255,255,240,${strength})`;
   g.fill();
 };
@@ -164,18 +166,18 @@ export const poisonCloud: Film = (g, t) => {
   const random = seeded('fog');
   const strength = flash(t);
   const puffs = Array.from({ length: 40 }, (_, i) => {
-    const turn = random() * round + t * (i % 2 ? 0.7 : -0.5);
+    const turn = random() * fullTurn + t * (i % 2 ? 0.7 : -0.5);
     const far = Math.sqrt(random()) * 78;
     return { x: Math.cos(turn) * far, y: Math.sin(turn) * far * flat, size: 20 + random() * 18, i };
   });
   for (const { x, y, size, i } of puffs.sort((a, b) => a.y - b.y))
     puff(g, x, y - 8 - size * 0.25, size, i % 3 ? '92,150,34' : '140,190,52', strength * 0.32);
   for (let i = 0; i < 12; i++) {
-    const turn = random() * round;
+    const turn = random() * fullTurn;
     const far = random() * 68;
     const start = random();
     const up = (start + t * 1.2) % 1;
-    bubbleOf(g, Math.cos(turn) * far, Math.sin(turn) * far * flat - up * 38, 2.4 + (i % 3), strength * (1 - up));
+    gasBubble(g, Math.cos(turn) * far, Math.sin(turn) * far * flat - up * 38, 2.4 + (i % 3), strength * (1 - up));
   }
 };
 
@@ -188,7 +190,7 @@ export const charm: Film = (g, t, angle) =>
       g.rotate(Math.PI);
       blaze(g, t, 5, 28, 3, tints.fire, 0.9);
     });
-    paper(g, 0, -2, 24, Math.sin(t * round) * 0.14);
+    paper(g, 0, -2, 24, Math.sin(t * fullTurn) * 0.14);
     light(g, 0, -13, 7, tints.holy, 0.8);
   });
 
@@ -200,9 +202,9 @@ export const charmHit: Film = (g, t) => {
     g.translate(0, -26);
     g.scale(0.5 + t * 0.8, 0.5 + t * 0.8);
     glowing(g, 2, tints.spirit, strength, () => {
-      g.arc(0, 0, 26, 0, round);
+      g.arc(0, 0, 26, 0, fullTurn);
       for (let i = 0; i <= 5; i++) {
-        const turn = (i * 2 * round) / 5 - Math.PI / 2;
+        const turn = (i * 2 * fullTurn) / 5 - Math.PI / 2;
         g.lineTo(Math.cos(turn) * 26, Math.sin(turn) * 26);
       }
     });
@@ -210,7 +212,8 @@ export const charmHit: Film = (g, t) => {
   spray(g, t, 52, 14, tints.spirit, 'charm');
 };
 
-const five: readonly (readonly [Tint, string])[] = [
+/** Light and paper of the charms of the five elements. */
+const elementColors: readonly (readonly [tint: Tint, paperColor: string])[] = [
   [tints.steel, '#e8e6de'],
   [tints.life, '#8ecb5a'],
   [tints.ice, '#6fb6e8'],
@@ -222,39 +225,39 @@ const five: readonly (readonly [Tint, string])[] = [
 export const charmStorm: Film = (g, t) => {
   const strength = flash(t);
   const open = during(t, 0, 0.35);
-  const burst = during(t, 0.58, 1);
+  const bursting = during(t, 0.58, 1);
   ring(g, 70 * open, 2.6, tints.holy, strength * 0.8);
   trigrams(g, 52 * open, -t * 3, tints.holy, strength * 0.6);
-  const turnOf = (i: number) => (i * round) / 5 + t * 6;
+  const turnOf = (i: number) => (i * fullTurn) / 5 + t * 6;
   for (const i of [0, 1, 2, 3, 4].sort((a, b) => Math.sin(turnOf(a)) - Math.sin(turnOf(b)))) {
-    const [tint, ground] = five[i] ?? [tints.holy, '#fff'];
+    const [tint, paperColor] = elementColors[i] ?? [tints.holy, '#fff'];
     const x = Math.cos(turnOf(i)) * 62 * open;
     const y = Math.sin(turnOf(i)) * 62 * open * flat - 26;
-    light(g, x, y, 22, tint, strength * (1 - burst) * 0.8);
-    if (burst <= 0) paper(g, x, y, 30, Math.sin(t * 9 + i) * 0.2, '120,20,14', ground);
+    light(g, x, y, 22, tint, strength * (1 - bursting) * 0.8);
+    if (bursting <= 0) paper(g, x, y, 30, Math.sin(t * 9 + i) * 0.2, '120,20,14', paperColor);
     else
       within(g, () => {
         g.translate(x, y);
-        spray(g, burst, 46, 12, tint, `storm${i}`, 2);
-        light(g, 0, 0, 16 + burst * 30, tint, (1 - burst) * 1.2);
+        spray(g, bursting, 46, 12, tint, `storm${i}`, 2);
+        light(g, 0, 0, 16 + bursting * 30, tint, (1 - bursting) * 1.2);
       });
   }
 };
 
 /** A ring of chain links on one cell, made of light; the animation is meant to be repeated. */
 export const bonds: Film = (g, t) => {
-  onGround(g, () => light(g, 0, 0, 30, tints.spirit, 0.36 + 0.12 * Math.sin(t * round)));
+  onGround(g, () => light(g, 0, 0, 30, tints.spirit, 0.36 + 0.12 * Math.sin(t * fullTurn)));
   const count = 14;
   for (let i = 0; i < count; i++) {
     // By two links in each run, because every second link is narrow.
-    const turn = ((i + 2 * t) / count) * round;
+    const turn = ((i + 2 * t) / count) * fullTurn;
     const x = Math.cos(turn) * 20;
     const y = Math.sin(turn) * 20 * flat - 2;
     within(g, () => {
       g.translate(x, y);
       g.rotate(Math.atan2(Math.cos(turn) * flat, -Math.sin(turn)));
       g.scale(1, i % 2 ? 0.45 : 1);
-      glowing(g, 1.5, tints.spirit, 0.95, () => g.ellipse(0, 0, 5.4, 3.2, 0, 0, round));
+      glowing(g, 1.5, tints.spirit, 0.95, () => g.ellipse(0, 0, 5.4, 3.2, 0, 0, fullTurn));
     });
   }
 };
@@ -269,7 +272,7 @@ const flameSign: Sign = (g) => {
 };
 const pawSign: Sign = (g) => {
   g.moveTo(8, 8);
-  g.ellipse(0, 7, 8.4, 6.6, 0, 0, round);
+  g.ellipse(0, 7, 8.4, 6.6, 0, 0, fullTurn);
   for (const [x, y] of [
     [-11, -2],
     [-4.6, -9],
@@ -277,7 +280,7 @@ const pawSign: Sign = (g) => {
     [11, -2],
   ] as const) {
     g.moveTo(x + 3, y);
-    g.ellipse(x, y, 3, 4.2, 0, 0, round);
+    g.ellipse(x, y, 3, 4.2, 0, 0, fullTurn);
   }
 };
 const skullSign: Sign = (g) => {
@@ -290,7 +293,7 @@ const skullSign: Sign = (g) => {
   g.closePath();
   for (const s of [-1, 1]) {
     g.moveTo(s * 4.6 + 2.6, -2);
-    g.arc(s * 4.6, -2, 2.6, 0, round);
+    g.arc(s * 4.6, -2, 2.6, 0, fullTurn);
   }
 };
 
@@ -308,7 +311,7 @@ const seal =
       glowing(g, 1.8, tint, strength, () => sign(g));
     });
     for (let i = 0; i < 12; i++) {
-      const turn = (i / 12) * round + t;
+      const turn = (i / 12) * fullTurn + t;
       const up = (i * 0.37 + t * 1.3) % 1;
       streak(g, Math.cos(turn) * 44, Math.sin(turn) * 44 * flat - up * 60, 0, -22, 1.5, tint, strength * (1 - up));
     }
@@ -328,7 +331,7 @@ export const howl: Film = (g, t) => {
   g.save();
   g.globalAlpha = clamp(strength * 1.3);
   g.beginPath();
-  g.arc(0, y, 29, 0, round);
+  g.arc(0, y, 29, 0, fullTurn);
   g.fillStyle = '#f4f6e4';
   g.fill();
   g.fillStyle = 'rgba(150,170,190,.4)';
@@ -338,7 +341,7 @@ export const howl: Film = (g, t) => {
     [15, -11, 3],
   ] as const) {
     g.beginPath();
-    g.arc(x, y + dy, r, 0, round);
+    g.arc(x, y + dy, r, 0, fullTurn);
     g.fill();
   }
   g.translate(0, y);
@@ -397,7 +400,7 @@ export const stun: Film = (g, t) => {
     g.fillStyle = '#ffe9a8';
     g.fillRect(-9, 5, 3.4, 20);
     g.beginPath();
-    g.arc(0, 33, 4, 0, round);
+    g.arc(0, 33, 4, 0, fullTurn);
     g.fillStyle = '#7a4c16';
     g.fill();
   });
@@ -407,7 +410,7 @@ export const stun: Film = (g, t) => {
       glowing(g, 1.3, tints.holy, strength * (1 - t), () => g.arc(0, 0, 18 + i * 12 + t * 16, 0.3, Math.PI - 0.3));
     });
   for (let i = 0; i < 5; i++) {
-    const turn = (i / 5) * round + t * 7;
+    const turn = (i / 5) * fullTurn + t * 7;
     flare(g, Math.cos(turn) * 25, -60 + Math.sin(turn) * 8, 10, tints.holy, strength, 5, turn);
   }
 };
@@ -418,7 +421,7 @@ export const banish: Film = (g, t) => {
   const burn = during(t, 0.35, 0.95);
   light(g, 0, -30, 60, tints.holy, strength * 0.55);
   for (let i = 0; i < 8; i++) {
-    const turn = (i / 8) * round;
+    const turn = (i / 8) * fullTurn;
     streak(
       g,
       Math.cos(turn) * (24 + t * 44),
@@ -445,23 +448,25 @@ export const banish: Film = (g, t) => {
 
 /** A shell of light with signs that turn around it; the animation is meant to be repeated. */
 export const magicWard: Film = (g, t) => {
-  bubble(g, tints.spirit, 0.95);
+  lightShell(g, tints.spirit, 0.95);
   for (let i = 0; i < 8; i++) {
     // By two places in each run, because there are two kinds of signs.
-    const turn = ((i + 2 * t) / 8) * round;
+    const turn = ((i + 2 * t) / 8) * fullTurn;
     const near = Math.sin(turn);
     within(g, () => {
       g.translate(Math.cos(turn) * 39, -24 + near * 9);
       g.scale(0.35 + 0.65 * Math.abs(Math.sin(turn)) ** 0.6, 1);
+      const isOdd = i % 2 === 1;
       glowing(g, 1.3, tints.spirit, 0.6 + near * 0.4, () => {
-        for (const [k, isWhole] of [i & 1, ~i & 1, i & 1].entries()) {
-          g.moveTo(-5, k * 5 - 5);
-          g.lineTo(isWhole ? 5 : -1.4, k * 5 - 5);
+        [isOdd, !isOdd, isOdd].forEach((isWhole, row) => {
+          const y = row * 5 - 5;
+          g.moveTo(-5, y);
+          g.lineTo(isWhole ? 5 : -1.4, y);
           if (!isWhole) {
-            g.moveTo(1.4, k * 5 - 5);
-            g.lineTo(5, k * 5 - 5);
+            g.moveTo(1.4, y);
+            g.lineTo(5, y);
           }
-        }
+        });
       });
     });
   }
@@ -511,7 +516,7 @@ export const sacredShield: Film = (g, t) => {
     g.fill();
     glowing(g, 2.8, tints.holy, strength, outline);
     glowing(g, 1.5, tints.holy, strength, () => {
-      g.arc(0, -4, 13, 0, round);
+      g.arc(0, -4, 13, 0, fullTurn);
       g.moveTo(0, -17);
       g.bezierCurveTo(9, -14, 9, -5, 0, -4);
       g.bezierCurveTo(-9, -3, -9, 6, 0, 9);
@@ -527,7 +532,7 @@ export const mist =
     const random = seeded(seed);
     const strength = flash(t);
     for (let i = 0; i < 26; i++) {
-      const turn = random() * round + t * 1.4;
+      const turn = random() * fullTurn + t * 1.4;
       const far = Math.sqrt(random()) * wide;
       const size = 14 + random() * 14;
       const y = Math.sin(turn) * far * 0.5 - random() * 50;
@@ -542,7 +547,7 @@ export const shadowStep: Film = (g, t) => {
     const x = (i - 1.5) * 17 * (0.4 + t);
     g.fillStyle = `rgba(${i % 2 ? '90,40,150' : '34,20,64'},${strength})`;
     g.beginPath();
-    g.ellipse(x, -56, 7, 8, 0, 0, round);
+    g.ellipse(x, -56, 7, 8, 0, 0, fullTurn);
     g.fill();
     g.beginPath();
     g.moveTo(x - 9, -47);
@@ -563,7 +568,7 @@ export const insight: Film = (g, t) => {
   const y = -84;
   light(g, 0, y, 48, tints.bolt, strength * 0.7);
   for (let i = 0; i < 10; i++) {
-    const turn = (i / 10) * round + t * 0.8;
+    const turn = (i / 10) * fullTurn + t * 0.8;
     streak(
       g,
       Math.cos(turn) * 44,
@@ -587,11 +592,11 @@ export const insight: Film = (g, t) => {
     g.fill();
     g.clip();
     g.beginPath();
-    g.arc(0, y, 12, 0, round);
+    g.arc(0, y, 12, 0, fullTurn);
     g.fillStyle = '#6a3fd8';
     g.fill();
     g.beginPath();
-    g.arc(0, y, 5.4, 0, round);
+    g.arc(0, y, 5.4, 0, fullTurn);
     g.fillStyle = '#120a2a';
     g.fill();
   });
@@ -604,17 +609,17 @@ export const darkBall: Film = (g, t, angle) => {
   const dx = Math.sin(angle);
   const dy = -Math.cos(angle);
   for (let i = 8; i >= 1; i--) {
-    const beat = Math.sin((t + i * 0.3) * round) * 3;
+    const beat = Math.sin((t + i * 0.3) * fullTurn) * 3;
     puff(g, -dx * i * 6 - dy * beat, -dy * i * 6 + dx * beat, 13 - i, '50,14,84', 0.6 - i * 0.05);
   }
   light(g, 0, 0, 17, tints.spirit);
   puff(g, 0, 0, 8, '30,6,50', 0.95);
-  glowing(g, 1.2, tints.spirit, 1, () => g.arc(0, 0, 8, t * round, t * round + 4));
+  glowing(g, 1.2, tints.spirit, 1, () => g.arc(0, 0, 8, t * fullTurn, t * fullTurn + 4));
 };
 export const darkBurst: Film = (g, t) => {
   const strength = flash(t);
   for (let i = 0; i < 12; i++) {
-    const turn = (i / 12) * round;
+    const turn = (i / 12) * fullTurn;
     const far = 8 + t * 34;
     puff(g, Math.cos(turn) * far, -22 + Math.sin(turn) * far * 0.8, 15, '46,14,76', strength * 0.7);
   }
@@ -662,7 +667,7 @@ export const burst =
 export const dust: Film = (g, t) => {
   const random = seeded('dust');
   for (let i = 0; i < 12; i++) {
-    const turn = random() * round;
+    const turn = random() * fullTurn;
     const size = random();
     const far = 6 + t * 22;
     puff(g, Math.cos(turn) * far, Math.sin(turn) * far * 0.5 - t * 10, 7 + size * 8, '196,170,132', 0.6 * (1 - t));

@@ -7,16 +7,16 @@ import {
   crystal,
   during,
   type Film,
+  flame,
   flare,
   flash,
   flat,
+  fullTurn,
   glowing,
-  lick,
   light,
   onGround,
   puff,
   ring,
-  round,
   spray,
   streak,
   type Tint,
@@ -32,11 +32,11 @@ export const gathering =
     const strength = flash(t);
     ring(g, 32 * (1 - t * 0.4), 2, tint, strength * 0.8);
     for (let i = 0; i < 10; i++) {
-      const turn = (i / 10) * round + t * 3;
+      const turn = (i / 10) * fullTurn + t * 3;
       const far = 40 * (1 - t) + 5;
       const x = Math.cos(turn) * far;
       const y = -28 + Math.sin(turn) * far * 0.75;
-      if (kind === 'fire') lick(g, x, y + 4, 15, Math.sin(i + t * 9) * 3, tint, 0.4 + t * 0.6);
+      if (kind === 'fire') flame(g, x, y + 4, 15, Math.sin(i + t * 9) * 3, tint, 0.4 + t * 0.6);
       else if (kind === 'ice') crystal(g, x, y + 6, 12, 2.6, 0, tint, 0.4 + t * 0.6);
       else if (kind === 'bolt') bolt(g, [x, y], [0, -28], `cast${i}${Math.floor(t * 7)}`, 0.9, tint, strength * 0.8, 0);
       else streak(g, x, y, Math.cos(turn) * 12, Math.sin(turn) * 9, 1.5, tint, 0.4 + t * 0.6);
@@ -49,11 +49,11 @@ export const fireball: Film = (g, t, angle) =>
   within(g, () => {
     g.rotate(angle);
     for (let i = 6; i >= 0; i--) {
-      const beat = Math.sin((t + i * 0.21) * round);
+      const beat = Math.sin((t + i * 0.21) * fullTurn);
       within(g, () => {
         g.translate(beat * 3.4, 4 + i * 2.4);
         g.rotate(Math.PI + beat * 0.12);
-        lick(g, (i % 3) * 5 - 5, 0, 40 - i * 3, beat * 5, tints.fire, 0.62);
+        flame(g, (i % 3) * 5 - 5, 0, 40 - i * 3, beat * 5, tints.fire, 0.62);
       });
     }
     light(g, 0, 0, 19, tints.fire);
@@ -68,7 +68,7 @@ export const explosion =
     const grow = t ** 0.45;
     if (t < 0.75) ring(g, size * (0.25 + grow * 0.95), 3.4 * (1 - t), tints.fire, 1.2 - t * 1.5);
     for (let i = 0; i < 10; i++) {
-      const turn = random() * round;
+      const turn = random() * fullTurn;
       const far = (0.2 + random() * 0.5) * size * grow;
       puff(
         g,
@@ -81,11 +81,11 @@ export const explosion =
     }
     const fire = clamp(1.25 - t * 1.5);
     for (let i = 0; i < 18; i++) {
-      const turn = random() * round;
+      const turn = random() * fullTurn;
       const far = Math.sqrt(random()) * size * 0.62 * grow;
       const tall = 0.55 + random() * 0.6;
       const x = Math.cos(turn) * far;
-      lick(g, x, Math.sin(turn) * far * flat, size * tall * grow * (1.1 - t * 0.5), x * 0.3, tints.fire, fire);
+      flame(g, x, Math.sin(turn) * far * flat, size * tall * grow * (1.1 - t * 0.5), x * 0.3, tints.fire, fire);
     }
     light(g, 0, -size * 0.12, size * (0.4 + grow * 0.32), tints.fire, clamp(1.3 - t * 2.2));
     spray(g, t, size * 1.15, Math.round(size / 4), tints.fire, `${seed}spray`, 1.7);
@@ -99,10 +99,10 @@ export const fireRing =
     const strength = clamp((1.08 - t) * 2);
     ring(g, far, 5 * (1.1 - t), tints.fire, strength);
     for (let i = 0; i < 26; i++) {
-      const turn = (i / 26) * round - Math.PI / 2;
+      const turn = (i / 26) * fullTurn - Math.PI / 2;
       const x = Math.cos(turn) * far;
       const y = Math.sin(turn) * far * flat;
-      lick(g, x, y, (26 + 9 * Math.sin(i * 2.3 + t * 15)) * (1.1 - t * 0.5), Math.cos(turn) * 9, tints.fire, strength);
+      flame(g, x, y, (26 + 9 * Math.sin(i * 2.3 + t * 15)) * (1.1 - t * 0.5), Math.cos(turn) * 9, tints.fire, strength);
     }
   };
 
@@ -128,54 +128,60 @@ export const skyFire: Film = (g, t) => {
     [17, tints.fire.rim, 0.6],
     [8, tints.fire.core, 0.9],
   ] as const) {
-    const w = wide * (1.1 - t * 0.55);
-    const beam = g.createLinearGradient(-w, 0, w, 0);
-    for (const [at, a] of [
+    const half = wide * (1.1 - t * 0.55);
+    const beam = g.createLinearGradient(-half, 0, half, 0);
+    for (const [at, alpha] of [
       [0, 0],
       [0.3, part],
       [0.7, part],
       [1, 0],
     ] as const)
-      beam.addColorStop(at, `rgba(${color},${(a * strength).toFixed(3)})`);
+      beam.addColorStop(at, `rgba(${color},${(alpha * strength).toFixed(3)})`);
     g.fillStyle = beam;
-    g.fillRect(-w, -210, 2 * w, 210 + head + 4);
+    g.fillRect(-half, -210, 2 * half, 210 + head + 4);
   }
   for (let i = 0; i < 9; i++)
-    lick(g, Math.sin(i * 2.1 + t * 12) * 15, head - i * 19, 34, Math.sin(i + t * 14) * 9, tints.fire, strength * 0.75);
+    flame(g, Math.sin(i * 2.1 + t * 12) * 15, head - i * 19, 34, Math.sin(i + t * 14) * 9, tints.fire, strength * 0.75);
   if (t > 0.24) explosion(44, 'sky')(g, during(t, 0.24, 1), 0);
 };
 
+/** Where the meteors hit the ground, in this order. */
+const impacts = [
+  [-44, -8],
+  [34, 14],
+  [2, -24],
+  [-14, 24],
+] as const;
+
 /** Burning rocks that fall one after another. */
 export const meteors: Film = (g, t) => {
-  for (const [i, [x, y]] of (
-    [
-      [-44, -8],
-      [34, 14],
-      [2, -24],
-      [-14, 24],
-    ] as const
-  ).entries()) {
+  impacts.forEach(([x, y], i) => {
     const start = i * 0.15;
-    const fall = during(t, start, start + 0.26);
-    if (fall <= 0) continue;
+    const end = start + 0.26;
+    const fall = during(t, start, end);
+    if (fall <= 0) return;
     within(g, () => {
       g.translate(x, y);
-      if (fall < 1) {
-        const high = (1 - fall) * 170;
-        const mx = high * 0.55;
-        const my = -high;
-        for (let k = 7; k >= 0; k--)
-          within(g, () => {
-            g.translate(mx + k * 5, my - k * 9);
-            g.rotate(0.5);
-            lick(g, 0, 6, 30 - k * 2, Math.sin(k + t * 30) * 4, tints.fire, 0.75 - k * 0.07);
-          });
-        light(g, mx, my, 20, tints.fire);
-        rock(g, mx, my);
-        onGround(g, () => puff(g, 0, 0, 16, '20,8,6', 0.5 * fall));
-      } else explosion(38, `meteor${i}`)(g, during(t, start + 0.26, start + 0.26 + 0.42), 0);
+      if (fall < 1) fallingMeteor(g, t, fall);
+      else explosion(38, `meteor${i}`)(g, during(t, end, end + 0.42), 0);
     });
-  }
+  });
+};
+
+/** `fall` is how far it has come, from 0 to 1. */
+const fallingMeteor = (g: Context, t: number, fall: number) => {
+  const high = (1 - fall) * 170;
+  const x = high * 0.55;
+  const y = -high;
+  for (let i = 7; i >= 0; i--)
+    within(g, () => {
+      g.translate(x + i * 5, y - i * 9);
+      g.rotate(0.5);
+      flame(g, 0, 6, 30 - i * 2, Math.sin(i + t * 30) * 4, tints.fire, 0.75 - i * 0.07);
+    });
+  light(g, x, y, 20, tints.fire);
+  rock(g, x, y);
+  onGround(g, () => puff(g, 0, 0, 16, '20,8,6', 0.5 * fall));
 };
 
 const rock = (g: Context, x: number, y: number) => {
@@ -211,7 +217,7 @@ export const lightning: Film = (g, t) => {
   onGround(g, () => light(g, 0, 0, 54, tints.bolt, strength * 0.9));
   light(g, 0, -12, 30, tints.bolt, strength);
   for (let i = 0; i < 6; i++) {
-    const turn = (i / 6) * round + Math.floor(t * 6);
+    const turn = (i / 6) * fullTurn + Math.floor(t * 6);
     const far = 18 + t * 26;
     bolt(
       g,
@@ -233,7 +239,7 @@ export const thunderRing: Film = (g, t) => {
   const strength = clamp((1.1 - t) * 2);
   const count = 14;
   const at = (i: number) => {
-    const turn = (i / count) * round;
+    const turn = (i / count) * fullTurn;
     return [Math.cos(turn) * far, Math.sin(turn) * far * flat] as const;
   };
   ring(g, far * 0.86, 2, tints.bolt, strength * 0.5);
@@ -261,14 +267,14 @@ export const hail: Film = (g, t) => {
     );
     g.fillRect(-86, -86, 172, 172);
   });
-  const drops = Array.from({ length: 24 }, () => {
-    const turn = random() * round;
+  const shards = Array.from({ length: 24 }, () => {
+    const turn = random() * fullTurn;
     const far = Math.sqrt(random()) * 70;
     const start = random() * 0.55;
     const size = 0.7 + random() * 0.7;
     return { x: Math.cos(turn) * far, y: Math.sin(turn) * far * 0.62, start, size };
   });
-  for (const { x, y, start, size } of drops.sort((a, b) => a.y - b.y)) {
+  for (const { x, y, start, size } of shards.sort((a, b) => a.y - b.y)) {
     const fall = during(t, start, start + 0.2);
     if (fall <= 0) continue;
     if (fall < 1) {
@@ -280,20 +286,20 @@ export const hail: Film = (g, t) => {
         crystal(g, 0, 0, 27 * size, 4.6 * size, 0, tints.ice);
       });
     } else {
-      const rest = during(t, start + 0.2, start + 0.5);
-      const left = clamp((1 - rest) * 2);
+      const broken = during(t, start + 0.2, start + 0.5);
+      const left = clamp((1 - broken) * 2);
       crystal(g, x, y, 21 * size * (0.6 + left * 0.4), 5 * size, 4, tints.ice, left);
       crystal(g, x - 6 * size, y + 2, 12 * size, 3.4 * size, -5, tints.ice, left);
-      light(g, x, y, 14 * (1 - rest), tints.ice, 1 - rest);
+      light(g, x, y, 14 * (1 - broken), tints.ice, 1 - broken);
     }
   }
 };
 
 /** A shell of water and ice around a body; the animation can be repeated without a jump. */
 export const iceShell: Film = (g, t) => {
-  bubble(g, tints.ice, 0.9);
+  lightShell(g, tints.ice, 0.9);
   for (let i = 0; i < 6; i++) {
-    const turn = t * (round / 6) + (i * round) / 6;
+    const turn = t * (fullTurn / 6) + (i * fullTurn) / 6;
     const x = Math.cos(turn) * 40;
     const near = Math.sin(turn);
     crystal(g, x, -18 + near * 12, 20 + near * 4, 4.6 + near, 0, tints.ice, 0.62 + near * 0.34);
@@ -301,7 +307,7 @@ export const iceShell: Film = (g, t) => {
 };
 
 /** A thin shell of light, brightest at its edge. */
-export const bubble = (g: Context, tint: Tint, strength: number, radius = 43) => {
+export const lightShell = (g: Context, tint: Tint, strength: number, radius = 43) => {
   const y = -24;
   g.fillStyle = glow(
     g,

@@ -6,17 +6,20 @@ import { frameName } from '../../kit/sheet';
 import { type Tint, tints } from './brushes';
 import { burst } from './charms';
 
-type Frame = (t: number) => Canvas;
+/** Draws one moment of an animation; `t` goes from 0 to 1. */
+type DrawFrame = (t: number) => Canvas;
 
-const film = (folder: string, first: number, last: number, frame: Frame): ArtJob[] =>
-  Array.from({ length: last - first + 1 }, (_, i) => {
+const animation = (folder: string, first: number, last: number, drawFrame: DrawFrame): ArtJob[] => {
+  const count = last - first + 1;
+  return Array.from({ length: count }, (_, i) => {
     const path = `resources/Animation/${folder}/${frameName(first + i)}.png`;
-    return picture(path, () => frame(i / (last - first + 1)));
+    return picture(path, () => drawFrame(i / count));
   });
+};
 
 /** A ring of turning arcs on the ground, under the chosen target. */
 const halo =
-  ({ core, rim }: Omit<Tint, 'deep'>): Frame =>
+  ({ core, rim }: Omit<Tint, 'deep'>): DrawFrame =>
   (t) =>
     draw(84, 54, (g) => {
       g.translate(42, 27);
@@ -49,8 +52,8 @@ const lettering = (g: Context, text: string, x: number, y: number, size: number,
 };
 
 /** A word that rises from somebody. */
-const word =
-  (text: string, color: string): Frame =>
+const risingWord =
+  (text: string, color: string): DrawFrame =>
   (t) =>
     draw(90, 80, (g) => {
       g.globalAlpha = t > 0.55 ? 1 - (t - 0.55) * 1.6 : 1;
@@ -58,7 +61,7 @@ const word =
     });
 
 /** The words "finding the way", whose letters hop one after another. */
-const walking: Frame = (t) =>
+const walking: DrawFrame = (t) =>
   draw(220, 52, (g) =>
     [...'自动寻路中'].forEach((letter, i) => {
       const hop = Math.max(0, Math.sin((t * 1.4 - i * 0.11) * 2 * Math.PI));
@@ -66,7 +69,7 @@ const walking: Frame = (t) =>
     }),
   );
 
-const struck: Frame = (t) => {
+const struck: DrawFrame = (t) => {
   const canvas = createCanvas(110, 110);
   const g = canvas.getContext('2d');
   g.translate(55, 55);
@@ -76,12 +79,12 @@ const struck: Frame = (t) => {
 
 /** Single pictures of the world's small animations. */
 export const jobs: readonly ArtJob[] = [
-  ...film('halo', 550, 555, halo({ core: '255,220,190', rim: '240,60,40' })),
-  ...film('halo', 556, 561, halo({ core: '255,250,210', rim: '250,180,50' })),
-  ...film('moveing', 1, 12, walking),
-  ...film('goneWord', 360, 364, word('红毒', '#ff5a46')),
-  ...film('goneWord', 370, 374, word('绿毒', '#78e650')),
-  ...film('goneWord', 380, 384, word('复活', '#ffe68c')),
-  ...film('goneWord', 390, 394, word('麻痹', '#d2d2dc')),
-  ...film('struck', 0, 5, struck),
+  ...animation('halo', 550, 555, halo({ core: '255,220,190', rim: '240,60,40' })),
+  ...animation('halo', 556, 561, halo({ core: '255,250,210', rim: '250,180,50' })),
+  ...animation('moveing', 1, 12, walking),
+  ...animation('goneWord', 360, 364, risingWord('红毒', '#ff5a46')),
+  ...animation('goneWord', 370, 374, risingWord('绿毒', '#78e650')),
+  ...animation('goneWord', 380, 384, risingWord('复活', '#ffe68c')),
+  ...animation('goneWord', 390, 394, risingWord('麻痹', '#d2d2dc')),
+  ...animation('struck', 0, 5, struck),
 ];
