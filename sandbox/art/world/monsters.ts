@@ -8,7 +8,7 @@ import {
   type Motion,
   motionOf,
   remains,
-  rolling,
+  rolledOver,
   snake,
   spider,
   wolf,
@@ -61,7 +61,7 @@ const beast = (model: (motion: Motion) => Solid[], { height, scale, shadow }: Be
   solids: (action, t) => {
     if (action === 'remains') return remains(height);
     const solids = model(motionOf(action, t));
-    return action === 'die' ? moved(solids, rolling(Math.min(1, t * 1.25), height)) : solids;
+    return action === 'die' ? moved(solids, (point) => rolledOver(point, Math.min(1, t * 1.25), height)) : solids;
   },
 });
 

@@ -6,9 +6,11 @@ export type BeastAction = 'stand' | 'walk' | 'attack' | 'struck' | 'die' | 'rema
 export interface Motion {
   /** Phase of the steps, in radians. */
   step: number;
+  /** How long the steps are: 0 standing, 1 walking. */
   stride: number;
   /** -1 drawn back, 1 thrown forward. */
   lunge: number;
+  /** -1 breathed out, 1 breathed in. */
   breath: number;
 }
 
@@ -19,7 +21,7 @@ export const motionOf = (action: BeastAction, t: number): Motion => {
     case 'walk':
       return { ...still, step: turn, stride: 1 };
     case 'attack':
-      return { ...still, lunge: t < 0.35 ? -t / 0.35 : t < 0.6 ? -1 + (t - 0.35) * 8 : (1 - t) * 2.5 };
+      return { ...still, lunge: attackLunge(t) };
     case 'struck':
       return { ...still, lunge: -1 + t * 0.5 };
     case 'stand':
@@ -29,17 +31,23 @@ export const motionOf = (action: BeastAction, t: number): Motion => {
   }
 };
 
-/** Rolls a dying beast on its side. */
-export const rolling =
-  (fall: number, height: number) =>
-  ([right, forward, up]: Point): Point => {
-    const angle = fall * 1.45;
-    const c = Math.cos(angle);
-    const s = Math.sin(angle);
-    return [right * c + up * s - height * s * 0.8, forward, Math.max(1, up * c - right * s + s * 6)];
-  };
+/** A beast draws back, leaps forward and returns. */
+const attackLunge = (t: number) => {
+  if (t < 0.35) return -t / 0.35;
+  if (t < 0.6) return -1 + (t - 0.35) * 8;
+  return (1 - t) * 2.5;
+};
+
+/** Where a point of a dying beast of that height is: the beast rolls on its side while `fall` rises from 0 to 1. */
+export const rolledOver = ([right, forward, up]: Point, fall: number, height: number): Point => {
+  const angle = fall * 1.45;
+  const cos = Math.cos(angle);
+  const sin = Math.sin(angle);
+  return [right * cos + up * sin - height * sin * 0.8, forward, Math.max(1, up * cos - right * sin + sin * 6)];
+};
 
 const dark = paint('#1a1214');
+/** -1 the left side, 1 the right. */
 const sides = [-1, 1] as const;
 
 /** What is left of a beast of that height when it has been cut up: ribs that stand out of the grass, and a skull. */
@@ -65,54 +73,57 @@ export const remains = (height: number): Solid[] => {
 
 interface Legs {
   long: number;
+  /** How far the front legs are before the beast's middle, and the hind legs behind it. */
   front: number;
   back: number;
+  /** How far the legs are from the beast's middle to each side. */
   wide: number;
   thick: number;
   coat: Paint;
-  hoof: Paint;
+  /** Paint of the hooves or paws. */
+  foot: Paint;
 }
 
-const fourLegs = ({ long, front, back, wide, thick, coat, hoof }: Legs, m: Motion): Solid[] =>
+/** The step of one leg, in radians: legs that stand crosswise move together. */
+const legStep = ({ step }: Motion, side: -1 | 1, isFront: boolean) =>
+  step + (side > 0 ? 0 : Math.PI) + (isFront ? 0 : Math.PI);
+
+const hoofedLegs = ({ long, front, back, wide, thick, coat, foot }: Legs, m: Motion): Solid[] =>
   sides.flatMap((s) =>
-    ([front, -back] as const).flatMap((f, pair) => {
-      const phase = m.step + (s > 0 ? 0 : Math.PI) + pair * Math.PI;
-      const swing = Math.sin(phase) * m.stride * long * 0.3 + (pair === 0 ? m.lunge * 4 : 0);
-      const lift = Math.max(0, Math.cos(phase)) * m.stride * long * 0.16 + (pair === 0 ? Math.max(0, m.lunge) * 5 : 0);
+    [true, false].flatMap((isFront) => {
+      const f = isFront ? front : -back;
+      const step = legStep(m, s, isFront);
+      const swing = Math.sin(step) * m.stride * long * 0.3 + (isFront ? m.lunge * 4 : 0);
+      const lift = Math.max(0, Math.cos(step)) * m.stride * long * 0.16 + (isFront ? Math.max(0, m.lunge) * 5 : 0);
       const hip: Point = [s * wide, f, long];
-      const knee: Point = [s * wide * 1.05, f + swing * 0.5 + (pair === 0 ? 1.2 : -2), long * 0.5 + lift * 0.7];
-      const foot: Point = [s * wide * 1.05, f + swing, 2 + lift];
+      const knee: Point = [s * wide * 1.05, f + swing * 0.5 + (isFront ? 1.2 : -2), long * 0.5 + lift * 0.7];
+      const hoof: Point = [s * wide * 1.05, f + swing, 2 + lift];
       return [
         limb(coat, hip, thick * 1.6, knee, thick),
-        limb(coat, knee, thick, foot, thick * 0.75),
-        ball(hoof, foot, thick * 0.95),
+        limb(coat, knee, thick, hoof, thick * 0.75),
+        ball(foot, hoof, thick * 0.95),
       ];
     }),
   );
 
 /** Legs of a beast of prey: strong above, thin below, the hind ones bent backwards. */
-const pawedLegs = (
-  coat: Paint,
-  paw: Paint,
-  m: Motion,
-  { long, front, back, wide, thick }: Omit<Legs, 'coat' | 'hoof'>,
-) =>
+const pawedLegs = ({ long, front, back, wide, thick, coat, foot }: Legs, m: Motion): Solid[] =>
   sides.flatMap((s) =>
-    [front, -back].flatMap((f, pair) => {
-      const phase = m.step + (s > 0 ? 0 : Math.PI) + pair * Math.PI;
-      const swing = Math.sin(phase) * m.stride * long * 0.42 + (pair === 0 ? m.lunge * 5 : 0);
-      const lift = Math.max(0, Math.cos(phase)) * m.stride * long * 0.22 + (pair === 0 ? Math.max(0, m.lunge) * 6 : 0);
-      const bend = pair === 0 ? -0.8 : -4.5;
+    [true, false].flatMap((isFront) => {
+      const f = isFront ? front : -back;
+      const step = legStep(m, s, isFront);
+      const swing = Math.sin(step) * m.stride * long * 0.42 + (isFront ? m.lunge * 5 : 0);
+      const lift = Math.max(0, Math.cos(step)) * m.stride * long * 0.22 + (isFront ? Math.max(0, m.lunge) * 6 : 0);
       return [
         ...flow(
           coat,
           [s * wide * 0.8, f, long * 1.12, thick * 2.2],
-          [s * wide, f + swing * 0.3 + (pair === 0 ? 0 : 1.5), long * 0.72, thick * 1.6],
-          [s * wide, f + swing * 0.7 + bend, long * 0.36 + lift * 0.7, thick * 0.86],
+          [s * wide, f + swing * 0.3 + (isFront ? 0 : 1.5), long * 0.72, thick * 1.6],
+          [s * wide, f + swing * 0.7 + (isFront ? -0.8 : -4.5), long * 0.36 + lift * 0.7, thick * 0.86],
           [s * wide, f + swing, 2.4 + lift, thick * 0.74],
         ),
         limb(
-          paw,
+          foot,
           [s * wide, f + swing - 0.4, 1.8 + lift],
           thick * 0.9,
           [s * wide, f + swing + 2.4, 1.4 + lift],
@@ -122,17 +133,14 @@ const pawedLegs = (
     }),
   );
 
-/** Tufts of long hair that lie backwards along a line. */
+/** Three rows of tufts of long hair along a line; they lie backwards. `count` is the tufts of each row. */
 const tufts = (look: Paint, from: Point, to: Point, count: number, long: number, thick: number): Solid[] =>
-  Array.from({ length: count * 3 }, (_, k) => {
-    const side = (k % 3) - 1;
-    const root = add(between(from, to, Math.floor(k / 3) / (count - 1)), [
-      side * thick * 1.2,
-      0,
-      -Math.abs(side) * 1.4,
-    ]);
-    return limb(look, root, thick, add(root, [side * 0.8, -long, 1.2 - Math.abs(side)]), 0.4);
-  });
+  Array.from({ length: count }, (_, k) => between(from, to, k / (count - 1))).flatMap((middle) =>
+    [-1, 0, 1].map((row) => {
+      const root = add(middle, [row * thick * 1.2, 0, -Math.abs(row) * 1.4]);
+      return limb(look, root, thick, add(root, [row * 0.8, -long, 1.2 - Math.abs(row)]), 0.4);
+    }),
+  );
 
 export const wolf = (m: Motion): Solid[] => {
   const coat = paint('#74747a');
@@ -143,7 +151,7 @@ export const wolf = (m: Motion): Solid[] => {
   const head = (r: number, f: number, u: number): Point => [r, 24 + f + m.lunge * 6, 30 + u + m.lunge * 2 + rise];
   const [hx, hf, hu] = head(0, 0, 0);
   return [
-    ...pawedLegs(coat, back, m, { long: 18, front: 10.5, back: 12.5, wide: 4.4, thick: 2.5 }),
+    ...pawedLegs({ long: 18, front: 10.5, back: 12.5, wide: 4.4, thick: 2.5, coat, foot: back }, m),
     ...flow(
       coat,
       [0, -16, 24, 4.6],
@@ -177,7 +185,7 @@ export const boar = (m: Motion): Solid[] => {
   const head = (r: number, f: number, u: number): Point => [r, 21 + f + m.lunge * 6, 17 + u + m.lunge + m.breath * 0.4];
   const [hx, hf, hu] = head(0, 0, 0);
   return [
-    ...pawedLegs(coat, dark, m, { long: 12, front: 9, back: 11, wide: 5, thick: 2.4 }),
+    ...pawedLegs({ long: 12, front: 9, back: 11, wide: 5, thick: 2.4, coat, foot: dark }, m),
     ...flow(
       coat,
       [0, -15, 18, 5],
@@ -212,7 +220,7 @@ export const deer = (m: Motion): Solid[] => {
   const low = Math.max(0, m.lunge) * 9;
   const head = (r: number, f: number, u: number): Point => [r, 22 + f + m.lunge * 4, 47 + u - low + m.breath * 0.6];
   return [
-    ...fourLegs({ long: 24, front: 10, back: 11, wide: 4, thick: 2, coat, hoof: dark }, m),
+    ...hoofedLegs({ long: 24, front: 10, back: 11, wide: 4, thick: 2, coat, foot: dark }, m),
     limb(coat, [0, 11, 29], 8, [0, -11, 30], 7.6),
     limb(pale, [0, 9, 25.6], 6.4, [0, -9, 26], 6),
     ...[-9, -4, 1, 6].flatMap((f, k) => sides.map((s) => ball(pale, [s * 5.6, f, 33.4 + (k % 2) * 1.6], 1.5))),
@@ -341,7 +349,7 @@ export const horse = (m: Motion): Solid[] => {
   const nod = Math.sin(m.step * 2) * m.stride * 1.6 + m.breath * 0.6;
   const head = (r: number, f: number, u: number): Point => [r, 31 + f, 55 + u + nod];
   return [
-    ...fourLegs({ long: 26, front: 14, back: 15, wide: 5.4, thick: 2.9, coat, hoof: dark }, m),
+    ...hoofedLegs({ long: 26, front: 14, back: 15, wide: 5.4, thick: 2.9, coat, foot: dark }, m),
     limb(coat, [0, 14, 32], 10, [0, -14, 32.5], 10),
     limb(coat, [0, 18, 36], 7.6, head(0, -3, -3), 4.8),
     limb(coat, head(0, -1, 0), 5, head(0, 9, -7), 3.2),

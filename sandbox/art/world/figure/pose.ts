@@ -1,4 +1,4 @@
-import { add, between, cross, type Point, unit } from './solid';
+import { add, between, cross, dot, type Point, unit } from './solid';
 
 /** What a person can be drawn doing; on horseback, every action is drawn as `ride`. */
 export type PersonAction =
@@ -27,9 +27,25 @@ export interface Joints {
   fall: number;
 }
 
+/** Indices of the left and the right joint. */
+export const sides = [0, 1] as const;
+/** -1 for the left side, 1 for the right. */
+export const signOf = (side: 0 | 1) => (side ? 1 : -1);
+
+/** The point that lies so far from another one, in the directions of the upper body. */
+export const offset = (
+  { side, front, up }: Pick<Joints, 'side' | 'front' | 'up'>,
+  from: Point,
+  right: number,
+  forward: number,
+  upwards: number,
+): Point => add(add(add(from, side, right), front, forward), up, upwards);
+
 interface Stance {
   hips: Point;
+  /** How far the upper body bends forward, in radians. */
   lean: number;
+  /** How far the upper body turns to the left, in radians. */
   twist: number;
   feet: readonly [Point, Point];
   /** Places of the hands, counted from the middle between the shoulders. */
@@ -68,10 +84,9 @@ const mixStance = (a: Stance, b: Stance, t: number): Stance => ({
 /** Stances in order, each with its moment from 0 to 1. */
 type Track = readonly (readonly [moment: number, stance: Partial<Stance>])[];
 
-const follow = (track: Track, t: number): Stance => {
-  const next = track.findIndex(([moment]) => moment >= t);
-  const later = track[next === -1 ? track.length - 1 : next] ?? [1, rest];
-  const earlier = track[Math.max(0, (next === -1 ? track.length : next) - 1)] ?? later;
+const stanceAt = (track: Track, t: number): Stance => {
+  const later = track.find(([moment]) => moment >= t) ?? track.at(-1) ?? [1, rest];
+  const earlier = track.findLast(([moment]) => moment < t) ?? later;
   const span = later[0] - earlier[0];
   const part = span > 0 ? Math.min(1, (t - earlier[0]) / span) : 1;
   return mixStance({ ...rest, ...earlier[1] }, { ...rest, ...later[1] }, part);
@@ -347,10 +362,10 @@ const tracks: Record<'hit' | 'sweep' | 'spell' | 'struck' | 'kneel', Track> = {
 };
 
 /** A foot through one step: planted while it moves back, lifted while it swings forward. */
-const stepping = (phase: number, side: number, reach: number, lift: number): Point => {
-  const p = phase - Math.floor(phase);
-  if (p < 0.5) return [side * 5, reach * (1 - 4 * p), 4];
-  return [side * 5, reach * (4 * p - 3), 4 + Math.sin((p - 0.5) * 2 * Math.PI) * lift];
+const stepping = (phase: number, sign: -1 | 1, reach: number, lift: number): Point => {
+  const t = phase - Math.floor(phase);
+  if (t < 0.5) return [sign * 5, reach * (1 - 4 * t), 4];
+  return [sign * 5, reach * (4 * t - 3), 4 + Math.sin((t - 0.5) * 2 * Math.PI) * lift];
 };
 
 const stanceOf = (action: PersonAction, t: number): Stance => {
@@ -368,26 +383,36 @@ const stanceOf = (action: PersonAction, t: number): Stance => {
         wind: breath,
       };
     }
-    case 'walk':
-    case 'run': {
-      const fast = action === 'run';
-      const swing = Math.cos(turn) * (fast ? 11 : 8);
+    case 'walk': {
+      const swing = Math.cos(turn) * 8;
       return {
         ...rest,
-        hips: [
-          0,
-          0,
-          hipHeight - 1 - Math.abs(Math.cos(turn)) * (fast ? 1 : 1.6) + (fast ? Math.abs(Math.sin(turn)) * 2 : 0),
-        ],
-        lean: fast ? 0.24 : 0.07,
-        twist: Math.cos(turn) * (fast ? 0.2 : 0.12),
-        feet: [stepping(t + 0.5, -1, fast ? 14 : 10, fast ? 11 : 5), stepping(t, 1, fast ? 14 : 10, fast ? 11 : 5)],
+        hips: [0, 0, hipHeight - 1 - Math.abs(Math.cos(turn)) * 1.6],
+        lean: 0.07,
+        twist: Math.cos(turn) * 0.12,
+        feet: [stepping(t + 0.5, -1, 10, 5), stepping(t, 1, 10, 5)],
         hands: [
-          [-15, 4 + swing, fast ? -14 + swing * 0.25 : -19],
-          [15, 6 - swing * 0.7, fast ? -13 : -17],
+          [-15, 4 + swing, -19],
+          [15, 6 - swing * 0.7, -17],
         ],
-        blade: fast ? [0.25, 0.75, 0.5] : [0.2, 0.84, 0.38 - Math.cos(turn) * 0.08],
-        wind: (fast ? 8 : 4) + Math.sin(turn * 2) * 1.2,
+        blade: [0.2, 0.84, 0.38 - Math.cos(turn) * 0.08],
+        wind: 4 + Math.sin(turn * 2) * 1.2,
+      };
+    }
+    case 'run': {
+      const swing = Math.cos(turn) * 11;
+      return {
+        ...rest,
+        hips: [0, 0, hipHeight - 1 - Math.abs(Math.cos(turn)) + Math.abs(Math.sin(turn)) * 2],
+        lean: 0.24,
+        twist: Math.cos(turn) * 0.2,
+        feet: [stepping(t + 0.5, -1, 14, 11), stepping(t, 1, 14, 11)],
+        hands: [
+          [-15, 4 + swing, -14 + swing * 0.25],
+          [15, 6 - swing * 0.7, -13],
+        ],
+        blade: [0.25, 0.75, 0.5],
+        wind: 8 + Math.sin(turn * 2) * 1.2,
       };
     }
     case 'ride':
@@ -429,66 +454,72 @@ const stanceOf = (action: PersonAction, t: number): Stance => {
         lean: -0.1,
       };
     default:
-      return follow(tracks[action], t);
+      return stanceAt(tracks[action], t);
   }
 };
 
-/** Bends a limb of two bones so that it ends at `end`; `pole` is the side to which the joint goes. */
-const bend = (from: Point, end: Point, upper: number, lower: number, pole: Point): readonly [Point, Point] => {
-  const away = add(end, from, -1);
-  const far = Math.min(Math.hypot(...away), (upper + lower) * 0.998);
-  const line = unit(away);
-  const along = (upper * upper - lower * lower + far * far) / (2 * far);
-  const out = Math.sqrt(Math.max(0, upper * upper - along * along));
-  const side = unit(add(pole, line, -(pole[0] * line[0] + pole[1] * line[1] + pole[2] * line[2])));
-  return [add(add(from, line, along), side, out), add(from, line, far)];
+/** Bends a limb of two bones so that it ends at `end`, if it is long enough; its joint goes to the side of `pole`. */
+const bend = (
+  from: Point,
+  end: Point,
+  upper: number,
+  lower: number,
+  pole: Point,
+): readonly [joint: Point, end: Point] => {
+  const way = add(end, from, -1);
+  const line = unit(way);
+  // A limb is never quite straight.
+  const distance = Math.min(Math.hypot(...way), (upper + lower) * 0.998);
+  const along = (upper * upper - lower * lower + distance * distance) / (2 * distance);
+  const aside = Math.sqrt(Math.max(0, upper * upper - along * along));
+  const side = unit(add(pole, line, -dot(pole, line)));
+  return [add(add(from, line, along), side, aside), add(from, line, distance)];
 };
 
 /** The joints of a person at a moment (0 to 1) of an action. */
 export const joints = (action: PersonAction, t: number): Joints => {
-  const s = stanceOf(action, t);
-  const up: Point = [0, Math.sin(s.lean), Math.cos(s.lean)];
-  const side: Point = [Math.cos(s.twist), Math.sin(s.twist), 0];
+  const stance = stanceOf(action, t);
+  const { hips, lean, twist, wind } = stance;
+  const up: Point = [0, Math.sin(lean), Math.cos(lean)];
+  const side: Point = [Math.cos(twist), Math.sin(twist), 0];
   const front = unit(cross(up, side));
-  const chest = add(s.hips, up, 17);
-  const shoulders = add(s.hips, up, 24);
-  const local = (p: Point) => add(add(add(shoulders, side, p[0]), front, p[1]), up, p[2]);
-  const shoulder = [add(shoulders, side, -10.5), add(shoulders, side, 10.5)] as const;
-  const hip = [add(s.hips, [-4.6, 0, -1]), add(s.hips, [4.6, 0, -1])] as const;
-  const arm = (i: 0 | 1) =>
-    bend(shoulder[i], local(s.hands[i]), 12.5, 12.5, add(add([0, 0, -0.6], front, -1), side, i ? 0.9 : -0.9));
-  const leg = (i: 0 | 1) => bend(hip[i], s.feet[i], 16, 16.5, [i ? 0.25 : -0.25, 1, 0]);
-  const left = arm(0);
-  const right = arm(1);
-  const leftLeg = leg(0);
-  const rightLeg = leg(1);
-  const blade = unit(add(add(add([0, 0, 0], side, s.blade[0]), front, s.blade[1]), up, s.blade[2]));
+  const directions = { side, front, up };
+  const betweenShoulders = add(hips, up, 24);
+  const shoulder = [add(betweenShoulders, side, -10.5), add(betweenShoulders, side, 10.5)] as const;
+  const hip = [add(hips, [-4.6, 0, -1]), add(hips, [4.6, 0, -1])] as const;
+  const arm = (i: 0 | 1) => {
+    const elbowSide = add(add([0, 0, -0.6], front, -1), side, signOf(i) * 0.9);
+    return bend(shoulder[i], offset(directions, betweenShoulders, ...stance.hands[i]), 12.5, 12.5, elbowSide);
+  };
+  const leg = (i: 0 | 1) => bend(hip[i], stance.feet[i], 16, 16.5, [signOf(i) * 0.25, 1, 0]);
+  const [leftElbow, leftHand] = arm(0);
+  const [rightElbow, rightHand] = arm(1);
+  const [leftKnee, leftFoot] = leg(0);
+  const [rightKnee, rightFoot] = leg(1);
   return {
-    hips: s.hips,
-    chest,
-    neck: add(s.hips, up, 28),
-    head: add(add(s.hips, up, 37.5), front, 0.8),
+    hips,
+    chest: add(hips, up, 17),
+    neck: add(hips, up, 28),
+    head: add(add(hips, up, 37.5), front, 0.8),
     up,
     front,
     side,
     hip,
-    knee: [leftLeg[0], rightLeg[0]],
-    foot: [leftLeg[1], rightLeg[1]],
+    knee: [leftKnee, rightKnee],
+    foot: [leftFoot, rightFoot],
     shoulder,
-    elbow: [left[0], right[0]],
-    hand: [left[1], right[1]],
-    blade,
-    wind: s.wind,
+    elbow: [leftElbow, rightElbow],
+    hand: [leftHand, rightHand],
+    blade: unit(offset(directions, [0, 0, 0], ...stance.blade)),
+    wind,
     fall: action === 'die' ? Math.min(1, t * 1.2) : 0,
   };
 };
 
-/** Lays a falling body on its back, turning it around its heels. */
-export const falling =
-  (fall: number) =>
-  ([right, forward, up]: Point): Point => {
-    const angle = fall * fall * 1.5;
-    const c = Math.cos(angle);
-    const s = Math.sin(angle);
-    return [right, forward * c - up * s + s * 34, Math.max(forward * s * 0.75 + up * c + s * 5, 1)];
-  };
+/** Where a point of a falling person is: the body turns around its heels until it lies on its back. */
+export const fallen = ([right, forward, up]: Point, fall: number): Point => {
+  const angle = fall * fall * 1.5;
+  const cos = Math.cos(angle);
+  const sin = Math.sin(angle);
+  return [right, forward * cos - up * sin + sin * 34, Math.max(forward * sin * 0.75 + up * cos + sin * 5, 1)];
+};

@@ -1,14 +1,16 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
-import type { Point, Solid } from './solid';
+import type { Paint, Point, Solid } from './solid';
 
-/** The camera looks down at the ground by half a radian. */
-const rise = Math.cos(0.5);
-const slope = Math.sin(0.5);
+/** How far the camera looks down at the ground, in radians. */
+const tilt = 0.5;
+const tiltCos = Math.cos(tilt);
+const tiltSin = Math.sin(tilt);
 /** Towards the light: from the upper left, above the viewer's shoulder. */
-const light = [-0.46, 0.66, 0.59] as const;
+const light: Vector = { x: -0.46, y: 0.66, z: 0.59 };
+/** Each pixel is the mean of `fine` × `fine` fine pixels. */
 const fine = 2;
 const outline = [20, 12, 18] as const;
-const nothing = -1e9;
+const emptyDepth = -1e9;
 
 export interface View {
   /** Where the model looks, in eighths of a turn: 0 is up the screen, then clockwise. Fractions are allowed. */
@@ -27,34 +29,41 @@ export interface Drawn {
   foot: readonly [number, number];
 }
 
+/** On the screen: x right, y up, z towards the viewer. */
+interface Vector {
+  x: number;
+  y: number;
+  z: number;
+}
+
+const minus = (a: Vector, b: Vector): Vector => ({ x: a.x - b.x, y: a.y - b.y, z: a.z - b.z });
+const dot = (a: Vector, b: Vector) => a.x * b.x + a.y * b.y + a.z * b.z;
+
+/** A solid as it lies on the screen, in pixels. */
 interface Shape {
-  solid: Solid;
+  paint: Paint;
+  /** False if it only hides what is behind it. */
   drawn: boolean;
-  ax: number;
-  ay: number;
-  az: number;
-  bx: number;
-  by: number;
-  bz: number;
+  a: Vector;
   ra: number;
+  b: Vector;
   rb: number;
-  sx: number;
-  sy: number;
-  sz: number;
-  /** How much the space is stretched along the axis to make a pressed solid round again. */
+  /** The axis along which the solid is pressed, and how much space is stretched along it to make the solid round. */
+  axis: Vector;
   stretch: number;
 }
 
+/** What was drawn at each fine pixel. The buffers are used again for the next figure. */
 let depth = new Float32Array(0);
 let colors = new Float32Array(0);
 let seen = new Uint8Array(0);
 
 /** Draws solids with a depth buffer: each pixel shows the nearest one. */
 export const render = (solids: readonly Solid[], view: View): Drawn => {
-  const turn = turning(view);
+  const toScreen = projectionOf(view);
   const shapes = [
-    ...(view.hiddenBy ?? []).map((solid) => shapeOf(solid, turn, view.scale, false)),
-    ...solids.map((solid) => shapeOf(solid, turn, view.scale, true)),
+    ...(view.hiddenBy ?? []).map((solid) => shapeOf(solid, toScreen, view.scale, { drawn: false })),
+    ...solids.map((solid) => shapeOf(solid, toScreen, view.scale, { drawn: true })),
   ];
   const box = bounds(shapes, view);
   const width = box.right - box.left;
@@ -66,44 +75,41 @@ export const render = (solids: readonly Solid[], view: View): Drawn => {
     colors = new Float32Array(w * h * 3);
     seen = new Uint8Array(w * h);
   }
-  depth.fill(nothing, 0, w * h);
+  depth.fill(emptyDepth, 0, w * h);
   seen.fill(0, 0, w * h);
-  for (const shape of shapes) fill(shape, box.left, box.top, w, h);
+  for (const shape of shapes) drawShape(shape, box.left, box.top, w, h);
   return { canvas: shrink(width, height, box, view), foot: [-box.left, -box.top] };
 };
 
-type Turn = (point: Point) => [number, number, number];
+type ToScreen = (point: Point) => Vector;
 
-/** From the model to the screen: x right, y up, z towards the viewer. */
-const turning = ({ dir }: Pick<View, 'dir'>): Turn => {
+const projectionOf = ({ dir }: Pick<View, 'dir'>): ToScreen => {
   const yaw = (dir * Math.PI) / 4;
-  const fx = Math.sin(yaw);
-  const fy = -Math.cos(yaw);
+  const sin = Math.sin(yaw);
+  const cos = Math.cos(yaw);
   return ([right, forward, up]) => {
-    const x = -fy * right + fx * forward;
-    const near = fx * right + fy * forward;
-    return [x, up * rise - near * slope, near * rise + up * slope];
+    const near = sin * right - cos * forward;
+    return {
+      x: cos * right + sin * forward,
+      y: up * tiltCos - near * tiltSin,
+      z: near * tiltCos + up * tiltSin,
+    };
   };
 };
 
-const shapeOf = (solid: Solid, turn: Turn, scale: number, drawn: boolean): Shape => {
-  const [ax, ay, az] = turn(solid.a);
-  const [bx, by, bz] = turn(solid.b);
-  const [sx, sy, sz] = solid.flat ? turn(solid.flat.axis) : [0, 0, 1];
+const shapeOf = (solid: Solid, toScreen: ToScreen, scale: number, { drawn }: Pick<Shape, 'drawn'>): Shape => {
+  const inPixels = (point: Point): Vector => {
+    const { x, y, z } = toScreen(point);
+    return { x: x * scale, y: y * scale, z: z * scale };
+  };
   return {
-    solid,
+    paint: solid.paint,
     drawn,
-    ax: ax * scale,
-    ay: ay * scale,
-    az: az * scale,
-    bx: bx * scale,
-    by: by * scale,
-    bz: bz * scale,
+    a: inPixels(solid.a),
     ra: solid.ra * scale,
+    b: inPixels(solid.b),
     rb: solid.rb * scale,
-    sx,
-    sy,
-    sz,
+    axis: solid.flat ? toScreen(solid.flat.axis) : { x: 0, y: 0, z: 1 },
     stretch: solid.flat ? 1 / solid.flat.by - 1 : 0,
   };
 };
@@ -112,12 +118,12 @@ const bounds = (shapes: readonly Shape[], { shadow, scale }: View) => {
   let [left, top, right, bottom] = shadow
     ? [-shadow[0] * scale, -shadow[1] * scale, shadow[0] * scale, shadow[1] * scale]
     : [0, 0, 1, 1];
-  for (const s of shapes) {
-    if (!s.drawn) continue;
-    left = Math.min(left, s.ax - s.ra, s.bx - s.rb);
-    right = Math.max(right, s.ax + s.ra, s.bx + s.rb);
-    top = Math.min(top, -s.ay - s.ra, -s.by - s.rb);
-    bottom = Math.max(bottom, -s.ay + s.ra, -s.by + s.rb);
+  for (const { drawn, a, ra, b, rb } of shapes) {
+    if (!drawn) continue;
+    left = Math.min(left, a.x - ra, b.x - rb);
+    right = Math.max(right, a.x + ra, b.x + rb);
+    top = Math.min(top, -a.y - ra, -b.y - rb);
+    bottom = Math.max(bottom, -a.y + ra, -b.y + rb);
   }
   return {
     left: Math.floor(left) - 2,
@@ -127,112 +133,113 @@ const bounds = (shapes: readonly Shape[], { shadow, scale }: View) => {
   };
 };
 
-/** Sends a ray through each fine pixel at a cone with two round ends and keeps the nearest hit. */
-const fill = (s: Shape, left: number, top: number, w: number, h: number) => {
-  const q = s.stretch;
-  const along = (x: number, y: number, z: number) => (x * s.sx + y * s.sy + z * s.sz) * q;
-  const ka = along(s.ax, s.ay, s.az);
-  const pax = s.ax + s.sx * ka;
-  const pay = s.ay + s.sy * ka;
-  const paz = s.az + s.sz * ka;
-  const kb = along(s.bx, s.by, s.bz);
-  const pbx = s.bx + s.sx * kb;
-  const pby = s.by + s.sy * kb;
-  const pbz = s.bz + s.sz * kb;
-  const kd = -s.sz * q;
-  let [dx, dy, dz] = [s.sx * kd, s.sy * kd, -1 + s.sz * kd];
-  const length = Math.hypot(dx, dy, dz);
-  dx /= length;
-  dy /= length;
-  dz /= length;
-  const cx = pbx - pax;
-  const cy = pby - pay;
-  const cz = pbz - paz;
-  const { ra, rb } = s;
-  const rr = ra - rb;
-  const m0 = cx * cx + cy * cy + cz * cz;
-  const m2 = cx * dx + cy * dy + cz * dz;
-  const d2 = m0 - rr * rr;
-  const k2 = d2 - m2 * m2;
-  const hasSide = d2 > 1e-6 && Math.abs(k2) > 1e-6;
-
-  const x0 = Math.max(0, Math.floor((Math.min(s.ax - ra, s.bx - rb) - left) * fine));
-  const x1 = Math.min(w, Math.ceil((Math.max(s.ax + ra, s.bx + rb) - left) * fine));
-  const y0 = Math.max(0, Math.floor((Math.min(-s.ay - ra, -s.by - rb) - top) * fine));
-  const y1 = Math.min(h, Math.ceil((Math.max(-s.ay + ra, -s.by + rb) - top) * fine));
-  for (let row = y0; row < y1; row++) {
+/** Sends a ray through each fine pixel at the shape, and draws the pixel if nothing nearer is there. */
+const drawShape = (shape: Shape, left: number, top: number, w: number, h: number) => {
+  const { a, ra, b, rb } = shape;
+  const cone = coneOf(shape);
+  const firstColumn = Math.max(0, Math.floor((Math.min(a.x - ra, b.x - rb) - left) * fine));
+  const endColumn = Math.min(w, Math.ceil((Math.max(a.x + ra, b.x + rb) - left) * fine));
+  const firstRow = Math.max(0, Math.floor((Math.min(-a.y - ra, -b.y - rb) - top) * fine));
+  const endRow = Math.min(h, Math.ceil((Math.max(-a.y + ra, -b.y + rb) - top) * fine));
+  for (let row = firstRow; row < endRow; row++) {
     const y = -((row + 0.5) / fine + top);
-    for (let column = x0; column < x1; column++) {
+    for (let column = firstColumn; column < endColumn; column++) {
       const x = (column + 0.5) / fine + left;
-      const k = (x * s.sx + y * s.sy) * q;
-      const ox = x + s.sx * k - pax;
-      const oy = y + s.sy * k - pay;
-      const oz = s.sz * k - paz;
-      const m1 = cx * ox + cy * oy + cz * oz;
-      const m3 = dx * ox + dy * oy + dz * oz;
-      const m5 = ox * ox + oy * oy + oz * oz;
-      let t = Number.POSITIVE_INFINITY;
-      let nx = 0;
-      let ny = 0;
-      let nz = 0;
-      if (hasSide) {
-        const k1 = d2 * m3 - m1 * m2 + m2 * rr * ra;
-        const k0 = d2 * m5 - m1 * m1 + m1 * rr * ra * 2 - m0 * ra * ra;
-        const inside = k1 * k1 - k0 * k2;
-        if (inside < 0) continue;
-        const hit = (-Math.sqrt(inside) - k1) / k2;
-        const part = m1 - ra * rr + hit * m2;
-        if (part > 0 && part < d2) {
-          t = hit;
-          nx = d2 * (ox + hit * dx) - cx * part;
-          ny = d2 * (oy + hit * dy) - cy * part;
-          nz = d2 * (oz + hit * dz) - cz * part;
-        }
-      }
-      if (t === Number.POSITIVE_INFINITY) {
-        const endA = m3 * m3 - m5 + ra * ra;
-        if (endA > 0) {
-          t = -m3 - Math.sqrt(endA);
-          nx = ox + t * dx;
-          ny = oy + t * dy;
-          nz = oz + t * dz;
-        }
-        const ex = ox - cx;
-        const ey = oy - cy;
-        const ez = oz - cz;
-        const m6 = dx * ex + dy * ey + dz * ez;
-        const endB = m6 * m6 - (ex * ex + ey * ey + ez * ez) + rb * rb;
-        if (endB > 0) {
-          const hit = -m6 - Math.sqrt(endB);
-          if (hit < t) {
-            t = hit;
-            nx = ex + t * dx;
-            ny = ey + t * dy;
-            nz = ez + t * dz;
-          }
-        }
-        if (t === Number.POSITIVE_INFINITY) continue;
-      }
+      const hit = hitCone(cone, minus(stretched(shape, { x, y, z: 0 }), cone.a));
+      if (!hit) continue;
       const at = row * w + column;
-      const z = -t / length;
+      const z = -hit.distance / cone.rayStretch;
       if (z <= (depth[at] ?? 0)) continue;
       depth[at] = z;
-      seen[at] = s.drawn ? 1 : 0;
-      if (!s.drawn) continue;
-      const kn = (nx * s.sx + ny * s.sy + nz * s.sz) * q;
-      shade(at * 3, s.solid, nx + s.sx * kn, ny + s.sy * kn, nz + s.sz * kn);
+      seen[at] = shape.drawn ? 1 : 0;
+      if (shape.drawn) shade(at * 3, shape.paint, stretched(shape, hit.normal));
     }
   }
 };
 
+/** Where a point or direction lies in the stretched space in which the shape is round. */
+const stretched = ({ axis, stretch }: Shape, vector: Vector): Vector => {
+  const more = dot(vector, axis) * stretch;
+  return { x: vector.x + axis.x * more, y: vector.y + axis.y * more, z: vector.z + axis.z * more };
+};
+
+/** A shape in its stretched space, a cone with two round ends, with all that is the same for each ray. */
+const coneOf = (shape: Shape) => {
+  const { ra, rb } = shape;
+  const a = stretched(shape, shape.a);
+  const line = minus(stretched(shape, shape.b), a);
+  const away = stretched(shape, { x: 0, y: 0, z: -1 });
+  const rayStretch = Math.hypot(away.x, away.y, away.z);
+  const ray: Vector = { x: away.x / rayStretch, y: away.y / rayStretch, z: away.z / rayStretch };
+  const narrowing = ra - rb;
+  const lineSquare = dot(line, line);
+  const lineRay = dot(line, ray);
+  const sideSquare = lineSquare - narrowing * narrowing;
+  const k2 = sideSquare - lineRay * lineRay;
+  // There is no side if one end lies within the other, or if the rays run along it.
+  const hasSide = sideSquare > 1e-6 && Math.abs(k2) > 1e-6;
+  return { a, ra, rb, line, ray, rayStretch, narrowing, lineSquare, lineRay, sideSquare, k2, hasSide };
+};
+type Cone = ReturnType<typeof coneOf>;
+
+interface Hit {
+  distance: number;
+  /** Points out of the surface, with any length. */
+  normal: Vector;
+}
+
+/** Where a ray first meets the cone. `start` is the ray's start, seen from the cone's end `a`. */
+const hitCone = (cone: Cone, start: Vector): Hit | undefined => {
+  const { ra, rb, line, ray, narrowing, lineSquare, lineRay, sideSquare, k2 } = cone;
+  if (cone.hasSide) {
+    // The distance solves k2 · distance² + 2 · k1 · distance + k0 = 0.
+    const lineStart = dot(line, start);
+    const k1 = sideSquare * dot(ray, start) - lineStart * lineRay + lineRay * narrowing * ra;
+    const k0 =
+      sideSquare * dot(start, start) - lineStart * lineStart + lineStart * narrowing * ra * 2 - lineSquare * ra * ra;
+    const root = k1 * k1 - k0 * k2;
+    if (root < 0) return undefined;
+    const distance = (-Math.sqrt(root) - k1) / k2;
+    const along = lineStart - ra * narrowing + distance * lineRay;
+    if (along > 0 && along < sideSquare) {
+      const normal: Vector = {
+        x: sideSquare * (start.x + distance * ray.x) - line.x * along,
+        y: sideSquare * (start.y + distance * ray.y) - line.y * along,
+        z: sideSquare * (start.z + distance * ray.z) - line.z * along,
+      };
+      return { distance, normal };
+    }
+  }
+  const hitA = hitBall(ray, start, ra);
+  const hitB = hitBall(ray, minus(start, line), rb);
+  if (!hitA || !hitB) return hitA ?? hitB;
+  return hitB.distance < hitA.distance ? hitB : hitA;
+};
+
+/** Where a ray first meets a ball. `start` is the ray's start, seen from the ball's middle. */
+const hitBall = (ray: Vector, start: Vector, radius: number): Hit | undefined => {
+  const rayStart = dot(ray, start);
+  const root = rayStart * rayStart - dot(start, start) + radius * radius;
+  if (root <= 0) return undefined;
+  const distance = -rayStart - Math.sqrt(root);
+  const normal: Vector = {
+    x: start.x + distance * ray.x,
+    y: start.y + distance * ray.y,
+    z: start.z + distance * ray.z,
+  };
+  return { distance, normal };
+};
+
+/** 0 up to `from`, 1 beyond `to`, and a smooth rise between them. */
 const soft = (from: number, to: number, value: number) => {
   const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
   return t * t * (3 - 2 * t);
 };
 
-const shade = (at: number, { paint }: Solid, nx: number, ny: number, nz: number) => {
-  const length = Math.sqrt(nx * nx + ny * ny + nz * nz) || 1;
-  const lit = (nx * light[0] + ny * light[1] + nz * light[2]) / length;
+/** Writes the colour of a surface that faces along `normal` to the place `at` in `colors`. */
+const shade = (at: number, paint: Paint, normal: Vector) => {
+  const length = Math.sqrt(dot(normal, normal)) || 1;
+  const lit = dot(normal, light) / length;
   const body = soft(-0.35, 0.55, lit);
   const gloss = soft(0.62 + paint.shine * 0.1, 1, lit) * (0.75 + paint.shine * 0.6);
   // Metal mirrors the dark ground in a band below its highlight.
@@ -253,27 +260,32 @@ const shrink = (width: number, height: number, box: { left: number; top: number 
   const w = width * fine;
   const h = height * fine;
   // Larger figures have thicker lines.
-  const reach = Math.round(fine * Math.max(1, scale * 0.45));
-  const edge = 1.6 * scale;
+  const lineWidth = Math.round(fine * Math.max(1, scale * 0.45));
+  const leastStep = 1.6 * scale;
+  const isNearer = (column: number, row: number, limit: number) => {
+    if (column < 0 || column >= w || row < 0 || row >= h) return false;
+    const at = row * w + column;
+    return seen[at] === 1 && (depth[at] ?? 0) > limit;
+  };
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
       let [red, green, blue, alpha] = [0, 0, 0, 0];
-      for (let j = y * fine; j < (y + 1) * fine; j++) {
-        for (let i = x * fine; i < (x + 1) * fine; i++) {
-          const at = j * w + i;
-          const z = (depth[at] ?? 0) + edge;
-          const behind =
-            (i >= reach && seen[at - reach] && (depth[at - reach] ?? 0) > z) ||
-            (i + reach < w && seen[at + reach] && (depth[at + reach] ?? 0) > z) ||
-            (j >= reach && seen[at - reach * w] && (depth[at - reach * w] ?? 0) > z) ||
-            (j + reach < h && seen[at + reach * w] && (depth[at + reach * w] ?? 0) > z);
+      for (let row = y * fine; row < (y + 1) * fine; row++) {
+        for (let column = x * fine; column < (x + 1) * fine; column++) {
+          const at = row * w + column;
+          const limit = (depth[at] ?? 0) + leastStep;
+          const isOnLine =
+            isNearer(column - lineWidth, row, limit) ||
+            isNearer(column + lineWidth, row, limit) ||
+            isNearer(column, row - lineWidth, limit) ||
+            isNearer(column, row + lineWidth, limit);
           if (seen[at]) {
-            const keep = behind ? 0.42 : 1;
+            const keep = isOnLine ? 0.42 : 1;
             red += (colors[at * 3] ?? 0) * keep + outline[0] * (1 - keep);
             green += (colors[at * 3 + 1] ?? 0) * keep + outline[1] * (1 - keep);
             blue += (colors[at * 3 + 2] ?? 0) * keep + outline[2] * (1 - keep);
             alpha++;
-          } else if (behind) {
+          } else if (isOnLine) {
             red += outline[0] * 0.8;
             green += outline[1] * 0.8;
             blue += outline[2] * 0.8;
@@ -281,23 +293,24 @@ const shrink = (width: number, height: number, box: { left: number; top: number 
           }
         }
       }
-      const cover = alpha / (fine * fine);
-      const under = shadow ? shade2d(x + 0.5 + box.left, y + 0.5 + box.top, shadow, scale) * (1 - cover) : 0;
-      const whole = cover + under;
-      if (whole <= 0.004) continue;
-      const o = (y * width + x) * 4;
-      const part = 1 / (fine * fine * whole);
-      image.data[o] = red * part;
-      image.data[o + 1] = green * part;
-      image.data[o + 2] = blue * part;
-      image.data[o + 3] = whole * 255;
+      const figureAlpha = alpha / (fine * fine);
+      const shadowAlpha = shadow ? shadowAt(x + 0.5 + box.left, y + 0.5 + box.top, shadow, scale) : 0;
+      const wholeAlpha = figureAlpha + shadowAlpha * (1 - figureAlpha);
+      if (wholeAlpha <= 0.004) continue;
+      const at = (y * width + x) * 4;
+      const part = 1 / (fine * fine * wholeAlpha);
+      image.data[at] = red * part;
+      image.data[at + 1] = green * part;
+      image.data[at + 2] = blue * part;
+      image.data[at + 3] = wholeAlpha * 255;
     }
   }
   g.putImageData(image, 0, 0);
   return canvas;
 };
 
-const shade2d = (x: number, y: number, shadow: readonly [number, number], scale: number) => {
-  const far = Math.hypot(x / (shadow[0] * scale), y / (shadow[1] * scale));
-  return 0.36 * (1 - soft(0.45, 1, far));
+/** How dark the shadow on the ground is, from 0 to 1. */
+const shadowAt = (x: number, y: number, shadow: readonly [number, number], scale: number) => {
+  const distance = Math.hypot(x / (shadow[0] * scale), y / (shadow[1] * scale));
+  return 0.36 * (1 - soft(0.45, 1, distance));
 };

@@ -12,7 +12,10 @@ export interface Paint {
 
 type Rgb = readonly [number, number, number];
 
-/** Balls around `a` and `b` and all that lies between them; `flat` presses this thin along an axis, as for a blade. */
+/**
+ * Balls of radius `ra` and `rb` around `a` and `b`, and all that lies between them. `flat` presses this thin along an
+ * axis, as for a blade: 0.2 leaves a fifth of the thickness.
+ */
 export interface Solid {
   paint: Paint;
   a: Point;
@@ -48,33 +51,42 @@ export const paint = (color: string, shine = 0): Paint => {
   return made;
 };
 
-export const limb = (look: Paint, a: Point, ra: number, b: Point, rb: number, flat?: Solid['flat']): Solid =>
-  flat ? { paint: look, a, ra, b, rb, flat } : { paint: look, a, ra, b, rb };
+export const limb = (look: Paint, a: Point, ra: number, b: Point, rb: number, flat?: Solid['flat']): Solid => ({
+  paint: look,
+  a,
+  ra,
+  b,
+  rb,
+  flat,
+});
 
 export const ball = (look: Paint, at: Point, radius: number, flat?: Solid['flat']): Solid =>
   limb(look, at, radius, at, radius, flat);
 
 /** A smooth body through points, each with its radius: no joints are seen. */
 export const flow = (look: Paint, ...stations: readonly (readonly [...Point, radius: number])[]): Solid[] => {
-  const at = (i: number) => stations[Math.min(stations.length - 1, Math.max(0, i))] ?? [0, 0, 0, 0];
-  const fine = 5;
-  const points = Array.from({ length: (stations.length - 1) * fine + 1 }, (_, k) => {
-    const i = Math.floor(k / fine);
-    const t = (k % fine) / fine;
-    const p = at(i - 1);
-    const a = at(i);
-    const b = at(i + 1);
-    const n = at(i + 2);
-    const value = (c: 0 | 1 | 2 | 3) =>
-      a[c] +
-      (t / 2) * (b[c] - p[c] + t * (2 * p[c] - 5 * a[c] + 4 * b[c] - n[c] + t * (3 * (a[c] - b[c]) + n[c] - p[c])));
-    return { place: [value(0), value(1), value(2)] as const, radius: Math.max(0.2, value(3)) };
+  const stepsToNext = 5;
+  const stationAt = (index: number) => stations[Math.min(stations.length - 1, Math.max(0, index))] ?? [0, 0, 0, 0];
+  const points = Array.from({ length: (stations.length - 1) * stepsToNext + 1 }, (_, step) => {
+    const index = Math.floor(step / stepsToNext);
+    const t = (step % stepsToNext) / stepsToNext;
+    const before = stationAt(index - 1);
+    const from = stationAt(index);
+    const to = stationAt(index + 1);
+    const after = stationAt(index + 2);
+    const smooth = (c: 0 | 1 | 2 | 3) => smoothBetween(before[c], from[c], to[c], after[c], t);
+    return { place: [smooth(0), smooth(1), smooth(2)] as const, radius: Math.max(0.2, smooth(3)) };
   });
-  return points.slice(1).map(({ place, radius }, k) => {
-    const from = points[k];
+  return points.slice(1).map(({ place, radius }, i) => {
+    const from = points[i];
     return from ? limb(look, from.place, from.radius, place, radius) : ball(look, place, radius);
   });
 };
+
+/** A value between `from` (t = 0) and `to` (t = 1), on a Catmull-Rom curve through all four values. */
+const smoothBetween = (before: number, from: number, to: number, after: number, t: number) =>
+  from +
+  (t / 2) * (to - before + t * (2 * before - 5 * from + 4 * to - after + t * (3 * (from - to) + after - before)));
 
 export const add = (a: Point, b: Point, times = 1): Point => [
   a[0] + b[0] * times,
@@ -87,6 +99,8 @@ export const between = (a: Point, b: Point, t: number): Point => [
   a[1] + (b[1] - a[1]) * t,
   a[2] + (b[2] - a[2]) * t,
 ];
+
+export const dot = (a: Point, b: Point) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
 
 export const cross = (a: Point, b: Point): Point => [
   a[1] * b[2] - a[2] * b[1],
@@ -101,11 +115,12 @@ export const unit = (a: Point): Point => {
 
 /** The same solids with every point moved by `move`; an axis turns with them. */
 export const moved = (solids: readonly Solid[], move: (point: Point) => Point): Solid[] => {
-  const zero = move([0, 0, 0]);
+  const origin = move([0, 0, 0]);
+  const turned = (axis: Point) => unit(add(move(axis), origin, -1));
   return solids.map((solid) => ({
     ...solid,
     a: move(solid.a),
     b: move(solid.b),
-    ...(solid.flat && { flat: { axis: unit(add(move(solid.flat.axis), zero, -1)), by: solid.flat.by } }),
+    flat: solid.flat && { axis: turned(solid.flat.axis), by: solid.flat.by },
   }));
 };

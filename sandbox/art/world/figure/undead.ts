@@ -1,15 +1,11 @@
-import type { Joints } from './pose';
-import { add, ball, between, limb, type Point, paint, type Solid, unit } from './solid';
+import { type Joints, offset, sides, signOf } from './pose';
+import { add, ball, between, limb, paint, type Solid, unit } from './solid';
 import { weapon } from './weapons';
 
-const bone = paint('#e6dcc0');
-const oldBone = paint('#b8a884');
 const dark = paint('#1c1418');
-const ember = paint('#ff7a2a');
 const rust = paint('#8a5a3a', 0.5);
-const sides = [0, 1] as const;
 
-const white = { bone, oldBone, ember };
+const white = { bone: paint('#e6dcc0'), oldBone: paint('#b8a884'), ember: paint('#ff7a2a') };
 /** The chief's bones are red with old blood, and a cold light burns in his skull. */
 const bloody = { bone: paint('#c8503c'), oldBone: paint('#8c2c2c'), ember: paint('#8ff0ff') };
 
@@ -18,15 +14,13 @@ export const bones =
   (chief: boolean) =>
   (body: Joints): Solid[] => {
     const { bone, oldBone, ember } = chief ? bloody : white;
-    const at = (from: Point, r: number, f: number, u: number) =>
-      add(add(add(from, body.side, r), body.front, f), body.up, u);
-    const skull = (r: number, f: number, u: number) => at(body.head, r, f, u);
+    const skull = (right: number, forward: number, up: number) => offset(body, body.head, right, forward, up);
     return [
       limb(bone, skull(0, -0.6, 2), 6.8, skull(0, 1, -0.5), 5.6),
       limb(bone, skull(-1.6, 3.4, -4.4), 2, skull(1.6, 3.4, -4.4), 2),
       ball(dark, skull(0, 6, -1), 1),
       ...sides.flatMap((i) => {
-        const s = i ? 1 : -1;
+        const s = signOf(i);
         return [
           ball(dark, skull(s * 2.7, 5, 1.8), 2),
           ball(ember, skull(s * 2.7, 6.5, 1.8), 0.8),
@@ -40,22 +34,23 @@ export const bones =
           ball(bone, body.hand[i], 2.4),
         ];
       }),
-      limb(oldBone, body.neck, 2, at(body.hips, 0, -1.5, 2), 2.2),
-      limb(bone, at(body.shoulder[0], 0, 0, 0), 1.7, at(body.shoulder[1], 0, 0, 0), 1.7),
+      limb(oldBone, body.neck, 2, offset(body, body.hips, 0, -1.5, 2), 2.2),
+      limb(bone, body.shoulder[0], 1.7, body.shoulder[1], 1.7),
       ...[7, 3.6, 0.2, -3.2].map((u, k) =>
-        ball(k % 2 ? oldBone : bone, at(body.chest, 0, 0.6, u), 7.6 - Math.max(0, k - 1) * 0.9, {
+        ball(k % 2 ? oldBone : bone, offset(body, body.chest, 0, 0.6, u), 7.6 - Math.max(0, k - 1) * 0.9, {
           axis: body.up,
           by: 0.2,
         }),
       ),
-      limb(bone, at(body.hips, -4, 0, 0.5), 2.8, at(body.hips, 4, 0, 0.5), 2.8),
-      limb(rust, at(body.hips, 0, 3, 0), 2.6, add(body.hips, [0, 4.5 + body.wind * 0.2, -13]), 3),
-      ...(chief ? regalia(body, at) : []),
+      limb(bone, offset(body, body.hips, -4, 0, 0.5), 2.8, offset(body, body.hips, 4, 0, 0.5), 2.8),
+      limb(rust, offset(body, body.hips, 0, 3, 0), 2.6, add(body.hips, [0, 4.5 + body.wind * 0.2, -13]), 3),
+      ...(chief ? regalia(body) : []),
       ...weapon(chief ? 'broadsword' : 'sword', body),
     ];
   };
 
-const regalia = (body: Joints, at: (from: Point, r: number, f: number, u: number) => Point): Solid[] => {
+/** Crown, shoulder plates and cape of the chief. */
+const regalia = (body: Joints): Solid[] => {
   const iron = paint('#5c5868', 0.9);
   const gold = paint('#d9a441', 0.9);
   const cloth = [paint('#4a3a9c'), paint('#33286e')];
@@ -63,24 +58,30 @@ const regalia = (body: Joints, at: (from: Point, r: number, f: number, u: number
     ...[-5, -2.6, 0, 2.6, 5].map((r) =>
       limb(
         gold,
-        at(body.head, r, 4 - Math.abs(r) * 0.6, 6),
+        offset(body, body.head, r, 4 - Math.abs(r) * 0.6, 6),
         1.6,
-        at(body.head, r * 1.15, 4 - Math.abs(r) * 0.6, 11),
+        offset(body, body.head, r * 1.15, 4 - Math.abs(r) * 0.6, 11),
         0.5,
       ),
     ),
-    limb(gold, at(body.head, -5.4, 1.6, 5.6), 1.6, at(body.head, 5.4, 1.6, 5.6), 1.6),
+    limb(gold, offset(body, body.head, -5.4, 1.6, 5.6), 1.6, offset(body, body.head, 5.4, 1.6, 5.6), 1.6),
     ...sides.flatMap((i) => {
-      const s = i ? 1 : -1;
+      const s = signOf(i);
       return [
-        ball(iron, at(body.shoulder[i], s * 2, 0, 1.5), 6),
-        limb(bone, at(body.shoulder[i], s * 3, 0, 6), 1.8, at(body.shoulder[i], s * 7, 0, 14), 0.4),
+        ball(iron, offset(body, body.shoulder[i], s * 2, 0, 1.5), 6),
+        limb(
+          white.bone,
+          offset(body, body.shoulder[i], s * 3, 0, 6),
+          1.8,
+          offset(body, body.shoulder[i], s * 7, 0, 14),
+          0.4,
+        ),
       ];
     }),
     ...[-2, -1, 0, 1, 2].map((r, k) =>
       limb(
         cloth[k % 2] ?? iron,
-        at(body.chest, r * 3.4, -6, 6),
+        offset(body, body.chest, r * 3.4, -6, 6),
         2.4,
         [body.hips[0] + r * 4.6, body.hips[1] - 9 - body.wind * 1.4, 10 + (k % 2) * 5],
         3,
@@ -95,20 +96,18 @@ export const brute = (body: Joints): Solid[] => {
   const belly = paint('#a8b878');
   const fur = paint('#6a4424');
   const tusk = paint('#f2e8cc');
-  const at = (from: Point, r: number, f: number, u: number) =>
-    add(add(add(from, body.side, r), body.front, f), body.up, u);
-  const face = (r: number, f: number, u: number) => at(body.head, r, f + 2, u - 3);
+  const face = (right: number, forward: number, up: number) => offset(body, body.head, right, forward + 2, up - 3);
   const grip = body.hand[1];
   return [
-    limb(hide, at(body.chest, -5.5, 0, 5), 8.5, at(body.chest, 5.5, 0, 5), 8.5),
-    limb(hide, at(body.chest, 0, 0, 2), 10.5, at(body.hips, 0, 1, 3), 9.5),
-    ball(belly, at(body.hips, 0, 4.6, 6), 8),
+    limb(hide, offset(body, body.chest, -5.5, 0, 5), 8.5, offset(body, body.chest, 5.5, 0, 5), 8.5),
+    limb(hide, offset(body, body.chest, 0, 0, 2), 10.5, offset(body, body.hips, 0, 1, 3), 9.5),
+    ball(belly, offset(body, body.hips, 0, 4.6, 6), 8),
     limb(hide, face(0, 0, 1), 6.8, face(0, 2.6, -2.4), 5.8),
     ball(belly, face(0, 6.8, -0.6), 2),
     limb(fur, face(-3, -2, 7), 2, face(0, -6, 6), 3),
     limb(fur, face(3, -2, 7), 2, face(0, -6, 6), 3),
     ...sides.flatMap((i) => {
-      const s = i ? 1 : -1;
+      const s = signOf(i);
       return [
         ball(dark, face(s * 2.7, 6, 2.2), 1.2),
         limb(tusk, face(s * 2.8, 6.8, -3.6), 1.2, face(s * 3.6, 8, 0), 0.4),
@@ -117,23 +116,23 @@ export const brute = (body: Joints): Solid[] => {
         limb(hide, body.knee[i], 5, body.foot[i], 4),
         limb(fur, between(body.knee[i], body.foot[i], 0.5), 5, body.foot[i], 4.6),
         limb(hide, add(body.foot[i], [0, 0, -0.6]), 3.6, add(body.foot[i], [s, 6.5, -1.4]), 3),
-        limb(hide, at(body.shoulder[i], s * 2.5, 0, 0), 6.6, at(body.elbow[i], s * 2, 0, 0), 4.8),
-        limb(hide, at(body.elbow[i], s * 2, 0, 0), 4.8, body.hand[i], 4),
+        limb(hide, offset(body, body.shoulder[i], s * 2.5, 0, 0), 6.6, offset(body, body.elbow[i], s * 2, 0, 0), 4.8),
+        limb(hide, offset(body, body.elbow[i], s * 2, 0, 0), 4.8, body.hand[i], 4),
         ball(hide, body.hand[i], 4.4),
-        ball(fur, at(body.shoulder[i], s * 3, -1, 3.5), 6),
+        ball(fur, offset(body, body.shoulder[i], s * 3, -1, 3.5), 6),
       ];
     }),
     ...[-2, -1, 0, 1, 2].flatMap((r) => [
       limb(
         fur,
-        at(body.hips, r * 3.4, 5.6 - Math.abs(r), 1),
+        offset(body, body.hips, r * 3.4, 5.6 - Math.abs(r), 1),
         3.2,
         add(body.hips, [r * 4.2, 6.5 - Math.abs(r), -11]),
         2.6,
       ),
       limb(
         fur,
-        at(body.hips, r * 3.4, -5 + Math.abs(r), 1),
+        offset(body, body.hips, r * 3.4, -5 + Math.abs(r), 1),
         3.2,
         add(body.hips, [r * 4.2, -6 + Math.abs(r), -11]),
         2.6,

@@ -9,12 +9,12 @@ export const weapon = (kind: WeaponKind, { hand, blade, front, up }: Joints): So
   // The edge lies in the plane of the blow.
   const flatSide = unit(cross(blade, Math.abs(blade[2]) > 0.9 ? front : up));
   const edge = unit(cross(flatSide, blade));
-  const at = (along: number, across = 0, out = 0): Point =>
-    add(add(add(grip, blade, along), edge, across), flatSide, out);
+  const at: At = (along, across = 0, out = 0) => add(add(add(grip, blade, along), edge, across), flatSide, out);
   const flat = { axis: flatSide, by: 0.35 };
   return forms[kind](at, flat);
 };
 
+/** A point of the weapon, counted from the hand: along the blade, towards its edge and out of its flat side. */
 type At = (along: number, across?: number, out?: number) => Point;
 type Form = (at: At, flat: { axis: Point; by: number }) => Solid[];
 
@@ -68,20 +68,17 @@ const forms: Record<WeaponKind, Form> = {
 
 /** A round shield on the left forearm. */
 export const shield = ({ hand, side, front }: Joints): Solid[] => {
-  const centre0 = hand[0];
+  const up: Point = [0, 0, 1];
   const out = unit(add(add([0, 0, 0], side, -1), front, 0.55));
-  const centre = add(centre0, out, 2.5);
+  const across = unit(cross(out, up));
+  const middle = add(hand[0], out, 2.5);
+  const studs = Array.from({ length: 8 }, (_, k) => {
+    const turn = (k * Math.PI) / 4;
+    return add(add(add(middle, across, Math.cos(turn) * 7.6), up, Math.sin(turn) * 7.6), out, 1.2);
+  });
   return [
-    ball(paint('#8a3a2a'), centre, 9.5, { axis: out, by: 0.2 }),
-    ball(gold, add(centre, out, 0.5), 3.4, { axis: out, by: 0.7 }),
-    ...Array.from({ length: 8 }, (_, k) => {
-      const turn = (k * Math.PI) / 4;
-      const across = unit(cross(out, [0, 0, 1]));
-      return ball(
-        gold,
-        add(add(add(centre, across, Math.cos(turn) * 7.6), [0, 0, 1], Math.sin(turn) * 7.6), out, 1.2),
-        1.3,
-      );
-    }),
+    ball(paint('#8a3a2a'), middle, 9.5, { axis: out, by: 0.2 }),
+    ball(gold, add(middle, out, 0.5), 3.4, { axis: out, by: 0.7 }),
+    ...studs.map((stud) => ball(gold, stud, 1.3)),
   ];
 };
