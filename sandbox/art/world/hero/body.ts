@@ -1,7 +1,20 @@
-import { add, ball, between, bone, type Form, type Frame, limb, type Point, placed, unit } from '../../sculpt/form';
+import {
+  add,
+  ball,
+  between,
+  bone,
+  cross,
+  dot,
+  type Form,
+  type Frame,
+  limb,
+  type Point,
+  placed,
+  unit,
+} from '../../sculpt/form';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
-import { faceOf, painted } from './face';
+import { faceLook, faceOf } from './face';
 import { type Sex, sides } from './hero';
 
 export const materials = {
@@ -26,30 +39,32 @@ export type Person = ReturnType<typeof personOf>;
 
 /** Heads are larger than in life, so that faces can be read. */
 export const headSize = 1.24;
+/** Where the chin is on a head of life size, and where the chin of the enlarged head belongs. */
 const chin: Point = [0, 157, 0];
-const lowered: Point = [0, 154.8, 0.6];
+const lowerChin: Point = [0, 154.8, 0.6];
 
 /** Enlarges the head, hair or hats, which are modelled in life size, and puts them on the neck. */
 export const onHead = (pieces: readonly Piece[]): Piece[] => {
-  const origin = add(lowered, chin, -headSize);
+  const origin = add(lowerChin, chin, -headSize);
   const size: Point = [headSize, headSize, headSize];
-  const inside =
-    <T>(of: (x: number, y: number, z: number) => T) =>
+  // Lets a function that was made for life size be asked about points of the enlarged head.
+  const enlarged =
+    <T>(lifeSize: (x: number, y: number, z: number) => T) =>
     (x: number, y: number, z: number) =>
-      of((x - origin[0]) / headSize, (y - origin[1]) / headSize, (z - origin[2]) / headSize);
+      lifeSize((x - origin[0]) / headSize, (y - origin[1]) / headSize, (z - origin[2]) / headSize);
   return pieces.map(({ forms, look: surface, relief, depth = 0, blend = 0, ...rest }) => ({
     ...rest,
     forms: forms.map((form) => placed(form, { origin, right: [1, 0, 0], up: [0, 1, 0] }, size)),
     blend: blend * headSize,
-    look: typeof surface === 'function' ? inside(surface) : surface,
-    ...(relief && { relief: inside(relief), depth: depth * headSize }),
+    look: typeof surface === 'function' ? enlarged(surface) : surface,
+    ...(relief && { relief: enlarged(relief), depth: depth * headSize }),
   }));
 };
 
 /** A round head with its face. */
 export const head = ({ face, sex }: Person): Piece => ({
   blend: 3.4,
-  look: painted(face, sex),
+  look: faceLook(face, sex),
   forms: [
     egg([0, 171, -0.8], [8.9, 9.2, 9.4]),
     egg([0, 164.4, 1.1], sex ? [7.9, 7, 7.6] : [8.2, 7.2, 7.6]),
@@ -68,14 +83,11 @@ export const neck = ({ sex, skin }: Person): Piece => ({
 /** A closed hand around a rod with the direction `rod`; `wrist` is where the hand meets the arm. */
 export const fist = (at: Point, rod: Point, wrist: Point, { sex, skin }: Person): Piece => {
   const along = unit(rod);
-  const to = unit(add(wrist, at, -1));
-  const across = unit([
-    along[1] * to[2] - along[2] * to[1],
-    along[2] * to[0] - along[0] * to[2],
-    along[0] * to[1] - along[1] * to[0],
-  ]);
+  const toWrist = unit(add(wrist, at, -1));
+  const across = unit(cross(along, toWrist));
   const thick = sex ? 0.85 : 1;
-  const place = (out: number, side: number, length: number) => add(add(add(at, to, out), across, side), along, length);
+  const place = (back: number, side: number, length: number) =>
+    add(add(add(at, toWrist, back), across, side), along, length);
   return {
     blend: 1.1,
     look: skin,
@@ -89,13 +101,17 @@ export const fist = (at: Point, rod: Point, wrist: Point, { sex, skin }: Person)
   };
 };
 
-/** An open hand: the fingers point along `ahead`, the back of the hand along `back`. */
+/**
+ * An open hand: the fingers point along `ahead`, the back of the hand along `back`. `bent` is how far the fingers are
+ * bent; less than 0 bends them backwards.
+ */
 export const palm = (at: Point, ahead: Point, back: Point, { sex, skin }: Person, bent = 0.2): Piece => {
-  const f = unit(ahead);
-  const b = unit(back);
-  const side: Point = [f[1] * b[2] - f[2] * b[1], f[2] * b[0] - f[0] * b[2], f[0] * b[1] - f[1] * b[0]];
+  const forward = unit(ahead);
+  const out = unit(back);
+  const side = cross(forward, out);
   const thick = sex ? 0.82 : 1;
-  const place = (ahead: number, across: number, out = 0) => add(add(add(at, f, ahead), side, across), b, out);
+  const place = (length: number, across: number, height = 0) =>
+    add(add(add(at, forward, length), side, across), out, height);
   return {
     blend: 1.1,
     look: skin,
@@ -128,13 +144,12 @@ const sole = look('#d8cdb8');
 /** The frame of an item held in a hand at `origin`; the item's own y axis runs along `up`. */
 export const held = (origin: Point, up: Point, right: Point = [1, 0, 0]): Frame => ({
   origin,
-  right: crossed(up, right),
+  right: perpendicular(right, up),
   up,
 });
 
-/** `right`, made perpendicular to `up`. */
-const crossed = (up: Point, right: Point): Point => {
-  const u = unit(up);
-  const along = u[0] * right[0] + u[1] * right[1] + u[2] * right[2];
-  return unit(add(right, u, -along));
+/** `direction` without the part of it that runs along `axis`. */
+const perpendicular = (direction: Point, axis: Point): Point => {
+  const along = unit(axis);
+  return unit(add(direction, along, -dot(along, direction)));
 };

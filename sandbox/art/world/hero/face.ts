@@ -17,7 +17,8 @@ export interface Face {
   isOld?: boolean;
 }
 
-const jobs: readonly (readonly [man: Face, woman: Face])[] = [
+/** By the number of the job. */
+const faces: readonly (readonly [man: Face, woman: Face])[] = [
   [
     { skin: '#d99c72', iris: '#6a3c1c', brows: '#20141a', stern: 0.5, thick: 1.05, lips: '#b06350' },
     { skin: '#efbd96', iris: '#7c4420', brows: '#2a181c', stern: 0.45, thick: 0.6, lips: '#cc4038' },
@@ -32,7 +33,7 @@ const jobs: readonly (readonly [man: Face, woman: Face])[] = [
   ],
 ];
 export const faceOf = (job: number, sex: Sex): Face => {
-  const [man, woman] = jobs[job] ?? jobs[0] ?? [];
+  const [man, woman] = faces[job] ?? faces[0] ?? [];
   const face = sex ? woman : man;
   if (!face) throw new Error(`No face for job ${job}`);
   return face;
@@ -42,7 +43,7 @@ export const faceOf = (job: number, sex: Sex): Face => {
 const area = { left: -9, right: 9, bottom: 154, top: 179, fine: 12 };
 
 /** Skin with eyes, brows and mouth on its front side. */
-export const painted = (face: Face, sex: Sex): Piece['look'] => {
+export const faceLook = (face: Face, sex: Sex): Piece['look'] => {
   const skin = look(face.skin);
   const width = (area.right - area.left) * area.fine;
   const height = (area.top - area.bottom) * area.fine;
@@ -54,24 +55,26 @@ export const painted = (face: Face, sex: Sex): Piece['look'] => {
   g.translate(-area.left, -area.top);
   features(g, face, sex);
   const { data } = g.getImageData(0, 0, width, height);
-  const at = (column: number, row: number, channel: number) => data[(row * width + column) * 4 + channel] ?? 0;
+  const pixel = (column: number, row: number, channel: number) => data[(row * width + column) * 4 + channel] ?? 0;
   return (x, y, z): Look => {
     const column = (x - area.left) * area.fine - 0.5;
     const row = (area.top - y) * area.fine - 0.5;
     if (z < 1 || column < 0 || row < 0 || column >= width - 1 || row >= height - 1) return skin;
-    const i = Math.floor(column);
-    const j = Math.floor(row);
-    const u = column - i;
-    const v = row - j;
-    const mixed = (c: number) =>
-      (at(i, j, c) * (1 - u) + at(i + 1, j, c) * u) * (1 - v) +
-      (at(i, j + 1, c) * (1 - u) + at(i + 1, j + 1, c) * u) * v;
-    const isEye = Math.hypot((Math.abs(x) - 3.7) / 2.3, (y - eyeLine) / 1.7) < 1;
-    return { base: [mixed(0), mixed(1), mixed(2)], shine: 0, glow: isEye ? 0.45 : 0.24 };
+    const left = Math.floor(column);
+    const top = Math.floor(row);
+    const toRight = column - left;
+    const down = row - top;
+    const mixInRow = (y: number, channel: number) =>
+      pixel(left, y, channel) * (1 - toRight) + pixel(left + 1, y, channel) * toRight;
+    const mix = (channel: number) => mixInRow(top, channel) * (1 - down) + mixInRow(top + 1, channel) * down;
+    const isEye = Math.hypot((Math.abs(x) - eyeMiddle) / 2.3, (y - eyeLine) / 1.7) < 1;
+    return { base: [mix(0), mix(1), mix(2)], shine: 0, glow: isEye ? 0.45 : 0.24 };
   };
 };
 
+/** Height of the eyes, and how far each is from the middle of the face. */
 const eyeLine = 165.4;
+const eyeMiddle = 3.7;
 
 /** The context counts in centimetres, y up. */
 const features = (g: Context, face: Face, sex: Sex) => {
@@ -83,7 +86,7 @@ const features = (g: Context, face: Face, sex: Sex) => {
       cheek(g, sex);
       eye(g, face, sex);
       brow(g, face);
-      if (face.isOld) lines(g);
+      if (face.isOld) wrinkles(g);
     });
   nose(g);
   mouth(g, face, sex);
@@ -96,7 +99,7 @@ const cheek = (g: Context, sex: Sex) => {
 
 const eye = (g: Context, { iris, isOld }: Face, sex: Sex) => {
   const high = sex ? 1.62 : isOld ? 0.95 : 1.2;
-  const x = 3.7;
+  const x = eyeMiddle;
   const y = eyeLine;
   const shape = () => {
     g.beginPath();
@@ -158,7 +161,7 @@ const brow = (g: Context, { brows, stern, thick }: Face) => {
   g.fill();
 };
 
-const lines = (g: Context) => {
+const wrinkles = (g: Context) => {
   g.strokeStyle = 'rgba(110,50,36,.4)';
   g.lineWidth = 0.22;
   for (const [y, reach] of [

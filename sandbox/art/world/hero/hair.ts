@@ -28,8 +28,9 @@ export const scalp = (line: Hairline, material: Look = materials.hair): Piece =>
     field([0, 171, -1], 13, (x, y, z) => {
       const thick = line === 'back' ? 0 : 0.5;
       const cap = (Math.hypot(x / (9.7 + thick), (y - 170.8) / (10.4 + thick), (z + 1) / (10.3 + thick)) - 1) * 10;
-      const free = Math.min(hairlines[line](x) - y, 8.2 - Math.abs(x), z - 0.5);
-      return Math.max(cap, free * 0.7, 160 - y - Math.max(0, -z) * 2);
+      const face = Math.min(hairlines[line](x) - y, 8.2 - Math.abs(x), z - 0.5);
+      const belowNape = 160 - y - Math.max(0, -z) * 2;
+      return Math.max(cap, face * 0.7, belowNape);
     }),
     egg([0, 164, -5], [8.2, 8, 5.6]),
   ],
@@ -49,7 +50,7 @@ export const locks = (end: number, material: Look = materials.hair): Piece => ({
 });
 
 /** Long hair down the back. */
-export const falling = (length: number, wide: number, material: Look = materials.hair): Piece => ({
+export const longHair = (length: number, wide: number, material: Look = materials.hair): Piece => ({
   look: material,
   relief: (x, y) => 0.3 * Math.sin(x * 1.5 + Math.sin(y * 0.06) * 2) + 0.1 * Math.sin(x * 4.1 + y * 0.05),
   depth: 0.4,
@@ -88,8 +89,8 @@ export const knot = (at: Point, size: number, material: Look = materials.hair): 
   forms: [egg(at, [size, size * 0.95, size]), bone(add(at, [0, -size, 0]), size * 0.8, at, size * 0.7)],
 });
 
-/** A ring around a knot with a pin through it. */
-export const pinned = (at: Point, wide: number, pin: number, material: Look = materials.gold): Piece => ({
+/** A ring around a knot with a pin through it. `pin` is half the length of the pin. */
+export const pinnedRing = (at: Point, wide: number, pin: number, material: Look = materials.gold): Piece => ({
   look: material,
   forms: [ring(at, wide, 1.2), bone(add(at, [-pin, 1.4, 0]), 0.55, add(at, [pin, 1.4, 0]), 0.55)],
 });
@@ -122,7 +123,7 @@ export const crown = (material: Piece['look'], at: Point): Piece[] => {
   ];
 };
 
-/** Moustache and beard: `long` is how far it reaches below the chin. */
+/** Moustache and beard: `long` is how far it reaches below the chin. A full beard also covers the cheeks. */
 export const beard = (long: number, full: boolean, material: Look = materials.hair): Piece => ({
   blend: 1.4,
   look: material,

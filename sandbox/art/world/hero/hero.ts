@@ -1,6 +1,7 @@
 import type { Point } from '../../sculpt/form';
 import type { Piece } from '../../sculpt/trace';
 
+/** 0 a man, 1 a woman. */
 export type Sex = 0 | 1;
 
 /** Left of the picture, right of the picture. */

@@ -2,7 +2,7 @@ import { add, ball, bone, limb, type Point, placed, plate } from '../../sculpt/f
 import { look } from '../../sculpt/look';
 import { egg, fist, head, held, materials, neck, onHead, palm, personOf } from './body';
 import { gownSuit } from './gown-suit';
-import { crown, falling, knot, locks, scalp } from './hair';
+import { crown, knot, locks, longHair, scalp } from './hair';
 import type { Hero, Sex } from './hero';
 
 const { gold, thread } = materials;
@@ -38,7 +38,7 @@ export const taoist = (sex: Sex): Hero => {
   return {
     shoulders: [left[0], right[0]],
     parts: {
-      backHair: onHead([falling(sex ? 60 : 26, sex ? 6 : 5)]),
+      backHair: onHead([longHair(sex ? 60 : 26, sex ? 6 : 5)]),
       legs: suit.legs,
       trunk: [neck(who), ...suit.trunk],
       leftArm: [

@@ -1,12 +1,12 @@
 import { bone, limb, type Point } from '../../sculpt/form';
-import { type Look, look } from '../../sculpt/look';
+import { look, shaded } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import type { Outfit } from '../outfits.data';
 import { armourSuit } from './armour-suit';
 import { fist, head, neck, onHead, type Person, personOf } from './body';
 import { bell, curtain, folds } from './cloth';
 import { gownSuit } from './gown-suit';
-import { falling, knot, locks, pinned, ponytail, scalp, silver } from './hair';
+import { knot, locks, longHair, pinnedRing, ponytail, scalp, silver } from './hair';
 import { type Sex, sides } from './hero';
 import { robeSuit } from './robe-suit';
 import { type Arm, type Build, boots, type Colours, sash, type Tailor, torso } from './suit';
@@ -82,10 +82,7 @@ const tailors: Record<Outfit['cut'], Tailor> = {
   robe: robeSuit,
   gown: gownSuit,
 };
-const fabric = (color: string, shine = 0): Look => {
-  const { base, ...rest } = look(color, shine);
-  return { ...rest, base: [base[0] * 0.8, base[1] * 0.8, base[2] * 0.8] };
-};
+const fabric = (color: string, shine = 0) => shaded(look(color, shine), 0.8);
 
 /** A dress without the body in it. */
 export const garment = ({ cut, main, second, trim, cape, grand = false }: Outfit, sex: Sex): Piece[] => {
@@ -141,18 +138,18 @@ export const hairOf = (style: number, sex: Sex): Piece[] => {
   const top: Point = [0, 183, -3];
   const styles: readonly (readonly [man: readonly Piece[], woman: readonly Piece[]])[] = [
     [
-      [scalp('back'), knot(top, 4), pinned([0, 181.4, -3], 4.3, 7)],
-      [falling(46, 5.6), scalp('parted'), locks(148), knot(top, 3.8), pinned([0, 181.2, -3], 4.1, 7)],
+      [scalp('back'), knot(top, 4), pinnedRing([0, 181.4, -3], 4.3, 7)],
+      [longHair(46, 5.6), scalp('parted'), locks(148), knot(top, 3.8), pinnedRing([0, 181.2, -3], 4.1, 7)],
     ],
     [
       [scalp('back', brown), ponytail(30, brown), locks(158, brown)],
       [scalp('fringe', brown), ponytail(56, brown), locks(156, brown)],
     ],
     [
-      [falling(30, 5.6, silver), scalp('back', silver), locks(152, silver), knot(top, 3.6, silver)],
-      [falling(52, 6, plum), scalp('parted', plum), locks(145, plum), knot(top, 4, plum)],
+      [longHair(30, 5.6, silver), scalp('back', silver), locks(152, silver), knot(top, 3.6, silver)],
+      [longHair(52, 6, plum), scalp('parted', plum), locks(145, plum), knot(top, 4, plum)],
     ],
-    [[scalp('back')], [scalp('fringe'), falling(24, 5.6), locks(154)]],
+    [[scalp('back')], [scalp('fringe'), longHair(24, 5.6), locks(154)]],
   ];
   return [...hidden, ...onHead(styles[style]?.[sex] ?? [])];
 };

@@ -3,7 +3,7 @@ import { look } from '../../sculpt/look';
 import { armourSuit } from './armour-suit';
 import { fist, head, held, materials, neck, onHead, personOf } from './body';
 import { curtain } from './cloth';
-import { beard, knot, locks, pinned, ponytail, scalp } from './hair';
+import { beard, knot, locks, pinnedRing, ponytail, scalp } from './hair';
 import type { Hero, Sex } from './hero';
 
 const { gold, steel, blade } = materials;
@@ -97,7 +97,7 @@ export const warrior = (sex: Sex): Hero => {
         scalp(sex ? 'fringe' : 'back', sex ? brown : undefined),
         ...(sex ? [locks(156, brown)] : [beard(3.4, true)]),
         knot([0, 183, -3], 4.2, sex ? brown : undefined),
-        pinned([0, 181.4, -3], 4.4, 8),
+        pinnedRing([0, 181.4, -3], 4.4, 8),
         // A band across the brow with a red stone.
         {
           look: (x, y, z) => (Math.hypot(x, y - 175.6) < 1.5 && z > 0 ? red : gold),

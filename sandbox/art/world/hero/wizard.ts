@@ -1,7 +1,7 @@
 import { add, ball, bone, limb, type Point, placed } from '../../sculpt/form';
 import { look } from '../../sculpt/look';
 import { egg, fist, head, held, materials, neck, onHead, palm, personOf } from './body';
-import { beard, falling, knot, locks, ring, scalp, silver } from './hair';
+import { beard, knot, locks, longHair, ring, scalp, silver } from './hair';
 import { type Hero, type Sex, sides } from './hero';
 import { robeSuit } from './robe-suit';
 
@@ -39,7 +39,7 @@ export const wizard = (sex: Sex): Hero => {
       { at: add(staffHand, [-3, 56, -1]), high: 22 },
     ],
     parts: {
-      backHair: onHead([falling(sex ? 58 : 40, 6.4, mane)]),
+      backHair: onHead([longHair(sex ? 58 : 40, 6.4, mane)]),
       legs: suit.legs,
       trunk: [neck(who), ...suit.trunk],
       leftArm: [
