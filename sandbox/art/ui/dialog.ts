@@ -87,7 +87,7 @@ const FACE_SIZE = 76;
 
 /** The NPCs in the colours that they wear on the map. */
 const sitters: Record<NpcKind, Sitter> = {
-  smith: { job: 0, sex: 0, main: '#7a4a2c', second: '#3c3a3e', ground: '#a0603c', hair: 1, more: [beard(4, true)] },
+  smith: { job: 0, sex: 0, main: '#7a4a2c', second: '#3c3a3e', ground: '#a0603c', hair: 1, more: [beard(4, 'full')] },
   tailor: { job: 2, sex: 1, main: '#d86a8a', second: '#f6e2c8', ground: '#b0707c' },
   apothecary: { job: 1, sex: 0, main: '#7c9a5a', second: '#e8e0c8', ground: '#7c8c54', hair: 2 },
   keeper: { job: 2, sex: 0, main: '#8a5a30', second: '#4a3424', ground: '#9c7444' },
@@ -98,12 +98,12 @@ const sitters: Record<NpcKind, Sitter> = {
     second: '#3a2430',
     ground: '#a0583c',
     hair: 2,
-    more: [beard(12, true, silver)],
+    more: [beard(12, 'full', silver)],
   },
   captain: { job: 0, sex: 0, main: '#b08a3c', second: '#2c4a7a', ground: '#5c7494', hat: 'helmet' },
   guide: { job: 2, sex: 1, main: '#3c8a7c', second: '#f2ecd8', ground: '#5c9484', hair: 1 },
   coachman: { job: 0, sex: 0, main: '#5a6a3a', second: '#7a4a2c', ground: '#84804c', hair: 3 },
-  trader: { job: 2, sex: 0, main: '#a04a8a', second: '#2c3a5a', ground: '#94608c', more: [beard(4, false)] },
+  trader: { job: 2, sex: 0, main: '#a04a8a', second: '#2c3a5a', ground: '#94608c', more: [beard(4, 'thin')] },
   herald: { job: 0, sex: 1, main: '#e0a030', second: '#8c2420', ground: '#b07c34' },
 };
 

@@ -1,7 +1,7 @@
 import { bone, field, limb } from '../../sculpt/form';
 import { shaded } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
-import { beastHead, leaves, mirror, shoulderPlates } from './armour';
+import { beastHead, breastMirror, leaves, shoulderPlates } from './armour';
 import { egg, materials } from './body';
 import { bell, folds } from './cloth';
 import { sides } from './hero';
@@ -78,7 +78,7 @@ export const armourSuit: Tailor = ({ main, second, trim, isPlain = false }, buil
     ],
     trunk: [
       { blend: sex ? 4 : 6, ...leaves(main), forms: torso(build) },
-      ...(isPlain ? [] : sides.flatMap((s) => mirror(s, sex))),
+      ...(isPlain ? [] : sides.flatMap((s) => breastMirror(s, sex))),
       sash(108, 2.7, waist + 0.6, leather),
       ...(isPlain
         ? [{ look: trim, forms: [egg([0, 108, 12.2], [3.4, 3.4, 1.6])] }]
@@ -99,7 +99,6 @@ export const armourSuit: Tailor = ({ main, second, trim, isPlain = false }, buil
     ],
     sleeve: ([shoulder, elbow, wrist]) => {
       const s = shoulder[0] < 0 ? -1 : 1;
-      const top = elbow;
       return [
         {
           blend: 3,
@@ -111,10 +110,10 @@ export const armourSuit: Tailor = ({ main, second, trim, isPlain = false }, buil
         {
           blend: 1,
           look: (_x, y) => {
-            const t = (y - wrist[1]) / (top[1] - wrist[1]);
+            const t = (y - wrist[1]) / (elbow[1] - wrist[1]);
             return t > 0.86 || t < 0.14 || Math.abs(t - 0.5) < 0.05 ? trim : main;
           },
-          forms: [bone(top, sex ? 4.7 : 5.7, wrist, sex ? 3.4 : 4.1)],
+          forms: [bone(elbow, sex ? 4.7 : 5.7, wrist, sex ? 3.4 : 4.1)],
         },
         ...shoulderPlates(s, wide, { metal: main, trim, isPlain }),
       ];

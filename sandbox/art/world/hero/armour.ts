@@ -7,22 +7,29 @@ import { type Sex, sides } from './hero';
 const { gold, steel } = materials;
 const lacing = look('#6c1618');
 
-/** Armour of small steel leaves in rows, laced with red cord: where in its leaf a point lies. */
-const leaf = (u: number, v: number) => {
-  const row = Math.floor(v / 5.2);
-  const shift = u / 3.9 + (row & 1) / 2;
-  return { across: shift - Math.floor(shift) - 0.5, up: v / 5.2 - row };
-};
-const around = (x: number, z: number) => Math.atan2(x, z) * 19;
+const leafWidth = 3.9;
+const leafHeight = 5.2;
 
+/**
+ * Where in its leaf a point of the armour lies: `across` runs from -0.5 to 0.5, `up` from 0 to 1. Every other row is
+ * shifted by half a leaf.
+ */
+const placeInLeaf = (x: number, y: number, z: number) => {
+  const around = Math.atan2(x, z) * 19;
+  const row = Math.floor(y / leafHeight);
+  const column = around / leafWidth + (row & 1) / 2;
+  return { across: column - Math.floor(column) - 0.5, up: y / leafHeight - row };
+};
+
+/** Armour of small steel leaves in rows, laced with red cord. */
 export const leaves = (base: Look): Pick<Piece, 'look' | 'relief' | 'depth'> => ({
   depth: 0.8,
   relief: (x, y, z) => {
-    const { across, up } = leaf(around(x, z), y);
+    const { across, up } = placeInLeaf(x, y, z);
     return 0.75 * (1 - up) * (1 - (2 * Math.abs(across)) ** 4);
   },
   look: (x, y, z) => {
-    const { across, up } = leaf(around(x, z), y);
+    const { across, up } = placeInLeaf(x, y, z);
     if (up > 0.82) return lacing;
     return Math.abs(across) < 0.1 && up < 0.5 && up > 0.2 ? gold : base;
   },
@@ -63,7 +70,8 @@ export const beastHead = ([x, y, z]: Point, s: number) => [
   ]),
 ];
 
-export const mirror = (s: -1 | 1, sex: Sex): Piece[] => {
+/** A round polished plate on one side of the breast. */
+export const breastMirror = (s: -1 | 1, sex: Sex): Piece[] => {
   const at: Point = [s * (sex ? 6.2 : 7.6), 134, sex ? 11.2 : 10.6];
   const right: Point = [1, 0, -s * 0.38];
   return [

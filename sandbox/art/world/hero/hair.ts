@@ -124,22 +124,25 @@ export const crown = (material: Piece['look'], at: Point): Piece[] => {
 };
 
 /** Moustache and beard: `long` is how far it reaches below the chin. A full beard also covers the cheeks. */
-export const beard = (long: number, full: boolean, material: Look = materials.hair): Piece => ({
-  blend: 1.4,
-  look: material,
-  relief: (x, y) => 0.12 * Math.sin(x * 2.6 + Math.sin(y * 0.3)),
-  depth: 0.15,
-  forms: [
-    ...(full || long > 6
-      ? limb(
-          [0, 156.4, 7, full ? 2.6 : 1.2],
-          [0, 155.6 - long * 0.4, 8.2, full ? 2.6 : 1.1],
-          [0.6, 156 - long, 9.6, 0.3],
-        )
-      : []),
-    ...sides.flatMap((s) => limb([s * 0.7, 161.4, 9, 0.5], [s * 3, 160.6, 8.4, 0.6], [s * 4.4, 158.4, 7.8, 0.2])),
-    ...(full
-      ? sides.flatMap((s) => limb([s * 8.5, 164.5, 1.8, 0.9], [s * 7.4, 158.8, 3.6, 1.6], [s * 3, 156, 6, 2.2]))
-      : []),
-  ],
-});
+export const beard = (long: number, shape: 'full' | 'thin', material: Look = materials.hair): Piece => {
+  const isFull = shape === 'full';
+  return {
+    blend: 1.4,
+    look: material,
+    relief: (x, y) => 0.12 * Math.sin(x * 2.6 + Math.sin(y * 0.3)),
+    depth: 0.15,
+    forms: [
+      ...(isFull || long > 6
+        ? limb(
+            [0, 156.4, 7, isFull ? 2.6 : 1.2],
+            [0, 155.6 - long * 0.4, 8.2, isFull ? 2.6 : 1.1],
+            [0.6, 156 - long, 9.6, 0.3],
+          )
+        : []),
+      ...sides.flatMap((s) => limb([s * 0.7, 161.4, 9, 0.5], [s * 3, 160.6, 8.4, 0.6], [s * 4.4, 158.4, 7.8, 0.2])),
+      ...(isFull
+        ? sides.flatMap((s) => limb([s * 8.5, 164.5, 1.8, 0.9], [s * 7.4, 158.8, 3.6, 1.6], [s * 3, 156, 6, 2.2]))
+        : []),
+    ],
+  };
+};

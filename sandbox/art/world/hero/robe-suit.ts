@@ -1,19 +1,30 @@
 import { type Look, look, shaded } from '../../sculpt/look';
+import type { Piece } from '../../sculpt/trace';
 import { egg, materials } from './body';
 import { bell, brocade, folds, wideSleeve } from './cloth';
 import { boots, sash, type Tailor, torso } from './suit';
 
 const { gold, leather } = materials;
 
-/** Tongues of fire that lick up from the hem, every other one higher. */
-const flames = (x: number, y: number, z: number, hem: number, ground: Look, fire: Look, edge: Look) => {
+interface Flames {
+  /** Height of the hem. */
+  hem: number;
+  ground: Look;
+  fire: Look;
+  edge: Look;
+}
+
+/** Cloth with tongues of fire that lick up from the hem, every other one higher. */
+const flames = (x: number, y: number, z: number, { hem, ground, fire, edge }: Flames) => {
   const up = (y - hem) / 19;
   if (up < 0.14) return edge;
-  const angle = Math.atan2(x, z) * 3.5 + 0.2 * Math.sin(up * 6.5);
-  const middle = Math.round(angle);
-  const high = middle % 2 ? 0.72 : 1;
-  const inside = 0.52 * (1 - up / high) ** 0.8 - Math.abs(angle - middle);
-  return up < high && inside > 0 ? (inside > 0.07 ? fire : edge) : ground;
+  const place = Math.atan2(x, z) * 3.5 + 0.2 * Math.sin(up * 6.5);
+  const nearestTongue = Math.round(place);
+  const tip = nearestTongue % 2 ? 0.72 : 1;
+  if (up >= tip) return ground;
+  const inside = 0.52 * (1 - up / tip) ** 0.8 - Math.abs(place - nearestTongue);
+  if (inside > 0.07) return fire;
+  return inside > 0 ? edge : ground;
 };
 
 /** Lower at the shoulders than in front. */
@@ -25,13 +36,13 @@ export const robeSuit: Tailor = ({ main, second, trim, isPlain = false }, build)
   const night = shaded(main, 0.76);
   const bright = shaded(main, 1.7);
   const inside = shaded(second, 0.7);
-  const robeOf = (x: number, y: number, z: number) =>
-    isPlain ? (y < 11 ? trim : y < 15 ? second : main) : flames(x, y, z, 7, main, second, trim);
+  const plainRobe: Piece['look'] = (_x, y) => (y < 11 ? trim : y < 15 ? second : main);
+  const flamingRobe: Piece['look'] = (x, y, z) => flames(x, y, z, { hem: 7, ground: main, fire: second, edge: trim });
   return {
     legs: [
       ...boots(build, leather),
       {
-        look: robeOf,
+        look: isPlain ? plainRobe : flamingRobe,
         forms: [
           bell({
             top: 108,
@@ -69,8 +80,11 @@ export const robeSuit: Tailor = ({ main, second, trim, isPlain = false }, build)
       {
         blend: 6,
         look: (x, y, z) => {
-          const collar = Math.abs(Math.abs(x) - Math.max(0, (y - 112) * 0.26));
-          return z > 0 && collar < 1.9 ? gold : z > 0 && Math.abs(x) < (y - 112) * 0.26 ? second : main;
+          if (z <= 0) return main;
+          const neckline = (y - 112) * 0.26;
+          const fromCollar = Math.abs(Math.abs(x) - Math.max(0, neckline));
+          if (fromCollar < 1.9) return gold;
+          return Math.abs(x) < neckline ? second : main;
         },
         forms: torso(build),
       },

@@ -4,34 +4,30 @@ import { egg, fist, head, held, materials, neck, onHead, palm, personOf } from '
 import { gownSuit } from './gown-suit';
 import { crown, knot, locks, longHair, scalp } from './hair';
 import type { Hero, Sex } from './hero';
+import type { Arm } from './suit';
 
 const { gold, thread } = materials;
 const white = look('#c9c3b2');
 const teal = look('#20776c');
 const jade = look('#2f8a68', 0.3);
 const paper = look('#f2cf5a', 0, 0.5);
+const ink = look('#c0281c', 0, 0.4);
 const wood = look('#4a2c20', 0.3);
-const mane = look('#e8e4da', 0.1);
+const whiskHair = look('#e8e4da', 0.1);
 
 export const taoist = (sex: Sex): Hero => {
   const who = personOf(2, sex);
   const wide = sex ? 15.5 : 20;
   const waist = sex ? 11 : 14.4;
-  const left: readonly [Point, Point, Point] = [
-    [-wide, 144, -1],
-    [-wide - 11, 120, 3],
-    [-wide - 17, 124, 24],
-  ];
-  const right: readonly [Point, Point, Point] = [
-    [wide, 144, -1],
-    [wide + 9, 119, 3],
-    [wide + 12, 131, 22],
-  ];
-  const whiskHand: Point = add(left[2], [1, 2.6, 6]);
-  const up: Point = [-0.55, 0.82, 0.1];
-  const whisk = held(whiskHand, up);
-  const signHand: Point = add(right[2], [-3, 5.5, 4.5]);
-  const top = add(whiskHand, up, 24);
+  const leftWrist: Point = [-wide - 17, 124, 24];
+  const rightWrist: Point = [wide + 12, 131, 22];
+  const left: Arm = [[-wide, 144, -1], [-wide - 11, 120, 3], leftWrist];
+  const right: Arm = [[wide, 144, -1], [wide + 9, 119, 3], rightWrist];
+  const whiskHand: Point = add(leftWrist, [1, 2.6, 6]);
+  const whiskUp: Point = [-0.55, 0.82, 0.1];
+  const whisk = held(whiskHand, whiskUp);
+  const signHand: Point = add(rightWrist, [-3, 5.5, 4.5]);
+  const whiskTop = add(whiskHand, whiskUp, 24);
 
   const suit = gownSuit({ main: white, second: teal, trim: thread }, { sex, wide, waist, stance: 9 });
 
@@ -43,7 +39,7 @@ export const taoist = (sex: Sex): Hero => {
       trunk: [neck(who), ...suit.trunk],
       leftArm: [
         ...suit.sleeve(left),
-        fist(whiskHand, up, left[2], who),
+        fist(whiskHand, whiskUp, leftWrist, who),
         { look: wood, forms: [placed(bone([0, -16, 0], 1.1, [0, 22, 0], 1.3), whisk)] },
         {
           look: gold,
@@ -52,16 +48,16 @@ export const taoist = (sex: Sex): Hero => {
         // The whisk's white hair, which falls from its end.
         {
           blend: 2.4,
-          look: mane,
+          look: whiskHair,
           relief: (x, y, z) => 0.3 * Math.sin(x * 2.4 + z * 1.7 + Math.sin(y * 0.1) * 2),
           depth: 0.3,
           forms: [-1, 0, 1].flatMap((k) =>
             limb(
-              [...top, 2.2],
-              [...add(top, [-7 + k * 1.5, 1.4, k]), 2.6],
-              [...add(top, [-12 + k * 2.4, -13, k * 2]), 2.8],
-              [...add(top, [-13 + k * 3.4, -36 - k * 2, k * 2]), 2.2],
-              [...add(top, [-11 + k * 4, -54 + k * 3, k * 2]), 0.3],
+              [...whiskTop, 2.2],
+              [...add(whiskTop, [-7 + k * 1.5, 1.4, k]), 2.6],
+              [...add(whiskTop, [-12 + k * 2.4, -13, k * 2]), 2.8],
+              [...add(whiskTop, [-13 + k * 3.4, -36 - k * 2, k * 2]), 2.2],
+              [...add(whiskTop, [-11 + k * 4, -54 + k * 3, k * 2]), 0.3],
             ),
           ),
         },
@@ -81,7 +77,7 @@ export const taoist = (sex: Sex): Hero => {
               ),
             ),
             ...[-2.8, 2.9].map((k) => bone(add(signHand, [k, -0.6, 1.4]), 1.2, add(signHand, [k * 0.8, -3.4, 3.2]), 1)),
-            bone(add(signHand, [0, -4, 0]), 2.5, add(right[2], [0, 0, 0]), 2.5),
+            bone(add(signHand, [0, -4, 0]), 2.5, rightWrist, 2.5),
           ],
         },
       ],
@@ -93,17 +89,17 @@ export const taoist = (sex: Sex): Hero => {
         ...crown((_x, y) => (y < 181.2 ? gold : jade), [0, 180, 0.6]),
       ]),
       charm: [
-        // A paper charm that hovers over the fingers.
+        // A paper charm that hovers over the fingers, with a red sign of three strokes and a ring.
         {
           look: (x, y) => {
-            const u = x - signHand[0] - 5;
-            const v = y - signHand[1] - 24;
-            const sign =
-              Math.abs(u) < 0.5 ||
-              (Math.abs(v - 4) < 0.5 && Math.abs(u) < 2.2) ||
-              (Math.abs(v) < 0.5 && Math.abs(u) < 2.6) ||
-              Math.abs(Math.hypot(u, v + 4.4) - 1.8) < 0.45;
-            return sign ? look('#c0281c', 0, 0.4) : paper;
+            const across = x - signHand[0] - 5;
+            const up = y - signHand[1] - 24;
+            const isOnSign =
+              Math.abs(across) < 0.5 ||
+              (Math.abs(up - 4) < 0.5 && Math.abs(across) < 2.2) ||
+              (Math.abs(up) < 0.5 && Math.abs(across) < 2.6) ||
+              Math.abs(Math.hypot(across, up + 4.4) - 1.8) < 0.45;
+            return isOnSign ? ink : paper;
           },
           forms: [
             placed(

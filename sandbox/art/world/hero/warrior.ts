@@ -5,6 +5,7 @@ import { fist, head, held, materials, neck, onHead, personOf } from './body';
 import { curtain } from './cloth';
 import { beard, knot, locks, pinnedRing, ponytail, scalp } from './hair';
 import type { Hero, Sex } from './hero';
+import type { Arm } from './suit';
 
 const { gold, steel, blade } = materials;
 const red = look('#8c1c1b');
@@ -16,13 +17,19 @@ export const warrior = (sex: Sex): Hero => {
   const wide = sex ? 17 : 22.5;
   const waist = sex ? 12 : 16;
   const suit = armourSuit({ main: steel, second: red, trim: gold }, { sex, wide, waist, stance: 14.5 });
-  const hand: Point = [-wide - 20, 98, 16];
-  const tip: Point = [-0.4, -0.88, 0.3];
-  const sword = held(hand, tip, [0.9, -0.4, 0]);
-  const rest: Point = [wide - 0.5, 103, 12.5];
-  const elbows: readonly [Point, Point] = [
+  const swordHand: Point = [-wide - 20, 98, 16];
+  const towardsTip: Point = [-0.4, -0.88, 0.3];
+  const sword = held(swordHand, towardsTip, [0.9, -0.4, 0]);
+  const restingHand: Point = [wide - 0.5, 103, 12.5];
+  const left: Arm = [
+    [-wide, 144, -1],
     [-wide - 13, 121, 0],
+    [swordHand[0] + 2, 103, 13],
+  ];
+  const right: Arm = [
+    [wide, 144, -1],
     [wide + 12, 121, -3],
+    [restingHand[0] + 4.6, 106, 8.6],
   ];
   return {
     shoulders: [
@@ -40,10 +47,10 @@ export const warrior = (sex: Sex): Hero => {
       legs: suit.legs,
       trunk: [neck(who), ...suit.trunk],
       leftArm: [
-        ...suit.sleeve([[-wide, 144, -1], elbows[0], [hand[0] + 2, 103, 13]]),
-        fist(hand, tip, [hand[0] + 2.4, 104, 12], who),
+        ...suit.sleeve(left),
+        fist(swordHand, towardsTip, [swordHand[0] + 2.4, 104, 12], who),
         {
-          look: (x, y) => (Math.abs((x - hand[0]) * 0.9 - (y - hand[1]) * 0.42) < 0.5 ? steel : blade),
+          look: (x, y) => (Math.abs((x - swordHand[0]) * 0.9 - (y - swordHand[1]) * 0.42) < 0.5 ? steel : blade),
           forms: [
             placed(
               plate(
@@ -88,14 +95,11 @@ export const warrior = (sex: Sex): Hero => {
         },
         { look: darkRed, forms: [placed(bone([0, -11, 0], 1.5, [0, 4, 0], 1.5), sword)] },
       ],
-      rightArm: [
-        ...suit.sleeve([[wide, 144, -1], elbows[1], [rest[0] + 4.6, 106, 8.6]]),
-        fist(rest, [0.1, 0.3, 1], [rest[0] + 5, 106, 8], who),
-      ],
+      rightArm: [...suit.sleeve(right), fist(restingHand, [0.1, 0.3, 1], [restingHand[0] + 5, 106, 8], who)],
       head: onHead([
         head(who),
         scalp(sex ? 'fringe' : 'back', sex ? brown : undefined),
-        ...(sex ? [locks(156, brown)] : [beard(3.4, true)]),
+        ...(sex ? [locks(156, brown)] : [beard(3.4, 'full')]),
         knot([0, 183, -3], 4.2, sex ? brown : undefined),
         pinnedRing([0, 181.4, -3], 4.4, 8),
         // A band across the brow with a red stone.

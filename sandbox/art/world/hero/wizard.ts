@@ -4,6 +4,7 @@ import { egg, fist, head, held, materials, neck, onHead, palm, personOf } from '
 import { beard, knot, locks, longHair, ring, scalp, silver } from './hair';
 import { type Hero, type Sex, sides } from './hero';
 import { robeSuit } from './robe-suit';
+import type { Arm } from './suit';
 
 const { gold, thread } = materials;
 const indigo = look('#28357c');
@@ -16,19 +17,14 @@ export const wizard = (sex: Sex): Hero => {
   const wide = sex ? 15.5 : 19.5;
   const waist = sex ? 11 : 13.6;
   const mane = sex ? look('#352038', 0.25) : silver;
-  const left: readonly [Point, Point, Point] = [
-    [-wide, 144, -1],
-    [-wide - 12, 121, 2],
-    [-wide - 24, 124, 20],
-  ];
-  const right: readonly [Point, Point, Point] = [
-    [wide, 144, -1],
-    [wide + 11, 120, 2],
-    [wide + 25, 128, 16],
-  ];
-  const staffHand: Point = add(left[2], [-1.5, 2, 6]);
-  const staff = held(staffHand, [-0.05, 1, -0.02]);
-  const openHand: Point = add(right[2], [2, 3, 6]);
+  const leftWrist: Point = [-wide - 24, 124, 20];
+  const rightWrist: Point = [wide + 25, 128, 16];
+  const left: Arm = [[-wide, 144, -1], [-wide - 12, 121, 2], leftWrist];
+  const right: Arm = [[wide, 144, -1], [wide + 11, 120, 2], rightWrist];
+  const staffHand: Point = add(leftWrist, [-1.5, 2, 6]);
+  const staffUp: Point = [-0.05, 1, -0.02];
+  const staff = held(staffHand, staffUp);
+  const openHand: Point = add(rightWrist, [2, 3, 6]);
 
   const suit = robeSuit({ main: indigo, second: crimson, trim: thread }, { sex, wide, waist, stance: 9 });
 
@@ -44,7 +40,7 @@ export const wizard = (sex: Sex): Hero => {
       trunk: [neck(who), ...suit.trunk],
       leftArm: [
         ...suit.sleeve(left),
-        fist(staffHand, [-0.05, 1, -0.02], left[2], who),
+        fist(staffHand, staffUp, leftWrist, who),
         { look: wood, forms: [placed(bone([0, -112, 0], 1.5, [0, 50, 0], 1.7), staff)] },
         {
           look: gold,
@@ -83,7 +79,7 @@ export const wizard = (sex: Sex): Hero => {
           ],
         },
         { look: crimson, forms: [egg([0, 182, 2.4], [1.5, 2, 1])] },
-        ...(sex ? [] : [beard(19, true, mane)]),
+        ...(sex ? [] : [beard(19, 'full', mane)]),
       ]),
     },
   };
