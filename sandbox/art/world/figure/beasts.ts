@@ -81,52 +81,52 @@ interface Legs {
   thick: number;
   coat: Paint;
   /** Paint of the hooves or paws. */
-  foot: Paint;
+  footPaint: Paint;
 }
 
 /** The step of one leg, in radians: legs that stand crosswise move together. */
 const legStep = ({ step }: Motion, side: -1 | 1, isFront: boolean) =>
   step + (side > 0 ? 0 : Math.PI) + (isFront ? 0 : Math.PI);
 
-const hoofedLegs = ({ long, front, back, wide, thick, coat, foot }: Legs, m: Motion): Solid[] =>
+const hoofedLegs = ({ long, front, back, wide, thick, coat, footPaint }: Legs, m: Motion): Solid[] =>
   sides.flatMap((s) =>
     [true, false].flatMap((isFront) => {
-      const f = isFront ? front : -back;
+      const forward = isFront ? front : -back;
       const step = legStep(m, s, isFront);
       const swing = Math.sin(step) * m.stride * long * 0.3 + (isFront ? m.lunge * 4 : 0);
       const lift = Math.max(0, Math.cos(step)) * m.stride * long * 0.16 + (isFront ? Math.max(0, m.lunge) * 5 : 0);
-      const hip: Point = [s * wide, f, long];
-      const knee: Point = [s * wide * 1.05, f + swing * 0.5 + (isFront ? 1.2 : -2), long * 0.5 + lift * 0.7];
-      const hoof: Point = [s * wide * 1.05, f + swing, 2 + lift];
+      const hip: Point = [s * wide, forward, long];
+      const knee: Point = [s * wide * 1.05, forward + swing * 0.5 + (isFront ? 1.2 : -2), long * 0.5 + lift * 0.7];
+      const foot: Point = [s * wide * 1.05, forward + swing, 2 + lift];
       return [
         limb(coat, hip, thick * 1.6, knee, thick),
-        limb(coat, knee, thick, hoof, thick * 0.75),
-        ball(foot, hoof, thick * 0.95),
+        limb(coat, knee, thick, foot, thick * 0.75),
+        ball(footPaint, foot, thick * 0.95),
       ];
     }),
   );
 
 /** Legs of a beast of prey: strong above, thin below, the hind ones bent backwards. */
-const pawedLegs = ({ long, front, back, wide, thick, coat, foot }: Legs, m: Motion): Solid[] =>
+const pawedLegs = ({ long, front, back, wide, thick, coat, footPaint }: Legs, m: Motion): Solid[] =>
   sides.flatMap((s) =>
     [true, false].flatMap((isFront) => {
-      const f = isFront ? front : -back;
+      const forward = isFront ? front : -back;
       const step = legStep(m, s, isFront);
       const swing = Math.sin(step) * m.stride * long * 0.42 + (isFront ? m.lunge * 5 : 0);
       const lift = Math.max(0, Math.cos(step)) * m.stride * long * 0.22 + (isFront ? Math.max(0, m.lunge) * 6 : 0);
       return [
         ...flow(
           coat,
-          [s * wide * 0.8, f, long * 1.12, thick * 2.2],
-          [s * wide, f + swing * 0.3 + (isFront ? 0 : 1.5), long * 0.72, thick * 1.6],
-          [s * wide, f + swing * 0.7 + (isFront ? -0.8 : -4.5), long * 0.36 + lift * 0.7, thick * 0.86],
-          [s * wide, f + swing, 2.4 + lift, thick * 0.74],
+          [s * wide * 0.8, forward, long * 1.12, thick * 2.2],
+          [s * wide, forward + swing * 0.3 + (isFront ? 0 : 1.5), long * 0.72, thick * 1.6],
+          [s * wide, forward + swing * 0.7 + (isFront ? -0.8 : -4.5), long * 0.36 + lift * 0.7, thick * 0.86],
+          [s * wide, forward + swing, 2.4 + lift, thick * 0.74],
         ),
         limb(
-          foot,
-          [s * wide, f + swing - 0.4, 1.8 + lift],
+          footPaint,
+          [s * wide, forward + swing - 0.4, 1.8 + lift],
           thick * 0.9,
-          [s * wide, f + swing + 2.4, 1.4 + lift],
+          [s * wide, forward + swing + 2.4, 1.4 + lift],
           thick * 0.7,
         ),
       ];
@@ -134,13 +134,15 @@ const pawedLegs = ({ long, front, back, wide, thick, coat, foot }: Legs, m: Moti
   );
 
 /** Three rows of tufts of long hair along a line; they lie backwards. `count` is the tufts of each row. */
-const tufts = (look: Paint, from: Point, to: Point, count: number, long: number, thick: number): Solid[] =>
-  Array.from({ length: count }, (_, k) => between(from, to, k / (count - 1))).flatMap((middle) =>
+const tufts = (look: Paint, from: Point, to: Point, count: number, long: number, thick: number): Solid[] => {
+  const middleRow = Array.from({ length: count }, (_, k) => between(from, to, k / (count - 1)));
+  return middleRow.flatMap((middle) =>
     [-1, 0, 1].map((row) => {
       const root = add(middle, [row * thick * 1.2, 0, -Math.abs(row) * 1.4]);
       return limb(look, root, thick, add(root, [row * 0.8, -long, 1.2 - Math.abs(row)]), 0.4);
     }),
   );
+};
 
 export const wolf = (m: Motion): Solid[] => {
   const coat = paint('#74747a');
@@ -151,7 +153,7 @@ export const wolf = (m: Motion): Solid[] => {
   const head = (r: number, f: number, u: number): Point => [r, 24 + f + m.lunge * 6, 30 + u + m.lunge * 2 + rise];
   const [hx, hf, hu] = head(0, 0, 0);
   return [
-    ...pawedLegs({ long: 18, front: 10.5, back: 12.5, wide: 4.4, thick: 2.5, coat, foot: back }, m),
+    ...pawedLegs({ long: 18, front: 10.5, back: 12.5, wide: 4.4, thick: 2.5, coat, footPaint: back }, m),
     ...flow(
       coat,
       [0, -16, 24, 4.6],
@@ -185,7 +187,7 @@ export const boar = (m: Motion): Solid[] => {
   const head = (r: number, f: number, u: number): Point => [r, 21 + f + m.lunge * 6, 17 + u + m.lunge + m.breath * 0.4];
   const [hx, hf, hu] = head(0, 0, 0);
   return [
-    ...pawedLegs({ long: 12, front: 9, back: 11, wide: 5, thick: 2.4, coat, foot: dark }, m),
+    ...pawedLegs({ long: 12, front: 9, back: 11, wide: 5, thick: 2.4, coat, footPaint: dark }, m),
     ...flow(
       coat,
       [0, -15, 18, 5],
@@ -220,7 +222,7 @@ export const deer = (m: Motion): Solid[] => {
   const low = Math.max(0, m.lunge) * 9;
   const head = (r: number, f: number, u: number): Point => [r, 22 + f + m.lunge * 4, 47 + u - low + m.breath * 0.6];
   return [
-    ...hoofedLegs({ long: 24, front: 10, back: 11, wide: 4, thick: 2, coat, foot: dark }, m),
+    ...hoofedLegs({ long: 24, front: 10, back: 11, wide: 4, thick: 2, coat, footPaint: dark }, m),
     limb(coat, [0, 11, 29], 8, [0, -11, 30], 7.6),
     limb(pale, [0, 9, 25.6], 6.4, [0, -9, 26], 6),
     ...[-9, -4, 1, 6].flatMap((f, k) => sides.map((s) => ball(pale, [s * 5.6, f, 33.4 + (k % 2) * 1.6], 1.5))),
@@ -349,7 +351,7 @@ export const horse = (m: Motion): Solid[] => {
   const nod = Math.sin(m.step * 2) * m.stride * 1.6 + m.breath * 0.6;
   const head = (r: number, f: number, u: number): Point => [r, 31 + f, 55 + u + nod];
   return [
-    ...hoofedLegs({ long: 26, front: 14, back: 15, wide: 5.4, thick: 2.9, coat, foot: dark }, m),
+    ...hoofedLegs({ long: 26, front: 14, back: 15, wide: 5.4, thick: 2.9, coat, footPaint: dark }, m),
     limb(coat, [0, 14, 32], 10, [0, -14, 32.5], 10),
     limb(coat, [0, 18, 36], 7.6, head(0, -3, -3), 4.8),
     limb(coat, head(0, -1, 0), 5, head(0, 9, -7), 3.2),

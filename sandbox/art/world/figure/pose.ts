@@ -1,8 +1,7 @@
 import { add, between, cross, dot, type Point, unit } from './solid';
 
 /** What a person can be drawn doing; on horseback, every action is drawn as `ride`. */
-export type PersonAction =
-  'stand' | 'walk' | 'run' | 'hit' | 'sweep' | 'spell' | 'struck' | 'die' | 'kneel' | 'ride' | 'pose';
+export type PersonAction = 'stand' | 'walk' | 'run' | 'hit' | 'sweep' | 'spell' | 'struck' | 'die' | 'kneel' | 'ride';
 
 /** Joints of a person, left and right in this order, and where the weapon points. */
 export interface Joints {
@@ -32,7 +31,7 @@ export const sides = [0, 1] as const;
 /** -1 for the left side, 1 for the right. */
 export const signOf = (side: 0 | 1) => (side ? 1 : -1);
 
-/** The point that lies so far from another one, in the directions of the upper body. */
+/** A point near `from`, so far away in the directions of the upper body. */
 export const offset = (
   { side, front, up }: Pick<Joints, 'side' | 'front' | 'up'>,
   from: Point,
@@ -429,19 +428,6 @@ const stanceOf = (action: PersonAction, t: number): Stance => {
         ],
         lean: 0.06,
         wind: 2 + Math.sin(turn),
-      };
-    case 'pose':
-      return {
-        ...rest,
-        feet: [
-          [-7.5, 0, 4],
-          [7.5, 2, 4],
-        ],
-        hands: [
-          [-17, 6, -17],
-          [20, 8, -10],
-        ],
-        blade: [0.42, 0.12, 0.9],
       };
     case 'die':
       return {

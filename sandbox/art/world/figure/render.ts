@@ -172,13 +172,13 @@ const coneOf = (shape: Shape) => {
   const rayStretch = Math.hypot(away.x, away.y, away.z);
   const ray: Vector = { x: away.x / rayStretch, y: away.y / rayStretch, z: away.z / rayStretch };
   const narrowing = ra - rb;
-  const lineSquare = dot(line, line);
-  const lineRay = dot(line, ray);
-  const sideSquare = lineSquare - narrowing * narrowing;
-  const k2 = sideSquare - lineRay * lineRay;
+  const lineSquared = dot(line, line);
+  const lineDotRay = dot(line, ray);
+  const sideSquared = lineSquared - narrowing * narrowing;
+  const k2 = sideSquared - lineDotRay * lineDotRay;
   // There is no side if one end lies within the other, or if the rays run along it.
-  const hasSide = sideSquare > 1e-6 && Math.abs(k2) > 1e-6;
-  return { a, ra, rb, line, ray, rayStretch, narrowing, lineSquare, lineRay, sideSquare, k2, hasSide };
+  const hasSide = sideSquared > 1e-6 && Math.abs(k2) > 1e-6;
+  return { a, ra, rb, line, ray, rayStretch, narrowing, lineSquared, lineDotRay, sideSquared, k2, hasSide };
 };
 type Cone = ReturnType<typeof coneOf>;
 
@@ -190,22 +190,25 @@ interface Hit {
 
 /** Where a ray first meets the cone. `start` is the ray's start, seen from the cone's end `a`. */
 const hitCone = (cone: Cone, start: Vector): Hit | undefined => {
-  const { ra, rb, line, ray, narrowing, lineSquare, lineRay, sideSquare, k2 } = cone;
+  const { ra, rb, line, ray, narrowing, lineSquared, lineDotRay, sideSquared, k2 } = cone;
   if (cone.hasSide) {
     // The distance solves k2 · distance² + 2 · k1 · distance + k0 = 0.
-    const lineStart = dot(line, start);
-    const k1 = sideSquare * dot(ray, start) - lineStart * lineRay + lineRay * narrowing * ra;
+    const lineDotStart = dot(line, start);
+    const k1 = sideSquared * dot(ray, start) - lineDotStart * lineDotRay + lineDotRay * narrowing * ra;
     const k0 =
-      sideSquare * dot(start, start) - lineStart * lineStart + lineStart * narrowing * ra * 2 - lineSquare * ra * ra;
-    const root = k1 * k1 - k0 * k2;
-    if (root < 0) return undefined;
-    const distance = (-Math.sqrt(root) - k1) / k2;
-    const along = lineStart - ra * narrowing + distance * lineRay;
-    if (along > 0 && along < sideSquare) {
+      sideSquared * dot(start, start) -
+      lineDotStart * lineDotStart +
+      lineDotStart * narrowing * ra * 2 -
+      lineSquared * ra * ra;
+    const discriminant = k1 * k1 - k0 * k2;
+    if (discriminant < 0) return undefined;
+    const distance = (-Math.sqrt(discriminant) - k1) / k2;
+    const along = lineDotStart - ra * narrowing + distance * lineDotRay;
+    if (along > 0 && along < sideSquared) {
       const normal: Vector = {
-        x: sideSquare * (start.x + distance * ray.x) - line.x * along,
-        y: sideSquare * (start.y + distance * ray.y) - line.y * along,
-        z: sideSquare * (start.z + distance * ray.z) - line.z * along,
+        x: sideSquared * (start.x + distance * ray.x) - line.x * along,
+        y: sideSquared * (start.y + distance * ray.y) - line.y * along,
+        z: sideSquared * (start.z + distance * ray.z) - line.z * along,
       };
       return { distance, normal };
     }
@@ -218,10 +221,10 @@ const hitCone = (cone: Cone, start: Vector): Hit | undefined => {
 
 /** Where a ray first meets a ball. `start` is the ray's start, seen from the ball's middle. */
 const hitBall = (ray: Vector, start: Vector, radius: number): Hit | undefined => {
-  const rayStart = dot(ray, start);
-  const root = rayStart * rayStart - dot(start, start) + radius * radius;
-  if (root <= 0) return undefined;
-  const distance = -rayStart - Math.sqrt(root);
+  const rayDotStart = dot(ray, start);
+  const discriminant = rayDotStart * rayDotStart - dot(start, start) + radius * radius;
+  if (discriminant <= 0) return undefined;
+  const distance = -rayDotStart - Math.sqrt(discriminant);
   const normal: Vector = {
     x: start.x + distance * ray.x,
     y: start.y + distance * ray.y,
@@ -261,6 +264,7 @@ const shrink = (width: number, height: number, box: { left: number; top: number 
   const h = height * fine;
   // Larger figures have thicker lines.
   const lineWidth = Math.round(fine * Math.max(1, scale * 0.45));
+  // How much nearer the other solid must be.
   const leastStep = 1.6 * scale;
   const isNearer = (column: number, row: number, limit: number) => {
     if (column < 0 || column >= w || row < 0 || row >= h) return false;

@@ -53,6 +53,7 @@ export const tunicSuit: Tailor = ({ main, second, trim }, build) => {
         blend: 6,
         look: (x, y, z) => {
           if (z < 0) return main;
+          // One side of the collar lies over the other.
           const down = 151 - y;
           const over = x + 7.5 - down * 0.42;
           const under = 7.5 - x - down * 0.42;
