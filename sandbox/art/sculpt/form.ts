@@ -1,21 +1,24 @@
 /** A point of a model: x to the viewer's right, y up, z towards the viewer. People are modelled in centimetres. */
 export type Point = readonly [x: number, y: number, z: number];
 
-/** How far a point is from a surface; less than 0 inside. */
+/** A number for each point in space, such as its distance from a surface. */
 export type Field = (x: number, y: number, z: number) => number;
 
 /** A body in space, and the ball that encloses it: `middle` is the centre of the ball, `reach` its radius. */
 export interface Form {
-  at: Field;
+  /** How far a point is from the surface; less than 0 inside. */
+  distance: Field;
   middle: Point;
   reach: number;
 }
 
+/** `a + b * times`. */
 export const add = (a: Point, b: Point, times = 1): Point => [
   a[0] + b[0] * times,
   a[1] + b[1] * times,
   a[2] + b[2] * times,
 ];
+/** The point on the way from `a` to `b` that is reached at `t`, from 0 to 1. */
 export const between = (a: Point, b: Point, t: number): Point => add(a, add(b, a, -1), t);
 export const dot = (a: Point, b: Point) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
 export const cross = (a: Point, b: Point): Point => [
@@ -28,36 +31,40 @@ export const unit = (a: Point): Point => {
   return [a[0] / length, a[1] / length, a[2] / length];
 };
 
-/** A round cone: balls of radius `ra` and `rb` around `a` and `b`, and all that lies between them. */
-export const bone = (a: Point, ra: number, b: Point, rb: number): Form => {
+/** A round cone: balls of radius `radiusA` and `radiusB` around `a` and `b`, and all that lies between them. */
+export const bone = (a: Point, radiusA: number, b: Point, radiusB: number): Form => {
   const [ax, ay, az] = a;
   const [bx, by, bz] = add(b, a, -1);
-  const l2 = bx * bx + by * by + bz * bz || 1e-6;
-  const rr = ra - rb;
-  const a2 = l2 - rr * rr;
-  const il2 = 1 / l2;
-  const at: Field = (x, y, z) => {
+  const squaredLength = bx * bx + by * by + bz * bz || 1e-6;
+  const taper = radiusA - radiusB;
+  const squaredSide = squaredLength - taper * taper;
+  const perSquaredLength = 1 / squaredLength;
+  const distance: Field = (x, y, z) => {
     const px = x - ax;
     const py = y - ay;
     const pz = z - az;
     const along = px * bx + py * by + pz * bz;
-    const rest = along - l2;
-    const vx = px * l2 - bx * along;
-    const vy = py * l2 - by * along;
-    const vz = pz * l2 - bz * along;
-    const x2 = vx * vx + vy * vy + vz * vz;
-    const y2 = along * along * l2;
-    const z2 = rest * rest * l2;
-    const k = Math.sign(rr) * rr * rr * x2;
-    if (Math.sign(rest) * a2 * z2 > k) return Math.sqrt(x2 + z2) * il2 - rb;
-    if (Math.sign(along) * a2 * y2 < k) return Math.sqrt(x2 + y2) * il2 - ra;
-    return (Math.sqrt(x2 * a2 * il2) + along * rr) * il2 - ra;
+    const beyondB = along - squaredLength;
+    const vx = px * squaredLength - bx * along;
+    const vy = py * squaredLength - by * along;
+    const vz = pz * squaredLength - bz * along;
+    // Squared distances from the axis, and along it from each end. To save divisions, all three are too large by the
+    // same factor, `squaredLength ** 2`.
+    const fromAxis = vx * vx + vy * vy + vz * vz;
+    const fromA = along * along * squaredLength;
+    const fromB = beyondB * beyondB * squaredLength;
+    const limit = Math.sign(taper) * taper * taper * fromAxis;
+    const isBallBNearest = Math.sign(beyondB) * squaredSide * fromB > limit;
+    if (isBallBNearest) return Math.sqrt(fromAxis + fromB) * perSquaredLength - radiusB;
+    const isBallANearest = Math.sign(along) * squaredSide * fromA < limit;
+    if (isBallANearest) return Math.sqrt(fromAxis + fromA) * perSquaredLength - radiusA;
+    return (Math.sqrt(fromAxis * squaredSide * perSquaredLength) + along * taper) * perSquaredLength - radiusA;
   };
-  return { at, middle: between(a, b, 0.5), reach: Math.sqrt(l2) / 2 + Math.max(ra, rb) };
+  return { distance, middle: between(a, b, 0.5), reach: Math.sqrt(squaredLength) / 2 + Math.max(radiusA, radiusB) };
 };
 
 export const ball = (middle: Point, reach: number): Form => ({
-  at: (x, y, z) => Math.hypot(x - middle[0], y - middle[1], z - middle[2]) - reach,
+  distance: (x, y, z) => Math.hypot(x - middle[0], y - middle[1], z - middle[2]) - reach,
   middle,
   reach,
 });
@@ -65,30 +72,38 @@ export const ball = (middle: Point, reach: number): Form => ({
 export type Station = readonly [...Point, radius: number];
 
 /** A line of bones through points, each with its radius. */
-export const limb = (...points: readonly Station[]): Form[] =>
-  points.slice(1).flatMap(([x, y, z, r], i) => {
-    const from = points[i];
-    return from ? [bone([from[0], from[1], from[2]], from[3], [x, y, z], r)] : [];
-  });
+export const limb = (...points: readonly Station[]): Form[] => {
+  const bones: Form[] = [];
+  let from: Station | undefined;
+  for (const to of points) {
+    if (from) bones.push(bone([from[0], from[1], from[2]], from[3], [to[0], to[1], to[2]], to[3]));
+    from = to;
+  }
+  return bones;
+};
+
+/** A Catmull-Rom curve from `b` to `c`. `a` comes before them, and `d` after them. */
+const curve = (a: number, b: number, c: number, d: number, t: number) =>
+  b + (t / 2) * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+
+/** Bones of a strand between two of its points. */
+const strandBones = 4;
 
 /** A limb without corners: it runs smoothly through its points. */
 export const strand = (...points: readonly Station[]): Form[] => {
-  const at = (i: number) => points[Math.min(points.length - 1, Math.max(0, i))] ?? [0, 0, 0, 0];
-  const fine = 4;
-  return limb(
-    ...Array.from({ length: (points.length - 1) * fine + 1 }, (_, k): Station => {
-      const i = Math.floor(k / fine);
-      const t = (k % fine) / fine;
-      const p = at(i - 1);
-      const a = at(i);
-      const b = at(i + 1);
-      const n = at(i + 2);
-      const value = (c: 0 | 1 | 2 | 3) =>
-        a[c] +
-        (t / 2) * (b[c] - p[c] + t * (2 * p[c] - 5 * a[c] + 4 * b[c] - n[c] + t * (3 * (a[c] - b[c]) + n[c] - p[c])));
-      return [value(0), value(1), value(2), Math.max(0.1, value(3))];
-    }),
-  );
+  const pointAt = (i: number) => points[Math.min(points.length - 1, Math.max(0, i))] ?? [0, 0, 0, 0];
+  const stations: Station[] = [];
+  for (let station = 0; station <= (points.length - 1) * strandBones; station++) {
+    const point = Math.floor(station / strandBones);
+    const t = (station % strandBones) / strandBones;
+    const before = pointAt(point - 1);
+    const from = pointAt(point);
+    const to = pointAt(point + 1);
+    const after = pointAt(point + 2);
+    const value = (i: 0 | 1 | 2 | 3) => curve(before[i], from[i], to[i], after[i], t);
+    stations.push([value(0), value(1), value(2), Math.max(0.1, value(3))]);
+  }
+  return limb(...stations);
 };
 
 /** Where a turned form lies in the model: its own origin, and the directions of its own x and y. */
@@ -100,61 +115,71 @@ export interface Frame {
 
 /** Places a form in the model, turned as `Frame` says; `size` stretches or flattens it along its own x, y and z. */
 export const placed = (form: Form, { origin, right, up }: Frame, size: Point = [1, 1, 1]): Form => {
-  const r = unit(right);
-  const u = unit(add(up, r, -dot(up, r)));
-  const f = cross(r, u);
-  const [sx, sy, sz] = size;
-  const least = Math.min(sx, sy, sz);
-  const [mx, my, mz] = form.middle;
+  const ownX = unit(right);
+  const ownY = unit(add(up, ownX, -dot(up, ownX)));
+  const ownZ = cross(ownX, ownY);
+  const [sizeX, sizeY, sizeZ] = size;
+  // A stretched form has no exact distance. The smallest factor gives one that is never too great.
+  const least = Math.min(sizeX, sizeY, sizeZ);
+  const [middleX, middleY, middleZ] = form.middle;
   return {
-    at: (x, y, z) => {
+    distance: (x, y, z) => {
       const px = x - origin[0];
       const py = y - origin[1];
       const pz = z - origin[2];
       return (
-        form.at(
-          (px * r[0] + py * r[1] + pz * r[2]) / sx,
-          (px * u[0] + py * u[1] + pz * u[2]) / sy,
-          (px * f[0] + py * f[1] + pz * f[2]) / sz,
+        form.distance(
+          (px * ownX[0] + py * ownX[1] + pz * ownX[2]) / sizeX,
+          (px * ownY[0] + py * ownY[1] + pz * ownY[2]) / sizeY,
+          (px * ownZ[0] + py * ownZ[1] + pz * ownZ[2]) / sizeZ,
         ) * least
       );
     },
-    middle: add(add(add(origin, r, mx * sx), u, my * sy), f, mz * sz),
-    reach: form.reach * Math.max(sx, sy, sz),
+    middle: add(add(add(origin, ownX, middleX * sizeX), ownY, middleY * sizeY), ownZ, middleZ * sizeZ),
+    reach: form.reach * Math.max(sizeX, sizeY, sizeZ),
   };
 };
 
-/** A plate cut out along an outline. `thick` is half its thickness; within `sharp` of its edge it grows thinner. */
+/**
+ * A plate cut out along an outline. `thick` is half its thickness, `round` the radius of its rounded edges; within
+ * `sharp` of its edge it grows thinner.
+ */
 export const plate = (outline: readonly (readonly [number, number])[], thick: number, round = 0.4, sharp = 0): Form => {
   const count = outline.length;
   const xs = Float64Array.from(outline, ([x]) => x);
   const ys = Float64Array.from(outline, ([, y]) => y);
-  const inPlane = (x: number, y: number) => {
-    let best = Number.POSITIVE_INFINITY;
-    let inside = false;
-    for (let i = 0, j = count - 1; i < count; j = i++) {
-      const xi = xs[i] as number;
-      const yi = ys[i] as number;
-      const ex = (xs[j] as number) - xi;
-      const ey = (ys[j] as number) - yi;
-      const wx = x - xi;
-      const wy = y - yi;
-      const t = Math.min(1, Math.max(0, (wx * ex + wy * ey) / (ex * ex + ey * ey || 1e-9)));
-      const dx = wx - ex * t;
-      const dy = wy - ey * t;
-      best = Math.min(best, dx * dx + dy * dy);
-      if (wy >= 0 !== y >= (ys[j] as number) && ex * wy < ey * wx === ey > 0) inside = !inside;
+  /** Distance from the outline in its plane; less than 0 inside. */
+  const fromOutline = (x: number, y: number) => {
+    let squaredDistance = Number.POSITIVE_INFINITY;
+    let isInside = false;
+    for (let corner = 0, last = count - 1; corner < count; last = corner++) {
+      const cornerX = xs[corner] as number;
+      const cornerY = ys[corner] as number;
+      const lastY = ys[last] as number;
+      const edgeX = (xs[last] as number) - cornerX;
+      const edgeY = lastY - cornerY;
+      const px = x - cornerX;
+      const py = y - cornerY;
+      const t = Math.min(1, Math.max(0, (px * edgeX + py * edgeY) / (edgeX * edgeX + edgeY * edgeY || 1e-9)));
+      const dx = px - edgeX * t;
+      const dy = py - edgeY * t;
+      squaredDistance = Math.min(squaredDistance, dx * dx + dy * dy);
+      // A point is inside if an odd number of edges lies to its left.
+      const isBesideEdge = py >= 0 !== y >= lastY;
+      const isEdgeToTheLeft = edgeX * py < edgeY * px === edgeY > 0;
+      if (isBesideEdge && isEdgeToTheLeft) isInside = !isInside;
     }
-    return inside ? -Math.sqrt(best) : Math.sqrt(best);
+    return isInside ? -Math.sqrt(squaredDistance) : Math.sqrt(squaredDistance);
   };
   const middle: Point = [(Math.min(...xs) + Math.max(...xs)) / 2, (Math.min(...ys) + Math.max(...ys)) / 2, 0];
   const reach = Math.max(...outline.map(([x, y]) => Math.hypot(x - middle[0], y - middle[1]))) + thick;
   return {
-    at: (x, y, z) => {
-      const edge = inPlane(x, y) + round;
+    distance: (x, y, z) => {
+      const edge = fromOutline(x, y) + round;
       const half = sharp > 0 ? thick * Math.min(1, Math.max(0.12, -edge / sharp)) : thick;
-      const depth = Math.abs(z) - half + round;
-      const out = Math.hypot(Math.max(edge, 0), Math.max(depth, 0)) + Math.min(0, Math.max(edge, depth)) - round;
+      const face = Math.abs(z) - half + round;
+      const out = Math.hypot(Math.max(edge, 0), Math.max(face, 0)) + Math.min(0, Math.max(edge, face)) - round;
+      // On the slopes of a sharp edge the distance would come out too great.
       return sharp > 0 ? out * 0.8 : out;
     },
     middle,
@@ -163,10 +188,10 @@ export const plate = (outline: readonly (readonly [number, number])[], thick: nu
 };
 
 /** A form with a distance function of its own. */
-export const field = (middle: Point, reach: number, at: Field): Form => ({ at, middle, reach });
+export const field = (middle: Point, reach: number, distance: Field): Form => ({ distance, middle, reach });
 
 /** The part of a form that lies above a height. */
 export const above = (form: Form, height: number): Form => ({
   ...form,
-  at: (x, y, z) => Math.max(form.at(x, y, z), height - y),
+  distance: (x, y, z) => Math.max(form.distance(x, y, z), height - y),
 });

@@ -1,13 +1,13 @@
 import type { Point } from './form';
 import type { Look } from './look';
 
-/** Towards the warm light in front; it alone casts shadows. */
-export const key: Point = [-0.47, 0.62, 0.63];
-const aside: readonly Point[] = [
+/** Towards the key light, the warm light in front, as the viewer sees it. It alone casts shadows. */
+export const toKeyLight: Point = [-0.47, 0.62, 0.63];
+const toSideLights: readonly Point[] = [
   [-0.86, -0.3, 0.4],
   [0.9, -0.3, 0.3],
 ];
-const behind: Point = [0.55, 0.42, -0.72];
+const toBackLight: Point = [0.55, 0.42, -0.72];
 
 type Rgb = readonly [number, number, number];
 
@@ -33,51 +33,57 @@ export const daylight: Lighting = {
   behind: [0.3, 0.32, 0.36],
 };
 
+/** Rises smoothly from 0 at `from` to 1 at `to`. */
 const soft = (from: number, to: number, value: number) => {
   const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
   return t * t * (3 - 2 * t);
 };
 
-/**
- * Writes the colour of a surface point into `into`. (x, y, z) is the surface's normal, `open` how much light from all
- * around reaches the point, `sun` how much of the key light; both from 0 to 1.
- */
+/** How much of the light reaches a surface point, from 0 to 1. */
+interface Exposure {
+  /** Of the key light. */
+  key: number;
+  /** Of all other light. */
+  around: number;
+}
+
+/** The colour of a surface point. `normal` points away from the surface, as the viewer sees it. */
 export const shade = (
   { base, shine, glow = 0 }: Look,
-  x: number,
-  y: number,
-  z: number,
-  open: number,
-  sun: number,
+  normal: Point,
+  exposure: Exposure,
   lighting: Lighting,
-  into: Float32Array,
-  at: number,
-) => {
-  const facing = x * key[0] + y * key[1] + z * key[2];
-  const lit = soft(-0.2, 1, facing) * sun;
-  const fill = (0.55 + 0.35 * y + 0.2 * z) * open;
-  let fire = 0;
-  for (const [fx, fy, fz] of aside) fire += Math.max(0, x * fx + y * fy + z * fz) ** 1.5 * open;
-  const back = Math.max(0, x * behind[0] + y * behind[1] + z * behind[2] + 0.1) ** 1.3 * open;
-  const half = Math.max(0, (x * key[0] + y * key[1] + z * (key[2] + 1)) / 1.8);
+): readonly [red: number, green: number, blue: number] => {
+  const [x, y, z] = normal;
+  const { key, around } = exposure;
+  const facing = x * toKeyLight[0] + y * toKeyLight[1] + z * toKeyLight[2];
+  const lit = soft(-0.2, 1, facing) * key;
+  const fill = (0.55 + 0.35 * y + 0.2 * z) * around;
+  let aside = 0;
+  for (const [sx, sy, sz] of toSideLights) aside += Math.max(0, x * sx + y * sy + z * sz) ** 1.5 * around;
+  const behind = Math.max(0, x * toBackLight[0] + y * toBackLight[1] + z * toBackLight[2] + 0.1) ** 1.3 * around;
+  // How directly the surface mirrors the key light to the viewer.
+  const mirroring = Math.max(0, (x * toKeyLight[0] + y * toKeyLight[1] + z * (toKeyLight[2] + 1)) / 1.8);
   const metal = soft(0.3, 0.8, shine);
-  const gloss = (metal > 0 ? half ** 60 * 1.1 : half ** (6 + shine * 40) * (0.07 + shine * 0.3)) * (0.2 + 0.8 * sun);
+  const highlight = metal > 0 ? mirroring ** 60 * 1.1 : mirroring ** (6 + shine * 40) * (0.07 + shine * 0.3);
+  const gloss = highlight * (0.2 + 0.8 * key);
   // Metal mirrors the hall: a bright band above the horizon, the dark floor below, fire at both sides.
   const up = 2 * z * y;
   const across = Math.abs(2 * z * x);
   const room = 0.16 + 0.95 * soft(-0.05, 0.4, up) * (1 - 0.65 * soft(0.5, 0.98, up)) + 0.2 * soft(-0.3, -0.9, up);
-  const glare = soft(0.5, 0.98, across) * soft(-0.7, 0, up) * 0.5;
-  for (let i = 0; i < 3; i++) {
-    const own = (base[i] ?? 0) / 255;
-    const light = (lighting.key[i] ?? 0) * lit + (lighting.fill[i] ?? 0) * fill + (lighting.aside[i] ?? 0) * fire;
+  const fire = soft(0.5, 0.98, across) * soft(-0.7, 0, up) * 0.5;
+  const channel = (i: 0 | 1 | 2) => {
+    const own = base[i] / 255;
+    const light = lighting.key[i] * lit + lighting.fill[i] * fill + lighting.aside[i] * aside;
     const matt = own * light;
     const mirrored =
-      own *
-      ((room + lit * 0.35) * (0.35 + 0.65 * open) * (1.1 - i * 0.02) + 2 * (lighting.aside[i] ?? 0) * glare * open);
+      own * ((room + lit * 0.35) * (0.35 + 0.65 * around) * (1.1 - i * 0.02) + 2 * lighting.aside[i] * fire * around);
     let tone = matt + (mirrored * 1.25 - matt) * metal * 0.85;
-    tone += (lighting.behind[i] ?? 0) * back * (0.25 + own * 0.8);
-    tone += gloss * 1.16 * (lighting.key[i] ?? 0);
+    tone += lighting.behind[i] * behind * (0.25 + own * 0.8);
+    tone += gloss * 1.16 * lighting.key[i];
     tone += (own * 1.15 + 0.1 - tone) * glow;
-    into[at + i] = 255 * (tone < 0.7 ? tone : 1 - 0.3 * Math.exp((0.7 - tone) / 0.3));
-  }
+    // Bright tones are pressed together, so that they never quite reach white.
+    return 255 * (tone < 0.7 ? tone : 1 - 0.3 * Math.exp((0.7 - tone) / 0.3));
+  };
+  return [channel(0), channel(1), channel(2)];
 };

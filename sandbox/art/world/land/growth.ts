@@ -126,7 +126,7 @@ export const pine = (pick: number) => {
             {
               middle: [0, foot + 26, 0],
               reach: wide + 34,
-              at: (x, y, z) => {
+              distance: (x, y, z) => {
                 const up = (y - foot) / tierHeight;
                 const edge = wide * (1 - Math.max(0, up)) ** 0.8 * 1.02;
                 const fringe = Math.sin(Math.atan2(x, z) * 7 + i) * 4;
