@@ -20,17 +20,22 @@ export interface ImageSet {
 }
 
 /** One job for each sheet of the set. */
-export const imageSetJobs = ({ folder, first, last, step, draw, options, frameCost = 5 }: ImageSet): ArtJob[] =>
-  Array.from({ length: Math.ceil((last - first + 1) / step) }, (_, index) => {
-    const start = first + index * step;
+export const imageSetJobs = ({ folder, first, last, step, draw, options, frameCost = 5 }: ImageSet): ArtJob[] => {
+  const jobs: ArtJob[] = [];
+  for (let start = first; start <= last; start += step) {
     const count = Math.min(step, last - start + 1);
-    const frames = () =>
-      Array.from({ length: count }, (_, i) => start + i).flatMap((frame) => {
+    const drawFrames = () => {
+      const frames: SheetFrame[] = [];
+      for (let frame = start; frame < start + count; frame++) {
         const drawn = draw(frame);
-        return drawn ? [{ ...drawn, name: frameName(frame) }] : [];
-      });
-    return sheet(`${folder}/${frameName(start)}`, frames, options, frameCost * count);
-  });
+        if (drawn) frames.push({ ...drawn, name: frameName(frame) });
+      }
+      return frames;
+    };
+    jobs.push(sheet(`${folder}/${frameName(start)}`, drawFrames, options, frameCost * count));
+  }
+  return jobs;
+};
 
 interface RuleTree {
   [segment: string]: RuleTree | number;
@@ -42,13 +47,12 @@ export const imageSetRule = (sets: readonly ImageSet[]): RuleTree => {
   for (const { folder, first, last, step } of sets) {
     let node = root;
     for (const segment of folder.split('/')) {
-      const next = node[segment];
-      if (typeof next === 'object') node = next;
-      else {
-        const made: RuleTree = {};
-        node[segment] = made;
-        node = made;
+      let next = node[segment];
+      if (typeof next !== 'object') {
+        next = {};
+        node[segment] = next;
       }
+      node = next;
     }
     node[`${first}-${last}`] = step;
   }

@@ -1,5 +1,5 @@
 import { font } from './fonts';
-import { bronzeRim, dullRim, inCorners, ink, type KeyFace, key, mount, rim, sunken } from './metal';
+import { bronzeRim, type Colors, dullRim, inCorners, ink, type KeyFace, key, mount, rim, sunken } from './metal';
 import { blend, type Context, glow, roundRect, within } from './paint';
 
 /** Dark lacquer and bronze: the surfaces, frames and letters that all windows share. */
@@ -63,27 +63,33 @@ export const windowFrame = (g: Context, w: number, h: number) => {
 /** A banner of red lacquer whose ends run out in a point, on a field of `w` by `h`. */
 export const ribbon = (g: Context, x: number, y: number, w: number, h: number) =>
   within(g, () => {
+    // Drawn 40 units high, with x = 0 in the middle.
     g.translate(x + w / 2, y);
     g.scale(h / 40, h / 40);
     const half = (w / 2) * (40 / h);
-    const body = (grow: number) => {
+    const outline = (grow: number) => {
+      const top = 3 - grow;
+      const bottom = 37 + grow;
       g.beginPath();
-      for (const s of [1, -1]) {
-        const end = (inward: number) => s * (half - inward + grow * 0.8);
-        const [from, to] = s > 0 ? [3 - grow, 37 + grow] : [37 + grow, 3 - grow];
-        g.lineTo(end(26), from);
-        g.bezierCurveTo(end(16), from, end(20), (from + 20) / 2, end(6), 20);
-        g.bezierCurveTo(end(20), (to + 20) / 2, end(16), to, end(26), to);
+      // Clockwise: down the right end, then up the left one.
+      for (const [side, from, to] of [
+        [1, top, bottom],
+        [-1, bottom, top],
+      ] as const) {
+        const fromTip = (inward: number) => side * (half - inward + grow * 0.8);
+        g.lineTo(fromTip(26), from);
+        g.bezierCurveTo(fromTip(16), from, fromTip(20), (from + 20) / 2, fromTip(6), 20);
+        g.bezierCurveTo(fromTip(20), (to + 20) / 2, fromTip(16), to, fromTip(26), to);
       }
       g.closePath();
     };
-    body(2);
+    outline(2);
     g.fillStyle = ink;
     g.fill();
-    body(1);
+    outline(1);
     g.fillStyle = blend(g, 0, 2, 0, 38, [0, bronzeRim[0]], [0.4, bronzeRim[1]], [1, bronzeRim[2]]);
     g.fill();
-    body(-2);
+    outline(-2);
     g.fillStyle = blend(g, 0, 5, 0, 35, [0, '#a8382a'], [0.48, '#79201a'], [0.52, '#661914'], [1, '#3d0d0d']);
     g.fill();
     g.lineWidth = 1;
@@ -122,6 +128,9 @@ export interface TextLook {
   within?: number;
 }
 
+const brightGold: Colors = ['#fff6d0', '#f5cd71', '#c28a35'];
+const dimGold: Colors = ['#dcbc80', '#bd9048', '#8f6627'];
+
 /** Serif letters of gold with a dark edge. */
 export const goldText = (g: Context, text: string, x: number, y: number, size: number, look: TextLook = {}) => {
   let px = size;
@@ -139,17 +148,8 @@ export const goldText = (g: Context, text: string, x: number, y: number, size: n
   // The letters stand slightly above the middle.
   const middle = y - px * 0.05;
   g.strokeText(text, x, middle);
-  const colors = look.dim ? ['#dcbc80', '#bd9048', '#8f6627'] : ['#fff6d0', '#f5cd71', '#c28a35'];
-  g.fillStyle = blend(
-    g,
-    0,
-    y - px / 2,
-    0,
-    y + px / 2,
-    [0, colors[0] ?? ''],
-    [0.5, colors[1] ?? ''],
-    [1, colors[2] ?? ''],
-  );
+  const [top, centre, bottom] = look.dim ? dimGold : brightGold;
+  g.fillStyle = blend(g, 0, y - px / 2, 0, y + px / 2, [0, top], [0.5, centre], [1, bottom]);
   g.fillText(text, x, middle);
 };
 

@@ -3,7 +3,7 @@ import { blend, type Context, glow, roundRect, within } from './paint';
 /** The metal of the interface: rims, mounts on corners, and keys, which are the bodies of buttons. */
 
 export const ink = '#120705';
-const round = 2 * Math.PI;
+const fullTurn = 2 * Math.PI;
 
 export type Colors = readonly [light: string, middle: string, dark: string];
 
@@ -18,27 +18,29 @@ export const rim = (
   y: number,
   w: number,
   h: number,
-  wide: number,
+  thickness: number,
   radius: number,
   colors = bronzeRim,
 ) => {
   const [light, middle, dark] = colors;
-  const band = (inset: number, line: number, color: string | CanvasGradient) => {
+  const band = (inset: number, lineWidth: number, color: string | CanvasGradient) => {
     roundRect(g, x + inset, y + inset, w - 2 * inset, h - 2 * inset, radius - inset * 0.7);
-    g.lineWidth = line;
+    g.lineWidth = lineWidth;
     g.strokeStyle = color;
     g.stroke();
   };
-  const part = Math.min(0.5, (wide + 3) / h);
-  const from = (a: string, b: string, c: string) => blend(g, 0, y, 0, y + h, [0, a], [part, b], [1 - part, b], [1, c]);
+  /** Share of the height that the upper or lower edge takes. */
+  const edge = Math.min(0.5, (thickness + 3) / h);
+  const shaded = (top: string, sides: string, bottom: string) =>
+    blend(g, 0, y, 0, y + h, [0, top], [edge, sides], [1 - edge, sides], [1, bottom]);
   band(0.5, 1, ink);
-  band(0.5 + wide / 2, wide, from(light, middle, dark));
-  band(1.5, 1, from('#fff3c8', light, middle));
-  if (wide > 5) {
-    band(wide * 0.55, 1.4, 'rgba(30,12,4,.75)');
-    band(wide * 0.55 + 1.2, 0.8, 'rgba(255,232,170,.5)');
+  band(0.5 + thickness / 2, thickness, shaded(light, middle, dark));
+  band(1.5, 1, shaded('#fff3c8', light, middle));
+  if (thickness > 5) {
+    band(thickness * 0.55, 1.4, 'rgba(30,12,4,.75)');
+    band(thickness * 0.55 + 1.2, 0.8, 'rgba(255,232,170,.5)');
   }
-  band(wide, 1, 'rgba(20,8,4,.9)');
+  band(thickness, 1, 'rgba(20,8,4,.9)');
 };
 
 /** A bronze mount over a corner, with a rivet and a curl. */
@@ -59,7 +61,7 @@ export const mount = (g: Context) => {
   g.strokeStyle = 'rgba(255,244,206,.8)';
   g.stroke();
   g.beginPath();
-  g.arc(6.4, 6.4, 2.7, 0, round);
+  g.arc(6.4, 6.4, 2.7, 0, fullTurn);
   g.fillStyle = glow(g, 5.6, 5.4, 3.4, [0, '#ff9a72'], [0.5, '#b52a1c'], [1, '#4a0d0a']);
   g.fill();
   g.lineWidth = 1;
@@ -67,16 +69,17 @@ export const mount = (g: Context) => {
   g.stroke();
 };
 
+/** Paints the same in all four corners, mirrored. `paint` draws the upper left one, whose corner is at (0, 0). */
 export const inCorners = (g: Context, w: number, h: number, paint: () => void) => {
-  for (const [sx, sy] of [
-    [1, 1],
-    [-1, 1],
-    [1, -1],
-    [-1, -1],
+  for (const [x, y, scaleX, scaleY] of [
+    [0, 0, 1, 1],
+    [w, 0, -1, 1],
+    [0, h, 1, -1],
+    [w, h, -1, -1],
   ] as const)
     within(g, () => {
-      g.translate(sx > 0 ? 0 : w, sy > 0 ? 0 : h);
-      g.scale(sx, sy);
+      g.translate(x, y);
+      g.scale(scaleX, scaleY);
       paint();
     });
 };

@@ -22,11 +22,19 @@ export interface SheetOptions {
 
 export const frameName = (frame: number) => String(frame).padStart(6, '0');
 
-interface Placed {
+interface Rect {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+}
+
+interface PlacedFrame {
   frame: SheetFrame;
   /** Part of the frame's canvas that is kept. */
-  from: { x: number; y: number; w: number; h: number };
+  part: Rect;
   rotated: boolean;
+  /** Upper left corner on the sheet. */
   x: number;
   y: number;
 }
@@ -41,24 +49,30 @@ export const sheet = (
   paths: [`${path}.plist`, `${path}.png`],
   cost,
   make: () => {
-    const placed = frames().map((frame) => place(frame, options));
-    const picture = pack(placed);
+    const placed = frames().map((frame) => prepare(frame, options));
+    const size = arrange(placed);
+    const picture = drawSheet(placed, size);
     return [describe(placed, options.format ?? 2, picture), encode(picture)];
   },
 });
 
-const place = (frame: SheetFrame, { rotate = false, trim = true, format = 2 }: SheetOptions): Placed => {
+/** Decides which part of a frame goes into the sheet, and how it is turned. `arrange` finds its place. */
+const prepare = (frame: SheetFrame, { rotate = false, trim = true, format = 2 }: SheetOptions): PlacedFrame => {
   const { width, height } = frame.canvas;
-  const from = trim ? visiblePart(frame.canvas) : { x: 0, y: 0, w: width, h: height };
-  return { frame, from, rotated: rotate && format !== 0 && from.w > from.h, x: 0, y: 0 };
+  const part = trim ? visiblePart(frame.canvas) : { x: 0, y: 0, w: width, h: height };
+  const rotated = rotate && format !== 0 && part.w > part.h;
+  return { frame, part, rotated, x: 0, y: 0 };
 };
 
 /** Smallest rectangle that holds everything visible; one empty pixel when nothing is. */
-const visiblePart = (canvas: Canvas) => {
+const visiblePart = (canvas: Canvas): Rect => {
   const { width, height } = canvas;
   const bytes = canvas.getContext('2d').getImageData(0, 0, width, height).data;
   const pixels = new Uint32Array(bytes.buffer, bytes.byteOffset, width * height);
-  let [left, top, right, bottom] = [width, height, -1, -1];
+  let left = width;
+  let top = height;
+  let right = -1;
+  let bottom = -1;
   for (let y = 0; y < height; y++) {
     const row = y * width;
     let first = 0;
@@ -74,56 +88,66 @@ const visiblePart = (canvas: Canvas) => {
   return right < 0 ? { x: 0, y: 0, w: 1, h: 1 } : { x: left, y: top, w: right - left + 1, h: bottom - top + 1 };
 };
 
+/** Empty pixels between the frames. */
 const gap = 2;
-const taken = (p: Placed) => (p.rotated ? { w: p.from.h, h: p.from.w } : { w: p.from.w, h: p.from.h });
+const widestSheet = 4096;
 
-/** Lays the frames in rows, highest first, and draws them. */
-const pack = (placed: Placed[]): Canvas => {
-  const area = placed.reduce((sum, p) => sum + (p.from.w + gap) * (p.from.h + gap), 0);
-  const widest = Math.max(...placed.map((p) => taken(p).w));
-  const width = Math.min(4096, Math.max(widest + 2 * gap, Math.ceil(Math.sqrt(area * 1.08) / 4) * 4));
-  let [x, y, row] = [gap, gap, 0];
-  for (const p of [...placed].sort((a, b) => taken(b).h - taken(a).h)) {
-    const { w, h } = taken(p);
+const sizeOnSheet = ({ part, rotated }: PlacedFrame) => (rotated ? { w: part.h, h: part.w } : { w: part.w, h: part.h });
+
+/** Sets the places of the frames: in rows, highest first. Returns the size of the sheet, which is about a square. */
+const arrange = (placed: readonly PlacedFrame[]) => {
+  const area = placed.reduce((sum, { part }) => sum + (part.w + gap) * (part.h + gap), 0);
+  const widestFrame = Math.max(...placed.map((frame) => sizeOnSheet(frame).w));
+  // Rows are never quite full, so the square is a little larger than the area of the frames.
+  const squareSide = Math.ceil(Math.sqrt(area * 1.08) / 4) * 4;
+  const width = Math.min(widestSheet, Math.max(widestFrame + 2 * gap, squareSide));
+  let x = gap;
+  let y = gap;
+  let rowHeight = 0;
+  for (const frame of placed.toSorted((a, b) => sizeOnSheet(b).h - sizeOnSheet(a).h)) {
+    const { w, h } = sizeOnSheet(frame);
     if (x + w + gap > width) {
       x = gap;
-      y += row + gap;
-      row = 0;
+      y += rowHeight + gap;
+      rowHeight = 0;
     }
-    p.x = x;
-    p.y = y;
+    frame.x = x;
+    frame.y = y;
     x += w + gap;
-    row = Math.max(row, h);
+    rowHeight = Math.max(rowHeight, h);
   }
-  const canvas = createCanvas(width, y + row + gap);
+  return { width, height: y + rowHeight + gap };
+};
+
+const drawSheet = (placed: readonly PlacedFrame[], { width, height }: { width: number; height: number }): Canvas => {
+  const canvas = createCanvas(width, height);
   const g = canvas.getContext('2d');
-  for (const p of placed) {
-    const { x: fromX, y: fromY, w, h } = p.from;
+  for (const { frame, part, rotated, x, y } of placed) {
     g.save();
-    g.translate(p.x + (p.rotated ? h : 0), p.y);
-    if (p.rotated) g.rotate(Math.PI / 2);
-    g.drawImage(p.frame.canvas, fromX, fromY, w, h, 0, 0, w, h);
+    g.translate(x + (rotated ? part.h : 0), y);
+    if (rotated) g.rotate(Math.PI / 2);
+    g.drawImage(frame.canvas, part.x, part.y, part.w, part.h, 0, 0, part.w, part.h);
     g.restore();
   }
   return canvas;
 };
 
-const describe = (placed: readonly Placed[], format: SheetFormat, picture: Canvas): string =>
+const describe = (placed: readonly PlacedFrame[], format: SheetFormat, picture: Canvas): string =>
   plist({
-    frames: Object.fromEntries(placed.map((p) => [`${p.frame.name}.png`, entry(p, format)])),
+    frames: Object.fromEntries(placed.map((item) => [`${item.frame.name}.png`, describeFrame(item, format)])),
     metadata: { format, size: `{${picture.width},${picture.height}}` },
   });
 
-const entry = ({ frame, from, rotated, x, y }: Placed, format: SheetFormat): PlistDict => {
+const describeFrame = ({ frame, part, rotated, x, y }: PlacedFrame, format: SheetFormat): PlistDict => {
   const { width, height } = frame.canvas;
-  const origin = frame.origin ?? [0, 0];
-  const offsetX = from.x - origin[0];
-  const offsetY = from.y - origin[1];
-  const rect = `{{${x},${y}},{${from.w},${from.h}}}`;
+  const [originX, originY] = frame.origin ?? [0, 0];
+  const offsetX = part.x - originX;
+  const offsetY = part.y - originY;
+  const rect = `{{${x},${y}},{${part.w},${part.h}}}`;
   const offset = `{${offsetX},${offsetY}}`;
   switch (format) {
     case 0:
-      return { x, y, width: from.w, height: from.h, offsetX, offsetY, originalWidth: width, originalHeight: height };
+      return { x, y, width: part.w, height: part.h, offsetX, offsetY, originalWidth: width, originalHeight: height };
     case 3:
       return {
         textureRect: rect,

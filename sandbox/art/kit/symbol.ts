@@ -12,28 +12,30 @@ export interface SymbolLook {
 
 /** Draws a symbol into the square of the given size whose top left corner is (x, y). */
 export const symbol = (g: Context, name: SymbolName, x: number, y: number, size: number, look: SymbolLook = {}) => {
-  const { shapes, ...own }: SymbolDrawing = symbols[name];
-  const colors = { main: 'gold', second: 'red', trim: 'gold', ...own, ...look } as const;
+  const drawing: SymbolDrawing = symbols[name];
+  const partMaterials = {
+    main: look.main ?? drawing.main ?? 'gold',
+    second: look.second ?? drawing.second ?? 'red',
+    trim: look.trim ?? drawing.trim ?? 'gold',
+  };
   within(g, () => {
     g.translate(x, y);
     g.scale(size / 48, size / 48);
     g.lineJoin = 'round';
-    const paths = shapes.map(([part, text]) => ({
-      material: part === 'main' || part === 'second' || part === 'trim' ? colors[part] : part,
+    const shapes = drawing.shapes.map(([part, text]) => ({
+      material: part === 'main' || part === 'second' || part === 'trim' ? partMaterials[part] : part,
       path: new Path2D(text),
     }));
     if (look.engraved) {
-      engrave(
-        g,
-        paths.map(({ path }) => path),
-      );
+      const paths = shapes.map(({ path }) => path);
+      engrave(g, paths);
       return;
     }
     // One dark edge around the whole symbol, thick enough for small sizes.
     g.strokeStyle = '#120705';
     g.lineWidth = Math.max(120 / size, Math.min(3.6, 230 / size));
-    for (const { path } of paths) g.stroke(path);
-    for (const { path, material } of paths) solid(g, path, material);
+    for (const { path } of shapes) g.stroke(path);
+    for (const { path, material } of shapes) solid(g, path, material);
   });
 };
 
