@@ -16,12 +16,14 @@ const browser = await launchChromium();
 const page = await browser.newPage({ viewport: { width: 568, height: 300 } });
 const errors: string[] = [];
 page.on('pageerror', (error) => errors.push(String(error)));
-page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
-const world = page.waitForResponse(/features/, { timeout: 60_000 });
+page.on('console', (message) => {
+  if (message.type() === 'error') errors.push(message.text());
+});
+const worldScript = page.waitForResponse(/features/, { timeout: 60_000 });
 const serverList = page.waitForResponse(/GameList/, { timeout: 60_000 });
 await page.goto(site.resolvedUrls?.local[0] ?? '');
 await serverList;
-await world;
+await worldScript;
 await page.waitForTimeout(2000);
 
 await Promise.all([browser.close(), site.close(), sandbox.close()]);

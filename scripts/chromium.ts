@@ -3,22 +3,24 @@ import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { chromium } from 'playwright-core';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const commands = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
+const macPlaces = ['Google Chrome', 'Chromium', 'Microsoft Edge'].map(
+  (name) => `/Applications/${name}.app/Contents/MacOS/${name}`,
+);
+const windowsFolders = ['ProgramFiles', 'ProgramFiles(x86)', 'LOCALAPPDATA'].map((name) => process.env[name] ?? '');
+const windowsPlaces = ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'].flatMap(
+  (file) => windowsFolders.map((folder) => join(folder, file)),
+);
 /** On macOS and Windows no browser is on the path. Edge comes with Windows. */
-const usualPlaces = [
-  ...['Google Chrome', 'Chromium', 'Microsoft Edge'].map((name) => `/Applications/${name}.app/Contents/MacOS/${name}`),
-  ...['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'].flatMap((file) =>
-    ['ProgramFiles', 'ProgramFiles(x86)', 'LOCALAPPDATA'].map((folder) => join(process.env[folder] ?? '', file)),
-  ),
-];
+const usualPlaces = [...macPlaces, ...windowsPlaces];
 
 /** The browser named in CHROMIUM, or the first that stands on the path or in one of the usual places. */
 export function findChromium(): string | null {
   if (process.env['CHROMIUM']) return process.env['CHROMIUM'];
   for (const folder of (process.env['PATH'] ?? '').split(delimiter))
-    for (const name of names) {
-      const file = join(folder, name);
+    for (const command of commands) {
+      const file = join(folder, command);
       try {
         accessSync(file, constants.X_OK);
         return file;
@@ -35,13 +37,13 @@ export function needChromium(): string {
   if (found) return found;
   if (process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0) {
     console.log('Installing Chromium …');
-    const run = (...args: string[]) =>
+    const aptGet = (...args: string[]) =>
       spawnSync('apt-get', args, {
         stdio: ['ignore', 'ignore', 'inherit'],
         env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
       });
-    run('update');
-    run('install', '-y', '--no-install-recommends', 'chromium');
+    aptGet('update');
+    aptGet('install', '-y', '--no-install-recommends', 'chromium');
   }
   const installed = findChromium();
   if (installed) return installed;

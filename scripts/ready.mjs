@@ -5,8 +5,8 @@ import { existsSync, lstatSync, readFileSync, statSync } from 'node:fs';
 
 // The same versions as `engines` in package.json.
 const [major, minor] = process.versions.node.split('.').map(Number);
-const release = major + minor / 100;
-if (release < 20.19 || (release >= 21 && release < 22.12)) {
+const isSupported = (major === 20 && minor >= 19) || (major === 22 && minor >= 12) || major > 22;
+if (!isSupported) {
   console.error(
     `The game needs Node.js 22.12 or newer, or version 20 from 20.19 on; this is ${process.versions.node}.`,
   );

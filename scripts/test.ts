@@ -10,32 +10,36 @@ const checks = {
   'unused code': 'knip',
 };
 
-const run = (command: string, quiet: boolean) =>
-  new Promise<{ ok: boolean; said: string }>((resolve) => {
+/** Runs a command. A quiet one prints nothing: its output is in the result. */
+const run = (command: string, { isQuiet }: { isQuiet: boolean }) =>
+  new Promise<{ hasPassed: boolean; output: string }>((resolve) => {
     const child = spawn(command, {
       shell: true,
-      stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit',
+      stdio: isQuiet ? ['ignore', 'pipe', 'pipe'] : 'inherit',
     });
-    let said = '';
-    for (const stream of [child.stdout, child.stderr]) stream?.on('data', (data) => (said += data));
-    child.on('close', (code) => resolve({ ok: code === 0, said }));
+    let output = '';
+    for (const stream of [child.stdout, child.stderr])
+      stream?.on('data', (data) => {
+        output += data;
+      });
+    child.on('close', (code) => resolve({ hasPassed: code === 0, output }));
   });
 
 const chosen = process.argv.slice(2).join(' ');
 const isProject = /^(unit|browser)\b/.test(chosen);
-let ok = true;
+let haveChecksPassed = true;
 
 if (!chosen) {
   const results = await Promise.all(
-    Object.entries(checks).map(async ([name, command]) => ({ name, ...(await run(command, true)) })),
+    Object.entries(checks).map(async ([name, command]) => ({ name, ...(await run(command, { isQuiet: true })) })),
   );
-  for (const { name, ok: fine, said } of results) {
-    console.log(`${fine ? '✓' : '✗'} ${name}`);
-    if (!fine) console.log(said);
-    ok &&= fine;
+  for (const { name, hasPassed, output } of results) {
+    console.log(`${hasPassed ? '✓' : '✗'} ${name}`);
+    if (!hasPassed) console.log(output);
   }
+  haveChecksPassed = results.every(({ hasPassed }) => hasPassed);
 }
 
 if (!chosen.includes('unit')) needChromium();
-const tests = await run(`vitest run ${isProject ? '--project ' : ''}${chosen}`, false);
-process.exit(ok && tests.ok ? 0 : 1);
+const tests = await run(`vitest run ${isProject ? '--project ' : ''}${chosen}`, { isQuiet: false });
+process.exit(haveChecksPassed && tests.hasPassed ? 0 : 1);

@@ -6,11 +6,11 @@ import type { ArchiveList } from '../../src/defs/archive';
 /** Path of the file that holds all pictures which the client fetches at its start. */
 export const ARCHIVE = 'resources/start.archive';
 
-export const startArchive = (root: string) =>
-  pack(
-    [...new Set(Object.values(preloadLists).flat())].map((path) => `resources/${path}`),
-    (path) => readFileSync(join(root, path)),
-  );
+export const startArchive = (root: string) => {
+  const pictures = new Set(Object.values(preloadLists).flat());
+  const paths = [...pictures].map((path) => `resources/${path}`);
+  return pack(paths, (path) => readFileSync(join(root, path)));
+};
 
 export function pack(paths: readonly string[], read: (path: string) => Uint8Array): Buffer<ArrayBuffer> {
   const files = paths.map(read);

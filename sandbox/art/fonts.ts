@@ -11,28 +11,30 @@ import { whenFree } from './when-free';
  */
 export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) => {
   const original = readFileSync(fontFiles[kind]);
-  const characters = commonCharacters(rows[kind]);
-  const sum = createHash('sha256').update(original).update(characters).digest('hex').slice(0, 16);
-  const path = join(folder, `${kind}-${sum}.woff2`);
+  const characters = charactersUpTo(lastRows[kind]);
+  const hash = createHash('sha256').update(original).update(characters).digest('hex').slice(0, 16);
+  const path = join(folder, `${kind}-${hash}.woff2`);
   if (!existsSync(path)) {
     const font = await subsetFont(original, characters, { targetFormat: 'woff2' });
     mkdirSync(folder, { recursive: true });
     // Written under another name first, so that `path` is never a half-written font when a run is stopped.
-    const made = `${path}-${process.pid}`;
-    writeFileSync(made, font);
-    await whenFree(() => renameSync(made, path));
+    const unfinished = `${path}-${process.pid}`;
+    writeFileSync(unfinished, font);
+    await whenFree(() => renameSync(unfinished, path));
   }
   return path;
 };
 
 /** Last row of GB2312 in each font. `serif`, for titles, has the 3,755 common characters, `sans` also the rare ones. */
-const rows: Record<keyof typeof fontFiles, number> = { sans: 0xf7, serif: 0xd7 };
+const lastRows: Record<keyof typeof fontFiles, number> = { sans: 0xf7, serif: 0xd7 };
 
 /** ASCII, and GB2312 up to the row `last`: signs, Greek and Cyrillic letters, then Chinese characters. */
-const commonCharacters = (last: number) => {
+const charactersUpTo = (last: number) => {
   const codes: number[] = [];
   for (let high = 0xa1; high <= last; high++) for (let low = 0xa1; low <= 0xfe; low++) codes.push(high, low);
-  const known = new TextDecoder('gbk').decode(Uint8Array.from(codes)).replace(/[\ufffd\ue000-\uf8ff]/g, '');
+  const decoded = new TextDecoder('gbk').decode(Uint8Array.from(codes));
+  // Codes without a character become U+FFFD or one of the private characters.
+  const characters = decoded.replace(/[\ufffd\ue000-\uf8ff]/g, '');
   const ascii = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
-  return `${ascii}${known}·•…—–“”‘’€£¥×÷°`;
+  return `${ascii}${characters}·•…—–“”‘’€£¥×÷°`;
 };

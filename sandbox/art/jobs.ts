@@ -64,17 +64,20 @@ const painters: Readonly<Record<string, Painter>> = {
   'world/sound/music': { jobs: musicJobs },
 };
 
-export interface PlacedJob extends ArtJob {
+export interface PainterJob extends ArtJob {
   /** Path of the module that draws the job's files, without its ending. */
   painter: string;
 }
 
 export const imageSets = Object.values(painters).flatMap((painter) => painter.imageSets ?? []);
 
+const jobsOf = ({ jobs = [], imageSets: sets = [] }: Painter) => [...jobs, ...sets.flatMap(imageSetJobs)];
+
 /** Every file of the resource package. Listing them draws nothing. */
-export const allJobs = (): PlacedJob[] => [
-  ...Object.entries(painters).flatMap(([painter, { jobs = [], imageSets: sets = [] }]) =>
-    [...jobs, ...sets.flatMap(imageSetJobs)].map((job) => ({ ...job, painter })),
-  ),
-  { ...file('imageSetRule.json', () => JSON.stringify(imageSetRule(imageSets))), painter: 'jobs' },
-];
+export const allJobs = (): PainterJob[] => {
+  const pictures = Object.entries(painters).flatMap(([name, painter]) =>
+    jobsOf(painter).map((job) => ({ ...job, painter: name })),
+  );
+  const rule = file('imageSetRule.json', () => JSON.stringify(imageSetRule(imageSets)));
+  return [...pictures, { ...rule, painter: 'jobs' }];
+};

@@ -7,21 +7,21 @@ const imports = /^(?:import|export)\b(?! type\b)(?:[^'"=(]*\bfrom)? *['"]([^'"]+
 
 /** A hash that changes with a module, with everything that it imports, and with the versions of its packages. */
 export const stampOf = (module: string, versions: Readonly<Record<string, string>>): string => {
-  const sum = createHash('sha256');
+  const hash = createHash('sha256');
   const seen = new Set<string>();
-  const open = [module];
-  for (let path = open.pop(); path; path = open.pop()) {
+  const unread = [module];
+  for (let path = unread.pop(); path; path = unread.pop()) {
     if (seen.has(path)) continue;
     seen.add(path);
     const text = readFileSync(path, 'utf8');
-    sum.update(text).update('\0');
+    hash.update(text).update('\0');
     for (const [, name = ''] of text.matchAll(imports)) {
-      if (!name.startsWith('.')) sum.update(versions[name] ?? '');
+      if (!name.startsWith('.')) hash.update(versions[name] ?? '');
       else {
         const file = join(dirname(path), name);
-        open.push([`${file}.ts`, join(file, 'index.ts')].find(existsSync) ?? file);
+        unread.push([`${file}.ts`, join(file, 'index.ts')].find(existsSync) ?? file);
       }
     }
   }
-  return sum.digest('hex').slice(0, 16);
+  return hash.digest('hex').slice(0, 16);
 };
