@@ -29,7 +29,7 @@ export const rim = (
     g.strokeStyle = color;
     g.stroke();
   };
-  /** Share of the height that the upper or lower edge takes. */
+  // Share of the height that the upper or lower edge takes.
   const edge = Math.min(0.5, (thickness + 3) / h);
   const shaded = (top: string, sides: string, bottom: string) =>
     blend(g, 0, y, 0, y + h, [0, top], [edge, sides], [1 - edge, sides], [1, bottom]);

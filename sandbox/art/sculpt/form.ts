@@ -148,7 +148,7 @@ export const plate = (outline: readonly (readonly [number, number])[], thick: nu
   const count = outline.length;
   const xs = Float64Array.from(outline, ([x]) => x);
   const ys = Float64Array.from(outline, ([, y]) => y);
-  /** Distance from the outline in its plane; less than 0 inside. */
+  // Distance from the outline in its plane; less than 0 inside.
   const fromOutline = (x: number, y: number) => {
     let squaredDistance = Number.POSITIVE_INFINITY;
     let isInside = false;

@@ -1,4 +1,4 @@
-import type { Point } from './form';
+import { dot, type Point } from './form';
 import type { Look } from './look';
 
 /** Towards the key light, the warm light in front, as the viewer sees it. It alone casts shadows. */
@@ -56,12 +56,12 @@ export const shade = (
 ): readonly [red: number, green: number, blue: number] => {
   const [x, y, z] = normal;
   const { key, around } = exposure;
-  const facing = x * toKeyLight[0] + y * toKeyLight[1] + z * toKeyLight[2];
+  const facing = dot(normal, toKeyLight);
   const lit = soft(-0.2, 1, facing) * key;
   const fill = (0.55 + 0.35 * y + 0.2 * z) * around;
   let aside = 0;
-  for (const [sx, sy, sz] of toSideLights) aside += Math.max(0, x * sx + y * sy + z * sz) ** 1.5 * around;
-  const behind = Math.max(0, x * toBackLight[0] + y * toBackLight[1] + z * toBackLight[2] + 0.1) ** 1.3 * around;
+  for (const toLight of toSideLights) aside += Math.max(0, dot(normal, toLight)) ** 1.5 * around;
+  const behind = Math.max(0, dot(normal, toBackLight) + 0.1) ** 1.3 * around;
   // How directly the surface mirrors the key light to the viewer.
   const mirroring = Math.max(0, (x * toKeyLight[0] + y * toKeyLight[1] + z * (toKeyLight[2] + 1)) / 1.8);
   const metal = soft(0.3, 0.8, shine);
