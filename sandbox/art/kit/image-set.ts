@@ -2,8 +2,7 @@ import type { ArtJob } from './job';
 import { frameName, type SheetFrame, type SheetOptions, sheet } from './sheet';
 
 /**
- * Numbered frames of one folder, cut into sheets of `step` frames; "imageSetRule.json" tells the client where each
- * lies.
+ * Numbered frames of one folder, in sheets. "imageSetRule.json" tells the client on which sheet each lies.
  */
 export interface ImageSet {
   /** Folder below the package's root, such as "data/items". */
@@ -11,7 +10,7 @@ export interface ImageSet {
   first: number;
   last: number;
   /** Frames in one sheet. */
-  step: number;
+  framesPerSheet: number;
   /** Draws one frame, without its name; undefined for numbers without a picture. */
   draw(frame: number): Omit<SheetFrame, 'name'> | undefined;
   options?: SheetOptions;
@@ -20,10 +19,18 @@ export interface ImageSet {
 }
 
 /** One job for each sheet of the set. */
-export const imageSetJobs = ({ folder, first, last, step, draw, options, frameCost = 5 }: ImageSet): ArtJob[] => {
+export const imageSetJobs = ({
+  folder,
+  first,
+  last,
+  framesPerSheet,
+  draw,
+  options,
+  frameCost = 5,
+}: ImageSet): ArtJob[] => {
   const jobs: ArtJob[] = [];
-  for (let start = first; start <= last; start += step) {
-    const count = Math.min(step, last - start + 1);
+  for (let start = first; start <= last; start += framesPerSheet) {
+    const count = Math.min(framesPerSheet, last - start + 1);
     const drawFrames = () => {
       const frames: SheetFrame[] = [];
       for (let frame = start; frame < start + count; frame++) {
@@ -44,7 +51,7 @@ interface RuleTree {
 /** The tree of "imageSetRule.json": path segments down to the folder, then frame ranges with the frames per sheet. */
 export const imageSetRule = (sets: readonly ImageSet[]): RuleTree => {
   const root: RuleTree = {};
-  for (const { folder, first, last, step } of sets) {
+  for (const { folder, first, last, framesPerSheet } of sets) {
     let node = root;
     for (const segment of folder.split('/')) {
       let next = node[segment];
@@ -54,7 +61,7 @@ export const imageSetRule = (sets: readonly ImageSet[]): RuleTree => {
       }
       node = next;
     }
-    node[`${first}-${last}`] = step;
+    node[`${first}-${last}`] = framesPerSheet;
   }
   return root;
 };

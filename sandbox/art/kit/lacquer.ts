@@ -1,6 +1,6 @@
 import { font } from './fonts';
 import { bronzeRim, type Colors, dullRim, inCorners, ink, type KeyFace, key, mount, rim, sunken } from './metal';
-import { blend, type Context, glow, roundRect, within } from './paint';
+import { blend, type Context, glow, paintAndRestore, roundRect } from './paint';
 
 /** Dark lacquer and bronze: the surfaces, frames and letters that all windows share. */
 
@@ -62,7 +62,7 @@ export const windowFrame = (g: Context, w: number, h: number) => {
 
 /** A banner of red lacquer whose ends run out in a point, on a field of `w` by `h`. */
 export const ribbon = (g: Context, x: number, y: number, w: number, h: number) =>
-  within(g, () => {
+  paintAndRestore(g, () => {
     // Drawn 40 units high, with x = 0 in the middle.
     g.translate(x + w / 2, y);
     g.scale(h / 40, h / 40);
@@ -125,7 +125,7 @@ export interface TextLook {
   dim?: boolean;
   align?: 'left' | 'center' | 'right';
   /** Greatest width in pixels: longer texts get smaller letters. */
-  within?: number;
+  maxWidth?: number;
 }
 
 const brightGold: Colors = ['#fff6d0', '#f5cd71', '#c28a35'];
@@ -136,8 +136,8 @@ export const goldText = (g: Context, text: string, x: number, y: number, size: n
   let px = size;
   g.font = font('serif', px);
   const width = g.measureText(text).width;
-  if (look.within && width > look.within) {
-    px = (size * look.within) / width;
+  if (look.maxWidth && width > look.maxWidth) {
+    px = (size * look.maxWidth) / width;
     g.font = font('serif', px);
   }
   g.textAlign = look.align ?? 'center';

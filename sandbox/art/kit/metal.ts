@@ -1,4 +1,4 @@
-import { blend, type Context, glow, roundRect, within } from './paint';
+import { blend, type Context, glow, paintAndRestore, roundRect } from './paint';
 
 /** The metal of the interface: rims, mounts on corners, and keys, which are the bodies of buttons. */
 
@@ -77,7 +77,7 @@ export const inCorners = (g: Context, w: number, h: number, paint: () => void) =
     [0, h, 1, -1],
     [w, h, -1, -1],
   ] as const)
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(x, y);
       g.scale(scaleX, scaleY);
       paint();
@@ -86,7 +86,7 @@ export const inCorners = (g: Context, w: number, h: number, paint: () => void) =
 
 /** The shadow of a rim on the surface inside it, `deep` pixels wide. */
 export const sunken = (g: Context, x: number, y: number, w: number, h: number, radius: number, deep: number) =>
-  within(g, () => {
+  paintAndRestore(g, () => {
     roundRect(g, x, y, w, h, radius);
     g.clip();
     for (let i = 0; i < deep; i++) {

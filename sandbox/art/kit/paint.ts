@@ -30,7 +30,7 @@ export const roundRect = (g: Context, x: number, y: number, w: number, h: number
 };
 
 /** Paints, then restores the context's state. */
-export const within = (g: Context, paint: () => void) => {
+export const paintAndRestore = (g: Context, paint: () => void) => {
   g.save();
   paint();
   g.restore();

@@ -1,5 +1,5 @@
 import { Path2D } from '@napi-rs/canvas';
-import { blend, type Context, within } from './paint';
+import { blend, type Context, paintAndRestore } from './paint';
 import { type Material, materials, type SymbolDrawing, type SymbolName, symbols } from './symbols.data';
 
 export interface SymbolLook {
@@ -18,7 +18,7 @@ export const symbol = (g: Context, name: SymbolName, x: number, y: number, size:
     second: look.second ?? drawing.second ?? 'red',
     trim: look.trim ?? drawing.trim ?? 'gold',
   };
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.translate(x, y);
     g.scale(size / 48, size / 48);
     g.lineJoin = 'round';
@@ -48,7 +48,7 @@ export const solid = (g: Context, path: Path2D, material: Material) => {
   g.stroke(path);
   g.fillStyle = blend(g, left, top, right, bottom, [0, lit], [0.42, base], [1, shade]);
   g.fill(path, 'evenodd');
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.clip(path, 'evenodd');
     g.lineWidth = 2.2;
     g.translate(1, 1.1);
@@ -65,7 +65,7 @@ const engrave = (g: Context, paths: Path2D[]) => {
     [1, 'rgba(255,205,140,.5)'],
     [0, 'rgba(10,4,3,.8)'],
   ] as const)
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(shift, shift);
       g.strokeStyle = color;
       g.lineWidth = 2;

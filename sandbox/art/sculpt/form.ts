@@ -188,7 +188,7 @@ export const plate = (outline: readonly (readonly [number, number])[], thick: nu
 };
 
 /** A form with a distance function of its own. */
-export const field = (middle: Point, reach: number, distance: Field): Form => ({ distance, middle, reach });
+export const customForm = (middle: Point, reach: number, distance: Field): Form => ({ distance, middle, reach });
 
 /** The part of a form that lies above a height. */
 export const above = (form: Form, height: number): Form => ({

@@ -123,7 +123,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/dialog',
     first: 0,
     last: 39,
-    step: 40,
+    framesPerSheet: 40,
     draw: (frame) => {
       const recipe = pictureOf(frame);
       return recipe && { canvas: recipe('up') };
@@ -135,7 +135,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/npcface',
     first: 0,
     last: npcKinds.length - 1,
-    step: npcKinds.length,
+    framesPerSheet: npcKinds.length,
     draw: (frame) => {
       const npc = npcKinds.find((kind) => npcs[kind].look === frame);
       return npc && { canvas: face(npc)('up') };

@@ -1,5 +1,5 @@
 import type { Canvas } from '@napi-rs/canvas';
-import { type Context, draw, glow, within } from '../kit/paint';
+import { type Context, draw, glow, paintAndRestore } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 
@@ -188,7 +188,7 @@ const drawExtra: Record<Extra, (g: Context) => void> = {
     }
   },
   sleep: (g) =>
-    within(g, () => {
+    paintAndRestore(g, () => {
       for (const [x, y, scale] of [
         [32, 9, 1],
         [40, 2, 0.7],
@@ -230,11 +230,11 @@ const face = ([eyes, mouth, extra]: (typeof faces)[number], size: number): Canva
     g.strokeStyle = '#8a4a0c';
     g.stroke();
     for (const side of [-1, 1] as const)
-      within(g, () => {
+      paintAndRestore(g, () => {
         g.translate(24 + side * 8.5, 20);
         drawEye[eyes](g, side);
       });
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(24, 33);
       drawMouth[mouth](g);
     });

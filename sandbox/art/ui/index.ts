@@ -46,7 +46,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/items',
     first: 0,
     last: itemIcons.length - 1,
-    step: 100,
+    framesPerSheet: 100,
     draw: (looks) => {
       const canvas = itemIconByLooks(looks);
       return canvas && { canvas };
@@ -58,7 +58,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/items',
     first: 1000,
     last: 1099,
-    step: 100,
+    framesPerSheet: 100,
     draw: (looks) => {
       const icon = travelStones[looks];
       return icon && { canvas: itemIcon(itemLooks[icon]) };
@@ -70,7 +70,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/stateitem',
     first: 0,
     last: itemIcons.length - 1,
-    step: 20,
+    framesPerSheet: 20,
     draw: wornPicture,
     frameCost: 60,
   },
@@ -79,7 +79,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/prguse',
     first: 265,
     last: 265,
-    step: 1,
+    framesPerSheet: 1,
     draw: () => ({ canvas: slot(50)('up') }),
     options: { trim: false },
   },
@@ -87,7 +87,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/prguse',
     first: 440,
     last: 447,
-    step: 8,
+    framesPerSheet: 8,
     draw: (number) => ({ canvas: dollHair(number) }),
     options: { trim: false },
     frameCost: 60,
@@ -96,7 +96,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/magicon',
     first: 0,
     last: 299,
-    step: 100,
+    framesPerSheet: 100,
     draw: (number) => ({ canvas: skillIcon(number, 'square', 50) }),
     options: { trim: false },
     frameCost: 1,

@@ -57,7 +57,7 @@ export const itemGlowPictures: ImageSet = {
   folder: 'data/itemglow',
   first: 0,
   last: staff.first + staff.count - 1,
-  step: 20,
+  framesPerSheet: 20,
   frameCost: 1,
   draw: (number) => {
     if (number < icon.count) return { canvas: gleam(number) };

@@ -1,6 +1,6 @@
 import type { Canvas } from '@napi-rs/canvas';
 import { medallion } from '../kit/lacquer';
-import { type Context, glow, within } from '../kit/paint';
+import { type Context, glow, paintAndRestore } from '../kit/paint';
 import { daylight } from '../sculpt/light';
 import { project, trace } from '../sculpt/trace';
 import type { Sex } from '../world/hero/hero';
@@ -46,7 +46,7 @@ export const drawPlayerBust = (g: Context, sex: Sex, job: number) => {
 export const portrait = (size: number, sex: Sex, job: number): Recipe =>
   painted(size, size, (g) => {
     medallion(g, size / 2, size / 2, size / 2 - 0.5);
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.beginPath();
       g.arc(size / 2, size / 2, size * 0.42, 0, 7);
       g.clip();

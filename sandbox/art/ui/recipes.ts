@@ -14,7 +14,7 @@ import {
   windowFrame,
 } from '../kit/lacquer';
 import { bronzeRim, ink } from '../kit/metal';
-import { blend, type Context, draw, glow, roundRect, within } from '../kit/paint';
+import { blend, type Context, draw, glow, paintAndRestore, roundRect } from '../kit/paint';
 import { type SymbolLook, symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 
@@ -134,7 +134,7 @@ export const button = (w: number, h: number, word = '', face: Face = 'red'): Rec
   painted(w, h, (g, state) => {
     buttonBody(g, w, h, state, face);
     const isSunken = state === 'down' && face === 'red';
-    if (word) goldText(g, word, w / 2, h / 2 + (isSunken ? 1 : 0), textSize(h), { dim: isSunken, within: w - 14 });
+    if (word) goldText(g, word, w / 2, h / 2 + (isSunken ? 1 : 0), textSize(h), { dim: isSunken, maxWidth: w - 14 });
   });
 
 /** A tab is dark until it is chosen. */
@@ -160,7 +160,7 @@ export const iconButton = (w: number, h: number, name: SymbolName, look: TurnedS
   painted(w, h, (g, state) => {
     buttonBody(g, w, h, state, look.face);
     const size = Math.min(w, h) * 0.58;
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(w / 2, h / 2 + (state === 'down' ? 1 : 0));
       g.rotate(((look.turn ?? 0) * Math.PI) / 180);
       if (state === 'down' && look.face !== 'dark') g.globalAlpha = 0.75;
@@ -177,7 +177,7 @@ export const roundButton = (size: number, name: SymbolName, word = '', look: Sym
     if (state === 'down') g.globalAlpha = 0.8;
     const corner = middle - symbolSize / 2;
     symbol(g, name, corner, corner - (word ? size * 0.07 : 0), symbolSize, look);
-    if (word) goldText(g, word, middle, size - 6, Math.min(16, Math.max(12, size * 0.24)), { within: size });
+    if (word) goldText(g, word, middle, size - 6, Math.min(16, Math.max(12, size * 0.24)), { maxWidth: size });
   });
 
 /** A symbol alone. */

@@ -1,6 +1,6 @@
 import { goldText } from '../kit/lacquer';
 import { bronzeRim } from '../kit/metal';
-import { blend, type Context, glow, within } from '../kit/paint';
+import { blend, type Context, glow, paintAndRestore } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import { painted, type Recipe } from './recipes';
 
@@ -37,7 +37,7 @@ const paper = (g: Context, x: number, y: number, w: number, h: number, r: number
   const [lit, base, dark] = isDull ? dullRed : brightRed;
   g.fillStyle = blend(g, 0, y, 0, y + h, [0, lit], [0.5, base], [1, dark]);
   g.fill();
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.clip();
     g.translate(x, y);
     clouds(g, w, h, 12);
@@ -92,7 +92,7 @@ export const redPacket = (size: number, state: 'closed' | 'open' | 'empty'): Rec
     }
     const isEmpty = state === 'empty';
     // The open flap stands up behind the money.
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(0, 48);
       g.scale(1, -1);
       flap(g, 10, 23, 44, 19);

@@ -1,5 +1,5 @@
 import { seeded } from '../../data/random';
-import { blend, type Context, glow, type Stop, within } from '../kit/paint';
+import { blend, type Context, glow, paintAndRestore, type Stop } from '../kit/paint';
 
 /** Parts of the painted backgrounds: sky, mountains, buildings and trees. */
 
@@ -30,7 +30,7 @@ export const moon = (g: Context, x: number, y: number, radius: number) => {
     [1, 'rgba(255,150,110,0)'],
   );
   g.fillRect(x - radius * 6, y - radius * 6, radius * 12, radius * 12);
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.beginPath();
     g.arc(x, y, radius, 0, 7);
     g.clip();
@@ -66,7 +66,7 @@ export const moon = (g: Context, x: number, y: number, radius: number) => {
 
 /** A long soft cloud or a bank of mist; (x, y) is its middle, and `color` is "red,green,blue". */
 export const mist = (g: Context, x: number, y: number, w: number, h: number, color: string, alpha: number) =>
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.translate(x, y);
     g.scale(1, h / w);
     g.fillStyle = glow(
@@ -157,7 +157,7 @@ export const ridge = (g: Context, w: number, look: Ridge) => {
   const { seed, top, foot, rock, light, haze } = look;
   const random = seeded(seed);
   const crest = crestOf(look, w, random);
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.beginPath();
     g.moveTo(0, foot + 500);
     crest.forEach((y, i) => {
@@ -218,7 +218,7 @@ export const roof = (g: Context, x: number, y: number, w: number, h: number) => 
   outline();
   g.fillStyle = blend(g, 0, y - h, 0, y + 4, [0, '#2c3350'], [0.55, '#1f2338'], [1, '#3c3a55']);
   g.fill();
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.clip();
     // Rows of tiles run down to the eaves. Each has a dark and a bright edge.
     const rows = Math.round(w / 9);

@@ -1,5 +1,5 @@
 import { goldText } from '../kit/lacquer';
-import { blend, type Context, glow, within } from '../kit/paint';
+import { blend, type Context, glow, paintAndRestore } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 import { painted, type Recipe } from './recipes';
@@ -213,7 +213,7 @@ export const hallOfHeroes = (job?: number): Recipe =>
   painted(width, height, (g) => {
     sky(g, width, height, [0, '#120a12'], [0.6, '#2c1418'], [1, '#120a0e']);
     // Round window with the mountains outside.
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.beginPath();
       g.arc(middle, 225, 178, 0, 7);
       g.clip();
@@ -266,7 +266,7 @@ export const hallOfHeroes = (job?: number): Recipe =>
 const floor = (g: Context, top: number) => {
   g.fillStyle = blend(g, 0, top, 0, height, [0, '#3a1b18'], [0.3, '#2a1214'], [1, '#100809']);
   g.fillRect(0, top, width, height - top);
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.beginPath();
     g.rect(0, top, width, height - top);
     g.clip();

@@ -42,7 +42,7 @@ export const titlePictures = ['data/title', 'data/items'].map(
     folder,
     first: FIRST_TITLE_PICTURE,
     last: FIRST_TITLE_PICTURE + pictureCount - 1,
-    step: pictureCount,
+    framesPerSheet: pictureCount,
     options: { trim: false },
     frameCost: 1,
     draw: (frame) => {

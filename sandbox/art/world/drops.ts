@@ -11,7 +11,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/dnitems',
     first: 0,
     last: itemIcons.length - 1,
-    step: 200,
+    framesPerSheet: 200,
     options: { trim: false },
     frameCost: 1,
     draw: (looks) => {

@@ -97,7 +97,7 @@ export const imageSets: readonly ImageSet[] = (Object.keys(monsters) as MonsterK
     folder: `data/${monsterPack(look)}`,
     first,
     last: first + monsterPictures - 1,
-    step: monsterPictures,
+    framesPerSheet: monsterPictures,
     frameCost: 2,
     draw: (frame) => {
       const picture = pictureAt(monsterFrames, frame - first);

@@ -63,7 +63,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/mmap10',
     first: 28,
     last: 28,
-    step: 1,
+    framesPerSheet: 1,
     options: { trim: false },
     draw: () => ({
       canvas: draw(288, 192, (g) => {

@@ -71,7 +71,7 @@ export const lookSet = (
     folder,
     first,
     last: first + personStride - 1,
-    step: personStride,
+    framesPerSheet: personStride,
     frameCost: 1.5,
     ...(options && { options }),
     draw: (frame) => {
@@ -213,7 +213,7 @@ const npcSets: readonly ImageSet[] = (Object.keys(npcs) as NpcKind[]).map((kind)
     folder: 'data/npc',
     first,
     last: first + npcStride - 1,
-    step: npcStride,
+    framesPerSheet: npcStride,
     draw: (frame) => {
       const picture = pictureAt(npcFrames, frame - first);
       if (!picture) return undefined;

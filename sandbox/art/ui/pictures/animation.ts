@@ -1,6 +1,6 @@
 import type { Canvas } from '@napi-rs/canvas';
 import { bronze, goldText, lacquer } from '../../kit/lacquer';
-import { blend, type Context, glow, within } from '../../kit/paint';
+import { blend, type Context, glow, paintAndRestore } from '../../kit/paint';
 import { frameName } from '../../kit/sheet';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
@@ -170,7 +170,7 @@ const door: Film = (_t, frame) =>
     g.fillRect(0, 0, 1136, 600);
     if (leafWidth < 2) return;
     for (const isRightLeaf of [false, true])
-      within(g, () => {
+      paintAndRestore(g, () => {
         if (isRightLeaf) {
           g.translate(1136, 0);
           g.scale(-1, 1);

@@ -1,5 +1,5 @@
 import { bronze, goldText, medallion } from '../../kit/lacquer';
-import { type Context, roundRect, within } from '../../kit/paint';
+import { type Context, paintAndRestore, roundRect } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import { picturesOf } from '../pictures-of';
 import { portrait } from '../portrait';
@@ -51,7 +51,7 @@ const globeFrame = painted(190, 100, (g) => {
     g.arc(x, 50, 41, 0, fullTurn);
     g.fillStyle = '#150906';
     g.fill();
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.globalCompositeOperation = 'destination-out';
       g.beginPath();
       g.arc(x, 50, 38.5, 0, fullTurn);

@@ -1,6 +1,6 @@
 import { font } from '../../kit/fonts';
 import { bronze, goldColumn, goldText, hollow, lacquer, medallion, plate } from '../../kit/lacquer';
-import { blend, type Context, glow, within } from '../../kit/paint';
+import { blend, type Context, glow, paintAndRestore } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
 import type { Sex } from '../../world/hero/hero';
@@ -40,7 +40,7 @@ const twins = (path: string, recipe: Recipe) => ({
 const gameName = '岚石旧录';
 
 const logo = painted(460, 170, (g) => {
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.globalAlpha = 0.9;
     symbol(g, 'sword', 300, 4, 150);
     g.translate(160, 0);
@@ -74,7 +74,7 @@ const jobScroll = (word: string, name: SymbolName, ...lines: string[]) =>
     emblem(g, 130, 140, name);
     goldText(g, word, 130, 290, 38);
     lines.forEach((line, i) => {
-      goldText(g, line, 130, 338 + i * 28, 16, { within: 200 });
+      goldText(g, line, 130, 338 + i * 28, 16, { maxWidth: 200 });
     });
     for (const y of [2, 410]) {
       g.beginPath();
@@ -105,7 +105,7 @@ const choice = (paintSign: (g: Context) => void, word: string) =>
       g.fillRect(0, 0, 84, 84);
     }
     medallion(g, 42, 42, 35, isChosen ? 'up' : 'down');
-    within(g, () => {
+    paintAndRestore(g, () => {
       if (!isChosen) g.globalAlpha = 0.6;
       paintSign(g);
     });

@@ -1,5 +1,5 @@
 import { medallion } from '../../kit/lacquer';
-import { type Context, glow, within } from '../../kit/paint';
+import { type Context, glow, paintAndRestore } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import { crescent, flame, glowing, light, type Tint, tints } from '../../world/magic/brushes';
 import { always, button, iconButton, marker, painted, panel, type Recipe, roundButton } from '../recipes';
@@ -22,7 +22,7 @@ const armed = painted(102, 102, (g) => {
   );
   g.fillRect(-51, -51, 102, 102);
   for (let i = 0; i < 26; i++)
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.rotate((i / 26) * fullTurn);
       g.translate(0, -33);
       g.rotate(0.35);
@@ -40,7 +40,7 @@ const storm: Recipe = painted(62, 62, (g, state) => {
   g.translate(31, 31);
   if (state === 'down') g.globalAlpha = 0.75;
   for (const i of [0, 1, 2])
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.rotate((i * fullTurn) / 3);
       crescent(g, 20, 0, 1.8, 9, i ? tints.steel : tints.holy, 1);
     });
@@ -63,7 +63,7 @@ const turnSign = painted(96, 96, (g) => {
       [Math.PI * 1.19, -1],
       [Math.PI * 1.31, 1],
     ] as const)
-      within(g, () => {
+      paintAndRestore(g, () => {
         g.translate(middle + radius * Math.cos(angle), middle + radius * Math.sin(angle));
         g.rotate(angle);
         g.beginPath();

@@ -33,7 +33,7 @@ const stamp = (text: string, color: string) =>
     g.strokeStyle = color;
     g.lineWidth = 2.5;
     g.strokeRect(-37, -13, 74, 26);
-    goldText(g, text, 0, 0, 16, { within: 66 });
+    goldText(g, text, 0, 0, 16, { maxWidth: 66 });
   });
 
 const recipes: Record<string, Recipe> = {

@@ -1,4 +1,4 @@
-import { bone, field, limb } from '../../sculpt/form';
+import { bone, customForm, limb } from '../../sculpt/form';
 import { shaded } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import { beastHead, breastMirror, leaves, shoulderPlates } from './armour';
@@ -89,7 +89,7 @@ export const armourSuit: Tailor = ({ main, second, trim, isPlain = false }, buil
         relief: (x, y, z) => 0.5 * Math.sin(y * 1.7 + x * 0.3 - z * 0.2),
         depth: 0.5,
         forms: [
-          field([0, 150, 0], 14, (x, y, z) => {
+          customForm([0, 150, 0], 14, (x, y, z) => {
             const out = Math.hypot(x / 1.2, z * 1.05 + 1) - (sex ? 7 : 8.6);
             return Math.hypot(out, y - 149.4 + z * 0.28) - 3.1;
           }),

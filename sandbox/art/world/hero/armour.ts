@@ -1,4 +1,4 @@
-import { bone, field, type Point } from '../../sculpt/form';
+import { bone, customForm, type Point } from '../../sculpt/form';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import { egg, materials } from './body';
@@ -47,7 +47,7 @@ export const shoulderPlates = (
     return {
       look: (x, y) => ((x - middle[0]) * s * 0.5 - (y - middle[1]) * 0.87 > 3.1 ? trim : metal),
       forms: [
-        field(middle, size + 2, (x, y, z) => {
+        customForm(middle, size + 2, (x, y, z) => {
           const px = (x - middle[0]) * s;
           const py = y - middle[1];
           const pz = z - middle[2];

@@ -1,4 +1,4 @@
-import { add, between, cross, dot, type Form, field, type Point, strand, unit } from '../../sculpt/form';
+import { add, between, cross, customForm, dot, type Form, type Point, strand, unit } from '../../sculpt/form';
 import type { Look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 
@@ -23,7 +23,7 @@ export interface Bell {
 export const bell = ({ top, bottom, from, to, thick = 0.9, sway = [0, 0], open, fold, hem }: Bell): Form => {
   const tall = top - bottom;
   const reach = Math.hypot(tall / 2, Math.max(to[0], from[0]) + Math.hypot(...sway)) + 3;
-  return field([sway[0] / 2, (top + bottom) / 2, sway[1] / 2], reach, (x, y, z) => {
+  return customForm([sway[0] / 2, (top + bottom) / 2, sway[1] / 2], reach, (x, y, z) => {
     const down = Math.min(1.1, Math.max(0, (top - y) / tall));
     const widening = down ** 0.8;
     const halfWidth = from[0] + (to[0] - from[0]) * widening;
@@ -65,7 +65,7 @@ interface Curtain {
 /** Cloth that falls from the shoulders behind the back. */
 export const curtain = ({ top, bottom, from, to, back, swing }: Curtain): Form => {
   const tall = top - bottom;
-  return field([swing / 2, (top + bottom) / 2, -back - 8], Math.hypot(tall / 2, to + swing) + 10, (x, y, z) => {
+  return customForm([swing / 2, (top + bottom) / 2, -back - 8], Math.hypot(tall / 2, to + swing) + 10, (x, y, z) => {
     const down = Math.min(1.1, Math.max(0, (top - y) / tall));
     const aside = x - swing * down * down;
     const halfWidth = from + (to - from) * down ** 0.8;
@@ -128,7 +128,7 @@ export const wideSleeve = ({ shoulder, elbow, wrist, hang, wide, cloth, border, 
     },
     forms: [
       ...strand([...shoulder, wide], [...between(shoulder, elbow, 0.5), wide * 1.02], [...elbow, wide * 1.05]),
-      field(middle, Math.hypot(long / 2, deepest / 2) + wide * 2, (x, y, z) => {
+      customForm(middle, Math.hypot(long / 2, deepest / 2) + wide * 2, (x, y, z) => {
         const { fromElbow, out, end } = distances(x, y, z);
         const hollow = Math.max(out + 1.1, -7 - end);
         return Math.max(out, end, -fromElbow - wide * 0.5, -hollow) * 0.8;

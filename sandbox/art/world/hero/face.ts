@@ -1,5 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas';
-import { type Context, glow, within } from '../../kit/paint';
+import { type Context, glow, paintAndRestore } from '../../kit/paint';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import { type Sex, sides } from './hero';
@@ -81,7 +81,7 @@ const features = (g: Context, face: Face, sex: Sex) => {
   g.lineCap = 'round';
   g.lineJoin = 'round';
   for (const s of sides)
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.scale(s, 1);
       cheek(g, sex);
       eye(g, face, sex);
@@ -113,7 +113,7 @@ const eye = (g: Context, { iris, isOld }: Face, sex: Sex) => {
   shape();
   g.fillStyle = '#fbf4ee';
   g.fill();
-  within(g, () => {
+  paintAndRestore(g, () => {
     shape();
     g.clip();
     const disc = (dx: number, dy: number, r: number, fill: string | CanvasGradient) => {

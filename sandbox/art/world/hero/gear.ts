@@ -1,4 +1,4 @@
-import { add, ball, bone, type Form, field, limb, placed, plate, strand } from '../../sculpt/form';
+import { add, ball, bone, customForm, type Form, limb, placed, plate, strand } from '../../sculpt/form';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import { egg, head, held, materials, onHead, personOf } from './body';
@@ -164,7 +164,7 @@ const headwear: Readonly<Record<string, (main: Look, second: Look) => Piece[]>> 
           return isRim || Math.abs(x) < 1.2 || (z < 1.6 && z > 0.2 && y < 172) ? gold : main;
         },
         forms: [
-          field([0, 170, -1], 24, (x, y, z) => {
+          customForm([0, 170, -1], 24, (x, y, z) => {
             const shell = Math.max(dome(x, y, z, 1), -dome(x, y, z, 0.9));
             // Open for the face; the cheeks and the neck are guarded.
             const belowEdge = z > 1 ? 171 - y : 157.5 - y + Math.max(0, -z) * 0.2;

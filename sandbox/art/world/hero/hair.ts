@@ -1,4 +1,4 @@
-import { add, bone, type Form, field, limb, type Point, placed, plate, strand } from '../../sculpt/form';
+import { add, bone, customForm, type Form, limb, type Point, placed, plate, strand } from '../../sculpt/form';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import { egg, materials } from './body';
@@ -25,7 +25,7 @@ export const scalp = (line: Hairline, material: Look = materials.hair): Piece =>
   relief: strands,
   depth: 0.2,
   forms: [
-    field([0, 171, -1], 13, (x, y, z) => {
+    customForm([0, 171, -1], 13, (x, y, z) => {
       const thick = line === 'back' ? 0 : 0.5;
       const cap = (Math.hypot(x / (9.7 + thick), (y - 170.8) / (10.4 + thick), (z + 1) / (10.3 + thick)) - 1) * 10;
       const face = Math.min(hairlines[line](x) - y, 8.2 - Math.abs(x), z - 0.5);
@@ -97,7 +97,7 @@ export const pinnedRing = (at: Point, wide: number, pin: number, material: Look 
 
 /** A band around a vertical axis through the point: `wide` is its radius, `tall` half its height. */
 export const ring = ([ax, ay, az]: Point, wide: number, tall: number): Form =>
-  field([ax, ay, az], wide + tall, (x, y, z) => {
+  customForm([ax, ay, az], wide + tall, (x, y, z) => {
     const out = Math.abs(Math.hypot(x - ax, z - az) - wide) - 0.8;
     return Math.max(out, Math.abs(y - ay) - tall);
   });

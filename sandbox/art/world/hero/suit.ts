@@ -1,4 +1,4 @@
-import { above, bone, type Form, field, type Point } from '../../sculpt/form';
+import { above, bone, customForm, type Form, type Point } from '../../sculpt/form';
 import type { Look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import { boot, egg } from './body';
@@ -47,7 +47,7 @@ export const boots = ({ stance }: Build, material: Look): Piece[] =>
 export const sash = (y: number, half: number, waist: number, surface: Piece['look']): Piece => ({
   look: surface,
   forms: [
-    field([0, y, 0], waist + 6, (x, py, z) =>
+    customForm([0, y, 0], waist + 6, (x, py, z) =>
       Math.max((Math.hypot(x / (waist + 1.3), z / 11.6) - 1) * 11.4, Math.abs(py - y) - half),
     ),
   ],

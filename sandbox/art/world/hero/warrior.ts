@@ -1,4 +1,4 @@
-import { ball, bone, field, type Point, placed, plate } from '../../sculpt/form';
+import { ball, bone, customForm, type Point, placed, plate } from '../../sculpt/form';
 import { look } from '../../sculpt/look';
 import { armourSuit } from './armour-suit';
 import { fist, head, held, materials, neck, onHead, personOf } from './body';
@@ -106,7 +106,7 @@ export const warrior = (sex: Sex): Hero => {
         {
           look: (x, y, z) => (Math.hypot(x, y - 175.6) < 1.5 && z > 0 ? red : gold),
           forms: [
-            field([0, 175, 0], 13, (x, y, z) => {
+            customForm([0, 175, 0], 13, (x, y, z) => {
               const out = Math.abs(Math.hypot(x / 9.5, (z + 0.9) / 10.1) - 1) * 9.8 - 0.6;
               return Math.max(out, Math.abs(y - 175 - z * 0.05) - (1 + Math.max(0, 1.6 - Math.abs(x) * 0.5)), -z - 2);
             }),

@@ -1,5 +1,5 @@
 import { seeded } from '../../../data/random';
-import { draw, glow, within } from '../../kit/paint';
+import { draw, glow, paintAndRestore } from '../../kit/paint';
 import { ball, bone, type Field, type Form, limb, type Point } from '../../sculpt/form';
 import { daylight } from '../../sculpt/light';
 import { type Look, look } from '../../sculpt/look';
@@ -25,7 +25,7 @@ const drawWithShadow = (pieces: readonly Piece[], { wide, high }: Shadow): Drawn
   return {
     foot: [left, foot[1]],
     canvas: draw(left + right, foot[1] + below, (g) => {
-      within(g, () => {
+      paintAndRestore(g, () => {
         g.translate(left + 3, foot[1]);
         g.scale(1, high / wide);
         g.fillStyle = glow(g, 0, 0, wide, [0.3, 'rgba(14,16,22,.42)'], [1, 'rgba(14,16,22,0)']);

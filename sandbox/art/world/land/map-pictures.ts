@@ -73,7 +73,7 @@ export const imageSets: readonly ImageSet[] = [
     folder: 'data/mmap',
     first: firstMinimap,
     last: Math.max(...maps.map((map) => map.minimap)),
-    step: 1,
+    framesPerSheet: 1,
     frameCost: 300,
     options: { trim: false },
     draw: (frame) => {

@@ -1,5 +1,5 @@
 import { seeded } from '../../../data/random';
-import { type Context, within } from '../../kit/paint';
+import { type Context, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
   bolt,
@@ -26,7 +26,7 @@ import {
 
 /** Paints in the attacker's own directions: up in `paint` is straight ahead of him. */
 const ahead = (g: Context, angle: number, paint: () => void, height = 18) =>
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.translate(0, -height);
     g.scale(1, 0.68);
     g.rotate(angle);
@@ -68,7 +68,7 @@ export const burning =
     for (let i = 0; i < 9; i++) {
       const turn = head - i * 0.3;
       const high = (24 - i * 1.6) * strength;
-      within(g, () => {
+      paintAndRestore(g, () => {
         g.rotate(turn);
         g.translate(reach - 4, 0);
         g.rotate(Math.PI / 2 + 0.5);
@@ -132,7 +132,7 @@ export const skyBlow: Film = (g, t, angle) => {
   const y = -Math.cos(angle) * 32;
   const fall = during(t, 0, 0.42) ** 1.6;
   const strength = Math.min(1, (1.1 - t) * 2.2);
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.translate(x, y);
     if (t > 0.36) {
       ring(g, 12 + during(t, 0.36, 1) * 54, 3.4 * (1 - t), tints.holy, (1 - t) * 1.6);
@@ -174,10 +174,10 @@ export const flyingBlade: Film = (g, t, angle) => {
   const dx = Math.sin(angle);
   const dy = -Math.cos(angle);
   for (let i = 3; i >= 1; i--) light(g, -dx * i * 9, -dy * i * 9, 11 - i * 2, tints.steel, 0.34 - i * 0.07);
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.rotate(t * fullTurn);
     for (const turn of [0, Math.PI]) {
-      within(g, () => {
+      paintAndRestore(g, () => {
         g.rotate(turn);
         g.beginPath();
         g.moveTo(0, 2);
@@ -204,7 +204,7 @@ export const flyingBlade: Film = (g, t, angle) => {
 export const cuts =
   (tint: Tint): Film =>
   (g, t) =>
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(0, -26);
       for (const [turn, from] of [
         [0.7, 0],
@@ -212,7 +212,7 @@ export const cuts =
       ] as const) {
         const part = during(t, from, from + 0.4);
         const strength = clamp((1 - t) * 1.9) * (part > 0 ? 1 : 0);
-        within(g, () => {
+        paintAndRestore(g, () => {
           g.rotate(turn);
           glowing(g, 2.6 * (1 - t * 0.7), tint, strength, () => {
             g.moveTo(-34, 0);

@@ -1,5 +1,5 @@
 import { seeded } from '../../../data/random';
-import { blend, type Context, glow, within } from '../../kit/paint';
+import { blend, type Context, glow, paintAndRestore } from '../../kit/paint';
 
 /**
  * Paints one moment of an effect around the point (0, 0), where the actor's feet are. `t` goes from 0 to 1; `angle` is
@@ -91,7 +91,7 @@ export const glowing = (g: Context, width: number, tint: Tint, strength: number,
 
 /** Paints on the ground: what is round there is seen as an oval. */
 export const onGround = (g: Context, paint: () => void) =>
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.scale(1, flat);
     paint();
   });
@@ -341,7 +341,7 @@ export const flare = (
 export const trigrams = (g: Context, radius: number, turn: number, tint: Tint, strength: number) =>
   onGround(g, () => {
     for (let i = 0; i < 8; i++)
-      within(g, () => {
+      paintAndRestore(g, () => {
         g.rotate(turn + (i * fullTurn) / 8);
         g.translate(0, -radius);
         for (let row = 0; row < 3; row++) {
@@ -369,7 +369,7 @@ export const paper = (
   signColor = '200,40,30',
   paperColor = '#f6d868',
 ) =>
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.translate(x, y);
     g.rotate(turn);
     g.scale(size / 22, size / 22);

@@ -1,5 +1,5 @@
 import { seeded } from '../../../data/random';
-import { type Context, within } from '../../kit/paint';
+import { type Context, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
   clamp,
@@ -183,9 +183,9 @@ export const poisonCloud: Film = (g, t) => {
 
 /** A charm of yellow paper, burning at its end. */
 export const charm: Film = (g, t, angle) =>
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.rotate(angle);
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(0, 10);
       g.rotate(Math.PI);
       blaze(g, t, 5, 28, 3, tints.fire, 0.9);
@@ -198,7 +198,7 @@ export const charm: Film = (g, t, angle) =>
 export const charmHit: Film = (g, t) => {
   const strength = flash(t);
   light(g, 0, -26, 22 + t * 30, tints.spirit, strength * 0.8);
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.translate(0, -26);
     g.scale(0.5 + t * 0.8, 0.5 + t * 0.8);
     glowing(g, 2, tints.spirit, strength, () => {
@@ -236,7 +236,7 @@ export const charmStorm: Film = (g, t) => {
     light(g, x, y, 22, tint, strength * (1 - bursting) * 0.8);
     if (bursting <= 0) paper(g, x, y, 30, Math.sin(t * 9 + i) * 0.2, '120,20,14', paperColor);
     else
-      within(g, () => {
+      paintAndRestore(g, () => {
         g.translate(x, y);
         spray(g, bursting, 46, 12, tint, `storm${i}`, 2);
         light(g, 0, 0, 16 + bursting * 30, tint, (1 - bursting) * 1.2);
@@ -253,7 +253,7 @@ export const bonds: Film = (g, t) => {
     const turn = ((i + 2 * t) / count) * fullTurn;
     const x = Math.cos(turn) * 20;
     const y = Math.sin(turn) * 20 * flat - 2;
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(x, y);
       g.rotate(Math.atan2(Math.cos(turn) * flat, -Math.sin(turn)));
       g.scale(1, i % 2 ? 0.45 : 1);
@@ -371,7 +371,7 @@ export const howl: Film = (g, t) => {
   g.restore();
   for (let i = 0; i < 3; i++) {
     const far = ((t * 1.6 + i / 3) % 1) * 54 + 8;
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(12, y - 20);
       glowing(g, 1.4, tints.ice, strength * (1 - far / 62), () => g.arc(0, 0, far, -1.4, -0.2));
     });
@@ -382,7 +382,7 @@ export const howl: Film = (g, t) => {
 export const stun: Film = (g, t) => {
   const strength = flash(t);
   const swing = Math.sin(t * 16) * 0.3 * (1 - t);
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.translate(0, -106);
     g.rotate(swing);
     g.globalAlpha = clamp(strength * 1.3);
@@ -405,7 +405,7 @@ export const stun: Film = (g, t) => {
     g.fill();
   });
   for (let i = 0; i < 3; i++)
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(0, -72);
       glowing(g, 1.3, tints.holy, strength * (1 - t), () => g.arc(0, 0, 18 + i * 12 + t * 16, 0.3, Math.PI - 0.3));
     });
@@ -433,14 +433,14 @@ export const banish: Film = (g, t) => {
       strength * 0.8,
     );
   }
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.beginPath();
     g.rect(-30, -80 + burn * 90, 60, 100);
     g.clip();
     paper(g, 0, -32, 76, 0, '170,30,24', '#f8f4e6');
   });
   if (burn > 0 && burn < 1)
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(0, -76 + burn * 88);
       blaze(g, t * 3, 19, 34, 6, tints.fire, 0.95);
     });
@@ -453,7 +453,7 @@ export const magicWard: Film = (g, t) => {
     // By two places in each run, because there are two kinds of signs.
     const turn = ((i + 2 * t) / 8) * fullTurn;
     const near = Math.sin(turn);
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(Math.cos(turn) * 39, -24 + near * 9);
       g.scale(0.35 + 0.65 * Math.abs(Math.sin(turn)) ** 0.6, 1);
       const isOdd = i % 2 === 1;
@@ -500,7 +500,7 @@ export const sacredShield: Film = (g, t) => {
   const strength = flash(t);
   const grow = 0.7 + during(t, 0, 0.3) * 0.4;
   light(g, 0, -28, 66, tints.holy, strength * 0.6);
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.translate(0, -30);
     g.scale(grow, grow);
     const outline = () => {
@@ -585,7 +585,7 @@ export const insight: Film = (g, t) => {
     g.quadraticCurveTo(0, y - 34 * open, 30, y);
     g.quadraticCurveTo(0, y + 34 * open, -30, y);
   };
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.beginPath();
     lid();
     g.fillStyle = `rgba(246,244,255,${0.9 * strength})`;
@@ -646,7 +646,7 @@ export const pillar =
     g.fillRect(-wide, -130, wide * 2, 136);
     for (let i = 0; i < 3; i++) {
       const up = (t * 1.5 + i / 3) % 1;
-      within(g, () => {
+      paintAndRestore(g, () => {
         g.translate(0, 4 - up * 100);
         ring(g, 30 - up * 8, 2.4, tint, strength * (1 - up));
       });

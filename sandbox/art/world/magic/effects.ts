@@ -133,7 +133,7 @@ const reelSet = (folder: string, first: number, source: Reel): ImageSet => ({
   folder,
   first,
   last: first + pictureCount(source) - 1,
-  step: pictureCount(source),
+  framesPerSheet: pictureCount(source),
   frameCost: 1.5,
   draw: (frame) => paintReel(source, frame - first),
 });

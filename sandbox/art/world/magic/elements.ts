@@ -1,5 +1,5 @@
 import { seeded } from '../../../data/random';
-import { type Context, glow, within } from '../../kit/paint';
+import { type Context, glow, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
   bolt,
@@ -46,11 +46,11 @@ export const gathering =
 
 /** A ball of fire with a burning tail that flies along `angle`. */
 export const fireball: Film = (g, t, angle) =>
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.rotate(angle);
     for (let i = 6; i >= 0; i--) {
       const beat = Math.sin((t + i * 0.21) * fullTurn);
-      within(g, () => {
+      paintAndRestore(g, () => {
         g.translate(beat * 3.4, 4 + i * 2.4);
         g.rotate(Math.PI + beat * 0.12);
         flame(g, (i % 3) * 5 - 5, 0, 40 - i * 3, beat * 5, tints.fire, 0.62);
@@ -160,7 +160,7 @@ export const meteors: Film = (g, t) => {
     const end = start + 0.26;
     const fall = during(t, start, end);
     if (fall <= 0) return;
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(x, y);
       if (fall < 1) fallingMeteor(g, t, fall);
       else explosion(38, `meteor${i}`)(g, during(t, end, end + 0.42), 0);
@@ -174,7 +174,7 @@ const fallingMeteor = (g: Context, t: number, fall: number) => {
   const x = high * 0.55;
   const y = -high;
   for (let i = 7; i >= 0; i--)
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(x + i * 5, y - i * 9);
       g.rotate(0.5);
       flame(g, 0, 6, 30 - i * 2, Math.sin(i + t * 30) * 4, tints.fire, 0.75 - i * 0.07);
@@ -280,7 +280,7 @@ export const hail: Film = (g, t) => {
     if (fall < 1) {
       const high = (1 - fall) * 150;
       streak(g, x + high * 0.25, y - high - 20, -9, 30, 2, tints.ice, 0.7);
-      within(g, () => {
+      paintAndRestore(g, () => {
         g.translate(x + high * 0.25, y - high);
         g.rotate(Math.PI + 0.24);
         crystal(g, 0, 0, 27 * size, 4.6 * size, 0, tints.ice);
@@ -321,7 +321,7 @@ export const lightShell = (g: Context, tint: Tint, strength: number, radius = 43
     [1, `rgba(${tint.rim},0)`],
   );
   g.fillRect(-radius, y - radius, radius * 2, radius * 2);
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.translate(-radius * 0.42, y - radius * 0.5);
     g.rotate(-0.7);
     g.scale(1, 0.42);
@@ -339,7 +339,7 @@ export const whirlwind: Film = (g, t) => {
     const wide = 14 + up ** 1.4 * 54;
     const sway = Math.sin(t * 9 + up * 3) * 10 * up;
     const turn = t * 22 + i * 0.8;
-    within(g, () => {
+    paintAndRestore(g, () => {
       g.translate(sway, -up * 150);
       g.scale(1, 0.34);
       for (const part of [0, Math.PI])
@@ -359,7 +359,7 @@ export const whirlwind: Film = (g, t) => {
 };
 
 const leaf = (g: Context, x: number, y: number, turn: number, pick: number, strength: number) =>
-  within(g, () => {
+  paintAndRestore(g, () => {
     g.translate(x, y);
     g.rotate(turn);
     g.beginPath();
