@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ControlsPage } from '../../dev/controls';
 import { moduleOf, pointerOf } from './game';
-import { openPage, screenshot, share } from './page';
+import { openPage, screenshot, shareOfColour } from './page';
 
 declare const controls: ControlsPage;
 
@@ -166,7 +166,7 @@ test('after a lost WebGL context is restored, the page shows the same picture as
   const tag = await place(page, 'tag');
   await screenshot(page, 'controls-card');
   const clip = { x: tag.x - 30, y: tag.y - 15, width: 60, height: 30 };
-  expect(await share(page, clip, [255, 255, 255])).toBeGreaterThan(0.1);
+  expect(await shareOfColour(page, clip, [255, 255, 255])).toBeGreaterThan(0.1);
 });
 
 test('a drag ends if the mouse button was released outside the page', async () => {
@@ -203,7 +203,7 @@ test('releasing a key is noticed even while the player types in an edit box', as
   const page = await open({ viewport: { width: 1136, height: 600 } });
   const { x, y } = await place(page, 'widgets/field/map');
   const clip = { x: x - 50, y: y - 25, width: 100, height: 50 };
-  expect(await share(page, clip, [0xd8, 0x40, 0x38])).toBeGreaterThan(0.003);
+  expect(await shareOfColour(page, clip, [0xd8, 0x40, 0x38])).toBeGreaterThan(0.003);
 
   const input = await moduleOf<typeof import('../../src/engine/controls/input')>(page, 'engine/controls/input');
   const keys = await input.evaluateHandle(({ input }) => {

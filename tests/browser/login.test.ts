@@ -4,7 +4,7 @@ import { expFor } from '../../sandbox/play/strength';
 import { Character } from '../../sandbox/world/character';
 import { ALERT, click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
 import { openPage, screenshot } from './page';
-import { enterWorld, leadTo, openGame, startWorld } from './world';
+import { enterWorld, leadLoginsTo, openGame, startWorld } from './world';
 
 const VIEW = 'Canvas/pref_login/Login';
 const SERVERS = `${VIEW}/servers/server_bar`;
@@ -72,7 +72,7 @@ test(
     const parent = inject('sandboxUrl');
     const game = `${inject('pageUrl')}?GameSdk=1`;
     const page = await openPage('about:blank', { viewport: SMALL });
-    await leadTo(server, page);
+    await leadLoginsTo(server, page);
     await page.route('**/favicon.ico', (route) => route.fulfill({ status: 204 }));
     await page.goto(`${parent}pay.html`);
     await page.setContent(

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { Media } from '../../dev/media';
-import { openPage, screenshot, share } from './page';
+import { openPage, screenshot, shareOfColour } from './page';
 import { skeletonFiles } from './skeleton-file';
 
 declare const media: Media;
@@ -73,14 +73,16 @@ test('pictures, animations and music are loaded and played', async () => {
     [{ x: 850, y: 180, width: 80, height: 70 }, [0x30, 0x80, 0xc0]],
     [{ x: 660, y: 280, width: 70, height: 50 }, [0x30, 0xa0, 0x50]],
   ] as const) {
-    const before = await share(page, clip, colour);
-    const change = async () => Math.abs((await share(page, clip, colour)) - before);
+    const before = await shareOfColour(page, clip, colour);
+    const change = async () => Math.abs((await shareOfColour(page, clip, colour)) - before);
     await expect.poll(change, { timeout: 10_000 }).toBeGreaterThan(0.02);
   }
-  expect(await share(page, { x: 742, y: 214, width: 20, height: 10 }, [0xff, 0xff, 0xff])).toBeGreaterThan(0.9);
+  expect(await shareOfColour(page, { x: 742, y: 214, width: 20, height: 10 }, [0xff, 0xff, 0xff])).toBeGreaterThan(0.9);
   await screenshot(page, 'media');
   // The small camera picture shows the man's head too.
-  expect(await share(page, { x: 950, y: 10, width: 180, height: 180 }, [0xe8, 0xb0, 0x80])).toBeGreaterThan(0.01);
+  expect(await shareOfColour(page, { x: 950, y: 10, width: 180, height: 180 }, [0xe8, 0xb0, 0x80])).toBeGreaterThan(
+    0.01,
+  );
 
   const playing = await page.evaluateHandle(() => media.music('test.wav'));
   await page.mouse.click(500, 300);

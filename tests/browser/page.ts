@@ -32,7 +32,7 @@ export function screenshot(page: Page, name: string) {
 }
 
 /** The share of pixels in an area of the page, from 0 to 1, that have about this colour. */
-export async function share(
+export async function shareOfColour(
   page: Page,
   clip: { x: number; y: number; width: number; height: number },
   colour: readonly number[],

@@ -16,7 +16,7 @@ export async function startWorld(seed: string): Promise<World> {
 }
 
 /** Directs every login on this page to that sandbox. */
-export const leadTo = (server: World, page: Page) =>
+export const leadLoginsTo = (server: World, page: Page) =>
   page.route(`${inject('sandboxUrl')}GameConfig*`, (route) =>
     route.continue({ url: `${server.url}GameConfig${new URL(route.request().url()).search}` }),
   );
@@ -24,7 +24,7 @@ export const leadTo = (server: World, page: Page) =>
 /** Opens a page of the client whose logins lead to that sandbox. */
 export async function openGame(server: World, path = '', options: BrowserContextOptions = {}) {
   const page = await openPage('about:blank', options);
-  await leadTo(server, page);
+  await leadLoginsTo(server, page);
   await page.goto(`${inject('pageUrl')}${path}`);
   return page;
 }

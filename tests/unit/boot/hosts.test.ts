@@ -18,7 +18,7 @@ import { roleSocket } from '../../../src/net/role-gate';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { FakeSocket } from '../net/fake-socket';
 import { files } from '../res/fake-files';
-import { answer, bar, canvas, launch, notice, run, sent, useLaunch, view } from './launch';
+import { answer, launch, loginView, notice, run, sceneCanvas, sent, serverBar, useLaunch } from './launch';
 
 useLaunch();
 beforeEach(() => {
@@ -38,7 +38,7 @@ const call = (name: string, ...values: unknown[]) => {
 
 async function connect() {
   await launch();
-  bar().onStartSelect();
+  serverBar().onStartSelect();
   await run();
   FakeSocket.last.open();
   await run();
@@ -54,7 +54,7 @@ test('every login answer of a phone host goes to the login gate, never to the ro
   ]);
   await answer(SM.WEBH5VERSION);
   await run(1);
-  expect([app.appLogin.mock.calls.length, view().imageLogin.active]).toEqual([2, false]);
+  expect([app.appLogin.mock.calls.length, loginView().imageLogin.active]).toEqual([2, false]);
   call('receiveIsSimulator');
   call('receivePhoneInfo', 'nobody asked');
   call('receiveUserInfo', '{"unionid":"u1"}');
@@ -203,23 +203,23 @@ test('a native build starts when its host has sent the address of the game files
   files.all.set(background, '');
   resourcesMgr.httpUrl = 'http://elsewhere/';
   await launch(1);
-  expect(canvas().load_res_bar.all(Sprite)[0]?.frame).toBeNull();
+  expect(sceneCanvas().load_res_bar.all(Sprite)[0]?.frame).toBeNull();
   expect(callHost.mock.calls).toEqual([['com/kv/tplay/AppBridge', 'requestUrl', '()V']]);
   NativeMsgHandle.gameUrl('');
   await run();
-  expect(Config.CurScene).not.toBe(canvas());
+  expect(Config.CurScene).not.toBe(sceneCanvas());
   NativeMsgHandle.gameUrl('http://server/indexapp.html');
   await run();
-  expect([resourcesMgr.httpUrl, Config.CurScene]).toEqual(['http://server/', canvas()]);
+  expect([resourcesMgr.httpUrl, Config.CurScene]).toEqual(['http://server/', sceneCanvas()]);
   heard.manager?.heard?.({ kind: 'up-to-date' });
   await run(2);
-  expect([canvas().load_res_bar.active, callHost.mock.lastCall?.[1]]).toEqual([false, 'loadingComplete']);
-  expect(canvas().load_res_bar.all(Sprite)[0]?.frame).not.toBeNull();
+  expect([sceneCanvas().load_res_bar.active, callHost.mock.lastCall?.[1]]).toEqual([false, 'loadingComplete']);
+  expect(sceneCanvas().load_res_bar.all(Sprite)[0]?.frame).not.toBeNull();
   // A second answer of the host neither adds nor removes event listeners.
   const listeners = EventMgr.size;
   NativeMsgHandle.gameUrl('http://server/index.html');
   await run();
-  expect([EventMgr.size, canvas().load_res_bar.active]).toEqual([listeners, false]);
+  expect([EventMgr.size, sceneCanvas().load_res_bar.active]).toEqual([listeners, false]);
   expect([NativeMsgHandle.getBattery(), NativeMsgHandle.getSignal()]).toEqual(['80', '未获取到数据']);
   NativeMsgHandle.openPay({ count: 100, productName: '元宝', exchangeRate: 100, money: 1 });
   const order = expect.stringContaining('"Money":1,');
@@ -244,11 +244,11 @@ test('in the desktop shell, the client uses the desktop layout and files stored 
   expect(shell.send.mock.calls[0]).toEqual(['fromRenderWeb', '渲染层加载完毕']);
   expect([resourcesMgr.shell?.holds('here.png'), resourcesMgr.shell?.holds('gone.png')]).toEqual([true, false]);
   expect(shell.send.mock.calls.some(([channel]) => channel === 'saveResToPackage')).toBe(true);
-  const before = canvas().pref_login.children.length;
+  const before = sceneCanvas().pref_login.children.length;
   for (const message of [null, 'x', { info: '解压', per: 0.5, code: 1 }, { info: '解压', per: 1, code: 2 }])
     listeners.get('progress')?.(message);
   await run();
-  expect(canvas().pref_login.children.length).toBe(before);
+  expect(sceneCanvas().pref_login.children.length).toBe(before);
   resourcesMgr.shell = null;
   expect(desktopShell.detectShell()).toBe(true);
 });

@@ -9,17 +9,17 @@ import { installFeatures } from '../../../src/install';
 import { launchFeatures } from '../../../src/launch-features';
 import { useSockets } from '../../../src/net/gate';
 import { loginSocket } from '../../../src/net/login-gate';
-import { type Message, messageText, packet, readMessage } from '../../../src/net/message';
+import { type Message, messageText, packet } from '../../../src/net/message';
 import { roleSocket } from '../../../src/net/role-gate';
-import { FakeSocket } from '../net/fake-socket';
+import { FakeSocket, readRequest } from '../net/fake-socket';
 import { files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
-const SERVERS = [{ id: 7, serverName: '一区', groupName: '', serverAddr: 'gate', selfId: 3 }];
-const SERVER = { id: 7, serverName: '一区', port: 7000, passWord: 'key' };
+const SERVER_LIST = [{ id: 7, serverName: '一区', groupName: '', serverAddr: 'gate', selfId: 3 }];
+const SERVER_CONFIGURATION = { id: 7, serverName: '一区', port: 7000, passWord: 'key' };
 
 /** The web service's answers, by the end of the address. Any other address answers 404. */
-export const web = new Map<string, unknown>();
+export const webAnswers = new Map<string, unknown>();
 
 /** Runs the whole launch scene without drawing it. Files load on the test's clock; the test answers for the gates. */
 export function useLaunch() {
@@ -32,10 +32,10 @@ export function useLaunch() {
     roleSocket.activeClose();
     for (const socket of FakeSocket.all) socket.closed();
     FakeSocket.all = [];
-    web.clear();
-    web.set('GameList', { data: SERVERS }).set('GameConfig?gameId=7', { data: SERVER });
+    webAnswers.clear();
+    webAnswers.set('GameList', { data: SERVER_LIST }).set('GameConfig?gameId=7', { data: SERVER_CONFIGURATION });
     vi.stubGlobal('fetch', async (url: string) => {
-      const body = web.get(url.replace('http://web/', ''));
+      const body = webAnswers.get(url.replace('http://web/', ''));
       return body === undefined ? new Response('', { status: 404 }) : Response.json(body);
     });
     files.all.set('json/serverconfig.txt', 'gamelist=http://web/GameList');
@@ -59,19 +59,19 @@ export async function launch(seconds = 2) {
   director.find('Canvas/pref_login/Login/notice')?.removeAllChildren();
 }
 
-export const canvas = () => {
+export const sceneCanvas = () => {
   const scene = director.find('Canvas')?.get(SceneCanvas);
   if (!scene) throw new Error('the launch scene does not run');
   return scene;
 };
-export const view = () => {
+export const loginView = () => {
   const found = director.find('Canvas/pref_login/Login')?.get(LoginScene);
   if (!found) throw new Error('there is no login view');
   return found;
 };
 
-export const bar = () => {
-  const [found] = view().node.all(ServerBar);
+export const serverBar = () => {
+  const [found] = loginView().node.all(ServerBar);
   if (!found) throw new Error('there is no server bar');
   return found;
 };
@@ -85,7 +85,7 @@ export async function confirm(button: 'sure' | 'cancel' = 'sure') {
 }
 
 /** Messages that the client has sent to the gate that was opened last. */
-export const sent = (): Message[] => FakeSocket.last.sent.flatMap((text) => readMessage(text.slice(2, -1)) ?? []);
+export const sent = (): Message[] => FakeSocket.last.sent.flatMap((text) => readRequest(text) ?? []);
 export const sentIds = () => sent().map(({ ident }) => ident);
 
 export async function answer(ident: number, fields: Parameters<typeof packet>[1] = {}) {

@@ -8,22 +8,35 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { director } from '../../../src/engine/tree/director';
 import { FakeSocket } from '../net/fake-socket';
 import { files } from '../res/fake-files';
-import { answer, bar, canvas, confirm, launch, notice, run, sent, sentIds, useLaunch, view, web } from './launch';
+import {
+  answer,
+  confirm,
+  launch,
+  loginView,
+  notice,
+  run,
+  sceneCanvas,
+  sent,
+  sentIds,
+  serverBar,
+  useLaunch,
+  webAnswers,
+} from './launch';
 
 useLaunch();
 
 async function connect() {
   await launch();
-  bar().onStartSelect();
+  serverBar().onStartSelect();
   await run();
   FakeSocket.last.open();
   await run();
 }
 
 async function logIn(account = 'Ann', password = 'Pass') {
-  view().tex_name.text = account;
-  view().tex_psw.text = password;
-  view().onLoginClick();
+  loginView().tex_name.text = account;
+  loginView().tex_psw.text = password;
+  loginView().onLoginClick();
   await run();
 }
 
@@ -31,25 +44,25 @@ test('choosing a server and logging in leads to role select', async () => {
   const opened = vi.fn();
   await connect();
   EventMgr.addEventListener('LOGINVIEW_CHANGETO_ROLEVIEW', opened);
-  expect([FakeSocket.last.url, bar().img_select.active, canvas().load_mask.active]).toEqual([
+  expect([FakeSocket.last.url, serverBar().img_select.active, sceneCanvas().load_mask.active]).toEqual([
     'ws://gate:7000',
     false,
     false,
   ]);
   await answer(SM.WEBH5VERSION, { record: 3, param: 1, tag: 20 });
-  expect([view().imageLogin.active, storage.get('cl_version')]).toEqual([true, '3.1.20']);
+  expect([loginView().imageLogin.active, storage.get('cl_version')]).toEqual([true, '3.1.20']);
   await logIn();
   expect([sent().at(-1)?.ident, sent().at(-1)?.text(), sent().at(-1)?.tag]).toEqual([CM.IDPASSWORD, 'ann/Pass', 1]);
-  expect([canvas().load_mask.active, storage.get('username')]).toEqual([true, null]);
+  expect([sceneCanvas().load_mask.active, storage.get('username')]).toEqual([true, null]);
   await answer(SM.PASSOK_SELECTSERVER, { text: '一区/0' });
   expect([sent().at(-1)?.text(), sent().at(-1)?.record, storage.get('username')]).toEqual(['一区', 3, 'Ann']);
   expect(storage.get('userpsw')).toBeNull();
   for (let frame = 22; frame <= 31; frame++) files.all.set(`resources/Animation/door/0000${frame}.png`, '');
   await answer(SM.SELECTSERVER_OK, { text: 'x/7100/code' });
   expect(Config.MsgFromLogin).toEqual(['x', '7100', 'code', 'Ann']);
-  expect([canvas().load_mask.active, opened.mock.calls.length]).toEqual([false, 0]);
+  expect([sceneCanvas().load_mask.active, opened.mock.calls.length]).toEqual([false, 0]);
   await run(3);
-  expect([opened.mock.calls.length, canvas().pref_login.active]).toEqual([1, false]);
+  expect([opened.mock.calls.length, sceneCanvas().pref_login.active]).toEqual([1, false]);
 });
 
 test('role select opens even if the pictures of the door animation are missing', async () => {
@@ -58,7 +71,7 @@ test('role select opens even if the pictures of the door animation are missing',
   EventMgr.addEventListener('LOGINVIEW_CHANGETO_ROLEVIEW', opened);
   await answer(SM.SELECTSERVER_OK, { text: 'x/7100/code' });
   await run(2);
-  expect([opened.mock.calls.length, canvas().load_mask.active]).toEqual([1, false]);
+  expect([opened.mock.calls.length, sceneCanvas().load_mask.active]).toEqual([1, false]);
 });
 
 test.each([
@@ -70,7 +83,7 @@ test.each([
   await answer(SM.WEBH5VERSION);
   await logIn();
   await answer(SM.PASSWD_FAIL, { record });
-  expect([notice(), canvas().load_mask.active, view().tex_name.text]).toEqual([text, false, 'Ann']);
+  expect([notice(), sceneCanvas().load_mask.active, loginView().tex_name.text]).toEqual([text, false, 'Ann']);
 });
 
 test('if the account is still logged in, a host login is repeated with the latest password after a notice', async () => {
@@ -96,7 +109,11 @@ test('nothing is sent without account, password or connection', async () => {
   FakeSocket.last.closed();
   await run();
   await logIn();
-  expect([sentIds(), notice(), canvas().load_mask.active]).toEqual([before, '连接已中断,点击【确定】进行重连', false]);
+  expect([sentIds(), notice(), sceneCanvas().load_mask.active]).toEqual([
+    before,
+    '连接已中断,点击【确定】进行重连',
+    false,
+  ]);
   await confirm();
   expect(director.sceneName).toBe('LoginScene');
 });
@@ -105,17 +122,17 @@ test.each([
   ['70000', '连接服务器失败请稍后再试,点击【确定】进行重连'],
   ['none', '连接服务器失败请稍后再试,点击【确定】进行重连'],
 ])('a server with the invalid port %s gives a notice and does not block the screen', async (port, text) => {
-  web.set('GameConfig?gameId=7', { data: { id: 7, port } });
+  webAnswers.set('GameConfig?gameId=7', { data: { id: 7, port } });
   await launch();
-  bar().onStartSelect();
+  serverBar().onStartSelect();
   await run();
-  expect([notice(), canvas().load_mask.active, FakeSocket.all.length]).toEqual([text, false, 0]);
+  expect([notice(), sceneCanvas().load_mask.active, FakeSocket.all.length]).toEqual([text, false, 0]);
 });
 
 test('null entries in the server list are skipped', async () => {
-  web.set('GameList', { data: [null, { id: 7, serverName: '一区', serverAddr: 'gate' }] });
+  webAnswers.set('GameList', { data: [null, { id: 7, serverName: '一区', serverAddr: 'gate' }] });
   await launch();
-  expect([bar().last_name.text, notice()]).toEqual(['一区', undefined]);
+  expect([serverBar().last_name.text, notice()]).toEqual(['一区', undefined]);
 });
 
 test.each([
@@ -136,7 +153,7 @@ test.each([
   await logIn();
   answerFirst(late());
   await run();
-  expect([notice(), canvas().load_mask.active, sentIds().at(-1)]).toEqual([undefined, true, CM.IDPASSWORD]);
+  expect([notice(), sceneCanvas().load_mask.active, sentIds().at(-1)]).toEqual([undefined, true, CM.IDPASSWORD]);
 });
 
 test('announcements wait for their background', async () => {
@@ -144,16 +161,16 @@ test('announcements wait for their background', async () => {
   files.delays.set('resources/LoginScene/velmorian/notice_list_bg.png', 3000);
   director.loadScene('LoginScene');
   await run(2);
-  expect(view().notice.children).toHaveLength(0);
+  expect(loginView().notice.children).toHaveLength(0);
   await run(2);
-  expect(view().notice.children).toHaveLength(1);
+  expect(loginView().notice.children).toHaveLength(1);
 });
 
 test('opening the announcements closes the agreement, and the other way round', async () => {
   files.all.set('resources/LoginScene/velmorian/notice_list_bg.png', '');
   director.loadScene('LoginScene');
   await run(2);
-  const login = view();
+  const login = loginView();
   const seen = () => [login.notice.children.some(({ active }) => active), login.agreement_bg.active];
   expect(seen()).toEqual([true, false]);
   login.onShowAgreement();
@@ -166,15 +183,15 @@ test('opening the announcements closes the agreement, and the other way round', 
 });
 
 test.each([null, 5])('a server configuration with the data %s can be requested again after a notice', async (data) => {
-  web.set('GameConfig?gameId=7', { data });
+  webAnswers.set('GameConfig?gameId=7', { data });
   await launch();
-  bar().onStartSelect();
+  serverBar().onStartSelect();
   await run();
-  expect([notice(), canvas().load_mask.active]).toEqual([
+  expect([notice(), sceneCanvas().load_mask.active]).toEqual([
     '获取服务器信息失败，请检查网络！点击确定重试或点击取消重启游戏',
     false,
   ]);
-  web.set('GameConfig?gameId=7', { data: { id: 7, port: 7000 } });
+  webAnswers.set('GameConfig?gameId=7', { data: { id: 7, port: 7000 } });
   await confirm();
   expect(FakeSocket.all.length).toBe(1);
 });
@@ -184,7 +201,7 @@ test.each([
   ['opens but sends nothing', () => FakeSocket.last.open(), '连接已中断,点击【确定】进行重连'],
 ])('a gate that %s is given up', async (_case, open, text) => {
   await launch();
-  bar().onStartSelect();
+  serverBar().onStartSelect();
   await run();
   open();
   await run(10);
@@ -202,11 +219,11 @@ test('an unanswered login ends the connection with a notice, an unanswered login
   expect(notice()).toBeUndefined();
   await logIn();
   await run(20);
-  expect([notice(), canvas().load_mask.active]).toEqual(['连接已中断,点击【确定】进行重连', false]);
+  expect([notice(), sceneCanvas().load_mask.active]).toEqual(['连接已中断,点击【确定】进行重连', false]);
 });
 
 test('a closed server accepts only listed accounts, even if other servers are open', async () => {
-  web.set('GameList', {
+  webAnswers.set('GameList', {
     data: [8, 7].map((id) => ({ id, serverName: id === 7 ? '一区' : '二区', serverAddr: 'gate' })),
   });
   storage.set('loginUrl', '{"serverName":"一区","serverId":7}');
@@ -229,7 +246,7 @@ test('everything after "token=" in the page address is used as the login token',
     'pxo',
   ]);
   await answer(SM.WEBH5VERSION);
-  expect(view().imageLogin.active).toBe(false);
+  expect(loginView().imageLogin.active).toBe(false);
   await answer(SM.WECHATANDQQ, { tag: 0, text: '一区/1/acc/pw/1' });
   expect([sent().at(-1)?.text(), Config.g_relogname]).toEqual(['acc@2/pw', 'acc']);
 });
@@ -254,10 +271,10 @@ test('a player with accounts in several areas can choose one; the two played las
 });
 
 test('the start button connects to the server that was chosen in the panel', async () => {
-  web.set('GameList', { data: [7, 8].map((id) => ({ id, serverName: `${id}区`, serverAddr: `gate${id}` })) });
-  web.set('GameConfig?gameId=8', { data: { id: 8, serverName: '8区', port: 8000 } });
+  webAnswers.set('GameList', { data: [7, 8].map((id) => ({ id, serverName: `${id}区`, serverAddr: `gate${id}` })) });
+  webAnswers.set('GameConfig?gameId=8', { data: { id: 8, serverName: '8区', port: 8000 } });
   await launch();
-  bar().clickChangeServer();
+  serverBar().clickChangeServer();
   await run();
   const panel = director.find('Canvas/pref_login/Login/servers/server_bar/pref_login_server/LoginServer');
   const row = panel?.find('list_right_server/content')?.children[1];
@@ -266,8 +283,12 @@ test('the start button connects to the server that was chosen in the panel', asy
   input.down(1, at.x, at.y);
   input.up(1, at.x, at.y);
   await run();
-  expect([bar().last_name.text, bar().pref_login_server.active, FakeSocket.all.length]).toEqual(['8区', false, 0]);
-  bar().onStartSelect();
+  expect([serverBar().last_name.text, serverBar().pref_login_server.active, FakeSocket.all.length]).toEqual([
+    '8区',
+    false,
+    0,
+  ]);
+  serverBar().onStartSelect();
   await run();
   expect(FakeSocket.last.url).toBe('ws://gate8:8000');
 });
@@ -279,8 +300,9 @@ test('a browser tab enters the server that it shows, even if another tab has cho
     serverAddr: `gate${id}`,
     currencyInfos: [{ curId: 1 }],
   }));
-  web.set('GameList', { data: servers });
-  for (const id of [7, 8]) web.set(`GameConfig?gameId=${id}`, { data: { id, serverName: `${id}区`, port: 7000 } });
+  webAnswers.set('GameList', { data: servers });
+  for (const id of [7, 8])
+    webAnswers.set(`GameConfig?gameId=${id}`, { data: { id, serverName: `${id}区`, port: 7000 } });
   const chooseElsewhere = () => {
     storage.set('loginUrl', '{"serverName":"8区","serverId":8,"url":"http://web/GameConfig?gameId=8"}');
     storage.set('serverObj', '{"lastserver_name":"8区","lastgroup_idx":0}');
@@ -293,27 +315,29 @@ test('a browser tab enters the server that it shows, even if another tab has cho
   for (const _load of ['first', 'again']) {
     await launch();
     chooseElsewhere();
-    bar().clickChangeServer();
+    serverBar().clickChangeServer();
     EventMgr.raiseEvent('SHOW_CHANGE_SERVER_BAR');
-    expect([bar().last_name.text, Config.g_selectServerId]).toEqual(['7区', 7]);
-    bar().onStartSelect();
+    expect([serverBar().last_name.text, Config.g_selectServerId]).toEqual(['7区', 7]);
+    serverBar().onStartSelect();
     await run();
     chooseElsewhere();
     FakeSocket.last.open();
     await run();
-    expect([FakeSocket.last.url, sent()[0]?.record, view().tex_name.text]).toEqual(['ws://gate7:7000', 7, 'ann']);
+    expect([FakeSocket.last.url, sent()[0]?.record, loginView().tex_name.text]).toEqual(['ws://gate7:7000', 7, 'ann']);
   }
 });
 
 test('numbers that the web service sends as text are read as numbers, and texts stay texts', async () => {
-  web.set('GameList', {
+  webAnswers.set('GameList', {
     returnCode: '200',
     data: [{ id: '07', serverName: '1', serverAddr: 'gate', isConnection: '2' }],
   });
   const funActivity = { jobMode: '1', autoPick: '1', npcX: '-3', picUrl: '5', gameConfig: { shuangYaoGan: '0' } };
   const button = { open: '1', x: '3', name: '1', cmd: '2' };
   const h5DIYButtons = [button, { ...button, open: '0' }];
-  web.set('GameConfig?gameId=07', { data: { id: '07', port: '7000', passWord: '12', funActivity, h5DIYButtons } });
+  webAnswers.set('GameConfig?gameId=07', {
+    data: { id: '07', port: '7000', passWord: '12', funActivity, h5DIYButtons },
+  });
   await connect();
   expect([FakeSocket.last.url, Config.port_key, Config.g_ServerList[0]]).toMatchObject([
     'ws://gate:7000',

@@ -7,7 +7,7 @@ import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
 import { director } from '../../../src/engine/tree/director';
 import { decode6Bit } from '../../../src/net/sixbit';
 import { FakeSocket } from '../net/fake-socket';
-import { answer, bar, confirm, launch, notice, run, sent, useLaunch, view } from './launch';
+import { answer, confirm, launch, loginView, notice, run, sent, serverBar, useLaunch } from './launch';
 
 useLaunch();
 
@@ -68,13 +68,13 @@ test.each([
 ])('after %s, the reopened registration form contains the name "%s"', async (end, expected) => {
   const connect = async () => {
     await launch();
-    bar().onStartSelect();
+    serverBar().onStartSelect();
     await run();
     FakeSocket.last.open();
     await answer(SM.WEBH5VERSION);
   };
   const openForm = async () => {
-    view().onShowRegist();
+    loginView().onShowRegist();
     await run();
     return director.find('Canvas/pref_login/Login/reg_bg')?.need(RegisterForm);
   };
@@ -97,11 +97,11 @@ test.each([
 
 test('the registration form creates an account, and is empty afterwards', async () => {
   await launch();
-  bar().onStartSelect();
+  serverBar().onStartSelect();
   await run();
   FakeSocket.last.open();
   await answer(SM.WEBH5VERSION);
-  view().onShowRegist();
+  loginView().onShowRegist();
   const form = director.find('Canvas/pref_login/Login/reg_bg')?.get(RegisterForm);
   if (!form) throw new Error('there is no form');
   const { username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2 } = form;
@@ -133,15 +133,19 @@ test('the registration form creates an account, and is empty afterwards', async 
     form.onRegistOk();
   }
   await answer(SM.NEWID_SUCCESS);
-  expect([view().tex_name.text, username.text]).toEqual(['Hero02', 'Hero03']);
+  expect([loginView().tex_name.text, username.text]).toEqual(['Hero02', 'Hero03']);
   // Closed before the answer comes.
   form.onCloseRegist();
   await answer(SM.NEWID_SUCCESS);
   expect([form.node.active, ...fields.map((field) => field.text)]).toEqual([false, ...texts.map(() => '')]);
-  expect([view().tex_name.text, view().tex_psw.text, view().imageLogin.active]).toEqual(['Hero03', 'secret', false]);
+  expect([loginView().tex_name.text, loginView().tex_psw.text, loginView().imageLogin.active]).toEqual([
+    'Hero03',
+    'secret',
+    false,
+  ]);
 
   // If the login with the new account is refused, the player can try again.
-  view().onLoginClick();
+  loginView().onLoginClick();
   await answer(SM.PASSWD_FAIL, { record: -1999 });
-  expect([view().img_register.active, view().imageLogin.active]).toEqual([false, true]);
+  expect([loginView().img_register.active, loginView().imageLogin.active]).toEqual([false, true]);
 });

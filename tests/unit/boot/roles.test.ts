@@ -17,22 +17,22 @@ import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { FakeSocket } from '../net/fake-socket';
 import { files } from '../res/fake-files';
 import { stage } from '../stage';
-import { answer, canvas, confirm, launch, notice, run, sent, useLaunch } from './launch';
+import { answer, confirm, launch, notice, run, sceneCanvas, sent, useLaunch } from './launch';
 
 useLaunch();
 
 const ROLE = 'Canvas/pref_role/Role';
-const found = <C>(path: string, Type: abstract new () => C) => {
+const componentAt = <C>(path: string, Type: abstract new () => C) => {
   const one = director.find(path)?.all(Type)[0];
   if (!one) throw new Error(`${path} is not there`);
   return one;
 };
-const view = () => found(ROLE, RoleScene);
-const creation = () => found(`${ROLE}/img_create`, CreateRole);
-const restoration = () => found(`${ROLE}/img_hf`, RestoreRole);
+const view = () => componentAt(ROLE, RoleScene);
+const creation = () => componentAt(`${ROLE}/img_create`, CreateRole);
+const restoration = () => componentAt(`${ROLE}/img_hf`, RestoreRole);
 const slots = () => view().node.all(RoleSlot);
 const shown = (path: string) => director.find(`${ROLE}/${path}`)?.activeInHierarchy;
-const press = (path: string) => found(`${ROLE}/${path}`, Button).clicked?.();
+const press = (path: string) => componentAt(`${ROLE}/${path}`, Button).clicked?.();
 const figures = () =>
   director
     .find(`${ROLE}/stage/preview`)
@@ -212,9 +212,9 @@ test.each([
 ])('refusal %i of the role gate with %j gives the notice %s', async (ident, fields, text) => {
   await roles(WARRIOR);
   press('chooseRole/btn_start');
-  expect(canvas().load_mask.active).toBe(true);
+  expect(sceneCanvas().load_mask.active).toBe(true);
   await answer(ident, fields);
-  expect([notice(), canvas().load_mask.active, shown('chooseRole')]).toEqual([text, false, true]);
+  expect([notice(), sceneCanvas().load_mask.active, shown('chooseRole')]).toEqual([text, false, true]);
 });
 
 test('if the roles cannot be loaded, the player returns to the login', async () => {
@@ -243,7 +243,7 @@ test('all buttons of role select stay on the screen when a tablet is turned', as
 test('a repeated answer to the start request enters the game scene only once', async () => {
   const enter = vi.spyOn(director, 'loadScene').mockImplementation(() => {});
   await roles(`${WARRIOR}/*${WIZARD}`);
-  canvas().isLoadGameDone = true;
+  sceneCanvas().isLoadGameDone = true;
   press('chooseRole/btn_start');
   await answer(SM.STARTPLAY, { text: '10.0.0.1/7200' });
   await answer(SM.STARTPLAY, { text: '10.0.0.1/7200' });
@@ -278,11 +278,11 @@ test('leaving the launch scene releases its pictures, except the background of t
   Config.g_backToRole = false;
   for (const path of [kept, ...freed]) files.all.set(`resources/${path}`, '');
   await launch();
-  canvas().evtMgrLoginViewChangeToRoleViewHandle();
+  sceneCanvas().evtMgrLoginViewChangeToRoleViewHandle();
   for (const path of [kept, ...freed]) resourcesMgr.handleLoad(path, () => {});
   await run();
   expect(freed.every((path) => resourcesMgr.getRes(path))).toBe(true);
-  canvas().node.destroy();
+  sceneCanvas().node.destroy();
   await run();
   expect([resourcesMgr.getRes(kept) !== false, ...freed.map((path) => resourcesMgr.getRes(path))]).toEqual([
     true,

@@ -11,7 +11,7 @@ import { prefab, prefabs } from '../../../src/engine/tree/prefab';
 import { worldView } from '../../../src/res/world-view';
 import { FakeSocket } from '../net/fake-socket';
 import { files } from '../res/fake-files';
-import { bar, canvas, confirm, launch, notice, run, useLaunch, web } from './launch';
+import { confirm, launch, notice, run, sceneCanvas, serverBar, useLaunch, webAnswers } from './launch';
 
 useLaunch();
 
@@ -21,14 +21,18 @@ test('the login view with the chosen server appears only once, even if no pictur
   const listen = vi.fn();
   EventMgr.always(listen);
   await launch(0.1);
-  expect(canvas().load_res_bar.active).toBe(true);
-  canvas().setConfig();
+  expect(sceneCanvas().load_res_bar.active).toBe(true);
+  sceneCanvas().setConfig();
   await run(2);
-  canvas().setConfig();
+  sceneCanvas().setConfig();
   await run(1);
-  expect([canvas().load_res_bar.active, bar().last_name.text, Config.CurScene]).toEqual([false, '一区', canvas()]);
+  expect([sceneCanvas().load_res_bar.active, serverBar().last_name.text, Config.CurScene]).toEqual([
+    false,
+    '一区',
+    sceneCanvas(),
+  ]);
   // The server configuration is loaded twice: for the archive's address, then with all other files.
-  expect([asked('json/serverconfig.txt'), canvas().pref_login.children.length, listen.mock.calls.length]).toEqual([
+  expect([asked('json/serverconfig.txt'), sceneCanvas().pref_login.children.length, listen.mock.calls.length]).toEqual([
     2, 1, 2,
   ]);
 });
@@ -37,18 +41,18 @@ test('the start-up skips a damaged file, but asks to retry if the server configu
   const silent = vi.spyOn(console, 'error').mockImplementation(() => {});
   files.all.set('json/objectconfig.json', 'no table');
   await launch();
-  expect([canvas().load_res_bar.active, silent.mock.calls.length]).toEqual([false, 1]);
+  expect([sceneCanvas().load_res_bar.active, silent.mock.calls.length]).toEqual([false, 1]);
   silent.mockRestore();
 
   files.all.delete('json/objectconfig.json');
   files.all.delete('json/serverconfig.txt');
   files.delays.set('json/serverconfig.txt', 500);
   await launch();
-  expect([notice(), canvas().load_res_bar.active]).toEqual(['网络中断，请点击【确定】重新连接游戏', true]);
+  expect([notice(), sceneCanvas().load_res_bar.active]).toEqual(['网络中断，请点击【确定】重新连接游戏', true]);
   files.all.set('json/serverconfig.txt', 'gamelist=http://web/GameList');
   await confirm();
   await run(2);
-  expect(canvas().load_res_bar.active).toBe(false);
+  expect(sceneCanvas().load_res_bar.active).toBe(false);
 });
 
 test.each([
@@ -56,29 +60,29 @@ test.each([
   [{ returnCode: 500, errorMessage: '满' }, '满'],
   [{ data: [] }, '未获取到服务器信息，请检查网络'],
 ])('the server list %j gives the notice "%s"', async (list, text) => {
-  if (list) web.set('GameList', list);
-  else web.delete('GameList');
+  if (list) webAnswers.set('GameList', list);
+  else webAnswers.delete('GameList');
   await launch();
-  expect([notice(), bar().last_name.text]).toEqual([text, '点击选择区服']);
+  expect([notice(), serverBar().last_name.text]).toEqual([text, '点击选择区服']);
 });
 
 test.each([
-  ['refused', { returnCode: 500 }, () => bar().onStartSelect(), () => FakeSocket.all.length === 1],
-  ['empty', { data: [] }, () => bar().clickChangeServer(), () => bar().pref_login_server.active],
+  ['refused', { returnCode: 500 }, () => serverBar().onStartSelect(), () => FakeSocket.all.length === 1],
+  ['empty', { data: [] }, () => serverBar().clickChangeServer(), () => serverBar().pref_login_server.active],
 ])('a server list that was %s is requested again when a button is pressed', async (_case, list, press, goesOn) => {
-  const servers = web.get('GameList');
-  web.set('GameList', list);
+  const servers = webAnswers.get('GameList');
+  webAnswers.set('GameList', list);
   await launch();
   const told = notice();
   await confirm();
   press();
   await run();
-  expect([notice(), goesOn(), canvas().load_mask.active]).toEqual([told, false, false]);
+  expect([notice(), goesOn(), sceneCanvas().load_mask.active]).toEqual([told, false, false]);
   await confirm();
-  web.set('GameList', servers);
+  webAnswers.set('GameList', servers);
   press();
   await run();
-  expect([notice(), goesOn(), bar().last_name.text]).toEqual([undefined, true, '一区']);
+  expect([notice(), goesOn(), serverBar().last_name.text]).toEqual([undefined, true, '一区']);
 });
 
 test('the start-up does not wait forever for a picture or a web service that never answers', async () => {
@@ -112,7 +116,7 @@ test.each([['LOGINVIEW_CHANGETO_ROLEVIEW'], ['LOGINVIEW_CHANGETO_ROLEVIEW', 'ENT
 test('the way back from the world leads to role select without loading anew', async () => {
   Config.g_backToRole = true;
   await launch();
-  expect([canvas().pref_login.active, canvas().pref_role.active, asked('json/serverconfig.txt')]).toEqual([
+  expect([sceneCanvas().pref_login.active, sceneCanvas().pref_role.active, asked('json/serverconfig.txt')]).toEqual([
     false,
     true,
     0,
@@ -125,10 +129,10 @@ test('a player who starts before the game scene is loaded enters it as soon as i
   await launch();
   const [, progress, done] = preload.mock.lastCall ?? [];
   const enter = vi.spyOn(director, 'loadScene').mockImplementation(() => {});
-  canvas().isLoadGameDone = false;
-  canvas().startPlay();
+  sceneCanvas().isLoadGameDone = false;
+  sceneCanvas().startPlay();
   progress?.(0.5);
-  expect([canvas().load_game_bar.progress, enter.mock.calls.length]).toEqual([0.5, 0]);
+  expect([sceneCanvas().load_game_bar.progress, enter.mock.calls.length]).toEqual([0.5, 0]);
   done?.(true);
   expect(enter.mock.calls).toEqual([['GameScene']]);
   vi.restoreAllMocks();
@@ -144,9 +148,9 @@ test('a failed download of the game scene is repeated, with a notice only if the
   await run(3.2);
   expect([bring.mock.calls.length, notice()]).toEqual([2, undefined]);
 
-  canvas().startPlay();
+  sceneCanvas().startPlay();
   await run(3.2);
-  expect([notice(), canvas().load_game_bar.progress > 0]).toEqual(['网络中断，请点击【确定】继续加载游戏', true]);
+  expect([notice(), sceneCanvas().load_game_bar.progress > 0]).toEqual(['网络中断，请点击【确定】继续加载游戏', true]);
   prefabs.comeLater(async () => prefabs.add([prefab('GameScene', layout({ name: 'Canvas' }), Component)]));
   enter.mockClear();
   await confirm();

@@ -8,7 +8,7 @@ import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import type { Node } from '../../../src/engine/tree/node';
 import { ownAbility } from '../../../src/items/rules/player';
-import { line } from '../items/belongings';
+import { connection } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
 import { open, useCharacter } from './own-character';
@@ -34,14 +34,14 @@ function hold(window: { node: Node }, row: number, name: 'puls' | 'minus', secon
   stage.run(seconds);
   input.up(1, x + beside, y);
 }
-const left = (world: ReturnType<typeof enterWorld>) => {
+const remainingPoints = (world: ReturnType<typeof enterWorld>) => {
   world.exchange();
   return Config.g_nBonusPoint;
 };
 
 test('the bonus window previews the values that the points really give', () => {
   const world = enterWorld('points', 9);
-  expect(left(world)).toBe(8);
+  expect(remainingPoints(world)).toBe(8);
   const window = open('StatebonusWin', StatebonusWin);
   hold(window, DC, 'puls', 0.72);
   hold(window, HP, 'puls', 0.2);
@@ -52,7 +52,7 @@ test('the bonus window previews the values that the points really give', () => {
   const before = ownAbility()?.MaxHP ?? 0;
 
   window.onClickOk();
-  expect(left(world)).toBe(1);
+  expect(remainingPoints(world)).toBe(1);
   expect(Config.g_BonusAbil).toMatchObject({ DC: 6, HP: 1 });
   const own = ownAbility();
   expect([[own?.DC, own?.MaxDC], own?.MaxHP]).toEqual([promised[DC], before + 1]);
@@ -81,12 +81,12 @@ test('bonus points that the server refuses or does not receive can still be spen
   expect(Config.g_nBonusPoint).toBe(2);
   world.faults.refuse([CM.ADJUST_BONUS], {});
   const window = open('StatebonusWin', StatebonusWin);
-  line.isOpen = false;
+  connection.isOpen = false;
   window.onClickOk();
   expect(Config.MainScene?.isOpen('StatebonusWin')).toBe(true);
-  line.isOpen = true;
+  connection.isOpen = true;
   window.onClickOk();
-  expect(left(world)).toBe(3);
+  expect(remainingPoints(world)).toBe(3);
   expect(Config.g_BonusAbilChg?.DC).toBe(0);
   expect(Config.MainScene?.isOpen(stateBonusWin.prefab.name)).toBe(false);
 });
@@ -97,7 +97,7 @@ test('a player cannot spend more bonus points than available', () => {
   const window = open('StatebonusWin', StatebonusWin);
   if (Config.g_BonusAbilChg) Config.g_BonusAbilChg.DC = 300;
   window.onClickOk();
-  expect([left(world), Config.g_BonusAbil?.DC]).toEqual([3, 0]);
+  expect([remainingPoints(world), Config.g_BonusAbil?.DC]).toEqual([3, 0]);
 });
 
 test('points on an attribute without a price have no effect, except on agility', () => {

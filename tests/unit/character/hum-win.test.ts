@@ -13,7 +13,7 @@ import { deeds } from '../../../src/items/info/deeds/index';
 import { equipmentItems, toUnloadEquip } from '../../../src/items/item-moves';
 import { packet } from '../../../src/net/message';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { tell } from '../items/belongings';
+import { deliver } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
 import { open, useCharacter } from './own-character';
@@ -97,7 +97,7 @@ test('the button of a locked jewellery box unlocks it first, then opens and clos
   world.exchange();
   expect(button?.grey).toBe(false);
   // News about his hero's fashion changes nothing of this.
-  tell(packet(SM.SHOWFASHION, { tag: 1, series: 1 }));
+  deliver(packet(SM.SHOWFASHION, { tag: 1, series: 1 }));
   expect(button?.active).toBe(true);
   press(button);
   expect(Config.MainScene?.openShouShi).toBe(true);

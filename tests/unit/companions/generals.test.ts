@@ -16,11 +16,11 @@ import { send } from '../../../src/net/send';
 import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { companionOrders } from '../../../src/scene/hud/companion-orders';
 import { sendHeroList, sendSay } from '../../../src/scene/net/requests';
-import { asked, tell as hear, listenTo } from '../items/belongings';
-import { enterWorld, held } from '../items/own-world';
+import { asked, deliver, listenTo } from '../items/belongings';
+import { enterWorld, itemsIn } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
-import { look, notice, useWindows } from './windows';
+import { readNotice, useWindows, viewOf } from './windows';
 
 // Icons load at once.
 vi.mock('../../../src/res/animation/pack-pictures', () => ({
@@ -30,7 +30,7 @@ vi.mock('../../../src/res/animation/pack-pictures', () => ({
 
 useWindows();
 
-const window = look('NewHero');
+const window = viewOf('NewHero');
 const EVERYTHING = 4;
 const stageCount = () => window.texts('onStageNum')[0];
 
@@ -103,7 +103,7 @@ test('at most ten generals are on stage, and an eleventh replaces one of them', 
   faults.refuse([CM.HERO_BATTLE_ONOFF], { every: 2 });
   window.press(REPLACE);
   exchange();
-  expect([notice(), stageCount()]).toEqual([['上阵失败, 请重试!'], '9/10']);
+  expect([readNotice(), stageCount()]).toEqual([['上阵失败, 请重试!'], '9/10']);
   window.press('replace/popup/btn_closeReplace');
   faults.refuse([CM.HERO_BATTLE_ONOFF], { times: 0 });
   choose(11);
@@ -127,7 +127,7 @@ test('at most ten generals are on stage, and an eleventh replaces one of them', 
   faults.refuse([CM.HERO_BATTLE_ONOFF]);
   window.press(REPLACE);
   exchange();
-  expect([notice(), stageCount()]).toEqual([['上阵失败, 请重试!'], '10/10']);
+  expect([readNotice(), stageCount()]).toEqual([['上阵失败, 请重试!'], '10/10']);
   window.press('replace/popup/btn_closeReplace');
   for (const index of Array.from({ length: 12 }, (_, i) => i)) {
     choose(index);
@@ -204,7 +204,7 @@ test.each([
   act();
   exchange();
   faults.refuse([CM.ARMY_TAKEONOFF_ITEM], { times: 0 });
-  expect([notice(), shownWorn()]).toEqual([told, worn(names[0])]);
+  expect([readNotice(), shownWorn()]).toEqual([told, worn(names[0])]);
   choose(2);
   expect(shownWorn()).toEqual(worn(names[1]));
   expect(belongings().client).toEqual(belongings().server);
@@ -223,7 +223,7 @@ test('a general cannot replace an item without two free places in the bag', () =
   expect(tap('btn_weapon', 1)).toBe('更换');
   act();
   exchange();
-  expect([notice(), worn(name)]).toEqual([['背包已满, 无法替换'], before]);
+  expect([readNotice(), worn(name)]).toEqual([['背包已满, 无法替换'], before]);
 });
 
 test('a late answer about equipment does not change the general that is shown now', () => {
@@ -253,8 +253,8 @@ test('unanswered and refused requests do not block the items and panels of gener
   tap('btn_weapon', 0);
   act();
   asked.length = 0;
-  hear(packet(SM.ARMY_TAKEONOFF_ITEM));
-  expect(notice()).toEqual(['穿戴失败']);
+  deliver(packet(SM.ARMY_TAKEONOFF_ITEM));
+  expect(readNotice()).toEqual(['穿戴失败']);
   tap('btn_weapon', 0);
   act();
   asked.length = 0;
@@ -345,7 +345,7 @@ test('called generals show new equipment and fight attackers, except in a safe p
   companionOrders.call();
   exchange();
   world.pass(3000);
-  const { id } = robber.near('的武将');
+  const { id } = robber.findActor('的武将');
   window.press('btn_auto_wear');
   exchange();
   const looks = robber.all(SM.FEATURECHANGED).filter(({ record }) => record === id);
@@ -395,7 +395,7 @@ test.each<[string, (out: ReturnType<typeof army>) => void]>([
     ({ world }) => {
       const watcher = new Visitor(world, { name: '过客' });
       world.order({ place: { x: 60, y: 60 }, hunt: { kind: 'chief', count: 8 } });
-      const { id } = watcher.near('的武将');
+      const { id } = watcher.findActor('的武将');
       const hasFallen = () => watcher.all(SM.DEATH).some(({ record }) => record === id);
       for (let i = 0; i < 2000 && !hasFallen(); i++) {
         world.order({ hurt: { power: -10_000 } });
@@ -444,7 +444,7 @@ test('generals disappear when the player loses the connection, even for a moment
   companionOrders.call();
   exchange();
   const watcher = new Visitor(world, { name: '过客' });
-  const { id } = watcher.near('的武将');
+  const { id } = watcher.findActor('的武将');
   cut();
   EventMgr.raiseEvent('CREATE_PLAYER', {} as GameEvents['CREATE_PLAYER']);
   exchange();
@@ -462,7 +462,7 @@ test('generals disappear when the player switches the call button to the hero', 
   companionOrders.call();
   exchange();
   const watcher = new Visitor(world, { name: '过客' });
-  const { id } = watcher.near('的武将');
+  const { id } = watcher.findActor('的武将');
   ask('英雄');
   exchange();
   expect(watcher.all(SM.DISAPPEAR).some(({ record }) => record === id)).toBe(true);
@@ -487,7 +487,7 @@ test('a general gets the weapon that the player has taken off, not the one now w
   const { choose, exchange, generals, worn } = army('own', { 铁剑: 1 });
   const name = choose(0);
   const former = Config.g_UserItemList[U_Type.WEAPON];
-  const sword = held(Config.g_BagItemsList).find(({ s }) => s.Name === '铁剑');
+  const sword = itemsIn(Config.g_BagItemsList).find(({ s }) => s.Name === '铁剑');
   if (sword) equipmentItems(sword, U_Type.WEAPON);
   exchange();
   window.press('btn_auto_wear');
@@ -504,14 +504,14 @@ test('a general keeps the old weapon if the new one has left the bag', () => {
   exchange();
   stage.run(0.1);
   const before = worn(name);
-  const swords = held(Config.g_BagItemsList).filter(({ s }) => s.StdMode === 5);
+  const swords = itemsIn(Config.g_BagItemsList).filter(({ s }) => s.StdMode === 5);
   expect(tap('btn_weapon', 0)).toBe('更换');
   for (const sword of swords) sendAndTakeFromBag(sword, sendDropItem(sword, 1));
   exchange();
   stage.run(0.1);
   act();
   exchange();
-  expect([notice(), worn(name)]).toEqual([['穿戴失败'], before]);
+  expect([readNotice(), worn(name)]).toEqual([['穿戴失败'], before]);
   window.press('sp_mask');
   window.find('details/equipmentView/candidates').get(VirtualList)?.selected?.({ node: stage.canvas }, 1);
   expect(window.isShown('equipDetails')).toBe(false);
@@ -533,7 +533,7 @@ test('materials raise the level of a general, and a refused material is not used
   for (const slot of [scroll, stone, stone, scroll]) window.press(slot);
   exchange();
   faults.refuse([CM.ARMY_MATERIAL_SPECIAL], { times: 0 });
-  expect([counts(), notice()]).toEqual([['3', '3'], ['材料使用失败请确认物品数量']]);
+  expect([counts(), readNotice()]).toEqual([['3', '3'], ['材料使用失败请确认物品数量']]);
 
   window.press(`${panel}/btn_upgrade_one`);
   exchange();
@@ -575,7 +575,7 @@ test('a late answer about the level of one general does not change another one',
   faults.refuse([CM.ARMY_MATERIAL_LEVEL]);
   window.press(`${panel}/btn_upgrade_one`);
   exchange();
-  notice();
+  readNotice();
   open(1);
   exchange();
   window.press(`${panel}/btn_upgrade_one`);
@@ -602,7 +602,7 @@ test('a general of the highest level takes no more materials', () => {
   expect(generals().find((one) => one.name === name)?.level).toBe(60);
   expect(window.texts(`${panel}/lay_materials`)).toHaveLength(1);
   for (const button of ['btn_upgrade_one', 'lay_materials/2']) window.press(`${panel}/${button}`);
-  expect([asked, notice()]).toEqual([[], ['武将已达到满级']]);
+  expect([asked, readNotice()]).toEqual([[], ['武将已达到满级']]);
 });
 
 test('after a lost connection, the upgrade panel shows the new level of the same general', () => {

@@ -10,8 +10,8 @@ import { getItemType } from '../../../src/items/rules/slots';
 import { isMaterialKind } from '../../../src/items/rules/stacks';
 import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
-import { asked, be, standOpen, tell, useBelongings } from '../items/belongings';
-import { enterWorld, held } from '../items/own-world';
+import { asked, deliver, pretendOpen, setOwnActor, useBelongings } from '../items/belongings';
+import { enterWorld, itemsIn } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
 
 useBelongings();
@@ -22,8 +22,8 @@ test('after random moves on a bad connection, client and server agree on the ite
   for (let seed = 0; seed < 150; seed++) {
     Config.resetConfig();
     Config.verify_through = true;
-    be({ MaxWeight: 9999 });
-    standOpen('HeroBagWin');
+    setOwnActor({ MaxWeight: 9999 });
+    pretendOpen('HeroBagWin');
     const { world, faults, exchange, cut, ask, belongings } = enterWorld(`${seed}`, 40);
     const random = seeded(`${seed}`);
     const below = (count: number) => Math.floor(random() * count);
@@ -49,7 +49,7 @@ test('after random moves on a bad connection, client and server agree on the ite
     ];
     for (let round = 0; round < 30; round++) {
       const [list, deed] = pick(deeds) ?? [() => [], () => {}];
-      const item = pick(held(list()));
+      const item = pick(itemsIn(list()));
       if (item) deed(item);
       exchange(below(3), below(5));
       if (below(40) === 0) cut();
@@ -62,10 +62,10 @@ test('after random moves on a bad connection, client and server agree on the ite
 }, 120_000);
 
 test('items in the bag of the hero are neither lost nor doubled by refused or quick requests', () => {
-  be({ MaxWeight: 9999 });
-  standOpen('HeroBagWin');
+  setOwnActor({ MaxWeight: 9999 });
+  pretendOpen('HeroBagWin');
   const { world, faults, exchange, ask, belongings } = enterWorld('stays', 40);
-  const inBag = (list: readonly ItemSlot[], name: string) => held(list).filter(({ s }) => s.Name === name);
+  const inBag = (list: readonly ItemSlot[], name: string) => itemsIn(list).filter(({ s }) => s.Name === name);
   ask(CM.HEROLOGON);
   world.order({ give: { items: { 行军锦囊: 1, 狼牙: 2 } } });
   world.order({ give: { items: { 狼牙: 3 } } });
@@ -89,7 +89,7 @@ test('items in the bag of the hero are neither lost nor doubled by refused or qu
   // The server refuses the way back without a word about where the stack is.
   if (stack) act('转给英雄')(stack);
   asked.length = 0;
-  tell(packet(SM.MASTERBAGTOHEROBAG_FAIL, { record: stack?.MakeIndex ?? 0 }));
+  deliver(packet(SM.MASTERBAGTOHEROBAG_FAIL, { record: stack?.MakeIndex ?? 0 }));
   exchange();
   expect(belongings().client).toEqual(belongings().server);
   for (const item of inBag(Config.g_BagItemsList, '狼牙')) act('转给英雄')(item);
@@ -105,8 +105,8 @@ test('items in the bag of the hero are neither lost nor doubled by refused or qu
 test('an item given to an absent hero comes back with an explanation', () => {
   const visitor = new Visitor();
   const [item] = visitor.last(SM.BAGITEMS).body;
-  const before = visitor.heard.length;
+  const before = visitor.received.length;
   visitor.ask(CM.MASTERBAGTOHEROBAG, { record: item?.MakeIndex ?? 0 });
-  const news = visitor.heard.slice(before).map(({ ident }) => ident);
+  const news = visitor.received.slice(before).map(({ ident }) => ident);
   expect(news.sort()).toEqual([SM.SYSMESSAGE, SM.ADDITEM, SM.MASTERBAGTOHEROBAG_FAIL].sort());
 });

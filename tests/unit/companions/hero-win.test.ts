@@ -14,14 +14,14 @@ import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
 import { HeroDropItems } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
 import { packet } from '../../../src/net/message';
-import { tell } from '../items/belongings';
+import { deliver } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
-import { look, toggle, useWindows } from './windows';
+import { toggle, useWindows, viewOf } from './windows';
 
 useWindows();
 
-const { press, isShown } = look('HeroWin');
+const { press, isShown } = viewOf('HeroWin');
 const textsOf = (node: Node | null | undefined) => node?.all(Label).map(({ text }) => text) ?? [];
 const windowOf = <C>(name: 'HeroWin' | 'HeroBagWin', Main: new () => C) => {
   const window = Config.MainScene?.instanceOfMem(name)?.get(Main);
@@ -55,7 +55,7 @@ test('the hero window shows current values, and 0 for those that the server has 
   ]);
   expect(state(4)[1]).toMatch(/^(\d+) \/ \1$/);
   expect([stateContent.numItems, attrContent.numItems]).toEqual([9, 16]);
-  tell(packet(SM.HEROWINEXP, { record: 700 }));
+  deliver(packet(SM.HEROWINEXP, { record: 700 }));
   expect(state(2)[1]).toBe('700');
   tab(3);
   expect([8, 12].map((row) => textsOf(attrContent.rowOf(row))[1])).toEqual(['0%', '0']);
@@ -95,7 +95,7 @@ test('a tap on a skill of the hero switches it off and on, also on the server', 
   expect(Config.g_myHero).toBeNull();
   exchange();
   expect(names()).toEqual([first, second]);
-  tell(packet(SM.HERODELMAGIC, { record: Config.g_HeroMagicList[0]?.Def.wMagicId ?? 0 }));
+  deliver(packet(SM.HERODELMAGIC, { record: Config.g_HeroMagicList[0]?.Def.wMagicId ?? 0 }));
   expect(names()[0]).toBe(second);
 });
 
@@ -127,17 +127,17 @@ test('the hero puts on a weapon from the player and is stronger at once', () => 
   use('英雄装备', Config.g_HeroBagItemsList, '四象玉戒');
   expect(Config.g_HeroBagItemsList.some((one) => one?.s.Name === '四象玉戒')).toBe(true);
   const blade = Config.g_HeroItemList[U_Type.WEAPON];
-  if (blade) tell(says('HERODELITEM', { body: blade }));
+  if (blade) deliver(says('HERODELITEM', { body: blade }));
   expect(Config.g_HeroItemList[U_Type.WEAPON]).toBeNull();
   // What the server puts into his bag is worn no more.
   const dress = Config.g_HeroItemList[U_Type.DRESS];
-  tell(packet(SM.HERODURACHANGE, { record: 5000, param: U_Type.DRESS, tag: 7000 }));
+  deliver(packet(SM.HERODURACHANGE, { record: 5000, param: U_Type.DRESS, tag: 7000 }));
   expect(dress).toMatchObject({ Dura: 5000, DuraMax: 7000 });
-  if (dress) tell(says('HEROADDITEM', { body: dress }));
+  if (dress) deliver(says('HEROADDITEM', { body: dress }));
   expect(Config.g_HeroItemList[U_Type.DRESS]).toBeNull();
   // Nor does it stay in the player's bag.
   const own = Config.g_BagItemsList.find((one) => one);
-  if (own) tell(says('HEROADDITEM', { body: own }));
+  if (own) deliver(says('HEROADDITEM', { body: own }));
   expect(Config.g_BagItemsList).not.toContain(own);
 });
 
@@ -160,7 +160,7 @@ test('the bag of the hero counts a stack once and forgets an item that the serve
   // What the server has deleted meanwhile doesn't come back with a refusal.
   if (fangs) {
     sendAndTakeFromHeroBag(fangs, HeroDropItems(fangs, 1));
-    tell(
+    deliver(
       says('HERODELITEMS', { body: [{ name: '狼牙', id: fangs.MakeIndex }] }),
       packet(SM.HERODROPITEM_FAIL, { record: fangs.MakeIndex }),
     );

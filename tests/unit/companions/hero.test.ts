@@ -154,12 +154,12 @@ test('a message about a blow changes the health of the hero, but not the level o
   pass(2);
   const { id: record = 0, m_Abil } = Config.g_myHero ?? {};
   const body = { HP: 300, MaxHP: 900, Level: 60 };
-  const hear = (news: Packet) => GameMessage.onMsgFromSvr(messageText(news));
-  hear(tell('HEALTHSPELLCHANGED', { record, param: 80, body }));
-  hear(tell('HEROABILITY', { record, body: { ...m_Abil, MP: 35, Level: 61 } }));
-  hear(tell('STRUCK', { record, body: { ...body, HP: 200, Level: 0 } }));
+  const deliver = (news: Packet) => GameMessage.onMsgFromSvr(messageText(news));
+  deliver(tell('HEALTHSPELLCHANGED', { record, param: 80, body }));
+  deliver(tell('HEROABILITY', { record, body: { ...m_Abil, MP: 35, Level: 61 } }));
+  deliver(tell('STRUCK', { record, body: { ...body, HP: 200, Level: 0 } }));
   // Nor does what happens to others.
-  hear(tell('HEALTHSPELLCHANGED', { record: own().id, param: 1, body: { ...body, HP: 100 } }));
+  deliver(tell('HEALTHSPELLCHANGED', { record: own().id, param: 1, body: { ...body, HP: 100 } }));
   EventMgr.raiseEvent('ACTOR_DIES', own().id);
   expect(Config.g_myHero?.m_Abil).toMatchObject({ HP: 200, MP: 35, Level: 61 });
 });

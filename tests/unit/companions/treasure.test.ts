@@ -8,14 +8,14 @@ import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import { packet } from '../../../src/net/message';
 import { PRESS_PAUSE } from '../../../src/ui/kit/window';
-import { asked, tell as hear } from '../items/belongings';
-import { enterWorld, held } from '../items/own-world';
+import { asked, deliver } from '../items/belongings';
+import { enterWorld, itemsIn } from '../items/own-world';
 import { stage } from '../stage';
-import { look, notice, toggle, useWindows } from './windows';
+import { readNotice, toggle, useWindows, viewOf } from './windows';
 
 useWindows();
 
-const window = look('HeroTreasureWin');
+const window = viewOf('HeroTreasureWin');
 const TABS = { hunt: 'tabs/0', warehouse: 'tabs/1', score: 'tabs/2' };
 const buy = { one: 'findView/costs/0/buy', ten: 'findView/costs/1/buy', twenty: 'findView/costs/2/buy' };
 
@@ -65,14 +65,14 @@ test('only the prizes of the latest draw are announced, even if answers are late
   exchange(1);
   expect(tips()).toHaveLength(1);
   exchange(1);
-  expect(notice()).toEqual(['玩家背包空间不足']);
+  expect(readNotice()).toEqual(['玩家背包空间不足']);
   expect(tips()).toEqual([]);
 
   // Without diamonds he is asked before he is taken to the payment.
   faults.refuse([CM.HERO_TREASURE_FIND_EXCHANGE], { reason: -1 });
   window.press(buy.one);
   exchange(1);
-  expect([asked.length, notice()]).toEqual([0, ['金刚石不足，是否前往充值？']]);
+  expect([asked.length, readNotice()]).toEqual([0, ['金刚石不足，是否前往充值？']]);
   expect(asked.map((one) => one.text())).toEqual(['充值']);
 });
 
@@ -130,7 +130,7 @@ test('prizes can be collected or recycled, and score can be exchanged for items'
   window.press(buy.ten);
   exchange();
   const finds = () => window.texts('warehouseView/pages').length;
-  const carried = () => held(Config.g_BagItemsList).map(({ MakeIndex, Dura }) => [MakeIndex, Dura]);
+  const carried = () => itemsIn(Config.g_BagItemsList).map(({ MakeIndex, Dura }) => [MakeIndex, Dura]);
   const before = carried();
   window.press(TABS.warehouse);
   expect(window.isShown('findView')).toBe(true);
@@ -141,7 +141,7 @@ test('prizes can be collected or recycled, and score can be exchanged for items'
   window.press('warehouseView/get');
   exchange();
   exchange();
-  expect([notice(), carried()]).toEqual([['背包已满'], before]);
+  expect([readNotice(), carried()]).toEqual([['背包已满'], before]);
   window.press('warehouseView/receive');
   exchange();
   window.press('warehouseView/get');
@@ -162,7 +162,7 @@ test('prizes can be collected or recycled, and score can be exchanged for items'
   for (let i = 0; i < 6; i++) exchangeOnce();
   exchange();
   expect([window.texts('scoreView/scoreText'), left()]).toEqual([['当前积分：0'], '剩余兑换次数：45']);
-  expect([notice(), others()]).toEqual([['用户积分不足无法兑换'], kept]);
+  expect([readNotice(), others()]).toEqual([['用户积分不足无法兑换'], kept]);
   window.press(TABS.hunt);
   window.press(TABS.score);
   exchange();
@@ -175,7 +175,7 @@ test('each item has its own price, even if the server sends the prices in anothe
   exchange();
   const items = [7, 8].map((nIdx) => ({ MakeIndex: nIdx, s: { nIdx, Name: '狼牙', StdMode: 18 } }));
   const info = [8, 7].map((itemId) => ({ itemId, point: 100 * itemId, count: 1, num: 1 }));
-  hear(tell('HERO_TREASURE_SOCRE_LIST', { body: { items, info } }));
+  deliver(tell('HERO_TREASURE_SOCRE_LIST', { body: { items, info } }));
   const rows = window.find('scoreView/goods').children[0]?.children ?? [];
   expect(rows.map((row) => row.child('price')?.get(Label)?.text)).toEqual(['积分：700', '积分：800']);
 });
@@ -219,7 +219,7 @@ test.each([
     s: { nIdx, Name: '狼牙', StdMode: 18, Reserved: 1, Reserved1: 9 },
   });
   const items = Array.from({ length: count }, (_, i) => item(i + 1));
-  hear(tell('HERO_TREASURE_WAREHOUSE_LIST', { body: { items } }));
+  deliver(tell('HERO_TREASURE_WAREHOUSE_LIST', { body: { items } }));
   const marks = () =>
     window.find('warehouseView/dots').children[0]?.children.map((dot) => dot.child('selected')?.active);
   const only = (page: number) => Array.from({ length: pages }, (_, i) => i === page);
@@ -236,7 +236,7 @@ test.each([
   expect(marks()).toEqual(only(pages - 1));
   expect(window.texts('warehouseView/pages')).toHaveLength(Math.max(0, count - 65 * (pages - 1)));
   // When the server removes items, the following ones move up, and the last page can disappear.
-  for (const { MakeIndex } of items.slice(0, 66)) hear(tell('DELETE_XUNBAOITEM', { body: item(MakeIndex) }));
+  for (const { MakeIndex } of items.slice(0, 66)) deliver(tell('DELETE_XUNBAOITEM', { body: item(MakeIndex) }));
   expect(marks()).toEqual(Array.from({ length: 3 }, (_, i) => i === 2));
 });
 
@@ -251,6 +251,6 @@ test.each([
   const { exchange } = hunt('broken');
   exchange();
   const before = window.texts('findView');
-  hear(packet(SM.HERO_TREASURE_FIND_EXCHANGE, { bytes: deflate(text) }));
+  deliver(packet(SM.HERO_TREASURE_FIND_EXCHANGE, { bytes: deflate(text) }));
   expect(window.texts('findView')).toEqual(before);
 });

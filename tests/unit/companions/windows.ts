@@ -32,7 +32,7 @@ export function useWindows() {
 }
 
 /** What a player can see and do in an open window. */
-export const look = (name: WindowName | 'alert') => {
+export const viewOf = (name: WindowName | 'alert') => {
   const find = (path: string) => {
     const node = stage.canvas.find(`UIBox/${name}/${path}`);
     if (!node) throw new Error(`${name} has no ${path}`);
@@ -41,9 +41,14 @@ export const look = (name: WindowName | 'alert') => {
   return {
     find,
     press(path: string) {
-      const toggle = find(path).get(Toggle);
-      if (toggle) toggle.isChecked = true;
-      else if (find(path).need(Button).interactable) find(path).get(Button)?.clicked?.();
+      const node = find(path);
+      const toggle = node.get(Toggle);
+      if (toggle) {
+        toggle.isChecked = true;
+        return;
+      }
+      const button = node.need(Button);
+      if (button.interactable) button.clicked?.();
     },
     /** Texts that are shown at and below a node. */
     texts: (path: string) =>
@@ -58,10 +63,10 @@ export const look = (name: WindowName | 'alert') => {
 export const toggle = (name: WindowName) => Config.MainScene?.toggle(name);
 
 /** Reads the notice that stands open, and closes it. */
-export function notice() {
+export function readNotice() {
   stage.run(0.05);
-  const texts = look('alert').texts('content');
-  look('alert').press('sure');
+  const texts = viewOf('alert').texts('content');
+  viewOf('alert').press('sure');
   stage.run(0.05);
   return texts;
 }

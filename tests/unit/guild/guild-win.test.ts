@@ -12,9 +12,9 @@ import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { refresh } from '../../../src/guild/net/refresh';
 import { TAB, TITLE_CHANGE } from '../../../src/guild/net/requests';
-import { asked, line, listenTo, tell } from '../items/belongings';
+import { asked, connection, deliver, listenTo } from '../items/belongings';
 import { stage } from '../stage';
-import { at, isOpen, logged, meet, notice, useGuild } from './guild-world';
+import { at, enterGuildWorld, isOpen, logged, readNotice, useGuild } from './guild-world';
 
 useGuild();
 
@@ -27,7 +27,7 @@ const type = (path: string, text: string) => {
 };
 
 test('a second press while the guild list loads does not cancel it, and the next press closes it', () => {
-  const { settle } = meet();
+  const { settle } = enterGuildWorld();
   const press = () => Config.MainScene?.toggle('GuildWin');
   press();
   press();
@@ -39,7 +39,7 @@ test('a second press while the guild list loads does not cancel it, and the next
 });
 
 test('a player founds, manages and leaves a guild, even if requests are refused at first', () => {
-  const { ask, press, pick, rows, settle, visitor, faults } = meet();
+  const { ask, press, pick, rows, settle, visitor, faults } = enterGuildWorld();
   const refuseNext = (ident: number, reason?: number) =>
     faults.refuse([ident], { times: 1, ...(reason && { reason }) });
   const gold = () => Config.g_GameCionNum.value;
@@ -47,14 +47,14 @@ test('a player founds, manages and leaves a guild, even if requests are refused 
     press('GuildWorldWin/createBtn');
     type('createNode/guildNameEdit', '青云阁');
     press('createNode/CreatGuildBtn');
-    return notice();
+    return readNotice();
   };
 
   /** Presses a button in vain while the connection is lost, and then again. */
   const whenConnected = (path: string) => {
-    line.isOpen = false;
+    connection.isOpen = false;
     press(path);
-    line.isOpen = true;
+    connection.isOpen = true;
     press(path);
   };
 
@@ -80,7 +80,7 @@ test('a player founds, manages and leaves a guild, even if requests are refused 
   for (const outcome of ['你没有权利使用这个命令。', undefined]) {
     pick('GuildWin/applyView/list', 0);
     press('GuildWin/applyView/aggreBtn');
-    expect(notice()).toBe(outcome);
+    expect(readNotice()).toBe(outcome);
   }
   expect([rows('GuildWin/applyView/list'), guest.last(SM.CHANGEGUILDNAME).body]).toEqual([[], '青云阁/成员']);
 
@@ -104,7 +104,7 @@ test('a player founds, manages and leaves a guild, even if requests are refused 
   pick(MEMBERS, 1);
   refuseNext(CM.GUILDOPERATE, -6);
   press('setPresidentNode/define');
-  expect([notice(), Config.G_Guald_Admin]).toEqual(['你不是正会长,转让失败', 1]);
+  expect([readNotice(), Config.G_Guald_Admin]).toEqual(['你不是正会长,转让失败', 1]);
   pick(MEMBERS, 1);
   press('setPresidentNode/define');
   expect([Config.G_Guald_Admin, Config.G_Guald_Admin_Name]).toEqual([0, '焚云子']);
@@ -118,7 +118,7 @@ test('a player founds, manages and leaves a guild, even if requests are refused 
 });
 
 test('the open guild list lets a player apply again after a refusal or a dismissal', () => {
-  const { ask, press, rows, settle, rival } = meet();
+  const { ask, press, rows, settle, rival } = enterGuildWorld();
   const leader = rival('焚云子', '听雨楼');
   const operation = () => rows('GuildWorldWin/list')[0]?.[4];
   ask(CM.OPENNEWGUILDDLG);
@@ -129,7 +129,7 @@ test('the open guild list lets a player apply again after a refusal or a dismiss
   expect(operation()).toBe('申请中...');
   leader.ask(CM.GUILDMANAGEADD, { tag: 1, text: '青云;' });
   settle();
-  expect([operation(), notice()]).toEqual(['申请', undefined]);
+  expect([operation(), readNotice()]).toEqual(['申请', undefined]);
 
   apply();
   leader.ask(CM.GUILDMANAGEADD, { tag: 0, text: '青云;' });
@@ -141,7 +141,7 @@ test('the open guild list lets a player apply again after a refusal or a dismiss
 });
 
 test('with the filter for online leaders, the player applies to the tapped guild', () => {
-  const { ask, press, rows, settle, rival } = meet();
+  const { ask, press, rows, settle, rival } = enterGuildWorld();
   const [away] = [rival('焚云子', '焚云子的行会'), rival('清风', '清风的行会')];
   away.world.leave(away.player);
   ask(CM.OPENNEWGUILDDLG);
@@ -152,7 +152,7 @@ test('with the filter for online leaders, the player applies to the tapped guild
     [false, '申请'],
     [true, '申请中...'],
   ] as const) {
-    line.isOpen = isOpen;
+    connection.isOpen = isOpen;
     press('GuildWorldWin/list/applyButtonNode');
     expect(rows('GuildWorldWin/list').map((row) => [row[0], row[4]])).toEqual([['清风的行会', operation]]);
   }
@@ -162,7 +162,7 @@ test('with the filter for online leaders, the player applies to the tapped guild
 });
 
 test('a player who applied or was dismissed during a lost connection can apply to a guild again', () => {
-  const { ask, cut, press, rows, settle, rival } = meet();
+  const { ask, cut, press, rows, settle, rival } = enterGuildWorld();
   const leader = rival('焚云子', '听雨楼');
   const operation = () => rows('GuildWorldWin/list')[0]?.[4];
   ask(CM.OPENNEWGUILDDLG);
@@ -185,7 +185,7 @@ test('a player who applied or was dismissed during a lost connection can apply t
 });
 
 test('the guild window shows whether another guild is an ally, is an enemy or asks for an alliance', () => {
-  const { ask, settle, found, rows, press, pick, rival } = meet();
+  const { ask, settle, found, rows, press, pick, rival } = enterGuildWorld();
   found('青云阁');
   const other = rival('焚云子', '听雨楼');
   const LIST = 'GuildWin/relationView/list';
@@ -228,10 +228,10 @@ test('the guild window shows whether another guild is an ally, is an enemy or as
   expect(rows(LIST).map((row) => row.at(-1))).toEqual(['联盟']);
 
   ask(CM.GUILDOPERATE, { record: 3, text: '听雨楼' });
-  expect(notice()).toBe('宣战失败,请确定听雨楼不是盟友');
+  expect(readNotice()).toBe('宣战失败,请确定听雨楼不是盟友');
   pick(LIST, 0);
   press('relationView/cancelallanceBtn');
-  expect(notice()).toBe('解除结盟');
+  expect(readNotice()).toBe('解除结盟');
   pick(LIST, 0);
   press('relationView/manageNode/warBtn');
   expect(rows(LIST).map((row) => row.at(-1))).toEqual(['宣战']);
@@ -240,7 +240,7 @@ test('the guild window shows whether another guild is an ally, is an enemy or as
 });
 
 test('a guild found by a search can be followed, and the next update shows all guilds again', () => {
-  const { found, pick, press, rows, settle, shared, rival } = meet();
+  const { found, pick, press, rows, settle, shared, rival } = enterGuildWorld();
   found('青云阁');
   for (const name of ['焚云子', '清风']) rival(name, `${name}的行会`);
   const LIST = 'GuildWin/relationView/list';
@@ -261,7 +261,7 @@ test('a guild found by a search can be followed, and the next update shows all g
 });
 
 test('an open guild tab shows new decisions of others and closes a form that is out of date', () => {
-  const { settle, visitor, found, rows, press, pick, rival } = meet();
+  const { settle, visitor, found, rows, press, pick, rival } = enterGuildWorld();
   found('青云阁');
   const other = rival('焚云子', '听雨楼');
   const LIST = 'GuildWin/relationView/list';
@@ -291,7 +291,7 @@ test('an open guild tab shows new decisions of others and closes a form that is 
 });
 
 test('refusing one guild applicant keeps the others, and clearing the list refuses them all', () => {
-  const { found, pick, press, rows, settle, shared, visitor } = meet();
+  const { found, pick, press, rows, settle, shared, visitor } = enterGuildWorld();
   found('青云阁');
   for (const name of ['焚云子', '清风', '云鹤']) visitor(name).ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
   turnTo(2);
@@ -312,7 +312,7 @@ test('refusing one guild applicant keeps the others, and clearing the list refus
 });
 
 test('a player with just enough gold founds a guild with the settings of the form', () => {
-  const { ask, exchange, pick, press, role, rows, settle, world } = meet();
+  const { ask, exchange, pick, press, role, rows, settle, world } = enterGuildWorld();
   world.order({ give: { gold: 10_000 - (role.parts?.items.gold ?? 0) } });
   exchange();
   ask(CM.OPENNEWGUILDDLG);
@@ -323,13 +323,13 @@ test('a player with just enough gold founds a guild with the settings of the for
   type('createNode/guildNameEdit', '青云阁');
   type('createNode/guildNotice', '第一;第二');
   // Without a connection the form stays as it is.
-  line.isOpen = false;
+  connection.isOpen = false;
   press('createNode/CreatGuildBtn');
-  line.isOpen = true;
+  connection.isOpen = true;
   at('createNode/CreatGuildBtn').get(Button)?.clicked?.();
   expect(asked.map((request) => request.text())).toEqual(['青云阁\u0001第一；第二']);
   settle();
-  expect([notice(), at('summary/guildNotic').get(Label)?.text]).toEqual(['行会建立成功', '第一；第二']);
+  expect([readNotice(), at('summary/guildNotic').get(Label)?.text]).toEqual(['行会建立成功', '第一；第二']);
   press('summary/guildListBtn');
   settle();
   expect([rows('GuildWorldWin/list')[0]?.[3], Config.G_Guald_HangHui_World_List]).toEqual([
@@ -339,7 +339,7 @@ test('a player with just enough gold founds a guild with the settings of the for
 });
 
 test('a guild notice keeps its full text when it is saved repeatedly', () => {
-  const { press, found } = meet();
+  const { press, found } = enterGuildWorld();
   found('青云阁', '第一;第二\n第三');
   for (let time = 0; time < 2; time++) {
     press('summary/noticeEditBtn');
@@ -349,7 +349,7 @@ test('a guild notice keeps its full text when it is saved repeatedly', () => {
 });
 
 test('a guild notice that did not reach the server stays in its form and can be sent again', () => {
-  const { cut, found, press, settle } = meet();
+  const { cut, found, press, settle } = enterGuildWorld();
   found('青云阁', '第一');
   press('summary/noticeEditBtn');
   type('editeNode/editeGuildNotice', '第二');
@@ -362,7 +362,7 @@ test('a guild notice that did not reach the server stays in its form and can be 
 });
 
 test('a question about a guild member still means this member after the list was refreshed', () => {
-  const { ask, found, pick, press, rows, settle, visitor } = meet();
+  const { ask, found, pick, press, rows, settle, visitor } = enterGuildWorld();
   found('青云阁');
   visitor('焚云子').ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
   ask(CM.GUILDMANAGEADD, { tag: 0, text: '焚云子;' });
@@ -390,7 +390,7 @@ test.each([
   ['everyone may join', true, undefined, ['1', '1']],
   ['players from a certain level may join', true, 2, ['1', '80']],
 ])('the rule for joining a guild is saved and shown again: %s', (_case, isOn, level, sent) => {
-  const { found, press, pick, settle } = meet();
+  const { found, press, pick, settle } = enterGuildWorld();
   storage.set('guild_join_guild_name', '别的行会');
   storage.set('guild_join_autoAgree', '1');
   found('青云阁');
@@ -425,7 +425,7 @@ test.each([
 });
 
 test('saving the guild notice keeps a minimum level that the form does not offer', () => {
-  const { ask, press, settle } = meet();
+  const { ask, press, settle } = enterGuildWorld();
   storage.set('guild_join_guild_name', '别的行会');
   ask(CM.GUILNEWCREATE, { record: 1, param: 50, text: '青云阁\u0001公告' });
   settle();
@@ -439,19 +439,19 @@ test('saving the guild notice keeps a minimum level that the form does not offer
 });
 
 test('the guild window opens only once, and closes when the player leaves the guild', () => {
-  const { found } = meet();
+  const { found } = enterGuildWorld();
   found('青云阁');
   const first = Config.MainScene?.instanceOfMem('GuildWin');
   const voice = listenTo('VOICE_EVENT');
   EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
   expect(Config.MainScene?.instanceOfMem('GuildWin')).toBe(first);
-  tell(says('OPENNEWGUILDDLG', { param: 66, tag: 1, series: 99 }), says('SENDLEAVEGUILD'));
+  deliver(says('OPENNEWGUILDDLG', { param: 66, tag: 1, series: 99 }), says('SENDLEAVEGUILD'));
   expect([isOpen('GuildWin'), Config.G_Guild_Name]).toEqual([false, '']);
   expect(voice).toEqual([['VOICE_EVENT', 'onexitroom']]);
 });
 
 test('a late answer does not reopen a guild window that the player has closed', () => {
-  const { exchange, settle, found, ask } = meet();
+  const { exchange, settle, found, ask } = enterGuildWorld();
   found('青云阁');
   const press = () => Config.MainScene?.toggle('GuildWin');
   press();
@@ -480,7 +480,7 @@ test('a late answer does not reopen a guild window that the player has closed', 
 });
 
 test('after a refused guild summary, the next one from the server opens the guild window', () => {
-  const { exchange, settle, found, ask, faults } = meet();
+  const { exchange, settle, found, ask, faults } = enterGuildWorld();
   found('青云阁');
   Config.MainScene?.closeWindow('GuildWin');
   Config.MainScene?.toggle('GuildWin');
@@ -488,7 +488,7 @@ test('after a refused guild summary, the next one from the server opens the guil
   // The open window sends its request once more, and the server refuses it.
   faults.refuse([CM.OPENNEWGUILDDLG], { times: 1 });
   settle();
-  expect(notice()).toBe('打开行会界面失败');
+  expect(readNotice()).toBe('打开行会界面失败');
   Config.MainScene?.closeWindow('GuildWin');
   ask(CM.GUILDUPDATENOTICE, { text: '今晚集合' });
   settle();
@@ -496,10 +496,10 @@ test('after a refused guild summary, the next one from the server opens the guil
 });
 
 test('a new event appears at the top of the guild log', () => {
-  const { found, rows } = meet();
+  const { found, rows } = enterGuildWorld();
   found('青云阁');
   const time = msToServerDate(Date.now() + 86_400_000);
-  tell(says('OPENNEWGUILDDLG', { tag: 1, series: 5, body: { events: [{ kind: 5, A: '焚云子', time }] } }));
+  deliver(says('OPENNEWGUILDDLG', { tag: 1, series: 5, body: { events: [{ kind: 5, A: '焚云子', time }] } }));
   expect(rows('infoView/log/chatContentNode')).toEqual([
     [expect.stringContaining('成员「焚云子」退出行会')],
     [expect.stringContaining('会长「青云」创建了行会')],
@@ -512,11 +512,11 @@ const date = (days: number) => {
 };
 
 test('guild members can be filtered by title, even if one title has no name', () => {
-  const { found, rows, pick, press } = meet();
+  const { found, rows, pick, press } = enterGuildWorld();
   found('青云阁');
   turnTo(1);
   const away = (days: number) => `|0|2|0|9|${date(days)}`;
-  tell(
+  deliver(
     says('OPENNEWGUILDDLG', {
       tag: 1,
       series: 1,
@@ -538,10 +538,12 @@ test('guild members can be filtered by title, even if one title has no name', ()
 });
 
 const tellTitles = (...titles: string[]) =>
-  tell(says('OPENNEWGUILDDLG', { tag: 1, series: 1, body: { text: titles.map((title) => `${title},9,0`).join(';') } }));
+  deliver(
+    says('OPENNEWGUILDDLG', { tag: 1, series: 1, body: { text: titles.map((title) => `${title},9,0`).join(';') } }),
+  );
 
 test('a form for a guild title changes the chosen title, even if the list has changed since', () => {
-  const { found, pick, press } = meet();
+  const { found, pick, press } = enterGuildWorld();
   found('青云阁');
   turnTo(1);
   const sent = (path: string) => {
@@ -580,7 +582,7 @@ test('a form for a guild title changes the chosen title, even if the list has ch
 });
 
 test('the longest names in guild lists do not reach the next column', () => {
-  const { settle, found, visitor, press } = meet();
+  const { settle, found, visitor, press } = enterGuildWorld();
   found('天下第一武林盟主大行');
   const guest = visitor('焚云紫霄真人子大罗金仙不老翁');
   guest.ask(CM.NEWGUILD, { series: 1, text: '天下第一武林盟主大行' });

@@ -38,7 +38,7 @@ export function useGuild() {
 /** Red lines of the game log. */
 export const logged: string[] = [];
 
-const at = (path: string) => {
+const nodeAt = (path: string) => {
   const found = path
     .split('/')
     .reduce<Node | null | undefined>((node, name) => node?.descendant(name), stage.canvas.child('UIBox'));
@@ -47,7 +47,7 @@ const at = (path: string) => {
 };
 
 /** Closes the open notice and returns its text. */
-export function notice() {
+export function readNotice() {
   stage.run(0.1);
   const alert = stage.canvas.child('UIBox')?.child('alert');
   const text = alert?.descendant('content')?.get(Label)?.text;
@@ -56,7 +56,7 @@ export function notice() {
 }
 
 /** The client plays 青云, who is rich enough to found a guild. Others come as visitors to the same world. */
-export function meet() {
+export function enterGuildWorld() {
   const own = enterWorld('guild');
   own.world.order({ give: { gold: 50_000, items: { 聚义旗: 2 } } });
   own.exchange();
@@ -69,14 +69,14 @@ export function meet() {
     settle,
     /** Presses a button, then waits for all answers. */
     press(path: string) {
-      const button = at(path).need(Button);
+      const button = nodeAt(path).need(Button);
       if (!button.interactable) throw new Error(`${path} is disabled`);
       button.clicked?.();
       settle();
     },
     /** Taps a row of a list. */
     pick(path: string, index: number) {
-      const list = at(path).need(VirtualList);
+      const list = nodeAt(path).need(VirtualList);
       list.selected?.({ node: list.node }, index);
     },
     visitor,
@@ -89,7 +89,7 @@ export function meet() {
     },
     /** The texts of each row in view. */
     rows: (path: string) =>
-      at(path)
+      nodeAt(path)
         .need(VirtualList)
         .content.children.map((row) =>
           row
@@ -101,10 +101,10 @@ export function meet() {
     found(name: string, text = '公告') {
       own.ask(CM.GUILNEWCREATE, { param: 40, text: `${name}\u0001${text}` });
       settle();
-      return notice();
+      return readNotice();
     },
   };
 }
 
 export const isOpen = (name: 'GuildWin' | 'GuildWorldWin') => Config.MainScene?.isOpen(name);
-export { at };
+export { nodeAt as at };

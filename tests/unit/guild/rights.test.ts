@@ -5,7 +5,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { Visitor } from '../sandbox/visitor';
 
 /** A guild with a leader and a member, and a stranger who has applied. */
-function settle() {
+function foundGuild() {
   const shared = freshShared();
   const world = createWorld({ seed: 'rights', shared });
   const [leader, member, stranger] = ['甲', '乙', '丙'].map((name) => new Visitor(world, { name, level: 50 }));
@@ -19,7 +19,7 @@ function settle() {
 }
 
 function disband(leader: Visitor) {
-  const { id, x, y } = leader.near('[青溪镇]');
+  const { id, x, y } = leader.findActor('[青溪镇]');
   leader.world.order({ place: { account: '甲', map: 'town', x, y: y + 2 } });
   for (const text of ['@disband', '@disband 当真']) leader.ask(CM.MERCHANTDLGSELECT, { record: id, text });
 }
@@ -35,7 +35,7 @@ test.each<[string, keyof typeof CM, object]>([
   ['take a title', 'GUILDOPERATE', { record: 5, text: '掌门人/乙' }],
   ['declare a war', 'GUILDOPERATE', { record: 3, text: '青云阁' }],
 ])('neither a member nor a stranger can %s', (_deed, ident, fields) => {
-  const { shared, member, stranger } = settle();
+  const { shared, member, stranger } = foundGuild();
   const before = JSON.stringify(shared);
   for (const someone of [member, stranger]) someone.ask(CM[ident], fields);
   expect(JSON.stringify(shared)).toBe(before);
@@ -53,14 +53,14 @@ test.each<[string, 'GUILDOPERATE' | 'GUILDMANAGEEDIT', object, number]>([
   ['kick himself', 'GUILDOPERATE', { record: 9, text: '甲' }, SM.GUILDDELMEMBER_FAIL],
   ['add a player who does not face the leader', 'GUILDOPERATE', { record: 10, text: '丙' }, SM.GUILDADDMEMBER_FAIL],
 ])('the leader of a guild cannot %s', (_wish, request, fields, ident) => {
-  const { shared, leader } = settle();
+  const { shared, leader } = foundGuild();
   const before = JSON.stringify(shared);
   leader.ask(CM[request], fields);
-  expect([leader.heard.at(-1)?.ident, JSON.stringify(shared)]).toEqual([ident, before]);
+  expect([leader.received.at(-1)?.ident, JSON.stringify(shared)]).toEqual([ident, before]);
 });
 
 test('a player who becomes guild leader, or logs in as one, is told of open applications', () => {
-  const { leader, member } = settle();
+  const { leader, member } = foundGuild();
   const hints = () => [leader, member].map((one) => one.all(SM.OPENNEWGUILDDLG).filter(({ tag }) => tag === 3).length);
   expect(hints()).toEqual([1, 0]);
   leader.ask(CM.GUILDOPERATE, { record: 7, text: '乙' });
@@ -74,7 +74,7 @@ test('a player who becomes guild leader, or logs in as one, is told of open appl
 });
 
 test('members whose title is deleted stay in the guild, and a disbanded guild has no members', () => {
-  const { shared, leader, member } = settle();
+  const { shared, leader, member } = foundGuild();
   leader.ask(CM.GUILDMANAGEEDIT, { param: 0, tag: 3, text: '长老' });
   leader.ask(CM.GUILDOPERATE, { record: 5, text: '长老/乙' });
   expect(member.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/长老');
@@ -87,7 +87,7 @@ test('members whose title is deleted stay in the guild, and a disbanded guild ha
 });
 
 test('a declaration of war cancels an alliance request, and the players concerned are told', () => {
-  const { shared, leader, stranger, member } = settle();
+  const { shared, leader, stranger, member } = foundGuild();
   leader.world.order({ give: { account: '丙', gold: 20_000, items: { 聚义旗: 1 } } });
   stranger.ask(CM.GUILNEWCREATE, { record: 1, param: 40, text: '听雨楼\u0001' });
   const [ours, theirs] = shared.guilds;
@@ -110,17 +110,17 @@ test('a declaration of war cancels an alliance request, and the players concerne
 });
 
 test('when a guild is disbanded, its enemies are told and are no longer at war', () => {
-  const { shared, leader, stranger } = settle();
+  const { shared, leader, stranger } = foundGuild();
   leader.world.order({ give: { account: '丙', gold: 20_000, items: { 聚义旗: 1 } } });
   stranger.ask(CM.GUILNEWCREATE, { record: 1, param: 40, text: '听雨楼\u0001' });
   stranger.ask(CM.GUILDOPERATE, { record: 3, text: '青云阁' });
-  stranger.heard.length = 0;
+  stranger.received.length = 0;
   disband(leader);
   expect([shared.guilds[0]?.wars, stranger.last(SM.OPENNEWGUILDDLG).tag]).toEqual([[], 3]);
 });
 
 test('only the members of a guild receive its chat messages', () => {
-  const { leader, member, stranger } = settle();
+  const { leader, member, stranger } = foundGuild();
   member.ask(CM.SAY, { text: '!~今晚攻城' });
   const heard = [leader, member, stranger].map((one) => one.all(SM.GUILDMESSAGE).map(({ body }) => body));
   expect(heard).toEqual([[expect.stringContaining('今晚攻城')], [expect.stringContaining('今晚攻城')], []]);

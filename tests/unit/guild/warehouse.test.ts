@@ -7,7 +7,7 @@ import { GuildWarehouseView, guildWarehouseView } from '../../../src/guild/wareh
 import { CommonClickItem } from '../../../src/items/cells/common-click-item';
 import { item, listenTo } from '../items/belongings';
 import { stage } from '../stage';
-import { at, logged, notice, useGuild } from './guild-world';
+import { at, logged, readNotice, useGuild } from './guild-world';
 
 useGuild();
 
@@ -46,7 +46,7 @@ test('the guild warehouse sorts its items and puts a deposited one into the firs
 
 test('items in the recycle bin return to the guild warehouse, unless the bin was emptied', () => {
   view.onClickClean();
-  expect(notice()).toBeUndefined();
+  expect(readNotice()).toBeUndefined();
   view.onClickRecovery();
   tap('grid', 0);
   tap('grid', 1);
@@ -55,7 +55,7 @@ test('items in the recycle bin return to the guild warehouse, unless the bin was
     ['甲', '斧'],
   ]);
   view.onClickSortEquip();
-  expect(notice()).toBe('请关闭回收站或者清空回收站内的物品后再点击整理！');
+  expect(readNotice()).toBe('请关闭回收站或者清空回收站内的物品后再点击整理！');
   view.onClickSaveEquip();
   expect([names(view.grid), view.recoveryNode.active]).toEqual([['甲', '斧', '药'], false]);
 

@@ -21,7 +21,7 @@ import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { stage } from '../stage';
-import { asked, item, listenTo, tell, useBelongings } from './belongings';
+import { asked, deliver, item, listenTo, useBelongings } from './belongings';
 import { enterWorld } from './own-world';
 
 // Icons load at once.
@@ -111,7 +111,7 @@ test('two neighbouring cells of the bag can be bought one after the other', () =
     input.down(1, x + aside, y);
     input.up(1, x + aside, y);
     stage.run(1);
-    tell(packet(SM.EXTENDBAGSLOT, { record: 1 }));
+    deliver(packet(SM.EXTENDBAGSLOT, { record: 1 }));
   }
   expect(sent()).toHaveLength(2);
 });
@@ -237,7 +237,7 @@ test('a double tap on a second ring puts it on the free hand', () => {
   tap(itemsLayout, 0);
   tap(itemsLayout, 0);
   expect(sent()).toEqual([[WEAR, 8]]);
-  tell(packet(SM.TAKEON_OK, { record: ring.MakeIndex }));
+  deliver(packet(SM.TAKEON_OK, { record: ring.MakeIndex }));
   expect(Config.g_UserItemList.slice(7, 9)).toEqual([worn, ring]);
 });
 

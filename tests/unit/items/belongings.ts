@@ -10,29 +10,30 @@ import { EventMgr, type EventName } from '../../../src/engine/event-bus';
 import { handlers, windows } from '../../../src/items/index';
 import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
-import { type Message, messageText, type Packet, readMessage } from '../../../src/net/message';
+import { type Message, messageText, type Packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import * as trade from '../../../src/trade/index';
 import { windowRows } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
+import { readRequest } from '../net/fake-socket';
 import { useStage } from '../stage';
 
-let next = 1000;
+let nextId = 1000;
 
-/** An item as the server sends it. */
-export const item = (s: ClientItemInput['s'] = {}, own: Omit<ClientItemInput, 's'> = {}): TClientItem =>
+/** An item as the server sends it: by default a wooden sword. `kind` is what all items of its kind have in common. */
+export const item = (kind: ClientItemInput['s'] = {}, fields: Omit<ClientItemInput, 's'> = {}): TClientItem =>
   TClientItem.read(
     TClientItem.write({
-      MakeIndex: next++,
+      MakeIndex: nextId++,
       Dura: 1,
       DuraMax: 1,
-      ...own,
-      s: { Name: '木剑', DBName: '木剑', StdMode: 5, ...s },
+      ...fields,
+      s: { Name: '木剑', DBName: '木剑', StdMode: 5, ...kind },
     }),
   );
 
 /** Sets the own actor, with only the fields that items need. */
-export function be(
+export function setOwnActor(
   abilities: Parameters<typeof TAbility.write>[0] = {},
   look: Parameters<typeof THumFeature.write>[0] = {},
 ) {
@@ -44,10 +45,11 @@ export function be(
 
 /** Requests that the client has sent. */
 export const asked: Message[] = [];
-/** False while the connection is lost. */
-export const line = { isOpen: true };
+/** Set `isOpen` to false to lose the connection. */
+export const connection = { isOpen: true };
 
-export const tell = (...packets: Packet[]) => {
+/** Hands messages of the server to the client. */
+export const deliver = (...packets: Packet[]) => {
   for (const one of packets) GameMessage.onMsgFromSvr(messageText(one));
 };
 
@@ -60,6 +62,7 @@ export function listenTo(...names: EventName[]) {
 
 let isReady = false;
 
+/** Gives each test a new stage with a player who has no items. His requests are kept in `asked`. */
 export function useBelongings() {
   useStage();
   beforeEach(() => {
@@ -79,19 +82,19 @@ export function useBelongings() {
     Config.GlobalCfglist = {};
     Config.verify_through = true;
     asked.length = 0;
-    line.isOpen = true;
+    connection.isOpen = true;
     const send = (data: Uint8Array) => {
-      const message = readMessage(String.fromCharCode(...data).slice(2, -1));
-      if (line.isOpen && message) asked.push(message);
-      return line.isOpen;
+      const request = readRequest(data);
+      if (connection.isOpen && request) asked.push(request);
+      return connection.isOpen;
     };
     sendmessage.use({ send } as Gate, 'game_gate');
-    be();
+    setOwnActor();
   });
 }
 
 /** Makes the client believe that these windows are open. */
-export function standOpen(...names: WindowName[]) {
+export function pretendOpen(...names: WindowName[]) {
   Config.MainScene ??= { closeWindow() {}, open: () => null, instanceOfMem() {} } as unknown as MainSceneSlot;
   Object.assign(Config.MainScene, { isOpen: (name: WindowName) => names.includes(name) });
 }

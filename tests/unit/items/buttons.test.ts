@@ -27,7 +27,7 @@ import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
-import { asked, be, item, standOpen, tell, useBelongings } from './belongings';
+import { asked, deliver, item, pretendOpen, setOwnActor, useBelongings } from './belongings';
 import { enterWorld } from './own-world';
 
 useBelongings();
@@ -37,7 +37,7 @@ beforeAll(() => {
   prefabs.add([alertPrefab, ...ownPrefabs]);
 });
 beforeEach(() => {
-  be({ Level: 60, MaxDC: 99, MaxWeight: 9999, MaxWearWeight: 999 });
+  setOwnActor({ Level: 60, MaxDC: 99, MaxWeight: 9999, MaxWearWeight: 999 });
   stage.canvas.addChild(new Node('UIMain'));
   box = stage.canvas.addChild(new Node('UIBox'));
   box.setSize(1136, 600);
@@ -72,11 +72,6 @@ function answer(typed: string) {
   }
   stage.run(0.6);
 }
-
-const is =
-  ({ MakeIndex }: TClientItem) =>
-  (one: ItemSlot) =>
-    one?.MakeIndex === MakeIndex;
 
 const bagItem = (name: string) => {
   const index = Config.g_BagItemsList.findIndex((it) => it?.s.Name === name);
@@ -114,7 +109,7 @@ const toStore: Way = (world) => {
 
 function callHero({ ask }: World) {
   ask(CM.HEROLOGON);
-  standOpen('HeroBagWin');
+  pretendOpen('HeroBagWin');
 }
 const toHero: Way = (world) => {
   callHero(world);
@@ -130,7 +125,7 @@ const ofHero =
       press('转给英雄');
       world.exchange();
     }
-    standOpen(...open);
+    pretendOpen(...open);
     show(From.HERO, Config.g_HeroBagItemsList[0] as TClientItem);
   };
 const backToOwner: Way = (world) => {
@@ -184,7 +179,7 @@ const dealing: Way = (world) => {
   partner.ask(CM.TURN, { record: _MAKELONG(50, 39), tag: 4 });
   world.ask(CM.TURN, { record: _MAKELONG(50, 40), tag: 0 });
   world.ask(CM.DEALTRY);
-  standOpen('MakeDeal');
+  pretendOpen('MakeDeal');
   inBag('铁剑')(world);
 };
 const offered: Way = (world) => {
@@ -267,7 +262,7 @@ test.each([
 
 test('button 替换 opens the picker with items for the same slot', () => {
   const world = enterWorld('replaced');
-  standOpen('HumWin');
+  pretendOpen('HumWin');
   worn(world);
   give(world, '青铜头盔', 1);
   press('替换');
@@ -295,13 +290,14 @@ test.each<[word: string, way: Way, typed: string, seconds: number, keeps?: Packe
     const world = enterWorld('given back');
     way(world);
     const item = Config.g_MoveItems.Items as TClientItem;
-    const places = () =>
-      [Config.g_BagItemsList, Config.g_StoreItemList, Config.g_boxItemArr].map((list) => list.filter(is(item)).length);
+    /** How often the item is in this list. */
+    const countIn = (list: readonly ItemSlot[]) => list.filter((one) => one?.MakeIndex === item.MakeIndex).length;
+    const places = () => [Config.g_BagItemsList, Config.g_StoreItemList, Config.g_boxItemArr].map(countIn);
     press(word, typed);
     expect(places()[0]).toBe(0);
-    if (keeps) tell(keeps);
+    if (keeps) deliver(keeps);
     stage.run(seconds);
-    tell(packet(SM.ADDITEM, { tag: 2, bytes: TClientItem.write(item as ClientItemInput) }));
+    deliver(packet(SM.ADDITEM, { tag: 2, bytes: TClientItem.write(item as ClientItemInput) }));
     expect(places()).toEqual([1, 0, 0]);
   },
 );
@@ -515,7 +511,7 @@ test.each([
 ])('a purchase of 70000 pieces is limited to %s', (_case, kind, bought) => {
   Config.g_isOnWindows = true;
   Config.g_BagItemsList = Array(5).fill(null);
-  be({ Weight: 0, MaxWeight: 30 });
+  setOwnActor({ Weight: 0, MaxWeight: 30 });
   handleDoubleClick(item(kind), { from: From.SHOP });
   const form = Config.MainScene?.instanceOfMem('BuyGoods');
   form?.descendant('ShopNum')?.get(EditBox)?.typed('70000');

@@ -14,7 +14,7 @@ import { newItemInfoWin } from '../../../src/items/info/new-item-info-win';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { PHONE, stage, startIn } from '../stage';
-import { asked, item, line, useBelongings } from './belongings';
+import { asked, connection, item, useBelongings } from './belongings';
 
 prefabs.add([alertPrefab]);
 useBelongings();
@@ -129,7 +129,7 @@ test('an item dropped on its own cell, or replaced during the drag, is not moved
 test.each<[string, (window: Node) => void]>([
   ['its window closes', (window) => window.destroy()],
   ['the touch is cancelled', () => input.cancel(1)],
-  ['the connection is lost', () => (line.isOpen = false)],
+  ['the connection is lost', () => (connection.isOpen = false)],
 ])('a dragged item stays in the bag when %s', (_case, happens) => {
   const sword = item();
   Config.g_BagItemsList[0] = sword;

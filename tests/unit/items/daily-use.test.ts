@@ -16,7 +16,7 @@ import { touchDrugBar } from '../../../src/scene/hud/drug-bar';
 import { grid } from '../../../src/ui/kit/index';
 import { stage } from '../stage';
 import { asked, listenTo, useBelongings } from './belongings';
-import { enterWorld, held } from './own-world';
+import { enterWorld, itemsIn } from './own-world';
 
 useBelongings();
 
@@ -106,8 +106,8 @@ test('the smith repairs the requested item even if the player selects another on
 test('a late list of the warehouse does not undo moves of items that are still under way', () => {
   const { npc, exchange, belongings } = enterWorld('moving');
   npc('仓库').choose('@storage');
-  const stored = () => held(Config.g_StoreItemList).map(({ MakeIndex }) => MakeIndex);
-  const [out] = held(Config.g_StoreItemList);
+  const stored = () => itemsIn(Config.g_StoreItemList).map(({ MakeIndex }) => MakeIndex);
+  const [out] = itemsIn(Config.g_StoreItemList);
   const comes = carried('狼牙');
   const before = stored();
   send(SendNpcCMD('@storage'));
@@ -138,7 +138,7 @@ test('a late answer about one item does not settle a newer request about another
   const { exchange, world, belongings } = enterWorld('late', 1);
   for (const 小红药 of [2, 3, 4]) world.order({ give: { items: { 小红药 } } });
   exchange();
-  const [target, first, second] = held(Config.g_BagItemsList)
+  const [target, first, second] = itemsIn(Config.g_BagItemsList)
     .filter(({ s }) => s.Name === '小红药')
     .slice(1);
   if (!target || !first || !second) throw new Error('too few potions');

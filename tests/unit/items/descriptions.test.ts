@@ -13,12 +13,12 @@ import { itemHost } from '../../../src/items/host';
 import { packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
 import { setSaveData } from '../../../src/res/loading/save-data';
-import { be, item, tell, useBelongings } from './belongings';
+import { deliver, item, setOwnActor, useBelongings } from './belongings';
 
 useBelongings();
 beforeEach(() => {
   setSaveData('g_ItemDesc', '');
-  be({ MaxDC: 20, MaxMC: 5 });
+  setOwnActor({ MaxDC: 20, MaxMC: 5 });
 });
 
 const COLOURS = new Map([
@@ -174,7 +174,7 @@ test("the card ends with the score, the server's description and the origin of t
   const texts = ['木剑=<b>250/旧剑\n', '铁剑=别的\n', '木剑 ＝ 第二句\n'].map(
     (text) => packet(SM.ITEMDESCLIST, { text }).body,
   );
-  tell(packet(SM.ITEMDESCLIST, { param: texts[0]?.length ?? 0, raw: texts.slice(0, 2).join('') }));
+  deliver(packet(SM.ITEMDESCLIST, { param: texts[0]?.length ?? 0, raw: texts.slice(0, 2).join('') }));
   const MakeDate = msToServerDate(Date.UTC(2026, 0, 1, 10));
   const ItemSrc = { MakeType: 4, MakeDate, MakeMap: '竹林', MakeObject: '山魈', MakePlay: '</color>甲' };
   expect(rest(item({}, { ItemSrc })).slice(3)).toEqual([
@@ -197,7 +197,7 @@ test.each(['no JSON', '{"a":1}', '[null,5,"no sign"]'])('damaged saved descripti
 
 test("the card shows only sets that contain the item's full name, and counts each worn item once", () => {
   const sets = ['249/青云|3|木剑|250/玉戒|玉戒:穿齐有福', '空|2|大木剑|木:无'];
-  tell(packet(SM.TZDESCLIST, { text: sets.join('\r\n') }));
+  deliver(packet(SM.TZDESCLIST, { text: sets.join('\r\n') }));
   Config.g_UserItemList[7] = item({ Name: '玉戒' });
   expect(rest(item({ StdMode: 3 }))).toEqual([
     '重量: 0',
@@ -211,7 +211,7 @@ test("the card shows only sets that contain the item's full name, and counts eac
 
 test('effects of a scripted set are grey until the player wears all its pieces', () => {
   const say = (text: string) => packet(SM.LUASOCKET, { param: 146, text });
-  tell(
+  deliver(
     say('#1|1~#木剑~&2~#玉戒~&~@攻击~!5~@复活~!1~@防御~!3'),
     say('#1|1~#大木剑~&~@攻击~!5'),
     say('#5|攻击,复活,防御||||'),

@@ -21,7 +21,7 @@ useFakeFiles();
 
 const worn = (things: Record<number, ItemSlot>) => Object.assign(Array<ItemSlot>(53).fill(null), things) as ItemSlot[];
 
-function stand(prefab: typeof equipDoll | typeof fashionDoll, list: ItemSlot[], owner?: Owner) {
+function showDoll(prefab: typeof equipDoll | typeof fashionDoll, list: ItemSlot[], owner?: Owner) {
   if (owner === From.HUMWIN) Config.g_UserItemList = list;
   const doll = stage.canvas.addChild(prefab.make()).need(prefab.Main);
   doll.initEquipData(list, owner);
@@ -73,7 +73,7 @@ describe('taps on the doll', () => {
     ["one tap on another player's necklace opens its card", LOOKHUMWIN, 'cells/3', 1, LOOKHUMWIN, []],
     ['a tap on a sword in the rankings does nothing', undefined, 'figure/1', 1, null, []],
   ] as const)('%s', (_case, owner, path, times, from, sent) => {
-    const doll = stand(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), owner);
+    const doll = showDoll(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), owner);
     const heard = listenTo('OPEN_NEW_ITEM_INFO');
     tap(doll.node.find(path), times);
     stage.run(0.3);
@@ -87,7 +87,7 @@ describe('taps on the doll', () => {
     window.setSize(400, 400);
     window.add(WindowTouchMove);
     Config.g_UserItemList = worn({ [WEAPON]: item(), [NECKLACE]: item() });
-    const doll = stand(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), LOOKHUMWIN);
+    const doll = showDoll(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), LOOKHUMWIN);
     window.addChild(doll.node);
     stage.run(0.1);
     const heard = listenTo('OPEN_NEW_ITEM_INFO', 'dragItemHandle');
@@ -102,7 +102,7 @@ describe('taps on the doll', () => {
   test.each(['figure/1', 'cells/3'])(
     'two slow taps that a busy page handles at once do not take an item off: %s',
     (path) => {
-      const doll = stand(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), HUMWIN);
+      const doll = showDoll(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), HUMWIN);
       const { x, y } = middleOf(doll.node.find(path));
       for (const ago of [300, 0]) {
         input.down(1, x, y);
@@ -114,7 +114,7 @@ describe('taps on the doll', () => {
   );
 
   test('two quick taps on different worn items take off the first one', () => {
-    const doll = stand(equipDoll, worn({ [WEAPON]: sword, [DRESS]: item({ StdMode: 10 }) }), HUMWIN);
+    const doll = showDoll(equipDoll, worn({ [WEAPON]: sword, [DRESS]: item({ StdMode: 10 }) }), HUMWIN);
     tap(doll.node.find('figure/1'));
     tap(doll.node.find('figure/0'));
     stage.run(0.3);
@@ -122,7 +122,7 @@ describe('taps on the doll', () => {
   });
 
   test('a double tap does nothing if its window closes right after it', () => {
-    const doll = stand(equipDoll, worn({ [WEAPON]: sword }), HUMWIN);
+    const doll = showDoll(equipDoll, worn({ [WEAPON]: sword }), HUMWIN);
     tap(doll.node.find('figure/1'), 2);
     doll.node.destroy();
     stage.run(0.3);
@@ -140,7 +140,7 @@ describe('taps on the doll', () => {
       const opened: unknown[] = [];
       const picker = { SearchItems: (slot: number, wish: number) => opened.push([slot, wish, Config.g_SelectIndex]) };
       Config.MainScene = { open: () => ({ get: () => picker }), isOpen: () => false } as never;
-      const doll = stand(equipDoll, worn({}), owner);
+      const doll = showDoll(equipDoll, worn({}), owner);
       tap(doll.node.find(path));
       stage.run(0.3);
       const slot = Number(path.split('/')[1]);
@@ -163,14 +163,14 @@ describe('pictures of the doll', () => {
     [1, [-22, -45]],
   ])('the weapon lies in the hand, game type %s', (type, place) => {
     Config.g_GameType = type;
-    const doll = stand(equipDoll, worn({ [WEAPON]: item({ Looks: 7 }) }));
+    const doll = showDoll(equipDoll, worn({ [WEAPON]: item({ Looks: 7 }) }));
     const picture = doll.node.find('figure/1/weaponSprite');
     expect([picture?.x, picture?.y]).toEqual(place);
     Config.g_GameType = undefined;
   });
 
   test('a fashion dress replaces the body, and empty fashion cells are hidden', () => {
-    const doll = stand(fashionDoll, worn({ [FASHIONDRESS]: item() }), From.HUMWIN);
+    const doll = showDoll(fashionDoll, worn({ [FASHIONDRESS]: item() }), From.HUMWIN);
     const seen = () => [doll.hum_img.active, doll.node.find(`cells/${FASHIONNECKLACE}`)?.active];
     expect(seen()).toEqual([false, false]);
     doll.initEquipData(worn({ [FASHIONNECKLACE]: item() }), From.HUMWIN);
@@ -183,13 +183,13 @@ describe('pictures of the doll', () => {
     [false, From.HEROEQUIP, [false, true]],
   ])('a helmet is drawn on the head or lies in a cell: bare head %s, context %i', (isBare, owner, expected) => {
     Config.ItemHeard = isBare;
-    const doll = stand(equipDoll, worn({ [HELMET]: item() }), owner);
+    const doll = showDoll(equipDoll, worn({ [HELMET]: item() }), owner);
     expect(['figure/4', 'cells/4'].map((path) => doll.node.find(path)?.active)).toEqual(expected);
   });
 
   test('a worn-out weapon shows a warning until it is repaired or taken off', () => {
     const sword = item({}, { Dura: 2999 });
-    const doll = stand(equipDoll, worn({ [WEAPON]: sword }), From.HUMWIN);
+    const doll = showDoll(equipDoll, worn({ [WEAPON]: sword }), From.HUMWIN);
     const signs = () => {
       doll.showDuraHum();
       return Animationmodule.ani_list.filter(({ name }) => name.startsWith('equip')).map(({ clipName }) => clipName);

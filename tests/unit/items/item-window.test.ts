@@ -26,7 +26,7 @@ import { fittingItems } from '../../../src/items/picker/fitting-items';
 import { ScreenWin, screenWin } from '../../../src/items/picker/screen-win';
 import { MainScene } from '../../../src/scene/main-scene';
 import { stage } from '../stage';
-import { asked, be, item, standOpen, useBelongings } from './belongings';
+import { asked, item, pretendOpen, setOwnActor, useBelongings } from './belongings';
 
 useBelongings();
 
@@ -97,7 +97,7 @@ test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Co
   ['an item to open a chest with', From.OPENBOXITEM, sword(), '确定'],
   ['a sword for the auction', From.AUCTIONSALE, sword(), '上架拍卖 丢弃'],
 ])('buttons on the card of an item: %s', (_case, from, it, expected, open = [], state = {}) => {
-  standOpen(...open);
+  pretendOpen(...open);
   Object.assign(Config, { g_OpenIdx: from, g_MoveItems: { Items: it, Index: -1 } }, state);
   const { words, share } = itemWords(it);
   expect([...words, ...(share ? [`/${share}`] : [])].join(' ')).toBe(expected);
@@ -156,7 +156,7 @@ test.each([
   ['none if 0 are wanted', 0, 0, {}, 0],
   ['at most 65535 in a stack', 70000, 0, { StdMode: 0, Source: 5 }, 65535],
 ])('number of pieces that are bought: %s', (_case, wanted, Weight, s, count) => {
-  be({ MaxWeight: 100 });
+  setOwnActor({ MaxWeight: 100 });
   Config.g_BagItemsList = [null, null, null, sword()];
   expect(purchaseCount(wanted, item({ Weight, ...s }))).toBe(count);
   Config.g_BagItemsList = [sword()];

@@ -10,13 +10,13 @@ import { sendItemRequest } from '../../../src/items/lists/requests-in-flight';
 import { blessbottle, sendDropItem } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
 import { checkItemCanBreakUp, stackCount } from '../../../src/items/rules/stacks';
-import { be, useBelongings } from './belongings';
-import { enterWorld, held } from './own-world';
+import { setOwnActor, useBelongings } from './belongings';
+import { enterWorld, itemsIn } from './own-world';
 
 useBelongings();
 
 test('after hundreds of actions, half of them refused, client and server hold the same items', () => {
-  be({ MaxWeight: 9999 });
+  setOwnActor({ MaxWeight: 9999 });
   const { faults, exchange, npc, belongings } = enterWorld('hoard');
   const random = seeded('h');
   const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];
@@ -25,7 +25,7 @@ test('after hundreds of actions, half of them refused, client and server hold th
   faults.refuse([], { every: 2 });
 
   const drop = (from: Cell, list: ItemSlot[], to: Cell, target: ItemSlot[]) => {
-    const itemData = pick(held(list));
+    const itemData = pick(itemsIn(list));
     const index = Math.floor(random() * 46);
     if (itemData)
       dropOnCell(
@@ -43,7 +43,7 @@ test('after hundreds of actions, half of them refused, client and server hold th
       sendItemRequest(blessbottle(it, 1), it) &&
       delBagItems(it.MakeIndex),
     () => {
-      const worn = pick(held(Config.g_UserItemList));
+      const worn = pick(itemsIn(Config.g_UserItemList));
       if (worn) toUnloadEquip(worn, Config.g_UserItemList.indexOf(worn));
     },
     () => drop(Cell.bagItem, Config.g_BagItemsList, Cell.bagItem, Config.g_BagItemsList),
@@ -52,7 +52,7 @@ test('after hundreds of actions, half of them refused, client and server hold th
     () => drop(Cell.HumanItem, Config.g_UserItemList, Cell.bagItem, Config.g_BagItemsList),
   ];
   for (let round = 0; round < 600; round++) {
-    const it = pick(held(Config.g_BagItemsList));
+    const it = pick(itemsIn(Config.g_BagItemsList));
     if (it) pick(deeds)?.(it);
     if (round % 3 === 0) exchange();
     if (round % 30 !== 0) continue;

@@ -34,8 +34,8 @@ import { handlers as socialHandlers } from '../../../src/social/index';
 import { askForMails, sendGetMailItem } from '../../../src/social/mail/requests';
 import { sendOffSaleAuction, sendRequestAuctionList, sendSaleAuction } from '../../../src/trade/auction/requests';
 import { stage } from '../stage';
-import { be, standOpen, useBelongings } from './belongings';
-import { enterWorld, held } from './own-world';
+import { pretendOpen, setOwnActor, useBelongings } from './belongings';
+import { enterWorld, itemsIn } from './own-world';
 
 useBelongings();
 
@@ -85,7 +85,7 @@ test('after late answers, refusals and lost connections, client and server hold 
   for (let seed = 0; seed < 300; seed++) {
     Config.resetConfig();
     Config.verify_through = true;
-    be({ MaxWeight: 9999 });
+    setOwnActor({ MaxWeight: 9999 });
     const { world, faults, exchange, cut, belongings } = enterWorld(`${seed}`, 1);
     const random = seeded(`${seed}`);
     const below = (count: number) => Math.floor(random() * count);
@@ -100,7 +100,7 @@ test('after late answers, refusals and lost connections, client and server hold 
       (it: TClientItem) => delBagItemByName(it.s.Name),
       deed('叠加'),
       (it: TClientItem) => {
-        const target = pick(held(Config.g_BagItemsList));
+        const target = pick(itemsIn(Config.g_BagItemsList));
         const index = Config.g_BagItemsList.indexOf(target ?? null);
         const source = { dragItemType: Cell.bagItem, itemData: it, indexInList: Config.g_BagItemsList.indexOf(it) };
         if (target) dropOnCell(source, { type: Cell.bagItem, index, item: target });
@@ -110,7 +110,7 @@ test('after late answers, refusals and lost connections, client and server hold 
       askForBag,
     ];
     for (let round = 0; round < 25; round++) {
-      const it = pick(held(Config.g_BagItemsList).filter((one) => checkItemCanBreakUp(one)));
+      const it = pick(itemsIn(Config.g_BagItemsList).filter((one) => checkItemCanBreakUp(one)));
       if (it) pick(deeds)?.(it);
       exchange(below(3), below(5));
       if (below(40) === 0) cut();
@@ -127,8 +127,8 @@ test('after many random actions on a slow connection, client and server hold the
   for (let seed = 0; seed < 100; seed++) {
     Config.resetConfig();
     Config.verify_through = true;
-    be({ MaxWeight: 9999 });
-    standOpen('HeroBagWin');
+    setOwnActor({ MaxWeight: 9999 });
+    pretendOpen('HeroBagWin');
     const own = enterWorld(`${seed}`, 40);
     const random = seeded(`${seed}`);
     const below = (count: number) => Math.floor(random() * count);
@@ -193,7 +193,7 @@ test('after many random actions on a slow connection, client and server hold the
     ];
     const say = (command: string) => send(SendNpcCMD(command));
     const put = (box: number, kinds: readonly number[]) => {
-      const item = held(bag()).find(({ s }) => kinds.includes(s.StdMode));
+      const item = itemsIn(bag()).find(({ s }) => kinds.includes(s.StdMode));
       if (item) fillBox(item, box);
     };
     /** Actions in the dialogs of the town's NPCs. */
@@ -217,7 +217,7 @@ test('after many random actions on a slow connection, client and server hold the
       if (below(8) === 0) own.npc(pick(trades) ?? '');
       const [list, act] = below(3) ? (pick(deeds) ?? [() => [], () => {}]) : [bag, pick(talks) ?? (() => {})];
       // Uses the same few items again and again, so that several requests concern the same one.
-      const item = pick(held(list()).slice(0, 15));
+      const item = pick(itemsIn(list()).slice(0, 15));
       if (item) act(item);
       own.exchange(below(3), below(5));
       if (below(40) === 0) stage.clock.advance(9000);

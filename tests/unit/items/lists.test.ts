@@ -40,13 +40,13 @@ import { encode6Bit } from '../../../src/net/sixbit';
 import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
 import { addJiaoYiItems } from '../../../src/trade/deal/offers';
 import { stage } from '../stage';
-import { asked, item, line, listenTo, standOpen, tell, useBelongings } from './belongings';
+import { asked, connection, deliver, item, listenTo, pretendOpen, useBelongings } from './belongings';
 
 useBelongings();
 
 const bytes = (it: TClientItem) => TClientItem.write(it as ClientItemInput);
 const one = (ident: number, it: TClientItem, tag = 0) => packet(ident, { tag, bytes: bytes(it) });
-const many = (ident: number, items: TClientItem[]) => {
+const itemsMessage = (ident: number, items: TClientItem[]) => {
   const raw = encode6Bit(deflateSync(TClientItem.writeMany(items as ClientItemInput[])));
   return packet(ident, { param: raw.length, series: items.length, raw });
 };
@@ -58,16 +58,16 @@ const ring = (s = {}) => item({ StdMode: 22, Name: '玉戒', ...s });
 
 test("the bag shows the items of the server's list in order and up to its size", () => {
   const items = Array.from({ length: 48 }, () => item());
-  tell(many(SM.BAGITEMS, items));
+  deliver(itemsMessage(SM.BAGITEMS, items));
   expect(bag()).toEqual(numbers(items.slice(0, 46)));
   Config.g_ClientConfig.boExtendDB = 1;
-  tell(packet(SM.EXTENDBAGSLOT, { record: 2 }), many(SM.BAGITEMS, items));
+  deliver(packet(SM.EXTENDBAGSLOT, { record: 2 }), itemsMessage(SM.BAGITEMS, items));
   expect(bag()).toEqual(numbers(items));
   Config.g_BagItemsList[3] = null;
-  tell(packet(SM.EXTENDBAGSLOT, { record: 0 }));
+  deliver(packet(SM.EXTENDBAGSLOT, { record: 0 }));
   expect([bag(), Config.g_BagItemsList.length]).toEqual([numbers(items.filter((_it, i) => i !== 3)), 47]);
   const size = (record: number) => {
-    tell(packet(SM.EXTENDBAGSLOT, { record }), many(SM.BAGITEMS, items));
+    deliver(packet(SM.EXTENDBAGSLOT, { record }), itemsMessage(SM.BAGITEMS, items));
     return Config.g_BagItemsList.length;
   };
   expect([size(-40), size(2 ** 31 - 1)]).toEqual([46, 1046]);
@@ -75,42 +75,45 @@ test("the bag shows the items of the server's list in order and up to its size",
 
 test('a late list of the bag does not bring back items that were just thrown away or stored', () => {
   const [thrown, kept, stored] = [item(), item(), item()];
-  const list = many(SM.BAGITEMS, [thrown, kept, stored]);
-  tell(list);
+  const list = itemsMessage(SM.BAGITEMS, [thrown, kept, stored]);
+  deliver(list);
   Object.assign(Config, { g_StoreType: 1, g_StoreCount: 0, g_StoreMaxCount: 3 });
   for (const it of [thrown, kept]) sendAndTakeFromBag(it, sendDropItem(it, 1));
   storeItemToWareHouse(stored);
-  tell(list);
+  deliver(list);
   expect(bag()).toEqual([]);
-  tell(packet(SM.DROPITEM_SUCCESS, { record: thrown.MakeIndex }), packet(SM.DROPITEM_FAIL, { record: kept.MakeIndex }));
+  deliver(
+    packet(SM.DROPITEM_SUCCESS, { record: thrown.MakeIndex }),
+    packet(SM.DROPITEM_FAIL, { record: kept.MakeIndex }),
+  );
   expect(bag()).toEqual([kept.MakeIndex]);
   // If the server never answers, its list counts after a while.
   askForBag();
   stage.run(4);
-  tell(list);
+  deliver(list);
   expect(bag()).toEqual(numbers([thrown, kept, stored]));
 });
 
 test('if the server still lists a stored item in the bag, the client moves it back there', () => {
   const stored = item();
-  const list = many(SM.BAGITEMS, [stored]);
-  tell(list);
+  const list = itemsMessage(SM.BAGITEMS, [stored]);
+  deliver(list);
   Object.assign(Config, { g_StoreType: 1, g_StoreCount: 0, g_StoreMaxCount: 3 });
   storeItemToWareHouse(stored);
   stage.clock.advance(9000);
-  tell(list);
+  deliver(list);
   expect([bag(), numbers(Config.g_StoreItemList), Config.g_StoreCount]).toEqual([[stored.MakeIndex], [], 0]);
 });
 
 test('if an offer for sale is refused after a new list of the bag, the client requests the list again', () => {
   const offered = item();
-  tell(many(SM.BAGITEMS, [offered]));
+  deliver(itemsMessage(SM.BAGITEMS, [offered]));
   sendUnconfirmedItemRequest(sendTranslateItem(offered, 5), offered);
   delBagItems(offered.MakeIndex);
   askForBag();
-  tell(many(SM.BAGITEMS, []));
+  deliver(itemsMessage(SM.BAGITEMS, []));
   asked.length = 0;
-  tell(packet(SM.SELLITEM_FULL));
+  deliver(packet(SM.SELLITEM_FULL));
   expect(asked.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
 });
 
@@ -120,29 +123,32 @@ test('a refused offer for sale returns the item that the server names, or else t
     selfAddItem(one);
     giveFromBag(one, sendTranslateItem(one, 5));
   }
-  tell(packet(SM.SELLITEM_FAIL, { record: named.MakeIndex }));
+  deliver(packet(SM.SELLITEM_FAIL, { record: named.MakeIndex }));
   expect(bag()).toEqual([named.MakeIndex]);
-  tell(packet(SM.SELLITEM_FULL));
+  deliver(packet(SM.SELLITEM_FULL));
   expect(bag()).toEqual([named.MakeIndex, latest.MakeIndex]);
 });
 
 test('a damaged list of the bag leaves the bag unchanged', () => {
   const known = item();
-  tell(many(SM.BAGITEMS, [known]));
-  const { raw } = readBody(many(SM.BAGITEMS, [item(), item()]));
-  tell(packet(SM.BAGITEMS, { param: raw.length, series: 3, raw }), packet(SM.BAGITEMS, { param: 9, series: 1, raw }));
+  deliver(itemsMessage(SM.BAGITEMS, [known]));
+  const { raw } = readBody(itemsMessage(SM.BAGITEMS, [item(), item()]));
+  deliver(
+    packet(SM.BAGITEMS, { param: raw.length, series: 3, raw }),
+    packet(SM.BAGITEMS, { param: 9, series: 1, raw }),
+  );
   expect(bag()).toEqual([known.MakeIndex]);
 });
 const readBody = ({ body }: { body: string }) => ({ raw: body });
 
 test('an added item appears in the bag only once, and not while it lies in an NPC dialog', () => {
   const [known, boxed] = [item(), item()];
-  standOpen('BagWin');
+  pretendOpen('BagWin');
   Config.g_StoreCount = 2;
   selfAddItem(item());
   selfAddItem(known);
   const heard = listenTo('updateItemByIndex', 'SCREEN_REFRESH_SEARCHITEMS', 'SHOWDRUG_ITEMS', 'SHOW_BAG_HINT');
-  tell(one(SM.ADDITEM, known));
+  deliver(one(SM.ADDITEM, known));
   expect([bag().length, heard]).toEqual([
     2,
     [
@@ -154,10 +160,10 @@ test('an added item appears in the bag only once, and not while it lies in an NP
   ]);
   Config.g_boxItemArr[2] = boxed;
   // With this tag the server tells of a thing that lies elsewhere.
-  tell(one(SM.ADDITEM, boxed), one(SM.ADDITEM, item(), 9));
+  deliver(one(SM.ADDITEM, boxed), one(SM.ADDITEM, item(), 9));
   // None of them has left the warehouse.
   expect([bag().length, Config.g_StoreCount]).toEqual([2, 2]);
-  tell(one(SM.UPDATEITEM, { ...boxed, Dura: 7 }));
+  deliver(one(SM.UPDATEITEM, { ...boxed, Dura: 7 }));
   expect(Config.g_boxItemArr[2]?.Dura).toBe(7);
 });
 
@@ -166,7 +172,7 @@ test('an item that the server puts into a full cell of an NPC dialog replaces th
   Config.G_NPC_ID = 9;
   Config.g_boxItemArr[1] = former;
   selfAddItem(next);
-  tell(packet(SM.BOXITEM, { record: 3, text: '1/赤铜锭/0' }));
+  deliver(packet(SM.BOXITEM, { record: 3, text: '1/赤铜锭/0' }));
   expect([Config.g_boxItemArr[1], bag()]).toEqual([next, [former.MakeIndex]]);
   expect(asked.map((one) => [one.record, one.text()])).toEqual([
     [0, `9/1/${next.MakeIndex}/0`],
@@ -186,11 +192,11 @@ test('hints about received and lost items report the difference in pieces', () =
   const stack = potions(3);
   const heard = listenTo('item_hint', 'SHOWDRUG_ITEMS');
   const changes = () => heard.splice(0).flatMap(([name, data]) => (name === 'item_hint' ? (data as unknown[])[1] : []));
-  tell(one(SM.ADDITEM, stack));
+  deliver(one(SM.ADDITEM, stack));
   expect(changes()).toEqual([3]);
-  for (const Dura of [5, 1]) tell(one(SM.UPDATEITEM, { ...stack, Dura }));
+  for (const Dura of [5, 1]) deliver(one(SM.UPDATEITEM, { ...stack, Dura }));
   expect(changes()).toEqual([2, -4]);
-  tell(one(SM.UPDATEITEM, item()));
+  deliver(one(SM.UPDATEITEM, item()));
   expect(heard).toEqual([['SHOWDRUG_ITEMS', undefined]]);
 });
 
@@ -201,7 +207,7 @@ test('a hint reports one lost potion when the player drinks from a stack', () =>
   delBagItemByName('小红药');
   expect(bag()).toEqual([]);
   const { MakeIndex: record } = stack;
-  tell(packet(SM.EAT_OK, { record }), one(SM.ADDITEM, { ...stack, Dura: 4 }, 2));
+  deliver(packet(SM.EAT_OK, { record }), one(SM.ADDITEM, { ...stack, Dura: 4 }, 2));
   expect([heard.map(([, data]) => (data as unknown[])[1]), bag()]).toEqual([[-1], [record]]);
 });
 
@@ -222,7 +228,7 @@ test.each([
 ])('an item that is thrown away %s', (_case, ident, other, isInBag) => {
   const sword = item();
   sendItemRequest(sendDropItem(sword, 1), sword);
-  tell(packet(ident, { record: sword.MakeIndex + other }));
+  deliver(packet(ident, { record: sword.MakeIndex + other }));
   expect([bag().length > 0, Config.g_itemRequests.length]).toEqual([isInBag, other]);
 });
 
@@ -233,17 +239,17 @@ test.each([
   [sendDropItem, SM.DROPITEM_FAIL, SM.DROPITEM_SUCCESS],
 ])('after conflicting answers about one stack the client requests the bag again: %o', (request, first, second) => {
   const stack = potions();
-  const list = many(SM.BAGITEMS, [stack]);
-  tell(list);
+  const list = itemsMessage(SM.BAGITEMS, [stack]);
+  deliver(list);
   sendAndTakeFromBag(stack, request(stack, 1));
   stage.clock.advance(9000);
   askForBag();
-  tell(list);
+  deliver(list);
   sendAndTakeFromBag(stack, request(stack, 1));
   asked.length = 0;
-  for (const ident of [first, second]) tell(packet(ident, { record: stack.MakeIndex }));
+  for (const ident of [first, second]) deliver(packet(ident, { record: stack.MakeIndex }));
   expect(asked.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
-  tell(list);
+  deliver(list);
   expect(bag()).toEqual([stack.MakeIndex]);
 });
 
@@ -260,7 +266,7 @@ test.each([
     Config.g_HeroBagItemsList = [stack];
     sendAndTakeFromHeroBag(stack, request(stack, 1));
     asked.length = 0;
-    for (const ident of [first, second]) tell(packet(ident, { record: stack.MakeIndex }));
+    for (const ident of [first, second]) deliver(packet(ident, { record: stack.MakeIndex }));
     expect(asked.some(({ ident, record }) => ident === CM.QUERYBAGITEMS && record === 1)).toBe(true);
   },
 );
@@ -268,16 +274,16 @@ test.each([
 test('while two items are being put on, a refusal returns the right one to the bag', () => {
   const [first, second] = [ring(), ring()];
   for (const it of [first, second]) sendItemRequest(TakeOnItem2(it, 7), it, 7);
-  tell(packet(SM.TAKEON_FAIL, { record: second.MakeIndex }));
+  deliver(packet(SM.TAKEON_FAIL, { record: second.MakeIndex }));
   expect(bag()).toEqual([second.MakeIndex]);
-  tell(packet(SM.TAKEON_FAIL));
+  deliver(packet(SM.TAKEON_FAIL));
   expect(bag()).toEqual([second.MakeIndex, first.MakeIndex]);
 });
 
 test('without a connection a potion stays in the bag when the player tries to drink it', () => {
   const stack = potions();
   selfAddItem(stack);
-  line.isOpen = false;
+  connection.isOpen = false;
   delBagItemByName('小红药');
   expect([bag(), Config.g_WaitItems.Items]).toEqual([[stack.MakeIndex], null]);
 });
@@ -292,25 +298,25 @@ test.each([
   Config.g_UserItemList[30] = ring();
   sendItemRequest(TakeOnItem2(it, asks), it, asks);
   const heard = listenTo('SHOW_ITEM_ICO');
-  tell(packet(SM.TAKEON_OK, { record: it.MakeIndex }));
+  deliver(packet(SM.TAKEON_OK, { record: it.MakeIndex }));
   expect([Config.g_UserItemList[slot]?.tag, heard]).toEqual([slot, [['SHOW_ITEM_ICO', slot]]]);
 });
 
 test('the server can put an item of the bag on the player and take it off again', () => {
   const helmet = item({ StdMode: 15 });
   selfAddItem(helmet);
-  tell(packet(SM.TAKEONITEM, { record: helmet.MakeIndex, param: 4 }));
+  deliver(packet(SM.TAKEONITEM, { record: helmet.MakeIndex, param: 4 }));
   expect([bag(), Config.g_UserItemList[4]]).toEqual([[], helmet]);
-  tell(packet(SM.TAKEOFFITEM, { param: 4 }));
+  deliver(packet(SM.TAKEOFFITEM, { param: 4 }));
   expect(Config.g_UserItemList[4]).toBe(null);
 });
 
 test('a player who loses one of two titles keeps the other', () => {
   const [first, second] = [item({ StdMode: 70 }), item({ StdMode: 71 })];
   const titles = () => numbers(Config.g_IconCList);
-  tell(one(SM.ADDITEM, first, 1), one(SM.ADDITEM, second, 1), one(SM.DELITEM, first, 1));
+  deliver(one(SM.ADDITEM, first, 1), one(SM.ADDITEM, second, 1), one(SM.DELITEM, first, 1));
   expect(titles()).toEqual([second.MakeIndex]);
-  tell(packet(SM.DELITEMS, { tag: 1 }));
+  deliver(packet(SM.DELITEMS, { tag: 1 }));
   expect(titles()).toEqual([]);
 });
 
@@ -318,9 +324,9 @@ test('an item that was taken off does not return when taking off another one is 
   const [worn, other] = [ring(), ring()];
   Config.g_takeoffData.set(7, worn);
   sendItemRequest(TakeOffItem(worn, 7), worn, 7);
-  tell(packet(SM.TAKEOFF_OK, { record: worn.MakeIndex, param: 8 }));
+  deliver(packet(SM.TAKEOFF_OK, { record: worn.MakeIndex, param: 8 }));
   sendItemRequest(TakeOffItem(other, 8), other, 8);
-  tell(packet(SM.TAKEOFF_FAIL));
+  deliver(packet(SM.TAKEOFF_FAIL));
   expect(Config.g_UserItemList[7]).toBe(null);
 });
 
@@ -329,7 +335,7 @@ test('an item dragged off the body returns to its slot if the server refuses to 
   Config.g_takeoffData.set(7, worn);
   sendItemRequest(TakeOffItem(worn, 7), worn, 7);
   const heard = listenTo('show_log');
-  tell(packet(SM.TAKEOFF_FAIL));
+  deliver(packet(SM.TAKEOFF_FAIL));
   expect([Config.g_UserItemList[7], heard]).toEqual([worn, [['show_log', [{ txt: '脱物品失败', color: '#ff0000' }]]]]);
 });
 
@@ -342,16 +348,16 @@ test.each([
   sendItemRequest(sendStackThing(source, target), source, 0);
   Config.g_BagItemsList = [bystander, target, source, null];
   const heard = listenTo('updateItemByIndex');
-  tell(packet(ident));
+  deliver(packet(ident));
   expect([bag().includes(source.MakeIndex), bag().includes(bystander.MakeIndex)]).toEqual([left.length > 0, true]);
   expect(heard).toEqual([['updateItemByIndex', 2]]);
 });
 
 test('a late cancel message returns no items from a deal that has already ended', () => {
-  for (const end of [() => tell(packet(SM.DEALSUCCESS)), forgetRequests]) {
+  for (const end of [() => deliver(packet(SM.DEALSUCCESS)), forgetRequests]) {
     addJiaoYiItems(item());
     end();
-    tell(packet(SM.DEALCANCEL));
+    deliver(packet(SM.DEALCANCEL));
   }
   expect(bag()).toEqual([]);
 });
@@ -360,7 +366,7 @@ test('a cancelled deal returns an item that the player was just taking back', ()
   const offered = item();
   addJiaoYiItems(offered);
   tradeDeeds.取回物品({ item: offered, slot: -1, count: 1 });
-  tell(packet(SM.DEALCANCEL));
+  deliver(packet(SM.DEALCANCEL));
   expect([asked.map(({ ident }) => ident), bag()]).toEqual([[CM.DEALDELITEM], [offered.MakeIndex]]);
 });
 
@@ -369,13 +375,13 @@ test('drinking the last potion opens the next pack of potions', () => {
   Config.g_unpackList.set('小红药', '大红药包|小红药包');
   Config.g_BagItemsList = [last, pack, null];
   delBagItemByName('小红药');
-  tell(packet(SM.EAT_OK, { record: last.MakeIndex }));
+  deliver(packet(SM.EAT_OK, { record: last.MakeIndex }));
   expect([asked.map(({ record }) => record), bag(), Config.CanUserItem]).toEqual([
     [last.MakeIndex, pack.MakeIndex],
     [],
     false,
   ]);
-  tell(packet(SM.EAT_FAIL, { record: pack.MakeIndex }));
+  deliver(packet(SM.EAT_FAIL, { record: pack.MakeIndex }));
   expect([bag(), Config.CanUserItem]).toEqual([[pack.MakeIndex], true]);
 });
 
@@ -384,19 +390,19 @@ test('when the hero drinks his last potion, his next pack of potions is opened',
   Config.g_unpackList.set('小红药', '小红药包');
   Config.g_HeroBagItemsList = [last, pack, null];
   sendAndTakeFromHeroBag(last, heroEat(last));
-  tell(packet(SM.HEROEAT_OK, { record: last.MakeIndex }));
+  deliver(packet(SM.HEROEAT_OK, { record: last.MakeIndex }));
   expect([asked.map(({ record }) => record), numbers(Config.g_HeroBagItemsList)]).toEqual([
     [last.MakeIndex, pack.MakeIndex],
     [],
   ]);
-  tell(packet(SM.HEROEAT_FAIL, { record: pack.MakeIndex }));
+  deliver(packet(SM.HEROEAT_FAIL, { record: pack.MakeIndex }));
   expect(numbers(Config.g_HeroBagItemsList)).toEqual([pack.MakeIndex]);
 });
 
 test("an update changes the right one of the hero's worn rings", () => {
   const [first, second] = [ring(), ring()];
   Config.g_HeroItemList = [first, null, second];
-  tell(one(SM.HEROUPDATEITEM, { ...second, Dura: 7 }));
+  deliver(one(SM.HEROUPDATEITEM, { ...second, Dura: 7 }));
   expect(Config.g_HeroItemList.map((it) => it?.Dura)).toEqual([1, undefined, 7]);
 });
 
@@ -407,8 +413,8 @@ test('a deleted item disappears from the bag, the body, the deal and the waiting
   addJiaoYiItems(offered);
   sendItemRequest(sendEat(sent), sent);
   const gone = [carried, worn, offered, sent].map(({ s, MakeIndex }) => `${s.Name}/${MakeIndex}/`);
-  tell(packet(SM.DELITEMS, { text: gone.join('') }));
-  tell(packet(SM.EAT_FAIL, { record: sent.MakeIndex }), packet(SM.DEALCANCEL));
+  deliver(packet(SM.DELITEMS, { text: gone.join('') }));
+  deliver(packet(SM.EAT_FAIL, { record: sent.MakeIndex }), packet(SM.DEALCANCEL));
   expect([bag(), numbers(Config.g_UserItemList), Config.g_WaitItems.Items]).toEqual([[], [], null]);
 });
 
@@ -430,7 +436,7 @@ const skill = (wMagicId: number, Key = 0, sMagicName = '火球术') =>
 const learn = (one: TClientMagic) => packet(SM.ADDMAGIC, { bytes: TClientMagic.write(one) });
 
 test('a new skill takes the first free slot of the skill pad, and a lost one leaves it', () => {
-  tell(learn(skill(1)), learn(skill(4, 0, '精神力战法')), learn(skill(5)), learn(skill(1200)));
+  deliver(learn(skill(1)), learn(skill(4, 0, '精神力战法')), learn(skill(5)), learn(skill(1200)));
   const pad = () => Config.g_SetupMagicList.slice(0, 2).map((one) => one?.Def.wMagicId);
   expect(pad()).toEqual([1, 5]);
   expect(asked.map(({ ident, record, param, series }) => [ident, record, param, series])).toEqual([
@@ -439,17 +445,17 @@ test('a new skill takes the first free slot of the skill pad, and a lost one lea
     [CM.MAGICKEYCHANGE, 1200, 51, 6],
   ]);
   Config.activate_ok = Config.g_UserMagicList[0] ?? null;
-  tell(packet(SM.DELMAGIC, { record: 1 }), packet(SM.DELMAGIC, { record: 4 }));
+  deliver(packet(SM.DELMAGIC, { record: 1 }), packet(SM.DELMAGIC, { record: 4 }));
   expect([pad(), Config.activate_ok]).toEqual([[undefined, 5], null]);
 });
 
 test('new potions fill the drug bar, which is restored at the next login', () => {
   const [first, second] = [potions(), item({ StdMode: 0, Name: '小蓝药', Looks: 26 })];
-  tell(one(SM.ADDITEM, second));
+  deliver(one(SM.ADDITEM, second));
   expect(getSaveData('druglist')).toBe(null);
   Config.g_DrugItemsList.fill(null);
-  tell(
-    many(SM.BAGITEMS, []),
+  deliver(
+    itemsMessage(SM.BAGITEMS, []),
     one(SM.ADDITEM, first),
     one(SM.ADDITEM, { ...first, MakeIndex: 1 }),
     one(SM.ADDITEM, second),
@@ -458,7 +464,7 @@ test('new potions fill the drug bar, which is restored at the next login', () =>
   const full = ['小红药', '小蓝药', ...new Array(4).fill(undefined)];
   expect(bar()).toEqual(full);
   Config.resetConfig();
-  tell(many(SM.BAGITEMS, [second, first]));
+  deliver(itemsMessage(SM.BAGITEMS, [second, first]));
   expect([bar(), Config.g_DrugButNumber]).toEqual([full, -1]);
 });
 
@@ -466,7 +472,7 @@ test('the drug bar comes back at the next login as the player left it', () => {
   const potion = potions();
   const login = () => {
     Config.resetConfig();
-    tell(many(SM.BAGITEMS, [potion]));
+    deliver(itemsMessage(SM.BAGITEMS, [potion]));
     return Config.g_DrugItemsList.findIndex((it) => it?.MakeIndex === potion.MakeIndex);
   };
   resetDrugBar();
@@ -502,7 +508,7 @@ test.each(['no JSON', '{"looks":25}', '[5,null,{"looks":"25","mode":0}]'])(
   'the drug bar starts empty if its saved data is damaged: %s',
   (stored) => {
     setSaveData('druglist', stored);
-    tell(many(SM.BAGITEMS, [potions()]));
+    deliver(itemsMessage(SM.BAGITEMS, [potions()]));
     expect([numbers(Config.g_DrugItemsList), Config.BagDataIsInit]).toEqual([[], true]);
   },
 );
@@ -511,7 +517,7 @@ test('the map window updates its number of teleport stones shortly after one is 
   const stone = item({ Name: '随机传送石' });
   Config.g_BagItemsList[0] = stone;
   const heard = listenTo('setRandomStone_labContent');
-  tell(one(SM.DELITEM, stone));
+  deliver(one(SM.DELITEM, stone));
   stage.run(0.4);
   expect(heard).toEqual([]);
   stage.run(0.2);
@@ -523,7 +529,7 @@ test('drinking a potion leaves another one with the same picture on the drug bar
   for (const one of [placed, drunk, other]) selfAddItem(one as TClientItem);
   placeOnBar(placed as TClientItem, 3);
   delBagItemByName('乙');
-  tell(packet(SM.EAT_OK, { record: drunk?.MakeIndex }));
+  deliver(packet(SM.EAT_OK, { record: drunk?.MakeIndex }));
   expect(Config.g_DrugItemsList[3]).toBe(placed);
 });
 
@@ -534,21 +540,21 @@ test.each([
   const worn = item({}, { Dura: 9 });
   Config.g_UserItemList[slot] = worn;
   const heard = listenTo(event);
-  tell(one(SM.UPDATEITEM, { ...worn, Dura: 5 }));
+  deliver(one(SM.UPDATEITEM, { ...worn, Dura: 5 }));
   expect([Config.g_UserItemList[slot]?.Dura, heard.length]).toEqual([5, 1]);
-  tell(one(SM.DELITEM, worn));
+  deliver(one(SM.DELITEM, worn));
   expect([Config.g_UserItemList[slot], heard.length]).toEqual([null, 2]);
 });
 
 test('the rest of a stack stays in the bag when the answer to drinking from it comes late', () => {
   const stack = potions();
-  const list = many(SM.BAGITEMS, [stack]);
-  tell(list);
+  const list = itemsMessage(SM.BAGITEMS, [stack]);
+  deliver(list);
   sendAndTakeFromBag(stack, sendEat(stack));
   stage.clock.advance(9000);
   askForBag();
-  tell(list);
-  tell(one(SM.ADDITEM, { ...stack, Dura: stack.Dura - 1 }));
-  tell(packet(SM.EAT_OK, { record: stack.MakeIndex }));
+  deliver(list);
+  deliver(one(SM.ADDITEM, { ...stack, Dura: stack.Dura - 1 }));
+  deliver(packet(SM.EAT_OK, { record: stack.MakeIndex }));
   expect(Config.g_BagItemsList.filter(Boolean).map((item) => item?.Dura)).toEqual([stack.Dura - 1]);
 });

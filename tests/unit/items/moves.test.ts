@@ -13,7 +13,7 @@ import { equipmentItems, moveItemToBackpack, storeItemToWareHouse } from '../../
 import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { getItemType } from '../../../src/items/rules/slots';
 import { packet } from '../../../src/net/message';
-import { asked, item, line, listenTo, tell, useBelongings } from './belongings';
+import { asked, connection, deliver, item, listenTo, useBelongings } from './belongings';
 
 useBelongings();
 beforeEach(() => {
@@ -50,7 +50,7 @@ test('the request to put on a title contains its full name, and a refusal puts n
   const title = item({ StdMode: 70, Name: '侠客(*)甲' });
   equipmentItems(title, 52);
   expect([asked[0]?.param, asked[0]?.text()]).toEqual([52, '侠客(*)甲']);
-  tell(packet(SM.TAKEON_FAIL, { record: title.MakeIndex }));
+  deliver(packet(SM.TAKEON_FAIL, { record: title.MakeIndex }));
   expect(Config.g_BagItemsList.every((it) => it === null)).toBe(true);
 });
 
@@ -72,10 +72,10 @@ test('an item can be stored and taken out, and a refusal puts it back in its pla
   expect(Config.g_DrugItemsList[0]).toBe(null);
   moveItemToBackpack(sword);
   expect([Config.g_StoreItemList[2], Config.g_StoreCount]).toEqual([null, 1]);
-  tell(packet(SM.STORAGEVIEW, { tag: 1, series: 1 }));
+  deliver(packet(SM.STORAGEVIEW, { tag: 1, series: 1 }));
   expect([Config.g_StoreItemList[2], Config.g_StoreCount]).toEqual([sword, 2]);
   moveItemToBackpack(sword);
-  tell(packet(SM.STORAGEVIEW, { record: sword.MakeIndex }));
+  deliver(packet(SM.STORAGEVIEW, { record: sword.MakeIndex }));
   expect([Config.g_BagItemsList[0], Config.g_StoreItemList[2], Config.g_StoreCount]).toEqual([sword, null, 1]);
   expect(sent().map(([, , way]) => way)).toEqual([3, 1, 1]);
 });
@@ -84,7 +84,7 @@ test.each([
   ['first kind', 1 << 30, [3, 1]],
   ['second kind', 0, [4, 2]],
 ])('each kind of warehouse has its own requests for storing and taking out: %s', (_case, record, ways) => {
-  tell(packet(SM.STORAGEVIEW, { record, tag: 40 }));
+  deliver(packet(SM.STORAGEVIEW, { record, tag: 40 }));
   const sword = carry(item());
   storeItemToWareHouse(sword);
   moveItemToBackpack(sword);
@@ -120,11 +120,11 @@ test("the hero keeps an item if the player's bag is full", () => {
 
 // ---- better items
 
-const score = () => {
+const scoreByAttack = () => {
   Config.g_ItemScoreRecord = TItemScoreRecord.read(TItemScoreRecord.write({ BoOpen: 1, MaxDC: 1 }));
   Config.GlobalCfglist.autoWear = true;
 };
-const put = (it: ReturnType<typeof item>, slot: number) => {
+const wear = (it: ReturnType<typeof item>, slot: number) => {
   Config.g_UserItemList[slot] = it;
 };
 
@@ -135,28 +135,28 @@ test.each<[string, tag: number, MaxDC: number, wants: boolean, offers: number, m
   ['is not offered if the player has switched this off', 0, 9, false, 0],
   ["is not offered if the player's level is too low", 0, 9, true, 0, { NeedLevel: 31 }],
 ])('a helmet %s', (_case, tag, MaxDC, wants, offers, more) => {
-  score();
+  scoreByAttack();
   Config.GlobalCfglist.autoWear = wants;
-  put(item({ StdMode: 15, MaxDC: 5 }), 4);
+  wear(item({ StdMode: 15, MaxDC: 5 }), 4);
   const heard = listenTo('OFFER_EQUIPMENT');
   playerAutoHandleItem(item({ StdMode: 15, MaxDC, ...more }), tag);
   expect(heard).toHaveLength(offers);
 });
 
 test('an offered ring that does not beat the left one goes to the right hand', () => {
-  score();
-  put(ring(9), 7);
+  scoreByAttack();
+  wear(ring(9), 7);
   wearOffered(carry(ring(5)), 7);
   expect(slots()).toEqual([8]);
 });
 
 test('offered items are put on one by one, and only if they are still better', () => {
-  score();
+  scoreByAttack();
   const helmet = (MaxDC: number, place: number) => carry(item({ StdMode: 15, MaxDC }), place);
   const [first, worse, better, sold] = [helmet(5, 0), helmet(3, 1), helmet(7, 2), helmet(9, 3)];
   for (const it of [first, worse, better, sold]) wearOffered(it, 4);
   Config.g_BagItemsList[3] = null;
-  const answer = (record: number) => tell(packet(SM.TAKEON_OK, { record }));
+  const answer = (record: number) => deliver(packet(SM.TAKEON_OK, { record }));
   expect(sent()).toEqual([[CM.TAKEONITEM, first.MakeIndex, 4]]);
   const byHand = item();
   equipmentItems(byHand, 1);
@@ -173,9 +173,9 @@ test('offered items are put on one by one, and only if they are still better', (
 
 test.each<[string, end: () => void]>([
   ['was waiting when the connection was lost', forgetRequests],
-  ['was refused', () => tell(packet(SM.TAKEON_FAIL))],
+  ['was refused', () => deliver(packet(SM.TAKEON_FAIL))],
 ])('an offered item that %s does not block later ones', (_case, end) => {
-  score();
+  scoreByAttack();
   for (const MaxDC of [5, 7]) {
     wearOffered(carry(item({ StdMode: 15, MaxDC })), 4);
     expect(sent()).toHaveLength(1);
@@ -210,7 +210,7 @@ test('items can be dragged only between the allowed kinds of cells', () => {
         openStore(1);
         const it = source === Cell.bagItem && target >= Cell.Shoushi && target !== Cell.fashion ? boxRing() : ring();
         if (source === Cell.bagItem) carry(it);
-        if (source >= Cell.HumanItem) put(it, 7);
+        if (source >= Cell.HumanItem) wear(it, 7);
         const place = target === Cell.Shoushi ? 30 : target === Cell.shenyou ? 40 : 7;
         return dropOnCell(dragged(source, it, source >= Cell.HumanItem ? 7 : 0), onto(target, place));
       })
@@ -272,7 +272,7 @@ test('a cell of an NPC dialog accepts only its kinds of items and returns the ol
 });
 
 test('a worn ring dropped on another one in the bag changes places with it', () => {
-  for (const slot of [7, 8]) put(Object.assign(ring(), { tag: slot }), slot);
+  for (const slot of [7, 8]) wear(Object.assign(ring(), { tag: slot }), slot);
   for (const slot of [8, 7, 7]) {
     const [worn, other] = [Config.g_UserItemList[slot] as TClientItem, carry(ring(), 5)];
     dropOnCell(dragged(Cell.HumanItem, worn, slot), onto(Cell.bagItem, 5, other));
@@ -286,7 +286,7 @@ test.each([
   ['the god-bless bag', Cell.shenyou, 42],
 ])('an item dragged from %s to the bag is taken off from the right slot', (_case, cell, slot) => {
   const worn = ring();
-  put(worn, slot);
+  wear(worn, slot);
   dropOnCell(dragged(cell, worn, slot), onto(Cell.bagItem, 5));
   expect(sent()).toEqual([[CM.TAKEOFFITEM, worn.MakeIndex, slot]]);
 });
@@ -299,9 +299,9 @@ test('an item can be moved to a cell of the warehouse far behind the last item',
 });
 
 test('without a connection a dragged item stays where it was', () => {
-  line.isOpen = false;
+  connection.isOpen = false;
   const [sword, worn, stored] = [carry(item()), item(), item()];
-  put(worn, 1);
+  wear(worn, 1);
   openStore(1);
   Config.g_StoreItemList = [stored];
   const targets = [Cell.wareHouseItem, Cell.jiaoyiItem, Cell.OkBar, Cell.HumanItem];

@@ -54,15 +54,15 @@ test('buttons to use, learn or wear an item work for at least one character, wit
   const can = (name: string, deed: (owner: Owner, item: TClientItem) => number) =>
     everybody.some((owner) => {
       owner.emptyBags();
-      const item = owner.given(name);
-      const before = owner.heard.length;
+      const item = owner.addItem(name);
+      const before = owner.received.length;
       const done = deed(owner, item);
-      return owner.heard.slice(before).some(({ ident }) => ident === done);
+      return owner.received.slice(before).some(({ ident }) => ident === done);
     });
   const wrong: string[] = [];
   for (const kind of itemKinds.values()) {
     if (isTitle(kind)) continue;
-    const item = everybody[0]?.given(kind.Name);
+    const item = everybody[0]?.addItem(kind.Name);
     if (!item) continue;
     const words = [From.BAG, From.HERO].flatMap((from) => {
       Object.assign(Config, { g_OpenIdx: from, g_MoveItems: { Items: item, Index: -1 } });

@@ -11,19 +11,24 @@ import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
 import { type Message, messageText, type Packet, packet, readMessage } from '../../../src/net/message';
 import { forgetSent } from '../../../src/net/under-way';
-import { asked, tell } from './belongings';
+import { asked, deliver } from './belongings';
 
-const read = (one: Packet) => readMessage(messageText(one)) as Message;
-export const held = (list: readonly ItemSlot[]) => list.filter((it): it is TClientItem => it !== null);
+/** A packet as the other side receives it. */
+const received = (sent: Packet) => readMessage(messageText(sent)) as Message;
+/** The items of a list without its empty places. */
+export const itemsIn = (list: readonly ItemSlot[]) => list.filter((it): it is TClientItem => it !== null);
 
-/** An item's id with the values that change: its durability (or count) and its attack. */
-export const known = ({ MakeIndex, Dura, s }: TClientItem) => `${MakeIndex}: ${Dura}, ${s.MaxDC}`;
-const kept = (item: Item) => `${item.id}: ${item.dura}, ${kindOf(item).MaxDC ?? 0}`;
-const mine = (list: readonly ItemSlot[]) => held(list).map(known).sort();
-const theirs = (list: readonly Item[] = []) => list.map(kept).sort();
-const wornBy = (list: readonly ItemSlot[]) => list.flatMap((one, slot) => (one ? [`${slot}: ${known(one)}`] : []));
-const dressed = (worn: Readonly<Record<number, Item>> = {}) =>
-  Object.entries(worn).map(([slot, item]) => `${slot}: ${kept(item)}`);
+/** Describes one of the client's items: its id with its durability (or count) and its attack, which can change. */
+export const describeItem = ({ MakeIndex, Dura, s }: TClientItem) => `${MakeIndex}: ${Dura}, ${s.MaxDC}`;
+const describeItems = (list: readonly ItemSlot[]) => itemsIn(list).map(describeItem).sort();
+const describeWorn = (list: readonly ItemSlot[]) =>
+  list.flatMap((item, slot) => (item ? [`${slot}: ${describeItem(item)}`] : []));
+
+/** The same for the server's items. */
+const describeServerItem = (item: Item) => `${item.id}: ${item.dura}, ${kindOf(item).MaxDC ?? 0}`;
+const describeServerItems = (list: readonly Item[] = []) => list.map(describeServerItem).sort();
+const describeServerWorn = (worn: Readonly<Record<number, Item>> = {}) =>
+  Object.entries(worn).map(([slot, item]) => `${slot}: ${describeServerItem(item)}`);
 
 /** Puts the client into a sandbox world of its own, in the same process. */
 export function enterWorld(seed: string, level = 60) {
@@ -31,17 +36,20 @@ export function enterWorld(seed: string, level = 60) {
   const shared = freshShared();
   let world = createWorld({ seed, faults, shared });
   const role: Role = { name: '青云', job: 0, sex: 0, level };
-  const news: Packet[] = [];
+  /** Messages on their way to the client. Those on their way to the server are in `asked`. */
+  const answers: Packet[] = [];
   let lastItem = 1_000_000;
-  const send = (one: Packet | string) => void (typeof one !== 'string' && news.push(one));
+  const send = (answer: Packet | string) => {
+    if (typeof answer !== 'string') answers.push(answer);
+  };
   const player = { account: { name: 'test' }, role, macKey: '', cut() {}, send } as Player;
   /**
    * Delivers waiting requests to the server, then waiting messages to the client: all of them, or the first so many. If
    * answers are held back like this, a test can send more requests before they arrive.
    */
-  const exchange = (requests = Infinity, answers = Infinity) => {
-    for (const message of asked.splice(0, requests)) world.answer(player, message);
-    for (const one of news.splice(0, answers)) tell(one);
+  const exchange = (requestCount = Infinity, answerCount = Infinity) => {
+    for (const request of asked.splice(0, requestCount)) world.answer(player, request);
+    for (const answer of answers.splice(0, answerCount)) deliver(answer);
   };
   /**
    * Cuts the connection and drops all waiting messages. Then the player logs in again. With `isRestart`, the server is
@@ -52,24 +60,26 @@ export function enterWorld(seed: string, level = 60) {
     if (isRestart) {
       world.remember();
       lastItem += 10_000;
-      const kept = JSON.parse(JSON.stringify({ shared, parts: role.parts }));
-      role.parts = kept.parts;
-      world = createWorld({ seed: `${seed} again`, faults, shared: kept.shared, lastItem });
+      const saved = JSON.parse(JSON.stringify({ shared, parts: role.parts }));
+      role.parts = saved.parts;
+      world = createWorld({ seed: `${seed} again`, faults, shared: saved.shared, lastItem });
     }
-    for (const way of [asked, news]) way.length = 0;
+    asked.length = 0;
+    answers.length = 0;
     forgetSent();
     forgetRequests();
     world.enter(player);
-    world.answer(player, read(packet(CM.NOTICE_REPLY)));
+    world.answer(player, received(packet(CM.NOTICE_REPLY)));
   };
+  /** Sends a request and waits for its answers. */
   const ask = (...request: Parameters<typeof packet>) => {
-    world.answer(player, read(packet(...request)));
+    world.answer(player, received(packet(...request)));
     exchange();
   };
   world.enter(player);
   world.order({ peace: true, place: { map: 'town' } });
-  world.answer(player, read(packet(CM.NOTICE_REPLY)));
-  const people = news.filter(({ ident }) => ident === SM.TURN);
+  world.answer(player, received(packet(CM.NOTICE_REPLY)));
+  const people = answers.filter(({ ident }) => ident === SM.TURN);
   exchange();
   return {
     get world() {
@@ -83,10 +93,10 @@ export function enterWorld(seed: string, level = 60) {
     cut,
     /** Goes to the NPC with this trade, which stands in brackets above his name. */
     npc(trade: string) {
-      const found = people.find((turn) => actorBodies.TURN.read(read(turn)).name.includes(`[${trade}]`));
-      const { record = 0, param: x = 0, tag = 0 } = found ?? {};
-      Config.G_NPC_ID = record;
-      world.order({ place: { x, y: tag + 2 } });
+      const found = people.find((person) => actorBodies.TURN.read(received(person)).name.includes(`[${trade}]`));
+      const { record: id = 0, param: x = 0, tag: y = 0 } = found ?? {};
+      Config.G_NPC_ID = id;
+      world.order({ place: { x, y: y + 2 } });
       exchange();
       return { choose: (text: string) => ask(CM.MERCHANTDLGSELECT, { record: Config.G_NPC_ID, text }) };
     },
@@ -96,19 +106,19 @@ export function enterWorld(seed: string, level = 60) {
       return {
         client: {
           // Items that the player offers to others stay his own until they are taken.
-          bag: mine([...Config.g_BagItemsList, ...Config.g_MyJiaoYiList, ...Config.g_boxItemArr]),
-          store: mine(Config.g_StoreItemList),
-          worn: wornBy(Config.g_UserItemList),
-          hero: mine(Config.g_HeroBagItemsList),
-          heroWears: wornBy(Config.g_HeroItemList),
+          bag: describeItems([...Config.g_BagItemsList, ...Config.g_MyJiaoYiList, ...Config.g_boxItemArr]),
+          store: describeItems(Config.g_StoreItemList),
+          worn: describeWorn(Config.g_UserItemList),
+          hero: describeItems(Config.g_HeroBagItemsList),
+          heroWears: describeWorn(Config.g_HeroItemList),
         },
         server: {
-          bag: theirs(items?.bag),
+          bag: describeServerItems(items?.bag),
           // The client learns what is in the warehouse only when it is opened.
-          store: Config.g_StoreCount < 0 ? [] : theirs(items?.warehouse),
-          worn: dressed(items?.worn),
-          hero: theirs(companions?.bag),
-          heroWears: dressed(companions?.worn),
+          store: Config.g_StoreCount < 0 ? [] : describeServerItems(items?.warehouse),
+          worn: describeServerWorn(items?.worn),
+          hero: describeServerItems(companions?.bag),
+          heroWears: describeServerWorn(companions?.worn),
         },
       };
     },

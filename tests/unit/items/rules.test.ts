@@ -15,7 +15,7 @@ import {
 } from '../../../src/items/rules/stacks';
 import { checkEquipItem } from '../../../src/items/rules/wearing';
 import { _MAKELONG } from '../../../src/net/words';
-import { be, item, useBelongings } from './belongings';
+import { item, setOwnActor, useBelongings } from './belongings';
 
 useBelongings();
 
@@ -76,7 +76,7 @@ test.each([
   ['an item for VIP members cannot be worn', { Need: 8 }, SWORD, false],
   ['an item with a time limit can be worn', { Need: 101, NeedLevel: 3600 }, SWORD, true],
 ])('%s', (_case, s, slot, canWear) => {
-  be({ MaxDC: 30 });
+  setOwnActor({ MaxDC: 30 });
   Config.G_Guild_Name = '青云阁';
   Config.g_UserItemList[0] = item({ Weight: 90 });
   Config.g_UserItemList[SWORD] = item({ Weight: 40 });
@@ -179,7 +179,7 @@ test.each([
   ['an item for another job is not better', {}, { MaxDC: 99, Need: 10, NeedLevel: _MAKELONG(1, 1) }, false],
   ['an item for the other gender is not better', {}, { StdMode: 11, MaxDC: 99 }, false],
 ])('comparing items by job: %s', (_case, look, s, isBetter) => {
-  be({}, look);
+  setOwnActor({}, look);
   weights({ MaxDC: 1, MaxHP: 1, boJobShowItemScore: 1 });
   Config.g_UserItemList[7] = item({ StdMode: 22, MaxMC: 2, MaxDC: 5, Weight: 1 });
   expect(isShowArrow(7, item({ StdMode: 22, ...s }))).toBe(isBetter);

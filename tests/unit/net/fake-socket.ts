@@ -1,4 +1,11 @@
 import type { SocketLike } from '../../../src/net/gate';
+import { type Message, readMessage } from '../../../src/net/message';
+
+/** Reads a request as the client sends it: `#`, a digit, the message and `!`. Null if it is no message. */
+export function readRequest(data: string | Uint8Array): Message | null {
+  const text = typeof data === 'string' ? data : Buffer.from(data).toString('latin1');
+  return readMessage(text.slice(2, -1));
+}
 
 /** A socket that opens, closes and delivers when the test says so. */
 export class FakeSocket {

@@ -26,10 +26,10 @@ const reasons = [undefined, ...Array.from({ length: 41 }, (_, index) => index - 
 test.each(heldBack)('the request %s can be sent again as soon as it has been refused', (_name, ident) => {
   const visitor = new Visitor();
   const isAnswered = () => {
-    const from = visitor.heard.length;
+    const from = visitor.received.length;
     noteSent(packet(ident));
     visitor.ask(ident, records[ident]);
-    for (const message of visitor.heard.slice(from)) noteReceived(message.ident);
+    for (const message of visitor.received.slice(from)) noteReceived(message.ident);
     const isOpen = isUnderWay(packet(ident));
     forgetSent();
     return !isOpen;

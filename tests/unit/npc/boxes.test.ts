@@ -21,8 +21,8 @@ import { SendGameMainBtnMsg } from '../../../src/scene/net/script-command';
 import { windowRows } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { mapHandlers } from '../../../src/world/net/map-handlers';
-import { asked, tell, useBelongings } from '../items/belongings';
-import { enterWorld, held } from '../items/own-world';
+import { asked, deliver, useBelongings } from '../items/belongings';
+import { enterWorld, itemsIn } from '../items/own-world';
 import { files, useFakeFiles } from '../res/fake-files';
 import { stage } from '../stage';
 
@@ -45,10 +45,10 @@ afterEach(() => stage.run(0.1));
 
 type World = ReturnType<typeof enterWorld>;
 
-const inBag = (name: string) => held(Config.g_BagItemsList).find(({ s }) => s.Name === name);
+const inBag = (name: string) => itemsIn(Config.g_BagItemsList).find(({ s }) => s.Name === name);
 
 /** Gives the player these items and puts each into a box of its own. */
-function put(world: World, ...names: string[]) {
+function putIntoBoxes(world: World, ...names: string[]) {
   world.world.order({ give: { gold: 9000, items: Object.fromEntries(names.map((name) => [name, 1])) } });
   world.exchange();
   for (const [box, name] of names.entries()) {
@@ -59,7 +59,7 @@ function put(world: World, ...names: string[]) {
 }
 
 const onBox = (index: number) => ({ type: Cell.OkBar, index, item: null, boxType: '*' });
-const boxes = () => held(Config.g_boxItemArr).map(({ s }) => s.Name);
+const boxes = () => itemsIn(Config.g_boxItemArr).map(({ s }) => s.Name);
 
 test.each<[string, (world: World) => void]>([
   ['the player closes the dialog', closeDialog],
@@ -83,7 +83,7 @@ test.each<[string, (world: World) => void]>([
   const world = enterWorld('boxes');
   const { choose } = world.npc('兵器铺');
   choose('@forge');
-  put(world, '木剑', '赤铜锭', '狼牙');
+  putIntoBoxes(world, '木剑', '赤铜锭', '狼牙');
   expect(boxes()).toEqual(['木剑', '赤铜锭', '狼牙']);
   leave(world);
   world.exchange();
@@ -95,7 +95,7 @@ test.each<[string, (world: World) => void]>([
 test('a picked item goes into the tapped box, and the previous item returns to the bag', () => {
   const world = enterWorld('picked');
   world.npc('兵器铺').choose('@forge');
-  put(world, '木剑', '赤铜锭');
+  putIntoBoxes(world, '木剑', '赤铜锭');
   world.world.order({ give: { items: { 狼牙: 1, 兽筋: 1 } } });
   world.exchange();
   stage.run(0.5);
@@ -134,7 +134,7 @@ test('each shop offers to buy only the items that it accepts itself', () => {
     world.ask(CM.CLICKNPC, { record: Config.G_NPC_ID });
     stage.run(0.5);
     choose('@sell');
-    const items = held(Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin)?.Sech_list ?? []);
+    const items = itemsIn(Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin)?.Sech_list ?? []);
     return ['木剑', '小红药'].filter((name) => items.some(({ s }) => s.Name === name));
   });
   expect(offered).toEqual([['木剑'], ['小红药']]);
@@ -143,14 +143,14 @@ test('each shop offers to buy only the items that it accepts itself', () => {
 test('forging uses up the material and returns the improved item', () => {
   const world = enterWorld('forge');
   const { choose } = world.npc('兵器铺');
-  put(world, '木剑', '赤铜锭');
+  putIntoBoxes(world, '木剑', '赤铜锭');
   const before = Config.g_boxItemArr[0]?.s.MaxDC ?? 0;
   choose('@temper');
   expect(boxes()).toEqual(['木剑']);
   choose('@temper');
   closeDialog();
   world.exchange();
-  expect(held(Config.g_BagItemsList).some(({ s }) => s.DBName === '木剑+1' && s.MaxDC === before + 1)).toBe(true);
+  expect(itemsIn(Config.g_BagItemsList).some(({ s }) => s.DBName === '木剑+1' && s.MaxDC === before + 1)).toBe(true);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
 });
@@ -162,14 +162,14 @@ test.each([
 ])('the bag is correct if the player closes the dialog before the NPC %s', (_case, trade, command, boxed, left) => {
   const world = enterWorld('closed', 1);
   world.npc(trade);
-  put(world, ...boxed);
+  putIntoBoxes(world, ...boxed);
   if (boxed.length === 0) world.world.order({ give: { items: { 狼牙: 1 } } });
   world.exchange();
   send(SendNpcCMD(command));
   closeDialog();
   world.exchange();
   const wanted = [...boxed, ...left];
-  const names = held(Config.g_BagItemsList).map(({ s }) => s.DBName);
+  const names = itemsIn(Config.g_BagItemsList).map(({ s }) => s.DBName);
   expect([boxes(), names.filter((name) => wanted.includes(name)).sort()]).toEqual([[], left]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
@@ -194,9 +194,9 @@ test('the trader fills the boxes on request, takes one piece from each of them a
 test('an NPC keeps the item in a box if the server names this box', () => {
   const world = enterWorld('kept');
   world.npc('兵器铺');
-  put(world, '旧书信');
-  const [letter] = held(Config.g_boxItemArr);
-  tell(packet(SM.BOXITEM, { record: 1 }));
+  putIntoBoxes(world, '旧书信');
+  const [letter] = itemsIn(Config.g_boxItemArr);
+  deliver(packet(SM.BOXITEM, { record: 1 }));
   expect([boxes(), inBag('旧书信')]).toEqual([[], undefined]);
   expect(asked.map((one) => [one.record, one.text()])).toEqual([[1, `${Config.G_NPC_ID}/0/${letter?.MakeIndex}`]]);
 });
@@ -205,7 +205,7 @@ test('an item returns to the bag if the server refuses to put it into a box', ()
   const world = enterWorld('refused');
   world.npc('兵器铺');
   world.faults.refuse([20009]);
-  put(world, '木剑');
+  putIntoBoxes(world, '木剑');
   expect(boxes()).toEqual([]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);

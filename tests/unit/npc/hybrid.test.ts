@@ -47,7 +47,7 @@ beforeEach(() => {
   });
 });
 
-const hear = (one: Packet) => {
+const deliver = (one: Packet) => {
   const message = readMessage(messageText(one));
   if (message) table.onhandlmsg(message);
 };
@@ -56,8 +56,8 @@ const [BUTTONS, LIST] = [0, 1];
 /** Sends a widget, then the page with which it is drawn. */
 function show(kind: number, layout: unknown, x = 0, y = 0) {
   const body = typeof layout === 'string' ? layout : JSON.stringify(layout);
-  hear(tell('OPENNEWGUI', { record: 300 | (200 << 16), param: x & 0xffff, tag: y & 0xffff, series: kind, body }));
-  hear(tell('MERCHANTSAY', { record: 33, body: 'x' }));
+  deliver(tell('OPENNEWGUI', { record: 300 | (200 << 16), param: x & 0xffff, tag: y & 0xffff, series: kind, body }));
+  deliver(tell('MERCHANTSAY', { record: 33, body: 'x' }));
   stage.run(0.2);
 }
 const widget = (name: string) => findNpcWindow()?.node.child(name);

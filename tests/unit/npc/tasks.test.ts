@@ -33,20 +33,21 @@ beforeEach(() => {
   Config.g_newTaskClickTick = 0;
 });
 
-const hear = (one: Packet) => {
+const deliver = (one: Packet) => {
   const message = readMessage(messageText(one));
   if (message) table.onhandlmsg(message);
 };
-const operate = (record: number, param = 0, body = '') => hear(sandboxTell('NEWTASKOPERATE', { record, param, body }));
+const operate = (record: number, param = 0, body = '') =>
+  deliver(sandboxTell('NEWTASKOPERATE', { record, param, body }));
 
-const lines = (taskContent: string, todo?: string) =>
+const taskText = (taskContent: string, todo?: string) =>
   JSON.stringify({
     content: { taskContent, fontColor: '#00ff00', fontSize: 14 },
     ...(todo && { todo: { content: todo } }),
   });
 const task = (id: number, order = 0, glows: NewTaskRow[5] = [0, 0, 0], base = '{"taskType":"主线","taskTitle":"名"}') =>
-  [id, base, lines('去'), lines('%s/%s', '走'), lines('回'), glows, order] satisfies NewTaskRow;
-const offer = (...tasks: NewTaskRow[]) => hear(sandboxTell('NEWTASKLIST', { body: tasks }));
+  [id, base, taskText('去'), taskText('%s/%s', '走'), taskText('回'), glows, order] satisfies NewTaskRow;
+const offer = (...tasks: NewTaskRow[]) => deliver(sandboxTell('NEWTASKLIST', { body: tasks }));
 
 const textsOf = (id: number) =>
   panel
@@ -113,7 +114,7 @@ test('two quick taps on a task send only one request', () => {
 });
 
 test('a task text that is too long scrolls to its end and back', () => {
-  offer([7, '{}', lines('长'.repeat(16)), '', '', [0, 0, 0], 0]);
+  offer([7, '{}', taskText('长'.repeat(16)), '', '', [0, 0, 0], 0]);
   operate(1, 7);
   const content = panel.child('7')?.find('Node/contentNode');
   const over = (content?.width ?? 0) - 196;

@@ -12,9 +12,10 @@ import { Mapdata } from '../../../src/world/map/map-data';
 import { findobject, object_list } from '../../../src/world/registry/object-list';
 import { own, pass } from './travel';
 
-const MOMENT = 0.25;
+/** Seconds between two comparisons. */
+const INTERVAL = 0.25;
 /** Seconds after which every message on its way has arrived. */
-const LONGEST = 12;
+const LONGEST_WAIT = 12;
 
 /** For each property of an actor: what the client shows, and what is true on the server. */
 const sides = (shown: ObjectRole, real: Fighter) => ({
@@ -69,7 +70,8 @@ function differences(realm: Realm, player: Character): Map<string, string> {
   for (const { id, labels } of object_list)
     if (id !== player.id) compare(`${labels?.text} ${id}`, { 'in view': [true, player.seen.has(id)] });
   for (const id of [player.id, ...player.seen]) {
-    const [shown, real] = [findobject(id), realm.actors.get(id)];
+    const shown = findobject(id);
+    const real = realm.actors.get(id);
     if (!(real instanceof Fighter)) continue;
     if (shown) compare(`${real.name} ${id}`, sides(shown, real));
     // Dead monsters disappear from the client's view after a while.
@@ -81,8 +83,8 @@ function differences(realm: Realm, player: Character): Map<string, string> {
 /** Differences between client and server that remain when all messages have arrived. */
 export function disagreements(realm: Realm, player: Character): string[] {
   let lasting = differences(realm, player);
-  for (let time = 0; time < LONGEST && lasting.size; time += MOMENT) {
-    pass(MOMENT);
+  for (let time = 0; time < LONGEST_WAIT && lasting.size; time += INTERVAL) {
+    pass(INTERVAL);
     const now = differences(realm, player);
     lasting = new Map([...now].filter(([what]) => lasting.has(what)));
   }

@@ -18,9 +18,9 @@ import { initRoleSet, readRoleSettings } from '../../../src/play/settings/role-s
 import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
 import { ITEM, itemCheck } from '../../../src/world/ground/item-filter';
 import { tagLayer } from '../../../src/world/map/map-layers';
-import { drag, from } from '../scene/touches';
+import { drag, pointOn } from '../scene/touches';
 import { stage } from '../stage';
-import { beat, meet } from '../world/living';
+import { runFrames, showActor } from '../world/living';
 import { useWalker, walker } from './walker';
 
 useWalker();
@@ -62,7 +62,7 @@ test.each<[string, () => void]>([
 test('the switch for monster names shows or hides the names in view even if the window closes at once', () => {
   Config.G_SHOW_ROLE_HP = true;
   walker();
-  meet({ name: '稻草人' });
+  showActor({ name: '稻草人' });
   const isNamed = () =>
     [...(tagLayer('roleLabLayer')?.tags ?? [])].some(
       (tag) => tag instanceof TextTag && tag.text === '稻草人' && tag.visible,
@@ -71,7 +71,7 @@ test('the switch for monster names shows or hides the names in view even if the 
     window.active = true;
     flip('lab_NameShow1', isOn);
     window.active = false;
-    beat(60);
+    runFrames(60);
     expect(isNamed()).toBe(isOn);
   }
 });
@@ -92,7 +92,7 @@ test.each<[number, string, number, object]>([
 
 test('a released zoom slider moves to the nearest zoom level, unless it is touched again', () => {
   const slider = find('sli_ViewControl').need(Slider);
-  const at = (progress: number) => from(slider.node, (progress - 0.5) * slider.node.width, 0);
+  const at = (progress: number) => pointOn(slider.node, (progress - 0.5) * slider.node.width, 0);
   const scale = () => Config.CurScene?.maplayer?.scale;
   drag(at(0.2), at(0.6));
   expect(scale()).toBe(1.25);
@@ -109,7 +109,7 @@ test('a released zoom slider moves to the nearest zoom level, unless it is touch
 test('the assistant stores the value at which a slider is released', () => {
   show(2);
   const { node } = find('hp_vs').need(Slider);
-  drag(from(node, 0.4 * node.width, 0), from(node, -0.2 * node.width, 0));
+  drag(pointOn(node, 0.4 * node.width, 0), pointOn(node, -0.2 * node.width, 0));
   expect(Config.GlobalCfglist.hp_vs).toBe(30);
 });
 
@@ -178,7 +178,7 @@ test('the pick-up switch of an item type affects only items of this type', () =>
 test('automatic pick-up can be switched on and off for a single item', () => {
   show(3);
   find('PickUp').child('1')?.child('btn_PickUpCheck')?.need(Button).clicked?.();
-  beat(5);
+  runFrames(5);
   const toggle = find('SetingPickUp').descendant('tog_AutoPick')?.need(Toggle);
   for (const isOn of [true, false]) {
     if (toggle) toggle.isChecked = isOn;

@@ -13,8 +13,8 @@ import { GameConfig } from '../../../src/play/auto/game-config';
 import { useBagItem } from '../../../src/play/auto/potions';
 import { autoChangeFu, autoChangePoison } from '../../../src/play/auto/supplies';
 import { stage } from '../stage';
-import { actor, tell as hear, meet, OWN } from '../world/living';
-import { asked, useWalker, walker } from './walker';
+import { actor, deliver, OWN, showActor } from '../world/living';
+import { takeRequests, useWalker, walker } from './walker';
 
 useWalker();
 
@@ -34,13 +34,13 @@ beforeEach(() => {
   Config.g_BagItemsList = [sun, red, blue];
 });
 
-function play(options: GlobalCfglist, health: object) {
+function potionsDrunk(options: GlobalCfglist, health: object) {
   const own = walker();
   Object.assign(own.m_Abil, { HP: 100, MaxHP: 100, MP: 100, MaxMP: 100 }, health);
   Object.assign(Config.GlobalCfglist, options);
   stage.canvas.add(GameConfig);
   stage.run(1.4);
-  return asked().filter((one) => one.startsWith('EAT'));
+  return takeRequests().filter((one) => one.startsWith('EAT'));
 }
 
 test.each<[string, GlobalCfglist, object, string[]]>([
@@ -75,7 +75,7 @@ test.each<[string, GlobalCfglist, object, string[]]>([
     ['EAT 2'],
   ],
 ])('%s', (_case, options, health, expected) => {
-  expect(play(options, health)).toEqual(expected);
+  expect(potionsDrunk(options, health)).toEqual(expected);
 });
 
 test.each([
@@ -85,12 +85,12 @@ test.each([
 ])('with health and mana in the billions, the assistant %s', (_case, HP, mp, expected) => {
   walker();
   const [MaxHP, MaxMP] = [3e9, 3e9];
-  hear(tell('ABILITY', { body: { HP, MaxHP, MP: 1, MaxMP } }));
-  hear(tell('HEALTHSPELLCHANGED', { record: OWN, ...longInParamTag(mp), body: { HP, MaxHP } }));
+  deliver(tell('ABILITY', { body: { HP, MaxHP, MP: 1, MaxMP } }));
+  deliver(tell('HEALTHSPELLCHANGED', { record: OWN, ...longInParamTag(mp), body: { HP, MaxHP } }));
   Object.assign(Config.GlobalCfglist, { autohp: true, hppercentagetext: 50, automp: true, mppercentagetext: 50 });
   stage.canvas.add(GameConfig);
   stage.run(3);
-  expect(asked().filter((one) => one.startsWith('EAT'))).toEqual(expected);
+  expect(takeRequests().filter((one) => one.startsWith('EAT'))).toEqual(expected);
 });
 
 test('a refused potion returns to the bag even while another item is being put on', () => {
@@ -98,7 +98,7 @@ test('a refused potion returns to the bag even while another item is being put o
   Config.g_BagItemsList = [red, item(8, '灰色药粉(小)'), item(9, '黄色药粉(小)')];
   expect(useBagItem('金创药', 'AC')).toBe(true);
   autoChangePoison();
-  expect([asked(), Config.g_BagItemsList.map((one) => one?.MakeIndex)]).toEqual([
+  expect([takeRequests(), Config.g_BagItemsList.map((one) => one?.MakeIndex)]).toEqual([
     ['EAT 1', 'TAKEONITEM 8'],
     [undefined, undefined, 9],
   ]);
@@ -113,24 +113,24 @@ test('an available potion is drunk before a new pack of another kind is opened',
   Config.g_unpackList = new Map([['疗伤药', '疗伤药包']]);
   Config.g_BagItemsList = [item(7, '疗伤药包', { StdMode: 31 }), red];
   const options = { autohp_mp: true, hppercentagetext1: 50, hpS_img: '疗伤药', autohp: true, hppercentagetext: 50 };
-  expect(play(options, { HP: 9 })).toEqual([`EAT ${red.MakeIndex}`]);
+  expect(potionsDrunk(options, { HP: 9 })).toEqual([`EAT ${red.MakeIndex}`]);
 });
 
 test('a pack is opened when the chosen potion is used up', () => {
   Config.g_unpackList = new Map([['疗伤药', '疗伤药包']]);
   Config.g_BagItemsList = [item(7, '疗伤药包', { StdMode: 31 })];
-  expect(play({ autohp: true, hppercentagetext: 50, hpN_img: '疗伤药' }, { HP: 9 })).toEqual(['EAT 7']);
+  expect(potionsDrunk({ autohp: true, hppercentagetext: 50, hpN_img: '疗伤药' }, { HP: 9 })).toEqual(['EAT 7']);
 });
 
 test('the next potion of the same kind is drunk only after the chosen interval', () => {
   const health = { HP: 9 };
   Config.g_BagItemsList = [red, item(4, '金创药', { AC: 30 })];
-  expect(play({ autohp: true, hppercentagetext: 50, hptimetext: 5 }, health)).toEqual(['EAT 1']);
+  expect(potionsDrunk({ autohp: true, hppercentagetext: 50, hptimetext: 5 }, health)).toEqual(['EAT 1']);
   bagHandlers[SM.EAT_OK]?.(new Message(SM.EAT_OK, 1, 0, 0, 0));
   stage.run(3);
-  expect(asked()).toEqual([]);
+  expect(takeRequests()).toEqual([]);
   stage.run(3);
-  expect(asked()).toEqual(['EAT 4']);
+  expect(takeRequests()).toEqual(['EAT 4']);
 });
 
 test.each<[string, GlobalCfglist, object, string[], number[]]>([
@@ -168,7 +168,7 @@ test.each<[string, GlobalCfglist, object, string[], number[]]>([
   Object.assign(Config.GlobalCfglist, { hptimetextH: 5, mptimetextH: 5 }, options);
   stage.canvas.add(GameConfig);
   stage.run(1.4);
-  expect(asked()).toEqual(expected);
+  expect(takeRequests()).toEqual(expected);
   expect(Config.g_HeroBagItemsList.flatMap((one) => one?.MakeIndex ?? [])).toEqual(left);
 });
 
@@ -214,15 +214,15 @@ test.each<[string, who: number, from: [number, number], to: [number, number], st
   ],
 ])('%s', (_case, id, [HP, MP], [hp, mp], expected, left) => {
   walker();
-  const { m_Abil } = id === OWN ? actor(OWN) : meet({ id, hum: {} });
+  const { m_Abil } = id === OWN ? actor(OWN) : showActor({ id, hum: {} });
   Object.assign(m_Abil, { HP, MP, MaxHP: 100, MaxMP: 100 });
   Config.g_myHero = { id: HERO, m_Abil } as HeroActor;
   Config.g_BagItemsList = waysOut(7);
   Object.assign(Config.GlobalCfglist, escapes);
   stage.canvas.add(GameConfig);
   const strike = () => {
-    hear(tell('HEALTHSPELLCHANGED', { record: id, ...longInParamTag(mp), body: { HP: hp, MaxHP: 100 } }));
-    return asked();
+    deliver(tell('HEALTHSPELLCHANGED', { record: id, ...longInParamTag(mp), body: { HP: hp, MaxHP: 100 } }));
+    return takeRequests();
   };
   expect(strike()).toEqual(expected);
   expect(Config.g_BagItemsList.flatMap((one) => one?.MakeIndex ?? [])).toEqual(left);
@@ -236,10 +236,10 @@ test.each<[string, who: number, from: [number, number], to: [number, number], st
 test('the player still drinks potions after a message without health values', () => {
   Object.assign(walker().m_Abil, { HP: 9, MaxHP: 100 });
   Object.assign(Config.GlobalCfglist, { autohp: true, hppercentagetext: 50 });
-  hear(tell('HEALTHSPELLCHANGED', { record: OWN, body: { HP: 0, MaxHP: 0 } }));
+  deliver(tell('HEALTHSPELLCHANGED', { record: OWN, body: { HP: 0, MaxHP: 0 } }));
   stage.canvas.add(GameConfig);
   stage.run(1.4);
-  expect(asked()).toEqual(['EAT 1']);
+  expect(takeRequests()).toEqual(['EAT 1']);
 });
 
 test('an amulet is put on only when none is worn', () => {
@@ -249,5 +249,5 @@ test('an amulet is put on only when none is worn', () => {
   autoChangeFu();
   Config.g_UserItemList[U_Type.BUJUK] = item(8, '护身符(小)');
   autoChangeFu();
-  expect(asked()).toEqual(['TAKEONITEM 8']);
+  expect(takeRequests()).toEqual(['TAKEONITEM 8']);
 });

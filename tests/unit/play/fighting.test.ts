@@ -15,8 +15,8 @@ import type { ObjectRole } from '../../../src/world/actors/object-role';
 import type { Cell } from '../../../src/world/map/directions';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { stage } from '../stage';
-import { actor, beat, meet, OWN, shown, tell } from '../world/living';
-import { asked, useWalker, walker, wall } from './walker';
+import { actor, actorMessage, deliver, OWN, runFrames, showActor } from '../world/living';
+import { takeRequests, useWalker, walker, wall } from './walker';
 
 useWalker();
 
@@ -64,9 +64,9 @@ function duel(dx: number, dy: number) {
   own.m_Abil = { MP: 100 };
   for (const [effect = 0, magic = 0] of Object.values(WARRIOR_SKILLS))
     learn(effect, magic, { w02: effect === 24 ? 10 : 0 });
-  const monster = meet({ x: 20 + dx, y: 20 + dy });
+  const monster = showActor({ x: 20 + dx, y: 20 + dy });
   addhalo(monster);
-  asked();
+  takeRequests();
   return { own, monster };
 }
 /** Ends the player's current action, as after the server's answer. */
@@ -95,7 +95,7 @@ test.each<[string, Cell, Partial<typeof Objectcontrol>, typeof Config.GlobalCfgl
   Object.assign(Objectcontrol, armed);
   Object.assign(Config.GlobalCfglist, settings);
   expect(Objectcontrol.fight()).toBe(true);
-  const [first] = asked();
+  const [first] = takeRequests();
   expect([first?.includes('HIT') ? firstWord(first) : undefined, Config.chaseing]).toEqual([blow, blow === undefined]);
 });
 
@@ -107,7 +107,7 @@ test('with the fire blow ready, the player strikes one thrust from afar and then
     stage.clock.advance(5000);
     stand(own);
     Objectcontrol.fight();
-    return firstWord(asked()[0]);
+    return firstWord(takeRequests()[0]);
   };
   expect(strikeAt(23)).toMatch(/RUN|WALK/);
   expect(strikeAt(22)).toBe('LONGHIT');
@@ -120,7 +120,7 @@ test.each(['map', 'stall', 'death'] as const)(
   (reason) => {
     duel(0, 1);
     holdPlayer(reason);
-    expect([Objectcontrol.fight(), Objectcontrol.useskill(1, 1), asked()]).toEqual([false, false, []]);
+    expect([Objectcontrol.fight(), Objectcontrol.useskill(1, 1), takeRequests()]).toEqual([false, false, []]);
   },
 );
 
@@ -129,11 +129,11 @@ test('a blow requested too soon is struck automatically when the interval is ove
   expect(getattfasttime()).toBe(520);
   Objectcontrol.fight();
   Config.attackerID = 0;
-  beat(20);
-  asked();
-  expect([Objectcontrol.fight(), Objectcontrol.use_attack, asked()]).toEqual([false, true, []]);
-  beat(40);
-  expect(asked().map(firstWord)).toEqual(['HIT']);
+  runFrames(20);
+  takeRequests();
+  expect([Objectcontrol.fight(), Objectcontrol.use_attack, takeRequests()]).toEqual([false, true, []]);
+  runFrames(40);
+  expect(takeRequests().map(firstWord)).toEqual(['HIT']);
   Config.g_ClientConfig = { AttackIntervalTime: 900, btItemSpeed: 10 };
   expect(getattfasttime()).toBe(880);
   Config.rolespeed = 5;
@@ -145,8 +145,8 @@ test('the player runs after his target and strikes when he has come near', () =>
   Objectcontrol.fight();
   const requests: string[] = [];
   for (let i = 0; i < 400 && !requests.some((one) => one.startsWith('HIT')); i++) {
-    beat();
-    for (const one of asked()) {
+    runFrames();
+    for (const one of takeRequests()) {
       requests.push(one);
       GameMessage.sendresult('+GOOD!');
     }
@@ -185,7 +185,7 @@ test('a target that cannot be reached is released, and ignored by automatic figh
 test('striking straight ahead releases the locked target', () => {
   const { monster } = duel(0, 2);
   Config.GlobalCfglist.z_autoskill_1 = true;
-  expect([Objectcontrol.storm(), asked(), Config.lockingID, monster.is_halo]).toEqual([
+  expect([Objectcontrol.storm(), takeRequests(), Config.lockingID, monster.is_halo]).toEqual([
     true,
     ['LONGHIT 20,20 4'],
     0,
@@ -199,34 +199,34 @@ test('without a target in reach, the player strikes the air and keeps the armed 
   EventMgr.addEventListener('show_log', ([{ txt }]) => said.push(txt));
   Objectcontrol.skillList = [24];
   Objectcontrol.fight();
-  beat(100);
-  expect([said, asked(), Objectcontrol.skillList]).toEqual([['当前没有可攻击目标！'], ['HIT 20,20 4'], [24]]);
+  runFrames(100);
+  expect([said, takeRequests(), Objectcontrol.skillList]).toEqual([['当前没有可攻击目标！'], ['HIT 20,20 4'], [24]]);
 });
 
 test('the chosen warrior skill is armed automatically before the blow', () => {
   duel(0, 1);
   Config.GlobalCfglist.z_autoskill_2 = true;
   Objectcontrol.fight();
-  expect(asked()).toEqual(['SPELL 20,20 26', 'HIT 20,20 4']);
+  expect(takeRequests()).toEqual(['SPELL 20,20 26', 'HIT 20,20 4']);
   GameMessage.sendresult('+FIR!');
-  beat(80);
+  runFrames(80);
   // Then the fire blow has its cooldown, so an ordinary blow follows.
-  expect(asked().map(firstWord)).toEqual(['FIREHIT', 'HIT']);
+  expect(takeRequests().map(firstWord)).toEqual(['FIREHIT', 'HIT']);
 });
 
 test('the wide blow is switched on against several enemies and off again against a single one', () => {
   const { own } = duel(0, 1);
   Config.GlobalCfglist.z_autoskill_3 = true;
-  const other = meet({ id: 8, x: 19, y: 20 });
+  const other = showActor({ id: 8, x: 19, y: 20 });
   // The player faces down. The arc of the wide blow then ends on the cell to the left, where `other` stands.
-  expect([Objectcontrol.fight(), asked()]).toEqual([true, ['SPELL 20,20 25', 'HIT 20,20 4']]);
+  expect([Objectcontrol.fight(), takeRequests()]).toEqual([true, ['SPELL 20,20 25', 'HIT 20,20 4']]);
   GameMessage.sendresult('+WID!');
   other.is_die = true;
   stage.clock.advance(5000);
   own.action_over = true;
   own.cur_frame_index = 6;
   Objectcontrol.fight();
-  expect(asked()).toEqual(['SPELL 20,20 25', 'WIDEHIT 20,20 4']);
+  expect(takeRequests()).toEqual(['SPELL 20,20 25', 'WIDEHIT 20,20 4']);
 });
 
 test.each<[string, [number, number], Cell | null, boolean, string]>([
@@ -240,18 +240,23 @@ test.each<[string, [number, number], Cell | null, boolean, string]>([
   const { monster } = duel(0, 3);
   if (!hasTarget) monster.is_die = true;
   Objectcontrol.useskill(effect, magic, cell);
-  expect(asked()).toEqual([`SPELL ${request}`]);
+  expect(takeRequests()).toEqual([`SPELL ${request}`]);
 });
 
 test('a spell cast without a target locks the nearest enemy', () => {
   const { monster } = duel(0, 7);
-  const near = meet({ id: 8, x: 23, y: 20 });
+  const near = showActor({ id: 8, x: 23, y: 20 });
   Objectcontrol.storm();
   stage.clock.advance(5000);
-  beat(60);
-  asked();
+  runFrames(60);
+  takeRequests();
   Objectcontrol.useskill(1, 1);
-  expect([asked(), Config.lockingID, near.is_halo, monster.is_halo]).toEqual([['SPELL 23,20 1'], 8, true, false]);
+  expect([takeRequests(), Config.lockingID, near.is_halo, monster.is_halo]).toEqual([
+    ['SPELL 23,20 1'],
+    8,
+    true,
+    false,
+  ]);
 });
 
 test('a spell is not cast during its own cooldown or the short one after any other spell', () => {
@@ -272,51 +277,51 @@ test('a spell requested during a blow is cast after the blow', () => {
   const { own } = duel(0, 3);
   Object.assign(own, { action_over: false });
   expect([Objectcontrol.useskill(1, 1, { x: 5, y: 6 }, 3, true), Objectcontrol.use_skill]).toEqual([false, true]);
-  beat(30);
-  expect([asked(), Objectcontrol.use_skill]).toEqual([['SPELL 5,6 1'], false]);
+  runFrames(30);
+  expect([takeRequests(), Objectcontrol.use_skill]).toEqual([['SPELL 5,6 1'], false]);
 });
 
 test('the player cannot walk during a charge, but can again when the server refuses it', () => {
   duel(0, 3);
   Objectcontrol.useskill(25, 27);
-  expect([asked(), mayAct('move')]).toEqual([[], true]);
+  expect([takeRequests(), mayAct('move')]).toEqual([[], true]);
   stage.run(0.05);
-  expect([asked(), mayAct('move'), Objectcontrol.move_call_result]).toEqual([['SPELL 4,0 27'], false, false]);
+  expect([takeRequests(), mayAct('move'), Objectcontrol.move_call_result]).toEqual([['SPELL 4,0 27'], false, false]);
   GameMessage.sendresult('+FAIL!');
   expect([mayAct('move'), Objectcontrol.move_call_result]).toEqual([true, true]);
 });
 
 test.each<[string, () => void]>([
   ['the server answers "+GOOD!"', () => GameMessage.sendresult('+GOOD!')],
-  ['the server teleports him', () => tell(packet(SM.SELF_TELEPORT, { record: OWN, param: 20, tag: 20 }))],
-  ['the server ends the charge', () => tell(packet(SM.RUSHKUNG_STOP))],
+  ['the server teleports him', () => deliver(packet(SM.SELF_TELEPORT, { record: OWN, param: 20, tag: 20 }))],
+  ['the server ends the charge', () => deliver(packet(SM.RUSHKUNG_STOP))],
   [
     'the server shows him at his new place',
-    () => tell(shown(SM.SPACEMOVE_SHOW, { id: OWN, x: 20, y: 20, name: '青云', hum: {} })),
+    () => deliver(actorMessage(SM.SPACEMOVE_SHOW, { id: OWN, x: 20, y: 20, name: '青云', hum: {} })),
   ],
   [
     'he has reached the last cell of the charge',
-    () => tell(shown(SM.RUSH, { id: OWN, x: 20, y: 21, name: '青云', hum: {} })),
+    () => deliver(actorMessage(SM.RUSH, { id: OWN, x: 20, y: 21, name: '青云', hum: {} })),
   ],
-  ['three seconds have passed', () => beat(59 * 3)],
+  ['three seconds have passed', () => runFrames(59 * 3)],
 ])('after a spell that moves him, the player cannot strike until %s', (_case, say) => {
   duel(0, 2);
   Objectcontrol.useskill(25, 27);
-  beat(6);
-  expect([Objectcontrol.fight(), asked()]).toEqual([false, ['SPELL 4,0 27']]);
+  runFrames(6);
+  expect([Objectcontrol.fight(), takeRequests()]).toEqual([false, ['SPELL 4,0 27']]);
   say();
-  beat(59);
-  expect(firstWord(asked()[0])).toMatch(/HIT|WALK/);
+  runFrames(59);
+  expect(firstWord(takeRequests()[0])).toMatch(/HIT|WALK/);
 });
 
 test('the player cannot walk until his charge has ended', () => {
   const { own } = duel(0, 9);
   Objectcontrol.useskill(25, 27);
-  beat(6);
-  tell(...[21, 22, 23].map((y) => shown(SM.RUSH, { id: OWN, x: 20, y, name: '青云', hum: {} })));
-  while (own.grid.y < 22) beat();
+  runFrames(6);
+  deliver(...[21, 22, 23].map((y) => actorMessage(SM.RUSH, { id: OWN, x: 20, y, name: '青云', hum: {} })));
+  while (own.grid.y < 22) runFrames();
   expect(mayAct('move')).toBe(false);
-  beat(59);
+  runFrames(59);
   expect([own.grid.y, mayAct('move')]).toEqual([23, true]);
 });
 
@@ -324,7 +329,7 @@ test('the player can walk immediately after the spell that pushes enemies away',
   duel(0, 1);
   Objectcontrol.useskill(6, 8);
   stage.run(0.05);
-  expect([asked(), mayAct('move')]).toEqual([['SPELL 20,21 8'], true]);
+  expect([takeRequests(), mayAct('move')]).toEqual([['SPELL 20,21 8'], true]);
 });
 
 test('a charge is cancelled if the map changes before it starts', () => {
@@ -332,26 +337,30 @@ test('a charge is cancelled if the map changes before it starts', () => {
   Objectcontrol.useskill(25, 27);
   holdPlayer('map');
   stage.run(0.05);
-  expect([asked(), Config.g_furious_collision_ing]).toEqual([[], false]);
+  expect([takeRequests(), Config.g_furious_collision_ing]).toEqual([[], false]);
 });
 
 test('a tap talks to an NPC or opens a stall, and a double tap strikes a monster', () => {
   const { monster } = duel(0, 1);
   const tap = (one: ObjectRole, kind: 1 | 2 = 1) => clickNPC([one, kind, { x: 0, y: 0 }]);
-  const npc = meet({ id: 9, x: 22, y: 22, race: 50 });
+  const npc = showActor({ id: 9, x: 22, y: 22, race: 50 });
   tap(npc);
-  expect([asked(), Config.lockingID, Objectcontrol.show_npcdlg_pos]).toEqual([['CLICKNPC 9'], 7, { x: 22, y: 22 }]);
+  expect([takeRequests(), Config.lockingID, Objectcontrol.show_npcdlg_pos]).toEqual([
+    ['CLICKNPC 9'],
+    7,
+    { x: 22, y: 22 },
+  ]);
   tap(monster, 2);
-  expect([asked(), actor(7).is_halo, actor(7).type]).toEqual([['HIT 20,20 4'], true, OBJECT_Type.MONSTER]);
-  const seller = meet({ id: 10, x: 24, y: 24, name: '小二', hum: { boShopStall: 1 } });
+  expect([takeRequests(), actor(7).is_halo, actor(7).type]).toEqual([['HIT 20,20 4'], true, OBJECT_Type.MONSTER]);
+  const seller = showActor({ id: 10, x: 24, y: 24, name: '小二', hum: { boShopStall: 1 } });
   tap(seller);
-  expect([asked(), Config.g_SelectedName, Config.lockingID]).toEqual([['QUERYSELECTSHOPINFO 10'], '小二', 10]);
-  tap(meet({ id: 11, x: 24, y: 26, name: '队长', hum: { btZhaoMuCount: 3 } }));
-  expect(asked()).toEqual(['ZHAOMU 0']);
+  expect([takeRequests(), Config.g_SelectedName, Config.lockingID]).toEqual([['QUERYSELECTSHOPINFO 10'], '小二', 10]);
+  tap(showActor({ id: 11, x: 24, y: 26, name: '队长', hum: { btZhaoMuCount: 3 } }));
+  expect(takeRequests()).toEqual(['ZHAOMU 0']);
 });
 
 test.each<[string, () => void]>([
-  ['it leaves the view', () => tell(packet(SM.DISAPPEAR, { record: 7 }))],
+  ['it leaves the view', () => deliver(packet(SM.DISAPPEAR, { record: 7 }))],
   ['all actors are removed', () => ObjectManage.delobject()],
 ])('the locked target is released when %s', (_case, go) => {
   duel(0, 3);
@@ -363,36 +372,36 @@ test.each<[string, () => void]>([
 
 test('a waiting blow is dropped if its target leaves, and strikes no other actor', () => {
   duel(0, 1);
-  meet({ id: 8, x: 21, y: 20 });
+  showActor({ id: 8, x: 21, y: 20 });
   Objectcontrol.fight();
-  beat(20);
+  runFrames(20);
   Objectcontrol.fight();
-  asked();
-  tell(packet(SM.DISAPPEAR, { record: 7 }));
-  beat(90);
-  expect(asked()).toEqual([]);
+  takeRequests();
+  deliver(packet(SM.DISAPPEAR, { record: 7 }));
+  runFrames(90);
+  expect(takeRequests()).toEqual([]);
 });
 
 test('after quick presses of the attack button, a blow strikes the actor in the direction of the joystick', () => {
   duel(0, 1);
-  meet({ id: 8, x: 21, y: 20 });
+  showActor({ id: 8, x: 21, y: 20 });
   holdPlayer('attackButton');
   Config.rocker_move_dir = 2;
-  asked();
+  takeRequests();
   Objectcontrol.fight();
-  expect([asked(), Config.lockingID]).toEqual([['HIT 20,20 2'], 8]);
+  expect([takeRequests(), Config.lockingID]).toEqual([['HIT 20,20 2'], 8]);
 });
 
 test('if arming the fire blow fails, the player strikes without it, but only at a locked target', () => {
   duel(0, 1);
   const refuse = () => {
-    tell(packet(SM.SYSMESSAGE, { text: '召唤烈火精灵失败' }));
-    return asked().map(firstWord);
+    deliver(packet(SM.SYSMESSAGE, { text: '召唤烈火精灵失败' }));
+    return takeRequests().map(firstWord);
   };
   expect(refuse()).toEqual(['HIT']);
   releaseTarget();
-  beat(90);
-  asked();
+  runFrames(90);
+  takeRequests();
   expect(refuse()).toEqual([]);
 });
 
@@ -401,8 +410,8 @@ test('the player walks to a dead animal and cuts it up', () => {
   monster.skin_feature = { wRaceImg: 19, wWeapon: 0, wAppr: 43, btColor: 0, Reserved: 0 };
   monster.is_die = true;
   Objectcontrol.fight();
-  expect(asked()).toEqual(['WALK 20,21 4']);
+  expect(takeRequests()).toEqual(['WALK 20,21 4']);
   GameMessage.sendresult('+GOOD!');
-  beat(60);
-  expect([asked(), own.cur_state]).toEqual([['BUTCH 7 from 20,21'], 12]);
+  runFrames(60);
+  expect([takeRequests(), own.cur_state]).toEqual([['BUTCH 7 from 20,21'], 12]);
 });

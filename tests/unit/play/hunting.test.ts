@@ -13,8 +13,8 @@ import { Movemodule, Objectcontrol, Skillmodule } from '../../../src/play/index'
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { setItemlist } from '../../../src/world/ground/item-filter';
 import { mapItems } from '../../../src/world/ground/map-items';
-import { beat, meet } from '../world/living';
-import { asked, useWalker, walker } from './walker';
+import { runFrames, showActor } from '../world/living';
+import { takeRequests, useWalker, walker } from './walker';
 
 useWalker();
 
@@ -64,13 +64,13 @@ test.each<[string, () => void, string]>([
   ],
   [
     'a monster that is nearer than an item becomes the target',
-    () => [lay(5, 26, 20), meet({ id: 9, x: 23, y: 20, ...MONSTER })],
+    () => [lay(5, 26, 20), showActor({ id: 9, x: 23, y: 20, ...MONSTER })],
     'lock',
   ],
   [
     'a tap on a dead monster does not make it the target',
     () => {
-      const corpse = meet({ id: 9, x: 23, y: 20, ...MONSTER });
+      const corpse = showActor({ id: 9, x: 23, y: 20, ...MONSTER });
       corpse.is_die = true;
       clickNPC([corpse, 1, { x: 0, y: 0 }]);
     },
@@ -81,14 +81,14 @@ test.each<[string, () => void, string]>([
     () => {
       Config.GlobalCfglist.pickItemsFirst = true;
       lay(5, 26, 20);
-      meet({ id: 9, x: 23, y: 20, ...MONSTER });
+      showActor({ id: 9, x: 23, y: 20, ...MONSTER });
     },
     'walk',
   ],
 ])('during automatic fighting, %s', (_case, arrange, expected) => {
   hunter();
   arrange();
-  beat();
+  runFrames();
   autoflow();
   const goal = Config.moveing && !roaming.randPos ? 'walk' : 'roam';
   expect(Config.lockingID === 9 ? 'lock' : goal).toBe(expected);
@@ -105,7 +105,7 @@ test('during automatic fighting, the player walks to the nearest item unless he 
   expect(goal()).toBe(25);
   lay(7, 23, 20);
   expect(goal()).toBe(23);
-  addhalo(meet({ id: 9, x: 20, y: 24, ...MONSTER }));
+  addhalo(showActor({ id: 9, x: 20, y: 24, ...MONSTER }));
   lay(8, 22, 20);
   expect(goal()).not.toBe(22);
 });
@@ -113,10 +113,10 @@ test('during automatic fighting, the player walks to the nearest item unless he 
 test('automatic fighting prefers healing, then the area spell, then the single-target spell', () => {
   const own = hunter();
   Config.g_UserMagicList = [skill('治愈术', 2, 2), skill('火墙', 22, 22), skill('雷电术', 8, 11)];
-  meet({ id: 9, x: 23, y: 20, ...MONSTER });
+  showActor({ id: 9, x: 23, y: 20, ...MONSTER });
   // Dead monsters do not count for the area spell.
-  meet({ id: 10, x: 24, y: 20, ...MONSTER }).is_die = true;
-  beat();
+  showActor({ id: 10, x: 24, y: 20, ...MONSTER }).is_die = true;
+  runFrames();
   Config.lockingID = 9;
   const cast = () => {
     Config.activate_skilluse = 0;
@@ -150,7 +150,7 @@ test('automatic fighting poisons each new target twice before it casts other spe
   Config.g_UserMagicList = [skill('施毒术', 4, 6), skill('雷电术', 8, 11)];
   Object.assign(Config.GlobalCfglist, { poison_ds: true, single_ds: true, single_ds_list: '雷电术' });
   Config.g_autohookpoison = 2;
-  meet({ id: 9, x: 23, y: 20, ...MONSTER });
+  showActor({ id: 9, x: 23, y: 20, ...MONSTER });
   const cast = () => {
     autoflow();
     return Config.activate_skilluse;
@@ -168,7 +168,7 @@ test('automatic fighting uses poison powder from the bag only if the setting all
   Config.g_BagItemsList = [{ s: { Name: '灰色药粉' } } as TClientItem, null];
   Config.g_UserMagicList = [skill('施毒术', 4, 6), skill('雷电术', 8, 11)];
   Object.assign(Config.GlobalCfglist, { poison_ds: true, single_ds: true, single_ds_list: '雷电术' });
-  meet({ id: 9, x: 23, y: 20, ...MONSTER });
+  showActor({ id: 9, x: 23, y: 20, ...MONSTER });
   const casts = [false, true].map((d_autoskill_3) => {
     Config.GlobalCfglist.d_autoskill_3 = d_autoskill_3;
     autoflow();
@@ -183,10 +183,10 @@ test('the assistant casts protective spells on the player himself even if he has
   Skillmodule.onanalyzeJson([{ type: 11, id: 14, name: '幽灵盾', mode: 5 }]);
   Config.g_UserMagicList = [skill('幽灵盾', 11, 14)];
   Config.GlobalCfglist.d_autoskill_5 = true;
-  addhalo(meet({ id: 9, x: 23, y: 20, ...MONSTER }));
-  asked();
+  addhalo(showActor({ id: 9, x: 23, y: 20, ...MONSTER }));
+  takeRequests();
   renewWards(own);
-  expect(asked()).toEqual(['SPELL 20,20 14']);
+  expect(takeRequests()).toEqual(['SPELL 20,20 14']);
 });
 
 test('without a monster in sight the player walks around, and automatic fighting ends when he dies', () => {

@@ -13,8 +13,8 @@ import { PLAYER_ACTION } from '../../../src/world/actors/actor-fields';
 import type { Cell } from '../../../src/world/map/directions';
 import { mapLayer } from '../../../src/world/map/map-layers';
 import { stage } from '../stage';
-import { beat, meet, OWN, shown, tell } from '../world/living';
-import { asked, useWalker, walker, wall } from './walker';
+import { actorMessage, deliver, OWN, runFrames, showActor } from '../world/living';
+import { takeRequests, useWalker, walker, wall } from './walker';
 
 useWalker();
 
@@ -22,8 +22,8 @@ useWalker();
 function watch(seconds = 10) {
   const steps: string[] = [];
   for (let i = 0; i < seconds * 59; i++) {
-    beat();
-    const news = asked();
+    runFrames();
+    const news = takeRequests();
     steps.push(...news);
     if (news.length > 0) GameMessage.sendresult('+GOOD!');
   }
@@ -82,7 +82,7 @@ test('a tap on the ground removes the trail and the walking sign of the previous
   const screen = stage.canvas.addChild(new Node('UIBox'));
   const signs = () => [Movemodule.xunlu_list.length > 0, Animationmodule.hasAni(screen, 'moveing')];
   Movemodule.autoMove({ x: 45, y: 20 });
-  beat(20);
+  runFrames(20);
   expect(signs()).toEqual([true, true]);
   tap(22, 24);
   expect(signs()).toEqual([false, false]);
@@ -91,7 +91,7 @@ test('a tap on the ground removes the trail and the walking sign of the previous
 test('the way to a far goal shows a trail, and ends beside an actor who stands on the goal', () => {
   walker();
   const dots = () => {
-    beat(20);
+    runFrames(20);
     return mapLayer('xunluLayer')?.children.filter(({ active }) => active).length;
   };
   Movemodule.autoMove({ x: 45, y: 20 });
@@ -100,7 +100,7 @@ test('the way to a far goal shows a trail, and ends beside an actor who stands o
   Movemodule.stopmove();
   expect(dots()).toBe(0);
   // In a search over the whole map, a goal on which somebody stands is replaced by a cell beside it.
-  meet({ id: 8, x: 44, y: 20 });
+  showActor({ id: 8, x: 44, y: 20 });
   Movemodule.autoMove({ x: 44, y: 20 });
   expect(Movemodule.end_point).toEqual({ x: 44, y: 21 });
 });
@@ -110,13 +110,13 @@ test('the player reaches his goal even if the server takes back several steps', 
   Movemodule.autoMove({ x: 26, y: 20 });
   const steps: string[] = [];
   for (let i = 0; i < 10 * 59; i++) {
-    beat();
-    for (const step of asked()) {
+    runFrames();
+    for (const step of takeRequests()) {
       steps.push(step);
       if (steps.length > 4) GameMessage.sendresult('+GOOD!');
       else {
         GameMessage.sendresult('+FAIL!');
-        tell(packet(SM.CORRECTPOINT, { record: OWN, tag: 20, series: 20 }));
+        deliver(packet(SM.CORRECTPOINT, { record: OWN, tag: 20, series: 20 }));
       }
     }
   }
@@ -128,10 +128,10 @@ test('after six taps whose steps are taken back, one tap is ignored and the next
   walker();
   const steps = Array.from({ length: 8 }, () => {
     tap(26, 20);
-    beat(90);
-    tell(packet(SM.CORRECTPOINT, { record: OWN, tag: 20, series: 20 }));
-    beat(60);
-    return asked().length;
+    runFrames(90);
+    deliver(packet(SM.CORRECTPOINT, { record: OWN, tag: 20, series: 20 }));
+    runFrames(60);
+    return takeRequests().length;
   });
   expect(steps).toEqual([1, 1, 1, 1, 1, 1, 0, 1]);
 });
@@ -168,7 +168,7 @@ test.each<[string, () => void, number]>([
 ])('an answer that arrives after the end of the step %s', (_case, go, x) => {
   const own = walker();
   go();
-  beat(90);
+  runFrames(90);
   GameMessage.sendresult('+GOOD!');
   watch();
   expect(own.grid.x).toBe(x);
@@ -179,7 +179,7 @@ test.each<[string, Cell, string[]]>([
   ['talks to nobody if the NPC has left', { x: 25, y: 22 }, []],
 ])('at the end of the way, the player %s', (_case, npc, expected) => {
   const own = walker();
-  meet({ id: 9, race: 50, look: 1, x: 25, y: 20 });
+  showActor({ id: 9, race: 50, look: 1, x: 25, y: 20 });
   Movemodule.autoMove({ x: 24, y: 20 }, npc);
   expect(watch().filter((one) => one.startsWith('CLICKNPC'))).toEqual(expected);
   expect(own.grid).toEqual({ x: 24, y: 20 });
@@ -190,7 +190,7 @@ test.each<[string, Cell, string[]]>([
 test('arriving at another NPC returns the items that lay in the boxes of the previous one', () => {
   const returnBoxes = vi.spyOn(npcWindowHost, 'returnBoxes');
   walker();
-  meet({ id: 9, race: 50, look: 1, x: 25, y: 20 });
+  showActor({ id: 9, race: 50, look: 1, x: 25, y: 20 });
   Movemodule.autoMove({ x: 24, y: 20 }, { x: 25, y: 20 });
   watch();
   expect(returnBoxes).toHaveBeenCalledOnce();
@@ -200,7 +200,7 @@ test('arriving at another NPC returns the items that lay in the boxes of the pre
 test('after a tap elsewhere, the player no longer talks to the NPC he was walking to', () => {
   walker();
   const npc = { x: 28, y: 20 };
-  meet({ id: 9, race: 50, look: 1, ...npc });
+  showActor({ id: 9, race: 50, look: 1, ...npc });
   Movemodule.autoMove({ x: 27, y: 20 }, npc);
   tap(21, 20);
   watch();
@@ -231,9 +231,9 @@ test('a normal stop does not end the chase of a fleeing target, but a forced one
 test('the player walks where the server sends him, and a repeated order changes nothing', () => {
   const own = walker();
   const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
-  tell(order);
+  deliver(order);
   const { move_list } = Movemodule;
-  tell(order);
+  deliver(order);
   expect([Movemodule.move_list === move_list, Config.g_mapnpc]).toEqual([true, { x: 24, y: 20 }]);
   watch();
   expect(own.grid).toEqual({ x: 24, y: 20 });
@@ -245,11 +245,11 @@ test.each(['map', 'death', 'stall'] as const)(
     const own = walker();
     const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
     holdPlayer(reason);
-    tell(order);
+    deliver(order);
     watch(1);
     releasePlayer(reason);
     expect([own.grid, Config.g_mapnpc]).toEqual([{ x: 20, y: 20 }, null]);
-    tell(order);
+    deliver(order);
     watch();
     expect(own.grid).toEqual({ x: 24, y: 20 });
   },
@@ -258,10 +258,10 @@ test.each(['map', 'death', 'stall'] as const)(
 test('a repeated order to walk works again after the player has walked elsewhere', () => {
   const own = walker();
   const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
-  tell(order);
+  deliver(order);
   tap(20, 40);
   watch(1);
-  tell(order);
+  deliver(order);
   watch();
   expect(own.grid).toEqual({ x: 24, y: 20 });
 });
@@ -275,9 +275,9 @@ test.each([
   watch(0.5);
   // In the game, the game screen holds the dead.
   holdPlayer('death');
-  tell(shown(SM.DEATH, { id: OWN, x: 22, y: 20, hum: {} }));
+  deliver(actorMessage(SM.DEATH, { id: OWN, x: 22, y: 20, hum: {} }));
   expect([watch(2), own.cur_state]).toEqual([[], PLAYER_ACTION.DIE]);
   releasePlayer('death');
-  tell(shown(SM.ALIVE, { id: OWN, x: 22, y: 20, hum: {} }));
+  deliver(actorMessage(SM.ALIVE, { id: OWN, x: 22, y: 20, hum: {} }));
   expect(watch(2)).toEqual([]);
 });

@@ -38,7 +38,7 @@ function show(prefab: Prefab) {
   walker();
   rocker = stage.canvas.addChild(prefab.make());
   rocker.active = true;
-  for (const { name, setSize } of rocker.children) if (name.endsWith('_bg')) setSize.call(rocker.child(name), 200, 200);
+  for (const child of rocker.children) if (child.name.endsWith('_bg')) child.setSize(200, 200);
   stage.run(0.1);
 }
 

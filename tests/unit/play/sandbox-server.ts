@@ -7,16 +7,19 @@ import { CM, SM } from '../../../src/defs/ids';
 import { clock } from '../../../src/engine/time/clock';
 import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
-import { messageText, readMessage } from '../../../src/net/message';
+import { type Message, messageText } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { noteEcho } from '../../../src/net/under-way';
 import { _HIWORD, _LOWORD } from '../../../src/net/words';
 import type { Cell } from '../../../src/world/map/directions';
+import { readRequest } from '../net/fake-socket';
 
-const STEPS: readonly number[] = [CM.WALK, CM.RUN, CM.HORSERUN];
-const PLACES: readonly number[] = [SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT];
+const STEP_REQUESTS: readonly number[] = [CM.WALK, CM.RUN, CM.HORSERUN];
+/** Messages with the player's own position. */
+const OWN_POSITION_MESSAGES: readonly number[] = [SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT];
 /** The skill's id and its attribute share a field; these bits are the id. */
 const SKILL_BITS = 0x1fff;
+/** In milliseconds, like all times here. */
 const TICK = 100;
 const KEEP_ALIVE_TIME = 2000;
 
@@ -34,9 +37,11 @@ export class SandboxServer {
   private readonly player: Player;
   /** Goal of the step that the server is checking. */
   private goal: Cell | null = null;
-  private owed = 0;
+  /** Time that has passed, but not yet in the sandbox's world. */
+  private pendingTime = 0;
   private cuts = 0;
-  private arrival = 0;
+  /** When the last message on its way arrives. */
+  private lastArrival = 0;
   private lastItem = 1_000_000;
 
   /** Ids of all requests from the client, in order. */
@@ -46,7 +51,7 @@ export class SandboxServer {
   readonly role: Role = { name: '战神', job: 0, sex: 0, level: 60 };
 
   constructor(seed: string, { job = 0, peace = true, level = 60 } = {}) {
-    this.faults.refuse(STEPS, { every: 20 });
+    this.faults.refuse(STEP_REQUESTS, { every: 20 });
     this.world = createWorld({ seed, faults: this.faults });
     this.world.order({ peace });
     const { role } = this;
@@ -56,21 +61,9 @@ export class SandboxServer {
       role,
       macKey: 'CODE1',
       cut() {},
-      send: (news: News) => {
-        if (typeof news === 'string') return this.say(news, news === '+GOOD!' ? this.goal : null);
-        const { ident, param, tag, series } = news;
-        const place = PLACES.includes(ident) ? { x: param, y: tag } : null;
-        this.say(messageText(news), ident === SM.CORRECTPOINT ? { x: tag, y: series } : place);
-      },
+      send: (news) => this.send(news),
     };
-    const gate: Pick<Gate, 'send'> = {
-      send: (data) =>
-        this.hear(
-          Buffer.from(data as Uint8Array)
-            .toString('latin1')
-            .slice(2, -1),
-        ),
-    };
+    const gate: Pick<Gate, 'send'> = { send: (data) => this.receive(readRequest(data)) };
     sendmessage.use(gate as Gate, 'game_gate');
     this.world.enter(this.player);
     clock.every(KEEP_ALIVE_TIME, () => {
@@ -81,7 +74,11 @@ export class SandboxServer {
 
   /** Advances the server's time. */
   pass(seconds: number) {
-    for (this.owed += seconds * 1000; this.owed >= TICK; this.owed -= TICK) this.world.pass(TICK);
+    this.pendingTime += seconds * 1000;
+    while (this.pendingTime >= TICK) {
+      this.world.pass(TICK);
+      this.pendingTime -= TICK;
+    }
   }
 
   order(...orders: Parameters<ReturnType<typeof createWorld>['order']>) {
@@ -107,7 +104,17 @@ export class SandboxServer {
     this.world.enter(this.player);
   }
 
-  private say(text: string, cell: Cell | null) {
+  /** The player's cell, if this message sets it. */
+  private cellIn(news: News): Cell | null {
+    if (typeof news === 'string') return news === '+GOOD!' ? this.goal : null;
+    const { ident, param, tag, series } = news;
+    if (ident === SM.CORRECTPOINT) return { x: tag, y: series };
+    return OWN_POSITION_MESSAGES.includes(ident) ? { x: param, y: tag } : null;
+  }
+
+  private send(news: News) {
+    const text = typeof news === 'string' ? news : messageText(news);
+    const cell = this.cellIn(news);
     this.deliver(() => {
       if (cell) this.cell = cell;
       GameMessage.onMsgFromSvr(text);
@@ -115,25 +122,29 @@ export class SandboxServer {
     });
   }
 
+  /** Calls `arrive` after the delay of the connection, unless it is cut meanwhile. */
   private deliver(arrive: () => void) {
-    const line = this.cuts;
+    const cutsBefore = this.cuts;
     // Messages arrive in the order in which they were sent.
-    this.arrival = Math.max(this.arrival, clock.monotonic() + this.delay);
-    clock.after(this.arrival - clock.monotonic(), () => {
-      if (line === this.cuts) arrive();
+    this.lastArrival = Math.max(this.lastArrival, clock.monotonic() + this.delay);
+    clock.after(this.lastArrival - clock.monotonic(), () => {
+      if (this.cuts === cutsBefore) arrive();
     });
   }
 
-  private hear(text: string) {
-    const message = readMessage(text);
-    if (!message) return false;
-    this.asked.push(message.ident);
-    const skill = message.tag & SKILL_BITS;
-    if (message.ident === CM.SPELL) this.casts.set(skill, (this.casts.get(skill) ?? 0) + 1);
-    const isStep = STEPS.includes(message.ident);
-    if (isStep) this.steps++;
-    this.goal = isStep ? { x: _LOWORD(message.record), y: _HIWORD(message.record) } : null;
-    this.world.answer(this.player, message);
+  private receive(request: Message | null): boolean {
+    if (!request) return false;
+    const { ident, record, tag } = request;
+    this.asked.push(ident);
+    if (ident === CM.SPELL) {
+      const skill = tag & SKILL_BITS;
+      this.casts.set(skill, (this.casts.get(skill) ?? 0) + 1);
+    }
+    if (STEP_REQUESTS.includes(ident)) {
+      this.steps += 1;
+      this.goal = { x: _LOWORD(record), y: _HIWORD(record) };
+    }
+    this.world.answer(this.player, request);
     this.goal = null;
     return true;
   }

@@ -17,7 +17,7 @@ import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { skillEffects } from '../../../src/world/actors/skill-effects';
 import { findobject } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
-import { beat, meet, shown, tell } from '../world/living';
+import { actorMessage, deliver, runFrames, showActor } from '../world/living';
 import { useWalker, walker } from './walker';
 
 useWalker();
@@ -68,8 +68,8 @@ beforeEach(() => {
   const { HA } = Config.obj_config;
   if (HA?.['ActHit']) HA['ActSpell'] = HA['ActHit'];
   walker(30, 30);
-  caster = meet({ id: 2, x: 10, y: 10, hum: LOOK });
-  prey = meet({ id: 3, x: 14, y: 10 });
+  caster = showActor({ id: 2, x: 10, y: 10, hum: LOOK });
+  prey = showActor({ id: 3, x: 14, y: 10 });
   Skillmodule.init();
   seen();
   return () => Skillmodule.resetData();
@@ -131,10 +131,10 @@ describe('effects at the caster', () => {
 /** Sends the server's message that a spell of `caster` strikes. */
 function strike(effect: number, kind: number, { target = 3, level = 0, isRed = false, cell = at(14) } = {}) {
   const bytes = TCharDesc.write({ feature: 2 * level + (isRed ? 1 : 0), status: target });
-  tell(packet(SM.MAGICFIRE, { record: 2, param: cell.x, tag: cell.y, series: _MAKEWORD(kind, effect), bytes }));
+  deliver(packet(SM.MAGICFIRE, { record: 2, param: cell.x, tag: cell.y, series: _MAKEWORD(kind, effect), bytes }));
 }
-const ends = () => {
-  beat(150);
+const effectsUntilEnd = () => {
+  runFrames(150);
   return seen();
 };
 
@@ -145,17 +145,17 @@ describe('effects in flight and at the target', () => {
   test('a flying spell moves to its target and explodes there', () => {
     learn(flies);
     strike(1, 1);
-    beat(12);
+    runFrames(12);
     // The caster's gesture comes before the effects.
     expect(seen()).toEqual([]);
-    expect(ends()).toEqual([RIGHT, 'on 3 magic/500-504']);
+    expect(effectsUntilEnd()).toEqual([RIGHT, 'on 3 magic/500-504']);
     expect(Animationmodule.ani_list).toEqual([]);
   });
 
   test('a flying effect that arrives does not end another one', () => {
     learn(flies);
     for (const x of [11, 20]) Skillmodule.playfly({ effect: 1, magic: 1, caster, cell: at(x) });
-    beat(10);
+    runFrames(10);
     expect(Animationmodule.ani_list).toHaveLength(1);
   });
 
@@ -163,20 +163,20 @@ describe('effects in flight and at the target', () => {
     learn(flies);
     const fly = vi.spyOn(Skillmodule, 'play2skill');
     strike(1, 1, { target: 0 });
-    expect([ends(), fly.mock.calls[0]?.[0].cell]).toEqual([[RIGHT], at(14)]);
+    expect([effectsUntilEnd(), fly.mock.calls[0]?.[0].cell]).toEqual([[RIGHT], at(14)]);
     strike(1, 9, { target: 0 });
-    expect(ends()).toEqual([RIGHT, 'groundTopLayer magic/500-504 at 672,-320']);
+    expect(effectsUntilEnd()).toEqual([RIGHT, 'groundTopLayer magic/500-504 at 672,-320']);
   });
 
   test('the effect at the target belongs to the skill that the caster has begun to cast', () => {
     learn(row(9, 10, { gethit_start: 700, gethit_frame: 1 }), row(9, 11, STRIKE));
-    tell(packet(SM.SPELL, { record: 2, param: 14, tag: 10, series: 9, text: `${_MAKELONG(11, 0)}` }));
+    deliver(packet(SM.SPELL, { record: 2, param: 14, tag: 10, series: 9, text: `${_MAKELONG(11, 0)}` }));
     strike(9, 2);
-    expect(ends()).toEqual(['on 3 magic/500-504']);
+    expect(effectsUntilEnd()).toEqual(['on 3 magic/500-504']);
     // If the caster has come into view after his gesture, the client doesn't know which skill he casts.
     caster.currMagicId = 0;
     strike(9, 2);
-    expect(ends()).toEqual(['on 3 magic/700-700']);
+    expect(effectsUntilEnd()).toEqual(['on 3 magic/700-700']);
   });
 
   test.each([
@@ -208,7 +208,7 @@ describe('effects in flight and at the target', () => {
     );
     caster.currMagicId = 1;
     strike(effect, kind, told);
-    expect(ends()).toEqual(expected);
+    expect(effectsUntilEnd()).toEqual(expected);
   });
 
   test('meteors fall in five places', () => {
@@ -222,29 +222,29 @@ describe('effects in flight and at the target', () => {
     learn(row(7, 9, FLIGHT));
     const line = () => Skillmodule.hellfire({ effect: 7, magic: 5, caster, cell: at(14) });
     line();
-    beat(9);
+    runFrames(9);
     line();
     seen();
-    beat(9);
+    runFrames(9);
     caster.grid = at(11);
-    const cells = ends().map((one) => Number(one.match(/at (\d+)/)?.[1]) / 48);
+    const cells = effectsUntilEnd().map((one) => Number(one.match(/at (\d+)/)?.[1]) / 48);
     expect(cells).toEqual([10, 12, 13, 14, 15, 16]);
   });
 
   test('a change of map ends all skill effects of the old map', () => {
     learn(flies, row(7, 9, FLIGHT));
     for (const effect of [1, 7]) strike(effect, effect === 7 ? 5 : 1);
-    beat(25);
+    runFrames(25);
     EventMgr.raiseEvent('UPDATA_MAP', ['cave', 1, 1, 0]);
     seen();
-    expect([ends(), Animationmodule.ani_list]).toEqual([[], []]);
+    expect([effectsUntilEnd(), Animationmodule.ani_list]).toEqual([[], []]);
   });
 
   test('a spell shows no effect at its target if the caster has left', () => {
     learn(flies);
     strike(1, 1);
     ObjectManage.delobject(2);
-    expect(ends()).toEqual([]);
+    expect(effectsUntilEnd()).toEqual([]);
   });
 });
 
@@ -256,12 +256,12 @@ test.each([
   const numbers = [90, 91, 92].map((id) => ({ id: 10000 + id, type: `${id}.wav` }));
   Config.soundReUse = numbers;
   const heard = vi.spyOn(audioManager, 'playSound').mockImplementation(() => {});
-  const actor = meet({ id: 4, x: 10, y: 10, ...(hum && { hum }) });
+  const actor = showActor({ id: 4, x: 10, y: 10, ...(hum && { hum }) });
   learn(row(1, 9, { ...CAST, ...FLIGHT, ...STRIKE }));
   heard.mockClear();
   Skillmodule.playself(1, 9, actor, at(14));
   Skillmodule.playfly({ effect: 1, magic: 1, caster: actor, cell: at(14), target: 3 });
-  ends();
+  effectsUntilEnd();
   expect(heard.mock.calls.map(([path]) => path.match(/\d+/)?.[0])).toEqual(expected);
   heard.mockRestore();
 });
@@ -269,11 +269,11 @@ test.each([
 describe('lasting effects', () => {
   test('fire on the ground burns until the server ends it', () => {
     learn(row(20, 22, STRIKE));
-    const fire = (series: number) => tell(packet(SM.SHOWEVENT, { record: 77, param: 3, tag: 2, series }));
+    const fire = (series: number) => deliver(packet(SM.SHOWEVENT, { record: 77, param: 3, tag: 2, series }));
     fire(5);
     fire(5);
     expect(seen()).toEqual(['groundBottomLayer magic/500-504 at 144,-64']);
-    tell(packet(SM.HIDEEVENT, { record: 77 }));
+    deliver(packet(SM.HIDEEVENT, { record: 77 }));
     expect(Animationmodule.ani_list).toEqual([]);
     fire(116);
     expect(seen()).toEqual(['groundBottomLayer magic7-16/100-107 at 144,-64']);
@@ -281,10 +281,10 @@ describe('lasting effects', () => {
 
   test('an effect on the ground shows the pictures that the server names', () => {
     Config.g_pak_list = ['magic', 'own'];
-    const show = (text: string) => tell(packet(SM.SHOWEVENT, { record: 78, param: 3, tag: 2, series: 1, text }));
+    const show = (text: string) => deliver(packet(SM.SHOWEVENT, { record: 78, param: 3, tag: 2, series: 1, text }));
     for (const text of ['', '1/0', '1/0/99999999/80', '7/0/4/80', '1/0/4/80', '1/0/4/80']) show(text);
     expect(seen()).toEqual(['MapEveEff78 own/0-3']);
-    tell(packet(SM.HIDEEVENT, { record: 78 }));
+    deliver(packet(SM.HIDEEVENT, { record: 78 }));
     show('1/0/4/80');
     expect(seen()).toHaveLength(1);
   });
@@ -292,7 +292,7 @@ describe('lasting effects', () => {
   test('a magic shield stays visible while the server reports it, and flashes when struck', () => {
     learn(row(29, 31, FLIGHT), row(29, 58, FLIGHT));
     const status = (word: number) =>
-      tell(shown(SM.TURN, { id: 2, x: 10, y: 10, hum: { ...LOOK, btJob: 2 }, status: word }));
+      deliver(actorMessage(SM.TURN, { id: 2, x: 10, y: 10, hum: { ...LOOK, btJob: 2 }, status: word }));
     skillEffects.playEQsecurestruck(caster);
     status(0x100000);
     status(0x100000);
@@ -335,12 +335,12 @@ describe('custom skills and monsters', () => {
   ])('a skill that %s', (_what, type, fried, target, expected) => {
     Config.g_pak_list = ['own'];
     Skillmodule.parseDiySkillFile(Uint8Array.of(1, 0, 0, 0, ...skill(type, fried)));
-    tell(packet(SM.SPELL, { record: 2, param: 14, tag: 10, text: `${_MAKELONG(1001, 0)}` }));
-    beat(10);
+    deliver(packet(SM.SPELL, { record: 2, param: 14, tag: 10, text: `${_MAKELONG(1001, 0)}` }));
+    runFrames(10);
     expect(seen()).toEqual(['on 2 own/14-15', 'on 2 own/90-91']);
     expect([caster.cur_state, caster.currMagicId]).toEqual([7, 1001]);
     strike(1, 1, { target });
-    expect(ends().map((one) => one.split(' at ')[0])).toEqual(expected);
+    expect(effectsUntilEnd().map((one) => one.split(' at ')[0])).toEqual(expected);
     expect(caster.currMagicId).toBe(0);
   });
 
@@ -360,16 +360,16 @@ describe('custom skills and monsters', () => {
     Config.g_diymonsterlist = [TClientSmartMonster.read(monster)];
     skillEffects.diyMonSpecilHit(prey, 0, 2);
     skillEffects.diyMonSpecilHit(prey, 1, 2);
-    expect(ends()).toEqual(['on 2 own/50-51', 'flight own/86-87', 'on 2 own/7-9']);
+    expect(effectsUntilEnd()).toEqual(['on 2 own/50-51', 'flight own/86-87', 'on 2 own/7-9']);
   });
 });
 
 test('a monster shows the spell effects of its look, which may differ from cast to cast', () => {
   learn(...[1001, 1002].map((type) => row(type, type, { ...FLIGHT, ...STRIKE, fly_start: type })));
-  meet({ id: 4, x: 10, y: 14, look: 26 });
+  showActor({ id: 4, x: 10, y: 14, look: 26 });
   const lightning = () => {
-    tell(packet(SM.LIGHTING, { record: 4, param: 10, tag: 10, text: '2' }));
-    return ends();
+    deliver(packet(SM.LIGHTING, { record: 4, param: 10, tag: 10, text: '2' }));
+    return effectsUntilEnd();
   };
   expect(lightning()).toEqual(['flight magic/1001-1004', 'on 2 magic/500-504']);
   expect(lightning()).toEqual(['flight magic/1002-1005', 'on 2 magic/500-504']);

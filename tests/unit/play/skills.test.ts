@@ -10,7 +10,7 @@ import { _LOWORD, _MAKELONG } from '../../../src/net/words';
 import { Objectcontrol, Skillmodule } from '../../../src/play/index';
 import { israngeskill } from '../../../src/play/skills/skill-rules';
 import { skillTable } from '../../../src/res/rules/skill-table';
-import { meet } from '../world/living';
+import { showActor } from '../world/living';
 import { useWalker, walker } from './walker';
 
 useWalker();
@@ -125,9 +125,9 @@ describe('requests for skills', () => {
 
   test('a group spell sends one request for each actor on its cell', () => {
     walker();
-    meet({ id: 7, x: 12, y: 10 });
-    meet({ id: 8, x: 12, y: 10 }).is_die = true;
-    meet({ id: 9, x: 13, y: 10 });
+    showActor({ id: 7, x: 12, y: 10 });
+    showActor({ id: 8, x: 12, y: 10 }).is_die = true;
+    showActor({ id: 9, x: 13, y: 10 });
     asked();
     Skillmodule.sendMsg(17, { x: 12, y: 10 }, 0, 19);
     expect(asked().map(({ param }) => param)).toEqual([7, 8]);

@@ -8,8 +8,8 @@ import { packet } from '../../../src/net/message';
 import { Objectcontrol } from '../../../src/play/index';
 import type { Cell } from '../../../src/world/map/directions';
 import { stage } from '../stage';
-import { beat, meet, OWN, shown, tell } from '../world/living';
-import { asked, useWalker, walker, wall } from './walker';
+import { actorMessage, deliver, OWN, runFrames, showActor } from '../world/living';
+import { takeRequests, useWalker, walker, wall } from './walker';
 
 useWalker();
 
@@ -19,32 +19,37 @@ const UP = 0;
 const RIGHT = 2;
 const push = (dir: number, state: number) => Objectcontrol.objectmove({ dir, state });
 const reply = (text: string) => GameMessage.sendresult(text);
-const correct = (x: number, y: number) => tell(packet(SM.CORRECTPOINT, { record: OWN, tag: x, series: y }));
+const correct = (x: number, y: number) => deliver(packet(SM.CORRECTPOINT, { record: OWN, tag: x, series: y }));
 
 test('the next step is sent only when the current one has been answered and has ended', () => {
   const own = walker();
   Config.use_move_start = true;
   push(RIGHT, WALK);
-  expect([own.cur_state, asked()]).toEqual([2, ['WALK 21,20 2']]);
+  expect([own.cur_state, takeRequests()]).toEqual([2, ['WALK 21,20 2']]);
   for (let i = 0; i < 60; i++) {
     push(RIGHT, WALK);
-    beat();
+    runFrames();
   }
-  expect([own.grid, asked()]).toEqual([{ x: 21, y: 20 }, []]);
+  expect([own.grid, takeRequests()]).toEqual([{ x: 21, y: 20 }, []]);
   reply('+GOOD!');
   push(RIGHT, WALK);
   reply('+GOOD!');
   push(RIGHT, WALK);
-  expect(asked()).toEqual(['WALK 22,20 2']);
+  expect(takeRequests()).toEqual(['WALK 22,20 2']);
 });
 
 test.each<[string, number, () => void, string[]]>([
   ['the player runs two cells if the way is free', RUN, () => {}, ['RUN 22,20 2']],
-  ['the player walks one cell if somebody stands two cells ahead', RUN, () => meet({ x: 22, y: 20 }), ['WALK 21,20 2']],
+  [
+    'the player walks one cell if somebody stands two cells ahead',
+    RUN,
+    () => showActor({ x: 22, y: 20 }),
+    ['WALK 21,20 2'],
+  ],
   [
     'a running player only turns if somebody stands on the next cell',
     RUN,
-    () => meet({ x: 21, y: 20 }),
+    () => showActor({ x: 21, y: 20 }),
     ['TURN 20,20 2'],
   ],
   ['the player walks one cell if a door is two cells ahead', RUN, () => wall(22, 20, 5), ['WALK 21,20 2']],
@@ -66,18 +71,18 @@ test.each<[string, number, () => void, string[]]>([
   walker();
   prepare();
   Config.g_boNoAcrossMon = true;
-  asked();
+  takeRequests();
   for (let i = 0; i < 3; i++) {
     push(RIGHT, state);
-    beat();
+    runFrames();
   }
-  expect(asked().filter((one) => !one.startsWith('OPENDOOR'))).toEqual(expected);
+  expect(takeRequests().filter((one) => !one.startsWith('OPENDOOR'))).toEqual(expected);
 });
 
 test('a refused step blocks further steps until a correction puts the player back', () => {
   const own = walker();
   push(RIGHT, RUN);
-  beat(20);
+  runFrames(20);
   reply('+FAIL!');
   expect([Objectcontrol.move_call_result, own.target_pos]).toEqual([false, { x: 22, y: 20 }]);
   correct(20, 20);
@@ -87,9 +92,9 @@ test('a refused step blocks further steps until a correction puts the player bac
     960,
     -640,
   ]);
-  beat(40);
+  runFrames(40);
   push(RIGHT, RUN);
-  expect(asked()).toEqual(['RUN 22,20 2', 'RUN 22,20 2']);
+  expect(takeRequests()).toEqual(['RUN 22,20 2', 'RUN 22,20 2']);
 });
 
 test.each<[string, () => void, Cell]>([
@@ -97,21 +102,25 @@ test.each<[string, () => void, Cell]>([
     'a correction of his position and a turn',
     () => {
       correct(20, 20);
-      beat(60);
+      runFrames(60);
       wall(20, 19);
       push(UP, WALK);
-      expect(asked()).toEqual(['WALK 21,20 2', 'TURN 20,20 0']);
+      expect(takeRequests()).toEqual(['WALK 21,20 2', 'TURN 20,20 0']);
     },
     { x: 20, y: 20 },
   ],
-  ['a teleport that his step caused', () => tell(packet(SM.SELF_TELEPORT, { param: 40, tag: 30 })), { x: 40, y: 30 }],
+  [
+    'a teleport that his step caused',
+    () => deliver(packet(SM.SELF_TELEPORT, { param: 40, tag: 30 })),
+    { x: 40, y: 30 },
+  ],
   [
     'a change of map at a door',
     () => {
       // In the game, the game screen puts the own actor on the new map.
       EventMgr.addEventListener('UPDATA_MAP', ([, x, y]) => Objectcontrol.updatepos(x, y));
-      tell(packet(SM.CLEAROBJECTS), packet(SM.CHANGEMAP, { record: OWN, param: 26, tag: 26, text: '0cave/cave' }));
-      beat(18);
+      deliver(packet(SM.CLEAROBJECTS), packet(SM.CHANGEMAP, { record: OWN, param: 26, tag: 26, text: '0cave/cave' }));
+      runFrames(18);
     },
     { x: 26, y: 26 },
   ],
@@ -120,28 +129,28 @@ test.each<[string, () => void, Cell]>([
   push(RIGHT, WALK);
   answer();
   reply('+GOOD!');
-  beat(60);
+  runFrames(60);
   expect([own.grid, own.target_pos]).toEqual([cell, cell]);
 });
 
 test('an actor whose step is refused is put on the cell that the server names', () => {
   const own = walker();
-  const other = meet({ hum: {} });
-  asked();
+  const other = showActor({ hum: {} });
+  takeRequests();
   push(RIGHT, WALK);
-  tell(shown(SM.MOVEFAIL, { x: 12, y: 11, hum: {} }));
+  deliver(actorMessage(SM.MOVEFAIL, { x: 12, y: 11, hum: {} }));
   expect([other.grid, Objectcontrol.move_call_result]).toEqual([{ x: 12, y: 11 }, false]);
-  tell(shown(SM.MOVEFAIL, { id: OWN, x: 20, y: 19, hum: {} }));
+  deliver(actorMessage(SM.MOVEFAIL, { id: OWN, x: 20, y: 19, hum: {} }));
   expect([own.grid, Objectcontrol.move_call_result]).toEqual([{ x: 20, y: 19 }, true]);
 });
 
 test('after the joystick is released, the next step does not wait for a lost answer', () => {
   walker();
   push(RIGHT, WALK);
-  beat(60);
+  runFrames(60);
   EventMgr.raiseEvent('RockerMoveEnd');
   push(RIGHT, WALK);
-  expect(asked()).toEqual(['WALK 21,20 2', 'WALK 22,20 2']);
+  expect(takeRequests()).toEqual(['WALK 21,20 2', 'WALK 22,20 2']);
 });
 
 test('a player who is pushed back ends on the cell he was pushed to, despite a correction', () => {
@@ -155,9 +164,9 @@ test('a player who is struck during an accepted step still reaches the new cell'
   const own = walker();
   push(RIGHT, WALK);
   reply('+GOOD!');
-  beat(10);
+  runFrames(10);
   own.changestate(13, own.cur_dir);
-  beat(40);
+  runFrames(40);
   expect([own.grid, own.node.x]).toEqual([{ x: 21, y: 20 }, 48 * 21]);
 });
 
@@ -197,28 +206,28 @@ test('the player can walk again after a refused charge or one whose end is never
     Config.g_furious_collision_ing = true;
     Config.G_SkillTime = stage.clock.now();
     push(RIGHT, WALK);
-    return asked();
+    return takeRequests();
   };
   expect(charge()).toEqual([]);
   reply('+FAIL!');
   push(RIGHT, WALK);
-  expect(asked()).toHaveLength(1);
+  expect(takeRequests()).toHaveLength(1);
   correct(20, 20);
-  beat(60);
+  runFrames(60);
   expect(charge()).toEqual([]);
-  beat(3.1 * 59);
+  runFrames(3.1 * 59);
   push(RIGHT, WALK);
-  expect(asked()).toHaveLength(1);
+  expect(takeRequests()).toHaveLength(1);
 });
 
 test('the joystick is blocked for a moment after two quick presses of the attack button', () => {
   walker();
   Object.assign(Config, { attack_lock_time: stage.clock.now(), attack_lock_state: true });
   push(RIGHT, WALK);
-  expect(asked()).toEqual([]);
-  beat(19);
+  expect(takeRequests()).toEqual([]);
+  runFrames(19);
   push(RIGHT, WALK);
-  expect(asked()).toHaveLength(1);
+  expect(takeRequests()).toHaveLength(1);
 });
 
 test('during automatic fighting, a step no longer waits for a lost answer after eleven attempts', () => {
@@ -257,5 +266,5 @@ test.each(['death', 'map', 'stall', 'charge'] as const)('the player cannot walk 
   own.lastMoveTarget = { x: 25, y: 20 };
   Objectcontrol.objectmove(null, { x: 25, y: 20 });
   push(RIGHT, WALK);
-  expect([asked(), Config.moveing, own.lastMoveTarget]).toEqual([[], false, null]);
+  expect([takeRequests(), Config.moveing, own.lastMoveTarget]).toEqual([[], false, null]);
 });

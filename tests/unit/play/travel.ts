@@ -19,6 +19,7 @@ import { files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 import { SandboxServer } from './sandbox-server';
 
+/** In seconds. */
 const TICK = 1 / 59;
 
 /** The sandbox that the client is connected to. */
@@ -57,6 +58,7 @@ export function own(): ObjectRole {
   return ObjectRole.own;
 }
 
+/** Enters the world of a new sandbox. */
 export function enter(seed: string, player?: { job: number; peace: boolean; level?: number }) {
   director.loadScene('GameScene');
   stage.run(0.2);

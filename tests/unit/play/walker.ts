@@ -5,21 +5,30 @@ import { releasePlayer } from '../../../src/defs/may-act';
 import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
-import { HEADER_CHARS, readMessage } from '../../../src/net/message';
+import type { Message } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { _HIWORD, _LOWORD } from '../../../src/net/words';
 import { Fightmodule, handlers, Movemodule, Objectcontrol, start } from '../../../src/play/index';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { AStart } from '../../../src/world/map/a-start';
 import { MapLayer } from '../../../src/world/map/map-layer';
+import { readRequest } from '../net/fake-socket';
 import { stage } from '../stage';
-import { beat, enter, useWorld } from '../world/living';
+import { createOwnActor, runFrames, useWorld } from '../world/living';
 
 const names = new Map<number, string>(Object.entries(CM).map(([name, id]) => [id, name]));
 
-/** Requests since the last `asked()`: steps, blows and spells with cell and direction or magic, others with record. */
 const sent: string[] = [];
-export const asked = () => sent.splice(0);
+/** Returns the requests since the last call. */
+export const takeRequests = () => sent.splice(0);
+
+/** Steps, blows and spells are described with their cell and direction or skill, other requests with their record. */
+function describeRequest({ ident, record, param, tag }: Message): string {
+  const name = names.get(ident) ?? `${ident}`;
+  if (ident === CM.BUTCH) return `${name} ${record} from ${param},${tag}`;
+  const hasCell = /WALK|RUN|TURN|HIT|SPELL/.test(name);
+  return hasCell ? `${name} ${_LOWORD(record)},${_HIWORD(record)} ${tag}` : `${name} ${record}`;
+}
 
 /** A player who walks, on a map of 60 x 60 free cells. */
 export function useWalker() {
@@ -31,19 +40,14 @@ export function useWalker() {
     map.add(MapLayer);
     Config.verify_through = true;
     releasePlayer('map');
-    for (const one of [Objectcontrol, Movemodule, Fightmodule]) one.resetData();
+    Objectcontrol.resetData();
+    Movemodule.resetData();
+    Fightmodule.resetData();
     Objectcontrol.init();
     start();
     const send = (data: Uint8Array) => {
-      const text = Buffer.from(data).toString('latin1').slice(2, -1);
-      const message = text.length >= HEADER_CHARS ? readMessage(text) : null;
-      if (!message) return true;
-      const { ident, record, param, tag } = message;
-      const name = names.get(ident) ?? `${ident}`;
-      const isPlace = /WALK|RUN|TURN|HIT|SPELL/.test(name);
-      if (ident === CM.BUTCH) sent.push(`${name} ${record} from ${param},${tag}`);
-      else if (ident !== CM.GETSTATUSCHANGED)
-        sent.push(isPlace ? `${name} ${_LOWORD(record)},${_HIWORD(record)} ${tag}` : `${name} ${record}`);
+      const request = readRequest(data);
+      if (request && request.ident !== CM.GETSTATUSCHANGED) sent.push(describeRequest(request));
       return true;
     };
     sendmessage.use({ send } as unknown as Gate, 'game_gate');
@@ -51,16 +55,17 @@ export function useWalker() {
   });
 }
 
+/** The player on a cell of this map, ready for his first action. */
 export function walker(x = 20, y = 20, dir = 4): ObjectRole {
-  const own = enter(x, y);
+  const own = createOwnActor(x, y);
   Objectcontrol.bindobj(own, null, x, y);
   own.changestate(1, dir, { loop: true });
-  beat();
-  asked();
+  runFrames();
+  takeRequests();
   return own;
 }
 
-/** Makes a cell of the map impassable. */
+/** Makes a cell of the map impassable, or with the value 0 free again. */
 export const wall = (x: number, y: number, value = 1) => {
   const row = AStart.cur_matx?.[y];
   if (row) row[x] = value;

@@ -6,7 +6,8 @@ import { readPlist } from '../../../src/engine/pictures/plist';
 import { clock } from '../../../src/engine/time/clock';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 
-const contents: { [K in FileKind]: (content: unknown) => FileKinds[K] } = {
+/** What the loader makes of a file's content. */
+const decoders: { [K in FileKind]: (content: unknown) => FileKinds[K] } = {
   text: String,
   json: (value) => value,
   bytes: (bytes) => bytes as Uint8Array,
@@ -17,10 +18,11 @@ const contents: { [K in FileKind]: (content: unknown) => FileKinds[K] } = {
 
 /** A fake resource server. Every file takes ten milliseconds on the test's clock. */
 export const files = {
-  /** Contents by path in the package. Any other file is missing. */
+  /** The contents of all files, by path. Any other file is missing. */
   all: new Map<string, unknown>(),
   /** Load times of files that take longer or shorter than that, in milliseconds. */
   delays: new Map<string, number>(),
+  /** Paths of all requested files, in order. */
   asked: [] as string[],
 };
 
@@ -38,10 +40,10 @@ export const sheetText = (frames: Record<string, string>) =>
 export function useFakeFiles() {
   beforeEach(() => {
     for (const area of ['localStorage', 'sessionStorage']) {
-      const kept = new Map<string, string>();
+      const stored = new Map<string, string>();
       vi.stubGlobal(area, {
-        getItem: (key: string) => kept.get(key) ?? null,
-        setItem: (key: string, value: string) => kept.set(key, value),
+        getItem: (key: string) => stored.get(key) ?? null,
+        setItem: (key: string, value: string) => stored.set(key, value),
       });
     }
     files.all = new Map();
@@ -53,9 +55,10 @@ export function useFakeFiles() {
       const path = url.replace('http://server/', '');
       files.asked.push(path);
       const [name = ''] = path.split('?');
-      clock.after(files.delays.get(name) ?? 10, () =>
-        done(files.all.has(name) ? contents[kind](files.all.get(name)) : undefined),
-      );
+      clock.after(files.delays.get(name) ?? 10, () => {
+        const isMissing = !files.all.has(name);
+        done(isMissing ? undefined : decoders[kind](files.all.get(name)));
+      });
     });
   });
   afterEach(() => {

@@ -40,7 +40,7 @@ test.each(['hero', 'general', 'pet'] as const)(
   (kind) => {
     const { world, master, other, blowsAt, put } = strangers(kind === 'pet' ? 2 : 0);
     companions[kind](master);
-    put(master.near('甲的').id, 51, 47);
+    put(master.findActor('甲的').id, 51, 47);
     other.ask(CM.HIT, { tag: 0 });
     world.pass(6000);
     expect(blowsAt(other.id)).toBeGreaterThan(1);
@@ -53,7 +53,7 @@ test('a hero who attacks a monster does not hit a player beside it', () => {
   companions.hero(master);
   const hero = master.last(SM.HEROLOGON_OK).record;
   world.order({ hunt: { kind: 'chief' } });
-  const beast = master.near(monsters.chief.name);
+  const beast = master.findActor(monsters.chief.name);
   put(hero, beast.x, beast.y - 1);
   place('乙', beast.x + 1, beast.y - 1);
   master.ask(CM.HEROTARGET, { record: beast.id });

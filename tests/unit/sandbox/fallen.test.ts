@@ -12,11 +12,13 @@ function fallen() {
   const [me, keeper] = ['甲', '乙'].map((name) => new Owner(world, { name, level: 40 }));
   if (!me || !keeper) throw new Error('nobody came');
   world.order({ peace: true, place: { map: 'town', x: 46, y: 40 }, give: { gold: 100_000, ingots: 100_000 } });
-  const [sword, pills, heros] = [me.given('铁剑'), me.given('小红药', 5), me.given('小蓝药')].map((it) => it.MakeIndex);
+  const [sword, pills, heros] = [me.addItem('铁剑'), me.addItem('小红药', 5), me.addItem('小蓝药')].map(
+    (it) => it.MakeIndex,
+  );
   me.ask(CM.HEROLOGON);
   me.ask(CM.MASTERBAGTOHEROBAG, { record: heros });
   world.order({ mail: { account: '甲', title: '谢礼', items: { 战斧: 1 } } });
-  const { MakeIndex: axe } = keeper.given('战斧');
+  const { MakeIndex: axe } = keeper.addItem('战斧');
   keeper.ask(CM.OPENMYBAITAN);
   keeper.ask(CM.ADDPAIMAIITEM, { record: axe, ...longInParamTag(5), series: 256 });
   keeper.ask(CM.STARTBAITAN, { raw: 'axes' });
@@ -29,7 +31,7 @@ function fallen() {
     sword,
     pills,
     heros,
-    smith: me.near('铁匠').id,
+    smith: me.findActor('铁匠').id,
     mail: me.last(SM.ADDNEWMAIL).body.nMailIdx,
   };
 }
@@ -72,19 +74,19 @@ test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
   const scene = fallen();
   const { me } = scene;
   const before = me.bag().length;
-  me.heard.length = 0;
+  me.received.length = 0;
   const [ident, fields] = wish(scene);
   me.ask(ident, fields);
   expect(me.all(SM.SYSMESSAGE).map(({ body }) => body)).toEqual(['你已经倒下了，先站起来再说。']);
   // For other codes, clients show a text of their own, or remove a sold item from the stall.
-  if (refusal) expect(me.heard.find((one) => one.ident === refusal)?.record).toBe(TOLD);
+  if (refusal) expect(me.received.find((one) => one.ident === refusal)?.record).toBe(TOLD);
   expect([me.all(SM.BUYBAITANITEM), me.all(SM.MERCHANTSAY), me.all(SM.MERCHANTDLGCLOSE)]).toEqual([[], [], []]);
   expect(me.bag()).toHaveLength(before);
 });
 
 test('a dead player who taps an NPC is asked again how to revive', () => {
   const { me, smith } = fallen();
-  me.heard.length = 0;
+  me.received.length = 0;
   me.ask(CM.CLICKNPC, { record: smith });
   expect(me.all(SM.MERCHANTSAY).map(({ body }) => body.includes('@原地复活'))).toEqual([true]);
 });

@@ -17,7 +17,7 @@ function hunter(kind: 'chief' | 'wolf' | 'skeleton' | 'boar' = 'chief', role = {
   const guest = new Visitor(createWorld({ seed, faults }), role);
   guest.world.order({ place: { map: 'cave', x: 26, y: 21 } });
   guest.world.order({ hunt: { kind } });
-  const beast = guest.near(monsters[kind].name);
+  const beast = guest.findActor(monsters[kind].name);
   guest.world.order({ place: { x: beast.x, y: beast.y - 1 } });
   return { guest, beast };
 }
@@ -59,7 +59,7 @@ test('an attack hits only players whom the attack mode does not protect', () => 
   const isHurt = (one: Visitor) => {
     world.order({ place: { account: '甲', map: 'town', x: 22, y: 67 } });
     world.order({ place: { account: one.player.account.name, map: 'town', x: 22, y: 68 } });
-    one.heard.length = 0;
+    one.received.length = 0;
     world.pass(1000);
     striker.ask(CM.HIT, { tag: DOWN });
     world.order({ place: { account: one.player.account.name, map: 'town' } });
@@ -96,7 +96,7 @@ test('experience from killed monsters raises the level and the maximum health', 
   const before = TAbility.read(guest.last(SM.ABILITY).inflated());
   for (let i = 0; i < 60 && !guest.all(SM.LEVELUP).length; i++) {
     if (guest.all(SM.WINEXP).length) guest.world.order({ hunt: { kind: 'wolf' } });
-    guest.slay(guest.near('山狼').id);
+    guest.slay(guest.findActor('山狼').id);
   }
   const after = TAbility.read(guest.last(SM.ABILITY).inflated());
   expect(after.Level).toBe(before.Level + 1);
@@ -115,11 +115,11 @@ test.each([0, 1, 2])('every skill of job %i can be cast, costs its magic and imp
       goal = { id: friend.id, x: friend.x, y: friend.y };
     }
     if (does === 'rush') goal = { id: 0, x: 0, y: 0 };
-    const shown = guest.heard.length;
+    const shown = guest.received.length;
     const { mp } = fighterOf(guest);
     const reply = guest.cast(magic, goal);
     expect([magic, reply]).not.toEqual([magic, '+FAIL!']);
-    const news = guest.heard.slice(shown).map(({ ident }) => ident);
+    const news = guest.received.slice(shown).map(({ ident }) => ident);
     expect([magic, news]).not.toEqual([magic, []]);
     expect(news).toContain(SM.MAGIC_LVEXP);
     expect([magic, fighterOf(guest).mp < mp]).toEqual([magic, cost > 0]);
@@ -232,7 +232,7 @@ test('a player who is paralysed again and again by several others can still stri
 test('a spell cast from inside the safe area costs magic only if it hurts somebody', () => {
   const guest = new Visitor(createWorld({ seed: 'practice', faults }), { job: 1, level: 60 });
   guest.world.order({ peace: true, place: { map: 'town', x: 50, y: 51 }, hunt: { kind: 'chief' } });
-  const beast = guest.near(monsters.chief.name);
+  const beast = guest.findActor(monsters.chief.name);
   guest.world.order({ place: { x: 50, y: 46 } });
   const { parts } = guest.player.role;
   const mp = () => {
@@ -379,7 +379,7 @@ test('a fire wall hurts a monster that stands in it, and goes out after a while'
 test('a summoned pet fights for its player, who gains experience from its kills', () => {
   const { guest } = hunter('wolf', { job: 2, level: 60 });
   guest.cast(17, { id: 0, x: guest.x, y: guest.y });
-  const pet = guest.near(`${guest.player.role.name}的宝宝`);
+  const pet = guest.findActor(`${guest.player.role.name}的宝宝`);
   // A second pet of the same kind is refused.
   expect(guest.cast(17, { id: 0, x: guest.x, y: guest.y })).toBe('+FAIL!');
   guest.world.pass(60_000);
@@ -416,7 +416,9 @@ test('a hero on guard leaves his post when his player goes to another map', () =
   guest.ask(CM.HEROLOGON);
   const { record: hero } = guest.last(SM.HEROLOGON_OK);
   const distance = () => {
-    const at = guest.heard.findLast(({ ident, record }) => record === hero && (ident === SM.TURN || ident === SM.WALK));
+    const at = guest.received.findLast(
+      ({ ident, record }) => record === hero && (ident === SM.TURN || ident === SM.WALK),
+    );
     return Math.max(Math.abs((at?.param ?? 0) - guest.x), Math.abs((at?.tag ?? 0) - guest.y));
   };
   const leave = (place: object) => {

@@ -52,7 +52,7 @@ test('random hostile requests neither stop the sandbox nor damage its saved data
   const shared = freshShared();
   const world = createWorld({ seed: 'hostile', shared });
   const players = [new Owner(world, { name: '战神' }), new Owner(world, { name: '乙' })];
-  const people = [...players, ...['铁匠', '药', '仓库', '镇长'].map((name) => players[0]?.near(name))];
+  const people = [...players, ...['铁匠', '药', '仓库', '镇长'].map((name) => players[0]?.findActor(name))];
   const random = seeded('hostile');
   const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];
   const field = () => pick([0, 0, 1, 2, 3, 50, 65_535]) ?? 0;

@@ -34,9 +34,9 @@ test.each(moves)(
   (...[name, item, fields, granted, refused]) => {
     const owner = new Owner();
     const thief = new Owner(owner.world, { name: '过客' });
-    const { MakeIndex: record } = owner.given(item, 5);
+    const { MakeIndex: record } = owner.addItem(item, 5);
     const before = owner.bag();
-    owner.ask(CM[name], { record, ...fields }, true);
+    owner.ask(CM[name], { record, ...fields }, { refused: true });
     thief.ask(CM[name], { record, ...fields });
     expect([owner, thief].map((one) => [one.all(granted).length, one.last(refused).ident])).toEqual([
       [0, refused],
@@ -51,7 +51,7 @@ test.each(moves)(
 
 test('part of a stack can be used, dropped, split off or merged into another stack', () => {
   const owner = new Owner();
-  const stack = owner.given('小红药', 9).MakeIndex;
+  const stack = owner.addItem('小红药', 9).MakeIndex;
   const dura = (id = stack) => owner.bag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
   owner.ask(CM.EAT, { record: stack });
   // The client has removed the whole stack, so the server must send the rest again.
@@ -64,7 +64,7 @@ test('part of a stack can be used, dropped, split off or merged into another sta
   expect([dura(), part.Dura]).toEqual([1, 4]);
   owner.ask(CM.OVERLAPDRUG, { record: part.MakeIndex, ...longInParamTag(stack) });
   expect([dura(), dura(part.MakeIndex)]).toEqual([5, undefined]);
-  const full = owner.given('小红药', 18).MakeIndex;
+  const full = owner.addItem('小红药', 18).MakeIndex;
   owner.ask(CM.OVERLAPDRUG, { record: stack, ...longInParamTag(full) });
   expect([dura(full), dura()]).toEqual([20, 3]);
 });
@@ -76,7 +76,7 @@ test('the player receives the new weight of the bag when an item is added or dro
     return TAbility.read(owner.last(SM.ABILITY).inflated()).Weight;
   };
   const before = weight();
-  const { MakeIndex: record, s } = owner.given('铁剑');
+  const { MakeIndex: record, s } = owner.addItem('铁剑');
   expect(weight()).toBe(before + s.Weight);
   owner.ask(CM.DROPITEM, { record, param: 1 });
   expect(weight()).toBe(before);
@@ -85,7 +85,7 @@ test('the player receives the new weight of the bag when an item is added or dro
 test('an item on the ground goes to the first player who picks it up on its cell', () => {
   const owner = new Owner();
   const rival = new Owner(owner.world, { name: '过客' });
-  const { MakeIndex: record } = owner.given('赤炎刀');
+  const { MakeIndex: record } = owner.addItem('赤炎刀');
   owner.ask(CM.DROPITEM, { record, param: 1 });
   const { param, tag } = owner.last(SM.ITEMSHOW);
   owner.ask(CM.PICKUP, { param: param + 1, tag });
@@ -103,7 +103,7 @@ test('dropped items do not land on a door, where nobody could pick them up', () 
   const owner = new Owner();
   const [door] = cave.doors;
   owner.world.order({ place: { map: cave.file, x: 26, y: 26 } });
-  for (let i = 0; i < 5; i++) owner.ask(CM.DROPITEM, { record: owner.given('铁剑').MakeIndex, param: 1 });
+  for (let i = 0; i < 5; i++) owner.ask(CM.DROPITEM, { record: owner.addItem('铁剑').MakeIndex, param: 1 });
   const places = owner.all(SM.ITEMSHOW).map(({ param: x, tag: y }) => ({ x, y }));
   expect(places).toHaveLength(5);
   expect(places).not.toContainEqual({ x: door?.x, y: door?.y });
@@ -111,7 +111,7 @@ test('dropped items do not land on a door, where nobody could pick them up', () 
 
 test('an item that is dropped again stays on the ground for the full time', () => {
   const owner = new Owner();
-  const { MakeIndex: record } = owner.given('赤炎刀');
+  const { MakeIndex: record } = owner.addItem('赤炎刀');
   const drop = () => owner.ask(CM.DROPITEM, { record, param: 1 });
   const pickUp = () => {
     const { param, tag } = owner.last(SM.ITEMSHOW);
@@ -144,9 +144,9 @@ test('every item that can be worn fits some character, in the slot that the clie
   expect(worn.length).toBeGreaterThan(60);
   const failed = worn.filter(([name, slot]) => {
     const wearers = people.filter((one) => {
-      const { MakeIndex: record } = one.given(name);
+      const { MakeIndex: record } = one.addItem(name);
       one.ask(CM.TAKEONITEM, { record, param: slot });
-      return one.heard.some(({ ident, record: id }) => ident === SM.TAKEON_OK && id === record);
+      return one.received.some(({ ident, record: id }) => ident === SM.TAKEON_OK && id === record);
     });
     return wearers.length === 0;
   });
@@ -160,14 +160,14 @@ test.each([
   ['赤炎刀', U_Type.WEAPON, '赤炎刀太重了，等级高些才承受得起。'],
 ])('a beginner reads why he cannot wear %s', (name, param, reason) => {
   const owner = new Owner(undefined, { level: 1 });
-  const { MakeIndex: record } = owner.given(name);
+  const { MakeIndex: record } = owner.addItem(name);
   owner.ask(CM.TAKEONITEM, { record, param });
   expect([owner.last(SM.TAKEON_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([record, reason]);
 });
 
 test('a worn weapon changes the look of the character', () => {
   const owner = new Owner();
-  const { MakeIndex: record } = owner.given('赤炎刀');
+  const { MakeIndex: record } = owner.addItem('赤炎刀');
   owner.ask(CM.TAKEONITEM, { record, param: 1 });
   const look = owner.last(SM.FEATURECHANGED);
   expect(THumFeature.read(look.body.look).wWeapon).toBe(8);
@@ -178,7 +178,7 @@ test('a worn weapon changes the look of the character', () => {
 
 test('a player can store items in the warehouse only after opening it', () => {
   const owner = new Owner(undefined, { level: 1 });
-  const { MakeIndex: record } = owner.given('铁剑');
+  const { MakeIndex: record } = owner.addItem('铁剑');
   const store = () => owner.ask(CM.STORAGEVIEW, { record, param: 3 });
   store();
   expect(owner.has(record)).toBe(true);
@@ -189,7 +189,7 @@ test('a player can store items in the warehouse only after opening it', () => {
   expect(owner.step(-1, 0)).toBe('+GOOD!');
   store();
   expect(owner.has(record)).toBe(false);
-  owner.ask(CM.STORAGEVIEW, { record, param: 1 }, true);
+  owner.ask(CM.STORAGEVIEW, { record, param: 1 }, { refused: true });
   expect(owner.last(SM.STORAGEVIEW)).toMatchObject({ record: 0, tag: 1, series: 1 });
   owner.ask(CM.STORAGEVIEW, { record, param: 1 });
   expect(owner.last(SM.STORAGEVIEW)).toMatchObject({ record, param: 0, tag: 0 });
@@ -211,12 +211,12 @@ test('a merchant buys and sells only items of its own trade, for gold', () => {
   const item = { record: smith, ...longInParamTag(MakeIndex) };
   owner.ask(CM.MERCHANTQUERYSELLPRICE, item);
   expect(owner.last(SM.ITEMPRICE).record).toBe(25);
-  owner.ask(CM.MERCHANTQUERYSELLPRICE, { ...item, ...longInParamTag(owner.given('小红药').MakeIndex) });
+  owner.ask(CM.MERCHANTQUERYSELLPRICE, { ...item, ...longInParamTag(owner.addItem('小红药').MakeIndex) });
   expect(owner.last(SM.ITEMPRICE).record).toBe(-1);
   owner.ask(CM.USERSELLITEM, item);
   expect([gold(), owner.has(MakeIndex)]).toEqual([975, false]);
   owner.world.order({ place: { map: 'cave' } });
-  owner.ask(CM.USERSELLITEM, { ...item, ...longInParamTag(owner.given('铁剑').MakeIndex) });
+  owner.ask(CM.USERSELLITEM, { ...item, ...longInParamTag(owner.addItem('铁剑').MakeIndex) });
   expect(owner.all(SM.USERSELLITEM_FAIL)).toHaveLength(1);
 });
 
@@ -248,7 +248,7 @@ test('bought potions are added to a stack, and sorting the bag merges the other 
   owner.ask(CM.MERCHANTDLGSELECT, { record: apothecary, text: '@buy 小红药' });
   owner.ask(CM.BUYSHOPITEM, { param: 12, text: '小红药' });
   expect(stacks()).toEqual([20, 3]);
-  owner.given('小红药', 5);
+  owner.addItem('小红药', 5);
   owner.ask(CM.SAY, { text: '@整理包裹' });
   expect(stacks()).toEqual([20, 8]);
 });
@@ -258,10 +258,10 @@ test.each([
   ['小蓝药包', '小蓝药'],
 ])('the contents of the pack %s take its slot in a full bag', (pack, inside) => {
   const owner = new Owner(undefined, { level: 1 });
-  const { MakeIndex: record } = owner.given(pack);
+  const { MakeIndex: record } = owner.addItem(pack);
   for (const { MakeIndex, s } of owner.bag())
     if (s.Name === inside) owner.ask(CM.DROPITEM, { record: MakeIndex, param: 10 });
-  while (owner.bag().length < 46) owner.given('铁剑');
+  while (owner.bag().length < 46) owner.addItem('铁剑');
   owner.ask(CM.EAT, { record });
   expect(owner.bag().filter(({ s }) => s.Name === inside)).toHaveLength(1);
   expect([owner.bag().length, owner.has(record)]).toEqual([46, false]);
@@ -269,7 +269,7 @@ test.each([
 
 test('charms can be taken out of their box one by one until it is empty', () => {
   const owner = new Owner(undefined, { level: 1 });
-  const { MakeIndex: record } = owner.given('灵符匣', 2);
+  const { MakeIndex: record } = owner.addItem('灵符匣', 2);
   const charms = () => owner.bag().filter(({ s }) => s.Name === '护身符').length;
   for (const left of [true, false]) {
     owner.ask(CM.PACKAGEITEM, { record, param: 1 });
@@ -286,8 +286,8 @@ test.each([
   ['开天斩', { level: 40 }, '开天斩已经学会了。'],
 ])('a player who cannot use the item %s is told why (character: %o)', (name, role, reason) => {
   const owner = new Owner(undefined, { level: 1, ...role });
-  owner.ask(CM.EAT, { record: owner.given(name).MakeIndex });
-  const { MakeIndex: record } = owner.given(name);
+  owner.ask(CM.EAT, { record: owner.addItem(name).MakeIndex });
+  const { MakeIndex: record } = owner.addItem(name);
   owner.ask(CM.EAT, { record });
   expect([owner.last(SM.EAT_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([record, reason]);
   expect(owner.has(record)).toBe(true);
@@ -296,7 +296,7 @@ test.each([
 test('the player is told why the hero cannot learn from a book', () => {
   const owner = new Owner(undefined, { level: 40 });
   owner.ask(CM.HEROLOGON);
-  const { MakeIndex: record } = owner.given('缚灵阵');
+  const { MakeIndex: record } = owner.addItem('缚灵阵');
   owner.ask(CM.MASTERBAGTOHEROBAG, { record });
   owner.ask(CM.HEROEAT, { record });
   expect(owner.last(SM.HEROEAT_FAIL).record).toBe(record);
@@ -305,8 +305,8 @@ test('the player is told why the hero cannot learn from a book', () => {
 
 test('a full bag accepts no more items until the player buys more slots', () => {
   const owner = new Owner();
-  owner.fill();
-  expect(() => owner.given('铁剑')).toThrow('no room');
+  owner.fillBag();
+  expect(() => owner.addItem('铁剑')).toThrow('no room');
   const worn = owner.player.role.parts?.items.worn[U_Type.DRESS]?.id ?? 0;
   owner.ask(CM.TAKEOFFITEM, { record: worn, param: U_Type.DRESS });
   expect([owner.last(SM.TAKEOFF_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([worn, '你的包裹满了。']);
@@ -316,7 +316,7 @@ test('a full bag accepts no more items until the player buys more slots', () => 
   expect(owner.bag()).toHaveLength(BAG);
   owner.world.order({ give: { gold: 9000 } });
   owner.ask(CM.EXTENDLOCKEDBAGSLOT);
-  expect(() => owner.given('铁剑')).not.toThrow();
+  expect(() => owner.addItem('铁剑')).not.toThrow();
 });
 
 test('a player whose request is refused gets exactly one reason', () => {
@@ -331,7 +331,7 @@ test('a player whose request is refused gets exactly one reason', () => {
   };
   const smith = owner.visit('铁匠');
   const buy = () => owner.ask(CM.MERCHANTDLGSELECT, { record: smith, text: '@buy 木剑' });
-  const [sword, pills] = [owner.given('铁剑'), owner.given('小红药')].map(({ MakeIndex }) => MakeIndex);
+  const [sword, pills] = [owner.addItem('铁剑'), owner.addItem('小红药')].map(({ MakeIndex }) => MakeIndex);
   owner.ask(CM.HEROLOGON);
   owner.ask(CM.MASTERBAGTOHEROBAG, { record: pills });
   owner.ask(CM.HEROLOGON);
@@ -342,7 +342,7 @@ test('a player whose request is refused gets exactly one reason', () => {
   const mend = () => owner.ask(CM.USERREPAIRITEM, { record: smith, ...longInParamTag(sword ?? 0) });
   const widen = () => owner.ask(CM.EXTENDLOCKEDBAGSLOT);
   for (const act of [buy, mend, widen]) expect(noticesOf(act)).toEqual(['你的金币不够。']);
-  owner.fill();
+  owner.fillBag();
   expect(noticesOf(buy)).toEqual(['你的包裹满了。']);
 });
 
@@ -350,5 +350,5 @@ test.each([
   ['青溪勇士', '[永久称号]'],
   ['百毒不侵', '剩余时间: 168 小时 '],
 ])('the card of the title %s begins with "%s"', (title, line) => {
-  expect(titleInfos(new Owner().given(title))[0]).toMatchObject({ text: line });
+  expect(titleInfos(new Owner().addItem(title))[0]).toMatchObject({ text: line });
 });

@@ -32,7 +32,7 @@ test('accounts, characters and their items are kept after a restart of the sandb
   first.accounts.createRole(account, { name: '新人', job: 1, sex: 1 });
   const [role] = account.roles;
   const owner = new Owner(first.world, role);
-  const kept = owner.given('赤炎刀').MakeIndex;
+  const kept = owner.addItem('赤炎刀').MakeIndex;
   owner.world.order({ place: { map: 'cave', x: 26, y: 22 } });
   owner.world.order({ give: { gold: 20_000, items: { 聚义旗: 1 } } });
   owner.ask(CM.GUILNEWCREATE, { param: 40, text: '青云阁\u0001公告' });
@@ -51,7 +51,7 @@ test('accounts, characters and their items are kept after a restart of the sandb
   expect(back.bag()).toEqual(owner.bag());
   expect(back.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/掌门人');
   // A new item doesn't get the id of an old one.
-  expect(back.given('铁剑').MakeIndex).toBeGreaterThan(kept);
+  expect(back.addItem('铁剑').MakeIndex).toBeGreaterThan(kept);
 });
 
 test('saved items of a kind that no longer exists are removed at the next start of the sandbox', () => {
@@ -59,7 +59,7 @@ test('saved items of a kind that no longer exists are removed at the next start 
   const role = first.accounts.find('test')?.roles[0];
   const owner = new Owner(first.world, role);
   owner.ask(CM.HEROLOGON);
-  for (const name of ['铁剑', '战斧']) owner.ask(CM.MASTERBAGTOHEROBAG, { record: owner.given(name).MakeIndex });
+  for (const name of ['铁剑', '战斧']) owner.ask(CM.MASTERBAGTOHEROBAG, { record: owner.addItem(name).MakeIndex });
   const { items, companions } = role?.parts ?? {};
   const things = [items?.bag[0], items?.worn[0], companions?.bag[0], companions?.worn[0]];
   for (const item of things) Object.assign(item ?? {}, { name: '旧物' });

@@ -13,7 +13,7 @@ const [POISON, FIRE, HIDING] = [6, 22, 18];
 function duellist(job: number, level = 40, kind: 'chief' | 'hen' = 'chief') {
   const guest = new Visitor(createWorld({ seed: 'lasts' }), { job, level });
   guest.world.order({ peace: true, place: { map: 'cave', x: 26, y: 21 }, hunt: { kind } });
-  const beast = guest.near(monsters[kind].name);
+  const beast = guest.findActor(monsters[kind].name);
   return { guest, beast };
 }
 
@@ -62,9 +62,9 @@ test('other players receive nothing more about a player who left while a spell w
   guest.world.order({ place: { map: 'cave', x: guest.x, y: guest.y } });
   expect(guest.cast(HIDING, guest)).toBe('+GOOD!');
   guest.world.leave(guest.player);
-  const seen = other.heard.length;
+  const seen = other.received.length;
   guest.world.pass(60_000);
-  expect(other.heard.slice(seen).filter(({ record }) => record === guest.id)).toEqual([]);
+  expect(other.received.slice(seen).filter(({ record }) => record === guest.id)).toEqual([]);
 });
 
 test('the fire wall of a wizard goes out when he leaves the world', () => {

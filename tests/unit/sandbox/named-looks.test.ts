@@ -76,7 +76,7 @@ test('all visible equipment has pictures, for players on foot and on a horse', (
     };
     for (const { Name } of itemKinds.values()) {
       person.emptyBags();
-      const item = person.given(Name);
+      const item = person.addItem(Name);
       const slot = getItemType(item.s);
       if (!VISIBLE.includes(slot)) continue;
       person.ask(CM.TAKEONITEM, { record: item.MakeIndex, param: slot });
@@ -111,7 +111,7 @@ test('every item, title and buff of the sandbox has pictures', () => {
   const owner = new Owner();
   const lacking = [...itemKinds.values()].flatMap((kind) => {
     owner.emptyBags();
-    const { Looks } = owner.given(kind.Name).s;
+    const { Looks } = owner.addItem(kind.Name).s;
     const pictures = isTitle(kind)
       ? [['items', Looks] as const, ...Array.from({ length: TITLE_PICTURES }, (_, i) => ['title', Looks + i] as const)]
       : ([

@@ -11,7 +11,7 @@ export class Owner extends Visitor {
   }
 
   /** Puts a new item into the bag and returns it. */
-  given(name: string, count = 1): TClientItem {
+  addItem(name: string, count = 1): TClientItem {
     this.world.order({ give: { account: this.player.account.name, items: { [name]: count } } });
     return this.last(SM.ADDITEM).body;
   }
@@ -23,8 +23,8 @@ export class Owner extends Visitor {
   }
 
   /** Fills every free slot of the bag. */
-  fill() {
-    for (let room = BAG - this.bag().length; room > 0; room--) this.given('铁剑');
+  fillBag() {
+    for (let room = BAG - this.bag().length; room > 0; room--) this.addItem('铁剑');
   }
 
   has(id: number): boolean {
@@ -33,7 +33,7 @@ export class Owner extends Visitor {
 
   /** Moves the player beside the NPC of this name. Returns the NPC's id. */
   visit(name: string): number {
-    const { id, x, y } = this.near(name);
+    const { id, x, y } = this.findActor(name);
     this.world.order({ place: { map: 'town', x, y: y + 2 } });
     return id;
   }

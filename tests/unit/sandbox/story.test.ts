@@ -31,7 +31,7 @@ class Newcomer extends Owner {
     for (let fallen = 0; fallen < count; fallen++) {
       // Far from the guards, who would kill some of the monsters.
       this.world.order({ place: { map: 'cave', x: 20, y: 15 }, hunt: { kind } });
-      this.slay(this.near(monsters[kind].name).id);
+      this.slay(this.findActor(monsters[kind].name).id);
     }
   }
 }
@@ -51,7 +51,7 @@ test('a new player who follows all tasks reaches level 10 and gets every reward'
     } else if (goal.kind === 'deed') {
       const things = goal.deed === 'forge' ? ['木剑', '赤铜锭'] : ['狼牙', '兽筋', '药引'];
       for (const [box, name] of things.entries()) {
-        const { MakeIndex } = newcomer.bag().find(({ s }) => s.Name === name) ?? newcomer.given(name);
+        const { MakeIndex } = newcomer.bag().find(({ s }) => s.Name === name) ?? newcomer.addItem(name);
         newcomer.ask(CM.BOXITEM, { text: `0/${box}/${MakeIndex}/0` });
       }
       newcomer.talkTo(ender)(goal.deed === 'forge' ? '@temper' : '@deal');
@@ -69,7 +69,7 @@ test('a finished task leaves the task panel at the next login if the client miss
   const newcomer = new Newcomer(undefined, { level: 1 });
   newcomer.talkTo('guide')('@accept');
   newcomer.talkTo('captain')('@done');
-  newcomer.heard.length = 0;
+  newcomer.received.length = 0;
   newcomer.world.leave(newcomer.player);
   newcomer.world.enter(newcomer.player);
   newcomer.ask(CM.NOTICE_REPLY);
@@ -96,7 +96,7 @@ test('a task item found with a full bag lies on the ground and can be picked up 
   const { parts } = newcomer.player.role;
   if (!parts) throw new Error('he has nothing');
   parts.npc = { ...parts.npc, task: story.findIndex(({ goal }) => goal.kind === 'find'), begun: true };
-  newcomer.fill();
+  newcomer.fillBag();
   newcomer.kill('skeleton', 2);
   const banners = () => newcomer.bag().filter(({ s }) => s.Name === '令旗').length;
   expect([newcomer.row.state, banners(), newcomer.bag().length]).toEqual([DONE, 0, BAG]);
@@ -115,8 +115,8 @@ function laden(kind: (typeof story)[number]['goal']['kind'], things: readonly st
   const task = story.findIndex(({ goal }) => goal.kind === kind);
   parts.npc = { ...parts.npc, task, begun: true, count: 100, hunted: 1000 };
   newcomer.emptyBags();
-  for (const name of things) newcomer.given(name);
-  newcomer.fill();
+  for (const name of things) newcomer.addItem(name);
+  newcomer.fillBag();
   return newcomer;
 }
 
@@ -131,7 +131,7 @@ test('a player whose bag is full can take a reward later, when there is room for
   ] as const) {
     if (kind === 'smith') Object.assign(newcomer.player.role.parts?.npc ?? {}, { task: 3, begun: false });
     const choose = newcomer.talkTo(kind);
-    newcomer.fill();
+    newcomer.fillBag();
     choose(command);
     expect(newcomer.last(SM.MERCHANTSAY).body).toContain('你的包裹满了');
     expect(names()).not.toContain(reward);
@@ -185,7 +185,7 @@ test.each([
   const choose = newcomer.talkTo(kind);
   choose(command);
   expect([newcomer.last(SM.MERCHANTSAY).body.includes(why), newcomer.all(window).length]).toEqual([true, 0]);
-  newcomer.given(thing);
+  newcomer.addItem(thing);
   for (const item of newcomer.player.role.parts?.items.bag ?? []) item.dura -= 100;
   choose(command);
   expect(newcomer.all(window)).toHaveLength(1);

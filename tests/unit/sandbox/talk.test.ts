@@ -7,7 +7,7 @@ const SPEECH = [SM.HEAR, SM.CRY, SM.GROUPMESSAGE, SM.GUILDMESSAGE, SM.WHISPER, S
 
 /** Texts that a player has received since the last call, without the chatter of the town. */
 const heard = (who: Visitor) =>
-  who.heard
+  who.received
     .splice(0)
     .filter(({ ident }) => SPEECH.some((one) => one === ident))
     .map((message) => (message as { body: string }).body)
@@ -35,10 +35,10 @@ test('a linked item is sent before its chat message, and only if the speaker has
   const a = new Visitor(undefined, { name: '甲' });
   const b = new Visitor(a.world, { name: '乙' });
   const { id = 0, name = '' } = a.player.role.parts?.items.bag[0] ?? {};
-  b.heard.length = 0;
+  b.received.length = 0;
   a.ask(CM.SAY, { text: `看<[${name}\\${id}]>` });
   a.ask(CM.SAY, { text: '看<[屠龙令\\5]>' });
-  expect(b.heard.map(({ ident }) => ident)).toEqual([SM.GETITEMINFO, SM.HEAR, SM.HEAR]);
+  expect(b.received.map(({ ident }) => ident)).toEqual([SM.GETITEMINFO, SM.HEAR, SM.HEAR]);
 });
 
 test('a simulated player answers a private message', () => {
@@ -78,7 +78,7 @@ test('a player who is away for less than a minute keeps the team and open friend
   const leaveFor = (ms: number) => {
     a.world.leave(b.player);
     a.world.pass(ms);
-    b.heard.length = 0;
+    b.received.length = 0;
     a.world.enter(b.player);
     b.ask(CM.NOTICE_REPLY);
     const asking = b

@@ -21,7 +21,7 @@ function pair(role: { job?: number; level?: number } = {}) {
   for (const [one, dir] of [[seller, UP] as const, [buyer, DOWN] as const]) {
     one.ask(CM.TURN, { record: _MAKELONG(one.x, one.y), tag: dir });
   }
-  return { seller, buyer, axe: seller.given('战斧').MakeIndex };
+  return { seller, buyer, axe: seller.addItem('战斧').MakeIndex };
 }
 
 const notices = (one: Owner) => one.all(SM.SYSMESSAGE).map((message) => message.text());
@@ -68,12 +68,12 @@ test.each<[string, (seller: Owner, axe: number) => void]>([
 
 test('an item offered in a deal cannot be split, dropped or merged until the deal is over', () => {
   const { seller, buyer } = pair();
-  const { MakeIndex: record } = seller.given('狼牙', 4);
+  const { MakeIndex: record } = seller.addItem('狼牙', 4);
   seller.ask(CM.DEALTRY);
   seller.ask(CM.DEALADDITEM, { record });
   seller.ask(CM.PACKAGEITEM, { record, param: 3 });
   seller.ask(CM.DROPITEM, { record, param: 4 });
-  seller.given('狼牙', 2);
+  seller.addItem('狼牙', 2);
   seller.ask(CM.SAY, { text: '@整理包裹' });
   seller.world.pass(1000);
   for (const one of [seller, buyer]) one.ask(CM.DEALEND);
@@ -116,7 +116,7 @@ test('a deal that fails leaves both players their items and tells them the reaso
     seller.world.pass(1000);
   };
   begin();
-  buyer.fill();
+  buyer.fillBag();
   for (const one of [seller, buyer]) one.ask(CM.DEALEND);
   for (const one of [seller, buyer]) expect(notices(one).at(-1)).toContain('买家的背包放不下');
   begin();
@@ -132,7 +132,7 @@ test('a deal that fails leaves both players their items and tells them the reaso
 
 test('a stall sells an item only if it is still as the buyer saw it', () => {
   const { seller, buyer } = pair();
-  const { MakeIndex: record } = seller.given('狼牙', 4);
+  const { MakeIndex: record } = seller.addItem('狼牙', 4);
   const open = () => {
     seller.ask(CM.OPENMYBAITAN);
     seller.ask(CM.ADDPAIMAIITEM, { record, param: 900, series: 256 });
@@ -184,7 +184,7 @@ test('a player who buys at the auction with a full bag is told where the item wa
   buyer.world.order({ give: { gold: 9000 } });
   buyer.ask(CM.AUCTIONLIST);
   const order = buyer.last(SM.AUCTIONLIST).body.find(({ sItemName }) => sItemName === '战斧');
-  buyer.fill();
+  buyer.fillBag();
   buyer.ask(CM.AUCTIONBUYOUT, { record: order?.nRecog ?? 0 });
   expect(notices(buyer).at(-1)).toContain('仓库管理员');
 });
@@ -195,7 +195,7 @@ test('a second login of a character cancels the deal and removes the hero of the
   seller.ask(CM.DEALTRY);
   const again = new Owner(seller.world, seller.player.role);
   expect(buyer.all(SM.DEALCANCEL)).toHaveLength(1);
-  buyer.heard.length = 0;
+  buyer.received.length = 0;
   buyer.ask(CM.REFRESHVIEWRANGE);
   const near = buyer.all(SM.TURN).filter(({ body }) => body.name.includes('卖家'));
   expect(near.map(({ record }) => record).sort()).toEqual([again.id, again.last(SM.HEROLOGON_OK).record].sort());
@@ -213,7 +213,7 @@ test('the shop takes the price of each piece, in the currency of the item', () =
   buyer.world.order({ give: { gold: 9000 } });
   buyer.ask(CM.BUYSHOPITEM, { param: 99, text: '大红药' });
   expect(buyer.all(SM.BUYSHOPITEM_FAIL).map(({ record }) => record)).toEqual([-2, -3]);
-  buyer.heard.length = 0;
+  buyer.received.length = 0;
   buyer.ask(CM.BUYSHOPITEM, { param: 25, text: '小红药' });
   expect(buyer.all(SM.ADDITEM)).toHaveLength(1);
   expect(buyer.last(SM.GOLDCHANGED).record).toBe(9500);
@@ -223,8 +223,8 @@ test('a title can be bought only once, and a second attempt costs nothing', () =
   const buyer = new Owner(undefined, { level: 1 });
   const buy = (count: number) => buyer.ask(CM.BUYSHOPITEM, { param: count, text: '青溪勇士' });
   buyer.world.order({ give: { ingots: 1000 } });
-  buyer.fill();
-  buyer.heard.length = 0;
+  buyer.fillBag();
+  buyer.received.length = 0;
   for (const count of [2, 1, 1]) buy(count);
   expect([buyer.all(SM.ADDITEM).length, notices(buyer).length]).toEqual([1, 2]);
   expect(buyer.player.role.parts?.items.ingots).toBe(700);
@@ -232,7 +232,7 @@ test('a title can be bought only once, and a second attempt costs nothing', () =
 
 test("items can be moved into the hero's bag only while the hero is present", () => {
   const owner = new Owner();
-  const { MakeIndex: record } = owner.given('铁剑');
+  const { MakeIndex: record } = owner.addItem('铁剑');
   owner.ask(CM.MASTERBAGTOHEROBAG, { record });
   expect(owner.all(SM.MASTERBAGTOHEROBAG_FAIL)).toHaveLength(1);
   owner.ask(CM.HEROLOGON);
@@ -252,7 +252,7 @@ test.each([
 ] as const)('%s: the NPC %s accepts %s but refuses %s', (request, name, taken, refused, text) => {
   const owner = new Owner();
   const npc = owner.visit(name);
-  const ids = [taken, refused].map((item) => owner.given(item).MakeIndex);
+  const ids = [taken, refused].map((item) => owner.addItem(item).MakeIndex);
   for (const id of ids) owner.ask(CM[request], { record: npc, ...longInParamTag(id), text });
   expect(ids.map((id) => owner.has(id))).toEqual([false, true]);
 });
@@ -262,7 +262,7 @@ test('a player who offers an item for sale at the warehouse is paid at once', ()
   const gold = () => owner.player.role.parts?.items.gold ?? 0;
   const before = gold();
   const record = owner.visit('仓库管理员');
-  const { MakeIndex } = owner.given('铁剑');
+  const { MakeIndex } = owner.addItem('铁剑');
   owner.ask(CM.SELLOFFITEM, { record, ...longInParamTag(MakeIndex), text: '铁剑/400' });
   expect([gold() - before, notices(owner).at(-1)]).toEqual([400, '当场有人买下铁剑，付了400金币。']);
 });
@@ -301,7 +301,7 @@ test('no item can be sold for more than it costs to buy or make', () => {
   for (const { name: merchant } of townspeople) {
     const record = owner.visit(merchant);
     for (const [name, cost] of costs) {
-      const item = owner.given(name, 1);
+      const item = owner.addItem(name, 1);
       const place = { record, ...longInParamTag(item.MakeIndex) };
       owner.ask(CM.MERCHANTQUERYSELLPRICE, place);
       owner.ask(CM.SELLOFFITEM, { ...place, text: `${name}/${Math.floor(cost) + 1}` });
@@ -315,7 +315,7 @@ test('no item can be sold for more than it costs to buy or make', () => {
 
 test('only items that wear out can be repaired', () => {
   const owner = new Owner();
-  const [potion, charm, sword] = [owner.given('小红药', 1), owner.given('护身符', 1), owner.given('铁剑', 1)];
+  const [potion, charm, sword] = [owner.addItem('小红药', 1), owner.addItem('护身符', 1), owner.addItem('铁剑', 1)];
   const parts = owner.player.role.parts;
   for (const item of parts?.items.bag ?? []) if (item.id !== potion.MakeIndex) item.dura = 100;
   for (const [merchant, { MakeIndex }] of [

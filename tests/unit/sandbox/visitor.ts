@@ -15,15 +15,13 @@ type World = ReturnType<typeof createWorld>;
 /** Requests that the sandbox refuses or delays, in all tests that use a `Visitor`. */
 export const faults = new Faults();
 
-/** Messages with the player's own position. */
-const PLACES = new Set<number>([SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT]);
-
-/** Messages with another actor's position. */
-const SHOWN = new Set<number>([SM.TURN, SM.WALK, SM.RUN]);
+const OWN_POSITION_MESSAGES = new Set<number>([SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT]);
+const ACTOR_POSITION_MESSAGES = new Set<number>([SM.TURN, SM.WALK, SM.RUN]);
 
 /** A player without a client, who knows the sandbox's world only from its messages. */
 export class Visitor {
-  readonly heard: Message<never>[] = [];
+  readonly received: Message<never>[] = [];
+  /** Answers to steps, blows and spells, such as `+GOOD!`. */
   readonly replies: string[] = [];
   x = 0;
   y = 0;
@@ -34,26 +32,38 @@ export class Visitor {
     readonly world: World = createWorld({ seed: 'test', faults }),
     role: Partial<Role> = {},
   ) {
-    const whole = Object.assign(role, { name: '战神', job: 0, sex: 0, level: 40, ...role });
+    // The object itself gets the defaults, so that a test can use it again for the same character in another world.
+    const completeRole = Object.assign(role, { name: '战神', job: 0, sex: 0, level: 40, ...role });
     this.player = {
-      account: { name: whole.name },
-      role: whole,
+      account: { name: completeRole.name },
+      role: completeRole,
       macKey: 'CODE1',
-      send: (news: News) => {
-        if (typeof news === 'string') return void this.replies.push(news);
-        const { ident, record, param, tag, series, body } = news;
-        this.heard.push(new Message(ident, record, param, tag, series, body));
-        if (PLACES.has(ident)) Object.assign(this, { x: param, y: tag });
-        if (ident === SM.LOGON) this.id = record;
-        if (ident === SM.CORRECTPOINT) Object.assign(this, { x: tag, y: series });
-      },
+      send: (news) => this.receive(news),
       cut: () => {},
     };
     world.enter(this.player);
     this.ask(CM.NOTICE_REPLY);
   }
 
-  ask(ident: number, fields: Parameters<typeof packet>[1] = {}, refused = false) {
+  private receive(news: News) {
+    if (typeof news === 'string') {
+      this.replies.push(news);
+      return;
+    }
+    const { ident, record, param, tag, series, body } = news;
+    this.received.push(new Message(ident, record, param, tag, series, body));
+    if (ident === SM.LOGON) this.id = record;
+    if (OWN_POSITION_MESSAGES.has(ident)) this.moveTo(param, tag);
+    if (ident === SM.CORRECTPOINT) this.moveTo(tag, series);
+  }
+
+  private moveTo(x: number, y: number) {
+    this.x = x;
+    this.y = y;
+  }
+
+  /** Sends a request. With `refused`, the sandbox refuses it. */
+  ask(ident: number, fields: Parameters<typeof packet>[1] = {}, { refused = false } = {}) {
     const { record, param, tag, series, body } = packet(ident, fields);
     if (refused) faults.refuse([ident]);
     this.world.answer(this.player, new Message(ident, record, param, tag, series, body));
@@ -62,9 +72,9 @@ export class Visitor {
   /** Waits as long as a step takes, then makes one. Returns the server's answer. */
   step(dx: number, dy: number, { ident = CM.WALK as number, refused = false } = {}): string | undefined {
     this.world.pass(600);
-    const [x, y] = [this.x + dx, this.y + dy];
-    Object.assign(this, { x, y });
-    this.ask(ident, { record: _MAKELONG(x, y), tag: towards({ x: 0, y: 0 }, { x: dx, y: dy }) }, refused);
+    this.moveTo(this.x + dx, this.y + dy);
+    const direction = towards({ x: 0, y: 0 }, { x: dx, y: dy });
+    this.ask(ident, { record: _MAKELONG(this.x, this.y), tag: direction }, { refused });
     return this.replies.at(-1);
   }
 
@@ -80,24 +90,30 @@ export class Visitor {
     const isDead = () => this.all(SM.DEATH).some(({ record }) => record === id);
     for (let blow = 0; blow < 200 && !isDead(); blow++) {
       this.world.pass(900);
-      const at = this.heard.findLast(({ ident, record }) => record === id && SHOWN.has(ident));
-      if (!at) throw new Error(`${id} has gone`);
-      this.world.order({ place: { x: at.param, y: at.tag - 1 }, hurt: { power: -1000 } });
+      const lastSeen = this.received.findLast(
+        ({ ident, record }) => record === id && ACTOR_POSITION_MESSAGES.has(ident),
+      );
+      if (!lastSeen) throw new Error(`${id} has gone`);
+      const cellAbove = { x: lastSeen.param, y: lastSeen.tag - 1 };
+      const healing = { power: -1000 };
+      this.world.order({ place: cellAbove, hurt: healing });
       this.ask(CM.HIT, { tag: DIR_Type.DOWN });
     }
   }
 
+  /** All received messages with this id. */
   all<Ident extends keyof ReceivedBodies>(ident: Ident): Message<ReceivedBodies[Ident]>[] {
-    return this.heard.filter((message) => message.ident === ident);
+    return this.received.filter((message) => message.ident === ident);
   }
 
   /** Finds an actor who has come into view by a part of his name; the latest one if there are several. */
-  near(name: string): { id: number; x: number; y: number } {
+  findActor(name: string): { id: number; x: number; y: number } {
     const found = this.all(SM.TURN).findLast((turn) => turn.body.name.includes(name));
     if (!found) throw new Error(`${name} is not near`);
     return { id: found.record, x: found.param, y: found.tag };
   }
 
+  /** The last received message with this id. */
   last<Ident extends keyof ReceivedBodies>(ident: Ident): Message<ReceivedBodies[Ident]> {
     const found = this.all(ident).at(-1);
     if (!found) throw new Error(`message ${ident} has not come`);

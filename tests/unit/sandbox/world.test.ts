@@ -15,7 +15,7 @@ import { Visitor } from './visitor';
 test('a player who enters the world receives the position, the bag and the actors nearby', () => {
   const guest = new Visitor();
   const order = [SM.SERVERCONFIG, SM.LOGON, SM.NEWMAP, SM.MAPDESCRIPTION, SM.ABILITY];
-  expect(guest.heard.map(({ ident }) => ident).filter((ident) => order.some((one) => one === ident))).toEqual(order);
+  expect(guest.received.map(({ ident }) => ident).filter((ident) => order.some((one) => one === ident))).toEqual(order);
   expect(guest.last(SM.NEWMAP)).toMatchObject({ param: town.start.x, tag: town.start.y });
   expect(guest.last(SM.MAPDESCRIPTION).text()).toBe('青溪镇town.wav');
   expect(guest.last(SM.BAGITEMS).body.map(({ s }) => s.Name)).toContain('小红药');
@@ -161,7 +161,7 @@ test('a spell costs magic, shows where it strikes and hurts its target', () => {
   expect(guest.last(SM.STRUCK).record).toBe(prey.id);
   const own = guest.all(SM.HEALTHSPELLCHANGED).filter(({ record }) => record === guest.id);
   expect(own.at(-1)?.param).toBe((own[0]?.param ?? 0) - 4);
-  guest.ask(CM.SPELL, fireball, true);
+  guest.ask(CM.SPELL, fireball, { refused: true });
   expect(guest.replies.at(-1)).toBe('+FAIL!');
 });
 

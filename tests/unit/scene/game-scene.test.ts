@@ -30,11 +30,11 @@ import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { FakeSocket } from '../net/fake-socket';
 import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
-import { useWorld } from './world-stage';
+import { useFakeWorld } from './world-stage';
 
 useStage();
 useFakeFiles();
-useWorld();
+useFakeWorld();
 
 const backToLogin = vi.fn();
 const count = (node: Node): number => 1 + node.children.reduce((sum, one) => sum + count(one), 0);

@@ -19,11 +19,11 @@ import { stateHandlers } from '../../../src/world/net/state-handlers';
 import { useFakeFiles } from '../res/fake-files';
 import { Visitor } from '../sandbox/visitor';
 import { stage, useStage } from '../stage';
-import { useWorld } from './world-stage';
+import { useFakeWorld } from './world-stage';
 
 useStage();
 useFakeFiles();
-useWorld();
+useFakeWorld();
 
 beforeAll(() => {
   prefabs.add([gameScene, loginSceneProgressBar]);
@@ -35,7 +35,7 @@ beforeEach(() => {
 
 const part = (name: string) => director.find('Canvas/UIMain')?.descendant(name) ?? null;
 const words = (name: string) => part(name)?.get(Label)?.text;
-const hear = (one: Packet) => {
+const deliver = (one: Packet) => {
   const message = readMessage(messageText(one));
   if (message) GameMessage.onhandlmsg(message);
 };
@@ -150,21 +150,21 @@ test('the main screen shows the gold and fighting power that the server sends', 
   Config.g_GameInitFinish = true;
   const visitor = new Visitor();
   const screen = () => {
-    for (const message of visitor.heard.splice(0)) GameMessage.onhandlmsg(message);
+    for (const message of visitor.received.splice(0)) GameMessage.onhandlmsg(message);
     return [words('txt_showgold'), Number(words('lbl_fightPower')) > 500];
   };
   visitor.world.pass(100);
   expect(screen()).toEqual(['20万', true]);
   visitor.ask(CM.DROPGOLD, { record: 190_999 });
   expect(screen()).toEqual(['9001', true]);
-  hear(packet(SM.COMBATPOWER, { record: 3_000_000_000 }));
+  deliver(packet(SM.COMBATPOWER, { record: 3_000_000_000 }));
   expect(words('lbl_fightPower')).toBe('3000000000');
 });
 
 test('a message about two currencies updates the amounts of both', () => {
   enter();
   for (const ident of [SM.BINDGOLDCHANGED, SM.GAMEGOLDNAME, SM.GAMEPOINTNAME])
-    hear(packet(ident, { record: ident, param: ident, tag: 1 }));
+    deliver(packet(ident, { record: ident, param: ident, tag: 1 }));
   const { g_bindCionNum, g_bindGoldNum, g_GameGoldNum, g_GamePointNum, g_nGameDiamond, g_nGameGird } = Config;
   const pairs = [g_bindCionNum, g_bindGoldNum, g_GameGoldNum, g_GamePointNum, g_nGameDiamond, g_nGameGird];
   expect(pairs.map(({ value }) => value)).toEqual(

@@ -12,10 +12,10 @@ import { ObjectRole } from '../../../src/world/actors/object-role';
 import { dropItemMgr } from '../../../src/world/ground/drop-item-mgr';
 import { addMapLayers } from '../../../src/world/map/map-layers';
 import { stage, useStage } from '../stage';
-import { asked, called, useWorld } from './world-stage';
+import { asked, spies, useFakeWorld } from './world-stage';
 
 useStage();
-useWorld();
+useFakeWorld();
 
 let map: Node;
 let mapInput: MapInput;
@@ -45,7 +45,7 @@ const touch = (x: number, y: number) => {
   input.down(1, x, y);
   input.up(1, x, y);
 };
-const walks = () => called.objectmove.mock.calls.map(([, cell]) => cell);
+const walks = () => spies.objectmove.mock.calls.map(([, cell]) => cell);
 
 test.each([
   [72, -48, 2, 1],
@@ -68,9 +68,9 @@ test.each([
     touch(500, 300);
   }
   stage.run(0.15);
-  if (pauses.length === 1) expect(called.clickNPC).not.toHaveBeenCalled();
+  if (pauses.length === 1) expect(spies.clickNPC).not.toHaveBeenCalled();
   stage.run(0.5);
-  const kinds = called.clickNPC.mock.calls.map(([kind]) => kind);
+  const kinds = spies.clickNPC.mock.calls.map(([kind]) => kind);
   expect([kinds.filter((kind) => kind === 1).length, kinds.filter((kind) => kind === 2).length]).toEqual([
     single,
     double,
@@ -88,28 +88,28 @@ test.each([
   stage.run(0.19);
   input.down(2, 500, 300, undefined, began + pause);
   stage.run(0.5);
-  const kinds = called.clickNPC.mock.calls.map(([kind]) => kind);
+  const kinds = spies.clickNPC.mock.calls.map(([kind]) => kind);
   expect(kinds).toEqual([...Array(single).fill(1), ...Array(double).fill(2)]);
 });
 
 test('a double click still counts when a busy page handles it late', () => {
   Config.g_isOnWindows = true;
-  called.clickNPC.mockReturnValue(1);
+  spies.clickNPC.mockReturnValue(1);
   begin();
   const began = stage.clock.monotonic();
   input.down(1, 500, 300, 0, began);
   stage.run(0.3);
   input.down(1, 500, 300, 0, began + 150);
-  expect(called.clickNPC.mock.calls.map(([kind]) => kind)).toEqual([1, 1, 2]);
+  expect(spies.clickNPC.mock.calls.map(([kind]) => kind)).toEqual([1, 1, 2]);
 });
 
 test('taps beside the skill pad are not meant for the map', () => {
   begin();
   Config.autopickstate = true;
   mapInput.click({ x: 1136 - 200, y: 0 });
-  expect([called.clickNPC.mock.calls.length, Config.autopickstate]).toEqual([0, false]);
+  expect([spies.clickNPC.mock.calls.length, Config.autopickstate]).toEqual([0, false]);
   mapInput.click({ x: 1136 - 215, y: 0 });
-  expect(called.clickNPC).toHaveBeenCalledOnce();
+  expect(spies.clickNPC).toHaveBeenCalledOnce();
 });
 
 test('with walking by tap switched off, only a tap on an item makes the player walk', () => {
@@ -126,12 +126,12 @@ test('with walking by tap switched off, only a tap on an item makes the player w
   ]);
   expect(dropItemMgr.is_has_item).toBe(false);
   Config.GlobalCfglist.banCkilcMove = false;
-  called.objectmove.mockClear();
+  spies.objectmove.mockClear();
   Config.g_boCobWeb = true;
   tap();
   // A tap on the own cell gives no direction, so nobody walks.
   mapInput.click({ x: 568, y: 300 });
-  expect(called.objectmove.mock.calls).toEqual([[{ dir: 3, state: 1 }]]);
+  expect(spies.objectmove.mock.calls).toEqual([[{ dir: 3, state: 1 }]]);
 });
 
 test('a tap makes the player walk only if he can move and no actor is under the finger', () => {
@@ -142,7 +142,7 @@ test('a tap makes the player walk only if he can move and no actor is under the 
   if (ObjectRole.own) ObjectRole.own.paralysis_state = true;
   mapInput.click({ x: 600, y: 300 });
   Config.g_ClientConfig = { boParalyCanWalk: 1, boParalyCanRun: 1 };
-  called.clickNPC.mockReturnValueOnce(2);
+  spies.clickNPC.mockReturnValueOnce(2);
   mapInput.click({ x: 600, y: 300 });
   expect(walks()).toEqual([]);
   mapInput.click({ x: 600, y: 300 });
@@ -164,9 +164,9 @@ test('an armed skill is cast at every tap that the mana allows', () => {
   mapInput.onMousePC({ x: 568 + 96, y: 300, button: 0 } as MouseEvent<Node>);
   // Two quick taps aim twice. They are no attack on whoever stands there.
   mapInput.doubleClick({ x: 568, y: 300 });
-  expect(called.clickNPC).not.toHaveBeenCalled();
+  expect(spies.clickNPC).not.toHaveBeenCalled();
   expect(log).toEqual(['魔法不足']);
-  expect(called.useskill.mock.calls).toEqual([21, 22].map((x) => [9, 22, { x, y: 20 }, 2]));
+  expect(spies.useskill.mock.calls).toEqual([21, 22].map((x) => [9, 22, { x, y: 20 }, 2]));
   expect(Config.activate_ok).not.toBeNull();
 });
 
@@ -187,7 +187,7 @@ test('quick presses of the attack button stop the player from walking, a press a
     return mayAct('steer');
   });
   expect(states).toEqual([true, false, false, true]);
-  expect(called.fight).toHaveBeenCalledTimes(4);
+  expect(spies.fight).toHaveBeenCalledTimes(4);
 });
 
 test.each([
@@ -221,11 +221,11 @@ test.each([
   begin();
   input.down(1, 668, 300, 0);
   stage.run(0.2);
-  expect(called.objectmove.mock.lastCall).toEqual([{ dir: 2, state: 1 }]);
+  expect(spies.objectmove.mock.lastCall).toEqual([{ dir: 2, state: 1 }]);
   end();
-  called.objectmove.mockClear();
+  spies.objectmove.mockClear();
   stage.run(0.2);
-  expect(called.objectmove).not.toHaveBeenCalled();
+  expect(spies.objectmove).not.toHaveBeenCalled();
 });
 
 test('a press of the mouse on a window is not meant for the map under it', () => {
@@ -236,7 +236,7 @@ test('a press of the mouse on a window is not meant for the map under it', () =>
   window.add(Button);
   input.down(1, 568, 300, 0);
   stage.run(0.2);
-  expect([called.clickNPC.mock.calls.length, called.objectmove.mock.calls.length]).toEqual([0, 0]);
+  expect([spies.clickNPC.mock.calls.length, spies.objectmove.mock.calls.length]).toEqual([0, 0]);
 });
 
 test('a mouse press with Shift makes the player strike towards the mouse without walking', () => {
@@ -248,10 +248,10 @@ test('a mouse press with Shift makes the player strike towards the mouse without
   input.down(1, 668, 300, 0);
   stage.run(0.1);
   expect(asked.map(({ ident, tag }) => [ident, tag])).toEqual([['TURN', 2]]);
-  expect([called.storm.mock.calls.length, called.objectmove.mock.calls.length]).toEqual([2, 0]);
+  expect([spies.storm.mock.calls.length, spies.objectmove.mock.calls.length]).toEqual([2, 0]);
   input.emit('blur', undefined);
   input.down(1, 668, 300, 0);
-  expect(called.storm).toHaveBeenCalledTimes(2);
+  expect(spies.storm).toHaveBeenCalledTimes(2);
 });
 
 test('the left button of the mouse walks and the right one runs, whichever was held before', () => {
@@ -262,6 +262,6 @@ test('the left button of the mouse walks and the right one runs, whichever was h
     stage.run(0.1);
     mapInput.onMouseUp();
   }
-  const ways = called.objectmove.mock.calls.map(([{ state }]) => state);
+  const ways = spies.objectmove.mock.calls.map(([{ state }]) => state);
   expect(ways.filter((way, index) => way !== ways[index - 1])).toEqual([1, 2, 1]);
 });

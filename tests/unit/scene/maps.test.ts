@@ -31,11 +31,11 @@ import { mapHandlers } from '../../../src/world/net/map-handlers';
 import { item } from '../items/belongings';
 import { files, sheetText, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
-import { asked, openGate, useWorld } from './world-stage';
+import { asked, openGate, useFakeWorld } from './world-stage';
 
 useStage();
 useFakeFiles();
-useWorld();
+useFakeWorld();
 
 prefabs.add([gameScene, loginSceneProgressBar, alertPrefab]);
 windowRows.add([miniMapWin]);

@@ -13,7 +13,7 @@ import { nearbyPanel } from '../../../src/scene/target-box/nearby-panel';
 import { targetBox } from '../../../src/scene/target-box/target-box';
 import { mapItems } from '../../../src/world/ground/map-items';
 import { stage } from '../stage';
-import { beat, enter, meet, useWorld } from '../world/living';
+import { createOwnActor, runFrames, showActor, useWorld } from '../world/living';
 import { tap } from './touches';
 
 useWorld();
@@ -36,14 +36,14 @@ const listOf = (window: Node, name: string) => {
 
 test('the nearby lists contain living actors up to 7 cells away and items less than 3 cells away', () => {
   expect([nearbyActors(), nearbyItems()]).toEqual([null, null]);
-  enter(20, 20);
+  createOwnActor(20, 20);
   const person = { hum: { btJob: 2 } };
-  meet({ id: 11, x: 27, y: 20 });
-  meet({ id: 12, x: 25, y: 25 });
-  meet({ id: 13, x: 21, y: 21, name: '云中鹤', ...person });
-  meet({ id: 14, x: 21, y: 22, name: '', ...person });
-  meet({ id: 15, x: 22, y: 20 }).is_die = true;
-  meet({ id: 16, x: 22, y: 22 }).m_Abil = { HP: 1, MaxHP: 300 };
+  showActor({ id: 11, x: 27, y: 20 });
+  showActor({ id: 12, x: 25, y: 25 });
+  showActor({ id: 13, x: 21, y: 21, name: '云中鹤', ...person });
+  showActor({ id: 14, x: 21, y: 22, name: '', ...person });
+  showActor({ id: 15, x: 22, y: 20 }).is_die = true;
+  showActor({ id: 16, x: 22, y: 22 }).m_Abil = { HP: 1, MaxHP: 300 };
   expect(nearbyActors()).toEqual({
     players: [{ key: '云中鹤', value: 13, hpRate: 1, job: 2 }],
     monsters: [
@@ -58,9 +58,9 @@ test('the nearby lists contain living actors up to 7 cells away and items less t
 });
 
 test('a tap on an actor in the target box locks it as the target, and a second tap releases it', () => {
-  enter(20, 20);
-  meet({ id: 11, x: 21, y: 20 });
-  meet({ id: 12, x: 22, y: 20 }).m_Abil = { HP: 50, MaxHP: 100 };
+  createOwnActor(20, 20);
+  showActor({ id: 11, x: 21, y: 20 });
+  showActor({ id: 12, x: 22, y: 20 }).m_Abil = { HP: 50, MaxHP: 100 };
   const window = open(targetBox.prefab.make());
   const list = listOf(window, 'target_list');
   expect(list.numItems).toBe(0);
@@ -81,10 +81,10 @@ test('a tap on an actor in the target box locks it as the target, and a second t
 });
 
 test('the target box drops a dead monster, and shows the players when it is opened again', () => {
-  enter(20, 20);
-  const dying = meet({ id: 11, x: 21, y: 20 });
-  meet({ id: 12, x: 22, y: 20 });
-  meet({ id: 13, x: 22, y: 21, name: '云中鹤', hum: { btJob: 0 } });
+  createOwnActor(20, 20);
+  const dying = showActor({ id: 11, x: 21, y: 20 });
+  showActor({ id: 12, x: 22, y: 20 });
+  showActor({ id: 13, x: 22, y: 21, name: '云中鹤', hum: { btJob: 0 } });
   const window = open(targetBox.prefab.make());
   const list = listOf(window, 'target_list');
   tap(window.descendant('btn_monster'));
@@ -100,14 +100,14 @@ test('the target box drops a dead monster, and shows the players when it is open
 });
 
 test('a tap in the nearby panel locks an actor as the target or walks to an item', () => {
-  const own = enter(20, 20);
-  beat();
-  meet({ id: 11, x: 21, y: 20 });
+  const own = createOwnActor(20, 20);
+  runFrames();
+  showActor({ id: 11, x: 21, y: 20 });
   const panel = open(nearbyPanel.make());
   const [items, monsters] = [listOf(panel, 'box1'), listOf(panel, 'box2')];
   tap(monsters.rowOf(0));
   expect(Config.lockingID).toBe(11);
-  meet({ id: 13, x: 19, y: 20, name: '云中鹤', hum: {} });
+  showActor({ id: 13, x: 19, y: 20, name: '云中鹤', hum: {} });
   stage.run(1);
   for (const name of ['btn_change', 'btn_hum']) tap(panel.descendant(name));
   tap(listOf(panel, 'box0').rowOf(0));
@@ -115,7 +115,7 @@ test('a tap in the nearby panel locks an actor as the target or walks to an item
   tap(panel.descendant('btn_change'));
   tap(panel.descendant('btn_item'));
   lie(1, 22, 20);
-  meet({ id: 12, x: 21, y: 21 });
+  showActor({ id: 12, x: 21, y: 21 });
   expect(items.numItems).toBe(0);
   stage.run(1);
   expect([items.numItems, monsters.numItems]).toEqual([1, 1]);

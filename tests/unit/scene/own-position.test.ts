@@ -13,11 +13,11 @@ import { mapItems } from '../../../src/world/ground/map-items';
 import { addMapLayers } from '../../../src/world/map/map-layers';
 import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
-import { asked, useWorld } from './world-stage';
+import { asked, useFakeWorld } from './world-stage';
 
 useStage();
 useFakeFiles();
-useWorld();
+useFakeWorld();
 
 let place: OwnPosition;
 const log: string[] = [];

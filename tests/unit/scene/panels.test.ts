@@ -27,11 +27,11 @@ import { addActor, takeActors } from '../../../src/world/registry/object-list';
 import { item } from '../items/belongings';
 import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
-import { asked, openGate, useWorld } from './world-stage';
+import { asked, openGate, useFakeWorld } from './world-stage';
 
 useStage();
 useFakeFiles();
-useWorld();
+useFakeWorld();
 
 class Pad extends Component {}
 class Notes extends Component {}

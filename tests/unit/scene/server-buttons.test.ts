@@ -26,11 +26,11 @@ import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar'
 import { windowRows } from '../../../src/ui/windows';
 import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
-import { asked, openGate, useWorld } from './world-stage';
+import { asked, openGate, useFakeWorld } from './world-stage';
 
 useStage();
 useFakeFiles();
-useWorld();
+useFakeWorld();
 
 class Generals extends Component {}
 prefabs.add([gameScene, loginSceneProgressBar, alertPrefab, mainBottomMode, mainHeroItem]);

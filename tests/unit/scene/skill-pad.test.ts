@@ -11,9 +11,9 @@ import { Objectcontrol } from '../../../src/play/player-control';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
 import { mainSkill } from '../../../src/scene/skill-pad/skill-pad';
 import { PHONE, stage } from '../stage';
-import { actor, enter, meet, useWorld } from '../world/living';
+import { actor, createOwnActor, showActor, useWorld } from '../world/living';
 import { learn } from './skills';
-import { drag, from, tap } from './touches';
+import { drag, pointOn, tap } from './touches';
 
 useWorld();
 
@@ -35,7 +35,7 @@ beforeEach(() => {
 
 /** The pad hangs above the lower right corner of the screen. */
 function begin() {
-  enter(20, 20).m_Abil = { MP: 10 };
+  createOwnActor(20, 20).m_Abil = { MP: 10 };
   const home = stage.canvas.addChild(new Node('markMainSKill'));
   home.setPosition(568, -170);
   pad = mainSkill.make();
@@ -66,7 +66,7 @@ test.each([
 });
 
 test('skills that the server sends late still appear on the skill pad', () => {
-  const skill = learn(1, 1, 2);
+  const skill = learn({ effect: 1, magic: 1, slot: 2 });
   Config.g_SetupMagicList.fill(null);
   begin();
   setSkills([skill]);
@@ -78,11 +78,11 @@ test('skills that the server sends late still appear on the skill pad', () => {
 test('a tapped skill is cast if there is enough mana, and a tapped empty slot opens the skill setup', () => {
   const opened = vi.fn();
   EventMgr.addEventListener('ADD_SETSKILL_PREF', opened);
-  learn(1, 1, 0);
-  learn(24, 26, 1).Def.btDefSpell = 11;
-  learn(38, 43, 2);
+  learn({ effect: 1, magic: 1, slot: 0 });
+  learn({ effect: 24, magic: 26, slot: 1 }).Def.btDefSpell = 11;
+  learn({ effect: 38, magic: 43, slot: 2 });
   begin();
-  meet({ x: 22, y: 20 });
+  showActor({ x: 22, y: 20 });
   tap(inGrid(0));
   tap(inGrid(1));
   expect([useskill.mock.calls, log, Config.lockingID]).toEqual([[[1, 1, null, 3, false]], ['魔法不足'], 7]);
@@ -96,7 +96,7 @@ test('a tapped skill is cast if there is enough mana, and a tapped empty slot op
 });
 
 test('an area skill stays armed until it is tapped again or another area skill is tapped', () => {
-  const [wall, storms] = [learn(20, 22, 0), learn(40, 58, 1)];
+  const [wall, storms] = [learn({ effect: 20, magic: 22, slot: 0 }), learn({ effect: 40, magic: 58, slot: 1 })];
   begin();
   tap(inGrid(0));
   expect([Config.activate_ok, marks()]).toEqual([wall, ['mouse_click10', 'mouse_click20']]);
@@ -111,7 +111,7 @@ test('an area skill stays armed until it is tapped again or another area skill i
 });
 
 test('an armed skill is disarmed when the player switches off aiming by hand for it', () => {
-  const [blast, wall] = [learn(21, 23, 0), learn(20, 22, 1)];
+  const [blast, wall] = [learn({ effect: 21, magic: 23, slot: 0 }), learn({ effect: 20, magic: 22, slot: 1 })];
   begin();
   const afterTurning = (isManual: boolean) => {
     Config.GlobalCfglist.manualBombFire = isManual;
@@ -137,19 +137,19 @@ test.each([
   EventMgr.addEventListener('GAME_DLG_CMD', ({ id }) => commands.push(id));
   Config.g_GameConfigWEB = { funActivity: { atkRange: 8 } };
   begin();
-  meet({ id: 7, x: 22, y: 20 });
-  meet({ id: 8, x: 21, y: 21, name: '云中鹤', hum: { btJob: 1 } });
+  showActor({ id: 7, x: 22, y: 20 });
+  showActor({ id: 8, x: 21, y: 21, name: '云中鹤', hum: { btJob: 1 } });
   const button = part('BtnAtt');
-  drag(from(button, 0, 0), from(button, x, y));
+  drag(pointOn(button, 0, 0), pointOn(button, x, y));
   expect([commands, Config.lockingID]).toEqual([struck ? ['actor_att'] : [], locked]);
   expect(actor(locked).is_halo).toBe(true);
 });
 
 test('blows and skills go to the locked target, whoever else is near', () => {
-  learn(1, 1, 0);
+  learn({ effect: 1, magic: 1, slot: 0 });
   begin();
-  meet({ id: 7, x: 22, y: 20 });
-  meet({ id: 8, x: 21, y: 20 });
+  showActor({ id: 7, x: 22, y: 20 });
+  showActor({ id: 8, x: 21, y: 20 });
   const locked = [part('BtnAtt'), part('BtnAtt'), inGrid(0)].map((button) => {
     tap(button);
     return Config.lockingID;
@@ -162,7 +162,7 @@ test.each([
   ['is lifted', 0],
 ])('the storm button strikes again and again, until the finger %s', (_case, way) => {
   begin();
-  const { x, y } = from(part('ButStorm'), 0, 0);
+  const { x, y } = pointOn(part('ButStorm'), 0, 0);
   input.down(1, x, y);
   expect(storm).toHaveBeenCalledOnce();
   stage.run(0.48);
@@ -175,7 +175,7 @@ test.each([
 });
 
 test('the skill pad counts down the cooldown of a skill and then shows it as ready', () => {
-  learn(1, 1, 3, 1500);
+  learn({ effect: 1, magic: 1, slot: 3, cooldown: 1500 });
   begin();
   EventMgr.raiseEvent('SKILL_CD_ANI', 3);
   const mask = inGrid(3)?.child('cdMask');
@@ -196,7 +196,7 @@ test.each([
   [32, 0, 32],
 ])('the skill wheel turned by %d degrees stops at %d degrees (after turning back by %d)', (there, rest, back) => {
   storage.set('skillrocktype', '2');
-  learn(1, 1, 0);
+  learn({ effect: 1, magic: 1, slot: 0 });
   begin();
   const at = (degrees: number) => {
     const turn = (degrees * Math.PI) / 180;
@@ -217,7 +217,7 @@ test.each([
   [false, false, 0],
   [true, true, 0],
 ])('with automatic use %s and desktop %s, a skill has %d marks on the skill pad', (isOn, isDesktop, count) => {
-  learn(24, 26, 4);
+  learn({ effect: 24, magic: 26, slot: 4 });
   Config.GlobalCfglist.z_autoskill_2 = isOn;
   Config.g_isOnWindows = isDesktop;
   begin();

@@ -13,11 +13,11 @@ import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 import { learn } from './skills';
 import { tap } from './touches';
-import { asked, useWorld } from './world-stage';
+import { asked, useFakeWorld } from './world-stage';
 
 useStage();
 useFakeFiles();
-useWorld();
+useFakeWorld();
 if (!prefabs.has(alertPrefab.path)) prefabs.add([alertPrefab]);
 
 let box: Node;
@@ -47,8 +47,8 @@ test.each([
   ['into the slot of another skill', undefined, 7, ['2 0', '1 56']],
   ['into the slot where it already is', 3, 3, []],
 ])('the skill setup puts a skill %s', (_case, before, slot, told) => {
-  const skill = learn(9, 1, before);
-  learn(1, 2, 7);
+  const skill = learn({ effect: 9, magic: 1, slot: before });
+  learn({ effect: 1, magic: 2, slot: 7 });
   Config.activate_ok = before === undefined ? null : skill;
   open();
   choose(0);
@@ -62,7 +62,7 @@ test.each([
 });
 
 test('a slot change that did not reach the server is undone when it sends the skills again', () => {
-  const told = { ...learn(9, 1, 0) };
+  const told = { ...learn({ effect: 9, magic: 1, slot: 0 }) };
   open();
   choose(0);
   tap(part('Pan1Btn3'));
@@ -72,7 +72,7 @@ test('a slot change that did not reach the server is undone when it sends the sk
 });
 
 test('a passive skill cannot be put on the skill pad, and a notice says so', () => {
-  learn(3, 3).Def.sMagicName = '护体神盾';
+  learn({ effect: 3, magic: 3 }).Def.sMagicName = '护体神盾';
   open();
   choose(0);
   tap(part('Pan1Btn1'));
@@ -81,7 +81,7 @@ test('a passive skill cannot be put on the skill pad, and a notice says so', () 
 });
 
 test('the reset button removes all skills from the skill pad', () => {
-  for (const slot of [0, 3, 7]) Config.activate_ok = learn(20, 10 + slot, slot);
+  for (const slot of [0, 3, 7]) Config.activate_ok = learn({ effect: 20, magic: 10 + slot, slot: slot });
   open();
   let seen = 0;
   EventMgr.addEventListener('REMOVE_MAGIC', () => {

@@ -1,20 +1,36 @@
 import { Config } from '../../../src/defs/config';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 
-/** A learned skill; `slot` is its place on the pad. */
-export function learn(effect: number, magic: number, slot?: number, rest = 0) {
-  const Def = {
-    btEffect: effect,
-    wMagicId: magic,
-    sMagicName: `skill ${magic}`,
-    wSpell: 0,
-    btTrainLv: 3,
-    btDefSpell: 4,
-  };
-  const skill = { Def: { ...Def, w02: 0, dwDelayTime: rest }, Key: 0, Level: 3 } as TClientMagic;
+const FIRST_SLOT_KEY = 49;
+
+interface NewSkill {
+  effect: number;
+  magic: number;
+  /** Its place on the pad. */
+  slot?: number | undefined;
+  /** In milliseconds. */
+  cooldown?: number;
+}
+
+/** Adds a skill to those of the player. */
+export function learn({ effect, magic, slot, cooldown = 0 }: NewSkill) {
+  const skill = {
+    Def: {
+      btEffect: effect,
+      wMagicId: magic,
+      sMagicName: `skill ${magic}`,
+      wSpell: 0,
+      btTrainLv: 3,
+      btDefSpell: 4,
+      w02: 0,
+      dwDelayTime: cooldown,
+    },
+    Key: 0,
+    Level: 3,
+  } as TClientMagic;
   Config.g_UserMagicList.push(skill);
   if (slot !== undefined) {
-    skill.Key = 49 + slot;
+    skill.Key = FIRST_SLOT_KEY + slot;
     Config.g_SetupMagicList[slot] = skill;
   }
   return skill;

@@ -4,8 +4,7 @@ import type { Node, Point } from '../../../src/engine/tree/node';
 const middleOf = (node: Node) => node.toWorld({ x: (node.left + node.right) / 2, y: (node.bottom + node.top) / 2 });
 
 /** Presses a finger at the first place, moves it to the others and lifts it at the last one. */
-export function drag(...[first, ...rest]: Point[]) {
-  if (!first) return;
+export function drag(first: Point, ...rest: Point[]) {
   input.down(1, first.x, first.y);
   for (const { x, y } of rest) input.move(1, x, y);
   const { x, y } = rest.at(-1) ?? first;
@@ -17,7 +16,8 @@ export function tap(node: Node | null | undefined) {
   drag(middleOf(node));
 }
 
-export const from = (node: Node, x: number, y: number): Point => {
+/** A point beside the middle of a node. */
+export const pointOn = (node: Node, dx: number, dy: number): Point => {
   const middle = middleOf(node);
-  return { x: middle.x + x, y: middle.y + y };
+  return { x: middle.x + dx, y: middle.y + dy };
 };

@@ -30,8 +30,8 @@ function enter(account: string, name: string) {
 
 // ---- the ways out
 
-const hear = (ident: number, fields = {}) => GameMessage.onMsgFromSvr(messageText(packet(ident, fields)));
-const says = (ident: number, fields = {}) => {
+const deliver = (ident: number, fields = {}) => GameMessage.onMsgFromSvr(messageText(packet(ident, fields)));
+const answer = (ident: number, fields = {}) => {
   FakeSocket.last.onmessage?.({ data: `#${messageText(packet(ident, fields))}!` });
   stage.run(0.1);
 };
@@ -48,17 +48,17 @@ function confirm() {
 function logInAgain() {
   goOn();
   FakeSocket.last.open();
-  says(SM.WEBH5VERSION);
+  answer(SM.WEBH5VERSION);
 }
 function toRoles() {
   EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' });
   logInAgain();
-  says(SM.PASSOK_SELECTSERVER, { text: '一区/0' });
-  says(SM.SELECTSERVER_OK, { text: '127.0.0.1/7100/CODE2' });
+  answer(SM.PASSOK_SELECTSERVER, { text: '一区/0' });
+  answer(SM.SELECTSERVER_OK, { text: '127.0.0.1/7100/CODE2' });
   goOn(5);
 }
 const thrownOut = (record: number) => () => {
-  hear(SM.SERVERCLOSE, { record });
+  deliver(SM.SERVERCLOSE, { record });
   stage.run(0.2);
   confirm();
 };
@@ -75,13 +75,13 @@ const ways = {
   'a close for reason 2': thrownOut(2),
   'a close for reason 3': thrownOut(3),
   'a new login that is refused': () => {
-    hear(SM.SERVERCLOSE, { record: 4 });
+    deliver(SM.SERVERCLOSE, { record: 4 });
     logInAgain();
-    says(SM.PASSWD_FAIL, { record: -1 });
+    answer(SM.PASSWD_FAIL, { record: -1 });
     confirm();
   },
   'a gate that is lost': () => {
-    hear(SM.SERVERCLOSE, { record: 4 });
+    deliver(SM.SERVERCLOSE, { record: 4 });
     goOn();
     FakeSocket.last.failed();
     stage.run(0.2);
@@ -191,7 +191,7 @@ test.each<[string, 'roles' | 'login', () => void]>([
         [SM.SELECTSERVER_OK, '127.0.0.1/7100/CODE2'],
       ] as const) {
         late();
-        says(ident, { text });
+        answer(ident, { text });
       }
     },
   ],
@@ -203,7 +203,7 @@ test.each<[string, 'roles' | 'login', () => void]>([
     'login',
     () => {
       FakeSocket.last.open();
-      says(SM.WEBH5VERSION);
+      answer(SM.WEBH5VERSION);
       FakeSocket.last.closed();
     },
   ],
@@ -212,13 +212,13 @@ test.each<[string, 'roles' | 'login', () => void]>([
     'login',
     () => {
       FakeSocket.last.open();
-      says(SM.RANDOMCODE);
+      answer(SM.RANDOMCODE);
     },
   ],
 ])('on the way back to role select, a login gate that %s leads to the %s', (_case, end, go) => {
   enter('owner', 'leaver');
   // The server sends him there.
-  hear(SM.SOFTCLOSE);
+  deliver(SM.SOFTCLOSE);
   goOn();
   go();
   goOn(5);
@@ -230,11 +230,11 @@ test.each<[string, 'roles' | 'login', () => void]>([
 
 test('an automatic login refused because the player is still logged in is repeated after a second', () => {
   enter('owner', 'held');
-  hear(SM.SERVERCLOSE, { record: 4 });
+  deliver(SM.SERVERCLOSE, { record: 4 });
   logInAgain();
   const { sent } = FakeSocket.last;
   const before = sent.length;
-  says(SM.PASSWD_FAIL, { record: -3 });
+  answer(SM.PASSWD_FAIL, { record: -3 });
   expect(sent).toHaveLength(before);
   stage.run(1);
   expect(sent).toHaveLength(before + 1);
@@ -244,7 +244,7 @@ test('a player disconnected while the page is hidden is logged in again when the
   enter('owner', 'away');
   const { length } = FakeSocket.all;
   appEvents.emit('hide');
-  hear(SM.SERVERCLOSE, { record: 4 });
+  deliver(SM.SERVERCLOSE, { record: 4 });
   goOn(3);
   expect(FakeSocket.all).toHaveLength(length);
   appEvents.emit('show');

@@ -16,10 +16,10 @@ import { MainScene } from '../../../src/scene/main-scene';
 import { WindowTouchMove } from '../../../src/ui/kit/window-touch-move';
 import { windowRows } from '../../../src/ui/windows';
 import { stage, useStage } from '../stage';
-import { asked, useWorld } from './world-stage';
+import { asked, useFakeWorld } from './world-stage';
 
 useStage();
-useWorld();
+useFakeWorld();
 
 let windows: MainScene;
 const box = () => stage.canvas.child('UIBox');

@@ -2,15 +2,15 @@ import { beforeEach, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import type { Gate } from '../../../src/net/gate';
-import { HEADER_CHARS, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { Movemodule } from '../../../src/play/move-module';
 import { Objectcontrol } from '../../../src/play/player-control';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
+import { readRequest } from '../net/fake-socket';
 
 /** Spies in place of the functions that the game screen calls. */
-export const called = {
+export const spies = {
   objectmove: vi.fn(),
   useskill: vi.fn((..._cast: unknown[]) => false),
   fight: vi.fn(() => false),
@@ -27,11 +27,10 @@ const nameOf = (ident: number) => Object.entries(CM).find(([, id]) => id === ide
 export function openGate() {
   const gate = {
     send(data: Uint8Array) {
-      const text = String.fromCharCode(...data).slice(2, -1);
-      const message = text.length >= HEADER_CHARS ? readMessage(text) : null;
-      if (message) {
-        const { ident, record, param, tag, series } = message;
-        asked.push({ ident: nameOf(ident), record, param, tag, series, text: message.text() });
+      const request = readRequest(data);
+      if (request) {
+        const { ident, record, param, tag, series } = request;
+        asked.push({ ident: nameOf(ident), record, param, tag, series, text: request.text() });
       }
       return true;
     },
@@ -39,18 +38,19 @@ export function openGate() {
   sendmessage.use(gate as unknown as Gate, 'game_gate');
 }
 
-export function useWorld() {
+/** Gives each test a fresh state, a fake game gate, and `spies` in place of the functions behind the screen. */
+export function useFakeWorld() {
   beforeEach(() => {
-    for (const spy of Object.values(called)) spy.mockClear();
-    called.clickNPC.mockReturnValue(false);
+    for (const spy of Object.values(spies)) spy.mockClear();
+    spies.clickNPC.mockReturnValue(false);
     asked.length = 0;
     Config.resetConfig();
     Config.GlobalCfglist = {};
     ObjectRole.own = null;
-    const { clickNPC, stopmove, ...control } = called;
+    const { clickNPC, stopmove, objectmove, useskill, fight, storm } = spies;
     Object.assign(ObjectManage, { clickNPC });
-    Object.assign(Objectcontrol, control);
     Object.assign(Movemodule, { stopmove });
+    Object.assign(Objectcontrol, { objectmove, useskill, fight, storm });
     openGate();
   });
 }

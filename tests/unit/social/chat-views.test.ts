@@ -21,8 +21,8 @@ import { chatTabs } from '../../../src/social/chat/tabs';
 import { handlers, listen, windows } from '../../../src/social/index';
 import { windowRows } from '../../../src/ui/windows';
 import { speechHandlers } from '../../../src/world/net/speech-handlers';
-import { asked, line, useBelongings } from '../items/belongings';
-import { enterWorld, held } from '../items/own-world';
+import { asked, connection, useBelongings } from '../items/belongings';
+import { enterWorld, itemsIn } from '../items/own-world';
 import { tap } from '../scene/touches';
 import { stage } from '../stage';
 
@@ -185,7 +185,7 @@ test('a chat message that cannot be sent stays in the input box', () => {
   addHud();
   const { input } = wholeChat();
   input.write('/张三 你好');
-  line.isOpen = false;
+  connection.isOpen = false;
   input.onSendChat();
   expect([Config.all_chat_data, input.inputEditBox.text]).toEqual([[], '/张三 你好']);
 });
@@ -195,7 +195,7 @@ test('the item that the player taps is the one shown in the chat', () => {
   addHud();
   const { input } = wholeChat();
   input.onClickitem();
-  const item = held(Config.g_BagItemsList)[1];
+  const item = itemsIn(Config.g_BagItemsList)[1];
   input.items.selected?.({ node: stage.canvas }, 1);
   input.onSendChat();
   exchange();

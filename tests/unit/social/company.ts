@@ -25,7 +25,7 @@ export const visitor = (name = '焚云子', level = 40) => new Visitor(server.wo
 export const BOX = 'Canvas/UIBox';
 export const SOCIAL = `${BOX}/MainSocialize`;
 
-export function at(path: string): Node {
+export function nodeAt(path: string): Node {
   const node = director.find(path);
   if (!node) throw new Error(`${path} is not there`);
   return node;
@@ -35,7 +35,7 @@ export const isShown = (path: string) => director.find(path)?.activeInHierarchy 
 
 /** Presses a button, then waits for the server's answer. */
 export function press(path: string, seconds = 0.5) {
-  const node = at(path);
+  const node = nodeAt(path);
   if (!node.activeInHierarchy) throw new Error(`${path} is hidden`);
   const toggle = node.get(Toggle);
   if (toggle) toggle.isChecked = !toggle.isChecked;
@@ -44,12 +44,12 @@ export function press(path: string, seconds = 0.5) {
 }
 
 export function type(path: string, text: string) {
-  at(path).need(EditBox).text = text;
+  nodeAt(path).need(EditBox).text = text;
 }
 
 /** A tap on a row of a list. */
 export function tapRow(path: string, index = 0) {
-  const list = at(path).need(VirtualList);
+  const list = nodeAt(path).need(VirtualList);
   const node = list.rowOf(index);
   if (!node) throw new Error(`${path} has no row ${index} in view`);
   list.selected?.({ node }, index);
@@ -71,5 +71,10 @@ export const textsAt = (path: string) =>
 
 /** The text of the open notice or question. */
 export const alertText = () => director.find(`${BOX}/alert/content`)?.get(Label)?.text;
-export const answer = (yes: boolean) =>
-  press(`${BOX}/alert/${yes || !isShown(`${BOX}/alert/cancel`) ? 'sure' : 'cancel'}`);
+/** Answers the open question with yes, or closes the open notice. */
+export const accept = () => press(`${BOX}/alert/sure`);
+/** Answers the open question with no, or closes the open notice. */
+export function decline() {
+  const button = isShown(`${BOX}/alert/cancel`) ? 'cancel' : 'sure';
+  press(`${BOX}/alert/${button}`);
+}

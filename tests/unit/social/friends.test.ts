@@ -18,9 +18,10 @@ import { ObjectRole } from '../../../src/world/actors/object-role';
 import { enter, pass, server } from '../play/travel';
 import { stage } from '../stage';
 import {
+  accept,
   alertText,
-  answer,
   BOX,
+  decline,
   isShown,
   openTab,
   press,
@@ -36,7 +37,7 @@ useCompany();
 beforeAll(() => installFeatures([character, guild]));
 
 const names = (list = RelationManager.f_friendList) => list.map(({ name }) => name);
-const hear = (...fields: Parameters<typeof tell<'FRIENDS' | 'CHANGEGUILDNAME'>>) =>
+const deliver = (...fields: Parameters<typeof tell<'FRIENDS' | 'CHANGEGUILDNAME'>>) =>
   GameMessage.onMsgFromSvr(messageText(tell(...fields)));
 const [ASK, REMOVE, ONLINE, BLOCK, UNBLOCK] = [1, 2, 3, 4, 5];
 
@@ -48,13 +49,13 @@ test('a friend request is sent and accepted, and the friend can be deleted again
   type(`${SOCIAL}/tipNode/AddFriendTip/edit_FriendName`, other.player.role.name);
   press(`${SOCIAL}/tipNode/AddFriendTip/btn_Confirm`);
   expect(alertText()).toBe('好友申请已发送，请耐心等待！');
-  answer(true);
+  accept();
   expect(other.last(SM.FRIENDS)).toMatchObject({ record: ASK, tag: 10, body: { name: '战神' } });
 
   other.ask(CM.FRIENDS, { record: ASK, text: '战神' });
   pass(0.5);
   expect([names(), alertText()]).toEqual([['焚云子'], '焚云子已加你为好友!']);
-  answer(true);
+  accept();
   expect(textsAt(`${SOCIAL}/Friend/list`)).toEqual(['焚云子', '40', '法师', '- -', '在线']);
 
   other.world.leave(other.player);
@@ -69,9 +70,9 @@ test('a friend request is sent and accepted, and the friend can be deleted again
     tapRow(`${SOCIAL}/Friend/list`);
     press(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_DelFriend`);
     expect(alertText()).toBe('确定要删除焚云子吗？');
-    answer(true);
+    accept();
     expect([names(), alertText()]).toEqual([[], tip]);
-    if (tip) answer(true);
+    if (tip) accept();
     openTab(1);
     expect(names()).toEqual(left);
   }
@@ -86,13 +87,13 @@ test('the menu of a friend lets the player view, invite, block and unblock the f
     press(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_${button}`);
   };
   const lists = () => [names(), names(RelationManager.f_blackList)];
-  hear('FRIENDS', { record: ASK, tag: 10, body: { name: '云鹤' } });
+  deliver('FRIENDS', { record: ASK, tag: 10, body: { name: '云鹤' } });
   friend?.ask(CM.FRIENDS, { record: ASK, text: '战神' });
   pass(0.5);
   // Whoever is befriended needs no answer to his application, but the others still wait for theirs.
   people.befriend('清虚');
   pass(0.5);
-  answer(true);
+  accept();
   expect(RelationManager.f_friendRequestList).toEqual(['云鹤']);
   openTab(1);
   act('CheckPlayer');
@@ -114,7 +115,7 @@ test('the menu of a friend lets the player view, invite, block and unblock the f
     server.faults.refuse([CM.FRIENDS], { times: 1 });
     for (const outcome of [before, after]) {
       act(button);
-      answer(true);
+      accept();
       expect(lists()).toEqual(outcome);
     }
   }
@@ -127,8 +128,8 @@ test.each([
   enter(name);
   const other = visitor();
   RelationManager.f_friendList = [];
-  hear('FRIENDS', { body: { list: [{ name: other.player.role.name, online: 1 }] } });
-  hear('CHANGEGUILDNAME', { body: guild });
+  deliver('FRIENDS', { body: { list: [{ name: other.player.role.name, online: 1 }] } });
+  deliver('CHANGEGUILDNAME', { body: guild });
   openTab(1);
   tapRow(`${SOCIAL}/Friend/list`);
   expect(isShown(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteMem`)).toBe(isOffered);
@@ -136,7 +137,7 @@ test.each([
 
 test('a guild leader invites a team member to the guild', () => {
   enter('recruit');
-  hear('CHANGEGUILDNAME', { body: '青云阁/掌门人' });
+  deliver('CHANGEGUILDNAME', { body: '青云阁/掌门人' });
   send(sendCreateGroup(visitor().player.role.name));
   openTab(2);
   tapRow(`${SOCIAL}/Team/myTeam/list`, 1);
@@ -148,13 +149,13 @@ test('a guild leader invites a team member to the guild', () => {
 
 test('a friend request stays open if another notice covers its question or the answer cannot be sent', () => {
   enter('covered');
-  for (const name of ['阿大', '阿二']) hear('FRIENDS', { record: ASK, tag: 10, body: { name } });
+  for (const name of ['阿大', '阿二']) deliver('FRIENDS', { record: ASK, tag: 10, body: { name } });
   EventMgr.raiseEvent('FRIEND_APPLY');
   pass(0.1);
   expect(alertText()).toBe('阿大申请加你为好友，你是否同意？');
   onShowTip('别的事');
   pass(0.1);
-  answer(true);
+  accept();
   expect([RelationManager.f_friendRequestList, isShown('Canvas/UIMain/hint_bg/img_friend_hint')]).toEqual([
     ['阿大', '阿二'],
     true,
@@ -164,12 +165,12 @@ test('a friend request stays open if another notice covers its question or the a
   sendmessage.clsocket = null;
   EventMgr.raiseEvent('FRIEND_APPLY');
   pass(0.1);
-  answer(true);
+  accept();
   sendmessage.clsocket = gate;
   EventMgr.raiseEvent('FRIEND_APPLY');
   pass(0.1);
   expect(alertText()).toBe('阿大申请加你为好友，你是否同意？');
-  answer(false);
+  decline();
   expect(alertText()).toBe('阿二申请加你为好友，你是否同意？');
 });
 
@@ -182,9 +183,9 @@ test('a character does not see the friends of the previously played character', 
     return [names(), Config.G_Friend_HMD_List, RelationManager.f_friendRequestList];
   };
   enterAs('战神');
-  hear('FRIENDS', { body: { list: [{ name: '阿大', online: 1 }] } });
-  hear('FRIENDS', { param: 1, body: { list: [{ name: '坏人' }] } });
-  hear('FRIENDS', { record: ASK, tag: 10, body: { name: '阿二' } });
+  deliver('FRIENDS', { body: { list: [{ name: '阿大', online: 1 }] } });
+  deliver('FRIENDS', { param: 1, body: { list: [{ name: '坏人' }] } });
+  deliver('FRIENDS', { record: ASK, tag: 10, body: { name: '阿二' } });
   expect(enterAs('战神')).toEqual([['阿大'], ['坏人'], ['阿二']]);
   expect(enterAs('别人')).toEqual([[], [], []]);
 });
@@ -254,8 +255,8 @@ test.each([
 ] as const)('friend list: %s', (_case, answer, friends, blocked) => {
   ObjectRole.own = { labels: { text: '行会\n战神' } } as ObjectRole;
   RelationManager.f_friendList = RelationManager.f_blackList = [];
-  hear('FRIENDS', { body: { list: [{ name: '阿大' }, { name: '阿二' }] } });
-  hear('FRIENDS', answer);
+  deliver('FRIENDS', { body: { list: [{ name: '阿大' }, { name: '阿二' }] } });
+  deliver('FRIENDS', answer);
   expect([names(), names(RelationManager.f_blackList), Config.G_Friend_HMD_List]).toEqual([friends, blocked, blocked]);
 });
 

@@ -9,7 +9,7 @@ import * as people from '../../../src/social/friends/people';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { sendOpenRedPack } from '../../../src/social/red-packet/requests';
 import { enter, pass, server } from '../play/travel';
-import { answer, BOX, isShown, openTab, press, SOCIAL, tapRow, textsAt, useCompany, visitor } from './company';
+import { accept, BOX, isShown, openTab, press, SOCIAL, tapRow, textsAt, useCompany, visitor } from './company';
 
 useCompany();
 
@@ -59,7 +59,7 @@ test('a friend request whose answer was lost with the connection is shown again,
   expect(RelationManager.f_friendRequestList).toEqual(['焚云子']);
   EventMgr.raiseEvent('FRIEND_APPLY');
   pass(0.5);
-  answer(true);
+  accept();
   expect([names(RelationManager.f_friendList), names(own().social.friends)]).toEqual([['焚云子'], ['焚云子']]);
 });
 

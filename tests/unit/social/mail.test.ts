@@ -11,7 +11,7 @@ import { messageText } from '../../../src/net/message';
 import { getLimitedDate } from '../../../src/social/mail/limited-date';
 import { enter, pass, server } from '../play/travel';
 import { stage } from '../stage';
-import { alertText, answer, at, BOX, isShown, press, tapRow, textsAt, useCompany } from './company';
+import { accept, alertText, BOX, isShown, nodeAt, press, tapRow, textsAt, useCompany } from './company';
 
 useCompany();
 
@@ -33,7 +33,7 @@ const open = () => {
 };
 /** Title of the row that is marked, and of the mail that is shown. */
 const chosen = () => {
-  const list = at(`${MAIL}/mails`).need(VirtualList);
+  const list = nodeAt(`${MAIL}/mails`).need(VirtualList);
   const rows = Array.from({ length: list.numItems }, (_, index) => list.rowOf(index));
   const marked = rows.findIndex((row) => row?.child('chosen')?.active);
   return [titles()[marked], textsAt(`${MAIL}/detail/lab_title`)[0]?.replace(' 标 题 : ', '')];
@@ -51,7 +51,7 @@ test('the items of a mail can be collected only once', () => {
   server.faults.refuse([CM.GETMAILITEM], { times: 1 });
   press(`${MAIL}/detail/btn_extract`);
   expect([alertText(), potions(), isShown(`${MAIL}/detail/btn_extract`)]).toEqual(['背包已满', before, true]);
-  answer(true);
+  accept();
 
   press(`${MAIL}/detail/btn_extract`, 0);
   press(`${MAIL}/detail/btn_extract`);

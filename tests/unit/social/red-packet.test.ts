@@ -12,11 +12,12 @@ import { sendmessage } from '../../../src/net/send';
 import { enter, pass, server } from '../play/travel';
 import { Visitor } from '../sandbox/visitor';
 import {
+  accept,
   alertText,
-  answer,
-  at,
   BOX,
+  decline,
   isShown,
+  nodeAt,
   openTab,
   press,
   SOCIAL,
@@ -41,7 +42,7 @@ const give = (amount: string, packets: string, greeting = '恭喜') => {
   type(`${FORM}/edit_msg`, greeting);
   press(`${FORM}/btn_sure`);
 };
-const hear = (news: Packet) => GameMessage.onMsgFromSvr(messageText(news));
+const deliver = (news: Packet) => GameMessage.onMsgFromSvr(messageText(news));
 const gold = () => server.role.parts?.items.gold ?? 0;
 
 test('several players share all gold of a red packet, and a late player gets nothing', () => {
@@ -53,7 +54,7 @@ test('several players share all gold of a red packet, and a late player gets not
   openTab(0);
   give('1000', '3', '新/年/好');
   expect(alertText()).toContain('3 个红包，共计：1000 个金币,发放范围：全服');
-  answer(true);
+  accept();
   expect([gold(), isShown(FORM)]).toEqual([(before[0] ?? 0) - 1000, false]);
   const id = first.last(SM.REDPACK).record;
   expect(first.last(SM.REDPACK).body).toMatchObject({ sender: '战神', greeting: '新/年/好', packets: '3' });
@@ -76,24 +77,24 @@ test('several players share all gold of a red packet, and a late player gets not
   // The player can leave one message for his share.
   press(`${DETAILS}/btn_sendMsg`);
   expect(alertText()).toBe('留言不能为空！');
-  answer(true);
+  accept();
   type(`${DETAILS}/edit_msg`, '同乐');
   press(`${DETAILS}/btn_sendMsg`);
   expect(textsAt(`${DETAILS}/listRedMsg`)).toContain('留言：同乐');
-  expect(at(`${DETAILS}/edit_msg`).need(EditBox).interactable).toBe(false);
+  expect(nodeAt(`${DETAILS}/edit_msg`).need(EditBox).interactable).toBe(false);
 });
 
 test('the details of a red packet stay in front after the player leaves a message there', () => {
   enter('alone');
   openTab(0);
   give('1000', '3');
-  answer(true);
+  accept();
   press(`${TAB}/rows/0/btn_Open`);
   press(`${BOX}/RedPacketOpen/btn_details`);
   type(`${DETAILS}/edit_msg`, '同乐');
   press(`${DETAILS}/btn_sendMsg`);
   expect(textsAt(`${DETAILS}/listRedMsg`)).toContain('留言：同乐');
-  expect(at(DETAILS).siblingIndex).toBeGreaterThan(at(`${BOX}/RedPacketOpen`).siblingIndex);
+  expect(nodeAt(DETAILS).siblingIndex).toBeGreaterThan(nodeAt(`${BOX}/RedPacketOpen`).siblingIndex);
 });
 
 test('the red packet form refuses greetings, amounts and numbers outside the limits', () => {
@@ -109,7 +110,7 @@ test('the red packet form refuses greetings, amounts and numbers outside the lim
   ] as const) {
     give(amount, packets, greeting);
     expect([alertText(), isShown(FORM)]).toEqual([expect.stringContaining(text), true]);
-    answer(false);
+    decline();
   }
   expect(server.asked).not.toContain(CM.SENDREDPACKED);
 });
@@ -128,19 +129,19 @@ test('a red packet of ingots reaches only the chosen friend and costs no gold', 
   Config.MainScene?.open('GiveRedPacket');
   pass(0.1);
   choose('Btn_Area', 4);
-  hear(tell('FRIENDS', { body: { list: [{ name: '远行人' }] } }));
+  deliver(tell('FRIENDS', { body: { list: [{ name: '远行人' }] } }));
   press(`${FORM}/btn_sure`);
-  answer(true);
+  accept();
   expect(alertText()).toBe('未有好友在线，发送失败！');
-  answer(true);
-  hear(tell('FRIENDS', { body: { list } }));
+  accept();
+  deliver(tell('FRIENDS', { body: { list } }));
   choose('friends/Btn_FriendChoose', 2);
   choose('Btn_MoneyType', 1);
   // All that he has, and not a single one more.
   for (const amount of [before[1] + 1, before[1]]) {
     type(`${FORM}/edit_gold`, `${amount}`);
     press(`${FORM}/btn_sure`);
-    answer(true);
+    accept();
   }
   expect([gold(), server.role.parts?.items.ingots]).toEqual([before[0], 0]);
   expect(friends.map((friend) => friend.all(SM.REDPACK).length)).toEqual([0, 1, 0]);
@@ -192,12 +193,12 @@ test('without a connection, the red packet form keeps its input and no packet co
   sendmessage.clsocket = null;
   press(`${TAB}/rows/0/btn_Open`);
   give('100', '2', '好运');
-  answer(true);
-  expect([isShown(FORM), at(`${FORM}/edit_msg`).need(EditBox).text]).toEqual([true, '好运']);
+  accept();
+  expect([isShown(FORM), nodeAt(`${FORM}/edit_msg`).need(EditBox).text]).toEqual([true, '好运']);
   expect(Config.g_RedPack_List[0]?.bOpened).toBe(false);
   sendmessage.clsocket = gate;
   press(`${FORM}/btn_sure`);
-  answer(true);
+  accept();
   expect([isShown(FORM), Config.g_RedPack_List.length]).toEqual([false, 2]);
 });
 
@@ -249,7 +250,9 @@ test.each([
   giver?.ask(CM.CREATEGROUP, { text: '丙' });
   giver?.ask(CM.SENDREDPACKED, { record: 100, param: 1, tag: 2, series: audience, text: `${names}好` });
   const reached = (ident: number) =>
-    people.filter((one) => one.heard.some((message) => message.ident === ident)).map(({ player }) => player.role.name);
+    people
+      .filter((one) => one.received.some((message) => message.ident === ident))
+      .map(({ player }) => player.role.name);
   expect(reached(SM.REDPACK)).toEqual(heard);
   expect(giver?.last(SM.REDPACK).body.greeting).toBe('好');
   // Players outside this audience can't open the packet.

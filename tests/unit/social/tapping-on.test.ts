@@ -15,7 +15,7 @@ import { sendQFCMD } from '../../../src/net/requests';
 import { send } from '../../../src/net/send';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { enter, pass, server } from '../play/travel';
-import { answer, at, BOX, openTab, press, SOCIAL, tapRow, useCompany } from './company';
+import { accept, BOX, nodeAt, openTab, press, SOCIAL, tapRow, useCompany } from './company';
 
 useCompany();
 beforeAll(() => installFeatures([character, guild]));
@@ -33,7 +33,7 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       server.order({ mail: { title: '药', items: { 小红药: 1 } } });
       open('Mail');
       tapRow(`${BOX}/Mail/view/mails`);
-      return [at(`${BOX}/Mail/view/detail/btn_extract`)];
+      return [nodeAt(`${BOX}/Mail/view/detail/btn_extract`)];
     },
   ],
   'any of his friends': [
@@ -49,7 +49,7 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
         guild: '',
         offlineDate: '',
       }));
-      const list = at(`${SOCIAL}/Friend/list`).need(VirtualList);
+      const list = nodeAt(`${SOCIAL}/Friend/list`).need(VirtualList);
       list.numItems = 8;
       return Array.from({ length: 8 }, (_, row) => list.rowOf(row) as Node);
     },
@@ -60,11 +60,11 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       server.order({ give: { gold: 20_000, items: { [FOUNDING_ITEM]: 1 } } });
       send(sendGuildNewCreate(false, 1, '青云阁', '公告'));
       pass(1);
-      answer(true);
+      accept();
       open('GuildWin');
       press(`${BOX}/GuildWin/tabBarButton/1`);
       tapRow(`${BOX}/GuildWin/memberView/list`);
-      return [at(`${BOX}/GuildWin/memberView/memberInfoNode/memberkickBtn`)];
+      return [nodeAt(`${BOX}/GuildWin/memberView/memberInfoNode/memberkickBtn`)];
     },
   ],
   'a place of the warehouse that is for sale': [
@@ -74,7 +74,7 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       pass(1);
       open('BagWin');
       for (let page = 1; page < 3; page++) press(`${BOX}/warehouseBg/nextNode`);
-      return [at(`${BOX}/warehouseBg/itemContainer/28`)];
+      return [nodeAt(`${BOX}/warehouseBg/itemContainer/28`)];
     },
   ],
   'the way to the skill pad': [
@@ -82,7 +82,7 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
     () => {
       open('HumWin');
       press(`${BOX}/HumWin/tabBarButton/6`);
-      return [at(`${BOX}/HumWin/skillView/SetSkillButton`)];
+      return [nodeAt(`${BOX}/HumWin/skillView/SetSkillButton`)];
     },
   ],
   'an empty place of the skill pad': [
@@ -91,7 +91,7 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       Config.g_SetupMagicList[5] = null;
       EventMgr.raiseEvent('UPDATE_ICON');
       pass(1);
-      return [at('Canvas/UIMain/drawer/markMainSKill/MainSkill/corner/PanType1/Btn6')];
+      return [nodeAt('Canvas/UIMain/drawer/markMainSKill/MainSkill/corner/PanType1/Btn6')];
     },
   ],
 };

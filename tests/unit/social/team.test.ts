@@ -19,11 +19,12 @@ import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { enter, own, pass, server } from '../play/travel';
 import { Visitor } from '../sandbox/visitor';
 import {
+  accept,
   alertText,
-  answer,
-  at,
   BOX,
+  decline,
   isShown,
+  nodeAt,
   openTab,
   press,
   SOCIAL,
@@ -56,17 +57,17 @@ test('a team is formed with an existing player and ends when this player is remo
   expect(buttons()).toEqual(['CreateTeam']);
   found('');
   expect(alertText()).toBe('请输入玩家昵称');
-  answer(true);
+  accept();
   found('无此人');
   expect(alertText()).toBe('组队失败！');
-  answer(true);
+  accept();
   found('焚云子');
   expect([alertText(), members(), buttons()]).toEqual([
     '组队成功',
     ['战神', '焚云子'],
     ['LeaveTeam', 'InviteMember', 'CallTeammate'],
   ]);
-  answer(true);
+  accept();
   expect(other.last(SM.GROUPMEMBERS).body.map(({ name, captain }) => [name, captain])).toEqual([
     ['战神', '1'],
     ['焚云子', '0'],
@@ -90,7 +91,7 @@ test('the client forgets a team that ends while the team window is closed', () =
     ['LeaveTeam'],
     ['焚云子', '战神'],
   ]);
-  at(SOCIAL).active = false;
+  nodeAt(SOCIAL).active = false;
   other.ask(CM.DELGROUPMEMBER, { text: '焚云子' });
   pass(0.5);
   expect([members(), Config.G_Team_Grop_List]).toEqual([[], []]);
@@ -104,7 +105,7 @@ test.each([
   visitor();
   openTab(2);
   found('焚云子');
-  answer(true);
+  accept();
   GameMessage.onMsgFromSvr(messageText(news));
   expect([Config.G_Team_Grop_List, buttons()]).toEqual([[], ['CreateTeam']]);
 });
@@ -114,7 +115,7 @@ test('a player who applies to a team joins it when the captain agrees', () => {
   const [first, second] = [visitor(), visitor('清虚')];
   openTab(2);
   found('焚云子');
-  answer(true);
+  accept();
   second.ask(CM.GROUPLIST);
   expect(second.last(SM.GROUPLIST).body).toContainEqual({ name: '战神', members: '2', captain: '战神' });
   second.ask(CM.GROUPAPPLY, { text: '战神' });
@@ -123,7 +124,7 @@ test('a player who applies to a team joins it when the captain agrees', () => {
   pass(0.5);
   press('Canvas/UIMain/hint_bg/img_team_hint');
   expect(alertText()).toBe('是否同意清虚加入队伍');
-  answer(true);
+  accept();
   expect(members()).toEqual(['战神', '焚云子', '清虚']);
   expect(second.last(SM.GROUPAPPLY).body.name).toBe('战神');
   expect(first.last(SM.GROUPMEMBERS).body).toHaveLength(3);
@@ -138,13 +139,13 @@ test('a tap on the place in a call to the team leads there, but not from another
   visitor();
   openTab(2);
   found('焚云子');
-  answer(true);
+  accept();
   const { x, y } = own().grid;
   press(`${TEAM}/myTeam/lay_BtnContent/btn_CallTeammate`);
   const line = Config.all_chat_data.findLast(({ args }) => args?.info.includes('{pos|'));
   const follow = () => {
     const runs = line ? readLine(line, () => null).runs : [];
-    runs.at(-1)?.tap?.(at(TEAM));
+    runs.at(-1)?.tap?.(nodeAt(TEAM));
     pass(4);
   };
   server.order({ place: { x: x + 3, y: y + 1 } });
@@ -167,7 +168,7 @@ test('after the captain leaves a team, the next captain decides about open appli
   pass(0.5);
   press('Canvas/UIMain/hint_bg/img_team_hint');
   expect(alertText()).toBe('是否同意云鹤加入队伍');
-  answer(true);
+  accept();
   expect(members()).toEqual(['战神', '清虚', '云鹤']);
 });
 
@@ -176,7 +177,7 @@ test('an application to a team stays open when the captain removes a member', ()
   const [, , applicant] = [visitor(), visitor('清虚'), visitor('云鹤')];
   openTab(2);
   found('焚云子');
-  answer(true);
+  accept();
   send(sendAddGroupMember('清虚'));
   applicant.ask(CM.GROUPAPPLY, { text: '战神' });
   pass(0.5);
@@ -192,7 +193,7 @@ test('the menu of a team member closes when this member is removed', () => {
   for (const name of ['焚云子', '清虚']) visitor(name);
   openTab(2);
   found('焚云子');
-  answer(true);
+  accept();
   send(sendAddGroupMember('清虚'));
   pass(0.5);
   for (const row of [1, 2]) tapRow(`${TEAM}/myTeam/list`, row);
@@ -205,7 +206,7 @@ test('a team ends without a notice when both members leave at the same moment', 
   const other = visitor();
   openTab(2);
   found('焚云子');
-  answer(true);
+  accept();
   server.delay = 1500;
   other.ask(CM.GROUPLEAVE);
   press(`${TEAM}/myTeam/lay_BtnContent/btn_LeaveTeam`, 4);
@@ -214,7 +215,7 @@ test('a team ends without a notice when both members leave at the same moment', 
 
 /** Presses the button in the row of a list that shows this name. */
 function pressIn(list: string, name: string) {
-  const row = at(list)
+  const row = nodeAt(list)
     .need(VirtualList)
     .content.children.find((one) => one.all(Label).some(({ text }) => text === name));
   row?.descendant('btn_ApplyJoin')?.need(Button).clicked?.();
@@ -234,7 +235,7 @@ test('the player applies to the tapped team nearby, and invites the tapped playe
   friend.ask(CM.FRIENDS, { record: 1, text: '战神' });
   people.befriend('云鹤');
   pass(0.5);
-  answer(true);
+  accept();
   openTab(2);
   press(`${TEAM}/tog_Container/1`);
   pressIn(`${TEAM}/nearTeams/nearList`, '清虚');
@@ -242,8 +243,8 @@ test('the player applies to the tapped team nearby, and invites the tapped playe
 
   press(`${TEAM}/tog_Container/0`);
   found('阿大');
-  answer(true);
-  expect(at(`${TEAM}/myTeam/tog_AllowTeam`).need(Toggle).isChecked).toBe(true);
+  accept();
+  expect(nodeAt(`${TEAM}/myTeam/tog_AllowTeam`).need(Toggle).isChecked).toBe(true);
   press(`${TEAM}/myTeam/lay_BtnContent/btn_InviteMember`);
   expect(textsAt(`${BOX}/TeamInviteList/list`)).not.toContain('战神');
   pressIn(`${BOX}/TeamInviteList/list`, '阿二');
@@ -260,17 +261,17 @@ test('the captain is asked about applicants in the order in which they applied',
   visitor();
   openTab(2);
   found('焚云子');
-  answer(true);
-  at(SOCIAL).active = false;
+  accept();
+  nodeAt(SOCIAL).active = false;
   for (const name of ['清虚', '云鹤']) visitor(name).ask(CM.GROUPAPPLY, { text: '战神' });
   pass(0.5);
   press('Canvas/UIMain/hint_bg/img_team_hint');
   expect(alertText()).toBe('是否同意清虚加入队伍');
-  answer(true);
+  accept();
   press('Canvas/UIMain/hint_bg/img_team_hint');
   expect(alertText()).toBe('是否同意云鹤加入队伍');
   // The first one joins, and the second one is turned away.
-  answer(false);
+  decline();
   expect(members()).toEqual(['战神', '焚云子', '清虚']);
 });
 
@@ -278,7 +279,7 @@ test('after quick taps, the checkbox for team invitations shows the state on the
   enter('mode');
   openTab(2);
   const box = `${TEAM}/myTeam/tog_AllowTeam`;
-  const taken = () => [at(box).need(Toggle).isChecked, server.role.parts?.social.takesInvitations];
+  const taken = () => [nodeAt(box).need(Toggle).isChecked, server.role.parts?.social.takesInvitations];
   expect(taken()).toEqual([true, true]);
   server.delay = 400;
   press(box, 0.1);
@@ -300,14 +301,14 @@ test('a player who refuses invitations gets one notice per inviter until the pan
       inviter.ask(CM.CREATEGROUP, { text: '战神' });
       pass(0.5);
       const name = /\[(.*)\]/.exec(alertText() ?? '')?.[1];
-      if (name) answer(true);
+      if (name) accept();
       return name;
     });
   expect(told(pushy, pushy, other, pushy)).toEqual(['焚云子', undefined, '清虚', undefined]);
   for (const _twice of [1, 2]) {
     found('无此人');
     expect(alertText()).toBe('组队失败！');
-    answer(true);
+    accept();
   }
   openTab(2);
   expect(told(pushy)).toEqual(['焚云子']);

@@ -21,10 +21,10 @@ import { AlertCtrl } from '../../../src/ui/alert';
 import { ComBoBox } from '../../../src/ui/kit/com-bo-box';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { asked } from '../items/belongings';
-import { enterWorld, held } from '../items/own-world';
+import { enterWorld, itemsIn } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
-import { findMore, useTrade } from './trade-stage';
+import { mailItems, useTrade } from './trade-stage';
 
 const DAY = 24 * 3600_000;
 
@@ -79,7 +79,7 @@ function open(seed: string, items: Readonly<Record<string, number>> = {}, gold =
 function fillIn(name: string, count: number, prices = [500, 900]) {
   const window = win();
   if (window) window.tabBarBtns.selectedIndex = 2;
-  const place = held(Config.g_BagItemsList).findIndex(({ s }) => s.Name === name);
+  const place = itemsIn(Config.g_BagItemsList).findIndex(({ s }) => s.Name === name);
   window?.bagListClickItem(null as never, place);
   const tip = sale();
   if (!tip) throw new Error('no form');
@@ -93,14 +93,14 @@ function offer(...wish: Parameters<typeof fillIn>) {
 }
 
 function throwSome(name: string, count: number) {
-  const item = held(Config.g_BagItemsList).find(({ s }) => s.Name === name);
+  const item = itemsIn(Config.g_BagItemsList).find(({ s }) => s.Name === name);
   if (item) sendAndTakeFromBag(item, sendDropItem(item, count));
 }
 
 const own = () =>
   Config.g_auctionList.filter(({ sOwner }) => sOwner === '青云').map(({ sItemName, wCount }) => [sItemName, wCount]);
 const pieces = (name: string) =>
-  held(Config.g_BagItemsList)
+  itemsIn(Config.g_BagItemsList)
     .filter(({ s }) => s.Name === name)
     .map(({ Dura }) => Dura)
     .sort();
@@ -165,7 +165,7 @@ test.each<[string, number, (world: World) => void, { shown: unknown; told: strin
   [
     'grows while the form for its sale is open, the typed number is offered',
     7,
-    (world) => findMore(world, '兽筋', 3),
+    (world) => mailItems(world, '兽筋', 3),
     { shown: ['x10', '7'], told: '上架成功', listed: [['兽筋', 7]], left: [2] },
   ],
   [
@@ -235,7 +235,7 @@ test('auction prices above 65535 are transmitted correctly', () => {
   const world = open('dear', {}, 99_000);
   const [seller, other] = [rivalIn(world), rivalIn(world, '云鹤')];
   world.world.order({ give: { account: '云鹤', gold: 90_000 } });
-  seller.ask(CM.PUTONTHESHELF, { record: seller.given('斗笠').MakeIndex, param: 1, text: '70000|200000' });
+  seller.ask(CM.PUTONTHESHELF, { record: seller.addItem('斗笠').MakeIndex, param: 1, text: '70000|200000' });
   world.exchange();
   const price = () => Config.g_auctionList.find(({ sItemName }) => sItemName === '斗笠')?.nCurrentPrice;
   win()?.onClickTabBtns(null as never, 0);
@@ -251,7 +251,7 @@ test('auction prices above 65535 are transmitted correctly', () => {
 test('the auction does not confuse the player with another one whose name begins the same', () => {
   const world = open('alike');
   const rival = rivalIn(world);
-  rival.ask(CM.PUTONTHESHELF, { record: rival.given('斗笠').MakeIndex, param: 1, text: '500|900' });
+  rival.ask(CM.PUTONTHESHELF, { record: rival.addItem('斗笠').MakeIndex, param: 1, text: '500|900' });
   rival.ask(CM.PLUSAUCTIONPRICE, { record: idOf('玉手镯'), text: '800' });
   world.exchange();
   const window = win();
@@ -546,7 +546,7 @@ test('an auction item that finds no room in the bag waits with the warehouse kee
   world.exchange();
   keeper.choose('@parcels');
   expect([own(), pieces('斗笠')]).toEqual([[], []]);
-  const sword = held(Config.g_BagItemsList).find(({ s }) => s.Name === '木剑');
+  const sword = itemsIn(Config.g_BagItemsList).find(({ s }) => s.Name === '木剑');
   world.ask(CM.DROPITEM, { record: sword?.MakeIndex ?? 0, param: 1 });
   world.ask(CM.QUERYBAGITEMS);
   keeper.choose('@parcels');

@@ -6,7 +6,7 @@ import { input } from '../../../src/engine/controls/input';
 import { Node } from '../../../src/engine/tree/node';
 import { CommonClickItem } from '../../../src/items/cells/common-click-item';
 import { packet } from '../../../src/net/message';
-import { asked, item, tell } from '../items/belongings';
+import { asked, deliver, item } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
@@ -55,12 +55,12 @@ test('a player can offer gold in a deal until his confirmation counts', () => {
 
 test('a new deal shows nothing of the one before, even if that was never ended', () => {
   const { partner, click, partnerOffers, mayOffer } = deal();
-  partner.ask(CM.DEALADDITEM, { record: partner.given('小红药', 7).MakeIndex });
+  partner.ask(CM.DEALADDITEM, { record: partner.addItem('小红药', 7).MakeIndex });
   partnerOffers(500);
   expect(read('MakeDeal', 'lab_Hum_Gold')).toBe('500');
   write('MakeDeal', 'Edit_Me_Gold', '300');
   click('Btn_QueR');
-  tell(packet(SM.DEALMENU, { text: '旅人' }));
+  deliver(packet(SM.DEALMENU, { text: '旅人' }));
   const offered = window('MakeDeal')?.descendant('lay_HumList')?.all(CommonClickItem);
   expect(offered?.map(({ itemNum }) => itemNum.text).join('')).toBe('');
   const texts = ['lab_HumName', 'lab_Hum_Gold', 'Edit_Me_Gold/text'].map((label) => read('MakeDeal', label));
@@ -81,7 +81,7 @@ test.each<[string, (now: ReturnType<typeof deal>) => void]>([
 
 test('the deal window shows only the items that the partner still offers', () => {
   const { partner, exchange } = deal();
-  const [potion, sinews] = [partner.given('小红药', 7), partner.given('兽筋', 4)];
+  const [potion, sinews] = [partner.addItem('小红药', 7), partner.addItem('兽筋', 4)];
   const steps = [
     [CM.DEALADDITEM, potion],
     [CM.DEALADDITEM, sinews],
@@ -125,7 +125,7 @@ test.each([
   Config.g_BagItemsList[0] = item({ StdMode: 0 });
   const deeds = {
     bag: () => Config.MainScene?.open('BagWin'),
-    deal: () => tell(packet(SM.DEALMENU, { text: '买家' })),
+    deal: () => deliver(packet(SM.DEALMENU, { text: '买家' })),
     tap() {
       const { x, y } = window('BagWin')?.find('itemsLayout/0')?.toWorld() ?? { x: 0, y: 0 };
       input.down(1, x, y);
@@ -165,7 +165,7 @@ test.each([
 });
 
 test('a tap that misses the confirm button of a deal does not block the next tap on it', () => {
-  tell(packet(SM.DEALMENU, { text: '买家' }));
+  deliver(packet(SM.DEALMENU, { text: '买家' }));
   const { x, y } = window('MakeDeal')?.descendant('Btn_Ok')?.toWorld() ?? { x: 0, y: 0 };
   for (const miss of [23, 0]) {
     stage.run(0.7);

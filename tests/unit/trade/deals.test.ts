@@ -10,8 +10,8 @@ import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import { purseHandlers } from '../../../src/scene/net/hud-handlers';
 import { CancelTrade, SubmitTrade, TradeGold } from '../../../src/trade/deal/requests';
-import { asked, be, line, tell, useBelongings } from '../items/belongings';
-import { enterWorld, held, known } from '../items/own-world';
+import { asked, connection, deliver, setOwnActor, useBelongings } from '../items/belongings';
+import { describeItem, enterWorld, itemsIn } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 
 useBelongings();
@@ -19,7 +19,7 @@ beforeAll(() => GameMessage.add(purseHandlers));
 
 /** The client's player, and another player who stands opposite. */
 function meet(seed: string) {
-  be({ MaxWeight: 9999 });
+  setOwnActor({ MaxWeight: 9999 });
   const world = enterWorld(seed, 1);
   const partner = new Owner(world.world, { name: '买家', level: 1 });
   world.world.order({ place: { account: 'test', map: 'town', x: 46, y: 40, dir: 0 } });
@@ -33,8 +33,8 @@ function meet(seed: string) {
   };
   return { ...world, cut, partner };
 }
-const offered = () => held(Config.g_MyJiaoYiList);
-const inBag = (name: string) => held(Config.g_BagItemsList).find((it) => it.s.Name === name) as TClientItem;
+const offered = () => itemsIn(Config.g_MyJiaoYiList);
+const inBag = (name: string) => itemsIn(Config.g_BagItemsList).find((it) => it.s.Name === name) as TClientItem;
 
 test('items and gold of a deal change hands when both agree, and return if it is cancelled', () => {
   const { exchange, partner, belongings, cut } = meet('deal');
@@ -69,9 +69,9 @@ test('items and gold of a deal change hands when both agree, and return if it is
   send(TradeGold(700));
   exchange();
   // Without a connection nothing can be taken back.
-  line.isOpen = false;
+  connection.isOpen = false;
   itemHost.takeBackFromDeal(axe);
-  line.isOpen = true;
+  connection.isOpen = true;
   expect(offered()).toHaveLength(1);
   partner.world.pass(1000);
   send(SubmitTrade());
@@ -94,7 +94,7 @@ test('an offered item that is lost meanwhile does not come back when the deal en
   const axe = inBag('战斧');
   itemHost.offerInDeal(axe);
   exchange();
-  tell(packet(SM.DELITEM, { bytes: TClientItem.write(axe) }), packet(SM.DEALCANCEL));
+  deliver(packet(SM.DELITEM, { bytes: TClientItem.write(axe) }), packet(SM.DEALCANCEL));
   expect([offered(), inBag('战斧')]).toEqual([[], undefined]);
 });
 
@@ -109,7 +109,7 @@ test('thousands of deal actions on a slow connection neither lose nor double ite
     const pick = <T>(list: readonly T[]) => list[below(list.length)];
     const everything = () => {
       const { server } = belongings();
-      return [...server.bag, ...partner.bag().map(known)].sort();
+      return [...server.bag, ...partner.bag().map(describeItem)].sort();
     };
     const before = everything();
     const all = [CM.DEALADDITEM, CM.DEALDELITEM, CM.DEALCHGGOLD, CM.DEALTRY];
@@ -118,7 +118,7 @@ test('thousands of deal actions on a slow connection neither lose nor double ite
       () => send(packet(CM.DEALTRY)),
       () => partner.ask(CM.DEALTRY),
       ...Array(4).fill(() => {
-        const it = pick(held(Config.g_BagItemsList));
+        const it = pick(itemsIn(Config.g_BagItemsList));
         if (it) itemHost.offerInDeal(it);
       }),
       ...Array(2).fill(() => {

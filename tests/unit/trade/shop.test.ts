@@ -12,7 +12,7 @@ import { NewShopWin } from '../../../src/trade/shop/new-shop-win';
 import { ShopPageItem } from '../../../src/trade/shop/shop-page-item';
 import { ShopWin, shopWin } from '../../../src/trade/shop/shop-win';
 import { asked, listenTo } from '../items/belongings';
-import { enterWorld, held } from '../items/own-world';
+import { enterWorld, itemsIn } from '../items/own-world';
 import { stage } from '../stage';
 import { useTrade } from './trade-stage';
 
@@ -77,7 +77,7 @@ test('purchases in the shop cost gold, and fail when it is used up', () => {
     world.world.order({ give: { gold: left === null ? 0 : left - Config.g_GameCionNum.value } });
     world.exchange();
   }
-  const packs = () => held(Config.g_BagItemsList).filter(({ s }) => s.Name === '小红药包').length;
+  const packs = () => itemsIn(Config.g_BagItemsList).filter(({ s }) => s.Name === '小红药包').length;
   const before = packs();
   for (let time = 0; time < 3; time++) {
     buy('小红药包', 1);

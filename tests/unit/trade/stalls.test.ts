@@ -18,11 +18,11 @@ import { getBagIndexItems, sendAndTakeFromBag } from '../../../src/items/lists/b
 import { sendDropItem } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { longInParamTag } from '../../../src/net/words';
-import { asked, listenTo, tell } from '../items/belongings';
-import { enterWorld, held } from '../items/own-world';
+import { asked, deliver, listenTo } from '../items/belongings';
+import { enterWorld, itemsIn } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
-import { findMore, notice, press, read, useTrade, window, write } from './trade-stage';
+import { mailItems, press, read, readNotice, useTrade, window, write } from './trade-stage';
 
 useTrade();
 
@@ -40,7 +40,7 @@ function meet() {
   world.exchange();
   return { ...world, other, id: Config.playerID };
 }
-const own = (name: string) => held(Config.g_BagItemsList).find((it) => it.s.Name === name) as TClientItem;
+const own = (name: string) => itemsIn(Config.g_BagItemsList).find((it) => it.s.Name === name) as TClientItem;
 
 function sell(name: string, price: string, { exchange }: ReturnType<typeof meet>, currency = 1) {
   secondClick({ item: own(name), context: { from: From.BAG } });
@@ -100,14 +100,14 @@ test('new pieces join their stack at the stall, and the windows show the new num
   itemHost.askStallPrice(own('狼牙'));
   write('SetShopItemPrice', 'numLabel', '4');
   const cards = listenTo('OPEN_NEW_ITEM_INFO');
-  findMore(world, '狼牙', 3);
+  mailItems(world, '狼牙', 3);
   expect([read('SetShopItemPrice', 'good/itemNum'), read('SetShopItemPrice', 'numLabel/text')]).toEqual(['x7', '4']);
   press('SetShopItemPrice', 'btn_ok');
   world.exchange();
   expect(read('MyShop', 'shopList/0/itemNum')).toBe('x7');
   choose('MyShop', 0);
   cards.length = 0;
-  findMore(world, '狼牙', 2);
+  mailItems(world, '狼牙', 2);
   expect([read('MyShop', 'shopList/0/itemNum'), cards]).toEqual(['x9', []]);
   const hints = listenTo('item_hint');
   world.ask(CM.STOPBAITAN);
@@ -122,7 +122,7 @@ test('an item that has left the bag cannot be put up at the stall', () => {
   sendAndTakeFromBag(own('战斧'), sendDropItem(own('战斧'), 1));
   world.exchange();
   press('SetShopItemPrice', 'btn_ok');
-  expect([asked.length, notice(), window('SetShopItemPrice') !== undefined]).toEqual([
+  expect([asked.length, readNotice(), window('SetShopItemPrice') !== undefined]).toEqual([
     0,
     '该物品禁止摆摊或物品不存在',
     true,
@@ -144,7 +144,11 @@ test.each([
   press('SetShopItemPrice', 'btn_ok');
   expect(asked).toHaveLength(sent);
   world.exchange();
-  expect([notice(), window('SetShopItemPrice') !== undefined, Config.g_MyShopList[0]]).toEqual([trouble, true, null]);
+  expect([readNotice(), window('SetShopItemPrice') !== undefined, Config.g_MyShopList[0]]).toEqual([
+    trouble,
+    true,
+    null,
+  ]);
 });
 
 test('the form for a price at the stall preselects the first allowed currency', () => {
@@ -178,7 +182,7 @@ test('items put up at the stall in quick succession keep their own prices', () =
     ['狼牙', '3'],
     [undefined, undefined],
   ]);
-  expect(notice()).toBe('绑定物品或非出售物品不允许摆摊');
+  expect(readNotice()).toBe('绑定物品或非出售物品不允许摆摊');
 });
 
 test('an item thrown away while the stall is prepared does not return when the stall closes', () => {
@@ -188,7 +192,7 @@ test('an item thrown away while the stall is prepared does not return when the s
   sell('狼牙', '5', world);
   sendAndTakeFromBag(own('战斧'), sendDropItem(own('战斧'), 1));
   world.exchange();
-  tell(packet(SM.STOPBAITAN));
+  deliver(packet(SM.STOPBAITAN));
   world.exchange();
   expect([own('战斧'), own('狼牙').s.Name]).toEqual([undefined, '狼牙']);
 });
@@ -222,7 +226,10 @@ test("dragging an item onto the player's stall opens the form for its price", ()
     return read('SetShopItemPrice', 'goodName');
   };
   expect(() => dragTo({ x: 20, y: 20 })).toThrow();
-  expect([notice(), dragTo(middleOf('MyShop', 'shopList/3'))]).toEqual([undefined, Config.g_BagItemsList[0]?.s.Name]);
+  expect([readNotice(), dragTo(middleOf('MyShop', 'shopList/3'))]).toEqual([
+    undefined,
+    Config.g_BagItemsList[0]?.s.Name,
+  ]);
 });
 
 test.each([
@@ -235,7 +242,7 @@ test.each([
   world.ask(CM.OPENMYBAITAN);
   write('MyShop', 'shopName', name);
   press('MyShop', 'btn_start');
-  expect([notice(), asked.length]).toEqual([trouble, trouble ? 0 : 1]);
+  expect([readNotice(), asked.length]).toEqual([trouble, trouble ? 0 : 1]);
 });
 
 test("at another player's stall, the player can buy only what he can afford and what is left", () => {
@@ -255,7 +262,7 @@ test("at another player's stall, the player can buy only what he can afford and 
   const buy = (slot: number) => {
     choose('OtherShop', slot);
     press('OtherShop', 'btn_buy');
-    const question = notice();
+    const question = readNotice();
     exchange();
     return question;
   };

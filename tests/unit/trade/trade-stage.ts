@@ -16,7 +16,7 @@ import { purseHandlers } from '../../../src/scene/net/hud-handlers';
 import { windows } from '../../../src/trade/index';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { windowRows } from '../../../src/ui/windows';
-import { be, useBelongings } from '../items/belongings';
+import { setOwnActor, useBelongings } from '../items/belongings';
 import type { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
 
@@ -29,7 +29,7 @@ export function useTrade() {
     prefabs.add([alertPrefab, ...itemPrefabs]);
   });
   beforeEach(() => {
-    be({ MaxWeight: 9999 });
+    setOwnActor({ MaxWeight: 9999 });
     setCurrencyKey(['金币', '', '元宝', '', '', '金刚石', '灵符']);
     stage.canvas.addChild(new Node('UIMain'));
     const box = stage.canvas.addChild(new Node('UIBox'));
@@ -41,7 +41,7 @@ export function useTrade() {
 }
 
 /** Sends the player more pieces of an item by mail. They join its stack in the bag. */
-export function findMore({ world, ask }: ReturnType<typeof enterWorld>, name: string, count: number) {
+export function mailItems({ world, ask }: ReturnType<typeof enterWorld>, name: string, count: number) {
   world.order({ mail: { title: name, items: { [name]: count } } });
   ask(CM.GETALLMAIL);
 }
@@ -60,7 +60,7 @@ export const read = (name: WindowName, label: string) => part(name, label).get(L
 export const isShown = (name: WindowName, path: string) => part(name, path).activeInHierarchy;
 
 /** Closes the open notice and returns its text. */
-export const notice = () => {
+export const readNotice = () => {
   stage.run(0.1);
   const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
   const text = alert?.content.text;

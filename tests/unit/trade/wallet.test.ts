@@ -5,9 +5,9 @@ import { CM, SM } from '../../../src/defs/ids';
 import { packet } from '../../../src/net/message';
 import { diamondsFor, oreFor, stepChoice } from '../../../src/trade/wallet/exchange';
 import { walletSettings } from '../../../src/trade/wallet/settings';
-import { asked, line, tell } from '../items/belongings';
+import { asked, connection, deliver } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
-import { isShown, notice, press, read, useTrade, write } from './trade-stage';
+import { isShown, press, read, readNotice, useTrade, write } from './trade-stage';
 
 useTrade();
 
@@ -30,7 +30,7 @@ function meet() {
   });
   world.world.order({ give: { ore: 1000 } });
   world.exchange();
-  tell(packet(SM.OPENCRISTALFORM));
+  deliver(packet(SM.OPENCRISTALFORM));
   world.exchange();
   const tokens = () => world.shared.wallet.owners[PHONE]?.tokens;
   return { ...world, tokens };
@@ -66,13 +66,13 @@ async function logIn(password = 'secret') {
   write(WIN, 'loginPassword', password);
   press(WIN, 'btn_login');
   await reply();
-  return notice();
+  return readNotice();
 }
 
 test('the wallet exchanges ore for tokens and tokens for diamonds', async () => {
   const { exchange, faults, tokens, role } = meet();
   await register();
-  expect(notice()).toBe('注册成功！');
+  expect(readNotice()).toBe('注册成功！');
   expect(await logIn('wrong')).toContain('登录失败');
   expect(await logIn()).toBe('登录成功！');
   await reply();
@@ -87,12 +87,12 @@ test('the wallet exchanges ore for tokens and tokens for diamonds', async () => 
   press(WIN, 'btn_buykxn_minus');
   // The form stays as long as the request can't be sent.
   for (const isOpen of [false, true]) {
-    line.isOpen = isOpen;
+    connection.isOpen = isOpen;
     press(WIN, 'btn_buykxn_ok');
     expect(isShown(WIN, 'bg_buy')).toBe(!isOpen);
   }
   exchange();
-  expect([notice(), read(WIN, 'lab_havekxn'), read(WIN, 'lab_owniron'), tokens()]).toEqual([
+  expect([readNotice(), read(WIN, 'lab_havekxn'), read(WIN, 'lab_owniron'), tokens()]).toEqual([
     '冶炼砂贝成功，请等待砂贝钱包通信完成后查看账户！',
     '8',
     '160',
@@ -107,7 +107,7 @@ test('the wallet exchanges ore for tokens and tokens for diamonds', async () => 
   faults.refuse([CM.SELLCRISTAL]);
   press(WIN, 'btn_sellkxn_ok');
   exchange();
-  expect([notice(), read(WIN, 'lab_havekxn'), Config.g_nGameDiamond.value]).toEqual([
+  expect([readNotice(), read(WIN, 'lab_havekxn'), Config.g_nGameDiamond.value]).toEqual([
     '兑换金刚石失败！',
     '8',
     diamonds,
@@ -125,16 +125,16 @@ test('the wallet exchanges ore for tokens and tokens for diamonds', async () => 
   press(WIN, 'btn_change');
   await reply();
   press(WIN, 'btn_sellkxn_ok');
-  expect([notice(), read(WIN, 'lab_havekxn')]).toEqual(['兑换数量不能为0！', '0']);
+  expect([readNotice(), read(WIN, 'lab_havekxn')]).toEqual(['兑换数量不能为0！', '0']);
 });
 
 test('tokens can be bought from the pool when the main stock is empty', async () => {
   const { exchange, shared, tokens } = meet();
   shared.wallet.total = 0;
-  tell(packet(SM.OPENCRISTALFORM));
+  deliver(packet(SM.OPENCRISTALFORM));
   exchange();
   await register();
-  notice();
+  readNotice();
   await logIn();
   press(WIN, 'btn_smelt');
   press(WIN, 'btn_buykxn_plus');
@@ -146,15 +146,15 @@ test('tokens can be bought from the pool when the main stock is empty', async ()
 test('a player who logs in to the wallet with a code from his phone can buy tokens', async () => {
   const { exchange, shared, tokens } = meet();
   await register();
-  notice();
+  readNotice();
   Object.assign(shared.wallet.owners[PHONE] ?? {}, { tokens: 5 });
   press(WIN, 'btn_register_back');
   write(WIN, 'cellPhone', PHONE);
   write(WIN, 'cellCode', await codeBy('btn_cell_code'));
-  notice();
+  readNotice();
   press(WIN, 'btn_cell');
   await reply();
-  expect(notice()).toBe('登录成功！');
+  expect(readNotice()).toBe('登录成功！');
   press(WIN, 'btn_smelt');
   press(WIN, 'btn_buykxn_plus');
   press(WIN, 'btn_buykxn_ok');
@@ -168,7 +168,7 @@ test('the wallet asks for a new login when its service rejects the old one', asy
   const open = vi.fn();
   vi.stubGlobal('open', open);
   await register();
-  notice();
+  readNotice();
   press(WIN, 'btn_kxntrade');
   expect(isShown(WIN, 'bg_cell')).toBe(true);
   await logIn();
@@ -195,7 +195,7 @@ test.each([
   meet();
   write(WIN, field, text);
   press(WIN, button);
-  expect(notice()).toBe(trouble);
+  expect(readNotice()).toBe(trouble);
 });
 
 test('the forms of the wallet report a failure if its service cannot be reached', async () => {
@@ -204,11 +204,11 @@ test('the forms of the wallet report a failure if its service cannot be reached'
   write(WIN, 'cellPhone', PHONE);
   press(WIN, 'btn_cell_code');
   await reply();
-  expect(notice()).toBe('验证码发送失败！');
+  expect(readNotice()).toBe('验证码发送失败！');
   write(WIN, 'cellCode', '1');
   press(WIN, 'btn_cell');
   await reply();
-  expect(notice()).toBe('连接失败！');
+  expect(readNotice()).toBe('连接失败！');
 });
 
 test('the wallet calculates amounts of ore and diamonds with fees and rounding', () => {

@@ -1,5 +1,5 @@
 import { beforeEach } from 'vitest';
-import * as wire from '../../../sandbox/tell';
+import { tell } from '../../../sandbox/tell';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
@@ -17,32 +17,37 @@ import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
+/** The id of the own actor. */
 export const OWN = 1;
-const SIZE = 60;
-const run = (start: number, frame = 6) => ({ start, frame, skip: 0, ftime: 100 });
+/** The id of any other actor, unless a test gives one. */
+const OTHER = 7;
+/** Width and height of the map, in cells. */
+const MAP_SIZE = 60;
+/** The pictures of an action, for each direction `count` of them. */
+const frames = (start: number, count = 6) => ({ start, frame: count, skip: 0, ftime: 100 });
 const person = {
-  ActStand: run(0, 4),
-  ActWalk: run(32),
-  ActRun: run(80),
-  ActRushLeft: run(90),
-  ActWarMode: run(128, 1),
-  ActHit: run(200),
-  ActHeavyHit: run(200),
-  ActSitdown: run(300, 2),
-  ActStruck: run(330, 3),
-  ActDie: run(136, 3),
+  ActStand: frames(0, 4),
+  ActWalk: frames(32),
+  ActRun: frames(80),
+  ActRushLeft: frames(90),
+  ActWarMode: frames(128, 1),
+  ActHit: frames(200),
+  ActHeavyHit: frames(200),
+  ActSitdown: frames(300, 2),
+  ActStruck: frames(330, 3),
+  ActDie: frames(136, 3),
 };
 const monster = {
-  ActStand: run(0, 4),
-  ActWalk: run(32),
-  ActAttack: run(80),
-  ActCritical: run(90),
-  ActStruck: run(100, 2),
-  ActDie: run(128, 4),
-  ActDeath: run(140, 5),
+  ActStand: frames(0, 4),
+  ActWalk: frames(32),
+  ActAttack: frames(80),
+  ActCritical: frames(90),
+  ActStruck: frames(100, 2),
+  ActDie: frames(128, 4),
+  ActDeath: frames(140, 5),
 };
 
-interface Facts {
+interface ActorFields {
   id?: number;
   x?: number;
   y?: number;
@@ -57,22 +62,24 @@ interface Facts {
 }
 
 /** The server's message that shows an actor: a monster, or a player if `hum` is given. */
-export function shown(ident: number, facts: Facts = {}): Packet {
-  const { id = 7, x = 10, y = 10, dir = 4, name = '稻草人', race = 19, look = 14, weapon = 0, hum } = facts;
-  const bytes = hum
+export function actorMessage(ident: number, fields: ActorFields = {}): Packet {
+  const { id = OTHER, x = 10, y = 10, dir = 4, name = '稻草人', level = 0, status = 0, hum } = fields;
+  const { race = 19, look = 14, weapon = 0 } = fields;
+  const feature = hum
     ? THumFeature.write({ btHat: 255, nIcon: -1, ...hum })
     : TMonFeature.write({ wRaceImg: race, wAppr: look, wWeapon: weapon });
-  const body = { feature: facts.level ?? 0, status: facts.status ?? 0, look: bytes, name };
-  const { body: raw } = wire.tell('TURN', { body });
+  // All messages that show an actor have the same body.
+  const { body: raw } = tell('TURN', { body: { feature: level, status, look: feature, name } });
   return packet(ident, { record: id, param: x, tag: y, series: dir, raw });
 }
 
-export const tell = (...packets: Packet[]) => {
+/** Hands messages of the server to the client. */
+export const deliver = (...packets: Packet[]) => {
   for (const one of packets) GameMessage.onMsgFromSvr(messageText(one));
 };
 
 /** Runs one frame of the game screen, or `count` of them. */
-export function beat(count = 1) {
+export function runFrames(count = 1) {
   for (let i = 0; i < count; i++) {
     stage.run(1 / 59);
     ObjectManage.update();
@@ -80,21 +87,22 @@ export function beat(count = 1) {
   }
 }
 
-export function actor(id = 7): ObjectRole {
+export function actor(id = OTHER): ObjectRole {
   const found = findobject(id);
   if (!found) throw new Error(`nobody has the id ${id}`);
   return found;
 }
 
-/** Shows another actor and waits until the client has created him. The own actor must exist already, see `enter`. */
-export function meet(facts: Facts = {}, ident: number = SM.TURN): ObjectRole {
-  tell(shown(ident, facts));
-  for (let i = 0; i < 500 && !findobject(facts.id ?? 7); i++) beat();
-  return actor(facts.id);
+/** Shows another actor and waits until the client has created him. The own actor must exist already. */
+export function showActor(fields: ActorFields = {}, ident: number = SM.TURN): ObjectRole {
+  const { id = OTHER } = fields;
+  deliver(actorMessage(ident, fields));
+  for (let frame = 0; frame < 500 && !findobject(id); frame++) runFrames();
+  return actor(id);
 }
 
 /** Creates the own actor. */
-export function enter(x = 20, y = 20) {
+export function createOwnActor(x = 20, y = 20) {
   const fea = { buffer: THumFeature.write({ btHat: 255, nIcon: -1 }) };
   const own = ObjectManage.newobject({ ident: 0, record: OWN, param: x, tag: y, series: 4, fea, str: '青云' });
   ObjectManage.isStartHB = true;
@@ -129,7 +137,7 @@ export function useWorld() {
     Object.assign(Mapdata, { cur_id: '3', cur_type: '0', safeZone: [] });
     AStart.setMapData(
       'town',
-      Array.from({ length: SIZE }, () => new Array<number>(SIZE).fill(0)),
+      Array.from({ length: MAP_SIZE }, () => new Array<number>(MAP_SIZE).fill(0)),
     );
     frameMgr.clear();
     ObjectManage.init();

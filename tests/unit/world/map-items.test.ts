@@ -14,7 +14,7 @@ import { mapLayer } from '../../../src/world/map/map-layers';
 import { readDropItem } from '../../../src/world/net/item-handlers';
 import { files, sheetText } from '../res/fake-files';
 import { stage } from '../stage';
-import { beat, OWN, tell, useWorld } from './living';
+import { deliver, OWN, runFrames, useWorld } from './living';
 
 useWorld();
 
@@ -30,7 +30,7 @@ const flights = () => bag.parent?.children.filter(({ name }) => name === 'picked
 beforeEach(() => {
   setSaveData('g_atlasRule', JSON.stringify({ data: { dnitems: { '0-9999': 1000 } } }));
   forgetImageSets(true);
-  tell(packet(SM.REFRESHVIEWRANGE));
+  deliver(packet(SM.REFRESHVIEWRANGE));
   const main = stage.canvas.addChild(new Node('UIMain'));
   bag = new Node('btn_bag0');
   main.addChild(new Node('typeH5')).addChild(new Node('funBtn')).addChild(bag).setPosition(100, 50);
@@ -43,10 +43,10 @@ beforeEach(() => {
 });
 
 /** Runs frames until all requested pictures are drawn. */
-const settle = () => beat(12);
+const settle = () => runFrames(12);
 
 test('every item on the ground has an icon, but only the items that the player has chosen show a name', () => {
-  tell(lie(30), lie(30, '木剑'), lie(31, '石头'));
+  deliver(lie(30), lie(30, '木剑'), lie(31, '石头'));
   settle();
   expect(seen('mapItemImgLayer').map(({ name, x, y }) => [name, x, y])).toEqual([
     ['item-img-30', 480, -384],
@@ -63,36 +63,36 @@ test.each([
 ])('the name of an item on the ground has %s', (_case, special, index) => {
   setSaveData('AllItemList', JSON.stringify({ 短刀: { itemname: '短刀', isshow: true, special } }));
   setItemlist();
-  tell(packet(SM.ITEMSHOW, { record: 30, param: 10, tag: 12, series: 5, text: '249/短刀' }));
+  deliver(packet(SM.ITEMSHOW, { record: 30, param: 10, tag: 12, series: 5, text: '249/短刀' }));
   settle();
   expect(seen('mapItemLabLayer')[0]?.get(GlyphText)?.color).toBe(rgbCode.Get2RGB(index));
 });
 
 test('an item that disappears before its picture has loaded is never drawn', () => {
-  tell(lie(30));
-  beat();
-  tell(hide(30));
+  deliver(lie(30));
+  runFrames();
+  deliver(hide(30));
   settle();
   expect(seen('mapItemImgLayer')).toEqual([]);
 });
 
 test('an item that does not exist on the server is removed from the ground', () => {
-  tell(lie(30));
+  deliver(lie(30));
   settle();
-  tell(packet(SM.IS_FALSE_ARTICLE, { record: 30, param: 1 }));
+  deliver(packet(SM.IS_FALSE_ARTICLE, { record: 30, param: 1 }));
   expect(seen('mapItemImgLayer')).toHaveLength(1);
-  tell(packet(SM.IS_FALSE_ARTICLE, { record: 30 }));
+  deliver(packet(SM.IS_FALSE_ARTICLE, { record: 30 }));
   expect(seen('mapItemImgLayer')).toEqual([]);
 });
 
 test('an item that the player picks up flies into the bag, but of several at once only the first', () => {
-  tell(lie(30), lie(31), lie(32), lie(33));
+  deliver(lie(30), lie(31), lie(32), lie(33));
   settle();
-  tell(hide(30, 99));
+  deliver(hide(30, 99));
   expect(flights()).toBe(0);
-  tell(hide(31, OWN), hide(32, OWN));
+  deliver(hide(31, OWN), hide(32, OWN));
   expect([flights(), seen('mapItemImgLayer').length]).toEqual([1, 1]);
-  tell(packet(SM.REFRESHVIEWRANGE));
+  deliver(packet(SM.REFRESHVIEWRANGE));
   expect([flights(), seen('mapItemImgLayer'), seen('mapItemLabLayer')]).toEqual([1, [], []]);
   stage.run(1);
   expect(bag.parent?.child('pickedItem')?.x).toBeCloseTo(100);
@@ -101,7 +101,7 @@ test('an item that the player picks up flies into the bag, but of several at onc
 });
 
 test('a tap on the icon of an item makes its cell the goal', () => {
-  tell(lie(30));
+  deliver(lie(30));
   settle();
   const [icon] = seen('mapItemImgLayer');
   if (!icon) throw new Error('no icon');
@@ -113,7 +113,7 @@ test('a tap on the icon of an item makes its cell the goal', () => {
 
 test('on the desktop, the name of an item on the ground appears a moment later', () => {
   Config.g_isOnWindows = true;
-  tell(lie(30));
+  deliver(lie(30));
   settle();
   const text = seen('mapItemLabLayer')[0]?.get(GlyphText);
   expect(text?.text).toBe('');

@@ -10,7 +10,7 @@ import { findobject, object_list } from '../../../src/world/registry/object-list
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { findlateobject1 } from '../../../src/world/registry/targets';
 import { stage } from '../stage';
-import { actor, beat, enter, meet, OWN, shown, tell, useWorld } from './living';
+import { actor, actorMessage, createOwnActor, deliver, OWN, runFrames, showActor, useWorld } from './living';
 
 useWorld();
 
@@ -18,11 +18,11 @@ const ids = () => object_list.map(({ id }) => id);
 
 describe('actors that appear', () => {
   test('ten actors that are announced at once are created one per frame, in their order', () => {
-    enter();
+    createOwnActor();
     const newcomers = Array.from({ length: 10 }, (_none, i) => 100 + i);
-    tell(...newcomers.map((id) => shown(SM.TURN, { id })));
+    deliver(...newcomers.map((id) => actorMessage(SM.TURN, { id })));
     const seen = newcomers.map(() => {
-      beat();
+      runFrames();
       return ids().length - 1;
     });
     expect(seen).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
@@ -30,19 +30,24 @@ describe('actors that appear', () => {
   });
 
   test('an actor that is reported dead before it is created is dead as soon as it appears', () => {
-    enter();
-    tell(shown(SM.TURN, { id: 8 }), shown(SM.TURN, { dir: 2 }), shown(SM.DEATH, { dir: 6 }));
-    beat(2);
+    createOwnActor();
+    deliver(actorMessage(SM.TURN, { id: 8 }), actorMessage(SM.TURN, { dir: 2 }), actorMessage(SM.DEATH, { dir: 6 }));
+    runFrames(2);
     expect(actor()).toMatchObject({ is_die: true, cur_state: 6, cur_dir: 6 });
   });
 
   test.each([
-    ['is teleported', [shown(SM.SPACEMOVE_SHOW, { x: 30 })], 30, false],
-    ['dies', [shown(SM.DEATH, { x: 11 }), shown(SM.WALK, { x: 12 }), shown(SM.WALK, { x: 13 })], 11, true],
+    ['is teleported', [actorMessage(SM.SPACEMOVE_SHOW, { x: 30 })], 30, false],
+    [
+      'dies',
+      [actorMessage(SM.DEATH, { x: 11 }), actorMessage(SM.WALK, { x: 12 }), actorMessage(SM.WALK, { x: 13 })],
+      11,
+      true,
+    ],
   ])('an actor who %s before he is created appears in that place and state', (_case, news, x, is_die) => {
-    enter();
-    tell(shown(SM.TURN), ...news);
-    beat(60);
+    createOwnActor();
+    deliver(actorMessage(SM.TURN), ...news);
+    runFrames(60);
     expect(actor()).toMatchObject({ grid: { x }, is_die });
   });
 
@@ -50,25 +55,25 @@ describe('actors that appear', () => {
     ['leaves', packet(SM.DISAPPEAR, { record: 7 })],
     ['is teleported away', packet(SM.SPACEMOVE_HIDE, { record: 7, tag: 10, series: 10 })],
   ])('an actor who %s before he is created never appears, unless the server announces him again', (_case, farewell) => {
-    enter();
-    tell(shown(SM.TURN), farewell);
-    beat(3);
+    createOwnActor();
+    deliver(actorMessage(SM.TURN), farewell);
+    runFrames(3);
     expect(ids()).toEqual([OWN]);
-    tell(shown(SM.TURN));
-    beat();
+    deliver(actorMessage(SM.TURN));
+    runFrames();
     expect(ids()).toEqual([OWN, 7]);
   });
 
   test('a message about a blow does not create an unknown actor, because it contains no look', () => {
-    enter();
-    tell(packet(SM.HIT, { record: 7, text: '0' }));
-    beat();
+    createOwnActor();
+    deliver(packet(SM.HIT, { record: 7, text: '0' }));
+    runFrames();
     expect(ids()).toEqual([OWN]);
   });
 
   test('a corpse that comes into view is dead and cannot become a target', () => {
-    enter();
-    const body = meet({}, SM.SKELETON);
+    createOwnActor();
+    const body = showActor({}, SM.SKELETON);
     expect(body.is_die).toBe(true);
     expect(findlateobject1({ x: 10, y: 10 }, 9)).toBeNull();
   });
@@ -76,50 +81,50 @@ describe('actors that appear', () => {
   test('messages for a missing actor wait until it appears, but no longer than ten seconds', () => {
     const heard: number[] = [];
     const hear = ({ id }: ObjectRole) => heard.push(id);
-    enter();
+    createOwnActor();
     ObjectManage.putTask(7, hear);
     ObjectManage.putTask(99, hear);
-    tell(shown(SM.TURN));
-    beat(4);
+    deliver(actorMessage(SM.TURN));
+    runFrames(4);
     expect(heard).toEqual([7]);
     stage.run(11);
-    beat(4);
-    tell(shown(SM.TURN, { id: 99 }));
-    beat(4);
+    runFrames(4);
+    deliver(actorMessage(SM.TURN, { id: 99 }));
+    runFrames(4);
     expect(heard).toEqual([7]);
   });
 
   test('waiting messages for an actor are handled in their order, and are dropped when it leaves', () => {
     const heard: number[] = [];
     const hear = (one: number) => ObjectManage.putTask(7, () => heard.push(one));
-    enter();
+    createOwnActor();
     hear(0);
-    tell(shown(SM.TURN), packet(SM.DISAPPEAR, { record: 7 }));
+    deliver(actorMessage(SM.TURN), packet(SM.DISAPPEAR, { record: 7 }));
     hear(1);
-    tell(shown(SM.TURN), shown(SM.TURN, { id: 8 }));
+    deliver(actorMessage(SM.TURN), actorMessage(SM.TURN, { id: 8 }));
     hear(2);
-    beat();
+    runFrames();
     hear(3);
-    beat(6);
+    runFrames(6);
     expect(heard).toEqual([1, 2, 3]);
   });
 
   test('messages for missing actors do not delay the creation of another actor', () => {
-    enter();
+    createOwnActor();
     for (let id = 50; id < 80; id++) ObjectManage.putTask(id, () => {});
-    tell(shown(SM.TURN));
-    beat();
+    deliver(actorMessage(SM.TURN));
+    runFrames();
     expect(ids()).toEqual([OWN, 7]);
   });
 
   test('an actor that cannot be created does not stop the others', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
-    enter();
-    tell(shown(SM.TURN, { id: 8 }), shown(SM.TURN, { id: 9 }));
+    createOwnActor();
+    deliver(actorMessage(SM.TURN, { id: 8 }), actorMessage(SM.TURN, { id: 9 }));
     vi.spyOn(ObjectRole.prototype, 'initdata').mockImplementationOnce(() => {
       throw new Error('damaged');
     });
-    beat(2);
+    runFrames(2);
     expect(error).toHaveBeenCalledOnce();
     vi.restoreAllMocks();
     expect(ids()).toEqual([OWN, 9]);
@@ -128,46 +133,46 @@ describe('actors that appear', () => {
 
 describe('actors that leave', () => {
   test('the node of an actor that has left is reused, and destroyed after some minutes without use', () => {
-    enter();
-    const [first, second] = [meet(), meet({ id: 8 })];
+    createOwnActor();
+    const [first, second] = [showActor(), showActor({ id: 8 })];
     const { node } = first;
-    tell(packet(SM.DISAPPEAR, { record: 8 }), packet(SM.DISAPPEAR, { record: 7 }));
+    deliver(packet(SM.DISAPPEAR, { record: 8 }), packet(SM.DISAPPEAR, { record: 7 }));
     expect(node.active).toBe(false);
-    expect(meet()).toBe(first);
-    expect(meet({ id: 9, hum: {} })).toBe(second);
+    expect(showActor()).toBe(first);
+    expect(showActor({ id: 9, hum: {} })).toBe(second);
     expect(second).toMatchObject({ is_die: false, type: 3 });
-    tell(packet(SM.DISAPPEAR, { record: 7 }));
+    deliver(packet(SM.DISAPPEAR, { record: 7 }));
     stage.run(181);
     expect(node.isValid).toBe(false);
   });
 
   test('messages that remove an actor do not remove the own actor', () => {
-    const own = enter();
-    for (const ident of [SM.DISAPPEAR, SM.HIDE, SM.SPACEMOVE_HIDE]) tell(packet(ident, { record: OWN }));
+    const own = createOwnActor();
+    for (const ident of [SM.DISAPPEAR, SM.HIDE, SM.SPACEMOVE_HIDE]) deliver(packet(ident, { record: OWN }));
     expect([findobject(OWN), ObjectRole.own]).toEqual([own, own]);
   });
 
   test('a change of map removes all actors except the own one, and drops their waiting messages', () => {
-    const own = enter();
-    meet();
-    tell(shown(SM.TURN, { id: 8 }));
+    const own = createOwnActor();
+    showActor();
+    deliver(actorMessage(SM.TURN, { id: 8 }));
     const late = vi.fn();
     ObjectManage.putTask(7777, late);
     own.useDefaultRes = false;
     ObjectManage.delobject();
-    beat(5);
+    runFrames(5);
     expect(ids()).toEqual([OWN]);
     expect(own.useDefaultRes).toBe(true);
     expect(findobject(7)).toBeNull();
-    meet({ id: 7777 });
-    beat(5);
+    showActor({ id: 7777 });
+    runFrames(5);
     expect(late).not.toHaveBeenCalled();
   });
 
   test('the removal of the game scene leaves no listeners, timers or tweens behind', () => {
     const before = stage.count();
-    enter();
-    for (let id = 10; id < 20; id++) meet({ id });
+    createOwnActor();
+    for (let id = 10; id < 20; id++) showActor({ id });
     ObjectManage.resetData();
     stage.canvas.removeAllChildren();
     stage.run(1);
@@ -184,15 +189,15 @@ describe('the regular update of all actors', () => {
     ['a step at the lowest speed advances one frame every six updates', { nMoveSpeed: 0 }, 36],
   ])('%s', (_case, config, beats) => {
     Config.g_ClientConfig = config;
-    enter();
-    const walker = meet();
-    beat(6);
+    createOwnActor();
+    const walker = showActor();
+    runFrames(6);
     ObjectManage.update();
-    tell(shown(SM.WALK, { x: 11, dir: 2 }));
+    deliver(actorMessage(SM.WALK, { x: 11, dir: 2 }));
     let count = 0;
     const places: number[] = [];
     while (walker.grid.x === 10 && count < 100) {
-      beat();
+      runFrames();
       count += 1;
       places.push(walker.node.x);
     }
@@ -203,8 +208,8 @@ describe('the regular update of all actors', () => {
   });
 
   test('an actor that is removed during the update does not keep others from being updated', () => {
-    enter();
-    const others = [7, 8, 9].map((id) => meet({ id }));
+    createOwnActor();
+    const others = [7, 8, 9].map((id) => showActor({ id }));
     const asked: number[] = [];
     for (const one of others) {
       one.play_time = 0;
@@ -214,42 +219,42 @@ describe('the regular update of all actors', () => {
         if (one.id === 9) ObjectManage.delobject(7);
       });
     }
-    beat(20);
+    runFrames(20);
     expect(asked.slice(0, 2)).toEqual([9, 8]);
     expect(asked).not.toContain(7);
   });
 });
 
 test('health that arrives before its actor has been created is kept', () => {
-  enter();
+  createOwnActor();
   const bytes = THealthDesc.write({ HP: 20, MaxHP: 30, Level: 4 });
-  tell(shown(SM.TURN), packet(SM.HEALTHSPELLCHANGED, { record: 7, bytes }));
-  beat(3);
+  deliver(actorMessage(SM.TURN), packet(SM.HEALTHSPELLCHANGED, { record: 7, bytes }));
+  runFrames(3);
   expect(actor().m_Abil).toMatchObject({ HP: 20, MaxHP: 30 });
 });
 
 test('a hundred health messages for an actor that is not created yet do not delay the next actor', () => {
-  enter();
+  createOwnActor();
   const blows = Array.from({ length: 100 }, (_none, i) => THealthDesc.write({ HP: 100 - i, MaxHP: 100, Level: 4 }));
-  tell(shown(SM.TURN), ...blows.map((bytes) => packet(SM.HEALTHSPELLCHANGED, { record: 7, bytes })));
-  tell(shown(SM.TURN, { id: 8 }));
-  beat(3);
+  deliver(actorMessage(SM.TURN), ...blows.map((bytes) => packet(SM.HEALTHSPELLCHANGED, { record: 7, bytes })));
+  deliver(actorMessage(SM.TURN, { id: 8 }));
+  runFrames(3);
   expect([ids(), actor().m_Abil.HP]).toEqual([[OWN, 7, 8], 1]);
 });
 
 test('health 0 empties the health bar, but does not replace the stored health', () => {
-  enter();
-  const { labels, m_Abil } = meet();
+  createOwnActor();
+  const { labels, m_Abil } = showActor();
   updateObjectHp(7, { hp: 30, maxHp: 40 });
   updateObjectHp(7, { hp: 0, maxHp: 40 });
   expect([m_Abil.HP, m_Abil.MaxHP, labels?.curBlood]).toEqual([30, 40, 0]);
 });
 
 test('the step of an actor without animation frames still ends', () => {
-  enter();
+  createOwnActor();
   Config.obj_config = {};
-  const walker = meet({ id: 7, race: 99, look: 1, x: 5, y: 5 });
-  tell(shown(SM.WALK, { id: 7, race: 99, look: 1, x: 6, y: 5 }));
-  beat(3);
+  const walker = showActor({ id: 7, race: 99, look: 1, x: 5, y: 5 });
+  deliver(actorMessage(SM.WALK, { id: 7, race: 99, look: 1, x: 6, y: 5 }));
+  runFrames(3);
   expect([walker.obj_frames.length, walker.grid, walker.is_moveing]).toEqual([0, { x: 6, y: 5 }, false]);
 });

@@ -30,7 +30,7 @@ import { findobject } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { has2obstacle } from '../../../src/world/registry/obstacles';
 import { stage } from '../stage';
-import { actor, beat, enter, meet, OWN, shown, tell, useWorld } from './living';
+import { actor, actorMessage, createOwnActor, deliver, OWN, runFrames, showActor, useWorld } from './living';
 
 useWorld();
 
@@ -48,30 +48,30 @@ beforeEach(() => {
   effects.mockClear().mockReturnValue(null);
   skills.mockClear();
   Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
-  enter();
+  createOwnActor();
 });
 afterEach(() => {
   vi.mocked(audioManager.playSound).mockRestore();
 });
 
 /** Lets waiting messages take effect. */
-const later = () => beat(30);
+const later = () => runFrames(30);
 
 describe('turns and steps', () => {
   test('a turn message changes the direction of a known actor, but not its position', () => {
-    const monster = meet({ x: 12 });
+    const monster = showActor({ x: 12 });
     expect(monster.grid).toEqual({ x: 12, y: 10 });
-    tell(shown(SM.TURN, { x: 15, dir: 1 }));
+    deliver(actorMessage(SM.TURN, { x: 15, dir: 1 }));
     expect([monster.grid, monster.cur_dir]).toEqual([{ x: 12, y: 10 }, 1]);
   });
 
   test('an actor that is frozen by a status moves again after a turn message without that status', () => {
-    const monster = meet();
-    tell(shown(SM.TURN, { status: 2, dir: 2 }));
+    const monster = showActor();
+    deliver(actorMessage(SM.TURN, { status: 2, dir: 2 }));
     expect([monster.cur_state, monster.obj_frames.length]).toEqual([7, 1]);
     later();
     expect(monster.cur_state).toBe(7);
-    tell(shown(SM.TURN, { dir: 5 }));
+    deliver(actorMessage(SM.TURN, { dir: 5 }));
     expect(monster.cur_state).toBe(7);
     later();
     expect(monster.cur_state).toBe(1);
@@ -79,11 +79,11 @@ describe('turns and steps', () => {
 
   test('messages about own steps do not move the own actor, but a push does', () => {
     const own = actor(OWN);
-    tell(shown(SM.WALK, { id: OWN, x: 21, y: 20, hum: {} }));
+    deliver(actorMessage(SM.WALK, { id: OWN, x: 21, y: 20, hum: {} }));
     later();
     expect([own.cur_state, own.grid]).toEqual([1, { x: 20, y: 20 }]);
-    tell(shown(SM.BACKSTEP, { id: OWN, x: 21, y: 20, dir: 6, hum: {} }));
-    beat(90);
+    deliver(actorMessage(SM.BACKSTEP, { id: OWN, x: 21, y: 20, dir: 6, hum: {} }));
+    runFrames(90);
     expect([own.grid, own.cur_dir, own.node.x]).toEqual([{ x: 21, y: 20 }, 6, 48 * 21]);
   });
 
@@ -95,9 +95,9 @@ describe('turns and steps', () => {
     'an actor that comes into view in mid-step ends on the cell of the message: %s',
     (_case, ident, hum, smooth, cells) => {
       Config.GlobalCfglist.smooth = smooth;
-      const walker = meet({ x: 12, dir: 2, hum }, ident);
+      const walker = showActor({ x: 12, dir: 2, hum }, ident);
       const places = Array.from({ length: 60 }, () => {
-        beat();
+        runFrames();
         return walker.node.x;
       });
       expect(Math.min(...places)).toBeGreaterThanOrEqual(48 * (12 - cells));
@@ -107,35 +107,35 @@ describe('turns and steps', () => {
   );
 
   test('an actor whose last steps were not received moves on from where it stands', () => {
-    const walker = meet();
-    tell(shown(SM.WALK, { x: 13, dir: 2 }));
+    const walker = showActor();
+    deliver(actorMessage(SM.WALK, { x: 13, dir: 2 }));
     const places = Array.from({ length: 60 }, () => {
-      beat();
+      runFrames();
       return walker.node.x;
     });
     expect([Math.min(...places), walker.grid.x]).toEqual([480, 13]);
-    tell(shown(SM.SPACEMOVE_SHOW, { x: 30, y: 30 }));
+    deliver(actorMessage(SM.SPACEMOVE_SHOW, { x: 30, y: 30 }));
     expect(has2obstacle({ x: 12, y: 10 }, 2, 2)).toBe(false);
   });
 
   test('a player stands still after running, even if he ran in the direction of the own actor', () => {
     Config.g_ClientConfig.nMoveSpeed = 700;
-    const runner = meet({ hum: {} });
-    tell(shown(SM.RUN, { y: 12, hum: {} }));
+    const runner = showActor({ hum: {} });
+    deliver(actorMessage(SM.RUN, { y: 12, hum: {} }));
     later();
     expect([runner.cur_state, runner.grid]).toEqual([1, { x: 10, y: 12 }]);
   });
 
   test.each([
     ['struck', packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }), 5],
-    ['turned', shown(SM.TURN, { dir: 5, x: 11 }), 1],
-    ['killed', shown(SM.DEATH, { dir: 2, x: 11 }), 6],
+    ['turned', actorMessage(SM.TURN, { dir: 5, x: 11 }), 1],
+    ['killed', actorMessage(SM.DEATH, { dir: 2, x: 11 }), 6],
   ])('an actor that is %s in mid-step is placed on the goal of the step at once', (_case, news, state) => {
-    const walker = meet();
-    tell(shown(SM.WALK, { x: 11, dir: 2 }));
-    while (walker.node.x === 480) beat();
+    const walker = showActor();
+    deliver(actorMessage(SM.WALK, { x: 11, dir: 2 }));
+    while (walker.node.x === 480) runFrames();
     expect(walker.grid.x).toBe(10);
-    tell(news);
+    deliver(news);
     expect([walker.cur_state, walker.grid.x, walker.node.x]).toEqual([state, 11, 48 * 11]);
   });
 
@@ -144,8 +144,8 @@ describe('turns and steps', () => {
     own.target_pos = { x: 22, y: 20 };
     own.changestate(3, 2);
     const places = Array.from({ length: 20 }, (_, tick) => {
-      beat();
-      if (tick === 1) tell(packet(SM.STRUCK, { record: OWN, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
+      runFrames();
+      if (tick === 1) deliver(packet(SM.STRUCK, { record: OWN, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
       return own.node.x;
     });
     expect(Math.max(...places.map((x, tick) => x - (places[tick - 1] ?? x)))).toBeLessThan(24);
@@ -158,9 +158,9 @@ describe('turns and steps', () => {
   ] as const)('a charge %s', (_case, walls, state) => {
     for (const [x, y] of walls) AStart.cur_matx?.[y]?.splice(x, 1, 1);
     const stopmove = vi.spyOn(ownPlay, 'stopmove');
-    meet({ id: 8, x: 21, y: 20, hum: {} });
-    tell(shown(SM.RUSH, { id: 8, x: 22, y: 20, dir: 2, hum: {} }));
-    beat(2);
+    showActor({ id: 8, x: 21, y: 20, hum: {} });
+    deliver(actorMessage(SM.RUSH, { id: 8, x: 22, y: 20, dir: 2, hum: {} }));
+    runFrames(2);
     expect([actor(8).cur_state, actor(8).is_springback]).toEqual([state, state === 4]);
     // Only a charge of the own actor stops his walk.
     expect(stopmove).not.toHaveBeenCalled();
@@ -170,7 +170,7 @@ describe('turns and steps', () => {
 
 /** The player looks at the page again. */
 const comeBack = () => appEvents.emit('show');
-const steps = (...places: number[]) => places.map((x) => shown(SM.WALK, { x, dir: 2 }));
+const steps = (...places: number[]) => places.map((x) => actorMessage(SM.WALK, { x, dir: 2 }));
 const blow = packet(SM.HIT, { record: 7, param: 12, tag: 10, series: 0 });
 
 describe('while the page is hidden', () => {
@@ -178,46 +178,54 @@ describe('while the page is hidden', () => {
     ['takes many steps', steps(11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22), 22, 2],
     ['takes two steps', steps(11, 12), 12, 2],
     ['walks and strikes', [...steps(11, 12), blow, blow], 12, 2],
-    ['walks and is pushed back', [...steps(11, 12), shown(SM.BACKSTEP, { x: 11, dir: 2 })], 11, 2],
-    ['charges', [shown(SM.RUSH, { x: 11, dir: 2 }), shown(SM.RUSH, { x: 12, dir: 2 })], 12, 2],
-    ['walks and is teleported', [...steps(11, 12), shown(SM.SPACEMOVE_SHOW, { x: 30, dir: 6 })], 30, 6],
-    ['is teleported and walks on', [...steps(11), shown(SM.SPACEMOVE_SHOW, { x: 30 }), ...steps(31)], 31, 2],
-    ['dies and is revived', [...steps(11, 12), shown(SM.DEATH, { x: 12 }), shown(SM.ALIVE, { x: 12 })], 12, 2],
+    ['walks and is pushed back', [...steps(11, 12), actorMessage(SM.BACKSTEP, { x: 11, dir: 2 })], 11, 2],
+    ['charges', [actorMessage(SM.RUSH, { x: 11, dir: 2 }), actorMessage(SM.RUSH, { x: 12, dir: 2 })], 12, 2],
+    ['walks and is teleported', [...steps(11, 12), actorMessage(SM.SPACEMOVE_SHOW, { x: 30, dir: 6 })], 30, 6],
+    ['is teleported and walks on', [...steps(11), actorMessage(SM.SPACEMOVE_SHOW, { x: 30 }), ...steps(31)], 31, 2],
+    [
+      'dies and is revived',
+      [...steps(11, 12), actorMessage(SM.DEATH, { x: 12 }), actorMessage(SM.ALIVE, { x: 12 })],
+      12,
+      2,
+    ],
   ])('an actor %s: it stands in the right place when the page is shown again', (_case, news, x, dir) => {
-    const walker = meet();
-    tell(shown(SM.WALK, { x: 11, y: 11, dir: 3 }), shown(SM.WALK, { dir: 7 }));
-    while (walker.node.x === 480) beat();
-    tell(...news);
+    const walker = showActor();
+    deliver(actorMessage(SM.WALK, { x: 11, y: 11, dir: 3 }), actorMessage(SM.WALK, { dir: 7 }));
+    while (walker.node.x === 480) runFrames();
+    deliver(...news);
     comeBack();
     const seen = () => [walker.grid, walker.node.x, walker.cur_dir];
     expect(seen()).toEqual([{ x, y: 10 }, 48 * x, dir]);
     later();
     expect([...seen(), walker.cur_state]).toEqual([{ x, y: 10 }, 48 * x, dir, 1]);
     // Later messages are animated as usual.
-    tell(shown(SM.WALK, { x: x + 1, dir: 2 }));
-    beat(4);
+    deliver(actorMessage(SM.WALK, { x: x + 1, dir: 2 }));
+    runFrames(4);
     expect(walker.is_moveing).toBe(true);
     later();
     expect(walker.node.x).toBe(48 * (x + 1));
   });
 
   test('a dead actor lies where it died, while a push of the own actor is still animated afterwards', () => {
-    const dead = meet();
-    tell(...steps(11, 12), shown(SM.DEATH, { x: 12 }));
-    tell(shown(SM.BACKSTEP, { id: OWN, x: 21, y: 20, dir: 6, hum: {} }));
+    const dead = showActor();
+    deliver(...steps(11, 12), actorMessage(SM.DEATH, { x: 12 }));
+    deliver(actorMessage(SM.BACKSTEP, { id: OWN, x: 21, y: 20, dir: 6, hum: {} }));
     comeBack();
     expect([dead.cur_state, dead.grid.x, actor(OWN).grid.x]).toEqual([6, 12, 20]);
-    beat(90);
+    runFrames(90);
     expect([dead.cur_state, dead.grid.x, actor(OWN).grid.x]).toEqual([6, 12, 21]);
   });
 
   test('thousands of steps do not fill the message queue of an actor', () => {
-    const known = meet({ id: 8 });
-    tell(shown(SM.TURN, { name: '路人' }));
+    const known = showActor({ id: 8 });
+    deliver(actorMessage(SM.TURN, { name: '路人' }));
     for (let round = 0; round < 500; round++)
       for (const x of [11, 12, 13, 14, 15])
         for (const id of [7, 8])
-          tell(shown(SM.WALK, { id, x, dir: 2, name: '' }), shown(SM.TURN, { id, x, dir: x % 8, name: '' }));
+          deliver(
+            actorMessage(SM.WALK, { id, x, dir: 2, name: '' }),
+            actorMessage(SM.TURN, { id, x, dir: x % 8, name: '' }),
+          );
     expect(known.msg_list.length).toBeLessThanOrEqual(100);
     heard = [];
     comeBack();
@@ -232,9 +240,9 @@ describe('while the page is hidden', () => {
 });
 
 test('a teleported actor is not moved back by steps from before the teleport', () => {
-  const walker = meet();
-  tell(...steps(11, 12, 13), shown(SM.SPACEMOVE_SHOW, { x: 30 }));
-  beat(120);
+  const walker = showActor();
+  deliver(...steps(11, 12, 13), actorMessage(SM.SPACEMOVE_SHOW, { x: 30 }));
+  runFrames(120);
   expect(walker.grid.x).toBe(30);
 });
 
@@ -242,20 +250,20 @@ describe('blows', () => {
   test('experience that arrives before the abilities does not update the shown values of the player', () => {
     const told = vi.fn();
     EventMgr.addEventListener('UPDATE_ROLE_INFO', told, {});
-    tell(packet(SM.WINEXP, { record: 50 }), packet(SM.WINEXP, { record: 60 }));
+    deliver(packet(SM.WINEXP, { record: 50 }), packet(SM.WINEXP, { record: 60 }));
     expect(told).not.toHaveBeenCalled();
-    tell(wire.tell('ABILITY', { body: { Exp: 70 } }), packet(SM.WINEXP, { record: 90 }));
+    deliver(wire.tell('ABILITY', { body: { Exp: 70 } }), packet(SM.WINEXP, { record: 90 }));
     expect(actor(OWN).m_Abil.Exp).toBe(90);
   });
 
   test('after a blow a player stays on guard, but a monster does not', () => {
-    const [player, monster] = [meet({ id: 8, hum: {} }), meet()];
-    tell(packet(SM.HIT, { record: 8, param: 11, tag: 10, series: 2, text: '0' }));
-    tell(packet(SM.HIT, { record: 7, param: 10, tag: 10, series: 2, text: '8' }));
-    beat(3);
+    const [player, monster] = [showActor({ id: 8, hum: {} }), showActor()];
+    deliver(packet(SM.HIT, { record: 8, param: 11, tag: 10, series: 2, text: '0' }));
+    deliver(packet(SM.HIT, { record: 7, param: 10, tag: 10, series: 2, text: '8' }));
+    runFrames(3);
     expect([player.cur_state, player.grid.x, monster.cur_state]).toEqual([7, 11, 3]);
     later();
-    beat(30);
+    runFrames(30);
     expect([player.cur_state, monster.cur_state]).toEqual([6, 1]);
   });
 
@@ -265,7 +273,7 @@ describe('blows', () => {
     const made = TClientSmartMonster.write({ MonAppr: 30, ActionFileIdx: 1, BaseAction });
     Config.g_diymonsterlist = [TClientSmartMonster.read(made)];
     Config.g_pak_list = ['own'];
-    const monster = meet({ race: 156, look: 30 });
+    const monster = showActor({ race: 156, look: 30 });
     const frames = [SM.HIT, SM.HIT_2].map((ident) => {
       ObjectManage.ChangeState({ ident, record: 7, param: 10, tag: 10, series: 4 });
       return monster.obj_frames[0];
@@ -284,9 +292,9 @@ describe('blows', () => {
     ['no actor flinches if the server turns that off', [1, 0], [1, 1]],
   ])('after a hit, %s', (_case, Params, states) => {
     Config.g_ClientConfig = { Params };
-    const both = [meet(), meet({ id: 8, hum: {} })];
+    const both = [showActor(), showActor({ id: 8, hum: {} })];
     const bytes = THealthDesc.write({ HP: 20, MaxHP: 30 });
-    for (const { id } of both) tell(packet(SM.STRUCK, { record: id, param: 5, bytes }));
+    for (const { id } of both) deliver(packet(SM.STRUCK, { record: id, param: 5, bytes }));
     expect(both.map(({ cur_state }) => cur_state)).toEqual(states);
     // The message about a blow doesn't contain their mana.
     expect(both.map(({ m_Abil }) => [m_Abil.HP, m_Abil.MP])).toEqual(Array(2).fill([20, undefined]));
@@ -297,9 +305,9 @@ describe('blows', () => {
     ['a monster without a cry, the female sound', { look: 37 }, '139'],
     ['a male player, the male sound', { hum: { btGender: 0 } }, '138'],
   ])('when reflected damage hits %s is heard', (_case, facts, sound) => {
-    meet(facts);
+    showActor(facts);
     heard = [];
-    tell(packet(SM.REBOUND, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
+    deliver(packet(SM.REBOUND, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
     expect(heard).toEqual([sound]);
   });
 
@@ -309,11 +317,11 @@ describe('blows', () => {
     ['64 of a wizard shows effect 641', 64, 1, 641],
     ['7 shows effect 7, whatever the job is', 7, 2, 7],
   ])('spell %s', (_case, series, btJob, effect) => {
-    meet({ id: 8, hum: { btJob } });
+    showActor({ id: 8, hum: { btJob } });
     const number = String(5 + 3 * 65536);
     for (const body of [{ text: number }, { raw: number }]) {
       skills.mockClear();
-      tell(packet(SM.SPELL, { record: 8, param: 12, tag: 10, series, ...body }));
+      deliver(packet(SM.SPELL, { record: 8, param: 12, tag: 10, series, ...body }));
       later();
       const cast = effect === undefined ? [] : [[effect, 5, actor(8), { x: 12, y: 10 }, 8, 3]];
       expect(skills.mock.calls).toEqual(cast);
@@ -329,17 +337,17 @@ describe('blows', () => {
     vi.spyOn(Math, 'random').mockReturnValue(0);
     const hit = packet(SM.HIT, { record: 7, param: 10, tag: 10, text: '0' });
     Config.obj_config['MA83'] = Config.obj_config['MA19'] ?? {};
-    meet({ race: 83, look: 904 });
-    tell(hit);
-    beat(3);
+    showActor({ race: 83, look: 904 });
+    deliver(hit);
+    runFrames(3);
     const counts = [0, 0.5, 0.5, 2].map((seconds) => {
       stage.run(seconds);
       return waves();
     });
     expect(counts).toEqual([0, 4, 4, 0]);
-    tell(hit);
-    beat(3);
-    tell(packet(SM.DISAPPEAR, { record: 7 }));
+    deliver(hit);
+    runFrames(3);
+    deliver(packet(SM.DISAPPEAR, { record: 7 }));
     stage.run(2);
     expect(waves()).toBe(0);
     vi.mocked(Math.random).mockRestore();
@@ -347,17 +355,17 @@ describe('blows', () => {
 });
 
 test('the message with the abilities also sets the amounts of three currencies', () => {
-  tell(wire.tell('ABILITY', { record: 5, tag: 2, series: 1, body: { CreditPoint: 7 } }));
+  deliver(wire.tell('ABILITY', { record: 5, tag: 2, series: 1, body: { CreditPoint: 7 } }));
   const { g_GameCionNum, g_GameGoldNum, g_gamePopNum } = GOLD_TYPE;
   expect([g_GameCionNum, g_GameGoldNum, g_gamePopNum].map(getCurrencyNumByGoldType)).toEqual([5, 65538, 7]);
 });
 
 test('only the paralysing poison holds the player, not another poison or the status of another actor', () => {
   const own = actor(OWN);
-  meet();
-  tell(packet(SM.POISON_DECHEALTH, { record: OWN }), packet(SM.CHARSTATUSCHANGED, { record: 7, series: 9 }));
+  showActor();
+  deliver(packet(SM.POISON_DECHEALTH, { record: OWN }), packet(SM.CHARSTATUSCHANGED, { record: 7, series: 9 }));
   expect([own.paralysis_state, Config.rolespeed]).toEqual([false, 0]);
-  tell(packet(SM.POISON_STONE, { record: OWN }));
+  deliver(packet(SM.POISON_STONE, { record: OWN }));
   expect(own.paralysis_state).toBe(true);
 });
 
@@ -367,10 +375,10 @@ test.each([
   ['a message with a picture appears only in the chat', '青云:</:3>', 4, false],
   ['a message with a link to an item appears only in the chat', '青云:<[铁剑\\7]>', 4, false],
 ])('%s', (_case, info, type, isOverHead) => {
-  const bubble = vi.spyOn(meet().labels as ActorLabels, 'showChatTxt');
+  const bubble = vi.spyOn(showActor().labels as ActorLabels, 'showChatTxt');
   const lines = vi.fn();
   EventMgr.addEventListener('NEW_CHAT_MSG', lines);
-  tell(packet(SM.HEAR, { record: 7, param: 0x02ff, text: info }));
+  deliver(packet(SM.HEAR, { record: 7, param: 0x02ff, text: info }));
   expect(lines.mock.lastCall?.[0]).toEqual([{ info, front: 255, bg: 2, type }]);
   expect(bubble.mock.calls).toEqual(isOverHead ? [[info]] : []);
 });
@@ -407,28 +415,28 @@ test.each([
   Config.G_Friend_HMD_List = ['路人甲'];
   const lines: unknown[] = [];
   EventMgr.addEventListener('NEW_CHAT_MSG', ([{ info, type }]) => void lines.push([info, type]));
-  tell(packet(ident, { param, text }));
-  tell(packet(ident, { param, text, tag: 1 }));
+  deliver(packet(ident, { param, text }));
+  deliver(packet(ident, { param, text, tag: 1 }));
   expect(lines).toEqual(shown);
 });
 
 describe('death', () => {
   test('a death in view has effects and sound, a corpse that comes into view has neither', () => {
-    const dying = meet({ race: 18, look: 27 });
-    tell(shown(SM.DEATH, { race: 18, look: 27, name: '' }));
+    const dying = showActor({ race: 18, look: 27 });
+    deliver(actorMessage(SM.DEATH, { race: 18, look: 27, name: '' }));
     expect([dying.is_die, heard.at(-1)]).toEqual([true, '470-5']);
     expect(effects.mock.calls[0]?.[0]).toMatchObject({ path: 'data/mon3/', start: 2860, end: 2869 });
     effects.mockClear();
     heard = [];
-    const body = meet({ id: 9, name: '' }, SM.DEATH);
+    const body = showActor({ id: 9, name: '' }, SM.DEATH);
     expect([body.is_die, body.cur_state, body.obj_frames.length]).toEqual([true, 6, 1]);
     expect([heard, effects.mock.calls]).toEqual([[], []]);
   });
 
   test('an actor that dies during a charge lies on the last cell of the charge', () => {
-    const hero = meet({ hum: {} });
-    const charge = [11, 12, 13].map((x) => shown(SM.RUSH, { x, dir: 2, hum: {} }));
-    tell(...charge, shown(SM.DEATH, { x: 13, dir: 2, hum: {} }));
+    const hero = showActor({ hum: {} });
+    const charge = [11, 12, 13].map((x) => actorMessage(SM.RUSH, { x, dir: 2, hum: {} }));
+    deliver(...charge, actorMessage(SM.DEATH, { x: 13, dir: 2, hum: {} }));
     later();
     expect(hero.grid).toEqual({ x: 13, y: 10 });
   });
@@ -436,25 +444,25 @@ describe('death', () => {
   test('the death of the player removes all toasts and sets his health to 0', () => {
     const box = stage.canvas.addChild(new Node('UIBox'));
     box.addChild(new Node('Toast'));
-    meet();
-    tell(shown(SM.DEATH));
+    showActor();
+    deliver(actorMessage(SM.DEATH));
     expect(box.child('Toast')).not.toBeNull();
     const own = findobject(OWN);
     if (own) own.m_Abil.HP = 30;
-    tell(shown(SM.DEATH, { id: OWN, hum: {} }));
+    deliver(actorMessage(SM.DEATH, { id: OWN, hum: {} }));
     expect([box.child('Toast'), own?.m_Abil.HP]).toEqual([null, 0]);
   });
 
   test('a dead actor ignores turns, and stands again after it is revived', () => {
-    const monster = meet();
+    const monster = showActor();
     Config.lockingID = 7;
     const delhalo = vi.spyOn(ownPlay, 'delhalo');
-    tell(shown(SM.DEATH), shown(SM.TURN, { dir: 1 }));
+    deliver(actorMessage(SM.DEATH), actorMessage(SM.TURN, { dir: 1 }));
     expect([monster.cur_state, delhalo.mock.calls]).toEqual([6, [[7]]]);
-    tell(shown(SM.ALIVE));
+    deliver(actorMessage(SM.ALIVE));
     expect([monster.is_die, monster.cur_state]).toEqual([false, 7]);
     later();
-    beat(30);
+    runFrames(30);
     expect(monster.cur_state).toBe(1);
     delhalo.mockRestore();
   });
@@ -469,16 +477,16 @@ describe('death', () => {
         (name) => [...(tagLayer(name)?.tags ?? [])].filter(({ visible }) => visible).length,
       );
     const before = seen();
-    meet({}, ident);
+    showActor({}, ident);
     expect(seen()).toEqual(before);
   });
 
   test('the bar of a magic shield is shown only while the shield is active', () => {
     Config.GlobalCfglist.showBlue = true;
-    meet();
+    showActor();
     const bytes = THealthDesc.write({ HP: 20, MaxHP: 30 });
     const bars = [0, 1, 0].map((series) => {
-      tell(packet(SM.HEALTHSPELLCHANGED, { record: 7, series, bytes }));
+      deliver(packet(SM.HEALTHSPELLCHANGED, { record: 7, series, bytes }));
       const bars = [...(tagLayer('roleBloodLayer')?.tags ?? [])].at(-1);
       return bars instanceof BarTag && bars.shares.filter((share) => share > 0).length;
     });
@@ -486,14 +494,14 @@ describe('death', () => {
   });
 
   test('a hidden corpse becomes visible again when the actor is revived', () => {
-    const monster = meet();
-    tell(shown(SM.DEATH));
+    const monster = showActor();
+    deliver(actorMessage(SM.DEATH));
     monster.labels?.showChatTxt('甲:啊');
     const over = () => mapLayer('roleTitelLayer')?.child('obj_over')?.active;
     const seen = () => [monster.node.active, monster.parts.hidden, over()];
     monster.setCorpseHidden(true);
     expect(seen()).toEqual([false, true, false]);
-    tell(shown(SM.ALIVE, { name: '木人' }));
+    deliver(actorMessage(SM.ALIVE, { name: '木人' }));
     expect([...seen(), monster.labels?.text]).toEqual([true, false, true, '木人']);
   });
 
@@ -504,18 +512,18 @@ describe('death', () => {
     const once = { wDress: 4, wWeapon: 6, btHorseType: 1, boShopStall: 1 };
     const now = { wDress: 9, wWeapon: 13, btGender: 1, wDressEffType: 5, nIcon: 7, sIconName: '新' };
     const name = '木人';
-    const [fallen, fresh] = [meet({ hum: once }, ident), meet({ id: 8, dir: 0, hum: now, name })];
+    const [fallen, fresh] = [showActor({ hum: once }, ident), showActor({ id: 8, dir: 0, hum: now, name })];
     const picture = ({ parts }: typeof fallen) =>
       [parts.sp, parts.obj_weapon, parts.obj_hores, parts.obj_wing].map(({ file, frames }) => [file, ...frames]);
-    tell(packet(SM.SENDSHOPNAME, { record: 7, text: '好剑' }), shown(SM.DEATH, { hum: once, name: '' }));
+    deliver(packet(SM.SENDSHOPNAME, { record: 7, text: '好剑' }), actorMessage(SM.DEATH, { hum: once, name: '' }));
     later();
     const lying = picture(fallen);
-    tell(shown(SM.FEATURECHANGED, { hum: now, name }));
+    deliver(actorMessage(SM.FEATURECHANGED, { hum: now, name }));
     later();
     expect([picture(fallen), fallen.cur_state, fallen.labels?.stallText]).toEqual([lying, 14, '']);
 
-    tell(shown(SM.ALIVE, { hum: now, name }));
-    beat(120);
+    deliver(actorMessage(SM.ALIVE, { hum: now, name }));
+    runFrames(120);
     const seen = (one: typeof fallen) => [picture(one), one.cur_state, one.humLook, one.labels?.text];
     expect(seen(fallen)).toEqual(seen(fresh));
   });
@@ -523,17 +531,21 @@ describe('death', () => {
   test('a revived player can move, even if a stall or a status held him before his death', () => {
     const own = actor(OWN);
     const held = { id: OWN, hum: { boShopStall: 1 } };
-    tell(shown(SM.FEATURECHANGED, held), shown(SM.TURN, { ...held, status: 2 }), shown(SM.DEATH, held));
+    deliver(
+      actorMessage(SM.FEATURECHANGED, held),
+      actorMessage(SM.TURN, { ...held, status: 2 }),
+      actorMessage(SM.DEATH, held),
+    );
     expect(mayAct('move')).toBe(false);
-    tell(shown(SM.ALIVE, { id: OWN, hum: {} }));
-    beat(60);
+    deliver(actorMessage(SM.ALIVE, { id: OWN, hum: {} }));
+    runFrames(60);
     expect([mayAct('move'), own.cur_state]).toEqual([true, 1]);
   });
 
   test('a skeleton glows until the actor is revived', () => {
-    const { parts } = meet({}, SM.SKELETON);
+    const { parts } = showActor({}, SM.SKELETON);
     expect(parts.sp.glows).toBe(true);
-    tell(shown(SM.ALIVE));
+    deliver(actorMessage(SM.ALIVE));
     expect(parts.sp.glows).toBe(false);
   });
 
@@ -542,10 +554,13 @@ describe('death', () => {
     [37, ['570-5']],
     [72, ['920-2', '920-4', '920-5']],
   ])('a monster with look %i plays these sounds in a fight: %j', (look, expected) => {
-    meet({ look });
-    tell(packet(SM.HIT, { record: 7, param: 10, tag: 10, text: '0' }));
+    showActor({ look });
+    deliver(packet(SM.HIT, { record: 7, param: 10, tag: 10, text: '0' }));
     later();
-    tell(packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }), shown(SM.DEATH, { look }));
+    deliver(
+      packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }),
+      actorMessage(SM.DEATH, { look }),
+    );
     expect(heard).toEqual(expected);
   });
 });
@@ -554,26 +569,26 @@ describe('monsters in the ground and castle gates', () => {
   test('a monster that sinks into the ground is removed, unless it comes up again first', () => {
     Config.obj_config['MA33'] = Config.obj_config['MA19'] ?? {};
     const worm = { race: 33, look: 200 };
-    meet(worm, SM.DIGUP);
-    meet({ ...worm, id: 8 }, SM.DIGUP);
-    tell(packet(SM.DIGDOWN, { record: 7 }), packet(SM.DIGDOWN, { record: 8 }));
+    showActor(worm, SM.DIGUP);
+    showActor({ ...worm, id: 8 }, SM.DIGUP);
+    deliver(packet(SM.DIGDOWN, { record: 7 }), packet(SM.DIGDOWN, { record: 8 }));
     stage.run(0.5);
-    tell(shown(SM.DIGUP, worm));
+    deliver(actorMessage(SM.DIGUP, worm));
     stage.run(1);
     expect([findobject(7)?.id, findobject(8)]).toEqual([7, null]);
   });
 
   test('a monster that sinks into the ground is removed, even if it is struck meanwhile', () => {
-    meet({ race: 13, look: 30 });
-    tell(packet(SM.DIGDOWN, { record: 7 }));
-    tell(packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
+    showActor({ race: 13, look: 30 });
+    deliver(packet(SM.DIGDOWN, { record: 7 }));
+    deliver(packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
     stage.run(1.1);
     expect(findobject(7)).toBeNull();
   });
 
   test('a sinking monster keeps its look, even if another monster has just come up', () => {
-    const [brute] = [meet({ race: 13, look: 30 }), meet({ id: 8 }, SM.DIGUP)];
-    tell(packet(SM.DIGDOWN, { record: 7 }));
+    const [brute] = [showActor({ race: 13, look: 30 }), showActor({ id: 8 }, SM.DIGUP)];
+    deliver(packet(SM.DIGDOWN, { record: 7 }));
     expect(brute.monLook?.wAppr).toBe(30);
     stage.run(1.1);
     expect([findobject(7), findobject(8)?.id]).toEqual([null, 8]);
@@ -587,8 +602,8 @@ describe('monsters in the ground and castle gates', () => {
   ])('a castle gate that is %s', (_case, ident, dir, cell) => {
     Config.obj_config['MA99'] = Config.obj_config['MA19'] ?? {};
     const gate = { race: 99, look: 900, name: 'MainDoor' };
-    meet({ ...gate, dir: cell === 1 ? 5 : 1 });
-    tell(shown(ident, { ...gate, dir }));
+    showActor({ ...gate, dir: cell === 1 ? 5 : 1 });
+    deliver(actorMessage(ident, { ...gate, dir }));
     expect(AStart.cur_matx?.[10]?.[10]).toBe(cell);
   });
 });
@@ -612,7 +627,7 @@ test('the looks of custom NPCs can arrive in several messages, and use pictures 
       row: 0,
     });
 
-  tell(packs, looks(0, 900), looks(0, 901), looks(1, 902), { ...looks(1, 903), param: 1 });
+  deliver(packs, looks(0, 900), looks(0, 901), looks(1, 902), { ...looks(1, 903), param: 1 });
   expect(Config.g_DiyNPCList.map(({ Index }) => Index)).toEqual([901, 902]);
   expect(dress(902)).toMatchObject({ file: 'ownnpc', frames: ['000020', '000021'] });
 });

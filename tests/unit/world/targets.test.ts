@@ -21,7 +21,7 @@ import {
   resetLockID,
   targetRules,
 } from '../../../src/world/registry/targets';
-import { actor, enter, meet, OWN, tell, useWorld } from './living';
+import { actor, createOwnActor, deliver, OWN, showActor, useWorld } from './living';
 
 useWorld();
 
@@ -30,15 +30,15 @@ const HERE = { x: 20, y: 20 };
 const RIGHT = 2;
 
 beforeEach(() => {
-  enter();
+  createOwnActor();
   Config.g_boNoAcrossMon = true;
 });
 
 describe('search for a target', () => {
   test('the nearest monster within range is found, and of several equally near ones the last in the list', () => {
-    meet({ x: 23, y: 20 });
-    meet({ id: 8, x: 20, y: 17 });
-    meet({ id: 9, x: 20, y: 26 });
+    showActor({ x: 23, y: 20 });
+    showActor({ id: 8, x: 20, y: 17 });
+    showActor({ id: 9, x: 20, y: 26 });
     expect(findlateobject(HERE, 8)?.id).toBe(8);
     expect(findlateobject(HERE, 2)).toBeNull();
   });
@@ -50,14 +50,14 @@ describe('search for a target', () => {
     ['a search for monsters finds captains, although they count as players', { hum: { wRace: 150 } }, true],
     ['a search for monsters finds an ordinary monster', {}, true],
   ])('%s', (_case, facts, isFound = false) => {
-    meet({ x: 21, y: 20, ...facts });
+    showActor({ x: 21, y: 20, ...facts });
     expect(findlateobject(HERE, 8) !== null).toBe(isFound);
   });
 
   test('automatic fighting skips the monsters that the player has excluded', () => {
     setSaveData('AllMonsterList', JSON.stringify([{ monsterName: '山羊', isExclude: true }]));
     setMonsterList();
-    meet({ x: 21, y: 20, name: '山羊' });
+    showActor({ x: 21, y: 20, name: '山羊' });
     expect(findlateobject(HERE, 8)?.id).toBe(7);
     Config.autohookstate = true;
     expect(findlateobject(HERE, 8)).toBeNull();
@@ -65,7 +65,7 @@ describe('search for a target', () => {
   });
 
   test('a search straight ahead finds a monster only in that direction and within range', () => {
-    meet({ x: 22, y: 20 });
+    showActor({ x: 22, y: 20 });
     const own = actor(OWN);
     own.cur_dir = RIGHT;
     expect([getStormObject(own, HERE, 2)?.id, getStormObject(own, HERE, 1)]).toEqual([7, null]);
@@ -79,7 +79,7 @@ describe('search for a target', () => {
       [7, 21],
       [8, 22],
     ] as const)
-      meet({ id, x, y: 20 });
+      showActor({ id, x, y: 20 });
     const next = () => findlateobject1(HERE, 9)?.id;
     expect([next(), next(), next(), next()]).toEqual([7, 8, 9, 7]);
     resetLockID();
@@ -100,7 +100,7 @@ describe('search for a target', () => {
     ],
   ])('%s', (_case, name, own, isFound) => {
     actor(OWN).labels?.changename(own);
-    meet({ x: 21, y: 20, name });
+    showActor({ x: 21, y: 20, name });
     expect([findlateobject1(HERE, 9), findlateobject(HERE, 8)].map((one) => one !== null)).toEqual([isFound, isFound]);
   });
 
@@ -111,8 +111,8 @@ describe('search for a target', () => {
     ['[师徒攻击]', true],
   ])('in attack mode %s, the husband of the player is a target: %s', (mode, isFound) => {
     Config.G_att_type = mode;
-    meet({ x: 21, y: 20, hum: {}, name: '路人\\青云的老公' });
-    meet({ id: 8, x: 22, y: 20 });
+    showActor({ x: 21, y: 20, hum: {}, name: '路人\\青云的老公' });
+    showActor({ id: 8, x: 22, y: 20 });
     expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
     expect(findlateobject1(HERE, 9, MONSTER)?.id).toBe(8);
   });
@@ -129,7 +129,7 @@ test.each([
   Config.G_att_type = '[组队攻击]';
   vi.spyOn(targetRules, 'team').mockReturnValue(['青云']);
   actor(OWN).labels?.changename('战神');
-  meet({ x: 21, y: 20, hum: {}, name });
+  showActor({ x: 21, y: 20, hum: {}, name });
   expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
 });
 
@@ -140,7 +140,7 @@ test.each([
 ])('in the attack mode for guilds, %s', (_case, name, isFound) => {
   Config.G_att_type = '[行会攻击]';
   actor(OWN).labels?.changename('战神\\听风阁[掌门人]');
-  meet({ x: 21, y: 20, hum: {}, name });
+  showActor({ x: 21, y: 20, hum: {}, name });
   expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
 });
 
@@ -158,7 +158,7 @@ describe('actors in the way', () => {
     ['a run is not free where the player may not run through monsters', { steps: 2 }, {}, false],
     ['a step of four cells is never free', { steps: 4, dir: 6 }, {}, false],
   ])('%s', (_case, { dir = RIGHT, steps, runs }, config, isFree) => {
-    meet({ x: 21, y: 20 });
+    showActor({ x: 21, y: 20 });
     Object.assign(Config, config);
     expect(hasobstacle(HERE, dir, steps, runs)).toBe(isFree);
   });
@@ -169,10 +169,10 @@ describe('actors in the way', () => {
     ['NPCs', 'tag', { race: 50, look: 1 }],
   ])('each map says whether the player may run through %s', (_case, field, facts) => {
     const isFree = (fields: object) => {
-      tell(packet(SM.MAPDESCRIPTION, { ...fields, text: '青溪镇' }));
+      deliver(packet(SM.MAPDESCRIPTION, { ...fields, text: '青溪镇' }));
       return hasobstacle(HERE, RIGHT, 2);
     };
-    meet({ x: 21, y: 20, ...facts });
+    showActor({ x: 21, y: 20, ...facts });
     expect([isFree({ [field]: 1 }), isFree({ record: 1, param: 1, tag: 1, [field]: 0 })]).toEqual([true, false]);
   });
 
@@ -188,14 +188,14 @@ describe('actors in the way', () => {
     ['a monster blocks a ride, even where the player may run through monsters', 4, { g_boNoAcrossMon: false }, true],
     ['a monster does not block a walk into a safe zone, if the server allows that', 2, { g_boIsSafeRun: true }, false],
   ])('%s', (_case, stepState, config, isBlocked) => {
-    meet({ x: 21, y: 20 });
+    showActor({ x: 21, y: 20 });
     Mapdata.safeZone = [['3', '21', '20', '0', '0']];
     Object.assign(Config, config);
     expect(has2obstacle(HERE, RIGHT, stepState)).toBe(isBlocked);
   });
 
   test('a dead monster blocks no cell, and a walking one blocks the cell to which it walks', () => {
-    const monster = meet({ x: 21, y: 20 });
+    const monster = showActor({ x: 21, y: 20 });
     expect(hasobstacleID(HERE, RIGHT)).toBe(monster);
     monster.is_die = true;
     expect([hasobstacleID(HERE, RIGHT), hasobstacle(HERE, RIGHT, 1)]).toEqual([null, true]);
@@ -221,7 +221,7 @@ test.each([
 test('the shown position is updated as soon as the safe zones have arrived', () => {
   const safe: boolean[] = [];
   EventMgr.addEventListener('UPDATEPOS', () => safe.push(is_in_safezone(HERE)));
-  tell(packet(SM.SAFEPOINT, { bytes: deflate(new TextEncoder().encode('3\t20\t20\t0\t2')) }));
+  deliver(packet(SM.SAFEPOINT, { bytes: deflate(new TextEncoder().encode('3\t20\t20\t0\t2')) }));
   expect(safe).toEqual([true]);
 });
 
@@ -237,7 +237,7 @@ describe('a tap', () => {
     Object.assign(Config.GlobalCfglist, settings);
     const heard = vi.fn();
     EventMgr.addEventListener('ClickNPC', heard);
-    const target = meet({ x: 21, y: 20, ...facts }, ident);
+    const target = showActor({ x: 21, y: 20, ...facts }, ident);
     vi.spyOn(target.parts.sp, 'contains').mockReturnValue(true);
     const point = target.node.toWorld({ x: 0, y: 10 });
     expect(clickNPC(1, point, { x: 0, y: 0 })).toBe(type);
@@ -247,7 +247,7 @@ describe('a tap', () => {
   test('on the sign of a stall selects the owner of the stall', () => {
     const heard = vi.fn();
     EventMgr.addEventListener('ClickNPC', heard);
-    const owner = meet({ x: 21, y: 20, hum: { boShopStall: 1 } });
+    const owner = showActor({ x: 21, y: 20, hum: { boShopStall: 1 } });
     const sign = director.scene?.all(Sprite).find(({ node }) => node.name === 'stalls')?.node;
     sign?.setSize(82, 24);
     const middle = sign?.toWorld() ?? { x: 0, y: 0 };
