@@ -17,10 +17,10 @@ import { tagLayers } from '../../src/engine/text/tag-layer';
 import { colourOf } from '../../src/engine/text/text-look';
 
 /** Draws the text of a tag as a mesh of its own. */
-function letters({ text, color }: TextTag) {
-  const found = layLetters(text, { size: 14, outline: 1 });
-  const sheet = found[0]?.glyph.sheet;
-  const quads = found.map(({ glyph, x, y }) => [x, y, x + glyph.width, y + glyph.height] as const);
+function textMesh({ text, color }: TextTag) {
+  const letters = layLetters(text, { size: 14, outline: 1 });
+  const sheet = letters[0]?.glyph.sheet;
+  const quads = letters.map(({ glyph, x, y }) => [x, y, x + glyph.width, y + glyph.height] as const);
   const corners = quads.flatMap(([left, top, right, bottom]) => [left, top, right, top, right, bottom, left, bottom]);
   const geometry = new MeshGeometry({
     positions: new Float32Array(corners),
@@ -79,7 +79,7 @@ export class BareScene {
   private readonly newcomers = { sprites: new Container(), labels: new Container() };
   private readonly labels: BitmapText[] = [];
   /** For each layer or masked part of the client's scene, the container of its copies. */
-  private readonly apart = new Map<Container, Container>();
+  private readonly containers = new Map<Container, Container>();
   private readonly layers: ReadonlySet<Container>;
 
   constructor(
@@ -99,16 +99,16 @@ export class BareScene {
     const isMasked = mask instanceof Graphics;
     let target = into;
     if (this.layers.has(view) || isMasked) {
-      target = this.apart.get(view) ?? into.addChild(new Container());
-      if (isMasked && !this.apart.has(view)) {
+      target = this.containers.get(view) ?? into.addChild(new Container());
+      if (isMasked && !this.containers.has(view)) {
         const shape = target.addChild(new Graphics(mask.context));
         shape.setFromMatrix(mask.worldTransform);
         target.mask = shape;
       }
-      this.apart.set(view, target);
+      this.containers.set(view, target);
     }
-    const isTags = view instanceof Mesh && !(view.geometry instanceof MeshGeometry);
-    if (isLeaf(view) && !isTags && view.renderable && view !== view.parent?.mask) found(view, target);
+    const isTagLayer = view instanceof Mesh && !(view.geometry instanceof MeshGeometry);
+    if (isLeaf(view) && !isTagLayer && view.renderable && view !== view.parent?.mask) found(view, target);
     for (const child of view.children) this.visit(child, target, found);
   }
 
@@ -119,31 +119,30 @@ export class BareScene {
     this.pairs.set(view, { real: view, bare });
   }
 
-  private newTags() {
+  /** The steps that copy the client's new tags into this scene. */
+  private newTags(): (() => void)[] {
     return [...tagLayers].flatMap((layer) =>
       ([...layer.tags] as Tag[])
         .filter((tag) => !this.tags.has(tag))
-        .map((tag) => () => this.addTag(tag, this.apart.get(layer.node.view) ?? this.root)),
+        .map((tag) => () => this.addTag(tag, this.containers.get(layer.node.view) ?? this.root)),
     );
   }
 
   /** The client draws all tags of a layer in one mesh. Here each text and each bar is a picture of its own. */
   private addTag(tag: Tag, into: Container) {
     if (!tag.visible || (tag instanceof TextTag && !tag.text)) return;
-    const parts =
-      tag instanceof TextTag
-        ? [letters(tag)]
-        : tag instanceof BarTag
-          ? tag.shares
-              .filter((share) => share > 0)
-              .map(() => new Sprite({ texture: Texture.WHITE, width: 34, height: 4 }))
-          : [];
+    const parts: Container[] = [];
+    if (tag instanceof TextTag) parts.push(textMesh(tag));
+    if (tag instanceof BarTag) {
+      for (const share of tag.shares)
+        if (share > 0) parts.push(new Sprite({ texture: Texture.WHITE, width: 34, height: 4 }));
+    }
     for (const bare of parts) into.addChild(bare);
     this.tags.set(tag, parts);
   }
 
   /** Adds a sprite with a label. */
-  welcome(texture: Texture, x: number, y: number, text: string) {
+  addNewcomer(texture: Texture, x: number, y: number, text: string) {
     this.newcomers.sprites.addChild(new Sprite({ texture, x, y }));
     const style = { fontFamily: UI_FONT, fontSize: 14, fill: 0xffffff };
     this.labels.push(this.newcomers.labels.addChild(new BitmapText({ text, style, x, y })));

@@ -26,7 +26,7 @@ interface Member {
   isPlayer: boolean;
 }
 
-const kinds = Object.values(monsters);
+const monsterKinds = Object.values(monsters);
 
 /** People and monsters who stand close together, as on the square before a siege. */
 export class Crowd {
@@ -39,15 +39,15 @@ export class Crowd {
   /** All come with one burst of messages. */
   arrive(count: number) {
     for (let i = 0; i < count; i++) {
-      const member = this.make(this.members.length);
+      const member = this.createMember(this.members.length);
       this.members.push(member);
       show(member, SM.TURN);
     }
   }
 
-  private make(index: number): Member {
+  private createMember(index: number): Member {
     const isPlayer = index % 3 === 0;
-    const kind = kinds[index % kinds.length];
+    const kind = monsterKinds[index % monsterKinds.length];
     const sex = index % 2;
     const look = isPlayer
       ? playerLook({ sex, job: index % 3, dress: index % 5, weapon: index % 4 })
@@ -74,20 +74,19 @@ export class Crowd {
 
   /** Each member strikes and is struck once a second. Each player also casts a spell every two seconds. */
   fight(frame: number) {
-    const turn = (step: number) => this.members.filter((_member, index) => index % step === frame % step);
-    for (const { id, x, y, dir } of turn(SECOND)) {
-      GameMessage.onhandlmsg(new Message(SM.HIT, id, x, y, dir));
+    /** The members whose turn it is in this frame, if each has one turn in so many frames. */
+    const inTurn = (interval: number) => this.members.filter((_member, index) => index % interval === frame % interval);
+    const fighters = inTurn(SECOND);
+    for (const { id, x, y, dir } of fighters) GameMessage.onhandlmsg(new Message(SM.HIT, id, x, y, dir));
+    const casters = inTurn(2 * SECOND).filter(({ isPlayer }) => isPlayer);
+    for (const { id, x, y } of casters) {
+      const casterAndCell = { record: id, param: x + 2, tag: y + 1 };
+      deliver(tell('SPELL', { ...casterAndCell, series: FIREBALL.effect, body: `${_MAKELONG(FIREBALL.id, 0)}` }));
+      const targetId = this.members[(id * 7) % this.members.length]?.id ?? 0;
+      const body = { feature: 0, status: targetId };
+      deliver(tell('MAGICFIRE', { ...casterAndCell, series: _MAKEWORD(1, FIREBALL.effect), body }));
     }
-    for (const { id, x, y } of turn(2 * SECOND).filter(({ isPlayer }) => isPlayer)) {
-      const target = { record: id, param: x + 2, tag: y + 1 };
-      const say = ({ ident, record, param, tag, series, body }: Packet) =>
-        GameMessage.onhandlmsg(new Message(ident, record, param, tag, series, body));
-      say(tell('SPELL', { ...target, series: FIREBALL.effect, body: `${_MAKELONG(FIREBALL.id, 0)}` }));
-      const status = this.members[(id * 7) % this.members.length]?.id ?? 0;
-      say(tell('MAGICFIRE', { ...target, series: _MAKEWORD(1, FIREBALL.effect), body: { feature: 0, status } }));
-    }
-    const struck = turn(SECOND);
-    for (const blow of this.blowsOn(struck)) GameMessage.onhandlmsg(blow);
+    for (const blow of this.blowsOn(fighters)) GameMessage.onhandlmsg(blow);
   }
 
   /** Removes the members who came last. */
@@ -107,6 +106,10 @@ export class Crowd {
       return new Message(SM.STRUCK, id, 25, 0, 0, tell('STRUCK', { body: health }).body);
     });
   }
+}
+
+function deliver({ ident, record, param, tag, series, body }: Packet) {
+  GameMessage.onhandlmsg(new Message(ident, record, param, tag, series, body));
 }
 
 function show({ id, x, y, dir, body }: Member, ident: number) {

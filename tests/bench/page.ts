@@ -21,12 +21,13 @@ import { lap } from './stopwatch';
 declare const game: { app: App };
 const { app } = game;
 
-const FRAME = 1000 / 60;
+const FRAME_TIME = 1000 / 60;
 /** After so many frames in a row without a download, all files have loaded. */
-const QUIET = 60;
+const QUIET_FRAMES = 60;
+/** How often some of the actors take a step, in frames. */
 const STEP_FRAMES = 45;
 /** Milliseconds after which the pool destroys unused nodes. */
-const LONG = 150_000;
+const POOL_TIMEOUT = 150_000;
 const NEWCOMERS = 200;
 /** How often each comparison is made. */
 const ROUNDS = { frame: 8, fight: 4, arrival: 3, blows: 15 };
@@ -45,36 +46,38 @@ for (const name of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'draw
     },
   });
 }
+/** Returns the number of draw calls that `run` makes. */
 const drawsOf = (run: () => void) => {
   draws = 0;
   run();
   return draws;
 };
 
-let loading = 0;
-const load = window.fetch;
+let downloads = 0;
+const originalFetch = window.fetch;
 window.fetch = async (...request) => {
-  loading += 1;
+  downloads += 1;
   try {
-    return await load(...request);
+    return await originalFetch(...request);
   } finally {
-    loading -= 1;
+    downloads -= 1;
   }
 };
 
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
-const hand = new HandClock(Date.now());
-const step = app.step.bind(app);
+const gameClock = new HandClock(Date.now());
+const originalStep = app.step.bind(app);
 let frames = 0;
 
 /** Each frame advances the game's time by the same amount, however long this machine takes for it. */
 function frame() {
   frames += 1;
-  hand.advance(FRAME);
-  step();
+  gameClock.advance(FRAME_TIME);
+  originalStep();
 }
 
-async function begin() {
+/** Waits until the player is in the world, then stops the game, so that only `frame` advances it. */
+async function takeControl() {
   while (!ObjectRole.own || !ObjectManage.isStartHB) await pause(100);
   // The process that controls this page receives every console message, which takes time.
   console.log = () => {};
@@ -85,12 +88,12 @@ async function begin() {
   // In the real game, the start-up stores this file.
   storage.set('sound_json', await (await fetch(`${resourcesMgr.httpUrl}json/sound.json`)).text());
   audioManager.init(new Node('sound').add(AudioSource));
-  hand.advance(clock.monotonic());
-  useClock(hand);
+  gameClock.advance(clock.monotonic());
+  useClock(gameClock);
   // All draw calls are made, but no pixels are painted: only the processor's time is measured, not the graphics card's.
   gl?.enable(gl.RASTERIZER_DISCARD);
   app.step = () => {};
-  step();
+  originalStep();
   return new Crowd(ObjectRole.own.grid);
 }
 
@@ -102,28 +105,40 @@ function copyScreen() {
 }
 const draw = ({ root }: BareScene) => app.renderer.render({ container: root });
 
+/** Times how long the bare scene takes to change as the client has just changed, then to do `more`, and to draw. */
+function lapBare(name: string, bare: BareScene, more = () => {}) {
+  const changes = bare.changes();
+  lap(`bare ${name}`, () => {
+    for (const change of changes) change();
+    more();
+    draw(bare);
+  });
+}
+
 /** Adds an actor to the bare scene. He looks like the client's actor `index`. */
-function welcome(bare: BareScene, index: number) {
+function addNewcomer(bare: BareScene, index: number) {
   const { parts, labels } = object_list[index] ?? {};
   const texture = parts?.sp.shown?.frame.texture;
-  if (texture) bare.welcome(texture, 40 + ((index * 37) % 1000), 40 + ((index * 61) % 500), labels?.text ?? '');
+  if (texture) bare.addNewcomer(texture, 40 + ((index * 37) % 1000), 40 + ((index * 61) % 500), labels?.text ?? '');
 }
 
 async function run() {
-  const crowd = await begin();
+  const crowd = await takeControl();
+  /** Every fifth actor takes a step if it is time for one. */
   const walk = () => {
     if (frames % STEP_FRAMES === 0) crowd.walk(crowd.members.filter((_member, index) => index % 5 === 0));
   };
   /** Runs until all pictures have loaded, also those for the next steps. */
   const settle = async () => {
-    for (let quiet = 0; quiet < QUIET; quiet++) {
+    for (let quiet = 0; quiet < QUIET_FRAMES; quiet++) {
       walk();
       lap('settling', frame);
       await pause(0);
-      if (loading > 0) quiet = 0;
+      if (downloads > 0) quiet = 0;
     }
   };
 
+  // The first actors arrive, and their pictures load.
   crowd.arrive(100);
   for (let i = 0; i < 110; i++) {
     lap('cold arrival', frame);
@@ -131,11 +146,12 @@ async function run() {
   }
   await settle();
 
+  // Many actors arrive at once.
   for (let round = 0; round < ROUNDS.arrival; round++) {
     if (round > 0) {
       crowd.leave(NEWCOMERS);
       // Empties the pool, so that the next newcomers need new nodes.
-      hand.advance(LONG);
+      gameClock.advance(POOL_TIMEOUT);
       nodePool.clearNodeHandler();
       await settle();
     }
@@ -144,12 +160,7 @@ async function run() {
     crowd.arrive(NEWCOMERS);
     for (let i = 0; i < NEWCOMERS; i++) {
       lap(`arrival ${round}`, frame);
-      const changes = bare.changes();
-      lap(`bare arrival ${round}`, () => {
-        for (const change of changes) change();
-        welcome(bare, i % known);
-        draw(bare);
-      });
+      lapBare(`arrival ${round}`, bare, () => addNewcomer(bare, i % known));
       await pause(0);
     }
   }
@@ -157,31 +168,24 @@ async function run() {
 
   const bare = copyScreen();
   const counts = { bare: drawsOf(() => draw(bare)), real: drawsOf(frame) };
-  // Client and bare scene take turns, so that other load on this machine slows down both.
+  // Some actors walk. Client and bare scene take turns, so that other load on this machine slows down both.
   for (let i = 0; i < ROUNDS.frame * ROUND_FRAMES; i++) {
     walk();
     // The first frame after a pause is slower, since the processor's caches are cold. It doesn't count.
     const name = i % 10 === 0 ? 'after a pause' : `frame ${Math.floor(i / ROUND_FRAMES)}`;
     lap(name, frame);
-    const changes = bare.changes();
-    lap(`bare ${name}`, () => {
-      for (const change of changes) change();
-      draw(bare);
-    });
+    lapBare(name, bare);
     if (i % 10 === 9) await pause(0);
   }
 
+  // All actors fight.
   for (let i = -2 * ROUND_FRAMES; i < ROUNDS.fight * ROUND_FRAMES; i++) {
     // The first two rounds load what the fight needs.
     const name = i < 0 ? 'fight begins' : `fight ${Math.floor(i / ROUND_FRAMES)}`;
     walk();
     crowd.fight(frames);
     lap(name, frame);
-    const changes = bare.changes();
-    lap(`bare ${name}`, () => {
-      for (const change of changes) change();
-      draw(bare);
-    });
+    lapBare(name, bare);
     if (i < 0 || i % 10 === 9) await pause(0);
   }
 
@@ -191,7 +195,8 @@ async function run() {
     lap('map moves', frame);
   }
 
-  for (let i = 0; i < NEWCOMERS; i++) welcome(bare, i);
+  // Many actors are struck in one frame. In the bare scene, as many labels change.
+  for (let i = 0; i < NEWCOMERS; i++) addNewcomer(bare, i);
   for (let round = 0; round < ROUNDS.blows; round++) {
     for (let i = 0; i < 50; i++) frame();
     for (const change of bare.changes()) change();
@@ -202,13 +207,8 @@ async function run() {
       for (const blow of blows) GameMessage.onhandlmsg(blow);
       frame();
     });
-    const changes = bare.changes();
     const texts = crowd.members.slice(0, NEWCOMERS).map((_member, index) => `${100 + ((7 * round + index) % 700)}/900`);
-    lap(`bare blows ${round}`, () => {
-      for (const change of changes) change();
-      bare.relabel(texts);
-      draw(bare);
-    });
+    lapBare(`blows ${round}`, bare, () => bare.relabel(texts));
   }
 
   // The game goes on by itself for the screenshot at the end.

@@ -11,10 +11,11 @@ declare const bench: Bench;
 const PICTURES = '.cache/screenshots';
 
 const mean = (numbers: readonly number[]) => numbers.reduce((sum, number) => sum + number, 0) / numbers.length;
-const share = (part: number) => (numbers: readonly number[]) =>
-  [...numbers].sort((a, b) => a - b)[Math.floor(numbers.length * part)] ?? 0;
-const median = share(0.5);
-const slowest = share(0.95);
+/** The number that is greater than this share of all numbers. */
+const quantile = (numbers: readonly number[], share: number) =>
+  [...numbers].sort((a, b) => a - b)[Math.floor(numbers.length * share)] ?? 0;
+const median = (numbers: readonly number[]) => quantile(numbers, 0.5);
+const slowest = (numbers: readonly number[]) => quantile(numbers, 0.95);
 
 const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' });
 process.env['VITE_RESOURCE_URL'] = sandbox.url;
@@ -51,13 +52,20 @@ try {
    * Compares client and bare scene round by round. Both did the same work right after each other, so other load on the
    * machine slowed down both.
    */
-  const compare = (what: string, goal: number, lap: keyof typeof rounds, of: (times: readonly number[]) => number) => {
-    const pairs = Array.from({ length: rounds[lap] }, (_none, round) => {
-      const [real, bare] = [`${lap} ${round}`, `bare ${lap} ${round}`].map((name) => of(timesOf(name)));
-      return { real: real ?? 0, bare: bare ?? 1 };
-    });
-    const times = (['real', 'bare'] as const).map((side) => ms(median(pairs.map((pair) => pair[side]))));
-    line(what, median(pairs.map(({ real, bare }) => real / bare)), goal, times.join(' to '));
+  const compare = (
+    what: string,
+    goal: number,
+    lap: keyof typeof rounds,
+    average: (times: readonly number[]) => number,
+  ) => {
+    const pairs = Array.from({ length: rounds[lap] }, (_none, round) => ({
+      real: average(timesOf(`${lap} ${round}`)),
+      bare: average(timesOf(`bare ${lap} ${round}`)),
+    }));
+    const ratio = median(pairs.map(({ real, bare }) => real / bare));
+    const realTime = median(pairs.map(({ real }) => real));
+    const bareTime = median(pairs.map(({ bare }) => bare));
+    line(what, ratio, goal, `${ms(realTime)} to ${ms(bareTime)}`);
   };
 
   console.log(`${actors} actors, ${pictures} pictures; the same in a bare scene of the drawing library`);
@@ -67,11 +75,9 @@ try {
   compare('A frame while 200 arrive, ratio', 1.5, 'arrival', mean);
   compare('The slowest twentieth of these frames, ratio', 1.5, 'arrival', slowest);
   compare('200 blows in one frame, ratio to 200 changed labels', 1.5, 'blows', mean);
-  const others = [
-    ['while the map moves', median(timesOf('map moves'))],
-    ['the longest while the first 100 load', Math.max(...timesOf('cold arrival'))],
-  ] as const;
-  console.log(`Besides: ${others.map(([what, time]) => `${what} ${ms(time)}`).join(', ')}.`);
+  const mapTime = ms(median(timesOf('map moves')));
+  const loadTime = ms(Math.max(...timesOf('cold arrival')));
+  console.log(`Besides: while the map moves ${mapTime}, the longest while the first 100 load ${loadTime}.`);
 } finally {
   await browser.close();
   await server.close();

@@ -11,6 +11,7 @@ export function lap(name: string, run: () => void) {
 
 interface TraceEvent {
   name: string;
+  /** Kind of the event. Marks have an `I`. */
   ph: string;
   /** Processor time that the event's thread has used until now, in microseconds. */
   tts?: number;

@@ -39,20 +39,22 @@ export const placeOf = async (page: Page | Frame, path: string) =>
   }, path);
 
 /** Where the last click was, in pixels of the page. */
-let clicked = { x: 0, y: 0 };
+let lastClick = { x: 0, y: 0 };
 
 /** Clicks in the middle of a node, as a person would. */
 export async function click(page: Page | Frame, path: string) {
   await untilShown(page, path);
   const { x, y } = await placeOf(page, path);
   // A button that has just appeared under the mouse ignores a quick second click.
-  if (Math.hypot(x - clicked.x, y - clicked.y) < 30) await page.waitForTimeout(450);
+  if (Math.hypot(x - lastClick.x, y - lastClick.y) < 30) await page.waitForTimeout(450);
+  // The node may have moved meanwhile.
   const place = await placeOf(page, path);
-  clicked = place;
+  lastClick = place;
   const isFrame = 'frameElement' in page;
-  const box = isFrame && (await (await page.frameElement()).boundingBox());
+  const frameBox = isFrame ? await (await page.frameElement()).boundingBox() : null;
+  const { x: left, y: top } = frameBox ?? { x: 0, y: 0 };
   const { mouse } = isFrame ? page.page() : page;
-  await mouse.click(place.x + (box ? box.x : 0), place.y + (box ? box.y : 0), { delay: 50 });
+  await mouse.click(left + place.x, top + place.y, { delay: 50 });
 }
 
 export type Place = { x: number; y: number };

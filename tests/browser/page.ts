@@ -45,10 +45,12 @@ export async function shareOfColour(
       if (!g) return 0;
       g.drawImage(bitmap, 0, 0);
       const pixels = g.getImageData(0, 0, bitmap.width, bitmap.height).data;
-      let near = 0;
-      for (let i = 0; i < pixels.length; i += 4)
-        if (wanted.every((part, index) => Math.abs((pixels[i + index] ?? 0) - part) < 24)) near++;
-      return near / (pixels.length / 4);
+      let matches = 0;
+      for (let i = 0; i < pixels.length; i += 4) {
+        const isMatch = wanted.every((part, index) => Math.abs((pixels[i + index] ?? 0) - part) < 24);
+        if (isMatch) matches += 1;
+      }
+      return matches / (pixels.length / 4);
     },
     [image, colour] as const,
   );

@@ -3,6 +3,7 @@ import { encodeSkeleton } from '../../sandbox/art/world/skeleton/encode';
 
 const PICTURE = { width: 128, height: 64 };
 
+/** The scarf is a mesh of five rows, with a left and a right corner each. */
 const rows = [0, 1, 2, 3, 4];
 
 /** A man whose arm swings and whose scarf bends. Arm and scarf are stored rotated in the picture. */
@@ -43,6 +44,7 @@ const man = {
                   name: 'scarf',
                   vertices: rows.flatMap((row) => [-6, row * 15, 6, row * 15]),
                   uvs: rows.flatMap((row) => [0, row / 4, 1, row / 4]),
+                  // Two triangles between each row and the one before.
                   triangles: rows.slice(1).flatMap((row) => [-2, -1, 0, -1, 0, 1].map((corner) => row * 2 + corner)),
                 },
               ],
@@ -74,7 +76,10 @@ const man = {
                 {
                   duration: 12,
                   tweenEasing: 0,
-                  vertices: rows.flatMap((row) => [0, 0].flatMap(() => [Math.min(0, (2 - row) * 20), 0])),
+                  vertices: rows.flatMap((row) => {
+                    const dx = Math.min(0, (2 - row) * 20);
+                    return [dx, 0, dx, 0];
+                  }),
                 },
                 { duration: 0 },
               ],

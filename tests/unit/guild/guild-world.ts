@@ -38,13 +38,13 @@ export function useGuild() {
 /** Red lines of the game log. */
 export const logged: string[] = [];
 
-const nodeAt = (path: string) => {
-  const found = path
-    .split('/')
-    .reduce<Node | null | undefined>((node, name) => node?.descendant(name), stage.canvas.child('UIBox'));
-  if (!found) throw new Error(`no ${path}`);
-  return found;
-};
+/** A node of a window. Each name of the path can lie at any depth below the one before. */
+export function nodeAt(path: string): Node {
+  let node = stage.canvas.child('UIBox');
+  for (const name of path.split('/')) node = node?.descendant(name) ?? null;
+  if (!node) throw new Error(`no ${path}`);
+  return node;
+}
 
 /** Closes the open notice and returns its text. */
 export function readNotice() {
