@@ -14,16 +14,16 @@ import { refresh } from '../../../src/guild/net/refresh';
 import { TAB, TITLE_CHANGE } from '../../../src/guild/net/requests';
 import { asked, connection, deliver, listenTo } from '../items/belongings';
 import { stage } from '../stage';
-import { at, enterGuildWorld, isOpen, logged, readNotice, useGuild } from './guild-world';
+import { enterGuildWorld, isOpen, logged, nodeAt, readNotice, useGuild } from './guild-world';
 
 useGuild();
 
 const MEMBERS = 'GuildWin/memberView/list';
 const turnTo = (tab: number) => {
-  at('GuildWin/tabBarButton').need(ToggleGroup).selectedIndex = tab;
+  nodeAt('GuildWin/tabBarButton').need(ToggleGroup).selectedIndex = tab;
 };
 const type = (path: string, text: string) => {
-  at(path).need(EditBox).text = text;
+  nodeAt(path).need(EditBox).text = text;
 };
 
 test('a second press while the guild list loads does not cancel it, and the next press closes it', () => {
@@ -146,7 +146,7 @@ test('with the filter for online leaders, the player applies to the tapped guild
   away.world.leave(away.player);
   ask(CM.OPENNEWGUILDDLG);
   settle();
-  at('GuildWorldWin/onlyOl').need(Toggle).isChecked = true;
+  nodeAt('GuildWorldWin/onlyOl').need(Toggle).isChecked = true;
   // An application that could not be sent can be made again.
   for (const [isOpen, operation] of [
     [false, '申请'],
@@ -167,7 +167,7 @@ test('a player who applied or was dismissed during a lost connection can apply t
   const operation = () => rows('GuildWorldWin/list')[0]?.[4];
   ask(CM.OPENNEWGUILDDLG);
   settle();
-  at('GuildWorldWin/list/applyButtonNode').get(Button)?.clicked?.();
+  nodeAt('GuildWorldWin/list/applyButtonNode').get(Button)?.clicked?.();
   cut();
   settle();
   expect(operation()).toBe('申请');
@@ -203,7 +203,7 @@ test('the guild window shows whether another guild is an ally, is an enemy or as
   press('relationView/cancelfollowBtn');
   expect(relation()).toEqual([['2', '听雨楼', '中立']]);
 
-  const box = at('relationView/allowAlliance').need(Toggle);
+  const box = nodeAt('relationView/allowAlliance').need(Toggle);
   for (const [isAllowed, state] of [
     [false, '中立'],
     [true, '申请联盟'],
@@ -219,10 +219,10 @@ test('the guild window shows whether another guild is an ally, is an enemy or as
   other.ask(CM.GUILDOPERATE, { record: 2, text: '青云阁' });
   expect(relation()).toEqual([['2', '听雨楼', '申请联盟']]);
   pick(LIST, 0);
-  expect(at('relationView/allianceNode').active).toBe(true);
+  expect(nodeAt('relationView/allianceNode').active).toBe(true);
   // No row lies under the dialog's buttons, so a second tap on a row neither agrees nor refuses.
   const edge = (node: Node, y: number) => node.toWorld({ x: 0, y }).y;
-  const [list, yes] = [at(LIST), at('relationView/allianceNode/allianceDefine')];
+  const [list, yes] = [nodeAt(LIST), nodeAt('relationView/allianceNode/allianceDefine')];
   expect(edge(yes, yes.top)).toBeLessThan(edge(list, list.bottom));
   press('relationView/allianceNode/allianceDefine');
   expect(rows(LIST).map((row) => row.at(-1))).toEqual(['联盟']);
@@ -275,7 +275,7 @@ test('an open guild tab shows new decisions of others and closes a form that is 
     press('relationView/manageBtn');
     other.ask(CM.GUILDOPERATE, { record, text: '青云阁' });
     settle();
-    return [rows(LIST)[0]?.at(-1), at('relationView/manageNode').active];
+    return [rows(LIST)[0]?.at(-1), nodeAt('relationView/manageNode').active];
   });
   expect(outcomes).toEqual([
     ['联盟', false],
@@ -319,17 +319,17 @@ test('a player with just enough gold founds a guild with the settings of the for
   press('GuildWorldWin/createBtn');
   press('createNode/levelLimit');
   pick('GuildWorldWin/ComBoBox/scroll', 1);
-  at('createNode/checkAutoAgree').need(Toggle).isChecked = true;
+  nodeAt('createNode/checkAutoAgree').need(Toggle).isChecked = true;
   type('createNode/guildNameEdit', '青云阁');
   type('createNode/guildNotice', '第一;第二');
   // Without a connection the form stays as it is.
   connection.isOpen = false;
   press('createNode/CreatGuildBtn');
   connection.isOpen = true;
-  at('createNode/CreatGuildBtn').get(Button)?.clicked?.();
+  nodeAt('createNode/CreatGuildBtn').get(Button)?.clicked?.();
   expect(asked.map((request) => request.text())).toEqual(['青云阁\u0001第一；第二']);
   settle();
-  expect([readNotice(), at('summary/guildNotic').get(Label)?.text]).toEqual(['行会建立成功', '第一；第二']);
+  expect([readNotice(), nodeAt('summary/guildNotic').get(Label)?.text]).toEqual(['行会建立成功', '第一；第二']);
   press('summary/guildListBtn');
   settle();
   expect([rows('GuildWorldWin/list')[0]?.[3], Config.G_Guald_HangHui_World_List]).toEqual([
@@ -345,7 +345,7 @@ test('a guild notice keeps its full text when it is saved repeatedly', () => {
     press('summary/noticeEditBtn');
     press('editeNode/CreatGuildBtn');
   }
-  expect(at('summary/guildNotic').get(Label)?.text).toBe('第一；第二\n第三');
+  expect(nodeAt('summary/guildNotic').get(Label)?.text).toBe('第一；第二\n第三');
 });
 
 test('a guild notice that did not reach the server stays in its form and can be sent again', () => {
@@ -353,12 +353,12 @@ test('a guild notice that did not reach the server stays in its form and can be 
   found('青云阁', '第一');
   press('summary/noticeEditBtn');
   type('editeNode/editeGuildNotice', '第二');
-  at('editeNode/CreatGuildBtn').get(Button)?.clicked?.();
+  nodeAt('editeNode/CreatGuildBtn').get(Button)?.clicked?.();
   cut();
   settle();
   press('summary/noticeEditBtn');
   press('editeNode/CreatGuildBtn');
-  expect(at('summary/guildNotic').get(Label)?.text).toBe('第二');
+  expect(nodeAt('summary/guildNotic').get(Label)?.text).toBe('第二');
 });
 
 test('a question about a guild member still means this member after the list was refreshed', () => {
@@ -372,7 +372,7 @@ test('a question about a guild member still means this member after the list was
   refresh(TAB.MEMBERS);
   settle();
   press('memberInfoNode/memberkickBtn');
-  expect(at('memberKickNode/memberKickName').get(Label)?.text).toBe('你确定将焚云子踢出行会？');
+  expect(nodeAt('memberKickNode/memberKickName').get(Label)?.text).toBe('你确定将焚云子踢出行会？');
   press('memberKickNode/define');
   expect(rows(MEMBERS).map(([name]) => name)).toEqual(['青云']);
 
@@ -394,7 +394,7 @@ test.each([
   storage.set('guild_join_guild_name', '别的行会');
   storage.set('guild_join_autoAgree', '1');
   found('青云阁');
-  const box = () => at('editeNode/onlyOl').need(Toggle);
+  const box = () => nodeAt('editeNode/onlyOl').need(Toggle);
   press('summary/noticeEditBtn');
   expect(box().isChecked).toBe(false);
   if (level !== undefined) {
@@ -402,7 +402,7 @@ test.each([
     pick('GuildWin/ComBoBox/scroll', level);
   }
   box().isChecked = isOn;
-  at('editeNode/CreatGuildBtn').get(Button)?.clicked?.();
+  nodeAt('editeNode/CreatGuildBtn').get(Button)?.clicked?.();
   expect(asked.map((request) => request.ident)).toEqual([
     CM.GUILDMANAGERECRUIT,
     CM.GUILDMANAGERECRUIT,
@@ -419,7 +419,7 @@ test.each([
     EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
     settle();
     press('summary/noticeEditBtn');
-    const shown = at('editeNode/levelLimit/word').get(Label)?.text;
+    const shown = nodeAt('editeNode/levelLimit/word').get(Label)?.text;
     expect([box().isChecked, shown]).toEqual([isOn, sent[1] === '80' ? '80级以上' : '不限等级']);
   }
 });
@@ -431,7 +431,7 @@ test('saving the guild notice keeps a minimum level that the form does not offer
   settle();
   for (let time = 0; time < 2; time++) {
     press('summary/noticeEditBtn');
-    expect(at('editeNode/levelLimit/word').get(Label)?.text).toBe('50级以上');
+    expect(nodeAt('editeNode/levelLimit/word').get(Label)?.text).toBe('50级以上');
     press('editeNode/CreatGuildBtn');
   }
   press('summary/guildListBtn');
@@ -534,7 +534,7 @@ test('guild members can be filtered by title, even if one title has no name', ()
   pick('titleContentNode', 2);
   expect(rows('memberView/list').map(([name]) => name)).toEqual(['丙', '丁']);
   press('titleDelNode/define');
-  expect([rows('memberView/list'), at('memberView/empty').get(Label)?.text]).toEqual([[], '请选择一个封号']);
+  expect([rows('memberView/list'), nodeAt('memberView/empty').get(Label)?.text]).toEqual([[], '请选择一个封号']);
 });
 
 const tellTitles = (...titles: string[]) =>
@@ -548,7 +548,7 @@ test('a form for a guild title changes the chosen title, even if the list has ch
   turnTo(1);
   const sent = (path: string) => {
     asked.length = 0;
-    at(path).get(Button)?.clicked?.();
+    nodeAt(path).get(Button)?.clicked?.();
     return asked.filter(({ ident }) => ident === CM.GUILDMANAGEEDIT).map((one) => [one.param, one.tag, one.text()]);
   };
   const open = (form: string) => {
@@ -560,7 +560,7 @@ test('a form for a guild title changes the chosen title, even if the list has ch
   type('editTitleNode/editTitleNum', '5');
   press('editTitleNode/cancel');
   open('editTitleBtn');
-  expect(at('editTitleNode/editTitleNum').need(EditBox).text).toBe('');
+  expect(nodeAt('editTitleNode/editTitleNum').need(EditBox).text).toBe('');
   type('editTitleNode/editTitleName', '左护法');
   tellTitles('会长', '成员', '长老', '护法');
   type('editTitleNode/editTitleNum', '2');
@@ -574,7 +574,7 @@ test('a form for a guild title changes the chosen title, even if the list has ch
   tellTitles('会长', '成员', '长老');
   logged.length = 0;
   for (const form of ['editTitle', 'delTitle']) press(`${form}Btn`);
-  expect([logged, at('editTitleNode').active, at('titleDelNode').active]).toEqual([
+  expect([logged, nodeAt('editTitleNode').active, nodeAt('titleDelNode').active]).toEqual([
     ['请选择一个封号', '请选择一个封号'],
     false,
     false,
@@ -591,7 +591,7 @@ test('the longest names in guild lists do not reach the next column', () => {
   press('summary/guildListBtn');
   settle();
   for (const path of ['GuildWin/applyView/list', 'GuildWorldWin/list']) {
-    const cells = at(path)
+    const cells = nodeAt(path)
       .all(Label)
       .filter(({ node, text }) => text && node.anchorX === 0);
     expect(cells.length).toBeGreaterThan(3);

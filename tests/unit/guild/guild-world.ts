@@ -107,4 +107,3 @@ export function enterGuildWorld() {
 }
 
 export const isOpen = (name: 'GuildWin' | 'GuildWorldWin') => Config.MainScene?.isOpen(name);
-export { nodeAt as at };

@@ -7,7 +7,7 @@ import { GuildWarehouseView, guildWarehouseView } from '../../../src/guild/wareh
 import { CommonClickItem } from '../../../src/items/cells/common-click-item';
 import { item, listenTo } from '../items/belongings';
 import { stage } from '../stage';
-import { at, logged, readNotice, useGuild } from './guild-world';
+import { logged, nodeAt, readNotice, useGuild } from './guild-world';
 
 useGuild();
 
@@ -63,7 +63,7 @@ test('items in the recycle bin return to the guild warehouse, unless the bin was
   tap('grid', 0);
   view.onClickClean();
   stage.run(0.1);
-  at('alert/sure').get(Button)?.clicked?.();
+  nodeAt('alert/sure').get(Button)?.clicked?.();
   view.onClickRecovery();
   expect(names(view.grid)).toEqual(['', '斧', '药']);
 });

@@ -37,19 +37,19 @@ export function enterWorld(seed: string, level = 60) {
   let world = createWorld({ seed, faults, shared });
   const role: Role = { name: '青云', job: 0, sex: 0, level };
   /** Messages on their way to the client. Those on their way to the server are in `asked`. */
-  const answers: Packet[] = [];
+  const messages: Packet[] = [];
   let lastItem = 1_000_000;
-  const send = (answer: Packet | string) => {
-    if (typeof answer !== 'string') answers.push(answer);
+  const send = (message: Packet | string) => {
+    if (typeof message !== 'string') messages.push(message);
   };
   const player = { account: { name: 'test' }, role, macKey: '', cut() {}, send } as Player;
   /**
    * Delivers waiting requests to the server, then waiting messages to the client: all of them, or the first so many. If
    * answers are held back like this, a test can send more requests before they arrive.
    */
-  const exchange = (requestCount = Infinity, answerCount = Infinity) => {
+  const exchange = (requestCount = Infinity, messageCount = Infinity) => {
     for (const request of asked.splice(0, requestCount)) world.answer(player, request);
-    for (const answer of answers.splice(0, answerCount)) deliver(answer);
+    for (const message of messages.splice(0, messageCount)) deliver(message);
   };
   /**
    * Cuts the connection and drops all waiting messages. Then the player logs in again. With `isRestart`, the server is
@@ -65,7 +65,7 @@ export function enterWorld(seed: string, level = 60) {
       world = createWorld({ seed: `${seed} again`, faults, shared: saved.shared, lastItem });
     }
     asked.length = 0;
-    answers.length = 0;
+    messages.length = 0;
     forgetSent();
     forgetRequests();
     world.enter(player);
@@ -79,7 +79,7 @@ export function enterWorld(seed: string, level = 60) {
   world.enter(player);
   world.order({ peace: true, place: { map: 'town' } });
   world.answer(player, received(packet(CM.NOTICE_REPLY)));
-  const people = answers.filter(({ ident }) => ident === SM.TURN);
+  const people = messages.filter(({ ident }) => ident === SM.TURN);
   exchange();
   return {
     get world() {

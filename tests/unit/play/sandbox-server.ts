@@ -19,8 +19,9 @@ const STEP_REQUESTS: readonly number[] = [CM.WALK, CM.RUN, CM.HORSERUN];
 const OWN_POSITION_MESSAGES: readonly number[] = [SM.NEWMAP, SM.CHANGEMAP, SM.SELF_TELEPORT];
 /** The skill's id and its attribute share a field; these bits are the id. */
 const SKILL_BITS = 0x1fff;
-/** In milliseconds, like all times here. */
+/** In milliseconds. */
 const TICK = 100;
+/** In milliseconds. */
 const KEEP_ALIVE_TIME = 2000;
 
 /** The sandbox's world at the other end of a slow connection. */
@@ -37,7 +38,7 @@ export class SandboxServer {
   private readonly player: Player;
   /** Goal of the step that the server is checking. */
   private goal: Cell | null = null;
-  /** Time that has passed, but not yet in the sandbox's world. */
+  /** Milliseconds that have passed, but not yet in the sandbox's world. */
   private pendingTime = 0;
   private cuts = 0;
   /** When the last message on its way arrives. */

@@ -95,8 +95,8 @@ export class Visitor {
       );
       if (!lastSeen) throw new Error(`${id} has gone`);
       const cellAbove = { x: lastSeen.param, y: lastSeen.tag - 1 };
-      const healing = { power: -1000 };
-      this.world.order({ place: cellAbove, hurt: healing });
+      // A negative power heals, so that the player survives.
+      this.world.order({ place: cellAbove, hurt: { power: -1000 } });
       this.ask(CM.HIT, { tag: DIR_Type.DOWN });
     }
   }
