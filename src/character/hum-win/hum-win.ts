@@ -98,7 +98,6 @@ export class HumWin extends GameWindow {
     for (const { doll } of [this.humEquipView, this.humFashionView]) doll.setBodySprite(look.btGender, look.btHair);
     this.userName.text = getPureName(own);
     this.guildName.text = getPureGuildName(own.grildname);
-    this.guildName.node.active = own.grildname !== '';
   }
 
   private showPower(power: number | undefined) {

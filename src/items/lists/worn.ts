@@ -73,6 +73,7 @@ export function updateItems(item: TClientItem) {
   if (former) {
     bag[index] = item;
     EventMgr.raiseEvent('updateItemByIndex', index);
+    EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
     const change = item.Dura - former.Dura;
     if (checkItemCanBreakUp(item) && change !== 0) EventMgr.raiseEvent('item_hint', [item, change]);
   } else if (slot >= 0) {

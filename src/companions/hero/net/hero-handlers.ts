@@ -85,6 +85,7 @@ export const heroHandlers: Handlers = {
   [SM.HEROWEIGHTCHANGED]: ({ record: Weight, param: WearWeight, tag: HandWeight }) => {
     const ability = Config.g_myHero?.m_Abil;
     if (ability) Object.assign(ability, { Weight, WearWeight, HandWeight });
+    updateHeroWindows();
   },
 
   [SM.SENDMYHEROMAGIC]: ({ body: skills }) => {

@@ -1,0 +1,160 @@
+import { openCasket } from '../../../sandbox/character/growing';
+import { heroHolder } from '../../../sandbox/companions/hero-holder';
+import { makeItem, returned } from '../../../sandbox/items/handing';
+import { gainExperience } from '../../../sandbox/play/experience';
+import { learn } from '../../../sandbox/play/learning';
+import { tell } from '../../../sandbox/tell';
+import type { Character } from '../../../sandbox/world/character';
+import { Config } from '../../../src/defs/config';
+import { U_Type } from '../../../src/defs/enums';
+import { CM, SM } from '../../../src/defs/ids';
+import type { ItemSlot } from '../../../src/defs/records/item';
+import { throwOne } from '../../../src/items/cells/throwing';
+import { equipmentItems, moveItemToBackpack, storeItemToWareHouse, toUnloadEquip } from '../../../src/items/item-moves';
+import { delBagItemByName } from '../../../src/items/lists/bag';
+import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
+import { placeOf } from '../../../src/items/lists/item-list';
+import { sendItemRequest } from '../../../src/items/lists/requests-in-flight';
+import { heroTakeOn } from '../../../src/items/net/requests';
+import { packet } from '../../../src/net/message';
+import { send } from '../../../src/net/send';
+import { sendSay } from '../../../src/scene/net/requests';
+import { AddBaiTanItem } from '../../../src/trade/stall/requests';
+import { own, pass, server } from '../play/travel';
+import { Visitor } from '../sandbox/visitor';
+
+const PLAYER = '战神';
+const GUEST = '焚云子';
+const account = 'test';
+
+/** Another player, who stands near by. */
+let guest: Visitor;
+/** The leader of another guild. */
+let rival: Visitor;
+
+const character = () => server.world.realm.actors.get(own().id) as Character;
+const ask = (...request: Parameters<typeof packet>) => send(packet(...request));
+const find = (name: string, count = 1) => server.order({ give: { account, items: { [name]: count } } });
+const latestOrder = () => server.world.realm.shared.auction.orders.at(-1)?.id ?? 0;
+
+function itemIn(list: readonly ItemSlot[], name: string) {
+  const item = list.find((one) => one?.s.Name === name);
+  if (!item) throw new Error(`${name} is not there`);
+  return item;
+}
+const bagItem = (name: string) => itemIn(Config.g_BagItemsList, name);
+
+function putUpForAuction(seller: Visitor, name: string) {
+  const item = seller.all(SM.ADDITEM).find(({ body }) => body.s.Name === name);
+  seller.ask(CM.PUTONTHESHELF, { record: item?.body.MakeIndex ?? 0, param: 1, text: '500|900' });
+}
+
+function findForHero(name: string) {
+  const item = makeItem(server.world.realm, name);
+  character().parts.companions.bag.push(item);
+  character().send(returned(item, heroHolder));
+}
+
+/** Brings the world into the state in which the first news comes. */
+export function prepareNews() {
+  guest = new Visitor(server.world, { name: GUEST, job: 1, sex: 1, level: 40 });
+  rival = new Visitor(server.world, { name: '听雨客', job: 2, sex: 0, level: 40 });
+  server.order({ give: { gold: 50_000, items: { 聚义旗: 1, 玉手镯: 1 } } });
+  rival.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001公告' });
+  putUpForAuction(rival, '玉手镯');
+  ask(CM.PLUSAUCTIONPRICE, { record: latestOrder(), text: '500' });
+  ask(CM.HEROLOGON);
+  send(sendSay('@远程仓库'));
+  pass(1);
+}
+
+type News = Readonly<Record<string, () => unknown>>;
+
+const newsOfPlayer: News = {
+  'a sword is found': () => find('赤炎刀'),
+  'the sword is put on': () => equipmentItems(bagItem('赤炎刀'), U_Type.WEAPON),
+  'the sword is taken off': () => toUnloadEquip(itemIn(Config.g_UserItemList, '赤炎刀'), U_Type.WEAPON),
+  'the sword is stored': () => storeItemToWareHouse(bagItem('赤炎刀')),
+  'the sword is fetched': () => moveItemToBackpack(itemIn(Config.g_StoreItemList, '赤炎刀')),
+  'the sword is thrown away': () => throwOne(bagItem('赤炎刀')),
+  'a jewel is found': () => find('四象玉戒'),
+  'the jewel is put on': () => equipmentItems(bagItem('四象玉戒'), U_Type.JEWELRY4),
+  'a costume is found': () => find('紫霞时装'),
+  'the costume is put on': () => equipmentItems(bagItem('紫霞时装'), U_Type.FASHIONDRESS),
+  'a potion is drunk': () => delBagItemByName('小红药'),
+  'the last potion of its kind is drunk': () => delBagItemByName('大红药'),
+  'the bag is tidied up': () => send(sendSay('@整理包裹')),
+  'the bag gets one more place': () => ask(CM.EXTENDLOCKEDBAGSLOT),
+  'the worn things are nearly broken': () => {
+    for (const [slot, item] of Object.entries(character().items.worn)) {
+      item.dura = 900;
+      character().tellDurability(Number(slot), item);
+    }
+  },
+  'money is found': () => server.order({ give: { account, gold: 1234, ingots: 56, ore: 7 } }),
+  'the player is hurt': () => server.order({ hurt: { account, power: 100 } }),
+  'the player reaches a new level': () => gainExperience(character(), 20_000),
+  'the player gets a title': () => find('青溪勇士'),
+  'the player learns a skill': () => learn(character(), '开天斩'),
+  'the player forgets a skill': () => character().send(tell('DELMAGIC', { record: 95 })),
+  'the jewel casket opens': () => openCasket(character()),
+  'the fashion is hidden': () => ask(CM.SHOWFASHION, { tag: 1 }),
+  'the name gets another colour': () => character().send(tell('CHANGENAMECOLOR', { record: own().id, param: 250 })),
+  'somebody bids more than the player': () => guest.ask(CM.PLUSAUCTIONPRICE, { record: latestOrder(), text: '800' }),
+  'an item is put up for auction': () => putUpForAuction(guest, '玉手镯'),
+  'the player puts an item up for auction': () =>
+    ask(CM.PUTONTHESHELF, { record: bagItem('玉手镯').MakeIndex, param: 1, text: '500|900' }),
+  'somebody buys it': () => rival.ask(CM.AUCTIONBUYOUT, { record: latestOrder() }),
+  'an item is priced for the stall': () => {
+    const item = bagItem('小蓝药');
+    const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
+    sendItemRequest(AddBaiTanItem(item, 500, 1), item, place, { nGold: '500', nType: '1' });
+  },
+  'the connection is lost': () => {
+    server.cut();
+    pass(1);
+  },
+};
+
+const newsOfCompanions: News = {
+  'the hero is hurt': () => character().hero?.suffer(50, undefined, 'poison'),
+  'the hero reaches a new level': () => character().hero?.gain(20_000),
+  'the hero finds a sword': () => findForHero('赤炎刀'),
+  'the hero puts the sword on': () =>
+    sendAndTakeFromHeroBag(
+      itemIn(Config.g_HeroBagItemsList, '赤炎刀'),
+      heroTakeOn(itemIn(Config.g_HeroBagItemsList, '赤炎刀'), U_Type.WEAPON),
+      U_Type.WEAPON,
+    ),
+  'the hero forgets a skill': () => character().send(tell('HERODELMAGIC', { record: 3 })),
+  'a general comes into the first line': () =>
+    ask(CM.HERO_BATTLE_ONOFF, { text: JSON.stringify({ aid: 1, status: 1 }) }),
+  'material for generals is found': () => find('将魂石', 3),
+  'a general reaches a new level': () => ask(CM.ARMY_MATERIAL_LEVEL, { text: JSON.stringify({ aid: 1, upLevel: 1 }) }),
+};
+
+const newsOfOthers: News = {
+  'a mail comes': () => server.order({ mail: { account, title: '信', items: { 小红药: 2 } } }),
+  'the mails are emptied': () => ask(CM.GETALLMAIL),
+  'the mails are deleted': () => ask(CM.DELETEALLMAIL),
+  'somebody speaks': () => guest.ask(CM.SAY, { text: '大家好' }),
+  'somebody asks for friendship': () => guest.ask(CM.FRIENDS, { record: 1, text: PLAYER }),
+  'a friend is won': () => ask(CM.FRIENDS, { record: 1, text: GUEST }),
+  'the friend leaves the game': () => server.world.leave(guest.player),
+  'the friend comes back': () => {
+    server.world.enter(guest.player);
+    guest.ask(CM.NOTICE_REPLY);
+  },
+  'a team is formed': () => guest.ask(CM.CREATEGROUP, { text: PLAYER }),
+  'the team ends': () => guest.ask(CM.GROUPLEAVE),
+  'a red packet is given': () => guest.ask(CM.SENDREDPACKED, { record: 400, param: 1, tag: 2, series: 3, text: '来' }),
+  'the player founds a guild': () => ask(CM.GUILNEWCREATE, { param: 40, text: '青云阁\u0001公告' }),
+  'somebody wants to join the guild': () => guest.ask(CM.NEWGUILD, { series: 1, text: '青云阁' }),
+  'another guild declares war': () => rival.ask(CM.GUILDOPERATE, { record: 3, text: '青云阁' }),
+};
+
+/**
+ * What happens in the world while windows are open. These lists are about different windows, so that one thing of each can
+ * happen at the same time.
+ */
+export const news = [newsOfPlayer, newsOfCompanions, newsOfOthers];

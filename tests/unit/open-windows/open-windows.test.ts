@@ -1,0 +1,165 @@
+import { beforeAll, expect, test } from 'vitest';
+import { Config } from '../../../src/defs/config';
+import { SHOW_SCREEN_TYPE } from '../../../src/defs/enums';
+import type { WindowName } from '../../../src/defs/windows';
+import { Toggle } from '../../../src/engine/controls/toggle';
+import { Label } from '../../../src/engine/text/label';
+import type { Node } from '../../../src/engine/tree/node';
+import { install } from '../../../src/features';
+import { showScreen } from '../../../src/items/picker/screen-win';
+import { send } from '../../../src/net/send';
+import { sendSay } from '../../../src/scene/net/requests';
+import { enter, pass, server, useJourney } from '../play/travel';
+import { stage } from '../stage';
+import { appearanceOf } from './appearance';
+import { news, prepareNews } from './news';
+
+useJourney();
+beforeAll(() => install());
+
+interface WindowView {
+  /** How the player opens the window, unless a button opens it at once. */
+  readonly open?: () => unknown;
+  /** Words on the tabs. After a "/" comes a tab on the page of the first one. */
+  readonly tabs?: readonly string[];
+}
+
+const toggle = (name: WindowName) => () => Config.MainScene?.toggle(name);
+const say = (command: string) => () => send(sendSay(command));
+
+/** All windows of the game. Those that can't be compared have the reason in place of a view. */
+const windows: Readonly<Record<WindowName, WindowView | string>> = {
+  BagWin: {},
+  warehouseBg: { open: say('@远程仓库') },
+  ScreenWin: { open: () => showScreen(0, SHOW_SCREEN_TYPE.DRUG) },
+  DrugSetupWin: {},
+  BuyGoods: 'a form about one item',
+  SetSkill: {},
+  MiniMapWin: 'changes with each step of the player',
+  TargetBox: 'looks around by itself every second',
+  MainAuxiliary: { tabs: ['常规', '职业', '保护', '拾取'] },
+  HumWin: { tabs: ['装备', '时装', '状态', '属性', '称号', '技能'] },
+  StatebonusWin: {},
+  ShouShiWin: {},
+  ShousWin: {},
+  LookHum: 'shows another player as he was when it opened',
+  LookShouShi: 'shows another player as he was when it opened',
+  LookShous: 'shows another player as he was when it opened',
+  RankWin: 'the server sends the rankings only on request',
+  HeroWin: { tabs: ['装备', '时装', '状态', '属性', '技能'] },
+  HeroBagWin: {},
+  NewHero: { open: say('@武将') },
+  HeroTreasureWin: 'the server sends its content only on request',
+  NewNpcWin: 'shows one page of the server until the next one comes',
+  ChatWin: {},
+  chatconfigWin: 'needs a host application',
+  MainSocialize: { tabs: ['红包', '好友', '好友/屏蔽名单', '组队'] },
+  Mail: {},
+  GiveRedPacket: 'a form',
+  RedPacketOpen: 'shows what the player has just got',
+  RedPacketSend: 'shows the red packet that was opened last',
+  GuildWin: { open: toggle('GuildWin'), tabs: ['信息', '成员', '申请', '外交'] },
+  GuildWorldWin: 'the server sends the list of guilds only on request',
+  MakeDeal: 'closing it ends the deal',
+  MyShop: { open: toggle('MyShop') },
+  OtherShop: 'the server sends the goods only on request',
+  SetShopItemPrice: 'a form about one item',
+  AuctionhouseWin: { tabs: ['世界拍卖', '我的竞拍', '我的上架'] },
+  ShopWin: { tabs: ['热销', '补给', '强化', '装备', '时装'] },
+  RechargeWin: 'shows the offers for which it was opened',
+  CrystalBg: {},
+};
+
+interface Shown {
+  readonly name: WindowName;
+  readonly open: () => unknown;
+  readonly tab: string;
+}
+
+/** Of each window the tab at this place, counted from 1. Windows without tabs come with the first ones. */
+function windowsWithTab(place: number): Shown[] {
+  const shown: Shown[] = [];
+  for (const [key, view] of Object.entries(windows)) {
+    if (typeof view === 'string') continue;
+    const name = key as WindowName;
+    const { open = () => Config.MainScene?.open(name), tabs = [''] } = view;
+    const tab = tabs[place - 1];
+    if (tab !== undefined) shown.push({ name, open, tab });
+  }
+  return shown;
+}
+
+function nodeOf({ name }: Shown) {
+  const node = Config.MainScene?.instanceOfMem(name);
+  return node?.active ? node : undefined;
+}
+
+function chooseTab(window: Node, word: string) {
+  const tabs = window.all(Toggle).filter(({ node }) => node.activeInHierarchy);
+  const tab = tabs.find(({ node }) => node.all(Label).some(({ text }) => text === word));
+  if (!tab) throw new Error(`${window.name} has no tab ${word}`);
+  tab.isChecked = true;
+}
+
+/** Closes the windows and opens them again. Meanwhile the time of the server stands still, so that nothing happens. */
+function openAnew(shown: readonly Shown[]) {
+  for (const { name } of shown) Config.MainScene?.closeWindow(name);
+  for (const { open } of shown) open();
+  stage.run(0.05);
+  for (const depth of [0, 1]) {
+    for (const one of shown) {
+      const word = one.tab.split('/')[depth];
+      const window = nodeOf(one);
+      if (word && window) chooseTab(window, word);
+    }
+    stage.run(0.05);
+  }
+}
+
+/** What a player sees of the window; nothing if it is closed. */
+function look(one: Shown): string[] | undefined {
+  const window = nodeOf(one);
+  // The time that is left of an auction runs out without any news.
+  return window && appearanceOf(window).map((line) => line.replace(/\d+:\d\d:\d\d/, 'time left'));
+}
+
+const without = (lines: readonly string[], others: readonly string[]) => lines.filter((line) => !others.includes(line));
+
+/** At each moment one thing of each list happens. */
+const lists = news.map((list) => Object.entries(list));
+const moments = Array.from({ length: Math.max(...lists.map(({ length }) => length)) }, (_, moment) =>
+  lists.flatMap((list) => list.slice(moment, moment + 1)),
+);
+
+test.each([1, 2, 3, 4, 5, 6])(
+  'open windows show all news at once, like windows that are opened after them (tab %i of each window)',
+  (place) => {
+    enter('open windows');
+    server.delay = 0;
+    prepareNews();
+    const shown = windowsWithTab(place);
+    openAnew(shown);
+    const outdated: Record<string, unknown> = {};
+    for (const moment of moments) {
+      const open = shown.filter(nodeOf);
+      for (const [, happen] of moment) happen();
+      pass(0.5);
+      stage.run(0.05);
+      const before = new Map(open.map((one) => [one, look(one)]));
+      openAnew(shown);
+      for (const [one, seen] of before) {
+        const anew = look(one);
+        // Some news close a window.
+        if (!seen) continue;
+        const wrong = without(seen, anew ?? []);
+        const missing = without(anew ?? [], seen);
+        if (wrong.length + missing.length > 0)
+          outdated[`${one.name} ${one.tab}, after ${moment.map(([event]) => event).join(' and ')}`] = {
+            wrong,
+            missing,
+          };
+      }
+    }
+    expect(outdated).toEqual({});
+  },
+);
