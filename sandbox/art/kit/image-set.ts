@@ -9,7 +9,6 @@ export interface ImageSet {
   folder: string;
   first: number;
   last: number;
-  /** Frames in one sheet. */
   framesPerSheet: number;
   /** Draws one frame, without its name; undefined for numbers without a picture. */
   draw(frame: number): Omit<SheetFrame, 'name'> | undefined;

@@ -1,6 +1,6 @@
 import { font } from './fonts';
 import { bronzeRim, type Colors, dullRim, inCorners, ink, type KeyFace, key, mount, rim, sunken } from './metal';
-import { blend, type Context, glow, paintAndRestore, roundRect } from './paint';
+import { blend, type Context, fullTurn, glow, paintAndRestore, roundRect } from './paint';
 
 /** Dark lacquer and bronze: the surfaces, frames and letters that all windows share. */
 
@@ -206,7 +206,7 @@ export const buttonBody = (g: Context, w: number, h: number, state: State, face:
 export const medallion = (g: Context, x: number, y: number, radius: number, state: State = 'up') => {
   const disc = (r: number, fill: string | CanvasGradient) => {
     g.beginPath();
-    g.arc(x, y, r, 0, Math.PI * 2);
+    g.arc(x, y, r, 0, fullTurn);
     g.fillStyle = fill;
     g.fill();
   };

@@ -1,9 +1,8 @@
-import { blend, type Context, glow, paintAndRestore, roundRect } from './paint';
+import { blend, type Context, fullTurn, glow, paintAndRestore, roundRect } from './paint';
 
 /** The metal of the interface: rims, mounts on corners, and keys, which are the bodies of buttons. */
 
 export const ink = '#120705';
-const fullTurn = 2 * Math.PI;
 
 export type Colors = readonly [light: string, middle: string, dark: string];
 

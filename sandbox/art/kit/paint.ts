@@ -3,6 +3,9 @@ import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 export type Context = SKRSContext2D;
 export type Stop = readonly [offset: number, color: string];
 
+/** The angle of a whole circle. */
+export const fullTurn = 2 * Math.PI;
+
 /** A picture of the given size; `paint` works in its pixels. */
 export const draw = (width: number, height: number, paint: (g: Context) => void): Canvas => {
   const canvas = createCanvas(Math.round(width), Math.round(height));

@@ -2,7 +2,7 @@ import type { Canvas } from '@napi-rs/canvas';
 import { itemIcons } from '../../data/item-icons';
 import { hash } from '../../data/random';
 import { bronze } from '../kit/lacquer';
-import { type Context, draw, glow, roundRect } from '../kit/paint';
+import { type Context, draw, fullTurn, glow, roundRect } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 import { type ItemLook, itemLooks } from './items.data';
@@ -72,7 +72,7 @@ const badge = ({ symbol: name, element, main }: SkillLook, { shape, size, isDark
     const outline = (inset: number) => {
       if (shape === 'round') {
         g.beginPath();
-        g.arc(middle, middle, middle - inset, 0, 7);
+        g.arc(middle, middle, middle - inset, 0, fullTurn);
       } else roundRect(g, inset, inset, size - 2 * inset, size - 2 * inset, 7 - inset);
     };
     outline(0.5);

@@ -1,6 +1,6 @@
 import type { Canvas } from '@napi-rs/canvas';
 import { medallion } from '../kit/lacquer';
-import { type Context, glow, paintAndRestore } from '../kit/paint';
+import { type Context, fullTurn, glow, paintAndRestore } from '../kit/paint';
 import { daylight } from '../sculpt/light';
 import { project, trace } from '../sculpt/trace';
 import type { Sex } from '../world/hero/hero';
@@ -48,7 +48,7 @@ export const portrait = (size: number, sex: Sex, job: number): Recipe =>
     medallion(g, size / 2, size / 2, size / 2 - 0.5);
     paintAndRestore(g, () => {
       g.beginPath();
-      g.arc(size / 2, size / 2, size * 0.42, 0, 7);
+      g.arc(size / 2, size / 2, size * 0.42, 0, fullTurn);
       g.clip();
       g.fillStyle = glow(g, size / 2, size * 0.4, size * 0.5, [0, '#c08a5a'], [0.6, '#74402c'], [1, '#3a1a16']);
       g.fillRect(0, 0, size, size);

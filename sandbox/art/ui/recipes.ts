@@ -14,7 +14,7 @@ import {
   windowFrame,
 } from '../kit/lacquer';
 import { bronzeRim, ink } from '../kit/metal';
-import { blend, type Context, draw, glow, paintAndRestore, roundRect } from '../kit/paint';
+import { blend, type Context, draw, fullTurn, glow, paintAndRestore, roundRect } from '../kit/paint';
 import { type SymbolLook, symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 
@@ -207,7 +207,7 @@ export const closeButton = (size: number): Recipe =>
     const isDown = state === 'down';
     const disc = (radius: number, fill: string | CanvasGradient) => {
       g.beginPath();
-      g.arc(20, 20, radius, 0, 2 * Math.PI);
+      g.arc(20, 20, radius, 0, fullTurn);
       g.fillStyle = fill;
       g.fill();
     };
@@ -313,6 +313,6 @@ export const globe = (size: number, liquid: Liquid): Recipe =>
     g.fillRect(0, 0, size, size);
     g.fillStyle = 'rgba(255,255,255,.3)';
     g.beginPath();
-    g.ellipse(size * 0.36, size * 0.22, size * 0.2, size * 0.09, -0.5, 0, Math.PI * 2);
+    g.ellipse(size * 0.36, size * 0.22, size * 0.2, size * 0.09, -0.5, 0, fullTurn);
     g.fill();
   });

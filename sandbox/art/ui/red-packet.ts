@@ -1,6 +1,6 @@
 import { goldText } from '../kit/lacquer';
 import { bronzeRim } from '../kit/metal';
-import { blend, type Context, glow, paintAndRestore } from '../kit/paint';
+import { blend, type Context, fullTurn, glow, paintAndRestore } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import { painted, type Recipe } from './recipes';
 
@@ -51,15 +51,15 @@ const paper = (g: Context, x: number, y: number, w: number, h: number, r: number
 
 const seal = (g: Context, x: number, y: number, r: number, letter: string) => {
   g.beginPath();
-  g.arc(x, y, r + 1, 0, 7);
+  g.arc(x, y, r + 1, 0, fullTurn);
   g.fillStyle = ink;
   g.fill();
   g.beginPath();
-  g.arc(x, y, r, 0, 7);
+  g.arc(x, y, r, 0, fullTurn);
   g.fillStyle = gold(g, y - r, y + r);
   g.fill();
   g.beginPath();
-  g.arc(x, y, r * 0.8, 0, 7);
+  g.arc(x, y, r * 0.8, 0, fullTurn);
   g.lineWidth = r * 0.08;
   g.strokeStyle = 'rgba(140,70,16,.8)';
   g.stroke();
@@ -145,11 +145,11 @@ export const openedPacket = (w: number, h: number): Recipe =>
     g.stroke();
     const ringRadius = 40;
     g.beginPath();
-    g.arc(w / 2, edge, ringRadius, 0, 7);
+    g.arc(w / 2, edge, ringRadius, 0, fullTurn);
     g.fillStyle = gold(g, edge - ringRadius, edge + ringRadius);
     g.fill();
     g.beginPath();
-    g.arc(w / 2, edge, ringRadius - 5, 0, 7);
+    g.arc(w / 2, edge, ringRadius - 5, 0, fullTurn);
     g.fillStyle = '#3a0e0a';
     g.fill();
   });

@@ -1,5 +1,5 @@
 import { seeded } from '../../data/random';
-import { blend, type Context, glow, paintAndRestore, type Stop } from '../kit/paint';
+import { blend, type Context, fullTurn, glow, paintAndRestore, type Stop } from '../kit/paint';
 
 /** Parts of the painted backgrounds: sky, mountains, buildings and trees. */
 
@@ -32,7 +32,7 @@ export const moon = (g: Context, x: number, y: number, radius: number) => {
   g.fillRect(x - radius * 6, y - radius * 6, radius * 12, radius * 12);
   paintAndRestore(g, () => {
     g.beginPath();
-    g.arc(x, y, radius, 0, 7);
+    g.arc(x, y, radius, 0, fullTurn);
     g.clip();
     g.fillStyle = glow(
       g,
@@ -318,7 +318,7 @@ export const lantern = (g: Context, x: number, y: number, size: number) => {
   );
   g.fillRect(x - size * 5, y - size * 5, size * 10, size * 10);
   g.beginPath();
-  g.ellipse(x, y, size, size * 0.85, 0, 0, 7);
+  g.ellipse(x, y, size, size * 0.85, 0, 0, fullTurn);
   g.fillStyle = glow(g, x, y, size * 1.1, [0, '#fff2a8'], [0.45, '#ff9a34'], [1, '#b32413']);
   g.fill();
   g.fillStyle = '#7d5220';
@@ -348,7 +348,15 @@ const crown = (g: Context, x: number, y: number, w: number, random: () => number
   for (let i = 0; i < 7; i++) {
     const off = (i / 6 - 0.5) * 1.5;
     g.beginPath();
-    g.ellipse(x + off * w, y - (0.75 - Math.abs(off)) * w * 0.16, w * 0.34, w * (0.12 + random() * 0.05), 0, 0, 7);
+    g.ellipse(
+      x + off * w,
+      y - (0.75 - Math.abs(off)) * w * 0.16,
+      w * 0.34,
+      w * (0.12 + random() * 0.05),
+      0,
+      0,
+      fullTurn,
+    );
     g.fill();
   }
   needles(Math.round(w * 6), 1.06, '#10101c', 0.05);

@@ -1,5 +1,5 @@
 import { goldText } from '../kit/lacquer';
-import { blend, type Context, glow, paintAndRestore } from '../kit/paint';
+import { blend, type Context, fullTurn, glow, paintAndRestore } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 import { painted, type Recipe } from './recipes';
@@ -215,7 +215,7 @@ export const hallOfHeroes = (job?: number): Recipe =>
     // Round window with the mountains outside.
     paintAndRestore(g, () => {
       g.beginPath();
-      g.arc(middle, 225, 178, 0, 7);
+      g.arc(middle, 225, 178, 0, fullTurn);
       g.clip();
       sky(g, width, 430, [0, '#141c48'], [0.5, '#5b3a66'], [1, '#d98258']);
       stars(g, width, 240, 300);
@@ -238,7 +238,7 @@ export const hallOfHeroes = (job?: number): Recipe =>
       [192, 2, '#3d2410'],
     ] as const) {
       g.beginPath();
-      g.arc(middle, 225, radius, 0, 7);
+      g.arc(middle, 225, radius, 0, fullTurn);
       g.lineWidth = line;
       g.strokeStyle = color;
       g.stroke();

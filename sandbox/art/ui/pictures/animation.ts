@@ -1,6 +1,6 @@
 import type { Canvas } from '@napi-rs/canvas';
 import { bronze, goldText, lacquer } from '../../kit/lacquer';
-import { blend, type Context, glow, paintAndRestore } from '../../kit/paint';
+import { blend, type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
 import { frameName } from '../../kit/sheet';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
@@ -22,8 +22,6 @@ const frames = (folder: string, first: number, last: number, film: Film) => {
     ]),
   );
 };
-
-const fullTurn = 2 * Math.PI;
 
 /** A comet that runs around a circle and draws a tail behind it. */
 const comet = (g: Context, x: number, y: number, radius: number, t: number, width: number, color: string) => {

@@ -1,5 +1,5 @@
 import { bronze, goldText, medallion } from '../../kit/lacquer';
-import { type Context, paintAndRestore, roundRect } from '../../kit/paint';
+import { type Context, fullTurn, paintAndRestore, roundRect } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import { picturesOf } from '../pictures-of';
 import { portrait } from '../portrait';
@@ -27,8 +27,6 @@ import { cityMap } from '../scenes';
 import { skillPad } from './skill-pad';
 
 /** The main screen of the game: its buttons, bars, map and joysticks. */
-
-const fullTurn = 2 * Math.PI;
 
 /** Covers the empty part of the health and mana balls. The client makes it taller from the top as the points fall. */
 const emptied = painted(84, 80, (g) => {

@@ -1,12 +1,11 @@
 import { buttonBody, hollow, ribbon, windowFrame } from '../../kit/lacquer';
 import { bronzeRim, type Colors, dullRim, greyRim, ink, type KeyFace, key, rim, sunken } from '../../kit/metal';
-import { blend, glow, roundRect } from '../../kit/paint';
+import { blend, fullTurn, glow, roundRect } from '../../kit/paint';
 import { picturesOf } from '../pictures-of';
 import { always, card, closeButton, painted, type Recipe } from '../recipes';
 
 /** Parts of windows of any size. The client stretches what lies between the corners, so there are no details there. */
 
-const fullTurn = 2 * Math.PI;
 const brightRim: Colors = ['#fff0bc', '#d49b45', '#6b4417'];
 
 const frame = painted(160, 160, (g) => windowFrame(g, 160, 160));

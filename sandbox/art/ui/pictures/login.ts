@@ -1,6 +1,6 @@
 import { font } from '../../kit/fonts';
 import { bronze, goldColumn, goldText, hollow, lacquer, medallion, plate } from '../../kit/lacquer';
-import { blend, type Context, glow, paintAndRestore } from '../../kit/paint';
+import { blend, type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
 import type { Sex } from '../../world/hero/hero';
@@ -28,7 +28,6 @@ import { serverDots } from './shared';
 
 /** Login, server list, and the views in which a character is chosen or created. */
 
-const fullTurn = 2 * Math.PI;
 const skin = 'LoginScene/velmorian';
 
 /** Pairs named "_1" at rest and "_2" when pressed or chosen. */

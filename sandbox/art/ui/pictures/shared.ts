@@ -1,3 +1,4 @@
+import { fullTurn } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import { picturesOf } from '../pictures-of';
 import {
@@ -25,8 +26,6 @@ import {
 } from '../recipes';
 
 /** Pictures that many windows share, by path without extension and state. */
-
-const fullTurn = 2 * Math.PI;
 
 const screenCover = painted(64, 64, (g) => {
   g.fillStyle = 'rgba(6,3,3,.72)';

@@ -1,12 +1,10 @@
 import { medallion } from '../../kit/lacquer';
-import { type Context, glow, paintAndRestore } from '../../kit/paint';
+import { type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import { crescent, flame, glowing, light, type Tint, tints } from '../../world/magic/brushes';
 import { always, button, iconButton, marker, painted, panel, type Recipe, roundButton } from '../recipes';
 
 /** The round skill slots around the attack button, and the window that sets them up. */
-
-const fullTurn = 2 * Math.PI;
 
 /** Fire around a slot whose skill waits for a tap on the ground. The middle stays free for the skill's icon. */
 const armed = painted(102, 102, (g) => {

@@ -1,5 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas';
-import { type Context, glow, paintAndRestore } from '../../kit/paint';
+import { type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import { type Sex, sides } from './hero';
@@ -118,7 +118,7 @@ const eye = (g: Context, { iris, isOld }: Face, sex: Sex) => {
     g.clip();
     const disc = (dx: number, dy: number, r: number, fill: string | CanvasGradient) => {
       g.beginPath();
-      g.ellipse(x + dx, y + dy, r * 0.92, r, 0, 0, 7);
+      g.ellipse(x + dx, y + dy, r * 0.92, r, 0, 0, fullTurn);
       g.fillStyle = fill;
       g.fill();
     };
@@ -179,7 +179,7 @@ const nose = (g: Context) => {
   g.fillStyle = 'rgba(120,44,34,.5)';
   for (const s of sides) {
     g.beginPath();
-    g.ellipse(s * 0.62, 162.35, 0.32, 0.2, s * 0.4, 0, 7);
+    g.ellipse(s * 0.62, 162.35, 0.32, 0.2, s * 0.4, 0, fullTurn);
     g.fill();
   }
 };
@@ -202,6 +202,6 @@ const mouth = (g: Context, { lips }: Face, sex: Sex) => {
   g.stroke();
   g.fillStyle = 'rgba(255,235,225,.4)';
   g.beginPath();
-  g.ellipse(0.1, y - 0.52, wide * 0.34, 0.14, 0, 0, 7);
+  g.ellipse(0.1, y - 0.52, wide * 0.34, 0.14, 0, 0, fullTurn);
   g.fill();
 };

@@ -1,5 +1,5 @@
 import { seeded } from '../../../data/random';
-import { type Context, paintAndRestore } from '../../kit/paint';
+import { type Context, fullTurn, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
   bolt,
@@ -10,7 +10,6 @@ import {
   flame,
   flare,
   flash,
-  fullTurn,
   glowing,
   light,
   onGround,

@@ -1,5 +1,5 @@
 import { seeded } from '../../../data/random';
-import { blend, type Context, glow, paintAndRestore } from '../../kit/paint';
+import { blend, type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
 
 /**
  * Paints one moment of an effect around the point (0, 0), where the actor's feet are. `t` goes from 0 to 1; `angle` is
@@ -27,8 +27,6 @@ export const tints = {
   wind: { core: '244,255,246', rim: '170,226,196', deep: '70,150,126' },
 } as const satisfies Record<string, Tint>;
 
-/** In radians. */
-export const fullTurn = 2 * Math.PI;
 /** Height of a circle on the ground for a width of 1, because the ground is seen at an angle. */
 export const flat = 0.6;
 /** Rises quickly and fades slowly. */

@@ -1,5 +1,5 @@
 import { seeded } from '../../../data/random';
-import { type Context, paintAndRestore } from '../../kit/paint';
+import { type Context, fullTurn, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
   clamp,
@@ -8,7 +8,6 @@ import {
   flare,
   flash,
   flat,
-  fullTurn,
   glowing,
   light,
   onGround,

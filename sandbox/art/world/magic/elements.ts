@@ -1,5 +1,5 @@
 import { seeded } from '../../../data/random';
-import { type Context, glow, paintAndRestore } from '../../kit/paint';
+import { type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
   bolt,
@@ -11,7 +11,6 @@ import {
   flare,
   flash,
   flat,
-  fullTurn,
   glowing,
   light,
   onGround,
