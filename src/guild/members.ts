@@ -8,7 +8,8 @@ export const ALL_MEMBERS = '所有成员';
 
 const OFFLINE = '0';
 const FIRST_MEMBER = 3;
-const EVERYWHERE = -1;
+/** The place of the button for all members. */
+const ALL_TITLES = -1;
 
 /** A button of the member list. */
 interface TitleButton {
@@ -30,7 +31,7 @@ const fieldsOf = (title: string) => title.split(',');
 /** One button for all members, and one for each title that has a name. */
 export function titleButtons(): TitleButton[] {
   const titles = Config.G_Guald_Title_List.map((title, place) => ({ name: fieldsOf(title)[0] ?? '', place }));
-  return [{ name: ALL_MEMBERS, place: EVERYWHERE }, ...titles.filter(({ name }) => name)];
+  return [{ name: ALL_MEMBERS, place: ALL_TITLES }, ...titles.filter(({ name }) => name)];
 }
 
 function membersOf(titleText: string): GuildMemberData[] {
@@ -56,6 +57,6 @@ function membersOf(titleText: string): GuildMemberData[] {
 export function membersWithTitle(button: TitleButton | undefined): GuildMemberData[] {
   if (!button) return [];
   const titles = Config.G_Guald_Title_List;
-  const shown = button.place === EVERYWHERE ? titles : titles.slice(button.place, button.place + 1);
+  const shown = button.place === ALL_TITLES ? titles : titles.slice(button.place, button.place + 1);
   return shown.flatMap(membersOf);
 }

@@ -53,7 +53,7 @@ const operationResults = new Map<number, { readonly texts: Reasons; readonly oth
 const RED = '#ff0000';
 const tellInRed = (content: string) => handlerAlert({ type: 1, content, color: RED });
 
-const whyNotBroken = reasons({ '-1': '解除结盟', '-2': '此行会不是您行会的结盟行会', '-3': '没有此行会' });
+const breakAllianceResults = reasons({ '-1': '解除结盟', '-2': '此行会不是您行会的结盟行会', '-3': '没有此行会' });
 
 const tellWhyNotAdded = tellWhy(
   reasons({
@@ -75,7 +75,7 @@ export const failureHandlers: Handlers = {
   },
 
   [SM.GUILDBREAKALLY_FAIL]: ({ record }) => {
-    const text = whyNotBroken.get(record);
+    const text = breakAllianceResults.get(record);
     if (text) tellInRed(text);
   },
 

@@ -11,8 +11,9 @@ import { addhalo } from './target-lock';
 export const CHARGE = 25;
 /** Effects that are cast on the player's own cell. */
 const ON_OWN_CELL = new Set([5, 13, 15, 16, 23, 24, 28, 29, 38, 43, 53]);
-/** In cells: how far ahead a spell is aimed, how far if it finds no target, and how far away a target may be. */
+/** How many cells ahead the skills of `isselfskill` are aimed if no target is locked. */
 const AHEAD = 5;
+/** Other skills are aimed at the nearest enemy within `NEAR` cells, or else so many cells ahead. */
 const WITHOUT_TARGET = 6;
 const NEAR = 8;
 

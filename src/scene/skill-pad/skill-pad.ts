@@ -162,8 +162,8 @@ export class MainSkill extends Component {
   private cast(skill: TClientMagic, own: ObjectRole) {
     const { btEffect, wMagicId } = skill.Def;
     if (!judgeMagicMp(skill, own)) return showInGameLog('魔法不足');
-    const isDouble = isDoubleFire(btEffect, wMagicId);
-    Objectcontrol.useskill(btEffect, wMagicId, null, skill.Level, isDouble);
+    const coolsLater = isDoubleFire(btEffect, wMagicId);
+    Objectcontrol.useskill(btEffect, wMagicId, null, skill.Level, coolsLater);
     Config.activate_skilluse = btEffect;
     Config.activate_skilltype = wMagicId;
   }

@@ -44,7 +44,7 @@ test.each<[string, keyof typeof CM, object]>([
 test.each<[string, 'GUILDOPERATE' | 'GUILDMANAGEEDIT', object, number]>([
   ['appoint a second leader', 'GUILDOPERATE', { record: 5, text: '掌门人/乙' }, SM.GUILDRANKUPDATE_FAIL],
   [
-    'rename the leader title without keeping the word for leader in it',
+    'give his own title a name without the word for leader',
     'GUILDMANAGEEDIT',
     { param: 1, tag: 1, text: '掌门人;帮主' },
     SM.GUILDRANKUPDATE_FAIL,

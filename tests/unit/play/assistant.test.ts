@@ -136,7 +136,7 @@ test('the next potion of the same kind is drunk only after the chosen interval',
 test.each<[string, GlobalCfglist, object, string[], number[]]>([
   ['drinks from his own bag', { autohpH: true, hppercentagetextH: 50 }, { HP: 9 }, ['HEROEAT 11'], [12, 6]],
   [
-    'drinks a mana potion when his mana is low',
+    'drinks an instant potion when his mana is low',
     { autohp_mp2H: true, hppercentagetext2H: 50 },
     { MP: 9 },
     ['HEROEAT 12'],

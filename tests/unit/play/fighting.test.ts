@@ -340,7 +340,7 @@ test('a charge is cancelled if the map changes before it starts', () => {
   expect([takeRequests(), Config.g_furious_collision_ing]).toEqual([[], false]);
 });
 
-test('a tap talks to an NPC or opens a stall, and a double tap strikes a monster', () => {
+test('a tap talks to an NPC or looks into a stall, and a double tap strikes a monster', () => {
   const { monster } = duel(0, 1);
   const tap = (one: ObjectRole, kind: 1 | 2 = 1) => clickNPC([one, kind, { x: 0, y: 0 }]);
   const npc = showActor({ id: 9, x: 22, y: 22, race: 50 });

@@ -112,7 +112,7 @@ type Page = Awaited<ReturnType<typeof openPage>>;
 
 test.each<[string, (first: Page, second: Page) => void]>([
   [
-    'he leaves the first one first',
+    'the player leaves the first one first',
     (first, second) => {
       first.leave();
       second.choose('新');
@@ -120,7 +120,7 @@ test.each<[string, (first: Page, second: Page) => void]>([
     },
   ],
   [
-    'he leaves the first one last',
+    'the player leaves the first one last',
     (first, second) => {
       second.choose('新');
       second.leave();
@@ -128,7 +128,7 @@ test.each<[string, (first: Page, second: Page) => void]>([
     },
   ],
   [
-    'he returns to the first one',
+    'the player returns to the first one',
     (first, second) => {
       second.choose('旧');
       second.leave();
