@@ -64,7 +64,7 @@ declare module '../engine/event-bus' {
     UPDATEPOS: None;
     PLAYMAPMUSIC: None;
     UPDATE_MAP_ITEMS: TDropItem;
-    /** The id 1 stands for all items. */
+    /** `ALL_ITEMS` in place of an id removes all items. */
     DELETE_MAP_ITEMS: [id: number, pickedByMe?: boolean];
     update_pick_item: TDropItem; // unheard
     del_pick_item: number | null; // unheard

@@ -14,7 +14,7 @@ import { resourcesMgr } from '../res/loading/resources-mgr';
 import { STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
-import { mapItems } from '../world/ground/map-items';
+import { ALL_ITEMS, mapItems } from '../world/ground/map-items';
 import type { MapLayer } from '../world/map/map-layer';
 import { ObjectManage } from '../world/registry/object-manage';
 import { sendOpenMinimap } from './net/requests';
@@ -34,7 +34,7 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   Movemodule.stopmove(true);
   if (own) own.is_moveing = false;
   Movemodule.end_point = null;
-  EventMgr.raiseEvent('DELETE_MAP_ITEMS', [1]);
+  EventMgr.raiseEvent('DELETE_MAP_ITEMS', [ALL_ITEMS]);
   mapItems.DelItemFromMap();
 
   Config.attackerID = 0;

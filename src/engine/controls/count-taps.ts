@@ -11,11 +11,11 @@ export function countTaps<At>(
   twice: (at: At) => void,
 ) {
   let count = 0;
-  /** Taps that no count has followed yet, oldest first. */
-  const uncounted: { readonly at: At; readonly time: number }[] = [];
-  /** Counts all taps since the last count, but removes only the oldest. The others are not counted again. */
-  const endCount = () => {
-    const tap = uncounted.shift();
+  /** Taps that still wait for their own count, oldest first. */
+  const waiting: { readonly at: At; readonly time: number }[] = [];
+  /** The count of the oldest waiting tap. Taps that came after it are included, and not counted again later. */
+  const countOldest = () => {
+    const tap = waiting.shift();
     const taps = count;
     count = 0;
     if (tap && taps === 1) once(tap.at);
@@ -23,12 +23,12 @@ export function countTaps<At>(
   };
   return (at: At, time: number) => {
     // On a busy page the timers run late. Taps whose time is over are counted first, without the new one.
-    while (uncounted[0] && time - uncounted[0].time >= TAP_MS) endCount();
+    while (waiting[0] && time - waiting[0].time >= TAP_MS) countOldest();
     const tap = { at, time };
-    uncounted.push(tap);
+    waiting.push(tap);
     count += 1;
     later(TAP_MS, () => {
-      if (uncounted[0] === tap) endCount();
+      if (waiting[0] === tap) countOldest();
     });
   };
 }

@@ -19,8 +19,8 @@ export interface ListSpec extends ScrollSpec {
 type RowHandler = (row: Row, index: number) => void;
 const INDEX = 'index';
 const REMOVAL_SECONDS = 0.2;
-/** A row that is in view by less than this share of its length isn't seen: offsets are never exact. */
-const INEXACT = 1e-6;
+/** A row of which less than this share is in view counts as hidden, because offsets are never exact. */
+const TOLERANCE = 1e-6;
 
 /** A list of any number of rows or pages. Only those in view have nodes, which are reused for other rows. */
 export class VirtualList extends ScrollView {
@@ -139,8 +139,8 @@ export class VirtualList extends ScrollView {
     const { node, offset, step, across } = this;
     const start = this.isHorizontal ? offset.x : offset.y;
     const length = this.isHorizontal ? node.width : node.height;
-    const first = Math.floor(start / step + INEXACT) * across;
-    const last = Math.min(this.count, Math.ceil((start + length) / step - INEXACT) * across) - 1;
+    const first = Math.floor(start / step + TOLERANCE) * across;
+    const last = Math.min(this.count, Math.ceil((start + length) / step - TOLERANCE) * across) - 1;
     for (const index of [...this.rows.keys()]) if (index < first || index > last) this.drop(index);
     for (let index = first; index <= last; index++) {
       if (this.rows.has(index)) continue;

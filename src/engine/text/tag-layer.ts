@@ -143,8 +143,8 @@ export class TagLayer<Tag = unknown> extends Component {
   private corners = new Corners(256);
   /** Stretches that are free again, by their room. */
   private readonly freeStretches = new Map<number, Stretch[]>();
-  /** Number of pictures for which there are stretches, also free ones. */
-  private used = 0;
+  /** Where the last stretch ends, and the next new one begins. */
+  private end = 0;
   /** The range of pictures that has changed since the last frame was drawn. */
   private changedFrom = Infinity;
   private changedTo = 0;
@@ -212,11 +212,11 @@ export class TagLayer<Tag = unknown> extends Component {
     const room = Math.ceil(count / STEP) * STEP;
     const known = this.freeStretches.get(room)?.pop();
     if (known) return known;
-    const start = this.used;
-    this.used += room;
-    if (this.used > this.corners.count) {
+    const start = this.end;
+    this.end += room;
+    if (this.end > this.corners.count) {
       const { halves, count: former } = this.corners;
-      this.corners = new Corners(Math.max(2 * former, this.used));
+      this.corners = new Corners(Math.max(2 * former, this.end));
       this.corners.halves.set(halves);
     }
     return { start, room };
@@ -238,14 +238,14 @@ export class TagLayer<Tag = unknown> extends Component {
 
   /** Called by `App` before it draws each frame. */
   upload() {
-    if (this.used === 0) return;
+    if (this.end === 0) return;
     this.view ??= this.makeView();
     const { geometry, shader } = this.view;
     const { corners, places } = this;
     const resources = shader?.resources ?? {};
     for (const [index, name] of sheets.entries())
       resources[name] = (glyphSheets.at(index)?.texture ?? Texture.EMPTY).source;
-    geometry.indexCount = 6 * this.used;
+    geometry.indexCount = 6 * this.end;
     const buffer = geometry.getBuffer('aCorner');
     if (buffer.data !== corners.tags) {
       buffer.data = corners.tags;

@@ -76,7 +76,7 @@ class AudioManager {
   }
 
   private playOnce(path: string, sound: Sound) {
-    // Deleted first, so that it becomes the last one of the map.
+    // Deleted first, so that it moves to the end of the entries.
     this.sounds.delete(path);
     this.sounds.set(path, sound);
     const [oldest] = this.sounds.keys();

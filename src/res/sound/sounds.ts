@@ -67,7 +67,7 @@ const SPECIAL_HITS = new Map<number, readonly [SoundField, SoundField]>([
   [SM.SWORDHIT, ['s_hit_ZRJF_M', 's_hit_ZRJF_W']],
 ]);
 
-/** The numbers of weapons and dresses are even for men and odd for women. Half of them is the class. */
+/** The shape of a weapon or dress is twice its class, plus 1 for women. */
 const classOf = (shape: number) => Math.floor(shape / 2);
 const ARMOR = 3;
 

@@ -5,6 +5,7 @@ import { THumFeature } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import { forgetRequests } from '../../items/lists/requests-in-flight';
 import type { Handlers } from '../../net/dispatcher';
+import { hideConnectionOverlay } from '../../net/host';
 import { send } from '../../net/send';
 import { initRoleSet } from '../../play/settings/role-settings';
 import { setCurrencyKey } from '../../res/rules/currencies';
@@ -20,7 +21,7 @@ export const entryHandlers: Handlers = {
     checkAndDestroyNewNpcWin();
     deleteAlertWin();
     deleteToast();
-    Config.CurScene?.disconnectionAniCrl?.(0);
+    hideConnectionOverlay();
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
     holdUntilMapReady();
     forgetRequests();

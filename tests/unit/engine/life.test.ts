@@ -71,7 +71,7 @@ test('a timer pauses while its node is inactive, and ends when the node is destr
   expect(stage.count().timers).toBe(0);
 });
 
-test('a tween runs its steps in order, even if a later tween changes the same property', () => {
+test('a tween runs its steps in order, but a later tween of the same property replaces its movement', () => {
   const node = stage.canvas.addChild(new Node());
   let done = 0;
   tween(node)

@@ -25,7 +25,7 @@ test('an error in one message handler does not stop the handling of other messag
   expect(handled).toEqual([2]);
 });
 
-test('a text may come in the marks of the other gates', () => {
+test('a text from the game gate is also read if it stands between "#" and "!"', () => {
   const replies: string[] = [];
   GameMessage.sendresult = (reply) => replies.push(reply);
   for (const text of ['+GOOD!', '#+GOOD!!']) GameMessage.onMsgFromSvr(text);

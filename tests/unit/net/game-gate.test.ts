@@ -140,7 +140,7 @@ test.each([
   expect(FakeSocket.all).toHaveLength(speaks ? 7 : 6);
 });
 
-test('the sign for a lost connection stays until the server sends a message again', () => {
+test('the overlay for a lost connection stays until the server sends a message again', () => {
   const shown: number[] = [];
   Config.CurScene = { node: new Node(), disconnectionAniCrl: (on) => shown.push(on) };
   FakeSocket.last.open();

@@ -87,7 +87,7 @@ describe('playing an animation', () => {
     expect([ani.node.x, ani.node.y, ani.tag]).toEqual([-25 + 10, 20, '#1']);
   });
 
-  test('an animation played backwards begins with its last picture, and so does a later one of the same pictures', () => {
+  test('an animation played backwards begins with its last picture, and so do later ones that reuse its clip', () => {
     const ani = play({ reverse: true });
     arrive();
     const sheet = resourcesMgr.getRes(SHEET);
