@@ -34,7 +34,7 @@ export class AutoFight extends Component {
     if (!state || !mayChange || !this.isPauseOver()) return;
     delhalo(Config.lockingID);
     Movemodule.stopmove();
-    // The player's own press toggles it. All others say what they want.
+    // A press of the button toggles it. Any other value names the new state.
     Config.autohookstate = state === BY_HAND ? !Config.autohookstate : state === ON;
     if (Config.autohookstate) this.switchOn(state);
     else this.switchOff(state);

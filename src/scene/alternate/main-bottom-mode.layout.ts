@@ -5,7 +5,7 @@ import { touchDrugBar } from '../hud/drug-bar';
 
 const points = { size: fontSizes.word, color: colours.white, bold: true } as const;
 
-/** Width and height of the two balls that show health and magic. */
+/** Width and height of the two balls that show health and mana. */
 export const BALL = 91;
 export const FULL_EXP = 108;
 

@@ -161,9 +161,9 @@ export class MainTopMiniMap extends Component {
     for (const name of placeNamesOn(this.root_img)) {
       const fromLeft = left + name.x;
       const fromTop = -up - name.y;
-      const fitsAcross = Math.min(fromLeft, width - fromLeft) >= name.width / 2;
-      const fitsUpright = Math.min(fromTop, height - fromTop) >= LETTER / 2;
-      name.active = fitsAcross && fitsUpright;
+      const fitsHorizontally = Math.min(fromLeft, width - fromLeft) >= name.width / 2;
+      const fitsVertically = Math.min(fromTop, height - fromTop) >= LETTER / 2;
+      name.active = fitsHorizontally && fitsVertically;
     }
   }
 

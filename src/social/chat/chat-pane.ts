@@ -28,12 +28,12 @@ export abstract class ChatPane extends Component {
   protected override onLoad() {
     this.pinnedRoom = this.topScrollView?.node.height ?? 0;
     this.listen('CHAT_LINE', (line) => this.ChatMsg(line));
-    const setHide = (isHide: boolean) => {
-      this.isHide = isHide;
+    const setHidden = (isHidden: boolean) => {
+      this.isHide = isHidden;
       this.initHideMsg();
     };
-    this.whenDestroyed(appEvents.on('hide', () => setHide(true)));
-    this.whenDestroyed(appEvents.on('show', () => setHide(false)));
+    this.whenDestroyed(appEvents.on('hide', () => setHidden(true)));
+    this.whenDestroyed(appEvents.on('show', () => setHidden(false)));
     this.initChatData();
   }
 

@@ -28,7 +28,7 @@ export class MainChatPCItem extends ChatPane {
     this.listen('SHOW_CHAT_DLG', ({ name }) => this.showChatDlg(name));
     // In spite of its name, `onKeyUp` handles keys that go down.
     this.whenDestroyed(input.on('key-down', (event) => this.onKeyUp(event)));
-    // Only a field that the Enter key has opened is left after sending.
+    // After sending, the field loses the focus only if the Enter key gave it.
     this.input.afterSending = () => this.didEnter && this.input.inputEditBox.blur();
     this.input.inputEditBox.ended = () => {
       this.didEnter = false;

@@ -208,7 +208,7 @@ test.each<[string, number, () => void]>([
     },
   ],
   ['just as he closes a talk', SLOW, () => readAndClose(die)],
-  ['and is asked before he hears of it', SLOW, () => readAndClose(() => player().askToRise())],
+  ['and gets the question before the news of his death', SLOW, () => readAndClose(() => player().askToRise())],
 ])('a player who dies %s sees the revival dialog', (when, delay, fall) => {
   enter(when);
   // The background of the window in which he chooses.

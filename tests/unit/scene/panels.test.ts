@@ -240,8 +240,8 @@ test('each entry in the menu of a targeted player works, and does nothing once h
   }
   expect(seen).toEqual(['屏敝发言', '解除发言 云中鹤', '屏敝发言 ']);
   takeActors(() => true);
-  for (const entry of entries) press(entry);
-  expect(requests()).toEqual([]);
+  for (const entry of [...entries, 'menu_chat', 'menu_shield']) press(entry);
+  expect([requests(), drafts.length, Config.G_PRIVATE_CHAT_list]).toEqual([[], 1, []]);
 });
 
 test('the pet is sent to the target of the player, and gets no order without a target', () => {

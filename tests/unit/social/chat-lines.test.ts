@@ -62,7 +62,7 @@ test.each([
     [`张三 ${RED}`, `: ${RED}`, `甲 ${RED}`],
   ],
   [
-    'a line about ingots with two colours is drawn without them',
+    'a line about ingots with two colours shows only its coloured words, without the colours',
     '恭喜{张三|249}获得{100元宝|251}',
     0,
     [` ${WHITE}`, `张三 ${WHITE}`, ` ${WHITE}`, `100元宝 ${WHITE}`],

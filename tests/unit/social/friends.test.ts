@@ -122,7 +122,7 @@ test('the menu of a friend lets the player view, invite, block and unblock the f
 });
 
 test.each([
-  ['who leads a guild can', '青云阁/掌门人', true],
+  ['the leader can', '青云阁/掌门人', true],
   ['a member cannot', '青云阁/成员', false],
 ])('only a guild leader can invite friends to the guild: %s', (name, guild, isOffered) => {
   enter(name);

@@ -27,7 +27,7 @@ const open = (name: WindowName) => {
 
 /** Buttons that a player may tap twice, each with the request that the second tap must not send. */
 const places: Record<string, readonly [unmeant: number, go: () => readonly Node[]]> = {
-  'what a mail holds': [
+  'the button that collects the items of a mail': [
     CM.DELETEMAIL,
     () => {
       server.order({ mail: { title: '药', items: { 小红药: 1 } } });
@@ -36,7 +36,7 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       return [nodeAt(`${BOX}/Mail/view/detail/btn_extract`)];
     },
   ],
-  'any of his friends': [
+  'any friend in the list': [
     CM.FRIENDS,
     () => {
       openTab(1);
@@ -54,7 +54,7 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       return Array.from({ length: 8 }, (_, row) => list.rowOf(row) as Node);
     },
   ],
-  'the wish to send a member away': [
+  'the button that removes a guild member': [
     CM.GUILDOPERATE,
     () => {
       server.order({ give: { gold: 20_000, items: { [FOUNDING_ITEM]: 1 } } });
@@ -67,7 +67,7 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       return [nodeAt(`${BOX}/GuildWin/memberView/memberInfoNode/memberkickBtn`)];
     },
   ],
-  'a place of the warehouse that is for sale': [
+  'a warehouse cell that is for sale': [
     CM.STORAGEVIEW,
     () => {
       send(sendQFCMD('@远程仓库'));
@@ -77,7 +77,7 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       return [nodeAt(`${BOX}/warehouseBg/itemContainer/28`)];
     },
   ],
-  'the way to the skill pad': [
+  'the button that opens the skill setup': [
     CM.MAGICKEYCHANGE,
     () => {
       open('HumWin');
@@ -85,7 +85,7 @@ const places: Record<string, readonly [unmeant: number, go: () => readonly Node[
       return [nodeAt(`${BOX}/HumWin/skillView/SetSkillButton`)];
     },
   ],
-  'an empty place of the skill pad': [
+  'an empty slot of the skill pad': [
     CM.MAGICKEYCHANGE,
     () => {
       Config.g_SetupMagicList[5] = null;
