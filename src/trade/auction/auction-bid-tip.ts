@@ -14,7 +14,7 @@ import { price } from './order-row.layout';
 import { priceColour } from './orders';
 import { sendOnePriceBuyAuction, sendPlusAuctionPrice } from './requests';
 
-/** Asks for the amount of a bid, or whether the player buys at the fixed price. */
+/** Asks for the amount of a bid, or whether the player buys at the buy-out price. */
 export class AuctionBidTip extends AuctionTip {
   declare readonly propNode: CommonClickItem;
   declare readonly propName_lab: Label;
@@ -80,8 +80,8 @@ export class AuctionBidTip extends AuctionTip {
     this.changeBidMoney();
     if (!this.isAmountRead) return;
     const { text } = this.bidMoney_input;
-    const isAboveFixedPrice = Number(text) > (record.onceMoney ?? Infinity);
-    if (isAboveFixedPrice) confirm('当前竞价已超过一口价，是否直接一口价购买', buy);
+    const isAboveBuyOutPrice = Number(text) > (record.onceMoney ?? Infinity);
+    if (isAboveBuyOutPrice) confirm('当前竞价已超过一口价，是否直接一口价购买', buy);
     else this.ask(sendPlusAuctionPrice(record.orderID, text));
   }
 }

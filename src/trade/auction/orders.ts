@@ -15,7 +15,7 @@ export interface Wish {
   readonly bidder?: string;
 }
 
-function belongsTo(category: Category, { btStdMode, wShape }: Order) {
+function belongsTo({ btStdMode, wShape }: Order, category: Category) {
   if ('job' in category) return btStdMode === category.stdmode && wShape === category.job;
   return category.includes(btStdMode);
 }
@@ -27,7 +27,7 @@ const matchesName = (name: string, wanted?: string) => wanted === undefined || (
 export function getFilterDataNew({ category, money, owner, bidder }: Wish, latestFirst: boolean): Order[] {
   const fitting = Config.g_auctionList.filter(
     (order) =>
-      (!category || belongsTo(category, order)) &&
+      (!category || belongsTo(order, category)) &&
       (!money || order.btMoneyType === money) &&
       matchesName(order.sOwner, owner) &&
       matchesName(order.sHighestBidder, bidder),

@@ -22,8 +22,8 @@ import { CancelTrade, SubmitTrade, TradeGold } from './requests';
 const SHOWN = 10;
 
 /**
- * A deal with the player who stands opposite. The server decides each step, the window only shows it. The card on which
- * the player has just offered an item may have covered the buttons, so they ignore a tap that goes on at the same place.
+ * A deal with the player who stands opposite. The server decides each step, the window only shows it. The buttons ignore
+ * stray taps, because the card on which the player has just offered an item may have covered them.
  */
 export class MakeDeal extends GameWindow {
   declare readonly lab_HumName: Label;

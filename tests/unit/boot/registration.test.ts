@@ -62,8 +62,8 @@ test('the name of an account created with one tap contains no forbidden word', (
 });
 
 test.each([
-  ['a lost gate', 'Hero01'],
-  ['a cancel', ''],
+  ['a lost connection', 'Hero01'],
+  ['a cancelled registration', ''],
   ['a login', ''],
 ])('after %s, the reopened registration form contains the name "%s"', async (end, expected) => {
   const connect = async () => {
@@ -81,7 +81,7 @@ test.each([
   await connect();
   const form = await openForm();
   if (form) form.username.text = 'Hero01';
-  if (end === 'a cancel') form?.onCloseRegist();
+  if (end === 'a cancelled registration') form?.onCloseRegist();
   FakeSocket.last.closed();
   await run();
   await confirm();

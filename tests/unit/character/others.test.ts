@@ -31,7 +31,7 @@ function openRanks(seed: string) {
   return { world, window, names: () => names().map(({ text }) => text) };
 }
 
-test('the ranking window shows the best player, and the rank of the own character', () => {
+test("the ranking window shows the best player and the player's own rank", () => {
   const { window, names, world } = openRanks('ranks');
   expect(names().slice(0, 3)).toEqual(['云中鹤', '柳依依', '陆行舟']);
   expect([window.myRank.text, window.myGuild.text]).toEqual(['5', '无']);
@@ -101,7 +101,7 @@ test('the first player of the ranking can be viewed again after another player',
   expect(who()).toBe('云中鹤');
 });
 
-test('the window about another player shows the latest one and does not change own items', () => {
+test("the window about another player shows the latest one and does not change the player's items", () => {
   enterWorld('look').exchange();
   const own = [...Config.g_UserItemList];
   Config.lookHumData = person('柳依依');

@@ -141,7 +141,7 @@ test.each([
   ['offer gold in the deal behind it', 'MakeDeal', 'Btn_QueR', CM.DEALCHGGOLD],
   ['open the stall behind it', 'MyShop', 'btn_start', CM.STARTBAITAN],
   ['close the stall behind it', 'MyShop', 'btn_stop', CM.STOPBAITAN],
-] as const)('further taps after closing an item card do not %s', (_case, name, button, ident) => {
+] as const)('quick taps after closing an item card do not %s', (_case, name, button, ident) => {
   Config.MainScene?.open(name);
   Config.g_GameCionNum.value = 300;
   if (name === 'MyShop') write(name, 'shopName', '小店');

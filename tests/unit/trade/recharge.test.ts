@@ -58,7 +58,7 @@ test.each([
   [5, undefined],
   [7, ['hostSdk', { count: 1000, productName: '元宝', exchangeRate: 100, money: 10 }]],
   [9, ['channel', 'lumagatepay', 0, '', 0, 10, 1000, '元宝']],
-])('the game type decides how an amount typed by the player is ordered, if at all: %i', (type, expected) => {
+])('the login type decides how an amount typed by the player is ordered, if at all: %i', (type, expected) => {
   getMoneyPay('3|元宝,50,500:10');
   getMoneyPay('3|元宝,100,1000:10');
   Config.cur_game_type = type;
