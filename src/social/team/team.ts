@@ -163,7 +163,7 @@ export class Team extends Component {
     tellTeamPlace();
   }
 
-  /** The mode changes only with the server's answer. Until then, any update of the panel resets the check box. */
+  /** The mode changes only with the server's answer. Until then, any update of the panel resets the checkbox. */
   onAllowTeam(isOn: boolean) {
     if (isOn !== takesInvitations()) send(sendGroupMode());
   }

@@ -17,7 +17,7 @@ import type { WindowRow } from '../../ui/windows';
 import { AddBaiTanItem } from './requests';
 import { BAD_PRICE, NO_ITEM, tellTrouble, whyNotSold } from './troubles';
 
-/** A check box for a currency. Only currencies that the server allows for stalls are shown. */
+/** A checkbox for a currency. Only currencies that the server allows for stalls are shown. */
 const currency = (type: number) =>
   ({
     name: `gold${type}`,

@@ -112,7 +112,7 @@ export const field = <const N extends string, const M extends More = Nothing>(
 });
 
 /** A checkbox with its caption, which can be pressed too. `at` is its left end. */
-export const silentCheckbox = <const N extends string>(name: N, caption: string, at: At) => ({
+export const plainCheckbox = <const N extends string>(name: N, caption: string, at: At) => ({
   name,
   at,
   anchor: [0, 0.5] as At,
@@ -138,7 +138,7 @@ export const check = <const N extends string, const F extends string, const M ex
   at: At,
   onChange: F,
   more?: M,
-) => ({ ...silentCheckbox(name, caption, at), onChange, ...(more as NoInfer<M>) });
+) => ({ ...plainCheckbox(name, caption, at), onChange, ...(more as NoInfer<M>) });
 
 /** A slider from 0 to 1, with its percentage at the right; `onChange` receives the value. */
 export const slider = <const N extends string, const F extends string, const M extends More = Nothing>(

@@ -5,14 +5,14 @@ import { playMusicFormat } from '../../res/sound/sounds';
 import type { ActorRecord } from '../actors/actor-record';
 import { isCastleGate } from '../actors/dress';
 import type { ObjectRole } from '../actors/object-role';
-import { SERVER_MADE } from '../looks/monster-models';
+import { CUSTOM_RACE } from '../looks/monster-models';
 import { AStart } from '../map/a-start';
 import { applyDoorState } from '../map/walk-matrix';
 import { cry } from './monster-sounds';
 
 export const SINKING_RACE = 33;
 
-/** Rows in the action table of a server-made monster. */
+/** Rows in the action table of a custom monster. */
 export const ROW = { stand: 0, walk: 1, struck: 2, die: 3, ground: 4, firstHit: 5, digUp: 11 } as const;
 
 /** An action that the server has sent for an actor. */
@@ -31,9 +31,9 @@ export const cellOf = ({ param: x, tag: y }: ActorRecord) => ({ x, y });
 
 export const placeActor = ({ actor, record }: ActionDetails) => actor.standOn(cellOf(record));
 
-/** Chooses the action of a server-made monster. */
+/** Chooses the action of a custom monster. */
 export function setRow(actor: ObjectRole, row: number) {
-  if (actor.monLook?.wRaceImg !== SERVER_MADE) return;
+  if (actor.monLook?.wRaceImg !== CUSTOM_RACE) return;
   actor.diyMonState = row;
   Config.g_diyMonState = row;
 }

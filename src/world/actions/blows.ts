@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import { MONSTER_ACTION, PLAYER_ACTION } from '../actors/actor-fields';
 import type { ObjectRole } from '../actors/object-role';
 import { skillEffects } from '../actors/skill-effects';
-import { SERVER_MADE } from '../looks/monster-models';
+import { CUSTOM_RACE } from '../looks/monster-models';
 import { getMovePoint } from '../map/grid';
 import { type Action, type ActionDetails, cellOf, placeActor, playCry, ROW, SINKING_RACE, setRow } from './action';
 import { attackeffect } from './monster-effects';
@@ -15,7 +15,7 @@ export const SPECIAL_HITS: readonly number[] = [SM.HIT, SM.HIT_2, SM.HIT_3, SM.H
 
 function specialHit({ actor, record, look, number }: ActionDetails) {
   const index = SPECIAL_HITS.indexOf(record.ident);
-  if (index < 0 || look?.wRaceImg !== SERVER_MADE) return;
+  if (index < 0 || look?.wRaceImg !== CUSTOM_RACE) return;
   setRow(actor, ROW.firstHit + index);
   if (number !== undefined) skillEffects.diyMonSpecilHit(actor, index, number);
 }

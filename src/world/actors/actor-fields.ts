@@ -68,7 +68,7 @@ export const actorFields = () => ({
   /** Fast mode: more than ten messages are queued, so every heartbeat advances the frames. */
   super_time: false,
   play_time: 0,
-  /** Action row of a server-made monster, 0 for standing. */
+  /** Action row of a custom monster, 0 for standing. */
   diyMonState: 0,
   sub_index: 0,
   invisable: false,

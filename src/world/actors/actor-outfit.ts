@@ -43,7 +43,7 @@ export class ActorOutfit {
   /** `measure` has not read the height from `front` yet. */
   private isUnmeasured = false;
   private measuredLook: Wearer['skin_feature'] = null;
-  /** Action row for which the frames of a server-made monster were built. */
+  /** Action row for which the frames of a custom monster were built. */
   private row = 0;
 
   constructor(private readonly actor: Wearer) {}
@@ -171,7 +171,7 @@ export class ActorOutfit {
     if (!file || sub_frames.length === 0) return;
     const second = { file, frames: sub_frames, ftime: body.ftime };
     sheetRequests.loadallatlas(second, { isOwn: false });
-    // Server-made NPC looks from 10000 on have no second sprite.
+    // Custom NPC looks from 10000 on have no second sprite.
     if (look.wRaceImg === NPC_RACE && look.wAppr < 10000) this.subStrip = stripOf(second, 'additive');
   }
 }

@@ -3,7 +3,7 @@ import { OBJECT_Type } from '../../defs/enums';
 import type { THumFeature, TMonFeature } from '../../defs/records/actor';
 import type { LayerFrames, Look } from '../looks/frames';
 import { rulebymon } from '../looks/monster-looks';
-import { NPC_RACE, SERVER_MADE } from '../looks/monster-models';
+import { CUSTOM_RACE, NPC_RACE } from '../looks/monster-models';
 import * as looks from '../looks/player-looks';
 import { getDiyNpcData, ruleByDiyMon, ruleByDiyNpc } from '../looks/server-looks';
 import { GUARD } from './actor-fields';
@@ -113,7 +113,7 @@ interface MonsterPose {
   dir: number;
   /** Damage of a wall. */
   series: number;
-  /** Action row of a server-made monster. */
+  /** Action row of a custom monster. */
   row: number;
 }
 
@@ -127,7 +127,7 @@ export function dressMonster(look: TMonFeature, pose: MonsterPose): LayerFrames 
   if (appearance === KEEPS_BODY) return undefined;
 
   const { state, dir, series, row } = pose;
-  if (race === SERVER_MADE && pose.type === OBJECT_Type.MONSTER) {
+  if (race === CUSTOM_RACE && pose.type === OBJECT_Type.MONSTER) {
     const monster = Config.g_diymonsterlist.find(({ MonAppr }) => MonAppr === appearance);
     if (monster) return ruleByDiyMon(paks, monster, row, dir);
     // A simple look is missing in the server's list, since it is a built-in one.

@@ -15,7 +15,7 @@ export interface LayerFrames {
   file: string;
   ftime: number;
   frames: string[];
-  /** A second picture, drawn on top. Only server-made looks have one. */
+  /** A second picture, drawn on top. Only custom looks have one. */
   sub_file?: string;
   sub_frames?: string[];
 }

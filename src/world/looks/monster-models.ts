@@ -53,8 +53,8 @@ const modelOfNpc = byNumber(NPC_MODELS);
 
 /** Race image of all NPCs. */
 export const NPC_RACE = 50;
-/** Race image of server-made monsters: a file of the server lists their frames. */
-export const SERVER_MADE = 156;
+/** Race image of custom monsters: a file of the server lists their frames. */
+export const CUSTOM_RACE = 156;
 
 /** Key of the frame table's model for a monster or an NPC. */
 export function getActonModel(race: number, appearance: number) {

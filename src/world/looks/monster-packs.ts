@@ -1,4 +1,4 @@
-import { SERVER_MADE } from './monster-models';
+import { CUSTOM_RACE } from './monster-models';
 
 /** Where each look of a pack begins: at the frame in `at`, else at `step` × index or, without a `step`, at `rest`. */
 interface PackLayout {
@@ -80,7 +80,7 @@ export function getMonsterOffSet(appearance: number) {
 
 export function getMonsterPack(race: number, appearance: number) {
   if (isLateMonster(appearance)) return 'mon38';
-  if (appearance >= 1000) return race === SERVER_MADE ? 'shijiemon' : `graphics/mon/${appearance}`;
+  if (appearance >= 1000) return race === CUSTOM_RACE ? 'shijiemon' : `graphics/mon/${appearance}`;
   if (appearance >= 950 && appearance <= 959) return 'mon-kulou';
   return `mon${Math.floor(appearance / 10) + 1}`;
 }

@@ -4,11 +4,11 @@ import { frameNames } from '../../res/rules/texts';
 import { STAND } from '../actors/actor-fields';
 import type { LayerFrames } from './frames';
 
-/** The server-made look for an NPC's appearance. */
+/** The custom look for an NPC's appearance. */
 export const getDiyNpcData = (looks: readonly TDiyNpcData[], appearance: number) =>
   looks.find((look) => look.Index === appearance);
 
-/** Frames of an NPC with a server-made look; undefined when the look has no direction at all. */
+/** Frames of an NPC with a custom look; undefined when the look has no direction at all. */
 export function ruleByDiyNpc(
   paks: readonly string[],
   look: TDiyNpcData,
@@ -33,7 +33,7 @@ export function ruleByDiyNpc(
 const directedNames = ({ ActionArr: [start = 0, count = 0, skip = 0] }: TActionInfo, dir: number) =>
   frameNames(start + dir * (count + skip), count);
 
-/** Frames of a server-made monster. `row` is the row of its current action in `BaseAction`, 0 for standing. */
+/** Frames of a custom monster. `row` is the row of its current action in `BaseAction`, 0 for standing. */
 export function ruleByDiyMon(
   paks: readonly string[],
   monster: TClientSmartMonster,

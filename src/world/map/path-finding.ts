@@ -103,6 +103,7 @@ function neighbour({ x, y }: Cell, direction: number): Cell {
   return { x: x + (step?.x ?? 0), y: y + (step?.y ?? 0) };
 }
 
+// These take the place of a number of steps.
 const BLOCKED = -1;
 const UNKNOWN = -2;
 

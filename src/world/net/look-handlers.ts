@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import type { Handlers } from '../../net/dispatcher';
 
-/** Messages that define looks: names of image packs and server-made NPCs. */
+/** Messages that define looks: names of image packs and custom NPCs. */
 export const lookHandlers: Handlers = {
   [SM.EFFECTIMAGELIST]: ({ body }) => {
     Config.g_pak_list = body.split('\r\n').map((name) => name.replace(/\..*/, '').toLowerCase());

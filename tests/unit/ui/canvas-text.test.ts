@@ -58,7 +58,7 @@ test('a text with more rows than a page has continues on the next page', () => {
   expect([pages().length, node.height]).toEqual([1, 40]);
 });
 
-test('a text that is too long is cut off after its maximum number of rows', () => {
+test('a long text is cut off after its maximum number of rows, and no page is too tall for a texture', () => {
   const most = (text: string) => layPages(text, look, { ...room, mostRows: 2 });
   for (const text of ['1\n2\n3\n4', '一二三四五六七八九十一二三四五六七八九十']) {
     const { rows, pages } = most(text);

@@ -91,7 +91,7 @@ test.each([
   // @ts-expect-error
   ['slider', prefab('', window('W', spec, [slider('count', [0, 0], 9, 'chnge')]), Shop)],
   // @ts-expect-error
-  ['check box', prefab('', window('W', spec, [check('sale', '', [0, 0], 'chnge')]), Shop)],
+  ['checkbox', prefab('', window('W', spec, [check('sale', '', [0, 0], 'chnge')]), Shop)],
   // @ts-expect-error
   ['drop-down', prefab('', window('W', spec, [dropDown('coin', '', [0, 0], 9, 'pai')]), Shop)],
   // @ts-expect-error

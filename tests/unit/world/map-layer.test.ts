@@ -209,7 +209,7 @@ test.each([
   },
 );
 
-test('the question whether to load a missing map again is not replaced by another notice', () => {
+test('the notice that loads a missing map again is not replaced by another one', () => {
   vi.spyOn(gameSocket, 'isConnected', 'get').mockReturnValue(true);
   map.enterMap('lost', 3, 3);
   run();

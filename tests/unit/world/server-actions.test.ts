@@ -118,7 +118,7 @@ describe('turns and steps', () => {
     expect(has2obstacle({ x: 12, y: 10 }, 2, 2)).toBe(false);
   });
 
-  test('a player stands still after running, even if he ran in the direction of the own actor', () => {
+  test('a player stands still after running, even if the own actor faces the same direction', () => {
     Config.g_ClientConfig.nMoveSpeed = 700;
     const runner = showActor({ hum: {} });
     deliver(actorMessage(SM.RUN, { y: 12, hum: {} }));

@@ -228,7 +228,7 @@ test('the shown position is updated as soon as the safe zones have arrived', () 
 describe('a tap', () => {
   test.each<[string, object, number, number | false, object?]>([
     ['on a monster selects it', {}, SM.TURN, 1],
-    ['on a corpse that can be searched selects it', { race: 19, look: 70 }, SM.SKELETON, 1],
+    ['on a corpse that can be cut up selects it', { race: 19, look: 70 }, SM.SKELETON, 1],
     ['on any other corpse is ignored', {}, SM.SKELETON, false],
     ['on a player selects him', { hum: {} }, SM.TURN, 3],
     ['on a player selects him while monsters are hidden', { hum: {} }, SM.TURN, 3, { hideMonster: true }],
