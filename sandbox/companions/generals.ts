@@ -79,7 +79,7 @@ function takeOff(character: Character, general: GeneralState, id: number) {
 export const showArmy = ({ character }: Ask) =>
   character.send(tell('HEROLIST', { body: armyOf(character).map(generalRecord) }));
 
-const wearingOrder = { armyId: 0, itemId: 0, status: 0 };
+const wearingRequest = { armyId: 0, itemId: 0, status: 0 };
 
 export const generalAnswers: Requests = {
   HEROLIST: {
@@ -128,7 +128,7 @@ export const generalAnswers: Requests = {
   ARMY_TAKEONOFF_ITEM: {
     grant: (ask) => {
       const { character } = ask;
-      const { armyId, itemId, status } = jsonOf(ask, wearingOrder);
+      const { armyId, itemId, status } = jsonOf(ask, wearingRequest);
       const general = generalOf(character, armyId);
       if (status) takeOn(character, general, itemId);
       else takeOff(character, general, itemId);
@@ -136,7 +136,7 @@ export const generalAnswers: Requests = {
       sendChange(ask, general, done);
     },
     refusal: (ask) => {
-      const { armyId, itemId, status } = jsonOf(ask, wearingOrder);
+      const { armyId, itemId, status } = jsonOf(ask, wearingRequest);
       return tell('ARMY_TAKEONOFF_ITEM', { record: itemId, param: status, body: `${armyId}` });
     },
   },

@@ -24,8 +24,8 @@ export function openWarehouse(character: Character) {
 export const storingAnswers: Requests = {
   STORAGEVIEW: {
     grant: ({ character, message: { record, param: way } }) => {
-      const { items, mayUseWarehouse: atWarehouse } = character;
-      if (!atWarehouse) refuse();
+      const { items, mayUseWarehouse } = character;
+      if (!mayUseWarehouse) refuse();
       needLife(character);
       if (OUT.includes(way)) {
         if (!hasRoom(items)) refuse();

@@ -20,11 +20,12 @@ import { type Deed, type Goal, story, type Task } from './story.data';
 import type { Talker } from './townspeople';
 import { type Offer, townspeople } from './townspeople.data';
 
-/** Offered, under way, done. */
+/** Steps of a task. The client removes a task that is gone. */
 const OFFERED = 1;
 const BEGUN = 2;
 const DONE = 3;
 const GONE = 4;
+/** These show or remove the sign over an NPC. */
 const MARK = 5;
 const UNMARK = 6;
 /** Signs over the NPC who offers a task, and over the one who waits for its end. */

@@ -17,6 +17,7 @@ import { Pet, petsOf } from './pets';
 import { canHarm, canHelp } from './rights';
 import type { Skill } from './skills.data';
 
+/** How long each effect lasts, in milliseconds. */
 const WARD = 30_000;
 const ARMED = 10_000;
 const HIDDEN = 30_000;

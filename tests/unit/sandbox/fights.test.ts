@@ -116,12 +116,16 @@ test.each([0, 1, 2])('every skill of job %i can be cast, costs its magic and imp
     }
     if (does === 'rush') goal = { id: 0, x: 0, y: 0 };
     const shown = guest.received.length;
+    // At the highest level, use wouldn't count any more.
+    const learned = guest.player.role.parts?.play.skills.find(({ id }) => id === magic);
+    Object.assign(learned ?? {}, { level: 2 });
     const { mp } = fighterOf(guest);
     const reply = guest.cast(magic, goal);
     expect([magic, reply]).not.toEqual([magic, '+FAIL!']);
     const news = guest.received.slice(shown).map(({ ident }) => ident);
     expect([magic, news]).not.toEqual([magic, []]);
     expect(news).toContain(SM.MAGIC_LVEXP);
+    expect(guest.last(SM.MAGIC_LVEXP)).toMatchObject({ record: magic, tag: 1 });
     expect([magic, fighterOf(guest).mp < mp]).toEqual([magic, cost > 0]);
   }
 });
@@ -154,7 +158,7 @@ test('a fire blow that is prepared again stays ready for the full ten seconds', 
 });
 
 test.each([
-  ['a beast', PEACE, '战神'],
+  ['a monster', PEACE, '战神'],
   ['another player at peace', PEACE, '同伴'],
   ['an enemy', ALL, '战神'],
 ])('a healing spell aimed at %s shows its effect on the player who is healed', (locked, mode, healed) => {
@@ -168,7 +172,7 @@ test.each([
   guest.ask(CM.H5ATTACKMODE, { record: mode });
   const meant = healed === '同伴' ? other : guest;
   const before = hpOf(guest, meant.id);
-  guest.cast(2, locked === 'a beast' ? beast : other);
+  guest.cast(2, locked === 'a monster' ? beast : other);
   const fire = guest.last(SM.MAGICFIRE);
   expect([fire.param, fire.tag, fire.body.status]).toEqual([meant.x, meant.y, meant.id]);
   expect(hpOf(guest, meant.id)).toBeGreaterThan(before);
@@ -353,7 +357,7 @@ test('a monster with red poison in it loses more health to a blow', () => {
     return hp - chief.hp;
   };
   const before = lost();
-  // The first powder in the bag is used up.
+  // The spell takes the first powder in the bag. In this order it is the one for red poison.
   guest.player.role.parts?.items.bag.reverse();
   guest.cast(6, beast);
   expect(lost()).toBeGreaterThan(before);

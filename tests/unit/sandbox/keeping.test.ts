@@ -67,6 +67,7 @@ test('saved items of a kind that no longer exists are removed at the next start 
   const second = open();
   const back = new Owner(second.world, second.accounts.find('test')?.roles[0]);
   expect(back.last(SM.HEROBAGITEMS).body.map(({ s }) => s.Name)).toEqual(['战斧']);
+  expect(JSON.stringify(back.player.role.parts)).not.toContain('旧物');
   back.world.pass(1000);
 });
 
