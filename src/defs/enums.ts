@@ -176,6 +176,14 @@ export enum VASKCASKETSTATE_Type {
   SHOW = 2,
 }
 
+/** Kinds of `item_hint` that are not about an item. */
+export enum HINT {
+  experience = 1,
+  practice = 2,
+  skill = 3,
+  attribute = 4,
+}
+
 export enum UPDATE_ATTR_TYPE {
   MINUS = 0,
   PULS = 1,

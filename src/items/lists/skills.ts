@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { HINT } from '../../defs/enums';
 import type { TClientMagic } from '../../defs/records/magic';
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
@@ -9,10 +10,6 @@ export const FIRST_KEY = 49;
 /** They work by themselves and need no place on the pad. */
 const PASSIVE = ['基本剑术', '攻杀剑术', '精神力战法', '护体神盾'];
 export const isPassive = (name: string) => PASSIVE.includes(name);
-
-/** Kinds of `item_hint`. */
-const PRACTICE_HINT = 2;
-const NEW_SKILL_HINT = 3;
 
 const learnedSkill = (id: number) => Config.g_UserMagicList.find(({ Def }) => Def.wMagicId === id);
 
@@ -30,7 +27,7 @@ export function setSkills(skills: TClientMagic[]) {
 }
 
 export function addMagic(skill: TClientMagic) {
-  EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, 'skill', NEW_SKILL_HINT]);
+  EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, 'skill', HINT.skill]);
   Config.g_UserMagicList.push(skill);
   EventMgr.raiseEvent('MAGIC_REFRESH');
   EventMgr.raiseEvent('UPDATE_AUTOSKILL');
@@ -69,6 +66,6 @@ export function updateMagicLvExp(id: number, level: number, curTrain: number, st
   const skill = learnedSkill(id);
   if (!skill) return;
   const gain = curTrain - skill.CurTrain;
-  if (gain > 0) EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, gain, PRACTICE_HINT]);
+  if (gain > 0) EventMgr.raiseEvent('item_hint', [skill.Def.sMagicName, gain, HINT.practice]);
   Object.assign(skill, { Level: level, CurTrain: curTrain, btStrengLevel: strength });
 }

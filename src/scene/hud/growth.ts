@@ -1,9 +1,9 @@
+import { HINT } from '../../defs/enums';
 import type { TAbility } from '../../defs/records/ability';
 import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { ObjectRole } from '../../world/actors/object-role';
 import { sceneHost } from '../host';
-import { HINT } from './rising-hints';
 
 /** The attributes whose growth is shown: name, field of the upper end and, if there is one, field of the lower end. */
 const VALUES = [

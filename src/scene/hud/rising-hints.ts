@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { HINT } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
@@ -21,8 +22,6 @@ const MOST = 7;
 const NEXT_MS = 400;
 const RISE_SECONDS = 1.5;
 const HEIGHT = 100;
-
-export const HINT = { experience: 1, practice: 2, skill: 3, attribute: 4 } as const;
 
 /** Attributes with a single value. All others are a range. */
 const SINGLE = ['生命值', '魔法值'];
