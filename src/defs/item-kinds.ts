@@ -2,7 +2,7 @@
 export const POTION = 0;
 /** Incense and the like. */
 export const PROVISIONS = 1;
-/** Travelling stones and other scrolls with several uses. */
+/** Teleport stones and other scrolls with several uses. */
 export const CHARGED_SCROLL = 2;
 export const SCROLL = 3;
 /** Books from which skills are learned. */

@@ -54,7 +54,7 @@ export class NewNpcWin extends Component {
     const { node } = this;
     node.need(WindowTouchMove);
     this.onPointer(node, 'touch-start', ({ target }) => target === node && closeBubbles());
-    // An open bubble could cover the slot into which the player drags the item.
+    // An open bubble could cover the box into which the player drags the item.
     this.listen('dragItemHandle', closeBubbles);
   }
 

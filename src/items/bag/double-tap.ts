@@ -15,7 +15,7 @@ import { getItemType } from '../rules/slots';
 const USED = kinds([POTION, SCROLL], BUNDLE, 40, EXPERIENCE_ORB);
 /** `Source` of a box of amulets. */
 const BOX = 8;
-/** A material of which a double tap splits the stack. */
+/** Material whose stacks are split by a double tap. */
 const SPLIT = 41;
 
 function wear(item: TClientItem, side: PairSide) {

@@ -47,7 +47,7 @@ export function getBagItemByStdmodeAndShape(kind: number, shape: number): TClien
   return Config.g_BagItemsList.find((item) => item?.s.StdMode === kind && item.s.Shape === shape) ?? null;
 }
 
-/** The map's window shows how many of these two travelling stones the player has. */
+/** The map's window shows how many of these two teleport stones the player has. */
 const STONES = new Map([
   ['回城石', { wait: 400, event: 'setToCtiyStone_labContent' }],
   ['随机传送石', { wait: 500, event: 'setRandomStone_labContent' }],
@@ -147,7 +147,7 @@ export const giveFromBag = (item: TClientItem, request: Packet) =>
   takeOutIfSent(item, (own) => sendUnconfirmedItemRequest(request, own));
 
 /**
- * Uses the first item of that name, which leaves the bag for it. With `keep` it stays: it has more than one use. False
+ * Uses the first item of that name and takes it out of the bag. With `keep` it stays, as it has more than one use. False
  * when no request was sent.
  */
 export function delBagItemByName(name: string, keep = false): boolean {
@@ -155,7 +155,6 @@ export function delBagItemByName(name: string, keep = false): boolean {
   const list = Config.g_BagItemsList;
   const index = list.findIndex((item) => item?.s.Name === name);
   const item = list[index];
-  // `sendEat` only builds the request.
   const isSent = item ? sendItemRequest(sendEat(item), item) : false;
   if (isSent && !keep) list[index] = null;
   EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);

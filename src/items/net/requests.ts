@@ -93,7 +93,7 @@ export const sendSellItem = (item: TClientItem): Packet => toNpc(CM.USERSELLITEM
 export const sendQueryRepairCost = (item: TClientItem): Packet => toNpc(CM.MERCHANTQUERYREPAIRCOST, item);
 export const sendRepairItem = (item: TClientItem): Packet => toNpc(CM.USERREPAIRITEM, item);
 export const sendGiveItem = (item: TClientItem): Packet => toNpc(CM.UPGRADEDLGITEM, item);
-/** Opens a chest with the item as its key. */
+/** Has an NPC melt an item down. */
 export const SendCMOpenBox = (item: TClientItem): Packet => toNpc(CM.OPENITEMBOXEX, item);
 /** Offers an item for sale through an NPC. */
 export const sendTranslateItem = (item: TClientItem, price: number): Packet =>

@@ -63,14 +63,14 @@ export interface DrawItem extends Placed {
   readonly ground?: 'middle' | { readonly x: number; readonly y: number };
 }
 
-/** A slot into which the player puts an item for the NPC. */
+/** A box into which the player puts an item for the NPC. */
 export interface DrawBox extends Placed {
   readonly kind: 'box';
   readonly box: number;
   readonly picture: PackPicture | null;
-  /** Kinds of items that the slot accepts: numbers separated by ",", or "*" for all. */
+  /** Kinds of items that the box accepts: numbers separated by ",", or "*" for all. */
   readonly accepts: string;
-  /** If undefined, a touch of the slot does nothing. */
+  /** If undefined, a touch of the box does nothing. */
   readonly hint?: string;
 }
 

@@ -35,7 +35,7 @@ export function LineText_ITEMSHOW(pen: Pen, { text, command }: Content) {
   else pen.x += style === '2' ? width + readNumber(dx) : width;
 }
 
-/** ITEMBOX:box:pack:frame:x:y:–:–:kinds:hint, a slot for an item, at the position `x`, `y` on the page. */
+/** ITEMBOX:box:pack:frame:x:y:–:–:kinds:hint, a box for an item, at the position `x`, `y` on the page. */
 export function LineText_ITEMBOX(pen: Pen, { text }: Content) {
   const [, box, pack, frame, x, y, , , accepts = '', hint = ''] = text.split(':');
   pen.draw({ kind: 'boxes' });

@@ -17,7 +17,7 @@ import type { DrawBox } from '../markup/instructions';
 import { closeBubbles } from '../talk/bubble';
 import { addTaps, putOnPage } from './place';
 
-/** A slot on a page, into which the player puts an item for the NPC. */
+/** A box on a page, into which the player puts an item for the NPC. */
 export class ItemBox extends Component {
   BoxId = -1;
   BoxType = '';
@@ -49,7 +49,7 @@ export class ItemBox extends Component {
     this.node.need(DragItem).showItemUI({ itemsData, itemType, hasBgFrame: true }, this.BoxId);
   }
 
-  /** Takes the item back, or asks the player for one if the slot is empty. */
+  /** Takes the item back, or asks the player for one if the box is empty. */
   onItemBoxClick() {
     const { BoxId, BoxType } = this;
     if (Config.g_boxItemArr[BoxId]) {

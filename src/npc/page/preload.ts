@@ -3,7 +3,7 @@ import type { Instruction, PackPicture } from '../markup/instructions';
 import { layPage } from '../markup/page';
 import { surroundings } from './surroundings';
 
-/** Loaded together with the page's pictures, because the player may put items into its slots. */
+/** Loaded together with the page's pictures, because the player may put items into its boxes. */
 const ITEMS: PackPicture = { pack: 'items', frame: 0 };
 
 function picturesOf(instruction: Instruction): (PackPicture | null | undefined)[] {

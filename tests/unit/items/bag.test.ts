@@ -211,7 +211,7 @@ test.each([
 const [USE, SPLIT, WEAR] = [CM.EAT, CM.PACKAGEITEM, CM.TAKEONITEM];
 test.each([
   ['uses an item with several uses, which stays in the bag', { StdMode: 211 }, '', [[USE, 0]], true],
-  ['takes one charm out of a box', { StdMode: 25, Source: 8 }, '', [[SPLIT, 1]], false],
+  ['takes one amulet out of a box', { StdMode: 25, Source: 8 }, '', [[SPLIT, 1]], false],
   ['splits the typed number of pieces off a stack', { StdMode: 41 }, '3', [[SPLIT, 3]], false],
   ['splits at most 65535 pieces off a stack', { StdMode: 41 }, '65538', [[SPLIT, 65535]], false],
   ['splits nothing off a stack if no number is typed', { StdMode: 41 }, 'x', [], true],

@@ -244,7 +244,7 @@ test('a ring dropped on the god-bless bag goes there, not to the figure behind i
   expect(asked.map(({ ident }) => ident)).toEqual([CM.TAKEONITEM]);
 });
 
-test('a cell of an NPC dialog shows how many pieces of a stack are left', () => {
+test('a box of an NPC dialog shows how many pieces of a stack are left', () => {
   const [fangs, sword] = [item({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura: 4 }), item({}, { Dura: 9000 })];
   const { cells } = open('NewNpcWin', Cell.OkBar, [fangs, sword], 0);
   for (const one of [fangs, sword]) EventMgr.raiseEvent('CHANGE_COUNT_TEXT', { ...one, Dura: one.Dura - 1 });

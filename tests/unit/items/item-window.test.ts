@@ -45,7 +45,7 @@ test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Co
   ['a stack of material', From.BAG, stack(), '拆分 叠加 丢弃 /3'],
   ['a single piece of material', From.BAG, stack({}, 0), '叠加 丢弃'],
   ['food', From.BAG, item({ StdMode: 40 }), '使用 丢弃'],
-  ['a box of charms', From.BAG, item({ StdMode: 25, Source: 8 }), '使用 装备 丢弃 /3'],
+  ['a box of amulets', From.BAG, item({ StdMode: 25, Source: 8 }), '使用 装备 丢弃 /3'],
   ['none for ore', From.BAG, item({ StdMode: 43 }), ''],
   ['ore, with the warehouse open', From.BAG, item({ StdMode: 43 }), '存到仓库 丢弃 /2', ['warehouseBg']],
   [
@@ -80,7 +80,7 @@ test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Co
     [],
     { g_DrugButNumber: 2, g_DrugItemsList: [null, null, sword()] },
   ],
-  ['a sword for a cell of an NPC dialog', From.NPCBOXITEM, sword(), '确定'],
+  ['a sword for a box of an NPC dialog', From.NPCBOXITEM, sword(), '确定'],
   ['a sword to repair', From.REPAIRITEM, sword(), '修理'],
   ['a sword to sell', From.SOLE, sword(), '出售', ['MakeDeal']],
   ['a sword offered in a deal', From.DEALITEM, sword(), '取回物品'],
@@ -94,7 +94,7 @@ test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Co
   ['none for a sword in the list of titles', From.TITLESELECT, sword(), ''],
   ['the worn title', From.TITLE, item({ StdMode: 70 }), '取消设置'],
   ['an item in the jewellery box', From.SHOUSHIWIN, sword(), '卸下'],
-  ['an item to open a chest with', From.OPENBOXITEM, sword(), '确定'],
+  ['a sword to melt down', From.OPENBOXITEM, sword(), '确定'],
   ['a sword for the auction', From.AUCTIONSALE, sword(), '上架拍卖 丢弃'],
 ])('buttons on the card of an item: %s', (_case, from, it, expected, open = [], state = {}) => {
   pretendOpen(...open);
@@ -172,7 +172,7 @@ test.each<[string, For, number | string, TClientItem[], TClientItem[]]>([
   ['a right bracelet slot', For.HUM, 6, [item({ StdMode: 26 })], [item({ StdMode: 25 })]],
   ['a slot of the drug bar', For.DRUG, 0, [potion({ Name: '大红药' })], [potion(), potion({ Name: '修复神水' })]],
   [
-    'a cell of an NPC dialog',
+    'a box of an NPC dialog',
     For.NPC_DILOG,
     '1,2',
     [item({ StdMode: 1 })],
@@ -397,17 +397,17 @@ test.each([
 });
 
 test.each([
-  ['the buying NPC', For.SALE, sendQueryPrice],
-  ['the smith', For.REPAIR, sendQueryRepairCost],
-  ['the auctioneer', For.AUCTION, sendTranslateChoose],
-])('an item chosen in the picker is reported to %s', (_case, mode, request) => {
+  ['the buying NPC', For.SALE, CM.MERCHANTQUERYSELLPRICE, sendQueryPrice],
+  ['the smith', For.REPAIR, CM.MERCHANTQUERYREPAIRCOST, sendQueryRepairCost],
+  ['the auctioneer', For.AUCTION, CM.BOXITEM, sendTranslateChoose],
+])('an item chosen in the picker is reported to %s', (_case, mode, ident, request) => {
   const chosen = sword();
   Config.g_BagItemsList = [sword(), chosen];
   const picker = box.addChild(screenWin.prefab.make()).need(ScreenWin);
   picker.SearchItems(0, mode);
   picker.onItemClicked(new Node(), 1);
   const { body: raw, ...fields } = request(chosen);
-  expect(asked).toMatchObject([{ ...fields, raw }]);
+  expect(asked).toMatchObject([{ ...fields, ident, raw }]);
 });
 
 test('a ring chosen to replace the one on the right hand is assigned to that hand', () => {

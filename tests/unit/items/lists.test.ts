@@ -167,7 +167,7 @@ test('an added item appears in the bag only once, and not while it lies in an NP
   expect(Config.g_boxItemArr[2]?.Dura).toBe(7);
 });
 
-test('an item that the server puts into a full cell of an NPC dialog replaces the old item', () => {
+test('an item that the server puts into a full box of an NPC dialog replaces the old item', () => {
   const [former, next] = [item(), item({ Name: '赤铜锭' })];
   Config.G_NPC_ID = 9;
   Config.g_boxItemArr[1] = former;
@@ -233,11 +233,11 @@ test.each([
 });
 
 test.each([
-  [sendEat, SM.EAT_OK, SM.EAT_FAIL],
-  [sendEat, SM.EAT_FAIL, SM.EAT_OK],
-  [sendDropItem, SM.DROPITEM_SUCCESS, SM.DROPITEM_FAIL],
-  [sendDropItem, SM.DROPITEM_FAIL, SM.DROPITEM_SUCCESS],
-])('after conflicting answers about one stack the client requests the bag again: %o', (request, first, second) => {
+  ['drinking is accepted, then refused', sendEat, SM.EAT_OK, SM.EAT_FAIL],
+  ['drinking is refused, then accepted', sendEat, SM.EAT_FAIL, SM.EAT_OK],
+  ['a drop is accepted, then refused', sendDropItem, SM.DROPITEM_SUCCESS, SM.DROPITEM_FAIL],
+  ['a drop is refused, then accepted', sendDropItem, SM.DROPITEM_FAIL, SM.DROPITEM_SUCCESS],
+])('the client requests the bag again if answers about a stack conflict: %s', (_case, request, first, second) => {
   const stack = potions();
   const list = itemsMessage(SM.BAGITEMS, [stack]);
   deliver(list);
@@ -254,11 +254,11 @@ test.each([
 });
 
 test.each([
-  [heroEat, SM.HEROEAT_OK, SM.HEROEAT_FAIL],
-  [HeroDropItems, SM.HERODROPITEM_FAIL, SM.HERODROPITEM_SUCCESS],
+  ['drinking is accepted, then refused', heroEat, SM.HEROEAT_OK, SM.HEROEAT_FAIL],
+  ['a drop is refused, then accepted', HeroDropItems, SM.HERODROPITEM_FAIL, SM.HERODROPITEM_SUCCESS],
 ])(
-  "after conflicting answers about the hero's stack the client requests his bag again: %o",
-  (request, first, second) => {
+  "the client requests the hero's bag again if answers about a stack in it conflict: %s",
+  (_case, request, first, second) => {
     const stack = potions();
     Config.g_HeroBagItemsList = [stack];
     sendAndTakeFromHeroBag(stack, request(stack, 1));

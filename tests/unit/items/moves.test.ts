@@ -93,7 +93,9 @@ test.each([
 
 test('an item that is too heavy for the player stays in the warehouse', () => {
   const heard = listenTo('show_log');
-  expect(moveItemToBackpack(item({ Weight: 101 }))).toBe(false);
+  const anvil = item({ Weight: 101 });
+  Config.g_StoreItemList = [anvil];
+  expect([moveItemToBackpack(anvil), sent(), Config.g_StoreItemList]).toEqual([false, [], [anvil]]);
   expect(heard).toEqual([['show_log', [{ txt: '负重超出', color: '#ff0000' }]]]);
 });
 
@@ -259,7 +261,7 @@ test('a potion can be dragged to the drug bar only once, and stays in the bag', 
   expect([Config.g_DrugItemsList, Config.g_BagItemsList[0]]).toEqual([[null, null, potion, null, null, null], potion]);
 });
 
-test('a cell of an NPC dialog accepts only its kinds of items and returns the old item', () => {
+test('a box of an NPC dialog accepts only its kinds of items and returns the old item', () => {
   const [sword, former] = [carry(item(), 3), item()];
   Config.g_boxItemArr[1] = former;
   const box = (kinds: string) => onto(Cell.OkBar, 1, former, kinds);

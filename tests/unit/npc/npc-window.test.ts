@@ -292,7 +292,7 @@ describe('commands to the NPC', () => {
     expect(told).toEqual([...expected, ['@next', 0]]);
   });
 
-  test('items and animations on a page can send commands, and the item is not picked up', () => {
+  test('items and animations on a page can send commands, and a tap on the item does not choose it', () => {
     const own = item();
     Config.g_BagItemsList = [own];
     Config.g_MoveItems = { Items: null, Index: -1 };

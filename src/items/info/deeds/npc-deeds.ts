@@ -66,7 +66,7 @@ const offer: Deed = ({ item }) => {
   return STAY;
 };
 
-/** Gives an item to an NPC: into a box of his dialog, or as the key of a chest. */
+/** Gives an item to an NPC: into a box of his dialog, or to be melted down. */
 const agree: Deed = ({ item }) => {
   if (Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.OPENBOXITEM) {
     if (isInBag(item)) send(requests.SendCMOpenBox(item));
