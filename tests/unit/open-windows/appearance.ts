@@ -11,31 +11,34 @@ import type { Node } from '../../../src/engine/tree/node';
 import { CanvasText } from '../../../src/ui/canvas-text/canvas-text';
 
 /** Numbers for pictures out of sheets, which have no path of their own. */
-const numbers = new Map<SpriteFrame, number>();
+const pictureNumbers = new Map<SpriteFrame, number>();
 
-function nameOf(picture: SpriteFrame) {
-  const known = numbers.get(picture) ?? numbers.size;
-  numbers.set(picture, known);
-  return `picture ${known}`;
+function pictureOf(node: Node) {
+  const { image, frame } = node.get(Sprite) ?? {};
+  if (image || !frame) return image;
+  const number = pictureNumbers.get(frame) ?? pictureNumbers.size;
+  pictureNumbers.set(frame, number);
+  return `picture ${number}`;
+}
+
+function textOf(node: Node) {
+  const label = node.get(Label);
+  if (label?.text) return `${label.text} (${label.color})`;
+  const text = node.get(GlyphText) ?? node.get(RichText) ?? node.get(EditBox);
+  return text?.text ?? node.get(CanvasText)?.string;
 }
 
 /** What a player sees of a node itself. */
-function ownAppearance(node: Node): string[] {
-  const texts = [Label, GlyphText, RichText, EditBox].map(
-    (type) => node.get<{ text: string } & Label>(type as never)?.text,
-  );
-  const sprite = node.get(Sprite);
-  const picture = sprite?.image || (sprite?.frame && nameOf(sprite.frame));
+function ownAppearance(node: Node): string {
   const bar = node.get(ProgressBar);
-  const seen = [
-    ...texts,
-    node.get(CanvasText)?.string,
-    picture,
+  const parts = [
+    textOf(node),
+    pictureOf(node),
     bar && `${Math.round(bar.progress * 100)} %`,
-    node.get(Toggle)?.isChecked ? 'checked' : '',
-    node.get(Button)?.interactable === false ? 'disabled' : '',
+    node.get(Toggle)?.isChecked && 'checked',
+    node.get(Button)?.interactable === false && 'disabled',
   ];
-  return seen.filter((one): one is string => !!one);
+  return parts.filter(Boolean).join(', ');
 }
 
 /** All that a player sees of a window, line by line: each visible node with its path, text and picture. */
@@ -43,6 +46,6 @@ export function appearanceOf(node: Node, parentPath = ''): string[] {
   if (!node.active) return [];
   const path = `${parentPath}/${node.name}`;
   const own = ownAppearance(node);
-  const line = own.length > 0 ? [`${path}: ${own.join(', ')}`] : [];
-  return [...line, ...node.children.flatMap((child) => appearanceOf(child, path))];
+  const below = node.children.flatMap((child) => appearanceOf(child, path));
+  return own ? [`${path}: ${own}`, ...below] : below;
 }

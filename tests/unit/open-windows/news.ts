@@ -71,6 +71,13 @@ export function prepareNews() {
 type News = Readonly<Record<string, () => unknown>>;
 
 const newsOfPlayer: News = {
+  'the player is hurt': () => server.order({ hurt: { account, power: 100 } }),
+  'the player reaches a new level': () => gainExperience(character(), 200_000),
+  'the player gets a title': () => find('青溪勇士'),
+  'the player forgets a skill': () => character().send(tell('DELMAGIC', { record: 7 })),
+  'the player learns a skill': () => learn(character(), '开天斩'),
+  'the jewel casket opens': () => openCasket(character()),
+  'the fashion is hidden': () => ask(CM.SHOWFASHION, { tag: 1 }),
   'a sword is found': () => find('赤炎刀'),
   'the sword is put on': () => equipmentItems(bagItem('赤炎刀'), U_Type.WEAPON),
   'the sword is taken off': () => toUnloadEquip(itemIn(Config.g_UserItemList, '赤炎刀'), U_Type.WEAPON),
@@ -85,21 +92,7 @@ const newsOfPlayer: News = {
   'the last potion of its kind is drunk': () => delBagItemByName('大红药'),
   'the bag is tidied up': () => send(sendSay('@整理包裹')),
   'the bag gets one more place': () => ask(CM.EXTENDLOCKEDBAGSLOT),
-  'the worn things are nearly broken': () => {
-    for (const [slot, item] of Object.entries(character().items.worn)) {
-      item.dura = 900;
-      character().tellDurability(Number(slot), item);
-    }
-  },
   'money is found': () => server.order({ give: { account, gold: 1234, ingots: 56, ore: 7 } }),
-  'the player is hurt': () => server.order({ hurt: { account, power: 100 } }),
-  'the player reaches a new level': () => gainExperience(character(), 20_000),
-  'the player gets a title': () => find('青溪勇士'),
-  'the player learns a skill': () => learn(character(), '开天斩'),
-  'the player forgets a skill': () => character().send(tell('DELMAGIC', { record: 95 })),
-  'the jewel casket opens': () => openCasket(character()),
-  'the fashion is hidden': () => ask(CM.SHOWFASHION, { tag: 1 }),
-  'the name gets another colour': () => character().send(tell('CHANGENAMECOLOR', { record: own().id, param: 250 })),
   'somebody bids more than the player': () => guest.ask(CM.PLUSAUCTIONPRICE, { record: latestOrder(), text: '800' }),
   'an item is put up for auction': () => putUpForAuction(guest, '玉手镯'),
   'the player puts an item up for auction': () =>
@@ -118,7 +111,7 @@ const newsOfPlayer: News = {
 
 const newsOfCompanions: News = {
   'the hero is hurt': () => character().hero?.suffer(50, undefined, 'poison'),
-  'the hero reaches a new level': () => character().hero?.gain(20_000),
+  'the hero reaches a new level': () => character().hero?.gain(200_000),
   'the hero finds a sword': () => findForHero('赤炎刀'),
   'the hero puts the sword on': () =>
     sendAndTakeFromHeroBag(

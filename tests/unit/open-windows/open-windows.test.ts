@@ -1,21 +1,42 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { itemIcons } from '../../../sandbox/data/item-icons';
 import { Config } from '../../../src/defs/config';
 import { SHOW_SCREEN_TYPE } from '../../../src/defs/enums';
 import type { WindowName } from '../../../src/defs/windows';
 import { Toggle } from '../../../src/engine/controls/toggle';
+import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { install } from '../../../src/features';
 import { showScreen } from '../../../src/items/picker/screen-win';
 import { send } from '../../../src/net/send';
+import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { setSaveData } from '../../../src/res/loading/save-data';
+import { getprefixname } from '../../../src/res/rules/texts';
 import { sendSay } from '../../../src/scene/net/requests';
 import { enter, pass, server, useJourney } from '../play/travel';
+import { files, sheetText } from '../res/fake-files';
 import { stage } from '../stage';
 import { appearanceOf } from './appearance';
 import { news, prepareNews } from './news';
 
 useJourney();
 beforeAll(() => install());
+
+/** Adds a pack of pictures, without which nobody could tell one item from another. */
+function addPictures(pack: string, count: number) {
+  const frames = Array.from({ length: count }, (_, number) => [getprefixname(number, 6), '{0,0}']);
+  files.all.set(`${pack}/000000.plist`, sheetText(Object.fromEntries(frames)));
+  files.all.set(`${pack}/000000.png`, 'picture');
+}
+
+beforeEach(() => {
+  const inOneSheet = { '0-9999': 10_000 };
+  setSaveData('g_atlasRule', JSON.stringify({ data: { items: inOneSheet, stateitem: inOneSheet } }));
+  forgetImageSets(true);
+  addPictures('data/items', itemIcons.length);
+  addPictures('data/stateitem', itemIcons.length);
+});
 
 interface WindowView {
   /** How the player opens the window, unless a button opens it at once. */
@@ -26,6 +47,11 @@ interface WindowView {
 
 const toggle = (name: WindowName) => () => Config.MainScene?.toggle(name);
 const say = (command: string) => () => send(sendSay(command));
+
+function openChat() {
+  Config.MainScene?.open('ChatWin');
+  EventMgr.raiseEvent('HIDE_CHAT_WIN');
+}
 
 /** All windows of the game. Those that can't be compared have the reason in place of a view. */
 const windows: Readonly<Record<WindowName, WindowView | string>> = {
@@ -51,7 +77,7 @@ const windows: Readonly<Record<WindowName, WindowView | string>> = {
   NewHero: { open: say('@武将') },
   HeroTreasureWin: 'the server sends its content only on request',
   NewNpcWin: 'shows one page of the server until the next one comes',
-  ChatWin: {},
+  ChatWin: { open: openChat },
   chatconfigWin: 'needs a host application',
   MainSocialize: { tabs: ['红包', '好友', '好友/屏蔽名单', '组队'] },
   Mail: {},
@@ -114,6 +140,8 @@ function openAnew(shown: readonly Shown[]) {
     }
     stage.run(0.05);
   }
+  // The chat slides in, and draws its lines one after the other.
+  stage.run(0.5);
 }
 
 /** What a player sees of the window; nothing if it is closed. */
@@ -144,7 +172,7 @@ test.each([1, 2, 3, 4, 5, 6])(
       const open = shown.filter(nodeOf);
       for (const [, happen] of moment) happen();
       pass(0.5);
-      stage.run(0.05);
+      stage.run(1);
       const before = new Map(open.map((one) => [one, look(one)]));
       openAnew(shown);
       for (const [one, seen] of before) {
