@@ -1,3 +1,5 @@
+import { type Station, smoothCurve } from '../kit/smooth-curve';
+
 /** A point of a model: x to the viewer's right, y up, z towards the viewer. People are modelled in centimetres. */
 export type Point = readonly [x: number, y: number, z: number];
 
@@ -69,8 +71,6 @@ export const ball = (middle: Point, reach: number): Form => ({
   reach,
 });
 
-export type Station = readonly [...Point, radius: number];
-
 /** A line of bones through points, each with its radius. */
 export const limb = (...points: readonly Station[]): Form[] => {
   const bones: Form[] = [];
@@ -82,29 +82,9 @@ export const limb = (...points: readonly Station[]): Form[] => {
   return bones;
 };
 
-/** A Catmull-Rom curve from `b` to `c`. `a` comes before them, and `d` after them. */
-const curve = (a: number, b: number, c: number, d: number, t: number) =>
-  b + (t / 2) * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
-
-/** Bones of a strand between two of its points. */
-const strandBones = 4;
-
 /** A limb without corners: it runs smoothly through its points. */
-export const strand = (...points: readonly Station[]): Form[] => {
-  const pointAt = (i: number) => points[Math.min(points.length - 1, Math.max(0, i))] ?? [0, 0, 0, 0];
-  const stations: Station[] = [];
-  for (let station = 0; station <= (points.length - 1) * strandBones; station++) {
-    const point = Math.floor(station / strandBones);
-    const t = (station % strandBones) / strandBones;
-    const before = pointAt(point - 1);
-    const from = pointAt(point);
-    const to = pointAt(point + 1);
-    const after = pointAt(point + 2);
-    const value = (i: 0 | 1 | 2 | 3) => curve(before[i], from[i], to[i], after[i], t);
-    stations.push([value(0), value(1), value(2), Math.max(0.1, value(3))]);
-  }
-  return limb(...stations);
-};
+export const strand = (...points: readonly Station[]): Form[] =>
+  limb(...smoothCurve(points, 4).map(([x, y, z, radius]): Station => [x, y, z, Math.max(0.1, radius)]));
 
 /** Where a turned form lies in the model: its own origin, and the directions of its own x and y. */
 export interface Frame {

@@ -1,3 +1,5 @@
+import { type Station, smoothCurve } from '../../kit/smooth-curve';
+
 /** A point of a model: to its right, forward and up. `scale` of `View` gives the pixels for a unit. */
 export type Point = readonly [right: number, forward: number, up: number];
 
@@ -64,29 +66,16 @@ export const ball = (look: Paint, at: Point, radius: number, flat?: Solid['flat'
   limb(look, at, radius, at, radius, flat);
 
 /** A smooth body through points, each with its radius: no joints are seen. */
-export const flow = (look: Paint, ...stations: readonly (readonly [...Point, radius: number])[]): Solid[] => {
-  const stepsToNext = 5;
-  const stationAt = (index: number) => stations[Math.min(stations.length - 1, Math.max(0, index))] ?? [0, 0, 0, 0];
-  const points = Array.from({ length: (stations.length - 1) * stepsToNext + 1 }, (_, step) => {
-    const index = Math.floor(step / stepsToNext);
-    const t = (step % stepsToNext) / stepsToNext;
-    const before = stationAt(index - 1);
-    const from = stationAt(index);
-    const to = stationAt(index + 1);
-    const after = stationAt(index + 2);
-    const smooth = (c: 0 | 1 | 2 | 3) => smoothBetween(before[c], from[c], to[c], after[c], t);
-    return { place: [smooth(0), smooth(1), smooth(2)] as const, radius: Math.max(0.2, smooth(3)) };
-  });
+export const flow = (look: Paint, ...stations: readonly Station[]): Solid[] => {
+  const points = smoothCurve(stations, 5).map(([right, forward, up, radius]) => ({
+    place: [right, forward, up] as const,
+    radius: Math.max(0.2, radius),
+  }));
   return points.slice(1).map(({ place, radius }, i) => {
     const from = points[i];
     return from ? limb(look, from.place, from.radius, place, radius) : ball(look, place, radius);
   });
 };
-
-/** A value between `from` (t = 0) and `to` (t = 1), on a Catmull-Rom curve through all four values. */
-const smoothBetween = (before: number, from: number, to: number, after: number, t: number) =>
-  from +
-  (t / 2) * (to - before + t * (2 * before - 5 * from + 4 * to - after + t * (3 * (from - to) + after - before)));
 
 export const add = (a: Point, b: Point, times = 1): Point => [
   a[0] + b[0] * times,
