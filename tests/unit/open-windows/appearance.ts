@@ -35,6 +35,7 @@ function ownAppearance(node: Node): string {
     textOf(node),
     pictureOf(node),
     bar && `${Math.round(bar.progress * 100)} %`,
+    node.grey && 'grey',
     node.get(Toggle)?.isChecked && 'checked',
     node.get(Button)?.interactable === false && 'disabled',
   ];

@@ -43,6 +43,8 @@ interface WindowView {
   readonly open?: () => unknown;
   /** Words on the tabs. After a "/" comes a tab on the page of the first one. */
   readonly tabs?: readonly string[];
+  /** What the server has told by the end, tab by tab. Without it, two empty windows would also look the same. */
+  readonly told?: readonly string[];
 }
 
 const toggle = (name: WindowName) => () => Config.MainScene?.toggle(name);
@@ -74,24 +76,31 @@ const windows: Readonly<Record<WindowName, WindowView | string>> = {
   RankWin: 'the server sends the rankings only on request',
   HeroWin: { tabs: ['装备', '时装', '状态', '属性', '技能'] },
   HeroBagWin: {},
-  NewHero: { open: say('@武将') },
+  NewHero: { open: say('@武将'), told: ['铁山'] },
   HeroTreasureWin: 'the server sends its content only on request',
   NewNpcWin: 'shows one page of the server until the next one comes',
   ChatWin: { open: openChat },
   chatconfigWin: 'needs a host application',
-  MainSocialize: { tabs: ['红包', '好友', '好友/屏蔽名单', '组队'] },
+  MainSocialize: { tabs: ['红包', '好友', '好友/屏蔽名单', '组队'], told: ['焚云子发了400金币的红包', '焚云子'] },
   Mail: {},
   GiveRedPacket: 'a form',
   RedPacketOpen: 'shows what the player has just got',
   RedPacketSend: 'shows the red packet that was opened last',
-  GuildWin: { open: toggle('GuildWin'), tabs: ['信息', '成员', '申请', '外交'] },
+  GuildWin: {
+    open: toggle('GuildWin'),
+    tabs: ['信息', '成员', '申请', '外交'],
+    told: ['创建了行会', '掌门人', '焚云子', '听雨楼'],
+  },
   GuildWorldWin: 'the server sends the list of guilds only on request',
   MakeDeal: 'closing it ends the deal',
   MyShop: { open: toggle('MyShop') },
   OtherShop: 'the server sends the goods only on request',
   SetShopItemPrice: 'a form about one item',
-  AuctionhouseWin: { tabs: ['世界拍卖', '我的竞拍', '我的上架'] },
-  ShopWin: { tabs: ['热销', '补给', '强化', '装备', '时装'] },
+  AuctionhouseWin: { tabs: ['世界拍卖', '我的竞拍', '我的上架'], told: ['缚灵阵'] },
+  ShopWin: {
+    tabs: ['热销', '补给', '强化', '装备', '时装'],
+    told: ['小红药包', '大红药', '磨刀石', '圆盾', '紫霞时装'],
+  },
   RechargeWin: 'shows the offers for which it was opened',
   CrystalBg: {},
 };
@@ -100,6 +109,7 @@ interface Shown {
   readonly name: WindowName;
   readonly open: () => unknown;
   readonly tab: string;
+  readonly told: string;
 }
 
 /** Of each window the tab at this place, counted from 1. Windows without tabs come with the first ones. */
@@ -108,9 +118,9 @@ function windowsWithTab(place: number): Shown[] {
   for (const [key, view] of Object.entries(windows)) {
     if (typeof view === 'string') continue;
     const name = key as WindowName;
-    const { open = () => Config.MainScene?.open(name), tabs = [''] } = view;
+    const { open = () => Config.MainScene?.open(name), tabs = [''], told = [] } = view;
     const tab = tabs[place - 1];
-    if (tab !== undefined) shown.push({ name, open, tab });
+    if (tab !== undefined) shown.push({ name, open, tab, told: told[place - 1] ?? '' });
   }
   return shown;
 }
@@ -189,5 +199,7 @@ test.each([1, 2, 3, 4, 5, 6])(
       }
     }
     expect(outdated).toEqual({});
+    const empty = shown.filter((one) => !look(one)?.join().includes(one.told));
+    expect(empty).toEqual([]);
   },
 );
