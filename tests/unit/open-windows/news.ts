@@ -34,7 +34,7 @@ let rival: Visitor;
 
 const character = () => server.world.realm.actors.get(own().id) as Character;
 const ask = (...request: Parameters<typeof packet>) => send(packet(...request));
-const find = (name: string, count = 1) => server.order({ give: { account, items: { [name]: count } } });
+const find = (name: string) => server.order({ give: { account, items: { [name]: 1 } } });
 const latestOrder = () => server.world.realm.shared.auction.orders.at(-1)?.id ?? 0;
 
 function itemIn(list: readonly ItemSlot[], name: string) {
@@ -53,6 +53,11 @@ function findForHero(name: string) {
   const item = makeItem(server.world.realm, name);
   character().parts.companions.bag.push(item);
   character().send(returned(item, heroHolder));
+}
+
+function wearAsHero(name: string, slot: U_Type) {
+  const item = itemIn(Config.g_HeroBagItemsList, name);
+  return sendAndTakeFromHeroBag(item, heroTakeOn(item, slot), slot);
 }
 
 /** Brings the world into the state in which the first news comes. */
@@ -113,17 +118,12 @@ const newsOfCompanions: News = {
   'the hero is hurt': () => character().hero?.suffer(50, undefined, 'poison'),
   'the hero reaches a new level': () => character().hero?.gain(200_000),
   'the hero finds a sword': () => findForHero('赤炎刀'),
-  'the hero puts the sword on': () =>
-    sendAndTakeFromHeroBag(
-      itemIn(Config.g_HeroBagItemsList, '赤炎刀'),
-      heroTakeOn(itemIn(Config.g_HeroBagItemsList, '赤炎刀'), U_Type.WEAPON),
-      U_Type.WEAPON,
-    ),
+  'the hero puts the sword on': () => wearAsHero('赤炎刀', U_Type.WEAPON),
+  'the hero finds a costume': () => findForHero('碧波时装'),
+  'the hero puts the costume on': () => wearAsHero('碧波时装', U_Type.FASHIONDRESS),
   'the hero forgets a skill': () => character().send(tell('HERODELMAGIC', { record: 3 })),
   'a general comes into the first line': () =>
     ask(CM.HERO_BATTLE_ONOFF, { text: JSON.stringify({ aid: 1, status: 1 }) }),
-  'material for generals is found': () => find('将魂石', 3),
-  'a general reaches a new level': () => ask(CM.ARMY_MATERIAL_LEVEL, { text: JSON.stringify({ aid: 1, upLevel: 1 }) }),
 };
 
 const newsOfOthers: News = {

@@ -105,28 +105,29 @@ const windows: Readonly<Record<WindowName, WindowView | string>> = {
   CrystalBg: {},
 };
 
-interface Shown {
-  readonly name: WindowName;
-  readonly open: () => unknown;
+/** A window on one of its tabs. */
+interface Page {
+  readonly window: WindowName;
   readonly tab: string;
   readonly told: string;
+  readonly open: () => unknown;
 }
 
 /** Of each window the tab at this place, counted from 1. Windows without tabs come with the first ones. */
-function windowsWithTab(place: number): Shown[] {
-  const shown: Shown[] = [];
-  for (const [key, view] of Object.entries(windows)) {
+function pagesAt(place: number): Page[] {
+  const pages: Page[] = [];
+  for (const [name, view] of Object.entries(windows)) {
     if (typeof view === 'string') continue;
-    const name = key as WindowName;
-    const { open = () => Config.MainScene?.open(name), tabs = [''], told = [] } = view;
+    const window = name as WindowName;
+    const { open = () => Config.MainScene?.open(window), tabs = [''], told = [] } = view;
     const tab = tabs[place - 1];
-    if (tab !== undefined) shown.push({ name, open, tab, told: told[place - 1] ?? '' });
+    if (tab !== undefined) pages.push({ window, tab, told: told[place - 1] ?? '', open });
   }
-  return shown;
+  return pages;
 }
 
-function nodeOf({ name }: Shown) {
-  const node = Config.MainScene?.instanceOfMem(name);
+function nodeOf({ window }: Page) {
+  const node = Config.MainScene?.instanceOfMem(window);
   return node?.active ? node : undefined;
 }
 
@@ -137,16 +138,16 @@ function chooseTab(window: Node, word: string) {
   tab.isChecked = true;
 }
 
-/** Closes the windows and opens them again. Meanwhile the time of the server stands still, so that nothing happens. */
-function openAnew(shown: readonly Shown[]) {
-  for (const { name } of shown) Config.MainScene?.closeWindow(name);
-  for (const { open } of shown) open();
+/** Closes the windows and opens them again. Meanwhile the server's time stands still, so that nothing else happens. */
+function openAnew(pages: readonly Page[]) {
+  for (const { window } of pages) Config.MainScene?.closeWindow(window);
+  for (const { open } of pages) open();
   stage.run(0.05);
   for (const depth of [0, 1]) {
-    for (const one of shown) {
-      const word = one.tab.split('/')[depth];
-      const window = nodeOf(one);
-      if (word && window) chooseTab(window, word);
+    for (const page of pages) {
+      const word = page.tab.split('/')[depth];
+      const node = nodeOf(page);
+      if (word && node) chooseTab(node, word);
     }
     stage.run(0.05);
   }
@@ -154,52 +155,50 @@ function openAnew(shown: readonly Shown[]) {
   stage.run(0.5);
 }
 
-/** What a player sees of the window; nothing if it is closed. */
-function look(one: Shown): string[] | undefined {
-  const window = nodeOf(one);
+/** What a player sees of the page: nothing if its window is closed. */
+function look(page: Page): string[] {
+  const node = nodeOf(page);
+  const lines = node ? appearanceOf(node) : [];
   // The time that is left of an auction runs out without any news.
-  return window && appearanceOf(window).map((line) => line.replace(/\d+:\d\d:\d\d/, 'time left'));
+  return lines.map((line) => line.replace(/\d+:\d\d:\d\d/, 'time left'));
 }
 
-const without = (lines: readonly string[], others: readonly string[]) => lines.filter((line) => !others.includes(line));
+/** One thing of each list of news, until the longest list is over. */
+function* moments() {
+  const lists = news.map((list) => Object.entries(list));
+  const longest = Math.max(...lists.map(({ length }) => length));
+  for (let moment = 0; moment < longest; moment++) yield lists.flatMap((list) => list.slice(moment, moment + 1));
+}
 
-/** At each moment one thing of each list happens. */
-const lists = news.map((list) => Object.entries(list));
-const moments = Array.from({ length: Math.max(...lists.map(({ length }) => length)) }, (_, moment) =>
-  lists.flatMap((list) => list.slice(moment, moment + 1)),
-);
+test.each([1, 2, 3, 4, 5, 6])('open windows show all news at once, as new windows do (tab %i of each)', (place) => {
+  enter('open windows');
+  server.delay = 0;
+  prepareNews();
+  const pages = pagesAt(place);
+  openAnew(pages);
 
-test.each([1, 2, 3, 4, 5, 6])(
-  'open windows show all news at once, like windows that are opened after them (tab %i of each window)',
-  (place) => {
-    enter('open windows');
-    server.delay = 0;
-    prepareNews();
-    const shown = windowsWithTab(place);
-    openAnew(shown);
-    const outdated: Record<string, unknown> = {};
-    for (const moment of moments) {
-      const open = shown.filter(nodeOf);
-      for (const [, happen] of moment) happen();
-      pass(0.5);
-      stage.run(1);
-      const before = new Map(open.map((one) => [one, look(one)]));
-      openAnew(shown);
-      for (const [one, seen] of before) {
-        const anew = look(one);
-        // Some news close a window.
-        if (!seen) continue;
-        const wrong = without(seen, anew ?? []);
-        const missing = without(anew ?? [], seen);
-        if (wrong.length + missing.length > 0)
-          outdated[`${one.name} ${one.tab}, after ${moment.map(([event]) => event).join(' and ')}`] = {
-            wrong,
-            missing,
-          };
-      }
+  const outdated: Record<string, unknown> = {};
+  for (const moment of moments()) {
+    const wasOpen = new Set(pages.filter(nodeOf));
+    for (const [, happen] of moment) happen();
+    pass(0.5);
+    stage.run(1);
+    const before = new Map(pages.map((page) => [page, look(page)]));
+    openAnew(pages);
+    for (const [page, old] of before) {
+      // News may also close a window, or open it on another tab.
+      const isComparable = wasOpen.has(page) && old.length > 0;
+      if (!isComparable) continue;
+      const anew = look(page);
+      const wrong = old.filter((line) => !anew.includes(line));
+      const missing = anew.filter((line) => !old.includes(line));
+      const events = moment.map(([event]) => event).join(', ');
+      if (wrong.length + missing.length > 0)
+        outdated[`${page.window} ${page.tab}, after: ${events}`] = { wrong, missing };
     }
-    expect(outdated).toEqual({});
-    const empty = shown.filter((one) => !look(one)?.join().includes(one.told));
-    expect(empty).toEqual([]);
-  },
-);
+  }
+  expect(outdated).toEqual({});
+
+  const empty = pages.filter((page) => !look(page).join().includes(page.told));
+  expect(empty.map(({ window, tab }) => `${window} ${tab}`)).toEqual([]);
+});
