@@ -142,6 +142,7 @@ test.each<[string, object[], number]>([
     70,
   ],
   ['ITEMSHOW:7:0:1:0:3', [{ count: '', ground: 'middle' }], 73],
+  ['ITEMSHOW:7:0:1:0:constructor', [expect.not.objectContaining({ ground: expect.anything() })], 70],
   ['ITEMSHOW:101:0:1:0:3', [], 30],
   ['ITEMSHOW:7:0:1', [], 30],
   ['ITEMBOX:2:1:30:40:50:0:0:*:why', [{ kind: 'boxes' }, { box: 2, x: 40, y: 50, accepts: '*', hint: 'why' }], 30],
