@@ -69,6 +69,8 @@ export function prepareNews() {
   putUpForAuction(rival, '玉手镯');
   ask(CM.PLUSAUCTIONPRICE, { record: latestOrder(), text: '500' });
   ask(CM.HEROLOGON);
+  // Only the first page of the warehouse is in view.
+  character().items.warehouse.splice(10);
   send(sendSay('@远程仓库'));
   pass(1);
 }

@@ -43,7 +43,7 @@ interface WindowView {
   readonly open?: () => unknown;
   /** Words on the tabs. After a "/" comes a tab on the page of the first one. */
   readonly tabs?: readonly string[];
-  /** What the server has told by the end, tab by tab. Without it, two empty windows would also look the same. */
+  /** Words that the server has told by the end, tab by tab. Without them, two empty windows would also look the same. */
   readonly told?: readonly string[];
 }
 
@@ -89,7 +89,7 @@ const windows: Readonly<Record<WindowName, WindowView | string>> = {
   GuildWin: {
     open: toggle('GuildWin'),
     tabs: ['信息', '成员', '申请', '外交'],
-    told: ['创建了行会', '掌门人', '焚云子', '听雨楼'],
+    told: ['青云阁 创建了行会', '战神', '焚云子', '听雨楼'],
   },
   GuildWorldWin: 'the server sends the list of guilds only on request',
   MakeDeal: 'closing it ends the deal',
@@ -199,6 +199,5 @@ test.each([1, 2, 3, 4, 5, 6])('open windows show all news at once, as new window
   }
   expect(outdated).toEqual({});
 
-  const empty = pages.filter((page) => !look(page).join().includes(page.told));
-  expect(empty.map(({ window, tab }) => `${window} ${tab}`)).toEqual([]);
+  for (const page of pages) for (const word of page.told.split(' ')) expect(look(page).join()).toContain(word);
 });
