@@ -8,6 +8,7 @@ import { GlyphText } from '../../../src/engine/text/glyph-text';
 import { Label } from '../../../src/engine/text/label';
 import { RichText } from '../../../src/engine/text/rich-text';
 import type { Node } from '../../../src/engine/tree/node';
+import { Animationmodule } from '../../../src/res/animation/animation-module';
 import { CanvasText } from '../../../src/ui/canvas-text/canvas-text';
 
 /** Numbers for pictures out of sheets, which have no path of their own. */
@@ -28,6 +29,13 @@ function textOf(node: Node) {
   return text?.text ?? node.get(CanvasText)?.string;
 }
 
+/** Animations that mark an item as better than the worn one, or as nearly broken. All others are decoration. */
+const marksOf = (node: Node) =>
+  Animationmodule.ani_list
+    .filter(({ isValid, node: mark }) => isValid && mark.parent === node)
+    .map(({ clipName }) => clipName)
+    .filter((name) => name.startsWith('equip'));
+
 /** What a player sees of a node itself. */
 function ownAppearance(node: Node): string {
   const bar = node.get(ProgressBar);
@@ -38,6 +46,7 @@ function ownAppearance(node: Node): string {
     node.grey && 'grey',
     node.get(Toggle)?.isChecked && 'checked',
     node.get(Button)?.interactable === false && 'disabled',
+    ...marksOf(node),
   ];
   return parts.filter(Boolean).join(', ');
 }

@@ -99,6 +99,12 @@ const newsOfPlayer: News = {
   'the last potion of its kind is drunk': () => delBagItemByName('大红药'),
   'the bag is tidied up': () => send(sendSay('@整理包裹')),
   'the bag gets one more place': () => ask(CM.EXTENDLOCKEDBAGSLOT),
+  'the worn things are nearly broken': () => {
+    for (const [slot, item] of Object.entries(character().items.worn)) {
+      item.dura = 900;
+      character().tellDurability(Number(slot), item);
+    }
+  },
   'money is found': () => server.order({ give: { account, gold: 1234, ingots: 56, ore: 7 } }),
   'somebody bids more than the player': () => guest.ask(CM.PLUSAUCTIONPRICE, { record: latestOrder(), text: '800' }),
   'an item is put up for auction': () => putUpForAuction(guest, '玉手镯'),

@@ -32,10 +32,12 @@ function addPictures(pack: string, count: number) {
 
 beforeEach(() => {
   const inOneSheet = { '0-9999': 10_000 };
-  setSaveData('g_atlasRule', JSON.stringify({ data: { items: inOneSheet, stateitem: inOneSheet } }));
+  const data = { items: inOneSheet, stateitem: inOneSheet };
+  const Animation = { equip: inOneSheet, equipment_comparison: inOneSheet };
+  setSaveData('g_atlasRule', JSON.stringify({ data, Animation }));
   forgetImageSets(true);
-  addPictures('data/items', itemIcons.length);
-  addPictures('data/stateitem', itemIcons.length);
+  for (const pack of ['data/items', 'data/stateitem']) addPictures(pack, itemIcons.length);
+  for (const pack of ['Animation/equip', 'Animation/equipment_comparison']) addPictures(pack, 20);
 });
 
 interface WindowView {
