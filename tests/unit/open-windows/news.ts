@@ -18,6 +18,7 @@ import { sendItemRequest } from '../../../src/items/lists/requests-in-flight';
 import { heroTakeOn } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
+import { longInParamTag } from '../../../src/net/words';
 import { sendSay } from '../../../src/scene/net/requests';
 import { AddBaiTanItem } from '../../../src/trade/stall/requests';
 import { own, pass, server } from '../play/travel';
@@ -30,7 +31,9 @@ const account = 'test';
 /** Another player, who stands near by. */
 let guest: Visitor;
 /** The leader of another guild. */
-let rival: Visitor;
+export let rival: Visitor;
+/** The owner of a stall. */
+export let trader: Visitor;
 
 const character = () => server.world.realm.actors.get(own().id) as Character;
 const ask = (...request: Parameters<typeof packet>) => send(packet(...request));
@@ -42,12 +45,13 @@ function itemIn(list: readonly ItemSlot[], name: string) {
   if (!item) throw new Error(`${name} is not there`);
   return item;
 }
-const bagItem = (name: string) => itemIn(Config.g_BagItemsList, name);
+export const bagItem = (name: string) => itemIn(Config.g_BagItemsList, name);
 
-function putUpForAuction(seller: Visitor, name: string) {
-  const item = seller.all(SM.ADDITEM).find(({ body }) => body.s.Name === name);
-  seller.ask(CM.PUTONTHESHELF, { record: item?.body.MakeIndex ?? 0, param: 1, text: '500|900' });
-}
+const idOfOwn = (visitor: Visitor, name: string) =>
+  visitor.all(SM.ADDITEM).find(({ body }) => body.s.Name === name)?.body.MakeIndex ?? 0;
+
+const putUpForAuction = (seller: Visitor, name: string) =>
+  seller.ask(CM.PUTONTHESHELF, { record: idOfOwn(seller, name), param: 1, text: '500|900' });
 
 function findForHero(name: string) {
   const item = makeItem(server.world.realm, name);
@@ -64,7 +68,11 @@ function wearAsHero(name: string, slot: U_Type) {
 export function prepareNews() {
   guest = new Visitor(server.world, { name: GUEST, job: 1, sex: 1, level: 40 });
   rival = new Visitor(server.world, { name: '听雨客', job: 2, sex: 0, level: 40 });
+  trader = new Visitor(server.world, { name: '阿福', job: 0, sex: 0, level: 40 });
   server.order({ give: { gold: 50_000, items: { 聚义旗: 1, 玉手镯: 1 } } });
+  trader.ask(CM.OPENMYBAITAN);
+  trader.ask(CM.ADDPAIMAIITEM, { record: idOfOwn(trader, '玉手镯'), param: 500, series: 256 });
+  trader.ask(CM.STARTBAITAN, { raw: 'bracelets' });
   rival.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001公告' });
   putUpForAuction(rival, '玉手镯');
   ask(CM.PLUSAUCTIONPRICE, { record: latestOrder(), text: '500' });
@@ -111,6 +119,8 @@ const newsOfPlayer: News = {
   'the player puts an item up for auction': () =>
     ask(CM.PUTONTHESHELF, { record: bagItem('玉手镯').MakeIndex, param: 1, text: '500|900' }),
   'somebody buys it': () => rival.ask(CM.AUCTIONBUYOUT, { record: latestOrder() }),
+  'the player buys at a stall': () =>
+    ask(CM.BUYBAITANITEM, { record: trader.id, ...longInParamTag(idOfOwn(trader, '玉手镯')), text: '1|500' }),
   'an item is priced for the stall': () => {
     const item = bagItem('小蓝药');
     const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
@@ -138,7 +148,7 @@ const newsOfOthers: News = {
   'a mail comes': () => server.order({ mail: { account, title: '信', items: { 小红药: 2 } } }),
   'the mails are emptied': () => ask(CM.GETALLMAIL),
   'the mails are deleted': () => ask(CM.DELETEALLMAIL),
-  'somebody speaks': () => guest.ask(CM.SAY, { text: '大家好' }),
+  'somebody whispers': () => guest.ask(CM.SAY, { text: `/${PLAYER} 今晚攻城` }),
   'somebody asks for friendship': () => guest.ask(CM.FRIENDS, { record: 1, text: PLAYER }),
   'a friend is won': () => ask(CM.FRIENDS, { record: 1, text: GUEST }),
   'the friend leaves the game': () => server.world.leave(guest.player),

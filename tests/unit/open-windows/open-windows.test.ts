@@ -8,17 +8,21 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { install } from '../../../src/features';
+import { showBuyGoods } from '../../../src/items/info/buy-goods';
 import { showScreen } from '../../../src/items/picker/screen-win';
+import { sendQFCMD } from '../../../src/net/requests';
 import { send } from '../../../src/net/send';
+import { QuerySelectShopInfo } from '../../../src/play/net/requests';
 import { forgetImageSets } from '../../../src/res/animation/image-sets';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { getprefixname } from '../../../src/res/rules/texts';
-import { sendSay } from '../../../src/scene/net/requests';
+import { sendOpenMinimap, sendQueryState } from '../../../src/scene/net/requests';
+import { showSetShopItemPrice } from '../../../src/trade/stall/set-shop-item-price';
 import { enter, pass, server, useJourney } from '../play/travel';
 import { files, sheetText } from '../res/fake-files';
 import { stage } from '../stage';
 import { appearanceOf } from './appearance';
-import { news, prepareNews } from './news';
+import { bagItem, news, prepareNews, rival, trader } from './news';
 
 useJourney();
 beforeAll(() => install());
@@ -50,7 +54,14 @@ interface WindowView {
 }
 
 const toggle = (name: WindowName) => () => Config.MainScene?.toggle(name);
-const say = (command: string) => () => send(sendSay(command));
+const command = (text: string) => () => send(sendQFCMD(text));
+
+const potion = () => bagItem('小红药');
+
+function openMap() {
+  Config.open_minimap = true;
+  send(sendOpenMinimap());
+}
 
 function openChat() {
   Config.MainScene?.open('ChatWin');
@@ -60,32 +71,33 @@ function openChat() {
 /** All windows of the game. Those that can't be compared have the reason in place of a view. */
 const windows: Readonly<Record<WindowName, WindowView | string>> = {
   BagWin: {},
-  warehouseBg: { open: say('@远程仓库') },
+  warehouseBg: { open: command('@远程仓库') },
   ScreenWin: { open: () => showScreen(0, SHOW_SCREEN_TYPE.DRUG) },
   DrugSetupWin: {},
-  BuyGoods: 'a form about one item',
+  BuyGoods: { open: () => showBuyGoods(potion()) },
   SetSkill: {},
-  MiniMapWin: 'changes with each step of the player',
-  TargetBox: 'looks around by itself every second',
+  MiniMapWin: { open: openMap, told: ['镇长'] },
+  TargetBox: { tabs: ['玩家', '怪物'] },
   MainAuxiliary: { tabs: ['常规', '职业', '保护', '拾取'] },
   HumWin: { tabs: ['装备', '时装', '状态', '属性', '称号', '技能'] },
   StatebonusWin: {},
   ShouShiWin: {},
   ShousWin: {},
-  LookHum: 'shows another player as he was when it opened',
-  LookShouShi: 'shows another player as he was when it opened',
-  LookShous: 'shows another player as he was when it opened',
+  LookHum: { open: () => send(sendQueryState(rival.id, rival)), told: ['听雨客'] },
+  LookShouShi: {},
+  LookShous: {},
   RankWin: 'the server sends the rankings only on request',
   HeroWin: { tabs: ['装备', '时装', '状态', '属性', '技能'] },
   HeroBagWin: {},
-  NewHero: { open: say('@武将'), told: ['铁山'] },
-  HeroTreasureWin: 'the server sends its content only on request',
+  NewHero: { open: command('@武将'), told: ['铁山'] },
+  HeroTreasureWin: { open: command('@寻宝'), tabs: ['英雄寻宝', '英雄仓库', '积分兑换'] },
   NewNpcWin: 'shows one page of the server until the next one comes',
-  ChatWin: { open: openChat },
-  chatconfigWin: 'needs a host application',
+  // In the other channels more is said than a new window shows.
+  ChatWin: { open: openChat, tabs: ['私 聊'], told: ['今晚攻城'] },
+  chatconfigWin: {},
   MainSocialize: { tabs: ['红包', '好友', '好友/屏蔽名单', '组队'], told: ['焚云子发了400金币的红包', '焚云子'] },
   Mail: {},
-  GiveRedPacket: 'a form',
+  GiveRedPacket: {},
   RedPacketOpen: 'shows what the player has just got',
   RedPacketSend: 'shows the red packet that was opened last',
   GuildWin: {
@@ -93,17 +105,17 @@ const windows: Readonly<Record<WindowName, WindowView | string>> = {
     tabs: ['信息', '成员', '申请', '外交'],
     told: ['青云阁 创建了行会', '战神', '焚云子', '听雨楼'],
   },
-  GuildWorldWin: 'the server sends the list of guilds only on request',
+  GuildWorldWin: { told: ['听雨楼'] },
   MakeDeal: 'closing it ends the deal',
   MyShop: { open: toggle('MyShop') },
-  OtherShop: 'the server sends the goods only on request',
-  SetShopItemPrice: 'a form about one item',
+  OtherShop: { open: () => send(QuerySelectShopInfo('阿福', trader.id)) },
+  SetShopItemPrice: { open: () => showSetShopItemPrice(potion()), told: ['小红药'] },
   AuctionhouseWin: { tabs: ['世界拍卖', '我的竞拍', '我的上架'], told: ['缚灵阵'] },
   ShopWin: {
     tabs: ['热销', '补给', '强化', '装备', '时装'],
     told: ['小红药包', '大红药', '磨刀石', '圆盾', '紫霞时装'],
   },
-  RechargeWin: 'shows the offers for which it was opened',
+  RechargeWin: { open: command('充值'), told: ['1000元宝'] },
   CrystalBg: {},
 };
 
@@ -172,34 +184,38 @@ function* moments() {
   for (let moment = 0; moment < longest; moment++) yield lists.flatMap((list) => list.slice(moment, moment + 1));
 }
 
-test.each([1, 2, 3, 4, 5, 6])('open windows show all news at once, as new windows do (tab %i of each)', (place) => {
-  enter('open windows');
-  server.delay = 0;
-  prepareNews();
-  const pages = pagesAt(place);
-  openAnew(pages);
-
-  const outdated: Record<string, unknown> = {};
-  for (const moment of moments()) {
-    const wasOpen = new Set(pages.filter(nodeOf));
-    for (const [, happen] of moment) happen();
-    pass(0.5);
-    stage.run(1);
-    const before = new Map(pages.map((page) => [page, look(page)]));
+test.each([1, 2, 3, 4, 5, 6])(
+  'open windows show all news at once, as new windows do (tab %i of each)',
+  (place) => {
+    enter('open windows');
+    server.delay = 0;
+    prepareNews();
+    const pages = pagesAt(place);
     openAnew(pages);
-    for (const [page, old] of before) {
-      // News may also close a window, or open it on another tab.
-      const isComparable = wasOpen.has(page) && old.length > 0;
-      if (!isComparable) continue;
-      const anew = look(page);
-      const wrong = old.filter((line) => !anew.includes(line));
-      const missing = anew.filter((line) => !old.includes(line));
-      const events = moment.map(([event]) => event).join(', ');
-      if (wrong.length + missing.length > 0)
-        outdated[`${page.window} ${page.tab}, after: ${events}`] = { wrong, missing };
-    }
-  }
-  expect(outdated).toEqual({});
 
-  for (const page of pages) for (const word of page.told.split(' ')) expect(look(page).join()).toContain(word);
-});
+    const outdated: Record<string, unknown> = {};
+    for (const moment of moments()) {
+      const wasOpen = new Set(pages.filter(nodeOf));
+      for (const [, happen] of moment) happen();
+      pass(0.5);
+      stage.run(1);
+      const before = new Map(pages.map((page) => [page, look(page)]));
+      openAnew(pages);
+      for (const [page, old] of before) {
+        // News may also close a window, or open it on another tab.
+        const isComparable = wasOpen.has(page) && old.length > 0;
+        if (!isComparable) continue;
+        const anew = look(page);
+        const wrong = old.filter((line) => !anew.includes(line));
+        const missing = anew.filter((line) => !old.includes(line));
+        const events = moment.map(([event]) => event).join(', ');
+        if (wrong.length + missing.length > 0)
+          outdated[`${page.window} ${page.tab}, after: ${events}`] = { wrong, missing };
+      }
+    }
+    expect(outdated).toEqual({});
+
+    for (const page of pages) for (const word of page.told.split(' ')) expect(look(page).join()).toContain(word);
+  },
+  60_000,
+);
