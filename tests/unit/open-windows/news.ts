@@ -126,6 +126,7 @@ const newsOfPlayer: News = {
     const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
     sendItemRequest(AddBaiTanItem(item, 500, 1), item, place, { nGold: '500', nType: '1' });
   },
+  'one piece of it is drunk': () => delBagItemByName('小蓝药'),
   'the connection is lost': () => {
     server.cut();
     pass(1);

@@ -51,6 +51,8 @@ interface WindowView {
   readonly tabs?: readonly string[];
   /** Words that the server has told by the end, tab by tab. Without them, two empty windows would also look the same. */
   readonly told?: readonly string[];
+  /** Some of the news must close it. */
+  readonly closes?: true;
 }
 
 const toggle = (name: WindowName) => () => Config.MainScene?.toggle(name);
@@ -71,8 +73,8 @@ function openChat() {
 /** All windows of the game. Those that can't be compared have the reason in place of a view. */
 const windows: Readonly<Record<WindowName, WindowView | string>> = {
   BagWin: {},
-  warehouseBg: { open: command('@远程仓库') },
-  ScreenWin: { open: () => showScreen(0, SHOW_SCREEN_TYPE.DRUG) },
+  warehouseBg: { open: command('@远程仓库'), closes: true },
+  ScreenWin: { open: () => showScreen(0, SHOW_SCREEN_TYPE.DRUG), closes: true },
   DrugSetupWin: {},
   BuyGoods: { open: () => showBuyGoods(potion()) },
   SetSkill: {},
@@ -103,13 +105,13 @@ const windows: Readonly<Record<WindowName, WindowView | string>> = {
   GuildWin: {
     open: toggle('GuildWin'),
     tabs: ['信息', '成员', '申请', '外交'],
-    told: ['青云阁 创建了行会', '战神', '焚云子', '听雨楼'],
+    told: ['青云阁 创建了行会', '战神 所有成员', '焚云子', '听雨楼'],
   },
   GuildWorldWin: { told: ['听雨楼'] },
   MakeDeal: 'closing it ends the deal',
-  MyShop: { open: toggle('MyShop') },
-  OtherShop: { open: () => send(QuerySelectShopInfo('阿福', trader.id)) },
-  SetShopItemPrice: { open: () => showSetShopItemPrice(potion()), told: ['小红药'] },
+  MyShop: { open: toggle('MyShop'), closes: true },
+  OtherShop: { open: () => send(QuerySelectShopInfo('阿福', trader.id)), closes: true },
+  SetShopItemPrice: { open: () => showSetShopItemPrice(potion()), told: ['小红药'], closes: true },
   AuctionhouseWin: { tabs: ['世界拍卖', '我的竞拍', '我的上架'], told: ['缚灵阵'] },
   ShopWin: {
     tabs: ['热销', '补给', '强化', '装备', '时装'],
@@ -124,6 +126,7 @@ interface Page {
   readonly window: WindowName;
   readonly tab: string;
   readonly told: string;
+  readonly closes: boolean;
   readonly open: () => unknown;
 }
 
@@ -133,9 +136,9 @@ function pagesAt(place: number): Page[] {
   for (const [name, view] of Object.entries(windows)) {
     if (typeof view === 'string') continue;
     const window = name as WindowName;
-    const { open = () => Config.MainScene?.open(window), tabs = [''], told = [] } = view;
+    const { open = () => Config.MainScene?.open(window), tabs = [''], told = [], closes = false } = view;
     const tab = tabs[place - 1];
-    if (tab !== undefined) pages.push({ window, tab, told: told[place - 1] ?? '', open });
+    if (tab !== undefined) pages.push({ window, tab, told: told[place - 1] ?? '', closes, open });
   }
   return pages;
 }
@@ -194,6 +197,7 @@ test.each([1, 2, 3, 4, 5, 6])(
     openAnew(pages);
 
     const outdated: Record<string, unknown> = {};
+    const closed = new Set<WindowName>();
     for (const moment of moments()) {
       const wasOpen = new Set(pages.filter(nodeOf));
       for (const [, happen] of moment) happen();
@@ -202,9 +206,12 @@ test.each([1, 2, 3, 4, 5, 6])(
       const before = new Map(pages.map((page) => [page, look(page)]));
       openAnew(pages);
       for (const [page, old] of before) {
-        // News may also close a window, or open it on another tab.
-        const isComparable = wasOpen.has(page) && old.length > 0;
-        if (!isComparable) continue;
+        // The news may have opened it, perhaps on another tab.
+        if (!wasOpen.has(page)) continue;
+        if (old.length === 0) {
+          closed.add(page.window);
+          continue;
+        }
         const anew = look(page);
         const wrong = old.filter((line) => !anew.includes(line));
         const missing = anew.filter((line) => !old.includes(line));
@@ -214,6 +221,7 @@ test.each([1, 2, 3, 4, 5, 6])(
       }
     }
     expect(outdated).toEqual({});
+    expect(closed).toEqual(new Set(pages.filter(({ closes }) => closes).map(({ window }) => window)));
 
     for (const page of pages) for (const word of page.told.split(' ')) expect(look(page).join()).toContain(word);
   },
