@@ -7,7 +7,7 @@ import { tell } from '../../../sandbox/tell';
 import type { Character } from '../../../sandbox/world/character';
 import { Config } from '../../../src/defs/config';
 import { U_Type } from '../../../src/defs/enums';
-import { CM, SM } from '../../../src/defs/ids';
+import { CM } from '../../../src/defs/ids';
 import type { ItemSlot } from '../../../src/defs/records/item';
 import { throwOne } from '../../../src/items/cells/throwing';
 import { equipmentItems, moveItemToBackpack, storeItemToWareHouse, toUnloadEquip } from '../../../src/items/item-moves';
@@ -22,18 +22,18 @@ import { longInParamTag } from '../../../src/net/words';
 import { sendSay } from '../../../src/scene/net/requests';
 import { AddBaiTanItem } from '../../../src/trade/stall/requests';
 import { own, pass, server } from '../play/travel';
-import { Visitor } from '../sandbox/visitor';
+import { Owner } from '../sandbox/owner';
 
 const PLAYER = '战神';
 const GUEST = '焚云子';
 const account = 'test';
 
 /** Another player, who stands near by. */
-let guest: Visitor;
+let guest: Owner;
 /** The leader of another guild. */
-export let rival: Visitor;
+export let rival: Owner;
 /** The owner of a stall. */
-export let trader: Visitor;
+export let trader: Owner;
 
 const character = () => server.world.realm.actors.get(own().id) as Character;
 const ask = (...request: Parameters<typeof packet>) => send(packet(...request));
@@ -47,10 +47,9 @@ function itemIn(list: readonly ItemSlot[], name: string) {
 }
 export const bagItem = (name: string) => itemIn(Config.g_BagItemsList, name);
 
-const idOfOwn = (visitor: Visitor, name: string) =>
-  visitor.all(SM.ADDITEM).find(({ body }) => body.s.Name === name)?.body.MakeIndex ?? 0;
+const idOfOwn = (owner: Owner, name: string) => itemIn(owner.bag(), name).MakeIndex;
 
-const putUpForAuction = (seller: Visitor, name: string) =>
+const putUpForAuction = (seller: Owner, name: string) =>
   seller.ask(CM.PUTONTHESHELF, { record: idOfOwn(seller, name), param: 1, text: '500|900' });
 
 function findForHero(name: string) {
@@ -66,9 +65,9 @@ function wearAsHero(name: string, slot: U_Type) {
 
 /** Brings the world into the state in which the first news comes. */
 export function prepareNews() {
-  guest = new Visitor(server.world, { name: GUEST, job: 1, sex: 1, level: 40 });
-  rival = new Visitor(server.world, { name: '听雨客', job: 2, sex: 0, level: 40 });
-  trader = new Visitor(server.world, { name: '阿福', job: 0, sex: 0, level: 40 });
+  guest = new Owner(server.world, { name: GUEST, job: 1, sex: 1, level: 40 });
+  rival = new Owner(server.world, { name: '听雨客', job: 2, sex: 0, level: 40 });
+  trader = new Owner(server.world, { name: '阿福', job: 0, sex: 0, level: 40 });
   server.order({ give: { gold: 50_000, items: { 聚义旗: 1, 玉手镯: 1 } } });
   trader.ask(CM.OPENMYBAITAN);
   trader.ask(CM.ADDPAIMAIITEM, { record: idOfOwn(trader, '玉手镯'), param: 500, series: 256 });

@@ -199,15 +199,14 @@ test.each([1, 2, 3, 4, 5, 6])(
     const outdated: Record<string, unknown> = {};
     const closed = new Set<WindowName>();
     for (const moment of moments()) {
-      const wasOpen = new Set(pages.filter(nodeOf));
+      // Other windows may be opened by the news, perhaps on another tab.
+      const open = pages.filter(nodeOf);
       for (const [, happen] of moment) happen();
       pass(0.5);
       stage.run(1);
-      const before = new Map(pages.map((page) => [page, look(page)]));
+      const before = new Map(open.map((page) => [page, look(page)]));
       openAnew(pages);
       for (const [page, old] of before) {
-        // The news may have opened it, perhaps on another tab.
-        if (!wasOpen.has(page)) continue;
         if (old.length === 0) {
           closed.add(page.window);
           continue;
