@@ -81,8 +81,8 @@ const outfits: Record<keyof typeof dresses, Outfit> = {
   龙鳞甲: { job: WARRIOR, weapon: weapons.流云剑, shield: shieldNumber },
   紫霞袍: { job: WIZARD, weapon: weapons.凝霜杖 },
   碧波道袍: { job: TAOIST, weapon: weapons.铁剑 },
-  学徒法衣: { job: WARRIOR },
-  青布道衣: { job: WARRIOR },
+  学徒法衣: { job: WIZARD },
+  青布道衣: { job: TAOIST },
 };
 
 /** A man and a woman in each dress, with what belongs to it. */

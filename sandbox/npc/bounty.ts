@@ -169,12 +169,12 @@ export function showWanted({ character }: Ask, talker: Talker, what: string) {
     bottomInfo: { x: 80, y: -20, w: 380, h: 280 },
     bottomItems: {
       datas: [
-        { font: [text(`${monsters[chosen].name}　${level} 级`, 16, 0, GOLD, 20)] },
-        { font: [text(`生命 ${hp}`, 16, 0), text(`赏金至多 ${gold}`, 170, 0)] },
-        { font: [text(`身上常有 ${spoils.join('、')}`, 16, 0)] },
+        { font: [text(`${monsters[chosen].name}　${level} 级`, 190, 0, GOLD, 20)] },
+        { font: [text(`生命 ${hp}`, 95, 0), text(`赏金至多 ${gold}`, 285, 0)] },
+        { font: [text(`身上常有 ${spoils.join('、')}`, 190, 0)] },
         {
-          font: [text(`出没于 ${home?.map.name ?? '不明'}`, 16, 0), text('前往', 282, 0, GOLD, 17)],
-          image: [{ file: DIALOG, imageID: picture('button'), x: 300, y: 0, value: `@seek ${chosen}`, visible: 1 }],
+          font: [text(`出没于 ${home?.map.name ?? '不明'}`, 95, 0), text('前往', 285, 0, GOLD, 17)],
+          image: [{ file: DIALOG, imageID: picture('button'), x: 285, y: 0, value: `@seek ${chosen}`, visible: 1 }],
         },
       ],
     },

@@ -21,8 +21,16 @@ const STRAYS = 3;
 /** The magic id shares its field with the skill's attribute. */
 const ID_BITS = 0x1fff;
 const RED = 196;
+/** Group invisibility and revival. The client asks for these spells once for each actor on the cell, dead or alive. */
+const ASKED_FOR_EACH = new Set([19, 57]);
 
 const skillAsked = ({ message }: Ask) => skillOf(message.tag & ID_BITS);
+
+/** Whether the first of several requests for the same spell has already reached everybody on the cell. */
+function isAlreadyCast({ realm, character, message }: Ask) {
+  const id = message.tag & ID_BITS;
+  return ASKED_FOR_EACH.has(id) && character.busy.get(id) === realm.now;
+}
 
 /** Whether a skill works without a goal. */
 const needsNoGoal = (skill: Skill) =>
@@ -87,6 +95,7 @@ function show({ realm, caster, skill, learned, goal, target, charm = '' }: Cast)
 export const castingAnswers: Requests = {
   SPELL: {
     grant: (ask) => {
+      if (isAlreadyCast(ask)) return;
       const cast = prepare(ask);
       const { caster, skill, learned } = cast;
       const isSpell = skill.does !== 'arm' && skill.does !== 'rush';

@@ -197,7 +197,8 @@ export class MapInput extends Component {
     Movemodule.stopmove();
     const { own } = ObjectRole;
     const dir = this.getMousePointDir();
-    if (own && own.cur_dir !== dir) {
+    // Turning would make a dead player stand up.
+    if (own && own.cur_dir !== dir && mayAct('strike')) {
       own.changestate(STAND, dir, { loop: true });
       send(ChangDir(own.grid, dir));
       own.cur_dir = dir;

@@ -9,7 +9,7 @@ import { Objectcontrol } from '../play/player-control';
 import { ObjectRole } from '../world/actors/object-role';
 import { ITEM, itemCheck } from '../world/ground/item-filter';
 import { mapItems } from '../world/ground/map-items';
-import type { Cell } from '../world/map/directions';
+import { type Cell, isSameCell } from '../world/map/directions';
 import { grid_x, grid_y } from '../world/map/grid';
 import { Mapdata } from '../world/map/map-data';
 import { is_in_safezone } from '../world/map/safe-zone';
@@ -24,7 +24,11 @@ export class OwnPosition extends Component {
 
   protected override onLoad() {
     this.listen('UPDATEPOS', () => this.updatepos());
-    this.listen('LocationLoad', ([x, y]) => Objectcontrol.updatepos(x, y));
+    this.listen('LocationLoad', ([x, y]) => {
+      const { own } = ObjectRole;
+      // After a reconnection, the player can walk on before the map has been drawn again.
+      if (own && isSameCell(own.target_pos, { x, y })) Objectcontrol.updatepos(x, y);
+    });
     this.schedule(() => this.updatemini(), 1);
   }
 

@@ -56,11 +56,11 @@ try {
     what: string,
     goal: number,
     lap: keyof typeof rounds,
-    average: (times: readonly number[]) => number,
+    summarize: (times: readonly number[]) => number,
   ) => {
     const pairs = Array.from({ length: rounds[lap] }, (_none, round) => ({
-      real: average(timesOf(`${lap} ${round}`)),
-      bare: average(timesOf(`bare ${lap} ${round}`)),
+      real: summarize(timesOf(`${lap} ${round}`)),
+      bare: summarize(timesOf(`bare ${lap} ${round}`)),
     }));
     const ratio = median(pairs.map(({ real, bare }) => real / bare));
     const realTime = median(pairs.map(({ real }) => real));

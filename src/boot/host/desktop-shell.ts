@@ -12,6 +12,9 @@ export interface ShellChannel {
 
 const shellOfPage = () => (globalThis as { desktopShell?: ShellChannel }).desktopShell ?? null;
 
+/** The resources may lie in the page's own folder, but the shell needs their full address. */
+const fullAddress = (address: string) => new URL(address, globalThis.location?.href).href;
+
 /** The launch scene as the shell sees it. */
 interface StartScreen {
   handleProgress(stage: string, ratio: number): void;
@@ -44,12 +47,12 @@ class DesktopShell {
   }
 
   saveResToPackage(address: string) {
-    this.channel?.send('saveResToPackage', address);
+    this.channel?.send('saveResToPackage', fullAddress(address));
   }
 
   /** Where the shell keeps its copy of the resources of that address. */
   getWritablePath(address: string) {
-    const folder = this.channel?.sendSync('getWritablePath', address);
+    const folder = this.channel?.sendSync('getWritablePath', fullAddress(address));
     return typeof folder === 'string' ? folder : '';
   }
 

@@ -1,5 +1,4 @@
 import { Config } from '../../defs/config';
-import type { TClientMagic } from '../../defs/records/magic';
 import type { HumSkillData } from '../../defs/records/ui';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import { EventMgr } from '../../engine/event-bus';
@@ -9,10 +8,7 @@ import { showItemCard } from '../../items/item-card';
 import { skillData, skillRow, writeSkill } from '../../play/skills/skill-row';
 import { list, wordButton } from '../../ui/kit/index';
 
-const BEFORE_FIRST_KEY = 48;
 const skillItem = skillRow('HumSkillItem');
-
-const dataOf = (skill: TClientMagic) => skillData(skill, Math.max(0, skill.Key - BEFORE_FIRST_KEY));
 
 /** The skills that the player has learned. */
 export class HumSkillView extends Component {
@@ -22,13 +18,14 @@ export class HumSkillView extends Component {
 
   protected override onLoad() {
     this.listen('MAGIC_REFRESH', () => this.refresh());
+    this.listen('UPDATE_ICON', () => this.skillContent.updateAll());
   }
 
   /** A row keeps the level and experience that its skill had when it was added to the list. */
   refresh() {
     this.skillItems = Config.g_UserMagicList.map((skill, index) => {
       const shown = this.skillItems[index];
-      return shown?.name === skill.Def.sMagicName ? shown : dataOf(skill);
+      return shown?.name === skill.Def.sMagicName ? shown : skillData(skill, 0);
     });
     this.skillContent.numItems = this.skillItems.length;
   }
@@ -36,8 +33,8 @@ export class HumSkillView extends Component {
   draw(row: RowOf<typeof skillItem>, index: number) {
     const skill = this.skillItems[index];
     if (!skill) return;
-    const isOnPad = Config.g_SetupMagicList.some((one) => one?.Def.wMagicId === skill.obj.Def.wMagicId);
-    writeSkill(row, { ...skill, quickNum: isOnPad ? skill.quickNum : 0 });
+    const place = Config.g_SetupMagicList.findIndex((one) => one?.Def.wMagicId === skill.obj.Def.wMagicId);
+    writeSkill(row, { ...skill, quickNum: place + 1 });
     row.chosen.active = index === this.selected;
   }
 

@@ -196,7 +196,9 @@ class NewHero extends GameWindow {
   }
 
   private stageChanged(general: GeneralRecord) {
-    this._heroList = this._heroList.map((one) => (one.aid === general.aid ? general : one));
+    // The equipment and the level-up popup hold the same record: they must see his later levels too.
+    const known = this._heroList.find(({ aid }) => aid === general.aid);
+    if (known) Object.assign(known, general);
     this.heroList.updateAll();
     this.nameStageButton();
     const { current, leaving } = this;

@@ -1,11 +1,16 @@
-import type { ItemSlot } from '../../defs/records/item';
+import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import { Sprite } from '../../engine/pictures/sprite';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { countText, showIcon, showItemeffect } from '../../items/cells/item-pictures';
+import { isMaterialKind } from '../../items/rules/stacks';
 import { colours, fontSizes, outline } from '../../ui/kit/index';
+
+/** Unlike the player's bag, the hero's shows the size of a stack of material also if `Reserved1` is below 2. */
+const stackText = (item: TClientItem) =>
+  isMaterialKind(item) && item.s.Reserved > 0 && item.Dura > 0 ? `x${item.Dura + 1}` : countText(item);
 
 /** A place in the hero's bag. */
 export class HeroBagItem extends Component {
@@ -18,7 +23,7 @@ export class HeroBagItem extends Component {
     this.itemNum.text = '';
     showItemeffect(this.itemSprite, shown);
     showIcon(this.itemSprite.need(Sprite), shown, () => {
-      this.itemNum.text = shown ? countText(shown) : '';
+      this.itemNum.text = shown ? stackText(shown) : '';
     });
   }
 }

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TAbility } from '../../defs/records/ability';
+import type { THumFeature } from '../../defs/records/actor';
 import type { HeroActor } from '../../defs/state/slots';
 import { EventMgr } from '../../engine/event-bus';
 import { findobject } from '../../world/registry/object-list';
@@ -10,6 +11,7 @@ class OwnHero implements HeroActor {
   m_Abil: TAbility | null = null;
   AngryValue = 0;
   AngryValueMax = 0;
+  private lastLook: THumFeature | null = null;
 
   constructor(readonly id: number) {}
 
@@ -17,8 +19,12 @@ class OwnHero implements HeroActor {
     return findobject(this.id);
   }
 
+  /** While the player is too far away to see him, he has no actor: then it is the look that was set last. */
   get skin_feature() {
-    return this.actor?.humLook ?? null;
+    return this.actor?.humLook ?? this.lastLook;
+  }
+  set skin_feature(look) {
+    this.lastLook = look;
   }
 
   get is_die() {
@@ -29,11 +35,13 @@ class OwnHero implements HeroActor {
 /** The server has sent the abilities of a hero. It does so only for the player's own, who is recognised by this. */
 export function setHeroAbility(id: number, ability: TAbility) {
   if (Config.g_myHero?.id !== id) Config.g_myHero = new OwnHero(id);
-  Config.g_myHero.m_Abil = ability;
-  ability.name = '';
+  const hero = Config.g_myHero;
+  ability.name = hero.m_Abil?.name ?? '';
+  hero.m_Abil = ability;
   // This message may come before his actor exists.
   ObjectManage.putTask(id, (actor) => {
     ability.name = actor.labels?.text ?? '';
+    hero.skin_feature = actor.humLook;
     // The actor has abilities of its own, from the messages about blows. These contain neither of the two.
     Object.assign(actor.m_Abil, { MP: ability.MP, Level: ability.Level });
   });
@@ -41,7 +49,7 @@ export function setHeroAbility(id: number, ability: TAbility) {
 
 /** The hero has gone: forgets him and his bag. */
 export function forgetHero() {
-  Object.assign(Config, { g_myHero: null, g_HeroBagItemsList: [], g_HeroBagCount: -1 });
+  Object.assign(Config, { g_myHero: null, g_HeroBagItemsList: [], g_HeroBagCount: -1, g_HeroGuardOn: false });
   EventMgr.raiseEvent('HEROEXIT_OK');
   EventMgr.raiseEvent('Show_HeroBag_Item_ico');
 }

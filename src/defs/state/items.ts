@@ -80,7 +80,7 @@ export const itemsPerLogin = () => ({
   g_itemRequests: [] as ItemRequest[],
   /** Unanswered requests that no longer count: their item has gone, or a newer request is about it. */
   g_droppedRequests: [] as { ident: number; makeIndex: number }[],
-  /** How many pieces a stack had before a request took some of them, by `MakeIndex`. */
+  /** How many pieces there were of an item before a request took some of them, by `MakeIndex`. */
   g_stackCounts: new Map<number, number>(),
   /** How many lists of the bag were asked for on this connection, and how many have come. */
   g_bagLists: { asked: 0, told: 0 },

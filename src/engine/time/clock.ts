@@ -11,6 +11,9 @@ export interface Clock {
 /** Wall-clock time at which `performance.now()` was 0, by the latest time that the computer's clock has shown. */
 let start = 0;
 
+/** Milliseconds. Browsers run longer timers at once. */
+const LONGEST_TIMER = 2 ** 31 - 1;
+
 const systemClock: Clock = {
   // Otherwise, setting the computer's clock back by an hour would make every cooldown and pause an hour longer.
   now() {
@@ -20,7 +23,7 @@ const systemClock: Clock = {
   },
   monotonic: () => performance.now(),
   after(ms, run) {
-    const timer = setTimeout(run, ms);
+    const timer = setTimeout(run, Math.min(ms, LONGEST_TIMER));
     return () => clearTimeout(timer);
   },
 };

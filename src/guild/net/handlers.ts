@@ -54,6 +54,8 @@ function readWorld(text: string, purpose: number) {
   } else {
     // Only players without a guild receive this list. The player may have been expelled while his connection was lost.
     if (Config.G_Guild_Name) leaveGuild();
+    // A hint from before he left opens the window of his former guild.
+    Config.MainScene?.closeWindow('GuildWin');
     forgetSummaries();
     EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui_world' });
   }

@@ -191,7 +191,8 @@ export class DragItem extends Component {
   /** The item to drag from this cell; null while the cell shows none. */
   get dragged(): Dragged | null {
     const { _itemType: dragItemType, _itemData: itemData, _indexInList: indexInList } = this;
-    return dragItemType !== null && itemData && !this._Lock ? { dragItemType, itemData, indexInList } : null;
+    const isShown = !this._Lock && this.hiddenNodes.length === 0;
+    return dragItemType !== null && itemData && isShown ? { dragItemType, itemData, indexInList } : null;
   }
 
   /** This cell as the target of a drop; null while nothing can be dropped on it. */

@@ -4,7 +4,7 @@ import type { TClientItem } from '../../defs/records/item';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
 import type { Node, Point } from '../../engine/tree/node';
-import { Animationmodule } from '../../res/animation/animation-module';
+import { Animationmodule, clipNameOf } from '../../res/animation/animation-module';
 import { loadImg } from '../../res/animation/pack-pictures';
 import { createSpriteNode } from '../../ui/sprite-node';
 import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from '../rules/stacks';
@@ -46,19 +46,20 @@ interface Effect {
   readonly isPlaced?: boolean;
 }
 
-/** Plays an effect over and over, unless that very item's runs already. */
+/** Plays an effect over and over. If the item has the same effect already, that one goes on. */
 function playEffect(node: Node, { MakeIndex }: TClientItem, effect: Effect) {
   const { name, pack, first, count, time, position, isPlaced = false } = effect;
-  const running = Animationmodule.getAni(node, name);
-  if (running?.makeIndex === MakeIndex) return;
+  const path = `data/${Config.g_pak_list[pack] ?? ''}/`;
+  const last = first + count - 1;
+  const current = Animationmodule.getAni(node, name);
+  if (current?.makeIndex === MakeIndex && current.clipName === clipNameOf(path, first, last)) return;
   Animationmodule.removeAniname(name);
-  const folder = Config.g_pak_list[pack];
-  if (!folder) return;
+  if (!Config.g_pak_list[pack]) return;
   const ani = Animationmodule.playframe({
     root: node,
-    path: `data/${folder}/`,
+    path,
     start: first,
-    end: first + count - 1,
+    end: last,
     time,
     blend: true,
     isFixed: !isPlaced,
@@ -105,7 +106,7 @@ export function showItemeffectEx(
 /** "x" and the number of pieces; empty for what is no stack. With `orOne` a single piece counts as a stack. */
 export function countText(item: TClientItem, orOne = false): string {
   if (checkMaterialItemCanBeStacked(item, orOne)) return `x${item.Dura + 1}`;
-  return checkDrugItemCanBeStacked(item, orOne) ? `x${item.Dura}` : '';
+  return checkDrugItemCanBeStacked(item) ? `x${item.Dura}` : '';
 }
 
 /**

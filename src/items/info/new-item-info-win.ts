@@ -175,6 +175,8 @@ export class NewItemInfoWin extends GameWindow {
       this.itemName.color = isOnlyShown ? colours.bright : onLacquer(name.color ?? colours.text);
     }
     const { runs, stars, pictures: animations } = cardText(lines, item);
+    // The card may still play the animations of another item.
+    this.ItemDescribe.node.removeAllChildren();
     this.ItemDescribe.runs = runs;
     this.scrollViewNode.scrollToTop();
     this.showStars(stars);

@@ -123,11 +123,15 @@ export const loadBagIcons = () => loadBagItemIcon(Config.g_BagItemsList, () => E
 export function delBagItems(makeIndex: number): boolean {
   if (makeIndex === -1) return false;
   const index = placeOf(Config.g_BagItemsList, makeIndex);
-  if (index >= 0) Config.g_BagItemsList[index] = null;
-  EventMgr.raiseEvent('updateItemByIndex', index >= 0 ? index : undefined);
+  const item = Config.g_BagItemsList[index];
+  if (item) {
+    Config.g_BagItemsList[index] = null;
+    countStones(item.s.Name);
+  }
+  EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   if (Config.MainScene?.openScreen) EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
-  return index >= 0;
+  return Boolean(item);
 }
 
 /** Takes an item out of the bag if `sendRequest` has sent one for it. False when the item stays or isn't there. */
@@ -156,7 +160,10 @@ export function delBagItemByName(name: string, keep = false): boolean {
   const index = list.findIndex((item) => item?.s.Name === name);
   const item = list[index];
   const isSent = item ? sendItemRequest(sendEat(item), item) : false;
-  if (isSent && !keep) list[index] = null;
+  if (isSent && !keep) {
+    list[index] = null;
+    countStones(name);
+  }
   EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
   return isSent;

@@ -69,18 +69,19 @@ function remember({ ident }: Packet, item: TClientItem, more: Pick<ItemRequest, 
   });
 }
 
-/** These take some pieces of a stack of the player's own. */
+/** These use up a part of an item: some pieces of a stack, or one of several uses. */
 const TAKES_PART: readonly number[] = [CM.EAT, CM.PACKAGEITEM, CM.OVERLAPITEM, CM.OVERLAPDRUG];
 
 /**
- * Remembers the size of a stack, so that its rest isn't announced as new when it comes back. Pieces that are split off
- * stay the player's: they aren't announced as lost.
+ * Remembers how many pieces there were, so that the rest isn't announced as new when it comes back. Pieces that are split
+ * off stay the player's: they aren't announced as lost.
  */
 function rememberCount(item: TClientItem, { ident, param }: Packet) {
+  const isStack = checkItemCanBreakUp(item);
   const count = stackCount(item);
-  const comesBack = ident === CM.DROPITEM ? param < count : TAKES_PART.includes(ident);
-  const splitOff = ident === CM.PACKAGEITEM ? param : 0;
-  if (comesBack && checkItemCanBreakUp(item)) Config.g_stackCounts.set(item.MakeIndex, count - splitOff);
+  const comesBack = ident === CM.DROPITEM ? isStack && param < count : TAKES_PART.includes(ident);
+  const splitOff = isStack && ident === CM.PACKAGEITEM ? param : 0;
+  if (comesBack) Config.g_stackCounts.set(item.MakeIndex, count - splitOff);
 }
 
 /** Whether an item of that name has left the bag for a request that still waits for its answer. */
@@ -147,6 +148,7 @@ function drop(request: ItemRequest) {
 
 /** Gives up all requests about an item: it has gone for good, or there is a newer request. */
 export function dropRequests(makeIndex: number) {
+  Config.g_stackCounts.delete(makeIndex);
   for (const one of Config.g_itemRequests.filter(({ item }) => item.MakeIndex === makeIndex)) drop(one);
 }
 

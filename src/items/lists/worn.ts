@@ -5,6 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { slotsFor } from '../rules/slots';
 import { checkItemCanBreakUp } from '../rules/stacks';
+import { countStones } from './bag';
 import { emptyPlaces, findItem, placeOf } from './item-list';
 import { renewBoxed } from './npc-boxes';
 import { renewRequested } from './requests-in-flight';
@@ -74,6 +75,7 @@ export function updateItems(item: TClientItem) {
     bag[index] = item;
     EventMgr.raiseEvent('updateItemByIndex', index);
     EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
+    countStones(item.s.Name);
     const change = item.Dura - former.Dura;
     if (checkItemCanBreakUp(item) && change !== 0) EventMgr.raiseEvent('item_hint', [item, change]);
   } else if (slot >= 0) {

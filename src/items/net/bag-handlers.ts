@@ -66,14 +66,12 @@ function offerSplit(item: TClientItem) {
 }
 
 function removeEverywhere(makeIndex: number) {
-  const name = bag.getBagIndexItems(makeIndex)?.s.Name;
   bag.delBagItems(makeIndex);
   delUserItems(makeIndex);
   delStoreItems(makeIndex);
   delBoxed(makeIndex);
   dropRequests(makeIndex);
   EventMgr.raiseEvent('ITEM_GONE', makeIndex);
-  if (name) bag.countStones(name);
 }
 
 const setTitles = (titles: TClientItem[]) => {
@@ -219,7 +217,8 @@ export const bagHandlers: Handlers = {
 
   [SM.ITEMPRICE]: ({ record: price }) => receivePrice(price),
   [SM.USERSELLITEM_OK]: ({ record }) => {
-    removeSpent(takeAnsweredRequest(CM.USERSELLITEM, record));
+    const item = removeSpent(takeAnsweredRequest(CM.USERSELLITEM, record));
+    if (item) drugnullforidx(item.s.Name);
     EventMgr.raiseEvent('SCREEN_REFRESH_ITEMS');
   },
   [SM.USERSELLITEM_FAIL]: (message) => {

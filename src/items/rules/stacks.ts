@@ -51,14 +51,17 @@ const isAlike = (a: TClientItem, b: TClientItem) =>
 const bagItemsLike = (item: TClientItem) =>
   Config.g_BagItemsList.filter((one): one is TClientItem => one !== null && isAlike(one, item));
 
-/** How many of this kind the bag holds. Scrolls with several uses count once for every 100 of `Dura`. */
+/** How often a scroll with several uses can still be used. */
+export const usesLeft = ({ Dura }: TClientItem) => Math.ceil(Dura / 100);
+
+/** How many of this kind the bag holds. Scrolls with several uses count once for each use that is left. */
 export function getTypeCount(item: TClientItem): number {
   const { StdMode, Shape } = item.s;
   const isPotionStack = isPotion(item) && item.DuraMax > 0;
   const isScroll = StdMode === CHARGED_SCROLL && (Shape === 3 || Shape === 5);
-  const countOf = ({ Dura }: TClientItem) => {
-    if (isPotionStack) return Dura;
-    return isScroll ? Math.ceil(Dura / 100) : 1;
+  const countOf = (one: TClientItem) => {
+    if (isPotionStack) return one.Dura;
+    return isScroll ? usesLeft(one) : 1;
   };
   return bagItemsLike(item).reduce((sum, one) => sum + countOf(one), 0);
 }

@@ -48,7 +48,6 @@ export function makeNode(name: string, { x, y }: Element) {
 export function makeFont(element: Element, size: unknown) {
   const node = makeNode('font', element);
   const color = textOf(element['color']);
-  node.setAnchor(0, 0.5);
   node.add(Label).setup({
     text: textOf(element['content']) ?? '',
     align: 'left',

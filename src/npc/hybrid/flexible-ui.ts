@@ -106,13 +106,20 @@ function makeProgress(element: Element) {
   return node;
 }
 
+/** A text that begins at its position. */
+function makeText(element: Element) {
+  const node = makeFont(element, element['size']);
+  node.setAnchor(0, 0.5);
+  return node;
+}
+
 /** The functions that make the elements of a row, by kind. Later kinds lie on top of earlier ones. */
 const makers = {
   image: makeButton,
   progress: makeProgress,
   animation: makeAnimation,
   itemShow: makeItem,
-  font: (element: Element) => makeFont(element, element['size']),
+  font: makeText,
 };
 type Kind = keyof typeof makers;
 

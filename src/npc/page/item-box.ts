@@ -68,6 +68,8 @@ const itemBoxItem = prefab(
   'prefab/itemBoxItem',
   {
     name: 'lb_img',
+    // The size of a box whose picture is missing.
+    size: [50, 50],
     blocks: true,
     image: { fixed: false },
     children: [

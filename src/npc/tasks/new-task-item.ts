@@ -3,6 +3,7 @@ import { Button } from '../../engine/controls/button';
 import type { Mask } from '../../engine/pictures/mask';
 import type { Label } from '../../engine/text/label';
 import { clock } from '../../engine/time/clock';
+import { tweens } from '../../engine/time/tween';
 import type { Arrange } from '../../engine/tree/arrange';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
@@ -65,6 +66,7 @@ export class NewTaskItem extends Component {
   private slide(over: number) {
     const { node } = this.contentNode;
     this.unschedule(this.slideOnce);
+    tweens.stopOf(node);
     node.setPosition(this.view.node.left, this.view.node.top);
     if (over <= 0) return;
     const seconds = over / SPEED;

@@ -31,6 +31,13 @@ function hideObj() {
   }
 }
 
+/** Shows all actors as the display settings have it. */
+export function applyDisplaySettings() {
+  refreshLabels();
+  dressAgain();
+  hideObj();
+}
+
 /** What some switches do at once. The settings of the others are read where they are needed. */
 const effects: { readonly [key: string]: () => void } = {
   ShowName: refreshLabels,

@@ -32,10 +32,14 @@ export class Protection extends Component {
     showSwitches(this.node, toggles);
     for (const rule of rules) {
       if (settings[rule.slider] === undefined) Object.assign(settings, { [rule.slider]: rule.initial });
-      const slider = this.node.descendant(rule.slider)?.get(Slider);
-      if (slider) slider.progress = Number(settings[rule.slider]) / 100;
+      this.showThreshold(rule);
       this.showDrugImg(rule);
     }
+  }
+
+  private showThreshold({ slider: name }: Rule) {
+    const slider = this.node.descendant(name)?.get(Slider);
+    if (slider) slider.progress = Number(Config.GlobalCfglist[name]) / 100;
   }
 
   flip(isOn: boolean, { name }: Node) {
@@ -44,7 +48,9 @@ export class Protection extends Component {
 
   onClickSliderAtionHandler(progress: number, { name }: Node) {
     const rule = rules.find(({ slider }) => slider === name);
-    if (!rule || progress === 0) return;
+    if (!rule) return;
+    // The start of the slider stands for no threshold: it goes back to the one that still applies.
+    if (progress === 0) return this.showThreshold(rule);
     const percent = Math.round(100 * progress);
     Object.assign(Config.GlobalCfglist, { [rule.slider]: percent, [rule.threshold]: percent });
   }

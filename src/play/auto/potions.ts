@@ -83,8 +83,9 @@ export function useBagItem(name = ANY, restores: Restores = null): boolean {
 }
 
 function useHeroItem(name = ANY, restores: Restores = null) {
-  const { autohp_mpH, autohp_mp2H } = Config.GlobalCfglist;
-  const item = findItem(Config.g_HeroBagItemsList, name, restores, Boolean(autohp_mpH || autohp_mp2H));
+  const { autohp_mp, autohp_mp2, autohp_mpH, autohp_mp2H } = Config.GlobalCfglist;
+  const mayRestoreBoth = Boolean(autohp_mp || autohp_mp2 || autohp_mpH || autohp_mp2H);
+  const item = findItem(Config.g_HeroBagItemsList, name, restores, mayRestoreBoth);
   if (!item) heroAutounpack(FEW, name);
   else if (sendItemRequest(heroEat(item), item) && item.s.StdMode !== LASTING) delHeroBagItems(item.MakeIndex);
 }

@@ -44,6 +44,10 @@ const LASTING_FOLDERS =
 const LASTING_NAMES =
   /^(skilllockani|heroatt|RedPacket|buffani|RedPacket2|friendAni)$|^(icongif|humicon|screeneffect)|buffanidonotclear/;
 
+/** Name that an animation gets from its folder and its first and last picture. */
+export const clipNameOf = (path: string, start: number, end: number) =>
+  `${path.split('/').at(-2) ?? ''}-${start}-${end}`;
+
 const namesOf = (start: number, end: number) => frameNames(start, end - start + 1);
 const isUnder = (node: Node | null, names: readonly string[]): boolean =>
   node !== null && (names.includes(node.name) || isUnder(node.parent, names));
@@ -76,7 +80,7 @@ class AnimationModule {
     node.layer = isUnder(root, ['ObjectRole', 'MapLayer']) ? Config.canvas_19 : 1;
     const sprite = node.add(Sprite);
     const ani = node.add(ComAnim);
-    ani.name = ani.clipName = `${path.split('/').at(-2) ?? ''}-${start}-${end}`;
+    ani.name = ani.clipName = clipNameOf(path, start, end);
     ani.isLoop = loop;
     ani.off = more.off ?? null;
     ani.app = more.target ?? null;
@@ -127,7 +131,9 @@ class AnimationModule {
   /** Removes the old map's animations, or `all` when the player leaves the world, and releases their sheets. */
   clearAniCacheAssets(all = false) {
     for (const ani of [...this.ani_list].reverse()) {
-      if (!all && !this.isclearlist(ani)) continue;
+      // Nothing would start the marks and glows of the items in an open window again.
+      const isInWindow = ani.isValid && ani.node.layer !== Config.canvas_19;
+      if (!all && (isInWindow || !this.isclearlist(ani))) continue;
       this.setclearcache(ani._urls);
       this.end(ani);
     }

@@ -202,10 +202,10 @@ class ResourcesMgr {
   /** Chooses where the files of a request come from. If the shell lacks them, it is told to save them. */
   private chooseBase(path: string) {
     const { shell, httpUrl } = this;
-    const urlPath = toUrl(path);
-    if (!shell || urlPath === null) return httpUrl;
+    if (!shell || toUrl(path) === null) return httpUrl;
     if (shell.holds(path)) return shell.folder;
-    this.saveMark.add(httpUrl + urlPath);
+    // Not encoded: the shell saves the file under the path for which it is asked here.
+    this.saveMark.add(httpUrl + path);
     return httpUrl;
   }
 

@@ -67,8 +67,8 @@ const SPECIAL_HITS = new Map<number, readonly [SoundField, SoundField]>([
   [SM.SWORDHIT, ['s_hit_ZRJF_M', 's_hit_ZRJF_W']],
 ]);
 
-/** The shape of a weapon or dress is twice its class, plus 1 for women. */
-const classOf = (shape: number) => Math.floor(shape / 2);
+/** The number of a weapon or dress is twice its class, plus 1 for women. */
+const classOf = (number: number) => Math.floor(number / 2);
 const ARMOR = 3;
 
 function weaponSound(action: number, weapon: number, sex: number, dress: number): SoundField | undefined {
@@ -83,7 +83,7 @@ function weaponSound(action: number, weapon: number, sex: number, dress: number)
   return STRUCK_BODY.get(weaponClass) ?? 's_struck_body_fist';
 }
 
-/** The sound of a blow, or of being struck, by the shapes of weapon and dress. */
+/** The sound of a blow, or of being struck, by the numbers of weapon and dress. */
 export function weaponAttackSound(action: number, weapon: number, sex: number, dress = 0) {
   const field = weaponSound(action, weapon, sex, dress);
   if (field) playMusicFormat(Config[field]);

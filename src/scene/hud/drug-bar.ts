@@ -36,7 +36,7 @@ export class DrugBar extends Component {
     const itemsData = Config.g_DrugItemsList;
     for (const [slot, item] of itemsData.entries()) {
       // While one item of a stack is being used, the whole stack is missing in the bag.
-      if (item && isOnItsWay(item.s.Name)) continue;
+      if (item && getTypeCount(item) <= 0 && isOnItsWay(item.s.Name)) continue;
       // When the last item is used up, its picture stays until the next update.
       if (item && getTypeCount(item) <= 0) itemsData[slot] = null;
       else this.cells[slot]?.showItemUI({ itemsData, itemType: e_DragItem_Type.shortcutBar }, slot);

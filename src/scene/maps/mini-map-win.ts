@@ -11,7 +11,7 @@ import type { Node, Point } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { delBagItemByName, getBagItemByStdmodeAndShape } from '../../items/lists/bag';
-import { getTypeCount } from '../../items/rules/stacks';
+import { getTypeCount, usesLeft } from '../../items/rules/stacks';
 import { send } from '../../net/send';
 import { Fightmodule } from '../../play/fight-module';
 import { Movemodule } from '../../play/move-module';
@@ -263,8 +263,8 @@ export class MiniMapWin extends GameWindow {
       return false;
     }
     prepare();
-    const isAnyLeft = count > 1;
-    return delBagItemByName(item.s.Name, isAnyLeft);
+    const staysInBag = usesLeft(item) > 1;
+    return delBagItemByName(item.s.Name, staysInBag);
   }
 
   onCtiyStone() {

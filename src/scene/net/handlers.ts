@@ -7,6 +7,7 @@ import { forgetRequests } from '../../items/lists/requests-in-flight';
 import type { Handlers } from '../../net/dispatcher';
 import { hideConnectionOverlay } from '../../net/host';
 import { send } from '../../net/send';
+import { applyDisplaySettings } from '../../play/assistant/general';
 import { initRoleSet } from '../../play/settings/role-settings';
 import { setCurrencyKey } from '../../res/rules/currencies';
 import { deleteAlertWin } from '../../ui/alert';
@@ -35,6 +36,8 @@ export const entryHandlers: Handlers = {
     if (own) Config.g_customItemAttr = own;
     setCurrencyKey(own?.DiyCurrencyName);
     initRoleSet();
+    // Some actors may have come before these settings.
+    applyDisplaySettings();
     EventMgr.raiseEvent('UPDATE_SERVERSET');
     EventMgr.raiseEvent('SPELLUSESKILLSTART');
     EventMgr.raiseEvent('SHOW_BTNHERO');

@@ -8,6 +8,7 @@ import type { Mask } from '../../engine/pictures/mask';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
+import { FIRST_KEY } from '../../items/lists/skills';
 import { isDoubleFire, isWarriorSkill } from '../../play/fight/casting';
 import { Objectcontrol } from '../../play/player-control';
 import { Skillmodule } from '../../play/skills/skill-module';
@@ -138,7 +139,7 @@ export class MainSkill extends Component {
 
   onClickSkillItemHandler(node: Node) {
     const { skillInfo: skill, idx } = node.need(PadSlot);
-    if (!skill || idx === null) return EventMgr.raiseEvent('ADD_SETSKILL_PREF');
+    if (!skill || idx === null) return this.openSetup(node.siblingIndex);
     const { own } = ObjectRole;
     if (!own) return;
     checkUseNewLockMechanism(skill.Def.btEffect, Config.g_ClientConfig.MagicAttackRage);
@@ -146,6 +147,12 @@ export class MainSkill extends Component {
     else this.cast(skill, own);
     const ani = Animationmodule.playframe({ root: node, ...TAPPED, time: 50, loop: false });
     if (ani) ani.name = 'click_skill';
+  }
+
+  /** After a reconnection, all slots are empty until the skills have been drawn again. A tap then means the skill. */
+  private openSetup(slot: number) {
+    const hasSkill = Config.g_UserMagicList.some(({ Key }) => Key === FIRST_KEY + slot);
+    if (!hasSkill) EventMgr.raiseEvent('ADD_SETSKILL_PREF');
   }
 
   /** The next tap on the map tells where the skill strikes; a second tap on the slot gives it up. */

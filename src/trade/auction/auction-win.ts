@@ -104,6 +104,8 @@ export class AuctionhouseWin extends GameWindow {
     this.listen('CLOSEAUCTIONHOUSEWIN', () => this.close());
     this.createCurrency();
     this.filterWorld();
+    // The server's list is still on its way.
+    this.noAuction.active = false;
     this.schedule(() => {
       EventMgr.raiseEvent('AUCTIONITEM_COUNTDOWN');
       EventMgr.raiseEvent('SHELVESITEM_COUNTDOWN');
@@ -303,7 +305,7 @@ export const auctionWin: WindowRow = {
 /** The server opens the auction house, or refreshes the open window. */
 export function openAuctionHouseWin() {
   if (!isOpenForTrade()) return;
-  Config.MainScene?.open('AuctionhouseWin');
   EventMgr.raiseEvent('AUCTION_CREATE_CURRENCY');
   EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
+  Config.MainScene?.open('AuctionhouseWin');
 }

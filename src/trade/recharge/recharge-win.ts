@@ -23,16 +23,19 @@ export class RechargeWin extends GameWindow {
   declare readonly customEditBox: EditBox;
   /** The pay address for the host app. */
   weburl = '';
+  /** Whether a row keeps its package when a later text has none for it. */
+  protected readonly keepsPackages: boolean = true;
   private offer: Offer | null = null;
   private products: (Product | null)[] = [];
   private chosen: Product | null = null;
 
-  /** Reads the server's product text. A later text only changes the rows for which it has a package. */
+  /** Reads the server's product text. */
   update2Money(text: string) {
     const offer = readOffer(text);
     if (!offer) return;
     this.offer = offer;
-    this.products = offer.products.map((product, row) => product ?? this.products[row] ?? null);
+    const former = this.keepsPackages ? this.products : [];
+    this.products = offer.products.map((product, row) => product ?? former[row] ?? null);
     this.showRows();
   }
 

@@ -18,6 +18,7 @@ export class NewShopWin extends RechargeWin {
   declare readonly tabBarButton: ToggleGroup;
   declare readonly shopList: VirtualList;
   declare readonly rechargeNode: Node;
+  protected override readonly keepsPackages = false;
   private toggle_index = 0;
   private pageGoodsData: GoodsData[] = [];
   private select_goods_index = -1;

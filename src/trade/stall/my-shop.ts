@@ -38,7 +38,7 @@ class MyShop extends StallWin {
       // The event also comes when the player changes his clothes. The window then stays open.
       if (id === Config.playerID && data !== 0 && !Config.player_stalls) this.close();
     });
-    this.shopName.text = ObjectRole.own?.labels?.stallText ?? '';
+    this.shopName.text = ObjectRole.own?.labels?.lastStallName ?? '';
   }
 
   protected override goodAt(slot: number) {

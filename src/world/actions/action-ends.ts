@@ -13,5 +13,5 @@ export const actionEnds: readonly (readonly [EndEvent, (actor: ObjectRole) => vo
   ['play_over_test', playover],
   ['play_by_stand', (actor) => actor.changestate(STAND, actor.cur_dir, { loop: true })],
   ['play_by_die_effects', dieeffects],
-  ['play_by_mining', (actor) => actor.changestate(GUARD, actor.cur_dir)],
+  ['play_by_mining', playover],
 ];

@@ -7,7 +7,6 @@ import { isCastleGate } from '../actors/dress';
 import type { ObjectRole } from '../actors/object-role';
 import { CUSTOM_RACE } from '../looks/monster-models';
 import { AStart } from '../map/a-start';
-import { applyDoorState } from '../map/walk-matrix';
 import { cry } from './monster-sounds';
 
 export const SINKING_RACE = 33;
@@ -39,8 +38,10 @@ export function setRow(actor: ObjectRole, row: number) {
 }
 
 /** Blocks or frees the door cells of a castle gate. */
-export function setGate({ actor: { grid }, look }: ActionDetails, state: number) {
-  if (isCastleGate(look)) applyDoorState(AStart.cur_matx, grid.x, grid.y, state);
+export function setGate({ actor, look }: ActionDetails, state: number) {
+  if (!isCastleGate(look)) return;
+  actor.gateState = state;
+  AStart.applyGates();
 }
 
 /** Plays a monster's sound; returns false for players and silent monsters. */

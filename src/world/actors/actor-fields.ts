@@ -54,6 +54,8 @@ export const actorFields = () => ({
   cur_dir: null as number | null,
   /** Index of the frame that the next tick draws in every layer. */
   cur_frame_index: 0,
+  /** The only frame that the current action shows. */
+  keptFrame: undefined as 'first' | 'last' | undefined,
   is_loop: false,
   call_str: '' as EndEvent | '',
   /** Milliseconds per frame from the frame table. */
@@ -72,6 +74,8 @@ export const actorFields = () => ({
   diyMonState: 0,
   sub_index: 0,
   invisable: false,
+  /** Only for castle gates: `dsOpen`, `dsClose` or `dsBroken`. */
+  gateState: undefined as number | undefined,
 
   // ---- movement
   grid: { x: 0, y: 0 } as Cell,

@@ -45,6 +45,8 @@ export interface ActorLabels {
   stallsname(text: string): void;
   /** Text over the stall sign. */
   readonly stallText: string;
+  /** Name of the player's stall, or of the one that he has closed. */
+  readonly lastStallName: string;
   isOnStallSign(screen: Point): boolean;
 
   /** Current value of the health bar. */

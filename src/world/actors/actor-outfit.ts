@@ -168,7 +168,7 @@ export class ActorOutfit {
     sheetRequests.loadallatlas(body, { isOwn: false });
     this.subStrip = null;
     const { sub_file: file, sub_frames = [] } = body;
-    if (!file || sub_frames.length === 0) return;
+    if (!file || sub_frames.length === 0) return actor.parts.dobule_sp.clear();
     const second = { file, frames: sub_frames, ftime: body.ftime };
     sheetRequests.loadallatlas(second, { isOwn: false });
     // Custom NPC looks from 10000 on have no second sprite.

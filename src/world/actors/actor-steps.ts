@@ -49,7 +49,9 @@ export function advanceStep(actor: Walker, endNow: boolean) {
     actor.cur_frame_index += 1;
   }
   const frame = actor.cur_frame_index + 1;
-  if (!Config.GlobalCfglist.smooth && frames > 0) {
+  // A monster that rises from the ground plays its walk, but stays on its cell.
+  const leavesCell = !isSameCell(actor.grid, actor.target_pos);
+  if (!Config.GlobalCfglist.smooth && frames > 0 && leavesCell) {
     const shift = moveshift(dir, cells, frame, frames);
     const { x, y } = movestep(dir, actor.grid, shift, cells);
     actor.node.setPosition(x || actor.node.x, y ? -y : actor.node.y);
@@ -59,7 +61,9 @@ export function advanceStep(actor: Walker, endNow: boolean) {
 
 /** Ends an unfinished step at once: the actor then stands on its goal. */
 export function breakOffStep(actor: Walker) {
-  if (!isSameCell(actor.grid, actor.target_pos)) endStep(actor, { isBrokenOff: true });
+  // Who dies on the cell that he is just leaving is placed on it again.
+  if (isSameCell(actor.grid, actor.target_pos)) actor.standOn(actor.grid);
+  else endStep(actor, { isBrokenOff: true });
 }
 
 function endStep(actor: Walker, { isBrokenOff } = { isBrokenOff: false }) {

@@ -50,11 +50,11 @@ interface SkinValues {
   state?: number;
   loop?: boolean;
   endEvent?: EndEvent | '';
+  keepFrame?: 'first' | 'last' | undefined;
 }
 
-interface ActionOptions extends Pick<SkinValues, 'record' | 'loop' | 'endEvent'> {
+interface ActionOptions extends Pick<SkinValues, 'record' | 'loop' | 'endEvent' | 'keepFrame'> {
   raiseNow?: boolean;
-  keepFrame?: 'first' | 'last';
 }
 
 /** An actor on the map: a monster, an NPC or a player, the own actor included. */
@@ -266,29 +266,30 @@ export class ObjectRole extends WithFields {
     }
     surroundings.resetCollisionValueOnStanding(this.id, state === STAND);
     if (this.is_moveing) this.trans_count = 0;
-    this.updateskin({ record, dir, state, loop, endEvent });
+    this.updateskin({ record, dir, state, loop, endEvent, keepFrame });
     this.resetTargetDisOnNoMoveState();
     if (raiseNow && endEvent) {
       this.call_str = '';
       EventMgr.raiseEvent(endEvent, this);
     }
-    if (keepFrame) this.parts.keepFrame(keepFrame);
   }
 
   /** Stores the given values and builds the frames of all layers. */
-  updateskin({ record, dir, state, loop, endEvent = '' }: SkinValues = {}) {
+  updateskin({ record, dir, state, loop, endEvent = '', keepFrame }: SkinValues = {}) {
     if (record) this.syndata(record);
     if (typeof dir === 'number') this.cur_dir = dir;
     if (typeof state === 'number' && state !== this.cur_state) {
       this.lastState = this.cur_state;
       this.cur_state = state;
     }
+    if (typeof state === 'number') this.keptFrame = keepFrame;
     if (typeof loop === 'boolean') this.is_loop = loop;
     this.call_str = endEvent;
     frameRest.end(this);
     this.cur_state ||= STAND;
     this.cur_dir ??= 0;
     if (this.data) this.outfit.wear(this.cur_dir);
+    if (this.keptFrame) this.parts.keepFrame(this.keptFrame);
   }
 
   private readLook() {

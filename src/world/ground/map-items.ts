@@ -2,8 +2,8 @@ import { Config } from '../../defs/config';
 import type { TDropItem } from '../../defs/records/drop-item';
 import { EventMgr } from '../../engine/event-bus';
 
-/** In place of an item's id in `DELETE_MAP_ITEMS`: removes all items. */
-export const ALL_ITEMS = 1;
+/** In place of an item's id in `DELETE_MAP_ITEMS`: removes all items. Messages about a single item 0 are ignored. */
+export const ALL_ITEMS = 0;
 
 /** Items on the current map in order of appearance. */
 class MapItems {

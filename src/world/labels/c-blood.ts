@@ -23,6 +23,8 @@ export class CBlood {
   curBlood = 1;
   maxMp = 0;
   curMp = 0;
+  /** The server has told the actor's health. Until then, the text contains only job and level. */
+  private isKnown = false;
 
   constructor(private readonly actor: ObjectRole) {
     const { bars } = this;
@@ -35,6 +37,7 @@ export class CBlood {
   /** Resets the bar for another actor, whose health is not known yet. */
   Init(isPlayer: boolean) {
     this.people = isPlayer;
+    this.isKnown = false;
     this.maxBlood = 1;
     this.curBlood = 1;
     this.maxMp = 0;
@@ -54,6 +57,7 @@ export class CBlood {
     mp = this.curMp,
     maxMp = this.maxMp,
   }: Partial<HealthNews>) {
+    this.isKnown = true;
     this.curBlood = hp;
     this.maxBlood = maxHp;
     this.curMp = mp;
@@ -67,7 +71,8 @@ export class CBlood {
   /** Writes health, job and level. */
   writeText(level = this.actor.getLevel()) {
     const isPercent = this.people && Mapdata.cur_type === '1';
-    this.textBlood.text = this.withLevel(healthText(this.curBlood, this.maxBlood, isPercent), level);
+    const health = this.isKnown ? healthText(this.curBlood, this.maxBlood, isPercent) : '';
+    this.textBlood.text = this.withLevel(health, level);
   }
 
   private withLevel(text: string, level = this.actor.getLevel()) {
@@ -75,7 +80,7 @@ export class CBlood {
   }
 
   AliveBlood() {
-    this.SetCurBloodNum({ hp: this.maxBlood, mp: this.maxMp });
+    if (this.isKnown) this.SetCurBloodNum({ hp: this.maxBlood, mp: this.maxMp });
   }
 
   /** Shows the bar of the magic shield while it is up and the settings want it. */

@@ -109,7 +109,7 @@ export class RoleLabels implements ActorLabels {
   }
 
   updateTitle() {
-    if (!this.title && !Title.isWorn(this.actor)) return;
+    if (!this.title && !Title.isShown(this.actor)) return;
     if (!this.title) {
       this.title = new Title(this.actor);
       this.title.place(this.top);
@@ -140,6 +140,10 @@ export class RoleLabels implements ActorLabels {
   }
 
   get stallText() {
+    return this.stall?.isShown ? this.stall.text : '';
+  }
+
+  get lastStallName() {
     return this.stall?.text ?? '';
   }
 
@@ -190,6 +194,7 @@ export class RoleLabels implements ActorLabels {
     this.Blood?.writeText();
     this.visibleObjectBlood();
     this.icons.refresh();
+    this.updateTitle();
   }
 
   // ---- chat bubble and numbers

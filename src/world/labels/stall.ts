@@ -22,9 +22,12 @@ export class Stall {
     this.node.y = lift + 125;
   }
 
+  get isShown() {
+    return this.node.active;
+  }
+
   show(on: boolean) {
     this.node.active = on;
-    if (!on) this.text = '';
   }
 
   /** Whether a point of the screen lies on the sign. */

@@ -24,22 +24,24 @@ export class Title {
     this.title_name.setup({ size: 13, outline: 1 });
   }
 
-  /** Whether this player has a title at all. */
-  static isWorn(actor: ObjectRole) {
+  /** Whether this player has a title, and the player at the screen wants to see titles. */
+  static isShown(actor: ObjectRole) {
+    // Despite its name, this setting hides titles when it is on.
+    if (Config.GlobalCfglist.ShowTitle) return false;
     const look = actor.humLook;
     return actor.type === OBJECT_Type.PLAYER && look !== null && look.nIcon >= 0 && titlePack() !== '';
   }
 
   updateTitle() {
     const look = this.actor.humLook;
-    this.node.active = Title.isWorn(this.actor);
+    this.node.active = Title.isShown(this.actor);
     if (!this.node.active || !look) return;
     const { nIcon, sIconName, btIconColor } = look;
     const wanted = [nIcon, btIconColor, sIconName].join();
     if (wanted === this.asked) return;
     this.asked = wanted;
     loadImg(nIcon, titlePack(), (image) => {
-      if (!image || wanted !== this.asked || !this.node.isValid || !this.node.active) return;
+      if (!image || wanted !== this.asked || !this.node.isValid) return;
       this.title_img.frame = image.imgUrl;
       this.writeName(look);
       this.title_img.node.y = this.title_img.node.height / 2 + (look.sIconName ? HALF_LINE : -HALF_LINE);

@@ -21,13 +21,10 @@ export function ruleByDiyNpc(
   const base = state === STAND ? images.StandBaseImg : images.ActBaseImg;
   const add = state === STAND ? images.StandAddImg : images.ActAddImg;
   const names = ({ ImageID, Count }: TClientImageFrame) => frameNames(ImageID, Count);
-  return {
-    file: paks[base.FileID] ?? '',
-    ftime: base.Speed,
-    frames: names(base),
-    sub_file: paks[add.FileID] ?? '',
-    sub_frames: names(add),
-  };
+  const body = { file: paks[base.FileID] ?? '', ftime: base.Speed, frames: names(base) };
+  // The look has no second picture. The standing figure in its place would glare on top of the body.
+  if (add === images.StandBaseImg) return body;
+  return { ...body, sub_file: paks[add.FileID] ?? '', sub_frames: names(add) };
 }
 
 const directedNames = ({ ActionArr: [start = 0, count = 0, skip = 0] }: TActionInfo, dir: number) =>

@@ -5,7 +5,7 @@ import { object_list } from '../registry/object-list';
 import type { Cell } from './directions';
 import { readMatrixText } from './grid-file';
 import { findLongPath, findShortPath } from './path-finding';
-import type { WalkMatrix } from './walk-matrix';
+import { applyDoorState, type WalkMatrix } from './walk-matrix';
 
 /** Holds the walk matrix of the current map and finds paths on it. */
 class Astart {
@@ -63,7 +63,15 @@ class Astart {
   private makeCurrent(matrix: WalkMatrix) {
     this.path_data.set(this.cur_id, matrix);
     this.cur_matx = matrix;
+    this.applyGates();
     releasePlayer('map');
+  }
+
+  /** Blocks or frees the door cells of all castle gates. They often come into view before the matrix has loaded. */
+  applyGates() {
+    const matrix = this.path_data.get(this.cur_id);
+    for (const { gateState, grid } of object_list)
+      if (gateState !== undefined) applyDoorState(matrix, grid.x, grid.y, gateState);
   }
 }
 

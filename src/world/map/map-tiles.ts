@@ -106,7 +106,7 @@ export class MapTiles {
     resourcesMgr.resLoad(path, (frame) => {
       if (!frame || this.tiles.has(path)) return;
       // The player has left this map while the picture was loading.
-      if (!this.layer.isValid || map !== this.map) return clearResByUrl(path);
+      if (!this.layer.isValid || map !== this.map) return clearResByUrl([path]);
       const node = this.idle.pop() ?? this.make();
       node.active = true;
       node.need(Sprite).frame = frame;
@@ -128,6 +128,7 @@ export class MapTiles {
     tile.node.need(Sprite).frame = null;
     tile.node.active = false;
     this.idle.push(tile.node);
-    clearResByUrl(path);
+    // Without the list, a tile of the old format would be taken for a frame of a sheet, and would stay loaded.
+    clearResByUrl([path]);
   }
 }

@@ -33,13 +33,19 @@ function checkInArea({ node, parts, npcClickAreaData }: ObjectRole, map: Point |
   return Math.abs(map.x + dx - middle.x) < width / 2 && Math.abs(map.y + dy - middle.y) < height / 2;
 }
 
+/** Opens or closes the player's stall. This also works on servers that switch off the button for it. */
+function toggleOwnStall() {
+  if (Config.MainScene?.isOpen('MyShop')) Config.MainScene.closeWindow('MyShop');
+  else Config.MainScene?.open('MyShop');
+}
+
 /** Raises the click event for an actor and returns his type; false when he cannot be clicked. */
 function clickObjHandle(actor: ObjectRole, point: Point, kind: 1 | 2): number | false {
   const { type, isMe } = actor;
   const { hideMonster, hidePlayer } = Config.GlobalCfglist;
   if ((type === MONSTER && hideMonster) || (type === PLAYER && !isMe && hidePlayer)) return false;
   if (isMe) {
-    if (actor.humLook?.boShopStall) Config.MainScene?.toggle('MyShop');
+    if (actor.humLook?.boShopStall) toggleOwnStall();
     return false;
   }
   if (actor.is_die && !hasUsefulCorpse(actor)) return false;

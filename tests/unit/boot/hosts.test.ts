@@ -251,4 +251,12 @@ test('in the desktop shell, the client uses the desktop layout and files stored 
   expect(sceneCanvas().pref_login.children.length).toBe(before);
   resourcesMgr.shell = null;
   expect(desktopShell.detectShell()).toBe(true);
+
+  vi.stubGlobal('location', { href: 'http://site/game/index.html' });
+  desktopShell.getWritablePath('./');
+  desktopShell.saveResToPackage('./a.png');
+  expect([shell.sendSync.mock.lastCall, shell.send.mock.lastCall]).toEqual([
+    ['getWritablePath', 'http://site/game/'],
+    ['saveResToPackage', 'http://site/game/a.png'],
+  ]);
 });

@@ -483,6 +483,17 @@ test('automatic equipment suits the level of the general', () => {
   expect(worn(next)).toEqual(['轻皮甲', '龙纹手镯']);
 });
 
+test('automatic equipment suits the level that a general has gained since he went on stage', () => {
+  const { choose, exchange, worn } = army('risen', { 将魂石: 20 });
+  const name = choose(0);
+  const panel = 'pref_upgrade/upgrade/cont_level';
+  for (const button of ['btn_onStage', 'btn_upgrade', `${panel}/btn_upgrade_ten`, 'btn_auto_wear']) {
+    window.press(button);
+    exchange();
+  }
+  expect(worn(name)).toContain('龙纹手镯');
+});
+
 test('a general gets the weapon that the player has taken off, not the one now worn', () => {
   const { choose, exchange, generals, worn } = army('own', { 铁剑: 1 });
   const name = choose(0);

@@ -141,6 +141,19 @@ test('the hero puts on a weapon from the player and is stronger at once', () => 
   expect(Config.g_BagItemsList).not.toContain(own);
 });
 
+test('after a lost connection, the hero window shows what he wears on the server', () => {
+  const { cut, exchange } = callHero('cut');
+  const { equipView } = open();
+  const score = () => equipView.equipScore.text;
+  const before = score();
+  const weapon = Config.g_HeroItemList[U_Type.WEAPON];
+  if (weapon) deeds['英雄卸下']?.({ item: weapon, slot: U_Type.WEAPON, count: 0 });
+  exchange(1, 0);
+  cut();
+  exchange();
+  expect([Config.g_HeroItemList[U_Type.WEAPON], score() === before]).toEqual([undefined, false]);
+});
+
 test('the bag of the hero counts a stack once and forgets an item that the server deletes', () => {
   const { world, exchange } = callHero('bag');
   toggle('HeroBagWin');
@@ -152,8 +165,10 @@ test('the bag of the hero counts a stack once and forgets an item that the serve
   const fangs = Config.g_BagItemsList.find((one) => one?.s.Name === '狼牙');
   if (fangs) deeds['转给英雄']?.({ item: fangs, slot: -1, count: 0 });
   exchange();
-  const locks = window.ScrollView.all(Sprite).filter(({ image }) => image === 'BagWin/lock_img.png');
-  expect([window.count.text, locks.length]).toEqual(['1/40', 8]);
+  const locks = () => window.ScrollView.all(Sprite).filter(({ image }) => image === 'BagWin/lock_img.png').length;
+  expect([window.count.text, locks()]).toEqual(['1/40', 8]);
+  deliver(says('HEROBAGCOUNT', { param: 44 }));
+  expect([window.count.text, locks()]).toEqual(['1/44', 4]);
   // A tap on it offers what one does with the hero's things.
   window.ScrollView.children[0]?.emit('touch-end', {} as never);
   expect(fangs && itemWords(fangs).words).toContain('英雄叠加');
@@ -165,5 +180,5 @@ test('the bag of the hero counts a stack once and forgets an item that the serve
       packet(SM.HERODROPITEM_FAIL, { record: fangs.MakeIndex }),
     );
   }
-  expect(window.count.text).toBe('0/40');
+  expect(window.count.text).toBe('0/44');
 });

@@ -1,9 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
 import { tell } from '../../../sandbox/tell';
+import { HeroWin } from '../../../src/companions/hero/hero-win';
 import * as companions from '../../../src/companions/index';
 import { Config } from '../../../src/defs/config';
 import { Button } from '../../../src/engine/controls/button';
 import { ProgressBar } from '../../../src/engine/controls/progress-bar';
+import type { Toggle } from '../../../src/engine/controls/toggle';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Sprite } from '../../../src/engine/pictures/sprite';
 import { Label } from '../../../src/engine/text/label';
@@ -61,10 +63,33 @@ test('the hero appears when called, follows to another map, and closes its windo
   const isOpen = () => [Config.MainScene?.isOpen('HeroWin'), Config.MainScene?.isOpen('HeroBagWin')];
   for (const name of ['HeroWin', 'HeroBagWin'] as const) Config.MainScene?.toggle(name);
   expect(isOpen()).toEqual([true, true]);
+  press('heroguard_btn');
   call();
   pass(1);
   expect([isShown(), Config.g_myHero, Config.g_HeroBagItemsList, Config.g_HeroBagCount]).toEqual([false, null, [], -1]);
   expect(isOpen()).toEqual([false, false]);
+  // The order to guard a place isn't kept for the next time.
+  expect(Config.g_HeroGuardOn).toBe(false);
+});
+
+test('the window of a hero who rests out of sight shows his name, figure and job', () => {
+  enter('resting');
+  call();
+  pass(2);
+  press('herostate_btn');
+  const { x, y } = own().grid;
+  server.order({ place: { x: x + 28, y: y + 10 } });
+  pass(2);
+  const { id: record = 0, m_Abil } = Config.g_myHero ?? {};
+  GameMessage.onMsgFromSvr(messageText(tell('HEROABILITY', { record, body: { ...m_Abil } })));
+  Config.MainScene?.toggle('HeroWin');
+  pass(0.1);
+  const window = Config.MainScene?.instanceOfMem('HeroWin')?.get(HeroWin);
+  window?.tabbarButtonClick({} as Toggle, 2);
+  const job = window?.stateContent.rowOf(0)?.all(Label)[1];
+  const body = window?.equipView.doll.hum_img.need(Sprite);
+  expect(figure()).toBeNull();
+  expect([window?.user_name.text, body?.image, job?.text]).toEqual(['随行侠女', 'HumWin/00377-1.png', '战士']);
 });
 
 test('the hero gains levels, skill experience and anger while hunting with the player', () => {

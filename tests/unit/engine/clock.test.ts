@@ -12,3 +12,12 @@ test('the game clock follows the system clock when that is set forward, but not 
   vi.useRealTimers();
   expect(minutes).toEqual([1, 2, 3, 34]);
 });
+
+test('a timer of a month does not run at once', () => {
+  vi.useFakeTimers();
+  const run = vi.fn();
+  clock.after(30 * 86_400_000, run);
+  vi.advanceTimersByTime(86_400_000);
+  vi.useRealTimers();
+  expect(run).not.toHaveBeenCalled();
+});

@@ -184,6 +184,13 @@ test('a player who applied or was dismissed during a lost connection can apply t
   expect([isOpen('GuildWin'), operation()]).toEqual([false, '申请']);
 });
 
+test('a guild hint that is tapped after the player has left the guild leads to the list of all guilds', () => {
+  const { settle } = enterGuildWorld();
+  EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+  settle();
+  expect([isOpen('GuildWin'), isOpen('GuildWorldWin')]).toEqual([false, true]);
+});
+
 test('the guild window shows whether another guild is an ally, is an enemy or asks for an alliance', () => {
   const { ask, settle, found, rows, press, pick, rival } = enterGuildWorld();
   found('青云阁');

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { e_DragItem_Type as Cell } from '../../../src/defs/enums';
-import { CM } from '../../../src/defs/ids';
+import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE, U_Type } from '../../../src/defs/enums';
+import { CM, SM } from '../../../src/defs/ids';
 import type { ItemSlot } from '../../../src/defs/records/item';
 import { input } from '../../../src/engine/controls/input';
 import { screen } from '../../../src/engine/device/screen';
@@ -10,11 +10,13 @@ import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { DragItem, dragItem } from '../../../src/items/cells/drag-item';
 import { DragLayer } from '../../../src/items/cells/drag-layer';
+import { equipDoll } from '../../../src/items/doll/dolls';
 import { newItemInfoWin } from '../../../src/items/info/new-item-info-win';
+import { packet } from '../../../src/net/message';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { PHONE, stage, startIn } from '../stage';
-import { asked, connection, item, useBelongings } from './belongings';
+import { asked, connection, deliver, item, useBelongings } from './belongings';
 
 prefabs.add([alertPrefab]);
 useBelongings();
@@ -261,4 +263,21 @@ test('a stack dragged onto another one stays hidden while the answer may still c
   expect(cells.map(shows)).toEqual([false, true]);
   stage.run(5);
   expect(cells.map(shows)).toEqual([true, true]);
+});
+
+test('a worn item that was dragged off twice is seen again after the server has refused it', () => {
+  const necklace = item();
+  Config.g_UserItemList[U_Type.NECKLACE] = necklace;
+  bagAt();
+  const doll = box.addChild(equipDoll.make(), 0).need(equipDoll.Main);
+  doll.node.setPosition(200, 0);
+  const draw = () => doll.initEquipData(Config.g_UserItemList, OPEN_ITEMINFO_WIN_TYPE.HUMWIN);
+  draw();
+  const cell = doll.node.find(`cells/${U_Type.NECKLACE}/${U_Type.NECKLACE}`);
+  const { x, y } = cell?.worldPosition ?? { x: 0, y: 0 };
+  for (let times = 0; times < 2; times++) drag([x, y], at(-200));
+  expect([asked.map(({ ident }) => ident), cell?.child('icon')?.active]).toEqual([[CM.TAKEOFFITEM], false]);
+  deliver(packet(SM.TAKEOFF_FAIL, { record: necklace.MakeIndex }));
+  draw();
+  expect([Config.g_UserItemList[U_Type.NECKLACE], cell?.child('icon')?.active]).toEqual([necklace, true]);
 });

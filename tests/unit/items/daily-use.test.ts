@@ -3,6 +3,8 @@ import { town } from '../../../sandbox/data/maps';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
+import { DragItem } from '../../../src/items/cells/drag-item';
+import { throwAway } from '../../../src/items/cells/throwing';
 import { getItemInfo } from '../../../src/items/descriptions/item-info';
 import { cardText } from '../../../src/items/info/card-text';
 import { moveItemToBackpack, repairItem, storeItemToWareHouse } from '../../../src/items/item-moves';
@@ -47,6 +49,28 @@ test('a potion stays on the drug bar while the player drinks from its stack', ()
   delBagItemByName('小红药');
   exchange();
   expect(asked.map(({ ident, record }) => [ident, record])).toEqual([[CM.EAT, pack]]);
+});
+
+test.each([
+  ['thrown away', (stack: TClientItem) => throwAway(stack, stack.Dura)],
+  ['sold', (stack: TClientItem) => sendAndTakeFromBag(stack, sendSellItem(stack))],
+])('the drug bar shows how many potions are left when a stack is %s', (_how, remove) => {
+  const { exchange, npc, world } = enterWorld('leftovers', 1);
+  world.order({ give: { items: { 小红药: 20 } } });
+  exchange();
+  const bar = stage.canvas.addChild(touchDrugBar.make());
+  const slot = 2;
+  placeOnBar(carried('小红药'), slot);
+  const cell = bar.all(DragItem)[slot];
+  const stacks = () => Config.g_BagItemsList.filter((item) => item?.s.Name === '小红药');
+  for (let left = stacks().length - 1; left >= 0; left--) {
+    npc('药铺').choose('@sell');
+    remove(carried('小红药'));
+    exchange();
+    stage.run(1);
+    const potions = stacks().reduce((sum, item) => sum + (item?.Dura ?? 0), 0);
+    expect([stacks().length, cell?.itemNum?.text]).toEqual([left, potions > 0 ? `${potions}` : '']);
+  }
 });
 
 test('a hint reports all pieces of a stack that was thrown away and picked up again', () => {

@@ -6,13 +6,16 @@ import type { TClientItem } from '../../../src/defs/records/item';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import type { SceneSlot } from '../../../src/defs/state/slots';
 import type { WindowName } from '../../../src/defs/windows';
+import { bind } from '../../../src/engine/bind';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { RichText } from '../../../src/engine/text/rich-text';
 import { variants } from '../../../src/engine/tree/layout';
 import { Node } from '../../../src/engine/tree/node';
 import { CommonClickItem, commonClickItem } from '../../../src/items/cells/common-click-item';
+import { dismantlingItemDescText } from '../../../src/items/descriptions/item-descriptions';
 import { DrugSetupWin, drugSetupWin } from '../../../src/items/drug-setup/drug-setup-win';
+import { itemHost } from '../../../src/items/host';
 import { itemWords, skillWords } from '../../../src/items/info/button-words';
 import { cardText } from '../../../src/items/info/card-text';
 import { wornDeeds } from '../../../src/items/info/deeds/worn-deeds';
@@ -229,6 +232,22 @@ test('beside the card of a new ring, the player can switch between both worn rin
   expect(card('comparison1')).toBe(null);
 });
 
+test('the animation in the description of one worn ring ends when the card switches to the other', () => {
+  bind(itemHost, { playPicture: (_element, text) => void text.addChild(new Node('film')) });
+  dismantlingItemDescText('左=<PLAYIMG:1>\n');
+  for (const [slot, Name] of ['左', '右'].entries())
+    Config.g_UserItemList[7 + slot] = item({ StdMode: 22, Name, DBName: Name });
+  show(ring('新'));
+  const worn = card('comparison1');
+  const films = () => worn?.ItemDescribe.node.children.length;
+  const played = [films()];
+  for (let times = 0; times < 2; times++) {
+    worn?.changeSide();
+    played.push(films());
+  }
+  expect(played).toEqual([1, 0, 1]);
+});
+
 test('a touch outside the cards of two compared items closes both', () => {
   Config.g_UserItemList[7] = ring('左');
   const open = () => {
@@ -315,6 +334,16 @@ test.each([
     return to > from && (to <= start + 10 || from >= end - 10);
   };
   expect([card('comparison'), card('comparison1')].map(isBeside)).toEqual([true, true]);
+});
+
+test.each([
+  ['a single piece of material', stack({ Reserved1: 9 }, 0), 'x1'],
+  ['a stack of potions', potion({ Source: 5 }), 'x5'],
+  ['a potion without a count', item({ StdMode: 0, Source: 5 }, { Dura: 0 }), ''],
+])('number on the cell of %s', (_case, it, shown) => {
+  const cell = box.addChild(commonClickItem.make()).need(CommonClickItem);
+  cell.init(it);
+  expect(cell.itemNum.text).toBe(shown);
 });
 
 test('an item that is only shown opens its card on a tap, or on the desktop under the mouse', () => {

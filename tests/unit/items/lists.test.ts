@@ -5,7 +5,7 @@ import { e_DragItem_Type as Cell, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { type ClientItemInput, TClientItem } from '../../../src/defs/records/item';
 import { TClientMagic } from '../../../src/defs/records/magic';
-import { throwOne } from '../../../src/items/cells/throwing';
+import { throwAway, throwOne } from '../../../src/items/cells/throwing';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { tradeDeeds } from '../../../src/items/info/deeds/trade-deeds';
 import { storeItemToWareHouse } from '../../../src/items/item-moves';
@@ -200,15 +200,18 @@ test('hints about received and lost items report the difference in pieces', () =
   expect(heard).toEqual([['SHOWDRUG_ITEMS', undefined]]);
 });
 
-test('a hint reports one lost potion when the player drinks from a stack', () => {
-  const stack = potions(5);
-  selfAddItem(stack);
+const stone = () => item({ StdMode: 2, Shape: 5, Name: '回城石' }, { Dura: 1000, DuraMax: 1000 });
+test.each([
+  ['a hint reports one lost potion when the player drinks from a stack', potions(5), 4, [-1]],
+  ['no hint appears when a teleport stone comes back with fewer uses', stone(), 900, []],
+])('%s', (_case, used, Dura, hints) => {
+  selfAddItem(used);
   const heard = listenTo('item_hint');
-  delBagItemByName('小红药');
+  delBagItemByName(used.s.Name);
   expect(bag()).toEqual([]);
-  const { MakeIndex: record } = stack;
-  deliver(packet(SM.EAT_OK, { record }), one(SM.ADDITEM, { ...stack, Dura: 4 }, 2));
-  expect([heard.map(([, data]) => (data as unknown[])[1]), bag()]).toEqual([[-1], [record]]);
+  const { MakeIndex: record } = used;
+  deliver(packet(SM.EAT_OK, { record }), one(SM.ADDITEM, { ...used, Dura }, 2));
+  expect([heard.map(([, data]) => (data as unknown[])[1]), bag()]).toEqual([hints, [record]]);
 });
 
 test('an item with several uses stays in the bag while it is used', () => {
@@ -513,11 +516,16 @@ test.each(['no JSON', '{"looks":25}', '[5,null,{"looks":"25","mode":0}]'])(
   },
 );
 
-test('the map window updates its number of teleport stones shortly after one is gone', () => {
+test.each<[string, (stone: TClientItem) => unknown]>([
+  ['is deleted by the server', (stone) => deliver(one(SM.DELITEM, stone))],
+  ['is used', ({ s }) => delBagItemByName(s.Name)],
+  ['is thrown away', (stone) => throwAway(stone, 1)],
+  ['has one use less', (stone) => deliver(one(SM.UPDATEITEM, { ...stone, Dura: 100 }))],
+])('the map window updates its number of teleport stones after one %s', (_how, remove) => {
   const stone = item({ Name: '随机传送石' });
   Config.g_BagItemsList[0] = stone;
   const heard = listenTo('setRandomStone_labContent');
-  deliver(one(SM.DELITEM, stone));
+  remove(stone);
   stage.run(0.4);
   expect(heard).toEqual([]);
   stage.run(0.2);

@@ -24,6 +24,7 @@ import { mapHandlers } from '../../../src/world/net/map-handlers';
 import { asked, deliver, useBelongings } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { files, useFakeFiles } from '../res/fake-files';
+import { tap as touch } from '../scene/touches';
 import { stage } from '../stage';
 
 useBelongings();
@@ -100,7 +101,7 @@ test('a picked item goes into the tapped box, and the previous item returns to t
   world.exchange();
   stage.run(0.5);
   const cells = findNpcWindow()?.node.all(ItemBox) ?? [];
-  const tap = (box: number) => cells.find(({ BoxId }) => BoxId === box)?.onItemBoxClick();
+  const tap = (box: number) => touch(cells.find(({ BoxId }) => BoxId === box)?.node);
   tap(1);
   expect(boxes()).toEqual(['木剑']);
   // The box is empty now: this tap opens the picker.

@@ -185,6 +185,16 @@ test('a tapped button stays chosen when the server sends the same buttons again'
   expect(textsIn(widget('leaderBossWin_name')?.child('bottomList'))).toEqual(['新']);
 });
 
+test('a text begins at its position in a list, but has its middle there beside a column of buttons', () => {
+  const font = [{ content: '甲乙', x: 50, y: 0, visible: 1 }];
+  show(LIST, { items: [{ state: 0, font }] });
+  show(BUTTONS, { bottomInfo: { x: 0, y: 0, w: 200, h: 100 }, bottomItems: { datas: [{ font }] } });
+  const anchors = ['fleixbleListWin_name', 'leaderBossWin_name'].map(
+    (name) => widget(name)?.descendant('font')?.anchorX,
+  );
+  expect(anchors).toEqual([0, 0.5]);
+});
+
 test('a drag moves the NPC window, unless it begins on one of its two lists', () => {
   const entry = (value: string) => ({ font: [{ content: value, visible: 1, value }] });
   show(BUTTONS, {

@@ -126,3 +126,16 @@ test('a task text that is too long scrolls to its end and back', () => {
   stage.run(2 * seconds + 0.6);
   expect(content?.x).toBeCloseTo(start);
 });
+
+test('a task that changes while its text is scrolled shows the new text from its beginning', () => {
+  offer([7, '{}', taskText('长'.repeat(16)), taskText('%s'), '', [0, 0, 0], 0]);
+  operate(1, 7);
+  const content = panel.child('7')?.find('Node/contentNode');
+  const start = content?.x ?? 0;
+  const seconds = ((content?.width ?? 0) - 196) / 50;
+  stage.run(4 * seconds + 6 + 2 * seconds + 0.6);
+  expect(content?.x).toBeLessThan(start);
+  operate(2, 7, '3');
+  stage.run(2 * seconds + 0.6);
+  expect(content?.x).toBe(start);
+});

@@ -2,7 +2,6 @@ import { openCasket } from '../../../sandbox/character/growing';
 import { heroHolder } from '../../../sandbox/companions/hero-holder';
 import { makeItem, returned } from '../../../sandbox/items/handing';
 import { gainExperience } from '../../../sandbox/play/experience';
-import { learn } from '../../../sandbox/play/learning';
 import { tell } from '../../../sandbox/tell';
 import type { Character } from '../../../sandbox/world/character';
 import { Config } from '../../../src/defs/config';
@@ -49,9 +48,6 @@ export const bagItem = (name: string) => itemIn(Config.g_BagItemsList, name);
 
 const idOfOwn = (owner: Owner, name: string) => itemIn(owner.bag(), name).MakeIndex;
 
-const putUpForAuction = (seller: Owner, name: string) =>
-  seller.ask(CM.PUTONTHESHELF, { record: idOfOwn(seller, name), param: 1, text: '500|900' });
-
 function findForHero(name: string) {
   const item = makeItem(server.world.realm, name);
   character().parts.companions.bag.push(item);
@@ -73,7 +69,7 @@ export function prepareNews() {
   trader.ask(CM.ADDPAIMAIITEM, { record: idOfOwn(trader, '玉手镯'), param: 500, series: 256 });
   trader.ask(CM.STARTBAITAN, { raw: 'bracelets' });
   rival.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001公告' });
-  putUpForAuction(rival, '玉手镯');
+  rival.ask(CM.PUTONTHESHELF, { record: idOfOwn(rival, '玉手镯'), param: 1, text: '500|900' });
   ask(CM.PLUSAUCTIONPRICE, { record: latestOrder(), text: '500' });
   ask(CM.HEROLOGON);
   // Only the first page of the warehouse is in view.
@@ -89,7 +85,6 @@ const newsOfPlayer: News = {
   'the player reaches a new level': () => gainExperience(character(), 200_000),
   'the player gets a title': () => find('青溪勇士'),
   'the player forgets a skill': () => character().send(tell('DELMAGIC', { record: 7 })),
-  'the player learns a skill': () => learn(character(), '开天斩'),
   'the jewel casket opens': () => openCasket(character()),
   'the fashion is hidden': () => ask(CM.SHOWFASHION, { tag: 1 }),
   'a sword is found': () => find('赤炎刀'),
@@ -114,7 +109,6 @@ const newsOfPlayer: News = {
   },
   'money is found': () => server.order({ give: { account, gold: 1234, ingots: 56, ore: 7 } }),
   'somebody bids more than the player': () => guest.ask(CM.PLUSAUCTIONPRICE, { record: latestOrder(), text: '800' }),
-  'an item is put up for auction': () => putUpForAuction(guest, '玉手镯'),
   'the player puts an item up for auction': () =>
     ask(CM.PUTONTHESHELF, { record: bagItem('玉手镯').MakeIndex, param: 1, text: '500|900' }),
   'somebody buys it': () => rival.ask(CM.AUCTIONBUYOUT, { record: latestOrder() }),

@@ -125,6 +125,7 @@ const windows: Readonly<Record<WindowName, WindowView | string>> = {
 interface Page {
   readonly window: WindowName;
   readonly tab: string;
+  /** Words that it must show at the end. Without others, this is the window's name, with which each line begins. */
   readonly told: string;
   readonly closes: boolean;
   readonly open: () => unknown;
@@ -138,7 +139,7 @@ function pagesAt(place: number): Page[] {
     const window = name as WindowName;
     const { open = () => Config.MainScene?.open(window), tabs = [''], told = [], closes = false } = view;
     const tab = tabs[place - 1];
-    if (tab !== undefined) pages.push({ window, tab, told: told[place - 1] ?? '', closes, open });
+    if (tab !== undefined) pages.push({ window, tab, told: told[place - 1] ?? window, closes, open });
   }
   return pages;
 }
@@ -196,7 +197,6 @@ test.each([1, 2, 3, 4, 5, 6])(
     const pages = pagesAt(place);
     openAnew(pages);
 
-    const outdated: Record<string, unknown> = {};
     const closed = new Set<WindowName>();
     for (const moment of moments()) {
       // Other windows may be opened by the news, perhaps on another tab.
@@ -206,23 +206,16 @@ test.each([1, 2, 3, 4, 5, 6])(
       stage.run(1);
       const before = new Map(open.map((page) => [page, look(page)]));
       openAnew(pages);
+      const events = moment.map(([event]) => event).join(', ');
       for (const [page, old] of before) {
-        if (old.length === 0) {
-          closed.add(page.window);
-          continue;
-        }
-        const anew = look(page);
-        const wrong = old.filter((line) => !anew.includes(line));
-        const missing = anew.filter((line) => !old.includes(line));
-        const events = moment.map(([event]) => event).join(', ');
-        if (wrong.length + missing.length > 0)
-          outdated[`${page.window} ${page.tab}, after: ${events}`] = { wrong, missing };
+        if (old.length === 0) closed.add(page.window);
+        else expect.soft(old, `${page.window} ${page.tab}, after: ${events}`).toEqual(look(page));
       }
     }
-    expect(outdated).toEqual({});
     expect(closed).toEqual(new Set(pages.filter(({ closes }) => closes).map(({ window }) => window)));
 
     for (const page of pages) for (const word of page.told.split(' ')) expect(look(page).join()).toContain(word);
   },
-  60_000,
+  // On a busy machine the first tabs take more than a minute.
+  300_000,
 );

@@ -113,6 +113,14 @@ test('the assistant stores the value at which a slider is released', () => {
   expect(Config.GlobalCfglist.hp_vs).toBe(30);
 });
 
+test('a threshold that is dragged to the start of its slider stays as it was, and the slider shows it', () => {
+  show(2);
+  const slider = find('hp_vs').need(Slider);
+  const { node } = slider;
+  drag(pointOn(node, -0.2 * node.width, 0), pointOn(node, -node.width, 0));
+  expect([Config.GlobalCfglist.hppercentagetext, slider.progress]).toEqual([30, 0.3]);
+});
+
 test('the tab with the job rules is scrolled to the top each time it is opened', () => {
   const { view } = find('Profession').need(Profession);
   for (const tab of [0, 2]) {

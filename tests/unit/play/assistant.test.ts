@@ -150,6 +150,13 @@ test.each<[string, GlobalCfglist, object, string[], number[]]>([
     [11, 6],
   ],
   [
+    'drinks a potion for health and mana if the player has switched these on for himself',
+    { autohpH: true, hppercentagetextH: 50, hpN_imgH: '太阳水', autohp_mp: true },
+    { HP: 9 },
+    ['HEROEAT 12'],
+    [11, 6],
+  ],
+  [
     'keeps an item that can be used several times',
     { autohpH: true, hppercentagetextH: 50, hpN_imgH: '聚灵珠' },
     { HP: 9 },
@@ -231,6 +238,15 @@ test.each<[string, who: number, from: [number, number], to: [number, number], st
   Config.g_BagItemsList = waysOut(17);
   Object.assign(m_Abil, { HP, MP });
   expect(strike()).toEqual([]);
+});
+
+test('with only the escape for low mana switched on, the player escapes when he is hit', () => {
+  Object.assign(walker().m_Abil, { HP: 100, MaxHP: 100, MP: 5, MaxMP: 100 });
+  Config.g_BagItemsList = waysOut(7);
+  Object.assign(Config.GlobalCfglist, { ...escapes, autotp: false });
+  stage.canvas.add(GameConfig);
+  deliver(tell('STRUCK', { record: OWN, ...longInParamTag(10), body: { HP: 90, MaxHP: 100 } }));
+  expect(takeRequests()).toEqual(['EAT 8']);
 });
 
 test('the player still drinks potions after a message without health values', () => {

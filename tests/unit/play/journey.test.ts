@@ -3,7 +3,8 @@ import { canStand, cave, town } from '../../../sandbox/data/maps';
 import { seeded } from '../../../sandbox/data/random';
 import { configurationFiles } from '../../../sandbox/files/index';
 import { gameConfig } from '../../../sandbox/files/servers';
-import { clientConfig } from '../../../sandbox/world/server-config';
+import { playerNamed } from '../../../sandbox/world/people';
+import { clientConfig, serverConfig } from '../../../sandbox/world/server-config';
 import { configFiles } from '../../../src/boot/config-files/config-files';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
@@ -12,7 +13,10 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { director } from '../../../src/engine/tree/director';
 import { Movemodule, Objectcontrol } from '../../../src/play/index';
 import { Mapdata } from '../../../src/world/map/map-data';
+import { tagLayer } from '../../../src/world/map/map-layers';
+import { refreshLabels } from '../../../src/world/registry/actor-news';
 import { findobject } from '../../../src/world/registry/object-list';
+import { files } from '../res/fake-files';
 import { tap } from '../scene/touches';
 import { stage } from '../stage';
 import { enter, own, pass, server, useJourney } from './travel';
@@ -69,6 +73,24 @@ test.each([
   expect([own().grid, server.cell]).toEqual([goal, goal]);
   expect(springback).toHaveBeenCalledTimes(corrections);
   springback.mockRestore();
+});
+
+test('a player who runs on after a reconnection is not set back when the map is drawn late', () => {
+  enter('hurried');
+  server.order({ place: { map: 'town', x: 50, y: 44 } });
+  pass(1);
+  files.delays.set('map/town.bin', 600);
+  server.cut();
+  pass(0.4);
+  push(30, 0);
+  const places: number[] = [];
+  for (let tick = 0; tick < 20; tick++) {
+    pass(0.05);
+    places.push(own().node.x);
+  }
+  letGo();
+  expect(places).toEqual(places.toSorted((a, b) => a - b));
+  expect(own().grid.x).toBeGreaterThan(50);
 });
 
 test('one thumb keeps steering while another one moves a slider or slips off the screen', () => {
@@ -154,6 +176,21 @@ function readSandboxFiles() {
   const { data } = gameConfig({ ports, serverName: '新手一区', portKey: 'sandbox', alternate: false }, '1');
   Config.g_GameConfigWEB = data;
 }
+
+test('names of actors appear if the settings of the server arrive after them', () => {
+  readSandboxFiles();
+  enter('late settings');
+  const visibleNames = () =>
+    [...(tagLayer('roleLabLayer')?.tags ?? [])].filter((tag) => tag.name === 'lab_name' && tag.visible).length;
+  // A character without stored settings.
+  Object.assign(Config, { g_playerName: 'newcomer', GlobalCfglist: {} });
+  refreshLabels();
+  expect(visibleNames()).toBe(0);
+  const character = playerNamed(server.world.realm, server.role.name);
+  character?.send(serverConfig(character));
+  pass(0.5);
+  expect(visibleNames()).toBeGreaterThan(0);
+});
 
 const [FIRE_BLOW, FIREBALL, CHARM, SUMMON] = [26, 1, 13, 17];
 

@@ -140,7 +140,7 @@ describe('removing or keeping an animation', () => {
       throw new Error('callback');
     });
     const all = [play({ target: {}, callback }), play({ target: {}, callback })];
-    Animationmodule.clearAniCacheAssets();
+    Animationmodule.clearAniCacheAssets(true);
     expect(callback).toHaveBeenCalledTimes(2);
     expect([all.map((ani) => ani.isValid), Animationmodule.ani_list]).toEqual([[false, false], []]);
     error.mockRestore();
@@ -165,11 +165,13 @@ describe('removing or keeping an animation', () => {
     expect(Animationmodule.ani_list).toEqual([]);
   });
 
-  test.each<[string, boolean, (ani: ReturnType<typeof play>) => void]>([
-    ['an ordinary effect is removed together with its sheet', false, () => {}],
+  test.each<[string, boolean, string, (ani: ReturnType<typeof play>) => void]>([
+    ['an ordinary effect is removed together with its sheet', false, 'MapLayer', () => {}],
+    ['the glow of an item in an open window stays', true, 'BagWin', () => {}],
     [
       'an animation with a protected name stays',
       true,
+      'MapLayer',
       (ani) => {
         ani.name = 'skilllockani';
       },
@@ -177,12 +179,13 @@ describe('removing or keeping an animation', () => {
     [
       'an animation on the own actor stays',
       true,
-      () => {
-        worldView.ownActor = () => stage.canvas;
+      'ObjectRole',
+      (ani) => {
+        worldView.ownActor = () => ani.node.parent;
       },
     ],
-  ])('when the map changes, %s', (_case, stays, prepare) => {
-    const ani = play({ loop: true });
+  ])('when the map changes, %s', (_case, stays, parent, prepare) => {
+    const ani = play({ loop: true, root: stage.canvas.addChild(new Node(parent)) });
     prepare(ani);
     arrive();
     Animationmodule.clearAniCacheAssets();

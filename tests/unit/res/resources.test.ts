@@ -190,19 +190,19 @@ describe('queued requests', () => {
 });
 
 test('files are loaded from the copy of the desktop shell, which saves the missing ones', () => {
-  put('data/a.png', 'copy/resources/b.png');
-  files.all.set('data/a.plist', sheetText({}));
+  put('data/a%20(2).png', 'copy/resources/b.png');
+  files.all.set('data/a%20(2).plist', sheetText({}));
   const saved: string[] = [];
   resourcesMgr.shell = {
     folder: 'http://server/copy/',
     holds: (path) => path === 'resources/b.png',
     save: (url) => saved.push(url.replace('http://server/', '')),
   };
-  load('data/a.plist');
+  load('data/a (2).plist');
   load('b.png');
   expect(files.asked.at(-1)).toBe('copy/resources/b.png');
   resourcesMgr.update();
-  expect(saved).toEqual(['data/a.plist', 'data/a.png']);
+  expect(saved).toEqual(['data/a (2).plist', 'data/a (2).png']);
   resourcesMgr.update();
   expect(saved).toHaveLength(2);
   resourcesMgr.shell = null;

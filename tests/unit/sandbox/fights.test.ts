@@ -130,6 +130,19 @@ test.each([0, 1, 2])('every skill of job %i can be cast, costs its magic and imp
   }
 });
 
+test.each([
+  ['group invisibility', 19],
+  ['revival', 57],
+])('%s is cast once, even if the client asks for it once for each actor on the cell', (_name, magic) => {
+  const { guest } = hunter('chief', { job: 2, level: 60 });
+  const friend = new Visitor(guest.world, { name: '倒下的人' });
+  guest.ask(CM.H5ATTACKMODE, { record: PEACE });
+  guest.world.order({ place: { map: 'cave', x: 26, y: 21 }, hurt: { account: '倒下的人', power: 9999 } });
+  const before = guest.replies.length;
+  for (const { id } of [friend, guest]) guest.cast(magic, { id, x: guest.x, y: guest.y });
+  expect(guest.replies.slice(before)).toEqual(['+GOOD!']);
+});
+
 test('a refused spell costs no magic and does not hurt its target, and the player is told', () => {
   const { guest, beast } = hunter('chief', { job: 2 });
   const state = () => [fighterOf(guest).mp, hpOf(guest, beast.id)];

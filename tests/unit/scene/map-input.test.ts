@@ -254,6 +254,16 @@ test('a mouse press with Shift makes the player strike towards the mouse without
   expect(spies.storm).toHaveBeenCalledTimes(2);
 });
 
+test('a mouse press with Shift does not turn a dead player', () => {
+  Config.g_isOnWindows = true;
+  begin();
+  holdPlayer('death');
+  input.emit('key-down', { key: 'Shift' } as KeyboardEvent);
+  input.down(1, 668, 300, 0);
+  input.emit('blur', undefined);
+  expect([asked, ObjectRole.own?.cur_dir]).toEqual([[], 4]);
+});
+
 test('the left button of the mouse walks and the right one runs, whichever was held before', () => {
   Config.g_isOnWindows = true;
   begin();

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
-import { releasePlayer } from '../../../src/defs/may-act';
 import { Button } from '../../../src/engine/controls/button';
 import { input } from '../../../src/engine/controls/input';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
@@ -54,9 +53,9 @@ beforeEach(() => {
   }
   director.loadScene('GameScene');
   stage.run(6);
-  releasePlayer('map');
   Object.assign(getMapLayerScript() ?? {}, { mapMaxX: SIZE, mapMaxY: SIZE });
-  AStart.cur_matx = Array.from({ length: SIZE }, (_, y) => Array(SIZE).fill(y === 1 ? 1 : 0));
+  const matrix = Array.from({ length: SIZE }, (_, y) => Array(SIZE).fill(y === 1 ? 1 : 0));
+  AStart.setMapData('town', matrix);
   Object.assign(Mapdata, { cur_id: 'town', cur_name: '青溪镇' });
   const npc = { mapid: 'town', mapx: `${NPC.x}`, mapy: `${NPC.y}`, npcname: '药师' };
   Mapdata.setdata([{ ...npc, maplvl: '', maptype: '', mapcolor: '', mapnps: '' }], []);
@@ -163,8 +162,8 @@ test('on the big map, a tap walks to the cell and a double tap teleports to it',
   stage.run(0.3);
   expect(Movemodule.end_point).toBeNull();
   tap(70, 60);
-  stage.run(0.3);
-  expect([Movemodule.end_point, requests()]).toEqual([{ x: 70, y: 60 }, []]);
+  stage.run(0.8);
+  expect([part('targetPos_txt').get(Label)?.text, requests()]).toEqual(['(70,60)', []]);
   tap(20, 10);
   stage.run(0.1);
   tap(21, 10);
@@ -194,10 +193,13 @@ test('on the big map, the player walks to the chosen NPC, and continues after a 
   press('randomStone');
   press('randomStone');
   expect([requests(), Config.g_suijiStone, Movemodule.end_point]).toEqual([['EAT'], true, null]);
-  // The way home takes the other stone, which is used up.
-  Config.g_BagItemsList[1] = item({ Name: '回城石', StdMode: 2, Shape: 5, DuraMax: 100 }, { MakeIndex: 8, Dura: 100 });
+  // The way home uses up the first of two other stones.
+  const townStone = (Dura: number) =>
+    item({ Name: '回城石', StdMode: 2, Shape: 5, DuraMax: 1000 }, { MakeIndex: Dura, Dura });
+  const full = townStone(1000);
+  Config.g_BagItemsList.splice(1, 2, townStone(100), full);
   press('toCtiyStone');
-  expect([requests(), Config.g_BagItemsList.slice(0, 2)]).toEqual([['EAT'], [stone, null]]);
+  expect([requests(), Config.g_BagItemsList.slice(0, 3)]).toEqual([['EAT'], [stone, null, full]]);
   EventMgr.raiseEvent('keepGo');
   expect(Movemodule.end_point).toEqual(NPC);
 });

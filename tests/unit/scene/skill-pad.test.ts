@@ -65,10 +65,14 @@ test.each([
   ]);
 });
 
-test('skills that the server sends late still appear on the skill pad', () => {
+test('skills that the server sends late still appear on the skill pad, and a tap before does not open the setup', () => {
+  const opened = vi.fn();
+  EventMgr.addEventListener('ADD_SETSKILL_PREF', opened);
   const skill = learn({ effect: 1, magic: 1, slot: 2 });
   Config.g_SetupMagicList.fill(null);
   begin();
+  tap(inGrid(2));
+  expect(opened).not.toHaveBeenCalled();
   setSkills([skill]);
   stage.run(0.6);
   tap(inGrid(2));

@@ -5,6 +5,7 @@ import { GOLD_TYPE } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { Button } from '../../../src/engine/controls/button';
 import { Toggle } from '../../../src/engine/controls/toggle';
+import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { sendAndTakeFromBag } from '../../../src/items/lists/bag';
@@ -366,6 +367,9 @@ test('an unsold item leaves the auction when its time is over and returns to its
   world.exchange();
   const shelf = () => win()?.saleAuction_list.node.all(ShelvesItem)[0];
   expect([own(), shelf()?.rate_lab.text, win()?.limitAuction_lab.text]).toEqual([[['斗笠', 1]], '5%', '1/8']);
+  const timeLeft = shelf()?.lastTime_lab.text;
+  stage.run(1.1);
+  expect(shelf()?.lastTime_lab.text).not.toBe(timeLeft);
   world.world.order({ age: DAY - 3000 });
   win()?.close();
   Config.MainScene?.open('AuctionhouseWin');
@@ -494,6 +498,16 @@ test('an item can be taken back from the auction until another player bids', () 
   world.exchange();
   takeOff();
   expect([own(), notice()]).toEqual([[['皮甲', 1]], '物品已经被竞价无法下架']);
+});
+
+test('the auction says that it is empty only after the server has sent an empty list', () => {
+  const world = enterWorld('empty');
+  world.shared.auction.orders.length = 0;
+  const looksEmpty = () => win()?.noAuction.active;
+  EventMgr.raiseEvent('OPENAUCTIONWIN');
+  const before = looksEmpty();
+  world.exchange();
+  expect([before, looksEmpty()]).toEqual([false, true]);
 });
 
 test.each([

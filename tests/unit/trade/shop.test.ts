@@ -117,6 +117,8 @@ test('the alternate shop window has a tab that sells ingots for real money', () 
   expect(first?.all(Label).map(({ text }) => text)).toEqual(['1000元宝', '￥10']);
   press(first);
   expect([other?.payNode.active, other?.payNum.text]).toEqual([true, '1000']);
+  // A later text replaces all packages, also where it has none.
   getMoneyPay('3|元宝,100,2000:20');
-  expect(first?.all(Label)[0]?.text).toBe('2000元宝');
+  const rows = other?.contentNode.children.slice(0, 2);
+  expect(rows?.map((row) => row.all(Label)[0]?.text)).toEqual(['2000元宝', '']);
 });

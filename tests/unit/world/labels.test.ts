@@ -123,11 +123,17 @@ describe('health', () => {
     expect(healthText()).toBe(text);
   });
 
-  test('a new level changes only the level in the health text', () => {
+  test.each([
+    ['a new level changes only the level in the health text', { hp: 5, maxHp: 9 }, '5/9/D41'],
+    ['as long as the health is unknown, only job and level are shown', null, 'D41'],
+  ])('%s', (_case, health, text) => {
     const actor = make(PLAYER, 'x', { look: { btJob: 2 } });
-    actor.labels?.updateObjectBlood({ hp: 5, maxHp: 9 });
+    if (health) actor.labels?.updateObjectBlood(health);
     actor.labels?.addJobAndLevel(41);
-    expect(healthText()).toBe('5/9/D41');
+    expect(healthText()).toBe(text);
+    actor.level = 41;
+    actor.labels?.refresh();
+    expect(healthText()).toBe(text);
   });
 
   test('the red warning on the screen appears only while the own health is below a tenth', () => {
@@ -258,6 +264,18 @@ describe('icons', () => {
     stage.run(0.1);
     expect(paths(own)).toEqual([]);
   });
+});
+
+test('titles are seen only while the setting that hides them is off', () => {
+  Config.g_pak_list = ['own'];
+  Config.g_ClientConfig = { ...Config.g_ClientConfig, nShowUserIcon: 0 };
+  const actor = make(PLAYER, 'x', { look: { nIcon: 3, sIconName: '镇守' } });
+  const seen = [true, false, true].map((isHidden) => {
+    Config.GlobalCfglist.ShowTitle = isHidden;
+    actor.labels?.refresh();
+    return mapLayer('roleTitelLayer')?.find('obj_over/title_gp')?.active ?? false;
+  });
+  expect(seen).toEqual([false, true, false]);
 });
 
 test('a new title replaces the old one, and the next player on the node starts without a title', () => {

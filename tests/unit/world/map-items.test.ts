@@ -86,9 +86,9 @@ test('an item that does not exist on the server is removed from the ground', () 
 });
 
 test('an item that the player picks up flies into the bag, but of several at once only the first', () => {
-  deliver(lie(30), lie(31), lie(32), lie(33));
+  deliver(lie(1), lie(31), lie(32), lie(33));
   settle();
-  deliver(hide(30, 99));
+  deliver(hide(1, 99));
   expect(flights()).toBe(0);
   deliver(hide(31, OWN), hide(32, OWN));
   expect([flights(), seen('mapItemImgLayer').length]).toEqual([1, 1]);

@@ -238,6 +238,22 @@ test('a map in the old format takes its walls from a separate matrix file', () =
   expect([tile?.x, tile?.y]).toEqual([576, -384]);
 });
 
+test.each([
+  ['current', 'map/wide/00000.png'],
+  ['old', 'data/map/wide/0000000.png'],
+] as const)('in the %s map format, the pictures of tiles are released when the player is far away', (format, tile) => {
+  if (format === 'old') useOldFormat();
+  addMap('wide', 60, 20);
+  files.all.set('data/mapdata/matrix/widematrix.txt', matrixText(60));
+  files.all.set('data/mapdata/mapbin/wide.bin', Uint8Array.of(60, 0, 20, 0));
+  files.all.set(tile, true);
+  map.enterMap('wide', 3, 3);
+  run();
+  expect(resourcesMgr.getRes(tile)).toBeTruthy();
+  map.drawmap(50, 3);
+  expect(resourcesMgr.getRes(tile)).toBe(false);
+});
+
 test('a corpse is drawn behind living actors that stand up to three rows above it', () => {
   const layer = map.node.child('roleImgLayer');
   const actor = (name: string, row: number, is_die = false) => {

@@ -26,6 +26,7 @@ import { ownPlay } from '../../../src/world/actors/own-play';
 import { skillEffects } from '../../../src/world/actors/skill-effects';
 import { AStart } from '../../../src/world/map/a-start';
 import { mapLayer, tagLayer } from '../../../src/world/map/map-layers';
+import { dressAgain } from '../../../src/world/registry/actor-news';
 import { findobject } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { has2obstacle } from '../../../src/world/registry/obstacles';
@@ -68,6 +69,7 @@ describe('turns and steps', () => {
   test('an actor that is frozen by a status moves again after a turn message without that status', () => {
     const monster = showActor();
     deliver(actorMessage(SM.TURN, { status: 2, dir: 2 }));
+    dressAgain();
     expect([monster.cur_state, monster.obj_frames.length]).toEqual([7, 1]);
     later();
     expect(monster.cur_state).toBe(7);
@@ -75,6 +77,13 @@ describe('turns and steps', () => {
     expect(monster.cur_state).toBe(7);
     later();
     expect(monster.cur_state).toBe(1);
+  });
+
+  test('an actor that is frozen by a status still does not move when a display setting changes', () => {
+    const monster = showActor({ status: 2 });
+    const { obj_frames } = monster;
+    dressAgain();
+    expect(monster.obj_frames).toEqual(obj_frames);
   });
 
   test('messages about own steps do not move the own actor, but a push does', () => {
@@ -137,6 +146,14 @@ describe('turns and steps', () => {
     expect(walker.grid.x).toBe(10);
     deliver(news);
     expect([walker.cur_state, walker.grid.x, walker.node.x]).toEqual([state, 11, 48 * 11]);
+  });
+
+  test('an actor that dies on the cell that it is just leaving lies on that cell', () => {
+    const walker = showActor();
+    deliver(actorMessage(SM.WALK, { x: 11, dir: 2 }), actorMessage(SM.WALK, { x: 10, dir: 6 }));
+    while (walker.node.x < 500) runFrames();
+    deliver(actorMessage(SM.DEATH, { x: 10, dir: 6 }));
+    expect([walker.grid.x, walker.node.x]).toEqual([10, 480]);
   });
 
   test('the own actor ends its step without a jump when it is struck in mid-step', () => {
@@ -256,12 +273,15 @@ describe('blows', () => {
     expect(actor(OWN).m_Abil.Exp).toBe(90);
   });
 
-  test('after a blow a player stays on guard, but a monster does not', () => {
+  test.each([
+    ['a blow', SM.HIT, [7, 11, 3]],
+    ['a heavy blow', SM.HEAVYHIT, [8, 10, 8]],
+  ])('after %s a player stays on guard, but a monster does not', (_case, ident, during) => {
     const [player, monster] = [showActor({ id: 8, hum: {} }), showActor()];
-    deliver(packet(SM.HIT, { record: 8, param: 11, tag: 10, series: 2, text: '0' }));
-    deliver(packet(SM.HIT, { record: 7, param: 10, tag: 10, series: 2, text: '8' }));
+    deliver(packet(ident, { record: 8, param: 11, tag: 10, series: 2, text: '0' }));
+    deliver(packet(ident, { record: 7, param: 10, tag: 10, series: 2, text: '8' }));
     runFrames(3);
-    expect([player.cur_state, player.grid.x, monster.cur_state]).toEqual([7, 11, 3]);
+    expect([player.cur_state, player.grid.x, monster.cur_state]).toEqual(during);
     later();
     runFrames(30);
     expect([player.cur_state, monster.cur_state]).toEqual([6, 1]);
@@ -578,6 +598,17 @@ describe('monsters in the ground and castle gates', () => {
     expect([findobject(7)?.id, findobject(8)]).toEqual([7, null]);
   });
 
+  test('a monster that comes out of the ground stays on its cell, even without smooth movement', () => {
+    Config.GlobalCfglist.smooth = false;
+    Config.obj_config['MA25'] = Config.obj_config['MA19'] ?? {};
+    const plant = showActor({ race: 33 }, SM.DIGUP);
+    const places = Array.from({ length: 60 }, () => {
+      runFrames();
+      return plant.node.y;
+    });
+    expect(new Set(places)).toEqual(new Set([-320]));
+  });
+
   test('a monster that sinks into the ground is removed, even if it is struck meanwhile', () => {
     showActor({ race: 13, look: 30 });
     deliver(packet(SM.DIGDOWN, { record: 7 }));
@@ -599,20 +630,26 @@ describe('monsters in the ground and castle gates', () => {
     ['turned to its open side frees its cell', SM.TURN, 5, 0],
     ['broken frees its cell', SM.DEATH, 0, 0],
     ['raised frees its cell', SM.DIGUP, 0, 0],
-  ])('a castle gate that is %s', (_case, ident, dir, cell) => {
+  ])('a castle gate that is %s, also on a map that loads later', (_case, ident, dir, cell) => {
     Config.obj_config['MA99'] = Config.obj_config['MA19'] ?? {};
     const gate = { race: 99, look: 900, name: 'MainDoor' };
     showActor({ ...gate, dir: cell === 1 ? 5 : 1 });
     deliver(actorMessage(ident, { ...gate, dir }));
     expect(AStart.cur_matx?.[10]?.[10]).toBe(cell);
+    const opposite = 1 - cell;
+    AStart.setMapData(
+      'castle',
+      Array.from({ length: 20 }, () => new Array<number>(20).fill(opposite)),
+    );
+    expect(AStart.cur_matx?.[10]?.[10]).toBe(cell);
   });
 });
 
-test('the looks of custom NPCs can arrive in several messages, and use pictures of a custom pack', () => {
+test('the looks of custom NPCs arrive in several messages, use a custom pack, and need no second picture', () => {
   const packed = (bytes: Uint8Array) => encode6Bit(deflate(bytes));
   const looks = (part: number, ...indexes: number[]) => {
-    const StandBaseImg = { FileID: 1, ImageID: 20, Count: 2 };
-    const all = indexes.map((Index) => TDiyNpcData.write({ Index, UseDirs: [1], ImgFrames: [{ StandBaseImg }] }));
+    const images = { StandBaseImg: { FileID: 1, ImageID: 20, Count: 2 }, StandAddImg: { FileID: -1 } };
+    const all = indexes.map((Index) => TDiyNpcData.write({ Index, UseDirs: [1], ImgFrames: [images] }));
     const raw = packed(Buffer.concat(all));
     return packet(SM.BIGDATA, { record: part, param: raw.length, series: all.length, raw });
   };
@@ -629,5 +666,5 @@ test('the looks of custom NPCs can arrive in several messages, and use pictures 
 
   deliver(packs, looks(0, 900), looks(0, 901), looks(1, 902), { ...looks(1, 903), param: 1 });
   expect(Config.g_DiyNPCList.map(({ Index }) => Index)).toEqual([901, 902]);
-  expect(dress(902)).toMatchObject({ file: 'ownnpc', frames: ['000020', '000021'] });
+  expect(dress(902)).toEqual({ file: 'ownnpc', ftime: 0, frames: ['000020', '000021'] });
 });

@@ -259,10 +259,10 @@ describe('a tap', () => {
 
   test('on the own actor opens the stall window while he has a stall', () => {
     const own = actor(OWN);
-    const toggle = vi.fn();
-    Config.MainScene = { toggle } as unknown as MainSceneSlot;
+    const open = vi.fn();
+    Config.MainScene = { open, isOpen: () => false } as unknown as MainSceneSlot;
     Object.assign(own.skin_feature ?? {}, { boShopStall: 1 });
     expect(clickNPC(1, own.node.toWorld({ x: 0, y: 10 }), { x: 0, y: 0 })).toBe(false);
-    expect(toggle.mock.calls).toEqual([['MyShop']]);
+    expect(open.mock.calls).toEqual([['MyShop']]);
   });
 });

@@ -61,6 +61,7 @@ function itemGone(makeIndex: number) {
 export const belongingsHandlers: Handlers = {
   [SM.HEROBAGCOUNT]: ({ param }) => {
     Config.g_HeroBagNum = param;
+    EventMgr.raiseEvent('Show_HeroBag_Item_ico');
   },
   [SM.HEROBAGITEMS]: onlyWithHero(({ body: all }) => {
     const items = all.filter((item) => !isTakenOut(item));
@@ -92,6 +93,9 @@ export const belongingsHandlers: Handlers = {
   [SM.SENDHEROUSEITEMS]: ({ body: items }) => {
     Config.g_HeroItemList = [];
     for (const item of items) Config.g_HeroItemList[item.tag] = item;
+    // After a lost connection his window may still show what he wore before.
+    EventMgr.raiseEvent('SHOW_HEROITEM_ICO', -1);
+    EventMgr.raiseEvent('UPDATEHERONEWDRESS');
   },
   [SM.HERODURACHANGE]: onlyWithHero(({ record: Dura, param: slot, tag, series }) => {
     const item = Config.g_HeroItemList[slot];
