@@ -18,9 +18,9 @@ import { Label } from '../src/engine/text/label';
 import type { RichText } from '../src/engine/text/rich-text';
 import { type Tag, TextTag } from '../src/engine/text/tag';
 import { TagLayer } from '../src/engine/text/tag-layer';
-import type { Arrange } from '../src/engine/tree/arrange';
 import { Component } from '../src/engine/tree/component';
 import { director } from '../src/engine/tree/director';
+import type { LayoutGroup } from '../src/engine/tree/layout-group';
 import { Node, type Point } from '../src/engine/tree/node';
 import { prefab, prefabs, type RowOf } from '../src/engine/tree/prefab';
 import { controlsLayout, type rankRow } from './controls.layout';
@@ -47,7 +47,7 @@ class Controls extends Component {
   declare readonly ranks: VirtualList;
   declare readonly pages: VirtualList;
   declare readonly number: Label;
-  declare readonly bag: Arrange;
+  declare readonly bag: LayoutGroup;
   declare readonly hand: Node;
   declare readonly marks: Node;
   declare readonly camera: CameraTexture;
@@ -91,14 +91,14 @@ class Controls extends Component {
 
   /** Lets the player drag a gem onto another one, which swaps them. */
   private letDrag(cells: readonly Node[]) {
-    const gem = this.hand.children[0]?.need(Sprite);
+    const gem = this.hand.children[0]?.ensureComponent(Sprite);
     if (!gem) return;
     let from: Node | null = null;
     for (const cell of cells)
       this.onPointer(cell, 'touch-move', (event) => {
         if (cell.contains(event)) return;
         from = cell;
-        gem.image = cell.need(Sprite).image;
+        gem.image = cell.ensureComponent(Sprite).image;
         cell.opacity = 60;
         event.capture(this.hand);
       });
@@ -106,8 +106,8 @@ class Controls extends Component {
       gem.node.setPosition(x - this.hand.worldPosition.x, y - this.hand.worldPosition.y);
     const drop = (onto?: Node) => {
       if (from && onto) {
-        const one = from.need(Sprite);
-        const other = onto.need(Sprite);
+        const one = from.ensureComponent(Sprite);
+        const other = onto.ensureComponent(Sprite);
         [one.image, other.image] = [other.image, one.image];
         this.say(`放到第 ${cells.indexOf(onto) + 1} 格`);
       }
@@ -151,7 +151,7 @@ class Controls extends Component {
     place.text = `${index + 1}`;
     name.text = `${'赵钱孙李周吴郑王'[index % 8]}${'云龙虎风雷火山川'[Math.floor(index / 8) % 8]}`;
     level.text = `${Math.max(1, 99 - Math.floor(index / 16))} 级`;
-    node.need(Sprite).tint = index === this.chosen ? 0xffd080 : 0xffffff;
+    node.ensureComponent(Sprite).tint = index === this.chosen ? 0xffd080 : 0xffffff;
   }
 
   pickRank(_row: unknown, index: number) {
@@ -163,7 +163,7 @@ class Controls extends Component {
   drawPage({ node: page }: Row, index: number) {
     for (const [i, cell] of page.children.entries()) {
       cell.active = i < 12 - index * 2;
-      cell.need(Sprite).image = GEMS[(i + index) % 3] ?? '';
+      cell.ensureComponent(Sprite).image = GEMS[(i + index) % 3] ?? '';
     }
   }
 
@@ -175,7 +175,7 @@ class Controls extends Component {
     const line = new Node('line');
     line.setAnchor(0, 0.5);
     line.x = -146;
-    line.add(Label).setup({ text, size: 13, color: '#d8c7a8' });
+    line.addComponent(Label).setup({ text, size: 13, color: '#d8c7a8' });
     this.log.content.addChild(line);
   }
 
@@ -197,7 +197,7 @@ bind(images, {
         waiting += 1;
         loadFile(pictureUrl(path), 'picture', (picture) => {
           waiting -= 1;
-          resolve(picture?.frame() ?? null);
+          resolve(picture?.createFrame() ?? null);
         });
       });
     pictures.set(path, frame);
@@ -209,7 +209,7 @@ await loadFont('UiSans', '/.cache/resources/fonts/ui.woff2').catch(() => console
 await startApp();
 director.loadScene('controls');
 
-const shown = () => director.scene?.all(Controls)[0];
+const shown = () => director.scene?.findComponents(Controls)[0];
 
 function addNode(name: string, x = 0, y = 0) {
   const node = new Node(name);
@@ -234,7 +234,7 @@ const controls = {
     const [gem = ''] = GEMS;
     for (let i = 0; i < count; i++) {
       const picture = await new Promise<Picture | undefined>((done) => loadFile(pictureUrl(gem), 'picture', done));
-      addNode('gem', 20 * (i - count / 2), 240).add(Sprite).frame = picture?.frame() ?? null;
+      addNode('gem', 20 * (i - count / 2), 240).addComponent(Sprite).frame = picture?.createFrame() ?? null;
     }
   },
   /** Adds a name, as actors have it over their heads. */
@@ -243,7 +243,7 @@ const controls = {
     const tag = new TextTag('name');
     tag.setup({ size: 60 });
     tag.text = text;
-    tag.enter(layer.add(TagLayer<Tag>), layer);
+    tag.attachTo(layer.addComponent(TagLayer<Tag>), layer);
   },
   async waitFrames(count: number) {
     for (let i = 0; i < count; i++) await new Promise(requestAnimationFrame);

@@ -2,7 +2,7 @@ import { applyGameConfig } from '../src/boot/server-config';
 import { Config } from '../src/defs/config';
 import { SM } from '../src/defs/ids';
 import type { GateView } from '../src/net/host';
-import { loginAnswer } from '../src/net/login-answer';
+import { roleGateLogin } from '../src/net/login-answer';
 import { loginSocket } from '../src/net/login-gate';
 import type { Message } from '../src/net/message';
 import { sendLogin, sendNewRole, sendQueryRole, sendSelectRole, sendSelectServer } from '../src/net/requests';
@@ -33,15 +33,15 @@ export async function chooseServer(url: string) {
   Config.g_relogpsw = PASSWORD;
 }
 
-export const openRoleGate = () => roleSocket.createSocket(Config.GAME_IP, loginAnswer().port);
+export const openRoleGate = () => roleSocket.createSocket(Config.GAME_IP, roleGateLogin().port);
 
 /** What the login view does when its player presses the right buttons. */
 export const loginAnswers: Answers = {
   [SM.SERVER_VERSION]: () => login(),
   [SM.WEBH5VERSION]: () => login(),
-  [SM.PASSOK_SELECTSERVER]: (message) => send(sendSelectServer(message.text().split('/')[0] ?? '')),
+  [SM.PASSOK_SELECTSERVER]: (message) => send(sendSelectServer(message.decodeText().split('/')[0] ?? '')),
   [SM.SELECTSERVER_OK]: (message) => {
-    Config.MsgFromLogin = [...message.text().split('/'), 'Test'];
+    Config.MsgFromLogin = [...message.decodeText().split('/'), 'Test'];
     loginSocket.activeClose(openRoleGate);
   },
 };
@@ -50,15 +50,15 @@ export const loginAnswers: Answers = {
 export const roleAnswers = (enter: () => void): Answers => ({
   [SM.QUERYCHR]: (message) =>
     send(
-      message.text().includes(visitor.role)
+      message.decodeText().includes(visitor.role)
         ? sendSelectRole(visitor.account, visitor.role)
         : sendNewRole(visitor.account, visitor.role, TAOIST, WOMAN),
     ),
-  [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole(visitor.account, loginAnswer().code)),
+  [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole(visitor.account, roleGateLogin().code)),
   [SM.STARTPLAY]: (message) => {
-    const [ip = '', port = ''] = message.text().split('/');
+    const [ip = '', port = ''] = message.decodeText().split('/');
     Config.g_playerName = visitor.role;
-    Config.dataFromRoleScene = { ip, port, code: loginAnswer().code, name: visitor.role, uid: visitor.account };
+    Config.dataFromRoleScene = { ip, port, code: roleGateLogin().code, name: visitor.role, uid: visitor.account };
     enter();
   },
 });
@@ -73,6 +73,6 @@ export const gateViews = (onLogin: Answers, onRole: Answers, onMessage: (ident: 
     },
   });
   const loginView = view(() => {}, onLogin);
-  const roleView = view(() => send(sendQueryRole(visitor.account, loginAnswer().code)), onRole);
+  const roleView = view(() => send(sendQueryRole(visitor.account, roleGateLogin().code)), onRole);
   return { loginView: () => loginView, roleView: () => roleView };
 };

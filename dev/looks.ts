@@ -3,13 +3,13 @@
 // Add &who=people|riders|actions|creatures, and &play to let them move.
 import {
   dresses,
-  hairStyles,
+  HAIR_STYLE_COUNT,
+  HORSE_NUMBER,
   hats,
-  horseNumber,
   monsters,
-  noHat,
+  NO_HAT,
   npcs,
-  shieldNumber,
+  SHIELD_NUMBER,
   weapons,
 } from '../sandbox/data/cast';
 import { Config } from '../src/defs/config';
@@ -18,7 +18,7 @@ import { THumFeature, TMonFeature } from '../src/defs/records/actor';
 import { director } from '../src/engine/tree/director';
 import { Node } from '../src/engine/tree/node';
 import { start as startResources } from '../src/res/index';
-import { MONSTER_ACTION, PLAYER_ACTION, STAND, WALK } from '../src/world/actors/actor-fields';
+import { MONSTER_STATE, PLAYER_STATE, STATE_STAND, STATE_WALK } from '../src/world/actors/actor-fields';
 import { ObjectRole, objectRole } from '../src/world/actors/object-role';
 import { addMapLayers, mapLayer } from '../src/world/map/map-layers';
 import { keepLoading, readPictureTables, startApp } from './page';
@@ -51,9 +51,9 @@ interface Place {
 }
 
 function addActor(type: OBJECT_Type, look: Uint8Array, { x, y, action, dir }: Place) {
-  const actor = objectRole.make();
+  const actor = objectRole.instantiate();
   mapLayer('roleImgLayer')?.addChild(actor);
-  const role = actor.get(ObjectRole);
+  const role = actor.getComponent(ObjectRole);
   if (!role) return;
   const record = { ident: 10, record: roles.length + 1, param: 0, tag: 0, series: dir, fea: { buffer: look } };
   role.initdata(record, type);
@@ -75,10 +75,10 @@ interface Outfit {
 const outfits: Record<keyof typeof dresses, Outfit> = {
   布衣: { job: WARRIOR },
   皮甲: { job: WARRIOR, weapon: weapons.木剑 },
-  重锁铠: { job: WARRIOR, weapon: weapons.铁剑, shield: shieldNumber, hat: hats.战盔 },
+  重锁铠: { job: WARRIOR, weapon: weapons.铁剑, shield: SHIELD_NUMBER, hat: hats.战盔 },
   星纹法袍: { job: WIZARD, weapon: weapons.战斧, hat: hats.法师帽 },
   清风道袍: { job: TAOIST, weapon: weapons.赤炎刀, hat: hats.道冠 },
-  龙鳞甲: { job: WARRIOR, weapon: weapons.流云剑, shield: shieldNumber },
+  龙鳞甲: { job: WARRIOR, weapon: weapons.流云剑, shield: SHIELD_NUMBER },
   紫霞袍: { job: WIZARD, weapon: weapons.凝霜杖 },
   碧波道袍: { job: TAOIST, weapon: weapons.铁剑 },
   学徒法衣: { job: WIZARD },
@@ -87,14 +87,14 @@ const outfits: Record<keyof typeof dresses, Outfit> = {
 
 /** A man and a woman in each dress, with what belongs to it. */
 const people = Object.entries(dresses).flatMap(([name, dress], i) => {
-  const { job, weapon = 0, shield = 0, hat = noHat } = outfits[name as keyof typeof dresses];
+  const { job, weapon = 0, shield = 0, hat = NO_HAT } = outfits[name as keyof typeof dresses];
   return [0, 1].map((sex) => ({
     btGender: sex,
     btJob: job,
     wDress: 2 * dress + sex,
     wWeapon: 2 * weapon + sex,
     wShield: shield,
-    btHair: (i + sex) % hairStyles,
+    btHair: (i + sex) % HAIR_STYLE_COUNT,
     btHat: hat,
   }));
 });
@@ -103,14 +103,14 @@ const directions = [0, 1, 2, 3, 4, 5, 6, 7];
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 
 if (who === 'people' || who === 'riders') {
-  const rider = who === 'riders' ? { btHorseType: horseNumber } : {};
+  const rider = who === 'riders' ? { btHorseType: HORSE_NUMBER } : {};
   people.forEach((look, i) => {
     for (const dir of directions) {
       const bytes = THumFeature.write({ ...look, ...rider });
       addActor(PLAYER, bytes, {
         x: 45 + 70 * dir + 568 * (i % 2),
         y: 70 + 71 * Math.floor(i / 2),
-        action: i % 4 < 2 ? STAND : WALK,
+        action: i % 4 < 2 ? STATE_STAND : STATE_WALK,
         dir,
       });
     }
@@ -120,7 +120,7 @@ if (who === 'actions') {
   const oneOfEachJob = [people[4], people[7], people[9]].filter((look) => look !== undefined);
   oneOfEachJob.forEach((look, i) => {
     for (const [row, dir] of [5, 3].entries())
-      for (let action = STAND; action <= PLAYER_ACTION.DIE; action++)
+      for (let action = STATE_STAND; action <= PLAYER_STATE.DIE; action++)
         addActor(PLAYER, THumFeature.write(look), {
           x: 50 + 78 * (action - 1),
           y: 90 + 95 * (2 * i + row),
@@ -136,13 +136,13 @@ if (who === 'creatures') {
       addActor(MONSTER, bytes, {
         x: 45 + 62 * dir + 530 * (i % 2),
         y: 60 + 110 * Math.floor(i / 2),
-        action: i % 4 < 2 ? STAND : MONSTER_ACTION.ATTACK,
+        action: i % 4 < 2 ? STATE_STAND : MONSTER_STATE.ATTACK,
         dir,
       });
   });
   Object.values(npcs).forEach(({ race, look }, i) => {
     const bytes = TMonFeature.write({ wRaceImg: race, wAppr: look });
-    addActor(NPC, bytes, { x: 1070, y: 85 + 90 * i, action: STAND, dir: i % 3 });
+    addActor(NPC, bytes, { x: 1070, y: 85 + 90 * i, action: STATE_STAND, dir: i % 3 });
   });
 }
 
@@ -160,7 +160,7 @@ const looks = {
   countMissing: () =>
     roles
       .flatMap(({ parts }) => [parts.sp, parts.obj_hair, parts.obj_weapon, parts.obj_shield, parts.obj_hores])
-      .filter((part) => part.frames.length > 0 && !part.strip.at(0)).length,
+      .filter((part) => part.frames.length > 0 && !part.strip.frameAt(0)).length,
 };
 Object.assign(window, { looks });
 if (options.has('play'))

@@ -7,7 +7,7 @@ import { Sprite } from '../src/engine/pictures/sprite';
 import { director } from '../src/engine/tree/director';
 import { Node } from '../src/engine/tree/node';
 import { Animationmodule } from '../src/res/animation/animation-module';
-import { forgetImageSets } from '../src/res/animation/image-sets';
+import { clearImageSetCache } from '../src/res/animation/image-sets';
 import { particleEffects } from '../src/res/animation/particles.data';
 import { start as startResources } from '../src/res/index';
 import { resourcesMgr } from '../src/res/loading/resources-mgr';
@@ -30,14 +30,14 @@ const media = {
   load,
   release: (path: string) => resourcesMgr.resClean(path),
   picture(path: string) {
-    addNode('picture', 250, 430, world).add(Sprite).image = path;
+    addNode('picture', 250, 430, world).addComponent(Sprite).image = path;
   },
   /** Returns a function that tells where in its sheet the picture on the screen lies. */
   async animation(path: string, start: number, end: number) {
     await readPictureTables();
-    forgetImageSets(true);
+    clearImageSetCache(true);
     const ani = Animationmodule.playframe({ root: addNode('animation', 550, 350, world), path, start, end });
-    return () => ani?.node.get(Sprite)?.frame?.texture.frame.x;
+    return () => ani?.node.getComponent(Sprite)?.frame?.texture.frame.x;
   },
   async skeleton(path: `${string}.dragon`, armature: string, animation: string) {
     const record = await new Promise<Parameters<Skeleton['play']>[0] | false>((done) =>
@@ -45,20 +45,20 @@ const media = {
     );
     const node = addNode('skeleton', 800, 300, world);
     node.scale = 2;
-    return record !== false && node.add(Skeleton).play(record, armature, animation);
+    return record !== false && node.addComponent(Skeleton).play(record, armature, animation);
   },
   particles(name: string) {
     const effect = particleEffects.get(name);
-    if (effect) addNode('particles', 568, 620, world).add(ParticleSystem).play(effect);
+    if (effect) addNode('particles', 568, 620, world).addComponent(ParticleSystem).play(effect);
   },
   camera() {
     const node = addNode('camera', 1040, 500);
     node.setSize(180, 180);
-    const camera = node.add(CameraTexture);
+    const camera = node.addComponent(CameraTexture);
     Object.assign(camera, { target: world, x: 800, y: 350, zoom: 0.8 });
   },
   music(path: string) {
-    const source = addNode('sound', 0, 0).add(AudioSource);
+    const source = addNode('sound', 0, 0).addComponent(AudioSource);
     audioManager.init(source);
     audioManager.playMusic(path);
     return source;

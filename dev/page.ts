@@ -22,7 +22,7 @@ export const load = (path: string) =>
 
 /** Reads all files that the game reads when it starts: tables of pictures, monsters, skills, sounds and texts. */
 export async function readStartFiles() {
-  const files = configFiles({ notice() {}, initConfig() {} });
+  const files = configFiles({ setNotice() {}, initConfig() {} });
   await Promise.all(files.map(async ({ path, apply }) => apply(await load(path))));
 }
 

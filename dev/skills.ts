@@ -2,12 +2,12 @@
 // server sends them.
 // Add &only=1/1 for one skill by effect and magic id, &level=8 for a stronger form, &wait to cast by hand:
 // skills.cast(0).
-import { dresses, monsters, noHat, weapons } from '../sandbox/data/cast';
+import { dresses, monsters, NO_HAT, weapons } from '../sandbox/data/cast';
 import { packs } from '../sandbox/data/packs';
-import { EVENT } from '../sandbox/play/ground-event';
-import { SHOWN } from '../sandbox/play/skills.data';
-import { tell } from '../sandbox/tell';
-import { CONDITION } from '../sandbox/world/conditions';
+import { GROUND_EVENT } from '../sandbox/play/ground-event';
+import { SPELL_DISPLAY } from '../sandbox/play/skills.data';
+import { serverPacket } from '../sandbox/server-packet';
+import { CONDITION_BITS } from '../sandbox/world/conditions';
 import { Config } from '../src/defs/config';
 import { THumFeature, TMonFeature } from '../src/defs/records/actor';
 import { loadFont } from '../src/engine/text/font';
@@ -18,7 +18,7 @@ import { layout } from '../src/engine/tree/layout';
 import { Node } from '../src/engine/tree/node';
 import { prefab, prefabs } from '../src/engine/tree/prefab';
 import { GameMessage } from '../src/net/dispatcher';
-import { messageText, type Packet } from '../src/net/message';
+import { encodePacket, type Packet } from '../src/net/message';
 import { _MAKELONG, _MAKEWORD } from '../src/net/words';
 import * as play from '../src/play/index';
 import { start as startResources } from '../src/res/index';
@@ -57,10 +57,12 @@ Config.g_pak_list = [...packs];
 Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
 Config.playerID = OWN;
 
-const receive = (message: Packet) => GameMessage.onMsgFromSvr(messageText(message));
+const receive = (message: Packet) => GameMessage.onMsgFromSvr(encodePacket(message));
 
 function showActor(id: number, look: Uint8Array, { x, y }: { x: number; y: number }, dir: number, status = 0) {
-  receive(tell('TURN', { record: id, param: x, tag: y, series: dir, body: { feature: 0, status, look, name: '' } }));
+  receive(
+    serverPacket('TURN', { record: id, param: x, tag: y, series: dir, body: { feature: 0, status, look, name: '' } }),
+  );
 }
 
 const NO_GLOW = 65535;
@@ -68,7 +70,7 @@ const person = THumFeature.write({
   nWeaponEffectIndex: NO_GLOW,
   nDressEffectIndex: NO_GLOW,
   nShieldEffectIndex: NO_GLOW,
-  btHat: noHat,
+  btHat: NO_HAT,
   nIcon: -1,
   btJob: 1,
   wDress: 2 * dresses.星纹法袍,
@@ -79,17 +81,17 @@ const beast = TMonFeature.write({ wRaceImg: race, wAppr: look });
 
 /** How a server would let the client draw the skill. It depends on the pictures that the skill has. */
 function shownAs({ type: effect, fly_frame, gethit_frame }: SkillDataRow) {
-  if (effect === EFFECT.repel) return SHOWN.pushes;
-  if (fly_frame && gethit_frame) return SHOWN.flies;
-  return fly_frame ? SHOWN.runs : SHOWN.appears;
+  if (effect === EFFECT.repel) return SPELL_DISPLAY.pushes;
+  if (fly_frame && gethit_frame) return SPELL_DISPLAY.flies;
+  return fly_frame ? SPELL_DISPLAY.runs : SPELL_DISPLAY.appears;
 }
 
 function castCustom(id: number) {
-  receive(tell('SPELL', { ...CAST_AT_PREY, body: `${_MAKELONG(id, level)}` }));
+  receive(serverPacket('SPELL', { ...CAST_AT_PREY, body: `${_MAKELONG(id, level)}` }));
   receive(
-    tell('MAGICFIRE', {
+    serverPacket('MAGICFIRE', {
       ...CAST_AT_PREY,
-      series: _MAKEWORD(SHOWN.flies, 1),
+      series: _MAKEWORD(SPELL_DISPLAY.flies, 1),
       body: { feature: 2 * level, status: PREY },
     }),
   );
@@ -102,15 +104,15 @@ function cast(skill: SkillDataRow) {
     play.Skillmodule.play2skill({ caster: PREY, effect, kind: effect, cell: CASTER_CELL, target: CASTER, level: 0 });
     return;
   }
-  receive(tell('SPELL', { ...CAST_AT_PREY, series: effect, body: `${_MAKELONG(id, 2 * level)}` }));
-  if (effect === EFFECT.magicShield) showActor(CASTER, person, CASTER_CELL, 2, CONDITION.shielded);
+  receive(serverPacket('SPELL', { ...CAST_AT_PREY, series: effect, body: `${_MAKELONG(id, 2 * level)}` }));
+  if (effect === EFFECT.magicShield) showActor(CASTER, person, CASTER_CELL, 2, CONDITION_BITS.shielded);
   else if (effect === EFFECT.fireWall || effect === EFFECT.bonds) {
-    const kind = effect === EFFECT.fireWall ? EVENT.fire : EVENT.bonds;
+    const kind = effect === EFFECT.fireWall ? GROUND_EVENT.fire : GROUND_EVENT.bonds;
     for (const [i, x] of [PREY_CELL.x - 1, PREY_CELL.x, PREY_CELL.x + 1].entries())
-      receive(tell('SHOWEVENT', { record: FIRST_EVENT + i, param: x, tag: PREY_CELL.y, series: kind }));
+      receive(serverPacket('SHOWEVENT', { record: FIRST_EVENT + i, param: x, tag: PREY_CELL.y, series: kind }));
   } else if (gethit_frame || fly_frame) {
     receive(
-      tell('MAGICFIRE', {
+      serverPacket('MAGICFIRE', {
         ...CAST_AT_PREY,
         series: _MAKEWORD(shownAs(skill), effect),
         body: { feature: 2 * level, status: PREY },
@@ -121,7 +123,7 @@ function cast(skill: SkillDataRow) {
 
 /** Removes what the last skill has left on the ground and around its caster. */
 function clear() {
-  for (const i of [0, 1, 2]) receive(tell('HIDEEVENT', { record: FIRST_EVENT + i }));
+  for (const i of [0, 1, 2]) receive(serverPacket('HIDEEVENT', { record: FIRST_EVENT + i }));
   play.Skillmodule.closeEQsecure(CASTER);
 }
 
@@ -143,7 +145,7 @@ prefabs.add([prefab('SkillScene', layout({ name: 'Canvas' }), Ground)]);
 director.loadScene('SkillScene', () => {
   const title = director.root.addChild(new Node('title'));
   title.setPosition(568, 560);
-  const label = title.add(Label);
+  const label = title.addComponent(Label);
   const wanted = options.get('only');
   const list = [
     ...(skillTable.skill_data ?? []).map((skill) => ({ ...skill, run: () => cast(skill) })),

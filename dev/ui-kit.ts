@@ -17,43 +17,43 @@ import * as res from '../src/res/index';
 import { resourcesMgr } from '../src/res/loading/resources-mgr';
 import * as ui from '../src/ui/index';
 import {
-  bar,
-  button,
   caption,
-  check,
+  checkbox,
   colours,
   confirm,
+  divider,
   dropDown,
-  field,
   fontSizes,
   GameWindow,
-  golden,
   group,
-  line,
+  imageButton,
   list,
+  listRow,
   openDropDown,
   panel,
   picture,
-  row,
-  scroll,
-  setWord,
+  progressBar,
+  scrollView,
+  setLabelText,
   slider,
-  slots,
+  slotGrid,
   tabs,
   text,
-  window,
-  wordButton,
+  textButton,
+  textField,
+  titleStyle,
+  windowFrame,
 } from '../src/ui/kit/index';
 import { keepLoading, startApp } from './page';
 
 const people = ['风云', '青衫客', '白露为霜', '老刀', '燕北归', '三更灯火', '铁匠阿牛', '一叶知秋', '沧海', '南宫雪'];
 
-const member = row(
+const member = listRow(
   'member',
   [336, 40],
   [
-    text('name', -150, 0, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'name' }),
-    text('level', 30, 0, { color: colours.dim }, { bind: 'level' }),
+    text('name', -150, 0, { size: fontSizes.normal }, { anchor: [0, 0.5], bind: 'name' }),
+    text('level', 30, 0, { color: colours.muted }, { bind: 'level' }),
     text('state', 120, 0, { color: colours.good }, { bind: 'state' }),
   ],
 );
@@ -87,15 +87,15 @@ class MembersWin extends GameWindow {
 
 const membersWin = prefab(
   'MembersWin',
-  window(
+  windowFrame(
     'MembersWin',
     { title: '行会成员', size: [400, 520] },
     [
       tabs('kinds', ['全部', '在线', '申请'], [-128, 180], 'showKind', { width: 112 }),
       panel('ground', [0, -16], [360, 326], []),
       list('people', [0, -16], [344, 310], member, 'draw', { onSelect: 'pick' }),
-      field('who', [-60, -212], 240, '请输入角色名', { maxLength: 14 }),
-      wordButton('btn_invite', '邀请', [124, -212], 'invite'),
+      textField('who', [-60, -212], 240, '请输入角色名', { maxLength: 14 }),
+      textButton('btn_invite', '邀请', [124, -212], 'invite'),
     ],
     { at: [-350, 10] },
   ),
@@ -121,7 +121,7 @@ class SettingsWin extends GameWindow {
   }
   doNothing() {}
   save(button: Node) {
-    setWord(button, '已保存');
+    setLabelText(button, '已保存');
   }
   slide(value: number) {
     this.done.progress = value;
@@ -133,7 +133,7 @@ class SettingsWin extends GameWindow {
 
 const settingsWin = prefab(
   'SettingsWin',
-  window(
+  windowFrame(
     'SettingsWin',
     { title: '设置', size: [620, 480] },
     [
@@ -141,28 +141,28 @@ const settingsWin = prefab(
       slider('music', [-90, 158], 220, 'slide'),
       caption('画质', 120, 158),
       dropDown('quality', '标准', [210, 158], 130, 'openQuality'),
-      check('names', '显示玩家名字', [-274, 112], 'doNothing'),
-      check('shadows', '显示影子', [-90, 112], 'doNothing'),
-      bar('done', [180, 112], 190),
-      line(84, 560),
-      slots('bag', 8, 2, [-32, 16]),
+      checkbox('names', '显示玩家名字', [-274, 112], 'doNothing'),
+      checkbox('shadows', '显示影子', [-90, 112], 'doNothing'),
+      progressBar('done', [180, 112], 190),
+      divider(84, 560),
+      slotGrid('bag', 8, 2, [-32, 16]),
       group('more', [
         picture('jobs', 'RoleScene/z', 246, 44),
-        button('again', 'LoginScene/velmorian/randomName', 246, -12, { onClick: 'doNothing' }),
+        imageButton('again', 'LoginScene/velmorian/randomName', 246, -12, { onClick: 'doNothing' }),
       ]),
-      field('note', [-142, -110], 276, '行会公告', { multiline: true, height: 90 }),
+      textField('note', [-142, -110], 276, '行会公告', { multiline: true, height: 90 }),
       panel('ground', [142, -110], [276, 90], []),
-      scroll(
+      scrollView(
         'help',
         [142, -110],
         [268, 82],
         [
-          text('what', 0, 0, { ...golden, text: '画质' }),
+          text('what', 0, 0, { ...titleStyle, text: '画质' }),
           text('why', 0, 0, { text: HELP, overflow: 'wrap', align: 'left', lineHeight: 21 }, { size: [244, 0] }),
         ],
       ),
-      wordButton('btn_save', '保存', [-70, -194], 'save', 120),
-      wordButton('btn_cancel', '取消', [70, -194], 'close', 120),
+      textButton('btn_save', '保存', [-70, -194], 'save', 120),
+      textButton('btn_cancel', '取消', [70, -194], 'close', 120),
     ],
     { at: [220, 10] },
   ),
@@ -171,7 +171,7 @@ const settingsWin = prefab(
 
 class Ground extends Component {
   protected override onLoad() {
-    for (const win of [membersWin, settingsWin]) this.node.child('UIBox')?.addChild(win.make());
+    for (const win of [membersWin, settingsWin]) this.node.child('UIBox')?.addChild(win.instantiate());
   }
 }
 const scene = prefab(

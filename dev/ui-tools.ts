@@ -23,7 +23,7 @@ import { startApp } from './page';
 class Ground extends Component {
   protected override onLoad() {
     Config.CurScene = { node: this.node };
-    this.node.add(MainScene);
+    this.node.addComponent(MainScene);
     worldView.ownActor = () => this.node;
   }
 }
@@ -54,14 +54,14 @@ const uiTools = {
     GameMessage.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
   },
   dropDown(items: string[], x: number, y: number) {
-    const list = director.find('Canvas/UIBox')?.addChild(comBoBox.make());
+    const list = director.find('Canvas/UIBox')?.addChild(comBoBox.instantiate());
     list?.setPosition(x, y);
-    list?.get(ComBoBox)?.upDataView({ items, width: 130 }, console.log);
+    list?.getComponent(ComBoBox)?.upDataView({ choices: items, width: 130 }, console.log);
   },
   loadingBar(stage: string, ratio: number) {
-    const bar = director.find('Canvas/UIBox')?.addChild(loginSceneProgressBar.make());
+    const bar = director.find('Canvas/UIBox')?.addChild(loginSceneProgressBar.instantiate());
     bar?.setPosition(0, -250);
-    bar?.get(LoginSceneProgressBar)?.handleProgress(stage, ratio);
+    bar?.getComponent(LoginSceneProgressBar)?.handleProgress(stage, ratio);
   },
 };
 export type UiTools = typeof uiTools;

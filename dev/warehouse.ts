@@ -2,12 +2,12 @@
 import { Config } from '../src/defs/config';
 import { prefab } from '../src/engine/tree/prefab';
 import { guildWarehouseView } from '../src/guild/warehouse/warehouse-view';
-import { GameWindow, window } from '../src/ui/kit/index';
+import { GameWindow, windowFrame } from '../src/ui/kit/index';
 import './world';
 
 const guildWarehouse = prefab(
   'dev/GuildWarehouse',
-  window('GuildWarehouse', { title: '行会仓库', size: [860, 540] }, [
+  windowFrame('GuildWarehouse', { title: '行会仓库', size: [860, 540] }, [
     { name: 'wardhouseView', at: [0, -20], prefab: guildWarehouseView },
   ]),
   GameWindow,
@@ -16,5 +16,5 @@ const guildWarehouse = prefab(
 const waiting = setInterval(() => {
   if (!Config.g_BagItemsList.some((item) => item)) return;
   clearInterval(waiting);
-  Config.MainScene?.openWindow(guildWarehouse.make());
+  Config.MainScene?.openWindow(guildWarehouse.instantiate());
 }, 200);

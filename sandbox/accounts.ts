@@ -1,9 +1,9 @@
 import { champions } from './character/champions.data';
+import { type CharacterData, completeCharacterData } from './character-data';
 import { monsters, npcs } from './data/cast';
-import { allItemsOf } from './items/belongings';
-import { completeParts, type Parts } from './parts';
-import { isPassword, secretOf } from './secret';
-import { merchants } from './trade/merchants.data';
+import { allItemsOf } from './items/inventory';
+import { isPasswordCorrect, saltAndHash } from './password';
+import { merchantNames } from './trade/merchants.data';
 
 export interface Role {
   name: string;
@@ -14,7 +14,7 @@ export interface Role {
   level: number;
   deleted?: boolean;
   /** Everything else that is saved. Missing until the character first enters the world. */
-  parts?: Parts;
+  parts?: CharacterData;
 }
 
 export interface Account {
@@ -26,36 +26,42 @@ export interface Account {
   lastPlayed?: string;
 }
 
-const ROLES = 2;
-/** How many login codes of an account stay valid: the player may use several windows. */
-const LOGINS = 10;
+const MAX_ROLES = 2;
+/** Login codes of an account that stay valid: the player may use several windows. */
+const MAX_LOGIN_CODES = 10;
 
 /** Reason codes that the role gate sends when it can't create a character. */
-const CREATE_FAIL = { badName: 0, nameTaken: 2, tooMany: 3 } as const;
+const CREATE_ROLE_ERROR = { badName: 0, nameTaken: 2, tooMany: 3 } as const;
 
-/** One ready account for each job. */
-const READY: readonly (readonly [name: string, password: string, role: Role])[] = [
+/** Accounts that exist from the start, one for each job. */
+const READY_ACCOUNTS: readonly (readonly [name: string, password: string, role: Role])[] = [
   ['test', '123456', { name: '战神', job: 0, sex: 0, level: 40 }],
   ['test2', '123456', { name: '焚云子', job: 1, sex: 1, level: 40 }],
   ['test3', '123456', { name: '清虚', job: 2, sex: 0, level: 40 }],
 ];
 
+/**
+ * A character's name. Lists and chat lines are split at the signs that it can't contain. Invisible signs would make a
+ * name look like another player's.
+ */
+const VALID_ROLE_NAME = /^[^\s\p{C}\ufffd/*|;,\\:=><{}[\]]{1,14}$/u;
+
 /** Names that the sandbox uses itself: players can't take them. */
-const ownPeople = new Set([
+const reservedNames = new Set([
   ...[...Object.values(npcs), ...Object.values(monsters), ...champions].map(({ name }) => name),
-  ...merchants,
+  ...merchantNames,
 ]);
 
 export class Accounts {
   private readonly accounts: Map<string, Account>;
-  private readonly codes = new Map<string, Account>();
+  private readonly loginCodes = new Map<string, Account>();
 
-  constructor(kept: readonly Account[] = []) {
-    this.accounts = new Map(kept.map((account) => [account.name, account]));
-    for (const role of kept.flatMap(({ roles }) => roles)) {
-      if (role.parts) role.parts = completeParts(role.job, role.parts);
+  constructor(savedAccounts: readonly Account[] = []) {
+    this.accounts = new Map(savedAccounts.map((account) => [account.name, account]));
+    for (const role of savedAccounts.flatMap(({ roles }) => roles)) {
+      if (role.parts) role.parts = completeCharacterData(role.job, role.parts);
     }
-    for (const [name, password, role] of READY) {
+    for (const [name, password, role] of READY_ACCOUNTS) {
       const isNew = this.register(name, password);
       if (isNew) this.find(name)?.roles.push(role);
     }
@@ -66,10 +72,10 @@ export class Accounts {
     return [...this.accounts.values()];
   }
 
-  /** The highest `MakeIndex` of all items that characters own, and at least `least`. */
-  lastItem(least: number): number {
-    const parts = this.all().flatMap(({ roles }) => roles.flatMap((role) => role.parts ?? []));
-    return parts
+  /** The highest `MakeIndex` of all items that characters own, and at least `minimum`. */
+  highestItemId(minimum: number): number {
+    const savedCharacters = this.all().flatMap(({ roles }) => roles.flatMap((role) => role.parts ?? []));
+    return savedCharacters
       .flatMap(({ items, companions, treasure, army }) => [
         ...allItemsOf(items),
         ...companions.bag,
@@ -77,48 +83,47 @@ export class Accounts {
         ...treasure.warehouse,
         ...army.flatMap(({ worn }) => Object.values(worn)),
       ])
-      .reduce((last, { id }) => Math.max(last, id), least);
+      .reduce((highest, { id }) => Math.max(highest, id), minimum);
   }
 
   find(name: string): Account | undefined {
     return this.accounts.get(name.toLowerCase());
   }
 
-  isPassword({ secret }: Account, password: string): boolean {
-    return isPassword(secret, password);
+  isPasswordCorrect({ secret }: Account, password: string): boolean {
+    return isPasswordCorrect(secret, password);
   }
 
   /** False when the name is taken. */
   register(name: string, password: string): boolean {
     if (this.find(name)) return false;
-    this.accounts.set(name.toLowerCase(), { name: name.toLowerCase(), secret: secretOf(password), roles: [] });
+    this.accounts.set(name.toLowerCase(), { name: name.toLowerCase(), secret: saltAndHash(password), roles: [] });
     return true;
   }
 
   /** A new login code: with it the account enters the role gate and the game gate. */
   newLoginCode(account: Account): string {
     const code = String(100_000 + Math.floor(Math.random() * 900_000));
-    if (this.codes.has(code)) return this.newLoginCode(account);
-    const former = [...this.codes.keys()].filter((one) => this.codes.get(one) === account);
-    if (former.length >= LOGINS) this.codes.delete(former[0] ?? '');
-    this.codes.set(code, account);
+    if (this.loginCodes.has(code)) return this.newLoginCode(account);
+    const olderCodes = [...this.loginCodes.keys()].filter((olderCode) => this.loginCodes.get(olderCode) === account);
+    if (olderCodes.length >= MAX_LOGIN_CODES) this.loginCodes.delete(olderCodes[0] ?? '');
+    this.loginCodes.set(code, account);
     return code;
   }
 
   accountWithCode(uid: string, code: string): Account | undefined {
-    const account = this.codes.get(code);
+    const account = this.loginCodes.get(code);
     return account?.name === uid ? account : undefined;
   }
 
   /** Returns the reason code when the character can't be created, nothing when it has been. */
   createRole(account: Account, role: Omit<Role, 'level'>): number | undefined {
-    // Lists and chat lines are split at these signs. Invisible ones would make a name look like another player's.
-    if (!/^[^\s\p{C}\ufffd/*|;,\\:=><{}[\]]{1,14}$/u.test(role.name)) return CREATE_FAIL.badName;
-    if (ownPeople.has(role.name)) return CREATE_FAIL.nameTaken;
-    if (rolesOf(account).length >= ROLES) return CREATE_FAIL.tooMany;
+    if (!VALID_ROLE_NAME.test(role.name)) return CREATE_ROLE_ERROR.badName;
+    if (reservedNames.has(role.name)) return CREATE_ROLE_ERROR.nameTaken;
+    if (rolesOf(account).length >= MAX_ROLES) return CREATE_ROLE_ERROR.tooMany;
     for (const { roles } of this.accounts.values()) {
       // Deleted characters count too: what they own in the world, such as goods at auction, is stored by their names.
-      if (roles.some(({ name }) => name.toLowerCase() === role.name.toLowerCase())) return CREATE_FAIL.nameTaken;
+      if (roles.some(({ name }) => name.toLowerCase() === role.name.toLowerCase())) return CREATE_ROLE_ERROR.nameTaken;
     }
     account.roles.push({ ...role, level: 1 });
     return undefined;
@@ -126,8 +131,8 @@ export class Accounts {
 
   /** False when the account has no such deleted character, or no room for it. */
   restoreRole(account: Account, name: string): boolean {
-    const role = account.roles.find((one) => one.name === name && one.deleted);
-    if (!role || rolesOf(account).length >= ROLES) return false;
+    const role = account.roles.find((role) => role.name === name && role.deleted);
+    if (!role || rolesOf(account).length >= MAX_ROLES) return false;
     role.deleted = false;
     return true;
   }

@@ -3,21 +3,22 @@ import type { Message, Packet } from '../src/net/message';
 import type { Faults } from './faults';
 
 /** What the server sends to a player: a message, or a short reply such as "+GOOD!". */
-export type News = Packet | string;
+export type ServerMessage = Packet | string;
 
-/** How one request is answered. */
-export interface Row<Ask> {
+/** How one kind of request is answered. */
+export interface RequestHandler<Request> {
   /** Carries out the request, or calls `refuse` before it has changed anything. */
-  grant(ask: Ask): void;
-  /** What is sent when the request is refused, by the row itself or by order of the control route. */
-  refusal(ask: Ask, reason?: number): News | readonly News[];
+  handle(request: Request): void;
+  /** What is sent when the request is refused, by the handler itself or by order of the control route. */
+  refusal(request: Request, reason?: number): ServerMessage | readonly ServerMessage[];
   /** The reason in words, sent after `refusal` unless the player has been told the reason already. */
-  excuse?(ask: Ask, reason?: number): News | readonly News[];
+  explanation?(request: Request, reason?: number): ServerMessage | readonly ServerMessage[];
 }
 
-/** Requests by their names, and their answers. */
-export type Table<Ask> = { readonly [Name in keyof typeof CM]?: Row<Ask> };
+/** The handlers of several requests, by the names that `CM` gives to the requests. */
+export type HandlerTable<Request> = { readonly [Name in keyof typeof CM]?: RequestHandler<Request> };
 
+/** Thrown by `refuse`, and caught where the request's handler was called. */
 class Refusal {
   constructor(
     readonly reason?: number,
@@ -25,45 +26,45 @@ class Refusal {
   ) {}
 }
 
-/** Refuses the request that is being answered: the `refusal` of its row is sent. */
+/** Refuses the request that is being answered: the `refusal` of its handler is sent. */
 export function refuse(reason?: number): never {
   throw new Refusal(reason);
 }
 
 /** Reason code for "the player has been told why already": the client has no text of its own for it. */
-export const TOLD = 100;
+export const ALREADY_EXPLAINED = 100;
 
-/** Refuses the request when the player has just been told why: the row's `excuse` isn't sent. */
+/** Refuses the request when the player has just been told why: no explanation is sent. */
 export function refuseExplained(): never {
-  throw new Refusal(TOLD, true);
+  throw new Refusal(ALREADY_EXPLAINED, true);
 }
 
 /** For requests whose refusal has no message. */
-export const silence = (): readonly News[] => [];
+export const noReply = (): readonly ServerMessage[] => [];
 
-/** Answers each request with its row in the tables. */
-export class Answers<Ask extends { message: Message }> {
-  private readonly rows = new Map<number, Row<Ask>>();
+/** Passes each request to its handler in the tables. */
+export class RequestDispatcher<Request extends { message: Message }> {
+  private readonly handlers = new Map<number, RequestHandler<Request>>();
 
-  /** Throws when a request has two rows. */
+  /** Throws when a request has two handlers. */
   constructor(
-    tables: readonly Table<Ask>[],
+    tables: readonly HandlerTable<Request>[],
     private readonly faults: Faults,
-    private readonly send: (ask: Ask, news: News) => void,
+    private readonly send: (request: Request, message: ServerMessage) => void,
     /** Called when answering a request throws an error, for example because the request can't be read. */
-    private readonly failed: (ask: Ask) => void = () => {},
+    private readonly onError: (request: Request) => void = () => {},
   ) {
-    for (const [name, row] of tables.flatMap((table) => Object.entries(table))) {
+    for (const [name, handler] of tables.flatMap((table) => Object.entries(table))) {
       const ident = CM[name as keyof typeof CM];
-      if (this.rows.has(ident)) throw new Error(`request ${name} has two answers`);
-      this.rows.set(ident, row);
+      if (this.handlers.has(ident)) throw new Error(`request ${name} has two answers`);
+      this.handlers.set(ident, handler);
     }
   }
 
   /** Carries out a request. Returns its refusal, if it was refused. */
-  private attempt(grant: () => void): Refusal | undefined {
+  private catchRefusal(handle: () => void): Refusal | undefined {
     try {
-      grant();
+      handle();
       return undefined;
     } catch (thrown) {
       if (thrown instanceof Refusal) return thrown;
@@ -72,32 +73,32 @@ export class Answers<Ask extends { message: Message }> {
   }
 
   /**
-   * Requests without a row are ignored. An error is logged and doesn't stop other requests. A delayed request is
+   * Requests without a handler are ignored. An error is logged and doesn't stop other requests. A delayed request is
    * dropped when its player has left meanwhile.
    */
-  answer(ask: Ask, isThere = () => true) {
-    const { ident } = ask.message;
-    const row = this.rows.get(ident);
-    if (!row) return;
-    const order = this.faults.nextRefusal(ident);
+  dispatch(request: Request, isStillConnected = () => true) {
+    const { ident } = request.message;
+    const handler = this.handlers.get(ident);
+    if (!handler) return;
+    const refusalRule = this.faults.nextRefusal(ident);
     const run = () => {
-      if (!isThere()) return;
+      if (!isStillConnected()) return;
       try {
-        const refusal = this.attempt(() => {
-          if (order) refuse(order.reason);
-          row.grant(ask);
+        const refusal = this.catchRefusal(() => {
+          if (refusalRule) refuse(refusalRule.reason);
+          handler.handle(request);
         });
         if (!refusal) return;
         const { reason, isExplained } = refusal;
-        const excuse = isExplained ? [] : (row.excuse?.(ask, reason) ?? []);
-        for (const news of [row.refusal(ask, reason), excuse].flat()) this.send(ask, news);
+        const explanation = isExplained ? [] : (handler.explanation?.(request, reason) ?? []);
+        for (const message of [handler.refusal(request, reason), explanation].flat()) this.send(request, message);
       } catch (thrown) {
         console.error(`request ${ident} cannot be answered`, thrown);
-        this.failed(ask);
+        this.onError(request);
       }
     };
-    const wait = this.faults.waitOf(ident);
-    if (wait) setTimeout(run, wait);
+    const delayMs = this.faults.answerDelayOf(ident);
+    if (delayMs) setTimeout(run, delayMs);
     else run();
   }
 }

@@ -3,45 +3,49 @@ import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { type WebSocket, WebSocketServer } from 'ws';
-import { isFromHere } from './from-here';
 import type { Connection } from './gates/connection';
-import { gameGate } from './gates/game';
-import { loginGate } from './gates/login';
-import { roleGate } from './gates/role';
-import { answerHttp } from './http';
-import { LARGEST_REQUEST } from './request-body';
-import { GATES, type GateName, type Ports, Sandbox } from './sandbox';
+import { serveGameGate } from './gates/game';
+import { serveLoginGate } from './gates/login';
+import { serveRoleGate } from './gates/role';
+import { createHttpHandler } from './http';
+import { isLocalRequest } from './local-request';
+import { MAX_REQUEST_BYTES } from './request-body';
+import { GATE_NAMES, type GateName, type Ports, Sandbox } from './sandbox';
 
 const HOST = '127.0.0.1';
+/** The highest port that is tried when lower ones are taken. */
+const MAX_PORT = 65534;
 /** Ports that are tried first. */
-export const PORTS: Ports = { http: 8100, login: 7000, role: 7100, game: 7200 };
-const ANY: Ports = { http: 0, login: 0, role: 0, game: 0 };
+export const PREFERRED_PORTS: Ports = { http: 8100, login: 7000, role: 7100, game: 7200 };
+/** Port 0 lets the system choose any free port. */
+const ANY_PORTS: Ports = { http: 0, login: 0, role: 0, game: 0 };
 
-const gates: Record<GateName, (sandbox: Sandbox, socket: WebSocket) => Connection> = {
-  login: loginGate,
-  role: roleGate,
-  game: gameGate,
+/** Serves a client that has just connected to a gate. */
+const serveClient: Record<GateName, (sandbox: Sandbox, socket: WebSocket) => Connection> = {
+  login: serveLoginGate,
+  role: serveRoleGate,
+  game: serveGameGate,
 };
 
 /**
- * Listens on the port or, when it is taken, on the next free one; 0 takes any. `meant` is the first port after those
- * in use, even if Windows has reserved it: it stays the same from day to day, and each server has its own.
+ * Listens on the port or, when it is taken, on the next free one; 0 takes any. `intendedPort` is the first port after
+ * those in use, even if Windows has reserved it: it stays the same from day to day, and each server has its own.
  */
-function listen(server: Server, port: number): Promise<{ port: number; meant: number }> {
-  let meant = port;
+function listen(server: Server, port: number): Promise<{ port: number; intendedPort: number }> {
+  let intendedPort = port;
   return new Promise((resolve, reject) => {
     const retry = (error: NodeJS.ErrnoException) => {
       // Windows keeps whole ranges of ports for itself, other ones after each start, and says EACCES there.
       const isTaken = error.code === 'EADDRINUSE' || error.code === 'EACCES';
-      if (error.code === 'EADDRINUSE') meant = port + 1;
-      if (isTaken && port < 65534) server.listen(++port, HOST);
+      if (error.code === 'EADDRINUSE') intendedPort = port + 1;
+      if (isTaken && port < MAX_PORT) server.listen(++port, HOST);
       else reject(error);
     };
     server.on('error', retry);
     server.on('listening', () => {
       server.off('error', retry);
       const { port } = server.address() as AddressInfo;
-      resolve({ port, meant: meant || port });
+      resolve({ port, intendedPort: intendedPort || port });
     });
     server.listen(port, HOST);
   });
@@ -55,68 +59,68 @@ interface Options {
   /** The same seed gives the same random numbers. */
   seed?: number | string;
   /** The world's clock doesn't run; a test moves it forward itself. */
-  still?: boolean;
+  isClockStopped?: boolean;
   /**
    * Folder in which accounts and characters are saved. Sandboxes that run side by side have a file each, named after
-   * the web port that was `meant`. Without a folder nothing is saved.
+   * the `intendedPort` of the web server. Without a folder nothing is saved.
    */
-  kept?: string;
+  saveFolder?: string;
 }
 
-const cache = fileURLToPath(new URL('../.cache', import.meta.url));
+const cacheFolder = fileURLToPath(new URL('../.cache', import.meta.url));
 /** Folder with the accounts and characters of `npm start`. */
-export const keptCharacters = join(cache, 'characters');
-const SAVES_EVERY = 5000;
+export const charactersFolder = join(cacheFolder, 'characters');
+const SAVE_INTERVAL_MS = 5000;
 
 /** Starts the whole sandbox in this process. */
-export async function startSandbox({ port, resources, still, kept, ...rest }: Options = {}) {
-  const wanted = port === 'any' ? ANY : { ...PORTS, ...port };
-  const web = createServer();
-  const login = createServer();
-  const role = createServer();
-  const game = createServer();
-  const servers = { http: web, login, role, game };
-  const ports: Ports = { ...ANY };
-  for (const name of GATES) ports[name] = (await listen(servers[name], wanted[name])).port;
-  const { port: http, meant } = await listen(web, wanted.http);
-  ports.http = http;
+export async function startSandbox({ port, resources, isClockStopped, saveFolder, ...options }: Options = {}) {
+  const preferredPorts = port === 'any' ? ANY_PORTS : { ...PREFERRED_PORTS, ...port };
+  const httpServer = createServer();
+  const loginServer = createServer();
+  const roleServer = createServer();
+  const gameServer = createServer();
+  const servers = { http: httpServer, login: loginServer, role: roleServer, game: gameServer };
+  const ports: Ports = { ...ANY_PORTS };
+  for (const name of GATE_NAMES) ports[name] = (await listen(servers[name], preferredPorts[name])).port;
+  const { port: httpPort, intendedPort } = await listen(httpServer, preferredPorts.http);
+  ports.http = httpPort;
 
-  const file = kept && join(kept, `${meant}.json`);
-  const sandbox = new Sandbox(ports, { resources: resources ?? join(cache, 'resources'), file, ...rest });
-  for (const name of GATES) {
-    const sockets = new WebSocketServer({
+  const file = saveFolder && join(saveFolder, `${intendedPort}.json`);
+  const sandbox = new Sandbox(ports, { resources: resources ?? join(cacheFolder, 'resources'), file, ...options });
+  for (const name of GATE_NAMES) {
+    const socketServer = new WebSocketServer({
       server: servers[name],
-      maxPayload: LARGEST_REQUEST,
-      verifyClient: ({ req }: { req: IncomingMessage }) => isFromHere(req),
+      maxPayload: MAX_REQUEST_BYTES,
+      verifyClient: ({ req }: { req: IncomingMessage }) => isLocalRequest(req),
     });
     // The socket server repeats the errors of its web server. Without a listener they would end the process.
-    sockets.on('error', () => {});
-    sockets.on('connection', (socket) => {
-      const open = sandbox.connections[name];
-      const connection = gates[name](sandbox, socket);
-      open.add(connection);
-      connection.onClose(() => open.delete(connection));
+    socketServer.on('error', () => {});
+    socketServer.on('connection', (socket) => {
+      const openConnections = sandbox.connections[name];
+      const connection = serveClient[name](sandbox, socket);
+      openConnections.add(connection);
+      connection.onClose(() => openConnections.delete(connection));
     });
   }
-  web.on('request', answerHttp(sandbox));
-  if (!still) sandbox.world.start();
-  const saving = setInterval(() => sandbox.save(), SAVES_EVERY);
+  httpServer.on('request', createHttpHandler(sandbox));
+  if (!isClockStopped) sandbox.world.start();
+  const saveTimer = setInterval(() => sandbox.save(), SAVE_INTERVAL_MS);
 
   return {
     /** Address of the resource package. */
     url: `http://${HOST}:${ports.http}/`,
     ports,
     /** The web port that the file with accounts and characters is named after. */
-    meant,
+    intendedHttpPort: intendedPort,
     sandbox,
     async close() {
-      clearInterval(saving);
+      clearInterval(saveTimer);
       sandbox.world.stop();
       sandbox.save();
-      for (const name of GATES) for (const connection of sandbox.connections[name]) connection.cut();
-      const all = Object.values(servers);
-      for (const server of all) server.closeAllConnections();
-      await Promise.all(all.map((server) => new Promise((done) => server.close(done))));
+      for (const name of GATE_NAMES) for (const connection of sandbox.connections[name]) connection.disconnect();
+      const allServers = Object.values(servers);
+      for (const server of allServers) server.closeAllConnections();
+      await Promise.all(allServers.map((server) => new Promise((done) => server.close(done))));
     },
   };
 }
@@ -125,14 +129,14 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const { ensureArt } = await import('./art/build');
   const resources = await ensureArt();
   const port = Object.fromEntries(
-    Object.keys(PORTS).flatMap((name) => {
+    Object.keys(PREFERRED_PORTS).flatMap((name) => {
       const value = process.env[`SANDBOX_${name.toUpperCase()}_PORT`];
       return value ? [[name, Number(value)]] : [];
     }),
   );
   const alternate = process.argv.includes('--alternate');
-  const { ports, close } = await startSandbox({ port, resources, alternate, kept: keptCharacters });
-  console.log(`Sandbox on http://${HOST}:${ports.http}/, gates on ${GATES.map((name) => ports[name]).join(', ')}`);
+  const { ports, close } = await startSandbox({ port, resources, alternate, saveFolder: charactersFolder });
+  console.log(`Sandbox on http://${HOST}:${ports.http}/, gates on ${GATE_NAMES.map((name) => ports[name]).join(', ')}`);
   console.log('Accounts: test, test2 and test3, password: 123456');
   for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => close().then(() => process.exit(0)));
 }

@@ -2,7 +2,7 @@ import { growingAnswers } from './character/growing';
 import { lookingAnswers } from './character/looking';
 import { generalAnswers } from './companions/generals';
 import { heroAnswers } from './companions/hero-answers';
-import { heroUsing } from './companions/hero-using';
+import { heroUsingAnswers } from './companions/hero-using';
 import { treasureAnswers } from './companions/treasure-answers';
 import { foundingAnswers } from './guild/founding';
 import { listAnswers } from './guild/lists';
@@ -13,34 +13,34 @@ import { stackingAnswers } from './items/stacking';
 import { storingAnswers } from './items/storing';
 import { usingAnswers } from './items/using';
 import { wearingAnswers } from './items/wearing';
-import { boxAnswers } from './npc/boxes';
-import { dealingAnswers } from './npc/dealing';
+import { boxAnswers } from './npc/dialog-boxes';
 import { errandAnswers } from './npc/errands';
+import { merchantAnswers } from './npc/merchants';
 import { storyAnswers } from './npc/story';
-import { talkingAnswers } from './npc/talking';
+import { dialogAnswers } from './npc/talking';
 import { blowAnswers } from './play/blows';
 import { castingAnswers } from './play/casting';
 import { huntingAnswers } from './play/hunting';
 import { walkingAnswers } from './play/walking';
 import { hudAnswers } from './scene/hud';
+import { chatAnswers } from './social/chat';
 import { friendAnswers } from './social/friends';
 import { mailAnswers } from './social/mails';
 import { redPacketAnswers } from './social/red-packets';
-import { talkAnswers } from './social/talk';
 import { teamAnswers } from './social/teams';
 import { auctionAnswers } from './trade/auction-answers';
 import { dealAnswers } from './trade/deal';
 import { shopAnswers } from './trade/shop';
 import { stallAnswers } from './trade/stall';
 import { walletAnswers } from './trade/wallet';
-import type { Requests } from './world/ask';
 import { entryAnswers } from './world/entering';
-import { placeAnswers } from './world/places';
+import { mapAnswers } from './world/map-changes';
+import type { WorldHandlers } from './world/request';
 
 /** All tables of requests to the world. A new table is added here and nowhere else. */
-export const requests: readonly Requests[] = [
+export const requestTables: readonly WorldHandlers[] = [
   entryAnswers,
-  placeAnswers,
+  mapAnswers,
   auctionAnswers,
   droppingAnswers,
   stackingAnswers,
@@ -56,9 +56,9 @@ export const requests: readonly Requests[] = [
   generalAnswers,
   heroAnswers,
   treasureAnswers,
-  heroUsing,
-  talkingAnswers,
-  dealingAnswers,
+  heroUsingAnswers,
+  dialogAnswers,
+  merchantAnswers,
   errandAnswers,
   boxAnswers,
   storyAnswers,
@@ -67,7 +67,7 @@ export const requests: readonly Requests[] = [
   managingAnswers,
   operatingAnswers,
   hudAnswers,
-  talkAnswers,
+  chatAnswers,
   shopAnswers,
   dealAnswers,
   stallAnswers,

@@ -1,24 +1,24 @@
 import { type Account, Accounts, rolesOf } from './accounts';
 import { Faults } from './faults';
 import type { Connection } from './gates/connection';
-import { LEADER } from './guild/guild';
-import { freshShared, type Shared } from './shared';
+import { LEADER_TITLE } from './guild/guild';
+import { freshSharedData, type SharedData } from './shared-data';
 import { Store } from './store';
-import { lastItemOf } from './trade/orders';
+import { highestItemIdOf } from './trade/orders';
 import { createWorld, type World } from './world/index';
-import type { Player } from './world/player';
+import type { Session } from './world/session';
 
-export const GATES = ['login', 'role', 'game'] as const;
-export type GateName = (typeof GATES)[number];
+export const GATE_NAMES = ['login', 'role', 'game'] as const;
+export type GateName = (typeof GATE_NAMES)[number];
 export type Ports = Record<'http' | GateName, number>;
 
 /** Ids of items start here, so that none equals the id of an actor. */
-const FIRST_ITEM = 1_000_000;
+const MIN_ITEM_ID = 1_000_000;
 
 /** Content of the file with accounts and characters. */
-interface Kept {
+interface SavedData {
   accounts: Account[];
-  shared: Shared;
+  shared: SharedData;
 }
 
 interface Options {
@@ -39,9 +39,9 @@ export class Sandbox {
   readonly faults = new Faults();
   readonly world: World;
   /** Players in the world, by account name. */
-  readonly players = new Map<string, Player>();
+  readonly players = new Map<string, Session>();
   /** Code of the login that chose a character last, by account name. */
-  readonly choices = new Map<string, string>();
+  readonly lastChoiceCodes = new Map<string, string>();
   /**
    * The login that entered the world last and when it connected, by account name. It is forgotten when its player
    * leaves on purpose.
@@ -52,8 +52,8 @@ export class Sandbox {
   /** The game gate accepts only clients that send this key. The server configuration gives it to them. */
   readonly portKey = 'sandbox';
   /** What belongs to no single character. */
-  readonly shared: Shared;
-  private readonly store: Store<Kept | Account[]> | undefined;
+  readonly shared: SharedData;
+  private readonly store: Store<SavedData | Account[]> | undefined;
 
   constructor(
     readonly ports: Ports,
@@ -62,18 +62,18 @@ export class Sandbox {
     this.resources = resources;
     this.alternate = alternate;
     this.store = file ? new Store(file) : undefined;
-    const kept = this.store?.read();
+    const saved = this.store?.read();
     // Older files contain only the accounts.
-    const { accounts, shared }: Partial<Kept> = Array.isArray(kept) ? { accounts: kept } : (kept ?? {});
+    const { accounts, shared }: Partial<SavedData> = Array.isArray(saved) ? { accounts: saved } : (saved ?? {});
     this.accounts = new Accounts(accounts);
-    this.shared = { ...freshShared(), ...shared };
+    this.shared = { ...freshSharedData(), ...shared };
     // In older files the leader of a guild has another title.
-    for (const { titles } of this.shared.guilds) if (titles[0].name === '会长') titles[0].name = LEADER;
-    const lastItem = this.accounts.lastItem(Math.max(FIRST_ITEM, lastItemOf(this.shared.auction)));
+    for (const { titles } of this.shared.guilds) if (titles[0].name === '会长') titles[0].name = LEADER_TITLE;
+    const lastItem = this.accounts.highestItemId(Math.max(MIN_ITEM_ID, highestItemIdOf(this.shared.auction)));
     this.world = createWorld({
       ...(seed !== undefined && { seed }),
       faults: this.faults,
-      lastItem,
+      lastItemId: lastItem,
       roles: () => this.accounts.all().flatMap(rolesOf),
       shared: this.shared,
     });
@@ -82,7 +82,7 @@ export class Sandbox {
   /** Writes the file, when there is one. */
   save() {
     if (!this.store) return;
-    this.world.remember();
+    this.world.savePositions();
     this.store.write({ accounts: this.accounts.all(), shared: this.shared });
   }
 }

@@ -3,7 +3,7 @@ import { dirname } from 'node:path';
 
 /** One file of plain data that is written whole or not at all. */
 export class Store<T> {
-  private written = '';
+  private savedText = '';
   private isFailing = false;
 
   constructor(private readonly path: string) {}
@@ -11,9 +11,9 @@ export class Store<T> {
   /** The saved content. A file that can't be parsed is renamed to ".broken", and the error is logged. */
   read(): T | undefined {
     if (!existsSync(this.path)) return undefined;
-    this.written = readFileSync(this.path, 'utf8');
+    this.savedText = readFileSync(this.path, 'utf8');
     try {
-      return JSON.parse(this.written);
+      return JSON.parse(this.savedText);
     } catch (error) {
       renameSync(this.path, `${this.path}.broken`);
       console.error(`${this.path} cannot be read and is now called ${this.path}.broken`, error);
@@ -24,9 +24,9 @@ export class Store<T> {
   /** Saves the content if it has changed. A failure is logged once, and the next call tries again. */
   write(content: T) {
     const text = JSON.stringify(content);
-    if (text === this.written) return;
+    if (text === this.savedText) return;
     try {
-      this.replace(text);
+      this.replaceFile(text);
       if (this.isFailing) console.log(`${this.path} is saved again`);
       this.isFailing = false;
     } catch (error) {
@@ -36,11 +36,11 @@ export class Store<T> {
   }
 
   /** Writes a new file first and then renames it, so that a failure leaves the old file whole. */
-  private replace(text: string) {
-    const beside = `${this.path}.new`;
+  private replaceFile(text: string) {
+    const newPath = `${this.path}.new`;
     mkdirSync(dirname(this.path), { recursive: true });
-    writeFileSync(beside, text, { flush: true });
-    renameSync(beside, this.path);
-    this.written = text;
+    writeFileSync(newPath, text, { flush: true });
+    renameSync(newPath, this.path);
+    this.savedText = text;
   }
 }

@@ -1,13 +1,13 @@
 // Starts the game with the sandbox: artwork, servers and page. Prints the address to open. Ctrl-C ends all of it.
 import { createServer } from 'vite';
 import { ensureArt } from '../sandbox/art/build';
-import { keptCharacters, PORTS, startSandbox } from '../sandbox/main';
+import { charactersFolder, PREFERRED_PORTS, startSandbox } from '../sandbox/main';
 
-const sandbox = await startSandbox({ resources: await ensureArt(), kept: keptCharacters });
+const sandbox = await startSandbox({ resources: await ensureArt(), saveFolder: charactersFolder });
 const { http } = sandbox.ports;
-if (sandbox.meant !== PORTS.http)
+if (sandbox.intendedHttpPort !== PREFERRED_PORTS.http)
   console.log(
-    `Port ${PORTS.http} is taken, perhaps by a game that runs already: these servers use ${http} and have characters of their own.`,
+    `Port ${PREFERRED_PORTS.http} is taken, perhaps by a game that runs already: these servers use ${http} and have characters of their own.`,
   );
 process.env['VITE_RESOURCE_URL'] ??= sandbox.url;
 for (const name of ['VITE_WALLET_URL', 'VITE_WALLET_PAGE']) process.env[name] ??= `${sandbox.url}wallet`;

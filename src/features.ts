@@ -1,7 +1,7 @@
 import { GameSdk } from './boot/host/game-sdk';
 import { reportLevel } from './boot/host/level-report';
 import { hostPayment } from './boot/host/payment';
-import { prepareRoles } from './boot/role/role-pictures';
+import { preloadRolePictures } from './boot/role/role-pictures';
 import * as character from './character/index';
 import * as companions from './companions/index';
 import { bind } from './engine/bind';
@@ -39,8 +39,8 @@ export const features: readonly Feature[] = [
 export function install() {
   installFeatures(features);
   bind(sceneHost, {
-    prepareRoles,
-    abilityChanged: (level, isNewLevel) => reportLevel(level, isNewLevel, ObjectRole.own?.humLook),
+    prepareRoles: preloadRolePictures,
+    abilityChanged: (level, isNewLevel) => reportLevel(level, isNewLevel, ObjectRole.own?.playerLook),
     loadingComplete: () => GameSdk.loadingComplete(),
   });
   bind(payment, hostPayment);

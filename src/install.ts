@@ -2,13 +2,13 @@ import { EventMgr } from './engine/event-bus';
 import type { Prefab } from './engine/tree/prefab';
 import { prefabs } from './engine/tree/prefab';
 import { GameMessage, type Handlers } from './net/dispatcher';
-import { prefabsOf, type WindowRow, windowRows } from './ui/windows';
+import { prefabsOf, type WindowDefinition, windowRegistry } from './ui/windows';
 
 /** What the `index.ts` of a feature's folder exports. */
 export interface Feature {
   /** Prefabs that belong to none of its windows. */
   readonly prefabs?: readonly Prefab[];
-  readonly windows?: readonly WindowRow[];
+  readonly windows?: readonly WindowDefinition[];
   /** Handlers of server messages. Two handlers for one message stop the start with an error. */
   readonly handlers?: readonly Handlers[];
   /** Runs once. Implements with `bind` the functions that other folders declare with `boundLater`. */
@@ -27,9 +27,9 @@ export function installFeatures(list: readonly Feature[]) {
     const { windows = [], handlers = [] } = feature;
     const windowHandlers = windows.flatMap((row) => (row.handlers ? [row.handlers] : []));
     prefabs.add([...(feature.prefabs ?? []), ...windows.flatMap(prefabsOf)]);
-    windowRows.add(windows);
+    windowRegistry.add(windows);
     GameMessage.add(...handlers, ...windowHandlers);
     feature.start?.();
-    if (feature.listen) EventMgr.always(feature.listen);
+    if (feature.listen) EventMgr.addPermanentListeners(feature.listen);
   }
 }

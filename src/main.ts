@@ -1,7 +1,7 @@
 import './engine/device/older-browsers';
-import { loadScript, tellOnPage } from './boot/page';
+import { loadScript, showStartError } from './boot/page';
 import { settings } from './boot/settings';
-import { App, canDraw } from './engine/device/app';
+import { App, isWebGLAvailable } from './engine/device/app';
 import { loadFont } from './engine/text/font';
 import { director } from './engine/tree/director';
 import { prefabs } from './engine/tree/prefab';
@@ -21,7 +21,7 @@ async function main() {
   logMessages(import.meta.env.DEV);
   installFeatures(launchFeatures);
   // All other features load while the player logs in.
-  prefabs.comeLater(async () => {
+  prefabs.setLazyLoader(async () => {
     const { install } = await loadScript(() => import('./features'));
     install();
   });
@@ -38,5 +38,7 @@ async function main() {
 
 main().catch((error) => {
   console.error('the game did not start', error);
-  tellOnPage(canDraw() ? '游戏无法启动' : '浏览器无法显示游戏画面，请开启硬件加速（WebGL）或换用新的浏览器');
+  showStartError(
+    isWebGLAvailable() ? '游戏无法启动' : '浏览器无法显示游戏画面，请开启硬件加速（WebGL）或换用新的浏览器',
+  );
 });

@@ -1,48 +1,61 @@
 import { TNakedAbility } from '../../src/defs/records/ability';
 import { refuse } from '../answers';
-import { showDress } from '../items/wearing';
-import { ability } from '../play/ability';
-import type { Requests } from '../world/ask';
+import { broadcastLook } from '../items/wearing';
+import { abilityMessage } from '../play/ability';
 import type { Character } from '../world/character';
-import { measure } from '../world/person';
-import { fields } from './growth';
-import { bonusNews, fashionNews, freePoints, heroFashionNews, traitNews } from './growth-news';
+import { applyStats } from '../world/equipped-fighter';
+import type { WorldHandlers } from '../world/request';
+import { bonusStats } from './growth';
+import {
+  bonusPointsMessage,
+  fashionMessage,
+  heroFashionMessage,
+  traitsMessage,
+  unspentPoints,
+} from './growth-messages';
 
-const HERO = 2;
+const HERO_REQUEST_TAG = 2;
 
+/** Opens the jewel casket, which stays open from then on. */
 export function openCasket(character: Character) {
-  character.parts.character.hasCasket = true;
-  character.send(fashionNews(character));
+  character.savedData.character.hasCasket = true;
+  character.send(fashionMessage(character));
 }
 
 /** Bonus points and fashion. */
-export const growingAnswers: Requests = {
+export const growingAnswers: WorldHandlers = {
   ADJUST_BONUS: {
-    grant: ({ character, message }) => {
-      const { invested } = character.parts.character;
-      const change = TNakedAbility.read(message.bytes());
-      const spent = fields.reduce((sum, field) => sum + change[field], 0);
-      const isSound = fields.every((field) => change[field] >= 0);
-      if (!isSound || message.record < 0 || spent + message.record !== freePoints(character)) refuse();
-      for (const field of fields) invested[field] = (invested[field] ?? 0) + change[field];
-      measure(character);
-      character.send(bonusNews(character), ability(character), traitNews(character), character.health());
+    handle: ({ character, message }) => {
+      const { invested } = character.savedData.character;
+      const change = TNakedAbility.read(message.decode());
+      const spent = bonusStats.reduce((sum, field) => sum + change[field], 0);
+      const isValid = bonusStats.every((field) => change[field] >= 0);
+      if (!isValid || message.record < 0 || spent + message.record !== unspentPoints(character)) refuse();
+      for (const field of bonusStats) invested[field] = (invested[field] ?? 0) + change[field];
+      applyStats(character);
+      character.send(
+        bonusPointsMessage(character),
+        abilityMessage(character),
+        traitsMessage(character),
+        character.healthMessage(),
+      );
     },
-    refusal: ({ character }) => bonusNews(character),
+    refusal: ({ character }) => bonusPointsMessage(character),
   },
 
   SHOWFASHION: {
-    grant: ({ realm, character, message: { tag } }) => {
-      const own = character.parts.character;
-      if (tag === HERO) {
-        own.heroShowsFashion = !own.heroShowsFashion;
-        character.hero?.showDress();
-        return character.send(heroFashionNews(character));
+    handle: ({ realm, character, message: { tag } }) => {
+      const growth = character.savedData.character;
+      if (tag === HERO_REQUEST_TAG) {
+        growth.heroShowsFashion = !growth.heroShowsFashion;
+        character.hero?.refreshLook();
+        return character.send(heroFashionMessage(character));
       }
-      own.showsFashion = !own.showsFashion;
-      character.send(fashionNews(character));
-      showDress(realm, character);
+      growth.showsFashion = !growth.showsFashion;
+      character.send(fashionMessage(character));
+      broadcastLook(realm, character);
     },
-    refusal: ({ character, message: { tag } }) => (tag === HERO ? heroFashionNews : fashionNews)(character),
+    refusal: ({ character, message: { tag } }) =>
+      (tag === HERO_REQUEST_TAG ? heroFashionMessage : fashionMessage)(character),
   },
 };

@@ -1,19 +1,19 @@
-import { refuse, silence } from '../answers';
-import { tell } from '../tell';
-import type { Requests } from '../world/ask';
-import { knownPlayers, stateOf } from './known-players';
+import { noReply, refuse } from '../answers';
+import { serverPacket } from '../server-packet';
+import type { WorldHandlers } from '../world/request';
+import { knownPlayers, userStateRecord } from './known-players';
 
-const NEAR = 0;
-const RANKED = 1;
-const PLACES = 50;
+const NEARBY_PLAYER = 0;
+const RANKED_PLAYER = 1;
+const MAX_RANKING_ROWS = 50;
 
-type TakesPart = (who: { job: number; sex: number }) => boolean;
-const isWarrior: TakesPart = ({ job }) => job === 0;
-const isWizard: TakesPart = ({ job }) => job === 1;
-const isTaoist: TakesPart = ({ job }) => job === 2;
+type RankingFilter = (player: { job: number; sex: number }) => boolean;
+const isWarrior: RankingFilter = ({ job }) => job === 0;
+const isWizard: RankingFilter = ({ job }) => job === 1;
+const isTaoist: RankingFilter = ({ job }) => job === 2;
 
 /** Who takes part in each ranking, by its number. */
-const rankings = new Map<number, TakesPart>([
+const rankingFilters = new Map<number, RankingFilter>([
   [0, () => true],
   [1, isWarrior],
   [2, isWizard],
@@ -25,37 +25,37 @@ const rankings = new Map<number, TakesPart>([
   [9, ({ sex }) => sex === 1],
 ]);
 
-export const lookingAnswers: Requests = {
+export const lookingAnswers: WorldHandlers = {
   /** How another player nearby is dressed. */
   QUERYUSERSTATE: {
-    grant: ({ realm, character, message: { record } }) => {
+    handle: ({ realm, character, message: { record } }) => {
       const other = realm.actors.get(record);
-      if (!other || (other !== character && !character.seen.has(record))) refuse();
-      const known = knownPlayers(realm).find(({ name }) => name === other.name) ?? refuse();
-      character.send(tell('SENDUSERSTATE', { series: NEAR, body: stateOf(known) }));
+      if (!other || (other !== character && !character.visibleIds.has(record))) refuse();
+      const player = knownPlayers(realm).find(({ name }) => name === other.name) ?? refuse();
+      character.send(serverPacket('SENDUSERSTATE', { series: NEARBY_PLAYER, body: userStateRecord(player) }));
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
   NEWRANKING: {
-    grant: ({ realm, character, message: { record } }) => {
-      const takesPart = rankings.get(record) ?? refuse();
-      const best = knownPlayers(realm)
-        .filter(takesPart)
+    handle: ({ realm, character, message: { record } }) => {
+      const isInRanking = rankingFilters.get(record) ?? refuse();
+      const topPlayers = knownPlayers(realm)
+        .filter(isInRanking)
         .toSorted((a, b) => b.level - a.level)
-        .slice(0, PLACES);
-      const body = best.map(({ name, level, guild }) => ({ name, level, guildName: guild }));
-      character.send(tell('NEWRANKING', { record, body }));
+        .slice(0, MAX_RANKING_ROWS);
+      const body = topPlayers.map(({ name, level, guild }) => ({ name, level, guildName: guild }));
+      character.send(serverPacket('NEWRANKING', { record, body }));
     },
-    refusal: ({ message: { record } }) => tell('NEWRANKING', { record, body: [] }),
+    refusal: ({ message: { record } }) => serverPacket('NEWRANKING', { record, body: [] }),
   },
 
   RANKINGUSERSTATE: {
-    grant: ({ realm, character, message }) => {
-      const name = message.text();
-      const known = knownPlayers(realm).find((one) => one.name === name) ?? refuse();
-      character.send(tell('SENDUSERSTATE', { series: RANKED, body: stateOf(known) }));
+    handle: ({ realm, character, message }) => {
+      const name = message.decodeText();
+      const player = knownPlayers(realm).find((candidate) => candidate.name === name) ?? refuse();
+      character.send(serverPacket('SENDUSERSTATE', { series: RANKED_PLAYER, body: userStateRecord(player) }));
     },
-    refusal: silence,
+    refusal: noReply,
   },
 };

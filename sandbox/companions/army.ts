@@ -2,79 +2,81 @@ import { HEROBATTLESTATUS_Type as Stage, U_Type } from '../../src/defs/enums';
 import type { GeneralAttributes, GeneralRecord } from '../../src/defs/records/general';
 import { getTakeOnPosition } from '../../src/items/rules/slots';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
-import { type General, generals } from '../data/generals';
+import { type GeneralName, generals } from '../data/generals';
 import { itemRecord } from '../items/item';
 import type { ItemKind } from '../items/item-kind';
 import { VETERAN_LEVEL } from '../items/kits.data';
 import { freshSkills, skillRecord } from '../play/skills';
-import { expFor, strengthOf } from '../play/strength';
+import { expForLevel, statsOf } from '../play/stats';
 import type { Character } from '../world/character';
 import type { GeneralState } from './general-state';
 
-export const MOST_LEVEL = 60;
-const QUALITIES = 6;
-const NEWCOMER_ARMY = 3;
+export const MAX_GENERAL_LEVEL = 60;
+const QUALITY_COUNT = 6;
+const NEWCOMER_GENERAL_COUNT = 3;
+const VETERAN_GENERAL_LEVEL = 20;
 
 /** The player's army. The first generals come as soon as he asks for them. */
-export function armyOf({ parts, level }: Character): GeneralState[] {
+export function armyOf({ savedData: parts, level }: Character): GeneralState[] {
   if (parts.army.length) return parts.army;
   const isVeteran = level >= VETERAN_LEVEL;
-  const recruits = isVeteran ? generals : generals.slice(0, NEWCOMER_ARMY);
-  for (const [index, { name }] of recruits.entries()) {
-    const start = { level: isVeteran ? 20 + index : 1, exp: 0, isOnStage: false, worn: {} };
-    parts.army.push({ id: index + 1, name, ...start });
+  const firstGenerals = isVeteran ? generals : generals.slice(0, NEWCOMER_GENERAL_COUNT);
+  for (const [index, { name }] of firstGenerals.entries()) {
+    const initialState = { level: isVeteran ? VETERAN_GENERAL_LEVEL + index : 1, exp: 0, isOnStage: false, worn: {} };
+    parts.army.push({ id: index + 1, name, ...initialState });
   }
   return parts.army;
 }
 
-const faceOf = (name: General) => generals.findIndex((one) => one.name === name);
-export const natureOf = (name: General) => generals.find((one) => one.name === name) ?? generals[0];
-export const neededExp = ({ level }: GeneralState) => Math.ceil(expFor(level) / 20);
+const portraitIndexOf = (name: GeneralName) => generals.findIndex((general) => general.name === name);
+export const profileOf = (name: GeneralName) => generals.find((general) => general.name === name) ?? generals[0];
+/** Generals need a twentieth of a player's experience. */
+export const expToNextLevel = ({ level }: GeneralState) => Math.ceil(expForLevel(level) / 20);
 
 export const generalRecord = (general: GeneralState): GeneralRecord => ({
   aid: general.id,
   name: general.name,
   level: general.level,
-  maxLevel: MOST_LEVEL,
-  exp: neededExp(general),
+  maxLevel: MAX_GENERAL_LEVEL,
+  exp: expToNextLevel(general),
   curExp: general.exp,
   battleStatus: general.isOnStage ? Stage.ONSTAGE : Stage.NOSTAGE,
-  appr: faceOf(general.name),
-  quality: 1 + (faceOf(general.name) % QUALITIES),
-  sex: natureOf(general.name).sex,
+  appr: portraitIndexOf(general.name),
+  quality: 1 + (portraitIndexOf(general.name) % QUALITY_COUNT),
+  sex: profileOf(general.name).sex,
 });
 
 export function attributesOf({ name, level, worn }: GeneralState): GeneralAttributes {
-  const { job } = natureOf(name);
-  const able = strengthOf({ job, level }, { worn, bag: [] });
+  const { job } = profileOf(name);
+  const stats = statsOf({ job, level }, { worn, bag: [] });
   return {
     name,
     job,
     level,
-    maxHP: able.MaxHP,
-    maxHandWeight: able.MaxHandWeight,
-    maxWeight: able.MaxWeight,
-    DC: able.DC,
-    maxDC: able.MaxDC,
-    MC: able.MC,
-    maxMC: able.MaxMC,
-    SC: able.SC,
-    maxSC: able.MaxSC,
-    AC: able.AC,
-    maxAC: able.MaxAC,
-    MAC: able.MAC,
-    maxMAC: able.MaxMAC,
+    maxHP: stats.MaxHP,
+    maxHandWeight: stats.MaxHandWeight,
+    maxWeight: stats.MaxWeight,
+    DC: stats.DC,
+    maxDC: stats.MaxDC,
+    MC: stats.MC,
+    maxMC: stats.MaxMC,
+    SC: stats.SC,
+    maxSC: stats.MaxSC,
+    AC: stats.AC,
+    maxAC: stats.MaxAC,
+    MAC: stats.MAC,
+    maxMAC: stats.MaxMAC,
   };
 }
 
-export const detailOf = (general: GeneralState) => ({
+export const generalDetails = (general: GeneralState) => ({
   itemArr: Object.values(general.worn).map(itemRecord),
-  skillArr: freshSkills(natureOf(general.name).job).map(skillRecord),
+  skillArr: freshSkills(profileOf(general.name).job).map(skillRecord),
   attri: attributesOf(general),
   armyID: general.id,
 });
 
-const SLOTS: readonly number[] = [
+const GENERAL_SLOTS: readonly number[] = [
   U_Type.WEAPON,
   U_Type.NECKLACE,
   U_Type.ARMRINGR,
@@ -82,16 +84,17 @@ const SLOTS: readonly number[] = [
   U_Type.DRESS,
   U_Type.BOOTS,
 ];
-const BY_LEVEL = [0, 10];
+/** Values of `Need` that ask for a level: 0 of everybody, 10 of one job. */
+const LEVEL_ONLY_NEEDS = [0, 10];
 
 /** The slot where a general wears an item; none when he can't. Clothes for men and for women fit all generals. */
-export function slotFor({ name, level }: GeneralState, { StdMode, Need = 0, NeedLevel = 0 }: ItemKind) {
-  const { job } = natureOf(name);
+export function findSlotFor({ name, level }: GeneralState, { StdMode, Need = 0, NeedLevel = 0 }: ItemKind) {
+  const { job } = profileOf(name);
   const slot = getTakeOnPosition(StdMode);
-  if (!SLOTS.includes(slot)) return undefined;
+  if (!GENERAL_SLOTS.includes(slot)) return undefined;
   const isForOneJob = Need >= 10;
   if (isForOneJob && job !== _LOWORD(NeedLevel)) return undefined;
-  const leastLevel = isForOneJob ? _HIWORD(NeedLevel) : NeedLevel;
-  const isTooLow = BY_LEVEL.includes(Need) && level < leastLevel;
+  const requiredLevel = isForOneJob ? _HIWORD(NeedLevel) : NeedLevel;
+  const isTooLow = LEVEL_ONLY_NEEDS.includes(Need) && level < requiredLevel;
   return isTooLow ? undefined : slot;
 }

@@ -1,10 +1,10 @@
-import type { General } from '../data/generals';
+import type { GeneralName } from '../data/generals';
 import type { Item } from '../items/item';
 
 /** A general of a player's army. Plain data, as it is kept in the file. */
 export interface GeneralState {
   id: number;
-  name: General;
+  name: GeneralName;
   level: number;
   exp: number;
   isOnStage: boolean;

@@ -1,135 +1,141 @@
 import { canHeroWearAt } from '../../src/items/rules/slots';
-import { refuse, silence } from '../answers';
+import { noReply, refuse } from '../answers';
 import { canStand } from '../data/maps';
-import { takeOut } from '../items/belongings';
-import { dropping } from '../items/dropping';
-import { reasonFor, tryOn } from '../items/fitting';
-import { givenBack, needRoom, ownItem, returned } from '../items/handing';
-import { merging, splitting } from '../items/stacking';
+import { itemReturnedMessage, requireBagSpace, requireItem, restoreItemMessages } from '../items/bag';
+import { dropHandler } from '../items/dropping';
+import { checkWearable, explainNotWearable } from '../items/fitting';
+import { removeById } from '../items/inventory';
+import { mergeHandler, splitHandler } from '../items/stacking';
 import { canHarm } from '../play/rights';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Requests } from '../world/ask';
-import { callOrRecall } from './coming';
-import { Hero, OFF } from './hero';
-import { heroHolder, heroOf } from './hero-holder';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
+import type { WorldHandlers } from '../world/request';
+import { toggleHero } from './calling';
+import { Hero, SWITCHED_OFF_KEY } from './hero';
+import { heroBagOwner, requireHero } from './hero-holder';
 
 /** Orders of a player to his hero. */
-const orders: Requests = {
+const orderAnswers: WorldHandlers = {
   HEROLOGON: {
-    grant: ({ realm, character }) => callOrRecall(realm, character),
-    refusal: () => notice('你现在不能召唤英雄。'),
+    handle: ({ realm, character }) => toggleHero(realm, character),
+    refusal: () => systemMessage('你现在不能召唤英雄。'),
   },
 
   HEROTARGET: {
-    grant: ({ realm, character, message: { record } }) => {
-      const prey = realm.actors.get(record);
-      const hero = heroOf(character);
-      if (!prey || !canHarm(character, prey)) refuse();
-      hero.setOn(prey);
+    handle: ({ realm, character, message: { record } }) => {
+      const target = realm.actors.get(record);
+      const hero = requireHero(character);
+      if (!target || !canHarm(character, target)) refuse();
+      hero.attackTarget(target);
     },
-    refusal: silence,
-    excuse: () => notice('你的英雄现在不能攻击对方。'),
+    refusal: noReply,
+    explanation: () => systemMessage('你的英雄现在不能攻击对方。'),
   },
 
   /** He stands guard on a cell, until he is told to do something else. */
   HEROPROTECT: {
-    grant: ({ character, message: { param: x, tag: y } }) => {
-      const hero = heroOf(character);
+    handle: ({ character, message: { param: x, tag: y } }) => {
+      const hero = requireHero(character);
       if (!canStand(character.map, x, y)) refuse();
-      hero.guarded = { x, y };
+      hero.guardedCell = { x, y };
     },
-    refusal: silence,
-    excuse: () => notice('你的英雄去不了那里。'),
+    refusal: noReply,
+    explanation: () => systemMessage('你的英雄去不了那里。'),
   },
 
   HEROGROUPATTACK: {
-    grant: ({ character }) => {
-      const hero = heroOf(character);
-      const target = hero.prey ?? character.foe ?? refuse();
+    handle: ({ character }) => {
+      const hero = requireHero(character);
+      const target = hero.target ?? character.currentOpponent ?? refuse();
       if (!hero.strikeTogether(target)) refuse();
     },
-    refusal: silence,
-    excuse: () => notice('英雄怒气满了，敌人又在近旁，才能合击。'),
+    refusal: noReply,
+    explanation: () => systemMessage('英雄怒气满了，敌人又在近旁，才能合击。'),
   },
 
   /** Switches one of the hero's skills off, or on again. */
   HEROMAGICKEYCHANGE: {
-    grant: ({ character, message: { record } }) => {
-      const learned = character.parts.companions.skills.find(({ id }) => id === record) ?? refuse();
-      learned.key = learned.key === OFF ? 0 : OFF;
+    handle: ({ character, message: { record } }) => {
+      const learnedSkill = character.savedData.companions.skills.find(({ id }) => id === record) ?? refuse();
+      learnedSkill.key = learnedSkill.key === SWITCHED_OFF_KEY ? 0 : SWITCHED_OFF_KEY;
     },
-    refusal: silence,
+    refusal: noReply,
   },
 };
 
 /** Moving items between the player, his hero and the ground. */
-const belongings: Requests = {
+const itemAnswers: WorldHandlers = {
   MASTERBAGTOHEROBAG: {
-    grant: ({ character, message: { record } }) => {
-      const item = ownItem(character, record);
-      needRoom(character, { holder: heroHolder });
-      takeOut(character.items.bag, record);
-      heroOf(character).state.bag.push(item);
-      character.send(tell('MASTERBAGTOHEROBAG_OK'), returned(item, heroHolder));
+    handle: ({ character, message: { record } }) => {
+      const item = requireItem(character, record);
+      requireBagSpace(character, { holder: heroBagOwner });
+      removeById(character.items.bag, record);
+      requireHero(character).state.bag.push(item);
+      character.send(serverPacket('MASTERBAGTOHEROBAG_OK'), itemReturnedMessage(item, heroBagOwner));
     },
     /** The client has moved the item already. */
-    refusal: ({ character, message: { record } }) => [tell('MASTERBAGTOHEROBAG_FAIL'), ...givenBack(character, record)],
+    refusal: ({ character, message: { record } }) => [
+      serverPacket('MASTERBAGTOHEROBAG_FAIL'),
+      ...restoreItemMessages(character, record),
+    ],
   },
 
   HEROBAGTOMASTERBAG: {
-    grant: ({ character, message: { record } }) => {
-      const item = ownItem(character, record, heroHolder);
-      needRoom(character);
-      takeOut(heroOf(character).state.bag, record);
+    handle: ({ character, message: { record } }) => {
+      const item = requireItem(character, record, heroBagOwner);
+      requireBagSpace(character);
+      removeById(requireHero(character).state.bag, record);
       character.items.bag.push(item);
-      character.send(tell('HEROBAGTOMASTERBAG_OK'), returned(item));
+      character.send(serverPacket('HEROBAGTOMASTERBAG_OK'), itemReturnedMessage(item));
     },
-    refusal: () => tell('HEROBAGTOMASTERBAG_FAIL'),
+    refusal: () => serverPacket('HEROBAGTOMASTERBAG_FAIL'),
   },
 
   HEROTAKEONITEM: {
-    grant: ({ character, message: { record, param: wantedSlot } }) => {
-      const item = ownItem(character, record, heroHolder);
-      const hero = heroOf(character);
+    handle: ({ character, message: { record, param: wantedSlot } }) => {
+      const item = requireItem(character, record, heroBagOwner);
+      const hero = requireHero(character);
       const { worn, bag } = hero.state;
-      const fit = tryOn(hero, item, wantedSlot);
-      if ('why' in fit || !canHeroWearAt(fit.slot)) return refuse();
-      const { slot } = fit;
-      const former = worn[slot];
-      takeOut(bag, record);
+      const wearability = checkWearable(hero, item, wantedSlot);
+      if ('why' in wearability || !canHeroWearAt(wearability.slot)) return refuse();
+      const { slot } = wearability;
+      const previousItem = worn[slot];
+      removeById(bag, record);
       worn[slot] = item;
-      if (former) bag.push(former);
+      if (previousItem) bag.push(previousItem);
       // The new abilities are sent first: the client redraws the hero's window when the answer comes.
-      hero.changed();
-      character.send(tell('HEROTAKEON_OK', { record }), ...(former ? [returned(former, heroHolder)] : []));
+      hero.onEquipmentChange();
+      character.send(
+        serverPacket('HEROTAKEON_OK', { record }),
+        ...(previousItem ? [itemReturnedMessage(previousItem, heroBagOwner)] : []),
+      );
     },
-    refusal: ({ message: { record } }) => tell('HEROTAKEON_FAIL', { record }),
-    excuse: ({ character: { hero, parts }, message: { record, param: wantedSlot } }) => {
+    refusal: ({ message: { record } }) => serverPacket('HEROTAKEON_FAIL', { record }),
+    explanation: ({ character: { hero, savedData: parts }, message: { record, param: wantedSlot } }) => {
       const item = parts.companions.bag.find(({ id }) => id === record);
-      const reason = hero instanceof Hero ? reasonFor(hero, item, wantedSlot) : [];
-      return [notice('你的英雄穿不上它。'), ...reason];
+      const reason = hero instanceof Hero ? explainNotWearable(hero, item, wantedSlot) : [];
+      return [systemMessage('你的英雄穿不上它。'), ...reason];
     },
   },
 
   HEROTAKEOFFITEM: {
-    grant: ({ character, message: { record, param: slot } }) => {
-      const hero = heroOf(character);
+    handle: ({ character, message: { record, param: slot } }) => {
+      const hero = requireHero(character);
       const { worn, bag } = hero.state;
       const item = worn[slot];
       if (item?.id !== record) refuse();
-      needRoom(character, { holder: heroHolder });
+      requireBagSpace(character, { holder: heroBagOwner });
       delete worn[slot];
       bag.push(item);
-      hero.changed();
-      character.send(tell('HEROTAKEOFF_OK', { record }), returned(item, heroHolder));
+      hero.onEquipmentChange();
+      character.send(serverPacket('HEROTAKEOFF_OK', { record }), itemReturnedMessage(item, heroBagOwner));
     },
-    refusal: ({ message: { record } }) => tell('HEROTAKEOFF_FAIL', { record }),
+    refusal: ({ message: { record } }) => serverPacket('HEROTAKEOFF_FAIL', { record }),
   },
 
-  HERODROPITEM: dropping(heroHolder, 'HERODROPITEM_SUCCESS', 'HERODROPITEM_FAIL'),
-  HEROPACKAGEITEM: splitting(heroHolder, 'HEROPACKAGEITEM_OK', 'HEROPACKAGEITEM_FAIL'),
-  HEROOVERLAPITEM: merging(heroHolder, 'HEROOVERLAPITEM_OK', 'HEROOVERLAPITEM_FAIL'),
+  HERODROPITEM: dropHandler(heroBagOwner, 'HERODROPITEM_SUCCESS', 'HERODROPITEM_FAIL'),
+  HEROPACKAGEITEM: splitHandler(heroBagOwner, 'HEROPACKAGEITEM_OK', 'HEROPACKAGEITEM_FAIL'),
+  HEROOVERLAPITEM: mergeHandler(heroBagOwner, 'HEROOVERLAPITEM_OK', 'HEROOVERLAPITEM_FAIL'),
 };
 
-export const heroAnswers: Requests = { ...orders, ...belongings };
+export const heroAnswers: WorldHandlers = { ...orderAnswers, ...itemAnswers };

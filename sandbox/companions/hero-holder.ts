@@ -1,27 +1,27 @@
 import { refuse, refuseExplained } from '../answers';
-import { type Holder, needLife } from '../items/handing';
-import { notice } from '../social/speech';
+import { type BagOwner, requireAlive } from '../items/bag';
+import { systemMessage } from '../social/chat-messages';
 import type { Character } from '../world/character';
 import { Hero } from './hero';
-import { HERO_BAG } from './hero-state';
+import { HERO_BAG_SLOTS } from './hero-state';
 
 /** The hero of a player. Refuses when he isn't there, or when one of the two is dead. */
-export function heroOf(character: Character): Hero {
-  needLife(character);
+export function requireHero(character: Character): Hero {
+  requireAlive(character);
   const { hero } = character;
   return hero instanceof Hero && !hero.dead ? hero : refuse();
 }
 
 /** The hero's bag. */
-export const heroHolder: Holder = {
-  bagOf(character) {
+export const heroBagOwner: BagOwner = {
+  itemsOf(character) {
     if (!character.hero || character.hero.dead) {
-      character.send(notice('你的英雄不在身边，或是倒下了。'));
+      character.send(systemMessage('你的英雄不在身边，或是倒下了。'));
       refuseExplained();
     }
-    return heroOf(character).state.bag;
+    return requireHero(character).state.bag;
   },
-  size: () => HERO_BAG,
+  capacityOf: () => HERO_BAG_SLOTS,
   ADDITEM: 'HEROADDITEM',
   UPDATEITEM: 'HEROUPDATEITEM',
 };

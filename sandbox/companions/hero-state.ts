@@ -1,12 +1,15 @@
-import type { Belongings } from '../items/belongings';
-import type { Learned } from '../play/skills';
+import type { Inventory } from '../items/inventory';
+import { SKILL } from '../play/skill-ids';
+import type { LearnedSkill } from '../play/skills';
 
-/** What a hero does while he has no other order. The button switches through them in this order. */
-export const moods = ['攻击', '休息', '跟随'] as const;
-export type Mood = (typeof moods)[number];
+/** What a hero does while he has no other order, in the words that his player reads. */
+export const MOOD = { attack: '攻击', rest: '休息', follow: '跟随' } as const;
+export type Mood = (typeof MOOD)[keyof typeof MOOD];
+/** The button switches through the moods in this order. */
+export const heroMoods: readonly Mood[] = Object.values(MOOD);
 
 /** What a hero is, owns and knows. Plain data, as it is kept in the file. */
-export interface HeroState extends Pick<Belongings, 'bag' | 'worn'> {
+export interface HeroState extends Pick<Inventory, 'bag' | 'worn'> {
   name: string;
   sex: number;
   job: number;
@@ -15,7 +18,7 @@ export interface HeroState extends Pick<Belongings, 'bag' | 'worn'> {
   exp: number;
   /** From 0 to 100. */
   loyalty: number;
-  skills: Learned[];
+  skills: LearnedSkill[];
   mood: Mood;
   /** He is with his player, or will be as soon as the player comes back. */
   isOut: boolean;
@@ -23,23 +26,23 @@ export interface HeroState extends Pick<Belongings, 'bag' | 'worn'> {
   isCalled: boolean;
 }
 
-const WARRIOR = 0;
-/** Skills that every hero has from the start: basic swordsmanship, the power blow, the sweep and the fire blow. */
-const FIRST_SKILLS = [3, 7, 25, 26];
+const WARRIOR_JOB = 0;
+/** Skills that every hero has from the start. */
+const FIRST_SKILLS = [SKILL.swordsmanship, SKILL.powerBlow, SKILL.sweep, SKILL.fireBlow];
 
-export const freshHero = (): HeroState => ({
+export const freshHeroState = (): HeroState => ({
   name: '随行侠女',
   sex: 1,
-  job: WARRIOR,
+  job: WARRIOR_JOB,
   level: 0,
   exp: 0,
   loyalty: 60,
   bag: [],
   worn: {},
-  mood: '攻击',
+  mood: MOOD.attack,
   isOut: false,
   isCalled: true,
   skills: FIRST_SKILLS.map((id) => ({ id, level: 0, train: 0, key: 0 })),
 });
 
-export const HERO_BAG = 40;
+export const HERO_BAG_SLOTS = 40;

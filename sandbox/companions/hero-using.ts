@@ -1,73 +1,79 @@
-import { BOOK, BUNDLE, POTION, PROVISIONS } from '../../src/defs/item-kinds';
+import { KIND_BUNDLE, KIND_INCENSE, KIND_POTION, KIND_SKILL_BOOK } from '../../src/defs/item-kinds';
 import { refuse } from '../answers';
-import { takeOut } from '../items/belongings';
+import { itemReturnedMessage, itemUpdatedMessage, makeItem, requireItem } from '../items/bag';
 import { countOf, isStack, setCount } from '../items/counts';
-import { makeItem, ownItem, returned, updated } from '../items/handing';
+import { removeById } from '../items/inventory';
 import { type Item, kindOf } from '../items/item';
-import { EXPERIENCE, packContents } from '../items/using';
-import { study, whyUnread } from '../play/learning';
+import { packContents, SCROLL_EXPERIENCE } from '../items/using';
+import { learnFromBook, whyCannotLearn } from '../play/learning';
 import { skillRecord } from '../play/skills';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Ask, Requests } from '../world/ask';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
+import type { WorldHandlers, WorldRequest } from '../world/request';
 import type { Hero } from './hero';
-import { heroHolder, heroOf } from './hero-holder';
+import { heroBagOwner, requireHero } from './hero-holder';
 
-type Use = (hero: Hero, item: Item, ask: Ask) => void;
+const PROVISIONS_MP = 50;
 
-const drink: Use = (hero, item) => {
+type UseItem = (hero: Hero, item: Item, request: WorldRequest) => void;
+
+const drinkPotion: UseItem = (hero, item) => {
   const { AC = 0, MAC = 0 } = kindOf(item);
   hero.recover(AC, MAC);
 };
 
-const read: Use = ({ state }, { name }, { character }) =>
-  character.send(tell('HEROADDMAGIC', { body: skillRecord(study(state, name)) }));
+const readBook: UseItem = ({ state }, { name }, { character }) =>
+  character.send(serverPacket('HEROADDMAGIC', { body: skillRecord(learnFromBook(state, name)) }));
 
 /** What heroes can use, by `StdMode`. Scrolls are for players. */
-const uses = new Map<number, Use>([
-  [POTION, drink],
-  [PROVISIONS, (hero) => hero.recover(0, 50)],
-  [BOOK, read],
+const useByStdMode = new Map<number, UseItem>([
+  [KIND_POTION, drinkPotion],
+  [KIND_INCENSE, (hero) => hero.recover(0, PROVISIONS_MP)],
+  [KIND_SKILL_BOOK, readBook],
   [
-    BUNDLE,
+    KIND_BUNDLE,
     (hero, { name }) => {
       // `HEROEAT` unpacks a pack. Only the scrolls of this kind give experience.
-      if (!packContents.has(name)) hero.gain(EXPERIENCE);
+      if (!packContents.has(name)) hero.gainExperience(SCROLL_EXPERIENCE);
     },
   ],
 ]);
 
-export const heroUsing: Requests = {
+export const heroUsingAnswers: WorldHandlers = {
   HEROEAT: {
-    grant: (ask) => {
-      const { realm, character, message } = ask;
-      const item = ownItem(character, message.record, heroHolder);
-      const hero = heroOf(character);
+    handle: (request) => {
+      const { realm, character, message } = request;
+      const item = requireItem(character, message.record, heroBagOwner);
+      const hero = requireHero(character);
       const { bag } = hero.state;
-      const use = uses.get(kindOf(item).StdMode) ?? refuse();
-      use(hero, item, ask);
-      const eaten = tell('HEROEAT_OK', { record: item.id });
+      const use = useByStdMode.get(kindOf(item).StdMode) ?? refuse();
+      use(hero, item, request);
+      const eatenMessage = serverPacket('HEROEAT_OK', { record: item.id });
       if (isStack(item) && countOf(item) > 1) {
         setCount(item, countOf(item) - 1);
-        // The rest is sent before `eaten`: on that message the client looks whether anything is left.
-        return character.send(returned(item, heroHolder), eaten, updated(item, heroHolder));
+        // The rest is sent before `eatenMessage`: on that message the client looks whether anything is left.
+        return character.send(
+          itemReturnedMessage(item, heroBagOwner),
+          eatenMessage,
+          itemUpdatedMessage(item, heroBagOwner),
+        );
       }
-      takeOut(bag, item.id);
+      removeById(bag, item.id);
       const content = packContents.get(item.name);
       if (content) {
         const [name, count] = content;
         const unpacked = makeItem(realm, name, count);
         bag.push(unpacked);
-        character.send(returned(unpacked, heroHolder));
+        character.send(itemReturnedMessage(unpacked, heroBagOwner));
       }
-      character.send(eaten);
+      character.send(eatenMessage);
     },
-    refusal: ({ message: { record } }) => tell('HEROEAT_FAIL', { record }),
-    excuse: ({ character: { parts }, message: { record } }) => {
+    refusal: ({ message: { record } }) => serverPacket('HEROEAT_FAIL', { record }),
+    explanation: ({ character: { savedData: parts }, message: { record } }) => {
       const { companions: state } = parts;
       const item = state.bag.find(({ id }) => id === record);
-      const why = item && kindOf(item).StdMode === BOOK && whyUnread(state, item.name);
-      return [notice('你的英雄用不了它。'), ...(why ? [notice(why)] : [])];
+      const reason = item && kindOf(item).StdMode === KIND_SKILL_BOOK && whyCannotLearn(state, item.name);
+      return [systemMessage('你的英雄用不了它。'), ...(reason ? [systemMessage(reason)] : [])];
     },
   },
 };

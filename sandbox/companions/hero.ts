@@ -1,90 +1,102 @@
 import { U_Type } from '../../src/defs/enums';
 import type { Packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD, _MAKEWORD } from '../../src/net/words';
-import { heroFashionNews } from '../character/growth-news';
+import { heroFashionMessage } from '../character/growth-messages';
 import type { Cell } from '../data/maps';
 import { type Item, itemRecord, wornRecords } from '../items/item';
 import { canHarm, canStrike } from '../play/rights';
-import { costOf, practise, skillOf, skillRecord } from '../play/skills';
-import { expFor, type Strength, strengthOf } from '../play/strength';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Action } from '../world/actor';
+import { SKILL } from '../play/skill-ids';
+import { mpCostOf, skillOf, skillRecord, trainSkill } from '../play/skills';
+import { expForLevel, type Stats, statsOf } from '../play/stats';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
+import type { ActionMessage } from '../world/actor';
 import type { Character } from '../world/character';
-import { STEP_TIME } from '../world/creature';
-import { distance, towards } from '../world/directions';
-import type { Fighter, Harm } from '../world/fighter';
-import { Follower, LOST } from '../world/follower';
+import { STEP_MS } from '../world/creature';
+import { directionTo, distance } from '../world/directions';
+import {
+  applyStats,
+  applyStatsAndHeal,
+  type EquippedFighter,
+  reduceDurability,
+  regenerate,
+  rollArmour,
+  WEAPON_WEAR,
+  wearDownArmour,
+} from '../world/equipped-fighter';
+import type { DamageKind, Fighter } from '../world/fighter';
+import { Follower, MAX_OWNER_DISTANCE } from '../world/follower';
 import { playerLook } from '../world/looks';
 import { Monster } from '../world/monsters';
-import { outfitOf } from '../world/outfit';
-import {
-  armourOf,
-  measure,
-  measureAndHeal,
-  type Person,
-  recoverSlowly,
-  wearDown,
-  wearDownByHit,
-} from '../world/person';
+import { visibleOutfit } from '../world/outfit';
 import type { Realm } from '../world/realm';
-import { HERO_BAG, type HeroState, moods } from './hero-state';
+import { HERO_BAG_SLOTS, type HeroState, heroMoods, MOOD } from './hero-state';
 
-export const BODY_LIES = 8000;
-const BLOW_TIME = 1100;
+export const CORPSE_MS = 8000;
+const BLOW_MS = 1100;
+const JOINT_BLOW_FACTOR = 4;
 /** While he guards a cell, he attacks enemies up to this distance from it. */
-const WATCH = 4;
-const MOST_ANGER = 100;
-const ANGER = { strikes: 4, suffers: 6 };
+const GUARD_CELLS = 4;
+const MAX_ANGER = 100;
+const LOYALTY_CHANGE = { levelUp: 2, death: -5 };
+const ANGER_GAIN = { perBlow: 4, perHitTaken: 6 };
 /** `wRace` of heroes: by it the client offers no friendship with them. */
-const RACE = 1;
+const HERO_RACE = 1;
+/** Palette colour. */
+const RED_LINE = 249;
 /** `Key` of a skill that is switched off. */
-export const OFF = 112;
+export const SWITCHED_OFF_KEY = 112;
 
-interface Trick {
-  id: number;
-  news: Action;
-  strength: number;
-  /** Milliseconds until he can do it again. */
-  rest: number;
+interface Blow {
+  /** The message that players receive. */
+  messageName: ActionMessage;
+  damageFactor: number;
   /** Hits every enemy beside him. He uses it only against more than one. */
   isSweep?: true;
 }
 
-/** His special blows, the best first. */
-const tricks: readonly Trick[] = [
-  { id: 95, news: 'HIT66', strength: 3.5, rest: 12_000 },
-  { id: 26, news: 'FIREHIT', strength: 3, rest: 8000 },
-  { id: 25, news: 'WIDEHIT', strength: 1, rest: 0, isSweep: true },
-  { id: 7, news: 'POWERHIT', strength: 1.5, rest: 4000 },
-];
-const plainBlow: Pick<Trick, 'news' | 'strength' | 'isSweep'> = { news: 'HIT', strength: 1 };
+/** A blow that needs a skill and has a cooldown. */
+interface SpecialBlow extends Blow {
+  id: number;
+  /** Milliseconds until he can do it again. */
+  cooldownMs: number;
+}
 
-export const heroBag = ({ bag }: HeroState): Packet => tell('HEROBAGITEMS', { body: bag.map(itemRecord) });
+/** His special blows, the best first. */
+const specialBlows: readonly SpecialBlow[] = [
+  { id: SKILL.skyBlow, messageName: 'HIT66', damageFactor: 3.5, cooldownMs: 12_000 },
+  { id: SKILL.fireBlow, messageName: 'FIREHIT', damageFactor: 3, cooldownMs: 8000 },
+  { id: SKILL.sweep, messageName: 'WIDEHIT', damageFactor: 1, cooldownMs: 0, isSweep: true },
+  { id: SKILL.powerBlow, messageName: 'POWERHIT', damageFactor: 1.5, cooldownMs: 4000 },
+];
+const plainBlow: Blow = { messageName: 'HIT', damageFactor: 1 };
+
+export const heroBagMessage = ({ bag }: HeroState): Packet =>
+  serverPacket('HEROBAGITEMS', { body: bag.map(itemRecord) });
 
 /** A player's hero: a fighter who looks like a player and follows his owner. */
-export class Hero extends Follower implements Person {
+export class Hero extends Follower implements EquippedFighter {
   readonly state: HeroState;
   /** The enemy that his player has named, or that he is fighting. */
-  prey: Fighter | undefined;
+  target: Fighter | undefined;
   /** The cell that he guards. */
-  guarded: Cell | undefined;
+  guardedCell: Cell | undefined;
   private anger = 0;
-  restedTicks = 0;
-  private toldWeight = 0;
-  private toldHp = 0;
+  ticksSinceRegeneration = 0;
+  private lastSentWeight = 0;
+  private lastSentHp = 0;
   /** When each skill can be used again. */
-  private readonly ready = new Map<number, number>();
+  private readonly readyAt = new Map<number, number>();
 
-  constructor(realm: Realm, owner: Character, state = owner.parts.companions) {
+  constructor(realm: Realm, owner: Character, state = owner.savedData.companions) {
     super(realm, 'guard', owner, { level: state.level, hp: 1, name: `${state.name}\\${owner.name}的英雄` });
     this.state = state;
-    measureAndHeal(this);
+    applyStatsAndHeal(this);
     this.updateLook();
   }
 
-  get strength(): Strength {
-    return strengthOf(this.state, this.state);
+  get stats(): Stats {
+    return statsOf(this.state, this.state);
   }
 
   get role() {
@@ -95,189 +107,197 @@ export class Hero extends Follower implements Person {
     return this.state;
   }
 
-  protected override get stays() {
-    return this.state.mood === '休息' || this.guarded !== undefined;
+  protected override get staysBehind() {
+    return this.state.mood === MOOD.rest || this.guardedCell !== undefined;
   }
 
   // ---- his state
 
   private updateLook() {
     const { sex, job, worn } = this.state;
-    const outfit = outfitOf(worn, this.owner.parts.character.heroShowsFashion);
-    this.look = playerLook({ sex, job, ...outfit, wRace: RACE });
+    const outfit = visibleOutfit(worn, this.owner.savedData.character.heroShowsFashion);
+    this.look = playerLook({ sex, job, ...outfit, wRace: HERO_RACE });
   }
 
-  showDress() {
+  refreshLook() {
     this.updateLook();
-    this.realm.tellAll(this, this.changedLook());
+    this.realm.broadcast(this, this.lookChangedMessage());
   }
 
   /** Called when his equipment has changed. His player gets the new abilities first. */
-  changed() {
-    measure(this);
-    this.owner.send(this.ability());
-    this.showDress();
-    this.realm.tellAll(this, this.health());
+  onEquipmentChange() {
+    applyStats(this);
+    this.owner.send(this.abilityMessage());
+    this.refreshLook();
+    this.realm.broadcast(this, this.healthMessage());
   }
 
-  ability(): Packet {
-    const { id: record, hp: HP, mp: MP, state, strength } = this;
-    return tell('HEROABILITY', { record, body: { ...strength, HP, MP, Exp: state.exp } });
+  abilityMessage(): Packet {
+    const { id: record, hp: HP, mp: MP, state, stats } = this;
+    return serverPacket('HEROABILITY', { record, body: { ...stats, HP, MP, Exp: state.exp } });
   }
 
   /** All that the client must know when he comes. */
-  presentation(): Packet[] {
-    const { id: record, state, strength } = this;
+  introductionMessages(): Packet[] {
+    const { id: record, state, stats } = this;
     const { worn, skills, name, loyalty, mood } = state;
-    this.toldWeight = strength.Weight;
-    const points = { param: _MAKEWORD(5 + skills.length, 15), tag: _MAKEWORD(1, 1), series: _MAKEWORD(2, 1) };
+    this.lastSentWeight = stats.Weight;
+    // Accuracy and agility, resistance to poison and recovery from it, recovery of health and of magic.
+    const traitFields = { param: _MAKEWORD(5 + skills.length, 15), tag: _MAKEWORD(1, 1), series: _MAKEWORD(2, 1) };
     return [
-      this.ability(),
-      tell('HEROSUBABILITY', { record: 1, ...points }),
-      tell('SENDHEROUSEITEMS', { body: wornRecords(worn) }),
-      tell('SENDMYHEROMAGIC', { body: skills.map(skillRecord) }),
-      tell('HEROBAGCOUNT', { param: HERO_BAG }),
-      heroBag(state),
-      tell('HEROLOGON_OK', { record, body: `${loyalty}%\\${name}` }),
-      this.angerNews(),
-      heroFashionNews(this.owner),
-      notice(`(英雄) 状态：${mood}`),
+      this.abilityMessage(),
+      serverPacket('HEROSUBABILITY', { record: 1, ...traitFields }),
+      serverPacket('SENDHEROUSEITEMS', { body: wornRecords(worn) }),
+      serverPacket('SENDMYHEROMAGIC', { body: skills.map(skillRecord) }),
+      serverPacket('HEROBAGCOUNT', { param: HERO_BAG_SLOTS }),
+      heroBagMessage(state),
+      serverPacket('HEROLOGON_OK', { record, body: `${loyalty}%\\${name}` }),
+      this.angerMessage(),
+      heroFashionMessage(this.owner),
+      systemMessage(`(英雄) 状态：${mood}`),
     ];
   }
 
-  private angerNews = () => tell('HEROANGERVALUE', { param: this.anger, tag: MOST_ANGER });
+  private angerMessage = () => serverPacket('HEROANGERVALUE', { param: this.anger, tag: MAX_ANGER });
 
-  private raiseAnger(by: number) {
-    const anger = Math.min(MOST_ANGER, this.anger + by);
+  private raiseAnger(amount: number) {
+    const anger = Math.min(MAX_ANGER, this.anger + amount);
     if (anger === this.anger) return;
     this.anger = anger;
-    this.owner.send(this.angerNews());
+    this.owner.send(this.angerMessage());
   }
 
-  private changeLoyalty(by: number) {
+  private changeLoyalty(amount: number) {
     const { state, id: record, owner } = this;
-    state.loyalty = Math.max(0, Math.min(100, state.loyalty + by));
-    owner.send(tell('HEROLOYAL', { record, body: `${state.loyalty}%` }));
+    state.loyalty = Math.max(0, Math.min(100, state.loyalty + amount));
+    owner.send(serverPacket('HEROLOYAL', { record, body: `${state.loyalty}%` }));
   }
 
   /** Switches to the next mood. */
-  changeMood() {
+  switchMood() {
     const { state, owner } = this;
-    state.mood = moods[(moods.indexOf(state.mood) + 1) % moods.length] ?? '攻击';
-    this.guarded = this.prey = undefined;
-    owner.send(notice(`(英雄) 状态：${state.mood}`));
+    state.mood = heroMoods[(heroMoods.indexOf(state.mood) + 1) % heroMoods.length] ?? MOOD.attack;
+    this.guardedCell = this.target = undefined;
+    owner.send(systemMessage(`(英雄) 状态：${state.mood}`));
   }
 
-  gain(won: number) {
+  gainExperience(amount: number) {
     const { state, owner, id: record } = this;
     if (this.dead) return;
-    state.exp += won;
-    const isGrown = state.exp >= expFor(state.level);
-    while (state.exp >= expFor(state.level)) {
-      state.exp -= expFor(state.level);
+    state.exp += amount;
+    const hasLevelledUp = state.exp >= expForLevel(state.level);
+    while (state.exp >= expForLevel(state.level)) {
+      state.exp -= expForLevel(state.level);
       state.level++;
     }
-    if (isGrown) {
-      measureAndHeal(this);
-      owner.send(this.ability(), tell('HEROLEVELUP', { record }));
-      this.realm.tellAll(this, this.health());
-      this.changeLoyalty(2);
+    if (hasLevelledUp) {
+      applyStatsAndHeal(this);
+      owner.send(this.abilityMessage(), serverPacket('HEROLEVELUP', { record }));
+      this.realm.broadcast(this, this.healthMessage());
+      this.changeLoyalty(LOYALTY_CHANGE.levelUp);
     }
-    owner.send(tell('HEROWINEXP', { record: state.exp }));
+    owner.send(serverPacket('HEROWINEXP', { record: state.exp }));
   }
 
   // ---- his actions
 
   override act() {
-    this.reportFromAfar();
+    this.sendStateFromAfar();
     super.act();
     if (this.dead) return;
-    const { Weight, WearWeight, HandWeight } = this.strength;
-    if (Weight !== this.toldWeight)
-      this.owner.send(tell('HEROWEIGHTCHANGED', { record: Weight, param: WearWeight, tag: HandWeight }));
-    this.toldWeight = Weight;
-    recoverSlowly(this);
+    const { Weight, WearWeight, HandWeight } = this.stats;
+    if (Weight !== this.lastSentWeight)
+      this.owner.send(serverPacket('HEROWEIGHTCHANGED', { record: Weight, param: WearWeight, tag: HandWeight }));
+    this.lastSentWeight = Weight;
+    regenerate(this);
   }
 
   /** For a player too far away to see his hero. The message about loyalty makes the client redraw the hero's card. */
-  private reportFromAfar() {
-    const { hp, toldHp, owner, id } = this;
-    this.toldHp = hp;
-    if (hp === toldHp || owner.seen.has(id)) return;
-    owner.send(this.ability());
+  private sendStateFromAfar() {
+    const { hp, lastSentHp, owner, id } = this;
+    this.lastSentHp = hp;
+    if (hp === lastSentHp || owner.visibleIds.has(id)) return;
+    owner.send(this.abilityMessage());
     this.changeLoyalty(0);
   }
 
   /** Puts him beside his player. His orders for the old place end. */
-  protected override rejoin() {
-    this.guarded = this.prey = undefined;
-    return super.rejoin();
+  protected override teleportToOwner() {
+    this.guardedCell = this.target = undefined;
+    return super.teleportToOwner();
   }
 
-  protected override serve() {
-    const { guarded, state } = this;
-    if (state.mood === '休息') return STEP_TIME;
+  protected override actNearOwner() {
+    const { guardedCell, state } = this;
+    if (state.mood === MOOD.rest) return STEP_MS;
     const enemy = this.chooseEnemy();
-    if (enemy) return canStrike(this, enemy) ? this.attack(enemy) : this.goTo(enemy);
-    if (!guarded) return this.follow();
-    return distance(this, guarded) > 0 ? this.goTo(guarded) : STEP_TIME;
+    if (enemy) return canStrike(this, enemy) ? this.attack(enemy) : this.stepTowards(enemy);
+    if (!guardedCell) return this.followOwner();
+    return distance(this, guardedCell) > 0 ? this.stepTowards(guardedCell) : STEP_MS;
   }
 
   /** Makes him attack an enemy. If the enemy is too far from the cell that he guards, he stops guarding it. */
-  setOn(prey: Fighter) {
-    if (this.guarded && distance(this.guarded, prey) > WATCH) this.guarded = undefined;
-    this.prey = prey;
+  attackTarget(target: Fighter) {
+    if (this.guardedCell && distance(this.guardedCell, target) > GUARD_CELLS) this.guardedCell = undefined;
+    this.target = target;
   }
 
   /** The enemy that his player has named, else one who fights either of them. */
   private chooseEnemy(): Fighter | undefined {
-    const { prey, owner, foe, state } = this;
-    if (prey && this.canFight(prey)) return prey;
+    const { target, owner, currentOpponent, state } = this;
+    if (target && this.canFight(target)) return target;
     // He keeps to this enemy until it is dead or out of reach.
-    this.prey = state.mood === '攻击' ? [owner.foe, foe].find((one) => one && this.canFight(one)) : undefined;
-    return this.prey;
+    this.target =
+      state.mood === MOOD.attack
+        ? [owner.currentOpponent, currentOpponent].find((fighter) => fighter && this.canFight(fighter))
+        : undefined;
+    return this.target;
   }
 
-  private canFight(one: Fighter) {
-    const { owner, map, guarded } = this;
-    const isNear = guarded ? distance(guarded, one) <= WATCH : distance(owner, one) <= LOST;
-    return one.map === map && isNear && canHarm(owner, one);
+  private canFight(fighter: Fighter) {
+    const { owner, map, guardedCell } = this;
+    const isNear = guardedCell
+      ? distance(guardedCell, fighter) <= GUARD_CELLS
+      : distance(owner, fighter) <= MAX_OWNER_DISTANCE;
+    return fighter.map === map && isNear && canHarm(owner, fighter);
   }
 
   private attack(target: Fighter): number {
     const { realm } = this;
     // He doesn't hit other players who stand there, as they have no part in the fight.
-    const beside = [...realm.on(this.map)].filter(
-      (one): one is Fighter => canStrike(this, one) && (one instanceof Monster || one.master === target.master),
+    const enemiesBeside = [...realm.actorsOn(this.map)].filter(
+      (fighter): fighter is Fighter =>
+        canStrike(this, fighter) && (fighter instanceof Monster || fighter.master === target.master),
     );
-    const { news, strength, isSweep } = this.useTrick(beside.length) ?? plainBlow;
-    this.dir = towards(this, target);
-    realm.tell(this, this.action(news));
-    for (const one of isSweep ? beside : [target]) one.suffer(this.power() * strength, this);
-    wearDown(this, U_Type.WEAPON, 10);
-    this.raiseAnger(ANGER.strikes);
-    return BLOW_TIME;
+    const { messageName, damageFactor, isSweep } = this.useSpecialBlow(enemiesBeside.length) ?? plainBlow;
+    this.dir = directionTo(this, target);
+    realm.broadcastToOthers(this, this.actionMessage(messageName));
+    for (const fighter of isSweep ? enemiesBeside : [target]) fighter.takeDamage(this.rollPower() * damageFactor, this);
+    reduceDurability(this, U_Type.WEAPON, WEAPON_WEAR);
+    this.raiseAnger(ANGER_GAIN.perBlow);
+    return BLOW_MS;
   }
 
-  power() {
-    const { DC, MaxDC } = this.strength;
-    return DC + this.realm.dice(MaxDC - DC + 1);
+  rollPower() {
+    const { DC, MaxDC } = this.stats;
+    return DC + this.realm.randomInt(MaxDC - DC + 1);
   }
 
   /** The best special blow that he can use now. Takes its magic points and starts its cooldown. */
-  private useTrick(foes: number): Trick | undefined {
+  private useSpecialBlow(enemyCount: number): SpecialBlow | undefined {
     const { now } = this.realm;
-    for (const trick of tricks) {
-      const learned = this.state.skills.find(({ id }) => id === trick.id);
-      const skill = skillOf(trick.id);
-      if (!learned || !skill || learned.key === OFF || (trick.isSweep && foes < 2)) continue;
-      const cost = costOf(skill, learned.level);
-      if (this.mp < cost || now < (this.ready.get(trick.id) ?? 0)) continue;
+    for (const blow of specialBlows) {
+      const learnedSkill = this.state.skills.find(({ id }) => id === blow.id);
+      const skill = skillOf(blow.id);
+      if (!learnedSkill || !skill || learnedSkill.key === SWITCHED_OFF_KEY || (blow.isSweep && enemyCount < 2))
+        continue;
+      const cost = mpCostOf(skill, learnedSkill.level);
+      if (this.mp < cost || now < (this.readyAt.get(blow.id) ?? 0)) continue;
       this.mp -= cost;
-      this.ready.set(trick.id, now + trick.rest);
-      this.owner.send(practise(learned, 'HEROMAGIC_LVEXP'));
-      if (cost) this.realm.tellAll(this, this.health());
-      return trick;
+      this.readyAt.set(blow.id, now + blow.cooldownMs);
+      this.owner.send(trainSkill(learnedSkill, 'HEROMAGIC_LVEXP'));
+      if (cost) this.realm.broadcast(this, this.healthMessage());
+      return blow;
     }
     return undefined;
   }
@@ -285,42 +305,47 @@ export class Hero extends Follower implements Person {
   /** Strikes together with his player, which uses up his anger. False when he isn't angry enough or is far away. */
   strikeTogether(target: Fighter): boolean {
     const { realm, owner } = this;
-    if (this.anger < MOST_ANGER || this.dead || distance(this, target) > LOST || !canHarm(this, target)) return false;
+    if (this.anger < MAX_ANGER || this.dead || distance(this, target) > MAX_OWNER_DISTANCE || !canHarm(this, target))
+      return false;
     this.anger = 0;
-    owner.send(this.angerNews());
-    this.dir = towards(this, target);
-    realm.tell(this, this.action('FIREHIT'));
-    const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = owner.strength;
-    target.suffer(4 * (this.power() + Math.max(DC + MaxDC, MC + MaxMC, SC + MaxSC) / 2), this, 'joint');
+    owner.send(this.angerMessage());
+    this.dir = directionTo(this, target);
+    realm.broadcastToOthers(this, this.actionMessage('FIREHIT'));
+    const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = owner.stats;
+    target.takeDamage(
+      JOINT_BLOW_FACTOR * (this.rollPower() + Math.max(DC + MaxDC, MC + MaxMC, SC + MaxSC) / 2),
+      this,
+      'joint',
+    );
     return true;
   }
 
   // ---- damage and death
 
-  protected override defence(kind: Harm) {
-    return armourOf(this, kind);
+  protected override rollDefence(damageKind: DamageKind) {
+    return rollArmour(this, damageKind);
   }
 
-  tellDurability(slot: number, { dura, duraMax }: Item) {
+  sendDurability(slot: number, { dura, duraMax }: Item) {
     const tag = _LOWORD(duraMax);
     const series = _HIWORD(duraMax);
-    this.owner.send(tell('HERODURACHANGE', { record: dura, param: slot, tag, series }));
+    this.owner.send(serverPacket('HERODURACHANGE', { record: dura, param: slot, tag, series }));
   }
 
-  protected override hurtBy() {
-    this.raiseAnger(ANGER.suffers);
-    wearDownByHit(this);
+  protected override onHurt() {
+    this.raiseAnger(ANGER_GAIN.perHitTaken);
+    wearDownArmour(this);
   }
 
-  protected override die() {
+  protected override onDeath() {
     this.state.isOut = false;
-    this.changeLoyalty(-5);
-    this.owner.send(notice('你的英雄倒下了。', 249));
-    this.realm.after(BODY_LIES, () => {
+    this.changeLoyalty(LOYALTY_CHANGE.death);
+    this.owner.send(systemMessage('你的英雄倒下了。', RED_LINE));
+    this.realm.after(CORPSE_MS, () => {
       this.realm.remove(this);
       if (this.owner.hero !== this) return;
       this.owner.hero = undefined;
-      this.owner.send(tell('HEROLOGOUT_OK'));
+      this.owner.send(serverPacket('HEROLOGOUT_OK'));
     });
   }
 }

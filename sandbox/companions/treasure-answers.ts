@@ -1,196 +1,211 @@
 import type { TreasureLogEntry } from '../../src/defs/records/treasure';
-import { refuse, silence } from '../answers';
-import { hasRoom, takeOut } from '../items/belongings';
-import { collect, moveToStacks, needRoomFor, piecesOf, placesFor, spendPieces } from '../items/collecting';
+import { noReply, refuse } from '../answers';
+import { goldMessage, makeItem, requireAlive } from '../items/bag';
+import {
+  countPieces,
+  giveAndStack,
+  mergeIntoStacks,
+  removePieces,
+  requireSpaceFor,
+  slotsNeeded,
+} from '../items/bag-stacks';
 import { countOf, isUsedUp } from '../items/counts';
-import { goldChanged, makeItem, needLife } from '../items/handing';
-import { type Item, itemRecord, kindOf, MADE, numberOf } from '../items/item';
-import { mineralsOf } from '../items/purse';
-import { sample } from '../items/sample';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Ask, Requests } from '../world/ask';
+import { hasBagSpace, removeById } from '../items/inventory';
+import { ITEM_ORIGIN, type Item, itemRecord, kindNumberOf, kindOf } from '../items/item';
+import { mineralsMessage } from '../items/purse';
+import { sampleRecord } from '../items/sample';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
+import type { WorldHandlers, WorldRequest } from '../world/request';
 import {
   BIG_PRIZE,
-  DEAR,
   DIAMOND,
-  DIAMONDS_A_DRAW,
+  DIAMONDS_PER_DRAW,
   goods,
+  MIN_VALUABLE_PRICE,
   PILL,
-  POINTS_A_DRAW,
+  POINTS_PER_DRAW,
   prizes,
   TICKET,
-  TICKETS_A_DRAW,
+  TICKETS_PER_DRAW,
 } from './treasure.data';
 
-const BUNDLES = [1, 10, 20];
-const WAREHOUSE = 260;
-const LOG = 50;
+const DRAW_COUNTS = [1, 10, 20];
+const WAREHOUSE_SLOTS = 260;
+const MAX_LOG_ENTRIES = 50;
 const BAG_FULL = -1;
-const NO_DRAW = { diamonds: -1, bagFull: -2, warehouseFull: -3 } as const;
-const NO_EXCHANGE = { unknown: -1, score: -2, usedUp: -3, bagFull: -4 } as const;
+const DRAW_FAILURE = { diamonds: -1, bagFull: -2, warehouseFull: -3 } as const;
+const EXCHANGE_FAILURE = { unknown: -1, score: -2, usedUp: -3, bagFull: -4 } as const;
 
 /** Contains each prize as many times as it comes in a thousand draws. */
-const bowl = prizes.flatMap((prize) => {
+const weightedPrizes = prizes.flatMap((prize) => {
   const [, , frequency] = prize;
   return Array.from({ length: frequency }, () => prize);
 });
 
 /** Prizes that all players have won, the latest first. */
-const logs = new WeakMap<Realm, TreasureLogEntry[]>();
+const logByRealm = new WeakMap<Realm, TreasureLogEntry[]>();
 function logOf(realm: Realm): TreasureLogEntry[] {
-  const log = logs.get(realm) ?? [];
-  logs.set(realm, log);
+  const log = logByRealm.get(realm) ?? [];
+  logByRealm.set(realm, log);
   return log;
 }
 
-const purse = (character: Character) => ({
+const treasureBalance = (character: Character) => ({
   diamond: character.items.diamonds,
-  point: character.parts.treasure.score,
-  ticketNum: piecesOf(character, TICKET),
+  point: character.savedData.treasure.score,
+  ticketNum: countPieces(character, TICKET),
 });
 
-const state = (realm: Realm, character: Character) =>
-  tell('HERO_TREASURE_FIND_EXCHANGE', {
-    body: { ...purse(character), sysLog: logOf(realm), log: character.parts.treasure.log },
+const treasureStateMessage = (realm: Realm, character: Character) =>
+  serverPacket('HERO_TREASURE_FIND_EXCHANGE', {
+    body: { ...treasureBalance(character), sysLog: logOf(realm), log: character.savedData.treasure.log },
   });
 
-function win({ realm, character }: Ask) {
-  const { warehouse, log } = character.parts.treasure;
-  const [name, count] = realm.pick(bowl) ?? prizes[0];
-  const prize = makeItem(realm, name, count, { how: MADE.chest, whose: character.name });
-  for (const stack of moveToStacks(prize, warehouse))
-    character.send(tell('UPDATE_XUNBAOITEM', { body: itemRecord(stack) }));
+function winPrize({ realm, character }: WorldRequest) {
+  const { warehouse, log } = character.savedData.treasure;
+  const [name, count] = realm.pickRandom(weightedPrizes) ?? prizes[0];
+  const prize = makeItem(realm, name, count, { how: ITEM_ORIGIN.chest, whose: character.name });
+  for (const stack of mergeIntoStacks(prize, warehouse))
+    character.send(serverPacket('UPDATE_XUNBAOITEM', { body: itemRecord(stack) }));
   if (!isUsedUp(prize)) warehouse.push(prize);
-  for (const list of [log, logOf(realm)]) {
-    list.unshift({ itemId: numberOf(name), playerName: character.name, time: Math.floor(Date.now() / 1000) });
-    list.splice(LOG);
+  for (const entries of [log, logOf(realm)]) {
+    entries.unshift({ itemId: kindNumberOf(name), playerName: character.name, time: Math.floor(Date.now() / 1000) });
+    entries.splice(MAX_LOG_ENTRIES);
   }
 }
 
 /** Takes tickets when there are enough of them, else diamonds. With diamonds the player buys a pill for each draw. */
-function payDraws({ realm, character }: Ask, draws: number) {
-  const { items, parts } = character;
-  if (parts.treasure.warehouse.length + draws > WAREHOUSE) refuse(NO_DRAW.warehouseFull);
-  if (piecesOf(character, TICKET) >= TICKETS_A_DRAW * draws)
-    return spendPieces(character, TICKET, TICKETS_A_DRAW * draws);
-  if (items.diamonds < DIAMONDS_A_DRAW * draws) refuse(NO_DRAW.diamonds);
-  const pills = makeItem(realm, PILL, draws, { how: MADE.shop, whose: character.name });
-  needRoomFor(character, pills, draws, NO_DRAW.bagFull);
-  items.diamonds -= DIAMONDS_A_DRAW * draws;
-  character.send(mineralsOf(character));
-  collect(character, pills);
+function payForDraws({ realm, character }: WorldRequest, drawCount: number) {
+  const { items, savedData: parts } = character;
+  if (parts.treasure.warehouse.length + drawCount > WAREHOUSE_SLOTS) refuse(DRAW_FAILURE.warehouseFull);
+  if (countPieces(character, TICKET) >= TICKETS_PER_DRAW * drawCount)
+    return removePieces(character, TICKET, TICKETS_PER_DRAW * drawCount);
+  if (items.diamonds < DIAMONDS_PER_DRAW * drawCount) refuse(DRAW_FAILURE.diamonds);
+  const pills = makeItem(realm, PILL, drawCount, { how: ITEM_ORIGIN.shop, whose: character.name });
+  requireSpaceFor(character, pills, drawCount, DRAW_FAILURE.bagFull);
+  items.diamonds -= DIAMONDS_PER_DRAW * drawCount;
+  character.send(mineralsMessage(character));
+  giveAndStack(character, pills);
 }
 
-const canTake = (character: Character, item: Item) => hasRoom(character.items, placesFor(character, item));
+const hasRoomFor = (character: Character, item: Item) => hasBagSpace(character.items, slotsNeeded(character, item));
 
 /** Sells the cheap items of the treasure warehouse. */
-export function recycle(character: Character) {
-  const { warehouse } = character.parts.treasure;
+export function sellCheapTreasure(character: Character) {
+  const { warehouse } = character.savedData.treasure;
   const priceOf = (item: Item) => (kindOf(item).Price ?? 0) * countOf(item);
-  const cheap = warehouse.filter((item) => (kindOf(item).Price ?? 0) < DEAR);
-  if (!cheap.length) return character.send(notice('仓库里没有可以回收的东西。'));
-  const gold = Math.floor(cheap.reduce((sum, item) => sum + priceOf(item), 0) / 2);
-  for (const { id } of cheap) takeOut(warehouse, id);
+  const cheapItems = warehouse.filter((item) => (kindOf(item).Price ?? 0) < MIN_VALUABLE_PRICE);
+  if (!cheapItems.length) return character.send(systemMessage('仓库里没有可以回收的东西。'));
+  const gold = Math.floor(cheapItems.reduce((sum, item) => sum + priceOf(item), 0) / 2);
+  for (const { id } of cheapItems) removeById(warehouse, id);
   character.items.gold += gold;
-  const oneOfEach = new Map(cheap.map((item) => [item.name, item]));
-  for (const item of oneOfEach.values()) character.send(tell('DELETE_XUNBAOITEM', { body: itemRecord(item) }));
-  character.send(goldChanged(character), notice(`回收了 ${cheap.length} 件宝物，得到 ${gold} 金币。`));
+  const oneOfEach = new Map(cheapItems.map((item) => [item.name, item]));
+  for (const item of oneOfEach.values()) character.send(serverPacket('DELETE_XUNBAOITEM', { body: itemRecord(item) }));
+  character.send(goldMessage(character), systemMessage(`回收了 ${cheapItems.length} 件宝物，得到 ${gold} 金币。`));
 }
 
-export function showTreasure({ character }: Ask) {
-  const { diamond, point, ticketNum } = purse(character);
+export function sendTreasureInfo({ character }: WorldRequest) {
+  const { diamond, point, ticketNum } = treasureBalance(character);
   const info = {
     diamond,
     point,
     ticketNum,
-    bigId: numberOf(BIG_PRIZE),
-    ticketId: numberOf(TICKET),
-    diamondId: numberOf(DIAMOND),
-    diamondCost: DIAMONDS_A_DRAW,
-    ticketCost: TICKETS_A_DRAW,
-    previewIds: prizes.map(([name]) => numberOf(name)),
+    bigId: kindNumberOf(BIG_PRIZE),
+    ticketId: kindNumberOf(TICKET),
+    diamondId: kindNumberOf(DIAMOND),
+    diamondCost: DIAMONDS_PER_DRAW,
+    ticketCost: TICKETS_PER_DRAW,
+    previewIds: prizes.map(([name]) => kindNumberOf(name)),
   };
-  const items = [...prizes.map(([name, count]) => sample(name, count)), sample(DIAMOND), sample(TICKET)];
-  character.send(tell('HERO_TREASURE_FIND_LIST', { body: { items, info } }));
+  const items = [
+    ...prizes.map(([name, count]) => sampleRecord(name, count)),
+    sampleRecord(DIAMOND),
+    sampleRecord(TICKET),
+  ];
+  character.send(serverPacket('HERO_TREASURE_FIND_LIST', { body: { items, info } }));
 }
 
-export const treasureAnswers: Requests = {
+export const treasureAnswers: WorldHandlers = {
   HERO_TREASURE_FIND_LIST: {
-    grant: showTreasure,
-    refusal: silence,
+    handle: sendTreasureInfo,
+    refusal: noReply,
   },
 
   HERO_TREASURE_FIND_EXCHANGE: {
-    grant: (ask) => {
-      const { realm, character, message } = ask;
-      const { record: draws } = message;
-      if (draws) {
-        if (!BUNDLES.includes(draws)) refuse(NO_DRAW.diamonds);
-        needLife(character);
-        payDraws(ask, draws);
-        for (let i = 0; i < draws; i++) win(ask);
-        character.parts.treasure.score += POINTS_A_DRAW * draws;
+    handle: (request) => {
+      const { realm, character, message } = request;
+      const { record: drawCount } = message;
+      if (drawCount) {
+        if (!DRAW_COUNTS.includes(drawCount)) refuse(DRAW_FAILURE.diamonds);
+        requireAlive(character);
+        payForDraws(request, drawCount);
+        for (let i = 0; i < drawCount; i++) winPrize(request);
+        character.savedData.treasure.score += POINTS_PER_DRAW * drawCount;
       }
-      character.send(state(realm, character));
+      character.send(treasureStateMessage(realm, character));
     },
-    refusal: (_ask, reason = NO_DRAW.diamonds) => tell('HERO_TREASURE_FIND_EXCHANGE', { record: reason }),
+    refusal: (_request, reason = DRAW_FAILURE.diamonds) =>
+      serverPacket('HERO_TREASURE_FIND_EXCHANGE', { record: reason }),
   },
 
   HERO_TREASURE_WAREHOUSE_LIST: {
-    grant: ({ character }) => {
-      const items = character.parts.treasure.warehouse.map(itemRecord);
-      character.send(tell('HERO_TREASURE_WAREHOUSE_LIST', { body: { items } }));
+    handle: ({ character }) => {
+      const items = character.savedData.treasure.warehouse.map(itemRecord);
+      character.send(serverPacket('HERO_TREASURE_WAREHOUSE_LIST', { body: { items } }));
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
   HERO_TREASURE_WAREHOUSE_ONKEY_GET: {
-    grant: ({ character }) => {
-      const { warehouse } = character.parts.treasure;
+    handle: ({ character }) => {
+      const { warehouse } = character.savedData.treasure;
       for (const item of [...warehouse]) {
-        if (!canTake(character, item)) continue;
-        takeOut(warehouse, item.id);
-        collect(character, item);
+        if (!hasRoomFor(character, item)) continue;
+        removeById(warehouse, item.id);
+        giveAndStack(character, item);
       }
-      character.send(tell('HERO_TREASURE_WAREHOUSE_ONKEY_GET', { record: warehouse.length ? BAG_FULL : 0 }));
+      character.send(serverPacket('HERO_TREASURE_WAREHOUSE_ONKEY_GET', { record: warehouse.length ? BAG_FULL : 0 }));
     },
-    refusal: () => tell('HERO_TREASURE_WAREHOUSE_ONKEY_GET', { record: BAG_FULL }),
+    refusal: () => serverPacket('HERO_TREASURE_WAREHOUSE_ONKEY_GET', { record: BAG_FULL }),
   },
 
   HERO_TREASURE_SOCRE_LIST: {
-    grant: ({ character }) => {
-      const { exchanged } = character.parts.treasure;
+    handle: ({ character }) => {
+      const { exchanged } = character.savedData.treasure;
       const info = goods.map(({ name, num, ...good }) => ({
         ...good,
-        itemId: numberOf(name),
+        itemId: kindNumberOf(name),
         num: num - (exchanged[name] ?? 0),
       }));
       character.send(
-        tell('HERO_TREASURE_SOCRE_LIST', { body: { items: goods.map(({ name }) => sample(name)), info } }),
+        serverPacket('HERO_TREASURE_SOCRE_LIST', {
+          body: { items: goods.map(({ name }) => sampleRecord(name)), info },
+        }),
       );
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
   HERO_TREASURE_SCORE_EXCHANGE: {
-    grant: ({ realm, character, message: { record: itemId } }) => {
-      const { treasure } = character.parts;
+    handle: ({ realm, character, message: { record: itemId } }) => {
+      const { treasure } = character.savedData;
       const { name, point, count, num } =
-        goods.find((good) => numberOf(good.name) === itemId) ?? refuse(NO_EXCHANGE.unknown);
-      const used = treasure.exchanged[name] ?? 0;
-      if (used >= num) refuse(NO_EXCHANGE.usedUp);
-      if (treasure.score < point) refuse(NO_EXCHANGE.score);
-      const item = makeItem(realm, name, count, { how: MADE.shop, whose: character.name });
-      needRoomFor(character, item, count, NO_EXCHANGE.bagFull);
+        goods.find((good) => kindNumberOf(good.name) === itemId) ?? refuse(EXCHANGE_FAILURE.unknown);
+      const boughtCount = treasure.exchanged[name] ?? 0;
+      if (boughtCount >= num) refuse(EXCHANGE_FAILURE.usedUp);
+      if (treasure.score < point) refuse(EXCHANGE_FAILURE.score);
+      const item = makeItem(realm, name, count, { how: ITEM_ORIGIN.shop, whose: character.name });
+      requireSpaceFor(character, item, count, EXCHANGE_FAILURE.bagFull);
       treasure.score -= point;
-      treasure.exchanged[name] = used + 1;
-      collect(character, item);
-      const body = { point: treasure.score, itemId, num: num - used - 1 };
-      character.send(tell('HERO_TREASURE_SCORE_EXCHANGE', { body }));
+      treasure.exchanged[name] = boughtCount + 1;
+      giveAndStack(character, item);
+      const body = { point: treasure.score, itemId, num: num - boughtCount - 1 };
+      character.send(serverPacket('HERO_TREASURE_SCORE_EXCHANGE', { body }));
     },
-    refusal: (_ask, reason = NO_EXCHANGE.unknown) => tell('HERO_TREASURE_SCORE_EXCHANGE', { record: reason }),
+    refusal: (_request, reason = EXCHANGE_FAILURE.unknown) =>
+      serverPacket('HERO_TREASURE_SCORE_EXCHANGE', { record: reason }),
   },
 };

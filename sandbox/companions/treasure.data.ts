@@ -3,9 +3,9 @@ export const DIAMOND = '金刚石';
 export const TICKET = '寻宝券';
 export const PILL = '经验丹';
 
-export const DIAMONDS_A_DRAW = 100;
-export const TICKETS_A_DRAW = 1;
-export const POINTS_A_DRAW = 10;
+export const DIAMONDS_PER_DRAW = 100;
+export const TICKETS_PER_DRAW = 1;
+export const POINTS_PER_DRAW = 10;
 
 /** Prizes: the item, its number of pieces, and how often it comes in a thousand draws. */
 export const prizes = [
@@ -42,4 +42,4 @@ export const goods = [
 ] as const;
 
 /** Items of the treasure warehouse with a lower price are sold by recycling. */
-export const DEAR = 1000;
+export const MIN_VALUABLE_PRICE = 1000;

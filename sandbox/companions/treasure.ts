@@ -12,4 +12,4 @@ export interface TreasureState {
   exchanged: { [name: string]: number };
 }
 
-export const freshTreasure = (): TreasureState => ({ score: 0, warehouse: [], log: [], exchanged: {} });
+export const freshTreasureState = (): TreasureState => ({ score: 0, warehouse: [], log: [], exchanged: {} });

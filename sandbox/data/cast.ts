@@ -22,8 +22,8 @@ export const weapons = { 木剑: 1, 铁剑: 2, 战斧: 3, 赤炎刀: 4, 流云�
 
 /** Hats (255 for none) and hair styles. */
 export const hats = { 战盔: 0, 法师帽: 1, 道冠: 2 } as const;
-export const noHat = 255;
-export const hairStyles = 3;
+export const NO_HAT = 255;
+export const HAIR_STYLE_COUNT = 3;
 /** Hair by job, of men and women: a knot, a tail, or the long hair of wizards. */
 export const hairByJob = [
   [0, 1],
@@ -32,11 +32,11 @@ export const hairByJob = [
 ] as const;
 
 /** The only shield and the only mount. */
-export const shieldNumber = 2;
-export const horseNumber = 1;
+export const SHIELD_NUMBER = 2;
+export const HORSE_NUMBER = 1;
 
 /** Wings on the back, as dress effect. */
-export const wingNumber = 1;
+export const WING_NUMBER = 1;
 
 export interface Creature {
   name: string;
@@ -61,7 +61,7 @@ export const monsters = {
 export type MonsterKind = keyof typeof monsters;
 
 /** Look of the chief: a monster of the server's own design, whose frames come in a file. */
-export const designed = { ...monsters.chief, race: 156 };
+export const ownMonster = { ...monsters.chief, race: 156 };
 
 export const npcs = {
   smith: { name: '铁匠', race: 50, look: 0 },

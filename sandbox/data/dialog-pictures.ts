@@ -23,5 +23,5 @@ export const dialogPictures = {
 export type DialogPicture = keyof typeof dialogPictures;
 
 /** Animations: the first picture, and how many there are. */
-export const dialogFilms = { forge: [16, 12], sparks: [28, 12] } as const;
-export type DialogFilm = keyof typeof dialogFilms;
+export const dialogAnimations = { forge: [16, 12], sparks: [28, 12] } as const;
+export type DialogAnimation = keyof typeof dialogAnimations;

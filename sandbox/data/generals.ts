@@ -13,4 +13,4 @@ export const generals = [
   { name: '白鹤', job: 2, sex: 0 },
   { name: '碧萝', job: 2, sex: 1 },
 ] as const;
-export type General = (typeof generals)[number]['name'];
+export type GeneralName = (typeof generals)[number]['name'];

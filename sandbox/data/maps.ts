@@ -1,4 +1,4 @@
-import { seeded } from './random';
+import { seededRandom } from './random';
 
 /**
  * The maps of the sandbox, described only here: the painter draws them, the grid files are made from them, and the
@@ -20,7 +20,7 @@ export interface GameMap {
   kind: 'land' | 'cave';
   /** Later areas lie over earlier ones. */
   areas: readonly Area[];
-  things: readonly Thing[];
+  things: readonly MapObject[];
 }
 
 export interface Cell {
@@ -51,7 +51,7 @@ export type Shape =
   | { box: readonly [left: number, top: number, right: number, bottom: number] };
 
 /** Something that stands on the ground; its place is the middle of its foot, `wide` by `deep` cells upwards. */
-export interface Thing extends Cell {
+export interface MapObject extends Cell {
   kind: 'tree' | 'pine' | 'rock' | 'house' | 'well' | 'lamp' | 'caveMouth' | 'stall' | 'crystal';
   wide: number;
   deep: number;
@@ -60,7 +60,7 @@ export interface Thing extends Cell {
 }
 
 /** Rows behind a thing that its picture covers. An actor there would seem to stand on its roof or crown. */
-const covered: Record<Thing['kind'], number> = {
+const COVERED_ROWS: Record<MapObject['kind'], number> = {
   tree: 2,
   pine: 2,
   rock: 0,
@@ -73,10 +73,10 @@ const covered: Record<Thing['kind'], number> = {
 };
 
 /** Half a screen. Actors stay so far away from a map's edge that its end is never seen. */
-export const rim = { x: 14, y: 10 };
+export const MAP_MARGIN = { x: 14, y: 10 };
 
 /** How far a point lies from a shape's edge, in cells; negative inside. */
-export const distance = (shape: Shape, x: number, y: number): number => {
+export const distanceToShape = (shape: Shape, x: number, y: number): number => {
   if ('box' in shape) {
     const [left, top, right, bottom] = shape.box;
     const dx = Math.max(left - x, x - right);
@@ -93,54 +93,57 @@ export const distance = (shape: Shape, x: number, y: number): number => {
     const [bx, by] = shape.line[i] ?? [0, 0];
     const dx = bx - ax;
     const dy = by - ay;
-    const t = Math.min(1, Math.max(0, ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy)));
-    nearest = Math.min(nearest, Math.hypot(x - ax - dx * t, y - ay - dy * t));
+    const share = Math.min(1, Math.max(0, ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy)));
+    nearest = Math.min(nearest, Math.hypot(x - ax - dx * share, y - ay - dy * share));
   }
   return nearest - shape.half;
 };
 
 /** The topmost ground at a point. Without one it is grass on land and rock in a cave. */
 const groundAt = (map: GameMap, x: number, y: number): Ground | undefined =>
-  map.areas.findLast(({ shape }) => distance(shape, x, y) <= 0)?.ground;
+  map.areas.findLast(({ shape }) => distanceToShape(shape, x, y) <= 0)?.ground;
 
-const isInside = ({ width, height }: Pick<GameMap, 'width' | 'height'>, x: number, y: number) =>
-  x >= rim.x && y >= rim.y && x < width - rim.x && y < height - rim.y;
+const isInsideMargin = ({ width, height }: Pick<GameMap, 'width' | 'height'>, x: number, y: number) =>
+  x >= MAP_MARGIN.x && y >= MAP_MARGIN.y && x < width - MAP_MARGIN.x && y < height - MAP_MARGIN.y;
 
-const blockedCell = 0;
-const freeCell = 1;
+const BLOCKED_CELL = 0;
+const FREE_CELL = 1;
 /** Actors are seen only faintly here. */
-const hiddenCell = 2;
+const HIDDEN_CELL = 2;
 
-const cells = new Map<GameMap, Uint8Array>();
+const cellsByMap = new Map<GameMap, Uint8Array>();
 
 /** One byte for each cell, row by row: blocked, free or hidden. */
 const cellsOf = (map: GameMap): Uint8Array => {
-  const known = cells.get(map);
-  if (known) return known;
-  const made = new Uint8Array(map.width * map.height);
+  const cached = cellsByMap.get(map);
+  if (cached) return cached;
+  const cells = new Uint8Array(map.width * map.height);
   for (let y = 0; y < map.height; y++)
     for (let x = 0; x < map.width; x++) {
       const ground = groundAt(map, x, y);
       const isRock = ground === undefined && map.kind === 'cave';
-      const isBlocked = !isInside(map, x, y) || ground === 'water' || isRock;
-      const openCell = ground === 'reeds' ? hiddenCell : freeCell;
-      made[y * map.width + x] = isBlocked ? blockedCell : openCell;
+      const isBlocked = !isInsideMargin(map, x, y) || ground === 'water' || isRock;
+      const openCell = ground === 'reeds' ? HIDDEN_CELL : FREE_CELL;
+      cells[y * map.width + x] = isBlocked ? BLOCKED_CELL : openCell;
     }
   for (const thing of map.things) {
     const left = Math.ceil(thing.x - thing.wide / 2);
-    for (let y = thing.y - thing.deep + 1 - covered[thing.kind]; y <= thing.y; y++)
+    for (let y = thing.y - thing.deep + 1 - COVERED_ROWS[thing.kind]; y <= thing.y; y++)
       for (let x = left; x < left + thing.wide; x++)
-        if (x >= 0 && y >= 0 && x < map.width && y < map.height) made[y * map.width + x] = blockedCell;
+        if (x >= 0 && y >= 0 && x < map.width && y < map.height) cells[y * map.width + x] = BLOCKED_CELL;
   }
   // The mouth of a cave is open, although it lies in the middle of the rock.
-  for (const { x, y } of map.doors) made[y * map.width + x] = freeCell;
-  cells.set(map, made);
-  return made;
+  for (const { x, y } of map.doors) cells[y * map.width + x] = FREE_CELL;
+  cellsByMap.set(map, cells);
+  return cells;
 };
 
 /** Whether an actor may stand on a cell; never between two cells. */
 export const canStand = (map: GameMap, x: number, y: number): boolean =>
-  Number.isInteger(x) && Number.isInteger(y) && isInside(map, x, y) && cellsOf(map)[y * map.width + x] !== blockedCell;
+  Number.isInteger(x) &&
+  Number.isInteger(y) &&
+  isInsideMargin(map, x, y) &&
+  cellsOf(map)[y * map.width + x] !== BLOCKED_CELL;
 
 export const isSafe = (map: GameMap, x: number, y: number): boolean =>
   map.safeZones.some((zone) => Math.abs(zone.x - x) <= zone.half && Math.abs(zone.y - y) <= zone.half);
@@ -159,7 +162,7 @@ export const gridFile = (map: GameMap): Uint8Array => {
   return bytes;
 };
 
-const thing = (kind: Thing['kind'], x: number, y: number, wide = 1, deep = 1, look = 0): Thing => ({
+const createMapObject = (kind: MapObject['kind'], x: number, y: number, wide = 1, deep = 1, look = 0): MapObject => ({
   kind,
   x,
   y,
@@ -250,17 +253,17 @@ const townAreas: readonly Area[] = [
   { ground: 'bridge', shape: { box: [48.6, 16.4, 51.4, 24.6] } },
 ];
 
-const townThings: readonly Thing[] = [
-  thing('house', 43, 31, 6, 5, 0),
-  thing('house', 57, 31, 6, 5, 1),
-  thing('house', 35, 36, 5, 5, 2),
-  thing('house', 67, 35, 5, 5, 0),
-  thing('house', 35, 48, 6, 5, 1),
-  thing('house', 66, 48, 6, 5, 2),
-  thing('house', 57, 51, 5, 5, 0),
-  thing('well', 50, 41, 2, 2),
-  thing('stall', 42, 43, 3, 1, 0),
-  thing('stall', 58, 43, 3, 1, 1),
+const townThings: readonly MapObject[] = [
+  createMapObject('house', 43, 31, 6, 5, 0),
+  createMapObject('house', 57, 31, 6, 5, 1),
+  createMapObject('house', 35, 36, 5, 5, 2),
+  createMapObject('house', 67, 35, 5, 5, 0),
+  createMapObject('house', 35, 48, 6, 5, 1),
+  createMapObject('house', 66, 48, 6, 5, 2),
+  createMapObject('house', 57, 51, 5, 5, 0),
+  createMapObject('well', 50, 41, 2, 2),
+  createMapObject('stall', 42, 43, 3, 1, 0),
+  createMapObject('stall', 58, 43, 3, 1, 1),
   ...(
     [
       [40, 36],
@@ -270,40 +273,57 @@ const townThings: readonly Thing[] = [
       [47, 26],
       [53, 26],
     ] as const
-  ).map(([x, y]) => thing('lamp', x, y)),
-  thing('caveMouth', 74, 10, 5, 3),
+  ).map(([x, y]) => createMapObject('lamp', x, y)),
+  createMapObject('caveMouth', 74, 10, 5, 3),
   // These rocks keep players from entering the cave by accident on their way to another place.
-  ...[73, 75].flatMap((x) => [11, 12].map((y) => thing('rock', x, y, 1, 1, (x + y) % 3))),
-  thing('house', 18, 40, 6, 5, 2),
-  thing('house', 82, 37, 6, 5, 1),
-  thing('stall', 51, 66, 3, 1, 1),
+  ...[73, 75].flatMap((x) => [11, 12].map((y) => createMapObject('rock', x, y, 1, 1, (x + y) % 3))),
+  createMapObject('house', 18, 40, 6, 5, 2),
+  createMapObject('house', 82, 37, 6, 5, 1),
+  createMapObject('stall', 51, 66, 3, 1, 1),
   // Stones close the banks where the river and the lake leave the valley.
-  ...[14, 15, 16, 20, 21, 22].flatMap((y) => [13, 86].map((x) => thing('rock', x, y, 1, 1, y % 3))),
-  ...[52, 53, 68, 69].map((y) => thing('rock', 13, y, 1, 1, y % 3)),
+  ...[14, 15, 16, 20, 21, 22].flatMap((y) => [13, 86].map((x) => createMapObject('rock', x, y, 1, 1, y % 3))),
+  ...[52, 53, 68, 69].map((y) => createMapObject('rock', 13, y, 1, 1, y % 3)),
 ];
 
+/** Trees and rocks keep so many cells away from roads, water and other ground. */
+const MIN_PATH_DISTANCE = 1.3;
+
 /** Trees and rocks wherever nothing else is: a thick wood around the valley, thin on the meadows. */
-const wild = (width: number, height: number, areas: readonly Area[], things: readonly Thing[]): Thing[] => {
-  const random = seeded('wild');
-  const grown: Thing[] = [];
+const growWilderness = (
+  width: number,
+  height: number,
+  areas: readonly Area[],
+  things: readonly MapObject[],
+): MapObject[] => {
+  const random = seededRandom('wild');
+  const plants: MapObject[] = [];
   for (let y = 1; y < height; y += 2)
     for (let x = 1; x < width; x += 2) {
-      const isOutside = !isInside({ width, height }, x, y);
-      const wood = Math.sin(x * 0.21 + 1.3) * Math.sin(y * 0.27 + 0.4);
-      const chanceInside = wood > 0.4 ? 0.36 : 0.06;
-      const grows = random() < (isOutside ? 0.92 : chanceInside);
+      const isOutside = !isInsideMargin({ width, height }, x, y);
+      const woodDensity = Math.sin(x * 0.21 + 1.3) * Math.sin(y * 0.27 + 0.4);
+      const chanceInside = woodDensity > 0.4 ? 0.36 : 0.06;
+      const isGrowing = random() < (isOutside ? 0.92 : chanceInside);
       const kind = random();
       const shift = random() < 0.5 ? 0 : 1;
       const look = Math.floor(random() * 3);
-      const at = { x: Math.min(width - 1, x + shift), y };
-      const free =
-        areas.every(({ shape }) => distance(shape, at.x, at.y) > 1.3 && distance(shape, at.x, at.y - 1) > 1.3) &&
-        things.every((o) => Math.abs(o.x - at.x) > o.wide / 2 + 1.5 || at.y < o.y - o.deep - 1 || at.y > o.y + 4);
-      if (!grows || !free) continue;
-      if (kind < 0.12) grown.push(thing('rock', at.x, at.y, 1, 1, look));
-      else grown.push(thing(kind < 0.55 ? 'tree' : 'pine', at.x, at.y, 1, 2, look));
+      const cell = { x: Math.min(width - 1, x + shift), y };
+      const isFree =
+        areas.every(
+          ({ shape }) =>
+            distanceToShape(shape, cell.x, cell.y) > MIN_PATH_DISTANCE &&
+            distanceToShape(shape, cell.x, cell.y - 1) > MIN_PATH_DISTANCE,
+        ) &&
+        things.every(
+          (other) =>
+            Math.abs(other.x - cell.x) > other.wide / 2 + 1.5 ||
+            cell.y < other.y - other.deep - 1 ||
+            cell.y > other.y + 4,
+        );
+      if (!isGrowing || !isFree) continue;
+      if (kind < 0.12) plants.push(createMapObject('rock', cell.x, cell.y, 1, 1, look));
+      else plants.push(createMapObject(kind < 0.55 ? 'tree' : 'pine', cell.x, cell.y, 1, 2, look));
     }
-  return grown;
+  return plants;
 };
 
 export const town: GameMap = {
@@ -319,7 +339,7 @@ export const town: GameMap = {
   doors: [11, 10].map((y) => ({ x: 74, y, to: { file: 'cave', x: 26, y: 26 } })),
   kind: 'land',
   areas: [...townAreas],
-  things: [...townThings, ...wild(100, 80, townAreas, townThings)].sort((a, b) => a.y - b.y),
+  things: [...townThings, ...growWilderness(100, 80, townAreas, townThings)].sort((a, b) => a.y - b.y),
 };
 
 export const cave: GameMap = {
@@ -348,10 +368,10 @@ export const cave: GameMap = {
     { ground: 'water', shape: { oval: [31.6, 23.6, 2.4, 1.4] } },
   ],
   things: [
-    thing('crystal', 17, 14),
-    thing('crystal', 36, 14, 1, 1, 1),
-    thing('rock', 18, 17),
-    thing('crystal', 19, 23, 1, 1, 2),
+    createMapObject('crystal', 17, 14),
+    createMapObject('crystal', 36, 14, 1, 1, 1),
+    createMapObject('rock', 18, 17),
+    createMapObject('crystal', 19, 23, 1, 1, 2),
     // These grow out of the rock, where nobody can go.
     ...[
       [9, 12],
@@ -364,7 +384,7 @@ export const cave: GameMap = {
       [41, 29],
       [33, 31],
       [17, 31],
-    ].map(([x = 0, y = 0], i) => thing('crystal', x, y, 1, 1, i % 3)),
+    ].map(([x = 0, y = 0], i) => createMapObject('crystal', x, y, 1, 1, i % 3)),
   ].sort((a, b) => a.y - b.y),
 };
 

@@ -1,4 +1,4 @@
-import type { FilmName } from './skills';
+import type { AnimationName } from './skills';
 
 /** A skill that the server designed itself: the client learns from a file how it looks. */
 export interface OwnSkill {
@@ -9,9 +9,9 @@ export interface OwnSkill {
   type: 0 | 1 | 2 | 3;
   /** Effect number, which picks the icon. */
   effect: number;
-  self: FilmName;
-  fly?: FilmName;
-  hit: FilmName;
+  self: AnimationName;
+  fly?: AnimationName;
+  hit: AnimationName;
 }
 
 export const ownSkills: readonly OwnSkill[] = [

@@ -5,13 +5,13 @@ export interface Skill {
   name: string;
   /** 0 single target, 1 area, 3 cure, 4 summons, 5 none of these, 6 moves the caster. */
   mode: 0 | 1 | 3 | 4 | 5 | 6;
-  /** Names of the films for caster, flight and impact. */
-  self?: FilmName;
-  fly?: FilmName;
-  hit?: FilmName;
+  /** Animations for caster, flight and impact. */
+  self?: AnimationName;
+  fly?: AnimationName;
+  hit?: AnimationName;
 }
 
-export type FilmName =
+export type AnimationName =
   | 'powerBlow'
   | 'thrust'
   | 'crescent'
@@ -74,7 +74,7 @@ export type FilmName =
   | 'shadowStep'
   | 'sacredShield';
 
-export const skills: readonly Skill[] = [
+export const skillAnimations: readonly Skill[] = [
   // Of warriors.
   { effect: 0, id: 3, name: '基本剑术', mode: 5 },
   { effect: 5, id: 7, name: '攻杀剑术', mode: 5, self: 'powerBlow' },

@@ -1,6 +1,6 @@
 import type { Ports } from '../sandbox';
 import { jsonFiles } from './json';
-import { ownMonsters } from './own-monsters';
+import { ownMonsterFile } from './own-monsters';
 import { ownSkillFile } from './own-skills';
 import { textFiles } from './texts';
 
@@ -9,6 +9,6 @@ export const configurationFiles = (ports: Ports): ReadonlyMap<string, string | U
   new Map<string, string | Uint8Array>([
     ...textFiles(ports),
     ...jsonFiles.map(([path, value]) => [path, JSON.stringify(value)] as const),
-    ['json/Monster.dat', ownMonsters],
+    ['json/Monster.dat', ownMonsterFile],
     ['json/DiySkill.tdm', ownSkillFile],
   ]);

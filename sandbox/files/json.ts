@@ -15,26 +15,26 @@ const notices = [
   ['防骗提示', '官方人员不会索要您的密码。请保管好您的帐号。'],
 ] as const;
 
-const notice = {
+const noticeFile = {
   titleDirectoryArray: notices.map(([titleContent]) => ({ titleContent })),
   noticeContentArray: notices.map(([title, content]) => ({ title, content })),
 };
 
-const role = [
+const jobFile = [
   { job: 0, name: '战士' },
   { job: 1, name: '法师' },
   { job: 2, name: '道士' },
 ];
 
-const monsterClass = {
+const monsterClassFile = {
   monsterList: ['骷髅队长', '石甲统领', '赤角统领'].map((name) => ({ name, type: 1 })),
 };
 
 /** JSON files that the client reads at its start, by path. */
 export const jsonFiles: [path: string, value: unknown][] = [
-  ['data/json/test.json', notice],
-  ['json/role.json', role],
-  ['data/json/temp.json', monsterClass],
+  ['data/json/test.json', noticeFile],
+  ['json/role.json', jobFile],
+  ['data/json/temp.json', monsterClassFile],
   ['resources/resPathList.json', { resPathList: [] }],
   ['hotupdate/resPathList.json', { resPathList: [] }],
 ];

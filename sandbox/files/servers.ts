@@ -1,4 +1,4 @@
-import { MOST_SLOTS } from '../items/belongings';
+import { MAX_SLOTS } from '../items/inventory';
 import type { Sandbox } from '../sandbox';
 
 const OPEN = 1;
@@ -15,7 +15,7 @@ const servers = [
 ] as const;
 
 /** The server list. All its servers lead to the same world. */
-export const serverList = ({ serverName }: Pick<Sandbox, 'serverName'>) => ({
+export const serverListResponse = ({ serverName }: Pick<Sandbox, 'serverName'>) => ({
   returnCode: 200,
   errorMessage: '',
   data: servers.map(([name, groupName, isConnection], i) => ({
@@ -31,26 +31,30 @@ export const serverList = ({ serverName }: Pick<Sandbox, 'serverName'>) => ({
 });
 
 /** Palette colour of texts on buttons. */
-const GOLD = 216;
+const GOLD_TEXT = 216;
 
-const on = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 1]));
-const off = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 0]));
+const enabled = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 1]));
+const disabled = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 0]));
 
 const playerDefaults = {
-  ...on('monName npcName showName bbName xueTiao showExp autoPack autoHP autoMP shunAutoHP smooth youXianShiQuWuPin'),
-  ...on('daoDaoCiSha autoLieHuo banYue autoFu chiXuDun heroAutoHP heroAutoMP humShowBlue autoWear'),
-  ...on('daoShiDanTi daoShiBB daoShiZhiLiao guaJiZiDongDuoBi'),
-  ...off('yingYue shiTi onlyName chenghao jingZhiMov jingZhiLock pingBiHum pingBiMon heroDun autoKaiTian geWeiCiSsha'),
-  ...off('autoLongYing autoZhuRi chiXuYingShen myZiYu chixuShifa shunAutoMP chuanSongHP chuanSongMP autoLianGong'),
-  ...off('heroShunAutoHP heroShunAutoMP heroZhaoHui faShiDanTi faShiQunTi'),
-  ...off('daoShiQunTi daoShiShiDu autoMagicMo autoMagicMFang yanChiXianShi renWuJianZhuang'),
-  ...off('guaiWuJianZhuang wuQiJianZhuang shouDongXFengPo shouDongBPXiao shouDongBLHYan shouDongLXHYu'),
-  ...off('shouDongJGDYing shuangYaoGan update'),
+  ...enabled(
+    'monName npcName showName bbName xueTiao showExp autoPack autoHP autoMP shunAutoHP smooth youXianShiQuWuPin',
+  ),
+  ...enabled('daoDaoCiSha autoLieHuo banYue autoFu chiXuDun heroAutoHP heroAutoMP humShowBlue autoWear'),
+  ...enabled('daoShiDanTi daoShiBB daoShiZhiLiao guaJiZiDongDuoBi'),
+  ...disabled(
+    'yingYue shiTi onlyName chenghao jingZhiMov jingZhiLock pingBiHum pingBiMon heroDun autoKaiTian geWeiCiSsha',
+  ),
+  ...disabled('autoLongYing autoZhuRi chiXuYingShen myZiYu chixuShifa shunAutoMP chuanSongHP chuanSongMP autoLianGong'),
+  ...disabled('heroShunAutoHP heroShunAutoMP heroZhaoHui faShiDanTi faShiQunTi'),
+  ...disabled('daoShiQunTi daoShiShiDu autoMagicMo autoMagicMFang yanChiXianShi renWuJianZhuang'),
+  ...disabled('guaiWuJianZhuang wuQiJianZhuang shouDongXFengPo shouDongBPXiao shouDongBLHYan shouDongLXHYu'),
+  ...disabled('shouDongJGDYing shuangYaoGan update'),
   youXiYinLiang: 80,
   shiTuSuoFang: 100,
 };
 
-const gold = (id: number, varName: string, goldName: string, topDsp: number) => ({
+const currencyDisplay = (id: number, varName: string, goldName: string, topDsp: number) => ({
   open: 1,
   id,
   x: 40,
@@ -62,11 +66,11 @@ const gold = (id: number, varName: string, goldName: string, topDsp: number) => 
 });
 
 /** The configuration of one server; `data` is null when the list has no such server. */
-export function gameConfig(
+export function serverConfigResponse(
   sandbox: Pick<Sandbox, 'serverName' | 'ports' | 'portKey' | 'alternate'>,
   gameId: string | null,
 ) {
-  const server = serverList(sandbox).data.find(({ id }) => String(id) === gameId);
+  const server = serverListResponse(sandbox).data.find(({ id }) => String(id) === gameId);
   if (!server) return { returnCode: 404, errorMessage: '没有这个区服', data: null };
   const data = {
     id: server.id,
@@ -96,7 +100,7 @@ export function gameConfig(
       voice: 0,
       npcX: 0,
       npcY: 0,
-      maxPackSize: MOST_SLOTS.bag,
+      maxPackSize: MAX_SLOTS.bag,
       acty: {
         // In the order of the buttons' numbers. Ranking and shop have buttons of their own elsewhere.
         vip: 1,
@@ -109,20 +113,20 @@ export function gameConfig(
         newUser: 1,
         shouChong: 1,
         onLine: 1,
-        ...off('custom1 custom2 custom3 custom4 custom5'),
+        ...disabled('custom1 custom2 custom3 custom4 custom5'),
       },
-      fun: on('jiaoYi hangHui sheZhi baiTan zhaoMu qiMa hongBao haoYou zuDui'),
+      fun: enabled('jiaoYi hangHui sheZhi baiTan zhaoMu qiMa hongBao haoYou zuDui'),
       gameConfig: playerDefaults,
     },
     h5DIYButtons: [
-      { open: 1, color: GOLD, id: 1, size: 16, x: -212, y: -212, cmd: '@整理包裹', name: '整理' },
-      { open: 1, color: GOLD, id: 2, size: 16, x: -114, y: -212, cmd: '@远程仓库', name: '仓库' },
-      { open: 0, color: GOLD, id: 3, size: 16, x: -16, y: -212, cmd: '@回收', name: '回收' },
+      { open: 1, color: GOLD_TEXT, id: 1, size: 16, x: -212, y: -212, cmd: '@整理包裹', name: '整理' },
+      { open: 1, color: GOLD_TEXT, id: 2, size: 16, x: -114, y: -212, cmd: '@远程仓库', name: '仓库' },
+      { open: 0, color: GOLD_TEXT, id: 3, size: 16, x: -16, y: -212, cmd: '@回收', name: '回收' },
     ],
     h5DIYGolds: [
-      gold(1, 'g_GameCionNum', '金币', 1),
-      gold(2, 'g_GameGoldNum', '元宝', 1),
-      gold(3, 'g_bindCionNum', '绑定金币', 0),
+      currencyDisplay(1, 'g_GameCionNum', '金币', 1),
+      currencyDisplay(2, 'g_GameGoldNum', '元宝', 1),
+      currencyDisplay(3, 'g_bindCionNum', '绑定金币', 0),
     ],
     // The alternate set of windows has its own buttons for these.
     h5NEWButtons: [

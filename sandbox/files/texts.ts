@@ -1,20 +1,20 @@
 import { ARCHIVE } from '../art/archive';
 import { monsters } from '../data/cast';
 import { maps } from '../data/maps';
-import { COINS } from '../items/ground-item';
+import { GOLD_NAME } from '../items/ground-item';
 import { itemKinds } from '../items/item-kinds';
-import { itemTexts } from '../items/item-texts.data';
+import { itemDescriptions } from '../items/item-texts.data';
 import { townspeople } from '../npc/townspeople.data';
 import type { Ports } from '../sandbox';
 import { skillTexts } from './skill-texts.data';
 
 /** A text file. The client would take a line end after the last line for another, empty value. */
-const lines = (...list: string[]) => list.join('\r\n');
+const joinLines = (...textLines: string[]) => textLines.join('\r\n');
 /** A text file with one name in each line. */
-const words = (list: string) => lines(...list.trim().split(/\s+/));
+const wordLines = (wordList: string) => joinLines(...wordList.trim().split(/\s+/));
 
-const serverConfig = ({ http }: Ports) =>
-  lines(
+const serverConfigText = ({ http }: Ports) =>
+  joinLines(
     'ip=127.0.0.1',
     'port=7000',
     `gamelist=http://127.0.0.1:${http}/GameList`,
@@ -28,37 +28,38 @@ const serverConfig = ({ http }: Ports) =>
   );
 
 /** Categories of the pick-up list: the client's name for each, and the `StdMode` of its items. */
-const categories = Object.entries({
+const pickUpCategories = Object.entries({
   武器类: [5, 6, 68, 69],
   衣服类: [10, 11, 66, 67],
   首饰类: [19, 20, 21, 22, 23, 24, 26, 75, 76, 77, 79, 80, 81, 82],
   饰品类: [15, 16, 27, 28, 29, 30, 48, 51, 52, 53, 54, 62, 63, 64, 65, 78, 84, 85, 86, 87, 88, 89, 178],
   药品类: [0, 1],
 });
-const categoryOf = (mode: number) => categories.find(([, modes]) => modes.includes(mode))?.[0] ?? '其它类';
+const pickUpCategoryOf = (stdMode: number) =>
+  pickUpCategories.find(([, modes]) => modes.includes(stdMode))?.[0] ?? '其它类';
 /** The flags after the name: shown on the ground, two that the client ignores, picked up by automatic play. */
-const wanted = (category: string, name: string) => `${category} ${name} 1 1 1 1`;
-const filterItems = lines(
-  wanted('其它类', COINS),
-  ...Array.from(itemKinds.values(), ({ Name, StdMode }) => wanted(categoryOf(StdMode), Name)),
+const pickUpRow = (category: string, name: string) => `${category} ${name} 1 1 1 1`;
+const pickUpList = joinLines(
+  pickUpRow('其它类', GOLD_NAME),
+  ...Array.from(itemKinds.values(), ({ Name, StdMode }) => pickUpRow(pickUpCategoryOf(StdMode), Name)),
 );
 
 /** Automatic fighting leaves the guards alone. */
-const filterMonsters = lines(
+const monsterFilterList = joinLines(
   ...Object.entries(monsters).map(([kind, { name }]) => `${name} ${kind === 'guard' ? 1 : 0}`),
 );
 
 /** Labels of the maps: white for NPCs, yellow for exits. Each is there twice, for the small map and the large one. */
-const places = lines(
+const mapLabels = joinLines(
   ';地图,坐标x,坐标y,文字,颜色,标记',
   ...[0, 1].flatMap((flag) => [
-    ...townspeople.map(({ map, x, y, trade }) => [map.name, x, y, trade, '$FFFFFF', flag].join(',')),
+    ...townspeople.map(({ map, x, y, occupation: trade }) => [map.name, x, y, trade, '$FFFFFF', flag].join(',')),
     ...maps.flatMap(({ name, doors }) =>
       // The name stands where players come out of the door, so that a tap on it leads there. Rocks surround the door
       // itself.
       doors.map(({ to }) => {
-        const beyond = maps.find(({ file }) => file === to.file)?.name;
-        return [beyond, to.x, to.y, name, '$00FFFF', flag].join(',');
+        const targetName = maps.find(({ file }) => file === to.file)?.name;
+        return [targetName, to.x, to.y, name, '$00FFFF', flag].join(',');
       }),
     ),
   ]),
@@ -66,19 +67,19 @@ const places = lines(
 
 /** Text files that the client reads at its start, by path. */
 export const textFiles = (ports: Ports): [path: string, text: string][] => [
-  ['data/json/version.txt', lines('1.0.0', '20200818')],
-  ['json/serverconfig.txt', serverConfig(ports)],
-  ['data/json/unpackitem.txt', lines(';药品用完时自动打开的药包', '小红药:小红药包', '小蓝药:小蓝药包')],
-  ['json/firstname.txt', words('慕容 欧阳 上官 司马 诸葛 南宫 东方 西门 令狐 公孙 独孤 夏侯 皇甫 轩辕 端木 百里')],
-  ['json/lastname.txt', words('长风 天行 无忌 若兰 青云 流云 惊鸿 逐月 听雨 凌霄 破军 问天 寒星 如雪 晓峰 飞扬')],
-  ['json/register.txt', words('admin game test root')],
-  ['data/json/mapdesc.txt', places],
-  ['json/customFun.txt', lines('')],
-  ['json/chargelist.txt', lines('充值', `http://127.0.0.1:${ports.http}/pay.html`)],
+  ['data/json/version.txt', joinLines('1.0.0', '20200818')],
+  ['json/serverconfig.txt', serverConfigText(ports)],
+  ['data/json/unpackitem.txt', joinLines(';药品用完时自动打开的药包', '小红药:小红药包', '小蓝药:小蓝药包')],
+  ['json/firstname.txt', wordLines('慕容 欧阳 上官 司马 诸葛 南宫 东方 西门 令狐 公孙 独孤 夏侯 皇甫 轩辕 端木 百里')],
+  ['json/lastname.txt', wordLines('长风 天行 无忌 若兰 青云 流云 惊鸿 逐月 听雨 凌霄 破军 问天 寒星 如雪 晓峰 飞扬')],
+  ['json/register.txt', wordLines('admin game test root')],
+  ['data/json/mapdesc.txt', mapLabels],
+  ['json/customFun.txt', joinLines('')],
+  ['json/chargelist.txt', joinLines('充值', `http://127.0.0.1:${ports.http}/pay.html`)],
   ['pay.html', '<!doctype html><meta charset="utf-8"><title>充值</title><p>这里无需充值。</p>'],
-  ['json/skilldesc.txt', lines(...Object.entries(skillTexts).map(([name, text]) => `${name}：${text}`))],
-  ['data/json/itemdesc.txt', lines(...Object.entries(itemTexts).map(([name, text]) => `${name}=${text}`))],
-  ['data/json/filteitemlist.txt', filterItems],
-  ['data/json/filtemonsterlist.txt', filterMonsters],
-  ['json/skillClass.txt', lines(';效果号的等级变化', '')],
+  ['json/skilldesc.txt', joinLines(...Object.entries(skillTexts).map(([name, text]) => `${name}：${text}`))],
+  ['data/json/itemdesc.txt', joinLines(...Object.entries(itemDescriptions).map(([name, text]) => `${name}=${text}`))],
+  ['data/json/filteitemlist.txt', pickUpList],
+  ['data/json/filtemonsterlist.txt', monsterFilterList],
+  ['json/skillClass.txt', joinLines(';效果号的等级变化', '')],
 ];

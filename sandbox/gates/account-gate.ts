@@ -1,15 +1,15 @@
 import type { WebSocket } from 'ws';
 import type { Message } from '../../src/net/message';
 import type { Account } from '../accounts';
-import { Answers, type Table } from '../answers';
+import { type HandlerTable, RequestDispatcher } from '../answers';
 import type { Sandbox } from '../sandbox';
 import { Connection } from './connection';
 
 /** Few requests per second, because checking a password takes a while. */
-const PACE = { atOnce: 20, aSecond: 2 };
+const REQUEST_LIMIT = { burst: 20, perSecond: 2 };
 
 /** A client that is connected to the login or the role gate. */
-interface Visit {
+interface AccountSession {
   sandbox: Sandbox;
   client: Connection;
   /** The client's account, once it has logged in. */
@@ -18,24 +18,28 @@ interface Visit {
   code: string;
 }
 
-export interface Ask {
-  visit: Visit;
+export interface AccountRequest {
+  session: AccountSession;
   message: Message;
 }
 
 /**
- * Serves a client that has connected to the login or the role gate. `table` has the answers of that gate. An error in a
+ * Serves a client that has connected to the login or the role gate. `handlers` has the answers of that gate. An error in a
  * request ends the connection.
  */
-export function accountGate(table: Table<Ask>, sandbox: Sandbox, socket: WebSocket): Connection {
-  const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`, PACE);
-  const visit: Visit = { sandbox, client, code: '' };
-  const answers = new Answers(
-    [table],
+export function serveAccountGate(
+  handlers: HandlerTable<AccountRequest>,
+  sandbox: Sandbox,
+  socket: WebSocket,
+): Connection {
+  const client = new Connection(socket, sandbox.faults, (text) => `#${text}!`, REQUEST_LIMIT);
+  const session: AccountSession = { sandbox, client, code: '' };
+  const dispatcher = new RequestDispatcher(
+    [handlers],
     sandbox.faults,
-    (_ask, news) => client.send(news),
-    () => client.cut(),
+    (_request, message) => client.send(message),
+    () => client.disconnect(),
   );
-  client.onMessage((message) => answers.answer({ visit, message }));
+  client.onMessage((message) => dispatcher.dispatch({ session, message }));
   return client;
 }

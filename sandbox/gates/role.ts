@@ -1,21 +1,23 @@
 import type { WebSocket } from 'ws';
 import { type Account, deletedRolesOf, rolesOf } from '../accounts';
-import { refuse, silence, type Table } from '../answers';
+import { type HandlerTable, noReply, refuse } from '../answers';
 import type { Sandbox } from '../sandbox';
-import { tell } from '../tell';
-import { type Ask, accountGate } from './account-gate';
+import { serverPacket } from '../server-packet';
+import { type AccountRequest, serveAccountGate } from './account-gate';
 
-const DELETE_FAIL = -1;
-const DELETES_A_DAY = 3;
-const CREATE_ERROR = 4;
+const DELETE_FAILED = -1;
+const DELETES_PER_DAY = 3;
+const CREATE_FAILED = 4;
+const JOBS = [0, 1, 2];
+const SEXES = [0, 1];
 
 /** Five fields for each character; the name of the one played last begins with "*". */
-const roleList = (account: Account) =>
+const roleListText = (account: Account) =>
   rolesOf(account)
     .map(({ name, job, level, sex }) => [name === account.lastPlayed ? `*${name}` : name, job, 1, level, sex].join('/'))
     .join('/');
 
-const deletedList = (account: Account) =>
+const deletedRoleRecords = (account: Account) =>
   deletedRolesOf(account).map(({ name, level, job, sex }) => ({
     sChrName: name,
     nLevel: level,
@@ -23,78 +25,80 @@ const deletedList = (account: Account) =>
     btSex: sex,
   }));
 
-const fields = ({ message }: Ask) => message.text().split('/');
+const requestFields = ({ message }: AccountRequest) => message.decodeText().split('/');
 /** The client's account. Refuses the request when the client hasn't logged in yet. */
-const owner = ({ visit }: Ask): Account => visit.account ?? refuse();
-const roleOf = (account: Account, name: string | undefined) =>
+const requireAccount = ({ session }: AccountRequest): Account => session.account ?? refuse();
+const requireRole = (account: Account, name: string | undefined) =>
   rolesOf(account).find((role) => role.name === name) ?? refuse();
 
-const answers: Table<Ask> = {
+const roleAnswers: HandlerTable<AccountRequest> = {
   QUERYCHR: {
-    grant: (ask) => {
-      const [uid = '', code = ''] = fields(ask);
-      const account = ask.visit.sandbox.accounts.accountWithCode(uid, code) ?? refuse();
-      ask.visit.account = account;
-      ask.visit.code = code;
-      ask.visit.client.send(tell('QUERYCHR', { body: roleList(account) }));
+    handle: (request) => {
+      const [uid = '', code = ''] = requestFields(request);
+      const account = request.session.sandbox.accounts.accountWithCode(uid, code) ?? refuse();
+      request.session.account = account;
+      request.session.code = code;
+      request.session.client.send(serverPacket('QUERYCHR', { body: roleListText(account) }));
     },
-    refusal: () => tell('QUERYCHR_FAIL'),
+    refusal: () => serverPacket('QUERYCHR_FAIL'),
   },
 
   NEWCHR: {
-    grant: (ask) => {
+    handle: (request) => {
       // Account, name, hair, job and sex. A name with a "/" is split too. It is joined again here, so that it is
       // refused as a bad name.
-      const [, ...nameAndLook] = fields(ask);
+      const [, ...nameAndLook] = requestFields(request);
       const [job, sex] = nameAndLook.slice(-2);
       const name = nameAndLook.slice(0, -3).join('/');
       const role = { name, job: Number(job), sex: Number(sex) };
-      if (![0, 1, 2].includes(role.job) || ![0, 1].includes(role.sex)) refuse();
-      const failure = ask.visit.sandbox.accounts.createRole(owner(ask), role);
+      if (!JOBS.includes(role.job) || !SEXES.includes(role.sex)) refuse();
+      const failure = request.session.sandbox.accounts.createRole(requireAccount(request), role);
       if (failure !== undefined) refuse(failure);
-      ask.visit.client.send(tell('NEWCHR_SUCCESS'));
+      request.session.client.send(serverPacket('NEWCHR_SUCCESS'));
     },
-    refusal: (_ask, reason = CREATE_ERROR) => tell('NEWCHR_FAIL', { record: reason }),
+    refusal: (_request, reason = CREATE_FAILED) => serverPacket('NEWCHR_FAIL', { record: reason }),
   },
 
   DELCHR: {
-    grant: (ask) => {
-      const account = owner(ask);
-      const [name] = fields(ask);
-      roleOf(account, name).deleted = true;
-      ask.visit.client.send(tell('DELCHR_SUCCESS'));
+    handle: (request) => {
+      const account = requireAccount(request);
+      const [name] = requestFields(request);
+      requireRole(account, name).deleted = true;
+      request.session.client.send(serverPacket('DELCHR_SUCCESS'));
     },
-    refusal: (_ask, reason = DELETE_FAIL) => tell('DELCHR_FAIL', { record: reason, param: DELETES_A_DAY }),
+    refusal: (_request, reason = DELETE_FAILED) =>
+      serverPacket('DELCHR_FAIL', { record: reason, param: DELETES_PER_DAY }),
   },
 
   SELCHR: {
-    grant: (ask) => {
-      const account = owner(ask);
-      const { client, code, sandbox } = ask.visit;
-      const [, name] = fields(ask);
-      account.lastPlayed = roleOf(account, name).name;
-      sandbox.choices.set(account.name, code);
-      client.send(tell('STARTPLAY', { body: `127.0.0.1/${sandbox.ports.game}` }));
+    handle: (request) => {
+      const account = requireAccount(request);
+      const { client, code, sandbox } = request.session;
+      const [, name] = requestFields(request);
+      account.lastPlayed = requireRole(account, name).name;
+      sandbox.lastChoiceCodes.set(account.name, code);
+      client.send(serverPacket('STARTPLAY', { body: `127.0.0.1/${sandbox.ports.game}` }));
     },
-    refusal: () => tell('STARTFAIL'),
+    refusal: () => serverPacket('STARTFAIL'),
   },
 
   QUERYDELCHR: {
-    grant: (ask) => ask.visit.client.send(tell('QUERYDELCHR', { body: deletedList(owner(ask)) })),
-    refusal: silence,
+    handle: (request) =>
+      request.session.client.send(serverPacket('QUERYDELCHR', { body: deletedRoleRecords(requireAccount(request)) })),
+    refusal: noReply,
   },
 
   GETBACKDELCHR: {
-    grant: (ask) => {
-      const account = owner(ask);
-      const [, name = ''] = fields(ask);
-      const isRestored = ask.visit.sandbox.accounts.restoreRole(account, name);
+    handle: (request) => {
+      const account = requireAccount(request);
+      const [, name = ''] = requestFields(request);
+      const isRestored = request.session.sandbox.accounts.restoreRole(account, name);
       if (!isRestored) refuse();
-      ask.visit.client.send(tell('GETBAKCHAR_SUCCESS'));
+      request.session.client.send(serverPacket('GETBAKCHAR_SUCCESS'));
     },
-    refusal: () => tell('GETBAKCHAR_FAIL'),
+    refusal: () => serverPacket('GETBAKCHAR_FAIL'),
   },
 };
 
 /** Answers the role gate: the characters of an account, and the choice of one. */
-export const roleGate = (sandbox: Sandbox, socket: WebSocket) => accountGate(answers, sandbox, socket);
+export const serveRoleGate = (sandbox: Sandbox, socket: WebSocket) => serveAccountGate(roleAnswers, sandbox, socket);

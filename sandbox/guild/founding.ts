@@ -1,46 +1,57 @@
 import { FOUNDING_ITEM } from '../../src/guild/founding.data';
-import { refuse, silence } from '../answers';
-import { takeOut } from '../items/belongings';
-import { pay, removed } from '../items/handing';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Requests } from '../world/ask';
-import { type Guild, isGoodName, LEADER, leaderOf, MOST_MEMBERS, note } from './guild';
-import { summary } from './lists';
-import { forgetApplicant, hintLeader, join, memberRecord, NOT_ADDED, ownGuild, showGuild } from './membership';
+import { noReply, refuse } from '../answers';
+import { itemRemovedMessage, payGold } from '../items/bag';
+import { removeById } from '../items/inventory';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
+import type { WorldHandlers } from '../world/request';
+import { addLogEntry, type Guild, isValidName, LEADER_TITLE, leaderName, MAX_MEMBERS } from './guild';
+import { summaryMessage } from './lists';
+import {
+  ADD_MEMBER_ERROR,
+  addMember,
+  broadcastGuild,
+  deleteApplications,
+  hintLeaderOfNews,
+  memberRecord,
+  ownGuild,
+} from './membership';
 
-const PRICE = 10_000;
-const LONGEST_NOTICE = 4000;
-const NOT_FOUNDED = { hasGuild: -1, noGold: -2, noItem: -3, badName: -4 } as const;
-const JOIN = 1;
+const FOUNDING_PRICE = 10_000;
+const MAX_NOTICE_LENGTH = 4000;
+const FOUNDING_ERROR = { hasGuild: -1, noGold: -2, noItem: -3, badName: -4 } as const;
+/** `series` of the request to join a guild. */
+const SERIES_JOIN = 1;
 
 /** The notice is a field of the summary, where semicolons separate the fields. So it can't contain any. */
-export const asNotice = (text: string): string => text.slice(0, LONGEST_NOTICE).replaceAll(';', '；');
+export const toNoticeText = (text: string): string => text.slice(0, MAX_NOTICE_LENGTH).replaceAll(';', '；');
 
-export const foundingAnswers: Requests = {
+export const foundingAnswers: WorldHandlers = {
   GUILOPENNEWCREATE: {
-    grant: ({ character }) => character.send(tell('SENDGUILDCREATESTUFF', { body: `${PRICE}|${FOUNDING_ITEM}` })),
-    refusal: silence,
+    handle: ({ character }) =>
+      character.send(serverPacket('SENDGUILDCREATESTUFF', { body: `${FOUNDING_PRICE}|${FOUNDING_ITEM}` })),
+    refusal: noReply,
   },
 
   GUILNEWCREATE: {
-    grant: ({ realm, character, message }) => {
+    handle: ({ realm, character, message }) => {
       const { guilds } = realm.shared;
-      const [name = '', words = ''] = message.text().split('\u0001');
-      if (ownGuild(realm, character)) refuse(NOT_FOUNDED.hasGuild);
-      if (!isGoodName(name) || guilds.some((guild) => guild.name === name)) refuse(NOT_FOUNDED.badName);
-      const banner = character.disposable.find((item) => item.name === FOUNDING_ITEM) ?? refuse(NOT_FOUNDED.noItem);
-      pay(character, PRICE, NOT_FOUNDED.noGold);
-      takeOut(character.items.bag, banner.id);
+      const [name = '', noticeText = ''] = message.decodeText().split('\u0001');
+      if (ownGuild(realm, character)) refuse(FOUNDING_ERROR.hasGuild);
+      if (!isValidName(name) || guilds.some((guild) => guild.name === name)) refuse(FOUNDING_ERROR.badName);
+      const banner =
+        character.availableItems.find((item) => item.name === FOUNDING_ITEM) ?? refuse(FOUNDING_ERROR.noItem);
+      payGold(character, FOUNDING_PRICE, FOUNDING_ERROR.noGold);
+      removeById(character.items.bag, banner.id);
       const guild: Guild = {
         name,
-        notice: asNotice(words),
+        notice: toNoticeText(noticeText),
         isOpen: message.record === 1,
         level: message.param,
         takesAllies: true,
         titles: [
-          { name: LEADER, most: 1, members: [memberRecord(character)] },
-          { name: '成员', most: MOST_MEMBERS, members: [] },
+          { name: LEADER_TITLE, most: 1, members: [memberRecord(character)] },
+          { name: '成员', most: MAX_MEMBERS, members: [] },
         ],
         applicants: [],
         follows: [],
@@ -49,37 +60,38 @@ export const foundingAnswers: Requests = {
         wars: [],
         log: [],
       };
-      forgetApplicant(realm, character.name);
+      deleteApplications(realm, character.name);
       guilds.push(guild);
-      note(guild, 'founded', character.name);
-      character.send(removed(banner));
-      showGuild(realm, character);
-      character.send(summary(realm, guild, character), tell('BUILDGUILD_OK'));
+      addLogEntry(guild, 'founded', character.name);
+      character.send(itemRemovedMessage(banner));
+      broadcastGuild(realm, character);
+      character.send(summaryMessage(realm, guild, character), serverPacket('BUILDGUILD_OK'));
     },
-    refusal: (_ask, reason = NOT_FOUNDED.badName) => tell('BUILDGUILD_FAIL', { record: reason }),
+    refusal: (_request, reason = FOUNDING_ERROR.badName) => serverPacket('BUILDGUILD_FAIL', { record: reason }),
   },
 
   /** Joins a guild that is open to all, or applies to another one. */
   NEWGUILD: {
-    grant: ({ realm, character, message }) => {
+    handle: ({ realm, character, message }) => {
       const { guilds } = realm.shared;
-      const name = message.text();
-      const guild = guilds.find((one) => one.name === name) ?? refuse();
-      if (message.series !== JOIN) refuse();
+      const name = message.decodeText();
+      const guild = guilds.find(({ name: guildName }) => guildName === name) ?? refuse();
+      if (message.series !== SERIES_JOIN) refuse();
       if (character.level < guild.level) {
-        character.send(notice(`${name}只收${guild.level}级以上的人。`));
+        character.send(systemMessage(`${name}只收${guild.level}级以上的人。`));
         refuse();
       }
-      if (ownGuild(realm, character)) refuse(NOT_ADDED.hasGuild);
+      if (ownGuild(realm, character)) refuse(ADD_MEMBER_ERROR.hasGuild);
       if (guild.isOpen) {
-        join(realm, guild, memberRecord(character));
-        return note(guild, 'accepted', leaderOf(guild), character.name);
+        addMember(realm, guild, memberRecord(character));
+        return addLogEntry(guild, 'accepted', leaderName(guild), character.name);
       }
-      forgetApplicant(realm, character.name);
+      deleteApplications(realm, character.name);
       guild.applicants.push(memberRecord(character));
-      character.send(notice(`已向${name}递交申请，等会长定夺。`));
-      hintLeader(realm, guild);
+      character.send(systemMessage(`已向${name}递交申请，等会长定夺。`));
+      hintLeaderOfNews(realm, guild);
     },
-    refusal: (_ask, reason = NOT_ADDED.notAllowed) => tell('GUILDADDMEMBER_FAIL', { record: reason }),
+    refusal: (_request, reason = ADD_MEMBER_ERROR.notAllowed) =>
+      serverPacket('GUILDADDMEMBER_FAIL', { record: reason }),
   },
 };

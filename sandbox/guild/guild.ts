@@ -18,7 +18,7 @@ interface Title {
 }
 
 /** An entry of the guild's log: its kind, and up to three names or words for its text. */
-interface Deed {
+interface LogEntry {
   kind: number;
   names: readonly string[];
   at: number;
@@ -44,28 +44,28 @@ export interface Guild {
   suitors: string[];
   wars: { guild: string; until: number }[];
   /** The oldest first. */
-  log: Deed[];
+  log: LogEntry[];
 }
 
 /** This word is part of the leader's title: by it his client knows what he may do. */
-export const LEADER = '掌门人';
+export const LEADER_TITLE = '掌门人';
 
 /** Most members of one guild. */
-export const MOST_MEMBERS = 100;
-const LONGEST_LOG = 100;
+export const MAX_MEMBERS = 100;
+const MAX_LOG_ENTRIES = 100;
 
 export const membersOf = ({ titles }: Guild): Member[] => titles.flatMap(({ members }) => members);
 
-export const leaderOf = ({ titles: [{ members }] }: Guild): string => members[0]?.name ?? '';
+export const leaderName = ({ titles: [{ members }] }: Guild): string => members[0]?.name ?? '';
 
-export const titleOf = ({ titles }: Guild, name: string): Title | undefined =>
+export const titleOfMember = ({ titles }: Guild, name: string): Title | undefined =>
   titles.find(({ members }) => members.some((member) => member.name === name));
 
-export const guildOf = (guilds: readonly Guild[], name: string): Guild | undefined =>
-  guilds.find((guild) => titleOf(guild, name));
+export const guildOfMember = (guilds: readonly Guild[], name: string): Guild | undefined =>
+  guilds.find((guild) => titleOfMember(guild, name));
 
 /** Kinds of entries in the log, by the client's numbers. */
-export const DEED = {
+export const LOG_ENTRY_KIND = {
   founded: 1,
   accepted: 2,
   invited: 3,
@@ -80,10 +80,10 @@ export const DEED = {
   unfollowed: 12,
 } as const;
 
-export function note(guild: Guild, deed: keyof typeof DEED, ...names: string[]) {
-  guild.log.push({ kind: DEED[deed], names, at: Date.now() });
-  guild.log.splice(0, guild.log.length - LONGEST_LOG);
+export function addLogEntry(guild: Guild, kind: keyof typeof LOG_ENTRY_KIND, ...names: string[]) {
+  guild.log.push({ kind: LOG_ENTRY_KIND[kind], names, at: Date.now() });
+  guild.log.splice(0, guild.log.length - MAX_LOG_ENTRIES);
 }
 
 /** Whether a name or title can be used. The client splits texts that contain it at signs and spaces. */
-export const isGoodName = (name: string): boolean => /^[\p{L}\p{N}]{1,10}$/u.test(name);
+export const isValidName = (name: string): boolean => /^[\p{L}\p{N}]{1,10}$/u.test(name);

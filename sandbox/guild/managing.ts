@@ -1,108 +1,114 @@
 import { refuse } from '../answers';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Ask, Requests } from '../world/ask';
-import { playerNamed } from '../world/people';
-import { asNotice } from './founding';
-import { type Guild, isGoodName, LEADER, leaderOf, MOST_MEMBERS, membersOf, note } from './guild';
-import { summary } from './lists';
-import { guildLedBy, join, NOT_ADDED, showMembers } from './membership';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
+import { findOnlineCharacter } from '../world/online-characters';
+import type { WorldHandlers, WorldRequest } from '../world/request';
+import { toNoticeText } from './founding';
+import { addLogEntry, type Guild, isValidName, LEADER_TITLE, leaderName, MAX_MEMBERS, membersOf } from './guild';
+import { summaryMessage } from './lists';
+import { ADD_MEMBER_ERROR, addMember, broadcastGuildOf, requireLedGuild } from './membership';
 
 /** Reason codes for titles that can't be changed. */
-const NOT_CHANGED = { leaderless: -2, badTitle: -7 } as const;
-const MOST_TITLES = 12;
+const TITLE_ERROR = { leaderless: -2, badTitle: -7 } as const;
+const MAX_TITLES = 12;
 
 /** The refusal for all but the leader. For these requests the client has only this one message that says so. */
-const noRight = (_ask: Ask, reason = NOT_ADDED.noRight) => tell('GUILDADDMEMBER_FAIL', { record: reason });
+const notLeaderMessage = (_request: WorldRequest, reason = ADD_MEMBER_ERROR.noRight) =>
+  serverPacket('GUILDADDMEMBER_FAIL', { record: reason });
 
-const isNewTitle = ({ titles }: Guild, name: string) =>
-  isGoodName(name) && !titles.some((title) => title.name === name);
+const isFreeTitle = ({ titles }: Guild, name: string) =>
+  isValidName(name) && !titles.some((title) => title.name === name);
 
-function addTitle(guild: Guild, name: string, most: number) {
-  if (!isNewTitle(guild, name) || most < 1 || guild.titles.length >= MOST_TITLES) refuse(NOT_CHANGED.badTitle);
-  guild.titles.push({ name, most, members: [] });
+function addTitle(guild: Guild, name: string, maxBearers: number) {
+  if (!isFreeTitle(guild, name) || maxBearers < 1 || guild.titles.length >= MAX_TITLES) refuse(TITLE_ERROR.badTitle);
+  guild.titles.push({ name, most: maxBearers, members: [] });
 }
 
-function editTitle(guild: Guild, names: string, most: number) {
-  const [old, name = ''] = names.split(';');
-  const title = guild.titles.find((one) => one.name === old) ?? refuse(NOT_CHANGED.badTitle);
-  const isRenamed = name !== old;
-  if (isRenamed && title === guild.titles[0] && !name.includes(LEADER)) refuse(NOT_CHANGED.leaderless);
-  if (isRenamed && !isNewTitle(guild, name)) refuse(NOT_CHANGED.badTitle);
-  if (most < title.members.length) refuse(NOT_CHANGED.badTitle);
-  Object.assign(title, { name, most });
+function editTitle(guild: Guild, names: string, maxBearers: number) {
+  const [oldName, name = ''] = names.split(';');
+  const title = guild.titles.find((guildTitle) => guildTitle.name === oldName) ?? refuse(TITLE_ERROR.badTitle);
+  const isRenamed = name !== oldName;
+  if (isRenamed && title === guild.titles[0] && !name.includes(LEADER_TITLE)) refuse(TITLE_ERROR.leaderless);
+  if (isRenamed && !isFreeTitle(guild, name)) refuse(TITLE_ERROR.badTitle);
+  if (maxBearers < title.members.length) refuse(TITLE_ERROR.badTitle);
+  Object.assign(title, { name, most: maxBearers });
 }
 
 function deleteTitle(guild: Guild, name: string) {
-  const [leader, member, ...others] = guild.titles;
-  if (name === leader.name) refuse(NOT_CHANGED.leaderless);
-  const title = others.find((one) => one.name === name) ?? refuse(NOT_CHANGED.badTitle);
-  member.members.push(...title.members);
-  guild.titles = [leader, member, ...others.filter((one) => one !== title)];
+  const [leaderTitle, memberTitle, ...otherTitles] = guild.titles;
+  if (name === leaderTitle.name) refuse(TITLE_ERROR.leaderless);
+  const title = otherTitles.find((otherTitle) => otherTitle.name === name) ?? refuse(TITLE_ERROR.badTitle);
+  memberTitle.members.push(...title.members);
+  guild.titles = [leaderTitle, memberTitle, ...otherTitles.filter((otherTitle) => otherTitle !== title)];
 }
 
-const changes = [addTitle, editTitle, deleteTitle];
+/** What the leader can do with titles, by the number in `param`. */
+const titleChanges = [addTitle, editTitle, deleteTitle];
 
-const AUTO_AGREE = 1;
-const LEVEL = 2;
-const ACCEPT = 0;
-const REFUSE = 1;
-const REFUSE_ALL = 2;
+/** What the leader decides about new members. */
+const SETTING_IS_OPEN = 1;
+const SETTING_MIN_LEVEL = 2;
+/** What the leader decides about players who have applied. */
+const DECISION_ACCEPT = 0;
+const DECISION_REFUSE = 1;
+const DECISION_REFUSE_ALL = 2;
 
 /** What the leader decides about his guild. */
-export const managingAnswers: Requests = {
+export const managingAnswers: WorldHandlers = {
   GUILDUPDATENOTICE: {
-    grant: ({ realm, character, message }) => {
-      const guild = guildLedBy(realm, character);
-      guild.notice = asNotice(message.text());
-      character.send(summary(realm, guild, character));
+    handle: ({ realm, character, message }) => {
+      const guild = requireLedGuild(realm, character);
+      guild.notice = toNoticeText(message.decodeText());
+      character.send(summaryMessage(realm, guild, character));
     },
-    refusal: noRight,
+    refusal: notLeaderMessage,
   },
 
   GUILDMANAGERECRUIT: {
-    grant: ({ realm, character, message }) => {
-      const guild = guildLedBy(realm, character);
-      if (message.record === AUTO_AGREE) guild.isOpen = message.text() === '1';
-      if (message.record === LEVEL) guild.level = Number(message.text()) || 1;
+    handle: ({ realm, character, message }) => {
+      const guild = requireLedGuild(realm, character);
+      if (message.record === SETTING_IS_OPEN) guild.isOpen = message.decodeText() === '1';
+      if (message.record === SETTING_MIN_LEVEL) guild.level = Number(message.decodeText()) || 1;
     },
-    refusal: noRight,
+    refusal: notLeaderMessage,
   },
 
   GUILDMANAGEEDIT: {
-    grant: ({ realm, character, message }) => {
-      const guild = guildLedBy(realm, character);
-      const { param: kind, tag: most } = message;
-      const change = changes[kind] ?? refuse(NOT_CHANGED.badTitle);
-      change(guild, message.text(), most);
-      showMembers(realm, membersOf(guild));
+    handle: ({ realm, character, message }) => {
+      const guild = requireLedGuild(realm, character);
+      const { param: kind, tag: maxBearers } = message;
+      const changeTitle = titleChanges[kind] ?? refuse(TITLE_ERROR.badTitle);
+      changeTitle(guild, message.decodeText(), maxBearers);
+      broadcastGuildOf(realm, membersOf(guild));
     },
-    refusal: (ask, reason = NOT_CHANGED.badTitle) =>
-      reason === NOT_ADDED.noRight ? noRight(ask) : tell('GUILDRANKUPDATE_FAIL', { record: reason }),
+    refusal: (request, reason = TITLE_ERROR.badTitle) =>
+      reason === ADD_MEMBER_ERROR.noRight
+        ? notLeaderMessage(request)
+        : serverPacket('GUILDRANKUPDATE_FAIL', { record: reason }),
   },
 
   GUILDMANAGEADD: {
-    grant: ({ realm, character, message }) => {
-      const guild = guildLedBy(realm, character);
+    handle: ({ realm, character, message }) => {
+      const guild = requireLedGuild(realm, character);
       const { tag: decision } = message;
-      const names = decision === REFUSE_ALL ? undefined : message.text().split(';');
-      const meant = names ? guild.applicants.filter(({ name }) => names.includes(name)) : guild.applicants;
-      if (![ACCEPT, REFUSE, REFUSE_ALL].includes(decision)) refuse();
-      if (decision !== ACCEPT) {
-        guild.applicants = guild.applicants.filter((applicant) => !meant.includes(applicant));
-        const news = [
-          notice(`${guild.name}谢绝了你的入会申请。`),
-          tell('GUILDADDMEMBER_FAIL', { record: NOT_ADDED.told }),
+      const names = decision === DECISION_REFUSE_ALL ? undefined : message.decodeText().split(';');
+      const chosenApplicants = names ? guild.applicants.filter(({ name }) => names.includes(name)) : guild.applicants;
+      if (![DECISION_ACCEPT, DECISION_REFUSE, DECISION_REFUSE_ALL].includes(decision)) refuse();
+      if (decision !== DECISION_ACCEPT) {
+        guild.applicants = guild.applicants.filter((applicant) => !chosenApplicants.includes(applicant));
+        const messages = [
+          systemMessage(`${guild.name}谢绝了你的入会申请。`),
+          serverPacket('GUILDADDMEMBER_FAIL', { record: ADD_MEMBER_ERROR.told }),
         ];
-        for (const { name } of meant) playerNamed(realm, name)?.send(...news);
+        for (const { name } of chosenApplicants) findOnlineCharacter(realm, name)?.send(...messages);
         return;
       }
-      if (membersOf(guild).length + meant.length > MOST_MEMBERS) refuse(NOT_ADDED.full);
-      for (const applicant of meant) {
-        join(realm, guild, applicant);
-        note(guild, 'accepted', leaderOf(guild), applicant.name);
+      if (membersOf(guild).length + chosenApplicants.length > MAX_MEMBERS) refuse(ADD_MEMBER_ERROR.full);
+      for (const applicant of chosenApplicants) {
+        addMember(realm, guild, applicant);
+        addLogEntry(guild, 'accepted', leaderName(guild), applicant.name);
       }
     },
-    refusal: noRight,
+    refusal: notLeaderMessage,
   },
 };

@@ -1,80 +1,85 @@
 import type { Packet } from '../../src/net/message';
 import { refuse } from '../answers';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Ask, Requests } from '../world/ask';
-import { ahead } from '../world/directions';
-import { playerNamed } from '../world/people';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
+import { cellAhead } from '../world/directions';
+import { findOnlineCharacter } from '../world/online-characters';
 import type { Realm } from '../world/realm';
-import { type Guild, leaderOf, membersOf, note, titleOf } from './guild';
-import { diplomacy, memberList, summary } from './lists';
+import type { WorldHandlers, WorldRequest } from '../world/request';
+import { addLogEntry, type Guild, leaderName, membersOf, titleOfMember } from './guild';
+import { diplomacyMessage, memberListMessage, summaryMessage } from './lists';
 import {
-  guildLedBy,
-  hintLeader,
-  hintOthers,
-  join,
+  ADD_MEMBER_ERROR,
+  addMember,
+  broadcastGuildOf,
+  hintLeaderOfNews,
+  hintOthersOfNews,
   memberRecord,
-  NOT_ADDED,
+  notifyGuild,
   ownGuild,
   removeMembers,
-  showMembers,
-  tellGuild,
+  requireLedGuild,
 } from './membership';
 
 /** Result codes, for which the client has texts. */
-const ALLY = { noRight: -1, failed: -2, notWanted: -4, noGuild: -5 } as const;
-const WAR = { isAlly: -1, already: -2, noRight: -3, noGuild: -5 } as const;
-const FOLLOW = { done: 0, failed: -1 } as const;
-const PART = { done: -1, noAlly: -2 } as const;
-const KICK = { noRight: 1, noMember: 2, self: 3 } as const;
-const TRANSFER = { failed: -1, noLeader: -6 } as const;
-const BAD_TITLE = -7;
+const ALLIANCE_RESULT = { noRight: -1, failed: -2, notWanted: -4, noGuild: -5 } as const;
+const WAR_RESULT = { isAlly: -1, already: -2, noRight: -3, noGuild: -5 } as const;
+const FOLLOW_RESULT = { done: 0, failed: -1 } as const;
+const END_ALLIANCE_RESULT = { done: -1, noAlly: -2 } as const;
+const KICK_ERROR = { noRight: 1, noMember: 2, self: 3 } as const;
+const TRANSFER_ERROR = { failed: -1, noLeader: -6 } as const;
+const ERROR_BAD_TITLE = -7;
 
-const WAR_LASTS = 3 * 3600_000;
+const WAR_DURATION_MS = 3 * 3600_000;
 
-interface Operation {
-  grant(ask: Ask, text: string): void;
+interface OperationHandler {
+  handle(request: WorldRequest, text: string): void;
   refusal(reason: number | undefined, text: string): Packet;
 }
 
-/** Makes the answers to one kind of operation. `param` chooses the client's texts for them. */
-const result =
-  (param: number, usualReason: number) =>
-  (record = usualReason, body = ''): Packet =>
-    tell('GUILDMAKEALLY_FAIL', { param, record, body });
+const LEAVE_FAILED = -1;
 
-const allied = result(0, ALLY.failed);
-const declared = result(1, WAR.already);
-const followed = result(2, FOLLOW.failed);
-const unfollowed = result(3, FOLLOW.failed);
+/** Operations whose results the client has texts for, by the number in `param`. */
+const RESULT_TEXTS = { alliance: 0, war: 1, follow: 2, unfollow: 3, transfer: 7, leave: 8 } as const;
 
-const otherGuild = (realm: Realm, own: Guild, name: string, reason: number): Guild =>
-  realm.shared.guilds.find((guild) => guild.name === name && guild !== own) ?? refuse(reason);
+/** Returns a function that makes the answers to one kind of operation. */
+const resultMessage =
+  (param: number, defaultReason: number) =>
+  (record = defaultReason, body = ''): Packet =>
+    serverPacket('GUILDMAKEALLY_FAIL', { param, record, body });
 
-const isAtWar = ({ wars }: Guild, name: string) =>
-  wars.some(({ guild, until }) => guild === name && until > Date.now());
-const without = (list: readonly string[], name: string) => list.filter((one) => one !== name);
+const allianceMessage = resultMessage(RESULT_TEXTS.alliance, ALLIANCE_RESULT.failed);
+const warMessage = resultMessage(RESULT_TEXTS.war, WAR_RESULT.already);
+const followMessage = resultMessage(RESULT_TEXTS.follow, FOLLOW_RESULT.failed);
+const unfollowMessage = resultMessage(RESULT_TEXTS.unfollow, FOLLOW_RESULT.failed);
 
-const answerSuitor = ({ accepts }: { accepts: boolean }): Operation => ({
-  grant: ({ realm, character }, name) => {
-    const own = guildLedBy(realm, character, ALLY.noRight);
-    if (!own.suitors.includes(name)) refuse(ALLY.failed);
-    const other = otherGuild(realm, own, name, ALLY.noGuild);
-    if (accepts && isAtWar(own, name)) refuse(ALLY.failed);
-    own.suitors = without(own.suitors, name);
-    if (!accepts) return tellGuild(realm, other, `${own.name}谢绝了${name}的结盟请求。`);
-    other.suitors = without(other.suitors, own.name);
-    for (const [one, ally] of [
-      [own, other],
-      [other, own],
+const requireOtherGuild = (realm: Realm, myGuild: Guild, name: string, reason: number): Guild =>
+  realm.shared.guilds.find((guild) => guild.name === name && guild !== myGuild) ?? refuse(reason);
+
+const isAtWar = ({ wars }: Guild, enemyName: string) =>
+  wars.some(({ guild, until }) => guild === enemyName && until > Date.now());
+const withoutName = (names: readonly string[], name: string) => names.filter((listedName) => listedName !== name);
+
+const answerAllianceRequest = ({ accepts }: { accepts: boolean }): OperationHandler => ({
+  handle: ({ realm, character }, guildName) => {
+    const myGuild = requireLedGuild(realm, character, ALLIANCE_RESULT.noRight);
+    if (!myGuild.suitors.includes(guildName)) refuse(ALLIANCE_RESULT.failed);
+    const otherGuild = requireOtherGuild(realm, myGuild, guildName, ALLIANCE_RESULT.noGuild);
+    if (accepts && isAtWar(myGuild, guildName)) refuse(ALLIANCE_RESULT.failed);
+    myGuild.suitors = withoutName(myGuild.suitors, guildName);
+    if (!accepts) return notifyGuild(realm, otherGuild, `${myGuild.name}谢绝了${guildName}的结盟请求。`);
+    otherGuild.suitors = withoutName(otherGuild.suitors, myGuild.name);
+    for (const [guild, ally] of [
+      [myGuild, otherGuild],
+      [otherGuild, myGuild],
     ] as const) {
-      one.allies.push(ally.name);
-      note(one, 'allied', leaderOf(one), ally.name);
-      tellGuild(realm, one, `${one.name}与${ally.name}结为同盟。`);
-      hintOthers(realm, one, character);
+      guild.allies.push(ally.name);
+      addLogEntry(guild, 'allied', leaderName(guild), ally.name);
+      notifyGuild(realm, guild, `${guild.name}与${ally.name}结为同盟。`);
+      hintOthersOfNews(realm, guild, character);
     }
   },
-  refusal: allied,
+  refusal: allianceMessage,
 });
 
 /** What members of a guild can do, by the client's numbers. All but `leave` are for its leader. */
@@ -93,196 +98,206 @@ const OPERATION = {
   declineAlliance: 222,
 } as const;
 
-const operations = new Map<number, Operation>([
+const operationHandlers = new Map<number, OperationHandler>([
   [
     OPERATION.follow,
     {
-      grant: ({ realm, character }, name) => {
-        const own = guildLedBy(realm, character, FOLLOW.failed);
-        if (own.follows.includes(name)) refuse(FOLLOW.failed);
-        own.follows.push(otherGuild(realm, own, name, FOLLOW.failed).name);
-        note(own, 'followed', character.name, name);
-        character.send(followed(FOLLOW.done, name));
+      handle: ({ realm, character }, guildName) => {
+        const myGuild = requireLedGuild(realm, character, FOLLOW_RESULT.failed);
+        if (myGuild.follows.includes(guildName)) refuse(FOLLOW_RESULT.failed);
+        myGuild.follows.push(requireOtherGuild(realm, myGuild, guildName, FOLLOW_RESULT.failed).name);
+        addLogEntry(myGuild, 'followed', character.name, guildName);
+        character.send(followMessage(FOLLOW_RESULT.done, guildName));
       },
-      refusal: followed,
+      refusal: followMessage,
     },
   ],
   [
     OPERATION.unfollow,
     {
-      grant: ({ realm, character }, name) => {
-        const own = guildLedBy(realm, character, FOLLOW.failed);
-        if (!own.follows.includes(name)) refuse(FOLLOW.failed);
-        own.follows = without(own.follows, name);
-        note(own, 'unfollowed', character.name, name);
-        character.send(unfollowed(FOLLOW.done, name));
+      handle: ({ realm, character }, guildName) => {
+        const myGuild = requireLedGuild(realm, character, FOLLOW_RESULT.failed);
+        if (!myGuild.follows.includes(guildName)) refuse(FOLLOW_RESULT.failed);
+        myGuild.follows = withoutName(myGuild.follows, guildName);
+        addLogEntry(myGuild, 'unfollowed', character.name, guildName);
+        character.send(unfollowMessage(FOLLOW_RESULT.done, guildName));
       },
-      refusal: unfollowed,
+      refusal: unfollowMessage,
     },
   ],
   [
     OPERATION.askForAlliance,
     {
-      grant: ({ realm, character }, name) => {
-        const own = guildLedBy(realm, character, ALLY.noRight);
-        const other = otherGuild(realm, own, name, ALLY.noGuild);
-        if (!other.takesAllies) refuse(ALLY.notWanted);
-        if (own.allies.includes(name) || isAtWar(own, name) || other.suitors.includes(own.name)) refuse(ALLY.failed);
-        other.suitors.push(own.name);
-        character.send(notice(`已向${name}提出结盟，等对方会长定夺。`));
-        playerNamed(realm, leaderOf(other))?.send(notice(`${own.name}请求与${name}结盟。`));
-        hintLeader(realm, other);
+      handle: ({ realm, character }, guildName) => {
+        const myGuild = requireLedGuild(realm, character, ALLIANCE_RESULT.noRight);
+        const otherGuild = requireOtherGuild(realm, myGuild, guildName, ALLIANCE_RESULT.noGuild);
+        if (!otherGuild.takesAllies) refuse(ALLIANCE_RESULT.notWanted);
+        if (
+          myGuild.allies.includes(guildName) ||
+          isAtWar(myGuild, guildName) ||
+          otherGuild.suitors.includes(myGuild.name)
+        )
+          refuse(ALLIANCE_RESULT.failed);
+        otherGuild.suitors.push(myGuild.name);
+        character.send(systemMessage(`已向${guildName}提出结盟，等对方会长定夺。`));
+        findOnlineCharacter(realm, leaderName(otherGuild))?.send(
+          systemMessage(`${myGuild.name}请求与${guildName}结盟。`),
+        );
+        hintLeaderOfNews(realm, otherGuild);
       },
-      refusal: allied,
+      refusal: allianceMessage,
     },
   ],
-  [OPERATION.acceptAlliance, answerSuitor({ accepts: true })],
-  [OPERATION.declineAlliance, answerSuitor({ accepts: false })],
+  [OPERATION.acceptAlliance, answerAllianceRequest({ accepts: true })],
+  [OPERATION.declineAlliance, answerAllianceRequest({ accepts: false })],
   [
     OPERATION.endAlliance,
     {
-      grant: ({ realm, character }, name) => {
-        const own = guildLedBy(realm, character, PART.noAlly);
-        if (!own.allies.includes(name)) refuse(PART.noAlly);
-        const other = otherGuild(realm, own, name, PART.noAlly);
-        own.allies = without(own.allies, name);
-        other.allies = without(other.allies, own.name);
-        note(own, 'parted', character.name, name);
-        note(other, 'parted', leaderOf(other), own.name);
-        tellGuild(realm, other, `${own.name}与${name}解除了同盟。`);
-        for (const one of [own, other]) hintOthers(realm, one, character);
-        character.send(tell('GUILDBREAKALLY_FAIL', { record: PART.done }));
+      handle: ({ realm, character }, guildName) => {
+        const myGuild = requireLedGuild(realm, character, END_ALLIANCE_RESULT.noAlly);
+        if (!myGuild.allies.includes(guildName)) refuse(END_ALLIANCE_RESULT.noAlly);
+        const otherGuild = requireOtherGuild(realm, myGuild, guildName, END_ALLIANCE_RESULT.noAlly);
+        myGuild.allies = withoutName(myGuild.allies, guildName);
+        otherGuild.allies = withoutName(otherGuild.allies, myGuild.name);
+        addLogEntry(myGuild, 'parted', character.name, guildName);
+        addLogEntry(otherGuild, 'parted', leaderName(otherGuild), myGuild.name);
+        notifyGuild(realm, otherGuild, `${myGuild.name}与${guildName}解除了同盟。`);
+        for (const guild of [myGuild, otherGuild]) hintOthersOfNews(realm, guild, character);
+        character.send(serverPacket('GUILDBREAKALLY_FAIL', { record: END_ALLIANCE_RESULT.done }));
       },
-      refusal: (reason = PART.noAlly) => tell('GUILDBREAKALLY_FAIL', { record: reason }),
+      refusal: (reason = END_ALLIANCE_RESULT.noAlly) => serverPacket('GUILDBREAKALLY_FAIL', { record: reason }),
     },
   ],
   [
     OPERATION.declareWar,
     {
-      grant: ({ realm, character }, name) => {
-        const own = guildLedBy(realm, character, WAR.noRight);
-        const other = otherGuild(realm, own, name, WAR.noGuild);
-        if (own.allies.includes(name)) refuse(WAR.isAlly);
-        if (isAtWar(own, name)) refuse(WAR.already);
-        const until = Date.now() + WAR_LASTS;
-        for (const [one, enemy] of [
-          [own, other],
-          [other, own],
+      handle: ({ realm, character }, guildName) => {
+        const myGuild = requireLedGuild(realm, character, WAR_RESULT.noRight);
+        const otherGuild = requireOtherGuild(realm, myGuild, guildName, WAR_RESULT.noGuild);
+        if (myGuild.allies.includes(guildName)) refuse(WAR_RESULT.isAlly);
+        if (isAtWar(myGuild, guildName)) refuse(WAR_RESULT.already);
+        const until = Date.now() + WAR_DURATION_MS;
+        for (const [guild, enemy] of [
+          [myGuild, otherGuild],
+          [otherGuild, myGuild],
         ] as const) {
-          one.suitors = without(one.suitors, enemy.name);
-          one.wars = [...one.wars.filter(({ guild }) => guild !== enemy.name), { guild: enemy.name, until }];
-          tellGuild(realm, one, `${own.name}向${name}宣战了！`);
-          hintOthers(realm, one, character);
+          guild.suitors = withoutName(guild.suitors, enemy.name);
+          guild.wars = [...guild.wars.filter((war) => war.guild !== enemy.name), { guild: enemy.name, until }];
+          notifyGuild(realm, guild, `${myGuild.name}向${guildName}宣战了！`);
+          hintOthersOfNews(realm, guild, character);
         }
-        note(own, 'war', character.name, name);
+        addLogEntry(myGuild, 'war', character.name, guildName);
       },
-      refusal: declared,
+      refusal: warMessage,
     },
   ],
   [
     OPERATION.giveTitle,
     {
-      grant: ({ realm, character }, text) => {
-        const [name, who = ''] = text.split('/');
-        const own = guildLedBy(realm, character);
-        const [leader, ...others] = own.titles;
-        const title = others.find((one) => one.name === name) ?? refuse(BAD_TITLE);
-        const before = titleOf(own, who) ?? refuse(BAD_TITLE);
-        if (before === leader || before === title || title.members.length >= title.most) refuse(BAD_TITLE);
-        const moved = before.members.filter((member) => member.name === who);
-        before.members = before.members.filter((member) => member.name !== who);
-        title.members.push(...moved);
-        note(own, 'titled', character.name, who, `设为${title.name}`);
-        showMembers(realm, moved);
+      handle: ({ realm, character }, text) => {
+        const [titleName, memberName = ''] = text.split('/');
+        const myGuild = requireLedGuild(realm, character);
+        const [leaderTitle, ...otherTitles] = myGuild.titles;
+        const title = otherTitles.find(({ name }) => name === titleName) ?? refuse(ERROR_BAD_TITLE);
+        const previousTitle = titleOfMember(myGuild, memberName) ?? refuse(ERROR_BAD_TITLE);
+        if (previousTitle === leaderTitle || previousTitle === title || title.members.length >= title.most)
+          refuse(ERROR_BAD_TITLE);
+        const movedMembers = previousTitle.members.filter((member) => member.name === memberName);
+        previousTitle.members = previousTitle.members.filter((member) => member.name !== memberName);
+        title.members.push(...movedMembers);
+        addLogEntry(myGuild, 'titled', character.name, memberName, `设为${title.name}`);
+        broadcastGuildOf(realm, movedMembers);
       },
-      refusal: (reason = BAD_TITLE) =>
-        reason === NOT_ADDED.noRight
-          ? tell('GUILDADDMEMBER_FAIL', { record: reason })
-          : tell('GUILDRANKUPDATE_FAIL', { record: reason }),
+      refusal: (reason = ERROR_BAD_TITLE) =>
+        reason === ADD_MEMBER_ERROR.noRight
+          ? serverPacket('GUILDADDMEMBER_FAIL', { record: reason })
+          : serverPacket('GUILDRANKUPDATE_FAIL', { record: reason }),
     },
   ],
   [
     OPERATION.transfer,
     {
-      grant: ({ realm, character }, name) => {
-        const own = guildLedBy(realm, character, TRANSFER.noLeader);
-        const [leader, ordinary] = own.titles;
-        const before = titleOf(own, name);
-        if (!before || before === leader) return refuse(TRANSFER.failed);
-        const next = before.members.filter((member) => member.name === name);
-        before.members = before.members.filter((member) => member.name !== name);
-        const former = leader.members;
-        ordinary.members.push(...former);
-        leader.members = next;
-        note(own, 'transferred', character.name, name);
-        showMembers(realm, [...former, ...next]);
+      handle: ({ realm, character }, memberName) => {
+        const myGuild = requireLedGuild(realm, character, TRANSFER_ERROR.noLeader);
+        const [leaderTitle, memberTitle] = myGuild.titles;
+        const previousTitle = titleOfMember(myGuild, memberName);
+        if (!previousTitle || previousTitle === leaderTitle) return refuse(TRANSFER_ERROR.failed);
+        const newLeaders = previousTitle.members.filter((member) => member.name === memberName);
+        previousTitle.members = previousTitle.members.filter((member) => member.name !== memberName);
+        const formerLeaders = leaderTitle.members;
+        memberTitle.members.push(...formerLeaders);
+        leaderTitle.members = newLeaders;
+        addLogEntry(myGuild, 'transferred', character.name, memberName);
+        broadcastGuildOf(realm, [...formerLeaders, ...newLeaders]);
         // From the summary the new leader's client knows what he may do now.
-        const newLeader = playerNamed(realm, name);
-        newLeader?.send(summary(realm, own, newLeader));
+        const newLeader = findOnlineCharacter(realm, memberName);
+        newLeader?.send(summaryMessage(realm, myGuild, newLeader));
       },
-      refusal: result(7, TRANSFER.failed),
+      refusal: resultMessage(RESULT_TEXTS.transfer, TRANSFER_ERROR.failed),
     },
   ],
   [
     OPERATION.leave,
     {
-      grant: ({ realm, character }) => {
-        const own = ownGuild(realm, character);
-        if (!own || leaderOf(own) === character.name) return refuse();
-        note(own, 'left', character.name);
+      handle: ({ realm, character }) => {
+        const myGuild = ownGuild(realm, character);
+        if (!myGuild || leaderName(myGuild) === character.name) return refuse();
+        addLogEntry(myGuild, 'left', character.name);
         removeMembers(
           realm,
-          own,
-          membersOf(own).filter(({ name }) => name === character.name),
+          myGuild,
+          membersOf(myGuild).filter(({ name }) => name === character.name),
         );
       },
-      refusal: result(8, -1),
+      refusal: resultMessage(RESULT_TEXTS.leave, LEAVE_FAILED),
     },
   ],
   [
     OPERATION.kick,
     {
-      grant: ({ realm, character }, name) => {
-        const own = guildLedBy(realm, character, KICK.noRight);
-        if (name === character.name) refuse(KICK.self);
-        const member = membersOf(own).find((one) => one.name === name) ?? refuse(KICK.noMember);
-        removeMembers(realm, own, [member]);
-        playerNamed(realm, name)?.send(notice(`你已被请出${own.name}。`));
-        note(own, 'kicked', character.name, name);
+      handle: ({ realm, character }, memberName) => {
+        const myGuild = requireLedGuild(realm, character, KICK_ERROR.noRight);
+        if (memberName === character.name) refuse(KICK_ERROR.self);
+        const member = membersOf(myGuild).find(({ name }) => name === memberName) ?? refuse(KICK_ERROR.noMember);
+        removeMembers(realm, myGuild, [member]);
+        findOnlineCharacter(realm, memberName)?.send(systemMessage(`你已被请出${myGuild.name}。`));
+        addLogEntry(myGuild, 'kicked', character.name, memberName);
         // The client asks only for the summary, so the members are sent without a request.
-        character.send(tell('GUILDDELMEMBER_OK'), memberList(realm, own));
+        character.send(serverPacket('GUILDDELMEMBER_OK'), memberListMessage(realm, myGuild));
       },
-      refusal: (reason = KICK.noRight) => tell('GUILDDELMEMBER_FAIL', { record: reason }),
+      refusal: (reason = KICK_ERROR.noRight) => serverPacket('GUILDDELMEMBER_FAIL', { record: reason }),
     },
   ],
   [
     OPERATION.invite,
     {
-      grant: ({ realm, character }, name) => {
-        const own = guildLedBy(realm, character);
-        const guest = playerNamed(realm, name) ?? refuse(NOT_ADDED.notFacing);
+      handle: ({ realm, character }, playerName) => {
+        const myGuild = requireLedGuild(realm, character);
+        const guest = findOnlineCharacter(realm, playerName) ?? refuse(ADD_MEMBER_ERROR.notFacing);
         // A guest agrees by looking at the leader from the next cell.
-        const { x, y } = ahead(guest, guest.dir);
-        if (guest.map !== character.map || x !== character.x || y !== character.y) refuse(NOT_ADDED.notFacing);
-        join(realm, own, memberRecord(guest));
-        note(own, 'invited', character.name, name);
+        const { x, y } = cellAhead(guest, guest.dir);
+        if (guest.map !== character.map || x !== character.x || y !== character.y) refuse(ADD_MEMBER_ERROR.notFacing);
+        addMember(realm, myGuild, memberRecord(guest));
+        addLogEntry(myGuild, 'invited', character.name, playerName);
       },
-      refusal: (reason = NOT_ADDED.noRight) => tell('GUILDADDMEMBER_FAIL', { record: reason }),
+      refusal: (reason = ADD_MEMBER_ERROR.noRight) => serverPacket('GUILDADDMEMBER_FAIL', { record: reason }),
     },
   ],
 ]);
 
-export const operatingAnswers: Requests = {
+export const operatingAnswers: WorldHandlers = {
   GUILDOPERATE: {
-    grant: (ask) => (operations.get(ask.message.record) ?? refuse()).grant(ask, ask.message.text()),
-    refusal: ({ message }, reason) => operations.get(message.record)?.refusal(reason, message.text()) ?? [],
+    handle: (request) =>
+      (operationHandlers.get(request.message.record) ?? refuse()).handle(request, request.message.decodeText()),
+    refusal: ({ message }, reason) =>
+      operationHandlers.get(message.record)?.refusal(reason, message.decodeText()) ?? [],
   },
 };
 
-/** The command of the switch for alliances. */
-export function switchAlliances({ realm, character }: Ask) {
-  const own = ownGuild(realm, character) ?? refuse();
-  if (leaderOf(own) === character.name) own.takesAllies = !own.takesAllies;
+/** Carries out the command of the switch that allows other guilds to ask for an alliance. */
+export function switchAlliances({ realm, character }: WorldRequest) {
+  const myGuild = ownGuild(realm, character) ?? refuse();
+  if (leaderName(myGuild) === character.name) myGuild.takesAllies = !myGuild.takesAllies;
   // The client has moved the switch already. For players who may not do so it is set back.
-  else character.send(summary(realm, own, character), diplomacy(own));
+  else character.send(summaryMessage(realm, myGuild, character), diplomacyMessage(myGuild));
 }

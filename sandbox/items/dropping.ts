@@ -1,68 +1,72 @@
 import type { MessageName } from '../../src/defs/bodies';
-import { type Row, refuse, silence } from '../answers';
-import { tell } from '../tell';
-import type { Ask, Requests } from '../world/ask';
-import { takeOut } from './belongings';
-import { collect, needRoomFor } from './collecting';
+import { noReply, type RequestHandler, refuse } from '../answers';
+import { serverPacket } from '../server-packet';
+import type { WorldHandlers, WorldRequest } from '../world/request';
+import { type BagOwner, goldMessage, itemReturnedMessage, makeItem, payGold, playerBag, requireItem } from './bag';
+import { giveAndStack, requireSpaceFor } from './bag-stacks';
 import { countOf, isStack, setCount } from './counts';
-import { drop } from './ground';
+import { dropOnGround } from './ground';
 import { GroundItem } from './ground-item';
-import { goldChanged, type Holder, makeItem, ownItem, pay, playerHolder, returned } from './handing';
+import { removeById } from './inventory';
 
 /** Lays an item, or some pieces of a stack, on the ground. */
-export const dropping = (holder: Holder, done: MessageName, failed: MessageName): Row<Ask> => ({
-  grant: ({ realm, character, message: { record, param: count } }) => {
-    const item = ownItem(character, record, holder);
-    const isPart = isStack(item) && count < countOf(item);
+export const dropHandler = (
+  holder: BagOwner,
+  successMessage: MessageName,
+  failureMessage: MessageName,
+): RequestHandler<WorldRequest> => ({
+  handle: ({ realm, character, message: { record, param: count } }) => {
+    const item = requireItem(character, record, holder);
+    const isPartOfStack = isStack(item) && count < countOf(item);
     if (count < 1 || (isStack(item) && count > countOf(item))) refuse();
-    character.send(tell(done, { record }));
-    if (isPart) {
+    character.send(serverPacket(successMessage, { record }));
+    if (isPartOfStack) {
       setCount(item, countOf(item) - count);
-      character.send(returned(item, holder));
-    } else takeOut(holder.bagOf(character), record);
-    drop(realm, character.map, character, isPart ? makeItem(realm, item.name, count) : item);
+      character.send(itemReturnedMessage(item, holder));
+    } else removeById(holder.itemsOf(character), record);
+    dropOnGround(realm, character.map, character, isPartOfStack ? makeItem(realm, item.name, count) : item);
   },
-  refusal: ({ message: { record } }) => tell(failed, { record }),
+  refusal: ({ message: { record } }) => serverPacket(failureMessage, { record }),
 });
 
 /** Picking items up, and dropping them. */
-export const droppingAnswers: Requests = {
+export const droppingAnswers: WorldHandlers = {
   PICKUP: {
-    grant: ({ realm, character, message: { param: x, tag: y } }) => {
-      const isHere = character.x === x && character.y === y && !character.dead;
-      const found = [...realm.things.values()].find(
-        (one): one is GroundItem =>
-          one instanceof GroundItem && one.map === character.map && one.x === x && one.y === y,
+    handle: ({ realm, character, message: { param: x, tag: y } }) => {
+      const isOnCell = character.x === x && character.y === y && !character.dead;
+      const groundItem = [...realm.groundObjects.values()].find(
+        (thing): thing is GroundItem =>
+          thing instanceof GroundItem && thing.map === character.map && thing.x === x && thing.y === y,
       );
-      if (!found || !isHere) refuse();
-      const { what } = found;
+      if (!groundItem || !isOnCell) refuse();
+      const { what } = groundItem;
       if (typeof what === 'number') {
         character.items.gold += what;
-        character.send(goldChanged(character));
+        character.send(goldMessage(character));
       } else {
-        needRoomFor(character, what);
-        collect(character, what);
+        requireSpaceFor(character, what);
+        giveAndStack(character, what);
       }
-      realm.clear(found, found.hidden(character.id));
+      realm.removeGroundObject(groundItem, groundItem.hideMessage(character.id));
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
-  DROPITEM: dropping(playerHolder, 'DROPITEM_SUCCESS', 'DROPITEM_FAIL'),
+  DROPITEM: dropHandler(playerBag, 'DROPITEM_SUCCESS', 'DROPITEM_FAIL'),
 
   DROPGOLD: {
-    grant: ({ realm, character, message: { record: amount } }) => {
+    handle: ({ realm, character, message: { record: amount } }) => {
       if (amount <= 0 || character.dead) refuse();
-      pay(character, amount);
-      drop(realm, character.map, character, amount);
+      payGold(character, amount);
+      dropOnGround(realm, character.map, character, amount);
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
   CHECK_MAP_ITEM: {
-    grant: ({ realm, character, message: { record } }) => {
-      if (!realm.things.has(record)) character.send(tell('IS_FALSE_ARTICLE', { record }));
+    handle: ({ realm, character, message: { record } }) => {
+      if (!realm.groundObjects.has(record)) character.send(serverPacket('IS_FALSE_ARTICLE', { record }));
     },
-    refusal: silence,
+    refusal: noReply,
   },
 };

@@ -1,14 +1,15 @@
 import type { Packet } from '../../src/net/message';
 import type { Cell, GameMap } from '../data/maps';
-import { tell } from '../tell';
-import type { Thing } from '../world/thing';
-import { type Item, kindOf, looksOf } from './item';
+import { serverPacket } from '../server-packet';
+import type { GroundObject } from '../world/ground-object';
+import { type Item, iconNumberOf, kindOf } from './item';
 
-const WHITE = 255;
-export const COINS = '金币';
+/** Number of the colour in the palette. */
+const COLOUR_WHITE = 255;
+export const GOLD_NAME = '金币';
 
 /** An item, or an amount of gold, that lies on the ground. */
-export class GroundItem implements Thing {
+export class GroundItem implements GroundObject {
   readonly x: number;
   readonly y: number;
 
@@ -16,6 +17,7 @@ export class GroundItem implements Thing {
     readonly id: number,
     readonly map: GameMap,
     { x, y }: Cell,
+    /** The item, or the amount of gold. */
     readonly what: Item | number,
   ) {
     this.x = x;
@@ -23,14 +25,20 @@ export class GroundItem implements Thing {
   }
 
   /** The message that the item has gone, with the id of the player who has picked it up, if any. */
-  hidden(picker = 0): Packet {
-    return tell('ITEMHIDE', { record: this.id, body: String(picker) });
+  hideMessage(pickerId = 0): Packet {
+    return serverPacket('ITEMHIDE', { record: this.id, body: String(pickerId) });
   }
 
-  shown(): Packet {
+  showMessage(): Packet {
     const { id: record, x: param, y: tag, what } = this;
     const isGold = typeof what === 'number';
-    const series = looksOf(isGold ? { Name: COINS, StdMode: 0 } : kindOf(what));
-    return tell('ITEMSHOW', { record, param, tag, series, body: `${WHITE}/${isGold ? COINS : what.name}` });
+    const series = iconNumberOf(isGold ? { Name: GOLD_NAME, StdMode: 0 } : kindOf(what));
+    return serverPacket('ITEMSHOW', {
+      record,
+      param,
+      tag,
+      series,
+      body: `${COLOUR_WHITE}/${isGold ? GOLD_NAME : what.name}`,
+    });
   }
 }

@@ -3,15 +3,15 @@ import type { Realm } from '../world/realm';
 import { GroundItem } from './ground-item';
 import type { Item } from './item';
 
-const LIES_FOR = 60_000;
+const DESPAWN_MS = 60_000;
 
-/** Lays an item, or gold, down near a cell; it vanishes when nobody takes it. */
-export function drop(realm: Realm, map: GameMap, near: Cell, what: Item | number) {
-  const lies = [...realm.things.values()];
-  const cell = realm.freeNear(map, near, 1, ({ x, y }) =>
-    lies.every((other) => other.map !== map || other.x !== x || other.y !== y),
+/** Lays an item, or an amount of gold, on the ground near a cell. It vanishes when nobody takes it. */
+export function dropOnGround(realm: Realm, map: GameMap, nearCell: Cell, content: Item | number) {
+  const groundThings = [...realm.groundObjects.values()];
+  const cell = realm.findFreeCell(map, nearCell, 1, ({ x, y }) =>
+    groundThings.every((other) => other.map !== map || other.x !== x || other.y !== y),
   );
-  const dropped = new GroundItem(typeof what === 'number' ? realm.newItemId() : what.id, map, cell, what);
-  realm.lay(dropped);
-  realm.after(LIES_FOR, () => realm.clear(dropped));
+  const groundItem = new GroundItem(typeof content === 'number' ? realm.newItemId() : content.id, map, cell, content);
+  realm.addGroundObject(groundItem);
+  realm.after(DESPAWN_MS, () => realm.removeGroundObject(groundItem));
 }

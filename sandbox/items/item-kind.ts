@@ -9,7 +9,7 @@ export interface ItemKind extends RecordInput<typeof TStdItem> {
   /** Name of its icon, when that differs from the item's own name. */
   icon?: ItemIcon;
   /** Special fields of a new item: charges used up, sockets, a maker's mark. */
-  fresh?: Omit<ClientItemInput, 's' | 'MakeIndex'>;
+  initialFields?: Omit<ClientItemInput, 's' | 'MakeIndex'>;
 }
 
 /** Titles are worn like items, but kept in a list of their own. */
@@ -19,5 +19,5 @@ export const isTitle = ({ StdMode }: ItemKind) => StdMode >= 70 && StdMode <= 74
 export const FULL_DURABILITY = 10_000;
 
 /** Gives several kinds of items the same `StdMode`. */
-export const mode = (StdMode: number, kinds: readonly Omit<ItemKind, 'StdMode'>[]): ItemKind[] =>
+export const withStdMode = (StdMode: number, kinds: readonly Omit<ItemKind, 'StdMode'>[]): ItemKind[] =>
   kinds.map((kind) => ({ ...kind, StdMode }) as ItemKind);

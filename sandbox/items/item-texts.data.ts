@@ -1,5 +1,5 @@
 /** Descriptions of items, by name. */
-export const itemTexts: Readonly<Record<string, string>> = {
+export const itemDescriptions: Readonly<Record<string, string>> = {
   木剑: '新手使用的木制长剑',
   赤炎刀: '刀身赤红，只有勇者才能驾驭',
   战斧: '沉重的战斧，威力惊人',
@@ -34,7 +34,7 @@ export const itemTexts: Readonly<Record<string, string>> = {
 };
 
 /** Sets of items: name, how many of them must be worn, the items, and the effect. */
-export const sets = [['青溪行装', 3, ['青铜头盔', '铜戒指', '铁手镯'], '集齐后攻击上限增加一点']] as const;
+export const itemSets = [['青溪行装', 3, ['青铜头盔', '铜戒指', '铁手镯'], '集齐后攻击上限增加一点']] as const;
 
 /** Extra attributes of items by a master smith. Item records refer to them by number, from 1 on. */
 export const customAttributes = ['灼伤几率: +'];

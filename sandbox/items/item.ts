@@ -1,15 +1,15 @@
 import type { ClientItemInput } from '../../src/defs/records/item';
 import { msToServerDate } from '../../src/defs/wire/server-date';
 import { itemIcons } from '../data/item-icons';
-import { titleLooks } from '../data/titles';
+import { titlePictureNumber } from '../data/titles';
 import { type ItemKind, isTitle } from './item-kind';
 import { itemKinds } from './item-kinds';
 
 /** Where an item came from, by the numbers of its record. */
-export const MADE = { shop: 3, monster: 4, given: 5, chest: 8, firstGift: 15 } as const;
+export const ITEM_ORIGIN = { shop: 3, monster: 4, given: 5, chest: 8, firstGift: 15 } as const;
 
 export interface Origin {
-  how: (typeof MADE)[keyof typeof MADE];
+  how: (typeof ITEM_ORIGIN)[keyof typeof ITEM_ORIGIN];
   /** Who got it, from what and where. */
   whose?: string;
   what?: string;
@@ -31,50 +31,60 @@ export interface Item {
   tempered?: number;
 }
 
-const icons = new Map<string, number>(itemIcons.map((name, i) => [name, i]));
-const WHITE = 255;
+const iconNumbers = new Map<string, number>(itemIcons.map((name, i) => [name, i]));
+/** Number of the colour in the palette. */
+const COLOUR_WHITE = 255;
 
-export function kindNamed(name: string): ItemKind {
+export function kindByName(name: string): ItemKind {
   const kind = itemKinds.get(name);
   if (!kind) throw new Error(`there is no item called ${name}`);
   return kind;
 }
 
-const EDGES = ['MaxDC', 'MaxMC', 'MaxSC'] as const;
+const ATTACK_FIELDS = ['MaxDC', 'MaxMC', 'MaxSC'] as const;
 
 /** The kind of an item. Tempering a weapon raises the maximum of each attack value. */
 export function kindOf({ name, tempered }: Item): ItemKind {
-  const kind = kindNamed(name);
+  const kind = kindByName(name);
   if (!tempered) return kind;
-  const edges = EDGES.filter((edge) => kind[edge]).map((edge) => [edge, (kind[edge] ?? 0) + tempered]);
-  return { ...kind, ...Object.fromEntries(edges), DBName: `${name}+${tempered}` };
+  const attacks = ATTACK_FIELDS.filter((field) => kind[field]);
+  const raisedAttacks = attacks.map((field) => [field, (kind[field] ?? 0) + tempered]);
+  return { ...kind, ...Object.fromEntries(raisedAttacks), DBName: `${name}+${tempered}` };
 }
 
 /** Whether the kind of an item still exists. */
-export const isKnown = ({ name }: Item): boolean => itemKinds.has(name);
+export const isKindKnown = ({ name }: Item): boolean => itemKinds.has(name);
 
 /** Removes items from a list whose kind no longer exists. */
-export function dropUnknown(list: Item[]) {
-  const known = list.filter(isKnown);
-  list.splice(0, list.length, ...known);
+export function removeUnknownItems(list: Item[]) {
+  const knownItems = list.filter(isKindKnown);
+  list.splice(0, list.length, ...knownItems);
 }
 
-export function looksOf(kind: ItemKind): number {
-  return isTitle(kind) ? titleLooks(kind.Name) : (icons.get(kind.icon ?? kind.Name) ?? 0);
+/** Number of the icon of a kind of item, or of the picture of a title: `Looks` in its record. */
+export function iconNumberOf(kind: ItemKind): number {
+  return isTitle(kind) ? titlePictureNumber(kind.Name) : (iconNumbers.get(kind.icon ?? kind.Name) ?? 0);
 }
 
-const numbers = new Map([...itemKinds.keys()].map((name, index) => [name, index + 1]));
+const kindNumbers = new Map([...itemKinds.keys()].map((name, index) => [name, index + 1]));
 /** `nIdx` of a kind of item. */
-export const numberOf = (name: string): number => numbers.get(name) ?? 0;
+export const kindNumberOf = (name: string): number => kindNumbers.get(name) ?? 0;
 
 /** The item as the client keeps it. A title without a durability lasts for ever. */
 export function itemRecord(item: Item): ClientItemInput {
-  const { icon: _icon, fresh, ...kind } = kindOf(item);
+  const { icon: _icon, initialFields, ...kind } = kindOf(item);
   const { id, dura, origin } = item;
   const duraMax = isTitle(kind) ? (kind.DuraMax ?? 0) : item.duraMax;
   return {
-    s: { nIdx: numberOf(item.name), DBName: kind.Name, Weight: 1, Color: WHITE, ...kind, Looks: looksOf(kindOf(item)) },
-    ...fresh,
+    s: {
+      nIdx: kindNumberOf(item.name),
+      DBName: kind.Name,
+      Weight: 1,
+      Color: COLOUR_WHITE,
+      ...kind,
+      Looks: iconNumberOf(kindOf(item)),
+    },
+    ...initialFields,
     MakeIndex: id,
     Dura: dura,
     DuraMax: duraMax,

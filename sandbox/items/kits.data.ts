@@ -2,24 +2,24 @@ import { U_Type } from '../../src/defs/enums';
 
 /** What a character starts with: worn items by slot, and items in the bag with their number. */
 export interface Kit {
-  wears: Readonly<Partial<Record<U_Type, string>>>;
-  carries: Readonly<Record<string, number>>;
+  wornItems: Readonly<Partial<Record<U_Type, string>>>;
+  bagItems: Readonly<Record<string, number>>;
   gold: number;
   ingots: number;
 }
 
-const potions = { 小红药: 10, 小蓝药: 10, 回城卷: 1, 随机传送卷: 1 };
+const commonSupplies = { 小红药: 10, 小蓝药: 10, 回城卷: 1, 随机传送卷: 1 };
 
 /** For new characters. Their clothes depend on job and sex. */
-export const newcomer: Kit = {
-  wears: { [U_Type.WEAPON]: '木剑' },
-  carries: { ...potions, 铁剑: 1, 青铜头盔: 1, 骏马: 1, 旧书信: 1 },
+export const newcomerKit: Kit = {
+  wornItems: { [U_Type.WEAPON]: '木剑' },
+  bagItems: { ...commonSupplies, 铁剑: 1, 青铜头盔: 1, 骏马: 1, 旧书信: 1 },
   gold: 1000,
   ingots: 0,
 };
 /** What a new character of each job needs for its spells. */
-export const firstSupplies = [{}, { 小蓝药: 20 }, { 小蓝药: 20, 护身符: 1, 灰色药粉: 1, 黄色药粉: 1 }] as const;
-export const firstClothes = [
+export const newcomerSupplies = [{}, { 小蓝药: 20 }, { 小蓝药: 20, 护身符: 1, 灰色药粉: 1, 黄色药粉: 1 }] as const;
+export const newcomerClothes = [
   ['布衣', '素布裙'],
   ['学徒法衣', '学徒法裙'],
   ['青布道衣', '青布道裙'],
@@ -28,7 +28,7 @@ export const firstClothes = [
 /** Characters who start at this level or above have one of every item. */
 export const VETERAN_LEVEL = 30;
 
-const usual = {
+const veteranArmour = {
   [U_Type.HELMET]: '青铜头盔',
   [U_Type.NECKLACE]: '琥珀项链',
   [U_Type.BELT]: '皮腰带',
@@ -46,15 +46,15 @@ export const veteranClothes = [
 ] as const;
 
 /** Weapon and charm of each job. */
-export const veterans: readonly Kit['wears'][] = [
-  { ...usual, [U_Type.WEAPON]: '铁剑' },
-  { ...usual, [U_Type.WEAPON]: '凝霜杖' },
-  { ...usual, [U_Type.WEAPON]: '流云剑', [U_Type.BUJUK]: '护身符' },
+export const veteranEquipment: readonly Kit['wornItems'][] = [
+  { ...veteranArmour, [U_Type.WEAPON]: '铁剑' },
+  { ...veteranArmour, [U_Type.WEAPON]: '凝霜杖' },
+  { ...veteranArmour, [U_Type.WEAPON]: '流云剑', [U_Type.BUJUK]: '护身符' },
 ];
 
 /** Items in the bag of a veteran. One of every other kind lies in his warehouse, or among his titles. */
 export const veteranBag: Readonly<Record<string, number>> = {
-  ...potions,
+  ...commonSupplies,
   大红药: 1,
   大蓝药: 1,
   金阳露: 1,

@@ -1,8 +1,8 @@
-import { duraOf } from './counts';
-import { itemRecord, kindNamed, numberOf } from './item';
+import { duraForCount } from './counts';
+import { itemRecord, kindByName, kindNumberOf } from './item';
 
 /** The record of an item that belongs to nobody, for lists of goods, prizes and materials. */
-export const sample = (name: string, count = 1) => {
-  const kind = kindNamed(name);
-  return itemRecord({ id: numberOf(name), name, dura: duraOf(kind, count), duraMax: kind.DuraMax ?? 1 });
+export const sampleRecord = (name: string, count = 1) => {
+  const kind = kindByName(name);
+  return itemRecord({ id: kindNumberOf(name), name, dura: duraForCount(kind, count), duraMax: kind.DuraMax ?? 1 });
 };

@@ -1,66 +1,66 @@
-import { refuse, silence } from '../answers';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Requests } from '../world/ask';
+import { noReply, refuse } from '../answers';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
 import type { Character } from '../world/character';
-import { bagSize, hasRoom, MOST_SLOTS, takeOut, warehouseSize } from './belongings';
-import { givenBack, needLife, ownItem, pay } from './handing';
+import type { WorldHandlers } from '../world/request';
+import { payGold, requireAlive, requireItem, restoreItemMessages } from './bag';
+import { bagSize, hasBagSpace, MAX_SLOTS, removeById, warehouseSize } from './inventory';
 import { itemRecord } from './item';
 
 /** The only kind of warehouse here, as a bit of the message. */
-const KIND = 1 << 30;
-const OUT = [1, 2];
-const IN = [3, 4];
-const PLACE_COSTS = 5000;
+const WAREHOUSE_KIND = 1 << 30;
+const TAKE_OUT_ACTIONS = [1, 2];
+const STORE_ACTIONS = [3, 4];
+const SLOT_PRICE = 5000;
 
 /** Opens the warehouse. The player may use it until he leaves the world. */
 export function openWarehouse(character: Character) {
   const { warehouse } = character.items;
   character.mayUseWarehouse = true;
-  const body = { most: MOST_SLOTS.warehouse, items: warehouse.map(itemRecord) };
-  character.send(tell('STORAGEVIEW', { record: KIND, tag: warehouseSize(character.items), body }));
+  const body = { most: MAX_SLOTS.warehouse, items: warehouse.map(itemRecord) };
+  character.send(serverPacket('STORAGEVIEW', { record: WAREHOUSE_KIND, tag: warehouseSize(character.items), body }));
 }
 
-export const storingAnswers: Requests = {
+export const storingAnswers: WorldHandlers = {
   STORAGEVIEW: {
-    grant: ({ character, message: { record, param: way } }) => {
+    handle: ({ character, message: { record, param: action } }) => {
       const { items, mayUseWarehouse } = character;
       if (!mayUseWarehouse) refuse();
-      needLife(character);
-      if (OUT.includes(way)) {
-        if (!hasRoom(items)) refuse();
-        const item = takeOut(items.warehouse, record) ?? refuse();
+      requireAlive(character);
+      if (TAKE_OUT_ACTIONS.includes(action)) {
+        if (!hasBagSpace(items)) refuse();
+        const item = removeById(items.warehouse, record) ?? refuse();
         items.bag.push(item);
-        character.send(tell('STORAGEVIEW', { record }));
-      } else if (IN.includes(way)) {
-        const item = ownItem(character, record);
+        character.send(serverPacket('STORAGEVIEW', { record }));
+      } else if (STORE_ACTIONS.includes(action)) {
+        const item = requireItem(character, record);
         if (items.warehouse.length >= warehouseSize(items)) refuse();
-        takeOut(items.bag, record);
+        removeById(items.bag, record);
         items.warehouse.push(item);
       } else {
-        if (warehouseSize(items) >= MOST_SLOTS.warehouse) refuse();
-        pay(character, PLACE_COSTS);
+        if (warehouseSize(items) >= MAX_SLOTS.warehouse) refuse();
+        payGold(character, SLOT_PRICE);
         items.extraWarehouse++;
         openWarehouse(character);
       }
     },
     /** The client has moved the item already: what it stored comes back, what it took out stays. */
-    refusal: ({ character, message: { record, param: way } }) => {
-      const refused = { tag: 1, series: 1 };
-      if (!IN.includes(way)) return tell('STORAGEVIEW', refused);
-      return [tell('STORAGEVIEW', { record, ...refused }), ...givenBack(character, record)];
+    refusal: ({ character, message: { record, param: action } }) => {
+      const refusedFields = { tag: 1, series: 1 };
+      if (!STORE_ACTIONS.includes(action)) return serverPacket('STORAGEVIEW', refusedFields);
+      return [serverPacket('STORAGEVIEW', { record, ...refusedFields }), ...restoreItemMessages(character, record)];
     },
   },
 
   EXTENDLOCKEDBAGSLOT: {
-    grant: ({ character }) => {
+    handle: ({ character }) => {
       const { items } = character;
-      if (bagSize(items) >= MOST_SLOTS.bag) refuse();
-      pay(character, PLACE_COSTS);
+      if (bagSize(items) >= MAX_SLOTS.bag) refuse();
+      payGold(character, SLOT_PRICE);
       items.extraBag++;
-      character.send(tell('EXTENDBAGSLOT', { record: items.extraBag }));
+      character.send(serverPacket('EXTENDBAGSLOT', { record: items.extraBag }));
     },
-    refusal: silence,
-    excuse: () => notice('现在不能开启更多的格子。'),
+    refusal: noReply,
+    explanation: () => systemMessage('现在不能开启更多的格子。'),
   },
 };

@@ -1,70 +1,70 @@
 import { U_Type } from '../../src/defs/enums';
 import { refuse } from '../answers';
-import { traitNews } from '../character/growth-news';
-import { ability } from '../play/ability';
-import { tell } from '../tell';
-import type { Requests } from '../world/ask';
+import { traitsMessage } from '../character/growth-messages';
+import { abilityMessage } from '../play/ability';
+import { serverPacket } from '../server-packet';
 import type { Character } from '../world/character';
-import { measure } from '../world/person';
+import { applyStats } from '../world/equipped-fighter';
 import type { Realm } from '../world/realm';
-import { takeOut } from './belongings';
-import { reasonFor, tryOn } from './fitting';
-import { needRoom, ownItem, returned } from './handing';
+import type { WorldHandlers } from '../world/request';
+import { itemReturnedMessage, requireBagSpace, requireItem } from './bag';
+import { checkWearable, explainNotWearable } from './fitting';
+import { removeById } from './inventory';
 
 /** Shows a new look to everyone, the player included. */
-export function showDress(realm: Realm, character: Character) {
+export function broadcastLook(realm: Realm, character: Character) {
   character.updateLook();
-  realm.tellAll(character, character.changedLook());
+  realm.broadcast(character, character.lookChangedMessage());
 }
 
-function applyEquipment(realm: Realm, character: Character) {
-  measure(character);
-  showDress(realm, character);
-  character.send(ability(character), traitNews(character));
-  realm.tellAll(character, character.health());
+function refreshEquipment(realm: Realm, character: Character) {
+  applyStats(character);
+  broadcastLook(realm, character);
+  character.send(abilityMessage(character), traitsMessage(character));
+  realm.broadcast(character, character.healthMessage());
 }
 
-export const wearingAnswers: Requests = {
+export const wearingAnswers: WorldHandlers = {
   TAKEONITEM: {
-    grant: ({ realm, character, message: { record, param: wantedSlot } }) => {
+    handle: ({ realm, character, message: { record, param: wantedSlot } }) => {
       const { items } = character;
       // A title comes from a list of its own, and stays in it.
       const title = items.titles.find(({ id }) => id === record);
-      const item = title ?? ownItem(character, record);
-      const fit = tryOn(character, item, wantedSlot);
-      if ('why' in fit) return refuse();
-      const { slot } = fit;
-      const former = title ? undefined : items.worn[slot];
-      takeOut(items.bag, record);
+      const item = title ?? requireItem(character, record);
+      const result = checkWearable(character, item, wantedSlot);
+      if ('why' in result) return refuse();
+      const { slot } = result;
+      const previousItem = title ? undefined : items.worn[slot];
+      removeById(items.bag, record);
       items.worn[slot] = item;
-      if (former) items.bag.push(former);
-      character.send(tell('TAKEON_OK', { record }));
-      if (former) character.send(returned(former));
-      applyEquipment(realm, character);
+      if (previousItem) items.bag.push(previousItem);
+      character.send(serverPacket('TAKEON_OK', { record }));
+      if (previousItem) character.send(itemReturnedMessage(previousItem));
+      refreshEquipment(realm, character);
     },
     refusal: ({ character, message: { record, param: wantedSlot } }) => {
       const item = character.items.bag.find(({ id }) => id === record);
-      return [tell('TAKEON_FAIL', { record }), ...reasonFor(character, item, wantedSlot)];
+      return [serverPacket('TAKEON_FAIL', { record }), ...explainNotWearable(character, item, wantedSlot)];
     },
   },
 
   TAKEOFFITEM: {
-    grant: ({ realm, character, message: { record, param: slot } }) => {
+    handle: ({ realm, character, message: { record, param: slot } }) => {
       const { items, dead } = character;
       const item = items.worn[slot];
       if (item?.id !== record || dead) refuse();
       const isTitle = slot === U_Type.ICON;
-      if (!isTitle) needRoom(character);
+      if (!isTitle) requireBagSpace(character);
       delete items.worn[slot];
       // In this message slots count from 1.
-      character.send(tell('TAKEOFF_OK', { record, param: slot + 1 }));
+      character.send(serverPacket('TAKEOFF_OK', { record, param: slot + 1 }));
       if (!isTitle) {
         items.bag.push(item);
-        character.send(returned(item));
+        character.send(itemReturnedMessage(item));
       }
-      if (slot === U_Type.HORSE) character.riding = false;
-      applyEquipment(realm, character);
+      if (slot === U_Type.HORSE) character.isRiding = false;
+      refreshEquipment(realm, character);
     },
-    refusal: ({ message: { record } }) => tell('TAKEOFF_FAIL', { record }),
+    refusal: ({ message: { record } }) => serverPacket('TAKEOFF_FAIL', { record }),
   },
 };

@@ -1,30 +1,32 @@
-import { hasRoom } from '../items/belongings';
-import { collect, placesFor } from '../items/collecting';
+import { makeItem } from '../items/bag';
+import { giveAndStack, slotsNeeded } from '../items/bag-stacks';
 import { countOf } from '../items/counts';
-import { makeItem } from '../items/handing';
-import { kindOf, MADE } from '../items/item';
-import type { Ask } from '../world/ask';
-import { itemInBox, putIntoBox, useUp } from './boxes';
-import { itemBox } from './forge';
-import { page, speech } from './pages';
-import { noteDeed } from './story';
-import type { Talker } from './townspeople';
+import { hasBagSpace } from '../items/inventory';
+import { ITEM_ORIGIN, kindOf } from '../items/item';
+import type { WorldRequest } from '../world/request';
+import { consumeBoxItem, fillBox, itemInBox } from './dialog-boxes';
+import { itemBoxMarkup } from './forge';
+import { dialogPage, speechMarkup } from './pages';
+import { countTaskDeed } from './story';
+import type { DialogNpc } from './townspeople';
 
-const BOXES = [0, 1, 2];
+const BOX_INDEXES = [0, 1, 2];
 /** `StdMode` of the goods that the trader takes. */
-export const GOODS = [17, 18, 40, 41, 42];
-export const PRIZES = ['护甲石', '磨刀石', '锋芒石', '稳固石', '宝箱钥匙'];
+export const GOODS_MODES = [17, 18, 40, 41, 42];
+export const PRIZE_NAMES = ['护甲石', '磨刀石', '锋芒石', '稳固石', '宝箱钥匙'];
 
-export function showBarter(
-  { character }: Ask,
-  talker: Talker,
-  says = '三个格子，三样不同的山货。狼牙、兽筋、药引、青竹笺、野味都行。',
+export function showBarterPage(
+  { character }: WorldRequest,
+  talker: DialogNpc,
+  text = '三个格子，三样不同的山货。狼牙、兽筋、药引、青竹笺、野味都行。',
 ) {
-  const boxes = BOXES.map((box) => itemBox(box, 90 + 120 * box, 140, GOODS.join(), '放一样山货', '　山货'));
+  const boxes = BOX_INDEXES.map((box) =>
+    itemBoxMarkup(box, 90 + 120 * box, 140, GOODS_MODES.join(), '放一样山货', '　山货'),
+  );
   character.send(
-    page(
+    dialogPage(
       talker,
-      speech(talker, says),
+      speechMarkup(talker, text),
       boxes.join(''),
       '<FONTEX:成交:90:250:18:3:0/@deal><FONTEX:替我放好:210:250:18:3:0/@fill><FONTEX:都还给我:330:250:18:3:0/@back>',
       '<FONTEX:告辞:90:290:18:3:0/@exit>',
@@ -33,30 +35,32 @@ export function showBarter(
 }
 
 /** Fills the empty boxes with different goods from the player's bag. */
-export function fillBoxes({ character }: Ask) {
-  const inside = new Set(BOXES.map((box) => itemInBox(character, box)?.name));
-  for (const box of BOXES) {
+export function fillBoxes({ character }: WorldRequest) {
+  const namesInBoxes = new Set(BOX_INDEXES.map((box) => itemInBox(character, box)?.name));
+  for (const box of BOX_INDEXES) {
     if (itemInBox(character, box)) continue;
-    const next = character.disposable.find((item) => GOODS.includes(kindOf(item).StdMode) && !inside.has(item.name));
-    if (!next) return;
-    inside.add(next.name);
-    putIntoBox(character, box, next.name);
+    const nextItem = character.availableItems.find(
+      (item) => GOODS_MODES.includes(kindOf(item).StdMode) && !namesInBoxes.has(item.name),
+    );
+    if (!nextItem) return;
+    namesInBoxes.add(nextItem.name);
+    fillBox(character, box, nextItem.name);
   }
 }
 
-export function barter(ask: Ask, talker: Talker) {
-  const { realm, character } = ask;
-  const goods = BOXES.map((box) => itemInBox(character, box));
-  const names = new Set(goods.map((item) => item?.name));
-  if (goods.includes(undefined)) return showBarter(ask, talker, '还差几样呢，三个格子都放满了再谈。');
-  if (names.size < BOXES.length) return showBarter(ask, talker, '重样的不算，要三样不同的。');
-  const origin = { how: MADE.given, whose: character.name, what: talker.townsman.name };
-  const prize = makeItem(realm, PRIZES[realm.dice(PRIZES.length)] ?? '护甲石', 1, origin);
-  const emptied = goods.filter((item) => item && countOf(item) === 1).length;
-  if (!hasRoom(character.items, placesFor(character, prize) - emptied))
-    return showBarter(ask, talker, '你的包裹满了，换来的东西往哪儿放？腾个地方再谈。');
-  for (const box of BOXES) useUp(character, box);
-  collect(character, prize);
-  noteDeed(character, 'barter');
-  showBarter(ask, talker, `成交！这件${prize.name}归你了。`);
+export function barterGoods(request: WorldRequest, talker: DialogNpc) {
+  const { realm, character } = request;
+  const goods = BOX_INDEXES.map((box) => itemInBox(character, box));
+  const goodsNames = new Set(goods.map((item) => item?.name));
+  if (goods.includes(undefined)) return showBarterPage(request, talker, '还差几样呢，三个格子都放满了再谈。');
+  if (goodsNames.size < BOX_INDEXES.length) return showBarterPage(request, talker, '重样的不算，要三样不同的。');
+  const origin = { how: ITEM_ORIGIN.given, whose: character.name, what: talker.townsman.name };
+  const prize = makeItem(realm, PRIZE_NAMES[realm.randomInt(PRIZE_NAMES.length)] ?? '护甲石', 1, origin);
+  const emptiedSlots = goods.filter((item) => item && countOf(item) === 1).length;
+  if (!hasBagSpace(character.items, slotsNeeded(character, prize) - emptiedSlots))
+    return showBarterPage(request, talker, '你的包裹满了，换来的东西往哪儿放？腾个地方再谈。');
+  for (const box of BOX_INDEXES) consumeBoxItem(character, box);
+  giveAndStack(character, prize);
+  countTaskDeed(character, 'barter');
+  showBarterPage(request, talker, `成交！这件${prize.name}归你了。`);
 }

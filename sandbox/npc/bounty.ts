@@ -1,71 +1,77 @@
 import { refuse } from '../answers';
 import { type MonsterKind, monsters } from '../data/cast';
 import { dialogPictures } from '../data/dialog-pictures';
-import { collectAll, hasRoomForAll } from '../items/collecting';
-import { makeItem } from '../items/handing';
+import { makeItem } from '../items/bag';
+import { giveGifts, hasSpaceForAll } from '../items/bag-stacks';
 import { itemRecord } from '../items/item';
-import { tell } from '../tell';
-import type { Ask } from '../world/ask';
+import { serverPacket } from '../server-packet';
 import type { Character } from '../world/character';
-import { homes, natures } from '../world/monsters.data';
-import { colour, DIALOG, MIDDLE, page } from './pages';
-import { leadTo } from './story';
-import type { Talker } from './townspeople';
+import { monsterStats, spawnAreas } from '../world/monsters.data';
+import type { WorldRequest } from '../world/request';
+import { colour, DIALOG_PACK, dialogPage, SCREEN_CENTRE } from './pages';
+import { guidePlayerTo } from './story';
+import type { DialogNpc } from './townspeople';
 
 /** Rewards, and how many monsters the player must have killed for each. */
 const rewards = [
-  { hunted: 5, item: '小红药', count: 10 },
-  { hunted: 20, item: '大红药', count: 3 },
-  { hunted: 50, item: '红宝戒指', count: 1 },
-  { hunted: 100, item: '金阳露', count: 5 },
+  { requiredKills: 5, item: '小红药', count: 10 },
+  { requiredKills: 20, item: '大红药', count: 3 },
+  { requiredKills: 50, item: '红宝戒指', count: 1 },
+  { requiredKills: 100, item: '金阳露', count: 5 },
 ] as const;
 
-const LIST = 1;
-const BUTTONS = 0;
-const WITH_CLOSE = 0x100;
-const MOVES = 1;
-/** Where the close button stands: in the upper right corner. */
-const CLOSE = '606/38';
-const GOLD = '#ffd36b';
-const PALE = '#f2dcae';
+/** What the client fills the window with, by the number in `series`. */
+const WIDGET_LIST = 1;
+const WIDGET_BUTTONS = 0;
+/** Bits that tell how the window behaves. */
+const FLAG_CLOSE_BUTTON = 0x100;
+const FLAG_MOVABLE = 1;
+/** The upper right corner of the window. */
+const CLOSE_BUTTON_POSITION = '606/38';
+const GOLD_COLOUR = '#ffd36b';
+const PALE_COLOUR = '#f2dcae';
 /** Ids of the rewards on the list start here. */
-const SHOWN = 100;
+const FIRST_REWARD_ID = 100;
 
-const picture = (name: keyof typeof dialogPictures) => dialogPictures[name];
-const place = (x: number, y: number) => ({ param: x & 0xffff, tag: y & 0xffff });
+const pictureId = (name: keyof typeof dialogPictures) => dialogPictures[name];
+const positionFields = (x: number, y: number) => ({ param: x & 0xffff, tag: y & 0xffff });
 
 /** Opens the herald's own window. */
-const openBoard = (character: Character) =>
+const openBountyWindow = (character: Character) =>
   character.send(
-    tell('OPENBIGMERCHANTBIGDLG', {
-      param: picture('scroll'),
-      tag: MIDDLE,
-      series: WITH_CLOSE | MOVES,
-      body: `${CLOSE}/${DIALOG}`,
+    serverPacket('OPENBIGMERCHANTBIGDLG', {
+      param: pictureId('scroll'),
+      tag: SCREEN_CENTRE,
+      series: FLAG_CLOSE_BUTTON | FLAG_MOVABLE,
+      body: `${CLOSE_BUTTON_POSITION}/${DIALOG_PACK}`,
     }),
   );
 
 /** Fills the herald's window, also when it is open already. */
-function showBoard(
+function fillBountyWindow(
   character: Character,
-  talker: Talker,
+  talker: DialogNpc,
   title: string,
-  widget: Parameters<typeof tell<'OPENNEWGUI'>>[1],
+  widget: Parameters<typeof serverPacket<'OPENNEWGUI'>>[1],
 ) {
-  character.send(tell('OPENNEWGUI', widget), page(talker, `<FONTEX:${title}:40:44:15:0:0:${colour.gold}>`));
+  character.send(
+    serverPacket('OPENNEWGUI', widget),
+    dialogPage(talker, `<FONTEX:${title}:40:44:15:0:0:${colour.gold}>`),
+  );
 }
 
-function row(character: Character, { hunted, count }: (typeof rewards)[number], index: number) {
-  const { npc } = character.parts;
+/** Describes a row of the list: a reward, the progress towards it, and the button that fetches it. */
+function rewardRow(character: Character, { requiredKills, count }: (typeof rewards)[number], index: number) {
+  const { npc } = character.savedData;
   const isFetched = npc.fetched.includes(index);
-  const isReached = npc.hunted >= hunted;
-  const rate = Math.min(100, Math.floor((100 * npc.hunted) / hunted));
+  const isReached = npc.hunted >= requiredKills;
+  const percent = Math.min(100, Math.floor((100 * npc.hunted) / requiredKills));
   const buttonX = 500;
   const button = {
-    file: DIALOG,
-    imageID: picture('button'),
-    pressFile: DIALOG,
-    pressImageID: picture('buttonDown'),
+    file: DIALOG_PACK,
+    imageID: pictureId('button'),
+    pressFile: DIALOG_PACK,
+    pressImageID: pictureId('buttonDown'),
     x: buttonX,
     y: 0,
     value: `@fetch ${index}`,
@@ -77,79 +83,99 @@ function row(character: Character, { hunted, count }: (typeof rewards)[number], 
   return {
     state: index,
     font: [
-      { content: `猎魔 ${hunted} 只`, color: GOLD, size: 17, x: 90, y: 14 },
-      { content: `${Math.min(npc.hunted, hunted)}/${hunted}`, color: PALE, size: 14, x: 330, y: -14 },
-      { content: caption, color: isReached ? GOLD : PALE, size: 16, x: buttonX - 24, y: 0 },
+      { content: `猎魔 ${requiredKills} 只`, color: GOLD_COLOUR, size: 17, x: 90, y: 14 },
+      {
+        content: `${Math.min(npc.hunted, requiredKills)}/${requiredKills}`,
+        color: PALE_COLOUR,
+        size: 14,
+        x: 330,
+        y: -14,
+      },
+      { content: caption, color: isReached ? GOLD_COLOUR : PALE_COLOUR, size: 16, x: buttonX - 24, y: 0 },
     ],
     image: isReached && !isFetched ? [button] : [],
     progress: [
       {
-        bgFile: DIALOG,
-        bgID: picture('track'),
-        proImageFile: DIALOG,
-        proImageID: picture('fill'),
-        rate,
+        bgFile: DIALOG_PACK,
+        bgID: pictureId('track'),
+        proImageFile: DIALOG_PACK,
+        proImageID: pictureId('fill'),
+        rate: percent,
         x: 180,
         y: -14,
       },
     ],
     itemShow: [
-      { itemID: SHOWN + index, count, countSize: 13, countColor: '#ffffff', countX: 16, countY: -16, x: 44, y: 0 },
+      {
+        itemID: FIRST_REWARD_ID + index,
+        count,
+        countSize: 13,
+        countColor: '#ffffff',
+        countX: 16,
+        countY: -16,
+        x: 44,
+        y: 0,
+      },
     ],
   };
 }
 
-export function showBounty(ask: Ask, talker: Talker) {
-  openBoard(ask.character);
-  fillBounty(ask, talker);
+export function showBountyPage(request: WorldRequest, talker: DialogNpc) {
+  openBountyWindow(request.character);
+  showRewards(request, talker);
 }
 
-function fillBounty({ realm, character }: Ask, talker: Talker, title = `你已猎魔 ${character.parts.npc.hunted} 只`) {
-  const shown = rewards.map(({ item, count }, index) => ({
+function showRewards(
+  { realm, character }: WorldRequest,
+  talker: DialogNpc,
+  title = `你已猎魔 ${character.savedData.npc.hunted} 只`,
+) {
+  const rewardItems = rewards.map(({ item, count }, index) => ({
     ...itemRecord(makeItem(realm, item, count)),
-    MakeIndex: SHOWN + index,
+    MakeIndex: FIRST_REWARD_ID + index,
   }));
-  character.send(tell('NEWGUIITEMSHOW', { body: shown }));
-  const items = rewards.map((reward, index) => row(character, reward, index));
+  character.send(serverPacket('NEWGUIITEMSHOW', { body: rewardItems }));
+  const items = rewards.map((reward, index) => rewardRow(character, reward, index));
   const size = 570 | (290 << 16);
-  showBoard(character, talker, title, {
+  fillBountyWindow(character, talker, title, {
     record: size,
-    series: LIST,
-    ...place(0, -20),
+    series: WIDGET_LIST,
+    ...positionFields(0, -20),
     body: JSON.stringify({ items }),
   });
 }
 
 /** Hands out a reward, once. */
-export function fetchReward(ask: Ask, talker: Talker, what: string) {
-  const { realm, character } = ask;
-  const { npc } = character.parts;
-  const index = Number(what);
+export function fetchReward(request: WorldRequest, talker: DialogNpc, rewardIndex: string) {
+  const { realm, character } = request;
+  const { npc } = character.savedData;
+  const index = Number(rewardIndex);
   const reward = rewards[index] ?? refuse();
-  if (npc.hunted < reward.hunted) refuse();
-  if (npc.fetched.includes(index)) return fillBounty(ask, talker, '这份赏赐你已经领过了');
-  const things = { [reward.item]: reward.count };
-  if (!hasRoomForAll(realm, character, things)) return fillBounty(ask, talker, '你的包裹满了，腾个地方再来领');
+  if (npc.hunted < reward.requiredKills) refuse();
+  if (npc.fetched.includes(index)) return showRewards(request, talker, '这份赏赐你已经领过了');
+  const itemCounts = { [reward.item]: reward.count };
+  if (!hasSpaceForAll(realm, character, itemCounts))
+    return showRewards(request, talker, '你的包裹满了，腾个地方再来领');
   npc.fetched.push(index);
-  collectAll(realm, character, things, talker.townsman.name);
-  fillBounty(ask, talker);
+  giveGifts(realm, character, itemCounts, talker.townsman.name);
+  showRewards(request, talker);
 }
 
-/** Every monster that strikes back counts. */
-export function noteHunt(character: Character, kind: MonsterKind) {
-  if (natures[kind]?.power) character.parts.npc.hunted += 1;
+/** Called at each kill. Every monster that strikes back counts for the rewards. */
+export function countHunt(character: Character, kind: MonsterKind) {
+  if (monsterStats[kind]?.power) character.savedData.npc.hunted += 1;
 }
 
-const wanted: readonly MonsterKind[] = ['boar', 'wolf', 'snake', 'spider', 'skeleton', 'chief'];
+const wantedKinds: readonly MonsterKind[] = ['boar', 'wolf', 'snake', 'spider', 'skeleton', 'chief'];
 
 /** Shows a button for each wanted monster, and the details of the chosen one. */
-export function showWanted({ character }: Ask, talker: Talker, what: string) {
-  if (!what) openBoard(character);
-  const chosen = wanted.find((kind) => kind === what) ?? 'boar';
-  const { level = 1, hp = 0, gold = 0, drops = [] } = natures[chosen] ?? {};
-  const home = homes.find(({ kind }) => kind === chosen);
-  const spoils = drops.slice(0, 3).map(([item]) => item);
-  const text = (content: string, x: number, y: number, color = PALE, fontSize = 15) => ({
+export function showWantedPage({ character }: WorldRequest, talker: DialogNpc, requestedKind: string) {
+  if (!requestedKind) openBountyWindow(character);
+  const chosen = wantedKinds.find((kind) => kind === requestedKind) ?? 'boar';
+  const { level = 1, hp = 0, maxGold: gold = 0, drops = [] } = monsterStats[chosen] ?? {};
+  const spawnArea = spawnAreas.find(({ kind }) => kind === chosen);
+  const dropNames = drops.slice(0, 3).map(([item]) => item);
+  const text = (content: string, x: number, y: number, color = PALE_COLOUR, fontSize = 15) => ({
     content,
     color,
     fontSize,
@@ -159,31 +185,43 @@ export function showWanted({ character }: Ask, talker: Talker, what: string) {
   });
   const layout = {
     LeftItems: {
-      bgID: DIALOG,
-      bgFile: picture('tab'),
-      selectID: DIALOG,
-      selectFile: picture('tabOn'),
-      font: wanted.map((kind) => ({ text: monsters[kind].name, fontSize: 16, color: GOLD, value: `@wanted ${kind}` })),
+      bgID: DIALOG_PACK,
+      bgFile: pictureId('tab'),
+      selectID: DIALOG_PACK,
+      selectFile: pictureId('tabOn'),
+      font: wantedKinds.map((kind) => ({
+        text: monsters[kind].name,
+        fontSize: 16,
+        color: GOLD_COLOUR,
+        value: `@wanted ${kind}`,
+      })),
     },
     leftInfo: { x: -210, y: -20, w: 140, h: 280 },
     bottomInfo: { x: 80, y: -20, w: 380, h: 280 },
     bottomItems: {
       datas: [
-        { font: [text(`${monsters[chosen].name}　${level} 级`, 190, 0, GOLD, 20)] },
+        { font: [text(`${monsters[chosen].name}　${level} 级`, 190, 0, GOLD_COLOUR, 20)] },
         { font: [text(`生命 ${hp}`, 95, 0), text(`赏金至多 ${gold}`, 285, 0)] },
-        { font: [text(`身上常有 ${spoils.join('、')}`, 190, 0)] },
+        { font: [text(`身上常有 ${dropNames.join('、')}`, 190, 0)] },
         {
-          font: [text(`出没于 ${home?.map.name ?? '不明'}`, 95, 0), text('前往', 285, 0, GOLD, 17)],
-          image: [{ file: DIALOG, imageID: picture('button'), x: 285, y: 0, value: `@seek ${chosen}`, visible: 1 }],
+          font: [text(`出没于 ${spawnArea?.map.name ?? '不明'}`, 95, 0), text('前往', 285, 0, GOLD_COLOUR, 17)],
+          image: [
+            { file: DIALOG_PACK, imageID: pictureId('button'), x: 285, y: 0, value: `@seek ${chosen}`, visible: 1 },
+          ],
         },
       ],
     },
   };
-  showBoard(character, talker, '悬赏通缉', { series: BUTTONS, ...place(0, 0), body: JSON.stringify(layout) });
+  fillBountyWindow(character, talker, '悬赏通缉', {
+    series: WIDGET_BUTTONS,
+    ...positionFields(0, 0),
+    body: JSON.stringify(layout),
+  });
 }
 
-export function seek({ character }: Ask, talker: Talker, what: string) {
-  const home = homes.find(({ kind }) => kind === what) ?? refuse();
-  character.send(tell('CLOSEBIGMERCHANTBIGDLG', { record: talker.id }));
-  leadTo(character, home);
+/** Closes the window and has the player walk to where the wanted monsters live. */
+export function guideToMonster({ character }: WorldRequest, talker: DialogNpc, wantedKind: string) {
+  const spawnArea = spawnAreas.find(({ kind }) => kind === wantedKind) ?? refuse();
+  character.send(serverPacket('CLOSEBIGMERCHANTBIGDLG', { record: talker.id }));
+  guidePlayerTo(character, spawnArea);
 }

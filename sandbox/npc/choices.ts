@@ -1,138 +1,161 @@
 import { refuse } from '../answers';
-import { changeCompanions } from '../companions/coming';
-import { collect, needRoomFor } from '../items/collecting';
-import { makeItem, pay } from '../items/handing';
-import { kindNamed, MADE } from '../items/item';
+import { switchCompanions } from '../companions/calling';
+import { makeItem, payGold } from '../items/bag';
+import { giveAndStack, requireSpaceFor } from '../items/bag-stacks';
+import { ITEM_ORIGIN, kindByName } from '../items/item';
 import { openWarehouse } from '../items/storing';
-import { tell } from '../tell';
+import { serverPacket } from '../server-packet';
 import { collectParcels } from '../trade/auction';
-import type { Ask } from '../world/ask';
 import type { Character } from '../world/character';
-import { barter, fillBoxes, showBarter } from './barter';
-import { fetchReward, seek, showBounty, showWanted } from './bounty';
-import { emptyBoxes } from './boxes';
-import { nothingToMend, nothingToSell } from './dealing';
-import { nothingToMelt, WANTED } from './errands';
-import { showForge, temper } from './forge';
-import { endGuild } from './guilds';
-import { leaveWords, teach } from './lessons';
-import { answer, LOWER, type Speaker } from './pages';
-import { acceptTask, endTask, tellTask } from './story';
-import type { Talker } from './townspeople';
-import type { Offer, Townsman } from './townspeople.data';
-import { ride, showStops } from './travel';
+import type { WorldRequest } from '../world/request';
+import { barterGoods, fillBoxes, showBarterPage } from './barter';
+import { fetchReward, guideToMonster, showBountyPage, showWantedPage } from './bounty';
+import { emptyBoxes } from './dialog-boxes';
+import { WANTED_LETTER, whyNothingToMelt } from './errands';
+import { showForgePage, temperWeapon } from './forge';
+import { askToDisband } from './guilds';
+import { showLesson, writeOnBoard } from './lessons';
+import { whyNothingToRepair, whyNothingToSell } from './merchants';
+import { COSTLY_CHOICES_Y, type Speaker, speechPage } from './pages';
+import { acceptTask, completeTask, describeTask } from './story';
+import type { DialogNpc } from './townspeople';
+import type { DialogChoice, Townsman } from './townspeople.data';
+import { showTravelPage, travelTo } from './travel';
 
-/** What a choice in a dialog does. `what` is the text after its first word, or what the player has typed. */
-type Choice = (ask: Ask, talker: Talker, what: string) => void;
+/** What a choice in a dialog does. `argument` is the text after its first word, or what the player has typed. */
+type ChoiceHandler = (request: WorldRequest, talker: DialogNpc, argument: string) => void;
 
-function sell({ realm, character }: Ask, { townsman: { goods = [], name } }: Talker, what: string, count = 1) {
-  if (!goods.includes(what)) refuse();
-  const bought = makeItem(realm, what, count, { how: MADE.shop, whose: character.name, what: name });
-  needRoomFor(character, bought);
-  pay(character, count * (kindNamed(what).Price ?? 0));
-  collect(character, bought);
+function sellGoods(
+  { realm, character }: WorldRequest,
+  { townsman: { soldItems = [], name } }: DialogNpc,
+  itemName: string,
+  count = 1,
+) {
+  if (!soldItems.includes(itemName)) refuse();
+  const item = makeItem(realm, itemName, count, { how: ITEM_ORIGIN.shop, whose: character.name, what: name });
+  requireSpaceFor(character, item);
+  payGold(character, count * (kindByName(itemName).Price ?? 0));
+  giveAndStack(character, item);
 }
 
-const buy: Choice = (ask, talker, what) => {
-  if (what) sell(ask, talker, what);
-  const { goods = [] } = talker.townsman;
-  const offers = goods.map((good): Offer => [`${good}　${kindNamed(good).Price} 金币`, `@buy ${good}`]);
-  ask.character.send(answer(talker, what ? `${what}，收好了。还要些什么？` : '要些什么？', offers, LOWER));
+const buyGoods: ChoiceHandler = (request, talker, itemName) => {
+  if (itemName) sellGoods(request, talker, itemName);
+  const { soldItems = [] } = talker.townsman;
+  const goodsChoices = soldItems.map(
+    (goodName): DialogChoice => [`${goodName}　${kindByName(goodName).Price} 金币`, `@buy ${goodName}`],
+  );
+  request.character.send(
+    speechPage(talker, itemName ? `${itemName}，收好了。还要些什么？` : '要些什么？', goodsChoices, COSTLY_CHOICES_Y),
+  );
 };
 
-const MOST_AT_ONCE = 20;
-const buyMany: Choice = (ask, talker, typed) => {
-  const count = Number(typed);
-  if (!Number.isInteger(count) || count < 1 || count > MOST_AT_ONCE)
-    return ask.character.send(answer(talker, `一次卖一到${MOST_AT_ONCE}瓶，说个准数。`));
-  sell(ask, talker, '小红药', count);
-  ask.character.send(answer(talker, `小红药${count}瓶，都在这里了。`));
+const MAX_POTIONS = 20;
+const buyPotions: ChoiceHandler = (request, talker, typedCount) => {
+  const count = Number(typedCount);
+  if (!Number.isInteger(count) || count < 1 || count > MAX_POTIONS)
+    return request.character.send(speechPage(talker, `一次卖一到${MAX_POTIONS}瓶，说个准数。`));
+  sellGoods(request, talker, '小红药', count);
+  request.character.send(speechPage(talker, `小红药${count}瓶，都在这里了。`));
 };
 
-type Act = (character: Character, record: number) => void;
+type WindowOpener = (character: Character, record: number) => void;
 
 /** Closes the dialog and opens another window. */
 const openWindow =
-  (act: Act): Choice =>
+  (open: WindowOpener): ChoiceHandler =>
   ({ character }, { id }) => {
-    character.send(tell('MERCHANTDLGCLOSE', { record: id }));
-    act(character, id);
+    character.send(serverPacket('MERCHANTDLGCLOSE', { record: id }));
+    open(character, id);
   };
 
-/** Like `openWindow`, but if there would be nothing to choose in the window, the NPC says why. */
-const openWindowUnless =
-  (whyNothing: (character: Character, townsman: Townsman) => string | undefined, act: Act): Choice =>
-  (ask, talker, what) => {
-    const why = whyNothing(ask.character, talker.townsman);
-    if (why) ask.character.send(answer(talker, why));
-    else openWindow(act)(ask, talker, what);
+/** Like `openWindow`, but if the player has no item that he could choose in the window, the NPC says why. */
+const openUnlessEmpty =
+  (whyEmpty: (character: Character, townsman: Townsman) => string | undefined, open: WindowOpener): ChoiceHandler =>
+  (request, talker, argument) => {
+    const why = whyEmpty(request.character, talker.townsman);
+    if (why) request.character.send(speechPage(talker, why));
+    else openWindow(open)(request, talker, argument);
   };
 
-const heal: Choice = ({ character }, talker) => {
+const healPlayer: ChoiceHandler = ({ character }, talker) => {
   character.recover(character.maxHp, character.maxMp);
-  character.send(answer(talker, '气血通了，气色也好了。往后自己当心些。'));
+  character.send(speechPage(talker, '气血通了，气色也好了。往后自己当心些。'));
 };
 
-/** Number of the function button of the auction house. */
-const AUCTION = 11;
-const openAuctionHouse = (character: Character) => character.send(tell('H5FUNCBTN', { record: AUCTION, param: 1 }));
+/** Number of the auction house's button on the main screen. */
+const AUCTION_BUTTON = 11;
+const openAuctionHouse = (character: Character) =>
+  character.send(serverPacket('H5FUNCBTN', { record: AUCTION_BUTTON, param: 1 }));
 
-const fetchParcels: Choice = ({ realm, character }, talker) => {
-  const words = collectParcels(realm, character) ? '都在这里了，点点数。' : '眼下没有能交给你的东西。';
-  character.send(answer(talker, words));
+const handOverParcels: ChoiceHandler = ({ realm, character }, talker) => {
+  const text = collectParcels(realm, character) ? '都在这里了，点点数。' : '眼下没有能交给你的东西。';
+  character.send(speechPage(talker, text));
 };
 
 /** Shows, and changes, whether the player's button calls his hero or his generals. */
-export function chooseCompanions({ realm, character }: Ask, talker: Speaker, who = '') {
-  const { companions } = character.parts;
-  if (who) changeCompanions(realm, character, who === '英雄');
-  const [called, other] = companions.isCalled ? ['英雄', '武将'] : ['武将', '英雄'];
+export function chooseCompanions({ realm, character }: WorldRequest, talker: Speaker, requestedKind = '') {
+  const { companions } = character.savedData;
+  if (requestedKind) switchCompanions(realm, character, requestedKind === '英雄');
+  const [currentKind, otherKind] = companions.isCalled ? ['英雄', '武将'] : ['武将', '英雄'];
   character.send(
-    answer(talker, `如今按下“召唤”，来的是你的${called}。`, [[`改为召唤${other}`, `@horn ${other}`]], LOWER),
+    speechPage(
+      talker,
+      `如今按下“召唤”，来的是你的${currentKind}。`,
+      [[`改为召唤${otherKind}`, `@horn ${otherKind}`]],
+      COSTLY_CHOICES_Y,
+    ),
   );
 }
 
-export const choices: ReadonlyMap<string, Choice> = new Map<string, Choice>([
-  ['@buy', buy],
-  ['@@InPutInteger', buyMany],
-  ['@sell', openWindowUnless(nothingToSell, (character, record) => character.send(tell('SENDUSERSELL', { record })))],
+/** What the choices of all NPCs do, by the first word of their commands. */
+export const choiceHandlers: ReadonlyMap<string, ChoiceHandler> = new Map<string, ChoiceHandler>([
+  ['@buy', buyGoods],
+  ['@@InPutInteger', buyPotions],
+  [
+    '@sell',
+    openUnlessEmpty(whyNothingToSell, (character, record) => character.send(serverPacket('SENDUSERSELL', { record }))),
+  ],
   [
     '@repair',
-    openWindowUnless(nothingToMend, (character, record) => character.send(tell('SENDUSERREPAIR', { record }))),
+    openUnlessEmpty(whyNothingToRepair, (character, record) =>
+      character.send(serverPacket('SENDUSERREPAIR', { record })),
+    ),
   ],
   [
     '@letter',
-    openWindow((character, record) => character.send(tell('OPENUPGRADEDLG', { record, body: `[${WANTED.name}]` }))),
+    openWindow((character, record) =>
+      character.send(serverPacket('OPENUPGRADEDLG', { record, body: `[${WANTED_LETTER.name}]` })),
+    ),
   ],
   [
     '@melt',
-    openWindowUnless(nothingToMelt, (character, record) =>
-      character.send(tell('OPENITEMBOXEX', { record, body: '熔炼' })),
+    openUnlessEmpty(whyNothingToMelt, (character, record) =>
+      character.send(serverPacket('OPENITEMBOXEX', { record, body: '熔炼' })),
     ),
   ],
-  ['@offer', openWindow((character, record) => character.send(tell('SELLOFFITEM', { record })))],
-  ['@wallet', openWindow((character) => character.send(tell('OPENCRISTALFORM')))],
+  ['@offer', openWindow((character, record) => character.send(serverPacket('SELLOFFITEM', { record })))],
+  ['@wallet', openWindow((character) => character.send(serverPacket('OPENCRISTALFORM')))],
   ['@storage', openWindow(openWarehouse)],
   ['@auction', openWindow(openAuctionHouse)],
-  ['@parcels', fetchParcels],
-  ['@heal', heal],
-  ['@task', tellTask],
+  ['@parcels', handOverParcels],
+  ['@heal', healPlayer],
+  ['@task', describeTask],
   ['@accept', acceptTask],
-  ['@done', endTask],
-  ['@lesson', teach],
-  ['@@message', leaveWords],
-  ['@forge', (ask, talker) => showForge(ask, talker)],
-  ['@temper', temper],
-  ['@barter', (ask, talker) => showBarter(ask, talker)],
+  ['@done', completeTask],
+  ['@lesson', showLesson],
+  ['@@message', writeOnBoard],
+  ['@forge', (request, talker) => showForgePage(request, talker)],
+  ['@temper', temperWeapon],
+  ['@barter', (request, talker) => showBarterPage(request, talker)],
   ['@fill', fillBoxes],
   ['@back', ({ character }) => emptyBoxes(character)],
-  ['@deal', barter],
-  ['@travel', showStops],
-  ['@ride', ride],
-  ['@bounty', showBounty],
+  ['@deal', barterGoods],
+  ['@travel', showTravelPage],
+  ['@ride', travelTo],
+  ['@bounty', showBountyPage],
   ['@fetch', fetchReward],
-  ['@wanted', showWanted],
-  ['@seek', seek],
-  ['@disband', endGuild],
+  ['@wanted', showWantedPage],
+  ['@seek', guideToMonster],
+  ['@disband', askToDisband],
   ['@horn', chooseCompanions],
 ]);

@@ -1,8 +1,8 @@
 import { npcs } from '../data/cast';
-import { type DialogFilm, type DialogPicture, dialogFilms, dialogPictures } from '../data/dialog-pictures';
+import { type DialogAnimation, type DialogPicture, dialogAnimations, dialogPictures } from '../data/dialog-pictures';
 import { packs } from '../data/packs';
-import { tell } from '../tell';
-import type { Offer, Townsman } from './townspeople.data';
+import { serverPacket } from '../server-packet';
+import type { DialogChoice, Townsman } from './townspeople.data';
 
 /** The NPC whose face a page shows, and the id with which the player's choices come back. */
 export interface Speaker {
@@ -11,81 +11,91 @@ export interface Speaker {
 }
 
 /** Number of the pack with the faces. It is one of those that every client knows. */
-const FACES = 28;
-export const DIALOG = packs.indexOf('dialog');
+const FACE_PACK = 28;
+export const DIALOG_PACK = packs.indexOf('dialog');
 
-/** Puts a window into the middle of the screen. */
-export const MIDDLE = 4;
+/** Position code that puts a window into the middle of the screen. */
+export const SCREEN_CENTRE = 4;
 
 /** Colours of the palette that are nearest to those of the windows. */
 export const colour = { gold: 216, green: 150, red: 203, sky: 254, white: 255 } as const;
 
-/** Letters in a line beside the face. */
-const LINE = 22;
-const SIZE = 16;
+/** Letters that fit into a line beside the face. */
+const MAX_LINE_LENGTH = 22;
+const FONT_SIZE = 16;
 /** Where the speaker's text begins: right of the face. */
-const LEFT = 122;
-const TOP = 46;
+const TEXT_X = 122;
+const TEXT_Y = 46;
+const LINE_HEIGHT = 24;
 
-const SIGNS = ['，', '。', '！', '？'];
+const PUNCTUATION = ['，', '。', '！', '？'];
 
 /** Cuts a text into lines, if possible after a punctuation mark, and never before one. */
-function wrap(text: string, most = LINE): string[] {
+function wrapText(text: string, maxLength = MAX_LINE_LENGTH): string[] {
   const lines: string[] = [];
-  let rest = text;
-  while (rest.length > most) {
-    const sign = Math.max(...SIGNS.map((one) => rest.lastIndexOf(one, most)));
-    const length = sign > most / 2 ? sign + 1 : most;
-    lines.push(rest.slice(0, length));
-    rest = rest.slice(length);
+  let remainingText = text;
+  while (remainingText.length > maxLength) {
+    const lastMark = Math.max(...PUNCTUATION.map((mark) => remainingText.lastIndexOf(mark, maxLength)));
+    const length = lastMark > maxLength / 2 ? lastMark + 1 : maxLength;
+    lines.push(remainingText.slice(0, length));
+    remainingText = remainingText.slice(length);
   }
-  return rest ? [...lines, rest] : lines;
+  return remainingText ? [...lines, remainingText] : lines;
 }
 
-/** Words at a place of the page. */
-export const textAt = (x: number, y: number, text: string, index: number = colour.white, size = SIZE, style = 0) =>
-  `<FONTEX:${text}:${x}:${y}:${size}:${style}:0:${index}>`;
+/** The markup of a text at a position of the page. */
+export const textMarkup = (
+  x: number,
+  y: number,
+  text: string,
+  colourIndex: number = colour.white,
+  size = FONT_SIZE,
+  style = 0,
+) => `<FONTEX:${text}:${x}:${y}:${size}:${style}:0:${colourIndex}>`;
 
-/** A picture, or with `pressed` a button. `dx` counts from the previous picture's end, `dy` from the line's top. */
-export const image = (name: DialogPicture, dx: number, dy: number, pressed: DialogPicture = name) =>
-  `IMGEX:${DIALOG}:${dialogPictures[name]}:0:${dialogPictures[pressed]}:${dx}:${dy}`;
+/**
+ * The markup of a picture, or with `pressed` of a button. `dx` counts from the previous picture's end, `dy` from the
+ * line's top.
+ */
+export const imageMarkup = (name: DialogPicture, dx: number, dy: number, pressed: DialogPicture = name) =>
+  `IMGEX:${DIALOG_PACK}:${dialogPictures[name]}:0:${dialogPictures[pressed]}:${dx}:${dy}`;
 
-/** A moving picture that never ends. */
-export function film(name: DialogFilm, dx: number, dy: number) {
-  const [first, count] = dialogFilms[name];
-  return `<PLAYIMG:${DIALOG}:${first}:${count}:60:${dx}:${dy}:0:0>`;
+/** The markup of an animation that never ends. */
+export function animationMarkup(name: DialogAnimation, dx: number, dy: number) {
+  const [first, count] = dialogAnimations[name];
+  return `<PLAYIMG:${DIALOG_PACK}:${first}:${count}:60:${dx}:${dy}:0:0>`;
 }
 
-/** The face of the one who speaks, his name, and what he says. */
-export function speech({ townsman: { kind, name } }: Speaker, text: string) {
-  const lines = wrap(text).map((line, row) => textAt(LEFT, TOP + 24 * row, line));
-  return `<IMG:${npcs[kind].look}:${FACES}:38:44>${textAt(LEFT, 20, name, colour.gold, 17, 1)}${lines.join('')}`;
+/** The markup of the speaker's face, his name, and what he says. */
+export function speechMarkup({ townsman: { kind, name } }: Speaker, text: string) {
+  const lines = wrapText(text).map((line, row) => textMarkup(TEXT_X, TEXT_Y + LINE_HEIGHT * row, line));
+  return `<IMG:${npcs[kind].look}:${FACE_PACK}:38:44>${textMarkup(TEXT_X, 20, name, colour.gold, 17, 1)}${lines.join('')}`;
 }
 
-const COLUMNS = [40, 270];
-const ROW = 36;
+const COLUMN_X = [40, 270];
+const ROW_HEIGHT = 36;
 
-/** Choices in two columns, far enough apart for a finger. */
-export const choicesAt = (offers: readonly Offer[], top = 132) =>
-  offers
+/** The markup of choices in two columns, far enough apart for a finger. */
+export const choicesMarkup = (choices: readonly DialogChoice[], top = 132) =>
+  choices
     .map(([words, command], index) => {
-      const place = `${COLUMNS[index % COLUMNS.length]}:${top + ROW * Math.floor(index / COLUMNS.length)}`;
-      return `<FONTEX:${words}:${place}:17:3:0/${command}>`;
+      const position = `${COLUMN_X[index % COLUMN_X.length]}:${top + ROW_HEIGHT * Math.floor(index / COLUMN_X.length)}`;
+      return `<FONTEX:${words}:${position}:17:3:0/${command}>`;
     })
     .join('');
 
-export const FAREWELL: Offer = ['告辞', '@exit'];
+export const FAREWELL_CHOICE: DialogChoice = ['告辞', '@exit'];
 
-/** A page in a speaker's name. */
-export const page = ({ id: record, townsman }: Speaker, ...lines: readonly string[]) =>
-  tell('MERCHANTSAY', { record, body: `${townsman.name}\r${lines.join('\\')}\r` });
+/** The message that shows a page in a speaker's name. */
+export const dialogPage = ({ id: record, townsman }: Speaker, ...lines: readonly string[]) =>
+  serverPacket('MERCHANTSAY', { record, body: `${townsman.name}\r${lines.join('\\')}\r` });
 
 /**
  * Where choices that cost something begin on a page: below those of the page before, so that a player who goes on
  * tapping at the same place buys nothing.
  */
-export const LOWER = 204;
+export const COSTLY_CHOICES_Y = 204;
 
 /** A page on which the speaker says something, with further choices. */
-export const answer = (talker: Speaker, text: string, offers: readonly Offer[] = [], top?: number) =>
-  page(talker, speech(talker, text), choicesAt([...offers, FAREWELL], top));
+export const speechPage = (talker: Speaker, text: string, choices: readonly DialogChoice[] = [], top?: number) =>
+  dialogPage(talker, speechMarkup(talker, text), choicesMarkup([...choices, FAREWELL_CHOICE], top));

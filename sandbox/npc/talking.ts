@@ -1,74 +1,76 @@
-import { refuse, silence } from '../answers';
-import { leaderOf } from '../guild/guild';
+import { noReply, refuse } from '../answers';
+import { leaderName } from '../guild/guild';
 import { ownGuild } from '../guild/membership';
-import { needLife } from '../items/handing';
-import { revivals } from '../play/reviving';
+import { requireAlive } from '../items/bag';
+import { revivalCommands } from '../play/reviving';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
 import { runCommand } from '../social/commands';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Requests } from '../world/ask';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
-import { emptyBoxes } from './boxes';
-import { choices } from './choices';
-import { WANTED } from './errands';
-import { answer } from './pages';
-import { storyOffer } from './story';
-import { type Talker, talkerNear } from './townspeople';
+import type { WorldHandlers } from '../world/request';
+import { choiceHandlers } from './choices';
+import { emptyBoxes } from './dialog-boxes';
+import { WANTED_LETTER } from './errands';
+import { speechPage } from './pages';
+import { storyChoices } from './story';
+import { type DialogNpc, requireNearbyNpc } from './townspeople';
 
 /** What an NPC offers: giving him a letter only if the player has one, ending a guild only to its leader. */
-function offersFor(realm: Realm, character: Character, { townsman: { offers } }: Talker) {
-  const hasLetter = character.items.bag.some(({ name }) => name === WANTED.name);
+function availableChoices(realm: Realm, character: Character, { townsman: { choices } }: DialogNpc) {
+  const hasLetter = character.items.bag.some(({ name }) => name === WANTED_LETTER.name);
   const guild = ownGuild(realm, character);
-  const isGuildLeader = guild !== undefined && leaderOf(guild) === character.name;
-  return offers.filter(([, command]) => {
+  const isGuildLeader = guild !== undefined && leaderName(guild) === character.name;
+  return choices.filter(([, command]) => {
     if (command === '@letter') return hasLetter;
     if (command === '@disband') return isGuildLeader;
     return true;
   });
 }
 
-/** The words of a command: "@buy 木剑", or "@@message(prompt)" and what was typed behind a line end. */
-function readCommand(text: string) {
-  const [command = '', typed] = text.split('\r');
-  const [word = '', what = ''] = command.split(/[ (]/);
-  return { word, what: typed ?? what };
+/** Splits a command: "@buy 木剑", or "@@message(prompt)" and what was typed behind a line end. */
+function parseCommand(text: string) {
+  const [command = '', typedText] = text.split('\r');
+  const [word = '', argument = ''] = command.split(/[ (]/);
+  return { word, argument: typedText ?? argument };
 }
 
-export const talkingAnswers: Requests = {
+export const dialogAnswers: WorldHandlers = {
   CLICKNPC: {
-    grant: ({ realm, character, message: { record } }) => {
+    handle: ({ realm, character, message: { record } }) => {
       // Another page would replace the one on which a dead player chooses how to rise.
-      if (character.dead) return character.askToRise();
-      const talker = talkerNear(realm, character, record);
-      const { kind, says } = talker.townsman;
+      if (character.dead) return character.offerRevival();
+      const talker = requireNearbyNpc(realm, character, record);
+      const { kind, greeting } = talker.townsman;
       // A talk begins with a new window and with empty boxes.
       emptyBoxes(character);
-      character.send(tell('MERCHANTDLGCLOSE', { record }));
-      character.send(answer(talker, says, [...storyOffer(character, kind), ...offersFor(realm, character, talker)]));
+      character.send(serverPacket('MERCHANTDLGCLOSE', { record }));
+      character.send(
+        speechPage(talker, greeting, [...storyChoices(character, kind), ...availableChoices(realm, character, talker)]),
+      );
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
   MERCHANTDLGSELECT: {
-    grant: (ask) => {
-      const { realm, character, message } = ask;
-      const text = message.text();
-      const revive = revivals.get(text);
+    handle: (request) => {
+      const { realm, character, message } = request;
+      const text = message.decodeText();
+      const revive = revivalCommands.get(text);
       if (revive) {
         // Somebody else may have revived him already.
         if (character.dead) revive(realm, character);
         return;
       }
-      needLife(character);
+      requireAlive(character);
       // The page was opened by a button of the main screen, not by an NPC.
-      if (message.record === character.id) return runCommand(ask, text);
-      const talker = talkerNear(realm, character, message.record);
-      const { word, what } = readCommand(text);
-      const choice = choices.get(word) ?? refuse();
-      choice(ask, talker, what);
+      if (message.record === character.id) return runCommand(request, text);
+      const talker = requireNearbyNpc(realm, character, message.record);
+      const { word, argument } = parseCommand(text);
+      const handleChoice = choiceHandlers.get(word) ?? refuse();
+      handleChoice(request, talker, argument);
     },
-    refusal: silence,
-    excuse: () => notice('现在不行。'),
+    refusal: noReply,
+    explanation: () => systemMessage('现在不行。'),
   },
 };

@@ -7,31 +7,32 @@ import { creatureLook } from '../world/looks';
 import type { Realm } from '../world/realm';
 import { type Townsman, townspeople } from './townspeople.data';
 
-const GREEN = 250;
-const EARSHOT = 9;
+/** Number of the colour in the palette. */
+const COLOUR_GREEN = 250;
+const TALK_RANGE_CELLS = 9;
 
 /** An NPC who stands in his place and talks. */
-export class Talker extends Actor {
+export class DialogNpc extends Actor {
   constructor(
     id: number,
     readonly townsman: Townsman,
   ) {
-    const { kind, name, trade } = townsman;
+    const { kind, name, occupation } = townsman;
     super(id, {
       ...townsman,
-      name: `[${trade}]\\${name}/${GREEN}`,
+      name: `[${occupation}]\\${name}/${COLOUR_GREEN}`,
       look: creatureLook(npcs[kind]),
     });
   }
 }
 
-export function settleTownspeople(realm: Realm) {
-  for (const townsman of townspeople) realm.add(new Talker(realm.newId(), townsman));
+export function spawnTownspeople(realm: Realm) {
+  for (const townsman of townspeople) realm.add(new DialogNpc(realm.newId(), townsman));
 }
 
 /** The NPC whom a player speaks to. Refuses when the player is too far away. */
-export function talkerNear(realm: Realm, character: Character, id: number): Talker {
+export function requireNearbyNpc(realm: Realm, character: Character, id: number): DialogNpc {
   const talker = realm.actors.get(id);
-  const isNear = talker?.map === character.map && distance(character, talker) <= EARSHOT;
-  return isNear && talker instanceof Talker ? talker : refuse();
+  const isNear = talker?.map === character.map && distance(character, talker) <= TALK_RANGE_CELLS;
+  return isNear && talker instanceof DialogNpc ? talker : refuse();
 }

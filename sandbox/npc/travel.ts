@@ -1,37 +1,38 @@
 import { refuse } from '../answers';
 import type { DialogPicture } from '../data/dialog-pictures';
 import { type Cell, town } from '../data/maps';
-import { pay } from '../items/handing';
-import { tell } from '../tell';
-import type { Ask } from '../world/ask';
-import { teleport } from '../world/places';
-import { colour, image, page, speech, textAt } from './pages';
-import type { Talker } from './townspeople';
+import { payGold } from '../items/bag';
+import { serverPacket } from '../server-packet';
+import { teleport } from '../world/map-changes';
+import type { WorldRequest } from '../world/request';
+import { colour, dialogPage, imageMarkup, speechMarkup, textMarkup } from './pages';
+import type { DialogNpc } from './townspeople';
 
-const FARE = 20;
+const FARE_GOLD = 20;
 
-interface Stop extends Cell {
+interface TravelStop extends Cell {
   picture: DialogPicture;
   name: string;
   /** Shown at the first tap on the picture. The second one starts the ride. */
-  about: string;
+  description: string;
 }
 
-const stops: readonly Stop[] = [
-  { picture: 'meadow', name: '南郊草场', x: 51, y: 57, about: `野鸡和鹿^${colour.gold}#适合一到四级` },
-  { picture: 'lake', name: '西湖岸边', x: 33, y: 62, about: `野猪出没^${colour.gold}#适合五级以上` },
-  { picture: 'cave', name: '枯骨洞口', x: 73, y: 14, about: `洞里有骷髅兵^${colour.gold}#适合八级以上` },
+const stops: readonly TravelStop[] = [
+  { picture: 'meadow', name: '南郊草场', x: 51, y: 57, description: `野鸡和鹿^${colour.gold}#适合一到四级` },
+  { picture: 'lake', name: '西湖岸边', x: 33, y: 62, description: `野猪出没^${colour.gold}#适合五级以上` },
+  { picture: 'cave', name: '枯骨洞口', x: 73, y: 14, description: `洞里有骷髅兵^${colour.gold}#适合八级以上` },
 ];
 
-export function showStops({ character }: Ask, talker: Talker) {
+export function showTravelPage({ character }: WorldRequest, talker: DialogNpc) {
   const pictures = stops.map(
-    ({ picture, name, about }, index) => `<${image(picture, 4 + 12 * index, 136)}|${about}/@ride ${name}>`,
+    ({ picture, name, description }, index) =>
+      `<${imageMarkup(picture, 4 + 12 * index, 136)}|${description}/@ride ${name}>`,
   );
-  const names = stops.map(({ name }, index) => textAt(72 + 148 * index, 258, name, colour.gold));
+  const names = stops.map(({ name }, index) => textMarkup(72 + 148 * index, 258, name, colour.gold));
   character.send(
-    page(
+    dialogPage(
       talker,
-      speech(talker, `每趟 ${FARE} 金币。先点图看看那里有什么，再点一下就上车。`),
+      speechMarkup(talker, `每趟 ${FARE_GOLD} 金币。先点图看看那里有什么，再点一下就上车。`),
       pictures.join(''),
       names.join(''),
       '<FONTEX:不坐了:40:300:17:3:0/@exit>',
@@ -39,9 +40,9 @@ export function showStops({ character }: Ask, talker: Talker) {
   );
 }
 
-export function ride({ realm, character }: Ask, { id }: Talker, name: string) {
-  const stop = stops.find((one) => one.name === name) ?? refuse();
-  pay(character, FARE);
-  character.send(tell('MERCHANTDLGCLOSE', { record: id }));
-  teleport(realm, character, town, realm.freeNear(town, stop, 2));
+export function travelTo({ realm, character }: WorldRequest, { id }: DialogNpc, name: string) {
+  const stop = stops.find((travelStop) => travelStop.name === name) ?? refuse();
+  payGold(character, FARE_GOLD);
+  character.send(serverPacket('MERCHANTDLGCLOSE', { record: id }));
+  teleport(realm, character, town, realm.findFreeCell(town, stop, 2));
 }

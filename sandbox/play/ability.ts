@@ -1,27 +1,27 @@
 import type { Packet } from '../../src/net/message';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
 import type { Role } from '../accounts';
-import type { Parts } from '../parts';
-import { tell } from '../tell';
-import type { Strength } from './strength';
+import type { CharacterData } from '../character-data';
+import { serverPacket } from '../server-packet';
+import type { Stats } from './stats';
 
-interface Able {
+interface AbilityOwner {
   readonly role: Role;
   readonly hp: number;
   readonly mp: number;
-  readonly strength: Strength;
-  readonly parts: Parts;
-  readonly staked: number;
+  readonly stats: Stats;
+  readonly savedData: CharacterData;
+  readonly offeredGold: number;
 }
 
 /** The message with all abilities of a character, his gold and his ingots. */
-export function ability({ role, hp, mp, strength, parts, staked }: Able): Packet {
+export function abilityMessage({ role, hp, mp, stats, savedData: parts, offeredGold }: AbilityOwner): Packet {
   const { items } = parts;
-  return tell('ABILITY', {
-    record: items.gold - staked,
+  return serverPacket('ABILITY', {
+    record: items.gold - offeredGold,
     param: role.job,
     tag: _LOWORD(items.ingots),
     series: _HIWORD(items.ingots),
-    body: { ...strength, HP: hp, MP: mp, Exp: parts.play.exp },
+    body: { ...stats, HP: hp, MP: mp, Exp: parts.play.exp },
   });
 }

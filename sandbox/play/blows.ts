@@ -1,94 +1,110 @@
 import { U_Type } from '../../src/defs/enums';
 import type { CM } from '../../src/defs/ids';
-import { directionIn } from '../../src/net/words';
+import { readDirection } from '../../src/net/words';
 import { refuse } from '../answers';
 import type { Cell } from '../data/maps';
-import type { Action } from '../world/actor';
-import type { Ask, Requests } from '../world/ask';
+import type { ActionMessage } from '../world/actor';
 import type { Character } from '../world/character';
-import { ahead } from '../world/directions';
+import { cellAhead } from '../world/directions';
+import { reduceDurability, WEAPON_WEAR } from '../world/equipped-fighter';
 import type { Fighter } from '../world/fighter';
-import { wearDown } from '../world/person';
 import type { Realm } from '../world/realm';
-import { startAct } from './breath';
+import type { WorldHandlers, WorldRequest } from '../world/request';
+import { startActionCooldown } from './cooldowns';
 import { canHarm } from './rights';
-import { practise } from './skills';
+import { SKILL } from './skill-ids';
+import { trainSkill } from './skills';
 
 interface Blow {
   /** The message that other players receive. */
-  news: Action;
-  /** Cells that it reaches, as [turn, steps] from where the fighter looks. */
-  reach: readonly (readonly [turn: number, steps: number])[];
-  strength?: number;
+  messageName: ActionMessage;
+  /** Cells that it reaches: eighths of a circle to turn clockwise, and steps from the fighter. */
+  reachedCells: readonly (readonly [turn: number, steps: number])[];
+  damageFactor?: number;
   /** The skill that must be armed for it, and is used up by it. */
-  needs?: number;
+  requiredSkill?: number;
 }
 
-const FRONT = [[0, 1]] as const;
-const LINE = [...FRONT, [0, 2]] as const;
-const LANCE = [...LINE, [0, 3], [0, 4]] as const;
-const ARC = [...FRONT, [7, 1], [1, 1], [2, 1]] as const;
-const POWER_BLOW = 7;
+const CELL_AHEAD = [[0, 1]] as const;
+const TWO_CELLS_AHEAD = [...CELL_AHEAD, [0, 2]] as const;
+const FOUR_CELLS_AHEAD = [...TWO_CELLS_AHEAD, [0, 3], [0, 4]] as const;
+const FRONT_ARC = [...CELL_AHEAD, [7, 1], [1, 1], [2, 1]] as const;
 
 const blows: { readonly [Name in keyof typeof CM]?: Blow } = {
-  HIT: { news: 'HIT', reach: FRONT },
-  HEAVYHIT: { news: 'HEAVYHIT', reach: FRONT },
-  POWERHIT: { news: 'POWERHIT', reach: FRONT, strength: 1.5, needs: POWER_BLOW },
-  LONGHIT: { news: 'LONGHIT', reach: LINE },
-  WIDEHIT: { news: 'WIDEHIT', reach: ARC },
-  FIREHIT: { news: 'FIREHIT', reach: FRONT, strength: 3, needs: 26 },
-  TWNHIT: { news: 'TWNHIT', reach: LANCE, strength: 2.5, needs: 43 },
-  HIT66: { news: 'HIT66', reach: LANCE, strength: 3.5, needs: 95 },
-  SWORDHIT: { news: 'SWORDHIT', reach: LANCE, strength: 3, needs: 76 },
+  HIT: { messageName: 'HIT', reachedCells: CELL_AHEAD },
+  HEAVYHIT: { messageName: 'HEAVYHIT', reachedCells: CELL_AHEAD },
+  POWERHIT: { messageName: 'POWERHIT', reachedCells: CELL_AHEAD, damageFactor: 1.5, requiredSkill: SKILL.powerBlow },
+  LONGHIT: { messageName: 'LONGHIT', reachedCells: TWO_CELLS_AHEAD },
+  WIDEHIT: { messageName: 'WIDEHIT', reachedCells: FRONT_ARC },
+  FIREHIT: { messageName: 'FIREHIT', reachedCells: CELL_AHEAD, damageFactor: 3, requiredSkill: SKILL.fireBlow },
+  TWNHIT: {
+    messageName: 'TWNHIT',
+    reachedCells: FOUR_CELLS_AHEAD,
+    damageFactor: 2.5,
+    requiredSkill: SKILL.thunderBlow,
+  },
+  HIT66: { messageName: 'HIT66', reachedCells: FOUR_CELLS_AHEAD, damageFactor: 3.5, requiredSkill: SKILL.skyBlow },
+  SWORDHIT: { messageName: 'SWORDHIT', reachedCells: FOUR_CELLS_AHEAD, damageFactor: 3, requiredSkill: SKILL.sunBlow },
 };
 
 /** A fighter on a cell whom the attacker may hurt. */
-export function targetAt(realm: Realm, attacker: Character, { x, y }: Cell, map = attacker.map): Fighter | undefined {
-  for (const other of realm.on(map)) {
-    if (other.x === x && other.y === y && canHarm(attacker, other)) return other;
+export function findTargetAt(
+  realm: Realm,
+  attacker: Character,
+  { x, y }: Cell,
+  map = attacker.map,
+): Fighter | undefined {
+  for (const actor of realm.actorsOn(map)) {
+    if (actor.x === x && actor.y === y && canHarm(attacker, actor)) return actor;
   }
   return undefined;
 }
 
-function strike({ realm, character }: Ask, { news, reach, needs, strength = 1 }: Blow, dir: number) {
-  const learned = character.parts.play.skills.find(({ id }) => id === needs);
+/** Strikes everybody on the cells that a blow reaches. */
+function performBlow(
+  { realm, character }: WorldRequest,
+  { messageName, reachedCells, requiredSkill, damageFactor = 1 }: Blow,
+  dir: number,
+) {
+  const learnedSkill = character.savedData.play.skills.find(({ id }) => id === requiredSkill);
   // A blow whose skill is not armed is an ordinary one.
-  const isArmed = needs === undefined || character.armed.has(needs);
-  if (needs !== undefined) character.armed.delete(needs);
-  const { DC, MaxDC } = character.strength;
+  const isArmed = requiredSkill === undefined || character.armedSkills.has(requiredSkill);
+  if (requiredSkill !== undefined) character.armedSkills.delete(requiredSkill);
+  const { DC, MaxDC } = character.stats;
   character.dir = dir;
-  realm.tell(character, character.action(isArmed ? news : 'HIT', learned?.level));
-  for (const [turn, steps] of reach) {
-    const power = (DC + realm.dice(MaxDC - DC + 1)) * (isArmed ? strength : 1);
-    const target = targetAt(realm, character, ahead(character, dir + turn, steps));
-    target?.suffer(Math.ceil(power), character);
+  realm.broadcastToOthers(character, character.actionMessage(isArmed ? messageName : 'HIT', learnedSkill?.level));
+  for (const [turn, steps] of reachedCells) {
+    const power = (DC + realm.randomInt(MaxDC - DC + 1)) * (isArmed ? damageFactor : 1);
+    const target = findTargetAt(realm, character, cellAhead(character, dir + turn, steps));
+    target?.takeDamage(Math.ceil(power), character);
   }
-  if (learned && isArmed) character.send(practise(learned));
-  wearDown(character, U_Type.WEAPON, 10);
+  if (learnedSkill && isArmed) character.send(trainSkill(learnedSkill));
+  reduceDurability(character, U_Type.WEAPON, WEAPON_WEAR);
   armPowerBlowByChance(realm, character);
 }
 
 /** On average one of so many blows arms the power blow. */
-const BLOWS_PER_POWER = 5;
+const BLOWS_PER_POWER_BLOW = 5;
 
 function armPowerBlowByChance(realm: Realm, character: Character) {
-  const hasLearned = character.parts.play.skills.some(({ id }) => id === POWER_BLOW);
-  if (!hasLearned || character.armed.has(POWER_BLOW)) return;
-  if (realm.dice(BLOWS_PER_POWER) > 0) return;
-  character.armed.set(POWER_BLOW, realm.now);
+  const hasLearned = character.savedData.play.skills.some(({ id }) => id === SKILL.powerBlow);
+  if (!hasLearned || character.armedSkills.has(SKILL.powerBlow)) return;
+  if (realm.randomInt(BLOWS_PER_POWER_BLOW) > 0) return;
+  character.armedSkills.set(SKILL.powerBlow, realm.now);
+  // His client then sends POWERHIT for the next blow.
   character.send('+PWR!');
 }
 
-export const blowAnswers: Requests = Object.fromEntries(
+export const blowAnswers: WorldHandlers = Object.fromEntries(
   Object.entries(blows).map(([name, blow]) => [
     name,
     {
-      grant: (ask: Ask) => {
-        const { character, message } = ask;
-        if (character.isHeld || character.riding) refuse();
-        if (!startAct(character, 'blow')) refuse();
+      handle: (request: WorldRequest) => {
+        const { character, message } = request;
+        if (character.cannotAct || character.isRiding) refuse();
+        if (!startActionCooldown(character, 'blow')) refuse();
         character.send('+GOOD!');
-        strike(ask, blow, directionIn(message.tag));
+        performBlow(request, blow, readDirection(message.tag));
       },
       refusal: () => '+FAIL!',
     },

@@ -1,132 +1,138 @@
 import { _HIWORD, _LOWORD, _MAKELONG, _MAKEWORD } from '../../src/net/words';
-import { type News, refuse } from '../answers';
+import { refuse, type ServerMessage } from '../answers';
 import { type Cell, canStand, isSafe } from '../data/maps';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
 import type { Actor } from '../world/actor';
-import type { Ask, Requests } from '../world/ask';
 import { distance } from '../world/directions';
 import type { Fighter } from '../world/fighter';
-import { startAct, startCooldown } from './breath';
-import type { Cast } from './cast';
-import { NO_CHARM, useCharm, usedUpNotice } from './charms';
-import { carryOut, check, harms, RED_POWDER, refuseWith } from './deeds';
+import type { WorldHandlers, WorldRequest } from '../world/request';
+import { charmUsedUpNotice, consumeCharm, REASON_NO_CHARM } from './charms';
+import { startActionCooldown, startCooldown } from './cooldowns';
 import { canHelp } from './rights';
-import { costOf, faceOf, practise, skillOf } from './skills';
-import { SHOWN, type Skill } from './skills.data';
+import { mpCostOf, nameAndEffectOf, skillOf, trainSkill } from './skills';
+import { type Skill, SPELL_DISPLAY } from './skills.data';
+import type { SpellCast } from './spell-cast';
+import { applySpellEffect, checkCast, isHarmful, RED_POWDER, refuseWithNotice } from './spell-effects';
 
-const REACH = 12;
+const MAX_CAST_CELLS = 12;
 /** Cells that a target may walk while the request is on its way to the server. */
-const STRAYS = 3;
+const MAX_TARGET_DRIFT_CELLS = 3;
 /** The magic id shares its field with the skill's attribute. */
-const ID_BITS = 0x1fff;
-const RED = 196;
+const MAGIC_ID_MASK = 0x1fff;
+/** Palette colour by which the client puts a line into the team tab of the chat. */
+const TEAM_TAB_COLOUR = 196;
 /** Group invisibility and revival. The client asks for these spells once for each actor on the cell, dead or alive. */
-const ASKED_FOR_EACH = new Set([19, 57]);
+const SPELLS_SENT_PER_ACTOR = new Set([19, 57]);
 
-const skillAsked = ({ message }: Ask) => skillOf(message.tag & ID_BITS);
+const requestedSkill = ({ message }: WorldRequest) => skillOf(message.tag & MAGIC_ID_MASK);
 
 /** Whether the first of several requests for the same spell has already reached everybody on the cell. */
-function isAlreadyCast({ realm, character, message }: Ask) {
-  const id = message.tag & ID_BITS;
-  return ASKED_FOR_EACH.has(id) && character.busy.get(id) === realm.now;
+function isAlreadyCast({ realm, character, message }: WorldRequest) {
+  const id = message.tag & MAGIC_ID_MASK;
+  return SPELLS_SENT_PER_ACTOR.has(id) && character.cooldowns.get(id) === realm.now;
 }
 
 /** Whether a skill works without a goal. */
-const needsNoGoal = (skill: Skill) =>
-  ['arm', 'rush', 'summon', 'see', 'hide', 'ward', 'push'].includes(skill.does) ||
-  (skill.does === 'leap' && !skill.aimed);
+const worksWithoutGoal = (skill: Skill) =>
+  ['arm', 'rush', 'summon', 'see', 'hide', 'ward', 'push'].includes(skill.effectType) ||
+  (skill.effectType === 'leap' && !skill.isAimed);
 
 /**
  * The target of a spell. A spell for friends takes the one it is aimed at or who stands there, else the caster. A spell
  * for the caster alone always takes him.
  */
-function targetOf({ realm, character: caster, message }: Ask, { helps, does, around = 0 }: Skill, goal: Cell) {
-  const isFriend = (one: Actor): one is Fighter => !one.dead && canHelp(caster, one);
-  const locked = realm.actors.get(_MAKELONG(message.param, message.series));
-  const isNear = locked?.map === caster.map && distance(caster, locked) <= REACH;
+function chooseTarget(
+  { realm, character: caster, message }: WorldRequest,
+  { helps, effectType, radius = 0 }: Skill,
+  goal: Cell,
+) {
+  const isFriend = (actor: Actor): actor is Fighter => !actor.dead && canHelp(caster, actor);
+  const lockedTarget = realm.actors.get(_MAKELONG(message.param, message.series));
+  const isNear = lockedTarget?.map === caster.map && distance(caster, lockedTarget) <= MAX_CAST_CELLS;
   // A spell for an area may be aimed at another place than the locked target.
-  const isForGround = around > 0 || does === 'burn' || does === 'leap';
-  const isMeant = isNear && (!isForGround || distance(locked, goal) <= STRAYS);
-  const aimed = isMeant ? locked : undefined;
-  if (!helps) return aimed;
+  const isAreaSpell = radius > 0 || effectType === 'burn' || effectType === 'leap';
+  const isLockedTargetMeant = isNear && (!isAreaSpell || distance(lockedTarget, goal) <= MAX_TARGET_DRIFT_CELLS);
+  const aimedTarget = isLockedTargetMeant ? lockedTarget : undefined;
+  if (!helps) return aimedTarget;
   if (helps === 'caster') return caster;
-  if (aimed && isFriend(aimed)) return aimed;
-  return [...realm.on(caster.map)].find((one) => isFriend(one) && distance(one, goal) <= around) ?? caster;
+  if (aimedTarget && isFriend(aimedTarget)) return aimedTarget;
+  return [...realm.actorsOn(caster.map)].find((actor) => isFriend(actor) && distance(actor, goal) <= radius) ?? caster;
 }
 
 /** The requested spell. Refuses when the caster can't cast it. */
-function prepare(ask: Ask): Cast {
-  const { realm, character: caster, message } = ask;
-  const skill = skillAsked(ask) ?? refuse();
-  const learned = caster.parts.play.skills.find(({ id }) => id === skill.id) ?? refuse();
+function prepareCast(request: WorldRequest): SpellCast {
+  const { realm, character: caster, message } = request;
+  const skill = requestedSkill(request) ?? refuse();
+  const learnedSkill = caster.savedData.play.skills.find(({ id }) => id === skill.id) ?? refuse();
   const aimedAt = { x: _LOWORD(message.record), y: _HIWORD(message.record) };
-  const target = targetOf(ask, skill, aimedAt);
+  const target = chooseTarget(request, skill, aimedAt);
   // A spell that helps goes to whom it helps, wherever it was aimed.
   const goal = skill.helps && target ? { x: target.x, y: target.y } : aimedAt;
-  if (caster.isHeld || caster.riding || caster.mp < costOf(skill, learned.level)) refuse();
-  const isGoalInReach = canStand(caster.map, goal.x, goal.y) && distance(caster, goal) <= REACH;
-  if (!target && !needsNoGoal(skill) && !isGoalInReach) refuseWith(caster, '法术到不了那里。');
+  if (caster.cannotAct || caster.isRiding || caster.mp < mpCostOf(skill, learnedSkill.level)) refuse();
+  const isGoalInReach = canStand(caster.map, goal.x, goal.y) && distance(caster, goal) <= MAX_CAST_CELLS;
+  if (!target && !worksWithoutGoal(skill) && !isGoalInReach) refuseWithNotice(caster, '法术到不了那里。');
   // Warriors use their attack (DC), wizards their magic (MC), Taoists their Taoism (SC).
-  const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = caster.strength;
-  const least = [DC, MC, SC][caster.role.job] ?? 0;
-  const most = [MaxDC, MaxMC, MaxSC][caster.role.job] ?? 0;
-  const force = least + realm.dice(most - least + 1);
-  return { realm, caster, skill, learned, goal, target, force };
+  const { DC, MaxDC, MC, MaxMC, SC, MaxSC } = caster.stats;
+  const minPower = [DC, MC, SC][caster.role.job] ?? 0;
+  const maxPower = [MaxDC, MaxMC, MaxSC][caster.role.job] ?? 0;
+  const casterPower = minPower + realm.randomInt(maxPower - minPower + 1);
+  return { realm, caster, skill, learnedSkill, goal, target, casterPower };
 }
 
 /** Whether a spell is only practice: in the safe area it costs no magic, unless it may hurt somebody. */
-const isOnlyPractice = (cast: Cast) => isSafe(cast.caster.map, cast.caster.x, cast.caster.y) && !harms(cast);
+const isOnlyPractice = (cast: SpellCast) => isSafe(cast.caster.map, cast.caster.x, cast.caster.y) && !isHarmful(cast);
 
 /** Sends everyone near what they see of a spell. */
-function show({ realm, caster, skill, learned, goal, target, charm = '' }: Cast) {
-  const { effect } = faceOf(skill.id);
-  const place = { record: caster.id, param: goal.x, tag: goal.y };
-  const text = String(_MAKELONG(skill.id, learned.level));
-  realm.tell(caster, tell('SPELL', { ...place, series: effect, body: text }));
-  if (!skill.shown) return;
-  const kind = skill.shown === SHOWN.flies && !target ? SHOWN.fliesToGround : skill.shown;
-  const feature = 2 * learned.level + Number(charm.includes(RED_POWDER));
+function broadcastSpell({ realm, caster, skill, learnedSkill, goal, target, charm = '' }: SpellCast) {
+  const { effect } = nameAndEffectOf(skill.id);
+  const castFields = { record: caster.id, param: goal.x, tag: goal.y };
+  const skillAndLevel = String(_MAKELONG(skill.id, learnedSkill.level));
+  realm.broadcastToOthers(caster, serverPacket('SPELL', { ...castFields, series: effect, body: skillAndLevel }));
+  if (!skill.display) return;
+  const displayKind = skill.display === SPELL_DISPLAY.flies && !target ? SPELL_DISPLAY.fliesToGround : skill.display;
+  const feature = 2 * learnedSkill.level + Number(charm.includes(RED_POWDER));
   const body = { feature, status: target?.id ?? 0 };
-  const series = _MAKEWORD(kind, effect);
-  realm.tellAll(caster, tell('MAGICFIRE', { ...place, series, body }));
+  const series = _MAKEWORD(displayKind, effect);
+  realm.broadcast(caster, serverPacket('MAGICFIRE', { ...castFields, series, body }));
 }
 
-export const castingAnswers: Requests = {
+export const castingAnswers: WorldHandlers = {
   SPELL: {
-    grant: (ask) => {
-      if (isAlreadyCast(ask)) return;
-      const cast = prepare(ask);
-      const { caster, skill, learned } = cast;
-      const isSpell = skill.does !== 'arm' && skill.does !== 'rush';
+    handle: (request) => {
+      if (isAlreadyCast(request)) return;
+      const cast = prepareCast(request);
+      const { caster, skill, learnedSkill } = cast;
+      const isSpell = skill.effectType !== 'arm' && skill.effectType !== 'rush';
       const isPractice = isOnlyPractice(cast);
-      check(cast);
-      // These come after `check`: a spell that is refused there starts no cooldown.
-      if (!startAct(caster, 'spell')) refuse();
-      if (!startCooldown(caster, skill.id, skill.rest ?? 0)) refuse();
-      if (skill.needs) cast.charm = useCharm(caster, skill.needs);
-      if (isSpell) show(cast);
-      carryOut(cast);
+      checkCast(cast);
+      // These come after `checkCast`: a spell that is refused there starts no cooldown.
+      if (!startActionCooldown(caster, 'spell')) refuse();
+      if (!startCooldown(caster, skill.id, skill.cooldownMs ?? 0)) refuse();
+      if (skill.requiredCharm) cast.charm = consumeCharm(caster, skill.requiredCharm);
+      if (isSpell) broadcastSpell(cast);
+      applySpellEffect(cast);
       if (isSpell) caster.send('+GOOD!');
-      if (!isPractice) caster.mp -= costOf(skill, learned.level);
-      caster.send(caster.health(), practise(learned));
+      if (!isPractice) caster.mp -= mpCostOf(skill, learnedSkill.level);
+      caster.send(caster.healthMessage(), trainSkill(learnedSkill));
     },
-    refusal: (ask, reason) => {
-      const skill = skillAsked(ask);
-      const news: News[] = ['+FAIL!', tell('MAGICFIRE_FAIL', { record: ask.character.id })];
-      if (reason === NO_CHARM && skill?.needs) return [...news, usedUpNotice(skill.needs)];
-      const failure = skill?.does === 'arm' && skill.failure;
-      return failure ? [...news, notice(failure, RED)] : news;
+    refusal: (request, reason) => {
+      const skill = requestedSkill(request);
+      const messages: ServerMessage[] = ['+FAIL!', serverPacket('MAGICFIRE_FAIL', { record: request.character.id })];
+      if (reason === REASON_NO_CHARM && skill?.requiredCharm)
+        return [...messages, charmUsedUpNotice(skill.requiredCharm)];
+      const failureText = skill?.effectType === 'arm' && skill.failureText;
+      return failureText ? [...messages, systemMessage(failureText, TEAM_TAB_COLOUR)] : messages;
     },
   },
 
   /** Puts a skill on the skill pad. */
   MAGICKEYCHANGE: {
-    grant: ({ character, message: { record, param: key } }) => {
-      const { skills } = character.parts.play;
-      const learned = skills.find(({ id }) => id === record) ?? refuse();
-      for (const other of skills) if (key && other.key === key) other.key = 0;
-      learned.key = key;
+    handle: ({ character, message: { record, param: key } }) => {
+      const { skills } = character.savedData.play;
+      const learnedSkill = skills.find(({ id }) => id === record) ?? refuse();
+      for (const otherSkill of skills) if (key && otherSkill.key === key) otherSkill.key = 0;
+      learnedSkill.key = key;
     },
     refusal: () => [],
   },

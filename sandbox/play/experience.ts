@@ -1,39 +1,40 @@
-import { longInParamTag } from '../../src/net/words';
-import { bonusNews } from '../character/growth-news';
-import { teammatesNear } from '../social/teams';
-import { tell } from '../tell';
+import { toParamAndTag } from '../../src/net/words';
+import { bonusPointsMessage } from '../character/growth-messages';
+import { serverPacket } from '../server-packet';
+import { nearbyTeammates } from '../social/teams';
 import { Character } from '../world/character';
+import { applyStatsAndHeal } from '../world/equipped-fighter';
 import type { Fighter } from '../world/fighter';
-import { measureAndHeal } from '../world/person';
-import { ability } from './ability';
-import { expFor } from './strength';
+import { abilityMessage } from './ability';
+import { expForLevel } from './stats';
 
-export function gainExperience(character: Character, won: number) {
-  const { parts, realm, role } = character;
-  parts.play.exp += won;
-  character.send(tell('WINEXP', { record: parts.play.exp, ...longInParamTag(won) }));
-  if (parts.play.exp < expFor(role.level)) return;
-  while (parts.play.exp >= expFor(role.level)) {
-    parts.play.exp -= expFor(role.level);
+export function gainExperience(character: Character, amount: number) {
+  const { savedData: parts, realm, role } = character;
+  parts.play.exp += amount;
+  character.send(serverPacket('WINEXP', { record: parts.play.exp, ...toParamAndTag(amount) }));
+  if (parts.play.exp < expForLevel(role.level)) return;
+  while (parts.play.exp >= expForLevel(role.level)) {
+    parts.play.exp -= expForLevel(role.level);
     role.level++;
   }
-  measureAndHeal(character);
-  realm.tellAll(character, tell('LEVELUP', { record: character.id }), character.health());
-  character.send(ability(character), bonusNews(character));
+  applyStatsAndHeal(character);
+  realm.broadcast(character, serverPacket('LEVELUP', { record: character.id }), character.healthMessage());
+  character.send(abilityMessage(character), bonusPointsMessage(character));
 }
 
+const EXP_PER_MONSTER_LEVEL = 10;
 /** Share by which each further member of a team raises the experience for a kill. */
-const COMPANY = 0.2;
+const TEAMMATE_BONUS = 0.2;
 
 /** Gives experience for a kill to the killer and his team. Returns the name of the player whose kill it was, if any. */
 export function rewardKill(killer: Fighter | undefined, level: number): string | undefined {
-  const winner = killer?.master;
-  if (!(winner instanceof Character)) return undefined;
-  const team = teammatesNear(winner);
-  const share = Math.ceil((10 * level * (1 + COMPANY * (team.length - 1))) / team.length);
+  const player = killer?.master;
+  if (!(player instanceof Character)) return undefined;
+  const team = nearbyTeammates(player);
+  const share = Math.ceil((EXP_PER_MONSTER_LEVEL * level * (1 + TEAMMATE_BONUS * (team.length - 1))) / team.length);
   for (const member of team) {
     gainExperience(member, share);
-    member.hero?.gain(share);
+    member.hero?.gainExperience(share);
   }
-  return winner.name;
+  return player.name;
 }

@@ -1,81 +1,83 @@
 import type { Cell, GameMap } from '../data/maps';
-import { tell } from '../tell';
+import { serverPacket } from '../server-packet';
 import type { Fighter } from '../world/fighter';
+import type { GroundObject } from '../world/ground-object';
 import type { Realm } from '../world/realm';
-import type { Thing } from '../world/thing';
 
 /** Numbers by which the client knows the kinds of effects. */
-export const EVENT = { bonds: 4, fire: 5 } as const;
+export const GROUND_EVENT = { bonds: 4, fire: 5 } as const;
 
-const PAUSE = 2000;
+const DAMAGE_INTERVAL_MS = 2000;
 
-interface Nature {
-  by: Fighter;
+interface GroundEventOptions {
+  caster: Fighter;
   kind: number;
-  /** In milliseconds. */
-  lasts: number;
-  /** Called every `PAUSE` milliseconds. */
-  burns?: () => void;
+  durationMs: number;
+  /** Called every `DAMAGE_INTERVAL_MS`. */
+  dealDamage?: () => void;
 }
 
 /** Something that a spell leaves on a cell for a while. */
-class GroundEvent implements Thing {
+class GroundEvent implements GroundObject {
   readonly id: number;
   readonly x: number;
   readonly y: number;
-  private until = 0;
+  private endsAt = 0;
 
   constructor(
     private readonly realm: Realm,
     readonly map: GameMap,
     { x, y }: Cell,
-    private nature: Nature,
+    private options: GroundEventOptions,
   ) {
     this.id = realm.newId();
     this.x = x;
     this.y = y;
-    this.renew(nature);
+    this.prolong(options);
   }
 
   /** Whether this is the same effect, on the same cell and by the same caster. */
-  isLike(map: GameMap, { x, y }: Cell, { by, kind }: Nature) {
-    return this.map === map && this.x === x && this.y === y && this.nature.by === by && this.nature.kind === kind;
+  isSameEffect(map: GameMap, { x, y }: Cell, { caster, kind }: GroundEventOptions) {
+    return (
+      this.map === map && this.x === x && this.y === y && this.options.caster === caster && this.options.kind === kind
+    );
   }
 
-  renew(nature: Nature) {
-    this.nature = nature;
-    this.until = this.realm.now + nature.lasts;
+  prolong(options: GroundEventOptions) {
+    this.options = options;
+    this.endsAt = this.realm.now + options.durationMs;
   }
 
-  burn() {
+  /** Deals the damage again and again. Also removes the effect when its time is over or its caster has left the world. */
+  scheduleDamage() {
     const { realm } = this;
-    realm.after(PAUSE, () => {
-      const { by, burns } = this.nature;
-      if (realm.now >= this.until || !realm.actors.has(by.id)) {
-        realm.clear(this);
+    realm.after(DAMAGE_INTERVAL_MS, () => {
+      const { caster, dealDamage } = this.options;
+      if (realm.now >= this.endsAt || !realm.actors.has(caster.id)) {
+        realm.removeGroundObject(this);
         return;
       }
-      burns?.();
-      this.burn();
+      dealDamage?.();
+      this.scheduleDamage();
     });
   }
 
-  shown() {
-    return tell('SHOWEVENT', { record: this.id, param: this.x, tag: this.y, series: this.nature.kind });
+  showMessage() {
+    return serverPacket('SHOWEVENT', { record: this.id, param: this.x, tag: this.y, series: this.options.kind });
   }
 
-  hidden() {
-    return tell('HIDEEVENT', { record: this.id, param: this.x, tag: this.y });
+  hideMessage() {
+    return serverPacket('HIDEEVENT', { record: this.id, param: this.x, tag: this.y });
   }
 }
 
 /** Leaves an effect on a cell until its time is over or its caster leaves the world. A second one only prolongs it. */
-export function leaveOn(realm: Realm, map: GameMap, cell: Cell, nature: Nature) {
-  const former = [...realm.things.values()].find(
-    (one): one is GroundEvent => one instanceof GroundEvent && one.isLike(map, cell, nature),
+export function addGroundEvent(realm: Realm, map: GameMap, cell: Cell, options: GroundEventOptions) {
+  const existing = [...realm.groundObjects.values()].find(
+    (object): object is GroundEvent => object instanceof GroundEvent && object.isSameEffect(map, cell, options),
   );
-  if (former) return former.renew(nature);
-  const event = new GroundEvent(realm, map, cell, nature);
-  realm.lay(event);
-  event.burn();
+  if (existing) return existing.prolong(options);
+  const event = new GroundEvent(realm, map, cell, options);
+  realm.addGroundObject(event);
+  event.scheduleDamage();
 }

@@ -1,38 +1,41 @@
-import { directionIn } from '../../src/net/words';
-import { refuse, silence } from '../answers';
-import { collect } from '../items/collecting';
-import { makeItem, needRoom } from '../items/handing';
-import { MADE } from '../items/item';
-import { notice } from '../social/speech';
-import type { Requests } from '../world/ask';
+import { readDirection } from '../../src/net/words';
+import { noReply, refuse } from '../answers';
+import { makeItem, requireBagSpace } from '../items/bag';
+import { giveAndStack } from '../items/bag-stacks';
+import { ITEM_ORIGIN } from '../items/item';
+import { systemMessage } from '../social/chat-messages';
 import { distance } from '../world/directions';
 import { Monster } from '../world/monsters';
+import type { WorldHandlers } from '../world/request';
 import { petsOf } from './pets';
 import { canHarm } from './rights';
 
-export const huntingAnswers: Requests = {
+export const huntingAnswers: WorldHandlers = {
   /** Cuts something off a dead animal. */
   BUTCH: {
-    grant: ({ realm, character, message: { record, series } }) => {
-      character.dir = directionIn(series);
-      realm.tell(character, character.action('BUTCH'));
+    handle: ({ realm, character, message: { record, series } }) => {
+      character.dir = readDirection(series);
+      realm.broadcastToOthers(character, character.actionMessage('BUTCH'));
       const corpse = realm.actors.get(record);
       if (!(corpse instanceof Monster) || !corpse.dead || distance(character, corpse) > 1) refuse();
-      needRoom(character);
-      const meat = corpse.cutUp() ?? refuse();
-      collect(character, makeItem(realm, meat, 1, { how: MADE.monster, what: corpse.name, whose: character.name }));
+      requireBagSpace(character);
+      const meat = corpse.butcher() ?? refuse();
+      giveAndStack(
+        character,
+        makeItem(realm, meat, 1, { how: ITEM_ORIGIN.monster, what: corpse.name, whose: character.name }),
+      );
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
   /** Sets the player's pets on somebody. */
   SLAVETARGET: {
-    grant: ({ realm, character, message: { record } }) => {
-      const prey = realm.actors.get(record);
-      if (!prey || !canHarm(character, prey)) refuse();
-      for (const pet of petsOf(realm, character)) pet.prey = prey;
+    handle: ({ realm, character, message: { record } }) => {
+      const target = realm.actors.get(record);
+      if (!target || !canHarm(character, target)) refuse();
+      for (const pet of petsOf(realm, character)) pet.target = target;
     },
-    refusal: silence,
-    excuse: () => notice('你的宠物现在不能攻击对方。'),
+    refusal: noReply,
+    explanation: () => systemMessage('你的宠物现在不能攻击对方。'),
   },
 };

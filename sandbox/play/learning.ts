@@ -1,38 +1,38 @@
 import { refuse } from '../answers';
-import { JOBS } from '../items/fitting';
-import { kindNamed } from '../items/item';
+import { JOB_NAMES } from '../items/fitting';
+import { kindByName } from '../items/item';
 import type { Character } from '../world/character';
-import { faceOf, type Learned, learnedNews } from './skills';
+import { type LearnedSkill, nameAndEffectOf, skillLearnedMessage } from './skills';
 import { skills } from './skills.data';
 
-interface Reader {
+interface BookReader {
   readonly job: number;
   readonly level: number;
-  readonly skills: Learned[];
+  readonly skills: LearnedSkill[];
 }
 
-const taughtBy = (name: string) => skills.find(({ id }) => faceOf(id).name === name);
+const skillTaughtBy = (bookName: string) => skills.find(({ id }) => nameAndEffectOf(id).name === bookName);
 
 /** Why somebody cannot learn from a book; nothing when he can. */
-export function whyUnread(reader: Reader, name: string): string | undefined {
-  const skill = taughtBy(name);
-  if (!skill) return `${name}里没有能学的技能。`;
-  if (skill.job !== reader.job) return `${name}是${JOBS[skill.job]}学的。`;
-  if (reader.skills.some(({ id }) => id === skill.id)) return `${name}已经学会了。`;
-  const { DuraMax: least = 0 } = kindNamed(name);
-  return reader.level >= least ? undefined : `学习${name}需要等级${least}。`;
+export function whyCannotLearn(reader: BookReader, bookName: string): string | undefined {
+  const skill = skillTaughtBy(bookName);
+  if (!skill) return `${bookName}里没有能学的技能。`;
+  if (skill.job !== reader.job) return `${bookName}是${JOB_NAMES[skill.job]}学的。`;
+  if (reader.skills.some(({ id }) => id === skill.id)) return `${bookName}已经学会了。`;
+  const { DuraMax: requiredLevel = 0 } = kindByName(bookName);
+  return reader.level >= requiredLevel ? undefined : `学习${bookName}需要等级${requiredLevel}。`;
 }
 
 /** Adds the skill that a book is named after, or refuses when it is not for its reader. */
-export function study(reader: Reader, name: string): Learned {
-  const skill = taughtBy(name);
-  if (!skill || whyUnread(reader, name)) return refuse();
-  const learned = { id: skill.id, level: 0, train: 0, key: 0 };
-  reader.skills.push(learned);
-  return learned;
+export function learnFromBook(reader: BookReader, bookName: string): LearnedSkill {
+  const skill = skillTaughtBy(bookName);
+  if (!skill || whyCannotLearn(reader, bookName)) return refuse();
+  const learnedSkill = { id: skill.id, level: 0, train: 0, key: 0 };
+  reader.skills.push(learnedSkill);
+  return learnedSkill;
 }
 
-export const readerOf = ({ role, parts }: Character): Reader => ({ ...role, skills: parts.play.skills });
+export const readerOf = ({ role, savedData: parts }: Character): BookReader => ({ ...role, skills: parts.play.skills });
 
-export const learn = (character: Character, name: string) =>
-  character.send(learnedNews(study(readerOf(character), name)));
+export const learnSkill = (character: Character, bookName: string) =>
+  character.send(skillLearnedMessage(learnFromBook(readerOf(character), bookName)));

@@ -1,21 +1,21 @@
 import type { MonsterKind } from '../data/cast';
 import { monsters } from '../data/cast';
 import type { Character } from '../world/character';
-import { STEP_TIME } from '../world/creature';
+import { STEP_MS } from '../world/creature';
 import { distance } from '../world/directions';
 import type { Fighter } from '../world/fighter';
-import { Follower, LOST } from '../world/follower';
+import { Follower, MAX_OWNER_DISTANCE } from '../world/follower';
 import { Monster } from '../world/monsters';
 import type { Realm } from '../world/realm';
 import { canHarm, canStrike } from './rights';
 
-const SIGHT = 6;
-const BODY_LIES = 4000;
+const SIGHT_CELLS = 6;
+const CORPSE_MS = 4000;
 
 /** Follows its master and fights for him. */
 export class Pet extends Follower {
   /** The fighter whom it attacks. Its master can choose him. */
-  prey: Fighter | undefined;
+  target: Fighter | undefined;
 
   constructor(realm: Realm, kind: MonsterKind, owner: Character) {
     // The client reads the owner's id after "#0".
@@ -23,22 +23,22 @@ export class Pet extends Follower {
     super(realm, kind, owner, { level: owner.level, hp: 40 + 8 * owner.level, name });
   }
 
-  protected override get stays() {
-    return this.owner.petsRest;
+  protected override get staysBehind() {
+    return this.owner.arePetsResting;
   }
 
-  protected override decide() {
-    if (!this.owner.dead) return super.decide();
+  protected override takeTurn() {
+    if (!this.owner.dead) return super.takeTurn();
     this.realm.remove(this);
-    return STEP_TIME;
+    return STEP_MS;
   }
 
-  protected override serve() {
+  protected override actNearOwner() {
     const { owner } = this;
-    if (owner.petsRest) return STEP_TIME;
+    if (owner.arePetsResting) return STEP_MS;
     const enemy = this.chooseEnemy();
-    if (!enemy) return this.follow();
-    return canStrike(this, enemy) ? this.strike(enemy, this.power) : this.goTo(enemy);
+    if (!enemy) return this.followOwner();
+    return canStrike(this, enemy) ? this.strike(enemy, this.power) : this.stepTowards(enemy);
   }
 
   protected get power(): number {
@@ -47,26 +47,27 @@ export class Pet extends Follower {
 
   /** The target that its master has chosen, else whoever fights its master or it, else a monster near. */
   private chooseEnemy(): Fighter | undefined {
-    const { prey, owner, foe } = this;
-    this.prey = [prey, owner.foe, foe].find((one) => one && this.canFight(one));
-    if (this.prey) return this.prey;
-    for (const one of this.realm.on(this.map)) {
-      if (one instanceof Monster && !one.dead && one.nature.power && distance(this, one) <= SIGHT) return one;
+    const { target, owner, currentOpponent } = this;
+    this.target = [target, owner.currentOpponent, currentOpponent].find((fighter) => fighter && this.canFight(fighter));
+    if (this.target) return this.target;
+    for (const fighter of this.realm.actorsOn(this.map)) {
+      if (fighter instanceof Monster && !fighter.dead && fighter.stats.power && distance(this, fighter) <= SIGHT_CELLS)
+        return fighter;
     }
     return undefined;
   }
 
-  private canFight(one: Fighter) {
-    return one.map === this.map && distance(this, one) <= LOST && canHarm(this.owner, one);
+  private canFight(fighter: Fighter) {
+    return fighter.map === this.map && distance(this, fighter) <= MAX_OWNER_DISTANCE && canHarm(this.owner, fighter);
   }
 
-  protected override die() {
-    this.realm.after(BODY_LIES, () => this.realm.remove(this));
+  protected override onDeath() {
+    this.realm.after(CORPSE_MS, () => this.realm.remove(this));
   }
 }
 
 export function petsOf(realm: Realm, owner: Character): Pet[] {
   return [...realm.actors.values()].filter(
-    (one): one is Pet => one instanceof Pet && one.master === owner && !one.dead,
+    (actor): actor is Pet => actor instanceof Pet && actor.master === owner && !actor.dead,
   );
 }

@@ -1,6 +1,6 @@
 import { isSafe } from '../data/maps';
-import { guildOf } from '../guild/guild';
-import { MODE } from '../scene/scene-state';
+import { guildOfMember } from '../guild/guild';
+import { ATTACK_MODE } from '../scene/scene-state';
 import { teammates } from '../social/team';
 import type { Actor } from '../world/actor';
 import { Character } from '../world/character';
@@ -9,37 +9,43 @@ import { Fighter } from '../world/fighter';
 import { Guard } from '../world/guards';
 
 /** Which players an attack mode spares; other modes spare nobody. Nobody has a red name here. */
-const spared = new Map<number, (attacker: Character, other: Character) => boolean>([
-  [MODE.peace, () => true],
-  [MODE.team, (attacker, other) => teammates(attacker).includes(other)],
+const sparedByAttackMode = new Map<number, (attacker: Character, target: Character) => boolean>([
+  [ATTACK_MODE.peace, () => true],
+  [ATTACK_MODE.team, (attacker, target) => teammates(attacker).includes(target)],
   [
-    MODE.guild,
-    ({ realm, name }, other) => {
-      const guild = guildOf(realm.shared.guilds, name);
-      return guild !== undefined && guild === guildOf(realm.shared.guilds, other.name);
+    ATTACK_MODE.guild,
+    ({ realm, name }, target) => {
+      const guild = guildOfMember(realm.shared.guilds, name);
+      return guild !== undefined && guild === guildOfMember(realm.shared.guilds, target.name);
     },
   ],
-  [MODE.redNames, () => true],
+  [ATTACK_MODE.redNames, () => true],
 ]);
 
-const isSpared = (own: Character, other: Character) =>
-  own === other || spared.get(own.parts.scene.attackMode)?.(own, other) === true;
+const isSpared = (attacker: Character, target: Character) =>
+  attacker === target || sparedByAttackMode.get(attacker.savedData.scene.attackMode)?.(attacker, target) === true;
 
 /** Whether somebody is in the safe area, where players can't hurt each other. Pets are as safe as their owners. */
-const isSheltered = (one: Fighter) => [one, one.master].some(({ map, x, y }) => isSafe(map, x, y));
+const isInSafeZone = (fighter: Fighter) => [fighter, fighter.master].some(({ map, x, y }) => isSafe(map, x, y));
 
-const isHere = ({ realm, id }: Fighter) => realm.actors.has(id);
+const isInWorld = ({ realm, id }: Fighter) => realm.actors.has(id);
 
 /**
  * Whether a player, his pet or his hero may harm somebody: never his own side or the guards, and other players with
  * their pets and heroes only outside the safe area and when his attack mode allows it.
  */
-export function canHarm(attacker: Fighter, other: Actor): other is Fighter {
+export function canHarm(attacker: Fighter, target: Actor): target is Fighter {
   const { master } = attacker;
-  if (!(other instanceof Fighter) || other instanceof Guard || other.dead || !isHere(other) || !isHere(master))
+  if (
+    !(target instanceof Fighter) ||
+    target instanceof Guard ||
+    target.dead ||
+    !isInWorld(target) ||
+    !isInWorld(master)
+  )
     return false;
-  if (!(master instanceof Character && other.master instanceof Character)) return master !== other.master;
-  return !isSpared(master, other.master) && !isSheltered(attacker) && !isSheltered(other);
+  if (!(master instanceof Character && target.master instanceof Character)) return master !== target.master;
+  return !isSpared(master, target.master) && !isInSafeZone(attacker) && !isInSafeZone(target);
 }
 
 /**
@@ -53,7 +59,7 @@ export const canStrike = (companion: Fighter, enemy: Actor): enemy is Fighter =>
  * Whether a player may help somebody, alive or dead: players, their pets and heroes. They must not have attacked
  * him lately, and his attack mode must spare them unless both are in the safe area.
  */
-export function canHelp(helper: Character, other: Actor): other is Fighter {
-  if (!(other instanceof Fighter && other.master instanceof Character) || helper.isAttackedBy(other)) return false;
-  return isSpared(helper, other.master) || (isSheltered(helper) && isSheltered(other));
+export function canHelp(helper: Character, target: Actor): target is Fighter {
+  if (!(target instanceof Fighter && target.master instanceof Character) || helper.wasAttackedBy(target)) return false;
+  return isSpared(helper, target.master) || (isInSafeZone(helper) && isInSafeZone(target));
 }

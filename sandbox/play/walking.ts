@@ -1,80 +1,81 @@
-import type { ShowingMessage } from '../../src/defs/provisional/bodies';
+import type { ActorMessageName } from '../../src/defs/provisional/bodies';
 import type { Message } from '../../src/net/message';
-import { _HIWORD, _LOWORD, directionIn } from '../../src/net/words';
-import { type News, refuse } from '../answers';
+import { _HIWORD, _LOWORD, readDirection } from '../../src/net/words';
+import { refuse, type ServerMessage } from '../answers';
 import { type Cell, canStand, doorAt, maps } from '../data/maps';
-import { tell } from '../tell';
-import type { Ask, Requests } from '../world/ask';
+import { serverPacket } from '../server-packet';
 import type { Character } from '../world/character';
-import { ahead, distance, towards } from '../world/directions';
-import { moveToMap } from '../world/places';
+import { cellAhead, directionTo, distance } from '../world/directions';
+import { moveToMap } from '../world/map-changes';
 import type { Realm } from '../world/realm';
-import { startAct } from './breath';
+import type { WorldHandlers, WorldRequest } from '../world/request';
+import { startActionCooldown } from './cooldowns';
 
-/** Whether the goal can be reached in a straight line of at most `steps` cells. */
-function canReach(realm: Realm, character: Character, goal: Cell, steps: number): boolean {
-  const dir = towards(character, goal);
-  for (let step = 1; step <= steps; step++) {
-    const cell = ahead(character, dir, step);
-    const atGoal = cell.x === goal.x && cell.y === goal.y;
-    if (atGoal) return isOpen(realm, character, cell);
+/** Whether the goal can be reached in a straight line of at most `maxSteps` cells. */
+function canReach(realm: Realm, character: Character, goal: Cell, maxSteps: number): boolean {
+  const dir = directionTo(character, goal);
+  for (let step = 1; step <= maxSteps; step++) {
+    const cell = cellAhead(character, dir, step);
+    const isGoal = cell.x === goal.x && cell.y === goal.y;
+    if (isGoal) return isPassable(realm, character, cell);
     if (!canStand(character.map, cell.x, cell.y)) return false;
   }
   return false;
 }
 
 /** Players pass through one another; all others stand in the way. */
-function isOpen(realm: Realm, character: Character, { x, y }: Cell): boolean {
+function isPassable(realm: Realm, character: Character, { x, y }: Cell): boolean {
   if (!canStand(character.map, x, y)) return false;
-  for (const other of realm.on(character.map)) {
-    if (other.x === x && other.y === y && other.solid && !other.crossable) return false;
+  for (const other of realm.actorsOn(character.map)) {
+    if (other.x === x && other.y === y && other.blocksCell && !other.isPassable) return false;
   }
   return true;
 }
 
-const cellOf = ({ record }: Message): Cell => ({ x: _LOWORD(record), y: _HIWORD(record) });
+const requestedCell = ({ record }: Message): Cell => ({ x: _LOWORD(record), y: _HIWORD(record) });
 
 /** The message with the cell on which a player really stands. */
-const correction = ({ id: record, x: tag, y: series }: Character) => tell('CORRECTPOINT', { record, tag, series });
+const positionCorrection = ({ id: record, x: tag, y: series }: Character) =>
+  serverPacket('CORRECTPOINT', { record, tag, series });
 
-const putBack = ({ character }: Ask): News[] => ['+FAIL!', correction(character)];
+const refuseStep = ({ character }: WorldRequest): ServerMessage[] => ['+FAIL!', positionCorrection(character)];
 
-/** A step of so many cells, sent to the others as `news`. */
-const step = (news: ShowingMessage, cells: number) => ({
-  grant: ({ realm, character, message }: Ask) => {
-    const goal = cellOf(message);
+/** Handles a step of so many cells. Other players receive it as a message with this name. */
+const stepHandler = (messageName: ActorMessageName, cellCount: number) => ({
+  handle: ({ realm, character, message }: WorldRequest) => {
+    const goal = requestedCell(message);
     const { tag: direction } = message;
-    const mustMountFirst = news === 'HORSERUN' && !character.riding;
-    if (character.isHeld || mustMountFirst || !canReach(realm, character, goal, cells)) refuse();
-    if (!startAct(character, 'step')) refuse();
+    const mustMountFirst = messageName === 'HORSERUN' && !character.isRiding;
+    if (character.cannotAct || mustMountFirst || !canReach(realm, character, goal, cellCount)) refuse();
+    if (!startActionCooldown(character, 'step')) refuse();
     // The server has moved him while this request was on its way. His client shows him where the server put him, so it
     // must be corrected.
-    const isFromElsewhere = distance(ahead(character, direction, cells), goal) > 0;
-    character.dir = towards(character, goal);
+    const isFromElsewhere = distance(cellAhead(character, direction, cellCount), goal) > 0;
+    character.dir = directionTo(character, goal);
     Object.assign(character, goal);
     character.send('+GOOD!');
-    if (isFromElsewhere) character.send(correction(character));
-    realm.tell(character, character.appearance(news));
-    realm.lookAround(character);
+    if (isFromElsewhere) character.send(positionCorrection(character));
+    realm.broadcastToOthers(character, character.messageWithLook(messageName));
+    realm.updateView(character);
     const door = doorAt(character.map, goal.x, goal.y);
-    const beyond = door && maps.find(({ file }) => file === door.to.file);
-    if (beyond) moveToMap(realm, character, beyond, door.to);
+    const targetMap = door && maps.find(({ file }) => file === door.to.file);
+    if (targetMap) moveToMap(realm, character, targetMap, door.to);
   },
-  refusal: putBack,
+  refusal: refuseStep,
 });
 
-export const walkingAnswers: Requests = {
-  WALK: step('WALK', 1),
-  RUN: step('RUN', 2),
-  HORSERUN: step('HORSERUN', 3),
+export const walkingAnswers: WorldHandlers = {
+  WALK: stepHandler('WALK', 1),
+  RUN: stepHandler('RUN', 2),
+  HORSERUN: stepHandler('HORSERUN', 3),
 
   TURN: {
-    grant: ({ realm, character, message }) => {
-      if (character.isHeld || distance(character, cellOf(message)) > 0) refuse();
-      character.dir = directionIn(message.tag);
+    handle: ({ realm, character, message }) => {
+      if (character.cannotAct || distance(character, requestedCell(message)) > 0) refuse();
+      character.dir = readDirection(message.tag);
       character.send('+GOOD!');
-      realm.tell(character, character.appearance('TURN'));
+      realm.broadcastToOthers(character, character.messageWithLook('TURN'));
     },
-    refusal: putBack,
+    refusal: refuseStep,
   },
 };

@@ -1,36 +1,36 @@
-import { refuse, silence } from '../answers';
+import { noReply, refuse } from '../answers';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
 import { runCommand } from '../social/commands';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Requests } from '../world/ask';
+import type { WorldHandlers } from '../world/request';
 
-const MODES = 7;
+const ATTACK_MODE_COUNT = 7;
 /** `record` of requests from buttons of the main screen. */
-const BUTTON = -1;
+const BUTTON_RECORD = -1;
 
 /** Requests of the main screen's buttons. */
-export const hudAnswers: Requests = {
+export const hudAnswers: WorldHandlers = {
   H5ATTACKMODE: {
-    grant: ({ character, message: { record } }) => {
-      if (record < 0 || record >= MODES) refuse();
-      character.parts.scene.attackMode = record;
-      character.send(tell('ATTATCKMODE', { record }));
+    handle: ({ character, message: { record } }) => {
+      if (record < 0 || record >= ATTACK_MODE_COUNT) refuse();
+      character.savedData.scene.attackMode = record;
+      character.send(serverPacket('ATTATCKMODE', { record }));
     },
-    refusal: ({ character }) => tell('ATTATCKMODE', { record: character.parts.scene.attackMode }),
+    refusal: ({ character }) => serverPacket('ATTATCKMODE', { record: character.savedData.scene.attackMode }),
   },
 
   GUI: {
-    grant: (ask) => {
-      const text = ask.message.text();
+    handle: (request) => {
+      const text = request.message.decodeText();
       // The client has closed the page on which a dead player chooses, so it is sent again.
-      if (ask.character.dead && ask.message.record === BUTTON) return ask.character.askToRise();
-      if (text === 'openhook') return ask.character.send(tell('HANGUP'));
-      if (text === 'stophook') return ask.character.send(tell('HANGUPCLOSE'));
-      runCommand(ask, text);
+      if (request.character.dead && request.message.record === BUTTON_RECORD) return request.character.offerRevival();
+      if (text === 'openhook') return request.character.send(serverPacket('HANGUP'));
+      if (text === 'stophook') return request.character.send(serverPacket('HANGUPCLOSE'));
+      runCommand(request, text);
     },
-    refusal: silence,
-    excuse: () => notice('此功能尚未开放。'),
+    refusal: noReply,
+    explanation: () => systemMessage('此功能尚未开放。'),
   },
 
-  SOFTCLOSE: { grant: ({ character }) => character.remember(), refusal: silence },
+  SOFTCLOSE: { handle: ({ character }) => character.savePosition(), refusal: noReply },
 };

@@ -12,7 +12,7 @@ export interface Friend {
 }
 
 /** A character's friends, mails and the like. Plain data, as it is kept in the file. */
-export const freshAcquaintance = () => ({
+export const freshSocialData = () => ({
   friends: [] as Friend[],
   blocked: [] as Friend[],
   mails: [] as Mail[],

@@ -9,6 +9,7 @@ export interface Mail {
   things: { name: string; count: number }[];
   isRead: boolean;
   isTaken: boolean;
+  /** Milliseconds since 1970. */
   sent: number;
   /** Days that it stays; 0 for ever. */
   days: number;

@@ -1,32 +1,32 @@
 import { msToServerDate } from '../../src/defs/wire/server-date';
 import type { Packet } from '../../src/net/message';
-import { refuse, silence } from '../answers';
-import { collect, needRoomFor } from '../items/collecting';
+import { noReply, refuse } from '../answers';
+import { makeItem, requireBagSpace } from '../items/bag';
+import { giveAndStack, requireSpaceFor } from '../items/bag-stacks';
 import { countOf } from '../items/counts';
-import { makeItem, needRoom } from '../items/handing';
-import { itemRecord, MADE } from '../items/item';
-import { tell } from '../tell';
-import type { Requests } from '../world/ask';
+import { ITEM_ORIGIN, itemRecord } from '../items/item';
+import { serverPacket } from '../server-packet';
 import type { Character } from '../world/character';
 import type { Realm } from '../world/realm';
+import type { WorldHandlers } from '../world/request';
 import type { Mail } from './mail';
 
-const MOST = 50;
-const DAY = 86_400_000;
+const MAX_MAILS = 50;
+const DAY_MS = 86_400_000;
 
-const UNREAD = 0;
-const READ = 1;
-const FINISHED = 2;
-const REFUSED = { kept: 1, full: 2, expired: 3 } as const;
+const STATE_UNREAD = 0;
+const STATE_READ = 1;
+const STATE_FINISHED = 2;
+const MAIL_ERROR = { kept: 1, full: 2, expired: 3 } as const;
 
-const hasThings = ({ things, isTaken }: Mail) => things.length > 0 && !isTaken;
-const isOver = ({ sent, days }: Mail) => days > 0 && Date.now() >= sent + days * DAY;
+const hasItems = ({ things, isTaken }: Mail) => things.length > 0 && !isTaken;
+const isExpired = ({ sent, days }: Mail) => days > 0 && Date.now() >= sent + days * DAY_MS;
 const stateOf = (mail: Mail) => {
-  if (!mail.isRead && !mail.isTaken) return UNREAD;
-  return hasThings(mail) ? READ : FINISHED;
+  if (!mail.isRead && !mail.isTaken) return STATE_UNREAD;
+  return hasItems(mail) ? STATE_READ : STATE_FINISHED;
 };
 
-const headOf = (mail: Mail) => ({
+const mailHeader = (mail: Mail) => ({
   nMailIdx: mail.id,
   sSendName: mail.from,
   sCaption: mail.title,
@@ -36,66 +36,68 @@ const headOf = (mail: Mail) => ({
 });
 
 /** The mails of a character. Those whose time is over are deleted, with the items left in them. */
-function mailsOf({ parts: { social } }: Character) {
-  social.mails = social.mails.filter((mail) => !isOver(mail));
+function mailsOf({ savedData: { social } }: Character) {
+  social.mails = social.mails.filter((mail) => !isExpired(mail));
   return social.mails;
 }
 
 /** How many mails there can be, and whether one of them is new. */
-export const mailState = (character: Character): Packet =>
-  tell('SENDMAILSTATE', { record: MOST, param: Number(mailsOf(character).every((mail) => mail.isRead)) });
+export const mailStateMessage = (character: Character): Packet =>
+  serverPacket('SENDMAILSTATE', { record: MAX_MAILS, param: Number(mailsOf(character).every((mail) => mail.isRead)) });
 
-const gone = (mails: readonly Mail[]) => tell('DELETEALLMAIL', { body: mails.map(({ id }) => id) });
+const mailsDeletedMessage = (mails: readonly Mail[]) =>
+  serverPacket('DELETEALLMAIL', { body: mails.map(({ id }) => id) });
 
-export type Letter = Pick<Mail, 'from' | 'title' | 'text'> & Partial<Pick<Mail, 'things' | 'days'>>;
+export type NewMail = Pick<Mail, 'from' | 'title' | 'text'> & Partial<Pick<Mail, 'things' | 'days'>>;
 
 /** Puts a new mail at the top of the list. If there are too many, the oldest one without items is deleted. */
-export function post(character: Character, { things = [], days = 0, ...letter }: Letter) {
+export function deliverMail(character: Character, { things: itemCounts = [], days = 0, ...content }: NewMail) {
   const mails = mailsOf(character);
   const id = 1 + Math.max(0, ...mails.map((mail) => mail.id));
-  const mail: Mail = { id, ...letter, things, days, sent: Date.now(), isRead: false, isTaken: false };
-  if (mails.length >= MOST) {
-    const old = mails.findLastIndex((one) => !hasThings(one));
-    const dropped = old >= 0 ? mails.splice(old, 1) : [];
-    if (dropped.length) character.send(gone(dropped));
+  const mail: Mail = { id, ...content, things: itemCounts, days, sent: Date.now(), isRead: false, isTaken: false };
+  if (mails.length >= MAX_MAILS) {
+    const oldIndex = mails.findLastIndex((oldMail) => !hasItems(oldMail));
+    const deletedMails = oldIndex >= 0 ? mails.splice(oldIndex, 1) : [];
+    if (deletedMails.length) character.send(mailsDeletedMessage(deletedMails));
   }
   mails.unshift(mail);
-  character.send(tell('ADDNEWMAIL', { body: headOf(mail) }));
+  character.send(serverPacket('ADDNEWMAIL', { body: mailHeader(mail) }));
 }
 
 const mailWithId = (character: Character, id: number): Mail =>
-  character.parts.social.mails.find((mail) => mail.id === id) ?? refuse(REFUSED.expired);
+  character.savedData.social.mails.find((mail) => mail.id === id) ?? refuse(MAIL_ERROR.expired);
 
-const remainingThings = (mail: Mail) =>
-  tell('UPDATEUSERMAILITEM', {
+const mailItemsMessage = (mail: Mail) =>
+  serverPacket('UPDATEUSERMAILITEM', {
     record: mail.id,
     tag: stateOf(mail),
     body: mail.things.map(({ count }) => (mail.isTaken ? 0 : count)),
   });
 
 /** Puts all items of a mail into the bag, or refuses. */
-function take(realm: Realm, character: Character, mail: Mail) {
-  if (isOver(mail)) refuse(REFUSED.expired);
-  if (!hasThings(mail)) return;
-  const origin = { how: MADE.given, whose: character.name };
+function takeItems(realm: Realm, character: Character, mail: Mail) {
+  if (isExpired(mail)) refuse(MAIL_ERROR.expired);
+  if (!hasItems(mail)) return;
+  const origin = { how: ITEM_ORIGIN.given, whose: character.name };
   const items = mail.things.map(({ name, count }) => makeItem(realm, name, count, origin));
   const [first] = items;
-  if (first && items.length === 1) needRoomFor(character, first, countOf(first), REFUSED.full);
-  else needRoom(character, { places: items.length, reason: REFUSED.full });
+  if (first && items.length === 1) requireSpaceFor(character, first, countOf(first), MAIL_ERROR.full);
+  else requireBagSpace(character, { slots: items.length, reason: MAIL_ERROR.full });
   mail.isTaken = mail.isRead = true;
-  for (const item of items) collect(character, item);
+  for (const item of items) giveAndStack(character, item);
 }
 
-export const mailAnswers: Requests = {
+export const mailAnswers: WorldHandlers = {
   GETMAIL: {
-    grant: ({ character }) => character.send(tell('SENDUSERMAIL', { body: mailsOf(character).map(headOf) })),
-    refusal: silence,
+    handle: ({ character }) =>
+      character.send(serverPacket('SENDUSERMAIL', { body: mailsOf(character).map(mailHeader) })),
+    refusal: noReply,
   },
 
   GETMAILCONTENT: {
-    grant: ({ realm, character, message: { record } }) => {
+    handle: ({ realm, character, message: { record } }) => {
       const mail = mailWithId(character, record);
-      const before = stateOf(mail);
+      const previousState = stateOf(mail);
       mail.isRead = true;
       const state = stateOf(mail);
       const items = mail.things.map(({ name, count }, btIndex) => ({
@@ -105,52 +107,52 @@ export const mailAnswers: Requests = {
         item: itemRecord(makeItem(realm, name, count)),
       }));
       const body = { sCharName: character.name, sMemo: mail.text, btState: state, items };
-      character.send(tell('SENDUSERMAILCONTENT', { record, tag: before === state ? 0 : state, body }));
+      character.send(serverPacket('SENDUSERMAILCONTENT', { record, tag: previousState === state ? 0 : state, body }));
     },
-    refusal: (_ask, reason = REFUSED.expired) => tell('MAIL_FAIL', { record: reason }),
+    refusal: (_request, reason = MAIL_ERROR.expired) => serverPacket('MAIL_FAIL', { record: reason }),
   },
 
   GETMAILITEM: {
-    grant: ({ realm, character, message: { record } }) => {
+    handle: ({ realm, character, message: { record } }) => {
       const mail = mailWithId(character, record);
-      take(realm, character, mail);
-      character.send(remainingThings(mail));
+      takeItems(realm, character, mail);
+      character.send(mailItemsMessage(mail));
     },
-    refusal: (_ask, reason = REFUSED.full) => tell('MAIL_FAIL', { record: reason }),
+    refusal: (_request, reason = MAIL_ERROR.full) => serverPacket('MAIL_FAIL', { record: reason }),
   },
 
   /** Takes the items out of one mail after the other, until the bag is full. */
   GETALLMAIL: {
-    grant: ({ realm, character }) => {
-      const open = mailsOf(character).filter((mail) => stateOf(mail) !== FINISHED);
-      if (!open.length) refuse(REFUSED.expired);
-      for (const mail of open) {
-        take(realm, character, mail);
+    handle: ({ realm, character }) => {
+      const openMails = mailsOf(character).filter((mail) => stateOf(mail) !== STATE_FINISHED);
+      if (!openMails.length) refuse(MAIL_ERROR.expired);
+      for (const mail of openMails) {
+        takeItems(realm, character, mail);
         mail.isRead = true;
-        character.send(remainingThings(mail));
+        character.send(mailItemsMessage(mail));
       }
     },
-    refusal: (_ask, reason = REFUSED.full) => tell('MAIL_FAIL', { record: reason }),
+    refusal: (_request, reason = MAIL_ERROR.full) => serverPacket('MAIL_FAIL', { record: reason }),
   },
 
   DELETEMAIL: {
-    grant: ({ character, message: { record } }) => {
+    handle: ({ character, message: { record } }) => {
       const mail = mailWithId(character, record);
-      if (hasThings(mail)) refuse(REFUSED.kept);
-      character.parts.social.mails = mailsOf(character).filter((one) => one !== mail);
+      if (hasItems(mail)) refuse(MAIL_ERROR.kept);
+      character.savedData.social.mails = mailsOf(character).filter((otherMail) => otherMail !== mail);
     },
-    refusal: () => tell('MAIL_FAIL', { record: REFUSED.kept }),
+    refusal: () => serverPacket('MAIL_FAIL', { record: MAIL_ERROR.kept }),
   },
 
   /** Mails with items in them are not deleted. */
   DELETEALLMAIL: {
-    grant: ({ character }) => {
+    handle: ({ character }) => {
       const mails = mailsOf(character);
-      const done = mails.filter((mail) => stateOf(mail) === FINISHED);
-      if (!done.length) refuse(REFUSED.kept);
-      character.parts.social.mails = mails.filter((mail) => !done.includes(mail));
-      character.send(gone(done));
+      const finishedMails = mails.filter((mail) => stateOf(mail) === STATE_FINISHED);
+      if (!finishedMails.length) refuse(MAIL_ERROR.kept);
+      character.savedData.social.mails = mails.filter((mail) => !finishedMails.includes(mail));
+      character.send(mailsDeletedMessage(finishedMails));
     },
-    refusal: () => tell('MAIL_FAIL', { record: REFUSED.kept }),
+    refusal: () => serverPacket('MAIL_FAIL', { record: MAIL_ERROR.kept }),
   },
 };

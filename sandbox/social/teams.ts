@@ -1,21 +1,21 @@
-import { refuse, silence } from '../answers';
-import { tell } from '../tell';
+import { noReply, refuse } from '../answers';
+import { serverPacket } from '../server-packet';
 import type { Actor } from '../world/actor';
-import type { Requests } from '../world/ask';
 import { Character } from '../world/character';
 import { distance } from '../world/directions';
 import type { Realm } from '../world/realm';
-import { Stroller } from '../world/travellers';
-import { guildName, hasBlocked, personNamed, profileOf } from './people';
-import { notice, remarks } from './speech';
+import type { WorldHandlers } from '../world/request';
+import { SimulatedPlayer } from '../world/simulated-players';
+import { importantMessages, systemMessage } from './chat-messages';
+import { findPlayerActor, friendRecord, guildNameOf, hasBlocked } from './people';
 import { type Team, teammates, teams } from './team';
 
-const MOST = 10;
+const MAX_MEMBERS = 10;
 /** Cells within which a team can be found, and within which its members share experience. */
-const NEAR = 15;
-const THOUGHT = 1500;
+const NEAR_CELLS = 15;
+const ANSWER_DELAY_MS = 1500;
 /** Milliseconds between two checks whether the level or the map of a member has changed. */
-const NEWS = 2000;
+const CHECK_INTERVAL_MS = 2000;
 
 const leaderOf = (team: Team) => team.members[0];
 const teamLedBy = (person: Actor): Team | undefined => {
@@ -24,52 +24,54 @@ const teamLedBy = (person: Actor): Team | undefined => {
 };
 
 /** Who gets experience from a fight: the player, and the members of his team near him. */
-export const teammatesNear = (character: Character): Character[] =>
+export const nearbyTeammates = (character: Character): Character[] =>
   teammates(character)
-    .filter((one) => one instanceof Character)
-    .filter((one) => one === character || (one.player && !one.dead && isNear(one, character)));
+    .filter((teammate) => teammate instanceof Character)
+    .filter(
+      (teammate) => teammate === character || (teammate.session && !teammate.dead && isNear(teammate, character)),
+    );
 
-const isNear = (one: Actor, other: Actor) => one.map === other.map && distance(one, other) <= NEAR;
+const isNear = (actor: Actor, other: Actor) => actor.map === other.map && distance(actor, other) <= NEAR_CELLS;
 
-const send = (person: Actor | undefined, ...news: Parameters<Character['send']>) => {
-  if (person instanceof Character) person.send(...news);
+const sendToPlayer = (person: Actor | undefined, ...messages: Parameters<Character['send']>) => {
+  if (person instanceof Character) person.send(...messages);
 };
 
-const rowsOf = ({ members, realm }: Team) =>
+const memberRows = ({ members, realm }: Team) =>
   members.map((member, index) => {
-    const { name, job, sex, level } = profileOf(member);
+    const { name, job, sex, level } = friendRecord(member);
     return {
       name,
       level,
       sex,
       job,
-      guild: guildName(realm, name),
+      guild: guildNameOf(realm, name),
       captain: index === 0 ? 1 : 0,
       map: member.map.name,
       members: members.length,
     };
   });
 
-function tellMembers(team: Team) {
-  const rows = rowsOf(team);
+function sendMemberList(team: Team) {
+  const rows = memberRows(team);
   team.sentRows = JSON.stringify(rows);
-  for (const member of team.members) send(member, tell('GROUPMEMBERS', { body: rows }));
+  for (const member of team.members) sendToPlayer(member, serverPacket('GROUPMEMBERS', { body: rows }));
 }
 
 /** Ends somebody's membership in his team. */
-function release(person: Actor) {
+function endMembership(person: Actor) {
   teams.delete(person);
-  if (person instanceof Stroller) person.leader = undefined;
-  send(person, tell('GROUPCANCEL'));
+  if (person instanceof SimulatedPlayer) person.leader = undefined;
+  sendToPlayer(person, serverPacket('GROUPCANCEL'));
 }
 
-function announce(team: Team, text: string) {
-  for (const member of team.members) send(member, ...remarks(text));
+function announceToTeam(team: Team, text: string) {
+  for (const member of team.members) sendToPlayer(member, ...importantMessages(text));
 }
 
-function followLeader(team: Team) {
+function updateFollowers(team: Team) {
   const leader = leaderOf(team);
-  for (const member of team.members) if (member instanceof Stroller && member !== leader) member.leader = leader;
+  for (const member of team.members) if (member instanceof SimulatedPlayer && member !== leader) member.leader = leader;
 }
 
 /**
@@ -79,207 +81,217 @@ function followLeader(team: Team) {
 export function leaveTeam(person: Actor) {
   const team = teams.get(person);
   if (!team) return;
-  const hasLed = leaderOf(team) === person;
+  const wasLeader = leaderOf(team) === person;
   team.members = team.members.filter((member) => member !== person);
-  if (hasLed) team.members.sort((a, b) => Number(b instanceof Character) - Number(a instanceof Character));
-  release(person);
-  announce(team, `${person.name}离开了队伍。`);
-  send(person, notice('你离开了队伍。'));
-  const isOver = team.members.length < 2 || (hasLed && leaderOf(team) instanceof Stroller);
+  if (wasLeader) team.members.sort((a, b) => Number(b instanceof Character) - Number(a instanceof Character));
+  endMembership(person);
+  announceToTeam(team, `${person.name}离开了队伍。`);
+  sendToPlayer(person, systemMessage('你离开了队伍。'));
+  const isOver = team.members.length < 2 || (wasLeader && leaderOf(team) instanceof SimulatedPlayer);
   if (isOver) {
-    for (const member of team.members.splice(0)) release(member);
+    for (const member of team.members.splice(0)) endMembership(member);
     return;
   }
-  followLeader(team);
-  tellMembers(team);
-  if (!hasLed) return;
-  for (const applicant of team.applicants) send(leaderOf(team), application(applicant));
+  updateFollowers(team);
+  sendMemberList(team);
+  if (!wasLeader) return;
+  for (const applicant of team.applicants) sendToPlayer(leaderOf(team), applicationMessage(applicant));
 }
 
-function watchMembers(team: Team) {
-  team.realm.after(NEWS, () => {
+function watchMemberChanges(team: Team) {
+  team.realm.after(CHECK_INTERVAL_MS, () => {
     if (!team.members.length) return;
-    if (JSON.stringify(rowsOf(team)) !== team.sentRows) tellMembers(team);
-    watchMembers(team);
+    if (JSON.stringify(memberRows(team)) !== team.sentRows) sendMemberList(team);
+    watchMemberChanges(team);
   });
 }
 
-function formTeam(realm: Realm, ...members: Actor[]) {
+function createTeam(realm: Realm, ...members: Actor[]) {
   const team: Team = { realm, members, applicants: new Set(), sentRows: '' };
   for (const member of members) teams.set(member, team);
-  followLeader(team);
-  watchMembers(team);
+  updateFollowers(team);
+  watchMemberChanges(team);
   return team;
 }
 
-function join(team: Team, person: Actor) {
+function addMember(team: Team, person: Actor) {
   team.applicants.delete(person);
   team.members.push(person);
   teams.set(person, team);
-  followLeader(team);
-  announce(team, `${person.name}加入了队伍。`);
-  tellMembers(team);
+  updateFollowers(team);
+  announceToTeam(team, `${person.name}加入了队伍。`);
+  sendMemberList(team);
 }
 
 /** Leaves the team. If the player is in none any more, his client is only informed again. */
-const leaveByRequest = (person: Character) => (teams.has(person) ? leaveTeam(person) : release(person));
+const leaveByRequest = (person: Character) => (teams.has(person) ? leaveTeam(person) : endMembership(person));
 
 /** Lets somebody join who has applied for it. */
 function acceptApplicant(team: Team, person: Actor) {
-  join(team, person);
-  send(person, tell('GROUPAPPLY', { body: { name: leaderOf(team)?.name ?? '' } }));
+  addMember(team, person);
+  sendToPlayer(person, serverPacket('GROUPAPPLY', { body: { name: leaderOf(team)?.name ?? '' } }));
 }
 
-function application(person: Actor) {
-  const { name, level, job } = profileOf(person);
-  return tell('GROUPAPPLY', { record: 1, body: { name, level, job } });
+function applicationMessage(person: Actor) {
+  const { name, level, job } = friendRecord(person);
+  return serverPacket('GROUPAPPLY', { record: 1, body: { name, level, job } });
 }
 
 /** Simulated players accept all invitations. */
-const takesInvitations = (person: Actor) => !(person instanceof Character) || person.parts.social.takesInvitations;
+const acceptsInvitations = (person: Actor) =>
+  !(person instanceof Character) || person.savedData.social.takesInvitations;
 
-const FORM = { inTeam: -1, unknown: -2, taken: -3, unwilling: -4, blocked: -6, selfUnwilling: -9 } as const;
+const CREATE_ERROR = { inTeam: -1, unknown: -2, taken: -3, unwilling: -4, blocked: -6, selfUnwilling: -9 } as const;
 /** Reasons why no team was formed. The client itself shows them only while its team panel is open. */
-const NOT_FORMED = new Map<number, string>([
-  [FORM.inTeam, '你已经有队伍了。'],
-  [FORM.taken, '对方已经有队伍了。'],
-  [FORM.unwilling, '对方不接受组队邀请。'],
-  [FORM.blocked, '对方不接受组队邀请。'],
+const CREATE_ERROR_TEXTS = new Map<number, string>([
+  [CREATE_ERROR.inTeam, '你已经有队伍了。'],
+  [CREATE_ERROR.taken, '对方已经有队伍了。'],
+  [CREATE_ERROR.unwilling, '对方不接受组队邀请。'],
+  [CREATE_ERROR.blocked, '对方不接受组队邀请。'],
 ]);
-const INVITE = { noTeam: -1, unknown: -2, member: -3, unwilling: -4, taken: -5 } as const;
-const APPLY = { inTeam: -1, unknown: -2, blocked: -3, full: -4, waiting: -5 } as const;
+const INVITE_ERROR = { noTeam: -1, unknown: -2, member: -3, unwilling: -4, taken: -5 } as const;
+const APPLY_ERROR = { inTeam: -1, unknown: -2, blocked: -3, full: -4, waiting: -5 } as const;
 
-export const teamAnswers: Requests = {
+export const teamAnswers: WorldHandlers = {
   GROUPMODE: {
-    grant: ({ character, message: { param } }) => {
-      const { social } = character.parts;
+    handle: ({ character, message: { param } }) => {
+      const { social } = character.savedData;
       const takesInvitations = param === 1;
       if (social.takesInvitations === takesInvitations) return;
       social.takesInvitations = takesInvitations;
-      character.send(tell('GROUPMODECHANGED'));
+      character.send(serverPacket('GROUPMODECHANGED'));
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
   CREATEGROUP: {
-    grant: ({ realm, character, message }) => {
-      if (teams.has(character)) refuse(FORM.inTeam);
-      const other = personNamed(realm, message.text()) ?? refuse(FORM.unknown);
-      if (other === character) refuse(FORM.unknown);
-      if (hasBlocked(other, character.name)) refuse(FORM.blocked);
-      if (teams.has(other)) refuse(FORM.taken);
-      if (!takesInvitations(other)) {
-        send(other, tell('CREATEGROUP_FAIL', { record: FORM.selfUnwilling, body: character.name }));
-        refuse(FORM.unwilling);
+    handle: ({ realm, character, message }) => {
+      if (teams.has(character)) refuse(CREATE_ERROR.inTeam);
+      const other = findPlayerActor(realm, message.decodeText()) ?? refuse(CREATE_ERROR.unknown);
+      if (other === character) refuse(CREATE_ERROR.unknown);
+      if (hasBlocked(other, character.name)) refuse(CREATE_ERROR.blocked);
+      if (teams.has(other)) refuse(CREATE_ERROR.taken);
+      if (!acceptsInvitations(other)) {
+        sendToPlayer(
+          other,
+          serverPacket('CREATEGROUP_FAIL', { record: CREATE_ERROR.selfUnwilling, body: character.name }),
+        );
+        refuse(CREATE_ERROR.unwilling);
       }
-      const team = formTeam(realm, character, other);
-      character.send(tell('CREATEGROUP_OK'));
-      announce(team, `${character.name}和${other.name}组成了队伍。`);
-      tellMembers(team);
+      const team = createTeam(realm, character, other);
+      character.send(serverPacket('CREATEGROUP_OK'));
+      announceToTeam(team, `${character.name}和${other.name}组成了队伍。`);
+      sendMemberList(team);
     },
-    refusal: (_ask, reason = FORM.unknown) => tell('CREATEGROUP_FAIL', { record: reason }),
-    excuse: (_ask, reason = FORM.unknown) => remarks(NOT_FORMED.get(reason) ?? '组队没有成功。'),
+    refusal: (_request, reason = CREATE_ERROR.unknown) => serverPacket('CREATEGROUP_FAIL', { record: reason }),
+    explanation: (_request, reason = CREATE_ERROR.unknown) =>
+      importantMessages(CREATE_ERROR_TEXTS.get(reason) ?? '组队没有成功。'),
   },
 
   ADDGROUPMEMBER: {
-    grant: ({ realm, character, message }) => {
-      const team = teamLedBy(character) ?? refuse(INVITE.noTeam);
-      const other = personNamed(realm, message.text()) ?? refuse(INVITE.unknown);
-      if (team.members.includes(other)) refuse(INVITE.member);
-      if (teams.has(other)) refuse(INVITE.taken);
-      if (!takesInvitations(other) || hasBlocked(other, character.name) || team.members.length >= MOST)
-        refuse(INVITE.unwilling);
-      character.send(tell('GROUPADDMEM_OK'));
-      join(team, other);
+    handle: ({ realm, character, message }) => {
+      const team = teamLedBy(character) ?? refuse(INVITE_ERROR.noTeam);
+      const other = findPlayerActor(realm, message.decodeText()) ?? refuse(INVITE_ERROR.unknown);
+      if (team.members.includes(other)) refuse(INVITE_ERROR.member);
+      if (teams.has(other)) refuse(INVITE_ERROR.taken);
+      if (!acceptsInvitations(other) || hasBlocked(other, character.name) || team.members.length >= MAX_MEMBERS)
+        refuse(INVITE_ERROR.unwilling);
+      character.send(serverPacket('GROUPADDMEM_OK'));
+      addMember(team, other);
     },
-    refusal: (_ask, reason = INVITE.unknown) => tell('GROUPADDMEM_FAIL', { record: reason }),
+    refusal: (_request, reason = INVITE_ERROR.unknown) => serverPacket('GROUPADDMEM_FAIL', { record: reason }),
   },
 
   /** The leader removes a member, or leaves the team himself. */
   DELGROUPMEMBER: {
-    grant: ({ character, message }) => {
-      const name = message.text();
+    handle: ({ character, message }) => {
+      const name = message.decodeText();
       if (name === character.name) return leaveByRequest(character);
       const team = teamLedBy(character) ?? refuse();
-      const member = team.members.find((one) => one.name === name);
-      character.send(tell('GROUPDELMEM_OK'));
+      const member = team.members.find((teamMember) => teamMember.name === name);
+      character.send(serverPacket('GROUPDELMEM_OK'));
       // He may have left by himself.
       if (member) leaveTeam(member);
-      else tellMembers(team);
+      else sendMemberList(team);
     },
-    refusal: () => tell('GROUPDELMEM_FAIL'),
+    refusal: () => serverPacket('GROUPDELMEM_FAIL'),
   },
   GROUPLEAVE: {
-    grant: ({ character }) => leaveByRequest(character),
-    refusal: () => tell('GROUPDELMEM_FAIL'),
+    handle: ({ character }) => leaveByRequest(character),
+    refusal: () => serverPacket('GROUPDELMEM_FAIL'),
   },
 
   GROUPLIST: {
-    grant: ({ realm, character }) => {
-      const near = [...realm.on(character.map)].filter((actor) => distance(actor, character) <= NEAR);
-      const found = new Set(near.flatMap((actor) => teams.get(actor) ?? []));
-      const own = teams.get(character);
-      if (own) found.delete(own);
-      const rows = [...found].map((team) => {
+    handle: ({ realm, character }) => {
+      const nearbyActors = [...realm.actorsOn(character.map)].filter(
+        (actor) => distance(actor, character) <= NEAR_CELLS,
+      );
+      const foundTeams = new Set(nearbyActors.flatMap((actor) => teams.get(actor) ?? []));
+      const ownTeam = teams.get(character);
+      if (ownTeam) foundTeams.delete(ownTeam);
+      const rows = [...foundTeams].map((team) => {
         const { name = '' } = leaderOf(team) ?? {};
         return { name, members: team.members.length, captain: name };
       });
-      character.send(tell('GROUPLIST', { body: rows }));
+      character.send(serverPacket('GROUPLIST', { body: rows }));
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
   GROUPAPPLY: {
-    grant: ({ realm, character, message }) => {
-      if (teams.has(character)) refuse(APPLY.inTeam);
-      const captain = personNamed(realm, message.text()) ?? refuse(APPLY.unknown);
-      const team = teamLedBy(captain) ?? refuse(APPLY.unknown);
-      if (hasBlocked(captain, character.name)) refuse(APPLY.blocked);
-      if (team.members.length >= MOST) refuse(APPLY.full);
-      if (team.applicants.has(character)) refuse(APPLY.waiting);
+    handle: ({ realm, character, message }) => {
+      if (teams.has(character)) refuse(APPLY_ERROR.inTeam);
+      const captain = findPlayerActor(realm, message.decodeText()) ?? refuse(APPLY_ERROR.unknown);
+      const team = teamLedBy(captain) ?? refuse(APPLY_ERROR.unknown);
+      if (hasBlocked(captain, character.name)) refuse(APPLY_ERROR.blocked);
+      if (team.members.length >= MAX_MEMBERS) refuse(APPLY_ERROR.full);
+      if (team.applicants.has(character)) refuse(APPLY_ERROR.waiting);
       team.applicants.add(character);
-      send(captain, application(character));
-      if (captain instanceof Stroller)
-        realm.after(THOUGHT, () => {
+      sendToPlayer(captain, applicationMessage(character));
+      if (captain instanceof SimulatedPlayer)
+        realm.after(ANSWER_DELAY_MS, () => {
           const isWaiting = team.applicants.delete(character);
           if (isWaiting && !teams.has(character) && teamLedBy(captain)) acceptApplicant(team, character);
         });
     },
-    refusal: (_ask, reason = APPLY.unknown) => tell('GROUPAPPLY_FAIL', { record: reason }),
+    refusal: (_request, reason = APPLY_ERROR.unknown) => serverPacket('GROUPAPPLY_FAIL', { record: reason }),
   },
   GROUPACCEPT: {
-    grant: ({ character, message }) => {
+    handle: ({ character, message }) => {
       const team = teamLedBy(character) ?? refuse();
-      const person = [...team.applicants].find(({ name }) => name === message.text());
+      const person = [...team.applicants].find(({ name }) => name === message.decodeText());
       if (!person) return;
       team.applicants.delete(person);
-      const isAway = person instanceof Character && !person.player;
-      if (isAway || teams.has(person) || team.members.length >= MOST)
-        character.send(notice(`${person.name}已经不能加入队伍。`));
+      const isAway = person instanceof Character && !person.session;
+      if (isAway || teams.has(person) || team.members.length >= MAX_MEMBERS)
+        character.send(systemMessage(`${person.name}已经不能加入队伍。`));
       else acceptApplicant(team, person);
     },
-    refusal: () => tell('GROUPACCEPT_FAIL', { record: -1 }),
+    refusal: () => serverPacket('GROUPACCEPT_FAIL', { record: -1 }),
   },
   GROUPREFUSE: {
-    grant: ({ character, message }) => {
+    handle: ({ character, message }) => {
       const team = teamLedBy(character) ?? refuse();
-      const person = [...team.applicants].find(({ name }) => name === message.text()) ?? refuse();
+      const person = [...team.applicants].find(({ name }) => name === message.decodeText()) ?? refuse();
       team.applicants.delete(person);
-      send(person, notice(`${character.name}拒绝了你的入队申请。`));
+      sendToPlayer(person, systemMessage(`${character.name}拒绝了你的入队申请。`));
     },
-    refusal: silence,
+    refusal: noReply,
   },
 };
 
 /** For a player who has come back: the members of his team, if he still has one, and those who want to join it. */
-export const teamNews = (character: Character) => {
+export const teamMessages = (character: Character) => {
   const team = teams.get(character);
   const applicants = teamLedBy(character)?.applicants ?? [];
-  return [tell('GROUPMEMBERS', { body: team ? rowsOf(team) : [] }), ...[...applicants].map(application)];
+  return [
+    serverPacket('GROUPMEMBERS', { body: team ? memberRows(team) : [] }),
+    ...[...applicants].map(applicationMessage),
+  ];
 };
 
 /** Two simulated players are a team from the start. */
-export function settleTeam(realm: Realm) {
-  const pair = ['陆行舟', '柳依依'].flatMap((name) => personNamed(realm, name) ?? []);
-  formTeam(realm, ...pair);
+export function createSimulatedTeam(realm: Realm) {
+  const pair = ['陆行舟', '柳依依'].flatMap((name) => findPlayerActor(realm, name) ?? []);
+  createTeam(realm, ...pair);
 }

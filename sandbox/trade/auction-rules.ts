@@ -1,28 +1,28 @@
 import { GOLD_TYPE } from '../../src/defs/enums';
 
-const COINS = GOLD_TYPE.g_GameCionNum as const;
+const GOLD = GOLD_TYPE.g_GameCionNum as const;
 const INGOTS = GOLD_TYPE.g_GameGoldNum as const;
 
 /** A list by currency, as the client's settings have it. */
-function byMoney(values: { readonly [type in GOLD_TYPE]?: number }) {
-  return Array.from({ length: GOLD_TYPE.g_gamePopNum + 1 }, (_, type) => values[type as GOLD_TYPE] ?? 0);
+function listByCurrency(valueByCurrency: { readonly [type in GOLD_TYPE]?: number }) {
+  return Array.from({ length: GOLD_TYPE.g_gamePopNum + 1 }, (_, type) => valueByCurrency[type as GOLD_TYPE] ?? 0);
 }
 
 /** The rules of the auction house. They are sent to every client as well. */
 export const auctionRules = {
   AuctionEnable: true,
-  AuctionEnabledMoneyType: byMoney({ [COINS]: 1, [INGOTS]: 1 }),
-  AuctionNeedLevel: byMoney({ [COINS]: 10, [INGOTS]: 20 }),
-  AuctionNeedRenewLevel: byMoney({}),
+  AuctionEnabledMoneyType: listByCurrency({ [GOLD]: 1, [INGOTS]: 1 }),
+  AuctionNeedLevel: listByCurrency({ [GOLD]: 10, [INGOTS]: 20 }),
+  AuctionNeedRenewLevel: listByCurrency({}),
   /** Hundredths of a percent. */
-  AuctionTax: byMoney({ [COINS]: 500, [INGOTS]: 1000 }),
-  AuctionPlusPrice: byMoney({ [COINS]: 100, [INGOTS]: 1 }),
+  AuctionTax: listByCurrency({ [GOLD]: 500, [INGOTS]: 1000 }),
+  AuctionPlusPrice: listByCurrency({ [GOLD]: 100, [INGOTS]: 1 }),
   AuctionMaxItemsPersonalLimited: 8,
   /** Seconds. */
   AuctionShelvesTimeLimited: 24 * 3600,
 };
 
-export const SHELF_TIME = auctionRules.AuctionShelvesTimeLimited * 1000;
-export const MOST_ORDERS = 300;
+export const AUCTION_MS = auctionRules.AuctionShelvesTimeLimited * 1000;
+export const MAX_ORDERS = 300;
 /** The client sends no larger amount. */
-export const HIGHEST_PRICE = 2_100_000_000;
+export const MAX_PRICE = 2_100_000_000;

@@ -2,21 +2,21 @@ import type { AuctionOrderInput } from '../../src/defs/records/trade';
 import { msToServerDate } from '../../src/defs/wire/server-date';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
 import { npcs } from '../data/cast';
-import { hasRoom } from '../items/belongings';
+import { giveItem, makeItem } from '../items/bag';
 import { countOf } from '../items/counts';
-import { give, makeItem } from '../items/handing';
-import { type Item, kindOf, looksOf } from '../items/item';
+import { hasBagSpace } from '../items/inventory';
+import { type Item, iconNumberOf, kindOf } from '../items/item';
 import { itemKinds } from '../items/item-kinds';
-import { earn } from '../items/purse';
-import { remarks } from '../social/speech';
-import { tell } from '../tell';
+import { earnMoney } from '../items/purse';
+import { serverPacket } from '../server-packet';
+import { importantMessages } from '../social/chat-messages';
 import { Character } from '../world/character';
 import type { Realm } from '../world/realm';
-import { auctionRules, SHELF_TIME } from './auction-rules';
-import { merchants, wares } from './merchants.data';
+import { AUCTION_MS, auctionRules } from './auction-rules';
+import { merchantNames, merchantWares } from './merchants.data';
 import type { Order, Parcel } from './orders';
 
-export const orderRecord = (order: Order): AuctionOrderInput => {
+export const auctionRecord = (order: Order): AuctionOrderInput => {
   const kind = kindOf(order.item);
   return {
     nRecog: order.id,
@@ -29,115 +29,121 @@ export const orderRecord = (order: Order): AuctionOrderInput => {
     ShelvesDate: msToServerDate(order.since),
     btStdMode: kind.StdMode,
     wShape: kind.Shape ?? 0,
-    Looks: looksOf(kind),
+    Looks: iconNumberOf(kind),
     wCount: countOf(order.item),
     sItemName: kind.DBName ?? kind.Name,
   };
 };
 
-export function tellMarket(realm: Realm, news: ReturnType<typeof tell>, except?: Character) {
-  for (const watcher of realm.watchers) if (watcher !== except) watcher.send(news);
+export function broadcastToMarket(realm: Realm, message: ReturnType<typeof serverPacket>, excludedPlayer?: Character) {
+  for (const watcher of realm.onlinePlayers) if (watcher !== excludedPlayer) watcher.send(message);
 }
 
-export const bidNews = ({ id, bid, bidder }: Order) =>
-  tell('AUCTIONITEMUPDATE', { record: id, param: _LOWORD(bid), tag: _HIWORD(bid), body: bidder });
+export const bidMessage = ({ id, bid, bidder }: Order) =>
+  serverPacket('AUCTIONITEMUPDATE', { record: id, param: _LOWORD(bid), tag: _HIWORD(bid), body: bidder });
 
-export function putUp(
+export function addOrder(
   realm: Realm,
   order: Pick<Order, 'item' | 'owner' | 'isMerchants' | 'money' | 'start' | 'buyOut'>,
-  age = 0,
+  ageMs = 0,
 ) {
   const { auction } = realm.shared;
-  const whole: Order = { ...order, id: ++auction.lastId, bid: 0, bidder: '', since: realm.date - age };
-  auction.orders.push(whole);
-  tellMarket(realm, tell('AUCTIONITEMADD', { body: orderRecord(whole) }));
+  const newOrder: Order = { ...order, id: ++auction.lastId, bid: 0, bidder: '', since: realm.date - ageMs };
+  auction.orders.push(newOrder);
+  broadcastToMarket(realm, serverPacket('AUCTIONITEMADD', { body: auctionRecord(newOrder) }));
 }
 
-export function takeDown(realm: Realm, order: Order) {
+export function removeOrder(realm: Realm, order: Order) {
   const { auction } = realm.shared;
-  auction.orders = auction.orders.filter((one) => one !== order);
-  tellMarket(realm, tell('AUCTIONITEMREMOVE', { record: order.id }));
+  auction.orders = auction.orders.filter((otherOrder) => otherOrder !== order);
+  broadcastToMarket(realm, serverPacket('AUCTIONITEMREMOVE', { record: order.id }));
 }
 
 /** Gives a player the items and the money that wait for him, as far as he has room. True when he got something. */
 export function collectParcels(realm: Realm, character: Character): boolean {
   const { auction } = realm.shared;
-  const news: string[] = [];
-  const waiting: string[] = [];
+  const texts: string[] = [];
+  const waitingItems: string[] = [];
   for (const parcel of auction.parcels.filter(({ to }) => to === character.name)) {
     const { why, item, money, amount = 0 } = parcel;
-    if (item && !hasRoom(character.items)) {
-      waiting.push(item.name);
+    if (item && !hasBagSpace(character.items)) {
+      waitingItems.push(item.name);
       continue;
     }
-    auction.parcels = auction.parcels.filter((one) => one !== parcel);
-    if (item) give(character, item);
-    if (money) earn(character, money, amount);
-    news.push(`拍卖行：${why}`);
+    auction.parcels = auction.parcels.filter((otherParcel) => otherParcel !== parcel);
+    if (item) giveItem(character, item);
+    if (money) earnMoney(character, money, amount);
+    texts.push(`拍卖行：${why}`);
   }
-  const reminder = `背包已满，拍卖行的${waiting.join('、')}先存在${npcs.keeper.name}那里，腾出空位后去领取。`;
-  const lines = waiting.length > 0 ? [...news, reminder] : news;
-  if (lines.length > 0) character.send(...remarks(...lines));
-  return news.length > 0;
+  const reminder = `背包已满，拍卖行的${waitingItems.join('、')}先存在${npcs.keeper.name}那里，腾出空位后去领取。`;
+  const lines = waitingItems.length > 0 ? [...texts, reminder] : texts;
+  if (lines.length > 0) character.send(...importantMessages(...lines));
+  return texts.length > 0;
 }
 
-/** Parcels of the same moment are delivered together, because two headlines would cover each other. */
-export function deliver(realm: Realm, ...parcels: Parcel[]) {
+/** Parcels of the same moment are delivered together, because two scrolling messages would cover each other. */
+export function deliverParcels(realm: Realm, ...parcels: Parcel[]) {
   realm.shared.auction.parcels.push(...parcels);
-  for (const watcher of realm.watchers)
+  for (const watcher of realm.onlinePlayers)
     if (watcher instanceof Character && parcels.some(({ to }) => to === watcher.name)) collectParcels(realm, watcher);
 }
 
 /** Gives the last bid back. */
-export const refund = ({ bidder, bid, money, item }: Order, why: string): Parcel[] =>
-  bidder ? [{ to: bidder, why: `${why}，${item.name}的出价已退回。`, money, amount: bid }] : [];
+export const refundParcels = ({ bidder, bid, money, item }: Order, reason: string): Parcel[] =>
+  bidder ? [{ to: bidder, why: `${reason}，${item.name}的出价已退回。`, money, amount: bid }] : [];
 
 /** The buyer has paid: he gets the item, and the owner the price without the tax. */
-export function sell(realm: Realm, order: Order, buyer: string, price: number, refunds: readonly Parcel[] = []) {
+export function sellOrder(
+  realm: Realm,
+  order: Order,
+  buyerName: string,
+  price: number,
+  refunds: readonly Parcel[] = [],
+) {
   const { item, owner, isMerchants, money } = order;
   const tax = Math.floor((price * (auctionRules.AuctionTax[money] ?? 0)) / 10_000);
-  takeDown(realm, order);
+  removeOrder(realm, order);
   const payment = { to: owner, why: `${item.name}已售出。`, money, amount: price - tax };
-  const bought = { to: buyer, why: `你买下了${item.name}。`, item };
-  deliver(realm, ...refunds, bought, ...(isMerchants ? [] : [payment]));
+  const bought = { to: buyerName, why: `你买下了${item.name}。`, item };
+  deliverParcels(realm, ...refunds, bought, ...(isMerchants ? [] : [payment]));
 }
 
 /** Ends an auction whose time is over: the highest bidder gets the item, or it goes back. */
-function end(realm: Realm, order: Order) {
-  if (order.bidder) return sell(realm, order, order.bidder, order.bid);
-  takeDown(realm, order);
+function endAuction(realm: Realm, order: Order) {
+  if (order.bidder) return sellOrder(realm, order, order.bidder, order.bid);
+  removeOrder(realm, order);
   if (order.isMerchants) return;
-  deliver(realm, { to: order.owner, why: `${order.item.name}无人问津，已退回。`, item: order.item });
+  deliverParcels(realm, { to: order.owner, why: `${order.item.name}无人问津，已退回。`, item: order.item });
 }
 
 /** Lets the merchants' orders look as if they had been put up one after another, in no special order. */
-const HALF_AN_HOUR = 1_800_000;
+const HALF_HOUR_MS = 1_800_000;
 const STRIDE = 7;
 
 /** Puts up again what merchants have sold: they always offer the same items. */
-function restock(realm: Realm) {
+function restockWares(realm: Realm) {
   const { auction } = realm.shared;
-  for (const [place, { name, count, ...ware }] of wares.entries()) {
+  for (const [index, { name, count, ...orderFields }] of merchantWares.entries()) {
     if (auction.orders.some(({ isMerchants, item }) => isMerchants && item.name === name)) continue;
     const item = makeItem(realm, name, count);
-    const age = ((place * STRIDE) % wares.length) * HALF_AN_HOUR;
-    putUp(realm, { ...ware, isMerchants: true, item }, age);
+    const ageMs = ((index * STRIDE) % merchantWares.length) * HALF_HOUR_MS;
+    addOrder(realm, { ...orderFields, isMerchants: true, item }, ageMs);
   }
 }
 
-const WATCH = 1000;
-const RESTOCK = 60_000;
+const CHECK_INTERVAL_MS = 1000;
+const RESTOCK_INTERVAL_MS = 60_000;
 
 /** Opens the auction house: from now on its orders end when their time has come. */
-export function openAuction(realm: Realm) {
+export function startAuctions(realm: Realm) {
   const { auction } = realm.shared;
-  const exists = ({ item }: { item?: Item }) => !item || itemKinds.has(item.name);
-  auction.orders = auction.orders.filter(exists);
-  auction.parcels = auction.parcels.filter(exists);
+  const isKnownItem = ({ item }: { item?: Item }) => !item || itemKinds.has(item.name);
+  auction.orders = auction.orders.filter(isKnownItem);
+  auction.parcels = auction.parcels.filter(isKnownItem);
   // Older files don't have this field: there merchants are known only by their names.
-  for (const order of auction.orders) order.isMerchants ??= merchants.has(order.owner);
-  realm.every(WATCH, () => {
-    for (const order of auction.orders) if (realm.date - order.since >= SHELF_TIME) end(realm, order);
+  for (const order of auction.orders) order.isMerchants ??= merchantNames.has(order.owner);
+  realm.every(CHECK_INTERVAL_MS, () => {
+    for (const order of auction.orders) if (realm.date - order.since >= AUCTION_MS) endAuction(realm, order);
   });
-  realm.every(RESTOCK, () => restock(realm));
+  realm.every(RESTOCK_INTERVAL_MS, () => restockWares(realm));
 }

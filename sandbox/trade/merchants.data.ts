@@ -9,19 +9,26 @@ interface Ware {
   readonly buyOut: number;
 }
 
-const of = (
+const waresOf = (
   owner: string,
   money: GOLD_TYPE,
-  wares: Readonly<Record<string, readonly [start: number, buyOut: number, count?: number]>>,
+  pricesByName: Readonly<Record<string, readonly [start: number, buyOut: number, count?: number]>>,
 ): Ware[] =>
-  Object.entries(wares).map(([name, [start, buyOut, count = 1]]) => ({ owner, name, count, money, start, buyOut }));
+  Object.entries(pricesByName).map(([name, [start, buyOut, count = 1]]) => ({
+    owner,
+    name,
+    count,
+    money,
+    start,
+    buyOut,
+  }));
 
-const COINS = GOLD_TYPE.g_GameCionNum as const;
+const GOLD = GOLD_TYPE.g_GameCionNum as const;
 const INGOTS = GOLD_TYPE.g_GameGoldNum as const;
 
 /** Items that travelling merchants always offer in the auction house, so that it is never empty. */
-export const wares: readonly Ware[] = [
-  ...of('沈七娘', COINS, {
+export const merchantWares: readonly Ware[] = [
+  ...waresOf('沈七娘', GOLD, {
     战斧: [1200, 2600],
     圆盾: [1500, 3000],
     青铜头盔: [200, 450],
@@ -30,7 +37,7 @@ export const wares: readonly Ware[] = [
     红宝戒指: [1400, 2800],
     金腰带: [1000, 2200],
   }),
-  ...of('胡商老白', COINS, {
+  ...waresOf('胡商老白', GOLD, {
     狼牙: [60, 150, 8],
     药引: [80, 180, 6],
     青竹笺: [90, 200, 5],
@@ -40,7 +47,7 @@ export const wares: readonly Ware[] = [
     天火术: [5000, 12_000],
     缚灵阵: [5000, 12_000],
   }),
-  ...of('云游道人', INGOTS, {
+  ...waresOf('云游道人', INGOTS, {
     流云剑: [60, 150],
     赤炎刀: [80, 220],
     紫霞时装: [30, 80],
@@ -49,4 +56,4 @@ export const wares: readonly Ware[] = [
   }),
 ];
 
-export const merchants: ReadonlySet<string> = new Set(wares.map(({ owner }) => owner));
+export const merchantNames: ReadonlySet<string> = new Set(merchantWares.map(({ owner }) => owner));

@@ -2,52 +2,52 @@ import type { TBaiTanData } from '../../src/defs/records/trade';
 import { decodeGbk } from '../../src/defs/wire/gbk';
 import { charsToBytes } from '../../src/net/bytes';
 import type { Packet } from '../../src/net/message';
-import { _HIBYTE, _MAKELONG, longInParamTag } from '../../src/net/words';
-import { refuse, silence } from '../answers';
+import { _HIBYTE, _MAKELONG, toParamAndTag } from '../../src/net/words';
+import { noReply, refuse } from '../answers';
 import type { Cell, GameMap } from '../data/maps';
-import { takeOut } from '../items/belongings';
-import { give, needRoom, ownItem } from '../items/handing';
+import { giveItem, requireBagSpace, requireItem } from '../items/bag';
+import { removeById } from '../items/inventory';
 import { type Item, itemRecord, kindOf } from '../items/item';
-import { addTo, amountOf, isCurrency, pursesOf } from '../items/purse';
-import { notice } from '../social/speech';
-import { tell } from '../tell';
-import type { Ask, Requests } from '../world/ask';
+import { balanceMessages, balanceOf, changeBalance, isCurrency } from '../items/purse';
+import { serverPacket } from '../server-packet';
+import { systemMessage } from '../social/chat-messages';
 import { Character } from '../world/character';
 import { distance } from '../world/directions';
-import { playersIn } from '../world/people';
+import { onlineCharacters } from '../world/online-characters';
 import type { Realm } from '../world/realm';
+import type { WorldHandlers, WorldRequest } from '../world/request';
 import { isDealing } from './deal';
 
-const PLACES = 20;
-const LONGEST_NAME = 15;
+const SLOT_COUNT = 20;
+const MAX_NAME_LENGTH = 15;
 
-const TROUBLE = { noItem: -1, full: -2, bound: -3, price: -4 } as const;
+const ADD_ERROR = { noItem: -1, full: -2, bound: -3, price: -4 } as const;
 /** The reason code for a wrong currency is this minus the currency's number. */
-const WRONG_CURRENCY = -4;
+const WRONG_CURRENCY_BASE = -4;
 
-const GONE = 0;
-const BROKE = -1;
-const BAG_FULL = -2;
-const OUTDATED = -3;
-const CLOSED = -4;
-const FAR = -5;
-const NOT_BOUGHT = new Map([
-  [GONE, '这件东西已经卖掉了。'],
-  [BROKE, '你的钱不够。'],
-  [BAG_FULL, '你的背包已满。'],
-  [OUTDATED, '摊主重新摆过货了，请再看一看。'],
-  [CLOSED, '这个摊位已经不在了。'],
-  [FAR, '你离这个摊位太远了。'],
+const BUY_ITEM_GONE = 0;
+const BUY_NO_MONEY = -1;
+const BUY_BAG_FULL = -2;
+const BUY_GOODS_CHANGED = -3;
+const BUY_STALL_CLOSED = -4;
+const BUY_TOO_FAR = -5;
+const BUY_ERROR_TEXTS = new Map([
+  [BUY_ITEM_GONE, '这件东西已经卖掉了。'],
+  [BUY_NO_MONEY, '你的钱不够。'],
+  [BUY_BAG_FULL, '你的背包已满。'],
+  [BUY_GOODS_CHANGED, '摊主重新摆过货了，请再看一看。'],
+  [BUY_STALL_CLOSED, '这个摊位已经不在了。'],
+  [BUY_TOO_FAR, '你离这个摊位太远了。'],
 ]);
 
-interface Good {
+interface StallGood {
   item: Item;
   price: number;
-  type: number;
+  currency: number;
 }
 interface Stall {
   /** By the slots that buyers see. The items stay in the owner's bag until they are sold. */
-  goods: (Good | null)[];
+  goods: (StallGood | null)[];
   /** Players who have seen the goods since the stall was opened, and so know what they buy. */
   seenBy: WeakSet<Character>;
   place: Cell & { map: GameMap };
@@ -55,123 +55,124 @@ interface Stall {
 /** The stall of each player, also while he is still setting it up. */
 const stalls = new WeakMap<Character, Stall>();
 
-const newStall = ({ map, x, y }: Character, goods: Stall['goods']): Stall => ({
+const createStall = ({ map, x, y }: Character, goods: Stall['goods']): Stall => ({
   goods,
   seenBy: new WeakSet(),
   place: { map, x, y },
 });
 
 /** Removes items that their owner no longer has from a stall that is being set up. Returns the other ones. */
-function removeLostGoods(owner: Character): (Good | null)[] {
+function removeLostGoods(owner: Character): (StallGood | null)[] {
   const { goods } = stalls.get(owner) ?? refuse();
   for (const [slot, good] of goods.entries()) {
     if (!good || owner.items.bag.includes(good.item)) continue;
     goods[slot] = null;
-    owner.send(tell('BUYBAITANITEM', { record: good.item.id }));
+    owner.send(serverPacket('BUYBAITANITEM', { record: good.item.id }));
   }
   return goods;
 }
 
 /** A player near the buyer, and his stall. Refuses when he is too far away or sells nothing. */
-function sellerOf(realm: Realm, buyer: Character, id: number): { seller: Character; stall: Stall } {
+function requireSeller(realm: Realm, buyer: Character, id: number): { seller: Character; stall: Stall } {
   const seller = realm.actors.get(id);
-  if (!(seller instanceof Character) || !seller.stallName) refuse(CLOSED);
-  if (!buyer.seen.has(id)) refuse(FAR);
+  if (!(seller instanceof Character) || !seller.stallName) refuse(BUY_STALL_CLOSED);
+  if (!buyer.visibleIds.has(id)) refuse(BUY_TOO_FAR);
   return { seller, stall: stalls.get(seller) ?? refuse() };
 }
 
-function show(character: Character, stallName: string) {
+function showStallName(character: Character, stallName: string) {
   character.stallName = stallName;
   character.updateLook();
-  character.realm.tellAll(character, character.changedLook(), ...character.signs());
+  character.realm.broadcast(character, character.lookChangedMessage(), ...character.extraSpawnMessages());
 }
 
 /** Removes an item from a buyer's window: he has bought it, or it has been sold meanwhile. */
-const sold = (buyer: Character, record: number, type: number): Packet =>
-  tell('BUYBAITANITEM', { record, ...longInParamTag(amountOf(buyer, type)), series: type });
+const itemGoneMessage = (buyer: Character, itemId: number, currency: number): Packet =>
+  serverPacket('BUYBAITANITEM', { record: itemId, ...toParamAndTag(balanceOf(buyer, currency)), series: currency });
 
-function forgetStall(character: Character) {
+function deleteStall(character: Character) {
   stalls.delete(character);
-  if (character.stallName) character.pledged.clear();
+  if (character.stallName) character.offeredItems.clear();
 }
 
-function close(character: Character) {
-  forgetStall(character);
-  character.send(tell('STOPBAITAN'));
-  show(character, '');
+function closeStall(character: Character) {
+  deleteStall(character);
+  character.send(serverPacket('STOPBAITAN'));
+  showStallName(character, '');
 }
 
 /** Ends the stall of someone who goes away, and removes it from his look. */
 export function leaveStall(character: Character) {
-  forgetStall(character);
+  deleteStall(character);
   character.stallName = '';
   character.updateLook();
 }
 
 /** Ends the stalls of players who have died or been moved away. */
-export function closeLeftStalls(realm: Realm) {
-  for (const one of playersIn(realm)) {
-    const place = one.stallName && stalls.get(one)?.place;
-    if (place && (one.dead || one.map !== place.map || distance(one, place) > 0)) close(one);
+export function closeAbandonedStalls(realm: Realm) {
+  for (const player of onlineCharacters(realm)) {
+    const place = player.stallName && stalls.get(player)?.place;
+    if (place && (player.dead || player.map !== place.map || distance(player, place) > 0)) closeStall(player);
   }
 }
 
-const whileDealing = ({ character }: Ask) => (isDealing(character) ? notice('交易还没有结束，不能摆摊。') : []);
+const dealingMessage = ({ character }: WorldRequest) =>
+  isDealing(character) ? systemMessage('交易还没有结束，不能摆摊。') : [];
 
 /** Stalls of players in the street. */
-export const stallAnswers: Requests = {
+export const stallAnswers: WorldHandlers = {
   OPENMYBAITAN: {
-    grant: ({ character }) => {
+    handle: ({ character }) => {
       if (character.dead || character.stallName || isDealing(character)) refuse();
-      const goods = stalls.has(character) ? removeLostGoods(character) : Array(PLACES).fill(null);
-      stalls.set(character, newStall(character, goods));
-      character.send(tell('OPENMYBAITAN'));
+      const goods = stalls.has(character) ? removeLostGoods(character) : Array(SLOT_COUNT).fill(null);
+      stalls.set(character, createStall(character, goods));
+      character.send(serverPacket('OPENMYBAITAN'));
     },
-    refusal: whileDealing,
+    refusal: dealingMessage,
   },
 
   ADDPAIMAIITEM: {
-    grant: ({ character, message: { record, param, tag, series } }) => {
+    handle: ({ character, message: { record, param, tag, series } }) => {
       const goods = removeLostGoods(character);
       const price = _MAKELONG(param, tag);
-      const type = _HIBYTE(series);
-      const item = ownItem(character, record);
-      if (character.stallName || goods.some((good) => good?.item === item)) refuse(TROUBLE.noItem);
-      if (kindOf(item).IsBind) refuse(TROUBLE.bound);
-      if (price <= 0) refuse(TROUBLE.price);
-      if (!isCurrency(type)) refuse(WRONG_CURRENCY - type);
+      const currency = _HIBYTE(series);
+      const item = requireItem(character, record);
+      if (character.stallName || goods.some((good) => good?.item === item)) refuse(ADD_ERROR.noItem);
+      if (kindOf(item).IsBind) refuse(ADD_ERROR.bound);
+      if (price <= 0) refuse(ADD_ERROR.price);
+      if (!isCurrency(currency)) refuse(WRONG_CURRENCY_BASE - currency);
       const slot = goods.indexOf(null);
-      if (slot < 0) refuse(TROUBLE.full);
-      goods[slot] = { item, price, type };
-      character.send(tell('ADDPAIMAIITEMOK'));
+      if (slot < 0) refuse(ADD_ERROR.full);
+      goods[slot] = { item, price, currency };
+      character.send(serverPacket('ADDPAIMAIITEMOK'));
     },
-    refusal: (_ask, record = TROUBLE.noItem) => tell('ADDPAIMAIITEMFAIL', { record }),
+    refusal: (_request, record = ADD_ERROR.noItem) => serverPacket('ADDPAIMAIITEMFAIL', { record }),
   },
 
   STARTBAITAN: {
-    grant: ({ character, message }) => {
+    handle: ({ character, message }) => {
       const name = decodeGbk(charsToBytes(message.raw));
-      const isNamed = name.length > 0 && name.length <= LONGEST_NAME;
+      const isNamed = name.length > 0 && name.length <= MAX_NAME_LENGTH;
       if (!isNamed || character.dead || character.stallName || isDealing(character)) refuse();
       const goods = removeLostGoods(character);
-      stalls.set(character, newStall(character, goods));
-      for (const good of goods) if (good) character.pledged.add(good.item);
-      show(character, name);
+      stalls.set(character, createStall(character, goods));
+      for (const good of goods) if (good) character.offeredItems.add(good.item);
+      showStallName(character, name);
     },
-    refusal: whileDealing,
+    refusal: dealingMessage,
   },
 
   STOPBAITAN: {
-    grant: ({ character }) => {
+    handle: ({ character }) => {
       if (stalls.has(character)) removeLostGoods(character);
-      close(character);
+      closeStall(character);
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
   QUERYSELECTSHOPINFO: {
-    grant: ({ realm, character, message: { record } }) => {
-      const { goods, seenBy } = sellerOf(realm, character, record).stall;
+    handle: ({ realm, character, message: { record } }) => {
+      const { goods, seenBy } = requireSeller(realm, character, record).stall;
       seenBy.add(character);
       const items = goods.map((good) => {
         if (!good) return {};
@@ -181,41 +182,41 @@ export const stallAnswers: Requests = {
       const body: Parameters<typeof TBaiTanData.write>[0] = {
         nRecogId: record,
         Item: items,
-        PriceGold: goods.map((good) => good?.type ?? 0),
+        PriceGold: goods.map((good) => good?.currency ?? 0),
         Price: goods.map((good) => good?.price ?? 0),
       };
-      character.send(tell('VIEWBAITAN', { body }));
+      character.send(serverPacket('VIEWBAITAN', { body }));
     },
-    refusal: () => tell('QUERYSELECTSHOPINFO_FAIL'),
+    refusal: () => serverPacket('QUERYSELECTSHOPINFO_FAIL'),
   },
 
   BUYBAITANITEM: {
-    grant: ({ realm, character: buyer, message }) => {
-      const { seller, stall } = sellerOf(realm, buyer, message.record);
-      if (!stall.seenBy.has(buyer)) refuse(OUTDATED);
+    handle: ({ realm, character: buyer, message }) => {
+      const { seller, stall } = requireSeller(realm, buyer, message.record);
+      if (!stall.seenBy.has(buyer)) refuse(BUY_GOODS_CHANGED);
       const id = _MAKELONG(message.param, message.tag);
       const { series: slot } = message;
       const good = stall.goods[slot];
-      if (good?.item.id !== id || message.text() !== `${good.type}|${good.price}`) refuse();
-      const { item, price, type } = good;
-      if (price > amountOf(buyer, type)) refuse(BROKE);
-      needRoom(buyer, { reason: BAG_FULL });
+      if (good?.item.id !== id || message.decodeText() !== `${good.currency}|${good.price}`) refuse();
+      const { item, price, currency } = good;
+      if (price > balanceOf(buyer, currency)) refuse(BUY_NO_MONEY);
+      requireBagSpace(buyer, { reason: BUY_BAG_FULL });
       stall.goods[slot] = null;
-      seller.pledged.delete(item);
-      takeOut(seller.items.bag, id);
-      addTo(buyer, type, -price);
-      addTo(seller, type, price);
-      seller.send(tell('BUYBAITANITEM', { record: id }), ...pursesOf(seller));
-      buyer.send(sold(buyer, id, type));
-      give(buyer, item);
+      seller.offeredItems.delete(item);
+      removeById(seller.items.bag, id);
+      changeBalance(buyer, currency, -price);
+      changeBalance(seller, currency, price);
+      seller.send(serverPacket('BUYBAITANITEM', { record: id }), ...balanceMessages(seller));
+      buyer.send(itemGoneMessage(buyer, id, currency));
+      giveItem(buyer, item);
     },
     /** The item disappears from the buyer's window only when it can't be bought any more. */
-    refusal: ({ character, message }, reason = GONE) => {
-      if (reason !== GONE && reason !== CLOSED) return [];
+    refusal: ({ character, message }, reason = BUY_ITEM_GONE) => {
+      if (reason !== BUY_ITEM_GONE && reason !== BUY_STALL_CLOSED) return [];
       const id = _MAKELONG(message.param, message.tag);
-      const type = Number.parseInt(message.text(), 10);
-      return sold(character, id, type);
+      const currency = Number.parseInt(message.decodeText(), 10);
+      return itemGoneMessage(character, id, currency);
     },
-    excuse: (_ask, reason = GONE) => notice(NOT_BOUGHT.get(reason) ?? ''),
+    explanation: (_request, reason = BUY_ITEM_GONE) => systemMessage(BUY_ERROR_TEXTS.get(reason) ?? ''),
   },
 };

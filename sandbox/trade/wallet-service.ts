@@ -1,114 +1,120 @@
 import { randomBytes, randomInt } from 'node:crypto';
-import { isPassword, secretOf } from '../secret';
+import { isPasswordCorrect, saltAndHash } from '../password';
 
 /** An owner of tokens. He is known by his telephone number. */
-interface Owner {
+interface WalletOwner {
   secret: string;
   tokens: number;
 }
 
-/** Data of the wallet's web service. It isn't part of the game, but is saved with it. */
-export const freshWallet = () => ({ owners: {} as Record<string, Owner>, total: 100_000, pool: 50_000 });
+/**
+ * Data of the wallet's web service. It isn't part of the game, but is saved with it. Of the `total` tokens, `pool` are for
+ * sale.
+ */
+export const freshWallet = () => ({ owners: {} as Record<string, WalletOwner>, total: 100_000, pool: 50_000 });
 export type Wallet = ReturnType<typeof freshWallet>;
 
 /** Telephone numbers of the owners who are logged in, by session token; and the codes that were sent to phones. */
 const sessions = new WeakMap<Wallet, Map<string, string>>();
-const codes = new Map<string, string>();
+const phoneCodes = new Map<string, string>();
 
-/** Most entries that are remembered. The oldest ones are deleted first. */
-const MOST = 1000;
-function remember(known: Map<string, string>, key: string, value: string) {
-  known.delete(key);
-  known.set(key, value);
-  for (const oldest of known.keys()) if (known.size > MOST) known.delete(oldest);
+const MAX_ENTRIES = 1000;
+/** Adds an entry, and deletes the oldest one if there are too many. */
+function addLimited(entries: Map<string, string>, key: string, value: string) {
+  entries.delete(key);
+  entries.set(key, value);
+  for (const oldest of entries.keys()) if (entries.size > MAX_ENTRIES) entries.delete(oldest);
 }
 
-const sessionsOf = (wallet: Wallet) => {
-  const known = sessions.get(wallet) ?? new Map<string, string>();
-  sessions.set(wallet, known);
-  return known;
+const walletSessions = (wallet: Wallet) => {
+  const phoneByToken = sessions.get(wallet) ?? new Map<string, string>();
+  sessions.set(wallet, phoneByToken);
+  return phoneByToken;
 };
 
-export interface Reply {
+export interface HttpReply {
   status: number;
   body: object;
 }
-const done = (body: object = {}): Reply => ({ status: 200, body });
-const refused = (text: string): Reply => ({ status: 400, body: { msg: text, message: text } });
+const success = (body: object = {}): HttpReply => ({ status: 200, body });
+const failure = (text: string): HttpReply => ({ status: 400, body: { msg: text, message: text } });
 
-const ownerOf = ({ owners }: Wallet, phone: string) => (Object.hasOwn(owners, phone) ? owners[phone] : undefined);
+const ownerWithPhone = ({ owners }: Wallet, phone: string) =>
+  Object.hasOwn(owners, phone) ? owners[phone] : undefined;
 
-function logIn(wallet: Wallet, phone: string) {
+function createSession(wallet: Wallet, phone: string) {
   const token = randomBytes(24).toString('base64');
-  remember(sessionsOf(wallet), token, phone);
+  addLimited(walletSessions(wallet), token, phone);
   return { userId: Object.keys(wallet.owners).indexOf(phone) + 1, token };
 }
 
-const isCode = (phone: string, code: string) => code !== '' && codes.get(phone) === code;
+const isPhoneCode = (phone: string, code: string) => code !== '' && phoneCodes.get(phone) === code;
 
-type Service = (wallet: Wallet, body: Form, token: string) => Reply;
+type ServiceHandler = (wallet: Wallet, body: Form, token: string) => HttpReply;
 
 type Form = Readonly<Record<string, unknown>>;
-const formOf = (value: unknown): Form => (typeof value === 'object' && value !== null ? (value as Form) : {});
+const asForm = (value: unknown): Form => (typeof value === 'object' && value !== null ? (value as Form) : {});
 /** An object written as JSON; anything else counts as an empty one. */
-export function readForm(json: string): Form {
+export function parseForm(json: string): Form {
   try {
-    return formOf(JSON.parse(json));
+    return asForm(JSON.parse(json));
   } catch {
     return {};
   }
 }
-const text = (value: unknown) => (typeof value === 'string' ? value : '');
+const asText = (value: unknown) => (typeof value === 'string' ? value : '');
 
 /** No phone gets a message here: the code is printed on the console of the servers. */
-const sendCode: Service = (_wallet, body) => {
-  const phone = text(body['phone']);
-  if (!/^\d{1,20}$/.test(phone)) return refused('手机号码格式错误！');
+const sendCode: ServiceHandler = (_wallet, body) => {
+  const phone = asText(body['phone']);
+  if (!/^\d{1,20}$/.test(phone)) return failure('手机号码格式错误！');
   const code = `${randomInt(100_000, 1_000_000)}`;
-  remember(codes, phone, code);
+  addLimited(phoneCodes, phone, code);
   console.log(`wallet: the code for ${phone} is ${code}`);
-  return done();
+  return success();
 };
 
-const registerOrLogIn: Service = (wallet, { object }) => {
-  const form = formOf(object);
-  const phone = text(form['mobile']);
-  const password = text(form['passWord']);
-  const code = text(form['msgcode']);
-  const owner = ownerOf(wallet, phone);
+/** Logs an owner in by his password, or registers a new one, who has received a code on his phone. */
+const registerOrLogIn: ServiceHandler = (wallet, { object }) => {
+  const form = asForm(object);
+  const phone = asText(form['mobile']);
+  const password = asText(form['passWord']);
+  const code = asText(form['msgcode']);
+  const owner = ownerWithPhone(wallet, phone);
   if (!('msgcode' in form)) {
-    const isOwner = owner && isPassword(owner.secret, password);
-    return isOwner ? done({ result: logIn(wallet, phone) }) : refused('登录失败，账号或密码错误');
+    const isOwner = owner && isPasswordCorrect(owner.secret, password);
+    return isOwner ? success({ result: createSession(wallet, phone) }) : failure('登录失败，账号或密码错误');
   }
-  if (!isCode(phone, code)) return refused('验证码错误');
-  if (owner) return refused('该手机号码已注册');
-  wallet.owners[phone] = { secret: secretOf(password), tokens: 0 };
-  return done({ result: logIn(wallet, phone) });
+  if (!isPhoneCode(phone, code)) return failure('验证码错误');
+  if (owner) return failure('该手机号码已注册');
+  wallet.owners[phone] = { secret: saltAndHash(password), tokens: 0 };
+  return success({ result: createSession(wallet, phone) });
 };
 
-const services = new Map<string, Service>([
+const serviceHandlers = new Map<string, ServiceHandler>([
   ['/api/user/v1.0/smsCode', sendCode],
   ['', registerOrLogIn],
   [
     '/api/user/v1.0/newLogin',
     (wallet, body) => {
-      const phone = text(body['phone']);
-      const mayEnter = isCode(phone, text(body['code'])) && ownerOf(wallet, phone);
-      return mayEnter ? done({ data: logIn(wallet, phone) }) : refused('登录失败');
+      const phone = asText(body['phone']);
+      const mayEnter = isPhoneCode(phone, asText(body['code'])) && ownerWithPhone(wallet, phone);
+      return mayEnter ? success({ data: createSession(wallet, phone) }) : failure('登录失败');
     },
   ],
   [
     '/api/outSideCall/v2.0/getCrystalDetail',
     (wallet, _body, token) => {
-      const owner = ownerBy(wallet, token);
-      return owner ? done({ data: { crystalTotal: owner.tokens } }) : refused('登录失败，请重新登录');
+      const owner = ownerWithToken(wallet, token);
+      return owner ? success({ data: { crystalTotal: owner.tokens } }) : failure('登录失败，请重新登录');
     },
   ],
 ]);
 
 /** The owner who is logged in with a session token. */
-export const ownerBy = (wallet: Wallet, token: string) => ownerOf(wallet, sessionsOf(wallet).get(token) ?? '');
+export const ownerWithToken = (wallet: Wallet, token: string) =>
+  ownerWithPhone(wallet, walletSessions(wallet).get(token) ?? '');
 
 /** Answers a request to the web service; undefined for an address that it does not have. */
-export const answerWallet = (wallet: Wallet, path: string, body: string, token: string): Reply | undefined =>
-  services.get(path)?.(wallet, readForm(body), token);
+export const answerWallet = (wallet: Wallet, path: string, body: string, token: string): HttpReply | undefined =>
+  serviceHandlers.get(path)?.(wallet, parseForm(body), token);

@@ -1,63 +1,74 @@
 import { GOLD_TYPE } from '../../src/defs/enums';
-import { refuse, silence } from '../answers';
-import { addTo, amountOf, pursesOf } from '../items/purse';
-import { tell } from '../tell';
-import type { Ask, Requests } from '../world/ask';
-import { ownerBy, readForm, type Wallet } from './wallet-service';
+import { noReply, refuse } from '../answers';
+import { balanceMessages, balanceOf, changeBalance } from '../items/purse';
+import { serverPacket } from '../server-packet';
+import type { WorldHandlers, WorldRequest } from '../world/request';
+import { ownerWithToken, parseForm, type Wallet } from './wallet-service';
 
 /** What a token costs in ore, the fee in percent, its price, and what is taken off when it is sold. */
-const RATE = { ExchangePer: 100, Commision: 5, Price: 0.3, AddPer: 10 };
-const oreFor = (tokens: number) => Math.ceil(RATE.ExchangePer * (1 + RATE.Commision / 100) * tokens);
-const DIAMONDS = Math.floor(100 * RATE.Price * (1 - RATE.AddPer / 100));
+const EXCHANGE_RATE = { ExchangePer: 100, Commision: 5, Price: 0.3, AddPer: 10 };
+const oreCost = (tokens: number) => Math.ceil(EXCHANGE_RATE.ExchangePer * (1 + EXCHANGE_RATE.Commision / 100) * tokens);
+const DIAMONDS_PER_TOKEN = Math.floor(100 * EXCHANGE_RATE.Price * (1 - EXCHANGE_RATE.AddPer / 100));
 
-/** The owner who asks for an exchange, and the number of tokens. */
-function order({ realm, message }: Ask) {
+const EXCHANGE_DONE = 1;
+const EXCHANGE_FAILED = 2;
+
+/** Reads who asks for an exchange, and of how many tokens. Refuses when it makes no sense. */
+function readExchange({ realm, message }: WorldRequest) {
   const { wallet } = realm.shared;
-  const { num, token } = readForm(message.text());
-  const owner = ownerBy(wallet, `${token}`) ?? refuse();
-  if (typeof num !== 'number' || !Number.isInteger(num) || num <= 0) refuse();
-  return { wallet, owner, num };
+  const { num: tokenCount, token } = parseForm(message.decodeText());
+  const owner = ownerWithToken(wallet, `${token}`) ?? refuse();
+  if (typeof tokenCount !== 'number' || !Number.isInteger(tokenCount) || tokenCount <= 0) refuse();
+  return { wallet, owner, tokenCount };
 }
 
-const booked = ({ total, pool }: Wallet, num: number) =>
-  JSON.stringify({ TotalNum: total, PoolNum: pool, TradeNum: num });
+const exchangeResult = ({ total, pool }: Wallet, tokenCount: number) =>
+  JSON.stringify({ TotalNum: total, PoolNum: pool, TradeNum: tokenCount });
 
 /** The game's server exchanges ore and diamonds with the wallet. */
-export const walletAnswers: Requests = {
+export const walletAnswers: WorldHandlers = {
   QUERYCRISTALINFO: {
-    grant: ({ realm, character }) => {
+    handle: ({ realm, character }) => {
       const { total, pool } = realm.shared.wallet;
       character.send(
-        tell('CRISTALINFO', { body: JSON.stringify({ ...RATE, CristalCount: total, CristalPoolCount: pool }) }),
+        serverPacket('CRISTALINFO', {
+          body: JSON.stringify({ ...EXCHANGE_RATE, CristalCount: total, CristalPoolCount: pool }),
+        }),
       );
     },
-    refusal: silence,
+    refusal: noReply,
   },
 
   BUYCRISTAL: {
-    grant: (ask) => {
-      const { character } = ask;
-      const { wallet, owner, num } = order(ask);
-      const cost = oreFor(num);
-      if (cost > amountOf(character, GOLD_TYPE.g_nGameGird) || num > wallet.pool) refuse();
-      addTo(character, GOLD_TYPE.g_nGameGird, -cost);
-      wallet.pool -= num;
-      owner.tokens += num;
-      character.send(...pursesOf(character), tell('BUYCRISTAL', { record: 1, body: booked(wallet, num) }));
+    handle: (request) => {
+      const { character } = request;
+      const { wallet, owner, tokenCount } = readExchange(request);
+      const cost = oreCost(tokenCount);
+      if (cost > balanceOf(character, GOLD_TYPE.g_nGameGird) || tokenCount > wallet.pool) refuse();
+      changeBalance(character, GOLD_TYPE.g_nGameGird, -cost);
+      wallet.pool -= tokenCount;
+      owner.tokens += tokenCount;
+      character.send(
+        ...balanceMessages(character),
+        serverPacket('BUYCRISTAL', { record: EXCHANGE_DONE, body: exchangeResult(wallet, tokenCount) }),
+      );
     },
-    refusal: () => tell('BUYCRISTAL', { record: 2 }),
+    refusal: () => serverPacket('BUYCRISTAL', { record: EXCHANGE_FAILED }),
   },
 
   SELLCRISTAL: {
-    grant: (ask) => {
-      const { character } = ask;
-      const { wallet, owner, num } = order(ask);
-      if (num > owner.tokens) refuse();
-      owner.tokens -= num;
-      wallet.pool += num;
-      addTo(character, GOLD_TYPE.g_nGameDiamond, num * DIAMONDS);
-      character.send(...pursesOf(character), tell('SELLCRISTAL', { record: 1, body: booked(wallet, num) }));
+    handle: (request) => {
+      const { character } = request;
+      const { wallet, owner, tokenCount } = readExchange(request);
+      if (tokenCount > owner.tokens) refuse();
+      owner.tokens -= tokenCount;
+      wallet.pool += tokenCount;
+      changeBalance(character, GOLD_TYPE.g_nGameDiamond, tokenCount * DIAMONDS_PER_TOKEN);
+      character.send(
+        ...balanceMessages(character),
+        serverPacket('SELLCRISTAL', { record: EXCHANGE_DONE, body: exchangeResult(wallet, tokenCount) }),
+      );
     },
-    refusal: () => tell('SELLCRISTAL', { record: 2 }),
+    refusal: () => serverPacket('SELLCRISTAL', { record: EXCHANGE_FAILED }),
   },
 };

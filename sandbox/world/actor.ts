@@ -1,15 +1,16 @@
 import type { SM } from '../../src/defs/ids';
-import type { actorBodies, ShowingMessage } from '../../src/defs/provisional/bodies';
+import type { ActorMessageName, actorBodies } from '../../src/defs/provisional/bodies';
 import type { Packet } from '../../src/net/message';
-import { longInParamTag } from '../../src/net/words';
+import { toParamAndTag } from '../../src/net/words';
 import type { Cell, GameMap } from '../data/maps';
-import { tell } from '../tell';
-import { CONDITION, type Condition } from './conditions';
+import { serverPacket } from '../server-packet';
+import { CONDITION_BITS, type Condition } from './conditions';
+import { DOWN } from './directions';
 
 /** Messages about what an actor does, with only a number for a body. */
-export type Action = Exclude<keyof typeof SM, keyof typeof actorBodies>;
+export type ActionMessage = Exclude<keyof typeof SM, keyof typeof actorBodies>;
 
-export interface ActorFacts extends Cell {
+export interface ActorOptions extends Cell {
   /** In the client's format: lines with "\" between them, and a palette colour after a "/". */
   name: string;
   map: GameMap;
@@ -31,14 +32,14 @@ export class Actor implements Cell {
   look: Uint8Array;
   level: number;
   maxHp: number;
-  private life: number;
+  private currentHp: number;
   mp = 0;
   /** The actor's conditions, and when each of them ends. */
   readonly conditions = new Map<Condition, number>();
 
   constructor(
     readonly id: number,
-    { name, map, x, y, dir = 4, look, level = 1, maxHp = 1 }: ActorFacts,
+    { name, map, x, y, dir = DOWN, look, level = 1, maxHp = 1 }: ActorOptions,
   ) {
     this.name = name;
     this.map = map;
@@ -47,43 +48,43 @@ export class Actor implements Cell {
     this.dir = dir;
     this.look = look;
     this.level = level;
-    this.maxHp = this.life = maxHp;
+    this.maxHp = this.currentHp = maxHp;
   }
 
   get dead(): boolean {
-    return this.life <= 0;
+    return this.currentHp <= 0;
   }
 
   get hp(): number {
-    return this.life;
+    return this.currentHp;
   }
 
   /** Changes nothing for a dead actor: only `revive` brings him back to life. */
   set hp(hp: number) {
-    if (!this.dead) this.life = hp;
+    if (!this.dead) this.currentHp = hp;
   }
 
   protected revive(hp: number) {
-    this.life = hp;
+    this.currentHp = hp;
   }
 
   /** The text over his head, in the client's format. */
-  get label(): string {
+  get nameTag(): string {
     return this.name;
   }
 
   /** Whether he blocks his cell for others. */
-  get solid(): boolean {
+  get blocksCell(): boolean {
     return !this.dead;
   }
 
   /** Whether players may pass through him, as they do through one another. */
-  get crossable(): boolean {
+  get isPassable(): boolean {
     return false;
   }
 
   /** Called at each tick of the world while he is in it. */
-  live() {
+  tick() {
     this.act();
   }
 
@@ -91,61 +92,69 @@ export class Actor implements Cell {
   act() {}
 
   /** A message without a look, such as a blow; the number in the body is a level or a target. */
-  action(ident: Action, number = 0): Packet {
-    return tell(ident, { ...this.place, body: String(number) });
+  actionMessage(ident: ActionMessage, value = 0): Packet {
+    return serverPacket(ident, { ...this.positionFields, body: String(value) });
   }
 
   /** A message with his look, such as a step or a turn: it may be the first one that a client receives about him. */
-  appearance(ident: ShowingMessage): Packet {
-    return tell(ident, { ...this.place, body: this.body(0, this.dead ? '' : this.label) });
+  messageWithLook(ident: ActorMessageName): Packet {
+    return serverPacket(ident, { ...this.positionFields, body: this.bodyWithLook(0, this.dead ? '' : this.nameTag) });
   }
 
   /** The message for a player who comes near him. */
-  currentAppearance(): Packet {
-    return this.appearance(this.dead ? 'DEATH' : 'TURN');
+  spawnMessage(): Packet {
+    return this.messageWithLook(this.dead ? 'DEATH' : 'TURN');
   }
 
-  /** Further messages that follow `currentAppearance`, such as the name of his stall. */
-  signs(): Packet[] {
+  /** Further messages that follow `spawnMessage`, such as the name of his stall. */
+  extraSpawnMessages(): Packet[] {
     return [];
   }
 
-  changedLook(): Packet {
-    return tell('FEATURECHANGED', { ...this.place, body: this.body(this.level, this.label) });
+  lookChangedMessage(): Packet {
+    return serverPacket('FEATURECHANGED', {
+      ...this.positionFields,
+      body: this.bodyWithLook(this.level, this.nameTag),
+    });
   }
 
-  health(): Packet {
+  healthMessage(): Packet {
     const series = Number(this.conditions.has('shielded'));
-    return tell('HEALTHSPELLCHANGED', { record: this.id, ...longInParamTag(this.mp), series, body: this.vitals });
+    return serverPacket('HEALTHSPELLCHANGED', {
+      record: this.id,
+      ...toParamAndTag(this.mp),
+      series,
+      body: this.vitals,
+    });
   }
 
-  struck(damage: number, isJoint = false): Packet {
-    return tell(isJoint ? 'HEROGROUPATTACK' : 'STRUCK', {
+  damageMessage(damage: number, isJoint = false): Packet {
+    return serverPacket(isJoint ? 'HEROGROUPATTACK' : 'STRUCK', {
       record: this.id,
-      ...longInParamTag(damage),
+      ...toParamAndTag(damage),
       body: this.vitals,
     });
   }
 
   /** Poisons, shields and the like. The client shows them by colours and signs. */
-  condition(): Packet {
-    return tell('CHARSTATUSCHANGED', { record: this.id, ...longInParamTag(this.status) });
+  conditionsMessage(): Packet {
+    return serverPacket('CHARSTATUSCHANGED', { record: this.id, ...toParamAndTag(this.statusBits) });
   }
 
-  gone(): Packet {
-    return tell('DISAPPEAR', { record: this.id });
+  despawnMessage(): Packet {
+    return serverPacket('DISAPPEAR', { record: this.id });
   }
 
-  private get status(): number {
-    return [...this.conditions.keys()].reduce((word, one) => word | CONDITION[one], 0);
+  private get statusBits(): number {
+    return [...this.conditions.keys()].reduce((bits, condition) => bits | CONDITION_BITS[condition], 0);
   }
 
-  private get place() {
+  private get positionFields() {
     return { record: this.id, param: this.x, tag: this.y, series: this.dir };
   }
 
-  private body(feature: number, name: string) {
-    return { feature, status: this.status, look: this.look, name };
+  private bodyWithLook(feature: number, name: string) {
+    return { feature, status: this.statusBits, look: this.look, name };
   }
 
   private get vitals() {

@@ -1,5 +1,5 @@
 /** Bits of an actor's status word. The client chooses the actor's colour by them. */
-export const CONDITION = {
+export const CONDITION_BITS = {
   redPoison: 0x40000000,
   greenPoison: 0x80000000,
   paralysed: 0x4000000,
@@ -11,4 +11,4 @@ export const CONDITION = {
   /** Can't be paralysed, because he has just been. */
   steady: 0x4000,
 } as const;
-export type Condition = keyof typeof CONDITION;
+export type Condition = keyof typeof CONDITION_BITS;

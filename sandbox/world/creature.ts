@@ -1,62 +1,68 @@
-import { designed, type MonsterKind, monsters } from '../data/cast';
+import { type MonsterKind, monsters, ownMonster } from '../data/cast';
 import type { Cell, GameMap } from '../data/maps';
-import { ahead, towards } from './directions';
+import { cellAhead, DIRECTION_COUNT, directionTo, turnClockwise } from './directions';
 import { Fighter } from './fighter';
 import { creatureLook } from './looks';
 import type { Realm } from './realm';
 
-export const STEP_TIME = 700;
-const BLOW_TIME = 1300;
+export const STEP_MS = 700;
+const BLOW_MS = 1300;
+/** Creatures begin at different moments, so that they don't all move at once. */
+const MAX_FIRST_DELAY_MS = 1500;
+/** Straight on, or else an eighth of a circle to the right or to the left. */
+const STEP_TURNS = [0, 1, 7];
 
 /** A creature that moves and strikes by itself. */
 export abstract class Creature extends Fighter {
-  private nextAt: number;
+  private nextActionAt: number;
 
   constructor(
     realm: Realm,
     readonly kind: MonsterKind,
-    place: Cell & { map: GameMap },
-    nature: { level: number; hp: number; name?: string },
+    position: Cell & { map: GameMap },
+    options: { level: number; hp: number; name?: string },
   ) {
-    const { level, hp, name = monsters[kind].name } = nature;
-    const facts = { map: place.map, x: place.x, y: place.y, dir: realm.dice(8) };
+    const { level, hp, name = monsters[kind].name } = options;
+    const startPosition = { map: position.map, x: position.x, y: position.y, dir: realm.randomInt(DIRECTION_COUNT) };
     super(realm, {
-      ...facts,
+      ...startPosition,
       name,
-      look: creatureLook(kind === 'chief' ? designed : monsters[kind]),
+      look: creatureLook(kind === 'chief' ? ownMonster : monsters[kind]),
       level,
       maxHp: hp,
     });
-    this.nextAt = realm.now + realm.dice(1500);
+    this.nextActionAt = realm.now + realm.randomInt(MAX_FIRST_DELAY_MS);
   }
 
   override act() {
-    if (this.dead || this.realm.now < this.nextAt) return;
-    this.nextAt = this.realm.now + (this.conditions.has('paralysed') ? STEP_TIME : this.decide());
+    if (this.dead || this.realm.now < this.nextActionAt) return;
+    this.nextActionAt = this.realm.now + (this.conditions.has('paralysed') ? STEP_MS : this.takeTurn());
   }
 
   /** Does one action, and returns how many milliseconds it takes. */
-  protected abstract decide(): number;
+  protected abstract takeTurn(): number;
 
   /** Takes one step. If something stands in the way, he tries the directions next to it. */
-  protected stepTo(dir: number, fits: (cell: Cell) => boolean = () => true): number {
-    for (const turn of [0, 1, 7]) {
-      const cell = ahead(this, dir + turn);
-      if (!this.realm.isFree(this.map, cell) || !fits(cell)) continue;
-      this.dir = (dir + turn) & 7;
+  protected stepInDirection(dir: number, isAllowed: (cell: Cell) => boolean = () => true): number {
+    for (const eighths of STEP_TURNS) {
+      const stepDir = turnClockwise(dir, eighths);
+      const cell = cellAhead(this, stepDir);
+      if (!this.realm.isFree(this.map, cell) || !isAllowed(cell)) continue;
+      this.dir = stepDir;
       Object.assign(this, cell);
-      this.realm.tell(this, this.appearance('WALK'));
+      this.realm.broadcastToOthers(this, this.messageWithLook('WALK'));
       break;
     }
-    return STEP_TIME;
+    return STEP_MS;
   }
 
   protected strike(target: Fighter, power: number): number {
-    this.dir = towards(this, target);
-    this.realm.tell(this, this.action('HIT', target.id));
-    target.suffer(this.vary(power), this);
-    return BLOW_TIME;
+    this.dir = directionTo(this, target);
+    this.realm.broadcastToOthers(this, this.actionMessage('HIT', target.id));
+    target.takeDamage(this.randomizePower(power), this);
+    return BLOW_MS;
   }
 
-  protected vary = (power: number) => Math.ceil(power * (0.7 + 0.6 * this.realm.random()));
+  /** Raises or lowers a power by up to 30 percent. */
+  protected randomizePower = (power: number) => Math.ceil(power * (0.7 + 0.6 * this.realm.random()));
 }

@@ -1,6 +1,7 @@
 import type { Cell } from '../data/maps';
 
-const STEPS = [
+/** The x and y of one step in each direction. Directions are numbered clockwise from up. */
+const DIRECTION_OFFSETS = [
   [0, -1],
   [1, -1],
   [1, 0],
@@ -10,10 +11,15 @@ const STEPS = [
   [-1, 0],
   [-1, -1],
 ] as const;
+export const DIRECTION_COUNT = DIRECTION_OFFSETS.length;
+export const DOWN = 4;
+
+/** The direction after a clockwise turn by so many eighths of a circle. */
+export const turnClockwise = (dir: number, eighths: number) => (dir + eighths) & 7;
 
 /** The cell that lies so many steps away in a direction. */
-export function ahead({ x, y }: Cell, dir: number, steps = 1): Cell {
-  const [dx, dy] = STEPS[dir & 7] ?? [0, 0];
+export function cellAhead({ x, y }: Cell, dir: number, steps = 1): Cell {
+  const [dx, dy] = DIRECTION_OFFSETS[dir & 7] ?? [0, 0];
   return { x: x + dx * steps, y: y + dy * steps };
 }
 
@@ -21,7 +27,9 @@ export function ahead({ x, y }: Cell, dir: number, steps = 1): Cell {
 export const distance = (a: Cell, b: Cell) => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y));
 
 /** The direction from one cell to another; down when they are the same. */
-export function towards(from: Cell, to: Cell): number {
-  const dir = STEPS.findIndex(([dx, dy]) => dx === Math.sign(to.x - from.x) && dy === Math.sign(to.y - from.y));
-  return dir < 0 ? 4 : dir;
+export function directionTo(from: Cell, to: Cell): number {
+  const dir = DIRECTION_OFFSETS.findIndex(
+    ([dx, dy]) => dx === Math.sign(to.x - from.x) && dy === Math.sign(to.y - from.y),
+  );
+  return dir < 0 ? DOWN : dir;
 }

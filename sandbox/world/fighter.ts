@@ -1,45 +1,45 @@
-import { tell } from '../tell';
-import { Actor, type ActorFacts } from './actor';
+import { serverPacket } from '../server-packet';
+import { Actor, type ActorOptions } from './actor';
 import type { Condition } from './conditions';
 import type { Realm } from './realm';
 
-/** Kinds of harm. Armour weakens blows, also `joint` ones of player and hero; wards weaken magic, nothing poison. */
-export type Harm = 'blow' | 'joint' | 'magic' | 'poison';
+/** Kinds of damage. Armour weakens blows, also `joint` ones of player and hero; wards weaken magic, nothing poison. */
+export type DamageKind = 'blow' | 'joint' | 'magic' | 'poison';
 
 /** Milliseconds after a blow until it no longer counts as a fight. */
-const QUARREL = 10_000;
-const SHIELDED = 0.4;
-const HARDENED = 0.6;
-const POISONED = 1.3;
-const POISON_LASTS = 20_000;
-const POISON_PAUSE = 2000;
+const FIGHT_TIMEOUT_MS = 10_000;
+const SHIELD_FACTOR = 0.4;
+const PROTECTION_FACTOR = 0.6;
+const RED_POISON_FACTOR = 1.3;
+const POISON_DURATION_MS = 20_000;
+const POISON_INTERVAL_MS = 2000;
 
 /** Someone who can be hurt, poisoned and killed. */
 export abstract class Fighter extends Actor {
-  private quarrel: { readonly foe: Fighter; readonly at: number } | undefined;
+  private lastFight: { readonly opponent: Fighter; readonly at: number } | undefined;
   /** When others hurt him last. What a pet or a hero does is counted for his owner. */
-  private readonly hurtAt = new WeakMap<Fighter, number>();
+  private readonly lastHurtAt = new WeakMap<Fighter, number>();
   /** What the green poison in him does, and when it does so next. */
-  private venom: { readonly bite: () => void; nextBiteAt: number } | undefined;
+  private greenPoison: { readonly dealDamage: () => void; nextDamageAt: number } | undefined;
   maxMp = 0;
 
   constructor(
     readonly realm: Realm,
-    facts: ActorFacts,
+    options: ActorOptions,
   ) {
-    super(realm.newId(), facts);
+    super(realm.newId(), options);
   }
 
   /** The last fighter who has hurt him or whom he has hurt; none when that is long ago. */
-  get foe(): Fighter | undefined {
-    const { quarrel, realm } = this;
-    return quarrel && realm.now - quarrel.at < QUARREL ? quarrel.foe : undefined;
+  get currentOpponent(): Fighter | undefined {
+    const { lastFight, realm } = this;
+    return lastFight && realm.now - lastFight.at < FIGHT_TIMEOUT_MS ? lastFight.opponent : undefined;
   }
 
   /** Whether `other` has hurt him lately, even if somebody else has hurt him since. */
-  isAttackedBy(other: Fighter): boolean {
-    const at = this.hurtAt.get(other.master);
-    return at !== undefined && this.realm.now - at < QUARREL;
+  wasAttackedBy(other: Fighter): boolean {
+    const hurtAt = this.lastHurtAt.get(other.master);
+    return hurtAt !== undefined && this.realm.now - hurtAt < FIGHT_TIMEOUT_MS;
   }
 
   /** The fighter who is rewarded for his kills: the owner of a pet or hero, or else he himself. */
@@ -48,45 +48,45 @@ export abstract class Fighter extends Actor {
   }
 
   /** What armour takes off a hit. */
-  protected defence(_kind: Harm): number {
+  protected rollDefence(_damageKind: DamageKind): number {
     return 0;
   }
 
-  override live() {
-    this.endure();
-    super.live();
+  override tick() {
+    this.updateConditions();
+    super.tick();
   }
 
   /** Takes a hit, and sends the result to everyone near. */
-  suffer(power: number, by: Fighter | undefined, kind: Harm = 'blow') {
+  takeDamage(power: number, attacker: Fighter | undefined, damageKind: DamageKind = 'blow') {
     if (this.dead) return;
     const { conditions, realm } = this;
-    let harm = Math.max(1, power - this.defence(kind));
-    if (kind !== 'poison') {
-      const protection = kind === 'magic' ? 'warded' : 'armoured';
-      if (conditions.has('shielded')) harm *= SHIELDED;
-      if (conditions.has(protection)) harm *= HARDENED;
-      if (conditions.has('redPoison')) harm *= POISONED;
+    let damage = Math.max(1, power - this.rollDefence(damageKind));
+    if (damageKind !== 'poison') {
+      const protection = damageKind === 'magic' ? 'warded' : 'armoured';
+      if (conditions.has('shielded')) damage *= SHIELD_FACTOR;
+      if (conditions.has(protection)) damage *= PROTECTION_FACTOR;
+      if (conditions.has('redPoison')) damage *= RED_POISON_FACTOR;
     }
-    const damage = Math.min(this.hp, Math.ceil(harm));
-    this.hp -= damage;
-    realm.tellAll(this, this.struck(damage, kind === 'joint'), this.health());
-    if (by) {
+    const lostHp = Math.min(this.hp, Math.ceil(damage));
+    this.hp -= lostHp;
+    realm.broadcast(this, this.damageMessage(lostHp, damageKind === 'joint'), this.healthMessage());
+    if (attacker) {
       const at = realm.now;
-      this.quarrel = { foe: by, at };
-      by.quarrel = { foe: this, at };
-      this.hurtAt.set(by.master, at);
+      this.lastFight = { opponent: attacker, at };
+      attacker.lastFight = { opponent: this, at };
+      this.lastHurtAt.set(attacker.master, at);
     }
-    this.hurtBy(by);
+    this.onHurt(attacker);
     if (!this.dead) return;
     this.conditions.clear();
     this.dismount();
-    realm.tellAll(this, this.condition(), this.appearance('DEATH'));
-    this.die(by);
+    realm.broadcast(this, this.conditionsMessage(), this.messageWithLook('DEATH'));
+    this.onDeath(attacker);
   }
 
-  protected hurtBy(_by: Fighter | undefined) {}
-  protected die(_by: Fighter | undefined) {}
+  protected onHurt(_attacker: Fighter | undefined) {}
+  protected onDeath(_killer: Fighter | undefined) {}
   /** Called when he dies: a dead rider must not stay on his horse. */
   protected dismount() {}
 
@@ -95,41 +95,42 @@ export abstract class Fighter extends Actor {
     if (this.dead) return;
     this.hp = Math.min(this.maxHp, this.hp + hp);
     this.mp = Math.min(this.maxMp, this.mp + mp);
-    this.realm.tellAll(this, this.health());
+    this.realm.broadcast(this, this.healthMessage());
   }
 
   /** Puts him into a condition for a while; a second time only makes it longer. */
-  afflict(condition: Condition, ms: number) {
+  applyCondition(condition: Condition, ms: number) {
     const { realm, conditions } = this;
-    const former = conditions.get(condition) ?? 0;
-    conditions.set(condition, Math.max(former, realm.now + ms));
-    if (!former) this.tellCondition();
+    const previousEnd = conditions.get(condition) ?? 0;
+    conditions.set(condition, Math.max(previousEnd, realm.now + ms));
+    if (!previousEnd) this.broadcastConditions();
   }
 
-  /** Green poison calls `bite` every two seconds, red poison weakens the armour. */
-  poison(condition: 'greenPoison' | 'redPoison', bite: () => void) {
-    const { realm, conditions, venom } = this;
-    const name = condition === 'greenPoison' ? 'POISON_DECHEALTH' : 'POISON_DAMAGEARMOR';
-    realm.tellAll(this, tell(name, { record: this.id }));
+  /** Green poison calls `dealDamage` every two seconds, red poison weakens the armour. */
+  poison(condition: 'greenPoison' | 'redPoison', dealDamage: () => void) {
+    const { realm, conditions, greenPoison } = this;
+    const messageName = condition === 'greenPoison' ? 'POISON_DECHEALTH' : 'POISON_DAMAGEARMOR';
+    realm.broadcast(this, serverPacket(messageName, { record: this.id }));
     if (condition === 'greenPoison') {
-      const nextBiteAt = conditions.has(condition) ? venom?.nextBiteAt : undefined;
-      this.venom = { bite, nextBiteAt: nextBiteAt ?? realm.now + POISON_PAUSE };
+      // More poison doesn't delay the damage that is due.
+      const dueAt = conditions.has(condition) ? greenPoison?.nextDamageAt : undefined;
+      this.greenPoison = { dealDamage, nextDamageAt: dueAt ?? realm.now + POISON_INTERVAL_MS };
     }
-    this.afflict(condition, POISON_LASTS);
+    this.applyCondition(condition, POISON_DURATION_MS);
   }
 
   /** Ends the conditions whose time is over, and lets green poison do its harm. */
-  private endure() {
-    const { conditions, realm, venom } = this;
-    const over = [...conditions.keys()].filter((one) => (conditions.get(one) ?? 0) <= realm.now);
-    for (const one of over) conditions.delete(one);
-    if (over.length > 0) this.tellCondition();
-    if (!venom || !conditions.has('greenPoison') || venom.nextBiteAt > realm.now) return;
-    venom.nextBiteAt = realm.now + POISON_PAUSE;
-    venom.bite();
+  private updateConditions() {
+    const { conditions, realm, greenPoison } = this;
+    const expired = [...conditions.keys()].filter((condition) => (conditions.get(condition) ?? 0) <= realm.now);
+    for (const condition of expired) conditions.delete(condition);
+    if (expired.length > 0) this.broadcastConditions();
+    if (!greenPoison || !conditions.has('greenPoison') || greenPoison.nextDamageAt > realm.now) return;
+    greenPoison.nextDamageAt = realm.now + POISON_INTERVAL_MS;
+    greenPoison.dealDamage();
   }
 
-  private tellCondition() {
-    this.realm.tellAll(this, this.condition(), this.health());
+  private broadcastConditions() {
+    this.realm.broadcast(this, this.conditionsMessage(), this.healthMessage());
   }
 }

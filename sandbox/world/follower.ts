@@ -1,14 +1,15 @@
 import type { MonsterKind } from '../data/cast';
 import type { Cell } from '../data/maps';
 import type { Character } from './character';
-import { Creature, STEP_TIME } from './creature';
-import { distance, towards } from './directions';
+import { Creature, STEP_MS } from './creature';
+import { directionTo, distance } from './directions';
+import { findPathDirection } from './path-finding';
 import type { Realm } from './realm';
-import { wayTo } from './way';
 
 /** Beyond this distance a follower is put beside his owner at once. */
-export const LOST = 12;
-const CLOSE = 2;
+export const MAX_OWNER_DISTANCE = 12;
+/** Up to this distance he is near enough to stand still. */
+const NEAR_OWNER_CELLS = 2;
 
 /** A creature that follows a player everywhere, and leaves the world with him. */
 export abstract class Follower extends Creature {
@@ -16,9 +17,9 @@ export abstract class Follower extends Creature {
     realm: Realm,
     kind: MonsterKind,
     protected readonly owner: Character,
-    nature: { level: number; hp: number; name: string },
+    options: { level: number; hp: number; name: string },
   ) {
-    super(realm, kind, { map: owner.map, ...realm.freeNear(owner.map, owner, CLOSE) }, nature);
+    super(realm, kind, { map: owner.map, ...realm.findFreeCell(owner.map, owner, NEAR_OWNER_CELLS) }, options);
   }
 
   override get master() {
@@ -26,39 +27,39 @@ export abstract class Follower extends Creature {
   }
 
   /** Whether he has been left somewhere on purpose. */
-  protected get stays(): boolean {
+  protected get staysBehind(): boolean {
     return false;
   }
 
-  protected override decide(): number {
+  protected override takeTurn(): number {
     const { realm, owner, map } = this;
-    if (!realm.watchers.has(owner)) {
+    if (!realm.onlinePlayers.has(owner)) {
       realm.remove(this);
-      return STEP_TIME;
+      return STEP_MS;
     }
-    if (owner.map !== map || (distance(this, owner) > LOST && !this.stays)) return this.rejoin();
-    return this.serve();
+    const isLost = distance(this, owner) > MAX_OWNER_DISTANCE && !this.staysBehind;
+    return owner.map !== map || isLost ? this.teleportToOwner() : this.actNearOwner();
   }
 
   /** Acts near his owner, and returns how many milliseconds that takes. */
-  protected abstract serve(): number;
+  protected abstract actNearOwner(): number;
 
-  protected follow(): number {
+  protected followOwner(): number {
     const { owner } = this;
-    return distance(this, owner) > CLOSE ? this.goTo(owner) : STEP_TIME;
+    return distance(this, owner) > NEAR_OWNER_CELLS ? this.stepTowards(owner) : STEP_MS;
   }
 
   /** Takes one step on the shortest way around trees and other actors. */
-  protected goTo(goal: Cell): number {
-    return this.stepTo(wayTo(this.realm, this, goal) ?? towards(this, goal));
+  protected stepTowards(goal: Cell): number {
+    return this.stepInDirection(findPathDirection(this.realm, this, goal) ?? directionTo(this, goal));
   }
 
   /** Puts him beside his owner at once. */
-  protected rejoin(): number {
+  protected teleportToOwner(): number {
     const { realm, owner } = this;
     realm.remove(this);
-    Object.assign(this, { map: owner.map, ...realm.freeNear(owner.map, owner, CLOSE) });
+    Object.assign(this, { map: owner.map, ...realm.findFreeCell(owner.map, owner, NEAR_OWNER_CELLS) });
     realm.add(this);
-    return STEP_TIME;
+    return STEP_MS;
   }
 }

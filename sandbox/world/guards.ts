@@ -1,44 +1,45 @@
-import { Creature, STEP_TIME } from './creature';
-import { distance, towards } from './directions';
-import type { Fighter, Harm } from './fighter';
+import { Creature, STEP_MS } from './creature';
+import { directionTo, distance } from './directions';
+import type { DamageKind, Fighter } from './fighter';
 import { Monster } from './monsters';
-import { posts } from './monsters.data';
+import { guardPosts } from './monsters.data';
 import type { Realm } from './realm';
 
-const GUARD = { level: 50, hp: 800, power: 16, reach: 4 };
+const GUARD_STATS = { level: 50, hp: 800, power: 16, protectedCells: 4 };
 
 /** Kills monsters that threaten people near his post. Harmless animals are left to the players. */
 export class Guard extends Creature {
   constructor(
     realm: Realm,
-    private readonly post: (typeof posts)[number],
+    private readonly post: (typeof guardPosts)[number],
   ) {
-    super(realm, 'guard', post, GUARD);
+    super(realm, 'guard', post, GUARD_STATS);
   }
 
-  protected override decide() {
-    const prey = this.nearest();
-    if (prey) return distance(this, prey) <= 1 ? this.strike(prey, GUARD.power) : this.stepTo(towards(this, prey));
+  protected override takeTurn() {
+    const target = this.findTarget();
+    if (target && distance(this, target) <= 1) return this.strike(target, GUARD_STATS.power);
+    if (target) return this.stepInDirection(directionTo(this, target));
     if (this.hp < this.maxHp) this.recover(this.maxHp);
-    return distance(this, this.post) > 1 ? this.stepTo(towards(this, this.post)) : STEP_TIME;
+    return distance(this, this.post) > 1 ? this.stepInDirection(directionTo(this, this.post)) : STEP_MS;
   }
 
-  private nearest(): Monster | undefined {
-    let prey: Monster | undefined;
-    for (const other of this.realm.on(this.map)) {
-      if (!(other instanceof Monster) || other.dead || !other.nature.power) continue;
-      if (distance(this.post, other) > GUARD.reach) continue;
-      if (!prey || distance(this, other) < distance(this, prey)) prey = other;
+  private findTarget(): Monster | undefined {
+    let nearest: Monster | undefined;
+    for (const other of this.realm.actorsOn(this.map)) {
+      if (!(other instanceof Monster) || other.dead || !other.stats.power) continue;
+      if (distance(this.post, other) > GUARD_STATS.protectedCells) continue;
+      if (!nearest || distance(this, other) < distance(this, nearest)) nearest = other;
     }
-    return prey;
+    return nearest;
   }
 
-  override suffer(power: number, by: Fighter | undefined, kind?: Harm) {
+  override takeDamage(power: number, attacker: Fighter | undefined, damageKind?: DamageKind) {
     // Guards can't be killed: hits that take half of their health or more do nothing.
-    if (2 * power < this.hp) super.suffer(power, by, kind);
+    if (2 * power < this.hp) super.takeDamage(power, attacker, damageKind);
   }
 }
 
-export function settleGuards(realm: Realm) {
-  for (const post of posts) realm.add(new Guard(realm, post));
+export function spawnGuards(realm: Realm) {
+  for (const post of guardPosts) realm.add(new Guard(realm, post));
 }

@@ -1,168 +1,170 @@
 import { CM } from '../../src/defs/ids';
 import type { Message } from '../../src/net/message';
 import type { Role } from '../accounts';
-import { Answers } from '../answers';
+import { RequestDispatcher } from '../answers';
 import { Faults } from '../faults';
 import { refreshMember } from '../guild/membership';
-import { equip } from '../items/equipping';
-import { settleTownspeople } from '../npc/townspeople';
-import { riseAtHome } from '../play/reviving';
-import { requests } from '../requests';
-import { countPlayTime } from '../scene/desks';
-import type { Shared } from '../shared';
-import { depart } from '../social/arriving';
-import { keepRedPackets } from '../social/red-packets';
-import { settleTeam } from '../social/teams';
-import { tell } from '../tell';
-import { openAuction } from '../trade/auction';
+import { giveStartingItems } from '../items/starting-items';
+import { spawnTownspeople } from '../npc/townspeople';
+import { reviveInTown } from '../play/reviving';
+import { requestTables } from '../requests';
+import { countPlaySeconds } from '../scene/button-pages';
+import { serverPacket } from '../server-packet';
+import type { SharedData } from '../shared-data';
+import { onLeaveWorld } from '../social/arriving';
+import { scheduleSavedRefunds } from '../social/red-packets';
+import { createSimulatedTeam } from '../social/teams';
+import { startAuctions } from '../trade/auction';
 import { endFarDeals, leaveDeal } from '../trade/deal';
-import { closeLeftStalls, leaveStall } from '../trade/stall';
-import type { Ask } from './ask';
+import { closeAbandonedStalls, leaveStall } from '../trade/stall';
 import { Character } from './character';
-import { settleGuards } from './guards';
-import { settleMonsters } from './monsters';
-import { obeyInWorld, type WorldOrders } from './orders';
-import { measureAndHeal } from './person';
-import type { Player } from './player';
+import { applyStatsAndHeal } from './equipped-fighter';
+import { spawnGuards } from './guards';
+import { spawnMonsters } from './monsters';
+import { carryOutWorldOrders, type WorldOrders } from './orders';
 import { Realm } from './realm';
-import { settleTravellers } from './travellers';
+import type { WorldRequest } from './request';
+import type { Session } from './session';
+import { spawnSimulatedPlayers } from './simulated-players';
 
-const TICK = 100;
-const SECOND = 1000;
+const TICK_MS = 100;
+const SECOND_MS = 1000;
 /** Milliseconds between two checks whether players have walked away from a deal or a stall. */
-const TRADE_WATCH = 200;
+const TRADE_CHECK_MS = 200;
 
 export interface World {
   /** The real state of the world, also what no player has been sent. */
   readonly realm: Realm;
   /** Called when the game gate has accepted a login. */
-  enter(player: Player): void;
-  leave(player: Player): void;
-  answer(player: Player, message: Message): void;
+  enter(player: Session): void;
+  leave(player: Session): void;
+  answer(player: Session, message: Message): void;
   /** Moves the world's clock forward by so many milliseconds at once. */
-  pass(ms: number): void;
+  advanceClock(ms: number): void;
   /** Carries out orders of the control route. */
-  order(orders: WorldOrders): void;
+  carryOutOrders(orders: WorldOrders): void;
   /** Stores where all characters are, to be saved in the file. */
-  remember(): void;
+  savePositions(): void;
   /** Starts the world's clock. */
   start(): void;
   stop(): void;
 }
 
-interface Options {
+interface WorldOptions {
   /** The same seed gives the same random numbers. */
   seed?: number | string;
   faults?: Faults;
   /** The highest `MakeIndex` that is in use already. */
-  lastItem?: number;
+  lastItemId?: number;
   /** The characters of all accounts. */
   roles?: () => readonly Role[];
   /** Guilds, auctions and the like from an earlier run. */
-  shared?: Shared | undefined;
+  shared?: SharedData | undefined;
 }
 
-export function createWorld(options: Options = {}): World {
-  const { seed = Date.now(), faults = new Faults(), lastItem = 1_000_000, shared, roles = () => [] } = options;
-  const realm = new Realm(seed, lastItem, shared);
-  const characters = new Map<Role, Character>();
-  realm.roles = () => [...new Set([...roles(), ...characters.keys()])];
-  const played = new Map<Player, Character>();
-  const answers = new Answers<Ask>(requests, faults, ({ character }, news) => character.send(news));
+export function createWorld(options: WorldOptions = {}): World {
+  const { seed = Date.now(), faults = new Faults(), lastItemId = 1_000_000, shared, roles = () => [] } = options;
+  const realm = new Realm(seed, lastItemId, shared);
+  const characterByRole = new Map<Role, Character>();
+  realm.roles = () => [...new Set([...roles(), ...characterByRole.keys()])];
+  const characterBySession = new Map<Session, Character>();
+  const dispatcher = new RequestDispatcher<WorldRequest>(requestTables, faults, ({ character }, message) =>
+    character.send(message),
+  );
   let timer: NodeJS.Timeout | undefined;
-  settleTownspeople(realm);
-  settleTravellers(realm);
-  settleTeam(realm);
-  settleGuards(realm);
-  settleMonsters(realm);
-  openAuction(realm);
-  realm.every(TRADE_WATCH, () => {
+  spawnTownspeople(realm);
+  spawnSimulatedPlayers(realm);
+  createSimulatedTeam(realm);
+  spawnGuards(realm);
+  spawnMonsters(realm);
+  startAuctions(realm);
+  realm.every(TRADE_CHECK_MS, () => {
     endFarDeals(realm);
-    closeLeftStalls(realm);
+    closeAbandonedStalls(realm);
   });
-  realm.every(SECOND, () => countPlayTime(realm));
-  keepRedPackets(realm);
+  realm.every(SECOND_MS, () => countPlaySeconds(realm));
+  scheduleSavedRefunds(realm);
 
-  const characterOf = (role: Role) => {
-    const known = characters.get(role);
-    if (known) return known;
+  const characterFor = (role: Role) => {
+    const existing = characterByRole.get(role);
+    if (existing) return existing;
     const isNew = !role.parts;
-    const character = new Character(realm, role, (fallen) => riseAtHome(realm, fallen));
+    const character = new Character(realm, role, (deadCharacter) => reviveInTown(realm, deadCharacter));
     if (isNew) {
-      equip(realm, character.items, role);
+      giveStartingItems(realm, character.items, role);
       character.updateLook();
-      measureAndHeal(character);
+      applyStatsAndHeal(character);
     }
-    characters.set(role, character);
+    characterByRole.set(role, character);
     return character;
   };
 
   return {
     realm,
 
-    enter(player) {
-      for (const former of played.keys()) {
-        if (former.account.name !== player.account.name) continue;
-        this.leave(former);
-        former.cut();
+    enter(session) {
+      for (const otherSession of characterBySession.keys()) {
+        if (otherSession.account.name !== session.account.name) continue;
+        this.leave(otherSession);
+        otherSession.disconnect();
       }
-      const character = characterOf(player.role);
-      character.player = player;
-      played.set(player, character);
-      player.send(tell('SENDNOTICE', { body: '欢迎来到青溪镇。' }));
+      const character = characterFor(session.role);
+      character.session = session;
+      characterBySession.set(session, character);
+      session.send(serverPacket('SENDNOTICE', { body: '欢迎来到青溪镇。' }));
     },
 
-    leave(player) {
-      const character = played.get(player);
-      played.delete(player);
-      if (character?.player !== player) return;
+    leave(session) {
+      const character = characterBySession.get(session);
+      characterBySession.delete(session);
+      if (character?.session !== session) return;
       leaveDeal(character);
       refreshMember(realm, character);
       leaveStall(character);
-      character.player = undefined;
+      character.session = undefined;
       character.mayUseWarehouse = false;
       if (character.hero) realm.remove(character.hero);
       character.hero = undefined;
-      realm.watchers.delete(character);
+      realm.onlinePlayers.delete(character);
       realm.remove(character);
-      depart(realm, character);
+      onLeaveWorld(realm, character);
     },
 
-    answer(player, message) {
-      const character = played.get(player);
+    answer(session, message) {
+      const character = characterBySession.get(session);
       if (!character) return;
       // After a lost connection the client sends requests before its character is back in the world.
-      const isInWorld = realm.watchers.has(character);
+      const isInWorld = realm.onlinePlayers.has(character);
       if (!isInWorld && message.ident !== CM.NOTICE_REPLY) return;
-      answers.answer({ realm, character, message }, () => played.has(player));
+      dispatcher.dispatch({ realm, character, message }, () => characterBySession.has(session));
     },
 
-    pass(ms) {
-      for (let left = ms; left > 0; left -= TICK) realm.tick(Math.min(TICK, left));
+    advanceClock(ms) {
+      for (let remainingMs = ms; remainingMs > 0; remainingMs -= TICK_MS) realm.tick(Math.min(TICK_MS, remainingMs));
     },
 
-    order(orders) {
-      obeyInWorld(realm, [...played.values()], orders);
-      if (orders.pass) this.pass(orders.pass);
+    carryOutOrders(orders) {
+      carryOutWorldOrders(realm, [...characterBySession.values()], orders);
+      if (orders.pass) this.advanceClock(orders.pass);
     },
 
-    remember() {
-      for (const character of characters.values()) character.remember();
+    savePositions() {
+      for (const character of characterByRole.values()) character.savePosition();
     },
 
     start() {
-      let last = performance.now();
+      let lastTickAt = performance.now();
       timer ??= setInterval(() => {
         const now = performance.now();
-        const passed = now - last;
-        last = now;
+        const passedMs = now - lastTickAt;
+        lastTickAt = now;
         try {
           // The timer is sometimes late. So the world moves on by the real time, as the clients' clocks do.
-          realm.tick(passed);
-        } catch (thrown) {
-          console.error('the world stumbles', thrown);
+          realm.tick(passedMs);
+        } catch (error) {
+          console.error('the world stumbles', error);
         }
-      }, TICK);
+      }, TICK_MS);
     },
 
     stop() {

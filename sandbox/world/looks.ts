@@ -1,11 +1,11 @@
 import { THumFeature, TMonFeature } from '../../src/defs/records/actor';
-import { type Creature, hairByJob, noHat } from '../data/cast';
+import { type Creature, hairByJob, NO_HAT } from '../data/cast';
 
 /** Look record of a monster or an NPC. */
 export const creatureLook = ({ race, look }: Pick<Creature, 'race' | 'look'>) =>
   TMonFeature.write({ wRaceImg: race, wAppr: look });
 
-interface PlayerLook
+interface PlayerLookOptions
   extends Pick<
     Parameters<typeof THumFeature.write>[0],
     'btHair' | 'btHorseType' | 'boShopStall' | 'wDressEffType' | 'wShield' | 'wRace'
@@ -21,17 +21,18 @@ interface PlayerLook
 
 /** Number of a picture pack that stands for "no glow". */
 const NO_GLOW = 65535;
-const plain = { nWeaponEffectIndex: NO_GLOW, nDressEffectIndex: NO_GLOW, nShieldEffectIndex: NO_GLOW };
+const noGlows = { nWeaponEffectIndex: NO_GLOW, nDressEffectIndex: NO_GLOW, nShieldEffectIndex: NO_GLOW };
 
 /** Look record of a player. */
-export const playerLook = ({ sex, job, dress, weapon, title, ...others }: PlayerLook) =>
+export const playerLook = ({ sex, job, dress, weapon, title, ...otherFields }: PlayerLookOptions) =>
   THumFeature.write({
-    ...plain,
+    ...noGlows,
     btGender: sex,
     btJob: job,
     btHair: hairByJob[job]?.[sex ? 1 : 0] ?? 0,
-    btHat: noHat,
-    ...others,
+    btHat: NO_HAT,
+    ...otherFields,
+    // Clothes and weapons have one number for men and the next one for women.
     wDress: 2 * dress + sex,
     wWeapon: weapon === 0 ? 0 : 2 * weapon + sex,
     ...(title ? { nIcon: title.icon, sIconName: title.text } : { nIcon: -1 }),

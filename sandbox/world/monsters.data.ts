@@ -1,31 +1,31 @@
 import type { MonsterKind } from '../data/cast';
 import { type Cell, cave, type GameMap, town } from '../data/maps';
 
-export interface Nature {
+export interface MonsterStats {
   level: number;
   hp: number;
   /** Harm of one blow; 0 for those that never strike back. */
   power: number;
   /** Strikes from afar too. */
-  casts?: boolean;
+  castsMagic?: boolean;
   /** Items that it may leave behind, and the chance of each in percent. */
   drops: readonly (readonly [item: string, chance: number])[];
   /** Item that can be cut off its body. */
   meat?: string;
   /** Most gold that it leaves. Half of the time it leaves none. */
-  gold: number;
+  maxGold: number;
   /** Amount of ore that its killer gets. */
   ore?: number;
 }
 
-export const natures: Partial<Record<MonsterKind, Nature>> = {
-  hen: { level: 1, hp: 12, power: 0, drops: [['野味', 15]], gold: 6 },
-  deer: { level: 3, hp: 24, power: 0, drops: [['野味', 20]], gold: 12 },
+export const monsterStats: Partial<Record<MonsterKind, MonsterStats>> = {
+  hen: { level: 1, hp: 12, power: 0, drops: [['野味', 15]], maxGold: 6 },
+  deer: { level: 3, hp: 24, power: 0, drops: [['野味', 20]], maxGold: 12 },
   wolf: {
     level: 8,
     hp: 60,
     power: 5,
-    gold: 60,
+    maxGold: 60,
     drops: [
       ['小红药', 30],
       ['狼牙', 30],
@@ -34,12 +34,12 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
       ['铜戒指', 1],
     ],
   },
-  boar: { level: 6, hp: 45, power: 4, meat: '兽筋', gold: 30, drops: [['野味', 30]] },
+  boar: { level: 6, hp: 45, power: 4, meat: '兽筋', maxGold: 30, drops: [['野味', 30]] },
   snake: {
     level: 10,
     hp: 55,
     power: 6,
-    gold: 70,
+    maxGold: 70,
     drops: [
       ['小蓝药', 40],
       ['药引', 15],
@@ -50,7 +50,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     level: 14,
     hp: 90,
     power: 9,
-    gold: 120,
+    maxGold: 120,
     drops: [
       ['小红药', 40],
       ['兵书残卷', 12],
@@ -63,8 +63,8 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     level: 16,
     hp: 80,
     power: 10,
-    casts: true,
-    gold: 110,
+    castsMagic: true,
+    maxGold: 110,
     drops: [
       ['小蓝药', 40],
       ['药引', 20],
@@ -75,7 +75,7 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     level: 20,
     hp: 180,
     power: 14,
-    gold: 260,
+    maxGold: 260,
     drops: [
       ['小红药', 60],
       ['将魂石', 8],
@@ -87,8 +87,8 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
     level: 30,
     hp: 420,
     power: 22,
-    casts: true,
-    gold: 900,
+    castsMagic: true,
+    maxGold: 900,
     ore: 300,
     drops: [
       ['金阳露', 90],
@@ -99,14 +99,21 @@ export const natures: Partial<Record<MonsterKind, Nature>> = {
 };
 
 /** Where monsters live: `count` of a kind, up to `radius` cells around a cell. */
-export interface Home extends Cell {
+export interface SpawnArea extends Cell {
   kind: MonsterKind;
   map: GameMap;
   count: number;
   radius: number;
 }
 
-const home = (map: GameMap, kind: MonsterKind, count: number, x: number, y: number, radius: number): Home => ({
+const spawnArea = (
+  map: GameMap,
+  kind: MonsterKind,
+  count: number,
+  x: number,
+  y: number,
+  radius: number,
+): SpawnArea => ({
   map,
   kind,
   count,
@@ -119,28 +126,28 @@ const home = (map: GameMap, kind: MonsterKind, count: number, x: number, y: numb
  * Monsters get stronger with the distance from the town's gates. A beginner must be able to flee from any of them in
  * the valley, because automatic hunting leads him all over it. Worse ones live in the cave, the worst at its far end.
  */
-export const homes: readonly Home[] = [
-  home(town, 'hen', 5, 49, 55, 5),
-  home(town, 'hen', 4, 69, 42, 4),
-  home(town, 'hen', 4, 29, 45, 4),
-  home(town, 'deer', 4, 44, 60, 5),
-  home(town, 'deer', 4, 75, 44, 4),
-  home(town, 'deer', 3, 37, 26, 4),
-  home(town, 'boar', 4, 31, 65, 3),
-  home(town, 'boar', 4, 76, 27, 4),
-  home(town, 'wolf', 4, 67, 66, 4),
-  home(town, 'wolf', 4, 20, 27, 4),
-  home(town, 'snake', 4, 78, 61, 4),
-  home(town, 'wolf', 4, 37, 13, 5),
-  home(town, 'snake', 3, 64, 13, 4),
-  home(cave, 'skeleton', 4, 21, 21, 3),
-  home(cave, 'spider', 3, 19, 14, 2),
-  home(cave, 'brute', 2, 33, 13, 1),
-  home(cave, 'chief', 1, 37, 16, 1),
+export const spawnAreas: readonly SpawnArea[] = [
+  spawnArea(town, 'hen', 5, 49, 55, 5),
+  spawnArea(town, 'hen', 4, 69, 42, 4),
+  spawnArea(town, 'hen', 4, 29, 45, 4),
+  spawnArea(town, 'deer', 4, 44, 60, 5),
+  spawnArea(town, 'deer', 4, 75, 44, 4),
+  spawnArea(town, 'deer', 3, 37, 26, 4),
+  spawnArea(town, 'boar', 4, 31, 65, 3),
+  spawnArea(town, 'boar', 4, 76, 27, 4),
+  spawnArea(town, 'wolf', 4, 67, 66, 4),
+  spawnArea(town, 'wolf', 4, 20, 27, 4),
+  spawnArea(town, 'snake', 4, 78, 61, 4),
+  spawnArea(town, 'wolf', 4, 37, 13, 5),
+  spawnArea(town, 'snake', 3, 64, 13, 4),
+  spawnArea(cave, 'skeleton', 4, 21, 21, 3),
+  spawnArea(cave, 'spider', 3, 19, 14, 2),
+  spawnArea(cave, 'brute', 2, 33, 13, 1),
+  spawnArea(cave, 'chief', 1, 37, 16, 1),
 ];
 
 /** Where guards stand: at the gates. */
-export const posts: readonly (Cell & { map: GameMap })[] = [
+export const guardPosts: readonly (Cell & { map: GameMap })[] = [
   { map: town, x: 48, y: 48 },
   { map: town, x: 53, y: 48 },
   { map: town, x: 38, y: 41 },

@@ -1,129 +1,153 @@
 import { isSafe } from '../data/maps';
-import { drop } from '../items/ground';
-import { makeItem } from '../items/handing';
-import { MADE } from '../items/item';
-import { mineralsOf } from '../items/purse';
-import { noteHunt } from '../npc/bounty';
-import { noteKill } from '../npc/story';
+import { makeItem } from '../items/bag';
+import { dropOnGround } from '../items/ground';
+import { ITEM_ORIGIN } from '../items/item';
+import { mineralsMessage } from '../items/purse';
+import { countHunt } from '../npc/bounty';
+import { countTaskKill } from '../npc/story';
 import { rewardKill } from '../play/experience';
-import { tell } from '../tell';
+import { serverPacket } from '../server-packet';
 import { Character } from './character';
-import { Creature, STEP_TIME } from './creature';
-import { distance, towards } from './directions';
+import { Creature, STEP_MS } from './creature';
+import { DIRECTION_COUNT, directionTo, distance } from './directions';
 import type { Fighter } from './fighter';
-import { type Home, homes, type Nature, natures } from './monsters.data';
+import { type MonsterStats, monsterStats, type SpawnArea, spawnAreas } from './monsters.data';
 import type { Realm } from './realm';
 
-const BODY_LIES = 12_000;
-const COMES_AGAIN = 15_000;
+/** How long a body lies there, and how long after that the next monster comes. */
+const CORPSE_MS = 12_000;
+const RESPAWN_MS = 15_000;
 /** How far it sees prey, and how far from home it follows. */
-const SIGHT = 7;
-const LEASH = 10;
-const CAST_TIME = 1800;
+const SIGHT_CELLS = 7;
+const MAX_CHASE_CELLS = 10;
+const CAST_MS = 1800;
+const MAX_REST_MS = 4000;
 
 /** Roams near its home, hunts players who come near, and defends itself. */
 export class Monster extends Creature {
   private enemy: Fighter | undefined;
-  private isCutUp = false;
+  private isButchered = false;
 
   constructor(
     realm: Realm,
-    private readonly home: Home,
-    readonly nature: Nature,
+    private readonly spawnArea: SpawnArea,
+    readonly stats: MonsterStats,
   ) {
-    const cell = realm.freeNear(home.map, home, home.radius, ({ x, y }) => !isSafe(home.map, x, y));
-    super(realm, home.kind, { map: home.map, ...cell }, nature);
+    const cell = realm.findFreeCell(
+      spawnArea.map,
+      spawnArea,
+      spawnArea.radius,
+      ({ x, y }) => !isSafe(spawnArea.map, x, y),
+    );
+    super(realm, spawnArea.kind, { map: spawnArea.map, ...cell }, stats);
   }
 
-  protected override decide() {
-    const { nature, realm } = this;
-    const enemy = nature.power ? this.prey() : undefined;
+  protected override takeTurn() {
+    const { stats, realm } = this;
+    const enemy = stats.power ? this.findTarget() : undefined;
     this.enemy = enemy;
     if (enemy) {
-      const far = distance(this, enemy);
-      if (far <= 1) return this.strike(enemy, nature.power);
-      if (nature.casts && far <= SIGHT && realm.dice(3)) return this.cast(enemy);
-      return this.stepTo(towards(this, enemy), this.isOutside);
+      const distanceToEnemy = distance(this, enemy);
+      if (distanceToEnemy <= 1) return this.strike(enemy, stats.power);
+      if (stats.castsMagic && distanceToEnemy <= SIGHT_CELLS && realm.randomInt(3)) return this.castDarkMagic(enemy);
+      return this.stepInDirection(directionTo(this, enemy), this.isOutsideSafeZone);
     }
-    const strays = distance(this, this.home) > this.home.radius;
-    this.stepTo(strays ? towards(this, this.home) : realm.dice(8), this.isOutside);
-    const pauses = !strays && realm.dice(3) === 0;
-    return pauses ? STEP_TIME + realm.dice(4000) : STEP_TIME;
+    const isAstray = distance(this, this.spawnArea) > this.spawnArea.radius;
+    this.stepInDirection(
+      isAstray ? directionTo(this, this.spawnArea) : realm.randomInt(DIRECTION_COUNT),
+      this.isOutsideSafeZone,
+    );
+    const isResting = !isAstray && realm.randomInt(3) === 0;
+    return isResting ? STEP_MS + realm.randomInt(MAX_REST_MS) : STEP_MS;
   }
 
-  private isOutside = ({ x, y }: { x: number; y: number }) => !isSafe(this.map, x, y);
+  private isOutsideSafeZone = ({ x, y }: { x: number; y: number }) => !isSafe(this.map, x, y);
 
-  private canHunt(one: Fighter): boolean {
-    const isHere = one.map === this.map && this.realm.actors.has(one.id) && distance(this.home, one) <= LEASH;
-    return isHere && !one.dead && !one.conditions.has('invisible') && this.isOutside(one);
+  private canAttack(fighter: Fighter): boolean {
+    const isInReach =
+      fighter.map === this.map &&
+      this.realm.actors.has(fighter.id) &&
+      distance(this.spawnArea, fighter) <= MAX_CHASE_CELLS;
+    return isInReach && !fighter.dead && !fighter.conditions.has('invisible') && this.isOutsideSafeZone(fighter);
   }
 
   /** The fighter whom it is fighting already, else the nearest player in sight. */
-  private prey(): Fighter | undefined {
-    if (this.enemy && this.canHunt(this.enemy)) return this.enemy;
+  private findTarget(): Fighter | undefined {
+    if (this.enemy && this.canAttack(this.enemy)) return this.enemy;
     if (this.realm.isPeaceful) return undefined;
     let nearest: Character | undefined;
-    for (const one of this.realm.on(this.map)) {
-      if (!(one instanceof Character) || !this.canHunt(one) || distance(this, one) > SIGHT) continue;
-      if (!nearest || distance(this, one) < distance(this, nearest)) nearest = one;
+    for (const actor of this.realm.actorsOn(this.map)) {
+      if (!(actor instanceof Character) || !this.canAttack(actor) || distance(this, actor) > SIGHT_CELLS) continue;
+      if (!nearest || distance(this, actor) < distance(this, nearest)) nearest = actor;
     }
     return nearest;
   }
 
   /** Throws dark magic from afar. */
-  private cast(enemy: Fighter): number {
+  private castDarkMagic(enemy: Fighter): number {
     const { x: param, y: tag, id } = enemy;
-    this.dir = towards(this, enemy);
-    this.realm.tell(this, tell('LIGHTING', { record: this.id, param, tag, series: this.dir, body: String(id) }));
-    enemy.suffer(this.vary(this.nature.power), this, 'magic');
-    return CAST_TIME;
+    this.dir = directionTo(this, enemy);
+    this.realm.broadcastToOthers(
+      this,
+      serverPacket('LIGHTING', { record: this.id, param, tag, series: this.dir, body: String(id) }),
+    );
+    enemy.takeDamage(this.randomizePower(this.stats.power), this, 'magic');
+    return CAST_MS;
   }
 
   /** The item that can be cut off its body; none the second time. */
-  cutUp(): string | undefined {
-    if (this.isCutUp) return undefined;
-    this.isCutUp = true;
-    this.realm.tell(this, this.currentAppearance());
-    return this.nature.meat;
+  butcher(): string | undefined {
+    if (this.isButchered) return undefined;
+    this.isButchered = true;
+    this.realm.broadcastToOthers(this, this.spawnMessage());
+    return this.stats.meat;
   }
 
   /** A body that has been cut up is shown as bones. */
-  override currentAppearance() {
-    return this.isCutUp ? this.appearance('SKELETON') : super.currentAppearance();
+  override spawnMessage() {
+    return this.isButchered ? this.messageWithLook('SKELETON') : super.spawnMessage();
   }
 
-  protected override hurtBy(by: Fighter | undefined) {
-    if (by) this.enemy = by;
+  protected override onHurt(attacker: Fighter | undefined) {
+    if (attacker) this.enemy = attacker;
   }
 
-  protected override die(by: Fighter | undefined) {
-    const { realm, home, nature, map } = this;
-    const killer = rewardKill(by, this.level);
-    const hunter = by?.master;
-    if (hunter instanceof Character) {
-      noteKill(realm, hunter, home.kind);
-      noteHunt(hunter, home.kind);
-      if (nature.ore) {
-        hunter.items.ore += nature.ore;
-        hunter.send(mineralsOf(hunter));
-      }
+  protected override onDeath(killer: Fighter | undefined) {
+    const { realm, spawnArea, stats } = this;
+    const playerName = rewardKill(killer, this.level);
+    const hunter = killer?.master;
+    if (hunter instanceof Character) this.rewardHunter(hunter);
+    this.dropLoot(playerName ?? '');
+    realm.after(CORPSE_MS, () => realm.remove(this));
+    realm.after(CORPSE_MS + RESPAWN_MS, () => realm.add(new Monster(realm, spawnArea, stats)));
+  }
+
+  /** Counts the kill for the player's tasks, and gives him ore. */
+  private rewardHunter(hunter: Character) {
+    const { realm, spawnArea, stats } = this;
+    countTaskKill(realm, hunter, spawnArea.kind);
+    countHunt(hunter, spawnArea.kind);
+    if (!stats.ore) return;
+    hunter.items.ore += stats.ore;
+    hunter.send(mineralsMessage(hunter));
+  }
+
+  private dropLoot(killerName: string) {
+    const { realm, stats, map } = this;
+    const origin = { how: ITEM_ORIGIN.monster, what: this.name, where: map.name, whose: killerName };
+    for (const [item, chance] of stats.drops) {
+      if (realm.randomInt(100) < chance) dropOnGround(realm, map, this, makeItem(realm, item, 1, origin));
     }
-    const origin = { how: MADE.monster, what: this.name, where: map.name, whose: killer ?? '' };
-    for (const [item, chance] of nature.drops) {
-      if (realm.dice(100) < chance) drop(realm, map, this, makeItem(realm, item, 1, origin));
-    }
-    const leavesGold = realm.dice(2) === 1;
-    const gold = realm.dice(nature.gold + 1);
-    if (leavesGold && gold > 0) drop(realm, map, this, gold);
-    realm.after(BODY_LIES, () => realm.remove(this));
-    realm.after(BODY_LIES + COMES_AGAIN, () => realm.add(new Monster(realm, home, nature)));
+    const leavesGold = realm.randomInt(2) === 1;
+    const gold = realm.randomInt(stats.maxGold + 1);
+    if (leavesGold && gold > 0) dropOnGround(realm, map, this, gold);
   }
 }
 
-export function settleMonsters(realm: Realm) {
-  for (const home of homes) {
-    const nature = natures[home.kind];
-    if (!nature) continue;
-    for (let i = 0; i < home.count; i++) realm.add(new Monster(realm, home, nature));
+export function spawnMonsters(realm: Realm) {
+  for (const area of spawnAreas) {
+    const stats = monsterStats[area.kind];
+    if (!stats) continue;
+    for (let i = 0; i < area.count; i++) realm.add(new Monster(realm, area, stats));
   }
 }

@@ -1,15 +1,15 @@
 import { type MonsterKind, monsters, npcs } from '../data/cast';
 import { maps } from '../data/maps';
-import { hasRoom } from '../items/belongings';
-import { give, makeItem } from '../items/handing';
-import { MADE } from '../items/item';
-import { pursesOf } from '../items/purse';
-import { post } from '../social/mails';
+import { giveItem, makeItem } from '../items/bag';
+import { hasBagSpace } from '../items/inventory';
+import { ITEM_ORIGIN } from '../items/item';
+import { balanceMessages } from '../items/purse';
+import { deliverMail } from '../social/mails';
 import type { Character } from './character';
-import { Extra } from './extras';
+import { CrowdActor } from './crowd';
+import { teleport } from './map-changes';
 import { Monster } from './monsters';
-import { natures } from './monsters.data';
-import { teleport } from './places';
+import { monsterStats } from './monsters.data';
 import type { Realm } from './realm';
 
 /** What a test may want to happen in the world. Orders without an account are for all players. */
@@ -36,64 +36,69 @@ export interface WorldOrders {
   peace?: boolean;
 }
 
-function place(realm: Realm, character: Character, to: NonNullable<WorldOrders['place']>) {
-  const map = to.map === undefined ? character.map : maps.find(({ file }) => file === to.map);
-  if (!map) throw new Error(`there is no map ${to.map}`);
-  character.dir = to.dir ?? character.dir;
-  teleport(realm, character, map, { x: to.x ?? map.start.x, y: to.y ?? map.start.y });
-  if (to.dir !== undefined) realm.tellAll(character, character.appearance('TURN'));
+function placeCharacter(realm: Realm, character: Character, order: NonNullable<WorldOrders['place']>) {
+  const map = order.map === undefined ? character.map : maps.find(({ file }) => file === order.map);
+  if (!map) throw new Error(`there is no map ${order.map}`);
+  character.dir = order.dir ?? character.dir;
+  teleport(realm, character, map, { x: order.x ?? map.start.x, y: order.y ?? map.start.y });
+  if (order.dir !== undefined) realm.broadcast(character, character.messageWithLook('TURN'));
 }
 
-function hand(
+function giveItems(
   realm: Realm,
   character: Character,
   { items = {}, gold = 0, ingots = 0, ore = 0 }: NonNullable<WorldOrders['give']>,
 ) {
-  const things = Object.entries(items);
-  if (!hasRoom(character.items, things.length)) throw new Error(`${character.name} has no room for that`);
-  for (const [name, count] of things) give(character, makeItem(realm, name, count, { how: MADE.given }));
+  const itemCounts = Object.entries(items);
+  if (!hasBagSpace(character.items, itemCounts.length)) throw new Error(`${character.name} has no room for that`);
+  for (const [name, count] of itemCounts) giveItem(character, makeItem(realm, name, count, { how: ITEM_ORIGIN.given }));
   character.items.gold += gold;
   character.items.ingots += ingots;
   character.items.ore += ore;
-  character.send(...pursesOf(character));
+  character.send(...balanceMessages(character));
 }
 
-function write(character: Character, { title, text = '', items = {}, days = 0 }: NonNullable<WorldOrders['mail']>) {
-  const things = Object.entries(items).map(([name, count]) => ({ name, count }));
-  post(character, { from: npcs.elder.name, title, text, things, days });
+function sendMail(character: Character, { title, text = '', items = {}, days = 0 }: NonNullable<WorldOrders['mail']>) {
+  const itemCounts = Object.entries(items).map(([name, count]) => ({ name, count }));
+  deliverMail(character, { from: npcs.elder.name, title, text, things: itemCounts, days });
 }
 
-function spawn(realm: Realm, around: Character, orders: NonNullable<WorldOrders['spawn']>) {
+function spawnCrowd(realm: Realm, character: Character, orders: NonNullable<WorldOrders['spawn']>) {
   const { count, moving = 0, kind, radius = 10 } = orders;
   if (kind && kind !== 'player' && !Object.hasOwn(monsters, kind)) throw new Error(`there is no monster ${kind}`);
   for (let i = 0; i < count; i++) {
-    const cell = realm.freeNear(around.map, around, radius);
-    const moves = i < moving;
-    realm.add(new Extra(realm, around.map, cell, kind, moves));
+    const cell = realm.findFreeCell(character.map, character, radius);
+    const isMoving = i < moving;
+    realm.add(new CrowdActor(realm, character.map, cell, kind, isMoving));
   }
 }
 
-function hunt(realm: Realm, { map, x, y }: Character, { kind, count = 1 }: NonNullable<WorldOrders['hunt']>) {
-  const nature = natures[kind];
-  if (!nature) throw new Error(`there is no monster ${kind}`);
-  for (let i = 0; i < count; i++) realm.add(new Monster(realm, { kind, map, x, y, count: 1, radius: 3 }, nature));
+function spawnMonstersNear(
+  realm: Realm,
+  { map, x, y }: Character,
+  { kind, count = 1 }: NonNullable<WorldOrders['hunt']>,
+) {
+  const stats = monsterStats[kind];
+  if (!stats) throw new Error(`there is no monster ${kind}`);
+  for (let i = 0; i < count; i++) realm.add(new Monster(realm, { kind, map, x, y, count: 1, radius: 3 }, stats));
 }
 
-export function obeyInWorld(realm: Realm, characters: readonly Character[], orders: WorldOrders) {
+export function carryOutWorldOrders(realm: Realm, characters: readonly Character[], orders: WorldOrders) {
   if (orders.peace !== undefined) realm.isPeaceful = orders.peace;
   if (orders.age) for (const order of realm.shared.auction.orders) order.since -= orders.age;
   for (const character of characters) {
-    const isMeant = ({ account }: { account?: string }) => !account || character.player?.account.name === account;
-    if (orders.place && isMeant(orders.place)) place(realm, character, orders.place);
-    if (orders.give && isMeant(orders.give)) hand(realm, character, orders.give);
-    if (orders.mail && isMeant(orders.mail)) write(character, orders.mail);
-    if (orders.hurt && isMeant(orders.hurt)) {
+    const isAddressed = ({ account }: { account?: string }) => !account || character.session?.account.name === account;
+    if (orders.place && isAddressed(orders.place)) placeCharacter(realm, character, orders.place);
+    if (orders.give && isAddressed(orders.give)) giveItems(realm, character, orders.give);
+    if (orders.mail && isAddressed(orders.mail)) sendMail(character, orders.mail);
+    if (orders.hurt && isAddressed(orders.hurt)) {
       const { power } = orders.hurt;
       if (power < 0) character.recover(-power);
-      else character.suffer(power, undefined, 'poison');
+      else character.takeDamage(power, undefined, 'poison');
     }
-    if (orders.spawn) spawn(realm, character, orders.spawn);
-    if (orders.hunt) hunt(realm, character, orders.hunt);
+    if (orders.spawn) spawnCrowd(realm, character, orders.spawn);
+    if (orders.hunt) spawnMonstersNear(realm, character, orders.hunt);
   }
-  if (orders.clear) for (const actor of [...realm.actors.values()]) if (actor instanceof Extra) realm.remove(actor);
+  if (orders.clear)
+    for (const actor of [...realm.actors.values()]) if (actor instanceof CrowdActor) realm.remove(actor);
 }

@@ -1,16 +1,16 @@
 import { U_Type } from '../../src/defs/enums';
-import type { Belongings } from '../items/belongings';
+import type { Inventory } from '../items/inventory';
 import { kindOf } from '../items/item';
 
 /** `Shape` of the item in a slot, or of the fashion that is worn over it. */
-export const shapeIn = (worn: Belongings['worn'], slot: U_Type, fashion = slot): number => {
+export const wornShape = (worn: Inventory['worn'], slot: U_Type, fashion = slot): number => {
   const item = worn[fashion] ?? worn[slot];
   return item ? (kindOf(item).Shape ?? 0) : 0;
 };
 
 /** Shapes of the worn items that other players can see. */
-export const outfitOf = (worn: Belongings['worn'], showsFashion: boolean) => ({
-  dress: shapeIn(worn, U_Type.DRESS, showsFashion ? U_Type.FASHIONDRESS : U_Type.DRESS),
-  weapon: shapeIn(worn, U_Type.WEAPON, showsFashion ? U_Type.FASHIONWEAPON : U_Type.WEAPON),
-  wShield: shapeIn(worn, U_Type.SHIELD),
+export const visibleOutfit = (worn: Inventory['worn'], showsFashion: boolean) => ({
+  dress: wornShape(worn, U_Type.DRESS, showsFashion ? U_Type.FASHIONDRESS : U_Type.DRESS),
+  weapon: wornShape(worn, U_Type.WEAPON, showsFashion ? U_Type.FASHIONWEAPON : U_Type.WEAPON),
+  wShield: wornShape(worn, U_Type.SHIELD),
 });

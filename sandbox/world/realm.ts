@@ -1,46 +1,48 @@
 import type { Packet } from '../../src/net/message';
 import type { Role } from '../accounts';
 import { type Cell, canStand, doorAt, type GameMap } from '../data/maps';
-import { seeded } from '../data/random';
-import { freshShared, type Shared } from '../shared';
+import { seededRandom } from '../data/random';
+import { freshSharedData, type SharedData } from '../shared-data';
 import type { Actor } from './actor';
 import { distance } from './directions';
-import type { Thing } from './thing';
-import type { Watcher } from './watcher';
+import type { GroundObject } from './ground-object';
+import type { OnlinePlayer } from './online-player';
 
 /** How far a player sees, in cells. */
-const VIEW = 15;
+const VIEW_CELLS = 15;
+/** How many random cells are tried before all cells are searched. */
+const MAX_RANDOM_ATTEMPTS = 60;
 
 /** Everything that is in the world at this moment, and who can see it. */
 export class Realm {
   /** Milliseconds since the world began. */
   now = 0;
-  private readonly began = Date.now();
+  private readonly startedAt = Date.now();
   /** A random number from 0 up to 1. The same seed gives the same sequence. */
   readonly random: () => number;
   readonly actors = new Map<number, Actor>();
   /** Items, gold and the effects of spells, such as fire, on the ground. */
-  readonly things = new Map<number, Thing>();
-  readonly watchers = new Set<Watcher>();
+  readonly groundObjects = new Map<number, GroundObject>();
+  readonly onlinePlayers = new Set<OnlinePlayer>();
   /** All characters that there are, whether somebody plays them now or not. */
   roles: () => readonly Role[] = () => [];
   /** Monsters leave players alone. */
   isPeaceful = false;
   private lastId = 1000;
-  private tasks: { at: number; run: () => void }[] = [];
+  private scheduledTasks: { at: number; callback: () => void }[] = [];
 
   constructor(
     seed: number | string,
     /** `MakeIndex` of the last item that was ever made. */
-    private lastItem: number,
-    readonly shared: Shared = freshShared(),
+    private lastItemId: number,
+    readonly shared: SharedData = freshSharedData(),
   ) {
-    this.random = seeded(seed);
+    this.random = seededRandom(seed);
   }
 
   /** The world's own date in milliseconds since 1970. It includes time that a test has skipped. */
   get date(): number {
-    return Math.floor(this.began + this.now);
+    return Math.floor(this.startedAt + this.now);
   }
 
   newId(): number {
@@ -48,55 +50,56 @@ export class Realm {
   }
 
   newItemId(): number {
-    return ++this.lastItem;
+    return ++this.lastItemId;
   }
 
   /** A random whole number from 0 to `limit` - 1. */
-  dice(limit: number): number {
+  randomInt(limit: number): number {
     return Math.floor(this.random() * limit);
   }
 
-  pick<T>(list: readonly T[]): T | undefined {
-    return list[this.dice(list.length)];
+  pickRandom<T>(list: readonly T[]): T | undefined {
+    return list[this.randomInt(list.length)];
   }
 
-  /** Calls `run` later. The state may have changed by then, so `run` must check that it still applies. */
-  after(ms: number, run: () => void) {
-    this.tasks.push({ at: this.now + ms, run });
+  /** Calls `callback` later. The state may have changed by then, so it must check that it still applies. */
+  after(ms: number, callback: () => void) {
+    this.scheduledTasks.push({ at: this.now + ms, callback });
   }
 
-  /** Calls `run` now, and again whenever so many milliseconds have passed. */
-  every(ms: number, run: () => void) {
-    this.after(ms, () => this.every(ms, run));
-    run();
+  /** Calls `callback` now, and again whenever so many milliseconds have passed. */
+  every(ms: number, callback: () => void) {
+    this.after(ms, () => this.every(ms, callback));
+    callback();
   }
 
   /** Moves the clock forward and lets all actors act. An error is thrown only after all have had their turn. */
   tick(ms: number) {
     this.now += ms;
-    const failures: unknown[] = [];
-    const attempt = (turn: () => void) => {
+    const errors: unknown[] = [];
+    const runSafely = (callback: () => void) => {
       try {
-        turn();
-      } catch (thrown) {
-        failures.push(thrown);
+        callback();
+      } catch (error) {
+        errors.push(error);
       }
     };
-    const due = this.tasks.filter(({ at }) => at <= this.now);
-    this.tasks = this.tasks.filter(({ at }) => at > this.now);
-    for (const { run } of due) attempt(run);
-    for (const actor of [...this.actors.values()]) attempt(() => actor.live());
-    if (failures.length > 0) throw failures[0];
+    const due = this.scheduledTasks.filter(({ at }) => at <= this.now);
+    this.scheduledTasks = this.scheduledTasks.filter(({ at }) => at > this.now);
+    for (const { callback } of due) runSafely(callback);
+    for (const actor of [...this.actors.values()]) runSafely(() => actor.tick());
+    if (errors.length > 0) throw errors[0];
   }
 
-  *on(map: GameMap): Generator<Actor> {
+  /** The actors on a map. */
+  *actorsOn(map: GameMap): Generator<Actor> {
     for (const actor of this.actors.values()) if (actor.map === map) yield actor;
   }
 
   /** Whether a cell is ground on which nobody stands. */
   isFree(map: GameMap, { x, y }: Cell): boolean {
     if (!canStand(map, x, y)) return false;
-    for (const actor of this.on(map)) if (actor.x === x && actor.y === y && actor.solid) return false;
+    for (const actor of this.actorsOn(map)) if (actor.x === x && actor.y === y && actor.blocksCell) return false;
     return true;
   }
 
@@ -104,107 +107,113 @@ export class Realm {
    * A random free cell at most `radius` away, or the nearest free one when none is found. Cells with a door are left
    * out: a player on one is moved to another map.
    */
-  freeNear(map: GameMap, middle: Cell, radius: number, fits: (cell: Cell) => boolean = () => true): Cell {
-    const isFit = (cell: Cell) => this.isFree(map, cell) && !doorAt(map, cell.x, cell.y) && fits(cell);
-    for (let tries = 0; tries < 60; tries++) {
+  findFreeCell(map: GameMap, center: Cell, radius: number, isAllowed: (cell: Cell) => boolean = () => true): Cell {
+    const isSuitable = (cell: Cell) => this.isFree(map, cell) && !doorAt(map, cell.x, cell.y) && isAllowed(cell);
+    for (let attempt = 0; attempt < MAX_RANDOM_ATTEMPTS; attempt++) {
       const cell = {
-        x: middle.x + this.dice(2 * radius + 1) - radius,
-        y: middle.y + this.dice(2 * radius + 1) - radius,
+        x: center.x + this.randomInt(2 * radius + 1) - radius,
+        y: center.y + this.randomInt(2 * radius + 1) - radius,
       };
-      if (isFit(cell)) return cell;
+      if (isSuitable(cell)) return cell;
     }
     const cells = Array.from({ length: map.width * map.height }, (_, i) => ({
       x: i % map.width,
       y: Math.floor(i / map.width),
     }));
-    return cells.sort((a, b) => distance(a, middle) - distance(b, middle)).find(isFit) ?? map.start;
+    return cells.sort((a, b) => distance(a, center) - distance(b, center)).find(isSuitable) ?? map.start;
   }
 
   add(actor: Actor) {
     this.actors.set(actor.id, actor);
-    this.tell(actor);
+    this.updateViewers(actor);
   }
 
   remove(actor: Actor) {
     this.actors.delete(actor.id);
-    for (const watcher of this.watchers) if (watcher.seen.delete(actor.id)) watcher.send(actor.gone());
+    for (const player of this.onlinePlayers)
+      if (player.visibleIds.delete(actor.id)) player.send(actor.despawnMessage());
   }
 
   /**
-   * Sends `news` to all players who see an actor. Players who see it only now receive its look instead. Nothing is sent
-   * about an actor that has left the world.
+   * Sends messages to all players who see an actor, except his own. Players who see him only now receive his look
+   * instead. Nothing is sent about an actor who has left the world.
    */
-  tell(actor: Actor, ...news: Packet[]) {
+  broadcastToOthers(actor: Actor, ...messages: Packet[]) {
     if (!this.actors.has(actor.id)) return;
-    for (const watcher of this.watchers) {
-      if (watcher === actor) continue;
-      const isKnown = watcher.seen.has(actor.id);
-      if (!sees(watcher, actor)) {
-        if (isKnown) this.forget(watcher, actor);
-      } else if (isKnown) {
-        watcher.send(...news);
+    for (const player of this.onlinePlayers) {
+      if (player === actor) continue;
+      const isShown = player.visibleIds.has(actor.id);
+      if (!canSee(player, actor)) {
+        if (isShown) this.hideActor(player, actor);
+      } else if (isShown) {
+        player.send(...messages);
       } else {
-        this.show(watcher, actor);
+        this.showActor(player, actor);
       }
     }
   }
 
-  /** Like `tell`, but the actor's own player receives the news too. */
-  tellAll(actor: Actor, ...news: Packet[]) {
-    this.tell(actor, ...news);
-    for (const watcher of this.watchers) if (watcher === actor) watcher.send(...news);
+  /** Like `broadcastToOthers`, but the actor's own player receives the messages too. */
+  broadcast(actor: Actor, ...messages: Packet[]) {
+    this.broadcastToOthers(actor, ...messages);
+    for (const player of this.onlinePlayers) if (player === actor) player.send(...messages);
+  }
+
+  /** Shows an actor to players who see him only now, and hides him from those who no longer do. */
+  updateViewers(actor: Actor) {
+    this.broadcastToOthers(actor);
   }
 
   /** Sends a player what has come into his view and what has left it. */
-  lookAround(watcher: Watcher) {
+  updateView(player: OnlinePlayer) {
     for (const actor of this.actors.values()) {
-      const isKnown = watcher.seen.has(actor.id);
-      const isNear = actor !== watcher && sees(watcher, actor);
-      if (isNear && !isKnown) this.show(watcher, actor);
-      if (isKnown && !isNear) this.forget(watcher, actor);
+      const isShown = player.visibleIds.has(actor.id);
+      const isInView = actor !== player && canSee(player, actor);
+      if (isInView && !isShown) this.showActor(player, actor);
+      if (isShown && !isInView) this.hideActor(player, actor);
     }
-    for (const thing of this.things.values()) this.lookAt(watcher, thing);
+    for (const object of this.groundObjects.values()) this.updateObjectView(player, object);
   }
 
-  /** Shows or hides a thing on the ground as the character comes and goes. */
-  lookAt(watcher: Watcher, thing: Thing) {
-    const isKnown = watcher.seen.has(thing.id);
-    const isNear = sees(watcher, thing);
-    if (isNear && !isKnown) {
-      watcher.seen.add(thing.id);
-      watcher.send(thing.shown());
+  /** Shows or hides something on the ground as the player comes and goes. */
+  updateObjectView(player: OnlinePlayer, object: GroundObject) {
+    const isShown = player.visibleIds.has(object.id);
+    const isInView = canSee(player, object);
+    if (isInView && !isShown) {
+      player.visibleIds.add(object.id);
+      player.send(object.showMessage());
     }
-    if (isKnown && !isNear) {
-      watcher.seen.delete(thing.id);
-      watcher.send(thing.hidden());
+    if (isShown && !isInView) {
+      player.visibleIds.delete(object.id);
+      player.send(object.hideMessage());
     }
   }
 
   /** Puts something on the ground. */
-  lay(thing: Thing) {
-    this.things.set(thing.id, thing);
-    for (const watcher of this.watchers) this.lookAt(watcher, thing);
+  addGroundObject(object: GroundObject) {
+    this.groundObjects.set(object.id, object);
+    for (const player of this.onlinePlayers) this.updateObjectView(player, object);
   }
 
-  /** Removes a thing from the ground. False when it has gone already, even if the same item has been dropped again. */
-  clear(thing: Thing, news = thing.hidden()): boolean {
-    if (this.things.get(thing.id) !== thing) return false;
-    this.things.delete(thing.id);
-    for (const watcher of this.watchers) if (watcher.seen.delete(thing.id)) watcher.send(news);
+  /** Removes something from the ground. False when it has gone already, even if the same item has been dropped again. */
+  removeGroundObject(object: GroundObject, message = object.hideMessage()): boolean {
+    if (this.groundObjects.get(object.id) !== object) return false;
+    this.groundObjects.delete(object.id);
+    for (const player of this.onlinePlayers) if (player.visibleIds.delete(object.id)) player.send(message);
     return true;
   }
 
-  private show(watcher: Watcher, actor: Actor) {
-    watcher.seen.add(actor.id);
-    watcher.send(actor.currentAppearance(), ...actor.signs());
-    if (!actor.dead && actor.maxHp > 1) watcher.send(actor.health());
+  private showActor(player: OnlinePlayer, actor: Actor) {
+    player.visibleIds.add(actor.id);
+    player.send(actor.spawnMessage(), ...actor.extraSpawnMessages());
+    if (!actor.dead && actor.maxHp > 1) player.send(actor.healthMessage());
   }
 
-  private forget(watcher: Watcher, actor: Actor) {
-    watcher.seen.delete(actor.id);
-    watcher.send(actor.gone());
+  private hideActor(player: OnlinePlayer, actor: Actor) {
+    player.visibleIds.delete(actor.id);
+    player.send(actor.despawnMessage());
   }
 }
 
-const sees = (watcher: Watcher, what: Cell & { map: GameMap }) =>
-  watcher.map === what.map && distance(watcher, what) <= VIEW;
+const canSee = (player: OnlinePlayer, target: Cell & { map: GameMap }) =>
+  player.map === target.map && distance(player, target) <= VIEW_CELLS;

@@ -1,14 +1,14 @@
 import { packs } from '../data/packs';
-import { BAG, MOST_SLOTS } from '../items/belongings';
+import { BASE_BAG_SLOTS, MAX_SLOTS } from '../items/inventory';
 import { customAttributes } from '../items/item-texts.data';
-import { buffKinds } from '../scene/buffs';
-import { redPacketBounds } from '../social/red-packets';
-import { tell } from '../tell';
+import { sandboxBuffs } from '../scene/buffs';
+import { serverPacket } from '../server-packet';
+import { redPacketLimits } from '../social/red-packets';
 import { auctionRules } from '../trade/auction-rules';
 import type { Character } from './character';
 
 /** Number of the picture pack with the icons of titles. */
-const TITLES = packs.indexOf('title');
+const TITLE_PACK_INDEX = packs.indexOf('title');
 export const clientConfig = {
   boParalyCanRun: 0,
   boParalyCanWalk: 0,
@@ -17,26 +17,29 @@ export const clientConfig = {
   nMoveSpeed: 0,
   AttackIntervalTime: 900,
   SpellIntervalTime: 800,
+  // Up to so many cells away, a spell finds a target by itself.
   MagicAttackRage: 9,
   // The client puts on the amulet or powder that a spell needs, and takes both powders in turn.
   boAutoCHangePoison: 1,
   Params: [0, 0, 0, 0, 2],
-  nShowUserIcon: TITLES,
+  nShowUserIcon: TITLE_PACK_INDEX,
+  // Players may open stalls.
   nMyShopType: 1,
   nMagicItemRate: 100,
-  ...redPacketBounds,
+  ...redPacketLimits,
+  // The bag can be extended.
   boExtendDB: 1,
-  maxExtendItemCount: MOST_SLOTS.bag - BAG,
+  maxExtendItemCount: MAX_SLOTS.bag - BASE_BAG_SLOTS,
 };
-const settings = {
+const ownSettings = {
   DiyCurrencyName: ['金币', '绑定金币', '元宝', '绑定元宝', '游戏点', '金刚石', '灵符', '荣誉', '声望'],
-  GameBuff: buffKinds,
+  GameBuff: sandboxBuffs,
   CustomItemAttr: customAttributes,
   ...auctionRules,
 };
 
 /** The rules and settings of the server, as the client needs them. */
-export function serverConfig({ player, parts }: Character) {
+export function serverConfigMessage({ session, savedData: parts }: Character) {
   const config = { ...clientConfig, DOpenHeroButton: Number(parts.companions.isCalled) };
-  return tell('SERVERCONFIG', { key: player?.macKey ?? '', body: { config, own: settings } });
+  return serverPacket('SERVERCONFIG', { key: session?.macKey ?? '', body: { config, own: ownSettings } });
 }

@@ -1,20 +1,20 @@
 import { Config } from '../defs/config';
 import { appEvents } from '../engine/device/app-events';
-import { variants } from '../engine/tree/layout';
+import { activeVariants } from '../engine/tree/layout';
 import { resourcesMgr } from '../res/loading/resources-mgr';
 import { desktopShell } from './host/desktop-shell';
 import { external } from './host/external';
 import { GameSdk } from './host/game-sdk';
-import { LOGIN_TYPE } from './host/login-type';
+import { LOGIN_TYPE, RELEASE_CHANNEL } from './host/login-type';
 import { currentSystem, platform } from './native/platform';
 
 /** Browsers on these systems are treated like the phone application. */
-const APP_SYSTEMS: readonly string[] = ['android', 'ios', 'linux'];
+const APP_LIKE_SYSTEMS: readonly string[] = ['android', 'ios', 'linux'];
 
-const quiet = () => {};
-let hearsLowMemory = false;
+const noop = () => {};
+let hasLowMemoryListener = false;
 
-function followDevice() {
+function unlockOrientation() {
   try {
     globalThis.screen?.orientation?.unlock?.();
   } catch {
@@ -28,12 +28,12 @@ export const gameTypeConfig = {
   localFileDir: '',
 
   init() {
-    if (!hearsLowMemory) appEvents.on('low-memory', () => globalThis.alert?.('《〈《内存不足》〉》'));
-    hearsLowMemory = true;
+    if (!hasLowMemoryListener) appEvents.on('low-memory', () => globalThis.alert?.('《〈《内存不足》〉》'));
+    hasLowMemoryListener = true;
     external.init();
     external.getisSimulator();
-    console.log = quiet;
-    console.warn = quiet;
+    console.log = noop;
+    console.warn = noop;
     this.setFlags();
   },
 
@@ -44,31 +44,33 @@ export const gameTypeConfig = {
     this.packagePlatform();
   },
 
+  /** Finds out whether a host provides the player's account. */
   setReleaseChannel() {
-    Config.releaseChannel = '无';
+    Config.releaseChannel = RELEASE_CHANNEL.none;
     if (GameSdk.init()) {
-      Config.releaseChannel = 'quorl';
+      Config.releaseChannel = RELEASE_CHANNEL.host;
       if (!platform.native) {
         Config.cur_game_type = LOGIN_TYPE.host;
         Config.quorlAPP = true;
-        followDevice();
+        unlockOrientation();
       }
     }
     if (platform.native && Config.quorlNative) Config.cur_game_type = LOGIN_TYPE.host;
   },
 
+  /** Sets the flags for the desktop shell and the phone application, and finds the local copies of the resources. */
   packagePlatform() {
     const { native } = platform;
     Config.isDesktopShell = !native && desktopShell.detectShell();
     Config.g_isOnWindows = Config.isDesktopShell;
-    const isAppBrowser = !Config.isDesktopShell && APP_SYSTEMS.includes(currentSystem());
+    const isAppBrowser = !Config.isDesktopShell && APP_LIKE_SYSTEMS.includes(currentSystem());
     Config.cur_use_app = native ? native.system !== 'windows' : isAppBrowser;
     this.localFileDir = native?.writablePath ?? '';
     if (Config.isDesktopShell) {
-      variants.add('desktop');
+      activeVariants.add('desktop');
       desktopShell.init();
       this.localFileDir = desktopShell.getWritablePath(resourcesMgr.httpUrl);
-      resourcesMgr.shell = desktopShell.files(this.localFileDir);
+      resourcesMgr.shell = desktopShell.filesIn(this.localFileDir);
     }
   },
 };

@@ -23,8 +23,8 @@ import { restoreRole } from './role/restore-role';
 import { rolePreview } from './role/role-preview';
 import { roleScene } from './role/role-scene';
 import { roleSlot } from './role/role-slot';
-import { launchScene, sceneCanvas } from './scene-canvas';
-import { useAlternate } from './server-kind';
+import { launchScene, runningSceneCanvas } from './scene-canvas';
+import { useAlternateSet } from './server-kind';
 import { setDevicesValue } from './terminal';
 
 export const prefabs = [
@@ -50,31 +50,31 @@ const LAUNCH_SCENE = 'LoginScene';
 function backToLogin() {
   Config.g_backToRole = false;
   // The next server may be of another kind.
-  useAlternate(false);
+  useAlternateSet(false);
   loginSocket.activeClose();
   roleSocket.activeClose();
   director.loadScene(LAUNCH_SCENE);
 }
 
-const viewAt = (path: string) => director.find(path)?.get(GateScreen) ?? null;
+const findGateScreen = (path: string) => director.find(path)?.getComponent(GateScreen) ?? null;
 
 /** Role select also loads the missing files, but a login after a lost connection skips it. */
-export const listen = () => EventMgr.addEventListener('ENTERS_ANEW', resPreloadMgr.loadMissing);
+export const listen = () => EventMgr.addEventListener('ENTERS_ANEW', resPreloadMgr.retryMissingFiles);
 
 export function start() {
   GameSdk.install(external);
   Object.assign(globalThis, { NativeMsgHandle });
-  bind(desktopShell, { startScreen: sceneCanvas });
+  bind(desktopShell, { getStartScreen: runningSceneCanvas });
   bind(netHost, {
     backToLogin,
     isLoginScene: () => director.sceneName === LAUNCH_SCENE,
-    showBusyIndicator: () => sceneCanvas()?.loadAnimControl(1),
-    hideBusyIndicator: () => sceneCanvas()?.loadAnimControl(0),
+    showBusyIndicator: () => runningSceneCanvas()?.loadAnimControl(1),
+    hideBusyIndicator: () => runningSceneCanvas()?.loadAnimControl(0),
     setDevicesValue,
-    loginView: () => viewAt('Canvas/pref_login/Login'),
-    roleView: () => viewAt('Canvas/pref_role/Role'),
+    loginView: () => findGateScreen('Canvas/pref_login/Login'),
+    roleView: () => findGateScreen('Canvas/pref_role/Role'),
     // `sendtonative` is looked up at each call, because a host may replace it.
-    hasApp: () => Config.cur_use_app && external.sendtonative !== notProvided,
+    hasHostApp: () => Config.cur_use_app && external.sendtonative !== notProvided,
     openWebPage: (address) => external.sendtonative('gotowebview', `openurl:${address}`),
     sendtonative: (command, text) => external.sendtonative(command, text),
   });

@@ -19,9 +19,10 @@ import { audioManager } from '../res/sound/audio-manager';
 import { LoginSceneProgressBar, loginSceneProgressBar } from '../ui/login-scene-progress-bar';
 import { gameTypeConfig } from './game-type-config';
 import { GameSdk } from './host/game-sdk';
+import { RELEASE_CHANNEL } from './host/login-type';
 import { NativeMsgHandle } from './host/native-msg-handle';
 import { LoginScene } from './login/login-scene';
-import { hotUpdate } from './native/hot-update';
+import { hotUpdate, type UpdateScreen } from './native/hot-update';
 import { platform } from './native/platform';
 import { fetchArchiveAhead } from './preload/archive';
 import { CONFIG_STAGE, type PreloadScreen, resPreloadMgr } from './preload/res-preload-mgr';
@@ -30,39 +31,43 @@ import { sceneCanvasLayout } from './scene-canvas.layout';
 /** Seen while the start-up loads, in the order in which they are needed. */
 const LOADING_PICTURES = ['LoginScene/login0.png', 'LoginScene/main_load_bg.png', 'LoginScene/main_load$bar.png'];
 
-/** Milliseconds that the start-up waits for these pictures. Later ones are shown when they have loaded. */
-const PICTURES_WAIT = 5000;
+/** How long the start-up waits for these pictures. Later ones are shown when they have loaded. */
+const MAX_PICTURES_WAIT_MS = 5000;
 
-/** Milliseconds until the game scene is requested again after it failed to load. */
-const NEXT_TRY = 3000;
+/** Time until the game scene is requested again after it failed to load. */
+const RETRY_DELAY_MS = 3000;
 
 /** The launch scene: brings the client from the first frame to the login, to role select and into the game. */
 export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   declare readonly pref_login: Node;
   declare readonly pref_role: Node;
+  /** Covers the screen while the player waits for the game scene. */
   declare readonly load_game_bg: Node;
   declare readonly load_game_bar: ProgressBar;
+  /** Covers the screen during the start-up. */
   declare readonly load_res_bar: Node;
+  /** Covers the screen with the busy indicator. */
   declare readonly load_mask: Node;
   declare readonly version: Label;
 
   /** The game scene can be entered at once. */
   isLoadGameDone = false;
-  private bar: LoginSceneProgressBar | null = null;
-  private loading: ComAnim | null = null;
-  private loadingClip: AnimationClip | null = null;
+  private progressBar: LoginSceneProgressBar | null = null;
+  private busyAnimation: ComAnim | null = null;
+  private busyClip: AnimationClip | null = null;
   loginView: LoginScene | null = null;
-  private isLoginWanted = false;
-  private isRoleWanted = false;
+  private isLoginRequested = false;
+  private isRoleRequested = false;
   /** The game scene is being entered. This must not happen twice. */
-  private isLeaving = false;
-  private finish: (() => void) | null = null;
+  private isEnteringGame = false;
+  /** Called once, when the preloader has finished. */
+  private onPreloaded: (() => void) | null = null;
 
   protected override onLoad() {
-    this.node.addChild(new Node('GameRoot')).add(GameRoot);
-    const bar = this.load_res_bar.addChild(loginSceneProgressBar.make());
+    this.node.addChild(new Node('GameRoot')).addComponent(GameRoot);
+    const bar = this.load_res_bar.addChild(loginSceneProgressBar.instantiate());
     bar.setPosition(0, -236);
-    this.bar = bar.get(LoginSceneProgressBar);
+    this.progressBar = bar.getComponent(LoginSceneProgressBar);
     if (!platform.native) return this.gameInit();
     // The start waits until the host has sent the address of the game's files.
     resourcesMgr.httpUrl = '';
@@ -78,7 +83,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
 
   /** Loads the pictures that could not be loaded before the address was known. */
   private loadMissingPictures() {
-    for (const sprite of this.node.all(Sprite)) {
+    for (const sprite of this.node.findComponents(Sprite)) {
       const { image, frame } = sprite;
       if (!frame) sprite.image = image;
     }
@@ -96,7 +101,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.version.text = 'Version:v1.0.0.8.202309211524';
     EventMgr.resetEventMgr();
     Config.CurScene = this;
-    this.loading = Animationmodule.playframe({
+    this.busyAnimation = Animationmodule.playframe({
       root: this.load_mask,
       path: 'Animation/loading/',
       start: 1,
@@ -105,42 +110,45 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     });
     if (Config.g_backToRole) return this.initFunc();
     this.loadFunc(() => {
-      this.finish = () => this.initFunc();
+      this.onPreloaded = () => this.initFunc();
       gameTypeConfig.init();
       if (!Config.quorlAPP) fetchArchiveAhead();
       this.setConfig();
     });
   }
 
+  /** Shows the loading bar, and calls `done` after its pictures and the hot update of a native build. */
   loadFunc(done: () => void) {
     this.load_res_bar.active = true;
     if (Config.quorlAPP) return done();
     this.handleProgress(CONFIG_STAGE, 0);
-    let isOver = false;
-    const goOn = () => {
-      if (isOver || !this.isValid) return;
-      isOver = true;
+    let hasContinued = false;
+    const continueStart = () => {
+      if (hasContinued || !this.isValid) return;
+      hasContinued = true;
       if (platform.native) this.checkHotUpdate(done);
       else done();
     };
     // A missing picture must not stop the start.
-    const loadNext = ([path, ...later]: readonly string[]) => {
-      if (path) loadPicture(path, () => loadNext(later));
-      else goOn();
+    const loadNextPicture = ([path, ...remainingPaths]: readonly string[]) => {
+      if (path) loadPicture(path, () => loadNextPicture(remainingPaths));
+      else continueStart();
     };
-    loadNext(LOADING_PICTURES);
-    this.after(PICTURES_WAIT, goOn);
+    loadNextPicture(LOADING_PICTURES);
+    this.after(MAX_PICTURES_WAIT_MS, continueStart);
   }
 
   private checkHotUpdate(done: () => void) {
-    const tell = (text: string) => {
-      if (this.bar) this.bar.infoLabel.text = text;
+    const screen: UpdateScreen = {
+      showMessage: (text) => {
+        if (this.progressBar) this.progressBar.infoLabel.text = text;
+      },
+      showVersion: (text) => {
+        this.version.text = text;
+      },
+      handleProgress: (stage, ratio) => this.handleProgress(stage, ratio),
     };
-    const showVersion = (text: string) => {
-      this.version.text = text;
-    };
-    const handleProgress = (stage: string, ratio: number) => this.handleProgress(stage, ratio);
-    hotUpdate.init({ tell, showVersion, handleProgress }, done);
+    hotUpdate.init(screen, done);
   }
 
   /** Shows the login view; the first call also starts the preloader. */
@@ -150,11 +158,11 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
 
   loadLoginViewHandle(done: () => void) {
     if (this.loginView) this.loginView.node.active = true;
-    if (this.isLoginWanted) return;
-    this.isLoginWanted = true;
-    resourcesMgr.handleLoad('prefab/loginScene/Login.prefab', (found) => {
-      if (!found || !this.isValid) return;
-      this.loginView = this.pref_login.addChild(found.make()).get(LoginScene);
+    if (this.isLoginRequested) return;
+    this.isLoginRequested = true;
+    resourcesMgr.handleLoad('prefab/loginScene/Login.prefab', (loginPrefab) => {
+      if (!loginPrefab || !this.isValid) return;
+      this.loginView = this.pref_login.addChild(loginPrefab.instantiate()).getComponent(LoginScene);
       done();
     });
   }
@@ -162,10 +170,10 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   // ---- for the preloader
 
   handleProgress(stage: string, ratio: number) {
-    this.bar?.handleProgress(stage, ratio);
+    this.progressBar?.handleProgress(stage, ratio);
   }
 
-  notice(value: unknown) {
+  setNotice(value: unknown) {
     if (this.loginView) this.loginView.noticeListData = value;
   }
 
@@ -177,15 +185,16 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.loginView?.onShowNotice();
   }
 
+  /** Called by the preloader when all files have been fetched. */
   loadResFinish() {
     this.load_res_bar.active = false;
-    const { finish } = this;
-    this.finish = null;
-    finish?.();
+    const { onPreloaded } = this;
+    this.onPreloaded = null;
+    onPreloaded?.();
     audioManager.playMusic(Config.S_LOGIN_GAME);
     // Not earlier: the server configuration, which is loaded now, names the format of the sounds.
-    audioManager.fetchAhead(Config.S_SELECTROLE);
-    if (Config.releaseChannel === 'quorl') {
+    audioManager.preload(Config.S_SELECTROLE);
+    if (Config.releaseChannel === RELEASE_CHANNEL.host) {
       GameSdk.sendVersion(this.version.text);
       GameSdk.isSimulator((answer) => console.log('isSimulator', answer));
     } else if (platform.native) NativeMsgHandle.loadingComplete();
@@ -193,6 +202,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
 
   // ---- on to role select and the game
 
+  /** Loads the game scene behind the login, and waits for role select. */
   initFunc() {
     this.loadGame();
     if (Config.g_backToRole) return this.evtMgrLoginViewChangeToRoleViewHandle();
@@ -207,13 +217,13 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
       (ratio) => {
         if (this.isValid && !this.isLoadGameDone) this.load_game_bar.progress = ratio;
       },
-      (isThere) => {
+      (isLoaded) => {
         if (!this.isValid) return;
-        this.isLoadGameDone = isThere;
-        const isWaiting = this.load_game_bg.active;
-        if (isThere && isWaiting) this.enterGame();
-        else if (isWaiting) netHost.notice('网络中断，请点击【确定】继续加载游戏', () => this.loadGame());
-        else if (!isThere) this.after(NEXT_TRY, () => this.loadGame());
+        this.isLoadGameDone = isLoaded;
+        const isPlayerWaiting = this.load_game_bg.active;
+        if (isLoaded && isPlayerWaiting) this.enterGame();
+        else if (isPlayerWaiting) netHost.showNotice('网络中断，请点击【确定】继续加载游戏', () => this.loadGame());
+        else if (!isLoaded) this.after(RETRY_DELAY_MS, () => this.loadGame());
       },
     );
   }
@@ -229,37 +239,39 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   }
 
   private enterGame() {
-    if (this.isLeaving) return;
-    this.isLeaving = true;
+    if (this.isEnteringGame) return;
+    this.isEnteringGame = true;
     audioManager.stopAll();
     director.loadScene('GameScene');
   }
 
+  /** Replaces the login view with role select. */
   evtMgrLoginViewChangeToRoleViewHandle() {
-    resPreloadMgr.loadMissing();
+    resPreloadMgr.retryMissingFiles();
     this.pref_login.active = false;
     this.pref_role.active = true;
-    if (this.isRoleWanted) return;
-    this.isRoleWanted = true;
-    resourcesMgr.handleLoad('prefab/loginScene/Role.prefab', (found: Prefab | false) => {
-      if (found && this.isValid) this.pref_role.addChild(found.make());
+    if (this.isRoleRequested) return;
+    this.isRoleRequested = true;
+    resourcesMgr.handleLoad('prefab/loginScene/Role.prefab', (rolePrefab: Prefab | false) => {
+      if (rolePrefab && this.isValid) this.pref_role.addChild(rolePrefab.instantiate());
     });
   }
 
   /** 1 shows the busy indicator, which blocks all touches; any other value hides it. */
   loadAnimControl(flag: number) {
-    const { loading } = this;
+    const { busyAnimation } = this;
     if (flag !== 1) {
-      this.loadingClip = loading?.playing ?? this.loadingClip;
+      this.busyClip = busyAnimation?.currentClip ?? this.busyClip;
       this.load_mask.active = false;
       return;
     }
     this.load_mask.active = true;
-    if (loading?.isValid && !loading.playing && this.loadingClip) loading.play(this.loadingClip, { isSingle: true });
+    if (busyAnimation?.isValid && !busyAnimation.currentClip && this.busyClip)
+      busyAnimation.play(this.busyClip, { hasSeparateFiles: true });
   }
 }
 
 export const launchScene = prefab('LoginScene', sceneCanvasLayout, SceneCanvas);
 
 /** The launch scene while it runs. */
-export const sceneCanvas = () => (Config.CurScene instanceof SceneCanvas ? Config.CurScene : null);
+export const runningSceneCanvas = () => (Config.CurScene instanceof SceneCanvas ? Config.CurScene : null);

@@ -10,8 +10,8 @@ import type {
 import { isRecord } from '../engine/json';
 import { isSameId, rememberServer } from './server-list';
 
-/** Settings of a server and the members of its web configuration that they come from. */
-const SETTINGS: Record<keyof ServerSettings, string> = {
+/** For each setting of a server, the field of its web configuration that holds it. */
+const SETTING_SOURCES: Record<keyof ServerSettings, string> = {
   nHelmet: 'helmet',
   nAutohook: 'autoHook',
   nUimode: 'uiMode',
@@ -37,7 +37,7 @@ const SETTINGS: Record<keyof ServerSettings, string> = {
 /** Applies the server's settings. Missing ones get their start values, not those of the server before. */
 export function setBaseConfig(activity: FunActivity) {
   const settings: ServerSettings = Object.fromEntries(
-    Object.entries(SETTINGS).map(([field, member]) => [field, activity[member]]),
+    Object.entries(SETTING_SOURCES).map(([field, member]) => [field, activity[member]]),
   );
   const defaults = { ...serverConfigLasting(), ...serverConfigPerLogin() };
   Config.g_serverconfig = settings;
@@ -51,22 +51,23 @@ export function setBaseConfig(activity: FunActivity) {
   Config.g_strokewidth = (Config.cur_use_app ? settings.nAppTxtSize : settings.nH5TxtSize) ?? defaults.g_strokewidth;
 }
 
-/** The switches whose value is 0 or 1, with their names. Others are ignored. */
-const flags = (switches: Record<string, unknown> | null | undefined) =>
+/** Reads the switches whose value is 0 or 1. Others are ignored. */
+const readSwitches = (switches: Record<string, unknown> | null | undefined) =>
   Object.entries(switches ?? {}).flatMap(([name, value]) => {
     const flag = value === null ? Number.NaN : Number(value);
     return flag === 0 || flag === 1 ? [{ name, flag }] : [];
   });
 
-/** The switches of a server's features, in its own order; those of custom buttons go to `g_otherBtn`. */
+/** Returns the switches of a server's features, in its own order. Those of custom buttons go to `g_otherBtn`. */
 export function getAuxiliaryShowData({ acty, fun }: FunActivity) {
   const isCustom = ({ name }: { name: string }) => name.includes('custom');
-  const events = flags(acty);
-  Config.g_otherBtn = events.filter(isCustom).map(({ flag }) => flag);
-  return [...events.filter((one) => !isCustom(one)), ...flags(fun)].map(({ flag }) => flag);
+  const activitySwitches = readSwitches(acty);
+  Config.g_otherBtn = activitySwitches.filter(isCustom).map(({ flag }) => flag);
+  return [...activitySwitches.filter((entry) => !isCustom(entry)), ...readSwitches(fun)].map(({ flag }) => flag);
 }
 
-const customButton = ({ open = 1, color = 0, id = 0, size = 0, x = 0, y = 0, cmd = '', name = '' }: ButtonEntry) => ({
+/** Converts a button that the server adds to the main screen. */
+const toCustomButton = ({ open = 1, color = 0, id = 0, size = 0, x = 0, y = 0, cmd = '', name = '' }: ButtonEntry) => ({
   boOpen: open,
   nColor: color,
   nIdx: id,
@@ -77,7 +78,8 @@ const customButton = ({ open = 1, color = 0, id = 0, size = 0, x = 0, y = 0, cmd
   sName: name,
 });
 
-const gameGold = ({ open = 0, id = 0, x = 0, y = 0, showUI = '', varName = '', goldName = '' }: GoldEntry) => ({
+/** Converts a currency that the server adds to the main screen. */
+const toGameGold = ({ open = 0, id = 0, x = 0, y = 0, showUI = '', varName = '', goldName = '' }: GoldEntry) => ({
   boOpen: open,
   nIdx: id,
   nX: x,
@@ -87,31 +89,34 @@ const gameGold = ({ open = 0, id = 0, x = 0, y = 0, showUI = '', varName = '', g
   sGoldName: goldName,
 });
 
-/** Some servers have holes in their lists. */
-const entriesOf = <T extends object>(list: readonly T[] | Record<string, T> | null | undefined) =>
+/** Removes the holes that some servers have in their lists. */
+const validEntries = <T extends object>(list: readonly T[] | Record<string, T> | null | undefined) =>
   Object.values(list ?? {}).filter(isRecord) as T[];
+
+/** Number of event buttons on the main screen. The first switches belong to them. */
+const EVENT_BUTTON_COUNT = 10;
 
 /** Makes a server the one to log in to. `url` is where its configuration came from. */
 export function applyGameConfig(data: GameConfigWeb, url: string) {
   const activity = data.funActivity ?? {};
-  data.h5DIYButtons = entriesOf(data.h5DIYButtons);
-  data.h5DIYGolds = entriesOf(data.h5DIYGolds);
-  data.h5NEWButtons = entriesOf(data.h5NEWButtons);
+  data.h5DIYButtons = validEntries(data.h5DIYButtons);
+  data.h5DIYGolds = validEntries(data.h5DIYGolds);
+  data.h5NEWButtons = validEntries(data.h5NEWButtons);
   Config.g_GameConfigWEB = data;
   rememberServer({ serverName: data.serverName ?? '', serverId: data.id ?? '', url });
   data.btFun = getAuxiliaryShowData(activity);
-  const entry = Config.g_ServerList.findLast((server) => isSameId(server.id, data.id));
-  if (entry) {
-    data.serverAddr = entry.serverAddr;
-    Config.sectionInfo = Number(entry.selfId ?? 0);
+  const listedServer = Config.g_ServerList.findLast((server) => isSameId(server.id, data.id));
+  if (listedServer) {
+    data.serverAddr = listedServer.serverAddr;
+    Config.sectionInfo = Number(listedServer.selfId ?? 0);
   }
   setBaseConfig(activity);
-  Config.g_customBtn = data.h5DIYButtons.filter(({ open }) => open !== 0).map(customButton);
-  Config.g_gameGold = data.h5DIYGolds.map(gameGold);
+  Config.g_customBtn = data.h5DIYButtons.filter(({ open }) => open !== 0).map(toCustomButton);
+  Config.g_gameGold = data.h5DIYGolds.map(toGameGold);
   Config.g_server_area = data;
   Config.GAME_IP = data.serverAddr ?? '';
   Config.GAME_PORT = Number.parseInt(`${data.port}`, 10);
   Config.port_key = data.passWord ?? '';
-  Config.g_eventBtn = data.btFun.slice(0, 10);
+  Config.g_eventBtn = data.btFun.slice(0, EVENT_BUTTON_COUNT);
   Config.g_ServerName = data.serverName ?? '';
 }

@@ -6,8 +6,8 @@ import { netHost } from '../net/host';
 import { confirm } from '../ui/kit/index';
 import { applyGameConfig } from './server-config';
 
-/** Members that stay texts even if they look like numbers. Some of them are sent back to the service unchanged. */
-const TEXTS = new Set([
+/** Fields that stay texts even if they look like numbers. Some of them are sent back to the service unchanged. */
+const TEXT_FIELDS = new Set([
   'id',
   'gameId',
   'curId',
@@ -26,9 +26,9 @@ const TEXTS = new Set([
   'goldName',
 ]);
 
-/** Some web services write numbers as texts. */
-const withNumbers = (member: string, value: unknown) =>
-  typeof value === 'string' && !TEXTS.has(member) && /^-?\d+(\.\d+)?$/.test(value) ? Number(value) : value;
+/** Turns texts back into numbers, because some web services write numbers as texts. */
+const parseNumericText = (field: string, value: unknown) =>
+  typeof value === 'string' && !TEXT_FIELDS.has(field) && /^-?\d+(\.\d+)?$/.test(value) ? Number(value) : value;
 
 /**
  * Sends a request to the web service. The browser's cache is not used, since a server may have moved. Throws unless the
@@ -36,11 +36,11 @@ const withNumbers = (member: string, value: unknown) =>
  */
 export async function sendHttp<T extends object>(url: string, method = 'GET'): Promise<T> {
   const headers = { 'Content-Type': 'application/json;charset=UTF-8' };
-  const answer = await download(url, { method, headers, cache: 'no-store' });
-  if (!answer.ok) throw new Error(`${answer.status}`);
-  const value: unknown = JSON.parse(await answer.text(), withNumbers);
-  if (!isRecord(value)) throw new Error('no object');
-  return value as T;
+  const response = await download(url, { method, headers, cache: 'no-store' });
+  if (!response.ok) throw new Error(`${response.status}`);
+  const body: unknown = JSON.parse(await response.text(), parseNumericText);
+  if (!isRecord(body)) throw new Error('no object');
+  return body as T;
 }
 
 /** Fetches the configuration of a server and makes it the one to log in to. */

@@ -31,18 +31,18 @@ export interface ServerZone {
 const DEFAULT_ZONE = '默认分区';
 
 /** Storage keys of the choices that each browser tab keeps for itself: server, row in the panel, and account. */
-const CHOICES = ['loginUrl', 'serverObj', 'username', 'userpsw'];
+const CHOICE_KEYS = ['loginUrl', 'serverObj', 'username', 'userpsw'];
 
-function readRecord<T>(key: string): Partial<T> | null {
+function readStoredRecord<T>(key: string): Partial<T> | null {
   const value = parseJson(pageStorage.get(key));
   return isRecord(value) ? (value as Partial<T>) : null;
 }
 
-export const readRememberedServer = () => readRecord<RememberedServer>('loginUrl');
+export const readRememberedServer = () => readStoredRecord<RememberedServer>('loginUrl');
 export const rememberServer = (server: RememberedServer) => pageStorage.set('loginUrl', JSON.stringify(server));
-export const readPanelChoice = () => readRecord<PanelChoice>('serverObj');
+export const readPanelChoice = () => readStoredRecord<PanelChoice>('serverObj');
 
-const NO_CHOICE: PanelChoice = {
+const EMPTY_CHOICE: PanelChoice = {
   lastserver_name: null,
   lastserver_idx: null,
   lastgroup_idx: null,
@@ -57,39 +57,41 @@ export const isSameId = (a: unknown, b: unknown) => a !== undefined && a !== nul
 
 /** The address of the server list, with the parameters of the page's own address that the configuration names. */
 export function addGameListParam(url: string, pageQuery: string) {
-  const names = (Config.g_serverconfigtxt['gamelistParam'] ?? '').split(',').filter((name) => name !== '');
-  const page = new URLSearchParams(pageQuery);
-  const own = new URLSearchParams(url.split('?')[1] ?? '');
-  const added = new URLSearchParams();
-  for (const name of names) {
-    const value = page.get(name);
-    if (value !== null && !own.has(name)) added.set(name, value);
+  const paramNames = (Config.g_serverconfigtxt['gamelistParam'] ?? '').split(',').filter((name) => name !== '');
+  const pageParams = new URLSearchParams(pageQuery);
+  const urlParams = new URLSearchParams(url.split('?')[1] ?? '');
+  const addedParams = new URLSearchParams();
+  for (const name of paramNames) {
+    const value = pageParams.get(name);
+    if (value !== null && !urlParams.has(name)) addedParams.set(name, value);
   }
-  if (added.size === 0) return url;
-  return `${url}${url.includes('?') ? '&' : '?'}${added}`;
+  if (addedParams.size === 0) return url;
+  return `${url}${url.includes('?') ? '&' : '?'}${addedParams}`;
 }
 
 /** The address of one server's configuration. */
 export function gameConfigUrl(server: ServerEntry) {
-  const [service] = (Config.g_serverconfigtxt['gamelist'] ?? '').split('GameList');
-  return `${service}GameConfig?gameId=${encodeURIComponent(server.id)}`;
+  const [serviceUrl] = (Config.g_serverconfigtxt['gamelist'] ?? '').split('GameList');
+  return `${serviceUrl}GameConfig?gameId=${encodeURIComponent(server.id)}`;
 }
+
+const SUCCESS_CODE = 200;
 
 /** The message to the player if the server list was refused; undefined if it was not. */
-export function serverListRefusal(answer: { returnCode?: number; errorMessage?: string }) {
-  if (!answer.returnCode || answer.returnCode === 200) return undefined;
-  return answer.errorMessage || '服务器维护中，请稍后再试';
+export function serverListError(response: { returnCode?: number; errorMessage?: string }) {
+  if (!response.returnCode || response.returnCode === SUCCESS_CODE) return undefined;
+  return response.errorMessage || '服务器维护中，请稍后再试';
 }
 
-const productOf = (server: ServerEntry) => server.currencyInfos?.[0]?.curId || null;
-const payIdOf = (server: ServerEntry) => server.gameId ?? server.id;
+const productIdOf = (server: ServerEntry) => server.currencyInfos?.[0]?.curId || null;
+const paymentIdOf = (server: ServerEntry) => server.gameId ?? server.id;
 
 /** Payments go to this server from now on. */
-function selectForPayment(server: ServerEntry) {
-  const product = productOf(server);
-  if (product === null) return;
-  Config.g_selectProductId = product;
-  Config.g_selectServerId = payIdOf(server);
+function setPaymentServer(server: ServerEntry) {
+  const productId = productIdOf(server);
+  if (productId === null) return;
+  Config.g_selectProductId = productId;
+  Config.g_selectServerId = paymentIdOf(server);
 }
 
 /**
@@ -97,31 +99,32 @@ function selectForPayment(server: ServerEntry) {
  * its account, and remembers the first server of the list. False if the list is empty.
  */
 export function compareServerToLast(list: readonly ServerEntry[]) {
-  pageStorage.hold(CHOICES);
-  const last = readRememberedServer();
-  const known = list.filter((server) => isSameId(server.id, last?.serverId));
-  for (const server of known) selectForPayment(server);
-  const [remembered] = known;
-  if (remembered) {
-    const url = gameConfigUrl(remembered);
+  pageStorage.pinValues(CHOICE_KEYS);
+  const rememberedServer = readRememberedServer();
+  const matchingServers = list.filter((server) => isSameId(server.id, rememberedServer?.serverId));
+  for (const server of matchingServers) setPaymentServer(server);
+  const [listedServer] = matchingServers;
+  if (listedServer) {
+    const url = gameConfigUrl(listedServer);
     // Stored only if the address has changed: otherwise this would overwrite a later choice of another tab.
-    if (last?.url !== url) rememberServer({ serverName: last?.serverName ?? '', serverId: remembered.id, url });
+    if (rememberedServer?.url !== url)
+      rememberServer({ serverName: rememberedServer?.serverName ?? '', serverId: listedServer.id, url });
     const choice = readPanelChoice();
     // The choice was made in another tab, or failed: the bar would show a server that is not entered.
-    if (choice?.lastserver_name && !isSameId(choice.serverId, remembered.id))
+    if (choice?.lastserver_name && !isSameId(choice.serverId, listedServer.id))
       pageStorage.set('serverObj', JSON.stringify({ ...choice, lastserver_name: null }));
     return true;
   }
-  const [first] = list;
-  if (!first) return false;
-  for (const key of CHOICES) pageStorage.remove(key);
-  selectForPayment(first);
-  rememberServer({ serverName: first.serverName, serverId: first.id, url: gameConfigUrl(first) });
+  const [firstServer] = list;
+  if (!firstServer) return false;
+  for (const key of CHOICE_KEYS) pageStorage.remove(key);
+  setPaymentServer(firstServer);
+  rememberServer({ serverName: firstServer.serverName, serverId: firstServer.id, url: gameConfigUrl(firstServer) });
   return true;
 }
 
 /** The remembered server's name, if it is still in the list. */
-export function lastServerName() {
+export function rememberedServerName() {
   const name = readRememberedServer()?.serverName;
   return name && Config.g_ServerList.some((server) => server.serverName === name) ? name : undefined;
 }
@@ -138,10 +141,10 @@ export function groupServerListWEB(list: readonly ServerEntry[]): ServerZone[] {
   return Object.values(zones);
 }
 
-/** The zone that the panel opens on: the last one, else the default zone, else the first. */
-export function firstZone(zones: readonly ServerZone[]) {
-  const last = readPanelChoice()?.lastgroup_idx;
-  if (typeof last === 'number' && zones[last]) return last;
+/** Index of the zone that the panel opens on: the last one, else the default zone, else the first. */
+export function initialZoneIndex(zones: readonly ServerZone[]) {
+  const lastIndex = readPanelChoice()?.lastgroup_idx;
+  if (typeof lastIndex === 'number' && zones[lastIndex]) return lastIndex;
   return Math.max(
     0,
     zones.findIndex((zone) => zone.group_name === DEFAULT_ZONE || zone.group_name === ''),
@@ -149,39 +152,46 @@ export function firstZone(zones: readonly ServerZone[]) {
 }
 
 export const rememberZone = (index: number) =>
-  pageStorage.set('serverObj', JSON.stringify({ ...NO_CHOICE, ...readPanelChoice(), lastgroup_idx: index }));
+  pageStorage.set('serverObj', JSON.stringify({ ...EMPTY_CHOICE, ...readPanelChoice(), lastgroup_idx: index }));
 
 /** Remembers a choice in the panel and gives the address of that server's configuration. */
-export function chooseServer(server: ServerEntry, row: number, zone: number) {
-  selectForPayment(server);
-  Config.g_selectServerId = payIdOf(server);
+export function rememberServerChoice(server: ServerEntry, rowIndex: number, zoneIndex: number) {
+  setPaymentServer(server);
+  Config.g_selectServerId = paymentIdOf(server);
   const choice: PanelChoice = {
     lastserver_name: server.serverName,
-    lastserver_idx: row,
-    lastgroup_idx: zone,
-    diff_server_id: payIdOf(server),
+    lastserver_idx: rowIndex,
+    lastgroup_idx: zoneIndex,
+    diff_server_id: paymentIdOf(server),
     diff_server_name: server.serverName,
-    selectProductId: productOf(server),
+    selectProductId: productIdOf(server),
     serverId: server.id,
   };
   pageStorage.set('serverObj', JSON.stringify(choice));
   return gameConfigUrl(server);
 }
 
+/** Value of `isConnection` for a server that accepts no players. */
+const CLOSED = 2;
+
 /** Picture of a server's state: grey if it accepts no players, blue for the first of a zone, red for the others. */
-export function serverStateIcon(server: ServerEntry, row: number) {
-  if (server.isConnection === 2) return 'public/area_gray.png';
-  return row === 0 ? 'public/area_blue.png' : 'public/area_red.png';
+export function serverStateIcon(server: ServerEntry, rowIndex: number) {
+  if (server.isConnection === CLOSED) return 'public/area_gray.png';
+  return rowIndex === 0 ? 'public/area_blue.png' : 'public/area_red.png';
 }
 
-/** Decides for one login whether the server is open to the account. */
+/** Values of `AllserverStates`. Any other value lists the servers that are closed. */
+const ALL_SERVERS_OPEN = '1';
+const ALL_SERVERS_CLOSED = '0';
+
+/** Decides for one login whether the server is open to the account. Allowed accounts can enter closed servers too. */
 export function whiteListCheck(account: string, serverName: string) {
-  const { AllserverStates: states, AccountSettings: accounts } = Config.g_serverconfigtxt;
-  const isListed = Boolean(accounts?.split(',').includes(account));
-  const isOpen = () => {
-    if (!account || !states || states === '1') return true;
-    if (states === '0') return isListed;
-    return !states.split(',').includes(serverName) || !accounts || isListed;
+  const { AllserverStates: serverStates, AccountSettings: allowedAccounts } = Config.g_serverconfigtxt;
+  const isAllowedAccount = Boolean(allowedAccounts?.split(',').includes(account));
+  const canLogIn = () => {
+    if (!account || !serverStates || serverStates === ALL_SERVERS_OPEN) return true;
+    if (serverStates === ALL_SERVERS_CLOSED) return isAllowedAccount;
+    return !serverStates.split(',').includes(serverName) || !allowedAccounts || isAllowedAccount;
   };
-  Config.g_canLogin = isOpen();
+  Config.g_canLogin = canLogIn();
 }

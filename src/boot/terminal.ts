@@ -1,16 +1,15 @@
 import { Config } from '../defs/config';
 
-const NATIVE_SHELL = 3;
-const BOX_PAGE = 4;
-const PAGE = 1;
+/** Values of `Config.g_Termial`. A box page has "box=true" in its address. */
+const TERMINAL = { browser: 1, nativeShell: 3, boxPage: 4 } as const;
 
 /** Native shells for web games define this global variable. */
 const isNativeShell = () => 'nativeRuntime' in globalThis;
 
 export const isBoxEnvironment = () => (globalThis.location?.href ?? '').includes('box=true');
 
-/** The kind of terminal goes with every registration and role request. */
+/** Finds out the kind of terminal, which goes with every registration and role request. */
 export function setDevicesValue() {
-  if (isNativeShell()) Config.g_Termial = NATIVE_SHELL;
-  else Config.g_Termial = isBoxEnvironment() ? BOX_PAGE : PAGE;
+  if (isNativeShell()) Config.g_Termial = TERMINAL.nativeShell;
+  else Config.g_Termial = isBoxEnvironment() ? TERMINAL.boxPage : TERMINAL.browser;
 }

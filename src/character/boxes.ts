@@ -1,68 +1,71 @@
 import { Config } from '../defs/config';
-import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../defs/enums';
+import { OPEN_ITEMINFO_WIN_TYPE as CardSource, U_Type } from '../defs/enums';
 import type { ItemSlot } from '../defs/records/item';
 import type { Node } from '../engine/tree/node';
 import { prefab } from '../engine/tree/prefab';
+import { BOX_WINDOW_X, placeBoxWindows } from '../items/arrange-windows';
 import { HumEquipItem, humEquipItem } from '../items/doll/hum-equip-item';
-import { itemIn } from '../items/doll/worn-things';
-import { BESIDE_CHARACTER, placeBoxes } from '../items/side-by-side';
+import { findWornItem } from '../items/doll/worn-items';
 import { removeItemAni } from '../res/animation/animation-module';
-import { GameWindow, grid, window } from '../ui/kit/index';
+import { GameWindow, gridPositions, windowFrame } from '../ui/kit/index';
 import { pictures } from '../ui/kit/pictures';
-import type { WindowRow } from '../ui/windows';
+import type { WindowDefinition } from '../ui/windows';
 
-/** A box with worn items that have no slot beside the figure. */
-abstract class WornBox extends GameWindow {
+/** A window with worn items that have no slot beside the figure: jewellery, or blessed items. */
+abstract class WornItemsWindow extends GameWindow {
   declare readonly contentNode: Node;
 
   protected override onLoad() {
     this.listen('REMOEV_ANI', ([window]) => {
       if (window !== this.node.name) return;
-      for (const { node } of this.contentNode.all(HumEquipItem)) removeItemAni(node, 'bodyeffect');
+      for (const { node } of this.contentNode.findComponents(HumEquipItem)) removeItemAni(node, 'bodyeffect');
     });
   }
 
-  protected show(worn: readonly ItemSlot[], owner: From) {
-    for (const cell of this.contentNode.all(HumEquipItem)) {
-      const slot = Number(cell.node.name);
-      cell.initNewData(slot, itemIn(worn, slot), owner);
+  protected showItems(wornItems: readonly ItemSlot[], owner: CardSource) {
+    for (const itemCell of this.contentNode.findComponents(HumEquipItem)) {
+      const slot = Number(itemCell.node.name);
+      itemCell.initNewData(slot, findWornItem(wornItems, slot), owner);
     }
   }
 }
 
-class OwnBox extends WornBox {
+/** The player's own items. */
+class OwnItemsWindow extends WornItemsWindow {
   protected override onLoad() {
     super.onLoad();
-    placeBoxes();
+    placeBoxWindows();
     this.listen('SHOW_SHOUSHI_BOX', () => this.updateData());
     this.listen('UPDATE_SHENGXIAO', () => this.updateData());
     this.updateData();
   }
 
   private updateData() {
-    this.show(Config.g_UserItemList, From.HUMWIN);
+    this.showItems(Config.g_UserItemList, CardSource.HUMWIN);
   }
 }
 
-export class LookBox extends WornBox {
+/** The items of the player whom the window "LookHum" shows. */
+export class InspectedItemsWindow extends WornItemsWindow {
   protected override onLoad() {
     super.onLoad();
     if (Config.lookHumData) this.updateData(Config.lookHumData.UseItems);
   }
 
-  updateData(worn: readonly ItemSlot[]) {
-    this.show(worn, From.LOOKHUMWIN);
+  updateData(wornItems: readonly ItemSlot[]) {
+    this.showItems(wornItems, CardSource.LOOKHUMWIN);
   }
 }
 
-const box = <const N extends string>(
-  name: N,
+/** Equal slots in a window, which are named by their numbers from `firstSlot` on. */
+const createBoxLayout = <const Name extends string>(
+  name: Name,
   title: string,
-  first: U_Type,
+  firstSlot: U_Type,
   [columns, rows]: readonly [number, number],
   y: number,
 ) =>
-  window(
+  windowFrame(
     name,
     { title, size: [columns * 60 + 60, rows * 60 + 92] },
     [
@@ -70,34 +73,36 @@ const box = <const N extends string>(
         name: 'contentNode',
         at: [0, -14],
         bind: 'contentNode',
-        children: grid(columns, rows, 60).map((place, index) => ({
+        children: gridPositions(columns, rows, 60).map((position, index) => ({
           name: 'BG',
-          at: place,
+          at: position,
           size: [56, 56] as const,
           image: pictures.slot,
-          children: [{ name: `${first + index}`, prefab: humEquipItem }] as const,
+          children: [{ name: `${firstSlot + index}`, prefab: humEquipItem }] as const,
         })),
       },
     ],
-    { at: [BESIDE_CHARACTER, y] },
+    { at: [BOX_WINDOW_X, y] },
   );
 
-const jewellery = <const N extends string>(name: N) => box(name, '首饰盒', U_Type.JEWELRY1, [3, 2], 156);
-const blessed = <const N extends string>(name: N) => box(name, '神佑袋', U_Type.GODBLESS1, [4, 3], -90);
+const jewelleryLayout = <const Name extends string>(name: Name) =>
+  createBoxLayout(name, '首饰盒', U_Type.JEWELRY1, [3, 2], 156);
+const blessingLayout = <const Name extends string>(name: Name) =>
+  createBoxLayout(name, '神佑袋', U_Type.GODBLESS1, [4, 3], -90);
 
-export const shouShiWin: WindowRow = {
-  prefab: prefab('prefab/HumWin/ShouShiWin', jewellery('ShouShiWin'), OwnBox),
+export const shouShiWin: WindowDefinition = {
+  prefab: prefab('prefab/HumWin/ShouShiWin', jewelleryLayout('ShouShiWin'), OwnItemsWindow),
   over: 'HumWin',
 };
-export const shousWin: WindowRow = {
-  prefab: prefab('prefab/HumWin/ShousWin', blessed('ShousWin'), OwnBox),
+export const shousWin: WindowDefinition = {
+  prefab: prefab('prefab/HumWin/ShousWin', blessingLayout('ShousWin'), OwnItemsWindow),
   over: 'HumWin',
 };
-export const lookShoushi: WindowRow = {
-  prefab: prefab('prefab/HumWin/LookShoushi', jewellery('LookShouShi'), LookBox),
+export const lookShoushi: WindowDefinition = {
+  prefab: prefab('prefab/HumWin/LookShoushi', jewelleryLayout('LookShouShi'), InspectedItemsWindow),
   over: 'LookHum',
 };
-export const lookShous: WindowRow = {
-  prefab: prefab('prefab/HumWin/LookShous', blessed('LookShous'), LookBox),
+export const lookShous: WindowDefinition = {
+  prefab: prefab('prefab/HumWin/LookShous', blessingLayout('LookShous'), InspectedItemsWindow),
   over: 'LookHum',
 };

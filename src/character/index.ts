@@ -1,4 +1,4 @@
-import type { WindowRow } from '../ui/windows';
+import type { WindowDefinition } from '../ui/windows';
 import { stateBonusWin } from './bonus/state-bonus-win';
 import { lookShous, lookShoushi, shouShiWin, shousWin } from './boxes';
 import { humWin } from './hum-win/hum-win';
@@ -6,7 +6,7 @@ import { lookHum } from './look/look-hum';
 import { characterHandlers } from './net/handlers';
 import { rankWin } from './ranks/rank-win';
 
-export const windows: readonly WindowRow[] = [
+export const windows: readonly WindowDefinition[] = [
   humWin,
   shouShiWin,
   shousWin,

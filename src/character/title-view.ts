@@ -1,5 +1,5 @@
 import { Config } from '../defs/config';
-import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../defs/enums';
+import { OPEN_ITEMINFO_WIN_TYPE as CardSource, U_Type } from '../defs/enums';
 import type { ItemSlot, TClientItem } from '../defs/records/item';
 import type { VirtualList } from '../engine/controls/virtual-list';
 import { Sprite } from '../engine/pictures/sprite';
@@ -8,21 +8,24 @@ import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
 import { prefab, type RowOf } from '../engine/tree/prefab';
 import { showPicture } from '../items/cells/item-pictures';
-import { itemIn } from '../items/doll/worn-things';
+import { findWornItem } from '../items/doll/worn-items';
 import { tapItem } from '../items/item-card';
 import { getItemType } from '../items/rules/slots';
-import { emptyText, fontSizes, list, panel, row, text } from '../ui/kit/index';
+import { emptyText, fontSizes, list, listRow, panel, text } from '../ui/kit/index';
 
-/** A title has several pictures with successive numbers: one for the list, and one for the title that is worn. */
-const IN_LIST = 1;
-const WORN = 3;
+/**
+ * A title has several pictures with successive numbers. These are the offsets of the one for the list, and of the one for
+ * the title that is worn.
+ */
+const LIST_PICTURE = 1;
+const WORN_PICTURE = 3;
 
-const titleItem = row(
+const titleItem = listRow(
   'HumTitleItem',
   [372, 52],
   [
     { name: 'TitlePic', at: [-130, 0], image: {}, bind: 'TitlePic' },
-    text('TitleName', -60, 0, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'TitleName' }),
+    text('TitleName', -60, 0, { size: fontSizes.normal }, { anchor: [0, 0.5], bind: 'TitleName' }),
   ],
 );
 
@@ -32,49 +35,54 @@ export class TitleView extends Component {
   declare readonly titleShowSprite: Node;
   declare readonly noTitle: Label;
   private titles: readonly TClientItem[] = [];
-  private worn: TClientItem | null = null;
+  private wornTitle: TClientItem | null = null;
   private isOwn = true;
-  private selected = -1;
+  private selectedIndex = -1;
 
   /** `isOwn`: they can be put on and taken off. */
-  show(titles: readonly TClientItem[], worn: readonly ItemSlot[], { isOwn }: { isOwn: boolean }) {
-    const selectedId = this.titles[this.selected]?.MakeIndex;
+  show(titles: readonly TClientItem[], wornItems: readonly ItemSlot[], { isOwn }: { isOwn: boolean }) {
+    const selectedId = this.titles[this.selectedIndex]?.MakeIndex;
     this.titles = titles;
-    this.selected = titles.findIndex(({ MakeIndex }) => MakeIndex === selectedId);
-    this.worn = itemIn(worn, U_Type.ICON);
+    this.selectedIndex = titles.findIndex(({ MakeIndex }) => MakeIndex === selectedId);
+    this.wornTitle = findWornItem(wornItems, U_Type.ICON);
     this.isOwn = isOwn;
     this.titleContent.numItems = titles.length;
-    this.noTitle.node.active = !this.worn;
-    showPicture(this.titleShowSprite.need(Sprite), this.worn && this.pictureOf(this.worn, WORN));
+    this.noTitle.node.active = !this.wornTitle;
+    showPicture(
+      this.titleShowSprite.ensureComponent(Sprite),
+      this.wornTitle && this.findPicture(this.wornTitle, WORN_PICTURE),
+    );
   }
 
-  private pictureOf({ s }: TClientItem, which: number) {
+  /** Number and pack of a title's picture. */
+  private findPicture({ s }: TClientItem, pictureOffset: number) {
     const pack = Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
-    return { id: s.Looks + which, kind: pack ?? (this.isOwn ? 'items' : 'stateitem') };
+    return { id: s.Looks + pictureOffset, kind: pack ?? (this.isOwn ? 'items' : 'stateitem') };
   }
 
+  /** Shows a title in its row of the list. */
   draw({ TitlePic, TitleName, chosen }: RowOf<typeof titleItem>, index: number) {
     const title = this.titles[index];
     if (!title) return;
     TitleName.text = title.s.Name;
-    showPicture(TitlePic.need(Sprite), this.pictureOf(title, IN_LIST));
-    chosen.active = index === this.selected;
+    showPicture(TitlePic.ensureComponent(Sprite), this.findPicture(title, LIST_PICTURE));
+    chosen.active = index === this.selectedIndex;
   }
 
   onTitleItemClicked(_row: unknown, index: number) {
-    this.selected = index;
+    this.selectedIndex = index;
     this.titleContent.updateAll();
     const title = this.titles[index];
-    if (title) this.showCard(title, index, From.TITLESELECT);
+    if (title) this.showCard(title, index, CardSource.TITLESELECT);
   }
 
   onClickShowTitle() {
-    if (this.worn) this.showCard(this.worn, U_Type.ICON, From.TITLE);
+    if (this.wornTitle) this.showCard(this.wornTitle, U_Type.ICON, CardSource.TITLE);
   }
 
-  private showCard(title: TClientItem, index: number, from: From) {
-    if (this.isOwn) tapItem(title, { from, slot: getItemType(title.s), index });
-    else tapItem(title, { from: From.LOOKHUMWIN, index, inspected: true });
+  private showCard(title: TClientItem, index: number, source: CardSource) {
+    if (this.isOwn) tapItem(title, { source, targetSlot: getItemType(title.s), wornSlot: index });
+    else tapItem(title, { source: CardSource.LOOKHUMWIN, wornSlot: index, isInspected: true });
   }
 }
 

@@ -19,13 +19,13 @@ import { teamBodies } from './records/team';
 import { tradeBodies } from './records/trade';
 import { treasureBodies } from './records/treasure';
 import { userStateBodies } from './records/user-state';
-import { type Bodies, type Body, packedText, text } from './wire/body';
+import { type BodyCodec, type BodyCodecs, compressedText, encodedText } from './wire/body';
 
 /** The body of each server message. A message that isn't listed carries plain text. */
 const bodies = {
-  EFFECTIMAGELIST: packedText({ length: 'param' }),
-  NAVIGATIONINFO: packedText({ length: 'param' }),
-  SAFEPOINT: packedText(),
+  EFFECTIMAGELIST: compressedText({ length: 'param' }),
+  NAVIGATIONINFO: compressedText({ length: 'param' }),
+  SAFEPOINT: compressedText(),
   ...accountBodies,
   ...configBodies,
   ...iconBodies,
@@ -50,18 +50,19 @@ const bodies = {
 
 /** A message of the server, by its name. */
 export type MessageName = keyof typeof SM;
-type BodyOf<N> = N extends keyof typeof bodies ? (typeof bodies)[N] : typeof text;
+type BodyOf<N> = N extends keyof typeof bodies ? (typeof bodies)[N] : typeof encodedText;
 
 /** What is read from the body of a message, by its id. */
 export type ReceivedBodies = {
-  readonly [N in MessageName as (typeof SM)[N]]: BodyOf<N> extends Body<infer T, never> ? T : never;
+  readonly [N in MessageName as (typeof SM)[N]]: BodyOf<N> extends BodyCodec<infer T, never> ? T : never;
 };
 /** What is written into the body of a message. */
 export type SentBody<N extends MessageName> =
   BodyOf<N> extends { write(value: infer I, ...rest: never): unknown } ? I : never;
 
-const all: Bodies = bodies;
-const byIdent = new Map<number, Body<unknown, never>>();
-for (const [name, body] of Object.entries(all)) byIdent.set(SM[name as MessageName], body);
+const codecsByName: BodyCodecs = bodies;
+const codecsByIdent = new Map<number, BodyCodec<unknown, never>>();
+for (const [name, body] of Object.entries(codecsByName)) codecsByIdent.set(SM[name as MessageName], body);
 
-export const bodyOf = (ident: number): Body<unknown, never> => byIdent.get(ident) ?? text;
+/** How the body of a message is read and written, by the message's id. */
+export const bodyCodecOf = (ident: number): BodyCodec<unknown, never> => codecsByIdent.get(ident) ?? encodedText;

@@ -17,7 +17,7 @@ import { tradePerLogin } from './state/trade';
 import { type ConfigFlags, flagGetters, openFlags, type WindowName } from './windows';
 
 /** Initial values of the fields that last as long as the program runs. */
-const lasting = () => ({
+const createLastingState = () => ({
   ...sceneLasting(),
   ...sessionLasting(),
   ...serverConfigLasting(),
@@ -31,7 +31,7 @@ const lasting = () => ({
 });
 
 /** Initial values of the fields that are reset when the player leaves the world. */
-const perLogin = () => ({
+const createLoginState = () => ({
   ...sessionPerLogin(),
   ...serverConfigPerLogin(),
   ...settingsPerLogin(),
@@ -46,7 +46,7 @@ const perLogin = () => ({
   ...tradePerLogin(),
 });
 
-type State = ReturnType<typeof lasting> & ReturnType<typeof perLogin>;
+type State = ReturnType<typeof createLastingState> & ReturnType<typeof createLoginState>;
 
 const config: State &
   typeof constants &
@@ -61,9 +61,10 @@ const config: State &
   ...sounds,
   MAXBAGITEM,
   HighTUseItems,
-  ...lasting(),
-  ...perLogin(),
+  ...createLastingState(),
+  ...createLoginState(),
 
+  /** The big map is closed. */
   get isOpen() {
     return this.isBigMapClosed;
   },
@@ -75,7 +76,7 @@ const config: State &
 
   /** Called when the player leaves the world. */
   resetConfig() {
-    Object.assign(config, perLogin());
+    Object.assign(config, createLoginState());
   },
 };
 

@@ -1,18 +1,27 @@
 /** Slots of worn items, and places that an item can be put into. */
 export enum U_Type {
+  /** Clothes. */
   DRESS = 0,
   WEAPON = 1,
+  /** Medal. */
   RIGHTHAND = 2,
   NECKLACE = 3,
   HELMET = 4,
+  /** Left bracelet. */
   ARMRINGL = 5,
+  /** Right bracelet. */
   ARMRINGR = 6,
+  /** Left ring. */
   RINGL = 7,
+  /** Right ring. */
   RINGR = 8,
+  /** Amulet or poison. */
   BUJUK = 9,
   BELT = 10,
   BOOTS = 11,
+  /** Gem. */
   CHARM = 12,
+  /** Bamboo hat. */
   HAT = 13,
   DRUM = 14,
   HORSE = 15,
@@ -30,6 +39,7 @@ export enum U_Type {
   FASHIONBELT = 27,
   FASHIONBOOTS = 28,
   FASHIONCHARM = 29,
+  /** The jewellery box: 30 to 39. */
   JEWELRY1 = 30,
   JEWELRY2 = 31,
   JEWELRY3 = 32,
@@ -40,6 +50,7 @@ export enum U_Type {
   JEWELRY8 = 37,
   JEWELRY9 = 38,
   JEWELRY10 = 39,
+  /** The god-bless bag: 40 to 51. */
   GODBLESS1 = 40,
   GODBLESS2 = 41,
   GODBLESS3 = 42,
@@ -52,52 +63,84 @@ export enum U_Type {
   GODBLESS10 = 49,
   GODBLESS11 = 50,
   GODBLESS12 = 51,
+  /** Title. */
   ICON = 52,
-  /** These are no slots. They stand for any slot of both boxes, any place, and any slot of the jewellery box. */
+  /** No slot: stands for any slot of the jewellery box or the god-bless bag. */
   JEWELRYGODBLESSANYPOS = 207,
+  /** No slot: stands for any place. */
   ANYPOS = 208,
+  /** No slot: stands for any slot of the jewellery box. */
   JEWELRYRandom = 209,
 }
 
 /** Contexts of the item window, kept in `g_OpenIdx`; they decide its buttons. */
 export enum OPEN_ITEMINFO_WIN_TYPE {
   BAG = 0,
+  /** Something that the player wears. */
   HUMWIN = 1,
+  /** An item of the warehouse. */
   STOREWIN = 2,
+  /** Chosen in the item picker, to be worn. */
   SCREENWIN = 3,
   SHOP = 4,
+  /** Something that another player wears. */
   LOOKHUMWIN = 5,
+  /** A potion for the main screen. */
   DRUGSET = 6,
+  /** In a box of an NPC dialog. */
   NPCBOXITEM = 7,
+  /** To be repaired by an NPC. */
   REPAIRITEM = 8,
+  /** To be sold to an NPC. */
   SOLE = 9,
   SKILL = 11,
+  /** In a deal. */
   DEALITEM = 12,
+  /** To be given to an NPC. */
   SUBMITITEM = 13,
+  /** An item of the hero's bag. */
   HERO = 14,
+  /** Something that the hero wears. */
   HEROEQUIP = 15,
+  /** A title that the player could wear. */
   TITLESELECT = 16,
+  /** The title that the player wears. */
   TITLE = 17,
+  /** In the jewellery box. */
   SHOUSHIWIN = 18,
+  /** To be melted down by an NPC. */
   OPENBOXITEM = 19,
+  /** In the god-bless bag. */
   SHOUSWIN = 20,
+  /** To be offered in the auction house. */
   AUCTIONSALE = 25,
 }
 
 /** What the item picker is opened for. */
 export enum SHOW_SCREEN_TYPE {
+  /** Something to wear. */
   HUM = 1,
+  /** A potion for the main screen. */
   DRUG = 2,
+  /** An item for a box of an NPC dialog. */
   NPC_DILOG = 3,
+  /** An item that an NPC repairs. */
   REPAIR = 4,
+  /** An item that an NPC buys. */
   SALE = 5,
+  /** An item that an NPC asks for. */
   NPC_SUBMIT = 6,
+  /** Something for the hero to wear. */
   HERO = 7,
+  /** An item that an NPC melts down. */
   NPC_RESOLVE = 8,
+  /** An item for the god-bless bag. */
   SHENS = 9,
+  /** An item for the jewellery box. */
   JEWELRY = 10,
   MY_STORE = 11,
   ON_HOOK_DRUG = 12,
+  /** An item to offer for sale. */
   AUCTION = 13,
   UP_GRADE_EQUIP = 14,
   UP_GRADE_GEM = 15,
@@ -107,19 +150,28 @@ export enum SHOW_SCREEN_TYPE {
 /** Actions of the guild's warehouse. */
 export enum NEW_INFO_TYPE {
   SAVE = 1,
+  /** Takes an item out. */
   EXCHANGE = 2,
 }
 
 /** Kinds of item cells. */
 export enum e_DragItem_Type {
   bagItem = 0,
+  /** Warehouse. */
   wareHouseItem = 1,
+  /** Deal. */
   jiaoyiItem = 2,
+  /** Potions on the main screen. */
   shortcutBar = 3,
+  /** Box of an NPC dialog. */
   OkBar = 4,
+  /** Worn equipment. */
   HumanItem = 5,
+  /** Jewellery box. */
   Shoushi = 6,
+  /** God-bless bag. */
   shenyou = 7,
+  /** Worn fashion clothes. */
   fashion = 8,
 }
 
@@ -152,14 +204,19 @@ export enum PARALYSISACTIVE_Type {
 
 /** Layouts of the skill pad. */
 export enum SKILLPAN_Type {
+  /** Rows. */
   MATRIX = '1',
+  /** A wheel that the player turns. */
   ROLL = '2',
 }
 
 /** Whether the generals are called out. */
 export enum HEROSUMMON_Type {
+  /** Generals are chosen for fights, but not called. */
   NOSTAGE = 0,
+  /** The chosen generals are called. */
   ONSTAGE = 1,
+  /** No general is chosen for fights. */
   NOHERO = 2,
 }
 
@@ -179,6 +236,7 @@ export enum VASKCASKETSTATE_Type {
 /** Kinds of `item_hint` that are not about an item. */
 export enum HINT {
   experience = 1,
+  /** Training of a skill. */
   practice = 2,
   skill = 3,
   attribute = 4,
@@ -186,10 +244,12 @@ export enum HINT {
 
 export enum UPDATE_ATTR_TYPE {
   MINUS = 0,
+  /** Plus. */
   PULS = 1,
 }
 
 export enum CHAT_TYPE {
+  /** All lines. */
   PUBLIC = -1,
   SYSTEM = 0,
   TEAM = 1,

@@ -1,7 +1,7 @@
 import { Config } from './config';
 
 /** Reasons why the player may not act, each with its flag in `Config`. */
-const flags = {
+const holdFlags = {
   /** The map is changing: the player may not act before the walk matrix of the new one is loaded. */
   map: 'rockerlock',
   death: 'roledielock',
@@ -12,13 +12,13 @@ const flags = {
 } as const;
 
 /** `item`: the server has not yet answered the last use of an item. Its flag, `CanUserItem`, is inverted. */
-type Reason = keyof typeof flags | 'item';
+type Reason = keyof typeof holdFlags | 'item';
 
 /**
  * Which reasons stop which actions. `steer` is a new push of a joystick or a tap on the ground, `move` any step that
  * the player asks for. `travel` is automatic walking, which waits by itself until the server has answered a charge.
  */
-const stops = {
+const blockedBy = {
   tap: ['map', 'stall'],
   strike: ['map', 'stall', 'death'],
   cast: ['map', 'stall', 'death'],
@@ -28,11 +28,11 @@ const stops = {
   useItem: ['item', 'stall'],
 } as const satisfies Record<string, readonly Reason[]>;
 
-const isHeld = (reason: Reason) => (reason === 'item' ? !Config.CanUserItem : Config[flags[reason]]);
+const isHeld = (reason: Reason) => (reason === 'item' ? !Config.CanUserItem : Config[holdFlags[reason]]);
 
-function setHeld(reason: Reason, isOn: boolean) {
-  if (reason === 'item') Config.CanUserItem = !isOn;
-  else Config[flags[reason]] = isOn;
+function setHeld(reason: Reason, isHolding: boolean) {
+  if (reason === 'item') Config.CanUserItem = !isHolding;
+  else Config[holdFlags[reason]] = isHolding;
   Config.Actionlock = isHeld('map') || isHeld('stall');
 }
 
@@ -48,4 +48,4 @@ export function holdUntilMapReady() {
   holdPlayer('map');
 }
 
-export const mayAct = (act: keyof typeof stops) => !stops[act].some(isHeld);
+export const mayAct = (action: keyof typeof blockedBy) => !blockedBy[action].some(isHeld);

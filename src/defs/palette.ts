@@ -1,19 +1,21 @@
 // Provisional: replace when the real value is known.
 // Known are the entries 196, 249, 251, 252 and 255; the others follow the usual order of 256-colour palettes.
 
-const FIRST = '000000 800000 008000 808000 000080 800080 008080 c0c0c0 c0dcc0 a6caf0'.split(' ');
-const LAST = 'fffbf0 a0a0a4 808080 ff0000 00ff00 ffff00 0000ff ff00ff 00ffff ffffff'.split(' ');
-const hex = (...parts: number[]) => parts.map((part) => part.toString(16).padStart(2, '0')).join('');
+const FIRST_COLOURS = '000000 800000 008000 808000 000080 800080 008080 c0c0c0 c0dcc0 a6caf0'.split(' ');
+const LAST_COLOURS = 'fffbf0 a0a0a4 808080 ff0000 00ff00 ffff00 0000ff ff00ff 00ffff ffffff'.split(' ');
+/** The colour cube has six levels of red, green and blue, from 0 to 255. */
+const CUBE_STEP = 51;
+const toHex = (...parts: number[]) => parts.map((part) => part.toString(16).padStart(2, '0')).join('');
 
 function makePalette(): string[] {
-  const cube = Array.from({ length: 216 }, (_, i) =>
-    hex(Math.floor(i / 36) * 51, (Math.floor(i / 6) % 6) * 51, (i % 6) * 51),
+  const cubeColours = Array.from({ length: 216 }, (_, i) =>
+    toHex(Math.floor(i / 36) * CUBE_STEP, (Math.floor(i / 6) % 6) * CUBE_STEP, (i % 6) * CUBE_STEP),
   );
-  const greys = Array.from({ length: 20 }, (_, i) => {
+  const greyColours = Array.from({ length: 20 }, (_, i) => {
     const level = 12 + 12 * i;
-    return hex(level, level, level);
+    return toHex(level, level, level);
   });
-  const colours = [...FIRST, ...cube, ...greys, ...LAST];
+  const colours = [...FIRST_COLOURS, ...cubeColours, ...greyColours, ...LAST_COLOURS];
   colours[196] = '424a00';
   return colours.map((colour) => `#${colour}`);
 }
@@ -28,8 +30,8 @@ export const rgbCode = {
   },
   /** Turns blue, green, red into red, green, blue. */
   Get3RGB(text: string): string {
-    let turned = '';
-    for (let end = text.length; end > 0; end -= 2) turned += text.slice(Math.max(0, end - 2), end);
-    return turned;
+    let reversed = '';
+    for (let end = text.length; end > 0; end -= 2) reversed += text.slice(Math.max(0, end - 2), end);
+    return reversed;
   },
 };

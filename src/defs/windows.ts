@@ -81,6 +81,7 @@ export const openFlags = {
 /** Where a window opens: by itself, or in the row of windows that stand side by side, such as a shop and the bag. */
 export type WindowPlace = 'alone' | 'row';
 
+/** The same keys, each with a flag. */
 type Flags<T> = { readonly [F in keyof T]: boolean };
 export type SceneFlags = Flags<typeof openFlags.scene>;
 export type ConfigFlags = Flags<typeof openFlags.config>;

@@ -1,20 +1,24 @@
-/** Names of the functions that `bind` hasn't given yet, by the object that declares them. */
-const missing = new Map<object, { name: string; members: Set<string> }>();
+/** The declared objects, each with the names of its functions that have no implementation yet. */
+const declarations = new Map<object, { name: string; unboundFunctions: Set<string> }>();
 
 /**
- * Declares functions of another folder that this one may not import. They do nothing until `bind` gives the real ones.
+ * Declares functions of another folder that this one may not import. They do nothing until that folder implements them
+ * with `bind`.
  */
 export function boundLater<T extends object>(name: string, functions: T): T {
-  missing.set(functions, { name, members: new Set(Object.keys(functions)) });
+  declarations.set(functions, { name, unboundFunctions: new Set(Object.keys(functions)) });
   return functions;
 }
 
-/** Gives the real functions for those that another folder declared with `boundLater`. */
-export function bind<T extends object>(declared: T, real: Partial<T>) {
-  Object.assign(declared, real);
-  for (const member of Object.keys(real)) missing.get(declared)?.members.delete(member);
+/** Implements functions that another folder declared with `boundLater`. */
+export function bind<T extends object>(declared: T, implementation: Partial<T>) {
+  Object.assign(declared, implementation);
+  for (const functionName of Object.keys(implementation))
+    declarations.get(declared)?.unboundFunctions.delete(functionName);
 }
 
-/** Names of the functions that `bind` hasn't given yet. */
-export const neverBound = () =>
-  [...missing.values()].flatMap(({ name, members }) => [...members].map((member) => `${name}.${member}`));
+/** Names of all functions that still have no implementation. */
+export const unboundFunctions = () =>
+  [...declarations.values()].flatMap(({ name, unboundFunctions }) =>
+    [...unboundFunctions].map((functionName) => `${name}.${functionName}`),
+  );

@@ -1,4 +1,4 @@
-import { isGone } from './tree/gone';
+import { isDestroyed } from './tree/is-destroyed';
 
 /** Event name to event data. The game's own events are added where they are defined. */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it
@@ -15,7 +15,7 @@ type Listener = { callback: (data: never, name: never) => void; target: unknown 
 
 class EventBus {
   private readonly listeners = new Map<string, Listener[]>();
-  private readonly afterReset: (() => void)[] = [];
+  private readonly permanentListenerSetups: (() => void)[] = [];
 
   /** Adds a listener. If this callback is already registered for this target, nothing changes. */
   addEventListener<K extends EventName>(name: K, callback: EventHandler<K>, target?: unknown) {
@@ -23,17 +23,19 @@ class EventBus {
       console.warn('a listener needs an event name');
       return;
     }
-    const list = this.listeners.get(name) ?? [];
-    if (list.some((one) => one.callback === callback && one.target === target)) return;
-    list.push({ callback, target });
-    this.listeners.set(name, list);
+    const listeners = this.listeners.get(name) ?? [];
+    if (listeners.some((listener) => listener.callback === callback && listener.target === target)) return;
+    listeners.push({ callback, target });
+    this.listeners.set(name, listeners);
   }
 
   /** Without a target, removes the first listener with that callback. */
   removeEventListener<K extends EventName>(name: K, callback: EventHandler<K>, target?: unknown) {
-    const list = this.listeners.get(name) ?? [];
-    const index = list.findIndex((one) => one.callback === callback && (target === undefined || one.target === target));
-    if (index >= 0) list.splice(index, 1);
+    const listeners = this.listeners.get(name) ?? [];
+    const index = listeners.findIndex(
+      (listener) => listener.callback === callback && (target === undefined || listener.target === target),
+    );
+    if (index >= 0) listeners.splice(index, 1);
   }
 
   /**
@@ -42,7 +44,7 @@ class EventBus {
    */
   raiseEvent<K extends EventName>(name: K, ...data: EventData<K>) {
     for (const { callback, target } of [...(this.listeners.get(name) ?? [])]) {
-      if (isGone(target)) continue;
+      if (isDestroyed(target)) continue;
       try {
         callback.call(target, data[0] as never, name as never);
       } catch (error) {
@@ -51,22 +53,22 @@ class EventBus {
     }
   }
 
-  /** Calls `listen`, which adds listeners, now and after every `resetEventMgr`. */
-  always(listen: () => void) {
-    this.afterReset.push(listen);
-    listen();
+  /** Calls `addListeners` now and after every `resetEventMgr`, so that its listeners are never lost. */
+  addPermanentListeners(addListeners: () => void) {
+    this.permanentListenerSetups.push(addListeners);
+    addListeners();
   }
 
-  /** Drops every listener. */
+  /** Removes all listeners except those of `addPermanentListeners`. */
   resetEventMgr() {
     this.listeners.clear();
-    for (const listen of this.afterReset) listen();
+    for (const addListeners of this.permanentListenerSetups) addListeners();
   }
 
   /** The number of listeners, to find those that were never removed. */
   get size() {
     let count = 0;
-    for (const list of this.listeners.values()) count += list.length;
+    for (const listeners of this.listeners.values()) count += listeners.length;
     return count;
   }
 }

@@ -1,4 +1,4 @@
-import { type GuildApplyData, guildApplyData } from '../defs/records/guild';
+import { createGuildApplyData, type GuildApplyData } from '../defs/records/guild';
 import type { VirtualList } from '../engine/controls/virtual-list';
 import type { Label } from '../engine/text/label';
 import { Component } from '../engine/tree/component';
@@ -7,15 +7,15 @@ import { prefab, type RowOf } from '../engine/tree/prefab';
 import { send } from '../net/send';
 import { GetJob } from '../res/rules/names';
 import { infoTimeStr } from '../res/rules/times';
-import { colours, row, wordButton } from '../ui/kit/index';
-import { ONLINE } from './members';
-import { refresh } from './net/refresh';
-import { APPLICANTS, guildRefuseAll, SendManagerAdd, TAB } from './net/requests';
+import { colours, listRow, textButton } from '../ui/kit/index';
+import { ONLINE_TEXT } from './members';
+import { refreshTab } from './net/refresh';
+import { APPLICANT_DECISION, GUILD_TAB, guildRefuseAll, SendManagerAdd } from './net/requests';
 import { statusColour } from './parts';
-import { cells, table } from './table';
+import { rowCells, table } from './table';
 
 const columns = [
-  ['applyName', '名 称', -380, colours.bright],
+  ['applyName', '名 称', -380, colours.highlight],
   ['job', '职 业', -220],
   ['level', '等 级', -120],
   ['time', '申 请 时 间', -30],
@@ -23,32 +23,33 @@ const columns = [
   ['online', '状 态', 280],
 ] as const;
 
-const applicantRow = row('applicant', [796, 38], cells(columns));
+const applicantRow = listRow('applicant', [796, 38], rowCells(columns));
 
 const applyLayout = layout({
   name: 'applyView',
   size: [820, 440],
   children: [
     ...table(columns, applicantRow, 'onItemClicked'),
-    wordButton('cleanListBtn', '清空列表', [-350, -196], 'onClickClean'),
-    wordButton('aggreBtn', '同意', [232, -196], 'onClickAgree'),
-    wordButton('refuseBtn', '拒绝', [350, -196], 'onClickRefuse'),
+    textButton('cleanListBtn', '清空列表', [-350, -196], 'onClickClean'),
+    textButton('aggreBtn', '同意', [232, -196], 'onClickAgree'),
+    textButton('refuseBtn', '拒绝', [350, -196], 'onClickRefuse'),
   ],
 });
 
-/** Pieces of the server's text before the first applicant. */
-const HEADER = 3;
-const OFFLINE = 'FALSE';
+/** Entries of the server's text before the first applicant. */
+const HEADER_ENTRY_COUNT = 3;
+const OFFLINE_FLAG = 'FALSE';
 
+/** Reads one entry of the server's text. */
 function readApplicant(entry: string): GuildApplyData {
   const [name = '', , job = '', level = '', online, time = ''] = entry.split(',');
   return {
-    ...guildApplyData(),
+    ...createGuildApplyData(),
     name,
     level,
     time: infoTimeStr(time) ?? '',
     job: GetJob(Number.parseInt(job, 10) || 0),
-    online: online === OFFLINE ? '离线' : ONLINE,
+    online: online === OFFLINE_FLAG ? '离线' : ONLINE_TEXT,
   };
 }
 
@@ -57,11 +58,12 @@ export class GuildApplyListView extends Component {
   declare readonly list: VirtualList;
   declare readonly empty: Label;
   private applyData: GuildApplyData[] = [];
+  /** Index of the selected row, or -1. */
   private index = -1;
 
   updateApplyList(text: string) {
     if (!text) return;
-    const entries = text.split(';').slice(HEADER);
+    const entries = text.split(';').slice(HEADER_ENTRY_COUNT);
     this.applyData = entries.filter((entry) => entry.includes(',')).map(readApplicant);
     this.index = -1;
     this.list.numItems = this.applyData.length;
@@ -77,7 +79,7 @@ export class GuildApplyListView extends Component {
     row.time.text = applicant.time;
     row.purpose.text = applicant.purpose;
     row.online.text = applicant.online;
-    row.online.color = statusColour(applicant.online === ONLINE);
+    row.online.color = statusColour(applicant.online === ONLINE_TEXT);
     row.chosen.active = index === this.index;
   }
 
@@ -86,22 +88,24 @@ export class GuildApplyListView extends Component {
     this.list.updateAll();
   }
 
-  private decide(kind: APPLICANTS) {
-    const chosen = this.applyData[this.index];
-    if (!chosen) return;
-    send(SendManagerAdd(kind, `${chosen.name};`));
-    for (const tab of [TAB.MEMBERS, TAB.INFO, TAB.APPLICANTS]) refresh(tab);
+  /** Accepts or refuses the selected applicant. */
+  private sendDecision(decision: APPLICANT_DECISION) {
+    const applicant = this.applyData[this.index];
+    if (!applicant) return;
+    send(SendManagerAdd(decision, `${applicant.name};`));
+    for (const tab of [GUILD_TAB.MEMBERS, GUILD_TAB.INFO, GUILD_TAB.APPLICANTS]) refreshTab(tab);
   }
 
   onClickAgree() {
-    this.decide(APPLICANTS.ACCEPT);
+    this.sendDecision(APPLICANT_DECISION.ACCEPT);
   }
   onClickRefuse() {
-    this.decide(APPLICANTS.REFUSE);
+    this.sendDecision(APPLICANT_DECISION.REFUSE);
   }
+  /** Refuses all applicants. */
   onClickClean() {
     send(guildRefuseAll());
-    refresh(TAB.APPLICANTS);
+    refreshTab(GUILD_TAB.APPLICANTS);
   }
 }
 

@@ -1,10 +1,10 @@
 import { Config } from '../defs/config';
 import type { TGuildEventInfo } from '../defs/records/guild';
-import { serverDateText } from '../defs/wire/server-date';
+import { formatServerDate } from '../defs/wire/server-date';
 import { infoTimeStr } from '../res/rules/times';
 
-/** The text of each kind of event in the log, which follows its date. */
-const sentences: readonly ((names: Pick<TGuildEventInfo, 'A' | 'B' | 'C'>) => string)[] = [
+/** The texts of the kinds of events, from kind 1 on. In the log, each follows the date of its event. */
+const eventTexts: readonly ((names: Pick<TGuildEventInfo, 'A' | 'B' | 'C'>) => string)[] = [
   ({ A }) => ` 会长「${A}」创建了行会`,
   ({ A, B }) => ` 会长「${A}」批准「${B}」加入行会`,
   ({ A, B }) => ` 会长「${A}」邀请「${B}」加入行会`,
@@ -19,11 +19,13 @@ const sentences: readonly ((names: Pick<TGuildEventInfo, 'A' | 'B' | 'C'>) => st
   ({ A, B }) => ` 会长「${A}」对「${B}」取消了关注`,
 ];
 
-/** The lines of the log, oldest first. An event of an unknown kind has an empty one. */
+/** The lines of the guild's event log, oldest first. An event of an unknown kind has an empty line. */
 export const makeGuildInfoStr = (): string[] =>
   Config.g_guildEventInfo
     .toSorted((a, b) => a.time - b.time)
     .map((event) => {
-      const sentence = sentences[event.kind - 1];
-      return sentence ? `${infoTimeStr(serverDateText(event.time)) ?? ''}${sentence(event)}` : '';
+      const eventText = eventTexts[event.kind - 1];
+      if (!eventText) return '';
+      const date = infoTimeStr(formatServerDate(event.time)) ?? '';
+      return `${date}${eventText(event)}`;
     });

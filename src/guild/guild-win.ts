@@ -1,13 +1,13 @@
 import type { ToggleGroup } from '../engine/controls/toggle';
 import { prefab } from '../engine/tree/prefab';
 import { GameWindow } from '../ui/kit/index';
-import type { WindowRow } from '../ui/windows';
+import type { WindowDefinition } from '../ui/windows';
 import type { GuildApplyListView } from './apply-list-view';
 import { guildLayout } from './guild-win.layout';
 import type { GuildInfoView } from './info-view';
 import type { GuildMemberListView } from './member-list-view';
-import { askForList, askForWindow, refresh } from './net/refresh';
-import { sendGuildMemberList, TAB } from './net/requests';
+import { buildListRequest, buildOpenRequests, refreshTab } from './net/refresh';
+import { GUILD_TAB, sendGuildMemberList } from './net/requests';
 import type { GuildRelationView } from './relation-view';
 import type { GuildWarehouseView } from './warehouse/warehouse-view';
 
@@ -28,43 +28,44 @@ export class GuildWin extends GameWindow {
     this.listen('UPDATE_APPLYLIST', (text) => this.applyView.updateApplyList(text));
     this.listen('UPDATA_RELATIONLIST', () => this.relationView.updateRelationList());
     this.listen('REMOVE_HANGHUI_DLG', () => this.close());
-    this.listen('GUILD_NEWS', () => this.renew());
+    this.listen('GUILD_NEWS', () => this.refreshShownList());
     // No server has a guild warehouse yet.
-    const warehouse = this.tabBarButton.toggles[TAB.WAREHOUSE];
+    const warehouse = this.tabBarButton.toggles[GUILD_TAB.WAREHOUSE];
     if (warehouse) warehouse.node.active = false;
-    refresh(TAB.INFO);
+    refreshTab(GUILD_TAB.INFO);
   }
 
-  /** The request for the list on the chosen tab. There is none if the tab shows the summary. */
-  askForShownList() {
+  /** The request for the list on the selected tab. There is none if the tab shows the summary. */
+  shownListRequests() {
     const tab = this.tabBarButton.selectedIndex;
-    const hasList = tab > TAB.INFO && tab < TAB.WAREHOUSE;
+    const hasList = tab > GUILD_TAB.INFO && tab < GUILD_TAB.WAREHOUSE;
     return hasList ? [sendGuildMemberList(tab)] : [];
   }
 
   /** `GUILD_NEWS` only concerns applicants and relations, so other tabs are not updated. */
-  private renew() {
+  private refreshShownList() {
     const tab = this.tabBarButton.selectedIndex;
-    if (tab === TAB.APPLICANTS || tab === TAB.DIPLOMACY) refresh(tab);
+    if (tab === GUILD_TAB.APPLICANTS || tab === GUILD_TAB.DIPLOMACY) refreshTab(tab);
   }
 
-  tabbarButtonClick(_toggle: unknown, tab: TAB) {
+  /** Shows the view of a tab and asks the server for its content. */
+  tabbarButtonClick(_toggle: unknown, tab: GUILD_TAB) {
     const views = [this.infoView, this.memberView, this.applyView, this.relationView, this.wardhouseView];
-    const chosen = views[tab];
-    if (!chosen || chosen.node.active) return;
-    for (const view of views) view.node.active = view === chosen;
-    if (tab !== TAB.WAREHOUSE) refresh(tab);
+    const chosenView = views[tab];
+    if (!chosenView || chosenView.node.active) return;
+    for (const view of views) view.node.active = view === chosenView;
+    if (tab !== GUILD_TAB.WAREHOUSE) refreshTab(tab);
   }
 }
 
-export const guildWin: WindowRow = {
+export const guildWin: WindowDefinition = {
   prefab: prefab('prefab/GuildWin', guildLayout, GuildWin),
   buttons: ['btn_hanghui', 'pc_hanghui'],
   key: 'KeyG',
   opensOnAnswer: true,
-  ask: (open) => {
-    if (!open) return askForWindow();
-    const requests = open.get(GuildWin)?.askForShownList() ?? [];
-    return [askForList(TAB.INFO), ...requests];
+  ask: (openWindow) => {
+    if (!openWindow) return buildOpenRequests();
+    const listRequests = openWindow.getComponent(GuildWin)?.shownListRequests() ?? [];
+    return [buildListRequest(GUILD_TAB.INFO), ...listRequests];
   },
 };

@@ -1,12 +1,12 @@
 import { Config } from '../defs/config';
 import { EventMgr } from '../engine/event-bus';
-import type { WindowRow } from '../ui/windows';
+import type { WindowDefinition } from '../ui/windows';
 import { guildWin } from './guild-win';
 import { failureHandlers } from './net/failures';
 import { guildHandlers } from './net/handlers';
 import { guildWorldWin } from './world-win';
 
-export const windows: readonly WindowRow[] = [guildWin, guildWorldWin];
+export const windows: readonly WindowDefinition[] = [guildWin, guildWorldWin];
 
 export const handlers = [guildHandlers, failureHandlers];
 

@@ -10,18 +10,18 @@ import type { Node } from '../engine/tree/node';
 import { prefab, type RowOf } from '../engine/tree/prefab';
 import type { CommonClickItem } from '../items/cells/common-click-item';
 import { send } from '../net/send';
-import { openDropDown, setWord } from '../ui/kit/index';
+import { openDropDown, setLabelText } from '../ui/kit/index';
 import { makeGuildInfoStr } from './event-log';
 import { infoLayout, type logLine } from './info-view.layout';
-import { levelAt, levelText, levelTexts } from './levels';
-import { GuildManagereCruit2, guildEditorNotice, RECRUIT } from './net/requests';
+import { minLevelAt, minLevelText, minLevelTexts } from './levels';
+import { GuildManagereCruit2, guildEditorNotice, RECRUITING_RULE } from './net/requests';
 import { toggleDialog } from './parts';
-import { keepChoice, lastChoice, MODE, recruitingChoice } from './recruiting';
+import { loadRecruitingChoice, makeRecruitingChoice, RECRUITING_MODE, saveRecruitingChoice } from './recruiting';
 
-const LEADER = 1;
+const LEADER_RANK = 1;
 /** Fixed values, because the server sends neither the guild's level nor its fragments. */
-const LEVEL = '3    0.03998';
-const FRAGMENTS = 999;
+const FIXED_LEVEL_TEXT = '3    0.03998';
+const FIXED_FRAGMENT_COUNT = 999;
 
 /** Summary, notice and log of the guild, and what its leader can change of it. */
 export class GuildInfoView extends Component {
@@ -42,9 +42,10 @@ export class GuildInfoView extends Component {
   declare readonly guildDonateView: Node;
   declare readonly chipSprite: CommonClickItem;
   declare readonly chipNum: Label;
-  private lines: string[] = [];
-  /** Lowest level of new members. It may differ from all choices of this form, if it was set elsewhere. */
-  private level_limit?: number;
+  private logLines: string[] = [];
+  /** Minimum level of new members. It may differ from all choices of this form, if it was set elsewhere. */
+  private minLevel?: number;
+  /** Whether the panel for donations has been opened before. */
   private isInitDonate = false;
   /** The notice that the last request was to replace. While the window still shows it, the form keeps the new text. */
   private replacedNotice: string | undefined;
@@ -58,70 +59,74 @@ export class GuildInfoView extends Component {
     this.presidentName.text = Config.G_Guald_Admin_Name;
     this.memberNum.text = `${Config.G_Guald_OnlineCount} / ${Config.G_Guald_NowCount}`;
     this.guildNotic.text = notice.replaceAll('\r\n', '\n');
-    this.noticeEditBtn.interactable = Config.G_Guald_Admin === LEADER;
+    this.noticeEditBtn.interactable = Config.G_Guald_Admin === LEADER_RANK;
   }
 
+  /** Updates the summary after the server has sent it. */
   SetHangHuiBaseInfo() {
     if (!Config.G_Guild_Name) return;
     this.showSummary(Config.G_Guald_Notice_List.join('').replace('\r\n', ''));
-    this.guildLevel.text = LEVEL;
+    this.guildLevel.text = FIXED_LEVEL_TEXT;
   }
 
   // ---- log
 
-  /** The newest event stands first. */
+  /** Shows the event log, newest first. */
   updateGuildChat() {
-    this.lines = makeGuildInfoStr().reverse();
-    this.chatContentNode.numItems = this.lines.length;
-    this.empty.text = this.lines.length ? '' : '暂无行会动态';
+    this.logLines = makeGuildInfoStr().reverse();
+    this.chatContentNode.numItems = this.logLines.length;
+    this.empty.text = this.logLines.length ? '' : '暂无行会动态';
   }
 
   drawLine({ chatInfo }: RowOf<typeof logLine>, index: number) {
-    chatInfo.text = this.lines[index] ?? '';
+    chatInfo.text = this.logLines[index] ?? '';
   }
 
   // ---- editor
 
-  private toggle(dialog: Node | null) {
+  /** Opens a dialog, or closes it if it is open. All others close. */
+  private toggleDialog(dialog: Node | null) {
     toggleDialog([this.editeNode, this.guildDonateView], dialog);
   }
 
+  /** Opens the form for the guild's notice and its rules for new members. */
   onClickEidte() {
-    this.toggle(this.editeNode);
+    this.toggleDialog(this.editeNode);
     this.editeGuildName.text = Config.G_Guild_Name;
     if (this.guildNotic.text !== this.replacedNotice) this.editeGuildNotice.text = this.guildNotic.text;
-    const { autoAgree, level } = lastChoice();
+    const { autoAgree, level } = loadRecruitingChoice();
     if (autoAgree !== undefined) this.onlyOl.isChecked = autoAgree;
-    if (level !== undefined) this.setLevel(level);
+    if (level !== undefined) this.setMinLevel(level);
   }
 
   onCloseEidte() {
-    this.toggle(null);
+    this.toggleDialog(null);
     this.replacedNotice = undefined;
   }
 
-  /** The lowest level only applies to players who are accepted automatically. */
+  /** The minimum level only applies to players who are accepted automatically. */
   changeAutoAgree(isOn: boolean) {
     this.levelLimit.active = isOn;
   }
 
-  private setLevel(level: number) {
-    this.level_limit = level;
-    setWord(this.levelLimit, levelText(level));
+  private setMinLevel(level: number) {
+    this.minLevel = level;
+    setLabelText(this.levelLimit, minLevelText(level));
   }
 
   chooseLevel(field: Node) {
-    openDropDown(field, levelTexts, (_text, index) => this.setLevel(levelAt(index)));
+    openDropDown(field, minLevelTexts, (_text, index) => this.setMinLevel(minLevelAt(index)));
   }
 
+  /** Sends the notice and the rules for new members. */
   onEditGuildInfo() {
-    this.toggle(null);
+    this.toggleDialog(null);
     this.replacedNotice = this.guildNotic.text;
-    const choice = recruitingChoice(this.onlyOl.isChecked, this.level_limit);
-    send(GuildManagereCruit2(RECRUIT.AUTO_AGREE, choice.mode === MODE.ASK ? '0' : '1'));
-    send(GuildManagereCruit2(RECRUIT.LEVEL, choice.level));
+    const choice = makeRecruitingChoice(this.onlyOl.isChecked, this.minLevel);
+    send(GuildManagereCruit2(RECRUITING_RULE.AUTO_AGREE, choice.mode === RECRUITING_MODE.ASK ? '0' : '1'));
+    send(GuildManagereCruit2(RECRUITING_RULE.LEVEL, choice.level));
     send(guildEditorNotice(this.editeGuildNotice.text));
-    keepChoice(choice);
+    saveRecruitingChoice(choice);
   }
 
   // ---- other panels
@@ -130,14 +135,15 @@ export class GuildInfoView extends Component {
     Config.MainScene?.toggle('GuildWorldWin');
   }
 
+  /** Opens or closes the panel for donations. In place of a fragment it shows the first item of the bag. */
   onClickGuildDonate() {
-    this.toggle(this.guildDonateView);
+    this.toggleDialog(this.guildDonateView);
     const [chip] = Config.g_BagItemsList;
     if (this.guildDonateView.active && !this.isInitDonate && chip) {
       this.isInitDonate = true;
       this.chipSprite.init(chip);
     }
-    this.chipNum.text = `${FRAGMENTS}`;
+    this.chipNum.text = `${FIXED_FRAGMENT_COUNT}`;
   }
 
   /** Fragments cannot be given yet. */

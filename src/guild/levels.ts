@@ -1,9 +1,9 @@
-/** The lowest levels that a guild can ask of new members. */
-const LEVELS = [40, 60, 80, 100, 120] as const;
+/** The minimum levels that a guild can ask of new members. */
+const MIN_LEVELS = [40, 60, 80, 100, 120] as const;
 
-export const levelTexts = LEVELS.map((level) => levelText(level));
-export const levelAt = (index: number): number => LEVELS[index] ?? LEVELS[0];
+export const minLevelTexts = MIN_LEVELS.map((level) => minLevelText(level));
+export const minLevelAt = (index: number): number => MIN_LEVELS[index] ?? MIN_LEVELS[0];
 
-export function levelText(level: number | string) {
+export function minLevelText(level: number | string) {
   return `${level}级以上`;
 }

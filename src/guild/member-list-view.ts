@@ -11,15 +11,15 @@ import { prefab, type RowOf } from '../engine/tree/prefab';
 import { logFailure } from '../items/messages';
 import { send } from '../net/send';
 import { FriendOpition, GuildOperate, sendAddGroupMember, sendCreateGroup } from '../scene/net/requests';
-import { colours, openDropDown, setWord } from '../ui/kit/index';
+import { colours, openDropDown, setLabelText } from '../ui/kit/index';
 import { memberLayout, type memberRow, type titleRow } from './member-list-view.layout';
-import { ALL_MEMBERS, membersWithTitle, ONLINE, titleButtons } from './members';
-import { refresh } from './net/refresh';
-import { GuildManagerEditor, OPERATION, TAB, TITLE_CHANGE } from './net/requests';
+import { ALL_MEMBERS_TITLE, membersWithTitle, ONLINE_TEXT, titleButtons } from './members';
+import { refreshTab } from './net/refresh';
+import { GUILD_ACTION, GUILD_TAB, GuildManagerEditor, TITLE_CHANGE } from './net/requests';
 import { statusColour, toggleDialog } from './parts';
 
 /** The first entries of the list, which cannot be deleted: all members, and the first two titles. */
-const LASTING_TITLES = 3;
+const PERMANENT_TITLE_COUNT = 3;
 
 /** The members by their titles, and what can be done with them. */
 export class GuildMemberListView extends Component {
@@ -50,18 +50,21 @@ export class GuildMemberListView extends Component {
   declare readonly quitGuildName: Label;
 
   private guildMemberData: GuildMemberData[] = [];
+  /** Index of the selected title. 0 stands for all members, -1 for none. */
   private title_index = 0;
+  /** Name of the selected member. */
   private memberSelectName = '';
+  /** The title that the member will get. */
   private newTitle = '';
   /** The title that the open form is about. */
   private titleSelectName = '';
 
   protected override onLoad() {
     this.quitGuildName.text = '你确定退出行会吗？';
-    this.showTitleButtons();
+    this.updateTitleButtons();
   }
 
-  private get title() {
+  private get selectedTitle() {
     return titleButtons()[this.title_index];
   }
 
@@ -71,16 +74,17 @@ export class GuildMemberListView extends Component {
 
   // ---- lists
 
+  /** Updates the list of titles after the server has sent it. */
   updateMemberTitle() {
-    this.showTitleButtons();
+    this.updateTitleButtons();
     this.titleContentNode.numItems = titleButtons().length;
     this.setNewTitle('');
   }
 
-  /** Ordinary members change no titles. */
-  private showTitleButtons() {
-    const isLasting = this.title_index >= 0 && this.title_index < LASTING_TITLES;
-    this.delTitle.interactable = this.isLeader && !isLasting;
+  /** Enables the buttons that change the selected title. Only leaders may use them. */
+  private updateTitleButtons() {
+    const isPermanent = this.title_index >= 0 && this.title_index < PERMANENT_TITLE_COUNT;
+    this.delTitle.interactable = this.isLeader && !isPermanent;
     this.editButtonNode.interactable = this.isLeader && this.title_index !== 0;
   }
 
@@ -93,17 +97,18 @@ export class GuildMemberListView extends Component {
 
   onTitleItemClicked(_row: unknown, index: number) {
     this.title_index = index;
-    this.showTitleButtons();
+    this.updateTitleButtons();
     this.titleContentNode.updateAll();
     this.updateMemberList();
   }
 
+  /** Lists the members with the selected title. */
   updateMemberList() {
-    this.guildMemberData = membersWithTitle(this.title);
+    this.guildMemberData = membersWithTitle(this.selectedTitle);
     this.memberSelectName = '';
     this.list.numItems = this.guildMemberData.length;
-    const whyEmpty = this.title ? '此封号暂无成员' : '请选择一个封号';
-    this.empty.text = this.guildMemberData.length ? '' : whyEmpty;
+    const emptyText = this.selectedTitle ? '此封号暂无成员' : '请选择一个封号';
+    this.empty.text = this.guildMemberData.length ? '' : emptyText;
   }
 
   RenderItemHandler(row: RowOf<typeof memberRow>, index: number) {
@@ -115,13 +120,14 @@ export class GuildMemberListView extends Component {
     row.sex.text = member.sex;
     row.job.text = member.job;
     row.online.text = member.time;
-    row.online.color = statusColour(member.time === ONLINE);
+    row.online.color = statusColour(member.time === ONLINE_TEXT);
     row.chosen.active = member.name === this.memberSelectName;
   }
 
   // ---- dialogs
 
-  private toggle(dialog: Node | null) {
+  /** Opens a dialog, or closes it if it is open. All others close. */
+  private toggleDialog(dialog: Node | null) {
     toggleDialog(
       [
         this.memberInfoNode,
@@ -138,30 +144,32 @@ export class GuildMemberListView extends Component {
   }
 
   closeDialogs() {
-    this.toggle(null);
+    this.toggleDialog(null);
   }
 
-  /** A dialog closes when its request has left, or when there was nothing to ask for. */
-  private operate(about: string, operation: OPERATION) {
-    if (about && !send(GuildOperate(about, operation))) return;
+  /** Sends an action about a member. The dialogs close unless the request could not be sent. */
+  private sendGuildAction(target: string, action: GUILD_ACTION) {
+    if (target && !send(GuildOperate(target, action))) return;
     this.closeDialogs();
   }
 
   // ---- one member. A renewed list has no chosen row, so the dialogs use the name that the panel shows.
 
+  /** Shows what can be done with the member. */
   onMemberItemClicked(_row: unknown, index: number) {
     this.memberSelectName = this.guildMemberData[index]?.name ?? '';
     this.list.updateAll();
     this.memberInfoName.text = this.memberSelectName;
     this.memberInfoSetTitleNode.interactable = this.memberSelectName !== Config.G_Guald_Admin_Name;
     this.closeDialogs();
-    this.toggle(this.memberInfoNode);
+    this.toggleDialog(this.memberInfoNode);
   }
 
+  /** Invites the member into the player's team, or into a new one. */
   onJoinTema() {
     const name = this.memberInfoName.text;
-    const invite = Config.G_Team_Grop_List.length ? sendAddGroupMember : sendCreateGroup;
-    if (name) send(invite(name));
+    const makeInvitation = Config.G_Team_Grop_List.length ? sendAddGroupMember : sendCreateGroup;
+    if (name) send(makeInvitation(name));
   }
 
   onAddFriend() {
@@ -174,36 +182,40 @@ export class GuildMemberListView extends Component {
     if (name) EventMgr.raiseEvent('SHOW_CHAT_DLG', { name: `/${name} `, is: true });
   }
 
+  /** Asks for a confirmation before the member is expelled. */
   onClickMemberKick() {
     this.memberKickName.text = `你确定将${this.memberInfoName.text}踢出行会？`;
-    this.toggle(this.memberKickNode);
+    this.toggleDialog(this.memberKickNode);
   }
 
   onMemberKick() {
-    this.operate(this.memberInfoName.text, OPERATION.KICK);
+    this.sendGuildAction(this.memberInfoName.text, GUILD_ACTION.KICK);
   }
 
+  /** Asks for a confirmation before the member becomes the leader. */
   onClickSetPresident() {
     this.setPresidentName.text = `你确定将会长转让给${this.memberInfoName.text}？`;
-    this.toggle(this.setPresidentNode);
+    this.toggleDialog(this.setPresidentNode);
   }
 
   onSetPresident() {
-    this.operate(this.memberInfoName.text, OPERATION.TRANSFER);
-    refresh(TAB.INFO);
-    refresh(TAB.MEMBERS);
+    this.sendGuildAction(this.memberInfoName.text, GUILD_ACTION.TRANSFER);
+    refreshTab(GUILD_TAB.INFO);
+    refreshTab(GUILD_TAB.MEMBERS);
   }
 
+  /** Opens the form that gives the member a title. */
   onClickSetTitle() {
     this.setTitleOf.text = this.memberInfoName.text;
-    this.toggle(this.setTitleNode);
+    this.toggleDialog(this.setTitleNode);
   }
 
   private setNewTitle(title: string) {
     this.newTitle = title;
-    setWord(this.setTitleLabel, title || '请选择封号');
+    setLabelText(this.setTitleLabel, title || '请选择封号');
   }
 
+  /** Lists the titles to choose from. The first button stands for all members, not for a title. */
   onOpenSetTitleList(field: Node) {
     const [, ...titles] = titleButtons();
     const names = titles.map(({ name }) => name);
@@ -214,67 +226,69 @@ export class GuildMemberListView extends Component {
     const { newTitle } = this;
     const name = this.memberInfoName.text;
     const titleAndName = newTitle && name ? `${newTitle}/${name}` : '';
-    this.operate(titleAndName, OPERATION.GIVE_TITLE);
-    refresh(TAB.MEMBERS);
+    this.sendGuildAction(titleAndName, GUILD_ACTION.GIVE_TITLE);
+    refreshTab(GUILD_TAB.MEMBERS);
   }
 
   // ---- titles
 
-  /** Returns whether the request has left. */
-  private changeTitle(mode: TITLE_CHANGE, text: string, mostMembers = 0) {
-    if (!send(GuildManagerEditor(text, mostMembers, mode))) return false;
-    refresh(TAB.MEMBERS);
+  /** Adds, renames or deletes a title. Returns whether the request was sent. */
+  private sendTitleChange(change: TITLE_CHANGE, text: string, maxMembers = 0) {
+    if (!send(GuildManagerEditor(text, maxMembers, change))) return false;
+    refreshTab(GUILD_TAB.MEMBERS);
     return true;
   }
 
-  private closeForm(name: EditBox, number: EditBox) {
+  private closeTitleForm(nameField: EditBox, limitField: EditBox) {
     this.closeDialogs();
-    name.text = '';
-    number.text = '';
+    nameField.text = '';
+    limitField.text = '';
   }
 
   onClickAddTitle() {
-    this.toggle(this.addTitleNode);
+    this.toggleDialog(this.addTitleNode);
   }
 
   onAddTitle() {
-    const { addTitleName: name, addTitleNum: number } = this;
-    if (!name.text) return logFailure('封号名不能为空');
-    if (name.text === ALL_MEMBERS) return logFailure('封号名不可改为所有成员');
-    if (!number.text) return logFailure('请输入人数');
-    if (Number(number.text) <= 0) return logFailure('人数不能小于0');
-    const isSent = this.changeTitle(TITLE_CHANGE.ADD, name.text, Number(number.text));
-    if (isSent) this.closeForm(name, number);
+    const { addTitleName: nameField, addTitleNum: limitField } = this;
+    if (!nameField.text) return logFailure('封号名不能为空');
+    if (nameField.text === ALL_MEMBERS_TITLE) return logFailure('封号名不可改为所有成员');
+    if (!limitField.text) return logFailure('请输入人数');
+    if (Number(limitField.text) <= 0) return logFailure('人数不能小于0');
+    const isSent = this.sendTitleChange(TITLE_CHANGE.ADD, nameField.text, Number(limitField.text));
+    if (isSent) this.closeTitleForm(nameField, limitField);
   }
 
+  /** Opens the form that edits the selected title. */
   onClickEdite() {
-    if (this.title_index === 0 || !this.title) return logFailure('请选择一个封号');
-    this.titleSelectName = this.title.name;
+    if (this.title_index === 0 || !this.selectedTitle) return logFailure('请选择一个封号');
+    this.titleSelectName = this.selectedTitle.name;
     this.editTitleName.text = this.titleSelectName;
     this.editTitleNum.text = '';
-    this.toggle(this.editTitleNode);
+    this.toggleDialog(this.editTitleNode);
   }
 
   onEdite() {
-    const { editTitleName: name, editTitleNum: number } = this;
-    if (!name.text) return logFailure('封号名不能为空');
-    if (!number.text) return logFailure('请输入人数');
-    if (name.text === ALL_MEMBERS) return logFailure('封号名不可改为所有成员');
-    const oldAndNewName = `${this.titleSelectName};${name.text}`;
-    const isSent = this.changeTitle(TITLE_CHANGE.EDIT, oldAndNewName, Number(number.text));
-    if (isSent) this.closeForm(name, number);
+    const { editTitleName: nameField, editTitleNum: limitField } = this;
+    if (!nameField.text) return logFailure('封号名不能为空');
+    if (!limitField.text) return logFailure('请输入人数');
+    if (nameField.text === ALL_MEMBERS_TITLE) return logFailure('封号名不可改为所有成员');
+    const oldAndNewName = `${this.titleSelectName};${nameField.text}`;
+    const isSent = this.sendTitleChange(TITLE_CHANGE.EDIT, oldAndNewName, Number(limitField.text));
+    if (isSent) this.closeTitleForm(nameField, limitField);
   }
 
+  /** Asks for a confirmation before the selected title is deleted. */
   onClickDeleteTitle() {
-    if (!this.title) return logFailure('请选择一个封号');
-    this.titleSelectName = this.title.name;
+    if (!this.selectedTitle) return logFailure('请选择一个封号');
+    this.titleSelectName = this.selectedTitle.name;
     this.deleteTitleName.text = `你确定删除${this.titleSelectName}封号？`;
-    this.toggle(this.titleDelNode);
+    this.toggleDialog(this.titleDelNode);
   }
 
   onDeleteTitle() {
     const { titleSelectName: name } = this;
-    if (name && !this.changeTitle(TITLE_CHANGE.DELETE, name)) return;
+    if (name && !this.sendTitleChange(TITLE_CHANGE.DELETE, name)) return;
     this.title_index = -1;
     this.closeDialogs();
   }
@@ -282,7 +296,7 @@ export class GuildMemberListView extends Component {
   // ---- leaving the guild
 
   onClickQuit() {
-    this.toggle(this.quitGuildNode);
+    this.toggleDialog(this.quitGuildNode);
   }
 
   onQuit() {
@@ -290,7 +304,7 @@ export class GuildMemberListView extends Component {
       this.closeDialogs();
       return logFailure('会长请在转让会长头衔之后再退出行会。');
     }
-    if (!send(GuildOperate('', OPERATION.QUIT))) return;
+    if (!send(GuildOperate('', GUILD_ACTION.QUIT))) return;
     this.closeDialogs();
     Config.MainScene?.closeWindow('GuildWin');
   }

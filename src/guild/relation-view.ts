@@ -11,22 +11,22 @@ import { prefab, type RowOf } from '../engine/tree/prefab';
 import { logFailure } from '../items/messages';
 import { send } from '../net/send';
 import { GuildOperate, sendSay } from '../scene/net/requests';
-import { colours, openDropDown, setWord } from '../ui/kit/index';
-import { refresh } from './net/refresh';
-import { OPERATION, TAB } from './net/requests';
+import { colours, openDropDown, setLabelText } from '../ui/kit/index';
+import { refreshTab } from './net/refresh';
+import { GUILD_ACTION, GUILD_TAB } from './net/requests';
 import { toggleDialog } from './parts';
 import { relationLayout, type relationRow } from './relation-view.layout';
-import { ALL_GUILDS, relations, relationTexts } from './relations';
+import { ALL_GUILDS, findOtherGuilds, relationTexts } from './relations';
 
-const stateColours: Readonly<Record<RELATION_TYPE, string>> = {
+const relationColours: Readonly<Record<RELATION_TYPE, string>> = {
   [RELATION_TYPE.NEUTRAL]: colours.text,
-  [RELATION_TYPE.FOLLOW]: colours.bright,
+  [RELATION_TYPE.FOLLOW]: colours.highlight,
   [RELATION_TYPE.WAR]: colours.bad,
   [RELATION_TYPE.ALLIANCE]: colours.good,
-  [RELATION_TYPE.APPLY_ALLIACE]: colours.bright,
+  [RELATION_TYPE.APPLY_ALLIACE]: colours.highlight,
 };
 
-/** How the guild stands with all others. */
+/** The list of all other guilds with the own guild's relation to each, such as war or alliance. */
 export class GuildRelationView extends Component {
   declare readonly list: VirtualList;
   declare readonly empty: Label;
@@ -42,25 +42,28 @@ export class GuildRelationView extends Component {
   declare readonly searchNameLabel: Node;
 
   private relationData: GuildRelationData[] = [];
+  /** Index of the selected row, or -1. */
   private index = -1;
   /** The choices of the search: all guilds, or one of them. */
-  private guilds: string[] = [ALL_GUILDS];
-  private wanted = ALL_GUILDS;
+  private searchChoices: string[] = [ALL_GUILDS];
+  private searchedGuild = ALL_GUILDS;
 
+  /** Called when the server has sent the relations to other guilds. */
   updateRelationList() {
-    // No guild is chosen after the update, so dialogs about the chosen one close.
+    // No guild is selected after the update, so dialogs about the selected one close.
     if (!this.searchNode.active) this.closeDialogs();
-    this.setWanted(ALL_GUILDS);
+    this.setSearchedGuild(ALL_GUILDS);
     this.initGuildList();
-    this.guilds = [ALL_GUILDS, ...this.relationData.map(({ name }) => name)];
+    this.searchChoices = [ALL_GUILDS, ...this.relationData.map(({ name }) => name)];
   }
 
+  /** Lists the guilds that match the search. */
   private initGuildList() {
-    this.relationData = relations(this.wanted);
+    this.relationData = findOtherGuilds(this.searchedGuild);
     this.index = -1;
     this.list.numItems = this.relationData.length;
     this.empty.text = this.relationData.length ? '' : '暂无其他行会';
-    this.showSwitch();
+    this.updateAllianceToggle();
   }
 
   RenderItemHandler(row: RowOf<typeof relationRow>, index: number) {
@@ -71,7 +74,7 @@ export class GuildRelationView extends Component {
     row.presidentName.text = guild.presidentName;
     row.memberNum.text = `${guild.peopleCur}/${guild.peopleMax}`;
     row.steate.text = relationTexts[guild.state];
-    row.steate.color = stateColours[guild.state];
+    row.steate.color = relationColours[guild.state];
     row.chosen.active = index === this.index;
   }
 
@@ -82,7 +85,7 @@ export class GuildRelationView extends Component {
     if (guild) this.onRelationSelect(guild);
   }
 
-  /** Offers what the leader can do about a guild. */
+  /** Shows the leader the buttons that fit the relation to the selected guild. */
   private onRelationSelect({ name, state }: GuildRelationData) {
     if (Config.G_Guald_Admin === 0) return;
     this.manageBtn.node.active = state === RELATION_TYPE.NEUTRAL;
@@ -90,65 +93,68 @@ export class GuildRelationView extends Component {
     this.cancelAllAnceBtn.node.active = state === RELATION_TYPE.ALLIANCE;
     this.closeDialogs();
     this.allianceName.text = name;
-    if (state === RELATION_TYPE.APPLY_ALLIACE) this.toggle(this.allianceNode);
+    if (state === RELATION_TYPE.APPLY_ALLIACE) this.toggleDialog(this.allianceNode);
   }
 
-  private toggle(dialog: Node | null) {
+  /** Opens a dialog, or closes it if it is open. All others close. */
+  private toggleDialog(dialog: Node | null) {
     toggleDialog([this.manageNode, this.allianceNode, this.searchNode], dialog);
   }
 
   closeDialogs() {
-    this.toggle(null);
+    this.toggleDialog(null);
   }
 
   // ---- relations
 
-  private operate(operation: OPERATION) {
+  /** Sends an action about the selected guild. */
+  private sendGuildAction(action: GUILD_ACTION) {
     const guild = this.relationData[this.index];
     if (!guild) return;
-    send(GuildOperate(guild.name, operation));
-    refresh(TAB.DIPLOMACY);
+    send(GuildOperate(guild.name, action));
+    refreshTab(GUILD_TAB.DIPLOMACY);
   }
 
   onClickManage() {
     const guild = this.relationData[this.index];
     if (!guild) return logFailure('请选择行会进行操作');
     this.manageName.text = guild.name;
-    this.toggle(this.manageNode);
+    this.toggleDialog(this.manageNode);
   }
 
   onClickFollow() {
     this.closeDialogs();
-    this.operate(OPERATION.FOLLOW);
+    this.sendGuildAction(GUILD_ACTION.FOLLOW);
   }
   onClickWar() {
     this.closeDialogs();
-    this.operate(OPERATION.WAR);
+    this.sendGuildAction(GUILD_ACTION.WAR);
   }
   onClickAlliance() {
     this.closeDialogs();
-    this.operate(OPERATION.ALLY);
+    this.sendGuildAction(GUILD_ACTION.ALLY);
   }
 
-  private cancel(button: Button, operation: OPERATION) {
+  /** Stops following a guild, or breaks an alliance. */
+  private endRelation(button: Button, action: GUILD_ACTION) {
     if (this.index < 0) return logFailure('请选择行会进行操作');
     button.node.active = false;
-    this.operate(operation);
+    this.sendGuildAction(action);
   }
   onCancelFollow() {
-    this.cancel(this.cancelFollowBtn, OPERATION.STOP_FOLLOWING);
+    this.endRelation(this.cancelFollowBtn, GUILD_ACTION.STOP_FOLLOWING);
   }
   onCancelAlliance() {
-    this.cancel(this.cancelAllAnceBtn, OPERATION.BREAK_ALLIANCE);
+    this.endRelation(this.cancelAllAnceBtn, GUILD_ACTION.BREAK_ALLIANCE);
   }
 
   onClickAgree() {
-    this.operate(OPERATION.ACCEPT_ALLIANCE);
+    this.sendGuildAction(GUILD_ACTION.ACCEPT_ALLIANCE);
     this.closeDialogs();
   }
   onClickRefuse() {
     this.closeDialogs();
-    this.operate(OPERATION.REFUSE_ALLIANCE);
+    this.sendGuildAction(GUILD_ACTION.REFUSE_ALLIANCE);
   }
   onCloseAlliance() {
     this.closeDialogs();
@@ -156,17 +162,17 @@ export class GuildRelationView extends Component {
 
   // ---- search
 
-  private setWanted(guild: string) {
-    this.wanted = guild;
-    setWord(this.searchNameLabel, guild);
+  private setSearchedGuild(guild: string) {
+    this.searchedGuild = guild;
+    setLabelText(this.searchNameLabel, guild);
   }
 
   onClickSearch() {
-    this.toggle(this.searchNode);
+    this.toggleDialog(this.searchNode);
   }
 
   onClickSearchDown(field: Node) {
-    openDropDown(field, this.guilds, (guild) => this.setWanted(guild));
+    openDropDown(field, this.searchChoices, (guild) => this.setSearchedGuild(guild));
   }
 
   onSearch() {
@@ -176,16 +182,17 @@ export class GuildRelationView extends Component {
 
   // ---- alliances
 
-  private showSwitch() {
+  private updateAllianceToggle() {
     const isOn = Config.G_Guald_Can_Lianmeng !== 0;
     this.allowAlliance.setIsCheckedWithoutNotify(isOn);
     this.allowAlliance.node.grey = !isOn;
   }
 
+  /** Allows or forbids alliances: the chat command switches between the two. */
   onAllowAlliance() {
     send(sendSay('@允许联盟'));
     Config.G_Guald_Can_Lianmeng = Config.G_Guald_Can_Lianmeng ? 0 : 1;
-    this.showSwitch();
+    this.updateAllianceToggle();
   }
 }
 

@@ -13,33 +13,35 @@ export const relationTexts: Readonly<Record<RELATION_TYPE, string>> = {
   [RELATION_TYPE.APPLY_ALLIACE]: '申请联盟',
 };
 
+// An entry of the diplomacy text is the name of a guild or, in some groups, "name|…".
 const wholeEntry = (entry: string) => entry;
-const beforeBar = (entry: string) => entry.split('|')[0] ?? '';
+const textBeforeBar = (entry: string) => entry.split('|')[0] ?? '';
 
-/** The groups of the diplomacy text, in their order, and how an entry names its guild. The first match decides. */
-const groups = [
-  { relation: RELATION_TYPE.FOLLOW, guildOf: beforeBar },
+/** The groups of the diplomacy text, in their order, and how to read a guild's name from an entry. */
+const relationGroups = [
+  { relation: RELATION_TYPE.FOLLOW, guildOf: textBeforeBar },
   { relation: RELATION_TYPE.APPLY_ALLIACE, guildOf: wholeEntry },
-  { relation: RELATION_TYPE.WAR, guildOf: beforeBar },
+  { relation: RELATION_TYPE.WAR, guildOf: textBeforeBar },
   { relation: RELATION_TYPE.ALLIANCE, guildOf: wholeEntry },
 ] as const;
 
+/** The relation of the player's guild to another one. If several groups list it, the first decides. */
 export function getRelation(guild: string): RELATION_TYPE {
   const lists = Config.G_WaiJiaoStr.split('/').map((list) => list.split(','));
-  const group = groups.find(({ guildOf }, index) => lists[index]?.some((entry) => guildOf(entry) === guild));
+  const group = relationGroups.find(({ guildOf }, index) => lists[index]?.some((entry) => guildOf(entry) === guild));
   return group?.relation ?? RELATION_TYPE.NEUTRAL;
 }
 
-/** The other guilds of the world, or the one of them that is looked for. */
-export const relations = (wanted = ALL_GUILDS): GuildRelationData[] =>
+/** All other guilds, or only the one that is searched for. */
+export const findOtherGuilds = (searchedGuild = ALL_GUILDS): GuildRelationData[] =>
   worldGuilds()
-    .map(({ name, president, members, most }, index) => ({
+    .map((guild, index) => ({
       num: index + 1,
-      name,
-      presidentName: president,
-      state: getRelation(name),
-      peopleCur: members,
-      peopleMax: most,
+      name: guild.name,
+      presidentName: guild.presidentName,
+      state: getRelation(guild.name),
+      peopleCur: guild.memberCount,
+      peopleMax: guild.maxMembers,
     }))
     .filter(({ name }) => name !== Config.G_Guild_Name)
-    .filter(({ name }) => wanted === ALL_GUILDS || name === wanted);
+    .filter(({ name }) => searchedGuild === ALL_GUILDS || name === searchedGuild);

@@ -3,9 +3,9 @@ import { Config } from '../defs/config';
 /** A guild in the world list. */
 export interface GuildWorldEntry {
   readonly name: string;
-  readonly president: string;
-  readonly members: string;
-  readonly most: string;
+  readonly presidentName: string;
+  readonly memberCount: string;
+  readonly maxMembers: string;
   /** The lowest level of a new member. */
   readonly level: string;
   /** A `GUILD_OPERATION_TYPE`. */
@@ -13,16 +13,18 @@ export interface GuildWorldEntry {
   readonly isPresidentOnline: boolean;
 }
 
+/** Reads the list of all guilds, as the server has sent it. */
 export const worldGuilds = (): GuildWorldEntry[] =>
-  Config.G_Guald_HangHui_World_List.map((entry) => {
+  Config.G_Guald_HangHui_World_List.map((entry): GuildWorldEntry => {
     const [name = '', president = '', members = '', most = '', , level = '', operation = '', online] = entry.split(',');
     return {
       name,
-      president,
-      members,
-      most,
+      presidentName: president,
+      memberCount: members,
+      maxMembers: most,
       level,
       operation,
+      // Without this field, the leader counts as online.
       isPresidentOnline: online === undefined || Number(online) !== 0,
     };
   });

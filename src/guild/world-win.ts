@@ -9,9 +9,9 @@ import type { Node } from '../engine/tree/node';
 import { prefab, type RowOf } from '../engine/tree/prefab';
 import { send } from '../net/send';
 import { onShowTip } from '../ui/alert';
-import { colours, GameWindow, openDropDown, setWord } from '../ui/kit/index';
-import type { WindowRow } from '../ui/windows';
-import { levelAt, levelText, levelTexts } from './levels';
+import { colours, GameWindow, openDropDown, setLabelText } from '../ui/kit/index';
+import type { WindowDefinition } from '../ui/windows';
+import { minLevelAt, minLevelText, minLevelTexts } from './levels';
 import { NewGuildOpt, sendGuildNewCreate, sendOpenGuildNewCreate } from './net/requests';
 import { toggleDialog } from './parts';
 import { type GuildWorldEntry, worldGuilds } from './world-list';
@@ -30,8 +30,11 @@ export class GuildWorldWin extends GameWindow {
   declare readonly creatGoldLabel: Label;
   declare readonly caratItemLabel: Label;
 
+  /** The guilds in the list. */
   private guild_data: GuildWorldEntry[] = [];
+  /** Index of the chosen minimum level of new members. */
   private level_limit_index = 0;
+  /** What a new guild costs: gold, and an item that the player must have. */
   private creatGold = 10_000;
   private creatItem = '';
 
@@ -48,17 +51,18 @@ export class GuildWorldWin extends GameWindow {
 
   // ---- list
 
+  /** Shows all guilds, or only those whose leader is online. */
   UpdateWorld() {
-    const isWanted = ({ isPresidentOnline }: GuildWorldEntry) => isPresidentOnline || !this.onlyOl.isChecked;
-    this.guild_data = worldGuilds().filter(isWanted);
+    const isVisible = ({ isPresidentOnline }: GuildWorldEntry) => isPresidentOnline || !this.onlyOl.isChecked;
+    this.guild_data = worldGuilds().filter(isVisible);
     this.list.numItems = this.guild_data.length;
-    const whyEmpty = this.onlyOl.isChecked ? '没有会长在线的行会' : '暂无行会';
-    this.empty.text = this.guild_data.length ? '' : whyEmpty;
+    const emptyText = this.onlyOl.isChecked ? '没有会长在线的行会' : '暂无行会';
+    this.empty.text = this.guild_data.length ? '' : emptyText;
   }
 
   onClickOnlineToggle(isOn: boolean) {
-    const word = this.onlyOl.node.child('word')?.get(Label);
-    if (word) word.color = isOn ? colours.good : colours.dim;
+    const word = this.onlyOl.node.child('word')?.getComponent(Label);
+    if (word) word.color = isOn ? colours.good : colours.muted;
     this.UpdateWorld();
   }
 
@@ -66,19 +70,20 @@ export class GuildWorldWin extends GameWindow {
     const guild = this.guild_data[index];
     if (!guild) return;
     row.guildName.text = guild.name;
-    row.presidentName.text = guild.president;
-    row.peopleNum.text = `${guild.members}/${guild.most}`;
-    row.joincondition.text = levelText(guild.level);
+    row.presidentName.text = guild.presidentName;
+    row.peopleNum.text = `${guild.memberCount}/${guild.maxMembers}`;
+    row.joincondition.text = minLevelText(guild.level);
     const hasApplied = guild.name === Config.G_Guald_Last_Name;
-    const offers = (operation: GUILD_OPERATION_TYPE) =>
+    const isOffered = (operation: GUILD_OPERATION_TYPE) =>
       !hasApplied && !Config.G_Guild_Name && guild.operation === `${operation}`;
     row.applyingNode.node.active = hasApplied;
-    row.joinButtonNode.node.active = offers(GUILD_OPERATION_TYPE.join);
-    row.applyButtonNode.node.active = offers(GUILD_OPERATION_TYPE.apply);
+    row.joinButtonNode.node.active = isOffered(GUILD_OPERATION_TYPE.join);
+    row.applyButtonNode.node.active = isOffered(GUILD_OPERATION_TYPE.apply);
   }
 
+  /** Joins the guild in the button's row, or applies to join it. */
   onClickJoin(button: Node) {
-    const guild = this.guild_data[this.list.indexOf(button)];
+    const guild = this.guild_data[this.list.rowIndexOf(button)];
     if (!guild || !send(NewGuildOpt(guild.name))) return;
     Config.G_Guald_Last_Name = guild.name;
     EventMgr.raiseEvent('UPDATE_WORLD_LIST');
@@ -86,10 +91,11 @@ export class GuildWorldWin extends GameWindow {
 
   // ---- founding
 
+  /** Opens or closes the form for a new guild, and asks the server what it costs. */
   onClickCreateGuild() {
     toggleDialog([this.createNode], this.createNode);
     if (!this.createNode.active) return;
-    this.emptyForm();
+    this.clearForm();
     send(sendOpenGuildNewCreate());
   }
 
@@ -97,19 +103,19 @@ export class GuildWorldWin extends GameWindow {
     this.createNode.active = false;
   }
 
-  private emptyForm() {
+  private clearForm() {
     this.guildNameEdit.text = '';
     this.guildNotice.text = '';
   }
 
   chooseLevel(field: Node) {
-    openDropDown(field, levelTexts, (text, index) => {
+    openDropDown(field, minLevelTexts, (text, index) => {
       this.level_limit_index = index;
-      setWord(field, text);
+      setLabelText(field, text);
     });
   }
 
-  /** Shows what a new guild costs: gold, and an item that the player must have. */
+  /** Shows what a new guild costs. The text has the form "gold|item". */
   updateCreate(cost: string) {
     const [gold = '', item] = cost.split('|');
     if (item === undefined) return;
@@ -133,11 +139,11 @@ export class GuildWorldWin extends GameWindow {
     const hasItem = this.showFoundingItem();
     if (!hasItem) return onShowTip('所需物品不足！');
     if (Config.g_GameCionNum.value < this.creatGold) return onShowTip('所需金币不足！');
-    const level = levelAt(this.level_limit_index);
+    const level = minLevelAt(this.level_limit_index);
     if (!send(sendGuildNewCreate(this.checkAutoAgree.isChecked, level, name, this.guildNotice.text))) return;
     this.createNode.active = false;
-    this.emptyForm();
+    this.clearForm();
   }
 }
 
-export const guildWorldWin: WindowRow = { prefab: prefab('prefab/GuildWorldWin', worldLayout, GuildWorldWin) };
+export const guildWorldWin: WindowDefinition = { prefab: prefab('prefab/GuildWorldWin', worldLayout, GuildWorldWin) };

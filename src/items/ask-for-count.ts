@@ -1,19 +1,22 @@
-import { plainDigits } from '../engine/text/plain-digits';
+import { toAsciiDigits } from '../engine/text/plain-digits';
 import { handlerAlert } from '../ui/alert';
 
-/** A typed count; 0 for anything but a whole number above 0. */
-export function typedCount(text: string) {
-  const count = plainDigits(text.trim());
-  return /^\d+$/.test(count) ? Number(count) : 0;
+/** Reads a count that the player has typed; 0 for anything but a whole number above 0. */
+export function parseCount(text: string) {
+  const digits = toAsciiDigits(text.trim());
+  return /^\d+$/.test(digits) ? Number(digits) : 0;
 }
 
+/** Type of an alert with an input field. */
+export const INPUT_ALERT = 4;
+
 /** Asks for a whole number above 0; nothing follows when the player types anything else. */
-export const askForCount = (content: string, then: (count: number) => void) =>
+export const askForCount = (question: string, onCount: (count: number) => void) =>
   handlerAlert({
-    type: 4,
-    content,
+    type: INPUT_ALERT,
+    content: question,
     sF: (typed) => {
-      const count = typedCount(typed);
-      if (count > 0) then(count);
+      const count = parseCount(typed);
+      if (count > 0) onCount(count);
     },
   });

@@ -1,5 +1,5 @@
 import { Config } from '../defs/config';
-import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../defs/enums';
+import { e_DragItem_Type as CellType, OPEN_ITEMINFO_WIN_TYPE } from '../defs/enums';
 import type { TClientItem } from '../defs/records/item';
 import { EventMgr } from '../engine/event-bus';
 import { onShowTip } from '../ui/alert';
@@ -7,15 +7,15 @@ import { itemHost } from './host';
 import { chooseItem } from './item-card';
 import { equipmentItems, moveItemToBackpack, storeItemToWareHouse, toUnloadEquip } from './item-moves';
 import { isDrug, recordDrugBarSetting } from './lists/drug-bar';
-import { fillBox, returnFromBox } from './lists/npc-boxes';
+import { putInNpcBox, returnBoxItem } from './lists/npc-boxes';
 import { sendItemRequest } from './lists/requests-in-flight';
 import { sendStackDrug, sendStackThing } from './net/requests';
-import { fitsGodBlessBag, fitsJewelleryBox, getItemType, pairOf } from './rules/slots';
+import { fitsGodBlessBag, fitsJewelleryBox, getItemType, mainPairSlot } from './rules/slots';
 import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from './rules/stacks';
 
 /** What is being dragged, and where it came from. */
-export interface Dragged {
-  readonly dragItemType: Cell;
+export interface DraggedItem {
+  readonly dragItemType: CellType;
   /** Index in the list that the item comes from: for a worn item its slot, for a box of a dialog the box's number. */
   readonly indexInList: number;
   readonly itemData: TClientItem;
@@ -23,7 +23,7 @@ export interface Dragged {
 
 /** The cell on which an item is dropped. */
 export interface DropTarget {
-  readonly type: Cell;
+  readonly type: CellType;
   readonly index: number;
   readonly item: TClientItem | null;
   /** Kinds that a box of a dialog takes: "*" for all, or their numbers with a "," between. */
@@ -31,41 +31,42 @@ export interface DropTarget {
 }
 
 /** Answers whether the drop was taken. If not, the item shows again where it came from. */
-type Rule = (source: Dragged, target: DropTarget) => boolean;
+type DropRule = (source: DraggedItem, target: DropTarget) => boolean;
 
-function swap<T>(list: T[], a: number, b: number) {
-  const first = list[a];
-  const second = list[b];
-  if (first !== undefined) list[b] = first;
-  if (second !== undefined) list[a] = second;
+function swapEntries<T>(list: T[], firstIndex: number, secondIndex: number) {
+  const first = list[firstIndex];
+  const second = list[secondIndex];
+  if (first !== undefined) list[secondIndex] = first;
+  if (second !== undefined) list[firstIndex] = second;
 }
 
 // ---- within one list
 
-const swapInBag: Rule = ({ indexInList }, { index }) => {
-  swap(Config.g_BagItemsList, indexInList, index);
+const swapInBag: DropRule = ({ indexInList }, { index }) => {
+  swapEntries(Config.g_BagItemsList, indexInList, index);
   EventMgr.raiseEvent('updateItemByIndex', indexInList);
   EventMgr.raiseEvent('updateItemByIndex', index);
   return true;
 };
 
-const swapInWarehouse: Rule = ({ indexInList }, { index }) => {
+const swapInWarehouse: DropRule = ({ indexInList }, { index }) => {
   const list = Config.g_StoreItemList;
   while (list.length <= index) list.push(null);
-  swap(list, indexInList, index);
+  swapEntries(list, indexInList, index);
   EventMgr.raiseEvent('updateWareHouseItemByIndex', indexInList);
   EventMgr.raiseEvent('updateWareHouseItemByIndex', index);
   return true;
 };
 
-function drugBarChanged() {
+/** Redraws and saves the drug bar. */
+function updateDrugBar() {
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   recordDrugBarSetting();
 }
 
-const swapOnDrugBar: Rule = ({ indexInList }, { index }) => {
-  swap(Config.g_DrugItemsList, indexInList, index);
-  drugBarChanged();
+const swapOnDrugBar: DropRule = ({ indexInList }, { index }) => {
+  swapEntries(Config.g_DrugItemsList, indexInList, index);
+  updateDrugBar();
   return true;
 };
 
@@ -74,98 +75,105 @@ const swapOnDrugBar: Rule = ({ indexInList }, { index }) => {
 /** Whether both items, or the item and the empty slot, belong to the same place on the body; a pair counts as one. */
 const isSameEquip = (dragged: TClientItem, { item, index }: DropTarget) => {
   const targetSlot = item ? getItemType(item.s) : index;
-  return pairOf(targetSlot) === pairOf(getItemType(dragged.s));
+  return mainPairSlot(targetSlot) === mainPairSlot(getItemType(dragged.s));
 };
 
-const wearIf =
-  (fits: (item: TClientItem, target: DropTarget) => boolean): Rule =>
+/** Puts an item on if it fits the cell. */
+const wearIfFits =
+  (fits: (item: TClientItem, target: DropTarget) => boolean): DropRule =>
   ({ itemData }, target) =>
     fits(itemData, target) && equipmentItems(itemData, target.index);
 
 /** The potion stays in the bag: the bar only shows it. */
-const ontoDrugBar: Rule = ({ itemData }, { index }) => {
-  const isOnBar = Config.g_DrugItemsList.some((one) => one?.s.DBName === itemData.s.DBName);
+const showOnDrugBar: DropRule = ({ itemData }, { index }) => {
+  const isOnBar = Config.g_DrugItemsList.some((potion) => potion?.s.DBName === itemData.s.DBName);
   if (!isDrug(itemData) || isOnBar) return false;
   Config.g_DrugItemsList[index] = itemData;
-  drugBarChanged();
+  updateDrugBar();
   return false;
 };
 
-const intoNpcBox: Rule = ({ itemData }, { index: box, boxType = '' }) => {
+const putInBox: DropRule = ({ itemData }, { index: box, boxType = '' }) => {
   const fits = boxType === '*' || boxType.split(',').includes(`${itemData.s.StdMode}`);
-  return fits && fillBox(itemData, box);
+  return fits && putInNpcBox(itemData, box);
 };
 
 // ---- into the bag
 
-const offDrugBar: Rule = ({ indexInList }) => {
+const removeFromDrugBar: DropRule = ({ indexInList }) => {
   Config.g_DrugItemsList[indexInList] = null;
-  drugBarChanged();
+  updateDrugBar();
   return true;
 };
 
-/** Dropped on an item for the same slot, a worn item changes places with it. On an empty cell it is taken off. */
+/**
+ * Takes a worn item off. Dropped on an item for the same slot, it changes places with it. With `hidesAtOnce` it
+ * disappears from its slot before the server has answered.
+ */
 const takeOff =
-  ({ leavesAtOnce }: { leavesAtOnce: boolean }): Rule =>
+  ({ hidesAtOnce }: { hidesAtOnce: boolean }): DropRule =>
   ({ indexInList: slot }, target) => {
-    const worn = Config.g_UserItemList[slot];
-    if (!worn) return false;
-    chooseItem(worn, { from: OPEN_ITEMINFO_WIN_TYPE.HUMWIN, index: slot });
-    if (target.item) return isSameEquip(worn, target) && equipmentItems(target.item, worn.tag ?? slot);
-    if (!toUnloadEquip(worn, slot)) return false;
-    if (leavesAtOnce) {
-      Config.g_takeoffData.set(slot, worn);
+    const wornItem = Config.g_UserItemList[slot];
+    if (!wornItem) return false;
+    chooseItem(wornItem, { source: OPEN_ITEMINFO_WIN_TYPE.HUMWIN, wornSlot: slot });
+    if (target.item) return isSameEquip(wornItem, target) && equipmentItems(target.item, wornItem.tag ?? slot);
+    if (!toUnloadEquip(wornItem, slot)) return false;
+    if (hidesAtOnce) {
+      Config.g_takeoffData.set(slot, wornItem);
       Config.g_UserItemList[slot] = null;
     }
     return true;
   };
 
-const takeOutOfBox: Rule = ({ itemData, indexInList: slot }, { item }) => !item && toUnloadEquip(itemData, slot);
+/** For items of the jewellery box and the god-bless bag. */
+const takeOffToEmptyCell: DropRule = ({ itemData, indexInList: slot }, { item }) =>
+  !item && toUnloadEquip(itemData, slot);
 
-const outOfNpcBox: Rule = ({ indexInList: box }) => {
+const returnToBag: DropRule = ({ indexInList: box }) => {
   EventMgr.raiseEvent('DRAW_NPC_ITEMS', { box, item: null });
-  returnFromBox(box);
+  returnBoxItem(box);
   return true;
 };
 
-const notOutOfTrade: Rule = () => {
+const refuseTradedItem: DropRule = () => {
   onShowTip('交易的物品不可以取回，要取回物品请取消再重新交易！！');
   return false;
 };
 
 /** By where an item comes from and where it is dropped. What is not named here is not taken. */
-const rules: { readonly [source in Cell]?: { readonly [target in Cell]?: Rule } } = {
-  [Cell.bagItem]: {
-    [Cell.bagItem]: swapInBag,
-    [Cell.wareHouseItem]: ({ itemData }, { item, index }) => !item && storeItemToWareHouse(itemData, index),
-    [Cell.jiaoyiItem]: ({ itemData }) => itemHost.offerInDeal(itemData),
-    [Cell.shortcutBar]: ontoDrugBar,
-    [Cell.OkBar]: intoNpcBox,
-    [Cell.HumanItem]: wearIf(isSameEquip),
-    [Cell.fashion]: wearIf(isSameEquip),
-    [Cell.Shoushi]: wearIf(({ s }, { index }) => fitsJewelleryBox(s, index)),
-    [Cell.shenyou]: wearIf(({ s }, { index }) => fitsGodBlessBag(s, index)),
+const dropRules: { readonly [source in CellType]?: { readonly [target in CellType]?: DropRule } } = {
+  [CellType.bagItem]: {
+    [CellType.bagItem]: swapInBag,
+    [CellType.wareHouseItem]: ({ itemData }, { item, index }) => !item && storeItemToWareHouse(itemData, index),
+    [CellType.jiaoyiItem]: ({ itemData }) => itemHost.offerInDeal(itemData),
+    [CellType.shortcutBar]: showOnDrugBar,
+    [CellType.OkBar]: putInBox,
+    [CellType.HumanItem]: wearIfFits(isSameEquip),
+    [CellType.fashion]: wearIfFits(isSameEquip),
+    [CellType.Shoushi]: wearIfFits(({ s }, { index }) => fitsJewelleryBox(s, index)),
+    [CellType.shenyou]: wearIfFits(({ s }, { index }) => fitsGodBlessBag(s, index)),
   },
-  [Cell.wareHouseItem]: {
-    [Cell.wareHouseItem]: swapInWarehouse,
-    [Cell.bagItem]: ({ itemData }) => moveItemToBackpack(itemData),
+  [CellType.wareHouseItem]: {
+    [CellType.wareHouseItem]: swapInWarehouse,
+    [CellType.bagItem]: ({ itemData }) => moveItemToBackpack(itemData),
   },
-  [Cell.shortcutBar]: { [Cell.shortcutBar]: swapOnDrugBar, [Cell.bagItem]: offDrugBar },
-  [Cell.jiaoyiItem]: { [Cell.bagItem]: notOutOfTrade },
-  [Cell.OkBar]: { [Cell.bagItem]: outOfNpcBox },
-  [Cell.HumanItem]: { [Cell.bagItem]: takeOff({ leavesAtOnce: true }) },
-  [Cell.fashion]: { [Cell.bagItem]: takeOff({ leavesAtOnce: false }) },
-  [Cell.Shoushi]: { [Cell.bagItem]: takeOutOfBox },
-  [Cell.shenyou]: { [Cell.bagItem]: takeOutOfBox },
+  [CellType.shortcutBar]: { [CellType.shortcutBar]: swapOnDrugBar, [CellType.bagItem]: removeFromDrugBar },
+  [CellType.jiaoyiItem]: { [CellType.bagItem]: refuseTradedItem },
+  [CellType.OkBar]: { [CellType.bagItem]: returnToBag },
+  [CellType.HumanItem]: { [CellType.bagItem]: takeOff({ hidesAtOnce: true }) },
+  [CellType.fashion]: { [CellType.bagItem]: takeOff({ hidesAtOnce: false }) },
+  [CellType.Shoushi]: { [CellType.bagItem]: takeOffToEmptyCell },
+  [CellType.shenyou]: { [CellType.bagItem]: takeOffToEmptyCell },
 };
 
-/** Merges two stacks of the bag; undefined when they aren't two stacks of the same item. */
+/** Merges two stacks of the bag. False when that isn't possible, undefined when they aren't stacks of the same item. */
 function mergeStacks(
-  { dragItemType, indexInList, itemData: source }: Dragged,
+  { dragItemType, indexInList, itemData: source }: DraggedItem,
   target: DropTarget,
 ): boolean | undefined {
   const { item, type, index } = target;
-  if (dragItemType !== Cell.bagItem || type !== Cell.bagItem || item?.s.DBName !== source.s.DBName) return undefined;
+  if (dragItemType !== CellType.bagItem || type !== CellType.bagItem || item?.s.DBName !== source.s.DBName)
+    return undefined;
   if (indexInList === index) return false;
   const areMaterials = checkMaterialItemCanBeStacked(source, true) && checkMaterialItemCanBeStacked(item, true);
   if (areMaterials) {
@@ -181,9 +189,9 @@ function mergeStacks(
 }
 
 /** Drops an item on a cell. When this returns false, the item appears again where it came from. */
-export const dropOnCell: Rule = (source, target) => {
+export const dropOnCell: DropRule = (source, target) => {
   const isMerged = mergeStacks(source, target);
   if (isMerged !== undefined) return isMerged;
-  const rule = rules[source.dragItemType]?.[target.type];
-  return rule ? rule(source, target) : false;
+  const dropRule = dropRules[source.dragItemType]?.[target.type];
+  return dropRule ? dropRule(source, target) : false;
 };

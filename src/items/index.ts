@@ -1,7 +1,7 @@
 import { bind } from '../engine/bind';
 import { EventMgr } from '../engine/event-bus';
 import { npcWindowHost } from '../ui/npc-window';
-import type { WindowRow } from '../ui/windows';
+import type { WindowDefinition } from '../ui/windows';
 import { autoItem } from './bag/auto-item';
 import { bagWin } from './bag/bag-win';
 import { commonClickItem } from './cells/common-click-item';
@@ -10,28 +10,28 @@ import { drugSetupWin } from './drug-setup/drug-setup-win';
 import { buyGoods } from './info/buy-goods';
 import { newItemInfoWin } from './info/new-item-info-win';
 import { purchase } from './info/purchase';
-import { secondClick } from './info/second-click';
+import { onSecondClick } from './info/second-click';
 import { returnBoxes } from './lists/npc-boxes';
 import { bagHandlers } from './net/bag-handlers';
 import { boxHandlers } from './net/box-handlers';
-import { knowledgeHandlers } from './net/knowledge-handlers';
+import { itemDataHandlers } from './net/item-data-handlers';
 import { pickerHandlers } from './net/picker-handlers';
 import { skillHandlers } from './net/skill-handlers';
-import { storeHandlers } from './net/store-handlers';
+import { warehouseHandlers } from './net/warehouse-handlers';
 import { wornHandlers } from './net/worn-handlers';
 import { screenWin } from './picker/screen-win';
 import { warehouseWin } from './warehouse/warehouse-win';
 
 export const prefabs = [autoItem, commonClickItem, dragItem, newItemInfoWin, purchase];
 
-export const windows: readonly WindowRow[] = [bagWin, warehouseWin, screenWin, drugSetupWin, buyGoods];
+export const windows: readonly WindowDefinition[] = [bagWin, warehouseWin, screenWin, drugSetupWin, buyGoods];
 
 export const handlers = [
   bagHandlers,
   wornHandlers,
   skillHandlers,
-  knowledgeHandlers,
-  storeHandlers,
+  itemDataHandlers,
+  warehouseHandlers,
   boxHandlers,
   pickerHandlers,
 ];
@@ -41,5 +41,5 @@ export function start() {
 }
 
 export function listen() {
-  EventMgr.addEventListener('ITEM_MEANT', secondClick);
+  EventMgr.addEventListener('ITEM_MEANT', onSecondClick);
 }

@@ -1,5 +1,5 @@
 import { Config } from '../defs/config';
-import { OPEN_ITEMINFO_WIN_TYPE as From, type NEW_INFO_TYPE } from '../defs/enums';
+import { OPEN_ITEMINFO_WIN_TYPE as CardSource, type NEW_INFO_TYPE } from '../defs/enums';
 import type { TClientItem } from '../defs/records/item';
 import type { TClientMagic } from '../defs/records/magic';
 import { input } from '../engine/controls/input';
@@ -16,41 +16,47 @@ declare module '../engine/event-bus' {
 
 /** Where and why an item is shown. This decides which actions its card offers. */
 export interface CardContext {
-  /** If missing, the card has no buttons, except that of `guild`. */
-  readonly from?: From;
-  /** Where it would be worn. */
-  readonly slot?: number;
-  /** Where it is worn. */
-  readonly index?: number;
+  /** The window that shows the item. If missing, the card has no buttons, except that of the guild's warehouse. */
+  readonly source?: CardSource;
+  /** The slot in which it would be worn. */
+  readonly targetSlot?: number;
+  /** The slot in which it is worn. */
+  readonly wornSlot?: number;
   /** It belongs to the player who is being looked at. */
-  readonly inspected?: boolean;
+  readonly isInspected?: boolean;
   /** The action that the guild's warehouse offers in place of the usual ones. */
-  readonly guild?: NEW_INFO_TYPE;
+  readonly guildAction?: NEW_INFO_TYPE;
   /** It is offered for a slot in the picker: a second click puts it on. */
-  readonly toWear?: boolean;
+  readonly isForSlot?: boolean;
 }
 
 /** Makes this the item that the next action applies to. */
-export function chooseItem(item: TClientItem | null, { from, slot, index = -1 }: CardContext = {}) {
-  Config.g_MoveItems = { Items: item, Index: index };
-  if (from !== undefined) Config.g_OpenIdx = from;
-  if (slot !== undefined) Config.g_SelectIndex = slot;
+export function chooseItem(item: TClientItem | null, { source, targetSlot, wornSlot = -1 }: CardContext = {}) {
+  Config.g_MoveItems = { Items: item, Index: wornSlot };
+  if (source !== undefined) Config.g_OpenIdx = source;
+  if (targetSlot !== undefined) Config.g_SelectIndex = targetSlot;
 }
 
-/** The action on the chosen item has begun: no item is chosen any more. */
-export function forgetChosenItem() {
+/** Called when the action on the chosen item has begun: no item is chosen any more. */
+export function clearChosenItem() {
   Config.g_MoveItems.Items = null;
 }
 
 /** Shows all about an item or a skill, with the buttons that fit where it is shown from. */
-export function showItemCard(shown: TClientItem | TClientMagic, context: CardContext = {}) {
-  const isSkill = 'Def' in shown;
+export function showItemCard(itemOrSkill: TClientItem | TClientMagic, context: CardContext = {}) {
+  const isSkill = 'Def' in itemOrSkill;
   if (isSkill) {
-    chooseItem(null, { from: From.SKILL });
-    Config.g_MoveSkill = shown;
-  } else if (context.from !== undefined) chooseItem(shown, context);
+    chooseItem(null, { source: CardSource.SKILL });
+    Config.g_MoveSkill = itemOrSkill;
+  } else if (context.source !== undefined) chooseItem(itemOrSkill, context);
   Config.g_pcMousePoint = input.mousePoint;
-  EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [shown, context.inspected, undefined, undefined, context.guild]);
+  EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [
+    itemOrSkill,
+    context.isInspected,
+    undefined,
+    undefined,
+    context.guildAction,
+  ]);
 }
 
 export const hideItemCard = () => EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
@@ -62,14 +68,14 @@ export function handleDoubleClick(item: TClientItem, context: CardContext) {
   EventMgr.raiseEvent('ITEM_MEANT', { item, context });
 }
 
-/** Milliseconds in which another click on the same item is a second one. */
-const SECOND_CLICK = 400;
+/** Longest time between the two clicks of a double click. */
+const DOUBLE_CLICK_MS = 400;
 let lastClick: { readonly item: TClientItem; readonly time: number } | null = null;
 
 /** Opens the card of an item that was tapped or clicked. False when this was the second click of a double click. */
 export function tapItem(item: TClientItem, context: CardContext): boolean {
   const time = input.pressedAt;
-  const isDoubleClick = Config.g_isOnWindows && lastClick?.item === item && time - lastClick.time < SECOND_CLICK;
+  const isDoubleClick = Config.g_isOnWindows && lastClick?.item === item && time - lastClick.time < DOUBLE_CLICK_MS;
   lastClick = isDoubleClick ? null : { item, time };
   if (isDoubleClick) handleDoubleClick(item, context);
   else showItemCard(item, context);
@@ -77,29 +83,29 @@ export function tapItem(item: TClientItem, context: CardContext): boolean {
 }
 
 /** Shows a card while the mouse is over its node, and not longer than the node is to be seen. */
-class CardUnderMouse extends Component {
-  show = () => {};
-  private isOver = false;
+class HoverCard extends Component {
+  showCard = () => {};
+  private isMouseOver = false;
 
   protected override onLoad() {
     this.onPointer(this.node, 'mouse-enter', () => {
-      this.isOver = true;
-      this.show();
+      this.isMouseOver = true;
+      this.showCard();
     });
-    this.onPointer(this.node, 'mouse-leave', () => this.leave());
+    this.onPointer(this.node, 'mouse-leave', () => this.onMouseLeave());
   }
 
   protected override onDisable() {
-    if (this.isOver) this.leave();
+    if (this.isMouseOver) this.onMouseLeave();
   }
 
-  private leave() {
-    this.isOver = false;
+  private onMouseLeave() {
+    this.isMouseOver = false;
     hideItemCard();
   }
 }
 
-/** On the desktop, `show` opens the card of what lies under the mouse; it closes when the mouse leaves the node. */
-export function showUnderMouse(node: Node, show: () => void) {
-  if (Config.g_isOnWindows) node.add(CardUnderMouse).show = show;
+/** On the desktop, calls `showCard` when the mouse comes over a node. The card closes when the mouse leaves it. */
+export function showOnHover(node: Node, showCard: () => void) {
+  if (Config.g_isOnWindows) node.addComponent(HoverCard).showCard = showCard;
 }

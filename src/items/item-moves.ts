@@ -4,65 +4,67 @@ import type { ItemSlot, TClientItem } from '../defs/records/item';
 import { EventMgr } from '../engine/event-bus';
 import { send } from '../net/send';
 import { onShowTip } from '../ui/alert';
-import { forgetChosenItem } from './item-card';
+import { clearChosenItem } from './item-card';
 import { delBagItems, isInBag } from './lists/bag';
 import { drugnullforidx } from './lists/drug-bar';
-import { placeOf } from './lists/item-list';
+import { indexOfItem } from './lists/item-list';
 import { sendItemRequest, sendUnconfirmedItemRequest } from './lists/requests-in-flight';
 import { addStoreItems, delStoreItems, notWarehouseFull } from './lists/warehouse';
 import { logFailure } from './messages';
 import * as requests from './net/requests';
-import { kinds } from './rules/kinds';
+import { rangeSet } from './rules/kinds';
 import { ownAbility } from './rules/player';
-import { JEWELLERY_SLOTS, partnerOf } from './rules/slots';
+import { ANY_JEWELLERY_POSITION, JEWELLERY_SLOTS, jewelleryBoxSlot, partnerSlot } from './rules/slots';
 import { stackCount } from './rules/stacks';
 
 // Each of these functions returns whether its request was sent. If not, nothing has changed.
 
-/** Which side of a pair an item goes to: the free one, and of two full ones each in turn. */
-export class PairSide {
-  private takesPartner = true;
+/** Chooses the slot of a pair for an item: the free one, and of two full ones each in turn. */
+export class PairSlotChooser {
+  private wasPartnerChosen = true;
 
-  choose(slot: number, worn: readonly ItemSlot[]): number {
-    const partner = partnerOf(slot);
-    if (partner === undefined || !worn[slot]) return slot;
-    if (!worn[partner]) return partner;
-    this.takesPartner = !this.takesPartner;
-    return this.takesPartner ? partner : slot;
+  chooseSlot(slot: number, wornItems: readonly ItemSlot[]): number {
+    const partner = partnerSlot(slot);
+    if (partner === undefined || !wornItems[slot]) return slot;
+    if (!wornItems[partner]) return partner;
+    this.wasPartnerChosen = !this.wasPartnerChosen;
+    return this.wasPartnerChosen ? partner : slot;
   }
 }
 
-/** `RandomPOS`: shared by the item window and by drag and drop. */
-export const RandomPOS = new PairSide();
+/** Chooses between the two slots of a pair. Shared by the item window and by drag and drop. */
+export const RandomPOS = new PairSlotChooser();
 
-const JEWELLERY = kinds(15, [19, 24], 26);
+const JEWELLERY_KINDS = rangeSet(15, [19, 24], 26);
+/** `OverLap` of items that can be worn in the jewellery box and elsewhere. */
+const SHARED_OVERLAPS = [3, 6, 7];
 
 /** The slot of an item in the jewellery box, which takes it while that box is open. */
-function slotInJewelleryBox({ s }: TClientItem): number | undefined {
-  const { StdMode, OverLap, Expand1: place } = s;
-  const fitsAnywhere = place === 0 || place === 7;
-  if (fitsAnywhere) return JEWELLERY_SLOTS.find((slot) => !Config.g_UserItemList[slot]);
-  const isForBox = JEWELLERY.has(StdMode) && [3, 6, 7].includes(OverLap);
-  return isForBox ? U_Type.JEWELRY1 + place - 1 : undefined;
+function findJewelleryBoxSlot({ s }: TClientItem): number | undefined {
+  const { StdMode, OverLap, Expand1: position } = s;
+  const fitsAnySlot = position === 0 || position === ANY_JEWELLERY_POSITION;
+  if (fitsAnySlot) return JEWELLERY_SLOTS.find((slot) => !Config.g_UserItemList[slot]);
+  const isForBox = JEWELLERY_KINDS.has(StdMode) && SHARED_OVERLAPS.includes(OverLap);
+  return isForBox ? jewelleryBoxSlot(position) : undefined;
 }
 
 /** Puts on an item of the bag. A title stays in its list. */
 export function equipmentItems(item: TClientItem, slot: number): boolean {
-  forgetChosenItem();
+  clearChosenItem();
   if (slot === U_Type.ICON) return sendItemRequest(requests.sendTakeOnItem(item, slot), item, slot);
-  let place = slot;
+  let finalSlot = slot;
   if (Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.BAG) {
-    place = RandomPOS.choose(slot, Config.g_UserItemList);
-    if (Config.MainScene?.openShouShi) place = slotInJewelleryBox(item) ?? place;
+    finalSlot = RandomPOS.chooseSlot(slot, Config.g_UserItemList);
+    if (Config.MainScene?.openShouShi) finalSlot = findJewelleryBoxSlot(item) ?? finalSlot;
   }
-  if (!sendItemRequest(requests.TakeOnItem2(item, place), item, place)) return false;
+  if (!sendItemRequest(requests.TakeOnItem2(item, finalSlot), item, finalSlot)) return false;
   delBagItems(item.MakeIndex);
   return true;
 }
 
 /** Takes off what is worn in a slot. */
 export function toUnloadEquip(item: TClientItem, slot: number): boolean {
-  forgetChosenItem();
+  clearChosenItem();
   return sendItemRequest(requests.TakeOffItem(item, slot), item, slot);
 }
 
@@ -81,7 +83,7 @@ function removeFromBagAndBar(item: TClientItem) {
 
 /** Puts an item of the bag into the warehouse; without a slot into the first empty one. */
 export function storeItemToWareHouse(item: TClientItem, slot?: number): boolean {
-  forgetChosenItem();
+  clearChosenItem();
   const hasRoom = notWarehouseFull();
   if (!hasRoom) {
     onShowTip('仓库已满，无法继续存储！！！');
@@ -98,23 +100,23 @@ export function storeItemToWareHouse(item: TClientItem, slot?: number): boolean 
   return true;
 }
 
-/** Why the bag cannot take an item; empty when it can. */
-function whyNotIntoBag({ s }: TClientItem): string {
+/** The reason why the bag cannot take an item; empty when it can. */
+function bagRefusalReason({ s }: TClientItem): string {
   if (!Config.g_BagItemsList.includes(null)) return '背包已满';
-  const own = ownAbility();
-  return own && own.Weight + s.Weight > own.MaxWeight ? '负重超出' : '';
+  const ability = ownAbility();
+  return ability && ability.Weight + s.Weight > ability.MaxWeight ? '负重超出' : '';
 }
 
 /** Takes an item out of the warehouse; the server's answer puts it into the bag. */
-export function moveItemToBackpack(item: TClientItem, tellWhyNot = logFailure): boolean {
-  const obstacle = whyNotIntoBag(item);
-  if (obstacle) {
-    tellWhyNot(obstacle);
+export function moveItemToBackpack(item: TClientItem, showRefusal = logFailure): boolean {
+  const refusalReason = bagRefusalReason(item);
+  if (refusalReason) {
+    showRefusal(refusalReason);
     return false;
   }
-  forgetChosenItem();
-  const place = placeOf(Config.g_StoreItemList, item.MakeIndex);
-  if (!sendItemRequest(requests.DepotOrBagItems2(item, 'out'), item, place)) return false;
+  clearChosenItem();
+  const storeIndex = indexOfItem(Config.g_StoreItemList, item.MakeIndex);
+  if (!sendItemRequest(requests.DepotOrBagItems2(item, 'out'), item, storeIndex)) return false;
   delStoreItems(item.MakeIndex);
   return true;
 }

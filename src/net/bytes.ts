@@ -1,9 +1,10 @@
-const CHUNK = 0x8000;
+const CHUNK_BYTES = 0x8000;
 
 /** One character for each byte, so that a text body in any encoding stays intact. */
 export function bytesToChars(bytes: Uint8Array): string {
   let text = '';
-  for (let i = 0; i < bytes.length; i += CHUNK) text += String.fromCharCode(...bytes.subarray(i, i + CHUNK));
+  for (let i = 0; i < bytes.length; i += CHUNK_BYTES)
+    text += String.fromCharCode(...bytes.subarray(i, i + CHUNK_BYTES));
   return text;
 }
 

@@ -4,9 +4,9 @@ import { CIPHER_KEY_BYTES } from '../defs/provisional/cipher';
 import { encodeGbk } from '../defs/wire/gbk';
 import { bytesToChars, charsToBytes } from './bytes';
 
-const BLOCK = 8;
+const BLOCK_BYTES = 8;
 
-function run(type: 'encrypt' | 'decrypt', data: Uint8Array, macKey: string): Uint8Array {
+function runDes(type: 'encrypt' | 'decrypt', data: Uint8Array, macKey: string): Uint8Array {
   const key = sha1(encodeGbk(macKey)).subarray(0, CIPHER_KEY_BYTES);
   const cipher = des.DES.create({ type, key, padding: false });
   return Uint8Array.from([...cipher.update(data), ...cipher.final()]);
@@ -14,10 +14,10 @@ function run(type: 'encrypt' | 'decrypt', data: Uint8Array, macKey: string): Uin
 
 /** Enciphers bytes for `decryStringK`. This hides a text from a casual look, but doesn't protect it. */
 export function encryStringK(bytes: Uint8Array, macKey: string): string {
-  const padding = BLOCK - (bytes.length % BLOCK);
+  const padding = BLOCK_BYTES - (bytes.length % BLOCK_BYTES);
   const padded = new Uint8Array(bytes.length + padding).fill(padding);
   padded.set(bytes);
-  return btoa(bytesToChars(run('encrypt', padded, macKey)));
+  return btoa(bytesToChars(runDes('encrypt', padded, macKey)));
 }
 
 /** The bytes of an enciphered text; null when the text or the key is wrong. */
@@ -28,9 +28,9 @@ export function decryStringK(text: string, macKey: string): Uint8Array | null {
   } catch {
     return null;
   }
-  if (coded.length === 0 || coded.length % BLOCK) return null;
-  const bytes = run('decrypt', coded, macKey);
+  if (coded.length === 0 || coded.length % BLOCK_BYTES) return null;
+  const bytes = runDes('decrypt', coded, macKey);
   const padding = bytes.at(-1) ?? 0;
-  const isPadded = padding >= 1 && padding <= BLOCK && bytes.subarray(-padding).every((byte) => byte === padding);
+  const isPadded = padding >= 1 && padding <= BLOCK_BYTES && bytes.subarray(-padding).every((byte) => byte === padding);
   return isPadded ? bytes.subarray(0, -padding) : null;
 }

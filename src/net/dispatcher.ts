@@ -1,9 +1,9 @@
 import type { ReceivedBodies } from '../defs/bodies';
 import { unwrapFrameText } from '../defs/provisional/lines';
 import { WireError } from './errors';
-import { logReceived, logUnheard } from './log';
+import { settleRequests } from './in-flight';
+import { logReceived, logUnhandled } from './log';
 import { HEADER_CHARS, type Message, readMessage } from './message';
-import { noteReceived } from './under-way';
 
 /** Message id to handler. A handler reads everything that it needs before it changes anything. */
 export type Handlers = { readonly [Ident in keyof ReceivedBodies]?: (message: Message<ReceivedBodies[Ident]>) => void };
@@ -14,10 +14,13 @@ export class MessageTable {
   /** True while a handler runs: what happens then is caused by the server, not by the player. */
   isHandling = false;
 
-  /** Throws when a message already has a handler. Other code that needs the message listens to an event instead. */
+  /**
+   * Adds handlers. Throws when a message already has one: other code that needs the message listens to an event
+   * instead.
+   */
   add(...tables: readonly Handlers[]) {
-    for (const [key, handler] of tables.flatMap((table) => Object.entries(table))) {
-      const ident = Number(key);
+    for (const [messageId, handler] of tables.flatMap((table) => Object.entries(table))) {
+      const ident = Number(messageId);
       if (this.handlers.has(ident)) throw new Error(`message ${ident} has two handlers`);
       this.handlers.set(ident, handler);
     }
@@ -27,11 +30,11 @@ export class MessageTable {
     return this.handlers.has(ident);
   }
 
-  /** Messages without a handler are ignored. An error in a handler is logged and doesn't stop later messages. */
+  /** Runs the handler of a message, if there is one. An error in it is logged and doesn't stop later messages. */
   onhandlmsg(message: Message) {
-    noteReceived(message.ident);
+    settleRequests(message.ident);
     const handler = this.handlers.get(message.ident);
-    if (!handler) return logUnheard(message.ident);
+    if (!handler) return logUnhandled(message.ident);
     const wasHandling = this.isHandling;
     this.isHandling = true;
     try {
@@ -53,6 +56,7 @@ class GameMessages extends MessageTable {
   /** Receives the short texts that answer the player's own actions, such as "+GOOD!". `play` implements it. */
   sendresult: (reply: string) => void = () => {};
 
+  /** Reads a text from the game gate and passes it on. */
   onMsgFromSvr(frameText: string) {
     const text = unwrapFrameText(frameText);
     try {

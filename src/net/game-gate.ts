@@ -1,31 +1,32 @@
 import { Config } from '../defs/config';
-import { DELAY_INTERVAL, KEEP_ALIVE } from '../defs/provisional/lines';
+import { DELAY_INTERVAL, KEEP_ALIVE_TEXT } from '../defs/provisional/lines';
 import { EventMgr } from '../engine/event-bus';
 import { clock } from '../engine/time/clock';
 import { bytesToChars, charsToBytes, dataToBytes } from './bytes';
 import { GameMessage } from './dispatcher';
-import { FRAME, type Frame, FrameReader } from './frame';
+import { FRAME_KIND, type Frame, FrameReader } from './frame';
 import { Gate, socketUrl } from './gate';
 import { hideConnectionOverlay, netHost, showConnectionOverlay } from './host';
+import { recordEcho } from './in-flight';
 import { inflate } from './inflate';
 import { refreshviewrange, runLogin } from './requests';
 import { send, sendmessage } from './send';
-import { noteEcho } from './under-way';
 
-const KEEP_ALIVE_TIME = 2000;
-const WATCH_TIME = 100;
-const SILENCE_LIMIT = 3 * DELAY_INTERVAL;
+const KEEP_ALIVE_INTERVAL_MS = 2000;
+const SILENCE_CHECK_INTERVAL_MS = 100;
+const SILENCE_LIMIT_MS = 3 * DELAY_INTERVAL;
 /** Some host apps and browsers never report a dead connection: there the gate is given up after a shorter silence. */
-const SHORT_SILENCE_LIMIT = 10_000;
+const SHORT_SILENCE_LIMIT_MS = 10_000;
 /**
  * The most silence that counts between two checks of a gate. After a longer gap the page was asleep or busy, and
  * messages that arrived meanwhile are still unread.
  */
-const LONGEST_GAP = 1000;
-const RETRY_TIME = 1000;
-const TRIES = 5;
+const MAX_CHECK_GAP_MS = 1000;
+const RETRY_DELAY_MS = 1000;
+const MAX_ATTEMPTS = 5;
 
-const hidesDeadConnections = () =>
+/** Whether the client runs where a dead connection may never be reported. */
+const mayHideDeadConnection = () =>
   Config.quorlAPP ||
   Config.releaseChannel === 'quorl' ||
   /^((?!chrome|android).)*safari/i.test(globalThis.navigator?.userAgent ?? '');
@@ -34,30 +35,31 @@ const hidesDeadConnections = () =>
 class GameGate {
   private readonly reader = new FrameReader();
   private readonly gate: Gate = new Gate({
-    opened: () => this.opened(),
-    received: (data) => this.received(dataToBytes(data)),
-    lost: () => this.lost(),
+    onOpen: () => this.onOpened(),
+    onData: (data) => this.onReceived(dataToBytes(data)),
+    onLost: () => this.onLost(),
   });
   private host = '';
   private port = 0;
   /** Attempts to reconnect since the server last sent a message. A gate that only opens doesn't reset them. */
-  private tries = 0;
+  private attempts = 0;
   /** The gate has already opened since `createSocket`: the next opening is a reconnect. */
-  private wasOpen = false;
+  private hasOpened = false;
   /** The gate has reconnected, but the server has sent nothing yet. Until it does, it reads no requests. */
-  private isSilent = false;
+  private awaitsFirstMessage = false;
   /** A notice is open whose button starts new attempts. */
-  private isAsking = false;
+  private isNoticeOpen = false;
   private cancelRetry = () => {};
   private stopTimers = () => {};
   /** When the keep-alives were sent that have not been echoed yet. */
-  private unechoed: number[] = [];
+  private pendingKeepAlives: number[] = [];
   /** When the gate opened, an echo arrived or a missing one was reported, whichever was last. */
   private lastEchoAt = 0;
   /** Milliseconds without a message while the page was awake and visible. */
-  private silence = 0;
+  private silentMs = 0;
   private lastCheckAt = 0;
 
+  /** Opens the gate, unless it is open there already or the address is invalid. */
   createSocket(host: string, port: number) {
     const isConnectedThere = this.isConnected && host === this.host && port === this.port;
     // An invalid address is refused and changes nothing.
@@ -66,9 +68,9 @@ class GameGate {
       this.stopTimers();
       this.host = host;
       this.port = port;
-      this.tries = 0;
-      this.isAsking = false;
-      this.wasOpen = false;
+      this.attempts = 0;
+      this.isNoticeOpen = false;
+      this.hasOpened = false;
     }
     this.gate.createSocket(host, port);
   }
@@ -77,54 +79,55 @@ class GameGate {
     return this.gate.isConnected;
   }
 
+  /** True after `activeClose`, until the gate is opened again. */
   get activeCloseHandle(): boolean {
     return this.gate.activeCloseHandle;
   }
 
   /** Closes the gate for good: no further attempt to reconnect follows. */
-  activeClose(done?: () => void) {
+  activeClose(onClosed?: () => void) {
     this.cancelRetry();
     this.stopTimers();
     this.reader.reset();
-    this.gate.activeClose(done);
+    this.gate.activeClose(onClosed);
   }
 
   /** Makes one attempt to reconnect. After five in a row, a notice lets the player start new ones. */
   reConnect() {
     this.cancelRetry();
-    if (this.isConnected || this.activeCloseHandle || Config.g_isReLog || this.isAsking) return;
-    if (this.tries < TRIES) {
-      this.tries += 1;
+    if (this.isConnected || this.activeCloseHandle || Config.g_isReLog || this.isNoticeOpen) return;
+    if (this.attempts < MAX_ATTEMPTS) {
+      this.attempts += 1;
       showConnectionOverlay();
       this.gate.createSocket(this.host, this.port);
       return;
     }
-    this.isAsking = true;
+    this.isNoticeOpen = true;
     hideConnectionOverlay();
-    netHost.notice('网络中断请点击【确定】重连', () => {
-      this.isAsking = false;
-      this.tries = 0;
+    netHost.showNotice('网络中断请点击【确定】重连', () => {
+      this.isNoticeOpen = false;
+      this.attempts = 0;
       this.retryLater();
     });
   }
 
   private retryLater() {
     this.cancelRetry();
-    this.cancelRetry = clock.after(RETRY_TIME, () => this.reConnect());
+    this.cancelRetry = clock.after(RETRY_DELAY_MS, () => this.reConnect());
   }
 
-  private lost() {
+  private onLost() {
     this.stopTimers();
-    if (this.tries < TRIES) this.retryLater();
+    if (this.attempts < MAX_ATTEMPTS) this.retryLater();
     else this.reConnect();
   }
 
-  private opened() {
-    const isReconnect = this.wasOpen;
-    this.wasOpen = true;
+  private onOpened() {
+    const isReconnect = this.hasOpened;
+    this.hasOpened = true;
     this.reader.reset();
     Config.readyRelogin = false;
-    sendmessage.use(this.gate, isReconnect ? 'game_gate_relink' : 'game_gate');
+    sendmessage.useGate(this.gate, isReconnect ? 'game_gate_relink' : 'game_gate');
     this.startTimers();
     Config.CurScene?.onSvrConnect?.();
     // `onSvrConnect` sends the run-login line. Before it the server doesn't know who the player is.
@@ -134,12 +137,12 @@ class GameGate {
   /** Asks for everything in view once more. The lost-connection overlay is hidden when the answer arrives. */
   Refreshviewrange() {
     send(refreshviewrange());
-    this.isSilent = true;
+    this.awaitsFirstMessage = true;
   }
 
-  /** The server has sent its first message after a reconnect. */
-  private welcomed() {
-    this.isSilent = false;
+  /** After a reconnect, the server has sent its first message. */
+  private onFirstMessage() {
+    this.awaitsFirstMessage = false;
     hideConnectionOverlay();
   }
 
@@ -152,65 +155,66 @@ class GameGate {
   private startTimers() {
     this.stopTimers();
     const now = clock.monotonic();
-    this.unechoed = [];
+    this.pendingKeepAlives = [];
     this.lastEchoAt = now;
     this.lastCheckAt = now;
-    this.silence = 0;
-    const stopKeepAlive = clock.every(KEEP_ALIVE_TIME, () => {
-      this.unechoed.push(clock.monotonic());
+    this.silentMs = 0;
+    const stopKeepAlive = clock.every(KEEP_ALIVE_INTERVAL_MS, () => {
+      this.pendingKeepAlives.push(clock.monotonic());
       this.sendKeepAlive();
     });
-    const stopWatch = clock.every(WATCH_TIME, () => this.watch());
+    const stopSilenceCheck = clock.every(SILENCE_CHECK_INTERVAL_MS, () => this.checkSilence());
     this.stopTimers = () => {
       stopKeepAlive();
-      stopWatch();
+      stopSilenceCheck();
     };
   }
 
-  private watch() {
+  /** Gives up a connection over which nothing arrives any more. */
+  private checkSilence() {
     const now = clock.monotonic();
-    if (now - this.lastEchoAt >= SILENCE_LIMIT) {
+    if (now - this.lastEchoAt >= SILENCE_LIMIT_MS) {
       this.lastEchoAt = now;
-      EventMgr.raiseEvent('DELAY_TIME', SILENCE_LIMIT);
+      EventMgr.raiseEvent('DELAY_TIME', SILENCE_LIMIT_MS);
     }
-    const gap = Math.min(now - this.lastCheckAt, LONGEST_GAP);
+    const elapsed = Math.min(now - this.lastCheckAt, MAX_CHECK_GAP_MS);
     this.lastCheckAt = now;
-    this.silence = Config.isForeground ? this.silence + gap : 0;
-    const limit = hidesDeadConnections() ? SHORT_SILENCE_LIMIT : SILENCE_LIMIT;
-    if (this.silence > limit) this.gate.drop();
+    this.silentMs = Config.isForeground ? this.silentMs + elapsed : 0;
+    const limit = mayHideDeadConnection() ? SHORT_SILENCE_LIMIT_MS : SILENCE_LIMIT_MS;
+    if (this.silentMs > limit) this.gate.drop();
   }
 
   private sendKeepAlive() {
-    this.gate.send(charsToBytes(KEEP_ALIVE));
+    this.gate.send(charsToBytes(KEEP_ALIVE_TEXT));
   }
 
-  private received(bytes: Uint8Array) {
-    this.silence = 0;
+  private onReceived(bytes: Uint8Array) {
+    this.silentMs = 0;
     try {
-      for (const frame of this.reader.push(bytes)) this.handle(frame);
+      for (const frame of this.reader.push(bytes)) this.handleFrame(frame);
     } catch (error) {
       console.error('the game gate lost its place in the stream', error);
       this.gate.drop();
     }
   }
 
-  private handle({ kind, body }: Frame) {
-    if (kind === FRAME.keepAlive) return this.sendKeepAlive();
-    const bytes = kind === FRAME.zlibText ? inflate(body) : body;
+  private handleFrame({ kind, body }: Frame) {
+    if (kind === FRAME_KIND.keepAlive) return this.sendKeepAlive();
+    const bytes = kind === FRAME_KIND.zlibText ? inflate(body) : body;
     if (!bytes) return console.warn(`frame of ${body.length} bytes dropped: cannot be inflated`);
     const text = bytesToChars(bytes);
-    if (text === KEEP_ALIVE) return this.echoed();
-    this.tries = 0;
-    if (this.isSilent) this.welcomed();
+    if (text === KEEP_ALIVE_TEXT) return this.onEcho();
+    this.attempts = 0;
+    if (this.awaitsFirstMessage) this.onFirstMessage();
     GameMessage.onMsgFromSvr(text);
   }
 
-  private echoed() {
+  private onEcho() {
     this.lastEchoAt = clock.monotonic();
-    const sentAt = this.unechoed.shift();
+    const sentAt = this.pendingKeepAlives.shift();
     if (sentAt === undefined) return;
-    const roundTrip = noteEcho(sentAt);
-    EventMgr.raiseEvent('DELAY_TIME', Math.round(roundTrip));
+    const latencyMs = recordEcho(sentAt);
+    EventMgr.raiseEvent('DELAY_TIME', Math.round(latencyMs));
   }
 }
 

@@ -8,43 +8,44 @@ export type SocketLike = Pick<
 >;
 const CONNECTING = 0;
 const OPEN = 1;
-const LONGEST_CLOSE = 3000;
+const MAX_PORT = 65534;
+const MAX_CLOSE_MS = 3000;
 /** After this many milliseconds without an answer, a server counts as unreachable. */
-export const LONGEST_SILENCE = 15_000;
+export const MAX_SILENCE_MS = 15_000;
 
-const browserSocket = (url: string): SocketLike => new WebSocket(url);
-let makeSocket = browserSocket;
+const openBrowserSocket = (url: string): SocketLike => new WebSocket(url);
+let openSocket = openBrowserSocket;
 
 /** Replaces the browser's WebSocket, or restores it. */
-export function useSockets(make: (url: string) => SocketLike = browserSocket) {
-  makeSocket = make;
+export function setSocketFactory(open: (url: string) => SocketLike = openBrowserSocket) {
+  openSocket = open;
 }
 
 /** The address of a socket; null when there is no host or the port is invalid. */
 export function socketUrl(host: string, port: number): string | null {
-  if (!host || !Number.isInteger(port) || port < 1 || port > 65534) return null;
+  if (!host || !Number.isInteger(port) || port < 1 || port > MAX_PORT) return null;
   const scheme = globalThis.location?.protocol === 'https:' ? 'wss' : 'ws';
   return `${scheme}://${host}:${port}`;
 }
 
 export interface GateEvents {
-  opened(): void;
-  received(data: SocketData): void;
+  onOpen(): void;
+  onData(data: SocketData): void;
   /** The connection has ended without `activeClose`: it `closed`, or it `failed` with an error. */
-  lost(how: 'closed' | 'failed'): void;
+  onLost(how: 'closed' | 'failed'): void;
 }
 
 /** Uses one WebSocket at a time. Messages from an older one are ignored. */
 export class Gate {
   private socket: SocketLike | null = null;
   private url = '';
-  private whenClosed: (() => void) | undefined;
+  private finishClosing: (() => void) | undefined;
   /** True after `activeClose`, until the gate is opened again. */
   activeCloseHandle = false;
 
-  constructor(private readonly on: GateEvents) {}
+  constructor(private readonly events: GateEvents) {}
 
-  /** False when the address is invalid or the gate is connected to it already. */
+  /** Opens the gate. False when the address is invalid or the gate is connected to it already. */
   createSocket(host: string, port: number): boolean {
     const url = socketUrl(host, port);
     if (!url) {
@@ -57,46 +58,46 @@ export class Gate {
     }
     this.url = url;
     this.activeCloseHandle = false;
-    this.whenClosed = undefined;
+    this.finishClosing = undefined;
     try {
-      this.listen(makeSocket(url));
+      this.attachSocket(openSocket(url));
     } catch {
       this.socket = null;
-      this.on.lost('failed');
+      this.events.onLost('failed');
     }
     return true;
   }
 
-  private listen(socket: SocketLike) {
+  private attachSocket(socket: SocketLike) {
     this.socket = socket;
     socket.binaryType = 'arraybuffer';
-    const cancelTimeout = clock.after(LONGEST_SILENCE, () => {
+    const cancelTimeout = clock.after(MAX_SILENCE_MS, () => {
       if (this.socket !== socket || this.activeCloseHandle) return;
       this.socket = null;
       socket.close();
-      this.on.lost('failed');
+      this.events.onLost('failed');
     });
     socket.onopen = () => {
       cancelTimeout();
-      if (this.socket === socket) this.on.opened();
+      if (this.socket === socket) this.events.onOpen();
     };
     socket.onmessage = ({ data }) => {
       if (this.socket !== socket || this.activeCloseHandle) return;
-      this.on.received(data);
+      this.events.onData(data);
     };
     // The browser raises `close` after every `error`: only the first of the two counts.
     socket.onerror = () => {
       cancelTimeout();
       if (this.socket !== socket || this.activeCloseHandle) return;
       this.socket = null;
-      this.on.lost('failed');
+      this.events.onLost('failed');
     };
     socket.onclose = () => {
       cancelTimeout();
       if (this.socket !== socket) return;
       this.socket = null;
-      if (!this.activeCloseHandle) return this.on.lost('closed');
-      this.whenClosed?.();
+      if (!this.activeCloseHandle) return this.events.onLost('closed');
+      this.finishClosing?.();
     };
   }
 
@@ -111,21 +112,21 @@ export class Gate {
     return this.socket?.readyState === OPEN;
   }
 
-  /** Closes the gate without calling `lost`. `done` runs when it is closed, at once if it was closed before. */
-  activeClose(done?: () => void) {
+  /** Closes the gate without calling `onLost`. `onClosed` runs when it is closed, at once if it was closed before. */
+  activeClose(onClosed?: () => void) {
     const wasConnected = this.isConnected;
     this.activeCloseHandle = true;
-    if (!wasConnected) return done?.();
-    // A dead connection takes a minute to close: `done` doesn't wait for that.
-    const cancelTimeout = clock.after(LONGEST_CLOSE, () => finish());
+    if (!wasConnected) return onClosed?.();
+    // A dead connection takes a minute to close: `onClosed` doesn't wait for that.
+    const cancelTimeout = clock.after(MAX_CLOSE_MS, () => finish());
     const finish = () => {
       cancelTimeout();
-      if (this.whenClosed !== finish) return;
+      if (this.finishClosing !== finish) return;
       this.socket = null;
-      this.whenClosed = undefined;
-      done?.();
+      this.finishClosing = undefined;
+      onClosed?.();
     };
-    this.whenClosed = finish;
+    this.finishClosing = finish;
     this.socket?.close();
   }
 
@@ -135,10 +136,10 @@ export class Gate {
     if (!socket || this.activeCloseHandle) return;
     this.socket = null;
     socket.close();
-    this.on.lost('closed');
+    this.events.onLost('closed');
   }
 
-  /** False when the gate is not open. */
+  /** Sends text or bytes. False when the gate is not open. */
   send(data: string | Uint8Array<ArrayBuffer>): boolean {
     if (!this.connected) return false;
     this.socket?.send(data);

@@ -3,7 +3,7 @@ import { SM } from '../defs/ids';
 import { clock } from '../engine/time/clock';
 import type { Handlers } from './dispatcher';
 import { gameSocket } from './game-gate';
-import { netHost, tellAndRestart } from './host';
+import { netHost, showRestartNotice } from './host';
 import { reLogin } from './relogin';
 
 /** Reasons that end the session for good; after any other the client logs in again by itself. */
@@ -15,7 +15,7 @@ export const sessionHandlers: Handlers = {
     gameSocket.activeClose();
     if (FINAL_REASONS.has(reason)) {
       netHost.closeSessionWindows();
-      tellAndRestart(explanation || '连接已中断,点击【确定】进行重连');
+      showRestartNotice(explanation || '连接已中断,点击【确定】进行重连');
     } else if (Config.isForeground) reLogin();
     else Config.readyRelogin = true;
   },

@@ -12,7 +12,7 @@ export interface GateView {
 /** Handles a gate in place of its screen while the client logs in again by itself. */
 export interface ReloginView extends GateView {
   /** The connection is lost. `notice` is the text that would tell the player. */
-  lost(notice: string): void;
+  onLost(notice: string): void;
 }
 
 /**
@@ -21,7 +21,7 @@ export interface ReloginView extends GateView {
  */
 export interface NetHost {
   /** Shows a notice whose button runs `confirmed`. Until it is pressed, only another such notice can replace it. */
-  notice(text: string, confirmed: () => void): void;
+  showNotice(text: string, confirmed: () => void): void;
   /** Leaves the running scene and loads "LoginScene". */
   backToLogin(): void;
   isLoginScene(): boolean;
@@ -35,28 +35,28 @@ export interface NetHost {
   /** Closes dialogs and alerts that belong to a session which the server has ended. */
   closeSessionWindows(): void;
   /** Whether a host app around the page carries out its commands. A phone's browser is no host app. */
-  hasApp(): boolean;
+  hasHostApp(): boolean;
   /** Opens a web page in the host app. */
   openWebPage(address: string): void;
   sendtonative(command: string, text: string): void;
 }
 
-const nothing = () => {};
-const none = () => null;
+const doNothing = () => {};
+const returnNull = () => null;
 
 export const netHost = boundLater<NetHost>('netHost', {
-  notice: nothing,
-  backToLogin: nothing,
+  showNotice: doNothing,
+  backToLogin: doNothing,
   isLoginScene: () => false,
-  showBusyIndicator: nothing,
-  hideBusyIndicator: nothing,
-  setDevicesValue: nothing,
-  loginView: none,
-  roleView: none,
-  closeSessionWindows: nothing,
-  hasApp: () => false,
-  openWebPage: nothing,
-  sendtonative: nothing,
+  showBusyIndicator: doNothing,
+  hideBusyIndicator: doNothing,
+  setDevicesValue: doNothing,
+  loginView: returnNull,
+  roleView: returnNull,
+  closeSessionWindows: doNothing,
+  hasHostApp: () => false,
+  openWebPage: doNothing,
+  sendtonative: doNothing,
 });
 
 /** The overlay covers the screen while the connection is lost. */
@@ -64,7 +64,7 @@ export const showConnectionOverlay = () => Config.CurScene?.disconnectionAniCrl?
 export const hideConnectionOverlay = () => Config.CurScene?.disconnectionAniCrl?.(0);
 
 /** Shows a notice whose button restarts the launch scene. Hides the lost-connection overlay, which would cover it. */
-export function tellAndRestart(text: string) {
+export function showRestartNotice(text: string) {
   hideConnectionOverlay();
-  netHost.notice(text, () => netHost.backToLogin());
+  netHost.showNotice(text, () => netHost.backToLogin());
 }

@@ -4,12 +4,12 @@ import { Config } from '../defs/config';
 export const STILL_LOGGED_IN = -3;
 
 /** Keeps the login gate's answer to the server selection, with the account that it is for. */
-export function keepLoginAnswer(text: string) {
+export function saveLoginAnswer(text: string) {
   Config.MsgFromLogin = [...text.split('/'), Config.g_relogname];
 }
 
 /** What a login at the role gate needs: its port, the account, and the code that the login gate has given. */
-export function loginAnswer() {
+export function roleGateLogin() {
   const [, port = '', code = '', account = ''] = Config.MsgFromLogin;
   return { port: Number.parseInt(port, 10), code, uid: account.toLowerCase() };
 }

@@ -10,11 +10,11 @@ class LoginGate extends TextGate {
     super.createSocket(host, port, relogin);
   }
 
-  protected override greet() {
+  protected override sendGreeting() {
     send(serverVersionCheck());
   }
 
-  protected override closed() {
+  protected override onClosed() {
     Config.isSocketConnected = false;
     if (netHost.isLoginScene()) netHost.hideBusyIndicator();
   }

@@ -1,4 +1,4 @@
-import { bodyOf } from '../defs/bodies';
+import { bodyCodecOf } from '../defs/bodies';
 import { Config } from '../defs/config';
 import { sessionKey } from '../defs/provisional/cipher';
 import type { Received } from '../defs/wire/body';
@@ -21,7 +21,7 @@ const DefaultMessage = record(
 export const HEADER_CHARS = 16;
 
 /** Limit in bytes for an inflated text. Texts are split into many small strings, which take far more memory. */
-const LARGEST_TEXT = 512 * 1024;
+const MAX_TEXT_BYTES = 512 * 1024;
 
 /** Recognises compressed data by its first byte. */
 const isDeflated = (bytes: Uint8Array) => ((bytes[0] ?? 0) & 15) === 8;
@@ -50,8 +50,8 @@ interface PacketFields {
 }
 
 /** A message with an optional body. Missing fields are 0; a number that is too large for its field is truncated. */
-export function packet(ident: number, fields: PacketFields = {}): Packet {
-  const { record = 0, param = 0, tag = 0, series = 0, text, bytes, raw } = fields;
+export function packet(ident: number, options: PacketFields = {}): Packet {
+  const { record = 0, param = 0, tag = 0, series = 0, text, bytes, raw } = options;
   let body = '';
   if (raw !== undefined) body = bytesToChars(encodeGbk(raw));
   else if (bytes) body = encode6Bit(bytes);
@@ -60,11 +60,11 @@ export function packet(ident: number, fields: PacketFields = {}): Packet {
 }
 
 /** The coded header and the body, in the form that `sendLine` sends. */
-export const messageText = (packet: Packet): string => encode6Bit(DefaultMessage.write(packet)) + packet.body;
+export const encodePacket = (packet: Packet): string => encode6Bit(DefaultMessage.write(packet)) + packet.body;
 
 /** A received message. A body that cannot be read throws: the dispatcher then drops the message. */
 export class Message<Body = unknown> implements Received {
-  private decoded: { body: Body } | undefined;
+  private cachedBody: { body: Body } | undefined;
 
   constructor(
     readonly ident: number,
@@ -78,48 +78,49 @@ export class Message<Body = unknown> implements Received {
 
   /** The decoded body, in the form that `defs/bodies` describes. */
   get body(): Body {
-    this.decoded ??= { body: bodyOf(this.ident).read(this) as Body };
-    return this.decoded.body;
+    this.cachedBody ??= { body: bodyCodecOf(this.ident).read(this) as Body };
+    return this.cachedBody.body;
   }
 
   /** The body, or a part of it, from 6-bit code to bytes. */
-  bytes(coded = this.raw): Uint8Array {
+  decode(coded = this.raw): Uint8Array {
     const bytes = decode6Bit(coded);
     if (!bytes) throw new WireError('not in 6-bit code');
     return bytes;
   }
 
   /** The body, or a part of it, from 6-bit code to text. */
-  text(coded = this.raw): string {
-    return decodeGbk(this.bytes(coded));
+  decodeText(coded = this.raw): string {
+    return decodeGbk(this.decode(coded));
   }
 
   /** The body as an integer, whether it is in 6-bit code or plain digits: that code contains no digits. */
-  get number(): number {
+  get numericBody(): number {
     return Number.parseInt(DecodeString(this.raw) ?? this.raw, 10) || 0;
   }
 
   /** The bytes of a compressed body. */
-  inflated(coded = this.raw, limit?: number): Uint8Array {
-    const bytes = inflate(this.bytes(coded), limit);
+  decompress(coded = this.raw, maxBytes?: number): Uint8Array {
+    const bytes = inflate(this.decode(coded), maxBytes);
     if (!bytes) throw new WireError('cannot be inflated');
     return bytes;
   }
 
   /** The text of a compressed body. */
-  inflatedText(coded = this.raw): string {
-    return coded && decodeGbk(this.inflated(coded, LARGEST_TEXT));
+  decompressText(coded = this.raw): string {
+    return coded && decodeGbk(this.decompress(coded, MAX_TEXT_BYTES));
   }
 
-  deciphered(coded = this.raw): Uint8Array {
-    const plain = decryStringK(coded, sessionKey(Config.MsgFromLogin));
-    const bytes = plain && isDeflated(plain) ? inflate(plain) : plain;
+  /** The bytes of an enciphered body, inflated where they were compressed. */
+  decrypt(coded = this.raw): Uint8Array {
+    const deciphered = decryStringK(coded, sessionKey(Config.MsgFromLogin));
+    const bytes = deciphered && isDeflated(deciphered) ? inflate(deciphered) : deciphered;
     if (!bytes) throw new WireError('cannot be deciphered');
     return bytes;
   }
 }
 
-/** Null when the text is too short or its header is not in 6-bit code. */
+/** Reads a received text. Null when it is too short or its header is not in 6-bit code. */
 export function readMessage(text: string): Message | null {
   if (text.length < HEADER_CHARS) return null;
   const header = decode6Bit(text.slice(0, HEADER_CHARS));

@@ -3,41 +3,42 @@ import { SM } from '../defs/ids';
 import { clock } from '../engine/time/clock';
 import { gameSocket } from './game-gate';
 import { socketUrl } from './gate';
-import { netHost, type ReloginView, showConnectionOverlay, tellAndRestart } from './host';
-import { keepLoginAnswer, loginAnswer, STILL_LOGGED_IN } from './login-answer';
+import { netHost, type ReloginView, showConnectionOverlay, showRestartNotice } from './host';
+import { roleGateLogin, STILL_LOGGED_IN, saveLoginAnswer } from './login-answer';
 import { loginSocket } from './login-gate';
 import type { Message } from './message';
 import { sendLogin, sendQueryRole, sendreqserver, sendSelectRole, sendSelectServer } from './requests';
 import { roleSocket } from './role-gate';
 import { send } from './send';
 
-const RETRY_TIME = 1000;
-const TRIES = 10;
+const RETRY_DELAY_MS = 1000;
+const MAX_ATTEMPTS = 10;
 
-const INTERRUPTED = '连接已中断请重连';
+const INTERRUPTED_NOTICE = '连接已中断请重连';
 
 /** Logs in again by itself, through the login gate and the role gate back to where the player was. */
 class Relogin {
   /** Whether to ask for the server list when the login gate next opens. */
   reqservering = false;
-  private tries = 0;
-  private done: (() => void) | undefined;
-  private failed: (notice: string) => void = tellAndRestart;
+  private attempts = 0;
+  private onLoggedIn: (() => void) | undefined;
+  private onFailed: (notice: string) => void = showRestartNotice;
 
   /**
-   * Starts again at the login gate of the chosen server. With `done` it stops there, for the way back to role select.
-   * `failed` is called when a gate refuses, is lost or stops answering; without it the player gets a notice.
+   * Starts again at the login gate of the chosen server. With `onLoggedIn` it stops there, for the way back to role
+   * select. `onFailed` is called when a gate refuses, is lost or stops answering; without it the player gets a notice.
    */
-  linkLoginSvr(done?: () => void, failed: (notice: string) => void = tellAndRestart) {
+  linkLoginSvr(onLoggedIn?: () => void, onFailed: (notice: string) => void = showRestartNotice) {
     const { serverAddr = '', port, passWord } = Config.g_server_area;
-    this.done = done;
-    this.failed = failed;
-    if (serverAddr.includes('http:')) {
+    this.onLoggedIn = onLoggedIn;
+    this.onFailed = onFailed;
+    const isWebPage = serverAddr.includes('http:');
+    if (isWebPage) {
       netHost.openWebPage(serverAddr);
-      if (done) this.fail();
+      if (onLoggedIn) this.fail();
       return;
     }
-    this.tries = 0;
+    this.attempts = 0;
     Config.g_isReLog = true;
     Config.GAME_IP = serverAddr;
     Config.GAME_PORT = Number.parseInt(String(port), 10);
@@ -47,7 +48,7 @@ class Relogin {
         loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT, this.loginGate);
       else this.fail();
     };
-    if (done) {
+    if (onLoggedIn) {
       gameSocket.activeClose(openLoginGate);
     } else {
       gameSocket.activeClose();
@@ -56,7 +57,7 @@ class Relogin {
   }
 
   private readonly loginGate: ReloginView = {
-    lost: (notice) => this.fail(notice),
+    onLost: (notice) => this.fail(notice),
     onSvrConnect: () => {
       if (this.reqservering) send(sendreqserver());
       this.reqservering = false;
@@ -67,54 +68,56 @@ class Relogin {
         case SM.WEBH5VERSION:
           return this.logIn();
         case SM.PASSWD_FAIL:
-          if (message.record !== STILL_LOGGED_IN || this.tries >= TRIES) return this.fail();
-          this.tries += 1;
-          clock.after(RETRY_TIME, () => {
+          if (message.record !== STILL_LOGGED_IN || this.attempts >= MAX_ATTEMPTS) return this.fail();
+          this.attempts += 1;
+          clock.after(RETRY_DELAY_MS, () => {
             if (Config.g_isReLog && loginSocket.isConnected) this.logIn();
           });
           return;
         case SM.PASSOK_SELECTSERVER:
-          send(sendSelectServer(message.text().split('/')[0] ?? ''));
+          send(sendSelectServer(message.decodeText().split('/')[0] ?? ''));
           return;
         case SM.SELECTSERVER_OK:
-          return this.selected(message);
+          return this.onServerSelected(message);
       }
     },
   };
 
+  /** Sends the account and the password of the last login. */
   private logIn() {
-    const mark = 'onPXOPlatform' in Config.g_serverconfigtxt ? '@2' : '';
-    send(sendLogin(Config.g_relogname.toLowerCase() + mark, Config.g_relogpsw));
+    const accountSuffix = 'onPXOPlatform' in Config.g_serverconfigtxt ? '@2' : '';
+    send(sendLogin(Config.g_relogname.toLowerCase() + accountSuffix, Config.g_relogpsw));
   }
 
-  private selected(message: Message) {
-    keepLoginAnswer(message.text());
+  /** The login gate has sent the port and the code for the role gate. */
+  private onServerSelected(message: Message) {
+    saveLoginAnswer(message.decodeText());
     if (Config.g_backToRole) {
       Config.g_isReLog = false;
-      loginSocket.activeClose(this.done);
+      loginSocket.activeClose(this.onLoggedIn);
       return;
     }
     loginSocket.activeClose();
-    const { port } = loginAnswer();
+    const { port } = roleGateLogin();
     if (!socketUrl(Config.GAME_IP, port)) return this.fail();
     Config.verify_through = true;
     roleSocket.createSocket(Config.GAME_IP, port, this.roleGate);
   }
 
   private readonly roleGate: ReloginView = {
-    lost: (notice) => this.fail(notice),
+    onLost: (notice) => this.fail(notice),
     onSvrConnect: () => {
-      const { uid, code } = loginAnswer();
+      const { uid, code } = roleGateLogin();
       send(sendQueryRole(uid, code));
     },
     onMsgFromSvr: (message) => {
       switch (message.ident) {
         case SM.QUERYCHR:
-          send(sendSelectRole(loginAnswer().uid, Config.g_playerName));
+          send(sendSelectRole(roleGateLogin().uid, Config.g_playerName));
           return;
         case SM.STARTPLAY: {
-          const [ip = '', port = ''] = message.text().split('/');
-          const { uid, code } = loginAnswer();
+          const [ip = '', port = ''] = message.decodeText().split('/');
+          const { uid, code } = roleGateLogin();
           Config.dataFromRoleScene = { ip, port, name: Config.g_playerName, uid, code };
           Config.g_isReLog = false;
           Config.CurScene?.getDataForRoleScene?.();
@@ -129,11 +132,11 @@ class Relogin {
   };
 
   /** Ends the attempt: the player has to log in by hand. */
-  private fail(notice = INTERRUPTED) {
+  private fail(notice = INTERRUPTED_NOTICE) {
     Config.g_isReLog = false;
     loginSocket.activeClose();
     roleSocket.activeClose();
-    this.failed(notice);
+    this.onFailed(notice);
   }
 }
 
@@ -143,7 +146,7 @@ export const ReconnectionLogic = new Relogin();
 export function reLogin() {
   if (netHost.isLoginScene()) {
     netHost.hideBusyIndicator();
-    tellAndRestart(INTERRUPTED);
+    showRestartNotice(INTERRUPTED_NOTICE);
     return;
   }
   if (!Config.isForeground) return;

@@ -1,7 +1,7 @@
 import { Config } from '../defs/config';
 import { CLIENT_BUILD_VERSION_NUMBER } from '../defs/constants';
 import { CM } from '../defs/ids';
-import { runLoginLine } from '../defs/provisional/lines';
+import { formatRunLogin } from '../defs/provisional/lines';
 import { pageStorage } from '../engine/device/storage';
 import { isRecord, parseJson } from '../engine/json';
 import { type Packet, packet } from './message';
@@ -12,8 +12,9 @@ const TERMINAL_MARK = 24;
 const terminalTag = () => TERMINAL_MARK + 256 * (Config.g_Termial & 255);
 
 /** Joins the fields of a body; the server splits it at each "/". */
-const fields = (...values: (string | number)[]) => values.join('/');
-const toServer = (ident: number, text: string, { tag = 0 } = {}): Packet =>
+const joinFields = (...values: (string | number)[]) => values.join('/');
+/** A request that names the chosen server in its record field. */
+const sectionRequest = (ident: number, text: string, { tag = 0 } = {}): Packet =>
   packet(ident, { record: Number(Config.sectionInfo), tag, text });
 
 /** Greets the login gate with the id of the server that was chosen last. */
@@ -23,6 +24,7 @@ export function serverVersionCheck(): Packet {
   return packet(CM.SERVER_VERSION, { record: serverId || 0 });
 }
 
+/** Asks for the server list. */
 export const sendreqserver = (serverId = ''): Packet =>
   packet(CM.GETSERVERLIST, { record: CLIENT_BUILD_VERSION_NUMBER, text: serverId });
 
@@ -34,43 +36,55 @@ export function sendLoginToken(token: string): Packet {
   return packet(CM.CM_TEST, { raw: token });
 }
 
+/** Logs in with account and password. */
 export function sendLogin(account: string, password: string): Packet {
-  const mark = isTokenLogin ? '@2' : '';
+  const accountSuffix = isTokenLogin ? '@2' : '';
   isTokenLogin = false;
-  return packet(CM.IDPASSWORD, { tag: 1, text: fields(account + mark, password) });
+  return packet(CM.IDPASSWORD, { tag: 1, text: joinFields(account + accountSuffix, password) });
 }
 
 /** Hands the host app's login result to the login gate. */
 export const WECHATANDQQ = (text: string): Packet => packet(CM.WECHATANDQQ, { tag: 1, text });
 
-export const sendSelectServer = (name: string): Packet => toServer(CM.SELECTSERVER, name);
+/** Chooses a server after the login. */
+export const sendSelectServer = (name: string): Packet => sectionRequest(CM.SELECTSERVER, name);
 
 /** Registers an account: the bytes of `TUserEntry`, then those of `TUserEntryAdd`. */
 export const sendNewAccount = (entry: Uint8Array, entryAdd: Uint8Array): Packet => {
-  const first = packet(CM.ADDNEWUSER, { tag: terminalTag(), series: Config.g_ChannelId, bytes: entry });
-  return { ...first, body: first.body + encode6Bit(entryAdd) };
+  const request = packet(CM.ADDNEWUSER, { tag: terminalTag(), series: Config.g_ChannelId, bytes: entry });
+  return { ...request, body: request.body + encode6Bit(entryAdd) };
 };
 
+/** Asks for the account's characters. `code` comes from the login gate. */
 export const sendQueryRole = (uid: string, code: string): Packet => ({
-  ...toServer(CM.QUERYCHR, fields(uid, code), { tag: terminalTag() }),
+  ...sectionRequest(CM.QUERYCHR, joinFields(uid, code), { tag: terminalTag() }),
   series: Config.g_ChannelId,
 });
 
+/** All new characters have the same hair. */
+const HAIR_STYLE = 1;
+
+/** Creates a character. */
 export function sendNewRole(uid: string, name: string, job: number, sex: number): Packet {
   Config.g_tempJob = `${sex}|${job}`;
   Config.g_tempName = name;
-  return toServer(CM.NEWCHR, fields(uid, name, 1, job, sex));
+  return sectionRequest(CM.NEWCHR, joinFields(uid, name, HAIR_STYLE, job, sex));
 }
 
-export const sendDeleteRole = (name: string): Packet => toServer(CM.DELCHR, name);
+export const sendDeleteRole = (name: string): Packet => sectionRequest(CM.DELCHR, name);
 
-export const sendSelectRole = (uid: string, name: string): Packet => toServer(CM.SELCHR, fields(uid, name), { tag: 1 });
+/** Enters the world with a character. */
+export const sendSelectRole = (uid: string, name: string): Packet =>
+  sectionRequest(CM.SELCHR, joinFields(uid, name), { tag: 1 });
 
-export const sendQueryDeleteChr = (uid: string): Packet => toServer(CM.QUERYDELCHR, uid);
+/** Asks for the deleted characters. */
+export const sendQueryDeleteChr = (uid: string): Packet => sectionRequest(CM.QUERYDELCHR, uid);
 
+/** Restores a deleted character. */
 export const sendGetBackBeleteChr = (uid: string, name: string): Packet =>
-  toServer(CM.GETBACKDELCHR, fields(uid, name));
+  sectionRequest(CM.GETBACKDELCHR, joinFields(uid, name));
 
+/** Asks for the server's time. */
 export const sdCM_SERVERUNIXTIME = (): Packet => packet(CM.SERVERUNIXTIME);
 
 /** Asks for the actors and items in view once more. */
@@ -79,7 +93,7 @@ export const refreshviewrange = (): Packet => packet(CM.REFRESHVIEWRANGE);
 /** The first line sent to the game gate. It isn't a request: it has no header. */
 export const runLogin = (uid: string, name: string, code: string, relink: boolean): string =>
   EncodeString(
-    runLoginLine({ uid, name, code, portKey: Config.port_key, version: CLIENT_BUILD_VERSION_NUMBER, relink }),
+    formatRunLogin({ uid, name, code, portKey: Config.port_key, version: CLIENT_BUILD_VERSION_NUMBER, relink }),
   );
 
 /** Sends the script command of a button that the server has defined. */

@@ -1,12 +1,12 @@
 import { Config } from '../defs/config';
 import { CM } from '../defs/ids';
 import { EventMgr } from '../engine/event-bus';
-import { forgetAsked } from './asked';
 import { charsToBytes } from './bytes';
 import type { Gate } from './gate';
+import { clearInFlight, isInFlight, trackRequest } from './in-flight';
 import { logSent, logUnsent } from './log';
-import { messageText, type Packet } from './message';
-import { forgetSent, isUnderWay, noteSent } from './under-way';
+import { encodePacket, type Packet } from './message';
+import { clearUnansweredRequests } from './unanswered-requests';
 
 /** Which gate the requests go to. "game_gate_relink" is the game gate after a reconnect. */
 export type GateKey = '' | 'login_gate' | 'role_gate' | 'game_gate' | 'game_gate_relink';
@@ -15,35 +15,36 @@ class Sendmessage {
   /** The gate that requests go to; without one they are dropped. */
   clsocket: Gate | null = null;
   gateKey: GateKey = '';
-  private digit = 0;
+  /** Each text has the next digit: 9 is followed by 0. */
+  private sequenceDigit = 0;
   private onSent: (packet: Packet) => void = () => {};
 
-  /** `onSent` is called with each request that is sent through this gate. */
-  use(gate: Gate, key: GateKey, onSent: (packet: Packet) => void = () => {}) {
+  /** From now on requests go to this gate. `onSent` is called with each one that is sent. */
+  useGate(gate: Gate, key: GateKey, onSent: (packet: Packet) => void = () => {}) {
     this.clsocket = gate;
     this.onSent = onSent;
     this.gateKey = key;
-    forgetSent();
-    forgetAsked();
+    clearInFlight();
+    clearUnansweredRequests();
     EventMgr.raiseEvent('GATE_CHANGED');
   }
 
   /**
-   * False when the request wasn't sent: no gate is open, or the same request still waits for its answer. If the caller
-   * has taken an item out of a list for it, he must put the item back.
+   * Sends a request. False when it wasn't sent: no gate is open, or the same request still waits for its answer. If the
+   * caller has taken an item out of a list for it, he must put the item back.
    */
   sendPacket(packet: Packet): boolean {
-    const inWorld = this.gateKey.startsWith('game_gate');
-    if (!Config.verify_through || (packet.ident === CM.QUERYCHR && inWorld)) return false;
-    if (isUnderWay(packet)) {
+    const isInWorld = this.gateKey.startsWith('game_gate');
+    if (!Config.verify_through || (packet.ident === CM.QUERYCHR && isInWorld)) return false;
+    if (isInFlight(packet)) {
       logUnsent(packet, 'the same request still waits for its answer');
       return false;
     }
-    if (!this.sendLine(messageText(packet))) {
+    if (!this.sendLine(encodePacket(packet))) {
       logUnsent(packet, 'there is no connection');
       return false;
     }
-    noteSent(packet);
+    trackRequest(packet);
     logSent(packet);
     this.onSent(packet);
     return true;
@@ -51,9 +52,9 @@ class Sendmessage {
 
   /** Sends any text, with the marks of a client packet around it. */
   sendLine(text: string): boolean {
-    const digit = (this.digit + 1) % 10;
-    const isSent = this.clsocket?.send(charsToBytes(`#${digit}${text}!`)) ?? false;
-    if (isSent) this.digit = digit;
+    const nextDigit = (this.sequenceDigit + 1) % 10;
+    const isSent = this.clsocket?.send(charsToBytes(`#${nextDigit}${text}!`)) ?? false;
+    if (isSent) this.sequenceDigit = nextDigit;
     return isSent;
   }
 }

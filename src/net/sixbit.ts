@@ -1,46 +1,47 @@
-import { SIXBIT_FIRST } from '../defs/provisional/alphabet';
+import { SIXBIT_ZERO_CODE } from '../defs/provisional/alphabet';
 import { decodeGbk, encodeGbk } from '../defs/wire/gbk';
 
-/** Bytes as printable text, six bits a character. */
+/** Encodes bytes as printable text, six bits a character. */
 export function encode6Bit(bytes: Uint8Array): string {
   let text = '';
-  let bits = 0;
-  let bitsLeft = 0;
+  let buffer = 0;
+  let bufferedBits = 0;
   for (const byte of bytes) {
-    bits = ((bits << 8) | byte) & 0xffff;
-    bitsLeft += 8;
-    while (bitsLeft >= 6) {
-      bitsLeft -= 6;
-      text += String.fromCharCode(SIXBIT_FIRST + ((bits >> bitsLeft) & 63));
+    buffer = ((buffer << 8) | byte) & 0xffff;
+    bufferedBits += 8;
+    while (bufferedBits >= 6) {
+      bufferedBits -= 6;
+      text += String.fromCharCode(SIXBIT_ZERO_CODE + ((buffer >> bufferedBits) & 63));
     }
   }
-  if (bitsLeft > 0) text += String.fromCharCode(SIXBIT_FIRST + ((bits << (6 - bitsLeft)) & 63));
+  if (bufferedBits > 0) text += String.fromCharCode(SIXBIT_ZERO_CODE + ((buffer << (6 - bufferedBits)) & 63));
   return text;
 }
 
 /** Decodes 6-bit text into bytes; null when it contains a character outside the alphabet. */
 export function decode6Bit(text: string): Uint8Array | null {
   const bytes = new Uint8Array(Math.floor((text.length * 6) / 8));
-  let count = 0;
-  let bits = 0;
-  let bitsLeft = 0;
+  let byteCount = 0;
+  let buffer = 0;
+  let bufferedBits = 0;
   for (let i = 0; i < text.length; i++) {
-    const value = text.charCodeAt(i) - SIXBIT_FIRST;
+    const value = text.charCodeAt(i) - SIXBIT_ZERO_CODE;
     if (value < 0 || value > 63) return null;
-    bits = ((bits << 6) | value) & 0xffff;
-    bitsLeft += 6;
-    if (bitsLeft >= 8) {
-      bitsLeft -= 8;
-      bytes[count] = bits >> bitsLeft;
-      count += 1;
+    buffer = ((buffer << 6) | value) & 0xffff;
+    bufferedBits += 6;
+    if (bufferedBits >= 8) {
+      bufferedBits -= 8;
+      bytes[byteCount] = buffer >> bufferedBits;
+      byteCount += 1;
     }
   }
   return bytes;
 }
 
+/** Encodes a text in GBK, and then in 6-bit code. */
 export const EncodeString = (text: string): string => encode6Bit(encodeGbk(text));
 
-/** Null when the text isn't in 6-bit code. */
+/** Decodes a text that `EncodeString` has encoded. Null when it isn't in 6-bit code. */
 export function DecodeString(text: string): string | null {
   const bytes = decode6Bit(text);
   return bytes && decodeGbk(bytes);

@@ -3,8 +3,8 @@ import { CM } from '../defs/ids';
 import { clock } from '../engine/time/clock';
 import { dataToChars } from './bytes';
 import { TextReader } from './frame';
-import { Gate, LONGEST_SILENCE } from './gate';
-import { type GateView, type ReloginView, tellAndRestart } from './host';
+import { Gate, MAX_SILENCE_MS } from './gate';
+import { type GateView, type ReloginView, showRestartNotice } from './host';
 import { logReceived } from './log';
 import { type Packet, readMessage } from './message';
 import { type GateKey, sendmessage } from './send';
@@ -19,74 +19,77 @@ export const GATE_NOTICE = {
 export class TextGate {
   private readonly reader = new TextReader();
   private readonly gate: Gate = new Gate({
-    opened: () => this.opened(),
-    received: (data) => this.received(dataToChars(data)),
-    lost: (how) => {
-      this.closed();
+    onOpen: () => this.onOpened(),
+    onData: (data) => this.onReceived(dataToChars(data)),
+    onLost: (how) => {
+      this.onClosed();
       Config.g_isReLog = false;
-      if (this.relogin) this.relogin.lost(GATE_NOTICE[how]);
-      else tellAndRestart(GATE_NOTICE[how]);
+      if (this.relogin) this.relogin.onLost(GATE_NOTICE[how]);
+      else showRestartNotice(GATE_NOTICE[how]);
     },
   });
 
   private relogin: ReloginView | undefined;
   /** Stops the timer that gives up the connection when the server doesn't answer. */
-  private stopWaiting = () => {};
+  private cancelAnswerTimeout = () => {};
 
   constructor(
-    private readonly key: GateKey,
-    private readonly shownView: () => GateView | null,
+    private readonly gateKey: GateKey,
+    private readonly currentScreen: () => GateView | null,
   ) {}
 
-  /** With `relogin`, the automatic re-login receives the messages instead of the screen. */
+  /** Opens the gate. With `relogin`, the automatic re-login receives the messages instead of the screen. */
   createSocket(host: string, port: number, relogin?: ReloginView) {
     this.relogin = relogin;
-    this.stopWaiting();
+    this.cancelAnswerTimeout();
     this.gate.createSocket(host, port);
   }
 
+  /** Who receives the messages. */
   private get view(): GateView | null {
-    return this.relogin ?? this.shownView();
+    return this.relogin ?? this.currentScreen();
   }
 
   get isConnected(): boolean {
     return this.gate.isConnected;
   }
 
-  activeClose(done?: () => void) {
-    this.stopWaiting();
+  /** Closes the gate without a notice. `onFinished` runs when it is closed. */
+  activeClose(onFinished?: () => void) {
+    this.cancelAnswerTimeout();
     this.gate.activeClose(() => {
-      this.closed();
-      done?.();
+      this.onClosed();
+      onFinished?.();
     });
   }
 
   /** Sends the first request on an open gate, before the screen sends its own. */
-  protected greet() {}
+  protected sendGreeting() {}
 
-  protected closed() {}
+  /** Called when the connection was lost, and after `activeClose`. */
+  protected onClosed() {}
 
-  private opened() {
+  private onOpened() {
     this.reader.reset();
-    sendmessage.use(this.gate, this.key, (packet) => this.requestSent(packet));
-    this.greet();
+    sendmessage.useGate(this.gate, this.gateKey, (packet) => this.onRequestSent(packet));
+    this.sendGreeting();
     this.view?.onSvrConnect();
   }
 
   /** Every request here is answered, except a login token: after it the player may have to log in by hand. */
-  private requestSent({ ident }: Packet) {
-    if (ident !== CM.CM_TEST) this.awaitAnswer();
+  private onRequestSent({ ident }: Packet) {
+    if (ident !== CM.CM_TEST) this.startAnswerTimeout();
   }
 
-  private awaitAnswer() {
-    this.stopWaiting();
-    this.stopWaiting = clock.after(LONGEST_SILENCE, () => this.gate.drop());
+  private startAnswerTimeout() {
+    this.cancelAnswerTimeout();
+    this.cancelAnswerTimeout = clock.after(MAX_SILENCE_MS, () => this.gate.drop());
   }
 
-  private received(text: string) {
+  private onReceived(text: string) {
     // The re-login waits for one answer after another until it closes the gate. Only this timer notices a missing one.
-    if (this.relogin) this.awaitAnswer();
-    else this.stopWaiting();
+    if (this.relogin) this.startAnswerTimeout();
+    else this.cancelAnswerTimeout();
     for (const piece of this.reader.push(text)) {
       const message = readMessage(piece);
       if (!message) {

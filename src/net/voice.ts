@@ -5,8 +5,8 @@ import { Gate } from './gate';
 import { netHost } from './host';
 
 /** Values of `CMD` in messages to and from the voice server. */
-const CONFIG = 1;
-const ROOM = 2;
+const CMD_CONFIG = 1;
+const CMD_ROOM = 2;
 
 /** Values of `RoomCmdType`. */
 export const ROOM_CMD = { enter: 1, leave: 2 } as const;
@@ -21,18 +21,20 @@ interface VoiceRoom {
 
 /** The control connection of the voice chat. The voice server names the rooms; the host app handles the sound. */
 class VoiceControl {
-  /** Both come from the voice server before they are used. */
+  /** Id and key of the voice service. Both come from the voice server before they are used. */
   private _appid = '';
   private _appkey = '';
+  /** The player's id at the voice service; a random one until the voice server has sent it. */
   _openid: string | number = 10000 + Math.floor(Math.random() * 99);
+  /** Kinds of rooms, after "关闭" for none. */
   _roomtypes: string[] = [];
 
   readonly _socket = new Gate({
-    opened: () => {
-      this.say(CONFIG, { AreaName: Config.g_ServerName, CharacterName: Config.g_RoleName });
+    onOpen: () => {
+      this.sendCommand(CMD_CONFIG, { AreaName: Config.g_ServerName, CharacterName: Config.g_RoleName });
     },
-    received: (data) => this.received(data),
-    lost: (how) => {
+    onData: (data) => this.onReceived(data),
+    onLost: (how) => {
       if (how === 'failed') console.warn('the voice server cannot be reached');
       EventMgr.raiseEvent('VOICE_EVENT', 'onvoiceclose');
     },
@@ -42,9 +44,10 @@ class VoiceControl {
     this._socket.createSocket(address, port);
   }
 
+  /** Asks the voice server to let the player enter or leave a room; `command` is a `ROOM_CMD`. */
   switchroom(command: number, roomType: string | number | null | undefined, roomName: string) {
     if (!roomType) return;
-    this.say(ROOM, { RoomCmdType: command, RoomType: roomType, RoomName: roomName, OpenID: this._openid });
+    this.sendCommand(CMD_ROOM, { RoomCmdType: command, RoomType: roomType, RoomName: roomName, OpenID: this._openid });
   }
 
   exitroom(roomType: string | number | null | undefined, roomName: string) {
@@ -53,33 +56,35 @@ class VoiceControl {
     this.switchroom(ROOM_CMD.leave, roomType, roomName);
   }
 
-  switchsound(on: boolean) {
-    netHost.sendtonative('enableSpeaker', JSON.stringify({ enable: on }));
+  /** Turns the speaker on or off. */
+  switchsound(isOn: boolean) {
+    netHost.sendtonative('enableSpeaker', JSON.stringify({ enable: isOn }));
   }
 
-  switchMic(on: boolean) {
-    netHost.sendtonative('enableMic', JSON.stringify({ enable: on }));
+  /** Turns the microphone on or off. */
+  switchMic(isOn: boolean) {
+    netHost.sendtonative('enableMic', JSON.stringify({ enable: isOn }));
   }
 
   send(text: string) {
     if (!this._socket.send(text)) console.log('语音服务器已断开');
   }
 
-  private say(CMD: number, DATA: object) {
+  private sendCommand(CMD: number, DATA: object) {
     this.send(JSON.stringify({ CMD, DATA }));
   }
 
-  private received(data: SocketData) {
+  private onReceived(data: SocketData) {
     try {
       const { CMD, DATA } = JSON.parse(typeof data === 'string' ? data : new TextDecoder().decode(data));
-      if (CMD === CONFIG) this.configured(DATA);
-      else if (CMD === ROOM) this.entered(DATA);
+      if (CMD === CMD_CONFIG) this.onConfigured(DATA);
+      else if (CMD === CMD_ROOM) this.onRoomNamed(DATA);
     } catch (error) {
       console.error('voice message dropped', error);
     }
   }
 
-  private configured({ GME, RoomTypes }: VoiceConfig) {
+  private onConfigured({ GME, RoomTypes }: VoiceConfig) {
     const { _appid, OpenID, Key } = GME;
     this._roomtypes = ['关闭', ...RoomTypes];
     this._appid = _appid;
@@ -89,7 +94,8 @@ class VoiceControl {
     EventMgr.raiseEvent('VOICE_EVENT', 'onvoiceopen');
   }
 
-  private entered({ RoomMarkName }: VoiceRoom) {
+  /** The voice server has named the room that the player enters. */
+  private onRoomNamed({ RoomMarkName }: VoiceRoom) {
     const room = { appid: this._appid, openid: this._openid, roomid: RoomMarkName, key: this._appkey };
     netHost.sendtonative('enterAudioRoom', JSON.stringify(room));
   }

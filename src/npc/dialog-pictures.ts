@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
-import { Cutout } from '../engine/pictures/cutout';
 import { SpriteFrame } from '../engine/pictures/frame';
+import { OffsetSprite } from '../engine/pictures/offset-sprite';
 import { Sprite } from '../engine/pictures/sprite';
 import { director } from '../engine/tree/director';
 import { Animationmodule } from '../res/animation/animation-module';
@@ -11,16 +11,18 @@ import { onShowTip } from '../ui/alert';
 import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
 import type { PackPicture } from './markup/instructions';
 
-const MISSING = '该功能自定义NPC资源缺失，请向GM反馈';
-const MAY_CLOSE = `${MISSING}\r\n点击【确定】可关闭当前窗口`;
+/** `type` of a notice that the player can refuse. */
+const QUESTION = 2;
+const MISSING_NOTICE = '该功能自定义NPC资源缺失，请向GM反馈';
+const CLOSABLE_NOTICE = `${MISSING_NOTICE}\r\n点击【确定】可关闭当前窗口`;
 
-/** The path of a picture, for functions that load by path. */
-export function pathOf({ pack, frame }: PackPicture) {
+/** Finds the path of a picture, for functions that load by path. */
+export function picturePath({ pack, frame }: PackPicture) {
   const { plist, img } = loadImgData(frame, pack);
   return plist.replace(/\.plist$/, `/${img}.png`);
 }
 
-/** The picture, or null if its sheet isn't loaded. */
+/** Finds a picture that has been loaded. Null if its sheet isn't loaded. */
 export function findImg({ pack, frame }: PackPicture): SpriteFrame | null {
   const { plist, img } = loadImgData(frame, pack);
   const sheet = plist && resourcesMgr.getRes(plist as SheetPath);
@@ -31,32 +33,34 @@ export function findImg({ pack, frame }: PackPicture): SpriteFrame | null {
  * Loads the sheets for all pictures of a page. If some are missing, a notice says so. If all are missing, the page
  * isn't shown, and the player may close the window.
  */
-export function loadImgEx(pictures: readonly PackPicture[], done: () => void) {
+export function loadImgEx(pictures: readonly PackPicture[], onLoaded: () => void) {
   const sheets = [...new Set(pictures.map(({ pack, frame }) => loadImgData(frame, pack).plist))].filter(Boolean);
-  const missing: string[] = [];
-  let left = sheets.length;
-  const end = () => {
-    if (missing.length === 0) return done();
-    console.log(`npc图片缺失：${missing}`);
-    if (missing.length === sheets.length) return onShowTip(MAY_CLOSE, 2, checkAndDestroyNewNpcWin);
-    onShowTip(MISSING);
-    done();
+  const missingSheets: string[] = [];
+  let pendingCount = sheets.length;
+  const finish = () => {
+    if (missingSheets.length === 0) return onLoaded();
+    console.log(`npc图片缺失：${missingSheets}`);
+    if (missingSheets.length === sheets.length) return onShowTip(CLOSABLE_NOTICE, QUESTION, checkAndDestroyNewNpcWin);
+    onShowTip(MISSING_NOTICE);
+    onLoaded();
   };
-  if (left === 0) return end();
+  if (pendingCount === 0) return finish();
   for (const sheet of sheets) {
     saveLoadPath(sheet);
     resourcesMgr.handleLoad(sheet as SheetPath, (atlas) => {
-      if (!atlas) missing.push(sheet);
-      left -= 1;
-      if (left === 0) end();
+      if (!atlas) missingSheets.push(sheet);
+      pendingCount -= 1;
+      if (pendingCount === 0) finish();
     });
   }
 }
 
 /** All pictures on the screen. */
-const picturesShown = () =>
+const findVisiblePictures = () =>
   new Set(
-    [Sprite, Cutout].flatMap((Type) => director.root.all<Sprite | Cutout>(Type).map(({ frame }) => frame?.picture)),
+    [Sprite, OffsetSprite].flatMap((Type) =>
+      director.root.findComponents<Sprite | OffsetSprite>(Type).map(({ frame }) => frame?.picture),
+    ),
   );
 
 /**
@@ -64,13 +68,13 @@ const picturesShown = () =>
  * stay loaded, and so do the sheets of items, because the bag needs them too.
  */
 export function cleanNpcDiyRes() {
-  const shown = picturesShown();
-  const isShown = (path: string) => {
-    const copy = resourcesMgr.getRes(path);
-    return (copy instanceof SpriteAtlas || copy instanceof SpriteFrame) && shown.has(copy.picture);
+  const visiblePictures = findVisiblePictures();
+  const isVisible = (path: string) => {
+    const asset = resourcesMgr.getRes(path);
+    return (asset instanceof SpriteAtlas || asset instanceof SpriteFrame) && visiblePictures.has(asset.picture);
   };
-  const unseen = Config.npcDiyRes.filter((path) => !path.includes('item') && !isShown(path));
-  const inUse = Animationmodule.onReleaseAsset(unseen);
-  resourcesMgr.resClean(unseen.filter((path) => !inUse.includes(path)));
+  const hiddenPaths = Config.npcDiyRes.filter((path) => !path.includes('item') && !isVisible(path));
+  const animatedPaths = Animationmodule.onReleaseAsset(hiddenPaths);
+  resourcesMgr.resClean(hiddenPaths.filter((path) => !animatedPaths.includes(path)));
   Config.npcDiyRes = [];
 }

@@ -1,7 +1,7 @@
 import { bind } from '../engine/bind';
 import { EventMgr } from '../engine/event-bus';
 import { itemHost } from '../items/host';
-import type { WindowRow } from '../ui/windows';
+import type { WindowDefinition } from '../ui/windows';
 import { npcWindowHandlers } from './net/handlers';
 import { missionHandlers } from './net/mission-handlers';
 import { shownItemHandlers } from './net/shown-items';
@@ -9,10 +9,10 @@ import { taskHandlers } from './net/task-handlers';
 import { newNpcWin } from './new-npc-win';
 import { playPicture } from './page/pictures';
 import { LoadIngimage } from './page/preload';
-import { noteFall } from './talk/commands';
+import { onPlayerDeath } from './talk/commands';
 import { SetNewTaskNpcIcon } from './tasks/task-npc';
 
-export const windows: readonly WindowRow[] = [newNpcWin];
+export const windows: readonly WindowDefinition[] = [newNpcWin];
 
 export const handlers = [npcWindowHandlers, missionHandlers, shownItemHandlers, taskHandlers];
 
@@ -22,5 +22,5 @@ export function start() {
 
 export function listen() {
   EventMgr.addEventListener('NPC_APPEARS', SetNewTaskNpcIcon);
-  EventMgr.addEventListener('ROLE_DIE', noteFall);
+  EventMgr.addEventListener('ROLE_DIE', onPlayerDeath);
 }

@@ -7,11 +7,11 @@ import type { Node } from '../engine/tree/node';
 import { prefab } from '../engine/tree/prefab';
 import { closeButton } from '../ui/kit/index';
 import { WindowTouchMove } from '../ui/kit/window-touch-move';
-import { npcWindow } from '../ui/npc-window';
-import type { WindowRow } from '../ui/windows';
+import { npcWindowNode } from '../ui/npc-window';
+import type { WindowDefinition } from '../ui/windows';
 import { updateHybirdUI } from './hybrid/hybrid-ui';
 import { DialogPage } from './page/dialog-page';
-import { topLeftPointToCenterPoint } from './page/place';
+import { topLeftPointToCenterPoint } from './page/page-nodes';
 import { closeBubbles } from './talk/bubble';
 import { closeDialog } from './talk/closing';
 
@@ -19,9 +19,9 @@ import { closeDialog } from './talk/closing';
 const closeOffestX = 30;
 const closeOffestY = 30;
 /** The button's upper left corner, from the upper right corner of the window. All windows have it there. */
-const CLOSE = { right: 44, top: 8 } as const;
+const CLOSE_BUTTON_CORNER = { right: 44, top: 8 } as const;
 /** Width of the window that NPCs share. */
-const COMMON_WIDTH = 518;
+const COMMON_WINDOW_WIDTH = 518;
 
 /** The server's description of a window that belongs to a single NPC. */
 export interface DiyNpcWindowInfo {
@@ -44,51 +44,57 @@ export class NewNpcWin extends Component {
   /** Only set if the server describes the window. */
   npcBgPosObj: { isDiyNpc: true; obj: DiyNpcWindowInfo } | null = null;
   /** A page that waits for the background. */
-  waiting: string | null = null;
+  pendingPage: string | null = null;
   /** Whether the background has been loaded. */
-  isReady = false;
+  hasBackground = false;
   /** Identifies the latest request for a background. The results of earlier ones are ignored. */
   private latestRequest: object | null = null;
 
   protected override onLoad() {
     const { node } = this;
-    node.need(WindowTouchMove);
+    node.ensureComponent(WindowTouchMove);
     this.onPointer(node, 'touch-start', ({ target }) => target === node && closeBubbles());
     // An open bubble could cover the box into which the player drags the item.
     this.listen('dragItemHandle', closeBubbles);
   }
 
-  /** Returns a function that sets the background. It returns false if the window no longer wants this background. */
-  expectBackground() {
+  /**
+   * Called before a background is loaded. Returns the function that shows it, which returns false if the window no
+   * longer wants this background.
+   */
+  requestBackground() {
     const request = {};
     this.latestRequest = request;
     return (frame: SpriteFrame | null) => {
       if (!this.isValid) console.log('npcwin被清除，无法加载背景图');
       if (!this.isValid || this.latestRequest !== request) return false;
-      this.node.need(Sprite).frame = frame;
-      this.isReady = true;
+      this.node.ensureComponent(Sprite).frame = frame;
+      this.hasBackground = true;
       this.but_Close.active = true;
       return true;
     };
   }
 
+  /** Draws a page. If the server has sent a widget, it is drawn too. */
   showContent(page: string) {
     const { node, Show_gb } = this;
     const { npcX = 0, npcY = 0 } = Config.g_GameConfigWEB?.funActivity ?? {};
     Show_gb.setSize(node.width, node.height);
     Show_gb.setPosition(npcX, -npcY);
-    this.placeClose();
-    if (page) Show_gb.need(DialogPage).show(page);
+    this.placeCloseButton();
+    if (page) Show_gb.ensureComponent(DialogPage).show(page);
     if (Config.g_hasHybridUI) updateHybirdUI(node);
     Config.g_hasHybridUI = false;
   }
 
-  private placeClose() {
+  private placeCloseButton() {
     const { node, but_Close } = this;
     const { testNpc_X: x, testNpc_Y: y } = Config;
-    const width = this.npcBgPosObj ? node.width : COMMON_WIDTH;
+    const width = this.npcBgPosObj ? node.width : COMMON_WINDOW_WIDTH;
     const isPlaced = this.npcBgPosObj && x;
-    const corner = isPlaced ? { x: x - closeOffestX, y: y - closeOffestY } : { x: width - CLOSE.right, y: CLOSE.top };
+    const corner = isPlaced
+      ? { x: x - closeOffestX, y: y - closeOffestY }
+      : { x: width - CLOSE_BUTTON_CORNER.right, y: CLOSE_BUTTON_CORNER.top };
     const { x: left, y: top } = topLeftPointToCenterPoint(corner, node);
     but_Close.setPosition(left, top);
   }
@@ -98,7 +104,7 @@ export class NewNpcWin extends Component {
   }
 }
 
-export const newNpcWin: WindowRow = {
+export const newNpcWin: WindowDefinition = {
   prefab: prefab(
     'prefab/NewNpcWin',
     layout({
@@ -112,7 +118,7 @@ export const newNpcWin: WindowRow = {
     }),
     NewNpcWin,
   ),
-  stands: 'row',
+  placement: 'row',
 };
 
-export const findNpcWindow = () => npcWindow()?.get(NewNpcWin) ?? null;
+export const findNpcWindow = () => npcWindowNode()?.getComponent(NewNpcWin) ?? null;

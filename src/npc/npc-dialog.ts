@@ -6,19 +6,22 @@ import { loadPicture } from '../res/loading/pictures';
 import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
 import { type DiyNpcWindowInfo, findNpcWindow, NewNpcWin } from './new-npc-win';
 
-/** The open window, or a new one. */
+/** Returns the open dialog window, or opens one. */
 function openDialog() {
   Config.itemShowPlist = [];
   const open = findNpcWindow();
   if (open) return open;
-  const win = Config.MainScene?.open('NewNpcWin')?.get(NewNpcWin) ?? null;
+  const win = Config.MainScene?.open('NewNpcWin')?.getComponent(NewNpcWin) ?? null;
   // There is nothing to close before the background comes.
   if (win) win.but_Close.active = false;
   return win;
 }
 
-/** Position from the middle of the screen. `toLocal` is needed because windows are smaller on narrow screens. */
-function placeOf({ nShowType, nWindowsX, nWindowsY }: DiyNpcWindowInfo, { parent, width, height }: Node): Point {
+/**
+ * Where the server wants the window, from the middle of the screen. `toLocal` is needed because windows are smaller on
+ * narrow screens.
+ */
+function windowPosition({ nShowType, nWindowsX, nWindowsY }: DiyNpcWindowInfo, { parent, width, height }: Node): Point {
   const edge = parent?.toLocal({ x: director.root.width, y: director.root.height }) ?? { x: 0, y: 0 };
   const x = edge.x - width / 2;
   const y = edge.y - height / 2;
@@ -42,44 +45,44 @@ export function npcDiyWinPreLoad(info: DiyNpcWindowInfo) {
   Config.g_Changerpak = -1;
   Config.g_ChangerIndex = -1;
   Config.g_TempNPCLabe = false;
-  const failed = (why: string) => {
-    console.log(why);
+  const onFailed = (reason: string) => {
+    console.log(reason);
     if (!win.isValid) return;
     // The common window replaces this one. Otherwise the pages of all NPCs would wait for this background for ever.
-    const { waiting } = win;
+    const { pendingPage } = win;
     checkAndDestroyNewNpcWin();
-    if (waiting !== null) npcResWinLoad(waiting);
+    if (pendingPage !== null) npcResWinLoad(pendingPage);
   };
-  const pack = Config.g_pak_list[Number.parseInt(`${info.num}`, 10)];
-  if (pack === undefined) return failed('自定义npc背景图不存在');
-  const setBackground = win.expectBackground();
-  const loaded = (image?: { imgUrl: Parameters<typeof setBackground>[0] }) => {
+  const packName = Config.g_pak_list[Number.parseInt(`${info.num}`, 10)];
+  if (packName === undefined) return onFailed('自定义npc背景图不存在');
+  const setBackground = win.requestBackground();
+  const onLoaded = (image?: { imgUrl: Parameters<typeof setBackground>[0] }) => {
     if (!image) return;
-    if (!image.imgUrl) return failed('自定义npc背景图不存在');
+    if (!image.imgUrl) return onFailed('自定义npc背景图不存在');
     if (!setBackground(image.imgUrl)) return;
     win.but_Close.active = info.btnShow !== 0;
-    const { waiting } = win;
-    win.waiting = null;
-    if (waiting !== null) win.showContent(waiting);
-    const { x, y } = placeOf(info, win.node);
+    const { pendingPage } = win;
+    win.pendingPage = null;
+    if (pendingPage !== null) win.showContent(pendingPage);
+    const { x, y } = windowPosition(info, win.node);
     win.node.setPosition(x, y);
   };
-  loadImg(info.xid, pack, loaded, failed, true);
+  loadImg(info.xid, packName, onLoaded, onFailed, true);
 }
 
 /** Shows a page in the window that the server has described, as soon as its background has been loaded. */
 export function npcDiyWinContent(page: string) {
   const win = findNpcWindow();
   if (!win) return;
-  if (win.isReady) win.showContent(page);
-  else win.waiting = page;
+  if (win.hasBackground) win.showContent(page);
+  else win.pendingPage = page;
 }
 
 /** Shows a page in the common window. */
 export function npcResWinLoad(page: string) {
   const win = openDialog();
   if (!win) return;
-  const setBackground = win.expectBackground();
+  const setBackground = win.requestBackground();
   loadPicture(Config.npc_img_name, (frame) => {
     if (!frame) console.log('对话框背景图不存在');
     else if (setBackground(frame)) win.showContent(page);

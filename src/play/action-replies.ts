@@ -2,48 +2,46 @@ import { Config } from '../defs/config';
 import { ObjectRole } from '../world/actors/object-role';
 import { reverse8dis } from '../world/map/directions';
 import { heartbeat } from '../world/registry/heartbeat';
-import { player, REQUEST } from './player';
-
-const WALKS = 1;
-/** Effect of the blow with fire. */
-const FIRE = 24;
+import { player, REQUEST_KIND, WALK_CELLS } from './player';
+import { EFFECT } from './skills/skill-numbers';
 
 /** Arms a skill for a blow. Skills that were armed earlier are used first. */
-function arm(effect: number) {
+function armSkill(effect: number) {
   player.atttype = effect;
   player.skillList.push(effect);
 }
 
 /** Makes the next blow a plain one if `skillList` is empty. */
-function disarm() {
+function disarmSkill() {
   player.atttype = 0;
 }
 
-/** What each answer about a warrior's skill switches on or off. */
-const armings = new Map<string, () => void>([
+/** What the server's answers about a warrior's skills switch on or, with a "U" in front, off. */
+const skillReplies = new Map<string, () => void>([
   ['+WID!', () => (player.is_open_by = true)],
   ['+UWID!', () => (player.is_open_by = false)],
   ['+LNG!', () => (player.is_open_cs = true)],
   ['+ULNG!', () => (player.is_open_cs = false)],
-  ['+FIR!', () => arm(FIRE)],
-  ['+KTZ!', () => arm(43)],
-  ['+SWO!', () => arm(53)],
-  ['+TWN!', () => arm(38)],
+  ['+FIR!', () => armSkill(EFFECT.FIRE_BLOW)],
+  ['+KTZ!', () => armSkill(EFFECT.SKY_BLOW)],
+  ['+SWO!', () => armSkill(EFFECT.SUN_BLOW)],
+  ['+TWN!', () => armSkill(EFFECT.DRAGON_BLOW)],
   [
     '+UFIR!',
     () => {
-      disarm();
-      player.skillList = player.skillList.filter((effect) => effect !== FIRE);
+      disarmSkill();
+      player.skillList = player.skillList.filter((effect) => effect !== EFFECT.FIRE_BLOW);
     },
   ],
-  ['+UKTZ!', disarm],
-  ['+USWO!', disarm],
-  ['+UTWN!', disarm],
+  ['+UKTZ!', disarmSkill],
+  ['+USWO!', disarmSkill],
+  ['+UTWN!', disarmSkill],
 ]);
 /** Answers after which the server waits for a blow. */
-const BLOWS = /^\+U?(FIR|KTZ|SWO)!$/;
+const BLOW_REPLIES = /^\+U?(FIR|KTZ|SWO)!$/;
 
-function refuseBlow() {
+/** Ends the fight. During automatic hunting, the player also takes a step back. */
+function onBlowRefused() {
   const { own } = ObjectRole;
   Config.chaseing = false;
   Config.attackerID = 0;
@@ -52,8 +50,8 @@ function refuseBlow() {
   heartbeat.play_count = 0;
   if (!own) return;
   own.trans_count = 0;
-  const back = reverse8dis(own.cur_dir ?? -1);
-  if (Config.autohookstate && back !== undefined) player.contiunemove(back, WALKS);
+  const oppositeDir = reverse8dis(own.cur_dir ?? -1);
+  if (Config.autohookstate && oppositeDir !== undefined) player.contiunemove(oppositeDir, WALK_CELLS);
 }
 
 /**
@@ -64,18 +62,18 @@ export function sendresult(reply: string) {
   const { controltype } = player;
   if (reply === '+GOOD!') {
     player.move_call_result = true;
-    if (controltype === REQUEST.STEP) Config.g_boMagicGood = false;
+    if (controltype === REQUEST_KIND.STEP) Config.g_boMagicGood = false;
   }
-  if (reply === '+FAIL!' && controltype === REQUEST.SPELL) {
+  if (reply === '+FAIL!' && controltype === REQUEST_KIND.SPELL) {
     player.use_skill = false;
     // The refused spell may have been a charge. No other message would end that.
-    player.letActAgain();
+    player.allowNextAction();
   }
-  if (reply === '+FAIL!' && controltype === REQUEST.BLOW) refuseBlow();
-  if (reply === '+PWR!') arm(5);
-  const arming = armings.get(reply);
-  if (!arming) return;
-  arming();
-  if (BLOWS.test(reply)) player.controltype = REQUEST.BLOW;
+  if (reply === '+FAIL!' && controltype === REQUEST_KIND.BLOW) onBlowRefused();
+  if (reply === '+PWR!') armSkill(EFFECT.POWER_BLOW);
+  const applyReply = skillReplies.get(reply);
+  if (!applyReply) return;
+  applyReply();
+  if (BLOW_REPLIES.test(reply)) player.controltype = REQUEST_KIND.BLOW;
   player.move_call_result = true;
 }

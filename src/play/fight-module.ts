@@ -9,7 +9,7 @@ class FightModule {
   /** Targets to which no way led: hunting leaves them alone. */
   readonly AttOff_list = new Set<number>();
   /** When each of the warrior's skills was last armed, by its effect. */
-  readonly lastUse = new Map<number, number>();
+  readonly lastArmedAt = new Map<number, number>();
   /** Whether the target has been more than two cells away since the last thrust from afar. */
   firstGWCS = false;
 
@@ -21,9 +21,9 @@ class FightModule {
     this.path = [];
   }
 
-  /** Makes automatic hunting ignore a target that it can't reach. With id 0, no target is ignored any more. */
-  giveUp(id: number) {
-    if (id) this.AttOff_list.add(id);
+  /** Makes automatic hunting ignore a target that it can't reach. With id 0, it ignores no target any more. */
+  markUnreachable(targetId: number) {
+    if (targetId) this.AttOff_list.add(targetId);
     else this.AttOff_list.clear();
   }
 
@@ -31,7 +31,7 @@ class FightModule {
     this.path_list = [];
     this.path = [];
     this.AttOff_list.clear();
-    this.lastUse.clear();
+    this.lastArmedAt.clear();
     this.firstGWCS = false;
   }
 }

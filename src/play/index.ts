@@ -3,7 +3,7 @@ import type { Prefab } from '../engine/tree/prefab';
 import { itemHost } from '../items/host';
 import { GameMessage } from '../net/dispatcher';
 import { skillTable } from '../res/rules/skill-table';
-import type { WindowRow } from '../ui/windows';
+import type { WindowDefinition } from '../ui/windows';
 import { ownPlay } from '../world/actors/own-play';
 import { skillEffects } from '../world/actors/skill-effects';
 import { targetRules } from '../world/registry/targets';
@@ -14,7 +14,7 @@ import { mainAuxiliary } from './assistant/main-auxiliary';
 import { pickUpTab, setingPickUp } from './assistant/pick-up';
 import { professionTab } from './assistant/profession';
 import { protectionTab } from './assistant/protection';
-import { fightUnarmed, getattfasttime } from './fight/fighting';
+import { attackIfSkillFailed, getattfasttime } from './fight/fighting';
 import { delhalo } from './fight/target-lock';
 import { Fightmodule } from './fight-module';
 import { Movemodule } from './move-module';
@@ -42,28 +42,28 @@ export const prefabs: readonly Prefab[] = [
   setingPickUp,
 ];
 
-export const windows: readonly WindowRow[] = [mainAuxiliary];
+export const windows: readonly WindowDefinition[] = [mainAuxiliary];
 
 export const handlers = [playHandlers, spellHandlers];
 
 export function start() {
   bind(GameMessage, { sendresult });
-  bind(targetRules, { isGivenUp: (id) => Fightmodule.AttOff_list.has(id) });
+  bind(targetRules, { isUnreachable: (id) => Fightmodule.AttOff_list.has(id) });
   const { playself, applyCustomSkillForOther, playEQsecurestruck } = Skillmodule;
   bind(skillEffects, { playself, applyCustomSkillForOther, playEQsecurestruck, diyMonSpecilHit });
   bind(itemHost, { skillIcon, skillName: (id) => skillTable.skill_data?.find((row) => row.id === id)?.name });
   bind(ownPlay, {
     delhalo,
-    swingInterval: getattfasttime,
-    castWaits: () => Objectcontrol.use_skill,
-    fightUnarmed,
+    attackIntervalMs: getattfasttime,
+    isSpellPending: () => Objectcontrol.use_skill,
+    attackIfSkillFailed,
     showMagicShield,
     actionEndChain,
     onStepEnd,
-    teleported() {
+    onTeleported() {
       Fightmodule.leavefight();
       Movemodule.stopmove(true);
-      Objectcontrol.letActAgain();
+      Objectcontrol.allowNextAction();
     },
     stopmove() {
       Movemodule.end_point = null;

@@ -5,16 +5,16 @@ import { clock } from '../engine/time/clock';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { AStart } from '../world/map/a-start';
-import { isWalkable, neighbours } from '../world/map/cells';
+import { isWalkable, neighbourCells } from '../world/map/cells';
 import { type Cell, distance, isSameCell } from '../world/map/directions';
 import { object_list } from '../world/registry/object-list';
 import { roaming } from './auto/roaming';
 import { Fightmodule } from './fight-module';
 import { PathTrail } from './path-trail';
 
-/** Farther goals are searched over the whole map. */
-const NEAR = 20;
-const RETRY_MS = 500;
+/** The path to a farther goal is searched over the whole map. */
+const MAX_SHORT_WALK_CELLS = 20;
+const MIN_REPLAN_INTERVAL_MS = 500;
 
 /** Finds, shows, replans and drops the path that the player walks. `moveing` takes the steps. */
 class MoveModule {
@@ -28,37 +28,41 @@ class MoveModule {
   end_point: Cell | null = null;
   /** Goal of the last walk that the server ordered and that began. It counts while there is an `end_point`. */
   autoMovePos: Cell | null = null;
+  /** When `retrymove` last searched for a new path. */
   retryTime = 0;
+  /** Counts the calls of `retrymove`. A long walk that begins sets it to 0. */
   refindpathtimes = 0;
   /** Steps of this walk that the server took back. */
   springbacktimes = 0;
-  private begin: Cell | null = null;
-  private readonly trail = new PathTrail();
+  private startCell: Cell | null = null;
+  private readonly pathTrail = new PathTrail();
 
   /** Called when the game screen opens. */
   init() {
-    this.trail.prepare();
+    this.pathTrail.preloadIndicator();
   }
 
+  /** The dots that mark the path on the map. */
   get xunlu_list() {
-    return this.trail.dots;
+    return this.pathTrail.dots;
   }
 
+  /** Marks a cell of the path with a dot. */
   drawXunluPoint(x: number, y: number) {
-    this.trail.add(x, y);
+    this.pathTrail.addDot(x, y);
   }
 
   // ---- setting out
 
   /** Starts a short walk, around the actors that stand in the way. */
-  startmove(from: Cell, to: Cell, hasTrail = false) {
+  startmove(from: Cell, to: Cell, showsTrail = false) {
     if (isSameCell(from, to)) return;
     if (this.start3move(from, to)) {
-      if (hasTrail) this.trail.draw(this.move_list);
+      if (showsTrail) this.pathTrail.drawPath(this.move_list);
       return;
     }
     if (Config.autohookstate) {
-      Fightmodule.giveUp(Config.lockingID);
+      Fightmodule.markUnreachable(Config.lockingID);
       if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
       Config.lockingID = 0;
     }
@@ -67,7 +71,7 @@ class MoveModule {
 
   /** Like `startmove`, but without a trail. Returns whether there is a path. */
   start3move(from: Cell, to: Cell) {
-    return this.walk(from, AStart.find2path(from, to));
+    return this.followPath(from, AStart.find2path(from, to));
   }
 
   /** Starts a long walk. Its path is searched over the whole map. */
@@ -75,13 +79,14 @@ class MoveModule {
     this.refindpathtimes = 0;
     this.springbacktimes = 0;
     const path = AStart.findpath(from, this.haveObj(to));
-    if (this.walk(from, path)) this.trail.draw(path);
+    if (this.followPath(from, path)) this.pathTrail.drawPath(path);
   }
 
-  private walk(from: Cell, path: Cell[]) {
+  /** Makes the player walk along a path. Returns false if the path is empty. */
+  private followPath(from: Cell, path: Cell[]) {
     if (path.length === 0) return false;
     Config.moveing = true;
-    this.begin = { ...from };
+    this.startCell = { ...from };
     this.move_list = path;
     this.move_index = 0;
     this.last_move_index = 0;
@@ -102,53 +107,53 @@ class MoveModule {
     const { own } = ObjectRole;
     this.end_point = { x: goal.x, y: goal.y };
     if (!own) return true;
-    if (distance(own.grid, goal) > NEAR) this.start2move(own.grid, goal);
+    if (distance(own.grid, goal) > MAX_SHORT_WALK_CELLS) this.start2move(own.grid, goal);
     else this.startmove(own.grid, goal, true);
     EventMgr.raiseEvent('startCalPosTrue');
-    this.trail.showCursor();
+    this.pathTrail.showIndicator();
     return true;
   }
 
   /** Returns the goal. If another actor stands on it, a free cell beside it becomes the goal. */
   private haveObj(goal: Cell): Cell {
-    let free = goal;
+    let freeGoal = goal;
     for (const { isMe, is_die, grid } of object_list) {
-      if (isMe || is_die || !isSameCell(grid, free)) continue;
-      const beside = neighbours(free).find(isWalkable);
-      if (!beside) continue;
-      free = beside;
-      this.end_point = beside;
+      if (isMe || is_die || !isSameCell(grid, freeGoal)) continue;
+      const neighbour = neighbourCells(freeGoal).find(isWalkable);
+      if (!neighbour) continue;
+      freeGoal = neighbour;
+      this.end_point = neighbour;
     }
-    return free;
+    return freeGoal;
   }
 
   // ---- on the way
 
-  /** Finds the player's place on the path, wherever a correction has put him. */
-  resume(cell: Cell) {
-    const index = this.move_list.findIndex((one) => isSameCell(one, cell));
+  /** Sets `move_index` to the player's place on the path, wherever a correction has put him. */
+  syncPathIndex(cell: Cell) {
+    const index = this.move_list.findIndex((pathCell) => isSameCell(pathCell, cell));
     if (index >= 0) this.move_index = index + 1;
-    else if (this.begin && isSameCell(this.begin, cell)) this.move_index = 0;
+    else if (this.startCell && isSameCell(this.startCell, cell)) this.move_index = 0;
   }
 
-  /** The trail follows the player's place on the path. */
-  moveDotsOn() {
+  /** Removes the dots behind the player and adds new ones ahead. */
+  updateTrail() {
     const { move_list: path, move_index: index } = this;
     if (!this.end_point || index >= path.length) return;
-    const passed = index - this.last_move_index;
+    const stepCount = index - this.last_move_index;
     this.last_move_index = index;
-    this.trail.moveOn(path, index, passed);
+    this.pathTrail.advance(path, index, stepCount);
   }
 
-  /** A step failed: the way to the goal is searched anew, twice a second at most. */
+  /** Searches a new path to the goal after a failed step, twice a second at most. */
   retrymove(cell: Cell) {
     const now = clock.now();
-    if (now - this.retryTime <= RETRY_MS) return;
+    if (now - this.retryTime <= MIN_REPLAN_INTERVAL_MS) return;
     const goal = this.end_point;
     this.stopmove();
     if (goal) {
       this.start2move(cell, goal);
-      this.trail.showCursor();
+      this.pathTrail.showIndicator();
     }
     this.springbacktimes = 0;
     this.refindpathtimes += 1;
@@ -156,10 +161,10 @@ class MoveModule {
   }
 
   /** Drops the goal because the player wants to go elsewhere. Its trail disappears at once. */
-  dropGoal() {
+  clearGoal() {
     this.end_point = null;
-    this.trail.hideCursor();
-    this.trail.clear();
+    this.pathTrail.hideIndicator();
+    this.pathTrail.clear();
   }
 
   /** Ends the walk but keeps its goal. A walk after a target that runs away only ends with `force`. */
@@ -173,15 +178,15 @@ class MoveModule {
     this.autoMovePos = null;
     roaming.randPos = null;
     Fightmodule.path_list = [];
-    this.trail.hideCursor();
-    this.trail.clear();
+    this.pathTrail.hideIndicator();
+    this.pathTrail.clear();
   }
 
   resetData() {
     this.stopmove(true);
-    this.trail.forget();
+    this.pathTrail.resetDots();
     this.end_point = null;
-    this.begin = null;
+    this.startCell = null;
     this.retryTime = 0;
     this.refindpathtimes = 0;
     this.springbacktimes = 0;

@@ -5,15 +5,16 @@ import { ObjectRole } from '../world/actors/object-role';
 import { type Cell, getorientation, isSameCell } from '../world/map/directions';
 import { object_list } from '../world/registry/object-list';
 import { Movemodule } from './move-module';
-import { player } from './player';
+import { player, RIDE_CELLS, RUN_CELLS } from './player';
 import { talkTo } from './talking';
 
-/** A walk ends when `refindpathtimes` is greater than this. */
-const MOST_REPLANS = 5;
-const MOST_CORRECTIONS = 2;
+/** A walk ends after more searches for a new path (`refindpathtimes`). */
+const MAX_REPLANS = 5;
+/** After more steps that the server took back (`springbacktimes`), a new path is searched. */
+const MAX_CORRECTIONS = 2;
 
-/** The player has come to an NPC: he speaks to him, if he is still there. */
-function greet() {
+/** Speaks to the NPC to whom the player has walked, if he is still there. */
+function talkToGoalNpc() {
   const cell = Config.g_mapnpc;
   const npc = cell && object_list.find(({ type, grid }) => type === OBJECT_Type.NPC && isSameCell(grid, cell));
   if (!npc) return;
@@ -24,20 +25,20 @@ function greet() {
   Config.g_mapnpc = null;
 }
 
-/** The direction of the path, and how many cells ahead lie in it, up to `most`. */
-function stretchAhead(cell: Cell, path: readonly Cell[], most: number) {
-  const [first] = path;
-  const dir = first && getorientation(cell, first);
+/** The direction in which the path begins, and how many of its cells lie in a straight line, up to `maxCells`. */
+function findStraightStretch(cell: Cell, path: readonly Cell[], maxCells: number) {
+  const [firstCell] = path;
+  const dir = firstCell && getorientation(cell, firstCell);
   let count = 1;
-  for (; count < most; count++) {
-    const before = path[count - 1];
-    const next = path[count];
-    if (!before || !next || getorientation(before, next) !== dir) break;
+  for (; count < maxCells; count++) {
+    const previousCell = path[count - 1];
+    const nextCell = path[count];
+    if (!previousCell || !nextCell || getorientation(previousCell, nextCell) !== dir) break;
   }
   return { dir, count };
 }
 
-/** The next step of the walk, as far as the player can get at once. */
+/** Takes the next step of the walk, or searches a new path if too many steps have failed. `cell` is the player's. */
 export function moveing(cell: Cell) {
   const { own } = ObjectRole;
   if (!own) return;
@@ -50,28 +51,28 @@ export function moveing(cell: Cell) {
   }
   const { end_point } = Movemodule;
   if (end_point && isSameCell(end_point, cell)) {
-    greet();
+    talkToGoalNpc();
     Movemodule.end_point = null;
   }
   const { move_list: path, refindpathtimes, springbacktimes } = Movemodule;
-  const isTakenBack = springbacktimes > MOST_CORRECTIONS && refindpathtimes <= MOST_REPLANS;
-  if (isTakenBack && !Config.autohookstate && path.length > 0) return Movemodule.retrymove(cell);
+  const isCorrectedOften = springbacktimes > MAX_CORRECTIONS && refindpathtimes <= MAX_REPLANS;
+  if (isCorrectedOften && !Config.autohookstate && path.length > 0) return Movemodule.retrymove(cell);
   if (!Config.moveing && path.length === 0 && Movemodule.end_point) return Movemodule.retrymove(cell);
-  const isOver = !Config.moveing || Movemodule.move_index >= path.length || refindpathtimes > MOST_REPLANS;
+  const isOver = !Config.moveing || Movemodule.move_index >= path.length || refindpathtimes > MAX_REPLANS;
   if (isOver) {
     Movemodule.refindpathtimes = 0;
     Movemodule.stopmove();
     return;
   }
-  Movemodule.resume(cell);
-  const ahead = path.slice(Movemodule.move_index);
-  if (ahead.length === 0) return;
-  const most = own.rides ? 3 : 2;
-  const { dir, count } = stretchAhead(cell, ahead, most);
+  Movemodule.syncPathIndex(cell);
+  const remainingPath = path.slice(Movemodule.move_index);
+  if (remainingPath.length === 0) return;
+  const maxCells = own.rides ? RIDE_CELLS : RUN_CELLS;
+  const { dir, count } = findStraightStretch(cell, remainingPath, maxCells);
   // A horse covers one cell or three, never two.
-  const cells = count === most ? most : 1;
-  const goal = ahead[cells - 1];
+  const stepCells = count === maxCells ? maxCells : 1;
+  const goal = remainingPath[stepCells - 1];
   if (!goal) return;
-  if (player.executemove(goal, dir, cells + 1)) Movemodule.move_index += cells;
+  if (player.executemove(goal, dir, stepCells + 1)) Movemodule.move_index += stepCells;
   else Movemodule.retrymove(cell);
 }

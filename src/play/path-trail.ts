@@ -5,72 +5,72 @@ import { prefab } from '../engine/tree/prefab';
 import { Animationmodule } from '../res/animation/animation-module';
 import { frameMgr } from '../res/animation/frame-mgr';
 import { nodeMgr } from '../res/node-mgr';
-import { showSign } from '../ui/sign';
+import { showActivityIndicator } from '../ui/activity-indicator';
 import type { Cell } from '../world/map/directions';
-import { pointOf } from '../world/map/grid';
+import { cellToPixels } from '../world/map/grid';
 import { mapLayer } from '../world/map/map-layers';
 
-/** How many cells ahead have a dot. The very next cell has none. */
-const DOTS = 15;
-const QUEUE = 'drawXunluPoint';
-const POOL = 'xunluPoint';
-const CURSOR = 'moveing';
-const CURSOR_PICTURES = { path: 'Animation/moveing/', start: 1, end: 12 };
+/** This many cells ahead have a dot. The very next cell has none. */
+const MAX_DOTS = 15;
+const DRAW_QUEUE = 'drawXunluPoint';
+const DOT_POOL = 'xunluPoint';
+const INDICATOR_NAME = 'moveing';
+const INDICATOR_FRAMES = { path: 'Animation/moveing/', start: 1, end: 12 };
 
 const xunLuPt = prefab('xunLuPt', layout({ name: 'xunLuPt', image: 'gameres/ui/xunlu_point.png' }), Component);
 
-/** Marks the path of a walk with dots on the map, and shows a sign on the screen during the walk. */
+/** Marks the path of a walk with dots on the map, and shows on the screen that the player walks by himself. */
 export class PathTrail {
   /** The next dot comes first. */
   readonly dots: Node[] = [];
 
-  prepare() {
-    Animationmodule.prepare(CURSOR_PICTURES);
+  preloadIndicator() {
+    Animationmodule.preload(INDICATOR_FRAMES);
   }
 
   /** Puts dots on the path ahead, one in each frame. */
-  draw(path: readonly Cell[]) {
+  drawPath(path: readonly Cell[]) {
     this.clear();
-    for (const { x, y } of path.slice(1, DOTS + 1)) frameMgr.putTask(QUEUE, () => this.add(x, y));
+    for (const { x, y } of path.slice(1, MAX_DOTS + 1)) frameMgr.putTask(DRAW_QUEUE, () => this.addDot(x, y));
   }
 
-  add(x: number, y: number) {
+  addDot(x: number, y: number) {
     const layer = mapLayer('xunluLayer');
-    const dot = layer && nodeMgr.getNode(xunLuPt, layer, POOL);
+    const dot = layer && nodeMgr.getNode(xunLuPt, layer, DOT_POOL);
     if (!dot) return;
     layer.active = true;
-    const point = pointOf({ x, y });
+    const point = cellToPixels({ x, y });
     dot.setPosition(point.x, point.y);
     this.dots.push(dot);
   }
 
-  /** Removes the dots of the `passed` cells and adds as many ahead. `index` is the player's position on the path. */
-  moveOn(path: readonly Cell[], index: number, passed: number) {
-    for (let step = 0; step < passed; step++) {
+  /** Removes the dots of the last `stepCount` cells and adds as many ahead. `index` is the player's next cell. */
+  advance(path: readonly Cell[], index: number, stepCount: number) {
+    for (let step = 0; step < stepCount; step++) {
       const dot = this.dots.shift();
-      if (dot) nodeMgr.putNode(dot, POOL);
-      const cell = path[index + DOTS + step];
-      if (cell) this.add(cell.x, cell.y);
+      if (dot) nodeMgr.putNode(dot, DOT_POOL);
+      const cell = path[index + MAX_DOTS + step];
+      if (cell) this.addDot(cell.x, cell.y);
     }
   }
 
   clear() {
-    frameMgr.clearTask(QUEUE);
-    for (const dot of this.dots.splice(0)) nodeMgr.putNode(dot, POOL);
+    frameMgr.clearTask(DRAW_QUEUE);
+    for (const dot of this.dots.splice(0)) nodeMgr.putNode(dot, DOT_POOL);
     const layer = mapLayer('xunluLayer');
     if (layer) layer.active = false;
   }
 
-  showCursor() {
-    showSign(CURSOR, CURSOR_PICTURES);
+  showIndicator() {
+    showActivityIndicator(INDICATOR_NAME, INDICATOR_FRAMES);
   }
 
-  hideCursor() {
-    Animationmodule.removeAniname(CURSOR);
+  hideIndicator() {
+    Animationmodule.removeAniname(INDICATOR_NAME);
   }
 
   /** Called when the scene has ended. The dots were removed with it. */
-  forget() {
+  resetDots() {
     this.dots.length = 0;
   }
 }

@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import { SM } from '../defs/ids';
-import { PLAYER_ACTION } from '../world/actors/actor-fields';
+import { PLAYER_STATE } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import type { Cell } from '../world/map/directions';
 import { getMapLayerScript } from '../world/map/map-layer';
@@ -12,23 +12,23 @@ import { Movemodule } from './move-module';
 import { moveing } from './path-following';
 import { player } from './player';
 
-/** How far automatic pick-up looks around. */
-const PICK_UP_RANGE = 5;
+/** Automatic pick-up only goes to items that are nearer than this. */
+const PICK_UP_RANGE_CELLS = 5;
 
 /** Carries out the spell or blow that waits. Returns whether the player did anything. */
-function act() {
+function performPendingAction() {
   const { activate_skilluse, activate_skilltype, activate_skillpos, chaseing, attackerID } = Config;
   if (player.use_skill) {
-    const { level, coolsLater } = player.waitingCast ?? {};
-    return useskill(activate_skilluse, activate_skilltype, activate_skillpos, level, coolsLater);
+    const { level, delaysCooldown } = player.pendingCast ?? {};
+    return useskill(activate_skilluse, activate_skilltype, activate_skillpos, level, delaysCooldown);
   }
   const isFighting = player.use_attack || chaseing || attackerID !== 0;
   return isFighting && fight();
 }
 
 /** Ends the walk of a player who has died or keeps a stall. It doesn't go on when he is revived. */
-function endWalk() {
-  Movemodule.dropGoal();
+function cancelWalk() {
+  Movemodule.clearGoal();
   Movemodule.stopmove(true);
 }
 
@@ -41,24 +41,24 @@ export function actionEndChain() {
   if (!own) return;
   if (own.msg_list.length > 0) own.playorder();
   const mustStay = own.is_die || Config.player_stalls;
-  if (mustStay && (Config.moveing || Movemodule.end_point)) endWalk();
-  const hasActed = act();
+  if (mustStay && (Config.moveing || Movemodule.end_point)) cancelWalk();
+  const hasActed = performPendingAction();
   if (!hasActed) {
     if (Config.moveing || Movemodule.end_point) moveing(own.grid);
     else if (own.lastMoveTarget) player.objectmove(null, own.lastMoveTarget);
     else if (Config.autohookstate) autoflow();
-    else if (Config.autopickstate) Config.autopickstate = getMapItem(PICK_UP_RANGE, false);
+    else if (Config.autopickstate) Config.autopickstate = getMapItem(PICK_UP_RANGE_CELLS, false);
   }
   // If a step has just begun, the action is not over yet.
   if (!own.is_die && own.ddl_state === 0 && !own.is_moveing) own.action_over = true;
 }
 
-/** The player has arrived on a cell; `isBrokenOff`: he does something else already. */
-export function onStepEnd({ x, y }: Cell, isBrokenOff = false) {
+/** Called when the player has arrived on a cell. `isInterrupted` means that he is already doing something else. */
+export function onStepEnd({ x, y }: Cell, isInterrupted = false) {
   getMapLayerScript()?.drawmap(x, y);
   const { own } = ObjectRole;
   // Each RUSH is a step of a charge. If no other one waits, the charge is over.
-  const charges = own?.cur_state === PLAYER_ACTION.CHARGE;
-  if (charges && !own.msg_list.some(({ ident }) => ident === SM.RUSH)) player.letActAgain();
-  if (Config.autohookstate && !isBrokenOff) autoflow();
+  const isCharging = own?.cur_state === PLAYER_STATE.CHARGE;
+  if (isCharging && !own.msg_list.some(({ ident }) => ident === SM.RUSH)) player.allowNextAction();
+  if (Config.autohookstate && !isInterrupted) autoflow();
 }

@@ -5,7 +5,7 @@ import { EventMgr, type GameEvents } from '../engine/event-bus';
 import { clock } from '../engine/time/clock';
 import { send } from '../net/send';
 import { endTalk } from '../ui/npc-window';
-import { GUARD, PLAYER_ACTION, STAND } from '../world/actors/actor-fields';
+import { PLAYER_STATE, STATE_GUARD, STATE_STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { AStart } from '../world/map/a-start';
@@ -29,28 +29,29 @@ declare module '../engine/event-bus' {
   }
 }
 
-/** Length in cells of the steps that a joystick or the mouse asks for. */
-const WALKS = 1;
-const RUNS = 2;
-const RIDES = 3;
-/** Values of `stepState`, one more than the cells of the step: 2 a walk, 3 a run, 4 a ride. */
-const WALK_STEP = 2;
-const RIDE_STEP = 4;
+/** How many cells one step covers. */
+export const WALK_CELLS = 1;
+export const RUN_CELLS = 2;
+export const RIDE_CELLS = 3;
+/** Values of `stepState`. Each is one more than the cells of the step. */
+export const STEP_STATE = { WALK: 2, RUN: 3, RIDE: 4 } as const;
+/** An action that is over makes way for the next one only after this frame. */
+export const LAST_BUSY_FRAME = 5;
 /** Values of the map's cells. All others are doors. */
-const WALKABLE = 0;
-const BLOCKED = 1;
+const CELL_WALKABLE = 0;
+const CELL_BLOCKED = 1;
 /** After so many steps that automatic hunting could not take, the next one no longer waits for an answer. */
-const HOOK_LIMIT = 10;
-/** In milliseconds. Quick presses of the attack button keep the player on his cell at least so long. */
-const ATTACK_BUTTON_HOLD = 300;
-/** In milliseconds. If a charge seems to last longer, the message about its end was lost. */
-const LONGEST_CHARGE = 3000;
+const MAX_REFUSED_STEPS = 10;
+/** Quick presses of the attack button keep the player on his cell at least so long. */
+const ATTACK_BUTTON_HOLD_MS = 300;
+/** If a charge seems to last longer, the message about its end was lost. */
+const MAX_CHARGE_MS = 3000;
 
 /** Kinds of requests that the server answers. */
-export const REQUEST = { STEP: 1, SPELL: 2, BLOW: 3 } as const;
+export const REQUEST_KIND = { STEP: 1, SPELL: 2, BLOW: 3 } as const;
 
-const startValues = () => ({
-  /** The last `REQUEST`, 0 for none. */
+const createPlayerFields = () => ({
+  /** Kind of the last request, 0 for none. */
   controltype: 0,
   /** Whether the last step has been answered, so that the next one may be sent. */
   move_call_result: true,
@@ -60,55 +61,58 @@ const startValues = () => ({
   use_attack: false,
   use_skill: false,
   /** Further data of the waiting spell. Its effect, magic id and cell are in `Config`. */
-  waitingCast: null as { level: number | undefined; coolsLater: boolean } | null,
+  pendingCast: null as { level: number | undefined; delaysCooldown: boolean } | null,
   /** Effect of the next blow, and those armed after it. */
   atttype: 0,
   skillList: [] as number[],
   /** Whether the server has armed the wide blow (`by`) and the thrust (`cs`). */
   is_open_by: false,
   is_open_cs: true,
+  /** Direction of the last step or turn. */
   move_dir: null as number | null,
   /** Where the NPC stands that the player spoke to last; (0, 0) for nobody. */
   show_npcdlg_pos: { x: 0, y: 0 } as Cell,
+  /** At this distance in cells from that NPC, the talk ends. */
   show_npcdlg_max_dis: 9,
 });
 
 // One declaration gives each field its type, its start value and its reset.
-const WithFields = class {} as new () => ReturnType<typeof startValues>;
+const PlayerFields = class {} as new () => ReturnType<typeof createPlayerFields>;
 
 /**
  * Turns the player's input into steps. The own actor moves at once, but the next step waits until the server has
  * answered this one. A correction by the server puts the own actor back.
  */
-class Player extends WithFields {
+class Player extends PlayerFields {
   constructor() {
     super();
-    Object.assign(this, startValues());
+    Object.assign(this, createPlayerFields());
   }
 
   // ---- life
 
+  /** Called when the game screen opens. */
   init() {
     Movemodule.init();
     EventMgr.addEventListener('RockerMoveEnd', this.moveend, this);
     EventMgr.addEventListener('MSG_MOVE_RESULT', this.moveresult, this);
   }
 
-  /** The own actor has come. What the former one still waited for will never be answered. */
+  /** Called when the own actor has appeared. What the former one still waited for will never be answered. */
   bindobj(actor: ObjectRole | null, _map: unknown, x: number, y: number) {
     if (!actor) return;
     Object.assign(this, { move_call_result: true, controltype: 0, use_attack: false, use_skill: false, obj_hook: 0 });
     releasePlayer('charge');
-    actor.standOn({ x, y });
+    actor.placeOnCell({ x, y });
   }
 
-  /** The map has been laid out around the player. */
+  /** Called when the map has been laid out around the player. */
   updatepos(x: number, y: number) {
-    ObjectRole.own?.standOn({ x, y });
+    ObjectRole.own?.placeOnCell({ x, y });
   }
 
   resetData() {
-    Object.assign(this, startValues());
+    Object.assign(this, createPlayerFields());
     EventMgr.removeEventListener('RockerMoveEnd', this.moveend, this);
     EventMgr.removeEventListener('MSG_MOVE_RESULT', this.moveresult, this);
   }
@@ -119,24 +123,25 @@ class Player extends WithFields {
   objectmove(rocker: { dir: number; state: number } | null, cell?: Cell) {
     const { own } = ObjectRole;
     if (!own) return;
-    if (this.begin(own, rocker, cell)) return;
+    if (this.startMove(own, rocker, cell)) return;
     // A tap waits until the current step or blow ends. If the player stands and can't set out, the tap is dropped.
-    const stands = own.cur_state === STAND || own.cur_state === GUARD;
-    const tapWaits = !rocker && (Config.moveing || (!stands && mayAct('move')));
-    if (!tapWaits) own.lastMoveTarget = null;
+    const isStanding = own.cur_state === STATE_STAND || own.cur_state === STATE_GUARD;
+    const keepsTap = !rocker && (Config.moveing || (!isStanding && mayAct('move')));
+    if (!keepsTap) own.lastMoveTarget = null;
   }
 
-  private begin(own: ObjectRole, rocker: { dir: number; state: number } | null, cell?: Cell) {
-    this.endLostCharge();
+  /** Carries out a push of the joystick or a tap at once. Returns false if the player isn't ready for it. */
+  private startMove(own: ObjectRole, rocker: { dir: number; state: number } | null, cell?: Cell) {
+    this.endOverdueCharge();
     if (!mayAct('move')) return false;
     Config.autopickstate = false;
     const now = clock.now();
-    if (now - Config.attack_lock_time > ATTACK_BUTTON_HOLD) {
+    if (now - Config.attack_lock_time > ATTACK_BUTTON_HOLD_MS) {
       Config.attack_lock_time = now;
       releasePlayer('attackButton');
     }
     // Even if the tap leads to no step, the player no longer wants to reach his old goal.
-    if (cell) Movemodule.dropGoal();
+    if (cell) Movemodule.clearGoal();
     // A tap also ends the fight, except during automatic hunting.
     if (cell && !Config.autohookstate) {
       Fightmodule.leavefight();
@@ -155,62 +160,67 @@ class Player extends WithFields {
   /** Whether a push of the joystick or a tap may start a step now. */
   rockerrule() {
     const { own } = ObjectRole;
-    if (!own || !this.isAnswered() || this.use_attack || own.is_springback || !mayAct('steer')) return false;
+    if (!own || !this.canSendAction() || this.use_attack || own.is_springback || !mayAct('steer')) return false;
     const { cur_state: state, action_over, cur_frame_index } = own;
-    if (state === STAND) return true;
+    if (state === STATE_STAND) return true;
     const job = own.getJob() ?? -1;
-    if (state === GUARD && job >= 0 && job <= 2) return true;
-    return action_over && cur_frame_index > 5;
+    const hasKnownJob = job >= 0 && job <= 2;
+    if (state === STATE_GUARD && hasKnownJob) return true;
+    return action_over && cur_frame_index > LAST_BUSY_FRAME;
   }
 
-  /** Takes one step of a joystick. If the way is blocked, the player turns or slips past the obstacle. */
-  contiunemove(dir: number, flag: number) {
+  /** Takes one step in a direction. If the way is blocked, the player turns or slips past the obstacle. */
+  contiunemove(dir: number, requestedCells: number) {
     const { own } = ObjectRole;
     if (!own || !mayAct('move')) return;
     const { grid } = own;
-    let steps = this.isAtDoor(grid, dir) ? WALKS : flag;
-    if (steps === RUNS && own.rides) steps = RIDES;
-    const step = this.findStep(grid, dir, steps);
+    let cells = this.isAtDoor(grid, dir) ? WALK_CELLS : requestedCells;
+    if (cells === RUN_CELLS && own.rides) cells = RIDE_CELLS;
+    const step = this.findStep(grid, dir, cells);
     if (step) this.executemove(step.goal, dir, step.stepState);
     else if (own.cur_dir !== dir) this.turn(own, dir);
-    else if (steps === RUNS || !this.slide(grid, dir)) this.standStill(own);
+    else if (cells === RUN_CELLS || !this.slipPastObstacle(grid, dir)) this.standStill(own);
   }
 
-  /** The step of `steps` cells, or a walk if only the first cell is free. Null if the way is blocked. */
-  private findStep(cell: Cell, dir: number, steps: number) {
+  /** Finds a step of `cells` cells, or a walk if only the first cell is free. Null if the way is blocked. */
+  private findStep(cell: Cell, dir: number, cells: number) {
     const map = getMapLayerScript();
     if (!map) return null;
-    const answer = moverule({ CanMove: (...step) => map.CanMove(...step), isWayFree }, cell, dir, steps);
-    if (!answer) return null;
-    return Array.isArray(answer) ? { goal: answer[0], stepState: WALK_STEP } : { goal: answer, stepState: steps + 1 };
+    const result = moverule({ CanMove: (...step) => map.CanMove(...step), isWayFree }, cell, dir, cells);
+    if (!result) return null;
+    const canOnlyWalk = Array.isArray(result);
+    return canOnlyWalk ? { goal: result[0], stepState: STEP_STATE.WALK } : { goal: result, stepState: cells + 1 };
   }
 
+  /** Whether one of the next two cells is a door. */
   private isAtDoor(cell: Cell, dir: number) {
-    const ahead = [1, 2].map((count) => {
+    const cellValues = [1, 2].map((count) => {
       const { x, y } = getMovePoint(cell, dir, count);
       return AStart.cur_matx?.[y]?.[x];
     });
-    const isDoor = (value: number | undefined) => value !== WALKABLE && value !== BLOCKED;
-    return !ahead.includes(undefined) && ahead.some(isDoor);
+    const isDoor = (value: number | undefined) => value !== CELL_WALKABLE && value !== CELL_BLOCKED;
+    return !cellValues.includes(undefined) && cellValues.some(isDoor);
   }
 
   private turn(own: ObjectRole, dir: number) {
     this.move_dir = dir;
-    own.changestate(STAND, dir, { loop: true });
+    own.changestate(STATE_STAND, dir, { loop: true });
     send(ChangDir(own.grid, dir));
   }
 
-  private slide(cell: Cell, dir: number) {
-    for (const beside of [countMoveDown(dir), countMoveUp(dir)]) {
-      const step = this.findStep(cell, beside, WALKS);
-      if (step) return this.executemove(step.goal, beside, step.stepState);
+  /** Takes one step in a neighbouring direction, past an obstacle. Returns whether the step began. */
+  private slipPastObstacle(cell: Cell, dir: number) {
+    for (const sideDir of [countMoveDown(dir), countMoveUp(dir)]) {
+      const step = this.findStep(cell, sideDir, WALK_CELLS);
+      if (step) return this.executemove(step.goal, sideDir, step.stepState);
     }
     return false;
   }
 
   /** Makes the player stand when he pushes against a wall. Otherwise he would freeze in the middle of a stride. */
   private standStill(own: ObjectRole) {
-    if (own.cur_state !== STAND && own.cur_state !== GUARD) own.changestate(STAND, own.cur_dir, { loop: true });
+    if (own.cur_state !== STATE_STAND && own.cur_state !== STATE_GUARD)
+      own.changestate(STATE_STAND, own.cur_dir, { loop: true });
   }
 
   // ---- steps
@@ -221,46 +231,49 @@ class Player extends WithFields {
     if (!own || !mayAct('travel')) return false;
     const from = own.grid;
     let goal = cell;
-    let way = dir ?? getorientation(from, cell);
-    if (way === undefined && !Config.autohookstate) {
-      const isFree = (one: number) =>
-        !has2obstacle(from, one, stepState) && testStep(AStart.cur_matx, from, one, stepState - 1, true).free;
-      way = [7, 6, 5, 4, 3, 2, 1, 0].find(isFree);
-      if (way !== undefined) goal = getMovePoint(from, way, stepState - 1);
+    let stepDir = dir ?? getorientation(from, cell);
+    // Only the player's own cell has no direction. He then steps to any free side.
+    if (stepDir === undefined && !Config.autohookstate) {
+      const isFree = (candidateDir: number) =>
+        !has2obstacle(from, candidateDir, stepState) &&
+        testStep(AStart.cur_matx, from, candidateDir, stepState - 1, true).free;
+      stepDir = [7, 6, 5, 4, 3, 2, 1, 0].find(isFree);
+      if (stepDir !== undefined) goal = getMovePoint(from, stepDir, stepState - 1);
     }
-    if (way === undefined || stepState === 0 || !this.movecheck(goal, from, stepState)) {
+    if (stepDir === undefined || stepState === 0 || !this.movecheck(goal, from, stepState)) {
       Movemodule.stopmove();
       return false;
     }
-    const isBlocked = has2obstacle(from, way, stepState);
-    if (this.obj_hook > HOOK_LIMIT) this.move_call_result = true;
-    if (isBlocked || !this.isAnswered()) {
-      this.countRefusal(own, isBlocked);
+    const isBlocked = has2obstacle(from, stepDir, stepState);
+    if (this.obj_hook > MAX_REFUSED_STEPS) this.move_call_result = true;
+    if (isBlocked || !this.canSendAction()) {
+      this.countRefusedStep(own, isBlocked);
       return false;
     }
-    this.take(own, goal, way, stepState);
+    this.sendStep(own, goal, stepDir, stepState);
     return true;
   }
 
+  /** Whether a goal is near enough for a step of this kind. */
   movecheck(goal: Cell, from: Cell, stepState: number) {
-    const reach = stepState === RIDE_STEP ? Number.POSITIVE_INFINITY : stepState - 1;
+    const maxCells = stepState === STEP_STATE.RIDE ? Number.POSITIVE_INFINITY : stepState - 1;
     const cells = Math.max(Math.abs(goal.x - from.x), Math.abs(goal.y - from.y));
-    return cells > 0 && cells <= reach;
+    return cells > 0 && cells <= maxCells;
   }
 
-  private take(own: ObjectRole, goal: Cell, dir: number, stepState: number) {
+  private sendStep(own: ObjectRole, goal: Cell, dir: number, stepState: number) {
     const from = own.grid;
-    const isWalk = stepState === WALK_STEP;
+    const isWalk = stepState === STEP_STATE.WALK;
     const isRide = own.rides && !isWalk;
     this.move_call_result = false;
     this.obj_hook = 0;
     this.move_dir = dir;
-    this.controltype = REQUEST.STEP;
+    this.controltype = REQUEST_KIND.STEP;
     this.use_attack = false;
     this.use_skill = false;
     own.action_over = false;
     own.target_pos = { ...goal };
-    own.changestate(isRide ? PLAYER_ACTION.RUN : stepState, dir);
+    own.changestate(isRide ? PLAYER_STATE.RUN : stepState, dir);
     const runIdent = isRide ? CM.HORSERUN : CM.RUN;
     send(sendRoleMessage(isWalk ? CM.WALK : runIdent, goal, dir));
     // Too far away to go on talking.
@@ -276,27 +289,28 @@ class Player extends WithFields {
     EventMgr.raiseEvent('CLOSEWAREHOUSE');
   }
 
-  private countRefusal(own: ObjectRole, isBlocked: boolean) {
+  /** Called when a step could not begin. During automatic hunting, an obstacle makes the player give up his target. */
+  private countRefusedStep(own: ObjectRole, isBlocked: boolean) {
     if (!Config.autohookstate) return;
     if (isBlocked && Config.lockingID) ownPlay.delhalo(Config.lockingID);
-    else if (own.cur_state === STAND) this.obj_hook += 1;
+    else if (own.cur_state === STATE_STAND) this.obj_hook += 1;
   }
 
   /** Whether the next step or blow may be sent. A charge that lasts too long is ended first. */
-  isAnswered() {
-    this.endLostCharge();
+  canSendAction() {
+    this.endOverdueCharge();
     return this.move_call_result;
   }
 
   /** Ends a charge or a leap that lasts too long, because the server's message about its end may be lost. */
-  endLostCharge() {
-    if (clock.now() - Config.G_SkillTime <= LONGEST_CHARGE) return;
+  endOverdueCharge() {
+    if (clock.now() - Config.G_SkillTime <= MAX_CHARGE_MS) return;
     releasePlayer('charge');
-    if (this.controltype > REQUEST.STEP) this.move_call_result = true;
+    if (this.controltype > REQUEST_KIND.STEP) this.move_call_result = true;
   }
 
   /** Lets the player act again after the server has moved him or refused to. No other answer will come. */
-  letActAgain() {
+  allowNextAction() {
     releasePlayer('charge');
     this.move_call_result = true;
   }
@@ -311,8 +325,8 @@ class Player extends WithFields {
     own.is_moveing = false;
     own.trans_count = 0;
     heartbeat.play_count = 0;
-    own.standOn(cell);
-    this.letActAgain();
+    own.placeOnCell(cell);
+    this.allowNextAction();
     Fightmodule.path_list = [];
     if (Config.moveing) Movemodule.springbacktimes += 1;
   }
@@ -321,11 +335,12 @@ class Player extends WithFields {
   private moveresult([id, x, y]: GameEvents['MSG_MOVE_RESULT']) {
     const actor = findobject(id);
     if (!actor) return;
-    actor.standOn({ x, y });
-    actor.changestate(STAND, actor.cur_dir, { loop: true });
-    if (actor.isMe) this.letActAgain();
+    actor.placeOnCell({ x, y });
+    actor.changestate(STATE_STAND, actor.cur_dir, { loop: true });
+    if (actor.isMe) this.allowNextAction();
   }
 
+  /** Called when a joystick was let go. */
   private moveend() {
     this.use_attack = false;
     this.use_skill = false;

@@ -12,5 +12,6 @@ export function judgeMagicMp(magic: TClientMagic | null | undefined, actor: Obje
   const mana = actor?.m_Abil.MP;
   if (!magic || mana === undefined) return false;
   const { wSpell, btTrainLv, btDefSpell } = magic.Def;
-  return mana >= roundToEven((wSpell / (btTrainLv + 1)) * (magic.Level + 1)) + btDefSpell;
+  const cost = roundToEven((wSpell / (btTrainLv + 1)) * (magic.Level + 1)) + btDefSpell;
+  return mana >= cost;
 }

@@ -4,7 +4,7 @@ import type { ObjectRole } from '../world/actors/object-role';
 import { sendNPCClick } from './net/requests';
 import { player } from './player';
 
-/** The player speaks to an NPC, until he goes too far away. */
+/** Makes the player speak to an NPC. The talk ends when he goes too far away. */
 export function talkTo({ id, grid }: ObjectRole) {
   Config.g_Changerpak = -1;
   Config.g_ChangerIndex = -1;

@@ -7,6 +7,6 @@ import { audioManager } from './sound/audio-manager';
 export class GameRoot extends Component {
   protected override onLoad() {
     director.addPersistRootNode(this.node);
-    audioManager.init(this.node.need(AudioSource));
+    audioManager.init(this.node.ensureComponent(AudioSource));
   }
 }

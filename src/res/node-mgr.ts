@@ -1,15 +1,15 @@
 import { Sprite } from '../engine/pictures/sprite';
 import { clock } from '../engine/time/clock';
-import type { NodeSource } from '../engine/tree/layout';
+import type { NodeFactory } from '../engine/tree/layout';
 import type { Node } from '../engine/tree/node';
 
-interface Idle {
+interface IdleNode {
   node: Node;
-  since: number;
+  idleSince: number;
 }
 
-/** Pools that are swept from time to time: items on the ground, the trail of a path, floating numbers. */
-const SWEPT = [
+/** Pools whose old nodes are destroyed: items on the ground, points of a path, and floating numbers by their pictures. */
+const AUTO_CLEARED_POOLS = [
   'dropItemImg',
   'dropItemLab',
   'xunluPoint',
@@ -21,57 +21,60 @@ const SWEPT = [
   '230-241',
 ];
 
-function warnOfMissing(parameter: string): undefined {
+function warnMissing(parameter: string): undefined {
   console.warn(`>>${parameter}为空！`);
 }
 
 /** Pools of nodes that come and go all the time, so that they can be used again. */
 class NodeMgr {
-  private readonly pools = new Map<string, Idle[]>();
-  private readonly sweeps = new Map<string, () => void>();
+  private readonly pools = new Map<string, IdleNode[]>();
+  /** Functions that end the regular clearing of a pool. */
+  private readonly stopTimers = new Map<string, () => void>();
 
+  /** Called once at the start of the game. */
   init() {
-    for (const name of SWEPT) this.setClearRule(name);
+    for (const name of AUTO_CLEARED_POOLS) this.setClearRule(name);
   }
 
-  /** Returns an idle node of the pool, or a new one. If `condition` returns false, the node is always new. */
-  getNode(prefab: NodeSource, parent: Node, name: string, condition: () => boolean = () => true): Node | undefined {
-    if (!prefab) return warnOfMissing('prefab');
-    if (!parent) return warnOfMissing('parent');
-    if (!name) return warnOfMissing('type');
-    const pool = this.pools.get(name) ?? [];
-    let idle = condition() ? pool.pop()?.node : undefined;
-    while (idle && (!idle.isValid || idle.active)) idle = pool.pop()?.node;
-    const node = idle ?? prefab.make();
+  /** Returns an idle node of the pool, or a new one. If `canReuse` returns false, the node is always new. */
+  getNode(prefab: NodeFactory, parent: Node, poolName: string, canReuse: () => boolean = () => true): Node | undefined {
+    if (!prefab) return warnMissing('prefab');
+    if (!parent) return warnMissing('parent');
+    if (!poolName) return warnMissing('type');
+    const pool = this.pools.get(poolName) ?? [];
+    let idleNode = canReuse() ? pool.pop()?.node : undefined;
+    while (idleNode && (!idleNode.isValid || idleNode.active)) idleNode = pool.pop()?.node;
+    const node = idleNode ?? prefab.instantiate();
     parent.addChild(node);
     node.active = true;
     return node;
   }
 
   /** Hides the node and adds it to the pool. It keeps its parent until `getNode` uses it again. */
-  putNode(node: Node | null | undefined, name: string) {
-    if (!node) return warnOfMissing('node');
-    const sprite = name === 'dropItemImg' ? node.get(Sprite) : null;
+  putNode(node: Node | null | undefined, poolName: string) {
+    if (!node) return warnMissing('node');
+    const sprite = poolName === 'dropItemImg' ? node.getComponent(Sprite) : null;
     if (sprite) sprite.frame = null;
     node.active = false;
-    const pool = this.pools.get(name) ?? [];
-    this.pools.set(name, pool);
-    pool.push({ node, since: clock.now() });
+    const pool = this.pools.get(poolName) ?? [];
+    this.pools.set(poolName, pool);
+    pool.push({ node, idleSince: clock.now() });
   }
 
-  /** Every `period` milliseconds, nodes that lay idle for longer than `limit` are destroyed. */
-  setClearRule(name: string, period = 240_000, limit = 120_000, condition: () => boolean = () => true) {
-    this.sweeps.get(name)?.();
-    const sweep = () => {
-      const isOld = ({ node, since }: Idle) => !node.active && clock.now() - since > limit && condition();
-      const pool = this.pools.get(name) ?? [];
-      for (const idle of pool) if (idle.node.isValid && isOld(idle)) idle.node.destroy();
+  /** Regularly destroys the nodes of a pool that lay idle for too long, while `mayClear` returns true. */
+  setClearRule(poolName: string, periodMs = 240_000, maxIdleMs = 120_000, mayClear: () => boolean = () => true) {
+    this.stopTimers.get(poolName)?.();
+    const clearOldNodes = () => {
+      const isExpired = ({ node, idleSince }: IdleNode) =>
+        !node.active && clock.now() - idleSince > maxIdleMs && mayClear();
+      const pool = this.pools.get(poolName) ?? [];
+      for (const idleNode of pool) if (idleNode.node.isValid && isExpired(idleNode)) idleNode.node.destroy();
       this.pools.set(
-        name,
+        poolName,
         pool.filter(({ node }) => node.isValid),
       );
     };
-    this.sweeps.set(name, clock.every(period, sweep));
+    this.stopTimers.set(poolName, clock.every(periodMs, clearOldNodes));
   }
 }
 

@@ -1,56 +1,58 @@
 import { Config } from '../defs/config';
 import type { GameEvents } from '../engine/event-bus';
-import { atMostEvery } from '../engine/time/at-most-every';
+import { createThrottle } from '../engine/time/throttle';
 import { Component } from '../engine/tree/component';
 import { send } from '../net/send';
 import { delhalo } from '../play/fight/target-lock';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Animationmodule } from '../res/animation/animation-module';
-import { showSign } from '../ui/sign';
+import { showActivityIndicator } from '../ui/activity-indicator';
 import { ObjectRole } from '../world/actors/object-role';
 import { sendSay } from './net/requests';
 import { SendGameMainBtnMsg } from './net/script-command';
 
-const PAUSE = 300;
-const SIGN = 'autohook';
-const PICTURES = { path: 'Animation/autohook/', start: 1, end: 10 };
-/** Value of `ONHOOK` when the player himself presses the button. Only then are the server's scripts informed. */
-const BY_HAND = '3';
-const ON = '1';
+const MIN_SWITCH_INTERVAL_MS = 300;
+const DISMOUNT_COMMAND = '@下马';
+/** Name and pictures of the sign that is shown during automatic fighting. */
+const SIGN_NAME = 'autohook';
+const SIGN_PICTURES = { path: 'Animation/autohook/', start: 1, end: 10 };
+
+/** Values of the event `ONHOOK`. Only the player's own button raises `TOGGLE`, of which the server is informed. */
+export const HOOK_STATE = { OFF: '0', ON: '1', TOGGLE: '3' } as const;
 
 /** Switches automatic fighting on and off when the event `ONHOOK` is raised. */
 export class AutoFight extends Component {
-  private readonly isPauseOver = atMostEvery(PAUSE);
+  private readonly isIntervalOver = createThrottle(MIN_SWITCH_INTERVAL_MS);
 
   protected override onLoad() {
-    Animationmodule.prepare(PICTURES);
+    Animationmodule.preload(SIGN_PICTURES);
     this.listen('ONHOOK', (state) => this.onhook(state));
   }
 
+  /** Switches automatic fighting. A dead player can only switch it off. */
   private onhook(state: GameEvents['ONHOOK']) {
     const isDead = Config.roledielock;
     const mayChange = !isDead || Config.autohookstate;
-    if (!state || !mayChange || !this.isPauseOver()) return;
+    if (!state || !mayChange || !this.isIntervalOver()) return;
     delhalo(Config.lockingID);
     Movemodule.stopmove();
-    // A press of the button toggles it. Any other value names the new state.
-    Config.autohookstate = state === BY_HAND ? !Config.autohookstate : state === ON;
+    Config.autohookstate = state === HOOK_STATE.TOGGLE ? !Config.autohookstate : state === HOOK_STATE.ON;
     if (Config.autohookstate) this.switchOn(state);
     else this.switchOff(state);
   }
 
   private switchOn(state: GameEvents['ONHOOK']) {
-    if (ObjectRole.own?.rides) send(sendSay('@下马'));
+    if (ObjectRole.own?.rides) send(sendSay(DISMOUNT_COMMAND));
     Movemodule.end_point = null;
-    if (state === BY_HAND) SendGameMainBtnMsg('openhook');
-    showSign(SIGN, PICTURES);
+    if (state === HOOK_STATE.TOGGLE) SendGameMainBtnMsg('openhook');
+    showActivityIndicator(SIGN_NAME, SIGN_PICTURES);
   }
 
   private switchOff(state: GameEvents['ONHOOK']) {
     Config.chaseing = false;
     Fightmodule.path_list = [];
-    if (state === BY_HAND) SendGameMainBtnMsg('stophook');
-    Animationmodule.removeAniname(SIGN);
+    if (state === HOOK_STATE.TOGGLE) SendGameMainBtnMsg('stophook');
+    Animationmodule.removeAniname(SIGN_NAME);
   }
 }

@@ -7,21 +7,21 @@ import { Movemodule } from '../play/move-module';
 import { player } from '../play/player';
 import { joysticks } from '../play/rockers/rocker';
 import { Animationmodule } from '../res/animation/animation-module';
-import { forgetImageSets } from '../res/animation/image-sets';
+import { clearImageSetCache } from '../res/animation/image-sets';
 import { particleMgr } from '../res/animation/particle-mgr';
 import { clearMapItemCacheAssets } from '../res/loading/release';
 import { resourcesMgr } from '../res/loading/resources-mgr';
-import { STAND } from '../world/actors/actor-fields';
+import { STATE_STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
-import { ALL_ITEMS, mapItems } from '../world/ground/map-items';
+import { ALL_ITEMS_ID, mapItems } from '../world/ground/map-items';
 import type { MapLayer } from '../world/map/map-layer';
 import { ObjectManage } from '../world/registry/object-manage';
 import { sendOpenMinimap } from './net/requests';
 
-/** The server has moved the player to another map, or to another place of this one. */
+/** Shows the map or the place to which the server has moved the player, and stops all that he was doing. */
 export function changeMap(map: MapLayer, file: string, x: number, y: number) {
-  forgetImageSets();
+  clearImageSetCache();
   particleMgr.removePartical();
   resourcesMgr.cleanLoadList();
   map.clearMapImage();
@@ -34,7 +34,7 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   Movemodule.stopmove(true);
   if (own) own.is_moveing = false;
   Movemodule.end_point = null;
-  EventMgr.raiseEvent('DELETE_MAP_ITEMS', [ALL_ITEMS]);
+  EventMgr.raiseEvent('DELETE_MAP_ITEMS', [ALL_ITEMS_ID]);
   mapItems.DelItemFromMap();
 
   Config.attackerID = 0;
@@ -56,5 +56,5 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
   if (!own) return;
   own.grid = { x, y };
   own.target_pos = { x, y };
-  own.updateskin({ dir: own.cur_dir, state: STAND, loop: true });
+  own.updateskin({ dir: own.cur_dir, state: STATE_STAND, loop: true });
 }

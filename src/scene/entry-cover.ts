@@ -6,9 +6,9 @@ import { prefabs } from '../engine/tree/prefab';
 import { resourcesMgr } from '../res/loading/resources-mgr';
 import { LoginSceneProgressBar } from '../ui/login-scene-progress-bar';
 
-const PICTURE = 'LoginScene/login2.png';
-const TICK = 0.05;
-const FIRST = 10;
+const COVER_PICTURE = 'LoginScene/login2.png';
+const PROGRESS_INTERVAL_SECONDS = 0.05;
+const FIRST_PERCENT = 10;
 
 /** Fills the node's parent with a picture without distorting it. */
 export function fillParent(node: Node | null, frame: SpriteFrame) {
@@ -16,33 +16,33 @@ export function fillParent(node: Node | null, frame: SpriteFrame) {
   const { width, height } = node.parent;
   const scale = Math.max(width / frame.width, height / frame.height);
   node.setSize(frame.width * scale, frame.height * scale);
-  const sprite = node.need(Sprite);
-  sprite.fixed = true;
+  const sprite = node.ensureComponent(Sprite);
+  sprite.hasFixedSize = true;
   sprite.frame = frame;
 }
 
 /** Covers the world for the first few seconds, while map and actors appear. */
 export class EntryCover extends Component {
   protected override onLoad() {
-    const frame = resourcesMgr.getRes(PICTURE);
+    const frame = resourcesMgr.getRes(COVER_PICTURE);
     if (frame) fillParent(this.node.child('Sprite'), frame);
-    prefabs.load('prefab/loading/LoginSceneProgressBar', (found) => {
+    prefabs.load('prefab/loading/LoginSceneProgressBar', (barPrefab) => {
       if (!this.isValid) return;
-      const node = found?.make();
-      const bar = node?.get(LoginSceneProgressBar);
+      const node = barPrefab?.instantiate();
+      const bar = node?.getComponent(LoginSceneProgressBar);
       if (!node || !bar) return this.removeCover();
       this.node.addChild(node).setPosition(0, -236);
-      let percent = FIRST;
+      let percent = FIRST_PERCENT;
       this.schedule(() => {
         percent += 1;
         bar.handleProgress('游戏加载中', percent / 100);
         if (percent >= 100) this.removeCover();
-      }, TICK);
+      }, PROGRESS_INTERVAL_SECONDS);
     });
   }
 
   private removeCover() {
     this.node.destroy();
-    resourcesMgr.resClean(PICTURE);
+    resourcesMgr.resClean(COVER_PICTURE);
   }
 }

@@ -7,39 +7,40 @@ import { reLogin } from '../net/relogin';
 import { audioManager } from '../res/sound/audio-manager';
 import { deleteToast } from '../ui/messages/toast';
 
-const RECONNECT_MS = 1000;
+const RECONNECT_DELAY_MS = 1000;
 
 /** Stops the sound while the game is in the background. Restores a lost connection when the player comes back. */
 export class Foreground extends Component {
   protected override onLoad() {
     // The page may have been hidden or shown again since the last stay in the world.
     this.setForeground(!globalThis.document?.hidden);
-    this.whenDestroyed(appEvents.on('hide', () => this.hide()));
-    this.whenDestroyed(appEvents.on('show', () => this.show()));
+    this.whenDestroyed(appEvents.on('hide', () => this.onHide()));
+    this.whenDestroyed(appEvents.on('show', () => this.onShow()));
     this.whenDestroyed(appEvents.on('restart', () => globalThis.alert('gameScene-start')));
   }
 
   /** Returns whether the player sees the game, which the host application may cover. */
   private setForeground(isForeground: boolean) {
     Config.isForeground = isForeground;
-    const isSeen = isForeground && (!Config.quorlAPP || Config.quorlForeground);
-    audioManager.isStop = !isSeen;
-    return isSeen;
+    // In this host application, the game can be covered while the page is in the foreground.
+    const isVisible = isForeground && (!Config.quorlAPP || Config.quorlForeground);
+    audioManager.isStop = !isVisible;
+    return isVisible;
   }
 
-  private hide() {
+  private onHide() {
     console.log('后台');
     this.setForeground(false);
   }
 
-  private show() {
+  private onShow() {
     console.log('前台');
-    const isSeen = this.setForeground(true);
-    if (Config.quorlAPP) Config.CurScene?.handleQuorlMutiply?.(isSeen ? 1 : 0);
+    const isVisible = this.setForeground(true);
+    if (Config.quorlAPP) Config.CurScene?.handleQuorlMutiply?.(isVisible ? 1 : 0);
     if (director.sceneName !== 'GameScene' || gameSocket.isConnected) return;
     if (Config.readyRelogin) {
       deleteToast();
       reLogin();
-    } else if (!gameSocket.activeCloseHandle) this.after(RECONNECT_MS, () => gameSocket.reConnect());
+    } else if (!gameSocket.activeCloseHandle) this.after(RECONNECT_DELAY_MS, () => gameSocket.reConnect());
   }
 }

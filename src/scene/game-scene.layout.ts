@@ -3,37 +3,37 @@ import { layout } from '../engine/tree/layout';
 import { gameLog } from './hud/game-log';
 import { hud } from './hud/hud';
 
-const whole = { left: 0, right: 0, top: 0, bottom: 0 };
+const fullScreen = { left: 0, right: 0, top: 0, bottom: 0 };
 /** Panels and windows find their places on a screen as wide as the design; on a narrower one they are drawn smaller. */
-const spacious = { ...whole, least: DESIGN_WIDTH };
+const scaledFullScreen = { ...fullScreen, least: DESIGN_WIDTH };
 
 /** The screen of the world: the map below, the player's panels over it, the windows over them. */
 export const gameSceneLayout = layout({
   name: 'Canvas',
   size: [1136, 600],
   children: [
-    // A small map leaves the screen's rim empty; the player steers there all the same.
-    { name: 'beyondMap', edge: whole, bind: 'beyondMap' },
+    // A small map leaves the edges of the screen empty. Taps there count all the same.
+    { name: 'beyondMap', edge: fullScreen, bind: 'beyondMap' },
     { name: 'MapLayer', bind: 'maplayer' },
     // Two places that follow the own actor, in pixels of the map on screen.
     { name: 'Camera_Map', bind: 'mapCamera' },
     { name: 'Camera_MiniMap', bind: 'miniMapCamera' },
     {
       name: 'dangerMask',
-      edge: whole,
+      edge: fullScreen,
       image: { image: 'public/img_mask.png', fixed: true, tint: 0xff2010 },
       hidden: true,
     },
-    { name: 'UIMain', prefab: hud, edge: spacious, bind: 'hud' },
+    { name: 'UIMain', prefab: hud, edge: scaledFullScreen, bind: 'hud' },
     {
       name: 'UIBox',
-      edge: spacious,
+      edge: scaledFullScreen,
       bind: 'UIBox',
-      children: [{ name: 'dragLayer', edge: whole, passThrough: true, bind: 'dragLayer' }],
+      children: [{ name: 'dragLayer', edge: fullScreen, passThrough: true, bind: 'dragLayer' }],
     },
     {
       name: 'disconnection',
-      edge: whole,
+      edge: fullScreen,
       image: { image: 'public/img_mask.png', fixed: true },
       blocks: true,
       hidden: true,
@@ -43,12 +43,18 @@ export const gameSceneLayout = layout({
     { name: 'lay_GameLog', prefab: gameLog, at: [0, 100] },
     {
       name: 'profession',
-      edge: whole,
+      edge: fullScreen,
       blocks: true,
       hidden: true,
       bind: 'profession',
       children: [{ name: 'Sprite', image: { image: '' } }],
     },
-    { name: 'mask', edge: whole, blocks: true, bind: 'mask', children: [{ name: 'Sprite', image: { image: '' } }] },
+    {
+      name: 'mask',
+      edge: fullScreen,
+      blocks: true,
+      bind: 'mask',
+      children: [{ name: 'Sprite', image: { image: '' } }],
+    },
   ],
 });

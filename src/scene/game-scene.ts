@@ -30,7 +30,7 @@ import { deleteToast } from '../ui/messages/toast';
 import { ObjectRole } from '../world/actors/object-role';
 import { ownPlay } from '../world/actors/own-play';
 import { dropItemMgr } from '../world/ground/drop-item-mgr';
-import { showDanger } from '../world/labels/danger-mask';
+import { showDangerMask } from '../world/labels/danger-mask';
 import { Mapdata } from '../world/map/map-data';
 import { MapLayer } from '../world/map/map-layer';
 import { ObjectManage } from '../world/registry/object-manage';
@@ -42,14 +42,18 @@ import { gameSceneLayout } from './game-scene.layout';
 import { sceneHost } from './host';
 import { HotKeys } from './hot-keys';
 import type { Hud } from './hud/hud';
-import { exitgame, leaveWorld, releasePictures } from './leave-world';
+import { exitgame, leaveWorld, releaseCoverPictures } from './leave-world';
 import { MainScene } from './main-scene';
 import { MapInput } from './map-input';
 import { OwnPosition } from './own-position';
 
 /** The desktop shell shows more of the world at once. */
 const DESKTOP_SCALE = 0.7;
-const HOST_LOGIN = 7;
+/** Value of `cur_game_type` if the host application logs the player in. */
+const GAME_TYPE_HOST_LOGIN = 7;
+/** A little more than one frame. */
+const NEXT_FRAME_MS = 20;
+const TELEPORT_SOUND = 'wav/110.wav';
 
 /** The game screen, from entering the world to leaving it. */
 export class GameScene extends Component implements SceneSlot {
@@ -78,22 +82,22 @@ export class GameScene extends Component implements SceneSlot {
 
   protected override onLoad() {
     const { node } = this;
-    if (Config.g_isOnWindows) this.setDesktop();
+    if (Config.g_isOnWindows) this.scaleForDesktop();
     Config.CurScene = this;
     // Played once while hidden, so that its pictures are already loaded when the connection is lost.
-    this.playDisconnection();
+    this.playDisconnectionAnimation();
     syncVolume(readRoleSettings() ?? {});
-    this.mask.add(EntryCover);
-    this.maplayer.add(MapLayer);
-    node.add(MainScene);
-    node.add(OwnPosition);
-    node.add(Foreground);
-    node.add(AutoFight);
-    node.add(GameConfig);
-    node.add(HotKeys).hud = this.hud;
-    node.add(MapInput).ground = [this.maplayer, this.beyondMap];
-    this.dragLayer.add(DragLayer);
-    this.hearWorld();
+    this.mask.addComponent(EntryCover);
+    this.maplayer.addComponent(MapLayer);
+    node.addComponent(MainScene);
+    node.addComponent(OwnPosition);
+    node.addComponent(Foreground);
+    node.addComponent(AutoFight);
+    node.addComponent(GameConfig);
+    node.addComponent(HotKeys).hud = this.hud;
+    node.addComponent(MapInput).ground = [this.maplayer, this.beyondMap];
+    this.dragLayer.addComponent(DragLayer);
+    this.listenToWorld();
     // While another thumb scrolls or slides off the screen, the one on the joystick steers on.
     this.onPointer(this.dragLayer, 'touch-cancel', ({ touches }) => {
       if (!touches.length) EventMgr.raiseEvent('ONDRAGEND');
@@ -110,7 +114,8 @@ export class GameScene extends Component implements SceneSlot {
     Skillmodule.init();
     dropItemMgr.init();
     nodeMgr.init();
-    if (Config.quorlAPP && Config.cur_game_type === HOST_LOGIN) this.after(20, () => sceneHost.loadingComplete());
+    if (Config.quorlAPP && Config.cur_game_type === GAME_TYPE_HOST_LOGIN)
+      this.after(NEXT_FRAME_MS, () => sceneHost.loadingComplete());
   }
 
   protected override onDestroy() {
@@ -123,7 +128,7 @@ export class GameScene extends Component implements SceneSlot {
     Movemodule.resetData();
     Skillmodule.resetData();
     resourcesMgr.cleanLoadList();
-    releasePictures();
+    releaseCoverPictures();
     if (Config.CurScene === this) Config.CurScene = null;
   }
 
@@ -133,12 +138,12 @@ export class GameScene extends Component implements SceneSlot {
     node.setSize(director.root.width / node.scale, director.root.height / node.scale);
   }
 
-  private setDesktop() {
+  private scaleForDesktop() {
     this.node.scale = DESKTOP_SCALE;
     this.onResized();
   }
 
-  private hearWorld() {
+  private listenToWorld() {
     this.listen('CREATE_PLAYER', (record) => this.createplayer(record));
     this.listen('UPDATA_MAP', ([file, x, y]) => this.updatamap(file, x, y));
     this.listen('ROLE_DIE', () => this.roledie());
@@ -146,10 +151,10 @@ export class GameScene extends Component implements SceneSlot {
     this.listen('ClickNPC', clickNPC);
     this.listen('OFFER_EQUIPMENT', offerEquipment);
     this.listen('OPEN_NEW_ITEM_INFO', openNewItemInfoWin);
-    this.listen('ADD_SETSKILL_PREF', () => this.node.get(MainScene)?.toggle('SetSkill'));
+    this.listen('ADD_SETSKILL_PREF', () => this.node.getComponent(MainScene)?.toggle('SetSkill'));
     this.listen('PLAYMAPMUSIC', () => this.playMapMusic());
     this.listen('GAME_DLG_CMD', ({ id }) => {
-      if (id === 'actor_att') this.node.get(MapInput)?.onActorAtt();
+      if (id === 'actor_att') this.node.getComponent(MapInput)?.onActorAtt();
       if (id === 'exit_to_role') this.exitgame();
     });
   }
@@ -167,17 +172,20 @@ export class GameScene extends Component implements SceneSlot {
     });
   }
 
+  /** Logs in at the game gate as soon as it is connected. */
   onSvrConnect() {
     const { uid, name, code } = Config.dataFromRoleScene;
     gameSocket.sendRunLogin(uid, name, code);
   }
 
-  disconnectionAniCrl(on: number) {
-    this.disconnection.active = on === 1;
-    if (on === 1) this.playDisconnection();
+  /** Shows (1) or hides (0) the animation of a lost connection. */
+  disconnectionAniCrl(shown: number) {
+    const isShown = shown === 1;
+    this.disconnection.active = isShown;
+    if (isShown) this.playDisconnectionAnimation();
   }
 
-  private playDisconnection() {
+  private playDisconnectionAnimation() {
     if (this.disconnectionAni?.isValid) this.disconnectionAni.node.destroy();
     this.disconnectionAni = Animationmodule.playframe({
       root: this.disconnection,
@@ -188,9 +196,9 @@ export class GameScene extends Component implements SceneSlot {
     });
   }
 
-  /** The host application covers the game, or shows it again. */
-  handleQuorlMutiply(on: number) {
-    for (const layer of [this.maplayer, this.UIMain, this.UIBox]) layer.active = on !== 0;
+  /** Hides the game while the host application covers it (0), and shows it again (1). */
+  handleQuorlMutiply(shown: number) {
+    for (const layer of [this.maplayer, this.UIMain, this.UIBox]) layer.active = shown !== 0;
   }
 
   // ---- the world
@@ -199,11 +207,11 @@ export class GameScene extends Component implements SceneSlot {
     resourcesMgr.update();
     ObjectManage.update();
     frameMgr.update();
-    this.follow();
+    this.followOwnActor();
   }
 
-  /** The own actor stays in the middle of the screen. */
-  private follow() {
+  /** Moves the map so that the own actor stays in the middle of the screen. */
+  private followOwnActor() {
     const own = ObjectRole.own?.node;
     if (!own?.isValid) return;
     const x = own.x * this.maplayer.scaleX;
@@ -213,6 +221,7 @@ export class GameScene extends Component implements SceneSlot {
     this.maplayer.setPosition(-x, -y);
   }
 
+  /** Creates the own actor after a login. */
   private createplayer(record: GameEvents['CREATE_PLAYER']) {
     const { param: x, tag: y } = record;
     const own = ObjectManage.newobject({ ident: 0, ...record });
@@ -220,15 +229,17 @@ export class GameScene extends Component implements SceneSlot {
     ObjectManage.isStartHB = true;
   }
 
+  /** Called when the server has moved the player to another map or place. */
   private updatamap(file: string, x: number, y: number) {
-    const map = this.maplayer.get(MapLayer);
+    const map = this.maplayer.getComponent(MapLayer);
     if (map) changeMap(map, file, x, y);
-    this.node.get(OwnPosition)?.updatepos();
+    this.node.getComponent(OwnPosition)?.updatepos();
   }
 
+  /** The own actor has died: the map turns grey, and the player can't act. */
   private roledie() {
     deleteToast();
-    showDanger(false);
+    showDangerMask(false);
     this.maplayer.grey = true;
     if (Config.lockingID) ownPlay.delhalo(Config.lockingID);
     holdPlayer('death');
@@ -239,23 +250,25 @@ export class GameScene extends Component implements SceneSlot {
     releasePlayer('death');
   }
 
+  /** Plays the music of the map and, if the player has teleported, a sound. */
   private playMapMusic() {
-    this.after(20, () => {
+    this.after(NEXT_FRAME_MS, () => {
       audioManager.stopAll();
       if (Mapdata.cur_music) audioManager.playMusic(Mapdata.cur_music);
       if (!Config.selfPlayerTransfer) return;
       Config.selfPlayerTransfer = false;
-      playMusicFormat('wav/110.wav');
+      playMusicFormat(TELEPORT_SOUND);
     });
   }
 
+  /** Leaves the world for role select. */
   private exitgame() {
-    const windows = this.node.get(MainScene);
+    const windows = this.node.getComponent(MainScene);
     if (!windows || this.isLeaving) return;
     this.isLeaving = true;
     // From here on, the player can't control anything.
-    this.node.get(MapInput)?.destroy();
-    this.node.get(HotKeys)?.destroy();
+    this.node.getComponent(MapInput)?.destroy();
+    this.node.getComponent(HotKeys)?.destroy();
     exitgame(this.node, windows, this.profession);
   }
 }

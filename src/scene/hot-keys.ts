@@ -2,14 +2,14 @@ import { Config } from '../defs/config';
 import { EditBox } from '../engine/controls/edit-box';
 import { input } from '../engine/controls/input';
 import { Component } from '../engine/tree/component';
-import { isAsking } from '../ui/alert';
-import { windowRows } from '../ui/windows';
+import { isAlertOpen } from '../ui/alert';
+import { windowRegistry } from '../ui/windows';
 import type { Hud } from './hud/hud';
 
 /** Whether a key press is a shortcut of the browser or the system. */
 const isShortcut = ({ ctrlKey, altKey, metaKey }: KeyboardEvent) => ctrlKey || altKey || metaKey;
 
-/** Released keys do what the buttons of the screen do; a window's own key stands in its row. */
+/** Released keys act like buttons: 1 to 6 use the drug bar, others open the window whose `WindowDefinition` names them. */
 export class HotKeys extends Component {
   hud: Hud | null = null;
   /** Keys that were pressed for the game. After Ctrl+S, for example, S isn't one, even if Ctrl is released first. */
@@ -28,10 +28,10 @@ export class HotKeys extends Component {
   private keyboardUp(event: KeyboardEvent) {
     const { code } = event;
     const wasHeld = this.heldKeys.delete(code);
-    if (!wasHeld || EditBox.focused || isAsking() || isShortcut(event)) return;
-    const slot = /^Digit([1-6])$/.exec(code)?.[1];
-    if (slot) return this.hud?.drugBar.noDrug_Click(Number(slot) - 1);
-    const window = windowRows.openedBy(code);
-    if (window) Config.MainScene?.toggle(window);
+    if (!wasHeld || EditBox.focused || isAlertOpen() || isShortcut(event)) return;
+    const digit = /^Digit([1-6])$/.exec(code)?.[1];
+    if (digit) return this.hud?.drugBar.noDrug_Click(Number(digit) - 1);
+    const windowName = windowRegistry.openedBy(code);
+    if (windowName) Config.MainScene?.toggle(windowName);
   }
 }

@@ -17,12 +17,14 @@ import { sceneHost } from './host';
 import type { MainScene } from './main-scene';
 import { SendExitToLogin } from './net/requests';
 
-const PICTURES = ['LoginScene/bj_ds.png', 'LoginScene/bj_fs.png', 'LoginScene/bj_zs.png'] as const;
-const WARRIOR = PICTURES[2];
+const COVER_PICTURES = ['LoginScene/bj_ds.png', 'LoginScene/bj_fs.png', 'LoginScene/bj_zs.png'] as const;
+const WARRIOR_COVER = COVER_PICTURES[2];
 const ROLE_PICTURES = ['RoleScene/z.png', 'RoleScene/f.png', 'RoleScene/d.png'];
+/** Value of `nJobmode` on servers where all players are male warriors. */
+const MALE_WARRIORS_ONLY = 0;
 
 /** Releases the pictures that cover the screen while the player leaves the world. */
-export const releasePictures = () => resourcesMgr.resClean(PICTURES);
+export const releaseCoverPictures = () => resourcesMgr.resClean(COVER_PICTURES);
 
 /** Ends everything that belongs to this stay in the world. Called exactly once, however the player leaves it. */
 export function leaveWorld() {
@@ -36,32 +38,32 @@ export function leaveWorld() {
   EventMgr.resetEventMgr();
 }
 
-/** The screen still stands for a while, but nothing happens on it any more. */
+/** Stops all that happens in the world. The screen itself stays for a while. */
 function stopWorld(canvas: Node, windows: MainScene) {
   send(SendExitToLogin());
   // Without a player id, no actor is the own one, so `delobject` removes all of them.
   Config.playerID = 0;
   ObjectManage.delobject();
-  for (const one of canvas.all(Component)) one.unscheduleAllCallbacks();
+  for (const component of canvas.findComponents(Component)) component.unscheduleAllCallbacks();
   windows.closeAll();
 }
 
-/** Back to role select, behind a picture. */
+/** Leaves the world for role select. Meanwhile, a picture covers the screen. */
 export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
   stopWorld(canvas, windows);
   leaveWorld();
   // Nothing below the cover can be pressed any more.
   cover.active = true;
-  cover.toFront();
-  const randomPicture = PICTURES[Math.floor((100 * Math.random()) % PICTURES.length)] ?? WARRIOR;
+  cover.bringToFront();
+  const randomCover = COVER_PICTURES[Math.floor((100 * Math.random()) % COVER_PICTURES.length)] ?? WARRIOR_COVER;
   Config.g_backToRole = true;
   resourcesMgr.resClean(ROLE_PICTURES);
-  const picture = Config.g_serverconfig.nJobmode === 0 ? WARRIOR : randomPicture;
+  const picture = Config.g_serverconfig.nJobmode === MALE_WARRIORS_ONLY ? WARRIOR_COVER : randomCover;
   resourcesMgr.handleLoad(picture, (frame) => {
     if (frame && cover.isValid) fillParent(cover.child('Sprite'), frame);
   });
 
   // The login scene doesn't call `Config.init` itself when the player comes from the world.
-  const toRoles = () => sceneHost.prepareRoles(() => director.loadScene('LoginScene', () => Config.init()));
-  ReconnectionLogic.linkLoginSvr(toRoles, () => netHost.backToLogin());
+  const openRoleSelect = () => sceneHost.prepareRoles(() => director.loadScene('LoginScene', () => Config.init()));
+  ReconnectionLogic.linkLoginSvr(openRoleSelect, () => netHost.backToLogin());
 }

@@ -3,32 +3,32 @@ import type { MainSceneSlot } from '../defs/state/slots';
 import { flagGetters, openFlags, type SceneFlags, type WindowName, type WindowPlace } from '../defs/windows';
 import { Button } from '../engine/controls/button';
 import { EventMgr } from '../engine/event-bus';
-import { atMostEvery } from '../engine/time/at-most-every';
+import { createThrottle } from '../engine/time/throttle';
 import { Component } from '../engine/tree/component';
 import type { Node } from '../engine/tree/node';
 import { send } from '../net/send';
-import { PRESS_PAUSE } from '../ui/kit/window';
-import { WindowRoom } from '../ui/kit/window-touch-move';
+import { MIN_PRESS_INTERVAL_MS } from '../ui/kit/window';
+import { WindowLayer } from '../ui/kit/window-touch-move';
 import { publicLayoutNode } from '../ui/window-row';
-import { prefabsOf, type WindowRow, windowRows } from '../ui/windows';
+import { prefabsOf, type WindowDefinition, windowRegistry } from '../ui/windows';
 
 /** Whether a window is opened by the server's answer, so that its request is sent before it opens. */
-const waitsForServer = ({ opensOnAnswer }: WindowRow) =>
+const isOpenedByAnswer = ({ opensOnAnswer }: WindowDefinition) =>
   typeof opensOnAnswer === 'function' ? opensOnAnswer() : opensOnAnswer;
 
 /** Opens and closes windows by name and keeps their order. What a window shows is its own matter. */
 export class MainScene extends Component implements Omit<MainSceneSlot, keyof SceneFlags> {
   openHumTab = 1;
-  private readonly isPauseOver = atMostEvery(PRESS_PAUSE);
+  private readonly mayToggle = createThrottle(MIN_PRESS_INTERVAL_MS);
 
   protected override onLoad() {
     const flags = flagGetters(openFlags.scene, (name) => this.isOpen(name));
     Config.MainScene = Object.defineProperties(this, flags) as this & MainSceneSlot;
-    this.listen('CREATE_PLAYER', () => this.askAgain());
-    this.UIBox?.add(WindowRoom);
+    this.listen('CREATE_PLAYER', () => this.refreshOpenWindows());
+    this.UIBox?.addComponent(WindowLayer);
   }
 
-  /** Only now all panels of the main screen exist. */
+  /** Not in `onLoad`, because the panels of the main screen don't all exist before. */
   protected override start() {
     this.connectButtons();
   }
@@ -37,15 +37,15 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     if (Object.is(Config.MainScene, this)) Config.MainScene = null;
   }
 
-  /** Gives the buttons of the main screen their windows. */
+  /** Makes the buttons of the main screen open and close their windows. */
   private connectButtons() {
     const screen = this.node.child('UIMain');
     if (!screen) return;
-    for (const { prefab, buttons = [] } of windowRows.all())
+    for (const { prefab, buttons = [] } of windowRegistry.all())
       for (const name of buttons) {
-        const found = screen.all(Button).filter(({ node }) => node.name === name);
-        for (const button of found) button.clicked = () => this.toggle(prefab.name);
-        if (!found.length) console.error(`${prefab.name}: the main screen has no button ${name}`);
+        const nodes = screen.findComponents(Button).filter(({ node }) => node.name === name);
+        for (const button of nodes) button.onClick = () => this.toggle(prefab.name);
+        if (!nodes.length) console.error(`${prefab.name}: the main screen has no button ${name}`);
       }
   }
 
@@ -53,8 +53,9 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     return this.node.child('UIBox');
   }
 
-  open(name: WindowName, stands?: WindowPlace): Node | null {
-    const row = windowRows.get(name);
+  /** Opens a window, or brings it to the front if it is already open. */
+  open(name: WindowName, placement?: WindowPlace): Node | null {
+    const row = windowRegistry.get(name);
     if (!row) {
       console.error(`no window ${name}`);
       return null;
@@ -67,44 +68,47 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
       return existing;
     }
     const prefab = Config.isAlt && row.alternate ? row.alternate : row.prefab;
-    const window = prefab.make();
-    const place = stands ?? row.stands;
+    const window = prefab.instantiate();
+    const place = placement ?? row.placement;
     if (place === 'row') {
-      const shared = publicLayoutNode();
-      shared?.addChild(window);
-      this.touchStartSetIndex(shared);
+      const windowsInRow = publicLayoutNode();
+      windowsInRow?.addChild(window);
+      this.touchStartSetIndex(windowsInRow);
     } else this.openWindow(window);
-    if (!waitsForServer(row)) this.ask(row);
+    if (!isOpenedByAnswer(row)) this.sendRequests(row);
     return window;
   }
 
+  /** Does what a press of the window's button does: opens or closes it. */
   toggle(name: WindowName) {
-    const row = windowRows.get(name);
-    if (row?.ignoresQuickPresses && !this.isPauseOver()) return;
+    const row = windowRegistry.get(name);
+    if (row?.ignoresQuickPresses && !this.mayToggle()) return;
     const existing = row?.opensOnly ? undefined : this.instanceOfMem(name);
     if (existing && !row?.hidesOnClose) return this.closeWindow(name);
     if (existing?.active) {
       existing.active = false;
       return;
     }
-    if (row?.mayOpen?.() === false) return;
-    if (row && waitsForServer(row)) this.ask(row);
+    if (row?.canOpen?.() === false) return;
+    if (row && isOpenedByAnswer(row)) this.sendRequests(row);
     else this.open(name);
   }
 
-  private ask({ ask }: WindowRow, open?: Node) {
-    for (const packet of ask?.(open) ?? []) send(packet);
+  /** Asks the server for what a window shows. */
+  private sendRequests({ ask }: WindowDefinition, openWindow?: Node) {
+    for (const packet of ask?.(openWindow) ?? []) send(packet);
   }
 
-  /** The player comes into the world anew: what his windows show may have changed meanwhile. */
-  private askAgain() {
-    for (const row of windowRows.all()) {
-      const open = this.instanceOfMem(row.prefab.name);
+  /** Asks again for what open windows show. It may have changed before the player entered the world anew. */
+  private refreshOpenWindows() {
+    for (const row of windowRegistry.all()) {
+      const openWindow = this.instanceOfMem(row.prefab.name);
       // An answer that opens its window would bring a hidden one back.
-      if (open && (open.active || !waitsForServer(row))) this.ask(row, open);
+      if (openWindow && (openWindow.active || !isOpenedByAnswer(row))) this.sendRequests(row, openWindow);
     }
   }
 
+  /** Adds a new window in front of all others. */
   openWindow(window: Node) {
     this.UIBox?.addChild(window);
     this.bottomLayer();
@@ -129,39 +133,41 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     return this.instanceOfMem(name) !== undefined;
   }
 
+  /** The window's node, which may be hidden, if there is one. */
   instanceOfMem(name: WindowName): Node | undefined {
-    const row = windowRows.get(name);
+    const row = windowRegistry.get(name);
     if (!row) return undefined;
-    for (const place of [this.UIBox, this.UIBox?.child('publicLayoutNode')])
+    for (const parent of [this.UIBox, this.UIBox?.child('publicLayoutNode')])
       for (const prefab of prefabsOf(row)) {
-        const window = place?.child(prefab.name);
+        const window = parent?.child(prefab.name);
         if (window) return window;
       }
     return undefined;
   }
 
+  /** Brings a window to the front, with the windows that stay above it. */
   touchStartSetIndex(window: Node | null) {
-    if (window) for (const node of [window, ...this.windowsOver(window)]) node.toFront();
+    if (window) for (const node of [window, ...this.windowsOver(window)]) node.bringToFront();
     this.bottomLayer();
   }
 
   /** The windows that stay above `window`, which may also be the row of windows that stand side by side. */
   private windowsOver(window: Node) {
-    const found: Node[] = [];
-    for (const { prefab, over } of windowRows.all()) {
-      const opener = over && this.instanceOfMem(over);
-      if (!opener || (opener !== window && opener.parent !== window)) continue;
-      const opened = this.instanceOfMem(prefab.name);
-      if (opened) found.push(opened);
+    const upperWindows: Node[] = [];
+    for (const { prefab, over } of windowRegistry.all()) {
+      const lowerWindow = over && this.instanceOfMem(over);
+      if (!lowerWindow || (lowerWindow !== window && lowerWindow.parent !== window)) continue;
+      const upperWindow = this.instanceOfMem(prefab.name);
+      if (upperWindow) upperWindows.push(upperWindow);
     }
-    return found.sort((a, b) => a.siblingIndex - b.siblingIndex);
+    return upperWindows.sort((a, b) => a.siblingIndex - b.siblingIndex);
   }
 
   /** Keeps notices, questions and dragged items above all windows. */
   private bottomLayer() {
     for (const name of ['alert', 'dragLayer']) {
       const layer = this.UIBox?.child(name);
-      if (layer) layer.toFront();
+      if (layer) layer.bringToFront();
     }
   }
 }

@@ -1,9 +1,9 @@
 import { Config } from '../defs/config';
 import { PARALYSISACTIVE_Type } from '../defs/enums';
 import { holdPlayer, mayAct, releasePlayer } from '../defs/may-act';
-import { countTaps, TAP_MS } from '../engine/controls/count-taps';
 import { input } from '../engine/controls/input';
 import type { MouseEvent } from '../engine/controls/pointer-event';
+import { createTapDetector, DOUBLE_TAP_MS } from '../engine/controls/tap-detector';
 import { EventMgr } from '../engine/event-bus';
 import { clock } from '../engine/time/clock';
 import { Component } from '../engine/tree/component';
@@ -11,14 +11,14 @@ import { director } from '../engine/tree/director';
 import type { Node, Point } from '../engine/tree/node';
 import { logFailure } from '../items/messages';
 import { send } from '../net/send';
-import { prepareHalos } from '../play/fight/target-lock';
+import { preloadHalos } from '../play/fight/target-lock';
 import { Fightmodule } from '../play/fight-module';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
 import { judgeMagicMp } from '../play/spell-cost';
 import { Animationmodule } from '../res/animation/animation-module';
 import { getMapLayerNode } from '../res/scene-nodes';
-import { STAND } from '../world/actors/actor-fields';
+import { STATE_STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { checkParalysisServer } from '../world/actors/status-colours';
 import { dropItemMgr } from '../world/ground/drop-item-mgr';
@@ -29,10 +29,13 @@ import { ObjectManage } from '../world/registry/object-manage';
 import { heroGuard } from './net/requests';
 
 /** Radius in pixels around the lower right corner in which the map takes no taps: the skill pad is there. */
-const DEAD_ZONE = 215;
-const MARKER = 'mousefloor';
+const DEAD_ZONE_PIXELS = 215;
+const MARKER_NAME = 'mousefloor';
 const WALK = 1;
 const RUN = 2;
+/** Time between two presses of the attack button. */
+const QUICK_PRESS_MS = 300;
+const SLOW_PRESS_MS = 1000;
 const LEFT_BUTTON = 0;
 const RIGHT_BUTTON = 2;
 const SINGLE_TAP = 1;
@@ -41,11 +44,11 @@ const DOUBLE_TAP = 2;
 /** The cell whose point is nearest; halves count to the right and upward. `+ 0` and `0 -` avoid -0. */
 export const cellAt = ({ x, y }: Point): Cell => ({ x: Math.round(x / grid_x) + 0, y: 0 - Math.round(y / grid_y) });
 
-const isInDeadZone = ({ x, y }: Point) => Math.hypot(x - director.root.width, y) < DEAD_ZONE;
+const isInDeadZone = ({ x, y }: Point) => Math.hypot(x - director.root.width, y) < DEAD_ZONE_PIXELS;
 
 const MARKER_PICTURES = { path: 'Animation/mouse_click/', start: 1, end: 9 };
 
-/** The mark of a tap on the ground. */
+/** Plays the animation that marks a tap on the ground. */
 const showMarker = (position: Point) =>
   Animationmodule.playframe({
     root: getMapLayerNode(1),
@@ -55,18 +58,20 @@ const showMarker = (position: Point) =>
     position,
   });
 
-/** Turns taps, mouse and Shift key on the map into what the player wants. */
+/** Taps and mouse presses on the map: walks, talks to NPCs, picks targets and strikes. */
 export class MapInput extends Component {
   /** The map and what lies around it. */
   ground: readonly Node[] = [];
   private lastClickTime = -Infinity;
+  /** Where the mouse is on the screen. */
   private location: Point = { x: 0, y: 0 };
+  /** `WALK` or `RUN`, while a mouse button is held. */
   private moveType = 0;
 
   protected override start() {
-    Animationmodule.prepare(MARKER_PICTURES);
-    prepareHalos();
-    const stop = () => this.onMouseUp();
+    Animationmodule.preload(MARKER_PICTURES);
+    preloadHalos();
+    const stopWalking = () => this.onMouseUp();
     this.onPointer(this.node, 'mouse-move', ({ x, y }) => {
       this.location = { x, y };
     });
@@ -74,26 +79,28 @@ export class MapInput extends Component {
       if (Config.g_isOnWindows) {
         this.onPointer(node, 'mouse-down', (event) => this.onMousePC(event));
         // The press may be cancelled in the middle of a walk.
-        this.onPointer(node, 'touch-cancel', stop);
+        this.onPointer(node, 'touch-cancel', stopWalking);
       } else this.onPointer(node, 'touch-start', ({ x, y, time }) => this.check_click({ x, y }, time));
     }
-    this.whenDestroyed(input.on('mouse-up', stop));
-    this.whenDestroyed(input.on('blur', stop));
+    this.whenDestroyed(input.on('mouse-up', stopWalking));
+    this.whenDestroyed(input.on('blur', stopWalking));
   }
 
   // ---- taps
 
-  readonly check_click = countTaps(
+  /** Tells single taps from double taps. */
+  readonly check_click = createTapDetector(
     (ms, run) => this.after(ms, run),
     (at: Point) => this.click(at),
     (at: Point) => this.doubleClick(at),
   );
 
+  /** A tap on the map uses an armed skill, picks what it hits, or lets the player walk there. */
   click(screen: Point) {
     Config.autopickstate = false;
     if (isInDeadZone(screen)) return;
-    const point = this.mapPoint(screen);
-    if (this.usePlace(point)) return;
+    const point = this.toMapPoint(screen);
+    if (this.useTappedPlace(point)) return;
     const clickedType = ObjectManage.clickNPC(SINGLE_TAP, screen, point);
     if (clickedType !== false) return;
     EventMgr.raiseEvent('close_target_menu');
@@ -102,14 +109,14 @@ export class MapInput extends Component {
       checkParalysisServer(PARALYSISACTIVE_Type.WALK) && checkParalysisServer(PARALYSISACTIVE_Type.RUN);
     const isStuck = own?.paralysis_state && !paralysedMayMove;
     if (!mayAct('tap') || isStuck) return;
-    Animationmodule.removeAniname(MARKER);
+    Animationmodule.removeAniname(MARKER_NAME);
     const marker = showMarker(point);
-    if (marker) marker.name = MARKER;
-    this.walkTo(cellAt(point));
+    if (marker) marker.name = MARKER_NAME;
+    this.walkToTap(cellAt(point));
   }
 
-  /** Gives the tapped place to a skill or a hero's order that waits for one. Returns whether there was one. */
-  private usePlace(point: Point) {
+  /** Casts the armed skill at a tapped point, or lets the hero guard it. Returns whether one of them was waiting. */
+  private useTappedPlace(point: Point) {
     const cell = cellAt(point);
     const { own } = ObjectRole;
     if (Config.activate_ok && own) {
@@ -123,6 +130,7 @@ export class MapInput extends Component {
     return true;
   }
 
+  /** Casts the armed skill at a cell. */
   private castAt(cell: Cell, own: ObjectRole) {
     const magic = Config.activate_ok;
     if (!magic) return;
@@ -134,7 +142,8 @@ export class MapInput extends Component {
     Objectcontrol.useskill(btEffect, wMagicId, cell, magic.Level);
   }
 
-  private walkTo(cell: Cell) {
+  /** Walks to a tapped cell or item. In a web, the player only takes a single step. */
+  private walkToTap(cell: Cell) {
     const { own } = ObjectRole;
     const isItemTapped = dropItemMgr.is_has_item;
     const target = isItemTapped ? dropItemMgr.pos : cell;
@@ -156,17 +165,18 @@ export class MapInput extends Component {
 
   // ---- attack button
 
+  /** Strikes. After quick presses of the attack button, the player can't walk until one follows a longer pause. */
   onActorAtt() {
     Fightmodule.leavefight();
     Movemodule.stopmove();
     Objectcontrol.fight();
     const now = clock.now();
-    const sinceLast = now - Config.attack_lock_time;
+    const sinceLastPress = now - Config.attack_lock_time;
     if (Config.attack_lock_time === 0) Config.attack_lock_time = now;
-    else if (sinceLast < 300) {
+    else if (sinceLastPress < QUICK_PRESS_MS) {
       Config.attack_lock_time = now;
       holdPlayer('attackButton');
-    } else if (sinceLast > 1000) {
+    } else if (sinceLastPress > SLOW_PRESS_MS) {
       Config.attack_lock_time = now;
       releasePlayer('attackButton');
     }
@@ -174,16 +184,17 @@ export class MapInput extends Component {
 
   // ---- mouse of the desktop
 
+  /** A mouse button was pressed on the map: the left one acts like a tap or walks, the right one runs. */
   onMousePC({ x, y, button }: MouseEvent<Node>) {
     this.location = { x, y };
     if (button === RIGHT_BUTTON) this.moveType = RUN;
     if (button === LEFT_BUTTON) {
       if (input.isOnShift) return this.attackInPlace();
-      const point = this.mapPoint(this.location);
-      if (this.usePlace(point)) return;
+      const point = this.toMapPoint(this.location);
+      if (this.useTappedPlace(point)) return;
       const clickedType = ObjectManage.clickNPC(SINGLE_TAP, this.location, point);
       if (clickedType !== false) {
-        if (input.pressedAt - this.lastClickTime < TAP_MS) this.doubleClick(this.location);
+        if (input.pressedAt - this.lastClickTime < DOUBLE_TAP_MS) this.doubleClick(this.location);
         this.lastClickTime = input.pressedAt;
         return;
       }
@@ -193,13 +204,14 @@ export class MapInput extends Component {
     EventMgr.raiseEvent('close_target_menu');
   }
 
+  /** Turns the player toward the mouse and strikes. */
   private attackInPlace() {
     Movemodule.stopmove();
     const { own } = ObjectRole;
     const dir = this.getMousePointDir();
     // Turning would make a dead player stand up.
     if (own && own.cur_dir !== dir && mayAct('strike')) {
-      own.changestate(STAND, dir, { loop: true });
+      own.changestate(STATE_STAND, dir, { loop: true });
       send(ChangDir(own.grid, dir));
       own.cur_dir = dir;
     }
@@ -218,13 +230,14 @@ export class MapInput extends Component {
     this.unschedule(this.onMouseControl);
   }
 
+  /** The direction from the own actor, who stands in the middle of the screen, to the mouse. */
   getMousePointDir() {
     const { width, height } = director.root;
     const { x, y } = this.location;
     return getMoveDirNumberByAngle(getAngleByRadian(Math.atan2(height / 2 - y, x - width / 2)));
   }
 
-  private mapPoint(screen: Point): Point {
+  private toMapPoint(screen: Point): Point {
     return this.ground[0]?.toLocal(screen) ?? screen;
   }
 }

@@ -7,7 +7,7 @@ import { send } from '../net/send';
 import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
 import { ObjectRole } from '../world/actors/object-role';
-import { ITEM, itemCheck } from '../world/ground/item-filter';
+import { FILTER_COLUMN, itemCheck } from '../world/ground/item-filter';
 import { mapItems } from '../world/ground/map-items';
 import { type Cell, isSameCell } from '../world/map/directions';
 import { grid_x, grid_y } from '../world/map/grid';
@@ -18,7 +18,7 @@ import { ClickMapItem } from '../world/net/requests';
 /** Picks up items and updates the shown position whenever the player's cell changes. */
 export class OwnPosition extends Component {
   /** Where the player was last told that the bag is full. */
-  private last: Cell = { x: 0, y: 0 };
+  private lastFullBagCell: Cell = { x: 0, y: 0 };
   /** Whether the player may be told that the bag is full: once each time he steps on a cell. */
   private mayTellBagIsFull = false;
 
@@ -32,33 +32,36 @@ export class OwnPosition extends Component {
     this.schedule(() => this.updatemini(), 1);
   }
 
+  /** Called when the own actor has moved: picks up what lies there and updates the shown position. */
   updatepos() {
     const { own } = ObjectRole;
     if (!own) return;
     // Between two cells the left and upper one counts.
     const cell = { x: Math.floor(own.node.x / grid_x), y: Math.floor(-own.node.y / grid_y) };
-    if (cell.x !== this.last.x || cell.y !== this.last.y) this.mayTellBagIsFull = true;
-    if (!own.is_die) this.pickUp(cell);
+    if (cell.x !== this.lastFullBagCell.x || cell.y !== this.lastFullBagCell.y) this.mayTellBagIsFull = true;
+    if (!own.is_die) this.pickUpItems(cell);
     EventMgr.raiseEvent('UPDATEPOS_SAFE', {
       mapName: Mapdata.cur_name,
       posX: own.grid.x,
       posY: own.grid.y,
       isSafe: is_in_safezone(own.grid),
     });
-    Movemodule.moveDotsOn();
+    Movemodule.updateTrail();
   }
 
+  /** Moves the small map to the player. */
   private updatemini() {
     const cell = ObjectRole.own?.grid;
     if (cell) EventMgr.raiseEvent('UPDATE_MAIN_MINI_MAP_INFO', [cell.x, cell.y]);
   }
 
-  private pickUp(cell: Cell) {
-    const column = Config.autohookstate ? ITEM.prompt : ITEM.ispickup;
+  /** Picks up the items on a cell that the filter allows. Automatic fighting has its own column in the filter. */
+  private pickUpItems(cell: Cell) {
+    const filterColumn = Config.autohookstate ? FILTER_COLUMN.prompt : FILTER_COLUMN.ispickup;
     for (const { id, x, y, Name } of mapItems.DropItemList) {
       if (x !== cell.x || y !== cell.y || !Name) continue;
       if (!Config.g_BagItemsList.includes(null)) return this.tellBagIsFull(cell);
-      if (!itemCheck(Name, column)) continue;
+      if (!itemCheck(Name, filterColumn)) continue;
       send(ClickMapItem(cell));
       if (Config.autohookstate) Config.g_cannotPick.set(id, clock.now());
     }
@@ -67,7 +70,7 @@ export class OwnPosition extends Component {
   private tellBagIsFull(cell: Cell) {
     if (!this.mayTellBagIsFull) return;
     this.mayTellBagIsFull = false;
-    this.last = cell;
+    this.lastFullBagCell = cell;
     logFailure('背包已满');
   }
 }

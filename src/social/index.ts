@@ -1,15 +1,15 @@
 import { bind } from '../engine/bind';
 import { EventMgr } from '../engine/event-bus';
 import type { Prefab } from '../engine/tree/prefab';
-import type { WindowRow } from '../ui/windows';
+import type { WindowDefinition } from '../ui/windows';
 import { targetRules } from '../world/registry/targets';
-import { keepLine } from './chat/chat-lines';
+import { addChatLine } from './chat/chat-lines';
 import { chatWin } from './chat/chat-win';
 import { mainChatItem } from './chat/main-chat-item';
 import { mainChatPCItem } from './chat/main-chat-pc-item';
 import { chatHandlers } from './chat/net/handlers';
-import { forgetWhispers, tellLostWhispers } from './chat/say';
-import { askForFriend, askForMember } from './friends/applications';
+import { clearWhispers, showLostWhispers } from './chat/say';
+import { showFriendApplication, showTeamApplication } from './friends/applications';
 import { RelationManager } from './friends/relation-manager';
 import { mailWin } from './mail/mail';
 import { mainSocialize } from './main-socialize';
@@ -19,11 +19,11 @@ import { relationHandlers } from './net/relation-handlers';
 import { giveRedPacket } from './red-packet/give-red-packet';
 import { redPacketOpen } from './red-packet/red-packet-open';
 import { redPacketSend } from './red-packet/red-packet-send';
-import { chatConfigWin, endTalk } from './voice/chat-config-win';
+import { chatConfigWin, leaveVoiceChat } from './voice/chat-config-win';
 
 export const prefabs: readonly Prefab[] = [mainChatItem, mainChatPCItem];
 
-export const windows: readonly WindowRow[] = [
+export const windows: readonly WindowDefinition[] = [
   chatWin,
   mainSocialize,
   mailWin,
@@ -40,12 +40,12 @@ export function start() {
 }
 
 export function listen() {
-  EventMgr.addEventListener('NEW_CHAT_MSG', ([line, seconds]) => keepLine(line, seconds));
-  EventMgr.addEventListener('CREATE_PLAYER', () => RelationManager.enter());
+  EventMgr.addEventListener('NEW_CHAT_MSG', ([line, seconds]) => addChatLine(line, seconds));
+  EventMgr.addEventListener('CREATE_PLAYER', () => RelationManager.onEnterWorld());
   // Whispers that are sent on a new connection before the login has finished are lost too.
-  for (const event of ['GATE_CHANGED', 'ENTERS_ANEW'] as const) EventMgr.addEventListener(event, tellLostWhispers);
-  EventMgr.addEventListener('LEAVES_WORLD', endTalk);
-  EventMgr.addEventListener('LEAVES_WORLD', forgetWhispers);
-  EventMgr.addEventListener('FRIEND_APPLY', askForFriend);
-  EventMgr.addEventListener('SHOW_APPLY_TEAM_TIP', askForMember);
+  for (const event of ['GATE_CHANGED', 'ENTERS_ANEW'] as const) EventMgr.addEventListener(event, showLostWhispers);
+  EventMgr.addEventListener('LEAVES_WORLD', leaveVoiceChat);
+  EventMgr.addEventListener('LEAVES_WORLD', clearWhispers);
+  EventMgr.addEventListener('FRIEND_APPLY', showFriendApplication);
+  EventMgr.addEventListener('SHOW_APPLY_TEAM_TIP', showTeamApplication);
 }

@@ -3,10 +3,10 @@ import type { Label } from '../engine/text/label';
 import { caption, colours, fontSizes, panel, text } from '../ui/kit/index';
 
 /** Size of the area of the social window that shows the chosen tab. */
-export const PANEL = { width: 676, height: 420 } as const;
+export const PANEL_SIZE = { width: 676, height: 420 } as const;
 
 /** Position and width of each table column. */
-const COLUMNS = [
+const TABLE_COLUMNS = [
   [-244, 170],
   [-124, 56],
   [-52, 70],
@@ -14,27 +14,33 @@ const COLUMNS = [
   [248, 170],
 ] as const;
 
-const cell = <const N extends string>(name: N, column: 0 | 1 | 2 | 3 | 4) => {
-  const [x, width] = COLUMNS[column];
-  return text(name, x, 0, { size: fontSizes.text, overflow: 'shrink' }, { size: [width, 24], bind: name });
+const columnText = <const N extends string>(name: N, column: 0 | 1 | 2 | 3 | 4) => {
+  const [x, width] = TABLE_COLUMNS[column];
+  return text(name, x, 0, { size: fontSizes.normal, overflow: 'shrink' }, { size: [width, 24], bind: name });
 };
 
 /** The five texts of a table row. */
-export const cells = [cell('lab1', 0), cell('lab2', 1), cell('lab3', 2), cell('lab4', 3), cell('lab5', 4)] as const;
+export const tableCells = [
+  columnText('lab1', 0),
+  columnText('lab2', 1),
+  columnText('lab3', 2),
+  columnText('lab4', 3),
+  columnText('lab5', 4),
+] as const;
 
-type Cells = Record<'lab1' | 'lab2' | 'lab3' | 'lab4' | 'lab5', Label>;
+type CellLabels = Record<'lab1' | 'lab2' | 'lab3' | 'lab4' | 'lab5', Label>;
 
-export function fillCells(row: Cells, texts: readonly [string, string, string, string, string]) {
+export function fillTableRow(row: CellLabels, texts: readonly [string, string, string, string, string]) {
   for (const [index, label] of [row.lab1, row.lab2, row.lab3, row.lab4, row.lab5].entries())
     label.text = texts[index] ?? '';
 }
 
 /** The titles of a table's columns. */
 export const columnTitles = (words: readonly [string, string, string, string, string], y: number) =>
-  words.map((word, column) => caption(word, COLUMNS[column]?.[0] ?? 0, y));
+  words.map((word, column) => caption(word, TABLE_COLUMNS[column]?.[0] ?? 0, y));
 
 /** A text that begins at `x`. */
-export const leftText = <const N extends string>(
+export const leftAlignedText = <const N extends string>(
   name: N,
   x: number,
   y: number,
@@ -45,13 +51,13 @@ export const leftText = <const N extends string>(
     name,
     x,
     y,
-    { size: fontSizes.text, color, align: 'left', overflow: 'shrink' },
+    { size: fontSizes.normal, color, align: 'left', overflow: 'shrink' },
     { anchor: [0, 0.5], size: [width, 22], bind: name },
   );
 
 /** The background of a list. */
-export const listGround = ([width, height]: readonly [width: number, height: number], x: number, y: number) =>
+export const listBackground = ([width, height]: readonly [width: number, height: number], x: number, y: number) =>
   panel('shelf', [x, y], [width, height + 8], []);
 
 /** Holds the menus and small forms that open over the social window. A change of tab removes them. */
-export const tipNode = () => Config.MainScene?.instanceOfMem('MainSocialize')?.child('tipNode') ?? null;
+export const findTipNode = () => Config.MainScene?.instanceOfMem('MainSocialize')?.child('tipNode') ?? null;

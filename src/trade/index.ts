@@ -2,15 +2,15 @@ import { Config } from '../defs/config';
 import { bind } from '../engine/bind';
 import { EventMgr } from '../engine/event-bus';
 import { itemHost } from '../items/host';
-import type { WindowRow } from '../ui/windows';
+import type { WindowDefinition } from '../ui/windows';
 import { auctionWin, openAuctionHouseWin } from './auction/auction-win';
 import { dealHandlers } from './deal/handlers';
 import { makeDeal } from './deal/make-deal';
-import { forgetDeal, loseFromDeal, pushToJiaoYiHandle, retrieveJiaoyiItemHandler } from './deal/moves';
+import { pushToJiaoYiHandle, removeFromDeal, resetDeal, retrieveJiaoyiItemHandler } from './deal/offer-actions';
 import { payHandlers } from './recharge/handlers';
 import { rechargeWin } from './recharge/recharge-win';
 import { shopWin } from './shop/shop-win';
-import { delMyShopItems, forgetStalls } from './stall/goods';
+import { delMyShopItems, resetStalls } from './stall/goods';
 import { stallHandlers } from './stall/handlers';
 import { myShop } from './stall/my-shop';
 import { otherShop } from './stall/other-shop';
@@ -18,7 +18,7 @@ import { setShopItemPrice, showSetShopItemPrice } from './stall/set-shop-item-pr
 import { crystalWin } from './wallet/crystal-win';
 import { walletHandlers } from './wallet/handlers';
 
-export const windows: readonly WindowRow[] = [
+export const windows: readonly WindowDefinition[] = [
   makeDeal,
   myShop,
   otherShop,
@@ -42,8 +42,8 @@ export function start() {
 export function listen() {
   EventMgr.addEventListener('OPENAUCTIONWIN', openAuctionHouseWin);
   EventMgr.addEventListener('ARMY_MATERIAL_OPEN_STORE', () => Config.MainScene?.toggle('ShopWin'));
-  EventMgr.addEventListener('ENTERS_ANEW', forgetDeal);
-  EventMgr.addEventListener('ENTERS_ANEW', forgetStalls);
-  EventMgr.addEventListener('ITEM_GONE', loseFromDeal);
+  EventMgr.addEventListener('ENTERS_ANEW', resetDeal);
+  EventMgr.addEventListener('ENTERS_ANEW', resetStalls);
+  EventMgr.addEventListener('ITEM_GONE', removeFromDeal);
   EventMgr.addEventListener('ITEM_GONE', delMyShopItems);
 }

@@ -23,28 +23,29 @@ export interface LabelOptions {
 }
 
 /** A colour of one or two digits, or of any three characters, is an index of the palette. */
-const colourOf = (colour: Colour) => (/^(\d{1,2}|...)$/.test(`${colour}`) ? rgbCode.Get2RGB(colour) : `${colour}`);
+const parseColour = (colour: Colour) => (/^(\d{1,2}|...)$/.test(`${colour}`) ? rgbCode.Get2RGB(colour) : `${colour}`);
 
 /** A line of text for a window or the screen, not yet on any node. */
 export function addLabel(options: LabelOptions): Node {
   const { text = '', color, outline, outlineColor, x = 0, y = 0, HAlign = 'center', underline = false } = options;
-  const size = options.fontSize || 17;
+  const fontSize = options.fontSize || 17;
   const node = new Node(options.name || 'MsgLabelNode');
   if (options.paddingLetf) node.setAnchor(0, 1);
   else if (options.paddingRight) node.setAnchor(1, 1);
   node.setPosition(x, y);
   const hasOutline = outline !== undefined || outlineColor !== undefined;
-  node.add(Label).setup({
+  node.addComponent(Label).setup({
     text,
-    size,
-    lineHeight: size,
+    size: fontSize,
+    lineHeight: fontSize,
     align: HAlign,
     underline,
-    ...(color !== undefined && { color: colourOf(color) }),
-    ...(hasOutline && { outline: { width: outline ?? 2, color: colourOf(outlineColor ?? '#000000') } }),
+    ...(color !== undefined && { color: parseColour(color) }),
+    ...(hasOutline && { outline: { width: outline ?? 2, color: parseColour(outlineColor ?? '#000000') } }),
   });
   return node;
 }
 
 /** Gives a label a thin dark outline. */
-export const setCanAddTxtStroke = (node: Node) => node.get(Label)?.setup({ outline: { width: 2, color: '#030303' } });
+export const setCanAddTxtStroke = (node: Node) =>
+  node.getComponent(Label)?.setup({ outline: { width: 2, color: '#030303' } });

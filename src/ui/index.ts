@@ -26,7 +26,7 @@ export const handlers = [uiHandlers];
 export function start() {
   bind(resourcesMgr, { onEmptyFile: (path) => onShowTip(`文件格式错误：${path}`) });
   bind(netHost, {
-    notice: (content, sF) => handlerAlert({ type: 1, content, sF, isVital: true }),
+    showNotice: (content, sF) => handlerAlert({ type: 1, content, sF, isVital: true }),
     closeSessionWindows() {
       checkAndDestroyNewNpcWin();
       deleteAlertWin();

@@ -5,7 +5,7 @@ import { Node } from '../engine/tree/node';
 type Colour = NonNullable<LabelSpec['color']>;
 
 /** Where the outline copies stand, in outline widths. */
-const SHIFTS = [
+const COPY_OFFSETS = [
   [1, 0],
   [-1, 0],
   [0, 1],
@@ -14,42 +14,42 @@ const SHIFTS = [
 
 /** Outlines a text with four shifted copies of it, where the usual outline looks poor on a map. */
 export class LabelOutLineForWindows extends Component {
-  private outlines: Label[] = [];
-  private face: Label | null = null;
+  private outlineLabels: Label[] = [];
+  private mainLabel: Label | null = null;
   private width = 2;
   private outlineColour: Colour = '#000000';
 
   /** Takes the place of the node's own label. A node with children stays as it is. */
   createOutLine() {
     const { node } = this;
-    const own = node.get(Label);
-    if (!own || node.children.length) return;
-    const { outline, color, ...settings } = own.settings;
+    const originalLabel = node.getComponent(Label);
+    if (!originalLabel || node.children.length) return;
+    const { outline, color, ...settings } = originalLabel.settings;
     if (outline) {
       this.width = outline.width;
       this.outlineColour = outline.color;
     }
-    const copy = (index: number) => {
-      const child = node.addChild(new Node(`lab${index}`));
-      child.layer = node.layer;
-      child.setAnchor(node.anchorX, node.anchorY);
-      const label = child.add(Label);
-      label.setup({ ...settings, text: own.text });
+    const createCopy = (index: number) => {
+      const copyNode = node.addChild(new Node(`lab${index}`));
+      copyNode.layer = node.layer;
+      copyNode.setAnchor(node.anchorX, node.anchorY);
+      const label = copyNode.addComponent(Label);
+      label.setup({ ...settings, text: originalLabel.text });
       return label;
     };
-    this.outlines = SHIFTS.map((_, index) => copy(index));
-    this.face = copy(SHIFTS.length);
-    this.face.color = color;
+    this.outlineLabels = COPY_OFFSETS.map((_, index) => createCopy(index));
+    this.mainLabel = createCopy(COPY_OFFSETS.length);
+    this.mainLabel.color = color;
     this.outLineColor = this.outlineColour;
     this.outLineWidth = this.width;
-    own.enabled = false;
+    originalLabel.enabled = false;
   }
 
   get text() {
-    return this.face?.text ?? '';
+    return this.mainLabel?.text ?? '';
   }
   set text(text: string) {
-    for (const label of this.copies) label.text = text;
+    for (const label of this.allLabels) label.text = text;
   }
   get string() {
     return this.text;
@@ -59,10 +59,10 @@ export class LabelOutLineForWindows extends Component {
   }
 
   get color(): Colour {
-    return this.face?.color ?? '#ffffff';
+    return this.mainLabel?.color ?? '#ffffff';
   }
   set color(color: Colour) {
-    if (this.face) this.face.color = color;
+    if (this.mainLabel) this.mainLabel.color = color;
   }
 
   get outLineColor() {
@@ -70,7 +70,7 @@ export class LabelOutLineForWindows extends Component {
   }
   set outLineColor(color: Colour) {
     this.outlineColour = color;
-    for (const label of this.outlines) label.color = color;
+    for (const label of this.outlineLabels) label.color = color;
   }
 
   get outLineWidth() {
@@ -78,21 +78,22 @@ export class LabelOutLineForWindows extends Component {
   }
   set outLineWidth(width: number) {
     this.width = width;
-    for (const [index, [x, y]] of SHIFTS.entries()) this.outlines[index]?.node.setPosition(x * width, y * width);
+    for (const [index, [x, y]] of COPY_OFFSETS.entries())
+      this.outlineLabels[index]?.node.setPosition(x * width, y * width);
   }
 
   get fontSize() {
-    return this.face?.settings.size ?? 0;
+    return this.mainLabel?.settings.size ?? 0;
   }
   set fontSize(size: number) {
-    for (const label of this.copies) label.setup({ size });
+    for (const label of this.allLabels) label.setup({ size });
   }
 
   protected override onDestroy() {
-    for (const label of this.copies) label.node.destroy();
+    for (const label of this.allLabels) label.node.destroy();
   }
 
-  private get copies() {
-    return this.face ? [...this.outlines, this.face] : [];
+  private get allLabels() {
+    return this.mainLabel ? [...this.outlineLabels, this.mainLabel] : [];
   }
 }

@@ -9,6 +9,7 @@ export class LoginSceneProgressBar extends Component {
   declare readonly progressNode: ProgressBar;
   declare readonly infoLabel: Label;
 
+  /** Shows a stage of the start-up, and how much of it is done, from 0 to 1. */
   handleProgress(stage: string, ratio: number) {
     // 0.285 × 100 gives slightly less than 28.5 and would be rounded down.
     const percentage = Math.round(Number((ratio * 100).toPrecision(12)));

@@ -1,29 +1,30 @@
 import { Config } from '../defs/config';
 
-const SETTING = /\{#NEW\(([^)]+)\)([^}]+)\}/gi;
+/** A part of a text that sets a mission global: "{#NEW(name)value}". */
+const SETTING_PATTERN = /\{#NEW\(([^)]+)\)([^}]+)\}/gi;
 
 /** The value of a mission global. An unknown one is added to the list with an empty value. */
 export function getMissGloba(name: string): string {
-  const known = Config.g_GlobalList.find(({ sName }) => sName === name);
-  if (known) return known.nCount;
+  const existing = Config.g_GlobalList.find(({ sName }) => sName === name);
+  if (existing) return existing.nCount;
   Config.g_GlobalList.push({ sName: name, nCount: '' });
   return '';
 }
 
 function setMissGloba(name: string, value: string) {
-  const known = Config.g_GlobalList.find(({ sName }) => sName === name);
-  if (known) known.nCount = value;
+  const existing = Config.g_GlobalList.find(({ sName }) => sName === name);
+  if (existing) existing.nCount = value;
   else Config.g_GlobalList.push({ sName: name, nCount: value });
 }
 
 /** Takes the mission globals that a text of the server sets: "{#NEW(name)value}". */
 export function UpGlobaInf(text: string) {
-  for (const [, name = '', value = ''] of text.matchAll(SETTING)) setMissGloba(name, value);
+  for (const [, name = '', value = ''] of text.matchAll(SETTING_PATTERN)) setMissGloba(name, value);
 }
 
 /** Replaces the settings in a chat text by their values, or removes them if that gives "0" or a text with "222". */
-export function readSettings(text: string): string {
-  const withValues = text.replace(SETTING, '$2');
+export function replaceSettings(text: string): string {
+  const withValues = text.replace(SETTING_PATTERN, '$2');
   const isHidden = withValues === '0' || withValues.includes('222');
-  return isHidden ? text.replace(SETTING, '') : withValues;
+  return isHidden ? text.replace(SETTING_PATTERN, '') : withValues;
 }

@@ -1,30 +1,30 @@
 import { Sprite } from '../engine/pictures/sprite';
 import { Component } from '../engine/tree/component';
 
-export interface NodeScaleSpec {
+export interface HoverOptions {
   /** A button changes its picture under the mouse; anything else shrinks. */
   readonly pictures?: { readonly normal: string; readonly hover: string };
 }
 
 /** Changes a node while the mouse is over it. */
 export class NodeScale extends Component {
-  private spec: NodeScaleSpec = {};
+  private options: HoverOptions = {};
 
-  setup(spec: NodeScaleSpec) {
-    this.spec = spec;
+  setup(options: HoverOptions) {
+    this.options = options;
   }
 
   protected override onLoad() {
-    this.onPointer(this.node, 'mouse-enter', () => this.show(true));
-    this.onPointer(this.node, 'mouse-leave', () => this.show(false));
+    this.onPointer(this.node, 'mouse-enter', () => this.showHovered(true));
+    this.onPointer(this.node, 'mouse-leave', () => this.showHovered(false));
   }
 
-  private show(hovered: boolean) {
-    const { pictures } = this.spec;
-    const sprite = this.node.get(Sprite);
-    if (pictures && sprite) sprite.image = hovered ? pictures.hover : pictures.normal;
+  private showHovered(isHovered: boolean) {
+    const { pictures } = this.options;
+    const sprite = this.node.getComponent(Sprite);
+    if (pictures && sprite) sprite.image = isHovered ? pictures.hover : pictures.normal;
     if (pictures) return;
-    const scale = hovered ? 0.8 : 1;
+    const scale = isHovered ? 0.8 : 1;
     this.tween(this.node).to(0.1, { scaleX: scale, scaleY: scale }, { easing: 'quartOut' }).start();
   }
 }

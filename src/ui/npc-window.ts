@@ -1,6 +1,6 @@
 import { Config } from '../defs/config';
 import { boundLater } from '../engine/bind';
-import { noteClosed } from './opening';
+import { recordClosing } from './opening';
 
 /** Functions of `items` that the NPC window needs. */
 export const npcWindowHost = boundLater('npcWindowHost', {
@@ -9,7 +9,7 @@ export const npcWindowHost = boundLater('npcWindowHost', {
 });
 
 /** The one window in which NPCs talk, while it stands open. */
-export const npcWindow = () => Config.MainScene?.instanceOfMem('NewNpcWin') ?? null;
+export const npcWindowNode = () => Config.MainScene?.instanceOfMem('NewNpcWin') ?? null;
 
 /** Closes the window but leaves the items in its boxes, because the server's next page may show the same boxes. */
 export const checkAndDestroyNewNpcWin = () => Config.MainScene?.closeWindow('NewNpcWin');
@@ -22,6 +22,6 @@ export function leaveNpc() {
 
 /** The player himself ends the talk: a page that is on its way does not begin it again. */
 export function endTalk() {
-  if (npcWindow()) noteClosed('NewNpcWin');
+  if (npcWindowNode()) recordClosing('NewNpcWin');
   leaveNpc();
 }

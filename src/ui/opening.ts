@@ -2,26 +2,26 @@ import { Config } from '../defs/config';
 import type { WindowName } from '../defs/windows';
 import { clock } from '../engine/time/clock';
 import { GameMessage } from '../net/dispatcher';
-import { lastQuestion, roundTrip } from '../net/under-way';
-import { prefabsOf, windowRows } from './windows';
+import { lastWindowRequest, roundTripMs } from '../net/in-flight';
+import { prefabsOf, windowRegistry } from './windows';
 
-/** When the player closed a window, and the `lastQuestion` at that time, by the name of the window's node. */
-const closings = new Map<string, { readonly at: number; readonly question: typeof lastQuestion }>();
+/** When the player closed a window, and the `lastWindowRequest` at that time, by the name of the window's node. */
+const recentClosings = new Map<string, { readonly at: number; readonly question: typeof lastWindowRequest }>();
 
 /** Notes that a window has closed. A window that the server has closed may open again at once. */
-export function noteClosed(window: string) {
-  if (GameMessage.isHandling) closings.delete(window);
-  else closings.set(window, { at: clock.monotonic(), question: lastQuestion });
+export function recordClosing(window: string) {
+  if (GameMessage.isHandling) recentClosings.delete(window);
+  else recentClosings.set(window, { at: clock.monotonic(), question: lastWindowRequest });
 }
 
 /**
- * Whether the player closed it less than a round trip ago, while `lastQuestion` was on its way, and has sent no newer
+ * Whether the player closed it less than a round trip ago, while `lastWindowRequest` was on its way, and has sent no newer
  * question since. Routine requests, such as steps, don't count.
  */
-function isJustClosed(window: string): boolean {
-  const closing = closings.get(window);
-  if (!lastQuestion || closing?.question !== lastQuestion) return false;
-  return clock.monotonic() - closing.at < roundTrip && closing.at - lastQuestion.at < roundTrip;
+function wasJustClosed(window: string): boolean {
+  const closing = recentClosings.get(window);
+  if (!lastWindowRequest || closing?.question !== lastWindowRequest) return false;
+  return clock.monotonic() - closing.at < roundTripMs && closing.at - lastWindowRequest.at < roundTripMs;
 }
 
 /**
@@ -30,6 +30,6 @@ function isJustClosed(window: string): boolean {
  */
 export function isStillWanted(name: WindowName): boolean {
   if (Config.MainScene?.instanceOfMem(name)?.active) return true;
-  const row = windowRows.get(name);
-  return !row || !prefabsOf(row).some((prefab) => isJustClosed(prefab.name));
+  const definition = windowRegistry.get(name);
+  return !definition || !prefabsOf(definition).some((prefab) => wasJustClosed(prefab.name));
 }

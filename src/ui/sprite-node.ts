@@ -5,7 +5,7 @@ import { Node } from '../engine/tree/node';
 export function createSpriteNode(picture: string, parent: Node | null, name = '', width = 0, height = 0) {
   const node = new Node(name || 'Sprite');
   node.setSize(width, height);
-  node.add(Sprite).setup({ image: picture });
+  node.addComponent(Sprite).setup({ image: picture });
   parent?.addChild(node);
   return node;
 }

@@ -6,13 +6,13 @@ import type { Handlers } from '../net/dispatcher';
 import type { Packet } from '../net/message';
 
 /** How a window comes and goes. The features list theirs in `index.ts`. */
-export interface WindowRow {
+export interface WindowDefinition {
   /** Its root node's name is the window's name. */
   readonly prefab: Prefab<Component, WindowName>;
   /** The window that replaces it in the alternate set. */
   readonly alternate?: Prefab;
   /** The place where it opens, unless the call that opens it names another one. By default it stands alone. */
-  readonly stands?: WindowPlace;
+  readonly placement?: WindowPlace;
   /** The window whose button opens it: it never lies behind that one. */
   readonly over?: WindowName;
   /** Requests that are sent when the window opens, and again after a new login if it is `open`. */
@@ -22,7 +22,7 @@ export interface WindowRow {
   /** The server's answer opens it: a button or key only sends the request. */
   readonly opensOnAnswer?: boolean | (() => boolean);
   /** While this is false, no button and no key opens it. */
-  readonly mayOpen?: () => boolean;
+  readonly canOpen?: () => boolean;
   /** Closed by a button or key it is only hidden, and comes back as it was. */
   readonly hidesOnClose?: boolean;
   /** A button or key never closes it. */
@@ -35,29 +35,30 @@ export interface WindowRow {
   readonly key?: `Key${Uppercase<string>}`;
 }
 
-const rows = new Map<WindowName, WindowRow>();
-const owners = new Map<string, WindowName>();
+const definitionByName = new Map<WindowName, WindowDefinition>();
+const windowByOpener = new Map<string, WindowName>();
 
 /** All windows of the game by name. A name, a button or a key with two owners stops the start. */
-export const windowRows = {
-  add(list: readonly WindowRow[]) {
-    for (const row of list) {
-      const { name } = row.prefab;
-      if (rows.has(name)) throw new Error(`two windows are called ${name}`);
-      rows.set(name, row);
-      const { buttons = [], key } = row;
+export const windowRegistry = {
+  add(newDefinitions: readonly WindowDefinition[]) {
+    for (const definition of newDefinitions) {
+      const { name } = definition.prefab;
+      if (definitionByName.has(name)) throw new Error(`two windows are called ${name}`);
+      definitionByName.set(name, definition);
+      const { buttons = [], key } = definition;
       const openers = key ? [...buttons, key] : buttons;
       for (const opener of openers) {
-        const owner = owners.get(opener);
+        const owner = windowByOpener.get(opener);
         if (owner) throw new Error(`${opener} opens ${owner} and ${name}`);
-        owners.set(opener, name);
+        windowByOpener.set(opener, name);
       }
     }
   },
-  get: (name: WindowName) => rows.get(name),
-  all: () => rows.values(),
+  get: (name: WindowName) => definitionByName.get(name),
+  all: () => definitionByName.values(),
   /** The window that a button or a key opens. */
-  openedBy: (opener: string) => owners.get(opener),
+  openedBy: (opener: string) => windowByOpener.get(opener),
 };
 
-export const prefabsOf = ({ prefab, alternate }: WindowRow) => (alternate ? [prefab, alternate] : [prefab]);
+/** The prefabs of a window: the usual one, and that of the alternate set if there is one. */
+export const prefabsOf = ({ prefab, alternate }: WindowDefinition) => (alternate ? [prefab, alternate] : [prefab]);

@@ -13,8 +13,8 @@ import { lookHandlers } from './net/look-handlers';
 import { mapHandlers } from './net/map-handlers';
 import { speechHandlers } from './net/speech-handlers';
 import { stateHandlers } from './net/state-handlers';
-import { dressAgain } from './registry/actor-news';
-import { catchUp, queueForActor } from './registry/message-queue';
+import { rebuildFrames } from './registry/actor-updates';
+import { queueForActor, skipQueuedActions } from './registry/message-queue';
 
 export const prefabs: readonly Prefab[] = [objectRole];
 
@@ -22,17 +22,17 @@ export const handlers = [mapHandlers, lookHandlers, actorHandlers, stateHandlers
 
 export function start() {
   bind(GameMessage, { queueForActor });
-  appEvents.on('show', catchUp);
+  appEvents.on('show', skipQueuedActions);
   bind(worldView, {
     ownActor: () => ObjectRole.own?.node ?? null,
-    dressActors: () => dressAgain(),
+    dressActors: () => rebuildFrames(),
     redrawMap() {
       const cell = ObjectRole.own?.grid;
       if (cell) getMapLayerScript()?.drawmap(cell.x, cell.y);
     },
   });
   bind(surroundings, {
-    flagOf: (cell) => getMapLayerScript()?.getFlagByGridPos(cell) ?? 0,
-    resetCollisionValueOnStanding: (id, toStand) => chargeTrail.stand(id, toStand),
+    cellFlag: (cell) => getMapLayerScript()?.getFlagByGridPos(cell) ?? 0,
+    resetCollisionValueOnStanding: (id, toStand) => chargeTrail.onStateChange(id, toStand),
   });
 }

@@ -1,10 +1,10 @@
 import type { TClientConfig } from '../defs/records/client-config';
-import { TICKS } from '../engine/time/ticks';
+import { TICKS_PER_SECOND } from '../engine/time/ticks';
 
 /** The heartbeat's counter grows by this much in each tick. */
 export const COUNT_PER_TICK = 20;
 
-/** The count at which moving actors show their next frame. `adjustment` comes from the server's configuration. */
+/** The heartbeat's count at which moving actors show their next frame. `adjustment` comes from the server's configuration. */
 export function moveTick(nMoveSpeed: number, adjustment: number) {
   const tick = Math.max(1, 120 - Math.floor((100 * nMoveSpeed) / 1000)) - adjustment;
   return tick - (tick % 10);
@@ -13,12 +13,12 @@ export function moveTick(nMoveSpeed: number, adjustment: number) {
 /** Ticks for which a moving actor shows each frame. */
 export const ticksPerFrame = (countPerFrame: number) => Math.floor(countPerFrame / COUNT_PER_TICK) + 1;
 
-/** Minimum milliseconds between two steps of `frames` frames each. The first frame may last only one tick. */
-export function leastStep(frames: number, countPerFrame: number) {
-  const ticks = (frames - 1) * ticksPerFrame(countPerFrame) + 1;
-  return (ticks * 1000) / TICKS;
+/** Minimum milliseconds between two steps of `frameCount` frames each. The first frame may last only one tick. */
+export function minStepMs(frameCount: number, countPerFrame: number) {
+  const ticks = (frameCount - 1) * ticksPerFrame(countPerFrame) + 1;
+  return (ticks * 1000) / TICKS_PER_SECOND;
 }
 
 /** Minimum milliseconds between two attacks of a player without speed bonuses. */
-export const leastSwing = ({ nAttackSpeed = 0, AttackIntervalTime = 0 }: Partial<TClientConfig>) =>
+export const minAttackIntervalMs = ({ nAttackSpeed = 0, AttackIntervalTime = 0 }: Partial<TClientConfig>) =>
   Math.max(540 - (nAttackSpeed / 10) * 5.4, AttackIntervalTime) - 20;

@@ -11,15 +11,15 @@ import {
   TilingSprite,
 } from 'pixi.js';
 import { UI_FONT } from '../../src/engine/text/font';
-import { layLetters } from '../../src/engine/text/letters';
+import { layOutGlyphs } from '../../src/engine/text/glyph-layout';
 import { BarTag, type Tag, TextTag } from '../../src/engine/text/tag';
 import { tagLayers } from '../../src/engine/text/tag-layer';
-import { colourOf } from '../../src/engine/text/text-look';
+import { parseColor } from '../../src/engine/text/text-format';
 
 /** Draws the text of a tag as a mesh of its own. */
 function textMesh({ text, color }: TextTag) {
-  const letters = layLetters(text, { size: 14, outline: 1 });
-  const sheet = letters[0]?.glyph.sheet;
+  const letters = layOutGlyphs(text, { size: 14, outline: 1 });
+  const sheet = letters[0]?.glyph.atlas;
   const quads = letters.map(({ glyph, x, y }) => [x, y, x + glyph.width, y + glyph.height] as const);
   const corners = quads.flatMap(([left, top, right, bottom]) => [left, top, right, top, right, bottom, left, bottom]);
   const geometry = new MeshGeometry({
@@ -28,7 +28,7 @@ function textMesh({ text, color }: TextTag) {
     indices: new Uint32Array(quads.flatMap((_quad, index) => [0, 1, 2, 0, 2, 3].map((corner) => 4 * index + corner))),
   });
   geometry.batchMode = 'batch';
-  return new Mesh({ geometry, texture: sheet?.texture ?? Texture.EMPTY, roundPixels: true, tint: colourOf(color) });
+  return new Mesh({ geometry, texture: sheet?.texture ?? Texture.EMPTY, roundPixels: true, tint: parseColor(color) });
 }
 
 type Leaf = Sprite | Mesh | NineSliceSprite | TilingSprite | Text | Graphics;
@@ -134,7 +134,7 @@ export class BareScene {
     const parts: Container[] = [];
     if (tag instanceof TextTag) parts.push(textMesh(tag));
     if (tag instanceof BarTag) {
-      for (const share of tag.shares)
+      for (const share of tag.progressValues)
         if (share > 0) parts.push(new Sprite({ texture: Texture.WHITE, width: 34, height: 4 }));
     }
     for (const bare of parts) into.addChild(bare);

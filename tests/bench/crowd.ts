@@ -1,6 +1,6 @@
 import { monsters } from '../../sandbox/data/cast';
-import { tell } from '../../sandbox/tell';
-import { ahead } from '../../sandbox/world/directions';
+import { serverPacket } from '../../sandbox/server-packet';
+import { cellAhead } from '../../sandbox/world/directions';
 import { playerLook } from '../../sandbox/world/looks';
 import { SM } from '../../src/defs/ids';
 import { TMonFeature } from '../../src/defs/records/actor';
@@ -58,7 +58,8 @@ export class Crowd {
       x: this.center.x - COLUMNS / 2 + (index % COLUMNS),
       y: this.center.y - 7 + Math.floor(index / COLUMNS),
       dir: index % 8,
-      body: tell('TURN', { body: { feature: 0, status: 0, look, name: isPlayer ? `${name}\\[青溪盟]` : name } }).body,
+      body: serverPacket('TURN', { body: { feature: 0, status: 0, look, name: isPlayer ? `${name}\\[青溪盟]` : name } })
+        .body,
       isPlayer,
     };
   }
@@ -67,7 +68,7 @@ export class Crowd {
   walk(members: readonly Member[]) {
     for (const member of members) {
       member.dir = (member.dir + 4) % 8;
-      Object.assign(member, ahead(member, member.dir));
+      Object.assign(member, cellAhead(member, member.dir));
       show(member, SM.WALK);
     }
   }
@@ -81,10 +82,12 @@ export class Crowd {
     const casters = inTurn(2 * SECOND).filter(({ isPlayer }) => isPlayer);
     for (const { id, x, y } of casters) {
       const casterAndCell = { record: id, param: x + 2, tag: y + 1 };
-      deliver(tell('SPELL', { ...casterAndCell, series: FIREBALL.effect, body: `${_MAKELONG(FIREBALL.id, 0)}` }));
+      deliver(
+        serverPacket('SPELL', { ...casterAndCell, series: FIREBALL.effect, body: `${_MAKELONG(FIREBALL.id, 0)}` }),
+      );
       const targetId = this.members[(id * 7) % this.members.length]?.id ?? 0;
       const body = { feature: 0, status: targetId };
-      deliver(tell('MAGICFIRE', { ...casterAndCell, series: _MAKEWORD(1, FIREBALL.effect), body }));
+      deliver(serverPacket('MAGICFIRE', { ...casterAndCell, series: _MAKEWORD(1, FIREBALL.effect), body }));
     }
     for (const blow of this.blowsOn(fighters)) GameMessage.onhandlmsg(blow);
   }
@@ -103,7 +106,7 @@ export class Crowd {
     return members.map(({ id }, index) => {
       this.hits += 1;
       const health = { HP: 100 + ((index + this.hits) % 700), MaxHP: 900, Level: 30 };
-      return new Message(SM.STRUCK, id, 25, 0, 0, tell('STRUCK', { body: health }).body);
+      return new Message(SM.STRUCK, id, 25, 0, 0, serverPacket('STRUCK', { body: health }).body);
     });
   }
 }

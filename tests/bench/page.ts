@@ -5,7 +5,7 @@ import type { App } from '../../src/engine/device/app';
 import { AudioSource } from '../../src/engine/device/audio';
 import { storage } from '../../src/engine/device/storage';
 import { loadFont } from '../../src/engine/text/font';
-import { clock, HandClock, useClock } from '../../src/engine/time/clock';
+import { clock, ManualClock, useClock } from '../../src/engine/time/clock';
 import { Node } from '../../src/engine/tree/node';
 import { GameMessage } from '../../src/net/dispatcher';
 import { resourcesMgr } from '../../src/res/loading/resources-mgr';
@@ -65,8 +65,8 @@ window.fetch = async (...request) => {
 };
 
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
-const gameClock = new HandClock(Date.now());
-const originalStep = app.step.bind(app);
+const gameClock = new ManualClock(Date.now());
+const originalStep = app.renderFrame.bind(app);
 let frames = 0;
 
 /** Each frame advances the game's time by the same amount, however long this machine takes for it. */
@@ -87,12 +87,12 @@ async function takeControl() {
   Object.assign(Config.GlobalCfglist, shown, { smooth: true });
   // In the real game, the start-up stores this file.
   storage.set('sound_json', await (await fetch(`${resourcesMgr.httpUrl}json/sound.json`)).text());
-  audioManager.init(new Node('sound').add(AudioSource));
+  audioManager.init(new Node('sound').addComponent(AudioSource));
   gameClock.advance(clock.monotonic());
   useClock(gameClock);
   // All draw calls are made, but no pixels are painted: only the processor's time is measured, not the graphics card's.
   gl?.enable(gl.RASTERIZER_DISCARD);
-  app.step = () => {};
+  app.renderFrame = () => {};
   originalStep();
   return new Crowd(ObjectRole.own.grid);
 }
@@ -118,7 +118,7 @@ function lapBare(name: string, bare: BareScene, more = () => {}) {
 /** Adds an actor to the bare scene. He looks like the client's actor `index`. */
 function addNewcomer(bare: BareScene, index: number) {
   const { parts, labels } = object_list[index] ?? {};
-  const texture = parts?.sp.shown?.frame.texture;
+  const texture = parts?.sp.currentFrame?.frame.texture;
   if (texture) bare.addNewcomer(texture, 40 + ((index * 37) % 1000), 40 + ((index * 61) % 500), labels?.text ?? '');
 }
 
@@ -213,7 +213,7 @@ async function run() {
 
   // The game goes on by itself for the screenshot at the end.
   gl?.disable(gl.RASTERIZER_DISCARD);
-  app.step = frame;
+  app.renderFrame = frame;
   return { actors: object_list.length, pictures: bare.size, draws: counts, rounds: ROUNDS };
 }
 

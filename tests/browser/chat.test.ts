@@ -24,7 +24,7 @@ async function linkIn(page: Page, path: string, text: string) {
       const find = () =>
         director
           .find(path)
-          ?.all(RichText)
+          ?.findComponents(RichText)
           .find((one) => one.text.includes(text));
       while (!find()) await new Promise((next) => setTimeout(next, 20));
       const { x = 0, y = 0 } = find()?.node.children.at(-1)?.worldPosition ?? {};

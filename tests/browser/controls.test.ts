@@ -258,7 +258,7 @@ test('the game fits a phone screen, also with the on-screen keyboard and after a
   const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
   const boxes = await moduleOf<typeof import('../../src/engine/controls/edit-box')>(page, 'engine/controls/edit-box');
   await tree.evaluate(({ director }, { EditBox }) => {
-    const [box] = director.root.all(EditBox);
+    const [box] = director.root.findComponents(EditBox);
     director.find('Canvas/lists/next')?.on('touch-start', () => box?.focus());
   }, boxes);
   expect(await press()).toEqual([1, 1]);

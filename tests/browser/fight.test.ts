@@ -1,5 +1,5 @@
 import { beforeEach, test } from 'vitest';
-import { obey } from '../../sandbox/control';
+import { applyOrders } from '../../sandbox/control';
 import { CM } from '../../src/defs/ids';
 import { moduleOf, pointerOf } from './game';
 import { screenshot } from './page';
@@ -28,7 +28,7 @@ test(
     const ask = await moduleOf<typeof import('../../src/net/send')>(page, 'net/send');
     const messages = await moduleOf<typeof import('../../src/net/message')>(page, 'net/message');
 
-    obey(server.sandbox, { place: { map: 'cave' }, peace: true, hunt: { kind: 'skeleton', count: 4 } });
+    applyOrders(server.sandbox, { place: { map: 'cave' }, peace: true, hunt: { kind: 'skeleton', count: 4 } });
     const state = () =>
       roles.evaluate(({ ObjectRole }, { Config }) => [ObjectRole.own?.m_Abil.Exp ?? 0, Config.attackerID], config);
     // Repeats the double tap, since the monster can walk away from under the finger, or behind a wall.
@@ -45,10 +45,10 @@ test(
     }
     await screenshot(page, 'fight');
 
-    obey(server.sandbox, { peace: false, hunt: { kind: 'chief', count: 3 }, hurt: { power: 940 } });
+    applyOrders(server.sandbox, { peace: false, hunt: { kind: 'chief', count: 3 }, hurt: { power: 940 } });
     await page.waitForFunction(({ Config }) => Config.roledielock, config, ENDLESS);
     await screenshot(page, 'fight-lost');
-    obey(server.sandbox, { peace: true });
+    applyOrders(server.sandbox, { peace: true });
     await ask.evaluate(({ send }, [{ packet }, ident]) => send(packet(ident, { text: '@原地复活' })), [
       messages,
       CM.MERCHANTDLGSELECT,

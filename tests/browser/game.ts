@@ -23,7 +23,8 @@ export const isShown = async (page: Page | Frame, path: string) =>
 export async function textsOf(page: Page | Frame, path: string) {
   const labels = await moduleOf<typeof import('../../src/engine/text/label')>(page, 'engine/text/label');
   return (await engine(page)).evaluate(
-    ({ director }, [{ Label }, wanted]) => (director.find(wanted)?.all(Label) ?? []).map((label) => label.text),
+    ({ director }, [{ Label }, wanted]) =>
+      (director.find(wanted)?.findComponents(Label) ?? []).map((label) => label.text),
     [labels, path] as const,
   );
 }

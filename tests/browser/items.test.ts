@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { obey } from '../../sandbox/control';
+import { applyOrders } from '../../sandbox/control';
 import type { ItemSlot } from '../../src/defs/records/item';
 import { ALERT, click, isShown, moduleOf, type Place, placeOf, pointerOf, untilShown } from './game';
 import { screenshot } from './page';
@@ -70,11 +70,11 @@ test.each([
     };
     const has = (list: { name: string }[], name: string) => list.some((one) => one.name === name);
 
-    obey(server.sandbox, { peace: true });
+    applyOrders(server.sandbox, { peace: true });
     await click(page, `${BUTTONS}/仓库`);
     await untilShown(page, STORE);
     await agree();
-    obey(server.sandbox, { refuse: { every: 2 } });
+    applyOrders(server.sandbox, { refuse: { every: 2 } });
 
     const last = await placeOf(page, `${BAG}/45`);
     const first = (await lists()).bag[0];

@@ -1,6 +1,6 @@
 import { expect, inject, test, vi } from 'vitest';
 import { gainExperience } from '../../sandbox/play/experience';
-import { expFor } from '../../sandbox/play/strength';
+import { expForLevel } from '../../sandbox/play/stats';
 import { Character } from '../../sandbox/world/character';
 import { ALERT, click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
 import { openPage, screenshot } from './page';
@@ -120,8 +120,8 @@ test(
 
     await click(frame, 'Canvas/pref_role/Role/chooseRole/btn_start');
     expect(await heard('uploadRoleInfo')).toMatchObject({ RoleId: '战神', RoleLevel: 40, profession: '战士', sex: 1 });
-    const [player] = [...server.sandbox.world.realm.watchers].filter((one) => one instanceof Character);
-    if (player) gainExperience(player, expFor(40));
+    const [player] = [...server.sandbox.world.realm.onlinePlayers].filter((one) => one instanceof Character);
+    if (player) gainExperience(player, expForLevel(40));
     await vi.waitUntil(async () => (await heard('uploadRoleInfo')).RoleLevel === 41, 10_000);
     // The frame has had the keyboard focus since the first click, although no text field was clicked.
     await untilShown(frame, '!Canvas/mask');

@@ -17,7 +17,7 @@ const faultsOf = async (page: Awaited<ReturnType<typeof openPage>>) => {
     ({ director }, [{ Button }, elsewhere]) => {
       const screen = director.find('Canvas/UIMain');
       const { width, height } = director.root;
-      const boxes = (screen?.all(Button) ?? [])
+      const boxes = (screen?.findComponents(Button) ?? [])
         .filter(({ node }) => node.activeInHierarchy && !elsewhere.includes(node.name))
         .map(({ node }) => {
           const { x: left, y: bottom } = node.toWorld({ x: node.left, y: node.bottom });

@@ -86,7 +86,7 @@ test('pictures, animations and music are loaded and played', async () => {
 
   const playing = await page.evaluateHandle(() => media.music('test.wav'));
   await page.mouse.click(500, 300);
-  await page.waitForFunction((source) => source.isHeard, playing);
+  await page.waitForFunction((source) => source.isAudible, playing);
 
   // A hidden page is silent. Its music goes on when the page is shown again.
   for (const hidden of [true, false]) {
@@ -94,6 +94,6 @@ test('pictures, animations and music are loaded and played', async () => {
       Object.defineProperty(document, 'hidden', { value, configurable: true });
       document.dispatchEvent(new Event('visibilitychange'));
     }, hidden);
-    await page.waitForFunction(([source, hidden]) => source.isHeard !== hidden, [playing, hidden] as const);
+    await page.waitForFunction(([source, hidden]) => source.isAudible !== hidden, [playing, hidden] as const);
   }
 });

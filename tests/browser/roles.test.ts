@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
-import { obey } from '../../sandbox/control';
+import { applyOrders } from '../../sandbox/control';
 import { click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
 import { screenshot } from './page';
 import { openGame, startWorld } from './world';
@@ -43,7 +43,7 @@ test('a character is created, deleted, restored, and enters the world', async ()
   expect(await readNotice(page)).toBe('输入的角色名包含非法字符！');
 
   // After the first creation the client enters the world at once. The server refuses that, so the role is shown.
-  obey(server.sandbox, { refuse: { ident: 'SELCHR' } });
+  applyOrders(server.sandbox, { refuse: { ident: 'SELCHR' } });
   await click(page, `${CHOOSE}/slots/role/creat`);
   await click(page, `${CREATE}/board/jobs/btn_c_fs`);
   await type(page, `${CREATE}/board/tex_name`, '小法师');
@@ -53,7 +53,7 @@ test('a character is created, deleted, restored, and enters the world', async ()
   expect(await textsOf(page, `${CHOOSE}/slots/role/info`)).toEqual(['小法师', '等级：', '1']);
   await screenshot(page, 'roles-choose');
 
-  obey(server.sandbox, { refuse: { ident: 'DELCHR' } });
+  applyOrders(server.sandbox, { refuse: { ident: 'DELCHR' } });
   await deleteRole(page);
   expect(await readNotice(page)).toBe('一天内只能删除3个角色！');
   await deleteRole(page);
@@ -70,7 +70,7 @@ test('a character is created, deleted, restored, and enters the world', async ()
   await inWorld(page);
   await screenshot(page, 'roles-world');
 
-  obey(server.sandbox, { send: { ident: 'SOFTCLOSE' } });
+  applyOrders(server.sandbox, { send: { ident: 'SOFTCLOSE' } });
   await untilShown(page, `${CHOOSE}/slots/role/info`);
   await screenshot(page, 'roles-back');
   expect(await textsOf(page, `${CHOOSE}/bg_name`)).toEqual(['小法师']);
@@ -81,7 +81,7 @@ test('a character is created, deleted, restored, and enters the world', async ()
   const config = await configOf(page);
   const codeNow = () => config.evaluate(({ Config }) => Config.dataFromRoleScene.code);
   const code = await codeNow();
-  obey(server.sandbox, { send: { ident: 'SERVERCLOSE', record: 4 } });
+  applyOrders(server.sandbox, { send: { ident: 'SERVERCLOSE', record: 4 } });
   await vi.waitUntil(async () => (await codeNow()) !== code, 60_000);
   await untilShown(page, '!Canvas/disconnection');
   await untilShown(page, 'Canvas/MapLayer');

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, test } from 'vitest';
-import { obey } from '../../sandbox/control';
+import { applyOrders } from '../../sandbox/control';
 import { SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
 import { moduleOf } from './game';
@@ -23,7 +23,12 @@ beforeEach(async () => {
 async function enter(query: string, map: string, x: number, y: number) {
   const page = await enterWorld(server, query, { viewport: VIEW });
   const player = await playerOf(page);
-  obey(server.sandbox, { place: { map, x, y }, delay: 150, peace: true, refuse: { ident: ['WALK', 'RUN'], every: 5 } });
+  applyOrders(server.sandbox, {
+    place: { map, x, y },
+    delay: 150,
+    peace: true,
+    refuse: { ident: ['WALK', 'RUN'], every: 5 },
+  });
   await player.reaches(map, x, y);
   return { page, player };
 }
@@ -71,7 +76,7 @@ async function playerOf(page: Page) {
     /** Waits until an animation of this name is playing and has its pictures. */
     shows: (name: string) =>
       page.waitForFunction(
-        ({ films, name }) => films.Animationmodule.ani_list.some((film) => film.name === name && film.playing),
+        ({ films, name }) => films.Animationmodule.ani_list.some((film) => film.name === name && film.currentClip),
         { films, name },
         { timeout: 0 },
       ),
@@ -95,7 +100,7 @@ test(
     await page.mouse.click(...cellAt(0, 1));
     await player.reaches('town', 73, 13);
 
-    obey(server.sandbox, { place: { map: 'town', x: 50, y: 44 } });
+    applyOrders(server.sandbox, { place: { map: 'town', x: 50, y: 44 } });
     await player.reaches('town', 50, 44);
     await page.mouse.move(60, 205);
     await page.mouse.down();

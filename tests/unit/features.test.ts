@@ -3,13 +3,13 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { external } from '../../src/boot/host/external';
 import { Config } from '../../src/defs/config';
 import { SM } from '../../src/defs/ids';
-import { neverBound } from '../../src/engine/bind';
+import { unboundFunctions } from '../../src/engine/bind';
 import { Button } from '../../src/engine/controls/button';
 import { EventMgr } from '../../src/engine/event-bus';
 import { Label } from '../../src/engine/text/label';
 import type { Component } from '../../src/engine/tree/component';
 import { director } from '../../src/engine/tree/director';
-import { variants } from '../../src/engine/tree/layout';
+import { activeVariants } from '../../src/engine/tree/layout';
 import type { Node } from '../../src/engine/tree/node';
 import { install } from '../../src/features';
 import { GameMessage } from '../../src/net/dispatcher';
@@ -19,7 +19,7 @@ import { ChatWin } from '../../src/social/chat/chat-win';
 import { getMoneyPay } from '../../src/trade/recharge/pay-text';
 import { CrystalWin } from '../../src/trade/wallet/crystal-win';
 import { walletSettings } from '../../src/trade/wallet/settings';
-import { windowRows } from '../../src/ui/windows';
+import { windowRegistry } from '../../src/ui/windows';
 import { useFakeFiles } from './res/fake-files';
 import { stage, useStage } from './stage';
 
@@ -29,13 +29,13 @@ useFakeFiles();
 beforeAll(() => install());
 
 test('no message handler, prefab or window is added twice, and every function declared with `boundLater` is implemented', () => {
-  expect(neverBound()).toEqual([]);
+  expect(unboundFunctions()).toEqual([]);
 });
 
 test.each(['touch', 'desktop', 'alternate'] as const)(
   'each button of the main screen that belongs to a window opens or closes this window: %s',
   (set) => {
-    if (set !== 'touch') variants.add(set);
+    if (set !== 'touch') activeVariants.add(set);
     Config.isAlt = set === 'alternate';
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     director.loadScene('GameScene');
@@ -44,15 +44,15 @@ test.each(['touch', 'desktop', 'alternate'] as const)(
     const toggled: string[] = [];
     Object.assign(windows ?? {}, { toggle: (name: string) => toggled.push(name) });
     const screen = director.find('Canvas/UIMain');
-    for (const { prefab, buttons = [] } of windowRows.all())
+    for (const { prefab, buttons = [] } of windowRegistry.all())
       for (const name of buttons) {
         toggled.length = 0;
-        const found = screen?.all(Button).filter(({ node }) => node.name === name) ?? [];
-        for (const button of found) button.clicked?.();
+        const found = screen?.findComponents(Button).filter(({ node }) => node.name === name) ?? [];
+        for (const button of found) button.onClick?.();
         expect([name, new Set(toggled), toggled.length]).toEqual([name, new Set([prefab.name]), found.length]);
       }
     expect(error).not.toHaveBeenCalled();
-    variants.clear();
+    activeVariants.clear();
     Config.isAlt = false;
   },
 );
@@ -64,18 +64,18 @@ test.each([
   { isAlt: true, isDesktop: true },
 ])('one button calls the companions, and the list of nearby actors does not cover the potions: %j', (set) => {
   Object.assign(Config, { isAlt: set.isAlt, g_isOnWindows: set.isDesktop });
-  if (set.isAlt) variants.add('alternate');
-  if (set.isDesktop) variants.add('desktop');
+  if (set.isAlt) activeVariants.add('alternate');
+  if (set.isDesktop) activeVariants.add('desktop');
   director.loadScene('GameScene');
   stage.run(0.1);
   const shown = <T extends Component>(type: new () => T) =>
-    (director.find('Canvas/UIMain')?.all(type) ?? []).filter(({ node }) => node.activeInHierarchy);
+    (director.find('Canvas/UIMain')?.findComponents(type) ?? []).filter(({ node }) => node.activeInHierarchy);
   expect(shown(CallButton)).toHaveLength(1);
   const [potions] = shown(DrugBar);
   const list = Config.MainScene?.open('TargetBox');
   const height = (node: Node | undefined | null, edge: 'top' | 'bottom') => node?.toWorld({ x: 0, y: node[edge] }).y;
   expect(height(list, 'bottom')).toBeGreaterThanOrEqual(height(potions?.node, 'top') ?? Number.NaN);
-  variants.clear();
+  activeVariants.clear();
   Object.assign(Config, { isAlt: false, g_isOnWindows: false });
 });
 
@@ -117,7 +117,7 @@ test.each([
 
   getMoneyPay('https://pay.example/');
   getMoneyPay('9|https://pay.example/?x&a=12&c=3');
-  const wallet = windows?.open('CrystalBg')?.get(CrystalWin);
+  const wallet = windows?.open('CrystalBg')?.getComponent(CrystalWin);
   Object.assign(wallet?.account ?? {}, { isLogin: true, token: 'key' });
   wallet?.kxnTrade();
   await new Promise((next) => setTimeout(next, 5));
@@ -125,19 +125,19 @@ test.each([
   const press = (name: string) =>
     director
       .find('Canvas')
-      ?.all(Button)
+      ?.findComponents(Button)
       .find(({ node }) => node.name === name && node.activeInHierarchy)
-      ?.clicked?.();
+      ?.onClick?.();
   press('img_chat');
   const isChatOpen = windows?.instanceOfMem(expected.chat)?.activeInHierarchy;
   if (expected.chat !== 'ChatWin') EventMgr.raiseEvent('HIDE_CHAT_WIN');
   stage.run(1);
-  const isPhotoOffered = windows?.instanceOfMem('ChatWin')?.get(ChatWin)?.input.addNode.node.activeInHierarchy;
+  const isPhotoOffered = windows?.instanceOfMem('ChatWin')?.getComponent(ChatWin)?.input.addNode.node.activeInHierarchy;
   press('addBtn');
   Config.g_serverconfig.boPic = '0';
   press('addBtn');
   stage.run(0.1);
-  const told = director.find('Canvas/UIBox/alert/content')?.get(Label)?.text;
+  const told = director.find('Canvas/UIBox/alert/content')?.getComponent(Label)?.text;
   Object.assign(external, former);
   expect({ isChatOpen, isPhotoOffered, told }).toEqual({
     isChatOpen: true,

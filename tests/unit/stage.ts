@@ -2,21 +2,21 @@ import { afterEach, beforeEach, vi } from 'vitest';
 import { gameTypeConfig } from '../../src/boot/game-type-config';
 import { screen } from '../../src/engine/device/screen';
 import { EventMgr } from '../../src/engine/event-bus';
-import { HandClock, useClock } from '../../src/engine/time/clock';
+import { ManualClock, useClock } from '../../src/engine/time/clock';
 import { scheduler } from '../../src/engine/time/scheduler';
-import { TICKS } from '../../src/engine/time/ticks';
+import { TICKS_PER_SECOND } from '../../src/engine/time/ticks';
 import { tweens } from '../../src/engine/time/tween';
 import { director } from '../../src/engine/tree/director';
 import { Node } from '../../src/engine/tree/node';
 
 /** A scene that runs on a clock moved by the test. Nothing is drawn. */
 export const stage = {
-  clock: new HandClock(),
+  clock: new ManualClock(),
   canvas: new Node('Canvas'),
   /** Lets game time and the clock go on together, tick by tick. */
   run(seconds: number) {
-    for (let tick = Math.round(seconds * TICKS); tick > 0; tick--) {
-      stage.clock.advance(1000 / TICKS);
+    for (let tick = Math.round(seconds * TICKS_PER_SECOND); tick > 0; tick--) {
+      stage.clock.advance(1000 / TICKS_PER_SECOND);
       director.tick();
     }
   },
@@ -44,7 +44,7 @@ export function useStage() {
     // Each test starts at the same date. The monotonic clock goes on by a minute, so that cooldowns and other times
     // that the client remembers from the previous test are over.
     const past = stage.clock.monotonic() + 60_000;
-    stage.clock = new HandClock(START - past);
+    stage.clock = new ManualClock(START - past);
     stage.clock.advance(past);
     useClock(stage.clock);
     EventMgr.resetEventMgr();

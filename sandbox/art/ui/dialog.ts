@@ -1,5 +1,5 @@
 import { type NpcKind, npcs } from '../../data/cast';
-import { type DialogFilm, type DialogPicture, dialogFilms, dialogPictures } from '../../data/dialog-pictures';
+import { type DialogAnimation, type DialogPicture, dialogAnimations, dialogPictures } from '../../data/dialog-pictures';
 import { type GameMap, town } from '../../data/maps';
 import type { ImageSet } from '../kit/image-set';
 import { hollow, plate } from '../kit/lacquer';
@@ -59,7 +59,7 @@ const pictureNames = Object.keys(recipes) as DialogPicture[];
 
 const FILM_SIZE = 72;
 /** Animations in dialogs: the fire in the forge and the sparks of a firework. `t` runs from 0 to 1. */
-const films: Record<DialogFilm, (t: number) => Recipe> = {
+const films: Record<DialogAnimation, (t: number) => Recipe> = {
   forge: (t) =>
     painted(FILM_SIZE, FILM_SIZE, (g) => {
       g.translate(FILM_SIZE / 2, FILM_SIZE - 10);
@@ -76,8 +76,8 @@ const films: Record<DialogFilm, (t: number) => Recipe> = {
 function pictureOf(frame: number): Recipe | undefined {
   const picture = pictureNames.find((name) => dialogPictures[name] === frame);
   if (picture) return recipes[picture];
-  for (const film of Object.keys(films) as DialogFilm[]) {
-    const [first, count] = dialogFilms[film];
+  for (const film of Object.keys(films) as DialogAnimation[]) {
+    const [first, count] = dialogAnimations[film];
     if (frame >= first && frame < first + count) return films[film]((frame - first) / count);
   }
   return undefined;

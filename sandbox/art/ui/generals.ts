@@ -1,9 +1,9 @@
-import { type General, generals } from '../../data/generals';
+import { type GeneralName, generals } from '../../data/generals';
 import { type ArtJob, picture } from '../kit/job';
 import { bust, type Sitter } from './bust';
 
 /** Colours that tell a general from others of his job. His hair is that of the doll in the window of his equipment. */
-const likenesses: Record<General, Pick<Sitter, 'main' | 'second' | 'ground'>> = {
+const likenesses: Record<GeneralName, Pick<Sitter, 'main' | 'second' | 'ground'>> = {
   铁山: { main: '#5c6474', second: '#5a2420', ground: '#7a5a40' },
   红缨: { main: '#a8b4c4', second: '#b02a24', ground: '#a04a34' },
   霜叟: { main: '#3a6aa0', second: '#a8d0e4', ground: '#4a7ca8' },

@@ -1,6 +1,6 @@
 import type { Canvas } from '@napi-rs/canvas';
 import { itemIcons } from '../../data/item-icons';
-import { hash } from '../../data/random';
+import { hashText } from '../../data/random';
 import { bronze } from '../kit/lacquer';
 import { type Context, draw, fullTurn, glow, roundRect } from '../kit/paint';
 import { symbol } from '../kit/symbol';
@@ -44,8 +44,8 @@ const spareSymbols = ['burst', 'slash', 'wind', 'flame', 'bolt', 'shards', 'soul
 /** The look of a skill's icon. A skill without a look of its own gets a random one, but always the same. */
 const skillLookOf = (effect: number): SkillLook =>
   skillLooks[effect] ?? {
-    symbol: spareSymbols[hash(`sign${effect}`) % spareSymbols.length] ?? 'burst',
-    element: elements[hash(`ground${effect}`) % elements.length] ?? 'steel',
+    symbol: spareSymbols[hashText(`sign${effect}`) % spareSymbols.length] ?? 'burst',
+    element: elements[hashText(`ground${effect}`) % elements.length] ?? 'steel',
   };
 
 /** Icon number = 2 × effect number. The odd number after it is the same icon, darkened for the cooldown. */

@@ -1,7 +1,7 @@
 import { emojiKeys } from '../../../src/defs/emoji.data';
 import { type ItemIcon, itemIcons } from '../../data/item-icons';
 import { ownSkills } from '../../data/own-skills';
-import { skills } from '../../data/skills';
+import { skillAnimations } from '../../data/skills';
 import type { ImageSet } from '../kit/image-set';
 import { type ArtJob, picture } from '../kit/job';
 import { sheet } from '../kit/sheet';
@@ -18,7 +18,7 @@ import { titlePictures } from './titles';
 /** Paths of the skill icons that have a file of their own, without their ending. */
 const skillIconPaths = new Set([
   ...namedPictures.filter((path) => path.startsWith('SkillIcon/')),
-  ...[...skills, ...ownSkills].map(({ effect }) => `SkillIcon/${String(2 * effect).padStart(5, '0')}`),
+  ...[...skillAnimations, ...ownSkills].map(({ effect }) => `SkillIcon/${String(2 * effect).padStart(5, '0')}`),
 ]);
 
 /** The town stone and the random stone, by `Looks`, as the map window shows them when the bag has none. */

@@ -1,4 +1,4 @@
-import { seeded } from '../../data/random';
+import { seededRandom } from '../../data/random';
 import { blend, type Context, fullTurn, glow, paintAndRestore, type Stop } from '../kit/paint';
 
 /** Parts of the painted backgrounds: sky, mountains, buildings and trees. */
@@ -9,7 +9,7 @@ export const sky = (g: Context, w: number, h: number, ...colors: Stop[]) => {
 };
 
 export const stars = (g: Context, w: number, h: number, count: number) => {
-  const random = seeded('stars');
+  const random = seededRandom('stars');
   for (let i = 0; i < count; i++) {
     const x = random() * w;
     const y = random() ** 1.6 * h;
@@ -44,7 +44,7 @@ export const moon = (g: Context, x: number, y: number, radius: number) => {
       [1, '#e8b97a'],
     );
     g.fillRect(x - radius, y - radius, radius * 2, radius * 2);
-    const random = seeded('moon');
+    const random = seededRandom('moon');
     for (let i = 0; i < 22; i++) {
       const angle = random() * 7;
       const far = Math.sqrt(random()) * radius * 0.95;
@@ -93,7 +93,7 @@ interface Clouds {
 
 /** Streaks of cloud, made of many thin banks. */
 export const clouds = (g: Context, w: number, { seed, y, spread, color, alpha }: Clouds) => {
-  const random = seeded(seed);
+  const random = seededRandom(seed);
   for (let i = 0; i < 26; i++) {
     const width = 120 + random() * 360;
     mist(
@@ -155,7 +155,7 @@ const crestOf = ({ top, foot, peaks }: Ridge, w: number, random: () => number) =
 /** A chain of steep mountains with brushed flanks, its foot lost in haze. */
 export const ridge = (g: Context, w: number, look: Ridge) => {
   const { seed, top, foot, rock, light, haze } = look;
-  const random = seeded(seed);
+  const random = seededRandom(seed);
   const crest = crestOf(look, w, random);
   paintAndRestore(g, () => {
     g.beginPath();
@@ -278,7 +278,7 @@ export const storey = (g: Context, x: number, y: number, w: number, h: number, b
 
 /** A wall of large stones, with battlements on top. */
 export const stoneWall = (g: Context, x: number, y: number, w: number, h: number, seed: string) => {
-  const random = seeded(seed);
+  const random = seededRandom(seed);
   g.fillStyle = blend(g, 0, y, 0, y + h, [0, '#4b4453'], [0.4, '#35303e'], [1, '#1a1720']);
   g.fillRect(x, y, w, h);
   const rowHeight = 13;
@@ -366,7 +366,7 @@ const crown = (g: Context, x: number, y: number, w: number, random: () => number
 
 /** A crooked pine with flat, layered crowns that leans in from the picture's edge; (x, y) is its foot. */
 export const pine = (g: Context, x: number, y: number, size: number, lean: number, seed: string) => {
-  const random = seeded(seed);
+  const random = seededRandom(seed);
   const bark = '#0c0812';
   g.lineCap = 'round';
   // `t` is 0 at the foot of the trunk and 1 at its tip.
@@ -413,7 +413,7 @@ export const pine = (g: Context, x: number, y: number, size: number, lean: numbe
 
 /** Sparks or fireflies. */
 export const sparks = (g: Context, seed: string, x: number, y: number, w: number, h: number, count: number) => {
-  const random = seeded(seed);
+  const random = seededRandom(seed);
   for (let i = 0; i < count; i++) {
     const px = x + random() * w;
     const py = y + random() * h;

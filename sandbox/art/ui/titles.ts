@@ -1,4 +1,4 @@
-import { FIRST_TITLE_PICTURE, TITLE_PICTURES, titles } from '../../data/titles';
+import { FIRST_TITLE_PICTURE, PICTURES_PER_TITLE, titles } from '../../data/titles';
 import type { ImageSet } from '../kit/image-set';
 import { goldText, medallion, ribbon } from '../kit/lacquer';
 import { type Context, draw, glow } from '../kit/paint';
@@ -14,7 +14,7 @@ const signs: Record<(typeof titles)[number], Sign> = {
   百毒不侵: ['shield', { main: 'green' }],
 };
 
-/** Places of pictures among the `TITLE_PICTURES` of a title. */
+/** Places of pictures among the `PICTURES_PER_TITLE` of a title. */
 const OVER_HEAD = 0;
 const PLAQUE = 3;
 
@@ -35,7 +35,7 @@ const plaque = (title: (typeof titles)[number]) =>
     emblem(g, 76, 17, 13, signs[title]);
   });
 
-const pictureCount = titles.length * TITLE_PICTURES;
+const pictureCount = titles.length * PICTURES_PER_TITLE;
 
 export const titlePictures = ['data/title', 'data/items'].map(
   (folder): ImageSet => ({
@@ -47,9 +47,9 @@ export const titlePictures = ['data/title', 'data/items'].map(
     frameCost: 1,
     draw: (frame) => {
       const index = frame - FIRST_TITLE_PICTURE;
-      const title = titles[Math.floor(index / TITLE_PICTURES)];
+      const title = titles[Math.floor(index / PICTURES_PER_TITLE)];
       if (!title) return undefined;
-      const place = index % TITLE_PICTURES;
+      const place = index % PICTURES_PER_TITLE;
       if (place === PLAQUE) return { canvas: plaque(title) };
       const radius = place === OVER_HEAD ? 15 : 20;
       return { canvas: draw(50, 50, (g) => emblem(g, 25, 25, radius, signs[title])) };

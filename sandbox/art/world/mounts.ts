@@ -1,4 +1,4 @@
-import { horseNumber, wingNumber } from '../../data/cast';
+import { HORSE_NUMBER, WING_NUMBER } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
 import { horse, motionOf } from './figure/beasts';
 import { hairs, hats } from './figure/headwear';
@@ -85,10 +85,10 @@ export const imageSets: readonly ImageSet[] = [
     ...hairs.map((hair, i) => riderHeadwear(2 * i + sex, sex, hair)),
     ...hats.map((hat, i) => riderHeadwear(firstHatLook + 2 * i + sex, sex, hat)),
   ]),
-  rideSet('data/l-horse', horseNumber - 1, ({ dir, horseSolids }) =>
+  rideSet('data/l-horse', HORSE_NUMBER - 1, ({ dir, horseSolids }) =>
     actorPicture(render(horseSolids, { dir, scale, shadow: [20, 13] })),
   ),
-  lookSet('data/humeffect', wingNumber - 1, ({ action, t, dir }) =>
+  lookSet('data/humeffect', WING_NUMBER - 1, ({ action, t, dir }) =>
     actorPicture(render(posed(action, t, wings), { dir, scale, hiddenBy: posed(action, t, bareBody(0)) })),
   ),
 ];

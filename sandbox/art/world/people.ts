@@ -1,4 +1,4 @@
-import { dresses, hairStyles, type NpcKind, npcs, weapons } from '../../data/cast';
+import { dresses, HAIR_STYLE_COUNT, type NpcKind, npcs, weapons } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
 import { hairs, hats } from './figure/headwear';
 import { bareBody, dressed, posed, type Sex } from './figure/person';
@@ -109,7 +109,7 @@ export const firstHatLook = 6;
 
 const playerSets: readonly ImageSet[] = forBothSexes((sex) => [
   ...entriesOf(dresses).map(([name, dress]) => lookSet('data/hum', 2 * dress + sex, body(outfits[name], sex))),
-  ...hairs.slice(0, hairStyles).map((hair, i) =>
+  ...hairs.slice(0, HAIR_STYLE_COUNT).map((hair, i) =>
     lookSet(
       'data/hair2',
       2 * i + sex,

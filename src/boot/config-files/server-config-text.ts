@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
-import { lines } from './lines';
+import { splitLines } from './text-readers';
 
 /** Keys whose values are addresses, which may contain "=" themselves. */
-const WHOLE_VALUE = new Set(['gamelist', 'gamelist1']);
+const URL_KEYS = new Set(['gamelist', 'gamelist1']);
 /** Keys that an empty value clears. Other keys keep their former value. */
-const MAY_BE_EMPTY = new Set([
+const CLEARABLE_KEYS = new Set([
   'ip',
   'port',
   'admin',
@@ -19,11 +19,11 @@ const MAY_BE_EMPTY = new Set([
 
 /** Applies lines of the form "key=value". Keys that a later file lacks keep their value. */
 export function applyServerConfigText(text: string) {
-  for (const line of lines(text)) {
-    const [key = '', part] = line.split('=');
-    if (part === undefined) continue;
-    const value = WHOLE_VALUE.has(key) ? line.slice(key.length + 1) : part;
-    if (key && (value || MAY_BE_EMPTY.has(key))) Config.g_serverconfigtxt[key] = value;
+  for (const line of splitLines(text)) {
+    const [key = '', valueStart] = line.split('=');
+    if (valueStart === undefined) continue;
+    const value = URL_KEYS.has(key) ? line.slice(key.length + 1) : valueStart;
+    if (key && (value || CLEARABLE_KEYS.has(key))) Config.g_serverconfigtxt[key] = value;
     if (key === 'sLimitFormat') Config.S_LIMIT_FORMAT = value;
     if (key === 'useOldMap') Config.mapType = value === '0';
   }

@@ -5,12 +5,15 @@ import type { ShellFiles } from '../../res/loading/resources-mgr';
 /** The object that the desktop shell puts on the page. */
 export interface ShellChannel {
   send(channel: string, text: string): void;
-  on(channel: string, heard: (message: unknown) => void): void;
+  on(channel: string, listener: (message: unknown) => void): void;
   /** Waits for the answer. */
   sendSync(channel: string, text: string): unknown;
 }
 
-const shellOfPage = () => (globalThis as { desktopShell?: ShellChannel }).desktopShell ?? null;
+const findShell = () => (globalThis as { desktopShell?: ShellChannel }).desktopShell ?? null;
+
+/** Code of the progress message after which the start-up goes on. */
+const SHELL_READY = 2;
 
 /** The resources may lie in the page's own folder, but the shell needs their full address. */
 const fullAddress = (address: string) => new URL(address, globalThis.location?.href).href;
@@ -24,28 +27,30 @@ interface StartScreen {
 /** Speaks with the desktop program around the page, which keeps a copy of the resources. */
 class DesktopShell {
   /** The launch scene, while it runs. */
-  startScreen: () => StartScreen | null = () => null;
+  getStartScreen: () => StartScreen | null = () => null;
   private channel: ShellChannel | null = null;
 
   detectShell() {
-    return shellOfPage() !== null;
+    return findShell() !== null;
   }
 
   /** Called whenever the launch scene starts with the login. Listeners for the shell's messages are added only once. */
   init() {
-    const channel = shellOfPage();
+    const channel = findShell();
     if (channel && channel !== this.channel) {
       channel.on('fromMain', (notice) => console.log('fromMain', notice));
-      channel.on('progress', (progress) => this.progress(progress));
+      channel.on('progress', (message) => this.onProgress(message));
     }
     this.channel = channel;
     this.fromRenderWeb('渲染层加载完毕');
   }
 
+  /** Tells the shell in words what the page has done. */
   fromRenderWeb(text: string) {
     this.channel?.send('fromRenderWeb', text);
   }
 
+  /** Lets the shell store a copy of the resource at that address. */
   saveResToPackage(address: string) {
     this.channel?.send('saveResToPackage', fullAddress(address));
   }
@@ -56,20 +61,21 @@ class DesktopShell {
     return typeof folder === 'string' ? folder : '';
   }
 
-  files(folder: string): ShellFiles {
+  filesIn(folder: string): ShellFiles {
     return {
-      folder,
-      holds: (path) => this.channel?.sendSync('checkPath', folder + path) === true,
+      baseUrl: folder,
+      has: (path) => this.channel?.sendSync('checkPath', folder + path) === true,
       save: (url) => this.saveResToPackage(url),
     };
   }
 
-  private progress(message: unknown) {
-    const screen = netHost.isLoginScene() && this.startScreen();
+  /** Shows the progress of the shell's own work on the loading bar. */
+  private onProgress(message: unknown) {
+    const screen = netHost.isLoginScene() && this.getStartScreen();
     if (!screen || !isRecord(message)) return;
     const { info, per, code } = message;
     screen.handleProgress(`${info ?? ''}`, Number(per) || 0);
-    if (code === 2) screen.setConfig();
+    if (code === SHELL_READY) screen.setConfig();
   }
 }
 

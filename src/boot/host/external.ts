@@ -6,16 +6,16 @@ import { send, sendmessage } from '../../net/send';
 import { setStageVolumeAndHide, setStageVolumeAndShow } from '../../res/sound/sounds';
 import { GameSdk } from './game-sdk';
 import { LOGIN_TYPE } from './login-type';
-import { type Purchase, paymentOrder, type RoleNews, roleReport } from './reports';
+import { createPaymentOrder, createRoleReport, type Purchase, type RoleInfo } from './reports';
 
 /** Stands before and after a login token. */
 const TOKEN_MARK = 'QWLN';
 
-/** Some hosts wrap the user's id in an object. */
-function loginText(text: string) {
+/** Reads the user's id, which some hosts wrap in an object. */
+function unwrapUserId(text: string) {
   if (!text.includes('unionid')) return text;
-  const answer = parseJson(text);
-  return isRecord(answer) && answer['unionid'] !== undefined ? `${answer['unionid']}` : text;
+  const user = parseJson(text);
+  return isRecord(user) && user['unionid'] !== undefined ? `${user['unionid']}` : text;
 }
 
 /** The default for every hook that no host has replaced. */
@@ -23,9 +23,13 @@ export const notProvided = (..._values: unknown[]): void => {};
 
 /** Functions that the game calls for certain channels. They do nothing unless a host replaces them. */
 const gameHooks = {
+  /** Receives account and password of each login. */
   LoginFunction: notProvided,
+  /** Asks the host to log its user in. */
   lumagatelogin: notProvided,
+  /** Receives each new level of a character, as do the functions with "RoleUpate". */
   lumagateuploadrole: notProvided,
+  /** Opens a payment. */
   lumagatepay: notProvided,
   OxvendRoleUpate: notProvided,
   OxvendH5RoleUpate: notProvided,
@@ -34,6 +38,7 @@ const gameHooks = {
   callpayforzz: notProvided,
   callpaylistforzz: notProvided,
   requestpaylist: notProvided,
+  /** Called when the server has sent the id of the character. */
   KVDLogin: notProvided,
   checkNative: notProvided,
   isWebForQZQ: () => false,
@@ -42,12 +47,12 @@ const gameHooks = {
 };
 
 /** Functions that some hosts call. They do nothing, but the call must not fail. */
-const HOST_HOOKS =
+const IGNORED_HOST_CALLS =
   'OtherFunction appcallexitgame callAppGetIMEI getAppIMEI onGeneratePNG onScreenShot lumagateinit oncallLocalPhoto getpaylist callScript changescreen sdkForQZQ getinfoforsdk callversion callactiveforks audioDisconnect OxvendLogin OxvendCheckAge OxvendH5Init register tskRegister tskLogin tskPayData h5PodCheck h5PodRegister sendHttp loginCheckWJP payGameH5WJP userAgentH5 refreshMap scToken scLogin updateToken returnFromBackground';
 
 /** The functions that a host calls or replaces through the page's `external_window`. */
 export const external = {
-  ...Object.fromEntries(HOST_HOOKS.split(' ').map((name) => [name, notProvided])),
+  ...Object.fromEntries(IGNORED_HOST_CALLS.split(' ').map((name) => [name, notProvided])),
   ...gameHooks,
   setgametype: notProvided,
 
@@ -56,7 +61,7 @@ export const external = {
     Object.assign(globalThis, { external_window: external });
   },
 
-  /** Finds out whether there is a host. While that host is in the background, the game is muted and hidden. */
+  /** Detects a host, in spite of its name. While that host is in the background, the game is muted and hidden. */
   getisSimulator() {
     if (globalThis.location?.href.includes('GameSdk=1')) GameSdk.game_SDK_H5 = true;
     if (Config.cur_use_app) external.sendtonative('isSimulator', 'mr');
@@ -66,10 +71,10 @@ export const external = {
     }
   },
 
-  /** Called when the host has logged its user in. If that comes too late, no other gate may receive the login. */
+  /** Receives the host's login, in spite of its name. If it comes too late, no other gate may receive the login. */
   showAlert(result: string) {
     if (sendmessage.gateKey !== 'login_gate') return;
-    const text = loginText(result);
+    const text = unwrapUserId(result);
     const [, token] = text.split(TOKEN_MARK);
     if (token !== undefined) {
       send(sendLoginToken(token));
@@ -89,15 +94,18 @@ export const external = {
     EventMgr.raiseEvent('VOICE_EVENT', 'onenterroomsuccess');
   },
 
+  /** Receives the address of a photo that the player has chosen for the chat. */
   onGetPhotoURL(address: string) {
     if (address) EventMgr.raiseEvent('onGetPhotoURL', [address]);
   },
 
-  upLoadRoleInfoInRumok(news: RoleNews) {
-    GameSdk.uploadRoleInfo(roleReport(news));
+  /** Reports the level of a character to the host. */
+  upLoadRoleInfoInRumok(role: RoleInfo) {
+    GameSdk.uploadRoleInfo(createRoleReport(role));
   },
 
+  /** Opens the payment of the host. */
   openPayInRuMok(purchase: Purchase) {
-    if (Config.cur_game_type === LOGIN_TYPE.host) GameSdk.openPay(paymentOrder(purchase));
+    if (Config.cur_game_type === LOGIN_TYPE.host) GameSdk.openPay(createPaymentOrder(purchase));
   },
 };

@@ -1,7 +1,7 @@
 import { isFromParent, postToParent } from './parent-page';
 import { hostGender } from './reports';
 
-type Answer = (value: string) => void;
+type HostCallback = (value: string) => void;
 
 /** Global variables that hosts define on the page. */
 interface HostPage {
@@ -11,9 +11,9 @@ interface HostPage {
   webkit?: { messageHandlers?: Record<string, { postMessage(value: string | number): void } | undefined> };
   game_view_pause?: boolean;
 }
-const page = globalThis as HostPage;
+const hostPage = globalThis as HostPage;
 
-const asText = (value: unknown) => (typeof value === 'string' ? value : (JSON.stringify(value) ?? ''));
+const toText = (value: unknown) => (typeof value === 'string' ? value : (JSON.stringify(value) ?? ''));
 
 /** Speaks with the application or page that shows the game's own page. Without one every call goes nowhere. */
 class HostSdk {
@@ -22,125 +22,131 @@ class HostSdk {
   /** The game runs in a parent page. */
   game_SDK_H5 = false;
   /** Callbacks that wait for the host, by the name of the function that it calls. A new one replaces the old one. */
-  private readonly waiting = new Map<string, Answer>();
+  private readonly callbacks = new Map<string, HostCallback>();
 
   /** True when there is a host. */
   init() {
-    this.game_SDK_android = Boolean(page.$App);
-    this.game_sdk_ios = !this.game_SDK_android && Boolean(page.webkit?.messageHandlers?.['appLogin']);
-    return this.isThere;
+    this.game_SDK_android = Boolean(hostPage.$App);
+    this.game_sdk_ios = !this.game_SDK_android && Boolean(hostPage.webkit?.messageHandlers?.['appLogin']);
+    return this.hasHost;
   }
 
-  get isThere() {
+  get hasHost() {
     return this.game_SDK_android || this.game_sdk_ios || this.game_SDK_H5;
   }
 
   // These two are called on every host that has them, whatever `init` has found.
   sendVersion(text: string) {
-    this.callHost('sendVersion', text);
+    this.callApp('sendVersion', text);
   }
   intoLoginScene() {
-    this.callHost('intoLoginScene', '');
+    this.callApp('intoLoginScene', '');
   }
 
-  login(done: Answer) {
-    this.waiting.set('receiveUserInfo', done);
-    this.call('appLogin', '', { operation: 'login' });
+  login(done: HostCallback) {
+    this.callbacks.set('receiveUserInfo', done);
+    this.callHost('appLogin', '', { operation: 'login' });
   }
+  /** `done` is called when the host wants the player to choose a server once more. */
   loginBtnShow(done: () => void) {
-    this.waiting.set('receiveLoginBtnShow', done);
+    this.callbacks.set('receiveLoginBtnShow', done);
   }
-  isSimulator(done: Answer) {
-    this.waiting.set('receiveIsSimulator', done);
-    this.call('isSimulator', '', { operation: 'isSimulator' });
+  isSimulator(done: HostCallback) {
+    this.callbacks.set('receiveIsSimulator', done);
+    this.callHost('isSimulator', '', { operation: 'isSimulator' });
   }
   openPay(order: string) {
-    this.call('openPay', order, { operation: 'openPay', orderInfo: order });
+    this.callHost('openPay', order, { operation: 'openPay', orderInfo: order });
   }
   uploadRoleInfo(report: string) {
-    const news = JSON.parse(report);
-    const text = JSON.stringify({ ...news, sex: hostGender(news.sex) });
-    this.call('uploadRoleInfo', text, { operation: 'uploadRoleInfo', roleParam: text });
+    const role = JSON.parse(report);
+    const text = JSON.stringify({ ...role, sex: hostGender(role.sex) });
+    this.callHost('uploadRoleInfo', text, { operation: 'uploadRoleInfo', roleParam: text });
   }
   loadingComplete() {
-    this.call('loadingComplete', '');
+    this.callHost('loadingComplete', '');
   }
-  /** 1 when the wallet's information opens, 0 when it closes. */
+  /** Tells the host that the wallet's information opens (1) or closes (0). */
   openDeal(kind: number) {
-    this.call('openDeal', kind);
+    this.callHost('openDeal', kind);
   }
   onResume(run: () => void) {
-    this.waiting.set('receiveOnResume', run);
+    this.callbacks.set('receiveOnResume', run);
   }
   onPause(run: () => void) {
-    this.waiting.set('receiveOnPause', run);
+    this.callbacks.set('receiveOnPause', run);
   }
-  getPlatformType(done: Answer) {
-    this.waiting.set('receivePlatform', done);
-    this.call('getPlatformType', '');
+  getPlatformType(done: HostCallback) {
+    this.callbacks.set('receivePlatform', done);
+    this.callHost('getPlatformType', '');
   }
-  realName(done: Answer) {
-    this.waiting.set('receiveRealName', done);
-    this.call('realName', '');
+  realName(done: HostCallback) {
+    this.callbacks.set('receiveRealName', done);
+    this.callHost('realName', '');
   }
-  bindPhone(done: Answer) {
-    this.waiting.set('receivePhoneInfo', done);
-    this.call('bindPhone', '');
+  bindPhone(done: HostCallback) {
+    this.callbacks.set('receivePhoneInfo', done);
+    this.callHost('bindPhone', '');
   }
   exit() {
-    this.call('exit');
+    this.callHost('exit');
   }
   exitLogin() {
-    this.call('exitLogin');
+    this.callHost('exitLogin');
   }
   onUserInfoError() {
-    this.call('onUserInfoError', '');
+    this.callHost('onUserInfoError', '');
   }
 
-  /** Defines the functions that a host calls on the page. `announced` receives the kind of host and its channel. */
-  install(announced: { setgametype(type: unknown): void; setChannel(channel: string): void }) {
-    const passTo = (name: string) => (value?: unknown) => this.waiting.get(name)?.(asText(value ?? ''));
-    const functions = {
-      receiveUserInfo: passTo('receiveUserInfo'),
-      receiveLoginBtnShow: passTo('receiveLoginBtnShow'),
-      receiveIsSimulator: passTo('receiveIsSimulator'),
-      receivePlatform: passTo('receivePlatform'),
-      receiveRealName: passTo('receiveRealName'),
-      receivePhoneInfo: passTo('receivePhoneInfo'),
+  /** Defines the functions that a host calls on the page. `receiver` gets the kind of host and its channel. */
+  install(receiver: { setgametype(type: unknown): void; setChannel(channel: string): void }) {
+    const forwardTo = (name: string) => (value?: unknown) => this.callbacks.get(name)?.(toText(value ?? ''));
+    const hostFunctions = {
+      receiveUserInfo: forwardTo('receiveUserInfo'),
+      receiveLoginBtnShow: forwardTo('receiveLoginBtnShow'),
+      receiveIsSimulator: forwardTo('receiveIsSimulator'),
+      receivePlatform: forwardTo('receivePlatform'),
+      receiveRealName: forwardTo('receiveRealName'),
+      receivePhoneInfo: forwardTo('receivePhoneInfo'),
       receiveOnPause: () => {
-        if (page.game_view_pause) return;
-        page.game_view_pause = true;
-        this.waiting.get('receiveOnPause')?.('');
+        if (hostPage.game_view_pause) return;
+        hostPage.game_view_pause = true;
+        this.callbacks.get('receiveOnPause')?.('');
       },
       receiveOnResume: () => {
-        if (!page.game_view_pause) return;
-        page.game_view_pause = false;
-        this.waiting.get('receiveOnResume')?.('');
+        if (!hostPage.game_view_pause) return;
+        hostPage.game_view_pause = false;
+        this.callbacks.get('receiveOnResume')?.('');
       },
-      receiveGameSdkType: (type: unknown) => announced.setgametype(type),
-      receiveGameChannel: (channel: unknown) => announced.setChannel(asText(channel ?? '')),
+      receiveGameSdkType: (type: unknown) => receiver.setgametype(type),
+      receiveGameChannel: (channel: unknown) => receiver.setChannel(toText(channel ?? '')),
     };
-    Object.assign(globalThis, functions, { GameSdk: this, game_view_pause: false });
+    Object.assign(globalThis, hostFunctions, { GameSdk: this, game_view_pause: false });
     globalThis.addEventListener?.('message', (event) => this.onGameSDKMessage(event));
   }
 
+  /** Handles a message of the page around the game like a call of an application. */
   onGameSDKMessage(event: Pick<MessageEvent, 'source' | 'origin' | 'data'>) {
     const { data: message } = event;
     if (!isFromParent(event) || typeof message !== 'object' || message === null) return;
     const { operation, data } = message;
     if (operation !== 'receiveGameSdkType' && operation !== 'receiveUserInfo') return;
-    const run: unknown = Reflect.get(globalThis, operation);
-    if (typeof run === 'function') run(data);
+    const hostFunction: unknown = Reflect.get(globalThis, operation);
+    if (typeof hostFunction === 'function') hostFunction(data);
   }
 
-  /** Calls only the kind of host that was found. */
-  private call(method: string, value?: string | number, toParent?: { operation: string; [member: string]: string }) {
-    if (this.game_SDK_android || this.game_sdk_ios) this.callHost(method, value);
-    else if (this.game_SDK_H5 && toParent) postToParent(toParent);
+  /** Calls the application, or else posts `parentMessage` to the page around the game. Only if there is such a host. */
+  private callHost(
+    method: string,
+    value?: string | number,
+    parentMessage?: { operation: string; [member: string]: string },
+  ) {
+    if (this.game_SDK_android || this.game_sdk_ios) this.callApp(method, value);
+    else if (this.game_SDK_H5 && parentMessage) postToParent(parentMessage);
   }
 
-  private callHost(method: string, value?: string | number) {
-    const { $App, webkit } = page;
+  private callApp(method: string, value?: string | number) {
+    const { $App, webkit } = hostPage;
     if ($App?.[method]) {
       if (value === undefined) $App[method]?.();
       else $App[method]?.(value);

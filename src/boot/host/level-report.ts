@@ -6,7 +6,8 @@ import { external } from './external';
 import { LOGIN_TYPE } from './login-type';
 import { NativeMsgHandle } from './native-msg-handle';
 
-const UPLOAD = 3;
+/** Hosts expect this number in every report. */
+const UPLOAD_TYPE = 3;
 
 /** Reports the level of the player's character to the host, by the function that the login type requires. */
 export function reportLevel(level: number, isNewLevel: boolean, look: THumFeature | null = null) {
@@ -14,13 +15,13 @@ export function reportLevel(level: number, isNewLevel: boolean, look: THumFeatur
   if (external.isWebForQZQ() && Config.g_RoleLevelUp > 0) Config.g_RoleLevelUp -= 1;
   const { cur_game_type: type, E_NewPlayerID: id, g_RoleName: roleName } = Config;
   if (!isNewLevel || type === LOGIN_TYPE.account) return;
-  const isKnown = Number(id) !== 0 && level > 0;
-  if (isKnown && type === LOGIN_TYPE.oxvend) external.OxvendRoleUpate(roleName, level, UPLOAD);
-  else if (isKnown && type === LOGIN_TYPE.oxvendH5) external.OxvendH5RoleUpate(level, UPLOAD);
-  else if (isKnown && type === LOGIN_TYPE.host) {
+  const isRoleKnown = Number(id) !== 0 && level > 0;
+  if (isRoleKnown && type === LOGIN_TYPE.oxvend) external.OxvendRoleUpate(roleName, level, UPLOAD_TYPE);
+  else if (isRoleKnown && type === LOGIN_TYPE.oxvendH5) external.OxvendH5RoleUpate(level, UPLOAD_TYPE);
+  else if (isRoleKnown && type === LOGIN_TYPE.host) {
     const job = look ? (getJobName(look.btJob) ?? `${look.btJob}`) : '';
-    const news = { roleName, level, uploadType: UPLOAD, job, gender: look?.btGender ?? ('' as const) };
-    if (platform.native && Config.quorlNative) NativeMsgHandle.uploadRoleInfo(news);
-    else external.upLoadRoleInfoInRumok(news);
+    const role = { roleName, level, uploadType: UPLOAD_TYPE, job, gender: look?.btGender ?? ('' as const) };
+    if (platform.native && Config.quorlNative) NativeMsgHandle.uploadRoleInfo(role);
+    else external.upLoadRoleInfoInRumok(role);
   } else external.lumagateuploadrole(id, roleName, level, Config.g_Server_Name);
 }

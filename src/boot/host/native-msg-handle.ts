@@ -2,9 +2,9 @@ import { appEvents } from '../../engine/device/app-events';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { platform } from '../native/platform';
 import { external } from './external';
-import { hostGender, type Purchase, paymentOrder, type RoleNews, roleReport } from './reports';
+import { createPaymentOrder, createRoleReport, hostGender, type Purchase, type RoleInfo } from './reports';
 
-const NO_ANSWER = '未获取到数据';
+const NO_DATA_TEXT = '未获取到数据';
 
 /** Calls the application around a native build; in a browser nothing is called. */
 function sendMsgToNative(method: string, text = '') {
@@ -12,11 +12,12 @@ function sendMsgToNative(method: string, text = '') {
   if (!native || (native.system !== 'ios' && native.system !== 'android')) return undefined;
   const isIos = native.system === 'ios';
   const className = isIos ? 'AppBridge' : 'com/kv/tplay/AppBridge';
-  const call = (name: string, signature: string, ...texts: string[]) =>
+  const callMethod = (name: string, signature: string, ...texts: string[]) =>
     native.callHost(className, name, isIos ? '' : signature, ...texts);
-  if (method === 'getBattery' || method === 'getSignal') return call(method, '()Ljava/lang/String;') || NO_ANSWER;
-  if (text) return call(isIos ? `${method}:` : method, '(Ljava/lang/String;)V', text);
-  return call(method, '()V');
+  if (method === 'getBattery' || method === 'getSignal')
+    return callMethod(method, '()Ljava/lang/String;') || NO_DATA_TEXT;
+  if (text) return callMethod(isIos ? `${method}:` : method, '(Ljava/lang/String;)V', text);
+  return callMethod(method, '()V');
 }
 
 /** Speaks with the application around a native build, in both directions. */
@@ -27,9 +28,9 @@ export const NativeMsgHandle = {
   requestUrl: () => void sendMsgToNative('requestUrl'),
   loadingComplete: () => void sendMsgToNative('loadingComplete'),
   appLogin: (text: string) => void sendMsgToNative('appLogin', text),
-  uploadRoleInfo: (news: RoleNews) =>
-    void sendMsgToNative('uploadRoleInfo', roleReport({ ...news, gender: Number(hostGender(news.gender)) })),
-  openPay: (purchase: Purchase) => void sendMsgToNative('openPay', paymentOrder(purchase)),
+  uploadRoleInfo: (role: RoleInfo) =>
+    void sendMsgToNative('uploadRoleInfo', createRoleReport({ ...role, gender: Number(hostGender(role.gender)) })),
+  openPay: (purchase: Purchase) => void sendMsgToNative('openPay', createPaymentOrder(purchase)),
   gotopay: (order: string) => void sendMsgToNative('gotopay', order),
   refreshGame: () => void sendMsgToNative('refreshGame'),
   exitGame: () => void sendMsgToNative('exitGame'),
@@ -38,6 +39,7 @@ export const NativeMsgHandle = {
 
   // ---- called by the host
 
+  /** Receives the address of the game's files, and continues the start. */
   gameUrl(address: string) {
     if (!address) return;
     const page = address.includes('index.html') ? 'index.html' : 'indexapp.html';

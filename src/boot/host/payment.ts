@@ -5,21 +5,22 @@ import { GameSdk } from './game-sdk';
 import { NativeMsgHandle } from './native-msg-handle';
 import type { Purchase } from './reports';
 
-type Hook = 'OxvendPay' | 'OxvendH5Pay' | 'lumagatepay' | 'callpayforzz' | 'callpaylistforzz';
+type PaymentHook = 'OxvendPay' | 'OxvendH5Pay' | 'lumagatepay' | 'callpayforzz' | 'callpaylistforzz';
 
 /** Pays if the host is there. Returns whether it is. */
-function payIf(isThere: boolean, pay: () => void): boolean {
-  if (isThere) pay();
-  return isThere;
+function payIfAvailable(isAvailable: boolean, pay: () => void): boolean {
+  if (isAvailable) pay();
+  return isAvailable;
 }
 
 /** The ways to pay through a host. */
 export const hostPayment = {
-  channel: (hook: Hook, ...values: (string | number)[]) =>
-    payIf(external[hook] !== notProvided, () => external[hook](...values)),
-  hostSdk: (purchase: Purchase) => payIf(GameSdk.isThere, () => external.openPayInRuMok(purchase)),
-  hostApp: (purchase: Purchase) => payIf(platform.native !== null, () => NativeMsgHandle.openPay(purchase)),
-  gotopay: (order: string) => payIf(platform.native !== null, () => NativeMsgHandle.gotopay(order)),
-  hasPayList: () => Config.cur_use_app && (platform.native !== null || external.requestpaylist !== notProvided),
+  callChannel: (hook: PaymentHook, ...values: (string | number)[]) =>
+    payIfAvailable(external[hook] !== notProvided, () => external[hook](...values)),
+  payWithHostSdk: (purchase: Purchase) => payIfAvailable(GameSdk.hasHost, () => external.openPayInRuMok(purchase)),
+  payWithHostApp: (purchase: Purchase) =>
+    payIfAvailable(platform.native !== null, () => NativeMsgHandle.openPay(purchase)),
+  gotopay: (order: string) => payIfAvailable(platform.native !== null, () => NativeMsgHandle.gotopay(order)),
+  hasAppPayList: () => Config.cur_use_app && (platform.native !== null || external.requestpaylist !== notProvided),
   requestpaylist: (query: string) => external.requestpaylist(query),
 };

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 
-export interface RoleNews {
+export interface RoleInfo {
   roleName: string;
   level: number | string;
   uploadType: number;
@@ -14,7 +14,7 @@ export interface RoleNews {
 export const hostGender = (gender: unknown) => (gender === 0 || gender === 1 ? gender + 1 : gender);
 
 /** The report about a role for the host. Only the first report of a new role marks it as new. */
-export function roleReport({ roleName, level, uploadType, job, gender }: RoleNews) {
+export function createRoleReport({ roleName, level, uploadType, job, gender }: RoleInfo) {
   const isCreateRole = Config.E_NewRoleName === roleName;
   if (isCreateRole) Config.E_NewRoleName = '';
   return JSON.stringify({
@@ -45,7 +45,7 @@ export interface Purchase {
   money: number | string;
 }
 
-export const paymentOrder = ({ count, productName, exchangeRate, money }: Purchase) =>
+export const createPaymentOrder = ({ count, productName, exchangeRate, money }: Purchase) =>
   JSON.stringify({
     Money: money,
     ProductName: productName,

@@ -1,16 +1,16 @@
 import { layout } from '../../engine/tree/layout';
-import { caption, colours, outline, wordButton } from '../../ui/kit/index';
-import { skin, skins } from '../skin-pictures';
+import { caption, colours, textButton, textOutline } from '../../ui/kit/index';
+import { skinOptions, skinPath } from '../skin-pictures';
 
 export const areaRow = layout({
   name: 'serverItem',
   size: [240, 46],
-  image: { image: skin('an1'), mode: 'sliced' },
+  image: { image: skinPath('an1'), mode: 'sliced' },
   children: [
     {
       name: 'lab_name',
       size: [210, 28],
-      label: { size: 18, color: colours.text, outline, overflow: 'shrink' },
+      label: { size: 18, color: colours.text, outline: textOutline, overflow: 'shrink' },
       bind: 'lab_name',
     },
   ],
@@ -26,8 +26,8 @@ export const areaListLayout = layout({
   blocks: true,
   children: [
     caption('最近登录：', -268, 150),
-    wordButton('dornhale_arer_near1', '', [-266, 100], 'chooseRecent', 160, skins.button),
-    wordButton('dornhale_arer_near2', '', [-266, 44], 'chooseRecent', 160, skins.button),
+    textButton('dornhale_arer_near1', '', [-266, 100], 'chooseRecent', 160, skinOptions.button),
+    textButton('dornhale_arer_near2', '', [-266, 44], 'chooseRecent', 160, skinOptions.button),
     {
       name: 'dornhale_list',
       at: [96, -14],

@@ -1,5 +1,6 @@
 /** A server area in which the host's user has an account. */
 export interface ChannelArea {
+  /** Name of the area. */
   arer: string;
   id: number;
   /** The account, and its password. */
@@ -9,10 +10,10 @@ export interface ChannelArea {
   time: number;
 }
 
-/** The areas in the login gate's answer. Entries without exactly five fields are ignored. */
+/** Reads the areas in the login gate's answer. Entries without exactly five fields are ignored. */
 export const readAreas = (text: string): ChannelArea[] =>
-  text.split('|').flatMap((piece) => {
-    const fields = piece.split('/');
+  text.split('|').flatMap((entry) => {
+    const fields = entry.split('/');
     if (fields.length !== 5) return [];
     const [arer = '', id, punching = '', password = '', time] = fields;
     return [{ arer, id: Number(id), punching, password, time: Number(time) }];

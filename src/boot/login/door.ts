@@ -1,41 +1,44 @@
 import { Sprite } from '../../engine/pictures/sprite';
-import { Edge } from '../../engine/tree/edge';
+import { EdgeConstraints } from '../../engine/tree/edge-constraints';
 import type { Node } from '../../engine/tree/node';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { type PicturePath, resourcesMgr } from '../../res/loading/resources-mgr';
 
-const FOLDER = 'Animation/door/';
-const FIRST = 22;
-const LAST = 31;
+const DOOR_FOLDER = 'Animation/door/';
+const FIRST_FRAME = 22;
+const LAST_FRAME = 31;
 
 /** Plays the opening door before role select. Both functions are called once, even if no picture loads. */
-export function openTheDoor(door: Node, { seen, opened }: { seen: () => void; opened: () => void }) {
+export function playDoorAnimation(
+  door: Node,
+  { onVisible, onOpened }: { onVisible: () => void; onOpened: () => void },
+) {
   const pictures = Array.from(
-    { length: LAST - FIRST + 1 },
-    (_, index): PicturePath => `${FOLDER}0000${FIRST + index}.png`,
+    { length: LAST_FRAME - FIRST_FRAME + 1 },
+    (_value, index): PicturePath => `${DOOR_FOLDER}0000${FIRST_FRAME + index}.png`,
   );
   // The animation waits in a queue that may be emptied; with its pictures at hand it starts at once.
-  resourcesMgr.handleLoad(pictures, (loaded) => {
+  resourcesMgr.handleLoad(pictures, (isLoaded) => {
     if (!door.isValid) return;
-    const ani = loaded
+    const animation = isLoaded
       ? Animationmodule.playframe({
           root: door,
-          path: FOLDER,
-          start: FIRST,
-          end: LAST,
+          path: DOOR_FOLDER,
+          start: FIRST_FRAME,
+          end: LAST_FRAME,
           time: 100,
           loop: false,
           target: door,
-          firstPlay: seen,
-          callback: opened,
+          firstPlay: onVisible,
+          callback: onOpened,
         })
       : null;
-    if (!ani) {
-      seen();
-      opened();
+    if (!animation) {
+      onVisible();
+      onOpened();
       return;
     }
-    ani.node.need(Sprite).fixed = true;
-    ani.node.need(Edge).setup({ left: 0, right: 0, top: 0, bottom: 0 });
+    animation.node.ensureComponent(Sprite).hasFixedSize = true;
+    animation.node.ensureComponent(EdgeConstraints).setup({ left: 0, right: 0, top: 0, bottom: 0 });
   });
 }

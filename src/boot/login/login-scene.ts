@@ -8,8 +8,8 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { socketUrl } from '../../net/gate';
-import { netHost, tellAndRestart } from '../../net/host';
-import { keepLoginAnswer, STILL_LOGGED_IN } from '../../net/login-answer';
+import { netHost, showRestartNotice } from '../../net/host';
+import { STILL_LOGGED_IN, saveLoginAnswer } from '../../net/login-answer';
 import { loginSocket } from '../../net/login-gate';
 import type { Message } from '../../net/message';
 import { sendLogin, sendLoginToken, sendreqserver, sendSelectServer } from '../../net/requests';
@@ -22,32 +22,40 @@ import { onShowTip } from '../../ui/alert';
 import { GateScreen } from '../gate-screen';
 import { external } from '../host/external';
 import { GameSdk } from '../host/game-sdk';
-import { hostLogin, isHostLogin } from '../host/host-login';
-import { LOGIN_TYPE } from '../host/login-type';
+import { requestHostLogin, usesHostAccount } from '../host/host-login';
+import { LOGIN_TYPE, RELEASE_CHANNEL } from '../host/login-type';
 import { Notice } from '../notice/notice';
 import { noticeLayout } from '../notice/notice.layout';
 import { altPreLoad } from '../preload/preload-pictures';
 import { requestGameConfigWEB } from '../server-data';
-import { useAlternate } from '../server-kind';
+import { useAlternateSet } from '../server-kind';
 import { whiteListCheck } from '../server-list';
-import { skinPictures } from '../skin-pictures';
+import { collectLaunchPictures } from '../skin-pictures';
 import { AreaList, areaList } from './area-list';
 import { type ChannelArea, readAreas } from './channel-areas';
-import { openTheDoor } from './door';
+import { playDoorAnimation } from './door';
 import { loginLayout } from './login.layout';
 import { loginServerLayout } from './login-server.layout';
-import { passwordNotice, registerNotice } from './refusals';
-import { forgetUnfinished, RegisterForm, registerForm } from './register-form';
+import { passwordErrorText, registerErrorText } from './refusals';
+import { clearUnfinishedTexts, RegisterForm, registerForm } from './register-form';
 import { registerFormLayout } from './register-form.layout';
-import { type NewAccount, quickAccount, registerRequest } from './registration';
+import { createQuickAccount, createRegisterRequest, type NewAccount } from './registration';
 import { ServerBar, serverBar } from './server-bar';
 import { serverBarLayout } from './server-bar.layout';
 
 /** Login types for which a single area is entered without asking the player. */
-const CHANNEL_TYPES = new Set([1, 2, 3, 4, 7]);
+const DIRECT_LOGIN_TYPES = new Set([1, 2, 3, 4, 7]);
+
+/** With this tag, a single area is entered only for the login types above. */
+const RESTRICTED_TAG = 1;
 
 /** Stands before a login token, which is the last part of the page's address. */
-const TOKEN = 'token=';
+const TOKEN_PREFIX = 'token=';
+
+const HOST_LOGIN_DELAY_MS = 500;
+
+/** Kind of alert that has only an OK button. */
+const NOTICE_ALERT = 1;
 
 /** The login view: from the choice of a server to the door of role select. */
 export class LoginScene extends GateScreen {
@@ -59,7 +67,9 @@ export class LoginScene extends GateScreen {
   declare readonly img_register: Node;
   declare readonly register_name: Label;
   declare readonly register_psw: Label;
+  /** The checkbox for the agreement. */
   declare readonly agreed: Node;
+  /** Holds the agreement. */
   declare readonly papers: Node;
   declare readonly agreement_bg: Node;
   declare readonly agreement_content: Label;
@@ -67,26 +77,26 @@ export class LoginScene extends GateScreen {
   declare readonly openDoor: Node;
 
   noticeListData: unknown;
-  /** The login gate has not been asked for its servers yet. */
+  /** Whether the login gate has yet to be asked for its servers. */
   private reqservering = true;
   /** The server configuration that was applied last. */
   private currAreaCell: GameConfigWeb | null = null;
-  private readonly form = registerForm.make().need(RegisterForm);
+  private readonly registerForm = registerForm.instantiate().ensureComponent(RegisterForm);
   /** New accounts that the login gate has yet to answer for, in their order. */
-  private readonly requested: NewAccount[] = [];
-  private readonly areas = areaList.make();
-  private bar: ServerBar | null = null;
-  private isNoticeComing = false;
+  private readonly pendingAccounts: NewAccount[] = [];
+  private readonly areaListNode = areaList.instantiate();
+  private serverBar: ServerBar | null = null;
+  private isNoticeLoading = false;
 
   protected override onLoad() {
     Config.isClickStart = false;
-    this.bar = this.servers.addChild(serverBar.make()).get(ServerBar);
-    if (this.bar) this.bar.started = (url) => this.onStartSelect(url);
-    this.form.submitted = (account) => this.register(account);
-    this.node.addChild(this.form.node, this.papers.siblingIndex);
-    this.node.addChild(this.areas, this.papers.siblingIndex);
-    const list = this.areas.get(AreaList);
-    if (list) list.chosen = (area) => this.loginTo(area, { isChosen: true });
+    this.serverBar = this.servers.addChild(serverBar.instantiate()).getComponent(ServerBar);
+    if (this.serverBar) this.serverBar.onStartPressed = (url) => this.onStartSelect(url);
+    this.registerForm.onSubmit = (account) => this.requestAccount(account);
+    this.node.addChild(this.registerForm.node, this.papers.siblingIndex);
+    this.node.addChild(this.areaListNode, this.papers.siblingIndex);
+    const areaListView = this.areaListNode.getComponent(AreaList);
+    if (areaListView) areaListView.onSelect = (area) => this.logInToArea(area, { isChosen: true });
     this.listen('ENTER_GAME_FUNCTION', (configuration) => this.evtMgrEnterGameHandle(configuration));
     if (Config.quorlAPP) GameSdk.intoLoginScene();
   }
@@ -97,7 +107,9 @@ export class LoginScene extends GateScreen {
 
   protected override onDestroy() {
     // Pictures that only the list of areas shows are not released.
-    const pictures = [loginLayout, serverBarLayout, registerFormLayout, loginServerLayout].flatMap(skinPictures);
+    const pictures = [loginLayout, serverBarLayout, registerFormLayout, loginServerLayout].flatMap(
+      collectLaunchPictures,
+    );
     resourcesMgr.resClean([
       ...pictures,
       'public/area_red.png',
@@ -106,14 +118,14 @@ export class LoginScene extends GateScreen {
     ]);
   }
 
-  /** The server configuration is in place. */
+  /** Called when the server configuration is in place. Loads the list of servers. */
   initConfig() {
-    return this.bar?.initConfig();
+    return this.serverBar?.initConfig();
   }
 
   // ---- the way to the login gate
 
-  /** `url` leads to a server configuration that has yet to be fetched. */
+  /** Called when the start button is pressed. `url` leads to a server configuration that has yet to be fetched. */
   private onStartSelect(url: string | undefined) {
     netHost.showBusyIndicator();
     Config.isClickStart = true;
@@ -121,9 +133,10 @@ export class LoginScene extends GateScreen {
     else this.createLoginSocket();
   }
 
+  /** Called when the configuration of the chosen server was applied. */
   evtMgrEnterGameHandle(configuration: GameConfigWeb) {
     this.currAreaCell = configuration;
-    this.showServers(true);
+    this.showServerBar(true);
     this.createLoginSocket();
   }
 
@@ -133,7 +146,7 @@ export class LoginScene extends GateScreen {
     const { GAME_IP, GAME_PORT } = Config;
     if (!socketUrl(GAME_IP, GAME_PORT)) {
       netHost.hideBusyIndicator();
-      if (GAME_IP) tellAndRestart(GATE_NOTICE.failed);
+      if (GAME_IP) showRestartNotice(GATE_NOTICE.failed);
       else onShowTip('请选择区服');
       return;
     }
@@ -150,20 +163,20 @@ export class LoginScene extends GateScreen {
     if (this.reqservering) send(sendreqserver());
     this.reqservering = false;
     Config.isSocketConnected = true;
-    this.showServers(false);
+    this.showServerBar(false);
     this.txt_tip.node.active = false;
     this.agreed.active = false;
     netHost.hideBusyIndicator();
     const address = globalThis.location?.href ?? '';
-    const tokenAt = address.indexOf(TOKEN);
+    const tokenAt = address.indexOf(TOKEN_PREFIX);
     if (tokenAt >= 0) {
-      Config.releaseChannel = 'pxo';
-      send(sendLoginToken(address.slice(tokenAt + TOKEN.length)));
+      Config.releaseChannel = RELEASE_CHANNEL.pageToken;
+      send(sendLoginToken(address.slice(tokenAt + TOKEN_PREFIX.length)));
     } else this.tex_name.text = pageStorage.get('username') ?? this.tex_name.text;
   }
 
-  private showServers(on: boolean) {
-    if (this.isValid && this.bar) this.bar.img_select.active = on;
+  private showServerBar(isVisible: boolean) {
+    if (this.isValid && this.serverBar) this.serverBar.img_select.active = isVisible;
   }
 
   // ---- messages of the login gate
@@ -171,30 +184,33 @@ export class LoginScene extends GateScreen {
   onMsgFromSvr(message: Message) {
     switch (message.ident) {
       case SM.SERVER_VERSION:
-        useAlternate(true);
+        useAlternateSet(true);
         altPreLoad();
         return this.showLoginPanel();
       case SM.WEBH5VERSION:
-        useAlternate(false);
+        useAlternateSet(false);
         netHost.hideBusyIndicator();
         storage.set('cl_version', [message.record, message.param, message.tag].join('.'));
         if (Config.cur_game_type === LOGIN_TYPE.account) return this.showLoginPanel();
-        return hostLogin({ later: (run) => this.after(500, run), showSelection: () => this.showServers(true) });
+        return requestHostLogin({
+          runLater: (run) => this.after(HOST_LOGIN_DELAY_MS, run),
+          showServers: () => this.showServerBar(true),
+        });
       case SM.PASSWD_FAIL:
         return this.onPasswordErrorResult(message.record);
       case SM.PASSOK_SELECTSERVER:
-        if (this.whiteListHander()) this.onGetServerListResult(message.text());
+        if (this.whiteListHander()) this.onGetServerListResult(message.decodeText());
         return;
       case SM.SELECTSERVER_OK:
-        return this.onSelectSvrResult(message.text());
+        return this.onSelectSvrResult(message.decodeText());
       case SM.NEWID_SUCCESS:
         return this.onRegSuccess();
       case SM.NEWID_FAIL:
-        this.requested.shift();
+        this.pendingAccounts.shift();
         netHost.hideBusyIndicator();
-        return onShowTip(registerNotice(message.record));
+        return onShowTip(registerErrorText(message.record));
       case SM.WECHATANDQQ:
-        return this.areaServerListHandlerInDRH(message.tag, message.text());
+        return this.areaServerListHandlerInDRH(message.tag, message.decodeText());
       case SM.RANDOMCODE:
         netHost.hideBusyIndicator();
         return onShowTip('服务器开启了验证，无法登陆。');
@@ -202,7 +218,7 @@ export class LoginScene extends GateScreen {
   }
 
   private showLoginPanel() {
-    this.imageLogin.active = !isHostLogin();
+    this.imageLogin.active = !usesHostAccount();
   }
 
   // ---- account login
@@ -220,8 +236,8 @@ export class LoginScene extends GateScreen {
     this.logIn(account, password);
   }
 
-  private loginTo({ arer, punching, password }: ChannelArea, { isChosen }: { isChosen: boolean }) {
-    if (isChosen || Config.releaseChannel !== 'pxo') {
+  private logInToArea({ arer, punching, password }: ChannelArea, { isChosen }: { isChosen: boolean }) {
+    if (isChosen || Config.releaseChannel !== RELEASE_CHANNEL.pageToken) {
       Config.g_Server_Name = arer;
       Config.g_RoleAccountId = punching;
     }
@@ -237,7 +253,7 @@ export class LoginScene extends GateScreen {
     this.img_register.active = false;
     if (!Config.isSocketConnected) {
       netHost.hideBusyIndicator();
-      tellAndRestart(GATE_NOTICE.closed);
+      showRestartNotice(GATE_NOTICE.closed);
       return;
     }
     Config.g_relogname = account;
@@ -248,36 +264,38 @@ export class LoginScene extends GateScreen {
 
   private onPasswordErrorResult(code: number) {
     netHost.hideBusyIndicator();
-    if (code !== STILL_LOGGED_IN || !isHostLogin()) return onShowTip(passwordNotice(code));
-    onShowTip('此帐号已经登录或被异常锁定，请稍候再登录，点击【确定】重试', 1, () =>
+    if (code !== STILL_LOGGED_IN || !usesHostAccount()) return onShowTip(passwordErrorText(code));
+    onShowTip('此帐号已经登录或被异常锁定，请稍候再登录，点击【确定】重试', NOTICE_ALERT, () =>
       send(sendLogin(Config.g_relogname.toLowerCase(), Config.g_relogpsw)),
     );
   }
 
+  /** Returns whether the server is open to the account. If not, the player is told and goes back to the start. */
   private whiteListHander() {
     whiteListCheck(Config.g_relogname, this.currAreaCell?.serverName ?? Config.g_ServerName);
     if (Config.g_canLogin) return true;
     netHost.hideBusyIndicator();
-    onShowTip('当前服务器维护中', 1, () => this.onClickBtnLoginCloseHandle());
+    onShowTip('当前服务器维护中', NOTICE_ALERT, () => this.onClickBtnLoginCloseHandle());
     return false;
   }
 
+  /** The password was right. The login gate names its servers, and the first one is chosen. */
   private onGetServerListResult(servers: string) {
     if (Config.g_relogname) pageStorage.set('username', Config.g_relogname);
     send(sendSelectServer(servers.split('/')[0] ?? ''));
   }
 
-  private onSelectSvrResult(answer: string) {
-    keepLoginAnswer(answer);
+  private onSelectSvrResult(loginAnswer: string) {
+    saveLoginAnswer(loginAnswer);
     this.changeToRoleScene();
   }
 
   private changeToRoleScene() {
-    forgetUnfinished();
+    clearUnfinishedTexts();
     this.openDoor.active = true;
-    openTheDoor(this.openDoor, {
-      seen: () => netHost.hideBusyIndicator(),
-      opened: () => EventMgr.raiseEvent('LOGINVIEW_CHANGETO_ROLEVIEW'),
+    playDoorAnimation(this.openDoor, {
+      onVisible: () => netHost.hideBusyIndicator(),
+      onOpened: () => EventMgr.raiseEvent('LOGINVIEW_CHANGETO_ROLEVIEW'),
     });
   }
 
@@ -288,49 +306,51 @@ export class LoginScene extends GateScreen {
 
   // ---- accounts that the host brings
 
-  /** The areas where the host's user has accounts: a single one is entered at once. */
+  /** Handles the areas where the host's user has accounts. A single one is entered at once, others are listed. */
   private areaServerListHandlerInDRH(tag: number, body: string) {
-    if (!body) return onShowTip('登录失败，请重试！', 1, () => this.showServers(true));
+    if (!body) return onShowTip('登录失败，请重试！', NOTICE_ALERT, () => this.showServerBar(true));
     const areas = readAreas(body);
-    const [only] = areas;
-    if (areas.length === 1 && only) {
+    const [singleArea] = areas;
+    if (areas.length === 1 && singleArea) {
       const type = Config.cur_game_type;
-      if (tag === 1 && !CHANNEL_TYPES.has(type)) return;
-      if (tag !== 1 && (type === LOGIN_TYPE.oxvend || type === LOGIN_TYPE.host)) this.imageLogin.active = false;
-      this.loginTo(only, { isChosen: false });
-    } else if (areas.length > 1 && !Config.isAlt) this.areas.get(AreaList)?.show(areas.toSorted((a, b) => a.id - b.id));
+      const isRestricted = tag === RESTRICTED_TAG;
+      if (isRestricted && !DIRECT_LOGIN_TYPES.has(type)) return;
+      if (!isRestricted && (type === LOGIN_TYPE.oxvend || type === LOGIN_TYPE.host)) this.imageLogin.active = false;
+      this.logInToArea(singleArea, { isChosen: false });
+    } else if (areas.length > 1 && !Config.isAlt)
+      this.areaListNode.getComponent(AreaList)?.show(areas.toSorted((a, b) => a.id - b.id));
   }
 
   // ---- registration
 
   onShowRegist() {
-    this.form.node.active = true;
+    this.registerForm.node.active = true;
   }
 
   onQuickRegist() {
-    const account = quickAccount();
+    const account = createQuickAccount();
     this.register_name.text = account.username;
     this.register_psw.text = account.password;
-    if (this.register(account)) netHost.showBusyIndicator();
+    if (this.requestAccount(account)) netHost.showBusyIndicator();
   }
 
-  /** False if nothing was sent. A second request for the same account would be refused, as its name is taken. */
-  private register(account: NewAccount) {
-    const isRequested = this.requested.some(({ username }) => username === account.username);
-    if (isRequested || !Config.isSocketConnected) return false;
-    const isSent = send(registerRequest(account));
-    if (isSent) this.requested.push(account);
+  /** Requests a new account. Returns false if nothing was sent, for example because the same request is under way. */
+  private requestAccount(account: NewAccount) {
+    const isPending = this.pendingAccounts.some(({ username }) => username === account.username);
+    if (isPending || !Config.isSocketConnected) return false;
+    const isSent = send(createRegisterRequest(account));
+    if (isSent) this.pendingAccounts.push(account);
     return isSent;
   }
 
   private onRegSuccess() {
     netHost.hideBusyIndicator();
     // The form may have changed since the request was sent, so the account is taken from the request.
-    const account = this.requested.shift();
+    const account = this.pendingAccounts.shift();
     if (account) {
       this.register_name.text = account.username;
       this.register_psw.text = account.password;
-      this.form.accountCreated(account);
+      this.registerForm.onAccountCreated(account);
     }
     this.tex_name.text = this.register_name.text;
     this.tex_psw.text = this.register_psw.text;
@@ -340,23 +360,24 @@ export class LoginScene extends GateScreen {
 
   // ---- notice and agreement
 
-  /** The first call makes the window, later ones hide and show it. */
+  /** Shows or hides the notice. The first call creates its window. */
   onShowNotice() {
     if (Config.g_backToRole) return;
     this.onCloseAgreement();
-    const shown = this.notice.all(Notice)[0];
-    if (shown) {
-      shown.node.active = !shown.node.active;
-      if (shown.node.active) shown.updateView(this.noticeListData);
+    const existingNotice = this.notice.findComponents(Notice)[0];
+    if (existingNotice) {
+      existingNotice.node.active = !existingNotice.node.active;
+      if (existingNotice.node.active) existingNotice.updateView(this.noticeListData);
       return;
     }
-    if (this.isNoticeComing) return;
-    this.isNoticeComing = true;
-    resourcesMgr.handleLoad('prefab/loginScene/Notice.prefab', (found) => {
+    if (this.isNoticeLoading) return;
+    this.isNoticeLoading = true;
+    resourcesMgr.handleLoad('prefab/loginScene/Notice.prefab', (noticePrefab) => {
       // Without its background, the text of the notice would lie on the picture of the login view.
       loadPicture(noticeLayout.image, () => {
-        this.isNoticeComing = false;
-        if (found && this.isValid) this.notice.addChild(found.make()).get(Notice)?.updateView(this.noticeListData);
+        this.isNoticeLoading = false;
+        if (noticePrefab && this.isValid)
+          this.notice.addChild(noticePrefab.instantiate()).getComponent(Notice)?.updateView(this.noticeListData);
       });
     });
   }
@@ -365,7 +386,7 @@ export class LoginScene extends GateScreen {
     this.agreement_bg.active = !this.agreement_bg.active;
     this.agreement_content.text = '';
     // The notice would cover the agreement.
-    if (this.agreement_bg.active) for (const { node } of this.notice.all(Notice)) node.active = false;
+    if (this.agreement_bg.active) for (const { node } of this.notice.findComponents(Notice)) node.active = false;
   }
 
   onCloseAgreement() {

@@ -1,26 +1,26 @@
 import { layout } from '../../engine/tree/layout';
-import { closeButton, colours, outline } from '../../ui/kit/index';
-import { skin, skins } from '../skin-pictures';
+import { closeButton, colours, textOutline } from '../../ui/kit/index';
+import { skinOptions, skinPath } from '../skin-pictures';
 
-const legend = <const N extends string>(name: N, icon: string, text: string, x: number) =>
+const legendEntry = <const N extends string>(name: N, icon: string, text: string, x: number) =>
   ({
     name,
     at: [x, -206],
     size: [20, 20],
-    image: skin(icon),
-    children: [{ name: 'word', at: [32, 0], label: { text, size: 15, color: colours.dim } }],
+    image: skinPath(icon),
+    children: [{ name: 'word', at: [32, 0], label: { text, size: 15, color: colours.muted } }],
   }) as const;
 
 export const zoneRow = layout({
   name: 'serverListItem',
   size: [166, 42],
   children: [
-    { name: 'sp_bg', size: [166, 42], image: { image: skin('na'), mode: 'sliced' } },
-    { name: 'sp_selected', size: [166, 42], hidden: true, image: skin('btn_serverItem1'), bind: 'sp_selected' },
+    { name: 'sp_bg', size: [166, 42], image: { image: skinPath('na'), mode: 'sliced' } },
+    { name: 'sp_selected', size: [166, 42], hidden: true, image: skinPath('btn_serverItem1'), bind: 'sp_selected' },
     {
       name: 'lab_name',
       size: [150, 28],
-      label: { size: 18, color: '#8d7661', outline, overflow: 'shrink' },
+      label: { size: 18, color: '#8d7661', outline: textOutline, overflow: 'shrink' },
       bind: 'lab_name',
     },
   ],
@@ -29,14 +29,14 @@ export const zoneRow = layout({
 export const serverRow = layout({
   name: 'serverItem',
   size: [246, 46],
-  image: { image: skin('an1'), mode: 'sliced' },
+  image: { image: skinPath('an1'), mode: 'sliced' },
   children: [
     { name: 'img', at: [-100, 0], size: [20, 20], image: 'public/area_red.png', bind: 'img' },
     {
       name: 'lab_name',
       at: [12, 0],
       size: [190, 28],
-      label: { size: 18, color: colours.text, outline, overflow: 'shrink' },
+      label: { size: 18, color: colours.text, outline: textOutline, overflow: 'shrink' },
       bind: 'lab_name',
     },
   ],
@@ -45,7 +45,7 @@ export const serverRow = layout({
 export const loginServerLayout = layout({
   name: 'LoginServer',
   size: [760, 480],
-  image: skin('select_area_2'),
+  image: skinPath('select_area_2'),
   children: [
     {
       name: 'list_left_server',
@@ -67,10 +67,10 @@ export const loginServerLayout = layout({
       bind: 'list_right_server',
       children: [serverRow],
     },
-    legend('sp_icon01', 'area_blue', '新开', -150),
-    legend('sp_icon02', 'area_green', '流畅', -30),
-    legend('sp_icon03', 'area_red', '繁忙', 90),
-    legend('sp_icon04', 'area_gray', '维护', 210),
-    closeButton('btn_closeaccount_list', [362, 222], 'onClickBtnCloseViewHandle', skins.close),
+    legendEntry('sp_icon01', 'area_blue', '新开', -150),
+    legendEntry('sp_icon02', 'area_green', '流畅', -30),
+    legendEntry('sp_icon03', 'area_red', '繁忙', 90),
+    legendEntry('sp_icon04', 'area_gray', '维护', 210),
+    closeButton('btn_closeaccount_list', [362, 222], 'onClickBtnCloseViewHandle', skinOptions.close),
   ],
 });

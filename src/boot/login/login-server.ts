@@ -7,41 +7,46 @@ import { Component } from '../../engine/tree/component';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { onShowTip } from '../../ui/alert';
 import { requestGameConfigWEB } from '../server-data';
-import { chooseServer, firstZone, rememberZone, type ServerZone, serverStateIcon } from '../server-list';
+import { initialZoneIndex, rememberServerChoice, rememberZone, type ServerZone, serverStateIcon } from '../server-list';
 import { loginServerLayout, type serverRow, type zoneRow } from './login-server.layout';
 
-/** Zones on the left, the servers of one of them on the right. */
+/** Time until a zone is selected, unless the player has tapped one meanwhile. */
+const SELECTION_DELAY_MS = 100;
+
+/** The panel for choosing a server: zones on the left, the servers of one of them on the right. */
 export class LoginServer extends Component {
   declare readonly list_left_server: VirtualList;
   declare readonly list_right_server: VirtualList;
   private zones: readonly ServerZone[] = [];
-  private chosenZone: number | null = null;
-  private chosenRow: number | null = null;
+  /** Index of the selected zone, and below the row of the selected server. */
+  private selectedZone: number | null = null;
+  private selectedRow: number | null = null;
 
   updateView(zones: readonly ServerZone[]) {
     this.zones = zones;
-    this.chosenZone = null;
-    this.chosenRow = null;
+    this.selectedZone = null;
+    this.selectedRow = null;
     this.list_left_server.numItems = zones.length;
     this.list_right_server.numItems = 0;
-    if (zones.length === 0) onShowTip('未获取到服务器信息，请检查网络');
-    // A zone that was tapped meanwhile stays.
-    else
-      this.after(100, () => {
-        if (this.chosenZone === null) this.selectZone(firstZone(zones));
-      });
+    if (zones.length === 0) {
+      onShowTip('未获取到服务器信息，请检查网络');
+      return;
+    }
+    this.after(SELECTION_DELAY_MS, () => {
+      if (this.selectedZone === null) this.selectZone(initialZoneIndex(zones));
+    });
   }
 
   renderListLeftServerItemHandle({ sp_selected, lab_name }: RowOf<typeof zoneRow>, index: number) {
-    const isSelected = index === this.chosenZone;
+    const isSelected = index === this.selectedZone;
     sp_selected.active = isSelected;
     lab_name.text = this.zones[index]?.group_name ?? '';
     lab_name.color = isSelected ? '#ffe181' : '#8d7661';
   }
 
   onClickListLeftServerItemHandle(_item: unknown, index: number) {
-    this.chosenRow = null;
-    if (index === this.chosenZone) return;
+    this.selectedRow = null;
+    if (index === this.selectedZone) return;
     storage.set('lastgroup_idx', `${index}`);
     this.selectZone(index);
   }
@@ -50,29 +55,30 @@ export class LoginServer extends Component {
     const server = this.servers[row];
     if (!server) return;
     lab_name.text = server.serverName;
-    img.need(Sprite).image = serverStateIcon(server, row);
+    img.ensureComponent(Sprite).image = serverStateIcon(server, row);
   }
 
   onClickListRightServerItemHandle(_item: unknown, row: number) {
     const server = this.servers[row];
-    if (!server || row === this.chosenRow || this.chosenZone === null) return;
-    this.chosenRow = row;
-    requestGameConfigWEB(chooseServer(server, row, this.chosenZone));
+    if (!server || row === this.selectedRow || this.selectedZone === null) return;
+    this.selectedRow = row;
+    requestGameConfigWEB(rememberServerChoice(server, row, this.selectedZone));
     this.onClickBtnCloseViewHandle();
   }
 
   onClickBtnCloseViewHandle() {
     EventMgr.raiseEvent('SHOW_CHANGE_SERVER_BAR');
-    this.chosenZone = null;
-    this.chosenRow = null;
+    this.selectedZone = null;
+    this.selectedRow = null;
   }
 
+  /** The servers of the selected zone. */
   private get servers(): readonly ServerEntry[] {
-    return (this.chosenZone !== null && this.zones[this.chosenZone]?.group_list) || [];
+    return (this.selectedZone !== null && this.zones[this.selectedZone]?.group_list) || [];
   }
 
   private selectZone(index: number) {
-    this.chosenZone = index;
+    this.selectedZone = index;
     rememberZone(index);
     this.list_left_server.updateAll();
     this.list_right_server.numItems = this.servers.length;

@@ -1,5 +1,5 @@
 /** Refusals that a login and a new account have in common. */
-const COMMON = [
+const COMMON_ERRORS = [
   [100, '用户中心操作失败！'],
   [102, '用户游戏ID无效！'],
   [103, '用户渠道无效！'],
@@ -13,8 +13,8 @@ const COMMON = [
   [-1005, '服务器内部错误！'],
 ] as const;
 
-const PASSWORD = new Map<number, string>([
-  ...COMMON,
+const PASSWORD_ERRORS = new Map<number, string>([
+  ...COMMON_ERRORS,
   [-1, '密码错误！'],
   [-2, '密码输入错误超过3次，此帐号已被暂时锁定，请稍候再登录！'],
   [-3, '此帐号已经登录或被异常锁定，请稍候再登录！'],
@@ -31,10 +31,10 @@ const PASSWORD = new Map<number, string>([
 ]);
 
 /** Why the login gate refused a password. */
-export const passwordNotice = (code: number) => PASSWORD.get(code) ?? '此帐号不存在或出现未知错误！！';
+export const passwordErrorText = (code: number) => PASSWORD_ERRORS.get(code) ?? '此帐号不存在或出现未知错误！！';
 
-const REGISTRATION = new Map<number, string>([
-  ...COMMON,
+const REGISTRATION_ERRORS = new Map<number, string>([
+  ...COMMON_ERRORS,
   [0, '帐号已被注册！'],
   [-2, '此帐号名已被注册或被禁止使用！'],
   [-3, '账号和密码不能相同！'],
@@ -63,5 +63,5 @@ const REGISTRATION = new Map<number, string>([
 ]);
 
 /** Why the login gate refused a new account. */
-export const registerNotice = (code: number) =>
-  REGISTRATION.get(code) ?? '帐号创建失败，请确认帐号是否包括空格、及非法字符！';
+export const registerErrorText = (code: number) =>
+  REGISTRATION_ERRORS.get(code) ?? '帐号创建失败，请确认帐号是否包括空格、及非法字符！';

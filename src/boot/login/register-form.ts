@@ -1,16 +1,16 @@
 import type { EditBox } from '../../engine/controls/edit-box';
-import { plainDigits } from '../../engine/text/plain-digits';
+import { toAsciiDigits } from '../../engine/text/plain-digits';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import { onShowTip } from '../../ui/alert';
 import { registerFormLayout } from './register-form.layout';
-import { type NewAccount, registerMistake } from './registration';
+import { findFormError, type NewAccount } from './registration';
 
 /** Texts of a form that was open when the connection was lost. The next form starts with them. */
-let unfinished: readonly string[] = [];
+let unfinishedTexts: readonly string[] = [];
 /** Forgets these texts, also at each login: the next user of the device must not see them. */
-export function forgetUnfinished() {
-  unfinished = [];
+export function clearUnfinishedTexts() {
+  unfinishedTexts = [];
 }
 
 /** The form for an account whose name and password the player chooses. Its texts stay until the account is created. */
@@ -23,15 +23,15 @@ export class RegisterForm extends Component {
   declare readonly reg_ans1: EditBox;
   declare readonly reg_que2: EditBox;
   declare readonly reg_ans2: EditBox;
-  submitted: (account: NewAccount) => void = () => {};
+  onSubmit: (account: NewAccount) => void = () => {};
 
   protected override onLoad() {
-    for (const [index, field] of this.fields.entries()) field.text = unfinished[index] ?? '';
-    forgetUnfinished();
+    for (const [index, field] of this.fields.entries()) field.text = unfinishedTexts[index] ?? '';
+    clearUnfinishedTexts();
   }
 
   protected override onDestroy() {
-    if (this.node.active) unfinished = this.fields.map(({ text }) => text);
+    if (this.node.active) unfinishedTexts = this.fields.map(({ text }) => text);
   }
 
   private get fields() {
@@ -48,19 +48,19 @@ export class RegisterForm extends Component {
       username: this.username.text,
       password: this.password.text,
       confirmpassword: this.confirmpassword.text,
-      birthday: plainDigits(this.reg_birthday.text),
+      birthday: toAsciiDigits(this.reg_birthday.text),
       question1: this.reg_que1.text,
       answer1: this.reg_ans1.text,
       question2: this.reg_que2.text,
       answer2: this.reg_ans2.text,
     };
-    const mistake = registerMistake(form);
-    if (mistake) onShowTip(mistake);
-    else this.submitted(form);
+    const error = findFormError(form);
+    if (error) onShowTip(error);
+    else this.onSubmit(form);
   }
 
   /** Called when an account was created. Texts that the player has typed for another one meanwhile stay. */
-  accountCreated({ username }: NewAccount) {
+  onAccountCreated({ username }: NewAccount) {
     this.node.active = false;
     if (this.username.text !== username) return;
     for (const field of this.fields) field.text = '';

@@ -16,15 +16,16 @@ export interface NewAccount {
 
 /** Accepts "year/month/day". Every month may have 31 days. */
 export function checkBirthday(text: string) {
-  const parts = text.split('/').map((part) => Number.parseInt(part, 10));
-  const [year = 0, month = 0, day = 0] = parts;
-  return parts.length === 3 && year > 1890 && year <= 2101 && month >= 1 && month <= 12 && day >= 1 && day <= 31;
+  const numbers = text.split('/').map((part) => Number.parseInt(part, 10));
+  const [year = 0, month = 0, day = 0] = numbers;
+  const isDayOfYear = month >= 1 && month <= 12 && day >= 1 && day <= 31;
+  return numbers.length === 3 && year > 1890 && year <= 2101 && isDayOfYear;
 }
 
-/** The message to the player about the first mistake in a form. */
-export function registerMistake(form: NewAccount & { confirmpassword: string }) {
+/** Returns the message to the player about the first mistake in a form. Undefined if there is none. */
+export function findFormError(form: NewAccount & { confirmpassword: string }) {
   const { username, password, confirmpassword, birthday, question1, answer1, question2, answer2 } = form;
-  const rules: [wrong: boolean, notice: string][] = [
+  const checks: [isWrong: boolean, message: string][] = [
     [username === '', '登录名不能为空'],
     [/[\u4e00-\u9fa5]/.test(username), '用户名不能包含中文'],
     [username.length < 4, '账号必须大于或等于4个字符'],
@@ -40,19 +41,22 @@ export function registerMistake(form: NewAccount & { confirmpassword: string }) 
     [answer2 === '', '答案二不能为空'],
     [question1 === question2, '问题一和问题二不能相同'],
   ];
-  return rules.find(([wrong]) => wrong)?.[1];
+  const [, message] = checks.find(([isWrong]) => isWrong) ?? [];
+  return message;
 }
 
-/** Below `limit`, every number as likely as the others. */
+/** Returns a random number below `limit`, every one as likely as the others. */
 function randomBelow(limit: number): number {
-  const [byte = 0] = crypto.getRandomValues(new Uint8Array(1));
-  return byte < 256 - (256 % limit) ? byte % limit : randomBelow(limit);
+  const [randomByte = 0] = crypto.getRandomValues(new Uint8Array(1));
+  return randomByte < 256 - (256 % limit) ? randomByte % limit : randomBelow(limit);
 }
 
-const fourOf = (signs: string) => Array.from({ length: 4 }, () => signs[randomBelow(signs.length)]).join('');
+const fourRandomOf = (characters: string) =>
+  Array.from({ length: 4 }, () => characters[randomBelow(characters.length)]).join('');
 
-export const randLetter = () => fourOf('abcdefghijklmnopqrstuvwxyz');
-export const randNum = () => fourOf('0123456789');
+/** Returns four random letters, and below four random digits. */
+export const randLetter = () => fourRandomOf('abcdefghijklmnopqrstuvwxyz');
+export const randNum = () => fourRandomOf('0123456789');
 
 /** Four letters and four digits, without the words that are forbidden in account names. */
 export function randAccount(): string {
@@ -61,25 +65,26 @@ export function randAccount(): string {
 }
 
 /** A random account, for players who don't want to choose a name and a password. */
-export function quickAccount(): NewAccount {
+export function createQuickAccount(): NewAccount {
   const [question1, question2] = settings.quickQuestions;
-  const secret = () => randLetter() + randNum();
+  const randomSecret = () => randLetter() + randNum();
   return {
     username: randAccount(),
-    password: secret(),
+    password: randomSecret(),
     birthday: settings.quickBirthday,
     question1,
-    answer1: secret(),
+    answer1: randomSecret(),
     question2,
-    answer2: secret(),
+    answer2: randomSecret(),
   };
 }
 
-const WIDTH = 20;
+/** Bytes of each text field in the records of a new account. */
+const FIELD_BYTES = 20;
 
-export function registerRequest(account: NewAccount): Packet {
+export function createRegisterRequest(account: NewAccount): Packet {
   const { username, password, birthday, question1, answer1, question2, answer2 } = account;
   const entry = new TUserEntry(username, settings.registerEmail, password, question1, answer1);
   const entryAdd = new TUserEntryAdd(username, password, question2, answer2, birthday);
-  return sendNewAccount(entry.toArray(WIDTH), entryAdd.toArray(WIDTH));
+  return sendNewAccount(entry.toArray(FIELD_BYTES), entryAdd.toArray(FIELD_BYTES));
 }

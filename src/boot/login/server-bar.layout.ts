@@ -1,6 +1,6 @@
 import { layout } from '../../engine/tree/layout';
-import { colours, outline, shield } from '../../ui/kit/index';
-import { skin } from '../skin-pictures';
+import { backdrop, colours, textOutline } from '../../ui/kit/index';
+import { skinPath } from '../skin-pictures';
 
 const serverBar = {
   name: 'img_select',
@@ -10,15 +10,15 @@ const serverBar = {
     {
       name: 'change_select',
       size: [380, 54],
-      image: skin('public_band'),
+      image: skinPath('public_band'),
       onClick: 'clickChangeServer',
       children: [
-        { name: 'chosen_server_hint', at: [-162, 0], size: [20, 20], image: skin('green') },
+        { name: 'chosen_server_hint', at: [-162, 0], size: [20, 20], image: skinPath('green') },
         {
           name: 'last_name',
           at: [-44, 0],
           size: [190, 28],
-          label: { text: '点击选择区服', size: 19, color: colours.text, outline, overflow: 'shrink' },
+          label: { text: '点击选择区服', size: 19, color: colours.text, outline: textOutline, overflow: 'shrink' },
           bind: 'last_name',
         },
       ],
@@ -27,7 +27,7 @@ const serverBar = {
       name: 'start_select',
       at: [0, -68],
       size: [230, 66],
-      image: skin('strat_last'),
+      image: skinPath('strat_last'),
       onClick: 'onStartSelect',
     },
   ],
@@ -35,5 +35,5 @@ const serverBar = {
 
 export const serverBarLayout = layout({
   name: 'server_bar',
-  children: [serverBar, { name: 'pref_login_server', hidden: true, bind: 'pref_login_server', children: [shield] }],
+  children: [serverBar, { name: 'pref_login_server', hidden: true, bind: 'pref_login_server', children: [backdrop] }],
 });

@@ -5,22 +5,22 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { netHost, tellAndRestart } from '../../net/host';
+import { netHost, showRestartNotice } from '../../net/host';
 import { onShowTip } from '../../ui/alert';
 import { sendHttp } from '../server-data';
 import {
   addGameListParam,
   compareServerToLast,
   groupServerListWEB,
-  lastServerName,
   readPanelChoice,
   readRememberedServer,
-  serverListRefusal,
+  rememberedServerName,
+  serverListError,
 } from '../server-list';
 import { LoginServer, loginServer } from './login-server';
 import { serverBarLayout } from './server-bar.layout';
 
-interface ListAnswer {
+interface ServerListResponse {
   returnCode?: number;
   errorMessage?: string;
   data?: ServerEntry[];
@@ -32,12 +32,12 @@ export class ServerBar extends Component {
   declare readonly last_name: Label;
   declare readonly pref_login_server: Node;
   /** Called when the start button is pressed, with the address of the server's configuration unless it is loaded. */
-  started: (url: string | undefined) => void = () => {};
-  /** The configuration of the remembered server has yet to be fetched. */
+  onStartPressed: (url: string | undefined) => void = () => {};
+  /** Whether the configuration of the remembered server has yet to be fetched. */
   private serverInfoExsit = false;
-  private panel: LoginServer | null = null;
+  private serverPanel: LoginServer | null = null;
   /** How often the web service was asked for the servers. */
-  private requests = 0;
+  private requestCount = 0;
 
   protected override onLoad() {
     this.listen('SHOW_CHANGE_SERVER_BAR', () => this.evtMgrShowChangeServerBarHandle());
@@ -48,55 +48,58 @@ export class ServerBar extends Component {
    * only while there is no list at all: with an older list the player may be logging in already.
    */
   async initConfig() {
-    this.requests += 1;
-    const request = this.requests;
-    const address = Config.g_serverconfigtxt[Config.g_isStandbyUrl ? 'gamelist1' : 'gamelist'] ?? '';
-    const url = addGameListParam(address, globalThis.location?.search ?? '');
-    const answer = await sendHttp<ListAnswer>(url).catch(() => null);
-    if (!this.isValid || request !== this.requests) return;
-    const refusal = answer && serverListRefusal(answer);
-    const servers = !refusal && Array.isArray(answer?.data) ? answer.data.filter(isRecord) : [];
+    this.requestCount += 1;
+    const requestNumber = this.requestCount;
+    const listUrl = Config.g_serverconfigtxt[Config.g_isStandbyUrl ? 'gamelist1' : 'gamelist'] ?? '';
+    const url = addGameListParam(listUrl, globalThis.location?.search ?? '');
+    const response = await sendHttp<ServerListResponse>(url).catch(() => null);
+    if (!this.isValid || requestNumber !== this.requestCount) return;
+    const errorText = response && serverListError(response);
+    const servers = !errorText && Array.isArray(response?.data) ? response.data.filter(isRecord) : [];
     if (servers.length > 0) Config.g_ServerList = servers;
     else if (Config.g_ServerList.length === 0) {
-      if (answer) onShowTip(refusal ?? '未获取到服务器信息，请检查网络');
-      else tellAndRestart('获取服务器失败，请重试');
+      if (response) onShowTip(errorText ?? '未获取到服务器信息，请检查网络');
+      else showRestartNotice('获取服务器失败，请重试');
       return;
     }
     this.serverInfoExsit = compareServerToLast(Config.g_ServerList);
-    this.last_name.text = lastServerName() ?? '点击选择区服';
+    this.last_name.text = rememberedServerName() ?? '点击选择区服';
   }
 
   /** Requests the list once more if it was empty or refused, and goes on when there are servers. */
-  private async askAgain(goOn: () => void) {
+  private async retryServerList(onLoaded: () => void) {
     netHost.showBusyIndicator();
     await this.initConfig();
     if (!this.isValid) return;
     netHost.hideBusyIndicator();
-    if (Config.g_ServerList.length > 0) goOn();
+    if (Config.g_ServerList.length > 0) onLoaded();
   }
 
+  /** Called when the start button is pressed. */
   onStartSelect() {
     if (Config.g_ServerList.length === 0) {
-      this.askAgain(() => this.onStartSelect());
+      this.retryServerList(() => this.onStartSelect());
       return;
     }
     const url = this.serverInfoExsit ? readRememberedServer()?.url : undefined;
     this.serverInfoExsit = false;
-    this.started(url);
+    this.onStartPressed(url);
   }
 
+  /** Opens the panel for choosing a server. */
   clickChangeServer() {
     if (Config.g_ServerList.length === 0) {
-      this.askAgain(() => this.clickChangeServer());
+      this.retryServerList(() => this.clickChangeServer());
       return;
     }
     this.img_select.active = false;
     if (readPanelChoice()) this.evtMgrShowChangeServerBarHandle();
-    this.panel ??= this.pref_login_server.addChild(loginServer.make()).get(LoginServer);
+    this.serverPanel ??= this.pref_login_server.addChild(loginServer.instantiate()).getComponent(LoginServer);
     this.pref_login_server.active = true;
-    this.panel?.updateView(groupServerListWEB(Config.g_ServerList));
+    this.serverPanel?.updateView(groupServerListWEB(Config.g_ServerList));
   }
 
+  /** Closes the panel, and shows the chosen server again. */
   private evtMgrShowChangeServerBarHandle() {
     this.pref_login_server.active = false;
     this.img_select.active = true;

@@ -23,13 +23,14 @@ export const platform = {
   native: null as NativePlatform | null,
 };
 
-const SYSTEMS: readonly [RegExp, System][] = [
+const SYSTEM_PATTERNS: readonly [RegExp, System][] = [
   [/Android/, 'android'],
   [/iPhone|iPad|iPod/, 'ios'],
   [/Windows/, 'windows'],
   [/Linux|X11/, 'linux'],
 ];
 
-export const systemOf = (userAgent: string): System => SYSTEMS.find(([sign]) => sign.test(userAgent))?.[1] ?? 'other';
+export const detectSystem = (userAgent: string): System =>
+  SYSTEM_PATTERNS.find(([pattern]) => pattern.test(userAgent))?.[1] ?? 'other';
 
-export const currentSystem = () => platform.native?.system ?? systemOf(globalThis.navigator?.userAgent ?? '');
+export const currentSystem = () => platform.native?.system ?? detectSystem(globalThis.navigator?.userAgent ?? '');

@@ -19,7 +19,7 @@ export interface UpdateManager {
   /** Called for every downloaded file. False rejects the file. */
   verify: (bytes: Uint8Array, file: UpdateFile) => boolean;
   /** Receives the events of the update; `null` ignores them. */
-  heard: ((event: UpdateEvent) => void) | null;
+  onEvent: ((event: UpdateEvent) => void) | null;
   checkUpdate(): void;
   update(): void;
   downloadFailedFiles(): void;

@@ -16,29 +16,33 @@ export type Notices = { readonly titles: readonly string[] } & (
   | { readonly isStyled: false; readonly contents: readonly RichNotice[] }
 );
 
-const rowOf = (value: unknown) => (isRecord(value) ? value : {});
-const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
+const asRecord = (value: unknown) => (isRecord(value) ? value : {});
+const asText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
 
-const lineOf = (value: unknown): StyledLine => {
-  const { positionX, colorValue, content, fontSize } = rowOf(value);
+const readStyledLine = (value: unknown): StyledLine => {
+  const { positionX, colorValue, content, fontSize } = asRecord(value);
   return {
     positionX: Number(positionX) || 0,
     colorValue: Number(colorValue),
-    content: textOf(content),
+    content: asText(content),
     fontSize: Number(fontSize) || 8,
   };
 };
 
 /** Reads the file of notices. Null if it lacks titles or contents. All contents have the form of the first one. */
 export function readNotices(file: unknown): Notices | null {
-  const { titleDirectoryArray: directory, noticeContentArray: all } = rowOf(file);
-  if (!Array.isArray(directory) || !Array.isArray(all)) return null;
-  const titles = directory.map((entry) => textOf(rowOf(entry)['titleContent']));
-  if (Array.isArray(all[0]))
-    return { titles, isStyled: true, contents: all.map((lines) => (Array.isArray(lines) ? lines.map(lineOf) : [])) };
-  const contents = all.map((entry) => {
-    const { title, content } = rowOf(entry);
-    return { title: textOf(title), content: textOf(content) };
+  const { titleDirectoryArray: titleEntries, noticeContentArray: contentEntries } = asRecord(file);
+  if (!Array.isArray(titleEntries) || !Array.isArray(contentEntries)) return null;
+  const titles = titleEntries.map((entry) => asText(asRecord(entry)['titleContent']));
+  if (Array.isArray(contentEntries[0]))
+    return {
+      titles,
+      isStyled: true,
+      contents: contentEntries.map((lines) => (Array.isArray(lines) ? lines.map(readStyledLine) : [])),
+    };
+  const contents = contentEntries.map((entry) => {
+    const { title, content } = asRecord(entry);
+    return { title: asText(title), content: asText(content) };
   });
   return { titles, isStyled: false, contents };
 }

@@ -1,17 +1,17 @@
 import { layout } from '../../engine/tree/layout';
-import { golden } from '../../ui/kit/index';
-import { ground } from '../../ui/kit/pictures';
-import { skin } from '../skin-pictures';
+import { titleStyle } from '../../ui/kit/index';
+import { backgrounds } from '../../ui/kit/pictures';
+import { skinPath } from '../skin-pictures';
 
 const TEXT_WIDTH = 520;
 
 export const titleRow = layout({
   name: 'itemNotice',
   size: [164, 46],
-  image: ground.tab,
+  image: backgrounds.tab,
   children: [
-    { name: 'sp_selected', size: [164, 46], hidden: true, image: ground.tabOn, bind: 'sp_selected' },
-    { name: 'lab_title', size: [140, 30], label: { ...golden, overflow: 'shrink' }, bind: 'lab_title' },
+    { name: 'sp_selected', size: [164, 46], hidden: true, image: backgrounds.selectedTab, bind: 'sp_selected' },
+    { name: 'lab_title', size: [140, 30], label: { ...titleStyle, overflow: 'shrink' }, bind: 'lab_title' },
   ],
 });
 
@@ -26,7 +26,7 @@ export const noticeLayout = layout({
   name: 'Notice',
   at: [0, 250],
   size: [800, 500],
-  image: skin('notice_list_bg'),
+  image: skinPath('notice_list_bg'),
   blocks: true,
   children: [
     {
@@ -56,7 +56,7 @@ export const noticeLayout = layout({
             {
               name: 'lab_title',
               size: [TEXT_WIDTH, 34],
-              label: { ...golden, size: 24, overflow: 'shrink' },
+              label: { ...titleStyle, size: 24, overflow: 'shrink' },
               bind: 'lab_title',
             },
             {
@@ -91,8 +91,8 @@ export const noticeLayout = layout({
       name: 'btn_close',
       at: [382, 232],
       size: [40, 40],
-      image: skin('btn_close_1'),
-      button: { pressed: skin('btn_close_2') },
+      image: skinPath('btn_close_1'),
+      button: { pressed: skinPath('btn_close_2') },
       onClick: 'onClickBtnCloseViewHandle',
     },
   ],

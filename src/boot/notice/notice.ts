@@ -6,7 +6,7 @@ import type { RichText } from '../../engine/text/rich-text';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
-import { readLabelMarkup } from '../../ui/label-markup';
+import { parseLabelMarkup } from '../../ui/label-markup';
 import { noticeLayout, type styledRow, type titleRow } from './notice.layout';
 import { type Notices, readNotices } from './notice-file';
 
@@ -19,6 +19,7 @@ export class Notice extends Component {
   declare readonly node_styled_notice: Node;
   declare readonly list_styled_notice: VirtualList;
   private notices: Notices = { titles: [], isStyled: false, contents: [] };
+  /** Index of the chosen announcement. */
   private _preIdx: number | null = null;
 
   updateView(file: unknown) {
@@ -54,7 +55,7 @@ export class Notice extends Component {
     }
     const { title = '', content = '' } = notices.contents[index] ?? {};
     this.lab_title.text = title;
-    this.richt_content.runs = readLabelMarkup(content);
+    this.richt_content.runs = parseLabelMarkup(content);
     this.scroll_lab.scrollToTop(0.2);
   }
 

@@ -1,13 +1,13 @@
 import { Config } from '../../defs/config';
-import { tellAndRestart } from '../../net/host';
+import { showRestartNotice } from '../../net/host';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { worldView } from '../../res/world-view';
 import { type ConfigFile, type ConfigFileTargets, configFiles, SERVER_CONFIG_PATH } from '../config-files/config-files';
-import { checkResUpdate, pathsOf } from '../native/check-res-update';
+import { checkResUpdate, readResourcePaths } from '../native/check-res-update';
 import { platform } from '../native/platform';
 import { preloadLists } from '../preload-list.data';
 import { fetchArchive } from './archive';
-import { fetchAll } from './fetch-all';
+import { prefetchFiles } from './fetch-all';
 
 /** The launch scene as the preloader knows it. */
 export interface PreloadScreen extends ConfigFileTargets {
@@ -24,10 +24,11 @@ type Stage = (screen: PreloadScreen, next: () => void) => void;
 export const CONFIG_STAGE = '加载配置文件';
 
 /** Configuration files that could not be loaded. */
-let missing: ConfigFile[] = [];
+let missingFiles: ConfigFile[] = [];
 
+/** Applies a loaded file. `value` is false if it could not be loaded. */
 function applyFile(file: ConfigFile, value: unknown) {
-  if (value === false) missing.push(file);
+  if (value === false) missingFiles.push(file);
   try {
     if (value) file.apply(value);
   } catch (error) {
@@ -35,22 +36,22 @@ function applyFile(file: ConfigFile, value: unknown) {
   }
 }
 
-/** All configuration files at once; they arrive in any order. */
+/** Loads all configuration files at once. They arrive in any order. */
 const handlePreLoadConfig: Stage = (screen, next) => {
   const files = configFiles(screen);
-  missing = [];
-  let count = 0;
+  missingFiles = [];
+  let settledCount = 0;
   for (const file of files)
     resourcesMgr.handleLoad(file.path, (value) => {
       if (!screen.isValid) return;
-      count += 1;
+      settledCount += 1;
       if (!value && file.path === SERVER_CONFIG_PATH) {
-        tellAndRestart('网络中断，请点击【确定】重新连接游戏');
+        showRestartNotice('网络中断，请点击【确定】重新连接游戏');
         return;
       }
       applyFile(file, value);
-      screen.handleProgress(CONFIG_STAGE, count / files.length);
-      if (count < files.length) return;
+      screen.handleProgress(CONFIG_STAGE, settledCount / files.length);
+      if (settledCount < files.length) return;
       screen.openLoginNotice();
       next();
     });
@@ -63,7 +64,7 @@ function loadProgress(
   next: () => void,
 ) {
   if (paths.length === 0) return next();
-  fetchAll(paths, folder, (ratio) => {
+  prefetchFiles(paths, folder, (ratio) => {
     if (!screen.isValid) return;
     screen.handleProgress(label, ratio);
     if (ratio === 1) next();
@@ -72,11 +73,12 @@ function loadProgress(
 
 const UI_LABEL = '加载UI资源';
 
+/** Fetches the pictures of the interface, in an archive if the server has one. */
 const handlePreLoadResources: Stage = (screen, next) => {
-  const tellProgress = (ratio: number) => {
+  const showProgress = (ratio: number) => {
     if (screen.isValid) screen.handleProgress(UI_LABEL, ratio);
   };
-  fetchArchive(tellProgress, () => {
+  fetchArchive(showProgress, () => {
     if (!screen.isValid) return;
     const paths = Object.values(preloadLists).flat();
     loadProgress(screen, { paths, folder: 'resources/', label: UI_LABEL }, next);
@@ -87,12 +89,13 @@ const handlePreLoadResources: Stage = (screen, next) => {
   });
 };
 
+/** Fetches the further files that the resource server lists. */
 const dataJsonDownload: Stage = (screen, next) =>
   resourcesMgr.handleLoad('resPathList.json', (value) => {
     if (!screen.isValid) return;
     let paths: string[] = [];
     try {
-      if (value) paths = pathsOf(value);
+      if (value) paths = readResourcePaths(value);
     } catch {
       // Nothing more to fetch ahead.
     }
@@ -107,18 +110,18 @@ export const resPreloadMgr = {
     stages.push(handlePreLoadConfig);
     if (!Config.quorlAPP) stages.push(handlePreLoadResources);
     stages.push(dataJsonDownload);
-    const run = (index: number) => {
+    const runStage = (index: number) => {
       if (!screen.isValid) return;
       const stage = stages[index];
-      if (stage) stage(screen, () => run(index + 1));
+      if (stage) stage(screen, () => runStage(index + 1));
       else screen.loadResFinish();
     };
-    run(0);
+    runStage(0);
   },
 
   /** Loads missing configuration files again after a login. Actors that are already in view are then drawn anew. */
-  loadMissing() {
-    for (const file of missing.splice(0))
+  retryMissingFiles() {
+    for (const file of missingFiles.splice(0))
       resourcesMgr.handleLoad(file.path, (value) => {
         applyFile(file, value);
         if (value) worldView.dressActors();

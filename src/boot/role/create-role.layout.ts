@@ -1,6 +1,6 @@
 import { layout } from '../../engine/tree/layout';
-import { caption, field, golden } from '../../ui/kit/index';
-import { skin, skins } from '../skin-pictures';
+import { caption, textField, titleStyle } from '../../ui/kit/index';
+import { skinOptions, skinPath } from '../skin-pictures';
 
 const choice = <const N extends string, const P extends string, const M extends string>(
   name: N,
@@ -10,11 +10,11 @@ const choice = <const N extends string, const P extends string, const M extends 
   ({
     name,
     size: [76, 90],
-    image: skin(`${picture}_1`),
-    toggle: { pressed: skin(`${picture}_2`), hover: skin(`${picture}_2`) },
+    image: skinPath(`${picture}_1`),
+    toggle: { pressed: skinPath(`${picture}_2`), hover: skinPath(`${picture}_2`) },
     onClick,
     bind: name,
-    children: [{ name: 'Checkmark', size: [76, 90], image: skin(`${picture}_2`) }],
+    children: [{ name: 'Checkmark', size: [76, 90], image: skinPath(`${picture}_2`) }],
   }) as const;
 
 const choices = { size: [0, 90], toggleGroup: {}, arrange: { type: 'horizontal', gap: 10, resize: true } } as const;
@@ -29,11 +29,11 @@ export const createRoleLayout = layout({
       name: 'board',
       at: [392, 48],
       size: [300, 392],
-      image: { image: skin('icon_cj_2'), mode: 'sliced' },
+      image: { image: skinPath('icon_cj_2'), mode: 'sliced' },
       children: [
         caption('角色名称', 0, 166),
-        field('tex_name', [-24, 128], 204, '角色名字', { maxLength: Number.POSITIVE_INFINITY }, skins.field),
-        { name: 'randomName', at: [106, 128], size: [40, 40], image: skin('randomName'), onClick: 'RandomName' },
+        textField('tex_name', [-24, 128], 204, '角色名字', { maxLength: Number.POSITIVE_INFINITY }, skinOptions.field),
+        { name: 'randomName', at: [106, 128], size: [40, 40], image: skinPath('randomName'), onClick: 'RandomName' },
         caption('职业', 0, 86),
         {
           name: 'jobs',
@@ -58,17 +58,17 @@ export const createRoleLayout = layout({
       name: 'btn_c_ok',
       at: [392, -190],
       size: [200, 60],
-      image: skin('btn_djks_1'),
-      button: { pressed: skin('btn_djks_1') },
+      image: skinPath('btn_djks_1'),
+      button: { pressed: skinPath('btn_djks_1') },
       onClick: 'confirm',
-      children: [{ name: 'word', label: { ...golden, text: '创建角色', size: 24 } }],
+      children: [{ name: 'word', label: { ...titleStyle, text: '创建角色', size: 24 } }],
     },
     {
       name: 'btn_c_qx',
       at: [392, -250],
       size: [110, 42],
-      image: skin('btn_fh_1'),
-      button: { pressed: skin('btn_fh_2') },
+      image: skinPath('btn_fh_1'),
+      button: { pressed: skinPath('btn_fh_2') },
       onClick: 'cancel',
     },
   ],

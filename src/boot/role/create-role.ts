@@ -8,7 +8,12 @@ import { prefab } from '../../engine/tree/prefab';
 import { createRoleLayout } from './create-role.layout';
 
 const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
-const oneOf = (list: readonly unknown[]) => list[randomBelow(list.length)];
+const pickRandom = (list: readonly unknown[]) => list[randomBelow(list.length)];
+
+const JOB = { warrior: 0, wizard: 1, taoist: 2 } as const;
+const SEX = { man: 0, woman: 1 } as const;
+/** Values of `nJobmode`. With the first and the last one, all characters are warriors of one sex. */
+const JOB_MODE = { men: 0, allJobs: 1, women: 2 } as const;
 
 function lastNames(): readonly unknown[] {
   const names = parseJson(storage.get('lastName'));
@@ -23,63 +28,64 @@ export class CreateRole extends Component {
   declare readonly btn_c_ds: Toggle;
   declare readonly btn_c_nan: Toggle;
   declare readonly btn_c_nv: Toggle;
-  job = 0;
-  sex = 0;
-  chosen: () => void = () => {};
-  confirmed: (name: string) => void = () => {};
-  cancelled: () => void = () => {};
+  job: number = JOB.warrior;
+  sex: number = SEX.man;
+  onChange: () => void = () => {};
+  onConfirm: (name: string) => void = () => {};
+  onCancel: () => void = () => {};
 
   open() {
     const { nJobmode } = Config.g_serverconfig;
-    const hasAllJobs = nJobmode === 1;
-    const hasMen = nJobmode !== 2;
-    const hasWomen = nJobmode !== 0;
+    const hasAllJobs = nJobmode === JOB_MODE.allJobs;
+    const hasMen = nJobmode !== JOB_MODE.women;
+    const hasWomen = nJobmode !== JOB_MODE.men;
     this.btn_c_fs.node.active = hasAllJobs;
     this.btn_c_ds.node.active = hasAllJobs;
     this.btn_c_nan.node.active = hasMen;
     this.btn_c_nv.node.active = hasWomen;
     this.node.active = true;
     this.RandomName();
-    this.job = hasAllJobs ? randomBelow(3) : 0;
+    this.job = hasAllJobs ? randomBelow(3) : JOB.warrior;
     if (hasMen && hasWomen) this.sex = randomBelow(2);
-    else this.sex = hasMen ? 0 : 1;
-    this.show();
+    else this.sex = hasMen ? SEX.man : SEX.woman;
+    this.showSelection();
   }
 
   RandomName() {
-    const first = oneOf(Config.firstName);
-    const last = oneOf(lastNames());
+    const first = pickRandom(Config.firstName);
+    const last = pickRandom(lastNames());
     if (first && last) this.tex_name.text = `${first}${last}`;
   }
 
-  creatSetZS = () => this.setJob(0);
-  creatSetFS = () => this.setJob(1);
-  creatSetDS = () => this.setJob(2);
-  creatSetMan = () => this.setSex(0);
-  creatSetWomen = () => this.setSex(1);
+  creatSetZS = () => this.setJob(JOB.warrior);
+  creatSetFS = () => this.setJob(JOB.wizard);
+  creatSetDS = () => this.setJob(JOB.taoist);
+  creatSetMan = () => this.setSex(SEX.man);
+  creatSetWomen = () => this.setSex(SEX.woman);
 
   confirm() {
-    this.confirmed(this.tex_name.text);
+    this.onConfirm(this.tex_name.text);
   }
 
   cancel() {
-    this.cancelled();
+    this.onCancel();
   }
 
   private setJob(job: number) {
     this.job = job;
-    this.show();
+    this.showSelection();
   }
 
   private setSex(sex: number) {
     this.sex = sex;
-    this.show();
+    this.showSelection();
   }
 
-  private show() {
+  /** Checks the buttons of the job and the sex, and updates the preview. */
+  private showSelection() {
     [this.btn_c_zs, this.btn_c_fs, this.btn_c_ds][this.job]?.setIsCheckedWithoutNotify(true);
     [this.btn_c_nan, this.btn_c_nv][this.sex]?.setIsCheckedWithoutNotify(true);
-    this.chosen();
+    this.onChange();
   }
 }
 

@@ -5,11 +5,11 @@ import { resourcesMgr } from '../../res/loading/resources-mgr';
 export function playSkeleton(node: Node, path: `${string}.dragon`, armature: string, animation: string) {
   node.active = true;
   // The code that moves figures is large, and the login does not need it.
-  const engine = import('../../engine/pictures/skeleton');
+  const skeletonModule = import('../../engine/pictures/skeleton');
   resourcesMgr.handleLoad(path, (record) => {
-    const show = ({ Skeleton }: Awaited<typeof engine>) => {
-      if (record && node.isValid) node.need(Skeleton).play(record, armature, animation);
+    const playFigure = ({ Skeleton }: Awaited<typeof skeletonModule>) => {
+      if (record && node.isValid) node.ensureComponent(Skeleton).play(record, armature, animation);
     };
-    engine.then(show, (error) => console.error(`no figure ${armature}`, error));
+    skeletonModule.then(playFigure, (error) => console.error(`no figure ${armature}`, error));
   });
 }

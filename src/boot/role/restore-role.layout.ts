@@ -1,20 +1,20 @@
 import { layout } from '../../engine/tree/layout';
-import { caption, closeButton, colours, outline, shield, wordButton } from '../../ui/kit/index';
-import { skin, skins } from '../skin-pictures';
+import { backdrop, caption, closeButton, colours, textButton, textOutline } from '../../ui/kit/index';
+import { skinOptions, skinPath } from '../skin-pictures';
 
 const column = <const N extends string>(name: N, x: number, width: number) =>
   ({
     name,
     at: [x, 0],
     size: [width, 28],
-    label: { size: 17, color: colours.text, outline, overflow: 'shrink' },
+    label: { size: 17, color: colours.text, outline: textOutline, overflow: 'shrink' },
     bind: name,
   }) as const;
 
-export const deletedRole = layout({
+export const deletedRoleRow = layout({
   name: 'rrItem',
   size: [390, 42],
-  image: skin('bg_rritem'),
+  image: skinPath('bg_rritem'),
   children: [
     {
       name: 'selected',
@@ -34,11 +34,11 @@ export const restoreRoleLayout = layout({
   name: 'img_hf',
   hidden: true,
   children: [
-    shield,
+    backdrop,
     {
       name: 'panel',
       size: [460, 400],
-      image: skin('00732'),
+      image: skinPath('00732'),
       blocks: true,
       children: [
         caption('角色名字', -110, 122),
@@ -53,10 +53,10 @@ export const restoreRoleLayout = layout({
           onRender: 'rrRender',
           onSelect: 'rrSelect',
           bind: 'list_rr',
-          children: [deletedRole],
+          children: [deletedRoleRow],
         },
-        wordButton('btn_hf_ok', '恢复角色', [0, -156], 'rrSend', 150, skins.button),
-        closeButton('btn_hf_qx', [212, 182], 'rrClose', skins.close),
+        textButton('btn_hf_ok', '恢复角色', [0, -156], 'rrSend', 150, skinOptions.button),
+        closeButton('btn_hf_qx', [212, 182], 'rrClose', skinOptions.close),
       ],
     },
   ],

@@ -3,14 +3,19 @@ import type { VirtualList } from '../../engine/controls/virtual-list';
 import { Component } from '../../engine/tree/component';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { GetSex, returnJobHandle } from '../../res/rules/names';
-import { type deletedRole, restoreRoleLayout } from './restore-role.layout';
+import { type deletedRoleRow, restoreRoleLayout } from './restore-role.layout';
 
-/** The deleted roles, one of which can come back. */
+const NONE = -1;
+
+/** The window with the deleted roles, one of which can be restored. */
 export class RestoreRole extends Component {
   declare readonly list_rr: VirtualList;
-  restored: (name: string) => void = () => {};
+  onRestore: (name: string) => void = () => {};
+  /** The deleted roles. */
   private rRoleList: readonly TDeleteHumanInfo[] = [];
-  private rrSelectId = -1;
+  /** Index of the selected role. */
+  private rrSelectId = NONE;
+  /** Name of the role that was selected last. It stays when the selection is removed. */
   private recoveryrole = '';
 
   show(roles: readonly TDeleteHumanInfo[]) {
@@ -19,7 +24,8 @@ export class RestoreRole extends Component {
     this.list_rr.numItems = roles.length;
   }
 
-  rrRender({ name, sex, level, job, selected }: RowOf<typeof deletedRole>, index: number) {
+  /** Shows a deleted role in its row. */
+  rrRender({ name, sex, level, job, selected }: RowOf<typeof deletedRoleRow>, index: number) {
     const role = this.rRoleList[index];
     if (!role) return;
     name.text = role.sChrName;
@@ -29,7 +35,8 @@ export class RestoreRole extends Component {
     selected.active = index === this.rrSelectId;
   }
 
-  rrSelect({ selected }: RowOf<typeof deletedRole>, index: number) {
+  /** Called when the row of a deleted role is tapped. */
+  rrSelect({ selected }: RowOf<typeof deletedRoleRow>, index: number) {
     if (index === this.rrSelectId) {
       selected.active = false;
       return;
@@ -39,13 +46,14 @@ export class RestoreRole extends Component {
     this.list_rr.updateAll();
   }
 
+  /** Restores the role that was selected last. */
   rrSend() {
     this.rrClose();
-    if (this.recoveryrole) this.restored(this.recoveryrole);
+    if (this.recoveryrole) this.onRestore(this.recoveryrole);
   }
 
   rrClose() {
-    this.rrSelectId = -1;
+    this.rrSelectId = NONE;
     this.node.active = false;
   }
 }

@@ -9,8 +9,8 @@ export interface Role {
   readonly isLast: boolean;
 }
 
-const FIELDS = 5;
-const numberOf = (text = '') => {
+const FIELDS_PER_ROLE = 5;
+const parseNumber = (text = '') => {
   const value = Number.parseInt(text, 10);
   return Number.isNaN(value) ? undefined : value;
 };
@@ -18,10 +18,10 @@ const numberOf = (text = '') => {
 /** The two slots of an account. The name of the role that was played last begins with "*". */
 export function readRoles(text: string): [Role, Role] {
   const fields = text.replace(/\/$/, '').split('/');
-  const slot = (index: number): Role => {
-    const [name = '', job, , level = '', sex] = fields.slice(index * FIELDS);
+  const readSlot = (index: number): Role => {
+    const [name = '', job, , level = '', sex] = fields.slice(index * FIELDS_PER_ROLE);
     const isLast = name.startsWith('*');
-    return { name: isLast ? name.slice(1) : name, job: numberOf(job), sex: numberOf(sex), level, isLast };
+    return { name: isLast ? name.slice(1) : name, job: parseNumber(job), sex: parseNumber(sex), level, isLast };
   };
-  return [slot(0), slot(1)];
+  return [readSlot(0), readSlot(1)];
 }

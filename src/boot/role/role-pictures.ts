@@ -1,6 +1,6 @@
 import { clock } from '../../engine/time/clock';
 import { loadPicture } from '../../res/loading/pictures';
-import { skinPictures } from '../skin-pictures';
+import { collectLaunchPictures } from '../skin-pictures';
 import { createRoleLayout } from './create-role.layout';
 import { restoreRoleLayout } from './restore-role.layout';
 import { roleLayout } from './role.layout';
@@ -10,23 +10,25 @@ import { JOB_ICONS, roleSlotLayout } from './role-slot';
 const LAYOUTS = [roleLayout, roleSlotLayout, createRoleLayout, restoreRoleLayout];
 
 /** All pictures that only role select shows. */
-export const PICTURES = [...new Set([...LAYOUTS.flatMap(skinPictures), ...JOB_ICONS, ...JOB_BACKGROUNDS])];
+export const ROLE_PICTURES = [
+  ...new Set([...LAYOUTS.flatMap(collectLaunchPictures), ...JOB_ICONS, ...JOB_BACKGROUNDS]),
+];
 
-/** Milliseconds after which role select is shown even if pictures are missing. */
-const LONGEST_LOAD = 3000;
+/** Time after which role select is shown even if pictures are missing. */
+const MAX_LOAD_MS = 3000;
 
 /** Loads the pictures while another one still covers the screen. `done` is called once, even if some don't load. */
-export function prepareRoles(done: () => void) {
-  const missing = new Set(PICTURES);
+export function preloadRolePictures(done: () => void) {
+  const pendingPictures = new Set(ROLE_PICTURES);
   const finish = () => {
-    cancel();
-    missing.clear();
+    cancelTimeout();
+    pendingPictures.clear();
     done();
   };
-  const cancel = clock.after(LONGEST_LOAD, finish);
-  for (const path of PICTURES)
+  const cancelTimeout = clock.after(MAX_LOAD_MS, finish);
+  for (const path of ROLE_PICTURES)
     loadPicture(path, () => {
-      const wasMissing = missing.delete(path);
-      if (wasMissing && missing.size === 0) finish();
+      const wasPending = pendingPictures.delete(path);
+      if (wasPending && pendingPictures.size === 0) finish();
     });
 }

@@ -4,11 +4,11 @@ import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { loadResLocal } from '../../res/loading/pictures';
-import { skin } from '../skin-pictures';
+import { skinPath } from '../skin-pictures';
 import { playSkeleton } from './play-skeleton';
 
 /** The background of a role, by its job. */
-export const JOB_BACKGROUNDS = [skin('bg_zs_js'), skin('bg_fs_js'), skin('bg_ds_js')];
+export const JOB_BACKGROUNDS = [skinPath('bg_zs_js'), skinPath('bg_fs_js'), skinPath('bg_ds_js')];
 
 /** By sex, then by job. */
 const FIGURES = [
@@ -42,7 +42,7 @@ export class RolePreview extends Component {
       if (node) node.active = false;
     }
     const background = JOB_BACKGROUNDS[job ?? -1];
-    if (background) loadResLocal(background, this.creatJobShow.need(Sprite));
+    if (background) loadResLocal(background, this.creatJobShow.ensureComponent(Sprite));
     const figure = FIGURES[sex ?? -1]?.[job ?? -1];
     const node = figure && this.node.child(figure.name);
     if (node) playSkeleton(node, `Animation/roleAni/${figure.file}/${figure.file}.dragon`, 'Armature', 'newAnimation');

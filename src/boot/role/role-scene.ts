@@ -7,8 +7,8 @@ import { clock } from '../../engine/time/clock';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { socketUrl } from '../../net/gate';
-import { netHost, tellAndRestart } from '../../net/host';
-import { loginAnswer } from '../../net/login-answer';
+import { netHost, showRestartNotice } from '../../net/host';
+import { roleGateLogin } from '../../net/login-answer';
 import { loginSocket } from '../../net/login-gate';
 import type { Message, Packet } from '../../net/message';
 import {
@@ -27,22 +27,22 @@ import { setSaveData } from '../../res/loading/save-data';
 import { audioManager } from '../../res/sound/audio-manager';
 import { onShowTip } from '../../ui/alert';
 import { GateScreen } from '../gate-screen';
-import { sceneCanvas } from '../scene-canvas';
+import { runningSceneCanvas } from '../scene-canvas';
 import { CreateRole, createRole } from './create-role';
 import { playSkeleton } from './play-skeleton';
 import { RestoreRole, restoreRole } from './restore-role';
 import { roleLayout } from './role.layout';
 import { readRoles } from './role-list';
-import { PICTURES } from './role-pictures';
+import { ROLE_PICTURES } from './role-pictures';
 import { RolePreview, rolePreview } from './role-preview';
 import { RoleSlot, roleSlot } from './role-slot';
-import { creationNotice, deletionNotice } from './role-texts';
+import { creationErrorText, deletionErrorText } from './role-texts';
 
 type SlotNumber = 1 | 2;
 const SLOT_HEIGHT = 124;
 
 /** Sends a request to the role gate and shows the busy indicator, which any answer hides. */
-function ask(request: Packet) {
+function sendRequest(request: Packet) {
   const isSent = send(request);
   if (isSent) netHost.showBusyIndicator();
   return isSent;
@@ -56,29 +56,34 @@ export class RoleScene extends GateScreen {
   declare readonly chooseRole: Node;
   declare readonly chooseRoleName: Label;
   declare readonly slots: Node;
+  /** The question before a role is deleted. */
   declare readonly img_del: Node;
   declare readonly lb_del: Label;
-  private readonly preview = rolePreview.make().need(RolePreview);
-  private readonly creation = createRole.make().need(CreateRole);
-  private readonly restoration = restoreRole.make().need(RestoreRole);
-  private readonly places = [roleSlot.make().need(RoleSlot), roleSlot.make().need(RoleSlot)] as const;
+  private readonly preview = rolePreview.instantiate().ensureComponent(RolePreview);
+  private readonly createForm = createRole.instantiate().ensureComponent(CreateRole);
+  private readonly restoreWindow = restoreRole.instantiate().ensureComponent(RestoreRole);
+  private readonly slotViews = [
+    roleSlot.instantiate().ensureComponent(RoleSlot),
+    roleSlot.instantiate().ensureComponent(RoleSlot),
+  ] as const;
+  /** Number of the selected slot. */
   private selecttype: SlotNumber = 1;
   /** The slot of a role that is being created, or 0. The game starts with that role as soon as it is listed. */
   private isCreateSubmit: 0 | SlotNumber = 0;
 
   protected override onLoad() {
     this.stage.addChild(this.preview.node);
-    for (const [index, place] of this.places.entries()) {
-      this.slots.addChild(place.node).setPosition(0, -index * SLOT_HEIGHT);
-      place.chosen = () => this.select(index === 0 ? 1 : 2);
-      place.creationWanted = () => this.popCreateRoleWin();
+    for (const [index, slotView] of this.slotViews.entries()) {
+      this.slots.addChild(slotView.node).setPosition(0, -index * SLOT_HEIGHT);
+      slotView.onSelect = () => this.select(index === 0 ? 1 : 2);
+      slotView.onCreate = () => this.popCreateRoleWin();
     }
-    this.node.addChild(this.creation.node, this.img_del.siblingIndex);
-    this.creation.chosen = () => this.preview.setRoleImg(this.creation.sex, this.creation.job);
-    this.creation.confirmed = (name) => this.sendCreatRole(name);
-    this.creation.cancelled = () => this.closeCreatRole();
-    this.node.addChild(this.restoration.node);
-    this.restoration.restored = (name) => ask(sendGetBackBeleteChr(loginAnswer().uid, name));
+    this.node.addChild(this.createForm.node, this.img_del.siblingIndex);
+    this.createForm.onChange = () => this.preview.setRoleImg(this.createForm.sex, this.createForm.job);
+    this.createForm.onConfirm = (name) => this.sendCreatRole(name);
+    this.createForm.onCancel = () => this.closeCreatRole();
+    this.node.addChild(this.restoreWindow.node);
+    this.restoreWindow.onRestore = (name) => sendRequest(sendGetBackBeleteChr(roleGateLogin().uid, name));
     for (const fire of [this.fire0, this.fire1]) playSkeleton(fire, 'Animation/fire/fire.dragon', 'Sprite', 'Sprite');
     audioManager.playMusic(Config.S_SELECTROLE);
   }
@@ -89,9 +94,9 @@ export class RoleScene extends GateScreen {
     Config.verify_through = true;
     // Leaving the world has reset the speed that the server had set. It is still valid.
     Config.g_rolemovespeed = Config.g_serverconfig.nSpeed ?? Config.g_rolemovespeed;
-    const { port } = loginAnswer();
+    const { port } = roleGateLogin();
     if (socketUrl(Config.GAME_IP, port)) roleSocket.createSocket(Config.GAME_IP, port);
-    else tellAndRestart(GATE_NOTICE.failed);
+    else showRestartNotice(GATE_NOTICE.failed);
   }
 
   protected override update() {
@@ -99,11 +104,11 @@ export class RoleScene extends GateScreen {
   }
 
   protected override onDestroy() {
-    resourcesMgr.resClean([...PICTURES, audioManager.fullPath(Config.S_SELECTROLE)]);
+    resourcesMgr.resClean([...ROLE_PICTURES, audioManager.fullPath(Config.S_SELECTROLE)]);
   }
 
-  private get chosenName() {
-    return this.places[this.selecttype - 1]?.role?.name ?? '';
+  private get selectedName() {
+    return this.slotViews[this.selecttype - 1]?.role?.name ?? '';
   }
 
   // ---- the role gate
@@ -116,40 +121,40 @@ export class RoleScene extends GateScreen {
     netHost.hideBusyIndicator();
     switch (message.ident) {
       case SM.QUERYCHR:
-        return this.showRoles(message.text());
+        return this.showRoles(message.decodeText());
       case SM.NEWCHR_SUCCESS:
         Config.E_NewRoleName = Config.g_tempName;
         Config.E_NewRoleTime = clock.monotonic() / 1000;
-        this.creation.node.active = false;
+        this.createForm.node.active = false;
         return this.queryRoles();
       case SM.NEWCHR_FAIL:
-        onShowTip(creationNotice(message.record));
+        onShowTip(creationErrorText(message.record));
         this.isCreateSubmit = 0;
         return this.closeCreatRole();
       case SM.DELCHR_SUCCESS:
       case SM.GETBAKCHAR_SUCCESS:
         return this.queryRoles();
       case SM.DELCHR_FAIL:
-        return onShowTip(deletionNotice(message.record, message.param));
+        return onShowTip(deletionErrorText(message.record, message.param));
       case SM.STARTPLAY:
-        return this.startPlay(message.text());
+        return this.startPlay(message.decodeText());
       case SM.QUERYCHR_FAIL:
-        return tellAndRestart('未查询到角色或角色还在游戏中，请重试！');
+        return showRestartNotice('未查询到角色或角色还在游戏中，请重试！');
       case SM.QUERYDELCHR:
-        return this.restoration.show(accountBodies.QUERYDELCHR.read(message));
+        return this.restoreWindow.show(accountBodies.QUERYDELCHR.read(message));
     }
   }
 
   private queryRoles() {
-    const { uid, code } = loginAnswer();
-    ask(sendQueryRole(uid, code));
+    const { uid, code } = roleGateLogin();
+    sendRequest(sendQueryRole(uid, code));
   }
 
   // ---- the two slots
 
   private showRoles(text: string) {
     const [firstRole, secondRole] = readRoles(text);
-    const [first, second] = this.places;
+    const [first, second] = this.slotViews;
     first.show(firstRole);
     second.show(secondRole);
     this.chooseRole.active = true;
@@ -164,42 +169,43 @@ export class RoleScene extends GateScreen {
 
   private select(slot: SlotNumber) {
     this.selecttype = slot;
-    for (const [index, place] of this.places.entries()) place.light(index === slot - 1);
-    this.chooseRoleName.text = this.chosenName;
-    const role = this.places[slot - 1]?.role;
+    for (const [index, slotView] of this.slotViews.entries()) slotView.setSelected(index === slot - 1);
+    this.chooseRoleName.text = this.selectedName;
+    const role = this.slotViews[slot - 1]?.role;
     this.preview.setRoleImg(role?.sex, role?.job);
   }
 
   // ---- a new role
 
+  /** Opens the form for a new role. */
   private popCreateRoleWin() {
     this.chooseRole.active = false;
-    this.creation.open();
+    this.createForm.open();
   }
 
   private sendCreatRole(name: string) {
     // Characters that the servers' encoding lacks would become "?" in the name.
-    if (decodeGbk(encodeGbk(name)) !== name) return onShowTip(creationNotice(0));
-    this.isCreateSubmit = this.places[0].isEmpty ? 1 : 2;
-    ask(sendNewRole(loginAnswer().uid, name, this.creation.job, this.creation.sex));
+    if (decodeGbk(encodeGbk(name)) !== name) return onShowTip(creationErrorText(0));
+    this.isCreateSubmit = this.slotViews[0].isEmpty ? 1 : 2;
+    sendRequest(sendNewRole(roleGateLogin().uid, name, this.createForm.job, this.createForm.sex));
   }
 
   private closeCreatRole() {
     this.select(this.selecttype);
-    this.creation.node.active = false;
+    this.createForm.node.active = false;
     this.chooseRole.active = true;
   }
 
   // ---- deleting and restoring roles
 
   onDelRole() {
-    if (this.places.every((place) => place.isEmpty)) return;
-    this.lb_del.text = `确定删除【${this.chosenName}】吗?`;
+    if (this.slotViews.every((slotView) => slotView.isEmpty)) return;
+    this.lb_del.text = `确定删除【${this.selectedName}】吗?`;
     this.img_del.active = true;
   }
 
   onDelRolOK() {
-    if (ask(sendDeleteRole(this.chosenName))) this.img_del.active = false;
+    if (sendRequest(sendDeleteRole(this.selectedName))) this.img_del.active = false;
   }
 
   onDelRoleCancel() {
@@ -207,24 +213,25 @@ export class RoleScene extends GateScreen {
   }
 
   onRestoreRole() {
-    ask(sendQueryDeleteChr(loginAnswer().uid));
+    sendRequest(sendQueryDeleteChr(roleGateLogin().uid));
   }
 
   // ---- into the world, or back
 
   onStartGame() {
-    ask(sendSelectRole(loginAnswer().uid, this.chosenName));
+    sendRequest(sendSelectRole(roleGateLogin().uid, this.selectedName));
   }
 
+  /** The role gate has let the role in. Its answer is the address of the game gate. */
   private startPlay(answer: string) {
     const [ip = '', port = ''] = answer.split('/');
-    const name = this.chosenName;
-    const { uid, code } = loginAnswer();
+    const name = this.selectedName;
+    const { uid, code } = roleGateLogin();
     Config.g_RoleNameOnly = Config.g_RoleName = Config.g_playerName = name;
-    Config.g_levelForCaiji = this.places[this.selecttype - 1]?.role?.level ?? '';
+    Config.g_levelForCaiji = this.slotViews[this.selecttype - 1]?.role?.level ?? '';
     Config.dataFromRoleScene = { ip, port, name, uid, code };
     setSaveData('g_RoleName', name);
-    sceneCanvas()?.startPlay();
+    runningSceneCanvas()?.startPlay();
   }
 
   backToLogin() {

@@ -1,4 +1,4 @@
-const CREATION = new Map([
+const CREATION_ERRORS = new Map([
   [0, '输入的角色名包含非法字符！'],
   [2, '创建角色名称已被其他人使用！'],
   [3, '您只能创建两个游戏角色！'],
@@ -21,10 +21,13 @@ const CREATION = new Map([
 ]);
 
 /** Why a role was not created. */
-export const creationNotice = (code: number) => CREATION.get(code) ?? `创建角色失败！失败码：${code}`;
+export const creationErrorText = (code: number) => CREATION_ERRORS.get(code) ?? `创建角色失败！失败码：${code}`;
 
-/** Why a role was not deleted; `limit` is the number of deletions that a day allows. */
-export function deletionNotice(code: number, limit: number) {
-  if (code === -1) return `一天内只能删除${limit}个角色！`;
-  return code === -2 || code === -3 ? '禁止删除游戏角色！' : '删除游戏角色时出现错误！';
+const TOO_MANY_DELETIONS = -1;
+const FORBIDDEN_DELETION = [-2, -3];
+
+/** Why a role was not deleted; `dailyLimit` is the number of deletions that a day allows. */
+export function deletionErrorText(code: number, dailyLimit: number) {
+  if (code === TOO_MANY_DELETIONS) return `一天内只能删除${dailyLimit}个角色！`;
+  return FORBIDDEN_DELETION.includes(code) ? '禁止删除游戏角色！' : '删除游戏角色时出现错误！';
 }

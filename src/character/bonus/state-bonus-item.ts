@@ -6,11 +6,11 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import { colours, fontSizes, text } from '../../ui/kit/index';
-import { ground } from '../../ui/kit/pictures';
+import { backgrounds } from '../../ui/kit/pictures';
 
-/** Seconds between the points of a held button, and until a press counts as holding it. */
-const REPEAT = 0.1;
-const HELD = 0.3;
+/** Time between the points of a held button, and until a press counts as holding it. */
+const REPEAT_SECONDS = 0.1;
+const HOLD_SECONDS = 0.3;
 
 /** An attribute on which points can be spent. */
 export class Statebonusitem extends Component {
@@ -20,46 +20,49 @@ export class Statebonusitem extends Component {
   declare readonly minus: Button;
   declare readonly puls: Button;
   private index = 0;
-  private stop = () => {};
+  private stopRepeating = () => {};
 
   protected override onLoad() {
     this.repeatWhileHeld(this.minus, UPDATE_ATTR_TYPE.MINUS);
     this.repeatWhileHeld(this.puls, UPDATE_ATTR_TYPE.PULS);
   }
 
+  /** Makes a button add or take back one point, again and again while it is held. */
   private repeatWhileHeld(button: Button, change: UPDATE_ATTR_TYPE) {
-    const step = () => EventMgr.raiseEvent('UPDATE_ATTR', [this.index, change]);
+    const changeByOne = () => EventMgr.raiseEvent('UPDATE_ATTR', [this.index, change]);
     this.onPointer(button.node, 'touch-start', () => {
-      this.stop();
+      this.stopRepeating();
       if (!button.interactable) return;
-      this.stop = () => this.unschedule(step);
-      this.schedule(step, REPEAT, Infinity, HELD);
-      step();
+      this.stopRepeating = () => this.unschedule(changeByOne);
+      this.schedule(changeByOne, REPEAT_SECONDS, Infinity, HOLD_SECONDS);
+      changeByOne();
     });
-    this.onPointer(button.node, 'touch-end', () => this.stop());
-    this.onPointer(button.node, 'touch-cancel', () => this.stop());
+    this.onPointer(button.node, 'touch-end', () => this.stopRepeating());
+    this.onPointer(button.node, 'touch-cancel', () => this.stopRepeating());
   }
 
-  initData(row: AttributeDate, index: number, freePoints: number) {
-    const { name, attrValeMin: least, attrValeMax: most } = row;
+  /** Shows an attribute. The buttons work only as long as there are points to move. */
+  initData(attribute: AttributeDate, index: number, freePoints: number) {
+    const { name, attrValeMin: min, attrValeMax: max } = attribute;
     this.index = index;
     this.attrName.text = name;
-    this.attrValue.text = least ? `${least} - ${most}` : `${most}`;
-    this.unDisValue.text = `${row.undisAtrrMin} / ${row.undisAtrrMax}`;
-    this.minus.interactable = row.disAtrr !== 0;
+    this.attrValue.text = min ? `${min} - ${max}` : `${max}`;
+    this.unDisValue.text = `${attribute.undisAtrrMin} / ${attribute.undisAtrrMax}`;
+    this.minus.interactable = attribute.disAtrr !== 0;
     this.puls.interactable = freePoints !== 0;
   }
 }
 
-const sign = <const N extends string>(name: N, word: string, x: number) =>
+/** The button "－" or "＋". */
+const signButton = <const Name extends string>(name: Name, symbol: string, x: number) =>
   ({
     name,
     at: [x, 0],
     size: [34, 32],
-    image: ground.button,
+    image: backgrounds.button,
     button: {},
     bind: name,
-    children: [{ name: 'word', label: { text: word, size: fontSizes.title, color: colours.gold } }],
+    children: [{ name: 'word', label: { text: symbol, size: fontSizes.title, color: colours.gold } }],
   }) as const;
 
 export const stateBonusItem = prefab(
@@ -67,13 +70,19 @@ export const stateBonusItem = prefab(
   {
     name: 'Statebonusitem',
     size: [440, 36],
-    image: ground.row,
+    image: backgrounds.row,
     children: [
-      text('attrName', -206, 0, { size: fontSizes.text, color: colours.dim }, { anchor: [0, 0.5], bind: 'attrName' }),
-      text('attrValue', -60, 0, { size: fontSizes.text, color: colours.bright }, { bind: 'attrValue' }),
-      sign('minus', '－', 52),
-      text('unDisValue', 122, 0, { size: fontSizes.text }, { bind: 'unDisValue' }),
-      sign('puls', '＋', 192),
+      text(
+        'attrName',
+        -206,
+        0,
+        { size: fontSizes.normal, color: colours.muted },
+        { anchor: [0, 0.5], bind: 'attrName' },
+      ),
+      text('attrValue', -60, 0, { size: fontSizes.normal, color: colours.highlight }, { bind: 'attrValue' }),
+      signButton('minus', '－', 52),
+      text('unDisValue', 122, 0, { size: fontSizes.normal }, { bind: 'unDisValue' }),
+      signButton('puls', '＋', 192),
     ],
   },
   Statebonusitem,

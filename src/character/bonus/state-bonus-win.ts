@@ -5,20 +5,20 @@ import { repeat } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
-import { caption, colours, fontSizes, GameWindow, text, window, wordButton } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import { caption, colours, fontSizes, GameWindow, text, textButton, windowFrame } from '../../ui/kit/index';
+import type { WindowDefinition } from '../../ui/windows';
 import { sendAdjustBonus } from '../net/requests';
-import { bonusAttributes, bonusRows } from './bonus-rows';
+import { bonusAttributes, previewBonusRows } from './bonus-rows';
 import { Statebonusitem, stateBonusItem } from './state-bonus-item';
 
-const TIP = '您当前还有剩余部分属性点未分配。请根据自己的意向，调整自己的属性值。';
+const HINT_TEXT = '您当前还有剩余部分属性点未分配。请根据自己的意向，调整自己的属性值。';
 
-const bonusLayout = window('StatebonusWin', { title: '属性点', size: [490, 540] }, [
+const bonusLayout = windowFrame('StatebonusWin', { title: '属性点', size: [490, 540] }, [
   text(
     'tip',
     0,
     202,
-    { text: TIP, size: fontSizes.text, color: colours.dim, overflow: 'wrap', align: 'left' },
+    { text: HINT_TEXT, size: fontSizes.normal, color: colours.muted, overflow: 'wrap', align: 'left' },
     { size: [440, 42] },
   ),
   {
@@ -36,10 +36,10 @@ const bonusLayout = window('StatebonusWin', { title: '属性点', size: [490, 54
     'unDisAttr',
     -110,
     -218,
-    { size: fontSizes.word, color: colours.bright },
+    { size: fontSizes.large, color: colours.highlight },
     { anchor: [0, 0.5], bind: 'unDisAttr' },
   ),
-  wordButton('okButton', '同 意', [150, -218], 'onClickOk'),
+  textButton('okButton', '同 意', [150, -218], 'onClickOk'),
 ]);
 
 /** Spends the points that new levels have brought. A choice that is not sent yet is kept for the next time. */
@@ -54,35 +54,37 @@ export class StatebonusWin extends GameWindow {
     this.initAttrData();
   }
 
+  /** Shows all attributes and the free points. */
   private initAttrData() {
-    const rows = bonusRows();
-    for (const [index, item] of this.contentNode.all(Statebonusitem).entries()) {
+    const rows = previewBonusRows();
+    for (const [index, item] of this.contentNode.findComponents(Statebonusitem).entries()) {
       const row = rows[index];
       if (row) item.initData(row, index, Config.g_nBonusPoint);
     }
     this.unDisAttr.text = `${Config.g_nBonusPoint}`;
   }
 
-  private updateAttr(row: number, change: UPDATE_ATTR_TYPE) {
-    const pending = Config.g_BonusAbilChg;
-    const field = bonusAttributes[row]?.field;
-    if (!pending || !field) return;
-    const isMore = change === UPDATE_ATTR_TYPE.PULS;
-    const available = isMore ? Config.g_nBonusPoint : pending[field];
+  /** Moves one point between the free ones and an attribute. */
+  private updateAttr(attributeIndex: number, change: UPDATE_ATTR_TYPE) {
+    const pendingPoints = Config.g_BonusAbilChg;
+    const field = bonusAttributes[attributeIndex]?.field;
+    if (!pendingPoints || !field) return;
+    const isAdding = change === UPDATE_ATTR_TYPE.PULS;
+    const available = isAdding ? Config.g_nBonusPoint : pendingPoints[field];
     if (available <= 0) return;
-    const points = isMore ? 1 : -1;
-    pending[field] += points;
+    const points = isAdding ? 1 : -1;
+    pendingPoints[field] += points;
     Config.g_nBonusPoint -= points;
     this.initAttrData();
   }
 
   onClickOk() {
-    const { g_nBonusPoint: left, g_BonusAbilChg: change } = Config;
-    const isDone = !change || send(sendAdjustBonus(left, change));
-    if (isDone) this.close();
+    const { g_nBonusPoint: freePoints, g_BonusAbilChg: pendingPoints } = Config;
+    const canClose = !pendingPoints || send(sendAdjustBonus(freePoints, pendingPoints));
+    if (canClose) this.close();
   }
 }
 
-export const stateBonusWin: WindowRow = {
+export const stateBonusWin: WindowDefinition = {
   prefab: prefab('prefab/Statebonus/StatebonusWin', bonusLayout, StatebonusWin),
 };

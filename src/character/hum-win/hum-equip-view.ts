@@ -6,7 +6,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import type { Doll } from '../../items/doll/doll';
 import { equipDoll } from '../../items/doll/dolls';
-import { equipScore } from '../../items/doll/worn-things';
+import { equipScore } from '../../items/doll/worn-items';
 import { sendQFCMD } from '../../net/requests';
 import { send } from '../../net/send';
 import { colours, fontSizes, picture, text } from '../../ui/kit/index';
@@ -15,6 +15,7 @@ import { colours, fontSizes, picture, text } from '../../ui/kit/index';
 export class HumEquipView extends Component {
   declare readonly doll: Doll;
   declare readonly equipScore: Label;
+  /** The buttons that open the windows for jewellery and for blessed items. */
   declare readonly box1Sprite: Node;
   declare readonly box2Sprite: Node;
 
@@ -28,12 +29,13 @@ export class HumEquipView extends Component {
     this.doll.initEquipData(Config.g_UserItemList, OPEN_ITEMINFO_WIN_TYPE.HUMWIN);
   }
 
+  /** Shows the buttons of the boxes that the player has. */
   private setVaskcasketState() {
     const { ACTIVE, SHOW } = VASKCASKETSTATE_Type;
-    const { g_btSelfVaskcasketState: casket, g_btSelfShowGodBless: bag } = Config;
-    this.box1Sprite.active = casket === ACTIVE || casket === SHOW;
-    this.box1Sprite.grey = casket === ACTIVE;
-    this.box2Sprite.active = Boolean(bag);
+    const { g_btSelfVaskcasketState: jewelleryState, g_btSelfShowGodBless: blessingState } = Config;
+    this.box1Sprite.active = jewelleryState === ACTIVE || jewelleryState === SHOW;
+    this.box1Sprite.grey = jewelleryState === ACTIVE;
+    this.box2Sprite.active = Boolean(blessingState);
   }
 
   /** A grey box has never been opened: the server has to open it first. */
@@ -55,7 +57,7 @@ export const humEquipView = prefab(
       { name: 'doll', prefab: equipDoll, at: [0, 18], bind: 'doll' },
       picture('item_box1', 'SplitResource/Btns/item_box1', 102, -178, { bind: 'box1Sprite', onClick: 'onClickBox1' }),
       picture('item_box2', 'SplitResource/Btns/item_box2', 158, -178, { bind: 'box2Sprite', onClick: 'onClickBox2' }),
-      text('equipScore', 0, -226, { size: fontSizes.text, color: colours.bright }, { bind: 'equipScore' }),
+      text('equipScore', 0, -226, { size: fontSizes.normal, color: colours.highlight }, { bind: 'equipScore' }),
     ],
   },
   HumEquipView,

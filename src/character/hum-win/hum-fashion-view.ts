@@ -5,9 +5,9 @@ import { FashionView, fashionLayout } from '../../items/doll/fashion-view';
 
 /** The fashion items that the player wears over his equipment. */
 export class HumFashionView extends FashionView {
-  protected readonly whose = 1;
+  protected readonly wearer = 1;
 
-  protected get isShown() {
+  protected get isFashionShown() {
     return Config.g_show_fashion === 1;
   }
 

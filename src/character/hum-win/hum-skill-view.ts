@@ -5,8 +5,8 @@ import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showItemCard } from '../../items/item-card';
-import { skillData, skillRow, writeSkill } from '../../play/skills/skill-row';
-import { list, wordButton } from '../../ui/kit/index';
+import { fillSkillRow, skillData, skillRow } from '../../play/skills/skill-row';
+import { list, textButton } from '../../ui/kit/index';
 
 const skillItem = skillRow('HumSkillItem');
 
@@ -14,7 +14,7 @@ const skillItem = skillRow('HumSkillItem');
 export class HumSkillView extends Component {
   declare readonly skillContent: VirtualList;
   private skillItems: HumSkillData[] = [];
-  private selected = -1;
+  private selectedIndex = -1;
 
   protected override onLoad() {
     this.listen('MAGIC_REFRESH', () => this.refresh());
@@ -24,22 +24,23 @@ export class HumSkillView extends Component {
   /** A row keeps the level and experience that its skill had when it was added to the list. */
   refresh() {
     this.skillItems = Config.g_UserMagicList.map((skill, index) => {
-      const shown = this.skillItems[index];
-      return shown?.name === skill.Def.sMagicName ? shown : skillData(skill, 0);
+      const currentRow = this.skillItems[index];
+      return currentRow?.name === skill.Def.sMagicName ? currentRow : skillData(skill, 0);
     });
     this.skillContent.numItems = this.skillItems.length;
   }
 
+  /** Shows a skill in its row, with its number if it lies on the skill pad. */
   draw(row: RowOf<typeof skillItem>, index: number) {
     const skill = this.skillItems[index];
     if (!skill) return;
-    const place = Config.g_SetupMagicList.findIndex((one) => one?.Def.wMagicId === skill.obj.Def.wMagicId);
-    writeSkill(row, { ...skill, quickNum: place + 1 });
-    row.chosen.active = index === this.selected;
+    const padSlot = Config.g_SetupMagicList.findIndex((padSkill) => padSkill?.Def.wMagicId === skill.obj.Def.wMagicId);
+    fillSkillRow(row, { ...skill, quickNum: padSlot + 1 });
+    row.chosen.active = index === this.selectedIndex;
   }
 
   onSkillItemClicked(_row: unknown, index: number) {
-    this.selected = index;
+    this.selectedIndex = index;
     this.skillContent.updateAll();
     const skill = Config.g_UserMagicList[index];
     if (skill) showItemCard(skill);
@@ -56,7 +57,7 @@ export const humSkillView = prefab(
     name: 'skillView',
     children: [
       list('skillContent', [0, -4], [372, 356], skillItem, 'draw', { onSelect: 'onSkillItemClicked' }),
-      wordButton('SetSkillButton', '设置技能', [0, -212], 'onClickSetSkill', 130),
+      textButton('SetSkillButton', '设置技能', [0, -212], 'onClickSetSkill', 130),
     ],
   },
   HumSkillView,

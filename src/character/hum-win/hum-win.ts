@@ -5,11 +5,11 @@ import type { VirtualList } from '../../engine/controls/virtual-list';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
+import { arrangeBagWindows } from '../../items/arrange-windows';
 import { ownAbility } from '../../items/rules/player';
-import { placeBesideBag } from '../../items/side-by-side';
 import { getPureGuildName } from '../../res/rules/texts';
-import { GameWindow, type NumberLine, type NumberRow, onLacquer, writeNumber } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import { GameWindow, type NamedValue, readableColour, showValue, type ValueRow } from '../../ui/kit/index';
+import type { WindowDefinition } from '../../ui/windows';
 import { ObjectRole } from '../../world/actors/object-role';
 import { getPureName } from '../../world/registry/targets';
 import type { TitleView } from '../title-view';
@@ -19,8 +19,7 @@ import type { HumSkillView } from './hum-skill-view';
 import { type attrItem, humLayout } from './hum-win.layout';
 import { attributeLines, stateLines } from './own-numbers';
 
-/** Place of the skills among the tabs. */
-const SKILLS = 5;
+const SKILLS_TAB_INDEX = 5;
 
 interface Page {
   readonly node: Node | null;
@@ -43,15 +42,15 @@ export class HumWin extends GameWindow {
   declare readonly attrInfoMaskNode: Node;
   declare readonly attrInfo: Label;
   private selectIndex = 0;
-  private states: readonly NumberLine[] = [];
-  private attributes: readonly NumberLine[] = [];
+  private states: readonly NamedValue[] = [];
+  private attributes: readonly NamedValue[] = [];
 
   private readonly updateHum = () => {
-    const own = ownAbility();
-    const look = ObjectRole.own?.humLook;
-    if (!own || !look) return;
-    this.states = stateLines(own, look.btJob);
-    this.attributes = attributeLines(own);
+    const ability = ownAbility();
+    const appearance = ObjectRole.own?.playerLook;
+    if (!ability || !appearance) return;
+    this.states = stateLines(ability, appearance.btJob);
+    this.attributes = attributeLines(ability);
     this.stateContent.numItems = this.states.length;
     this.attrContent.numItems = this.attributes.length;
   };
@@ -78,26 +77,28 @@ export class HumWin extends GameWindow {
     this.listen('UPDATEHUMICON', this.initTitleView);
     this.listen('UPDATEHUMNEWDRESS', () => this.humFashionView.refresh());
     this.listen('showDuraHum', () => this.showDuraHum());
-    this.listen('UPDATE_NAME_COLOR', (index) => this.userName.setup({ color: onLacquer(rgbCode.Get2RGB(index)) }));
+    this.listen('UPDATE_NAME_COLOR', (index) => this.userName.setup({ color: readableColour(rgbCode.Get2RGB(index)) }));
     this.listen('UPDATE_HUMWIN_GUILDNAME', (text) => {
       this.guildName.text = getPureGuildName(text);
     });
     this.listen('UPDATE_POWERNUM', (power) => this.showPower(power));
     this.listen('SHOW_HUM_TAB', (tab) => this.showTab(tab));
     this.ShowHeadItems();
-    placeBesideBag();
+    arrangeBagWindows();
     this.showPower(Config.powerNum);
     this.showPage();
     this.showTab(Config.MainScene?.openHumTab ?? 1);
   }
 
+  /** Shows the player's name, guild and figure. */
   private ShowHeadItems() {
-    const { own } = ObjectRole;
-    const look = own?.humLook;
-    if (!own?.labels || !look) return;
-    for (const { doll } of [this.humEquipView, this.humFashionView]) doll.setBodySprite(look.btGender, look.btHair);
-    this.userName.text = getPureName(own);
-    this.guildName.text = getPureGuildName(own.grildname);
+    const { own: ownActor } = ObjectRole;
+    const appearance = ownActor?.playerLook;
+    if (!ownActor?.labels || !appearance) return;
+    for (const { doll } of [this.humEquipView, this.humFashionView])
+      doll.setBodySprite(appearance.btGender, appearance.btHair);
+    this.userName.text = getPureName(ownActor);
+    this.guildName.text = getPureGuildName(ownActor.grildname);
   }
 
   private showPower(power: number | undefined) {
@@ -106,8 +107,9 @@ export class HumWin extends GameWindow {
 
   // ---- tabs
 
-  showTab(tab: number) {
-    const toggle = this.tabBarButton.toggles.find(({ node }) => Number(node.name) === tab);
+  /** Chooses a tab by its number, which counts from 1. */
+  showTab(tabNumber: number) {
+    const toggle = this.tabBarButton.toggles.find(({ node }) => Number(node.name) === tabNumber);
     if (toggle) toggle.isChecked = true;
   }
 
@@ -120,8 +122,8 @@ export class HumWin extends GameWindow {
 
   /** Shows the skills, but the window opens next time where it was left. */
   onState_skill() {
-    this.selectIndex = SKILLS;
-    this.tabBarButton.toggles[SKILLS]?.setIsCheckedWithoutNotify(true);
+    this.selectIndex = SKILLS_TAB_INDEX;
+    this.tabBarButton.toggles[SKILLS_TAB_INDEX]?.setIsCheckedWithoutNotify(true);
     this.showPage();
   }
 
@@ -136,34 +138,36 @@ export class HumWin extends GameWindow {
     this.humFashionView.doll.removeAni();
   }
 
+  /** Called when the worn items have changed. */
   private ShowItemico() {
     if (this.humEquipView.node.active) this.humEquipView.refresh();
     else if (this.titleView.node.active) this.initTitleView();
   }
 
+  /** Updates the durability of the worn items. */
   private showDuraHum() {
     for (const { node, doll } of [this.humEquipView, this.humFashionView]) if (node.active) doll.showDuraHum();
   }
 
   // ---- numbers
 
-  drawState(row: NumberRow, index: number) {
-    writeNumber(row, this.states[index]);
+  drawState(row: ValueRow, index: number) {
+    showValue(row, this.states[index]);
   }
 
-  drawAttribute(row: NumberRow, index: number) {
-    writeNumber(row, this.attributes[index]);
+  drawAttribute(row: ValueRow, index: number) {
+    showValue(row, this.attributes[index]);
   }
 
   /** In the alternate set, a tap on an attribute shows a description below its row. */
   showAttrInfo({ node }: RowOf<typeof attrItem>, index: number) {
     const [label] = this.attributes[index] ?? [];
-    const box = this.attrInfo.node.parent;
-    if (!Config.isAlt || !label || !box) return;
+    const infoBox = this.attrInfo.node.parent;
+    if (!Config.isAlt || !label || !infoBox) return;
     this.attrInfoMaskNode.active = true;
     this.attrInfo.text = `【${label}未获取到属性详情】`;
     const { x, y } = node.worldPosition;
-    box.worldPosition = { x, y: y - node.height - box.height / 4 };
+    infoBox.worldPosition = { x, y: y - node.height - infoBox.height / 4 };
   }
 
   onClickCloseAttrInfo() {
@@ -171,7 +175,7 @@ export class HumWin extends GameWindow {
   }
 }
 
-export const humWin: WindowRow = {
+export const humWin: WindowDefinition = {
   prefab: prefab('prefab/HumWin/HumWin', humLayout, HumWin),
   buttons: ['bnt_role', 'pc_char'],
   key: 'KeyC',

@@ -8,33 +8,33 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import type { Doll } from '../../items/doll/doll';
 import { equipDoll, fashionDoll } from '../../items/doll/dolls';
-import { equipScore } from '../../items/doll/worn-things';
+import { equipScore } from '../../items/doll/worn-items';
 import { onShowTip } from '../../ui/alert';
-import { colours, fontSizes, GameWindow, picture, tabs, text, window, wordButton } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
-import { LookBox } from '../boxes';
-import { headLine } from '../head-line';
+import { colours, fontSizes, GameWindow, picture, tabs, text, textButton, windowFrame } from '../../ui/kit/index';
+import type { WindowDefinition } from '../../ui/windows';
+import { InspectedItemsWindow } from '../boxes';
+import { playerHeader } from '../player-header';
 import { type TitleView, titleView } from '../title-view';
 
 /** On this kind of terminal the name is also copied to the clipboard, for use in other programs. */
-const NATIVE_SHELL = 3;
-const BOXES = ['LookShouShi', 'LookShous'] as const;
-/** Places of two pages among the tabs. */
-const EQUIPMENT = 0;
-const FASHION = 1;
-const PAGE = [34, 0] as const;
-const DOLL = [0, 18] as const;
+const TERMINAL_NATIVE_SHELL = 3;
+/** The windows for jewellery and for blessed items. */
+const BOX_WINDOWS = ['LookShouShi', 'LookShous'] as const;
+const EQUIPMENT_TAB_INDEX = 0;
+const FASHION_TAB_INDEX = 1;
+const PAGE_POSITION = [34, 0] as const;
+const DOLL_POSITION = [0, 18] as const;
 
-const lookLayout = window('LookHum', { title: '查看', size: [504, 524] }, [
-  ...headLine('userGuide'),
-  wordButton('copyName', '复制名字', [168, 203], 'onClickCopyName', 108),
+const lookLayout = windowFrame('LookHum', { title: '查看', size: [504, 524] }, [
+  ...playerHeader('userGuide'),
+  textButton('copyName', '复制名字', [168, 203], 'onClickCopyName', 108),
   tabs('tabBarButton', ['装备', '时装', '称号'], [-196, 140], 'tabbarButtonClick', { width: 72, upright: true }),
   {
     name: 'equipView',
-    at: PAGE,
+    at: PAGE_POSITION,
     bind: 'equipView',
     children: [
-      { name: 'doll', prefab: equipDoll, at: DOLL, bind: 'lookHumEquipView' },
+      { name: 'doll', prefab: equipDoll, at: DOLL_POSITION, bind: 'lookHumEquipView' },
       picture('item_box1', 'SplitResource/Btns/item_box1', 102, -178, {
         bind: 'box1Sprite',
         onClick: 'onClickLookBox1',
@@ -43,17 +43,17 @@ const lookLayout = window('LookHum', { title: '查看', size: [504, 524] }, [
         bind: 'box2Sprite',
         onClick: 'onClickLookBox2',
       }),
-      text('equipScore', 0, -226, { size: fontSizes.text, color: colours.bright }, { bind: 'equipScore' }),
+      text('equipScore', 0, -226, { size: fontSizes.normal, color: colours.highlight }, { bind: 'equipScore' }),
     ],
   },
   {
     name: 'fashionView',
-    at: PAGE,
+    at: PAGE_POSITION,
     hidden: true,
     bind: 'fashionView',
-    children: [{ name: 'doll', prefab: fashionDoll, at: DOLL, bind: 'lookHumFashionView' }],
+    children: [{ name: 'doll', prefab: fashionDoll, at: DOLL_POSITION, bind: 'lookHumFashionView' }],
   },
-  { name: 'titleView', prefab: titleView, at: PAGE, hidden: true, bind: 'titleView' },
+  { name: 'titleView', prefab: titleView, at: PAGE_POSITION, hidden: true, bind: 'titleView' },
 ]);
 
 /** Another player: what he wears and which titles he has. */
@@ -70,7 +70,7 @@ export class LookHum extends GameWindow {
   declare readonly lookHumFashionView: Doll;
   declare readonly titleView: TitleView;
   private selectIndex = 0;
-  private state: TUserStateInfo | null = null;
+  private playerState: TUserStateInfo | null = null;
 
   protected override onLoad() {
     this.box1Sprite.active = Number(Config.g_btSelfVaskcasketState) >= 1;
@@ -83,37 +83,39 @@ export class LookHum extends GameWindow {
     Config.nowShowRoleData = null;
   }
 
-  updateData(state: TUserStateInfo) {
-    this.state = state;
+  updateData(playerState: TUserStateInfo) {
+    this.playerState = playerState;
     // The window shows another player now, so the ranking may open it again for its own one.
-    if (Config.nowShowRoleData !== state) Config.nowShowRoleData = null;
-    this.userName.text = state.UserName;
-    this.userGuide.text = state.GuildName;
-    this.fill(state);
+    if (Config.nowShowRoleData !== playerState) Config.nowShowRoleData = null;
+    this.userName.text = playerState.UserName;
+    this.userGuide.text = playerState.GuildName;
+    this.showPage(playerState);
   }
 
-  private fill({ UseItems: worn, UserIconList, Feature }: TUserStateInfo) {
+  /** Shows the page of the chosen tab. */
+  private showPage({ UseItems: wornItems, UserIconList, Feature }: TUserStateInfo) {
     const { btGender, btHair } = Feature.look;
     const { LOOKHUMWIN } = OPEN_ITEMINFO_WIN_TYPE;
     const pages = [this.equipView, this.fashionView, this.titleView.node];
     for (const [index, page] of pages.entries()) page.active = index === this.selectIndex;
-    if (this.selectIndex === EQUIPMENT) {
+    if (this.selectIndex === EQUIPMENT_TAB_INDEX) {
       this.lookHumEquipView.setBodySprite(btGender, btHair);
-      this.lookHumEquipView.initEquipData(worn, LOOKHUMWIN);
-      this.equipScore.text = equipScore(worn);
-      for (const name of BOXES) Config.MainScene?.instanceOfMem(name)?.get(LookBox)?.updateData(worn);
-    } else if (this.selectIndex === FASHION) {
+      this.lookHumEquipView.initEquipData(wornItems, LOOKHUMWIN);
+      this.equipScore.text = equipScore(wornItems);
+      for (const name of BOX_WINDOWS)
+        Config.MainScene?.instanceOfMem(name)?.getComponent(InspectedItemsWindow)?.updateData(wornItems);
+    } else if (this.selectIndex === FASHION_TAB_INDEX) {
       this.lookHumFashionView.setBodySprite(btGender, btHair, true);
-      this.lookHumFashionView.initEquipData(worn, LOOKHUMWIN);
+      this.lookHumFashionView.initEquipData(wornItems, LOOKHUMWIN);
     } else {
       const titles = UserIconList.filter(({ MakeIndex }) => MakeIndex > 0);
-      this.titleView.show(titles, worn, { isOwn: false });
+      this.titleView.show(titles, wornItems, { isOwn: false });
     }
   }
 
   tabbarButtonClick(_tab: Toggle, index: number) {
     this.selectIndex = index;
-    if (this.state) this.fill(this.state);
+    if (this.playerState) this.showPage(this.playerState);
   }
 
   onClickLookBox1() {
@@ -126,12 +128,12 @@ export class LookHum extends GameWindow {
   onClickCopyName() {
     const name = this.userName.text;
     Config.g_copyName = name;
-    if (Config.g_Termial === NATIVE_SHELL) navigator.clipboard?.writeText(name).catch(() => {});
+    if (Config.g_Termial === TERMINAL_NATIVE_SHELL) navigator.clipboard?.writeText(name).catch(() => {});
     onShowTip('复制成功，可以在添加好友界面粘贴。');
   }
 }
 
-export const lookHum: WindowRow = { prefab: prefab('prefab/HumWin/LookHum', lookLayout, LookHum) };
+export const lookHum: WindowDefinition = { prefab: prefab('prefab/HumWin/LookHum', lookLayout, LookHum) };
 
 /** Shows another player, in place of the one that was shown before. */
 export function showLookHum(state: TUserStateInfo) {

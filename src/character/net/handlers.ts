@@ -9,10 +9,11 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { setBodyColor } from '../../world/actors/status-colours';
 import { showLookHum } from '../look/look-hum';
 
-const HERO = 1;
+/** In a message about fashion, this `tag` means the hero, any other the player. */
+const OWNER_HERO = 1;
 /** Why the server sends the data of another player: he stands near, or he was chosen in the ranking. */
-const NEAR = 0;
-const RANKED = 1;
+const REASON_NEARBY = 0;
+const REASON_RANKING = 1;
 
 /** Messages about the player's own character, and about players that he looks at. */
 export const characterHandlers: Handlers = {
@@ -28,7 +29,7 @@ export const characterHandlers: Handlers = {
   },
 
   [SM.SHOWFASHION]: ({ param, tag, series }) => {
-    if (tag === HERO) {
+    if (tag === OWNER_HERO) {
       Config.g_Show_Hero_Fashion = series;
       EventMgr.raiseEvent('UPDATE_SELFVASKCASKETSTATE');
       return;
@@ -41,8 +42,8 @@ export const characterHandlers: Handlers = {
   },
 
   [SM.SENDUSERSTATE]: ({ series, body }) => {
-    if (series === NEAR && isStillWanted('LookHum')) showLookHum(body);
-    else if (series === RANKED) EventMgr.raiseEvent('UPDATERANKROLE', body);
+    if (series === REASON_NEARBY && isStillWanted('LookHum')) showLookHum(body);
+    else if (series === REASON_RANKING) EventMgr.raiseEvent('UPDATERANKROLE', body);
   },
 
   [SM.NEWRANKING]: ({ record, body }) => EventMgr.raiseEvent('UPDATERANKDATA', [body, record]),

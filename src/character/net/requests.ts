@@ -2,11 +2,13 @@ import { CM } from '../../defs/ids';
 import { TNakedAbility } from '../../defs/records/ability';
 import { type Packet, packet } from '../../net/message';
 
-export const requestRankDataByType = (type: number): Packet => packet(CM.NEWRANKING, { record: type });
+/** The request for a ranking, such as that of all wizards. */
+export const requestRankDataByType = (rankingNumber: number): Packet =>
+  packet(CM.NEWRANKING, { record: rankingNumber });
 
-/** Asks what the player of that name wears, for the ranking. */
+/** The request for what the player of that name wears, for the figure in the ranking. */
 export const requestRankNameState = (name: string): Packet => packet(CM.RANKINGUSERSTATE, { text: name });
 
-/** Invests bonus points; `left` are still free. */
-export const sendAdjustBonus = (left: number, change: TNakedAbility): Packet =>
-  packet(CM.ADJUST_BONUS, { record: left, bytes: TNakedAbility.write(change) });
+/** The request to invest bonus points. `freePoints` is the number of those that are left. */
+export const sendAdjustBonus = (freePoints: number, pendingPoints: TNakedAbility): Packet =>
+  packet(CM.ADJUST_BONUS, { record: freePoints, bytes: TNakedAbility.write(pendingPoints) });

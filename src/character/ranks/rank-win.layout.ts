@@ -1,71 +1,74 @@
 import { equipFigure, fashionFigure } from '../../items/doll/dolls';
 import {
   caption,
-  check,
+  checkbox,
   colours,
   fontSizes,
   list,
+  listRow,
   panel,
-  row,
   tabs,
   text,
-  window,
-  wordButton,
+  textButton,
+  windowFrame,
 } from '../../ui/kit/index';
 
-const COLUMNS = [-200, -76, 62, 166] as const;
-const name = { size: fontSizes.text, overflow: 'shrink' } as const;
+/** The middles of the list's columns. */
+const COLUMN_X = [-200, -76, 62, 166] as const;
+const shrinkingName = { size: fontSizes.normal, overflow: 'shrink' } as const;
 
-export const rankItem = row(
+export const rankItem = listRow(
   'RankItem',
   [464, 38],
   [
-    { name: 'rankSp', at: [COLUMNS[0], 0], size: [32, 32], image: { fixed: true }, bind: 'rankSp' },
-    text('rankNum', COLUMNS[0], 0, { size: fontSizes.text }, { bind: 'rankNum' }),
-    text('rankName', COLUMNS[1], 0, name, { size: [204, 26], bind: 'rankName' }),
-    text('rankLevel', COLUMNS[2], 0, { size: fontSizes.text }, { bind: 'rankLevel' }),
-    text('rankGuild', COLUMNS[3], 0, name, { size: [124, 26], bind: 'rankGuild' }),
+    { name: 'rankSp', at: [COLUMN_X[0], 0], size: [32, 32], image: { fixed: true }, bind: 'rankSp' },
+    text('rankNum', COLUMN_X[0], 0, { size: fontSizes.normal }, { bind: 'rankNum' }),
+    text('rankName', COLUMN_X[1], 0, shrinkingName, { size: [204, 26], bind: 'rankName' }),
+    text('rankLevel', COLUMN_X[2], 0, { size: fontSizes.normal }, { bind: 'rankLevel' }),
+    text('rankGuild', COLUMN_X[3], 0, shrinkingName, { size: [124, 26], bind: 'rankGuild' }),
   ],
 );
 
-const LIST = -166;
-const FIGURE = 246;
+const LIST_X = -166;
+const FIGURE_X = 246;
 
 /** The tabs get narrower, so that all of them fit above the list. */
-const tabWidth = ({ length }: readonly string[]) => Math.min(96, 466 / length - 4);
+const calculateTabWidth = ({ length }: readonly string[]) => Math.min(96, 466 / length - 4);
 
 /** The main and the alternate set have the same window, but with different tabs and texts. */
-export const rankLayout = <const N extends string>(
-  name: N,
-  words: readonly string[],
-  { frame, guild, look }: { readonly frame: string; readonly guild: string; readonly look: string },
+export const rankLayout = <const Name extends string>(
+  name: Name,
+  tabLabels: readonly string[],
+  captions: { readonly frame: string; readonly guild: string; readonly look: string },
 ) =>
-  window(name, { title: '排行榜', size: [840, 530] }, [
-    tabs('tabBarButton', words, [LIST - 232 + tabWidth(words) / 2, 190], 'tabbarButtonClick', {
-      width: tabWidth(words),
+  windowFrame(name, { title: '排行榜', size: [840, 530] }, [
+    tabs('tabBarButton', tabLabels, [LIST_X - 232 + calculateTabWidth(tabLabels) / 2, 190], 'tabbarButtonClick', {
+      width: calculateTabWidth(tabLabels),
     }),
-    ...(['名次', '角色', '等级', '行会'] as const).map((word, i) => caption(word, LIST + (COLUMNS[i] ?? 0), 155)),
-    panel('shelf', [LIST, -28], [472, 342], []),
-    list('list', [LIST, -28], [464, 332], rankItem, 'RenderItemHandler', { onSelect: 'selectRow' }),
-    caption('我的排名:', LIST - 188, -218),
+    ...(['名次', '角色', '等级', '行会'] as const).map((word, column) =>
+      caption(word, LIST_X + (COLUMN_X[column] ?? 0), 155),
+    ),
+    panel('shelf', [LIST_X, -28], [472, 342], []),
+    list('list', [LIST_X, -28], [464, 332], rankItem, 'RenderItemHandler', { onSelect: 'selectRow' }),
+    caption('我的排名:', LIST_X - 188, -218),
     text(
       'myRank',
-      LIST - 146,
+      LIST_X - 146,
       -218,
-      { size: fontSizes.text, color: colours.bright },
+      { size: fontSizes.normal, color: colours.highlight },
       { anchor: [0, 0.5], bind: 'myRank' },
     ),
-    caption(guild, LIST + 28, -218),
+    caption(captions.guild, LIST_X + 28, -218),
     text(
       'myGuild',
-      LIST + 76,
+      LIST_X + 76,
       -218,
-      { size: fontSizes.text, color: colours.bright },
+      { size: fontSizes.normal, color: colours.highlight },
       { anchor: [0, 0.5], bind: 'myGuild' },
     ),
     panel(
       'frame',
-      [FIGURE, 38],
+      [FIGURE_X, 38],
       [300, 340],
       [
         {
@@ -80,7 +83,7 @@ export const rankLayout = <const N extends string>(
         },
       ],
     ),
-    check('fashionShowCheck', '时装显示', [FIGURE - 146, -154], 'onClickFashionToggle'),
-    check('rangeShowCheck', frame, [FIGURE - 16, -154], 'onClickInsideToggle'),
-    wordButton('btn_look', look, [FIGURE, -210], 'onClickLook'),
+    checkbox('fashionShowCheck', '时装显示', [FIGURE_X - 146, -154], 'onClickFashionToggle'),
+    checkbox('rangeShowCheck', captions.frame, [FIGURE_X - 16, -154], 'onClickInsideToggle'),
+    textButton('btn_look', captions.look, [FIGURE_X, -210], 'onClickLook'),
   ]);

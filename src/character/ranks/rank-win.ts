@@ -12,16 +12,20 @@ import { send } from '../../net/send';
 import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import { getPureGuildName } from '../../res/rules/texts';
 import { colours, GameWindow } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import { ObjectRole } from '../../world/actors/object-role';
 import { ownName } from '../../world/registry/targets';
 import { showLookHum } from '../look/look-hum';
 import { requestRankDataByType, requestRankNameState } from '../net/requests';
 import { type rankItem, rankLayout } from './rank-win.layout';
 
-const MEDAL_COLOURS = [colours.bad, colours.bright, colours.gold];
-const FASHION = 'rankFashionShow';
-const FRAME = 'rankFrameShow';
+/** The `nJobmode` of a server with several jobs. Any other has only the first ranking. */
+const ALL_JOBS = 1;
+/** Colours of the first three places. */
+const MEDAL_COLOURS = [colours.bad, colours.highlight, colours.gold];
+/** Keys of stored settings: whether the figure wears fashion items, and whether it is cut off at its frame. */
+const FASHION_SETTING = 'rankFashionShow';
+const CLIPPING_SETTING = 'rankFrameShow';
 
 /** The best players of the server, with the figure of the chosen one. */
 export class RankWin extends GameWindow {
@@ -35,18 +39,18 @@ export class RankWin extends GameWindow {
   declare readonly fashionShowCheck: Toggle;
   declare readonly rangeShowCheck: Toggle;
   /** Folder of the medals. */
-  protected readonly folder: string = 'RankWin';
+  protected readonly medalFolder: string = 'RankWin';
   private rankData: readonly RankData[] = [];
-  private index = 0;
+  private selectedIndex = 0;
   private selectRoleData: TUserStateInfo | null = null;
 
   protected override onLoad() {
     this.listen('UPDATERANKDATA', ([rows]) => this.updateRankData(rows));
     this.listen('UPDATERANKROLE', (state) => this.updateRankRole(state));
-    this.fashionShowCheck.setIsCheckedWithoutNotify(getSaveData(FASHION) === 'true');
-    this.rangeShowCheck.setIsCheckedWithoutNotify(getSaveData(FRAME) === 'true');
+    this.fashionShowCheck.setIsCheckedWithoutNotify(getSaveData(FASHION_SETTING) === 'true');
+    this.rangeShowCheck.setIsCheckedWithoutNotify(getSaveData(CLIPPING_SETTING) === 'true');
     this.maskNode.enabled = this.rangeShowCheck.isChecked;
-    if (Config.g_serverconfig.nJobmode !== 1)
+    if (Config.g_serverconfig.nJobmode !== ALL_JOBS)
       for (const { node } of this.tabBarButton.toggles.slice(1)) node.active = false;
     for (const doll of this.dolls) doll.node.active = false;
   }
@@ -56,33 +60,39 @@ export class RankWin extends GameWindow {
   }
 
   /** Number of the ranking that a tab shows. */
-  protected typeOf(tab: number) {
-    return tab;
+  protected rankingNumberOf(tabIndex: number) {
+    return tabIndex;
   }
 
+  /** Called when a tab is chosen. */
   tabbarButtonClick() {
-    send(this.ranking());
+    send(this.createRankingRequest());
   }
 
-  /** Asks for the ranking of the chosen tab. */
-  ranking() {
-    return requestRankDataByType(this.typeOf(this.tabBarButton.selectedIndex));
+  /** The request for the ranking of the chosen tab. */
+  createRankingRequest() {
+    return requestRankDataByType(this.rankingNumberOf(this.tabBarButton.selectedIndex));
   }
 
   // ---- the list
 
   private updateRankData(rows: readonly TSimpleRankingData[]) {
-    this.rankData = rows.map(({ name, level, guildName }, i) => ({ rankNum: i + 1, name, level, guild: guildName }));
-    this.index = 0;
+    this.rankData = rows.map(({ name, level, guildName }, index) => ({
+      rankNum: index + 1,
+      name,
+      level,
+      guild: guildName,
+    }));
+    this.selectedIndex = 0;
     this.list.numItems = rows.length;
     this.list.scrollToTop();
-    const [first] = rows;
-    if (first) send(requestRankNameState(first.name));
-    const { own } = ObjectRole;
+    const [firstRow] = rows;
+    if (firstRow) send(requestRankNameState(firstRow.name));
+    const { own: ownActor } = ObjectRole;
     const myName = ownName();
     const myRow = myName ? this.rankData.find(({ name }) => name === myName) : undefined;
     this.myRank.text = myRow ? `${myRow.rankNum}` : '未上榜';
-    this.myGuild.text = getPureGuildName(own?.grildname) || '无';
+    this.myGuild.text = getPureGuildName(ownActor?.grildname) || '无';
   }
 
   RenderItemHandler(item: RowOf<typeof rankItem>, index: number) {
@@ -92,83 +102,86 @@ export class RankWin extends GameWindow {
     const color = MEDAL_COLOURS[index] ?? colours.white;
     const hasMedal = index < MEDAL_COLOURS.length;
     item.rankSp.active = hasMedal;
-    if (hasMedal) item.rankSp.need(Sprite).image = `${this.folder}/rankIcon_${index}.png`;
+    if (hasMedal) item.rankSp.ensureComponent(Sprite).image = `${this.medalFolder}/rankIcon_${index}.png`;
     item.rankNum.text = hasMedal ? '' : `${rankNum}`;
     item.rankName.text = name;
     item.rankLevel.text = `${level}级`;
     item.rankGuild.text = guild;
     for (const label of [item.rankName, item.rankLevel, item.rankGuild]) label.setup({ color });
-    item.chosen.active = index === this.index;
+    item.chosen.active = index === this.selectedIndex;
   }
 
   selectRow(_row: unknown, index: number) {
     const data = this.rankData[index];
-    if (index === this.index || !data) return;
-    this.index = index;
+    if (index === this.selectedIndex || !data) return;
+    this.selectedIndex = index;
     this.list.updateAll();
     send(requestRankNameState(data.name));
   }
 
   // ---- the chosen player
 
-  private updateRankRole(state: TUserStateInfo) {
-    this.selectRoleData = state;
+  /** Shows the figure of the chosen player. */
+  private updateRankRole(playerState: TUserStateInfo) {
+    this.selectRoleData = playerState;
     const isFashion = this.fashionShowCheck.isChecked;
-    const shown = isFashion ? this.fashion : this.equip;
+    const visibleDoll = isFashion ? this.fashion : this.equip;
     for (const doll of this.dolls) {
-      if (doll !== shown) doll.removeAni();
-      doll.node.active = doll === shown;
+      if (doll !== visibleDoll) doll.removeAni();
+      doll.node.active = doll === visibleDoll;
     }
-    const { btGender, btHair } = state.Feature.look;
-    shown.setBodySprite(btGender, btHair, isFashion);
-    shown.initEquipData(state.UseItems);
+    const { btGender, btHair } = playerState.Feature.look;
+    visibleDoll.setBodySprite(btGender, btHair, isFashion);
+    visibleDoll.initEquipData(playerState.UseItems);
   }
 
   onClickFashionToggle(isOn: boolean) {
-    setSaveData(FASHION, isOn);
+    setSaveData(FASHION_SETTING, isOn);
     if (this.selectRoleData) this.updateRankRole(this.selectRoleData);
   }
 
+  /** Cuts the figure off at its frame, or shows all of it. */
   onClickInsideToggle(isOn: boolean) {
     this.maskNode.enabled = isOn;
-    setSaveData(FRAME, isOn);
+    setSaveData(CLIPPING_SETTING, isOn);
   }
 
   onClickLook() {
-    const state = this.selectRoleData;
-    if (!state || state === Config.nowShowRoleData) return;
-    Config.nowShowRoleData = state;
-    showLookHum(state);
+    const playerState = this.selectRoleData;
+    if (!playerState || playerState === Config.nowShowRoleData) return;
+    Config.nowShowRoleData = playerState;
+    showLookHum(playerState);
   }
 }
 
 /** The rankings in the alternate set, with more tabs. */
 class NewRankWin extends RankWin {
-  protected override readonly folder = 'NewRankWin';
+  protected override readonly medalFolder = 'NewRankWin';
 
-  protected override typeOf(tab: number) {
-    return tab === 0 ? 0 : tab + 4;
+  /** The first ranking is that of the other set. The rest have numbers of their own, from 5 on. */
+  protected override rankingNumberOf(tabIndex: number) {
+    return tabIndex === 0 ? 0 : tabIndex + 4;
   }
 }
 
-const JOBS = ['等级榜', '战士榜', '法师榜', '道士榜'];
+const JOB_TABS = ['等级榜', '战士榜', '法师榜', '道士榜'];
 
-export const rankWin: WindowRow = {
+export const rankWin: WindowDefinition = {
   prefab: prefab(
     'prefab/RankWin/RankWin',
-    rankLayout('RankWin', JOBS, { frame: '框内显示', guild: '所属行会:', look: '查看' }),
+    rankLayout('RankWin', JOB_TABS, { frame: '框内显示', guild: '所属行会:', look: '查看' }),
     RankWin,
   ),
   alternate: prefab(
     'prefab/RankWin/NewRankWin',
-    rankLayout('NewRankWin', [...JOBS, '男侠榜', '女侠榜'], {
+    rankLayout('NewRankWin', [...JOB_TABS, '男侠榜', '女侠榜'], {
       frame: '界面内显示特效',
       guild: '所属行会：',
       look: '查看',
     }),
     NewRankWin,
   ),
-  ask: (open) => [open?.get(RankWin)?.ranking() ?? requestRankDataByType(0)],
+  ask: (open) => [open?.getComponent(RankWin)?.createRankingRequest() ?? requestRankDataByType(0)],
   buttons: ['RankButton', 'pc_rank_list'],
   key: 'KeyR',
 };

@@ -11,9 +11,10 @@ import { skillIcon } from '../../play/skills/skill-icon';
 import { returnJobHandle } from '../../res/rules/names';
 import { caption, fontSizes, group, list, panel, text } from '../../ui/kit/index';
 
-type Value = (attributes: GeneralAttributes) => string | number;
+type ReadValue = (attributes: GeneralAttributes) => string | number;
 
-const lines: readonly (readonly [label: string, name: string, value: Value])[] = [
+/** The node, caption and value of each attribute that is shown. */
+const attributeRows: readonly (readonly [nodeName: string, caption: string, readValue: ReadValue])[] = [
   ['lab_name', '名称', ({ name }) => name],
   ['lab_job', '职业', ({ job }) => returnJobHandle(job)],
   ['lab_level', '等级', ({ level }) => level],
@@ -27,9 +28,9 @@ const lines: readonly (readonly [label: string, name: string, value: Value])[] =
   ['lab_MAC', '魔防', ({ MAC, maxMAC }) => `${MAC}-${maxMAC}`],
 ];
 
-const WIDTH = 336;
+const PANEL_WIDTH = 336;
 
-const skill = {
+const skillRow = {
   name: 'skill',
   size: [80, 74],
   children: [
@@ -42,16 +43,16 @@ const abilitiesLayout = group('Abilities', [
   panel(
     'attributes',
     [0, 112],
-    [WIDTH, 172],
-    lines.map(([name], index) => {
+    [PANEL_WIDTH, 172],
+    attributeRows.map(([nodeName], index) => {
       const x = index % 2 ? 8 : -152;
       const y = 66 - 26 * Math.floor(index / 2);
-      return text(name, x, y, { size: fontSizes.text }, { anchor: [0, 0.5] });
+      return text(nodeName, x, y, { size: fontSizes.normal }, { anchor: [0, 0.5] });
     }),
     { bind: 'attributes' },
   ),
   caption('技能', 0, 8),
-  list('skill_list', [0, -112], [WIDTH, 214], skill, 'drawSkill', {
+  list('skill_list', [0, -112], [PANEL_WIDTH, 214], skillRow, 'drawSkill', {
     list: { gap: 4, across: 4 },
   }),
 ]);
@@ -62,11 +63,11 @@ export class Abilities extends Component {
   declare readonly skill_list: VirtualList;
   private skills: readonly TClientMagic[] = [];
 
-  /** Without attributes only their names are written. */
+  /** Shows the attributes of a general, or only their captions. */
   showAttributes(attributes?: GeneralAttributes) {
-    for (const [label, name, value] of lines) {
-      const text = this.attributes.child(label)?.get(Label);
-      if (text) text.text = `${name}:    ${attributes ? value(attributes) : ''}`;
+    for (const [nodeName, caption, readValue] of attributeRows) {
+      const label = this.attributes.child(nodeName)?.getComponent(Label);
+      if (label) label.text = `${caption}:    ${attributes ? readValue(attributes) : ''}`;
     }
   }
 
@@ -75,11 +76,11 @@ export class Abilities extends Component {
     this.skill_list.numItems = skills.length;
   }
 
-  drawSkill({ icon, skillName }: RowOf<typeof skill>, index: number) {
-    const shown = this.skills[index];
-    if (!shown) return;
-    showPicture(icon.need(Sprite), skillIcon(shown));
-    skillName.text = shown.Def.sMagicName;
+  drawSkill({ icon, skillName }: RowOf<typeof skillRow>, index: number) {
+    const skill = this.skills[index];
+    if (!skill) return;
+    showPicture(icon.ensureComponent(Sprite), skillIcon(skill));
+    skillName.text = skill.Def.sMagicName;
   }
 }
 

@@ -7,7 +7,7 @@ import { Sprite } from '../../engine/pictures/sprite';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
-import { ARROW } from '../../items/cells/drag-item';
+import { BETTER_ITEM_ARROW } from '../../items/cells/drag-item';
 import { showIcon } from '../../items/cells/item-pictures';
 import { isInBag } from '../../items/lists/bag';
 import { getItemScore } from '../../items/rules/score';
@@ -15,19 +15,23 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import { onShowTip } from '../../ui/alert';
 import { colours, fontSizes, group, list, panel, text } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
-import { requestSteps, type Step, settleStep } from './changes';
-import type { Deed, EquipDetails } from './equip-details';
+import type { EquipAction, EquipDetails } from './equip-details';
+import { equipParts, partIndexOf } from './equip-parts';
+import { type EquipStep, requestEquipSteps, settleEquipStep } from './equip-steps';
 import type { GeneralFigure } from './general-figure';
-import { partOf, parts } from './parts';
-import { requestDetails } from './questions';
+import { requestDetails } from './pending-requests';
 
-const CELL = 60;
+const CELL_SIZE = 60;
+/** Name of the animated arrow on items that are better than the worn one. */
 const ARROW_NAME = 'heroitemScore';
-const FREE_PLACES = 2;
+/** Free cells that the bag needs while generals swap items. */
+const MIN_FREE_CELLS = 2;
+/** Milliseconds after the general has put items on until his new attributes are requested. */
+const DETAILS_DELAY_MS = 1000;
 
-const candidate = {
+const candidateRow = {
   name: 'candidate',
-  size: [CELL, CELL],
+  size: [CELL_SIZE, CELL_SIZE],
   image: { image: pictures.slot, fixed: true },
   children: [
     { name: 'Sprite', image: {}, bind: 'icon' },
@@ -35,7 +39,7 @@ const candidate = {
       name: 'sp_s_equipKuang',
       at: [15, 15],
       size: [26, 26],
-      image: { image: pictures.slotFine, fixed: true },
+      image: { image: pictures.ornateSlot, fixed: true },
       bind: 'owner',
       children: [{ name: 'Sprite', size: [22, 22], image: { fixed: true }, bind: 'portrait' }],
     },
@@ -43,9 +47,9 @@ const candidate = {
 } as const;
 
 const equipmentLayout = group('EquipmentView', [
-  text('partName', 0, 180, { size: fontSizes.text, color: colours.gold }, { bind: 'partName' }),
+  text('partName', 0, 180, { size: fontSizes.normal, color: colours.gold }, { bind: 'partName' }),
   panel('ground', [0, -34], [336, 396], []),
-  list('candidates', [0, -34], [5 * (CELL + 4) - 4, 380], candidate, 'drawCandidate', {
+  list('candidates', [0, -34], [5 * (CELL_SIZE + 4) - 4, 380], candidateRow, 'drawCandidate', {
     list: { gap: 4, across: 5 },
     onSelect: 'onClickCandidate',
   }),
@@ -57,179 +61,187 @@ interface Candidate {
   armyID: number | null;
 }
 
-const putOn = (armyId: number, item: TClientItem, part: number): Step => ({ armyId, item, part, status: 1 });
-const takeOff = (armyId: number, item: TClientItem, part: number): Step => ({ armyId, item, part, status: 0 });
+const putOnStep = (armyId: number, item: TClientItem, part: number): EquipStep => ({ armyId, item, part, status: 1 });
+const takeOffStep = (armyId: number, item: TClientItem, part: number): EquipStep => ({ armyId, item, part, status: 0 });
 
 /** What the generals wear, and what lies in the bag for them. */
 export class EquipmentView extends Component {
   declare readonly partName: Label;
   declare readonly candidates: VirtualList;
-  /** Set by the window. */
+  /** The figure beside the list. Set by the window. */
   figure: GeneralFigure | null = null;
-  offer: EquipDetails['show'] = () => {};
+  /** Opens the popup about an item. Set by the window. */
+  openDetails: EquipDetails['show'] = () => {};
   generals: readonly GeneralRecord[] = [];
-  private general: GeneralRecord | null = null;
+  private chosenGeneral: GeneralRecord | null = null;
   /** Items that the chosen general wears, by part. */
-  private worn: ItemSlot[] = [];
+  private wornItems: ItemSlot[] = [];
   private candidatesByPart: Candidate[][] = [];
   /** The candidates for the part that is shown. */
-  private shown: readonly Candidate[] = [];
-  private part = 0;
+  private shownCandidates: readonly Candidate[] = [];
+  private shownPart = 0;
 
   // ---- the candidates
 
-  /** Starts new lists with the items of the bag. Those that the generals wear come later, by `addWorn`. */
-  collect(generals: readonly GeneralRecord[]) {
+  /** Starts new lists with the items of the bag. Those that the generals wear are added later. */
+  resetCandidates(generals: readonly GeneralRecord[]) {
     this.generals = generals;
-    this.candidatesByPart = parts.map(() => []);
-    this.showList();
+    this.candidatesByPart = equipParts.map(() => []);
+    this.showCandidates();
   }
 
-  addWorn(details: readonly GeneralDetail[]) {
-    for (const { itemArr, armyID = null } of details) for (const item of itemArr) this.add({ item, armyID });
-    this.showList();
+  /** Adds the items that the generals wear to the lists. */
+  addWornItems(details: readonly GeneralDetail[]) {
+    for (const { itemArr, armyID = null } of details) for (const item of itemArr) this.addCandidate({ item, armyID });
+    this.showCandidates();
   }
 
-  private add(added: Candidate) {
-    const isKnown = this.candidatesByPart.flat().some(({ item }) => item.MakeIndex === added.item.MakeIndex);
-    if (!isKnown) this.candidatesByPart[partOf(added.item)]?.push(added);
+  private addCandidate(candidate: Candidate) {
+    const isKnown = this.candidatesByPart.flat().some(({ item }) => item.MakeIndex === candidate.item.MakeIndex);
+    if (!isKnown) this.candidatesByPart[partIndexOf(candidate.item)]?.push(candidate);
   }
 
-  /** Chooses a general, whose equipment isn't known yet, or none. */
-  choose(general: GeneralRecord | null) {
-    this.general = general;
-    this.showWorn([]);
+  /** Sets the general to show, or none. His equipment isn't known yet. */
+  setGeneral(general: GeneralRecord | null) {
+    this.chosenGeneral = general;
+    this.showWornItems([]);
   }
 
-  showWorn(items: readonly TClientItem[]) {
-    this.worn = parts.map(() => null);
+  /** Shows the items that the chosen general wears. */
+  showWornItems(items: readonly TClientItem[]) {
+    this.wornItems = equipParts.map(() => null);
     for (const item of items) {
-      const part = partOf(item);
-      if (part >= 0) this.worn[part] = item;
+      const part = partIndexOf(item);
+      if (part >= 0) this.wornItems[part] = item;
     }
-    this.figure?.wear(this.worn);
+    this.figure?.showItems(this.wornItems);
     this.candidates.updateAll();
   }
 
   // ---- the list of a part
 
   /** Shows the list for a part, including the items that have come into the bag since. */
-  showList(part = this.part) {
-    for (const item of Config.g_BagItemsList) if (item) this.add({ item, armyID: null });
-    this.part = part;
-    this.partName.text = parts[part]?.name ?? '';
-    this.shown = this.available(part);
-    this.candidates.numItems = Math.max(Config.maxWujBagL, this.shown.length);
+  showCandidates(part = this.shownPart) {
+    for (const item of Config.g_BagItemsList) if (item) this.addCandidate({ item, armyID: null });
+    this.shownPart = part;
+    this.partName.text = equipParts[part]?.name ?? '';
+    this.shownCandidates = this.availableCandidates(part);
+    this.candidates.numItems = Math.max(Config.maxWujBagL, this.shownCandidates.length);
   }
 
-  /** Leaves out items that have left the bag since the lists were made: the player may wear them himself by now. */
-  private available(part: number): readonly Candidate[] {
-    const inBag = new Set(Config.g_BagItemsList.map((item) => item?.MakeIndex));
+  /** The items for a part, without those that have left the bag since: the player may wear them himself by now. */
+  private availableCandidates(part: number): readonly Candidate[] {
+    const bagMakeIndexes = new Set(Config.g_BagItemsList.map((item) => item?.MakeIndex));
     return (this.candidatesByPart[part] ?? []).filter(
-      ({ item, armyID }) => armyID !== null || inBag.has(item.MakeIndex),
+      ({ item, armyID }) => armyID !== null || bagMakeIndexes.has(item.MakeIndex),
     );
   }
 
-  drawCandidate({ node, icon, owner, portrait }: RowOf<typeof candidate>, index: number) {
-    const { item = null, armyID = null } = this.shown[index] ?? {};
-    showIcon(icon.need(Sprite), item);
+  drawCandidate({ node, icon, owner, portrait }: RowOf<typeof candidateRow>, index: number) {
+    const { item = null, armyID = null } = this.shownCandidates[index] ?? {};
+    showIcon(icon.ensureComponent(Sprite), item);
     const wearer = this.generals.find(({ aid }) => aid === armyID);
     owner.active = wearer !== undefined;
-    if (wearer) portrait.need(Sprite).image = `data/heroui/${wearer.appr}.png`;
-    const isBetter = item !== null && armyID === null && getItemScore(item) > getItemScore(this.worn[this.part]);
+    if (wearer) portrait.ensureComponent(Sprite).image = `data/heroui/${wearer.appr}.png`;
+    const isBetter =
+      item !== null && armyID === null && getItemScore(item) > getItemScore(this.wornItems[this.shownPart]);
     const arrow = node.child('AniPrefab');
     if (arrow) arrow.active = isBetter;
     else if (isBetter) {
-      const ani = Animationmodule.playframe({ root: node, ...ARROW });
+      const ani = Animationmodule.playframe({ root: node, ...BETTER_ITEM_ARROW });
       if (ani) ani.name = ARROW_NAME;
     }
   }
 
+  /** Shows a tapped item, with a button to take it off, to put it on or to swap it for the worn one. */
   onClickCandidate(_row: unknown, index: number) {
-    const chosen = this.shown[index];
-    const { general, part } = this;
-    if (!chosen || !general) return;
-    const { item, armyID: wearer } = chosen;
-    const { aid } = general;
-    const own = this.worn[part];
-    if (wearer === aid) return this.offerTakeOff(item, part);
-    if (wearer === null && !own) return this.ask(chosen, '穿戴', () => requestSteps([putOn(aid, item, part)]));
-    this.ask(chosen, wearer === null ? '更换' : '互换', () => {
-      const free = Config.g_BagItemsList.filter((one) => !one).length;
-      if (free < FREE_PLACES) return onShowTip('背包已满, 无法替换');
+    const candidate = this.shownCandidates[index];
+    const { chosenGeneral, shownPart: part } = this;
+    if (!candidate || !chosenGeneral) return;
+    const { item, armyID: wearerId } = candidate;
+    const { aid } = chosenGeneral;
+    const wornItem = this.wornItems[part];
+    if (wearerId === aid) return this.showWornDetails(item, part);
+    if (wearerId === null && !wornItem)
+      return this.showDetails(candidate, '穿戴', () => requestEquipSteps([putOnStep(aid, item, part)]));
+    this.showDetails(candidate, wearerId === null ? '更换' : '互换', () => {
+      const freeCellCount = Config.g_BagItemsList.filter((bagItem) => !bagItem).length;
+      if (freeCellCount < MIN_FREE_CELLS) return onShowTip('背包已满, 无法替换');
       // The item may have left the bag while the popup was open: the general keeps his own.
-      if (wearer === null && !isInBag(item)) return onShowTip('穿戴失败');
-      const first: Step[] = [];
-      const next: Step[] = [];
-      if (wearer !== null) first.push(takeOff(wearer, item, part));
-      if (own) first.push(takeOff(aid, own, part));
-      if (own && wearer !== null) next.push(putOn(wearer, own, part));
-      next.push(putOn(aid, item, part));
-      requestSteps(first, next);
+      if (wearerId === null && !isInBag(item)) return onShowTip('穿戴失败');
+      const firstSteps: EquipStep[] = [];
+      const nextSteps: EquipStep[] = [];
+      if (wearerId !== null) firstSteps.push(takeOffStep(wearerId, item, part));
+      if (wornItem) firstSteps.push(takeOffStep(aid, wornItem, part));
+      if (wornItem && wearerId !== null) nextSteps.push(putOnStep(wearerId, wornItem, part));
+      nextSteps.push(putOnStep(aid, item, part));
+      requestEquipSteps(firstSteps, nextSteps);
     });
   }
 
-  private ask({ item, armyID }: Candidate, deed: Deed, act: () => void) {
+  /** Opens the popup about an item. `onConfirm` is called when the player presses its button. */
+  private showDetails({ item, armyID }: Candidate, equipAction: EquipAction, onConfirm: () => void) {
     const owner = this.generals.find(({ aid }) => aid === armyID) ?? null;
-    this.offer({ item, deed, owner, isTaken: deed !== '穿戴' }, act);
+    this.openDetails({ item, action: equipAction, owner, isInUse: equipAction !== '穿戴' }, onConfirm);
   }
 
-  private offerTakeOff(item: TClientItem, part: number) {
-    const { general } = this;
-    if (!general) return;
-    const { aid } = general;
-    this.ask({ item, armyID: aid }, '卸下', () => requestSteps([takeOff(aid, item, part)]));
+  /** Opens the popup about an item that the chosen general can take off. */
+  private showWornDetails(item: TClientItem, part: number) {
+    if (!this.chosenGeneral) return;
+    const { aid } = this.chosenGeneral;
+    this.showDetails({ item, armyID: aid }, '卸下', () => requestEquipSteps([takeOffStep(aid, item, part)]));
   }
 
-  /** The player has tapped a cell beside the figure. */
-  tapPart(part: number) {
-    this.showList(part);
-    const item = this.worn[part];
-    if (item) this.offerTakeOff(item, part);
+  /** Called when the player has tapped a cell beside the figure. */
+  onPartTapped(part: number) {
+    this.showCandidates(part);
+    const item = this.wornItems[part];
+    if (item) this.showWornDetails(item, part);
   }
 
   // ---- changes
 
-  /** Fills the empty places with the items that fit the general's level best. */
-  wearBest() {
-    const { general } = this;
-    if (!general) return;
-    this.showList();
-    const choices = parts.map((_part, index) => {
-      if (this.worn[index]) return [];
-      return this.available(index).filter(({ armyID }) => armyID === null);
+  /** Fills the general's empty cells with the items whose level comes closest to his own. */
+  wearBestItems() {
+    const { chosenGeneral } = this;
+    if (!chosenGeneral) return;
+    this.showCandidates();
+    const candidatesOfParts = equipParts.map((_part, index) => {
+      if (this.wornItems[index]) return [];
+      return this.availableCandidates(index).filter(({ armyID }) => armyID === null);
     });
-    if (choices.every((list) => list.length === 0)) onShowTip('无可穿戴装备');
-    const levelsAbove = ({ item }: Candidate) => general.level - item.s.NeedLevel;
-    for (const [part, list] of choices.entries()) {
-      const wearable = list.filter((one) => levelsAbove(one) >= 0);
-      const [best] = wearable.toSorted((a, b) => levelsAbove(a) - levelsAbove(b));
-      if (best) requestSteps([putOn(general.aid, best.item, part)]);
+    if (candidatesOfParts.every((candidates) => candidates.length === 0)) onShowTip('无可穿戴装备');
+    const surplusLevels = ({ item }: Candidate) => chosenGeneral.level - item.s.NeedLevel;
+    for (const [part, candidates] of candidatesOfParts.entries()) {
+      const wearable = candidates.filter((candidate) => surplusLevels(candidate) >= 0);
+      const [best] = wearable.toSorted((a, b) => surplusLevels(a) - surplusLevels(b));
+      if (best) requestEquipSteps([putOnStep(chosenGeneral.aid, best.item, part)]);
     }
-    this.after(1000, () => this.general && requestDetails(this.general));
+    this.after(DETAILS_DELAY_MS, () => this.chosenGeneral && requestDetails(this.chosenGeneral));
   }
 
-  /** The server has answered a step. The lists change only now, not with the request. */
-  answered(result: GameEvents['ARMY_TAKEONOFF_ITEM']) {
-    const settled = settleStep(result);
+  /** Called when the server has answered a step. The lists change only now, not with the request. */
+  onStepAnswered(result: GameEvents['ARMY_TAKEONOFF_ITEM']) {
+    const settled = settleEquipStep(result);
     if (!settled) return;
     const { step, isDone, hasNext, hasFailed } = settled;
-    if (isDone) this.apply(step);
+    if (isDone) this.applyStep(step);
     else if (step.status === 1) onShowTip('穿戴失败');
     else if (hasNext) onShowTip('卸下失败');
-    if (hasFailed && this.general) requestDetails(this.general);
+    if (hasFailed && this.chosenGeneral) requestDetails(this.chosenGeneral);
   }
 
-  private apply({ item, part, status, armyId }: Step) {
+  /** Shows that a general has put an item on or taken it off. */
+  private applyStep({ item, part, status, armyId }: EquipStep) {
     const isPutOn = status === 1;
-    const entry = this.candidatesByPart[part]?.find((one) => one.item.MakeIndex === item.MakeIndex);
-    if (entry) entry.armyID = isPutOn ? armyId : null;
-    const changesFigure = isPutOn || this.worn[part]?.MakeIndex === item.MakeIndex;
-    if (armyId === this.general?.aid && changesFigure) {
-      this.worn[part] = isPutOn ? item : null;
-      this.figure?.wear(this.worn);
+    const candidate = this.candidatesByPart[part]?.find((other) => other.item.MakeIndex === item.MakeIndex);
+    if (candidate) candidate.armyID = isPutOn ? armyId : null;
+    const changesFigure = isPutOn || this.wornItems[part]?.MakeIndex === item.MakeIndex;
+    if (armyId === this.chosenGeneral?.aid && changesFigure) {
+      this.wornItems[part] = isPutOn ? item : null;
+      this.figure?.showItems(this.wornItems);
     }
-    this.showList();
+    this.showCandidates();
   }
 }
 

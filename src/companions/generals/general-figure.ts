@@ -9,58 +9,61 @@ import type { Doll } from '../../items/doll/doll';
 import { equipFigure } from '../../items/doll/dolls';
 import { colours, group, text } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
-import { parts } from './parts';
+import { equipParts } from './equip-parts';
 
-const SIDE = 140;
-const STEP = 84;
+/** The cells stand in two columns, on the left and on the right of the figure. */
+const COLUMN_X = 140;
+const CELLS_PER_COLUMN = 3;
+const CELL_DISTANCE = 84;
 
-const partCell = ({ cell, name: label }: (typeof parts)[number], index: number) =>
+const partCell = ({ cell: cellName, name: label }: (typeof equipParts)[number], index: number) =>
   ({
-    name: cell,
-    at: [index < 3 ? -SIDE : SIDE, STEP * (1 - (index % 3))],
+    name: cellName,
+    at: [index < CELLS_PER_COLUMN ? -COLUMN_X : COLUMN_X, CELL_DISTANCE * (1 - (index % CELLS_PER_COLUMN))],
     size: [60, 60],
     image: { image: pictures.slot, fixed: true },
     onClick: 'tapCell',
-    children: [text('bg', 0, 0, { text: label, color: colours.off }), { name: 'Sprite', image: {} }],
+    children: [text('bg', 0, 0, { text: label, color: colours.disabled }), { name: 'Sprite', image: {} }],
   }) as const;
 
 const figureLayout = group('GeneralFigure', [
   { name: 'doll', prefab: equipFigure, bind: 'doll' },
-  group('equipment', parts.map(partCell), { bind: 'equipment' }),
+  group('equipment', equipParts.map(partCell), { bind: 'equipment' }),
 ]);
 
-/** A general with what he wears. */
+/** The figure of a general, with cells for the items that he wears. */
 export class GeneralFigure extends Component {
   declare readonly doll: Doll;
   declare readonly equipment: Node;
-  tapped: (part: number) => void = () => {};
+  /** Called when the player has tapped a cell. */
+  onPartTapped: (part: number) => void = () => {};
 
-  /** Hides the figure if `sex` is undefined. */
+  /** Shows the body of a general, or none if `sex` is undefined. */
   showBody(sex: number | undefined) {
     this.doll.node.active = sex !== undefined;
     if (sex !== undefined) this.doll.setBodySprite(sex, 0);
   }
 
-  /** Shows the worn items. `worn` has one entry for each of `parts`. */
-  wear(worn: readonly ItemSlot[]) {
-    const bySlot: ItemSlot[] = [];
-    for (const [part, item] of worn.entries()) {
-      const slot = parts[part]?.slots[0];
-      if (slot !== undefined) bySlot[slot] = item;
+  /** Shows the worn items. `wornItems` has one entry for each kind of equipment. */
+  showItems(wornItems: readonly ItemSlot[]) {
+    const itemsBySlot: ItemSlot[] = [];
+    for (const [part, item] of wornItems.entries()) {
+      const slot = equipParts[part]?.slots[0];
+      if (slot !== undefined) itemsBySlot[slot] = item;
       const node = this.equipment.children[part];
-      const icon = node?.child('Sprite')?.need(Sprite);
+      const icon = node?.child('Sprite')?.ensureComponent(Sprite);
       if (icon) showIcon(icon, item);
-      const name = node?.child('bg');
-      if (name) name.active = !item;
+      const caption = node?.child('bg');
+      if (caption) caption.active = !item;
     }
-    this.doll.initEquipData(bySlot);
+    this.doll.initEquipData(itemsBySlot);
     // Generals always show their helmets.
     const helmet = this.doll.figure.child(`${U_Type.HELMET}`);
     if (helmet) helmet.active = true;
   }
 
   tapCell({ siblingIndex }: Node) {
-    this.tapped(siblingIndex);
+    this.onPartTapped(siblingIndex);
   }
 }
 

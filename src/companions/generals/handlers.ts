@@ -2,20 +2,23 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { onShowTip } from '../../ui/alert';
-import { detailRequests, feedRequests, levelRequests } from './questions';
+import { detailRequests, levelRequests, materialRequests } from './pending-requests';
 
-const NO_FEEDING = new Map([
+/** Result code of a granted request about materials. Changes of the equipment have other codes. */
+const SUCCESS = 0;
+
+const MATERIAL_REFUSALS = new Map([
   [-1, '该物品不可用于武将升级'],
   [-2, '材料使用失败请确认物品数量'],
   [-3, '武将信息获取失败'],
 ]);
-const NO_LEVEL = new Map([
+const LEVEL_REFUSALS = new Map([
   [-1, '武将信息获取失败'],
   [-2, '武将已达到满级'],
 ]);
 
-function showRefusal(reasons: ReadonlyMap<number, string>, reason: number) {
-  const text = reasons.get(reason);
+function showRefusal(reasons: ReadonlyMap<number, string>, code: number) {
+  const text = reasons.get(code);
   if (text) onShowTip(text);
 }
 
@@ -46,11 +49,11 @@ export const generalHandlers: Handlers = {
     attri && EventMgr.raiseEvent('ARMY_PROPERTY_CHANGE', { attri, armyID }),
   [SM.ARMY_TAKEON_ITEM_LIST]: ({ raw, body }) => raw && EventMgr.raiseEvent('ARMY_TAKEON_ITEM_LIST', body),
   /** An empty body means a refusal; the answer then doesn't name the general. */
-  [SM.ARMY_TAKEONOFF_ITEM]: ({ raw, record, param, tag, body }) =>
+  [SM.ARMY_TAKEONOFF_ITEM]: ({ raw, record: itemId, param: requestedStatus, tag: result, body }) =>
     EventMgr.raiseEvent('ARMY_TAKEONOFF_ITEM', {
-      itemId: record,
-      reqS: param,
-      respS: raw ? tag : 0,
+      itemId,
+      reqS: requestedStatus,
+      respS: raw ? result : 0,
       ...(raw && { armyID: Number(body) }),
     }),
 
@@ -59,18 +62,18 @@ export const generalHandlers: Handlers = {
   [SM.ARMY_MATERIAL_LIST]: ({ body: { items, info } }) =>
     EventMgr.raiseEvent('ARMY_MATERIAL_LIST', { items, mapList: info ?? [] }),
   [SM.ARMY_MATERIAL_SPECIAL]: (message) => {
-    const request = feedRequests.takeAnswered();
-    if (message.record !== 0) return showRefusal(NO_FEEDING, message.record);
+    const request = materialRequests.takeAnswered();
+    if (message.record !== SUCCESS) return showRefusal(MATERIAL_REFUSALS, message.record);
     if (message.body) EventMgr.raiseEvent('ARMY_MATERIAL_SPECIAL', { ...message.body, ...request });
   },
   [SM.ARMY_MATERIAL_LEVEL]: (message) => {
     const aid = levelRequests.takeAnswered();
-    if (message.record !== 0) return showRefusal(NO_LEVEL, message.record);
+    if (message.record !== SUCCESS) return showRefusal(LEVEL_REFUSALS, message.record);
     if (message.body)
       EventMgr.raiseEvent('ARMY_MATERIAL_LEVEL', { ...message.body, ...(aid !== undefined && { aid }) });
   },
-  [SM.ARMY_MATERIAL_MOVE]: ({ record }) => {
-    if (record === 0) EventMgr.raiseEvent('ARMY_MATERIAL_MOVE');
-    if (record === -1) onShowTip('地图无效传送失败');
+  [SM.ARMY_MATERIAL_MOVE]: ({ record: code }) => {
+    if (code === SUCCESS) EventMgr.raiseEvent('ARMY_MATERIAL_MOVE');
+    if (code === -1) onShowTip('地图无效传送失败');
   },
 };

@@ -6,22 +6,22 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { calculateHeroQuality } from '../../res/rules/names';
 import { colours, fontSizes, group, text } from '../../ui/kit/index';
-import { ground } from '../../ui/kit/pictures';
+import { backgrounds } from '../../ui/kit/pictures';
 import { type Abilities, abilities } from './abilities';
-import { requestDetails } from './questions';
+import { requestDetails } from './pending-requests';
 
-const LEFT = { anchor: [0, 0.5] } as const;
+const LEFT_ALIGNED = { anchor: [0, 0.5] } as const;
 
 const heroDetailsLayout = group(
   'HeroDetails',
   [
     { name: 'portrait', at: [-126, 212], size: [72, 72], image: { fixed: true }, bind: 'portrait' },
-    text('lab_name', -78, 230, { size: fontSizes.word, color: colours.gold }, { ...LEFT, bind: 'lab_name' }),
-    text('quality', -78, 204, { size: fontSizes.text }, { ...LEFT, bind: 'quality' }),
+    text('lab_name', -78, 230, { size: fontSizes.large, color: colours.gold }, { ...LEFT_ALIGNED, bind: 'lab_name' }),
+    text('quality', -78, 204, { size: fontSizes.normal }, { ...LEFT_ALIGNED, bind: 'quality' }),
     text('status', 160, 230, { text: '上阵中', color: colours.good }, { anchor: [1, 0.5] }),
     { name: 'abilities', prefab: abilities, at: [0, -36], bind: 'abilities' },
   ],
-  { size: [380, 540], image: ground.frame, blocks: true },
+  { size: [380, 540], image: backgrounds.frame, blocks: true },
 );
 
 /** Details of a general on stage, whom the player may replace by another one. */
@@ -30,6 +30,7 @@ export class HeroDetails extends Component {
   declare readonly lab_name: Label;
   declare readonly quality: Label;
   declare readonly abilities: Abilities;
+  /** Id of the general. */
   private aid = 0;
 
   protected override onLoad() {
@@ -40,11 +41,12 @@ export class HeroDetails extends Component {
     });
   }
 
+  /** Opens the popup for a general, and requests his attributes and skills. */
   updateView(general: GeneralRecord) {
     const { aid, appr, name, quality } = general;
     this.aid = aid;
     this.node.active = true;
-    this.portrait.need(Sprite).image = `data/heroui/${appr}.png`;
+    this.portrait.ensureComponent(Sprite).image = `data/heroui/${appr}.png`;
     this.lab_name.text = name;
     this.quality.text = `品质 ${calculateHeroQuality(quality)}`;
     this.abilities.showAttributes();

@@ -7,9 +7,9 @@ import type { VirtualList } from '../../engine/controls/virtual-list';
 import { EventMgr } from '../../engine/event-bus';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
-import type { Arrange } from '../../engine/tree/arrange';
 import { Component } from '../../engine/tree/component';
 import { repeat } from '../../engine/tree/layout';
+import type { LayoutGroup } from '../../engine/tree/layout-group';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showIcon } from '../../items/cells/item-pictures';
@@ -17,42 +17,43 @@ import { getHeroUpgradeTypeCount } from '../../items/rules/stacks';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import {
-  bar,
   caption,
   closeButton,
   colours,
   fontSizes,
-  golden,
   group,
-  heading,
   list,
-  outline,
+  progressBar,
   text,
-  wordButton,
+  textButton,
+  textOutline,
+  titleBar,
+  titleStyle,
 } from '../../ui/kit/index';
-import { ground, pictures } from '../../ui/kit/pictures';
-import { feed, requestLevels } from './questions';
+import { backgrounds, pictures } from '../../ui/kit/pictures';
+import { giveMaterial, requestLevels } from './pending-requests';
 import { sendHeroMaterialMapMove, sendHeroUpgradeMetarialList } from './requests';
 
-const SIZE = [430, 370] as const;
-const SLOTS = 5;
+const PANEL_SIZE = [430, 370] as const;
+const MATERIAL_SLOTS = 5;
 /** Distance from one slot to the next. */
-const STEP = 68;
-const SHOP = 'open_store';
+const SLOT_DISTANCE = 68;
+/** `mapId` of materials that are found in the shop and not on a map. */
+const SHOP_MAP_ID = 'open_store';
 /** Milliseconds after a level-up until the server has sent the changes of the bag. */
-const RECOUNT = 200;
+const BAG_UPDATE_DELAY_MS = 200;
 
-const destination = {
+const destinationRow = {
   name: 'btn_go',
   size: [148, 40],
-  image: ground.button,
-  children: [{ name: 'Label', size: [132, 26], label: { ...golden, overflow: 'shrink' }, bind: 'Label' }],
+  image: backgrounds.button,
+  children: [{ name: 'Label', size: [132, 26], label: { ...titleStyle, overflow: 'shrink' }, bind: 'Label' }],
 } as const;
 
 const heroUpgradeLayout = group(
   'HeroUpgrade',
   [
-    ...heading('武将升级', SIZE),
+    ...titleBar('武将升级', PANEL_SIZE),
     group(
       'cont_level',
       [
@@ -61,10 +62,10 @@ const heroUpgradeLayout = group(
           'lab_level',
           8,
           108,
-          { size: fontSizes.title, color: colours.bright },
+          { size: fontSizes.title, color: colours.highlight },
           { anchor: [0, 0.5], bind: 'lab_level' },
         ),
-        bar('ProgressBar', [0, 74], 320, { bind: 'ProgressBar' }),
+        progressBar('ProgressBar', [0, 74], 320, { bind: 'ProgressBar' }),
         {
           name: 'lay_exp',
           at: [0, 50],
@@ -80,7 +81,7 @@ const heroUpgradeLayout = group(
           'sp_max',
           0,
           50,
-          { text: '已满级', size: fontSizes.text, color: colours.good },
+          { text: '已满级', size: fontSizes.normal, color: colours.good },
           { hidden: true, bind: 'sp_max' },
         ),
         // Of a material that the bag lacks only the frame is seen.
@@ -89,11 +90,11 @@ const heroUpgradeLayout = group(
           at: [0, -8],
           bind: 'frames',
           children: repeat(
-            SLOTS,
+            MATERIAL_SLOTS,
             (index) =>
               ({
                 name: `${index}`,
-                at: [STEP * index, 0],
+                at: [SLOT_DISTANCE * index, 0],
                 size: [60, 60],
                 hidden: true,
                 image: { image: pictures.slot, fixed: true },
@@ -106,11 +107,11 @@ const heroUpgradeLayout = group(
           at: [0, -8],
           bind: 'lay_materials',
           children: repeat(
-            SLOTS,
+            MATERIAL_SLOTS,
             (index) =>
               ({
                 name: `${index}`,
-                at: [STEP * index, 0],
+                at: [SLOT_DISTANCE * index, 0],
                 size: [60, 60],
                 hidden: true,
                 onClick: 'onClickBtnUpgradeHandle',
@@ -120,19 +121,19 @@ const heroUpgradeLayout = group(
                     name: 'lab_num',
                     at: [26, -20],
                     anchor: [1, 0.5],
-                    label: { text: '0', size: fontSizes.small, color: colours.white, outline },
+                    label: { text: '0', size: fontSizes.small, color: colours.white, outline: textOutline },
                   },
                 ],
               }) as const,
           ),
         },
         // None of the destinations that this button opens may lie under it: a second tap would travel there.
-        wordButton('btn_how_get', '获取途径', [134, 109], 'onClickBtnHowGetHandle', 104, { bind: 'btn_how_get' }),
-        text('hint', 0, -66, { text: 'BOOS更容易爆出高级道具', color: colours.dim }),
-        wordButton('btn_upgrade_one', '升一级', [-76, -116], 'onClickBtnUpgradeOneHandle', 130, {
+        textButton('btn_how_get', '获取途径', [134, 109], 'onClickBtnHowGetHandle', 104, { bind: 'btn_how_get' }),
+        text('hint', 0, -66, { text: 'BOOS更容易爆出高级道具', color: colours.muted }),
+        textButton('btn_upgrade_one', '升一级', [-76, -116], 'onClickBtnUpgradeOneHandle', 130, {
           bind: 'btn_upgrade_one',
         }),
-        wordButton('btn_upgrade_ten', '升十级', [76, -116], 'onClickBtnUpgradeTenHandle', 130, {
+        textButton('btn_upgrade_ten', '升十级', [76, -116], 'onClickBtnUpgradeTenHandle', 130, {
           bind: 'btn_upgrade_ten',
         }),
       ],
@@ -142,7 +143,7 @@ const heroUpgradeLayout = group(
       'cont_get',
       [
         caption('在这些地方可以找到材料', 0, 108),
-        list('content', [0, -24], [330, 220], destination, 'drawDestination', {
+        list('content', [0, -24], [330, 220], destinationRow, 'drawDestination', {
           list: { gap: 8, across: 2 },
           onSelect: 'onClickBtnGoHandle',
         }),
@@ -151,23 +152,28 @@ const heroUpgradeLayout = group(
     ),
     closeButton('btn_close_view', [188, 158], 'onClickBtnCloseView'),
   ],
-  { size: SIZE, image: ground.frame, blocks: true },
+  { size: PANEL_SIZE, image: backgrounds.frame, blocks: true },
 );
 
+/** A map on which a material is found. */
 interface Destination {
+  /** Name of the material's source, as the server calls it. */
   readonly name: string;
   readonly mapId: string;
   readonly mapName: string;
 }
 
-/** Makes a general better with materials of the bag. */
+/** The popup in which a general gets experience or levels for materials of the bag. */
 export class HeroUpgrade extends Component {
+  /** The general's level and the materials for it. */
   declare readonly cont_level: Node;
+  /** The list of places where materials are found. */
   declare readonly cont_get: Node;
   declare readonly lab_level: Label;
-  declare readonly lay_exp: Arrange;
+  declare readonly lay_exp: LayoutGroup;
   declare readonly lab_cur_exp: Label;
   declare readonly lab_totol_exp: Label;
+  /** Shown in place of the experience at the highest level. */
   declare readonly sp_max: Label;
   declare readonly ProgressBar: ProgressBar;
   declare readonly frames: Node;
@@ -176,32 +182,37 @@ export class HeroUpgrade extends Component {
   declare readonly btn_upgrade_one: Button;
   declare readonly btn_upgrade_ten: Button;
   declare readonly content: VirtualList;
-  closed: () => void = () => {};
+  /** Called when the player closes the popup. */
+  onClose: () => void = () => {};
+  /** The general who is shown. */
   private _heroData: GeneralRecord | null = null;
   private materials: readonly TClientItem[] = [];
   private destinations: readonly Destination[] = [];
+  /** Where the materials are found. */
   private _mapList: readonly MaterialSource[] = [];
+  /** Whether the bag has any of the materials. */
   private _isShow = false;
 
   protected override onLoad() {
     this.listen('ARMY_MATERIAL_LIST', ({ items, mapList }) => this.showMaterials(items, mapList));
-    this.listen('ARMY_MATERIAL_SPECIAL', ({ aid, slot, ...level }) => this.materialUsed(level, aid, slot));
-    this.listen('ARMY_MATERIAL_LEVEL', ({ aid, ...level }) => this.levelRaised(level, aid));
-    this.listen('ARMY_MATERIAL_MOVE', () => this.showSources(false));
+    this.listen('ARMY_MATERIAL_SPECIAL', ({ aid, slot, ...level }) => this.onMaterialUsed(level, aid, slot));
+    this.listen('ARMY_MATERIAL_LEVEL', ({ aid, ...level }) => this.onLevelRaised(level, aid));
+    this.listen('ARMY_MATERIAL_MOVE', () => this.showDestinations(false));
     this.listen('UPDATE_ARMY_BAG', () => this.node.activeInHierarchy && this.filterBag());
     // A level may have been paid for without an answer. The window shows the general again once his level is known.
-    this.listen('ENTERS_ANEW', () => this.allowRise(false));
+    this.listen('ENTERS_ANEW', () => this.setUpgradeEnabled(false));
   }
 
+  /** Opens the popup for a general, and requests the materials for his level. */
   updateView(general: GeneralRecord) {
     this._heroData = general;
     this.node.active = true;
     this.showLevel(general);
-    this.showHighest(this.isHighest);
+    this.showMaxLevel(this.isMaxLevel);
     send(sendHeroUpgradeMetarialList());
   }
 
-  private get isHighest() {
+  private get isMaxLevel() {
     return this._heroData?.level === this._heroData?.maxLevel;
   }
 
@@ -212,28 +223,30 @@ export class HeroUpgrade extends Component {
     this.ProgressBar.progress = exp ? curExp / exp : 0;
   }
 
-  private showHighest(on: boolean) {
-    this.lay_exp.node.active = !on;
-    this.sp_max.node.active = on;
-    if (on) this.ProgressBar.progress = 1;
+  /** Shows a note in place of the experience if the general has the highest level. */
+  private showMaxLevel(isMaxLevel: boolean) {
+    this.lay_exp.node.active = !isMaxLevel;
+    this.sp_max.node.active = isMaxLevel;
+    if (isMaxLevel) this.ProgressBar.progress = 1;
   }
 
   // ---- materials
 
+  /** The cells of the materials. */
   private get slots() {
     return this.lay_materials.children.map((node) => ({
       node,
-      icon: node.child('Sprite')?.get(Sprite),
-      count: node.child('lab_num')?.get(Label),
+      icon: node.child('Sprite')?.getComponent(Sprite),
+      count: node.child('lab_num')?.getComponent(Label),
     }));
   }
 
   private showMaterials(items: readonly TClientItem[], sources: readonly MaterialSource[]) {
-    this.showSources(false);
+    this.showDestinations(false);
     this._mapList = sources;
     this.materials = items;
-    const middle = (Math.min(items.length, SLOTS) - 1) / 2;
-    for (const row of [this.frames, this.lay_materials]) row.x = -STEP * middle;
+    const middleIndex = (Math.min(items.length, MATERIAL_SLOTS) - 1) / 2;
+    for (const row of [this.frames, this.lay_materials]) row.x = -SLOT_DISTANCE * middleIndex;
     for (const [index, frame] of this.frames.children.entries()) frame.active = index < items.length;
     for (const [index, { icon }] of this.slots.entries())
       if (icon) showIcon(icon, items[index] ?? null, () => this.filterBag());
@@ -244,31 +257,33 @@ export class HeroUpgrade extends Component {
   private filterBag() {
     for (const [index, { node, icon, count }] of this.slots.entries()) {
       const material = this.materials[index];
-      const own = Config.g_BagItemsList.find((item) => item?.s.Name === material?.s.Name);
-      if (count) count.text = own ? `${getHeroUpgradeTypeCount(own)}` : '0';
-      node.active = Boolean(own && icon?.frame);
+      const bagItem = Config.g_BagItemsList.find((item) => item?.s.Name === material?.s.Name);
+      if (count) count.text = bagItem ? `${getHeroUpgradeTypeCount(bagItem)}` : '0';
+      node.active = Boolean(bagItem && icon?.frame);
     }
     this._isShow = this.slots.some(({ node }) => node.active);
     this.btn_how_get.node.active = !this._isShow;
-    this.allowRise(this._isShow);
+    this.setUpgradeEnabled(this._isShow);
   }
 
-  private allowRise(on: boolean) {
-    for (const button of [this.btn_upgrade_one, this.btn_upgrade_ten]) button.interactable = on;
+  /** Enables or disables the buttons for whole levels. */
+  private setUpgradeEnabled(isEnabled: boolean) {
+    for (const button of [this.btn_upgrade_one, this.btn_upgrade_ten]) button.interactable = isEnabled;
   }
 
+  /** Called when a material is tapped: gives one piece of it to the general. */
   onClickBtnUpgradeHandle({ siblingIndex: slot }: Node) {
     const material = this.materials[slot];
     if (!this._heroData || !material) return;
-    if (this.isHighest) onShowTip('武将已达到满级');
-    else feed(this._heroData.aid, material.s.Name, slot);
+    if (this.isMaxLevel) onShowTip('武将已达到满级');
+    else giveMaterial(this._heroData.aid, material.s.Name, slot);
   }
 
   /** `aid` is the general who was given the material. If it is unknown, the one in the window is meant. */
-  private materialUsed(level: GeneralLevel, aid = this._heroData?.aid, slot = -1) {
+  private onMaterialUsed(level: GeneralLevel, aid = this._heroData?.aid, slot = -1) {
     const { node, count } = this.slots[slot] ?? {};
-    const left = Number(count?.text) - 1;
-    if (count && left > 0) count.text = `${left}`;
+    const remainingCount = Number(count?.text) - 1;
+    if (count && remainingCount > 0) count.text = `${remainingCount}`;
     else if (node) node.active = false;
     if (aid === this._heroData?.aid) this.showLevel(level);
     EventMgr.raiseEvent('UPDATE_HERO_BASE_INFO', { ...level, ...(aid !== undefined && { aid }) });
@@ -277,57 +292,61 @@ export class HeroUpgrade extends Component {
   // ---- whole levels
 
   onClickBtnUpgradeOneHandle() {
-    this.rise(1);
+    this.upgrade(1);
   }
   onClickBtnUpgradeTenHandle() {
-    this.rise(10);
+    this.upgrade(10);
   }
-  private rise(levels: 1 | 10) {
-    if (this._heroData && this._isShow && !this.isHighest) requestLevels(this._heroData.aid, levels);
+  private upgrade(levels: 1 | 10) {
+    if (this._heroData && this._isShow && !this.isMaxLevel) requestLevels(this._heroData.aid, levels);
   }
 
   /** `aid` is the general whose level was raised. If it is unknown, the one in the window is meant. */
-  private levelRaised(level: GeneralLevel, aid = this._heroData?.aid) {
+  private onLevelRaised(level: GeneralLevel, aid = this._heroData?.aid) {
     if (aid === this._heroData?.aid) {
-      const isHighest = this._heroData?.maxLevel === level.level;
+      const isMaxLevel = this._heroData?.maxLevel === level.level;
       this.showLevel(level);
-      this.showHighest(isHighest);
-      this.allowRise(!isHighest);
+      this.showMaxLevel(isMaxLevel);
+      this.setUpgradeEnabled(!isMaxLevel);
     }
     EventMgr.raiseEvent('UPDATE_HERO_BASE_INFO', { ...level, ...(aid !== undefined && { aid }) });
-    this.after(RECOUNT, () => this.filterBag());
+    this.after(BAG_UPDATE_DELAY_MS, () => this.filterBag());
   }
 
   // ---- where materials are found
 
-  private showSources(on: boolean) {
-    this.cont_get.active = on;
-    this.cont_level.active = !on;
+  /** Shows the list of places where materials are found, or the general's level. */
+  private showDestinations(isShown: boolean) {
+    this.cont_get.active = isShown;
+    this.cont_level.active = !isShown;
   }
 
+  /** Lists the places where materials are found. */
   onClickBtnHowGetHandle() {
-    this.showSources(true);
+    this.showDestinations(true);
     this.destinations = this._mapList.flatMap(({ name, mapInfo }) =>
       Object.entries(mapInfo).map(([mapId, mapName]) => ({ name, mapId, mapName: `${mapName}` })),
     );
-    const across = Math.min(2, this.destinations.length);
-    this.content.setup({ gap: 8, across });
+    const columnCount = Math.min(2, this.destinations.length);
+    this.content.setup({ gap: 8, across: columnCount });
     this.content.numItems = this.destinations.length;
   }
 
-  drawDestination({ Label }: RowOf<typeof destination>, index: number) {
+  drawDestination({ Label }: RowOf<typeof destinationRow>, index: number) {
     Label.text = this.destinations[index]?.mapName ?? '';
   }
 
+  /** Called when a destination is tapped: travels there, or opens the shop. */
   onClickBtnGoHandle(_row: unknown, index: number) {
-    const found = this.destinations[index];
-    if (found?.mapId === SHOP) EventMgr.raiseEvent('ARMY_MATERIAL_OPEN_STORE');
-    else if (found) send(sendHeroMaterialMapMove(found.name, found.mapId));
+    const destination = this.destinations[index];
+    if (destination?.mapId === SHOP_MAP_ID) EventMgr.raiseEvent('ARMY_MATERIAL_OPEN_STORE');
+    else if (destination) send(sendHeroMaterialMapMove(destination.name, destination.mapId));
   }
 
+  /** Returns from the list of places to the general, or closes the popup. */
   onClickBtnCloseView() {
-    if (this.cont_get.active) this.showSources(false);
-    else this.closed();
+    if (this.cont_get.active) this.showDestinations(false);
+    else this.onClose();
   }
 }
 

@@ -9,12 +9,12 @@ import { Sprite } from '../../engine/pictures/sprite';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
-import { BAG_CHANGES } from '../../items/lists/bag';
+import { BAG_CHANGE_EVENTS } from '../../items/lists/bag';
 import { send } from '../../net/send';
 import { calculateHeroQuality } from '../../res/rules/names';
 import { onShowTip } from '../../ui/alert';
-import { GameWindow, setWord } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import { GameWindow, setLabelText } from '../../ui/kit/index';
+import type { WindowDefinition } from '../../ui/windows';
 import type { Abilities } from './abilities';
 import type { EquipDetails } from './equip-details';
 import type { EquipmentView } from './equipment-view';
@@ -22,11 +22,11 @@ import type { GeneralFigure } from './general-figure';
 import type { HeroDetails } from './hero-details';
 import type { HeroUpgrade } from './hero-upgrade';
 import { type heroRow, newHeroLayout, type replaceRow } from './new-hero.layout';
-import { askForArmy, requestDetails } from './questions';
+import { createListRequest, requestDetails } from './pending-requests';
 import { sendHeroBattleOnOff, sendHeroTakeOnItemList } from './requests';
 import type { Tip } from './tip';
 
-const portraitOf = ({ appr }: GeneralRecord) => `data/heroui/${appr}.png`;
+const portraitPath = ({ appr }: GeneralRecord) => `data/heroui/${appr}.png`;
 const isOnStage = ({ battleStatus }: GeneralRecord) => battleStatus === Stage.ONSTAGE;
 
 /** The generals of the player's army: who is on stage, what they can do and what they wear. */
@@ -46,52 +46,56 @@ class NewHero extends GameWindow {
   declare readonly equipmentView: EquipmentView;
   declare readonly replacePopup: Node;
   declare readonly replaceList: VirtualList;
+  /** Covers the window while a popup is open. */
   declare readonly sp_mask: Node;
+  /** The popup in which a general gets experience and levels. */
   declare readonly pref_upgrade: Node;
   declare readonly upgrade: HeroUpgrade;
   declare readonly tip: Tip;
   declare readonly heroDetails: HeroDetails;
   declare readonly equipDetails: EquipDetails;
   private _heroList: readonly GeneralRecord[] = [];
+  /** Index of the chosen general, -1 for none. */
   private _curHeroIdx = -1;
+  /** The generals on stage, one of whom the chosen one can replace. */
   private _arrHeroOnStage: readonly GeneralRecord[] = [];
   /** The general who is to leave the stage for the chosen one. */
-  private leaving: number | null = null;
-  private readonly followBag = () => this.equipmentView.showList();
+  private replacedGeneralId: number | null = null;
+  private readonly onBagChange = () => this.equipmentView.showCandidates();
 
   protected override onLoad() {
     // The popups are drawn over the window's own close button.
-    for (const popup of this.popups) popup.toFront();
-    this.figure.tapped = (part) => this.tapPart(part);
+    for (const popup of this.popups) popup.bringToFront();
+    this.figure.onPartTapped = (part) => this.tapPart(part);
     this.equipmentView.figure = this.figure;
-    this.equipmentView.offer = (item, act) => {
+    this.equipmentView.openDetails = (details, onConfirm) => {
       this.sp_mask.active = true;
-      this.equipDetails.show(item, act);
+      this.equipDetails.show(details, onConfirm);
     };
-    this.upgrade.closed = () => this.closePopups();
+    this.upgrade.onClose = () => this.closePopups();
     this.listen('SHOW_GENERALS', (list) => this.updateView(list));
-    this.listen('HERO_BATTLE_ONOFF', (general) => this.stageChanged(general));
-    this.listen('ARMY_ATTR', ({ armyID = this.current?.aid, itemArr, skillArr, attri }) => {
-      if (armyID !== this.current?.aid) return;
-      this.equipmentView.showWorn(itemArr);
+    this.listen('HERO_BATTLE_ONOFF', (general) => this.onStageChange(general));
+    this.listen('ARMY_ATTR', ({ armyID = this.chosenGeneral?.aid, itemArr, skillArr, attri }) => {
+      if (armyID !== this.chosenGeneral?.aid) return;
+      this.equipmentView.showWornItems(itemArr);
       this.abilities.showSkills(skillArr);
       this.abilities.showAttributes(attri);
     });
     this.listen('ARMY_PROPERTY_CHANGE', ({ attri, armyID }) => {
-      if (armyID === this.current?.aid) this.abilities.showAttributes(attri);
+      if (armyID === this.chosenGeneral?.aid) this.abilities.showAttributes(attri);
     });
-    this.listen('UPDATE_HERO_BASE_INFO', ({ aid = this.current?.aid, ...level }) => {
-      const general = this._heroList.find((one) => one.aid === aid);
+    this.listen('UPDATE_HERO_BASE_INFO', ({ aid = this.chosenGeneral?.aid, ...level }) => {
+      const general = this._heroList.find((other) => other.aid === aid);
       if (general) Object.assign(general, level);
       this.showTitle();
       this.heroList.updateAll();
     });
     // The list must not offer items that have left the bag: the general would take off his own and get nothing.
-    for (const change of ['UPDATE_ARMY_BAG', ...BAG_CHANGES] as const)
-      this.listen(change, () => this.node.activeInHierarchy && this.scheduleOnce(this.followBag));
-    this.listen('ARMY_TAKEON_ITEM_LIST', (list) => this.equipmentView.addWorn(list));
+    for (const change of ['UPDATE_ARMY_BAG', ...BAG_CHANGE_EVENTS] as const)
+      this.listen(change, () => this.node.activeInHierarchy && this.scheduleOnce(this.onBagChange));
+    this.listen('ARMY_TAKEON_ITEM_LIST', (list) => this.equipmentView.addWornItems(list));
     this.listen('ARMY_TAKEONOFF_ITEM', (result) => {
-      this.equipmentView.answered(result);
+      this.equipmentView.onStepAnswered(result);
       // If the player has opened the level-up popup meanwhile, it stays open.
       if (!this.pref_upgrade.active) this.closePopups();
     });
@@ -102,32 +106,32 @@ class NewHero extends GameWindow {
     return [replacePopup, sp_mask, pref_upgrade, tip.node, heroDetails.node, equipDetails.node];
   }
 
-  private get current(): GeneralRecord | undefined {
+  private get chosenGeneral(): GeneralRecord | undefined {
     return this._heroList[this._curHeroIdx];
   }
 
   // ---- the list
 
-  /** After a lost connection the list comes once more: the chosen general and an open level-up popup stay. */
+  /** Shows a new list. After a lost connection the chosen general stays, and so does an open level-up popup. */
   updateView(list: readonly GeneralRecord[]) {
-    const formerChoice = list.findIndex(({ aid }) => aid === this.current?.aid);
-    const staysInUpgrade = this.pref_upgrade.active && formerChoice >= 0;
+    const previousIndex = list.findIndex(({ aid }) => aid === this.chosenGeneral?.aid);
+    const keepsUpgradeOpen = this.pref_upgrade.active && previousIndex >= 0;
     this.onCloseReplace();
     this._heroList = list;
-    this._curHeroIdx = list.length ? Math.max(0, formerChoice) : -1;
+    this._curHeroIdx = list.length ? Math.max(0, previousIndex) : -1;
     this.lab_noHero.node.active = !list.length;
-    this.equipmentView.collect(list);
+    this.equipmentView.resetCandidates(list);
     send(sendHeroTakeOnItemList());
     this.heroList.numItems = Math.max(Config.maxTakeHero, list.length);
-    if (formerChoice < 0) this.heroList.scrollToTop();
+    if (previousIndex < 0) this.heroList.scrollToTop();
     this.updateStageCount();
-    this.showCurrent();
-    if (staysInUpgrade) this.onClickUpgrade();
+    this.showChosenGeneral();
+    if (keepsUpgradeOpen) this.onClickUpgrade();
   }
 
   drawHero(row: RowOf<typeof heroRow>, index: number) {
     const general = this._heroList[index];
-    row.sp_heroImg.need(Sprite).image = general ? portraitOf(general) : '';
+    row.sp_heroImg.ensureComponent(Sprite).image = general ? portraitPath(general) : '';
     row.lab_level.text = general ? `${general.level}` : '';
     row.sp_onStage.node.active = general !== undefined && isOnStage(general);
     row.lab_canOnStage.node.active = general !== undefined && !isOnStage(general);
@@ -140,31 +144,32 @@ class NewHero extends GameWindow {
     if (index === this._curHeroIdx) return;
     this._curHeroIdx = index;
     this.heroList.updateAll();
-    this.showCurrent();
+    this.showChosenGeneral();
   }
 
   /** Shows the chosen general, or nothing for an empty row. */
-  private showCurrent() {
-    const { current: general = null } = this;
+  private showChosenGeneral() {
+    const { chosenGeneral: general = null } = this;
     this.btn_onStage.node.active = general !== null;
     this.quality.text = general ? `品质 ${calculateHeroQuality(general.quality)}` : '';
     this.figure.showBody(general?.sex);
-    this.equipmentView.choose(general);
+    this.equipmentView.setGeneral(general);
     this.abilities.showAttributes();
     this.abilities.showSkills([]);
     this.showTitle();
-    this.nameStageButton();
+    this.updateStageButton();
     this.showDetails(Config.isDetails && this._heroList.length > 0);
     if (general) requestDetails(general);
   }
 
   private showTitle() {
-    const { current: general } = this;
+    const { chosenGeneral: general } = this;
     this.heroTitle.text = general ? `LV.${general.level} ${general.name}` : '';
   }
 
-  private nameStageButton() {
-    setWord(this.btn_onStage.node, this.current && isOnStage(this.current) ? '下阵' : '上阵');
+  /** Writes on the button whether it puts the chosen general on stage or takes him off. */
+  private updateStageButton() {
+    setLabelText(this.btn_onStage.node, this.chosenGeneral && isOnStage(this.chosenGeneral) ? '下阵' : '上阵');
   }
 
   // ---- on stage
@@ -176,36 +181,38 @@ class NewHero extends GameWindow {
     return count;
   }
 
+  /** Takes the chosen general off stage, or puts him on. If the stage is full, the player chooses whom he replaces. */
   onClickStage() {
-    const { current: general, _heroList: list } = this;
+    const { chosenGeneral: general, _heroList: generals } = this;
     if (!general) return;
     if (isOnStage(general)) {
       send(sendHeroBattleOnOff(Stage.NOSTAGE, general.aid));
       return;
     }
-    const isSameKindOnStage = list.some((one) => isOnStage(one) && one.name === general.name);
+    const isSameKindOnStage = generals.some((other) => isOnStage(other) && other.name === general.name);
     if (isSameKindOnStage) return onShowTip('同类武将只许上阵一个');
     const onStageCount = this.updateStageCount();
     if (onStageCount < Config.maxHeroOnStage) {
       send(sendHeroBattleOnOff(Stage.ONSTAGE, general.aid));
       return;
     }
-    this._arrHeroOnStage = list.filter(isOnStage);
+    this._arrHeroOnStage = generals.filter(isOnStage);
     this.replacePopup.active = true;
     this.replaceList.numItems = this._arrHeroOnStage.length;
   }
 
-  private stageChanged(general: GeneralRecord) {
-    // The equipment and the level-up popup hold the same record: they must see his later levels too.
-    const known = this._heroList.find(({ aid }) => aid === general.aid);
-    if (known) Object.assign(known, general);
+  /** Called when a general has come on stage or left it. If the chosen one was to replace him, he comes on now. */
+  private onStageChange(general: GeneralRecord) {
+    // The record is changed, not replaced: the equipment and the level-up popup hold it too.
+    const knownGeneral = this._heroList.find(({ aid }) => aid === general.aid);
+    if (knownGeneral) Object.assign(knownGeneral, general);
     this.heroList.updateAll();
-    this.nameStageButton();
-    const { current, leaving } = this;
-    if (leaving === general.aid && current) {
-      this.leaving = null;
-      send(sendHeroBattleOnOff(Stage.ONSTAGE, current.aid));
-    } else if (this.replacePopup.active && general.aid === current?.aid) this.onCloseReplace();
+    this.updateStageButton();
+    const { chosenGeneral, replacedGeneralId } = this;
+    if (replacedGeneralId === general.aid && chosenGeneral) {
+      this.replacedGeneralId = null;
+      send(sendHeroBattleOnOff(Stage.ONSTAGE, chosenGeneral.aid));
+    } else if (this.replacePopup.active && general.aid === chosenGeneral?.aid) this.onCloseReplace();
     const onStageCount = this.updateStageCount();
     Config.isSummon = onStageCount > 0 ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.NOHERO;
     EventMgr.raiseEvent('SUMMON_STATE', Config.isSummon);
@@ -215,10 +222,11 @@ class NewHero extends GameWindow {
 
   drawReplace({ sp_portrait, lab_grade }: RowOf<typeof replaceRow>, index: number) {
     const general = this._arrHeroOnStage[index];
-    sp_portrait.need(Sprite).image = general ? portraitOf(general) : '';
+    sp_portrait.ensureComponent(Sprite).image = general ? portraitPath(general) : '';
     lab_grade.text = general ? `LV.${general.level}` : '';
   }
 
+  /** Shows the details of a general who can be replaced. */
   onSelectReplace(_row: unknown, index: number) {
     const general = this._arrHeroOnStage[index];
     if (!general) return;
@@ -226,21 +234,23 @@ class NewHero extends GameWindow {
     this.heroDetails.updateView(general);
   }
 
+  /** Replaces a general on stage by the chosen one. */
   onClickReplace(button: Node) {
-    const general = this._arrHeroOnStage[this.replaceList.indexOf(button)];
+    const general = this._arrHeroOnStage[this.replaceList.rowIndexOf(button)];
     if (!general) return;
-    this.leaving = general.aid;
+    this.replacedGeneralId = general.aid;
     send(sendHeroBattleOnOff(Stage.NOSTAGE, general.aid));
   }
 
   onCloseReplace() {
-    this.leaving = null;
+    this.replacedGeneralId = null;
     this.replacePopup.active = false;
     this.closePopups();
   }
 
   // ---- details
 
+  /** Shows or hides the panel with the general's details. A player without generals learns how to get some. */
   onClickDetails() {
     if (!this._heroList.length) {
       this.sp_mask.active = true;
@@ -256,10 +266,10 @@ class NewHero extends GameWindow {
     this.showDetails(false);
   }
 
-  private showDetails(on: boolean) {
-    this.details.active = on;
-    this.showWord.node.active = !on;
-    this.hideWord.node.active = on;
+  private showDetails(isShown: boolean) {
+    this.details.active = isShown;
+    this.showWord.node.active = !isShown;
+    this.hideWord.node.active = isShown;
   }
 
   showDetailTab(_tab: Toggle, index: number) {
@@ -268,18 +278,18 @@ class NewHero extends GameWindow {
   }
 
   private tapPart(part: number) {
-    if (this.current) this.equipmentView.tapPart(part);
+    if (this.chosenGeneral) this.equipmentView.onPartTapped(part);
   }
 
   onClickAutoWear() {
-    this.equipmentView.wearBest();
+    this.equipmentView.wearBestItems();
   }
 
   onClickUpgrade() {
-    if (!this.current) return;
+    if (!this.chosenGeneral) return;
     this.sp_mask.active = true;
     this.pref_upgrade.active = true;
-    this.upgrade.updateView(this.current);
+    this.upgrade.updateView(this.chosenGeneral);
   }
 
   // ---- popups
@@ -294,7 +304,7 @@ class NewHero extends GameWindow {
     this.onCloseReplace();
     this._curHeroIdx = -1;
     this.tog_details.selectedIndex = 0;
-    this.equipmentView.showList(0);
+    this.equipmentView.showCandidates(0);
     Config.isDetails = true;
     this.node.active = false;
   }
@@ -305,12 +315,12 @@ class NewHero extends GameWindow {
   }
 }
 
-export const newHero: WindowRow = {
+export const newHero: WindowDefinition = {
   prefab: prefab('prefab/NewHero', newHeroLayout, NewHero),
   hidesOnClose: true,
   buttons: ['newHero', 'pc_newHero'],
   ignoresQuickPresses: true,
-  ask: () => [askForArmy('window')],
+  ask: () => [createListRequest('window')],
   opensOnAnswer: true,
   opensOnly: true,
 };

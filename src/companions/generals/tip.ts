@@ -3,14 +3,14 @@ import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { caption, colours, fontSizes, group, heading, panel, scroll, tabs, text } from '../../ui/kit/index';
-import { ground } from '../../ui/kit/pictures';
+import { caption, colours, fontSizes, group, panel, scrollView, tabs, text, titleBar } from '../../ui/kit/index';
+import { backgrounds } from '../../ui/kit/pictures';
 
-const SIZE = [440, 380] as const;
-const WIDTH = 380;
+const PANEL_SIZE = [440, 380] as const;
+const TEXT_WIDTH = 380;
 
 /** How generals are won. */
-const HELP = [
+const HELP_TEXTS = [
   '参加英雄寻宝，抽卡可以获得武将，也能得到培养武将的材料。\n\n新武将会直接出现在武将列表里。',
   '收集合成所需的材料，可以合成新的武将。\n\n品质越高的武将，需要的材料越多。',
 ];
@@ -18,27 +18,27 @@ const HELP = [
 const tipLayout = group(
   'Tip',
   [
-    ...heading('如何获得英雄', SIZE),
+    ...titleBar('如何获得英雄', PANEL_SIZE),
     caption('详细介绍', 0, 116),
     tabs('ways', ['抽卡获得', '合成获得'], [-66, 78], 'showWay', { width: 128 }),
-    panel('ground', [0, -42], [WIDTH, 188], []),
-    scroll(
+    panel('ground', [0, -42], [TEXT_WIDTH, 188], []),
+    scrollView(
       'scroll',
       [0, -42],
-      [WIDTH - 16, 176],
+      [TEXT_WIDTH - 16, 176],
       [
         text(
           'help',
           0,
           0,
-          { size: fontSizes.text, align: 'left', lineHeight: 24, overflow: 'wrap' },
-          { size: [WIDTH - 40, 0], bind: 'help' },
+          { size: fontSizes.normal, align: 'left', lineHeight: 24, overflow: 'wrap' },
+          { size: [TEXT_WIDTH - 40, 0], bind: 'help' },
         ),
       ],
     ),
-    text('hint', 0, -158, { text: '点击空白处关闭', color: colours.dim }),
+    text('hint', 0, -158, { text: '点击空白处关闭', color: colours.muted }),
   ],
-  { size: SIZE, image: ground.frame, blocks: true },
+  { size: PANEL_SIZE, image: backgrounds.frame, blocks: true },
 );
 
 /** For players without generals. */
@@ -54,7 +54,7 @@ export class Tip extends Component {
   }
 
   showWay(_tab: Toggle | null, index: number) {
-    this.help.text = HELP[index] ?? '';
+    this.help.text = HELP_TEXTS[index] ?? '';
     this.scroll.scrollToTop();
   }
 }

@@ -6,24 +6,24 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { countText, showIcon, showItemeffect } from '../../items/cells/item-pictures';
 import { isMaterialKind } from '../../items/rules/stacks';
-import { colours, fontSizes, outline } from '../../ui/kit/index';
+import { colours, fontSizes, textOutline } from '../../ui/kit/index';
 
 /** Unlike the player's bag, the hero's shows the size of a stack of material also if `Reserved1` is below 2. */
 const stackText = (item: TClientItem) =>
   isMaterialKind(item) && item.s.Reserved > 0 && item.Dura > 0 ? `x${item.Dura + 1}` : countText(item);
 
-/** A place in the hero's bag. */
+/** A cell of the hero's bag. */
 export class HeroBagItem extends Component {
   declare readonly itemSprite: Node;
   declare readonly itemNum: Label;
 
   show(item: ItemSlot, isLocked: boolean) {
-    const shown = isLocked ? null : item;
-    this.node.need(Sprite).image = `BagWin/${isLocked ? 'lock_img' : 'img_bag_bg'}.png`;
+    const shownItem = isLocked ? null : item;
+    this.node.ensureComponent(Sprite).image = `BagWin/${isLocked ? 'lock_img' : 'img_bag_bg'}.png`;
     this.itemNum.text = '';
-    showItemeffect(this.itemSprite, shown);
-    showIcon(this.itemSprite.need(Sprite), shown, () => {
-      this.itemNum.text = shown ? stackText(shown) : '';
+    showItemeffect(this.itemSprite, shownItem);
+    showIcon(this.itemSprite.ensureComponent(Sprite), shownItem, () => {
+      this.itemNum.text = shownItem ? stackText(shownItem) : '';
     });
   }
 }
@@ -45,7 +45,7 @@ export const heroBagItem = prefab(
         name: 'itemNum',
         anchor: [1, 0],
         edge: { right: 3, bottom: 0 },
-        label: { size: fontSizes.small, color: colours.white, outline },
+        label: { size: fontSizes.small, color: colours.white, outline: textOutline },
         bind: 'itemNum',
       },
     ],

@@ -6,13 +6,13 @@ import { prefab } from '../../engine/tree/prefab';
 import type { Doll } from '../../items/doll/doll';
 import { equipDoll } from '../../items/doll/dolls';
 import { FashionView, fashionLayout } from '../../items/doll/fashion-view';
-import { equipScore } from '../../items/doll/worn-things';
+import { equipScore } from '../../items/doll/worn-items';
 import { colours, fontSizes, text } from '../../ui/kit/index';
 
-/** Every hero wears his hair like this. */
-const HAIR = 1;
+/** Number of the hairstyle that all heroes have. */
+const HERO_HAIR = 1;
 
-/** What the hero wears. */
+/** The page with the hero's equipment. */
 export class HeroEquipView extends Component {
   declare readonly doll: Doll;
   declare readonly equipScore: Label;
@@ -27,15 +27,16 @@ export class HeroEquipView extends Component {
   }
 
   setBodySprite(gender: number) {
-    this.doll.setBodySprite(gender, HAIR);
+    this.doll.setBodySprite(gender, HERO_HAIR);
   }
 }
 
 /** The page with the hero's fashion items. */
 export class HeroFashionView extends FashionView {
-  protected readonly whose = 2;
+  /** Tells the server that the items are the hero's. */
+  protected readonly wearer = 2;
 
-  protected get isShown() {
+  protected get isFashionShown() {
     return Boolean(Config.g_Show_Hero_Fashion);
   }
 
@@ -49,12 +50,12 @@ export class HeroFashionView extends FashionView {
   }
 
   setBodySprite(gender: number) {
-    this.doll.setBodySprite(gender, HAIR);
+    this.doll.setBodySprite(gender, HERO_HAIR);
   }
 
-  protected override changed() {
+  protected override onToggled() {
     const gender = Config.g_myHero?.skin_feature?.btGender;
-    if (gender !== undefined) this.doll.setBodySprite(gender, HAIR, this.fashionToggle.isChecked);
+    if (gender !== undefined) this.doll.setBodySprite(gender, HERO_HAIR, this.fashionToggle.isChecked);
   }
 }
 
@@ -64,7 +65,7 @@ export const heroEquipView = prefab(
     name: 'equipView',
     children: [
       { name: 'doll', prefab: equipDoll, at: [0, 18], bind: 'doll' },
-      text('equipScore', 0, -226, { size: fontSizes.text, color: colours.bright }, { bind: 'equipScore' }),
+      text('equipScore', 0, -226, { size: fontSizes.normal, color: colours.highlight }, { bind: 'equipScore' }),
     ],
   },
   HeroEquipView,

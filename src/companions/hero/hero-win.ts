@@ -4,27 +4,28 @@ import type { VirtualList } from '../../engine/controls/virtual-list';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { placeBesideBag } from '../../items/side-by-side';
+import { arrangeBagWindows } from '../../items/arrange-windows';
 import { send } from '../../net/send';
-import { type SkillRow, skillData, writeSkill } from '../../play/skills/skill-row';
-import { GameWindow, type NumberLine, type NumberRow, writeNumber } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
-import { attributeLines, stateLines } from './hero-numbers';
+import { fillSkillRow, type SkillRow, skillData } from '../../play/skills/skill-row';
+import { GameWindow, type NamedValue, showValue, type ValueRow } from '../../ui/kit/index';
+import type { WindowDefinition } from '../../ui/windows';
+import { heroAttributeLines, heroStateLines } from './hero-numbers';
 import type { HeroEquipView, HeroFashionView } from './hero-views';
 import { heroLayout } from './hero-win.layout';
 import { sendHeroMagicKeyChange } from './net/requests';
 
-/** `Key` of a skill that the hero is not to use. */
-const OFF = 112;
-const FIRST_SLOT = 48;
-const LEAST_KEY = 10;
+/** `Key` of a skill that the hero doesn't use, because the player has switched it off. */
+const DISABLED_KEY = 112;
+/** `Key` of a skill in a slot is the character code of the slot's number. Keys below the minimum mean no slot. */
+const DIGIT_ZERO_CODE = 48;
+const MIN_SLOT_KEY = 10;
 
 /** The pages, by their tabs. */
-const EQUIPMENT = 0;
-const FASHION = 1;
-const STATE = 2;
-const ATTRIBUTES = 3;
-const SKILLS = 4;
+const EQUIPMENT_PAGE = 0;
+const FASHION_PAGE = 1;
+const STATE_PAGE = 2;
+const ATTRIBUTES_PAGE = 3;
+const SKILLS_PAGE = 4;
 
 /** All about the player's hero. */
 export class HeroWin extends GameWindow {
@@ -38,24 +39,26 @@ export class HeroWin extends GameWindow {
   declare readonly stateContent: VirtualList;
   declare readonly attrContent: VirtualList;
   declare readonly skillContent: VirtualList;
-  private states: readonly NumberLine[] = [];
-  private attributes: readonly NumberLine[] = [];
-  private shown = EQUIPMENT;
+  private stateLines: readonly NamedValue[] = [];
+  private attributeLines: readonly NamedValue[] = [];
+  private shownPage = EQUIPMENT_PAGE;
 
   protected override onLoad() {
     this.listen('SHOW_HEROITEM_ICO', () => this.equipView.initEquipData());
     this.listen('HEROMAGIC_REFRESH', () => this.initSkillView());
-    for (const news of ['UPDATEHERO', 'UPDATE_HERO_INFO'] as const) this.listen(news, () => this.updateHero());
+    for (const eventName of ['UPDATEHERO', 'UPDATE_HERO_INFO'] as const)
+      this.listen(eventName, () => this.updateHero());
     this.listen('UPDATEHERONEWDRESS', () => this.fashionView.initEquipData());
     this.ShowHeadItems();
     this.showPage();
-    placeBesideBag();
+    arrangeBagWindows();
   }
 
   protected override onDestroy() {
     this.removeAni();
   }
 
+  /** Shows the hero's name and his body. */
   private ShowHeadItems() {
     const { g_myHero: hero } = Config;
     if (!hero) return;
@@ -66,11 +69,12 @@ export class HeroWin extends GameWindow {
     for (const view of [this.equipView, this.fashionView]) view.setBodySprite(gender);
   }
 
+  /** Called when a tab is chosen. */
   tabbarButtonClick(_tab: Toggle, index: number) {
-    if (index === this.shown) return;
-    this.shown = index;
-    if (index === STATE || index === ATTRIBUTES) this.updateHero();
-    if (index === SKILLS) this.initSkillView();
+    if (index === this.shownPage) return;
+    this.shownPage = index;
+    if (index === STATE_PAGE || index === ATTRIBUTES_PAGE) this.updateHero();
+    if (index === SKILLS_PAGE) this.initSkillView();
     this.showPage();
   }
 
@@ -78,33 +82,36 @@ export class HeroWin extends GameWindow {
     this.removeAni();
     const { equipView, fashionView, stateView, attrView, skillView } = this;
     const pages = [equipView.node, fashionView.node, stateView, attrView, skillView];
-    for (const [index, node] of pages.entries()) node.active = index === this.shown;
+    for (const [index, node] of pages.entries()) node.active = index === this.shownPage;
     // The effects of the items ended when their page was hidden: start them again.
-    if (this.shown === EQUIPMENT) equipView.initEquipData();
-    if (this.shown === FASHION) fashionView.initEquipData();
+    if (this.shownPage === EQUIPMENT_PAGE) equipView.initEquipData();
+    if (this.shownPage === FASHION_PAGE) fashionView.initEquipData();
   }
 
+  /** Ends the effects of the worn items. */
   private removeAni() {
     for (const { doll } of [this.equipView, this.fashionView]) doll.removeAni();
   }
 
+  /** Updates the pages with the hero's state and attributes. */
   private updateHero() {
-    this.states = stateLines();
-    this.attributes = attributeLines();
-    this.stateContent.numItems = this.states.length;
-    this.attrContent.numItems = this.attributes.length;
+    this.stateLines = heroStateLines();
+    this.attributeLines = heroAttributeLines();
+    this.stateContent.numItems = this.stateLines.length;
+    this.attrContent.numItems = this.attributeLines.length;
   }
 
-  drawState(row: NumberRow, index: number) {
-    writeNumber(row, this.states[index]);
+  drawState(row: ValueRow, index: number) {
+    showValue(row, this.stateLines[index]);
   }
 
-  drawAttribute(row: NumberRow, index: number) {
-    writeNumber(row, this.attributes[index]);
+  drawAttribute(row: ValueRow, index: number) {
+    showValue(row, this.attributeLines[index]);
   }
 
   // ---- skills
 
+  /** Updates the page with the hero's skills. */
   private initSkillView() {
     this.skillContent.numItems = Config.g_HeroMagicList.length;
   }
@@ -113,20 +120,20 @@ export class HeroWin extends GameWindow {
     const skill = Config.g_HeroMagicList[index];
     if (!skill) return;
     const { Key, Def } = skill;
-    const isOff = Key === OFF;
-    const slot = Key >= LEAST_KEY && !isOff ? Key - FIRST_SLOT : 0;
-    const name = isOff ? `${Def.sMagicName}[已关闭]` : Def.sMagicName;
-    writeSkill(row, skillData(skill, slot, name));
+    const isDisabled = Key === DISABLED_KEY;
+    const slot = Key >= MIN_SLOT_KEY && !isDisabled ? Key - DIGIT_ZERO_CODE : 0;
+    const name = isDisabled ? `${Def.sMagicName}[已关闭]` : Def.sMagicName;
+    fillSkillRow(row, skillData(skill, slot, name));
   }
 
   /** Switches a skill off, or on again. The server does the same with its own record. */
   onSkillClick(_row: unknown, index: number) {
     const skill = Config.g_HeroMagicList[index];
     if (!skill) return;
-    skill.Key = skill.Key === OFF ? 0 : OFF;
+    skill.Key = skill.Key === DISABLED_KEY ? 0 : DISABLED_KEY;
     this.skillContent.updateItem(index);
     send(sendHeroMagicKeyChange(skill.Def.wMagicId));
   }
 }
 
-export const heroWin: WindowRow = { prefab: prefab('prefab/HeroWin', heroLayout, HeroWin) };
+export const heroWin: WindowDefinition = { prefab: prefab('prefab/HeroWin', heroLayout, HeroWin) };

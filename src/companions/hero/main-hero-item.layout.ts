@@ -1,32 +1,32 @@
-import { button, colours, fontSizes, group, outline, picture, text } from '../../ui/kit/index';
+import { colours, fontSizes, group, imageButton, picture, text, textOutline } from '../../ui/kit/index';
 
-const CENTRE = 50;
-const WIDTH = 138;
+const BAR_X = 50;
+const BAR_WIDTH = 138;
 /** The origin for the flames of the anger bar lies this far right of the bar's middle. */
-const FLAMES = 31;
+const FLAME_OFFSET = 31;
 
 /** A bar that is filled from the left, with its dark ground. */
-const gauge = <const N extends string, const B extends string>(
+const heroBar = <const N extends string, const B extends string>(
   name: N,
   bind: B,
   image: string,
   y: number,
   height: number,
-  shift = 0,
+  originOffset = 0,
 ) => ({
   name,
-  at: [CENTRE + shift, y] as const,
-  anchor: [0.5 + shift / WIDTH, 0.5] as const,
-  size: [WIDTH, height] as const,
+  at: [BAR_X + originOffset, y] as const,
+  anchor: [0.5 + originOffset / BAR_WIDTH, 0.5] as const,
+  size: [BAR_WIDTH, height] as const,
   image: { image: 'public/img_mask.png', fixed: true } as const,
   progressBar: { progress: 0 },
   bind,
   children: [
-    { name: 'Bar', at: [-shift, 0] as const, size: [WIDTH, height] as const, image: `HeroWin/${image}.png` },
+    { name: 'Bar', at: [-originOffset, 0] as const, size: [BAR_WIDTH, height] as const, image: `HeroWin/${image}.png` },
   ] as const,
 });
 
-const numbers = { size: fontSizes.small, color: colours.white, outline } as const;
+const numberText = { size: fontSizes.small, color: colours.white, outline: textOutline } as const;
 
 /** The hero's panel, with his portrait on the left edge and the buttons for his orders below. */
 export const mainHeroItemLayout = group(
@@ -43,14 +43,14 @@ export const mainHeroItemLayout = group(
             group(
               'LayoutNode',
               [
-                text('heroName', -16, 30, { color: colours.bright }, { anchor: [0, 0.5], bind: 'heroName' }),
+                text('heroName', -16, 30, { color: colours.highlight }, { anchor: [0, 0.5], bind: 'heroName' }),
                 text('heroLoyal', 120, 30, { color: colours.good }, { anchor: [1, 0.5], bind: 'heroLoyal' }),
-                gauge('HpProgressBar', 'hpProgressBar', 'hero_hp', 11, 14),
-                text('heroHp', CENTRE, 11, numbers, { bind: 'heroHp' }),
-                gauge('MpProgressBar', 'mpProgressBar', 'hero_mp', -7, 14),
-                text('heroMp', CENTRE, -7, numbers, { bind: 'heroMp' }),
-                gauge('ExpProgressBar', 'expProgressBar', 'hero_exp', -20, 5),
-                gauge('PowerProgressBar', 'powerProgressBar', 'hero_power', -30, 9, FLAMES),
+                heroBar('HpProgressBar', 'hpProgressBar', 'hero_hp', 11, 14),
+                text('heroHp', BAR_X, 11, numberText, { bind: 'heroHp' }),
+                heroBar('MpProgressBar', 'mpProgressBar', 'hero_mp', -7, 14),
+                text('heroMp', BAR_X, -7, numberText, { bind: 'heroMp' }),
+                heroBar('ExpProgressBar', 'expProgressBar', 'hero_exp', -20, 5),
+                heroBar('PowerProgressBar', 'powerProgressBar', 'hero_power', -30, 9, FLAME_OFFSET),
               ],
               { at: [66, 0] },
             ),
@@ -59,20 +59,20 @@ export const mainHeroItemLayout = group(
               button: {},
               children: [{ name: 'heroHead', image: 'HeroWin/herohead0.png', bind: 'heroHeadSprite' }],
             }),
-            text('heroLevel', 0, -30, { color: colours.bright }, { bind: 'heroLevel' }),
+            text('heroLevel', 0, -30, { color: colours.highlight }, { bind: 'heroLevel' }),
           ],
         },
         group(
           'orders',
           [
-            button('heroguard_btn', 'SplitResource/Btns/heroguard_btn', 0, 0, { onClick: 'heroGuard' }),
-            button('herolock_btn', 'SplitResource/Btns/herolock_btn', 46, 0, { onClick: 'heroLock' }),
-            button('herostate_btn', 'SplitResource/Btns/herostate_btn1', 92, 0, {
+            imageButton('heroguard_btn', 'SplitResource/Btns/heroguard_btn', 0, 0, { onClick: 'heroGuard' }),
+            imageButton('herolock_btn', 'SplitResource/Btns/herolock_btn', 46, 0, { onClick: 'heroLock' }),
+            imageButton('herostate_btn', 'SplitResource/Btns/herostate_btn1', 92, 0, {
               onClick: 'onClickRestBtn',
               bind: 'herostate_btn1',
             }),
-            button('herobag_btn', 'SplitResource/Btns/herobag_btn', 138, 0, { onClick: 'onClickBag' }),
-            button('call_btn', 'newHero/icon_herocall', 184, 3, {
+            imageButton('herobag_btn', 'SplitResource/Btns/herobag_btn', 138, 0, { onClick: 'onClickBag' }),
+            imageButton('call_btn', 'newHero/icon_herocall', 184, 3, {
               size: [44, 44],
               onClick: 'onClickCallBtn',
               children: [text('Label', 0, -16, { text: '召唤', color: colours.gold, title: true })],

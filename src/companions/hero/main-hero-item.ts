@@ -10,18 +10,20 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { logFailure } from '../../items/messages';
 import { send } from '../../net/send';
-import { type Animation, Animationmodule } from '../../res/animation/animation-module';
+import { Animationmodule, type AnimationSpec } from '../../res/animation/animation-module';
 import { companionOrders } from '../../scene/hud/companion-orders';
 import { sendSay } from '../../scene/net/requests';
 import { ObjectManage } from '../../world/registry/object-manage';
-import { ArmyNews } from '../generals/army-news';
+import { ArmyTracker } from '../generals/army-tracker';
 import { mainHeroItemLayout } from './main-hero-item.layout';
 
-const FULL = 'poweMax';
-const READY = 'heroatt';
-const STATES = ['休息', '跟随', '攻击'];
+/** Names of the animations that show that the hero's anger is full. */
+const FULL_ANGER_ANIMATION = 'poweMax';
+const JOINT_ATTACK_ANIMATION = 'heroatt';
+/** What a hero can do: rest, follow or attack. */
+const HERO_STATES = ['休息', '跟随', '攻击'];
 
-const share = (value: number, most: number) => (most > 0 ? value / most : 0);
+const fractionOf = (value: number, max: number) => (max > 0 ? value / max : 0);
 
 /** The panel of the hero on the main screen, with the buttons for his orders. Hidden while the player has no hero. */
 export class MainHeroItem extends Component {
@@ -38,29 +40,30 @@ export class MainHeroItem extends Component {
   declare readonly powerProgressBar: ProgressBar;
   declare readonly herostate_btn1: Button;
 
-  readonly onClickCallBtn = companionOrders.call;
+  readonly onClickCallBtn = companionOrders.callOrDismiss;
   readonly heroLock = companionOrders.heroLock;
 
   protected override onLoad() {
-    this.node.add(ArmyNews);
+    this.node.addComponent(ArmyTracker);
     this.listen('HEROCALL_OK', (answer) => this.heroCall(answer));
     this.listen('HEROEXIT_OK', () => this.heroExit());
     this.listen('UPDATE_HERO_INFO', (ability) => this.UpdateHeroInfo(ability));
     this.listen('UPDATE_ANGRYVALUE', () => this.UpdateAngryValue());
-    this.listen('HEROSTATE', (line) => this.heroState(line));
+    this.listen('HEROSTATE', (message) => this.heroState(message));
     // The player enters the world again. If his hero is with him, the server announces the hero again.
     this.listen('CREATE_PLAYER', () => this.heroExit());
   }
 
   // ---- buttons
 
-  /** The next tap on the map chooses the place to guard. */
+  /** Lets the player choose a place for the hero to guard, with his next tap on the map. */
   heroGuard() {
     if (!Config.g_myHero) return;
     logFailure('点击选择英雄守护的区域！');
     Config.g_HeroGuardOn = true;
   }
 
+  /** Tells the hero to change to his next state. */
   onClickRestBtn() {
     send(sendSay('@RestHero'));
   }
@@ -73,8 +76,9 @@ export class MainHeroItem extends Component {
     Config.MainScene?.toggle('HeroWin');
   }
 
-  // ---- news
+  // ---- messages about the hero
 
+  /** Called when the hero has come: shows the panel. */
   private heroCall([, text]: GameEvents['HEROCALL_OK']) {
     const [loyalty = '', name = ''] = text.split('\\');
     this.openNode.active = true;
@@ -83,8 +87,8 @@ export class MainHeroItem extends Component {
     const { g_myHero: hero } = Config;
     // This message may come before the hero's actor exists.
     if (hero)
-      ObjectManage.putTask(hero.id, ({ humLook }) => {
-        if (humLook) this.showHead(humLook.btGender);
+      ObjectManage.putTask(hero.id, ({ playerLook }) => {
+        if (playerLook) this.showHead(playerLook.btGender);
       });
     this.heroHeadSprite.grey = false;
     if (hero?.m_Abil) this.heroLevel.text = `${hero.m_Abil.Level}`;
@@ -92,20 +96,21 @@ export class MainHeroItem extends Component {
   }
 
   private showHead(gender: number) {
-    this.heroHeadSprite.need(Sprite).image = `HeroWin/herohead${gender === 0 ? 0 : 1}.png`;
+    this.heroHeadSprite.ensureComponent(Sprite).image = `HeroWin/herohead${gender === 0 ? 0 : 1}.png`;
   }
 
+  /** Called when the hero has gone: hides the panel. */
   private heroExit() {
     this.openNode.active = false;
-    for (const name of [FULL, READY]) Animationmodule.removeAniname(name);
+    for (const name of [FULL_ANGER_ANIMATION, JOINT_ATTACK_ANIMATION]) Animationmodule.removeAniname(name);
   }
 
   private UpdateHeroInfo({ Level, Exp, MaxExp, HP, MaxHP, MP, MaxMP }: TAbility) {
     if (!this.openNode.active) return;
     this.heroLevel.text = `${Level}`;
-    this.expProgressBar.progress = share(Exp, MaxExp);
-    this.hpProgressBar.progress = share(HP, MaxHP);
-    this.mpProgressBar.progress = share(MP, MaxMP);
+    this.expProgressBar.progress = fractionOf(Exp, MaxExp);
+    this.hpProgressBar.progress = fractionOf(HP, MaxHP);
+    this.mpProgressBar.progress = fractionOf(MP, MaxMP);
     const isDead = HP <= 0 || Config.g_myHero?.is_die;
     this.heroHp.text = `${isDead ? 0 : HP}/${MaxHP}`;
     this.heroMp.text = `${Math.max(0, MP)}/${MaxMP}`;
@@ -122,29 +127,32 @@ export class MainHeroItem extends Component {
     const isNegative = fullness < 0;
     this.powerProgressBar.progress = fullness;
     if (!isFull) {
-      Animationmodule.removeAniname(FULL);
-      if (!isNegative) Animationmodule.removeAniname(READY);
+      Animationmodule.removeAniname(FULL_ANGER_ANIMATION);
+      if (!isNegative) Animationmodule.removeAniname(JOINT_ATTACK_ANIMATION);
       return;
     }
-    const burn = { path: 'Animation/hero_power/', start: 1, end: 6, time: 100, position: { x: -31, y: 0 } };
-    this.playOnce(this.powerProgressBar.node, FULL, burn);
+    const flames = { path: 'Animation/hero_power/', start: 1, end: 6, time: 100, position: { x: -31, y: 0 } };
+    this.playOnce(this.powerProgressBar.node, FULL_ANGER_ANIMATION, flames);
     const jointAttackButton = Config.CurScene?.UIMain?.find('typeH5/chat_node/heroatt_btn');
     if (!jointAttackButton) return;
     const glow = { path: 'Animation/mouse_click/', start: 20, end: 31, time: 100, position: { x: -1, y: -3 } };
-    const ani = this.playOnce(jointAttackButton, READY, glow);
+    const ani = this.playOnce(jointAttackButton, JOINT_ATTACK_ANIMATION, glow);
     if (ani) ani.node.scale = 0.6;
   }
 
-  private playOnce(root: Node, name: string, clip: Omit<Animation, 'root'>) {
+  /** Plays an animation on a node, unless it is playing already. */
+  private playOnce(root: Node, name: string, clip: Omit<AnimationSpec, 'root'>) {
     if (Animationmodule.hasAni(root, name)) return undefined;
     const ani = Animationmodule.playframe({ root, ...clip });
     if (ani) ani.name = name;
     return ani;
   }
 
-  private heroState(line: string) {
-    const state = STATES.findIndex((word) => line.includes(word));
-    if (state >= 0) this.herostate_btn1.node.need(Sprite).image = `GameScene/herostate_btn${state + 1}.png`;
+  /** Shows the hero's new state on its button. `message` is the server's line for the chat. */
+  private heroState(message: string) {
+    const stateIndex = HERO_STATES.findIndex((state) => message.includes(state));
+    if (stateIndex >= 0)
+      this.herostate_btn1.node.ensureComponent(Sprite).image = `GameScene/herostate_btn${stateIndex + 1}.png`;
   }
 }
 

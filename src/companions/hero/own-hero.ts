@@ -21,7 +21,7 @@ class OwnHero implements HeroActor {
 
   /** While the player is too far away to see him, he has no actor: then it is the look that was set last. */
   get skin_feature() {
-    return this.actor?.humLook ?? this.lastLook;
+    return this.actor?.playerLook ?? this.lastLook;
   }
   set skin_feature(look) {
     this.lastLook = look;
@@ -32,7 +32,7 @@ class OwnHero implements HeroActor {
   }
 }
 
-/** The server has sent the abilities of a hero. It does so only for the player's own, who is recognised by this. */
+/** Called when the server has sent the abilities of a hero. It sends only those of the player's own hero. */
 export function setHeroAbility(id: number, ability: TAbility) {
   if (Config.g_myHero?.id !== id) Config.g_myHero = new OwnHero(id);
   const hero = Config.g_myHero;
@@ -41,14 +41,14 @@ export function setHeroAbility(id: number, ability: TAbility) {
   // This message may come before his actor exists.
   ObjectManage.putTask(id, (actor) => {
     ability.name = actor.labels?.text ?? '';
-    hero.skin_feature = actor.humLook;
+    hero.skin_feature = actor.playerLook;
     // The actor has abilities of its own, from the messages about blows. These contain neither of the two.
     Object.assign(actor.m_Abil, { MP: ability.MP, Level: ability.Level });
   });
 }
 
-/** The hero has gone: forgets him and his bag. */
-export function forgetHero() {
+/** Called when the hero has gone: removes him and his bag. */
+export function clearHero() {
   Object.assign(Config, { g_myHero: null, g_HeroBagItemsList: [], g_HeroBagCount: -1, g_HeroGuardOn: false });
   EventMgr.raiseEvent('HEROEXIT_OK');
   EventMgr.raiseEvent('Show_HeroBag_Item_ico');
@@ -63,7 +63,7 @@ export function updateHeroWindows() {
 /** Keeps the hero up to date with what happens to his actor. */
 export function listenToHero() {
   // If the hero is still there, the server announces him again.
-  EventMgr.addEventListener('ENTERS_ANEW', forgetHero);
+  EventMgr.addEventListener('ENTERS_ANEW', clearHero);
   EventMgr.addEventListener('HEALTH_CHANGED', ({ actor, hp }) => {
     const { g_myHero: hero } = Config;
     if (actor.id !== hero?.id || !hero.m_Abil) return;

@@ -1,22 +1,24 @@
 import { Config } from '../../defs/config';
-import { Asked } from '../../net/asked';
 import { send } from '../../net/send';
+import { UnansweredRequests } from '../../net/unanswered-requests';
 import { sendHeroTreasureFindExchange } from './requests';
 
-const draws = new Asked<number>();
+/** Numbers of draws whose results haven't arrived yet. */
+const pendingDraws = new UnansweredRequests<number>();
 
-export function draw(count: number) {
+/** Buys draws of the treasure hunt. */
+export function buyDraws(count: number) {
   if (!send(sendHeroTreasureFindExchange(count))) return;
   Config.hero_treasure_buy_num = count;
-  draws.add(count);
+  pendingDraws.add(count);
 }
 
 /** Requests the player's diamonds, tickets and score, and the logs, without a draw. */
-export const refreshPurse = () => draw(0);
+export const refreshBalances = () => buyDraws(0);
 
-/** To be called once for each answer: tells how many draws it is about. */
+/** Must be called once for each answer. Returns the number of draws that it is about. */
 export function takeAnsweredDraws(): number {
-  const count = draws.takeAnswered() ?? Config.hero_treasure_buy_num;
+  const count = pendingDraws.takeAnswered() ?? Config.hero_treasure_buy_num;
   Config.hero_treasure_buy_num = 0;
   return count;
 }

@@ -7,7 +7,7 @@ import { prefab } from '../../engine/tree/prefab';
 import { showIcon } from '../../items/cells/item-pictures';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { colours, fontSizes, panel, text } from '../../ui/kit/index';
-import { draw } from './draws';
+import { buyDraws } from './draws';
 
 /** What some draws cost: diamonds, or else tickets. */
 export interface DrawPrice {
@@ -22,7 +22,13 @@ const costLayout = panel(
   [166, 112],
   [
     { name: 'diamondIcon', at: [-58, 34], size: [30, 30], image: { fixed: true }, bind: 'diamondIcon' },
-    text('diamonds', -36, 34, { size: fontSizes.text, color: colours.bright }, { anchor: [0, 0.5], bind: 'diamonds' }),
+    text(
+      'diamonds',
+      -36,
+      34,
+      { size: fontSizes.normal, color: colours.highlight },
+      { anchor: [0, 0.5], bind: 'diamonds' },
+    ),
     { name: 'useTicketAnimation', at: [-58, 3], scale: 0.44, hidden: true, bind: 'useTicketAnimation' },
     { name: 'ticketIcon', at: [-58, 3], size: [30, 30], image: { fixed: true }, bind: 'ticketIcon' },
     {
@@ -31,8 +37,8 @@ const costLayout = panel(
       anchor: [0, 0.5],
       arrange: { type: 'horizontal', resize: true },
       children: [
-        text('owned', 0, 0, { size: fontSizes.text }, { bind: 'owned' }),
-        text('needed', 0, 0, { size: fontSizes.text }, { bind: 'needed' }),
+        text('owned', 0, 0, { size: fontSizes.normal }, { bind: 'owned' }),
+        text('needed', 0, 0, { size: fontSizes.normal }, { bind: 'needed' }),
       ],
     },
     { name: 'buy', at: [0, -33], image: 'HeroTreasureWin/buy_btn0.png', onClick: 'onClickBuyBtn', bind: 'buy' },
@@ -55,24 +61,26 @@ export class FindViewCostItem extends Component {
     Animationmodule.playframe({ root: this.useTicketAnimation, path: 'Animation/halo/', start: 0, end: 7, time: 100 });
   }
 
-  init(price: DrawPrice, row: number, diamond: TClientItem, ticket: TClientItem) {
+  /** Shows a price. `index` chooses the picture of the button. */
+  init(price: DrawPrice, index: number, diamond: TClientItem, ticket: TClientItem) {
     this.price = price;
-    this.buy.need(Sprite).image = `HeroTreasureWin/buy_btn${row}.png`;
-    showIcon(this.diamondIcon.need(Sprite), diamond);
-    showIcon(this.ticketIcon.need(Sprite), ticket);
+    this.buy.ensureComponent(Sprite).image = `HeroTreasureWin/buy_btn${index}.png`;
+    showIcon(this.diamondIcon.ensureComponent(Sprite), diamond);
+    showIcon(this.ticketIcon.ensureComponent(Sprite), ticket);
     this.diamonds.text = `${price.diamonds}`;
     this.needed.text = `/${price.tickets}`;
   }
 
-  showTickets(tickets: number) {
-    const isEnough = tickets >= this.price.tickets;
-    this.owned.text = `${tickets}`;
-    this.owned.color = isEnough ? colours.good : colours.bad;
-    this.useTicketAnimation.active = isEnough;
+  /** Shows how many tickets the player has. */
+  showTickets(ownedTickets: number) {
+    const hasEnough = ownedTickets >= this.price.tickets;
+    this.owned.text = `${ownedTickets}`;
+    this.owned.color = hasEnough ? colours.good : colours.bad;
+    this.useTicketAnimation.active = hasEnough;
   }
 
   onClickBuyBtn() {
-    draw(this.price.draws);
+    buyDraws(this.price.draws);
   }
 }
 

@@ -1,14 +1,25 @@
 import { repeat } from '../../engine/tree/layout';
 import { commonClickItem } from '../../items/cells/common-click-item';
-import { caption, colours, emptyText, fontSizes, golden, group, list, panel, row, text } from '../../ui/kit/index';
+import {
+  caption,
+  colours,
+  emptyText,
+  fontSizes,
+  group,
+  list,
+  listRow,
+  panel,
+  text,
+  titleStyle,
+} from '../../ui/kit/index';
 import { findViewCostItem } from './find-view-cost-item';
 
-const CELL = 56;
-const prize = { name: 'prize', prefab: commonClickItem, size: [CELL, CELL] } as const;
-const IN_ROWS = { list: { gap: 4, across: 3 } } as const;
-const COLUMN = [3 * (CELL + 4) - 4, 3 * (CELL + 4) - 4] as const;
+const CELL_SIZE = 56;
+const prizeCell = { name: 'prize', prefab: commonClickItem, size: [CELL_SIZE, CELL_SIZE] } as const;
+const THREE_COLUMNS = { list: { gap: 4, across: 3 } } as const;
+const PRIZES_SIZE = [3 * (CELL_SIZE + 4) - 4, 3 * (CELL_SIZE + 4) - 4] as const;
 
-export const logRow = row(
+export const logRow = listRow(
   'entry',
   [322, 32],
   [
@@ -16,13 +27,13 @@ export const logRow = row(
       name: 'line',
       at: [-152, 0],
       anchor: [0, 0.5],
-      richText: { size: fontSizes.text, color: colours.text },
+      richText: { size: fontSizes.normal, color: colours.text },
       bind: 'line',
     },
   ],
 );
 
-const subTab = <const N extends string>(name: N, word: string, x: number, isChecked: boolean) =>
+const logTab = <const N extends string>(name: N, label: string, x: number, isChecked: boolean) =>
   ({
     name,
     at: [x, 178],
@@ -31,33 +42,39 @@ const subTab = <const N extends string>(name: N, word: string, x: number, isChec
     toggle: { isChecked },
     children: [
       { name: 'Checkmark', size: [158, 34], image: 'HeroTreasureWin/find_view_btn_checkmark.png' },
-      { name: 'word', label: { ...golden, text: word } },
+      { name: 'word', label: { ...titleStyle, text: label } },
     ],
   }) as const;
 
 /** The prizes around the big one, what draws cost below them, and beside them who has won what. */
 export const findViewLayout = group('findView', [
   panel('prizes', [-176, 105], [548, 190], []),
-  list('leftPrizes', [-352, 105], COLUMN, prize, 'drawLeft', { ...IN_ROWS, bind: 'leftPrizes' }),
-  list('rightPrizes', [0, 105], COLUMN, prize, 'drawRight', { ...IN_ROWS, bind: 'rightPrizes' }),
+  list('leftPrizes', [-352, 105], PRIZES_SIZE, prizeCell, 'drawLeft', { ...THREE_COLUMNS, bind: 'leftPrizes' }),
+  list('rightPrizes', [0, 105], PRIZES_SIZE, prizeCell, 'drawRight', { ...THREE_COLUMNS, bind: 'rightPrizes' }),
   caption('头奖', -176, 172),
   { name: 'bigPrize', prefab: commonClickItem, at: [-176, 116], size: [76, 76], bind: 'bigPrize' },
-  text('tip', -176, 42, { size: fontSizes.text, color: colours.bright, bold: true }, { hidden: true, bind: 'tip' }),
+  text(
+    'tip',
+    -176,
+    42,
+    { size: fontSizes.normal, color: colours.highlight, bold: true },
+    { hidden: true, bind: 'tip' },
+  ),
   group(
     'costs',
     repeat(3, (index) => ({ name: `${index}`, prefab: findViewCostItem, at: [-187 + 187 * index, 0] }) as const),
     { at: [-176, -60], hidden: true, bind: 'costs' },
   ),
-  text('costTip', -176, -136, { color: colours.dim }, { bind: 'costTip' }),
+  text('costTip', -176, -136, { color: colours.muted }, { bind: 'costTip' }),
   panel(
     'purse',
     [-176, -176],
     [548, 44],
     [
       { name: 'goldIcon', at: [-244, 0], size: [30, 30], image: { fixed: true }, bind: 'goldIcon' },
-      text('gold', -222, 0, { size: fontSizes.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'gold' }),
+      text('gold', -222, 0, { size: fontSizes.large, color: colours.highlight }, { anchor: [0, 0.5], bind: 'gold' }),
       caption('积分：', 30, 0),
-      text('score', 54, 0, { size: fontSizes.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'score' }),
+      text('score', 54, 0, { size: fontSizes.large, color: colours.highlight }, { anchor: [0, 0.5], bind: 'score' }),
     ],
   ),
   panel(
@@ -65,7 +82,7 @@ export const findViewLayout = group('findView', [
     [272, 0],
     [340, 398],
     [
-      group('logTabs', [subTab('my', '我的宝藏', -81, true), subTab('all', '全服宝藏', 81, false)], {
+      group('logTabs', [logTab('my', '我的宝藏', -81, true), logTab('all', '全服宝藏', 81, false)], {
         toggleGroup: {},
         onChange: 'findTabbarButtonClick',
       }),

@@ -16,8 +16,10 @@ import { colours } from '../../ui/kit/index';
 import { findViewLayout, type logRow } from './find-view.layout';
 import { FindViewCostItem } from './find-view-cost-item';
 
-const DRAWS = [1, 10, 20];
-const RISE = 50;
+/** How many draws each of the three buttons buys. */
+const DRAW_COUNTS = [1, 10, 20];
+/** How far the text about a prize rises, in pixels. */
+const TIP_RISE = 50;
 
 /** A prize and the player who has won it. */
 interface Award {
@@ -41,69 +43,73 @@ export class FindView extends Component {
   declare readonly noLog: Label;
   /** Every item that the hunt names. */
   private find_item_data: readonly TClientItem[] = [];
-  private columns: readonly (readonly TClientItem[])[] = [[], []];
+  private prizeColumns: readonly (readonly TClientItem[])[] = [[], []];
   private logs: readonly (readonly Award[])[] = [[], []];
   /** 0 shows the player's own log, 1 that of all players. */
   private selectIndex = 0;
+  /** Texts about the player's prizes that are still to be shown. */
   private readonly get_award_arr: string[] = [];
+  /** Whether such a text is being shown. */
   private isShowTips = false;
 
+  /** Shows the prizes and prices of the hunt. */
   initFindView(items: readonly TClientItem[], info: TreasureHunt) {
     this.find_item_data = items;
     const { bigId, previewIds, ticketId, diamondId } = info;
-    const preview = previewIds.filter((id) => id !== bigId).flatMap((id) => this.itemOf(id) ?? []);
-    const half = Math.ceil(preview.length / 2);
-    this.columns = [preview.slice(0, half), preview.slice(half)];
-    this.leftPrizes.numItems = half;
-    this.rightPrizes.numItems = preview.length - half;
-    this.bigPrize.init(previewIds.includes(bigId) ? this.itemOf(bigId) : null);
+    const previewItems = previewIds.filter((id) => id !== bigId).flatMap((id) => this.findItem(id) ?? []);
+    const leftCount = Math.ceil(previewItems.length / 2);
+    this.prizeColumns = [previewItems.slice(0, leftCount), previewItems.slice(leftCount)];
+    this.leftPrizes.numItems = leftCount;
+    this.rightPrizes.numItems = previewItems.length - leftCount;
+    this.bigPrize.init(previewIds.includes(bigId) ? this.findItem(bigId) : null);
 
     const ticket = items.findLast(({ s }) => s.nIdx === ticketId);
     const diamond = items.findLast(({ s }) => s.nIdx === diamondId && s.nIdx !== ticketId);
-    showIcon(this.goldIcon.need(Sprite), diamond ?? null);
+    showIcon(this.goldIcon.ensureComponent(Sprite), diamond ?? null);
     this.gold.text = `${info.diamond}`;
     this.score.text = `${info.point}`;
     if (ticket && diamond) this.showCosts(info, diamond, ticket);
   }
 
-  private itemOf(id: number): TClientItem | null {
+  private findItem(id: number): TClientItem | null {
     return this.find_item_data.find(({ s }) => s.nIdx === id) ?? null;
   }
 
   private showCosts({ diamondCost, ticketCost, ticketNum }: TreasureHunt, diamond: TClientItem, ticket: TClientItem) {
     this.costs.active = true;
-    for (const [row, cost] of this.costs.all(FindViewCostItem).entries()) {
-      const draws = DRAWS[row] ?? 1;
-      cost.init({ draws, diamonds: diamondCost * draws, tickets: ticketCost * draws }, row, diamond, ticket);
-      cost.showTickets(ticketNum);
+    for (const [index, costItem] of this.costs.findComponents(FindViewCostItem).entries()) {
+      const draws = DRAW_COUNTS[index] ?? 1;
+      costItem.init({ draws, diamonds: diamondCost * draws, tickets: ticketCost * draws }, index, diamond, ticket);
+      costItem.showTickets(ticketNum);
     }
     this.costTip.text = `每花费${diamondCost}金刚石可购买1个经验丹，并赠送1次抽奖`;
   }
 
   drawLeft(cell: CommonClickItem, index: number) {
-    cell.init(this.columns[0]?.[index] ?? null);
+    cell.init(this.prizeColumns[0]?.[index] ?? null);
   }
   drawRight(cell: CommonClickItem, index: number) {
-    cell.init(this.columns[1]?.[index] ?? null);
+    cell.init(this.prizeColumns[1]?.[index] ?? null);
   }
 
   // ---- draws
 
+  /** Shows the result of `draws` draws, and the new logs. */
   updateFindExchange({ diamond, point, ticketNum, log, sysLog }: TreasureDraw, draws: number) {
     this.gold.text = `${diamond}`;
     this.score.text = `${point}`;
     EventMgr.raiseEvent('UPDATE_FIND_TICKET_DATA', ticketNum);
-    const own = this.awardsOf(log);
-    this.logs = [own, this.awardsOf(sysLog)];
+    const ownAwards = this.toAwards(log);
+    this.logs = [ownAwards, this.toAwards(sysLog)];
     this.showLog();
-    this.get_award_arr.push(...own.slice(0, draws).map(({ item }) => `获得${item.s.DBName}`));
+    this.get_award_arr.push(...ownAwards.slice(0, draws).map(({ item }) => `获得${item.s.DBName}`));
     this.showTips();
   }
 
-  /** The latest first. */
-  private awardsOf(entries: readonly TreasureLogEntry[]): Award[] {
+  /** Converts the entries of a log, and sorts them: the latest comes first. */
+  private toAwards(entries: readonly TreasureLogEntry[]): Award[] {
     const awards = entries.flatMap(({ itemId, playerName, time }) => {
-      const item = this.itemOf(itemId);
+      const item = this.findItem(itemId);
       return item ? [{ item, playerName, time }] : [];
     });
     return awards.toSorted((a, b) => b.time - a.time);
@@ -121,7 +127,7 @@ export class FindView extends Component {
     node.active = true;
     node.opacity = 255;
     this.tween(node)
-      .to(0.8, { y: y + RISE })
+      .to(0.8, { y: y + TIP_RISE })
       .to(0.2, { opacity: 0 })
       .call(() => {
         node.active = false;
@@ -134,6 +140,7 @@ export class FindView extends Component {
 
   // ---- logs
 
+  /** Called when the player has chosen one of the two logs. */
   findTabbarButtonClick(_tab: Toggle, index: number) {
     if (index === this.selectIndex) return;
     this.selectIndex = index;
@@ -150,6 +157,7 @@ export class FindView extends Component {
     this.noLog.node.active = !this.shownLog.length;
   }
 
+  /** Draws a row of the log. */
   RenderItemHandler({ line }: RowOf<typeof logRow>, index: number) {
     const award = this.shownLog[index];
     if (!award) return;
@@ -157,12 +165,12 @@ export class FindView extends Component {
     const winner = isOwnLog
       ? [{ text: '恭喜您' }]
       : [{ text: '恭喜' }, { text: award.playerName, color: colours.good }];
-    line.runs = [...winner, { text: '获得' }, { text: award.item.s.DBName, color: colours.bright }];
+    line.runs = [...winner, { text: '获得' }, { text: award.item.s.DBName, color: colours.highlight }];
   }
 
   onClickItem(_row: unknown, index: number) {
     const award = this.shownLog[index];
-    if (award) showItemCard(award.item, { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN });
+    if (award) showItemCard(award.item, { source: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN });
   }
 }
 

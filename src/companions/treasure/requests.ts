@@ -2,11 +2,16 @@ import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
 import { sendQFCMD } from '../../net/requests';
 
+/** Requests the prizes and prices of the treasure hunt. */
 export const sendHeroTreasureFindList = (): Packet => packet(CM.HERO_TREASURE_FIND_LIST);
+/** Requests the prizes that the player hasn't taken yet. */
 export const sendHeroTreasureWarehouseList = (): Packet => packet(CM.HERO_TREASURE_WAREHOUSE_LIST);
+/** Moves the prizes from their warehouse to the player's bag. */
 export const sendHeroTreasureWarehouseGet = (): Packet => packet(CM.HERO_TREASURE_WAREHOUSE_ONKEY_GET);
 export const recycleTreasures = (): Packet => sendQFCMD('@xunbaoRecycle');
+/** Requests the items that the player can buy for his score. */
 export const sendHeroTreasureScoreList = (): Packet => packet(CM.HERO_TREASURE_SOCRE_LIST);
+/** Buys an item for the player's score. */
 export const sendHeroTreasureScoreExchange = (itemIndex: number): Packet =>
   packet(CM.HERO_TREASURE_SCORE_EXCHANGE, { record: itemIndex });
 

@@ -5,59 +5,65 @@ import { Component } from '../../engine/tree/component';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { send } from '../../net/send';
-import { grid, group, list, panel, wordButton } from '../../ui/kit/index';
+import { gridPositions, group, list, panel, textButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { recycleTreasures, sendHeroTreasureWarehouseGet } from './requests';
 
 const COLUMNS = 13;
 const ROWS = 5;
-const PLACES = COLUMNS * ROWS;
-const STEP = 62;
-const FEWEST_PAGES = 3;
-const TURN_SECONDS = 0.5;
-const DOT = 30;
-const SIZE = [COLUMNS * STEP + 6, ROWS * STEP + 6] as const;
+const ITEMS_PER_PAGE = COLUMNS * ROWS;
+const CELL_DISTANCE = 62;
+const MIN_PAGES = 3;
+const PAGE_TURN_SECONDS = 0.5;
+/** Below the pages stands a row of dots, one for each page. */
+const DOT_SIZE = 30;
+const MAX_VISIBLE_DOTS = 10;
+const PAGE_SIZE = [COLUMNS * CELL_DISTANCE + 6, ROWS * CELL_DISTANCE + 6] as const;
 
-/** One page of places. */
+/** One page of the warehouse. */
 class WarehousePageView extends Component {
   initData(items: readonly TClientItem[]) {
-    for (const [place, cell] of this.node.all(CommonClickItem).entries()) cell.init(items[place] ?? null);
+    for (const [index, cell] of this.node.findComponents(CommonClickItem).entries()) cell.init(items[index] ?? null);
   }
 }
 
-const page = prefab(
+const warehousePage = prefab(
   'prefab/HeroTreasure/WarehousePage',
   {
     name: 'WarehousePage',
-    size: SIZE,
-    children: grid(COLUMNS, ROWS, STEP).map((at, place) => ({ name: `${place}`, prefab: commonClickItem, at })),
+    size: PAGE_SIZE,
+    children: gridPositions(COLUMNS, ROWS, CELL_DISTANCE).map((at, index) => ({
+      name: `${index}`,
+      prefab: commonClickItem,
+      at,
+    })),
   },
   WarehousePageView,
 );
 
-const dot = {
+const pageDot = {
   name: 'PageNumItem',
-  size: [DOT, DOT],
+  size: [DOT_SIZE, DOT_SIZE],
   children: [
-    { name: 'dot', size: [16, 16], opacity: 130, image: pictures.knob },
-    { name: 'selected', size: [26, 26], image: pictures.knob, bind: 'selected' },
+    { name: 'dot', size: [16, 16], opacity: 130, image: pictures.sliderHandle },
+    { name: 'selected', size: [26, 26], image: pictures.sliderHandle, bind: 'selected' },
   ],
 } as const;
 
 const warehouseLayout = group('warehouseView', [
-  panel('ground', [0, 32], [SIZE[0] + 12, SIZE[1] + 12], []),
-  list('pages', [0, 32], SIZE, { name: 'page', prefab: page }, 'pageRenderItemHandler', {
+  panel('ground', [0, 32], [PAGE_SIZE[0] + 12, PAGE_SIZE[1] + 12], []),
+  list('pages', [0, 32], PAGE_SIZE, { name: 'page', prefab: warehousePage }, 'pageRenderItemHandler', {
     list: { paged: true },
     onChange: 'onPageChange',
   }),
-  list('dots', [0, -152], [FEWEST_PAGES * DOT, DOT], dot, 'drawDot', {
+  list('dots', [0, -152], [MIN_PAGES * DOT_SIZE, DOT_SIZE], pageDot, 'drawDot', {
     list: { direction: 'horizontal' },
     onSelect: 'onClickDot',
   }),
-  wordButton('last', '上一页', [-346, -180], 'onClickLastPage', 100, { bind: 'last' }),
-  wordButton('next', '下一页', [-238, -180], 'onClickNextPage', 100, { bind: 'next' }),
-  wordButton('receive', '一键回收', [222, -180], 'onClickOneKeyReceive', 116),
-  wordButton('get', '一键领取', [346, -180], 'onClickOneKeyGet', 116),
+  textButton('last', '上一页', [-346, -180], 'onClickLastPage', 100, { bind: 'last' }),
+  textButton('next', '下一页', [-238, -180], 'onClickNextPage', 100, { bind: 'next' }),
+  textButton('receive', '一键回收', [222, -180], 'onClickOneKeyReceive', 116),
+  textButton('get', '一键领取', [346, -180], 'onClickOneKeyGet', 116),
 ]);
 
 /** Shows the prizes that the player hasn't taken yet. */
@@ -66,6 +72,7 @@ export class WarehouseView extends Component {
   declare readonly dots: VirtualList;
   declare readonly last: Button;
   declare readonly next: Button;
+  /** The prizes. */
   private wardhouse_data: readonly TClientItem[] = [];
 
   protected override onLoad() {
@@ -77,17 +84,19 @@ export class WarehouseView extends Component {
     );
   }
 
+  /** Shows the prizes. */
   initWarehouse(items: readonly TClientItem[]) {
     this.wardhouse_data = items;
-    const count = Math.max(FEWEST_PAGES, Math.ceil(items.length / PLACES));
-    this.pages.numItems = count;
-    this.dots.node.width = Math.min(count, 10) * DOT;
-    this.dots.numItems = count;
+    const pageCount = Math.max(MIN_PAGES, Math.ceil(items.length / ITEMS_PER_PAGE));
+    this.pages.numItems = pageCount;
+    this.dots.node.width = Math.min(pageCount, MAX_VISIBLE_DOTS) * DOT_SIZE;
+    this.dots.numItems = pageCount;
     this.onPageChange();
   }
 
-  pageRenderItemHandler(page: WarehousePageView, index: number) {
-    page.initData(this.wardhouse_data.slice(PLACES * index, PLACES * (index + 1)));
+  /** Draws a page of prizes. */
+  pageRenderItemHandler(page: WarehousePageView, pageIndex: number) {
+    page.initData(this.wardhouse_data.slice(ITEMS_PER_PAGE * pageIndex, ITEMS_PER_PAGE * (pageIndex + 1)));
   }
 
   // ---- pages
@@ -99,25 +108,27 @@ export class WarehouseView extends Component {
     this.dots.updateAll();
   }
 
-  drawDot({ selected }: RowOf<typeof dot>, index: number) {
+  drawDot({ selected }: RowOf<typeof pageDot>, index: number) {
     selected.active = index === this.pages.curPageNum;
   }
 
   onClickDot(_dot: unknown, index: number) {
-    this.pages.skipPage(index, TURN_SECONDS);
+    this.pages.skipPage(index, PAGE_TURN_SECONDS);
   }
   onClickLastPage() {
-    this.pages.prePage(TURN_SECONDS);
+    this.pages.prePage(PAGE_TURN_SECONDS);
   }
   onClickNextPage() {
-    this.pages.nextPage(TURN_SECONDS);
+    this.pages.nextPage(PAGE_TURN_SECONDS);
   }
 
   // ---- all at once
 
+  /** Called by the button "一键领取". Takes all prizes into the bag. */
   onClickOneKeyGet() {
     send(sendHeroTreasureWarehouseGet());
   }
+  /** Called by the button "一键回收". Recycles all prizes. */
   onClickOneKeyReceive() {
     send(recycleTreasures());
   }

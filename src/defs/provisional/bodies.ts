@@ -1,5 +1,5 @@
 // Provisional: replace when the real value is known.
-import { type Bodies, type Body, one, sameBody } from '../wire/body';
+import { type BodyCodec, type BodyCodecs, sameBodyFor, singleRecord } from '../wire/body';
 import { array, i32, nested, type RecordInput, type RecordOf, record, seq, u32 } from '../wire/record';
 
 /** The start of every message that shows an actor. When an actor's look changes, `feature` holds a level. */
@@ -15,9 +15,9 @@ export const THealthDesc = record('THealthDesc', 12, seq({ HP: u32, MaxHP: u32, 
 export const TBuffDesc = record('TBuffDesc', 12, seq({ value: i32, seconds: i32, kind: i32 }));
 
 /** Characters that this many bytes take in a message. */
-const codedLength = (bytes: number) => Math.ceil((bytes * 8) / 6);
-const DESC_LENGTH = codedLength(TCharDesc.size);
-const LOGON_LENGTH = codedLength(TLogonDesc.size);
+const sixBitLength = (bytes: number) => Math.ceil((bytes * 8) / 6);
+const STATE_CHARS = sixBitLength(TCharDesc.size);
+const LOGON_CHARS = sixBitLength(TLogonDesc.size);
 
 export interface ActorBody {
   /** A level, in a message about a changed look. */
@@ -28,48 +28,48 @@ export interface ActorBody {
 }
 
 /** An actor that does something: its state, its look and its name. */
-const actor: Body<ActorBody> = {
+const actorBody: BodyCodec<ActorBody> = {
   read(message) {
-    const [look = '', name = ''] = message.raw.slice(DESC_LENGTH).split('/');
-    const desc = TCharDesc.read(message.bytes(message.raw.slice(0, DESC_LENGTH)));
-    return { ...desc, look: message.bytes(look), name: message.text(name) };
+    const [look = '', name = ''] = message.raw.slice(STATE_CHARS).split('/');
+    const desc = TCharDesc.read(message.decode(message.raw.slice(0, STATE_CHARS)));
+    return { ...desc, look: message.decode(look), name: message.decodeText(name) };
   },
-  write: ({ look, name, ...desc }, code) => ({
-    raw: `${code.plain(TCharDesc.write(desc))}${code.plain(look)}/${code.plain(name)}`,
+  write: ({ look, name, ...desc }, encoder) => ({
+    raw: `${encoder.encode(TCharDesc.write(desc))}${encoder.encode(look)}/${encoder.encode(name)}`,
   }),
 };
 /** A short body contains only the state, without look and name. */
-export const hasLook = ({ raw }: { readonly raw: string }): boolean => raw.length > DESC_LENGTH;
+export const hasLook = ({ raw }: { readonly raw: string }): boolean => raw.length > STATE_CHARS;
 
 /** The own actor as it enters the world. */
-const logon: Body<
+const logonBody: BodyCodec<
   RecordOf<typeof TLogonDesc> & { look: Uint8Array },
   RecordInput<typeof TLogonDesc> & { readonly look: Uint8Array }
 > = {
   read: (message) => ({
-    ...TLogonDesc.read(message.bytes(message.raw.slice(0, LOGON_LENGTH))),
-    look: message.bytes(message.raw.slice(LOGON_LENGTH)),
+    ...TLogonDesc.read(message.decode(message.raw.slice(0, LOGON_CHARS))),
+    look: message.decode(message.raw.slice(LOGON_CHARS)),
   }),
-  write: ({ look, ...desc }, code) => ({ raw: code.plain(TLogonDesc.write(desc)) + code.plain(look) }),
+  write: ({ look, ...desc }, encoder) => ({ raw: encoder.encode(TLogonDesc.write(desc)) + encoder.encode(look) }),
 };
 
 /** Where the look begins in the body of HEROLOGON, after an actor's state and some padding. */
-const HERO_LOOK = 27;
+const HERO_LOOK_OFFSET = 27;
 
-const hero: Body<{ look: Uint8Array }> = {
-  read: (message) => ({ look: message.bytes(message.raw.slice(HERO_LOOK)) }),
-  write({ look }, code) {
-    const state = code.plain(new Uint8Array(TCharDesc.size));
+const heroBody: BodyCodec<{ look: Uint8Array }> = {
+  read: (message) => ({ look: message.decode(message.raw.slice(HERO_LOOK_OFFSET)) }),
+  write({ look }, encoder) {
+    const state = encoder.encode(new Uint8Array(TCharDesc.size));
     // The client doesn't read what lies between state and look.
-    const padding = code.plain(new Uint8Array(1));
-    return { raw: state.padEnd(HERO_LOOK, padding) + code.plain(look) };
+    const padding = encoder.encode(new Uint8Array(1));
+    return { raw: state.padEnd(HERO_LOOK_OFFSET, padding) + encoder.encode(look) };
   },
 };
 
 const TBuffs = record('TBuffs', 32 * TBuffDesc.size, seq({ buffs: array(nested(TBuffDesc), 32) }));
 
 /** Messages that show an actor, and may be the first ones about it. */
-const SHOWING = [
+const ACTOR_MESSAGES = [
   'TURN',
   'BACKSTEP',
   'WALK',
@@ -87,8 +87,8 @@ const SHOWING = [
   'SPACEMOVE_SHOW',
   'MOVEFAIL',
 ] as const;
-export type ShowingMessage = (typeof SHOWING)[number];
-const HURTING = [
+export type ActorMessageName = (typeof ACTOR_MESSAGES)[number];
+const HEALTH_MESSAGES = [
   'STRUCK',
   'STRUCK_BLAST',
   'HEROGROUPATTACK',
@@ -98,11 +98,11 @@ const HURTING = [
 ] as const;
 
 export const actorBodies = {
-  ...sameBody(SHOWING, actor),
-  ...sameBody(HURTING, one(THealthDesc)),
-  LOGON: logon,
-  HEROLOGON: hero,
+  ...sameBodyFor(ACTOR_MESSAGES, actorBody),
+  ...sameBodyFor(HEALTH_MESSAGES, singleRecord(THealthDesc)),
+  LOGON: logonBody,
+  HEROLOGON: heroBody,
   /** `feature` is twice the level of the spell, plus 1 for red powder. `status` is the id of its target. */
-  MAGICFIRE: one(TCharDesc),
-  NEWCHARSTATUSCHANGED: one(TBuffs),
-} satisfies Bodies;
+  MAGICFIRE: singleRecord(TCharDesc),
+  NEWCHARSTATUSCHANGED: singleRecord(TBuffs),
+} satisfies BodyCodecs;

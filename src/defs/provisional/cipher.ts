@@ -3,5 +3,5 @@
 /** The text cipher is DES in ECB mode with PKCS#7 padding, written as Base64. It hides texts, it protects nothing. */
 export const CIPHER_KEY_BYTES = 8;
 
-/** `mac_key` of a session: the certify code, which both sides hold. `login` is the answer to the server selection. */
-export const sessionKey = (login: readonly string[]): string => login[2] ?? '';
+/** `mac_key` of a session: the certify code, which both sides hold since the server was selected. */
+export const sessionKey = (loginAnswer: readonly string[]): string => loginAnswer[2] ?? '';

@@ -54,4 +54,4 @@ export const MAGIC_SIZE = 100;
 export const ABILITY_SIZE = 112;
 
 /** `TClientConfig`: from here the fields without a known place follow one another. */
-export const CLIENT_CONFIG_REST = 200;
+export const CLIENT_CONFIG_REST_OFFSET = 200;

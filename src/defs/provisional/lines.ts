@@ -1,7 +1,7 @@
 // Provisional: replace when the real value is known.
 
 /** The keep-alive text and its echo. */
-export const KEEP_ALIVE = '*';
+export const KEEP_ALIVE_TEXT = '*';
 
 /** Milliseconds. After three of these without an answer, the connection counts as lost. */
 export const DELAY_INTERVAL = 5000;
@@ -17,13 +17,13 @@ export interface RunLogin {
 }
 
 /** First text on the game gate, before it is coded. */
-export const runLoginLine = ({ uid, name, code, portKey, version, relink }: RunLogin): string =>
+export const formatRunLogin = ({ uid, name, code, portKey, version, relink }: RunLogin): string =>
   ['run', uid, name, code, portKey, version, relink ? 1 : 0].join('/');
 
 /** Reads a run-login line; null when the text isn't one. */
-export function readRunLogin(line: string): RunLogin | null {
-  const [mark, uid = '', name = '', code = '', portKey = '', version = '', relink] = line.split('/');
-  if (mark !== 'run' || relink === undefined) return null;
+export function parseRunLogin(line: string): RunLogin | null {
+  const [prefix, uid = '', name = '', code = '', portKey = '', version = '', relink] = line.split('/');
+  if (prefix !== 'run' || relink === undefined) return null;
   return { uid, name, code, portKey, version: Number(version), relink: relink === '1' };
 }
 
@@ -32,7 +32,7 @@ export const unwrapFrameText = (text: string): string =>
   text.startsWith('#') && text.endsWith('!') ? text.slice(1, -1) : text;
 
 /** The effects that sets can have, separated by ",". The fifth field is "1" when `Suittextlist` describes the sets. */
-export function readSuitEffects(data: string): { effects: string[]; isListUsed: boolean } {
+export function parseSetEffects(data: string): { effects: string[]; isListUsed: boolean } {
   const fields = data.split('|');
   return { effects: (fields[0] ?? '').split(',').filter((name) => name !== ''), isListUsed: fields[4] === '1' };
 }

@@ -4,29 +4,34 @@
 export interface MonsterCast {
   effect: number;
   /** Milliseconds from the gesture to the strike. */
-  pause: number;
+  strikeDelayMs: number;
   /** The effect of the next spell, after the first one has struck. */
-  next?: number;
+  nextEffect?: number;
 }
 
 /** Spells by the monster's appearance. The message has the target's cell in `param` and `tag`, and its id as text. */
-const LIGHTING = new Map<number, MonsterCast>([
-  [23, { effect: 1000, pause: 300 }],
-  [26, { effect: 1001, pause: 500, next: 1002 }],
+const LIGHTING_CASTS = new Map<number, MonsterCast>([
+  [23, { effect: 1000, strikeDelayMs: 300 }],
+  [26, { effect: 1001, strikeDelayMs: 500, nextEffect: 1002 }],
 ]);
-const LIGHTINGEX = new Map<number, MonsterCast>([[26, { effect: 1003, pause: 800 }]]);
+const LIGHTINGEX_CASTS = new Map<number, MonsterCast>([[26, { effect: 1003, strikeDelayMs: 800 }]]);
 
-export const monsterCast = (look: number, isEx: boolean): MonsterCast =>
-  (isEx ? LIGHTINGEX : LIGHTING).get(look) ?? { effect: 999, pause: 300 };
+/** What a monster casts. `isEx` says that the message was LIGHTINGEX. */
+export const castOfMonster = (appearance: number, isEx: boolean): MonsterCast =>
+  (isEx ? LIGHTINGEX_CASTS : LIGHTING_CASTS).get(appearance) ?? { effect: 999, strikeDelayMs: 300 };
 
 /** Monsters that throw an axe of their own kind: their race image and appearances. */
-export const AXE_THROWERS = { race: 45, looks: new Set([40, 41]), cast: { effect: 99, pause: 300 } as MonsterCast };
+export const AXE_THROWERS = {
+  race: 45,
+  appearances: new Set([40, 41]),
+  cast: { effect: 99, strikeDelayMs: 300 } as MonsterCast,
+};
 
-const MOST_PICTURES = 200;
+const MAX_FRAMES = 200;
 
-/** Reads the animation of an event on the ground: index of the pack, first picture, count, time. Null for none. */
-export function readEventPictures(text: string) {
+/** Reads the animation of an event on the ground: index of the pack, first frame, count, milliseconds. Null for none. */
+export function parseGroundAnimation(text: string) {
   const [pack = -1, start = -1, count = 0, time = 80] = text.split('/').map((field) => Number.parseInt(field, 10));
-  const isValid = pack >= 0 && start >= 0 && count > 0 && count <= MOST_PICTURES && time > 0;
+  const isValid = pack >= 0 && start >= 0 && count > 0 && count <= MAX_FRAMES && time > 0;
   return isValid ? { pack, start, count, time } : null;
 }

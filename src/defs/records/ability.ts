@@ -1,5 +1,5 @@
 import { ABILITY_SIZE } from '../provisional/layouts';
-import { type Bodies, type Body, packedOne } from '../wire/body';
+import { type BodyCodec, type BodyCodecs, compressedRecord } from '../wire/body';
 import { array, i32, type RecordInput, type RecordOf, record, seq, u8, u32 } from '../wire/record';
 
 /** Minimum and maximum of each kind of defence and attack, in the order that all records use. */
@@ -62,22 +62,22 @@ export type TNakedAbility = RecordOf<typeof TNakedAbility>;
 const BONUS_PARTS = ['step', 'invested', 'base'] as const;
 
 /** Points that one step costs, points invested, and base attributes: one record each, separated by "/". */
-const bonus: Body<
+const bonusBody: BodyCodec<
   { [Part in (typeof BONUS_PARTS)[number]]: TNakedAbility },
   { readonly [Part in (typeof BONUS_PARTS)[number]]: RecordInput<typeof TNakedAbility> }
 > = {
   read(message) {
     const [step = '', invested = '', base = ''] = message.raw.split('/');
-    const read = (part: string) => TNakedAbility.read(message.bytes(part));
+    const read = (part: string) => TNakedAbility.read(message.decode(part));
     return { step: read(step), invested: read(invested), base: read(base) };
   },
-  write: (value, code) => ({
-    raw: BONUS_PARTS.map((part) => code.plain(TNakedAbility.write(value[part]))).join('/'),
+  write: (value, encoder) => ({
+    raw: BONUS_PARTS.map((part) => encoder.encode(TNakedAbility.write(value[part]))).join('/'),
   }),
 };
 
 export const abilityBodies = {
-  ABILITY: packedOne(TAbility),
-  HEROABILITY: packedOne(TAbility),
-  ADJUST_BONUS: bonus,
-} satisfies Bodies;
+  ABILITY: compressedRecord(TAbility),
+  HEROABILITY: compressedRecord(TAbility),
+  ADJUST_BONUS: bonusBody,
+} satisfies BodyCodecs;

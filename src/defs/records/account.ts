@@ -1,4 +1,4 @@
-import type { Bodies, Body } from '../wire/body';
+import type { BodyCodec, BodyCodecs } from '../wire/body';
 import { at, i32, type RecordInput, type RecordOf, record, seq, str, u8 } from '../wire/record';
 
 /** A deleted character, as the role gate lists it. */
@@ -11,28 +11,33 @@ export const TDeleteHumanInfo = record('TDeleteHumanInfo', 38, {
 export type TDeleteHumanInfo = RecordOf<typeof TDeleteHumanInfo>;
 
 /** Deleted characters, each with a "/" at the end. */
-const deletedRoles: Body<TDeleteHumanInfo[], readonly RecordInput<typeof TDeleteHumanInfo>[]> = {
+const deletedRolesBody: BodyCodec<TDeleteHumanInfo[], readonly RecordInput<typeof TDeleteHumanInfo>[]> = {
   read: (message) =>
     message.raw
       .split('/')
       .slice(0, -1)
-      .map((piece) => TDeleteHumanInfo.read(message.bytes(piece))),
-  write: (roles, code) => ({ raw: roles.map((role) => `${code.plain(TDeleteHumanInfo.write(role))}/`).join('') }),
+      .map((piece) => TDeleteHumanInfo.read(message.decode(piece))),
+  write: (roles, encoder) => ({
+    raw: roles.map((role) => `${encoder.encode(TDeleteHumanInfo.write(role))}/`).join(''),
+  }),
 };
 
-export const accountBodies = { QUERYDELCHR: deletedRoles } satisfies Bodies;
+export const accountBodies = { QUERYDELCHR: deletedRolesBody } satisfies BodyCodecs;
 
 /** A record of texts, each with its greatest length. */
-const textRecord = (name: string, widths: Record<string, number>) => {
-  const size = Object.values(widths).reduce((sum, width) => sum + width + 1, 0);
+const textRecord = (name: string, maxLengths: Record<string, number>) => {
+  const size = Object.values(maxLengths).reduce((sum, maxLength) => sum + maxLength + 1, 0);
   return record(
     name,
     size,
-    seq(Object.fromEntries(Object.entries(widths).map(([field, width]) => [field, str(width)]))),
+    seq(Object.fromEntries(Object.entries(maxLengths).map(([field, width]) => [field, str(width)]))),
   );
 };
 
-/** First half of the data of a new account. `width` is the length of the fields for account and password. */
+/**
+ * First half of the data of a new account. Fields that the player isn't asked for have fixed values. `width` is the
+ * length of the fields for account and password.
+ */
 export class TUserEntry {
   constructor(
     readonly account: string,
@@ -42,7 +47,7 @@ export class TUserEntry {
     readonly answer: string,
   ) {}
 
-  private static layout = (width: number) =>
+  private static createLayout = (width: number) =>
     textRecord('TUserEntry', {
       account: width,
       password: width,
@@ -57,7 +62,7 @@ export class TUserEntry {
   toArray(width: number): Uint8Array {
     const account = this.account.toLowerCase();
     const { password, quiz, answer, email } = this;
-    return TUserEntry.layout(width).write({
+    return TUserEntry.createLayout(width).write({
       account,
       password,
       userName: account,
@@ -69,10 +74,10 @@ export class TUserEntry {
     });
   }
 
-  static read = (bytes: Uint8Array, width: number) => TUserEntry.layout(width).read(bytes);
+  static read = (bytes: Uint8Array, width: number) => TUserEntry.createLayout(width).read(bytes);
 }
 
-/** Second half of the data of a new account. */
+/** Second half of the data of a new account. Fields that the player isn't asked for have fixed values. */
 export class TUserEntryAdd {
   constructor(
     readonly account: string,
@@ -82,14 +87,14 @@ export class TUserEntryAdd {
     readonly birthday = '1990/01/01',
   ) {}
 
-  private static layout(width: number) {
+  private static createLayout(width: number) {
     const memo = width === 10 ? 42 : 32;
     return textRecord('TUserEntryAdd', { quiz2: 20, answer2: 12, birthday: 10, mobilePhone: 13, memo, memo2: memo });
   }
 
   toArray(width: number): Uint8Array {
     const { quiz2, answer2, birthday, password } = this;
-    return TUserEntryAdd.layout(width).write({
+    return TUserEntryAdd.createLayout(width).write({
       quiz2,
       answer2,
       birthday,

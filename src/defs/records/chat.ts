@@ -1,11 +1,11 @@
-import { type Bodies, packedMany } from '../wire/body';
+import { type BodyCodecs, compressedList } from '../wire/body';
 import { at, type RecordOf, record, str } from '../wire/record';
 
 /** A chat command that the server offers. */
 export const TClientCMD = record('TClientCMD', 52, { sCmd: at(0, str(25)), sCaption: at(26, str(25)) });
 export type TClientCMD = RecordOf<typeof TClientCMD>;
 
-export const chatBodies = { SPECIALCMD: packedMany(TClientCMD, { count: 'series' }) } satisfies Bodies;
+export const chatBodies = { SPECIALCMD: compressedList(TClientCMD, { count: 'series' }) } satisfies BodyCodecs;
 
 /** What a chat line says; colours are palette indices. */
 export interface ChatMsgData {

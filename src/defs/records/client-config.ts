@@ -1,6 +1,6 @@
-import { CLIENT_CONFIG_REST } from '../provisional/layouts';
+import { CLIENT_CONFIG_REST_OFFSET } from '../provisional/layouts';
 import type { CustomItemAttr } from '../state/server-config.types';
-import { type Bodies, type Body, parsed } from '../wire/body';
+import { type BodyCodec, type BodyCodecs, parseJsonLike } from '../wire/body';
 import { array, at, i16, i32, type RecordInput, type RecordOf, record, seq, u8, u16 } from '../wire/record';
 
 /** Settings that the server sends to every client after the logon. Flags are 0 or 1. */
@@ -8,15 +8,25 @@ export const TClientConfig = record('TClientConfig', 2175, {
   ...seq({ boParalyCanRun: u8, boParalyCanWalk: u8, boParalyCanHit: u8, boParalyCanSpell: u8 }, 2),
   ...seq(
     {
+      /** The player may have weapons drawn with a simple look. */
       boWeaponSimple: u8,
+      /** The player may have players drawn in simple clothes. */
       boClothesSimple: u8,
+      /** The player may have monsters drawn with a simple look. */
       boMonSimple: u8,
+      /** Simple weapon of warriors. */
       nWeaponZ: u16,
+      /** Simple weapon of wizards. */
       nWeaponF: u16,
+      /** Simple weapon of Taoists. */
       nWeaponD: u16,
+      /** Simple clothes of warriors. */
       nClothesZ: u16,
+      /** Simple clothes of wizards. */
       nClothesF: u16,
+      /** Simple clothes of Taoists. */
       nClothesD: u16,
+      /** Look of all simple monsters. */
       nMonAppr: u16,
     },
     73,
@@ -28,30 +38,45 @@ export const TClientConfig = record('TClientConfig', 2175, {
       nMoveSpeed: i16,
       nAttackSpeed: i16,
       nSpellSpeed: i16,
+      /** How much the speed of equipment counts. */
       btItemSpeed: u8,
+      /** Least milliseconds between two blows. */
       AttackIntervalTime: i32,
+      /** Least milliseconds between two spells. */
       SpellIntervalTime: i32,
+      /** How far away a skill finds its target by itself, in cells. */
       MagicAttackRage: i32,
       /** Pack of title pictures, below 0 to hide them. */
       nShowUserIcon: i32,
+      /** The cooldown of the fire sword begins with the blow. */
       boDisabledDoubleFireHitSkill: i32,
+      /** New players use both poisons in turn. */
       boAutoCHangePoison: i32,
+      /** Players can't thrust at targets two cells away. */
       boNoSmartPosLongHit: i32,
+      /** Entries 0 and 1 turn off struck animations, for all actors and for players. 4 is a rule about amulets. */
       Params: array(i32, 10),
+      /** The bag can get more than its usual places. */
       boExtendDB: i32,
+      /** How many places the bag can get. */
       maxExtendItemCount: i32,
+      /** Amulets show their count. */
       boItem25Value: i32,
+      /** 3 if fashion clothes are for one gender only. */
       btShowItemType: i32,
+      /** How much durability one piece of an amulet has, 0 for 100. */
       nMagicItemRate: i32,
       /** Kind of stall; 1 allows one. */
       nMyShopType: u8,
+      /** The main screen has buttons for the hero. */
       DOpenHeroButton: i32,
     },
-    CLIENT_CONFIG_REST,
+    CLIENT_CONFIG_REST_OFFSET,
   ),
   ...seq(
     {
       nShowExpHintY: i32,
+      /** Least amount of gold coins in a red packet; the other limits follow. */
       nRedPackGoldMin: i32,
       nRedPackGoldMax: i32,
       nRedPackGameGoldMin: i32,
@@ -73,7 +98,7 @@ export const TClientConfig = record('TClientConfig', 2175, {
 export type TClientConfig = RecordOf<typeof TClientConfig>;
 
 /** The client's settings, enciphered, and after them the server's own as a compressed JSON text. */
-const serverConfig: Body<
+const serverConfigBody: BodyCodec<
   { config: TClientConfig; own: CustomItemAttr | null },
   { readonly config: RecordInput<typeof TClientConfig>; readonly own: CustomItemAttr }
 > = {
@@ -81,15 +106,15 @@ const serverConfig: Body<
     const { param, record, raw } = message;
     const isWhole = raw.length === param + record;
     return {
-      config: TClientConfig.read(message.deciphered(raw.slice(0, param))),
-      own: isWhole ? parsed<CustomItemAttr>(message.inflatedText(raw.slice(param))) : null,
+      config: TClientConfig.read(message.decrypt(raw.slice(0, param))),
+      own: isWhole ? parseJsonLike<CustomItemAttr>(message.decompressText(raw.slice(param))) : null,
     };
   },
-  write({ config, own }, code) {
-    const secret = code.secret(TClientConfig.write(config));
-    const open = code.packed(JSON.stringify(own));
+  write({ config, own }, encoder) {
+    const secret = encoder.encrypt(TClientConfig.write(config));
+    const open = encoder.compress(JSON.stringify(own));
     return { raw: secret + open, param: secret.length, record: open.length };
   },
 };
 
-export const configBodies = { SERVERCONFIG: serverConfig } satisfies Bodies;
+export const configBodies = { SERVERCONFIG: serverConfigBody } satisfies BodyCodecs;

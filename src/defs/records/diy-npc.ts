@@ -1,4 +1,4 @@
-import { type Bodies, packedMany } from '../wire/body';
+import { type BodyCodecs, compressedList } from '../wire/body';
 import { adjusted, array, at, i32, nested, type RecordOf, record, seq, u8, u16, u16OrNone } from '../wire/record';
 
 /** Frames of one layer; `FileID` −1 for none. */
@@ -26,6 +26,7 @@ export const TDiyNpcData = record('TDiyNpcData', 500, {
   Index: at(24, i32),
   /** Not 0 when that direction is drawn. */
   UseDirs: at(75, array(u8, 8)),
+  /** By direction. */
   ImgFrames: at(83, array(nested(TDirectionFrames), 8)),
 });
 export type TDiyNpcData = RecordOf<typeof TDiyNpcData>;
@@ -40,4 +41,4 @@ const TWholeLook = adjusted(TDiyNpcData, (look) => {
   return look;
 });
 
-export const diyNpcBodies = { BIGDATA: packedMany(TWholeLook) } satisfies Bodies;
+export const diyNpcBodies = { BIGDATA: compressedList(TWholeLook) } satisfies BodyCodecs;

@@ -7,11 +7,16 @@ export const TClientDiySkillBaseEffect = record(
   seq({
     /** Image pack, counted from 1; 0 for none. */
     btFileIndex: u8,
+    /** First frame. */
     dwStartIndex: i32,
+    /** Number of frames in each direction. */
     btCount: u8,
+    /** Frames between those of two directions. */
     btSkip: u8,
     btBlendMode: u8,
+    /** Milliseconds of one frame. */
     wFrameTime: u16,
+    /** Whether there are frames for 8 or 16 directions. */
     btDirType: u8,
   }),
 );
@@ -27,8 +32,11 @@ export const TClientDiySkillEffectsFileData = record(
   'TClientDiySkillEffectsFileData',
   66,
   seq({
+    /** At the caster. */
     Action: nested(TClientDiySkillEffect),
+    /** Between caster and target. */
     Fly: nested(TClientDiySkillEffect),
+    /** At the target. */
     Exp: nested(TClientDiySkillEffect),
   }),
 );
@@ -38,6 +46,7 @@ export const TClientDiySkillBaseData = record(
   'TClientDiySkillBaseData',
   111,
   seq({
+    /** Image pack of the icon, counted from 1. */
     btIconFileIndex: u8,
     wIconImageIndex: u16,
     btUsesActionType: u8,
@@ -56,9 +65,11 @@ export const TClientDiySkillFileData = record(
   903,
   seq({
     wMagicId: u16,
+    /** How the effects are played. */
     btType: u8,
     boCanLockTarget: u8,
     boNewEffect: u8,
+    /** The player aims the skill at a cell. */
     boFiyFried: u8,
     btWarriorSkillType: u8,
     Bases: array(nested(TClientDiySkillBaseData), 5),

@@ -20,7 +20,7 @@ export interface TDropItem {
   DropEffectNormalDraw: boolean;
 }
 
-export const dropItem = (known: Partial<TDropItem>): TDropItem => ({
+export const createDropItem = (known: Partial<TDropItem>): TDropItem => ({
   id: 0,
   x: 0,
   y: 0,

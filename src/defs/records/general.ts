@@ -1,9 +1,17 @@
 import { HEROBATTLESTATUS_Type } from '../enums';
-import { type Bodies, type Body, type Coder, json, packedJson, parsed, type Received } from '../wire/body';
+import {
+  type BodyCodec,
+  type BodyCodecs,
+  type BodyEncoder,
+  compressedJson,
+  json,
+  parseJsonLike,
+  type Received,
+} from '../wire/body';
 import type { RecordInput } from '../wire/record';
 import { type ClientItemInput, TClientItem } from './item';
 import { TClientMagic } from './magic';
-import { itemsWith } from './treasure';
+import { itemsAndJson } from './treasure';
 
 /** A general of the army, as the server's JSON describes it. */
 const generalRecord = {
@@ -65,18 +73,18 @@ interface GeneralDetailInput {
 }
 
 const readItems = (message: Received, count: number, coded: string) =>
-  count && coded ? TClientItem.readMany(message.inflated(coded), count) : [];
+  count && coded ? TClientItem.readMany(message.decompress(coded), count) : [];
 const readSkills = (message: Received, count: number, coded: string) =>
-  count && coded ? TClientMagic.readMany(message.inflated(coded), count) : [];
+  count && coded ? TClientMagic.readMany(message.decompress(coded), count) : [];
 const readAttributes = (message: Received, coded: string) => {
-  const attri = parsed(message.inflatedText(coded), generalAttributes);
+  const attri = parseJsonLike(message.decompressText(coded), generalAttributes);
   return attri ? { attri } : {};
 };
-const packedAttributes = (attri: GeneralAttributes | undefined, code: Coder) =>
-  attri ? code.packed(JSON.stringify(attri)) : '';
+const compressAttributes = (attri: GeneralAttributes | undefined, encoder: BodyEncoder) =>
+  attri ? encoder.compress(JSON.stringify(attri)) : '';
 
 /** One general: items, skills and attributes, separated by "/". The header counts the first two. Null for a refusal. */
-const general: Body<GeneralDetail | null, GeneralDetailInput> = {
+const generalBody: BodyCodec<GeneralDetail | null, GeneralDetailInput> = {
   read(message) {
     if (!message.raw) return null;
     const [items, skills, attributes] = message.raw.split('/');
@@ -87,19 +95,19 @@ const general: Body<GeneralDetail | null, GeneralDetailInput> = {
       ...readAttributes(message, attributes),
     };
   },
-  write: ({ itemArr, skillArr, attri }, code) => ({
+  write: ({ itemArr, skillArr, attri }, encoder) => ({
     param: itemArr.length,
     tag: skillArr.length,
     raw: [
-      code.packed(TClientItem.writeMany(itemArr)),
-      code.packed(TClientMagic.writeMany(skillArr)),
-      packedAttributes(attri, code),
+      encoder.compress(TClientItem.writeMany(itemArr)),
+      encoder.compress(TClientMagic.writeMany(skillArr)),
+      compressAttributes(attri, encoder),
     ].join('/'),
   }),
 };
 
 /** All generals, each with a "|" at the end. The items and the skills both have their number before them. */
-const generals: Body<GeneralDetail[], readonly GeneralDetailInput[]> = {
+const generalsBody: BodyCodec<GeneralDetail[], readonly GeneralDetailInput[]> = {
   read: (message) =>
     message.raw
       .split('|')
@@ -110,15 +118,15 @@ const generals: Body<GeneralDetail[], readonly GeneralDetailInput[]> = {
           itemArr: readItems(message, Number(items), itemArr),
           skillArr: readSkills(message, Number(skills), skillArr),
           ...readAttributes(message, attributes),
-          ...(id && { armyID: parsed(id, 0) ?? 0 }),
+          ...(id && { armyID: parseJsonLike(id, 0) ?? 0 }),
         };
       }),
-  write: (list, code) => ({
+  write: (list, encoder) => ({
     raw: list
       .map(({ itemArr, skillArr, attri, armyID = '' }) => {
-        const items = code.packed(TClientItem.writeMany(itemArr));
-        const skills = code.packed(TClientMagic.writeMany(skillArr));
-        const parts = [itemArr.length, items, skillArr.length, skills, packedAttributes(attri, code), armyID];
+        const items = encoder.compress(TClientItem.writeMany(itemArr));
+        const skills = encoder.compress(TClientMagic.writeMany(skillArr));
+        const parts = [itemArr.length, items, skillArr.length, skills, compressAttributes(attri, encoder), armyID];
         return `${parts.join('/')}|`;
       })
       .join(''),
@@ -126,25 +134,28 @@ const generals: Body<GeneralDetail[], readonly GeneralDetailInput[]> = {
 };
 
 /** The new attributes of a general, and his id. */
-const newAttributes: Body<
+const newAttributesBody: BodyCodec<
   { attri: GeneralAttributes | null; armyID: number },
   { readonly attri: GeneralAttributes; readonly armyID: number }
 > = {
   read(message) {
     const [attributes = '', id = ''] = message.raw.split('|');
-    return { attri: parsed(message.inflatedText(attributes), generalAttributes), armyID: parsed(id, 0) ?? 0 };
+    return {
+      attri: parseJsonLike(message.decompressText(attributes), generalAttributes),
+      armyID: parseJsonLike(id, 0) ?? 0,
+    };
   },
-  write: ({ attri, armyID }, code) => ({ raw: `${packedAttributes(attri, code)}|${armyID}` }),
+  write: ({ attri, armyID }, encoder) => ({ raw: `${compressAttributes(attri, encoder)}|${armyID}` }),
 };
 
 export const generalBodies = {
   HEROLIST: json([generalRecord]),
   HERO_BATTLE_ONOFF: json(generalRecord),
   ARMY_FIGHT_ONOFF_ALL: json<unknown>(undefined),
-  ARMY_ATTR: general,
-  ARMY_TAKEON_ITEM_LIST: generals,
-  ARMY_PROPERTY_CHANGE: newAttributes,
-  ARMY_MATERIAL_LIST: itemsWith([materialSource]),
-  ARMY_MATERIAL_SPECIAL: packedJson(generalLevel),
-  ARMY_MATERIAL_LEVEL: packedJson(generalLevel),
-} satisfies Bodies;
+  ARMY_ATTR: generalBody,
+  ARMY_TAKEON_ITEM_LIST: generalsBody,
+  ARMY_PROPERTY_CHANGE: newAttributesBody,
+  ARMY_MATERIAL_LIST: itemsAndJson([materialSource]),
+  ARMY_MATERIAL_SPECIAL: compressedJson(generalLevel),
+  ARMY_MATERIAL_LEVEL: compressedJson(generalLevel),
+} satisfies BodyCodecs;

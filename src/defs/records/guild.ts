@@ -1,5 +1,5 @@
 import type { RELATION_TYPE } from '../enums';
-import type { Bodies, Body } from '../wire/body';
+import type { BodyCodec, BodyCodecs } from '../wire/body';
 import { at, type RecordInput, type RecordOf, record, serverDate, str, u8 } from '../wire/record';
 
 /** A line of the guild's log. */
@@ -13,27 +13,27 @@ export const TGuildEventInfo = record('TGuildEventInfo', 104, {
 export type TGuildEventInfo = RecordOf<typeof TGuildEventInfo>;
 
 /** Numbers of the lists that contain the guild's log: all of it, or only what is new. */
-const LOGS = [4, 5];
+const LOG_LISTS = [4, 5];
 
 /** One of the lists of the guild windows: a text, or the events of the log. */
-const guildList: Body<
+const guildListBody: BodyCodec<
   { text: string; events: TGuildEventInfo[] },
   { readonly text: string } | { readonly events: readonly RecordInput<typeof TGuildEventInfo>[] }
 > = {
   read(message) {
-    const isLog = message.tag === 1 && LOGS.includes(message.series);
-    if (!isLog) return { text: message.text(), events: [] };
-    return { text: '', events: message.param ? TGuildEventInfo.readMany(message.inflated(), message.param) : [] };
+    const isLog = message.tag === 1 && LOG_LISTS.includes(message.series);
+    if (!isLog) return { text: message.decodeText(), events: [] };
+    return { text: '', events: message.param ? TGuildEventInfo.readMany(message.decompress(), message.param) : [] };
   },
-  write(value, code) {
-    if ('text' in value) return { raw: code.plain(value.text) };
-    const raw = code.packed(TGuildEventInfo.writeMany(value.events));
+  write(value, encoder) {
+    if ('text' in value) return { raw: encoder.encode(value.text) };
+    const raw = encoder.compress(TGuildEventInfo.writeMany(value.events));
     const byteCount = Math.floor((raw.length * 6) / 8);
     return { raw, record: byteCount, param: value.events.length };
   },
 };
 
-export const guildBodies = { OPENNEWGUILDDLG: guildList } satisfies Bodies;
+export const guildBodies = { OPENNEWGUILDDLG: guildListBody } satisfies BodyCodecs;
 
 /** A player who wants to join. */
 export interface GuildApplyData {
@@ -44,7 +44,7 @@ export interface GuildApplyData {
   level: string;
   purpose: string;
 }
-export const guildApplyData = (): GuildApplyData => ({
+export const createGuildApplyData = (): GuildApplyData => ({
   name: '',
   job: '',
   time: '',

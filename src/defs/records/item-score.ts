@@ -1,4 +1,4 @@
-import { type Bodies, type Body, one } from '../wire/body';
+import { type BodyCodec, type BodyCodecs, singleRecord } from '../wire/body';
 import { i32, type RecordOf, record, seq, u8 } from '../wire/record';
 import { attributePairs } from './ability';
 
@@ -65,17 +65,18 @@ export const TClientItemItemScore = record(
 export type TClientItemItemScore = RecordOf<typeof TClientItemItemScore>;
 
 /** A text that may come in two parts; the header tells where the second one begins. */
-const twoTexts: Body<string> = {
-  read: (message) => message.text(message.raw.slice(0, message.param)) + message.text(message.raw.slice(message.param)),
-  write(value, code) {
-    const raw = code.plain(value);
+const twoPartText: BodyCodec<string> = {
+  read: (message) =>
+    message.decodeText(message.raw.slice(0, message.param)) + message.decodeText(message.raw.slice(message.param)),
+  write(value, encoder) {
+    const raw = encoder.encode(value);
     return { raw, param: raw.length };
   },
 };
 
 /** Messages with scores and descriptions of items. */
 export const knowledgeBodies = {
-  ITEMSCORE: one(TItemScoreRecord),
-  UPDATEITEMSCORE: one(TClientItemItemScore),
-  ITEMDESCLIST: twoTexts,
-} satisfies Bodies;
+  ITEMSCORE: singleRecord(TItemScoreRecord),
+  UPDATEITEMSCORE: singleRecord(TClientItemItemScore),
+  ITEMDESCLIST: twoPartText,
+} satisfies BodyCodecs;

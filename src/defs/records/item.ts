@@ -1,5 +1,5 @@
 import { CLIENT_ITEM, GEM_SIZE, ITEM_SOURCE_SIZE, STD_ITEM, USER_ITEM_ADD_SIZE } from '../provisional/layouts';
-import { type Bodies, type Body, one, packedMany, secretOne } from '../wire/body';
+import { type BodyCodec, type BodyCodecs, compressedList, encryptedRecord, singleRecord } from '../wire/body';
 import {
   adjusted,
   array,
@@ -22,11 +22,16 @@ import { attributePairs } from './ability';
 export const TStdItem = record('TStdItem', 258, {
   /** Number of the kind of item. */
   nIdx: at(STD_ITEM.nIdx, u16),
+  /** The name that players see. */
   Name: at(2, str(30)),
+  /** The name that the server uses. */
   DBName: at(STD_ITEM.DBName, str(30)),
+  /** Kind of item; see `item-kinds`. */
   StdMode: at(64, u8),
+  /** What an item of this kind is or does. */
   Shape: at(STD_ITEM.Shape, u16),
   Weight: at(STD_ITEM.Weight, u8),
+  /** Special power of equipment. */
   AniCount: at(STD_ITEM.AniCount, u16),
   Source: at(STD_ITEM.Source, i8),
   Reserved: at(STD_ITEM.Reserved, u8),
@@ -41,17 +46,24 @@ export const TStdItem = record('TStdItem', 258, {
     },
     STD_ITEM.attributes,
   ),
+  /** Above 1 for materials that come in stacks. */
   Reserved1: at(STD_ITEM.Reserved1, u16),
+  /** What `NeedLevel` is about. */
   Need: at(127, i32),
+  /** Level or attribute that the player needs. */
   NeedLevel: at(131, i32),
   /** Which box takes the item: 2 and 3 the jewellery box, 4 and 5 the god-bless bag, 6 and 7 either. */
   OverLap: at(STD_ITEM.OverLap, u16),
   /** Palette index of the name. */
   Color: at(STD_ITEM.Color, u8),
   Price: at(STD_ITEM.Price, i32),
+  /** Upgrades, one byte for each attribute. */
   btValue: at(STD_ITEM.btValue, array(u8, 14)),
+  /** How often the item was upgraded: its stars. */
   btUpgradeCount: at(STD_ITEM.btUpgradeCount, u8),
+  /** Extra attributes. */
   NewValue: at(STD_ITEM.NewValue, array(u8, 20)),
+  /** The item is bound to the player. */
   IsBind: at(STD_ITEM.IsBind, u8),
   /** Place in its box, 0 any. */
   Expand1: at(STD_ITEM.Expand1, u8),
@@ -59,9 +71,11 @@ export const TStdItem = record('TStdItem', 258, {
   EffectFileIndex: at(217, u16),
   ...seq(
     {
+      /** First frame of the icon's effect. */
       EffectStartOffSet: u16,
       EffectImageCount: u16,
       EffectFrameTime: u16,
+      /** Pack of the effect on the doll. */
       BodyEffectFileIndex: u16,
       BodyEffectStartOffSet: u16,
       BodyEffectImageCount: u16,
@@ -97,11 +111,14 @@ export const TUserItemAdd = record(
   USER_ITEM_ADD_SIZE,
   seq({
     nMakeIndex: i32,
+    /** Heading of the custom attributes. */
     sTitle: str(30),
     nColor: u8,
+    /** What each attribute is, counted from 1. */
     arrAbilType: array(u8, CUSTOMITEMABIL_LEN),
     arrAbilColor: array(u8, CUSTOMITEMABIL_LEN),
     arrAbilValue: array(i32, CUSTOMITEMABIL_LEN),
+    /** Not 0 for percentages. */
     arrAbilMethod: array(u8, CUSTOMITEMABIL_LEN),
   }),
 );
@@ -109,13 +126,18 @@ export type TUserItemAdd = RecordOf<typeof TUserItemAdd>;
 
 /** One item, identified by its `MakeIndex`. */
 export const TClientItem = record('TClientItem', 1160, {
+  /** What all items of this kind have in common. */
   s: at(0, nested(TStdItem)),
+  /** The number of this very item. */
   MakeIndex: at(258, i32),
   /** Durability; of a stack, the count. */
   Dura: at(262, u16),
   DuraMax: at(CLIENT_ITEM.DuraMax, u16),
+  /** Where the item came from. */
   ItemSrc: at(CLIENT_ITEM.ItemSrc, nested(TItemSrcClient)),
+  /** How many sockets the item has. */
   nFlutCount: at(CLIENT_ITEM.nFlutCount, u8),
+  /** How many gems are in the sockets. */
   nGemCount: at(CLIENT_ITEM.nGemCount, u8),
   GemItem: at(CLIENT_ITEM.GemItem, array(nested(TOStdItem), 8)),
   TUserItemAdd: at(CLIENT_ITEM.TUserItemAdd, nested(TUserItemAdd)),
@@ -132,60 +154,60 @@ export type ItemSlot = TClientItem | null;
 const WornItem = record('WornItem', TClientItem.size + 1, seq({ slot: u8, item: nested(TClientItem) }));
 
 /** Worn items, each after its slot. */
-const wornItems = packedMany<TClientItem & { tag: number }, RecordInput<typeof WornItem>>({
+const wornItemsBody = compressedList<TClientItem & { tag: number }, RecordInput<typeof WornItem>>({
   readMany: (bytes, count) => WornItem.readMany(bytes, count).map(({ slot, item }) => ({ ...item, tag: slot })),
   writeMany: WornItem.writeMany,
 });
 
 /** The `MakeIndex` of each item, sent as "name/number/name/number". */
-const itemNumbers: Body<number[], readonly { name: string; id: number }[]> = {
+const itemNumbersBody: BodyCodec<number[], readonly { name: string; id: number }[]> = {
   read(message) {
-    const fields = message.text().split('/');
+    const fields = message.decodeText().split('/');
     const numbers = fields.filter((_field, index) => index % 2 === 1);
     return numbers.map((number) => Number.parseInt(number, 10)).filter((number) => number);
   },
-  write: (items, code) => ({ raw: code.plain(items.map(({ name, id }) => `${name}/${id}/`).join('')) }),
+  write: (items, encoder) => ({ raw: encoder.encode(items.map(({ name, id }) => `${name}/${id}/`).join('')) }),
 };
 
 /** Changes an item's required level if it is of this kind. It is special if the item's `Need` is 101 to 104. */
-export function withLevel<Item extends { readonly s?: ClientItemInput['s'] }>(
+export function convertRequiredLevel<Item extends { readonly s?: ClientItemInput['s'] }>(
   item: Item,
   kind: 'special' | 'ordinary',
   change: (level: number) => number,
 ): Item {
   const { Need = 0, NeedLevel = 0 } = item.s ?? {};
-  const itsKind = Need > 100 && Need < 105 ? 'special' : 'ordinary';
-  if (itsKind !== kind) return item;
+  const actualKind = Need > 100 && Need < 105 ? 'special' : 'ordinary';
+  if (actualKind !== kind) return item;
   return { ...item, s: { ...item.s, NeedLevel: change(NeedLevel) } };
 }
 /** An item that a dialog shows: its required level comes multiplied by 60. */
 const TShownItem = adjusted(
   TClientItem,
-  (item) => withLevel(item, 'ordinary', (level) => (level % 60 === 0 ? level / 60 : level)),
-  (item) => withLevel(item, 'ordinary', (level) => level * 60),
+  (item) => convertRequiredLevel(item, 'ordinary', (level) => (level % 60 === 0 ? level / 60 : level)),
+  (item) => convertRequiredLevel(item, 'ordinary', (level) => level * 60),
 );
 
 /** Values of the record field of BOXITEM. */
-const BOX_CHANGED = 2;
-const BOX_FILLED = 3;
+const ITEM_CHANGED = 2;
+const ITEM_PUT_IN = 3;
 
 /** An item in a dialog's box has changed, or the text "box/name/…" puts that item of the bag into the box. */
-const boxItem: Body<
+const boxItemBody: BodyCodec<
   { item: TClientItem | null; text: string },
   { readonly item: ClientItemInput } | { readonly text: string }
 > = {
   read: (message) => ({
-    item: message.raw && message.record === BOX_CHANGED ? TClientItem.read(message.bytes()) : null,
-    text: message.record === BOX_FILLED ? message.text() : '',
+    item: message.raw && message.record === ITEM_CHANGED ? TClientItem.read(message.decode()) : null,
+    text: message.record === ITEM_PUT_IN ? message.decodeText() : '',
   }),
-  write: (value, code) =>
+  write: (value, encoder) =>
     'item' in value
-      ? { record: BOX_CHANGED, raw: code.plain(TClientItem.write(value.item)) }
-      : { record: BOX_FILLED, raw: code.plain(value.text) },
+      ? { record: ITEM_CHANGED, raw: encoder.encode(TClientItem.write(value.item)) }
+      : { record: ITEM_PUT_IN, raw: encoder.encode(value.text) },
 };
 
 /** The items in the warehouse. The highest possible number of its places may stand before them, with a ";". */
-const storage: Body<
+const storageBody: BodyCodec<
   { most: number | null; items: TClientItem[] },
   { readonly most: number; readonly items: readonly ClientItemInput[] }
 > = {
@@ -193,40 +215,42 @@ const storage: Body<
     const mark = message.raw.indexOf(';');
     return {
       most: mark < 0 ? null : Number.parseInt(message.raw, 10) || 0,
-      items: message.series ? TClientItem.readMany(message.inflated(message.raw.slice(mark + 1)), message.series) : [],
+      items: message.series
+        ? TClientItem.readMany(message.decompress(message.raw.slice(mark + 1)), message.series)
+        : [],
     };
   },
-  write({ most, items }, code) {
-    const raw = `${most};${code.packed(TClientItem.writeMany(items))}`;
+  write({ most, items }, encoder) {
+    const raw = `${most};${encoder.compress(TClientItem.writeMany(items))}`;
     return { raw, param: raw.length, series: items.length };
   },
 };
 
 export const itemBodies = {
-  ADDITEM: one(TClientItem),
-  DELITEM: one(TClientItem),
-  DELITEMS: itemNumbers,
-  UPDATEITEM: one(TClientItem),
-  SENDSETTINGGEM_OK: one(TClientItem),
-  PACKAGEITEM_OK: one(TClientItem),
-  BAGITEMS: packedMany(TClientItem),
-  SENDUSEITEMS: wornItems,
-  USERICONLIST: packedMany(TClientItem),
+  ADDITEM: singleRecord(TClientItem),
+  DELITEM: singleRecord(TClientItem),
+  DELITEMS: itemNumbersBody,
+  UPDATEITEM: singleRecord(TClientItem),
+  SENDSETTINGGEM_OK: singleRecord(TClientItem),
+  PACKAGEITEM_OK: singleRecord(TClientItem),
+  BAGITEMS: compressedList(TClientItem),
+  SENDUSEITEMS: wornItemsBody,
+  USERICONLIST: compressedList(TClientItem),
 
-  HEROADDITEM: one(TClientItem),
-  HERODELITEM: one(TClientItem),
-  HERODELITEMS: itemNumbers,
-  HEROUPDATEITEM: one(TClientItem),
-  HEROPACKAGEITEM_OK: one(TClientItem),
-  HEROBAGITEMS: packedMany(TClientItem),
-  SENDHEROUSEITEMS: wornItems,
+  HEROADDITEM: singleRecord(TClientItem),
+  HERODELITEM: singleRecord(TClientItem),
+  HERODELITEMS: itemNumbersBody,
+  HEROUPDATEITEM: singleRecord(TClientItem),
+  HEROPACKAGEITEM_OK: singleRecord(TClientItem),
+  HEROBAGITEMS: compressedList(TClientItem),
+  SENDHEROUSEITEMS: wornItemsBody,
 
-  DEALREMOTEADDITEM: one(TClientItem),
-  DEALREMOTEDELITEM: one(TClientItem),
+  DEALREMOTEADDITEM: singleRecord(TClientItem),
+  DEALREMOTEDELITEM: singleRecord(TClientItem),
 
-  STORAGEVIEW: storage,
-  BOXITEM: boxItem,
-  GETITEMINFO: secretOne(TClientItem, { length: 'param' }),
-  NPCITEMSHOW: packedMany(TShownItem),
-  NEWGUIITEMSHOW: packedMany(TShownItem),
-} satisfies Bodies;
+  STORAGEVIEW: storageBody,
+  BOXITEM: boxItemBody,
+  GETITEMINFO: encryptedRecord(TClientItem, { length: 'param' }),
+  NPCITEMSHOW: compressedList(TShownItem),
+  NEWGUIITEMSHOW: compressedList(TShownItem),
+} satisfies BodyCodecs;

@@ -1,5 +1,5 @@
 import { MAGIC_SIZE } from '../provisional/layouts';
-import { type Bodies, one, packedMany } from '../wire/body';
+import { type BodyCodecs, compressedList, singleRecord } from '../wire/body';
 import { array, i32, nested, type RecordOf, record, seq, str, u8, u16, u32 } from '../wire/record';
 
 /** The data of a skill that are the same for everyone who has learned it. */
@@ -12,8 +12,11 @@ export const TMagic = record(
     /** Effect number, which also picks the icon. */
     btEffect: u8,
     btJob: u8,
+    /** Mana that the skill costs at its highest level, besides `btDefSpell`. */
     wSpell: u16,
+    /** Highest level that can be reached by training. */
     btTrainLv: u8,
+    /** Mana that the skill costs at every level. */
     btDefSpell: u8,
     /** Cooldown in seconds. */
     w02: u16,
@@ -35,15 +38,17 @@ export const TClientMagic = record(
     /** 49 to 56 on the skill pad, else 0; 112 for a hero's skill that is switched off. */
     Key: u8,
     Level: u8,
+    /** How often the skill was strengthened. */
     btStrengLevel: u8,
+    /** Training so far, up to `MaxTrain`. */
     CurTrain: i32,
   }),
 );
 export type TClientMagic = RecordOf<typeof TClientMagic>;
 
 export const magicBodies = {
-  SENDMYMAGIC: packedMany(TClientMagic),
-  ADDMAGIC: one(TClientMagic),
-  SENDMYHEROMAGIC: packedMany(TClientMagic),
-  HEROADDMAGIC: one(TClientMagic),
-} satisfies Bodies;
+  SENDMYMAGIC: compressedList(TClientMagic),
+  ADDMAGIC: singleRecord(TClientMagic),
+  SENDMYHEROMAGIC: compressedList(TClientMagic),
+  HEROADDMAGIC: singleRecord(TClientMagic),
+} satisfies BodyCodecs;

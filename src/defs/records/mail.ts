@@ -1,4 +1,4 @@
-import { type Bodies, type Body, numbers, packedMany, packedOne } from '../wire/body';
+import { type BodyCodec, type BodyCodecs, compressedList, compressedRecord, numberRecords } from '../wire/body';
 import {
   at,
   i32,
@@ -16,11 +16,13 @@ import { TClientItem } from './item';
 
 /** The head of a mail. */
 export const TClientMailViewInf = record('TClientMailViewInf', 79, {
+  /** The mail's number. */
   nMailIdx: at(0, i32),
   sSendName: at(4, zstr(30)),
   sCaption: at(35, zstr(30)),
   btState: at(66, u8),
   SendDate: at(67, serverDate),
+  /** How many days the mail is kept. */
   nLimited: at(75, i32),
 });
 export type TClientMailViewInf = RecordOf<typeof TClientMailViewInf> & {
@@ -31,6 +33,7 @@ export type TClientMailViewInf = RecordOf<typeof TClientMailViewInf> & {
 /** The body of a mail; its attachments follow. */
 export const TClientMailInf = record('TClientMailInf', 293, {
   sCharName: at(0, str(30)),
+  /** The text. */
   sMemo: at(31, str(255)),
   btType: at(287, u8),
   btState: at(288, u8),
@@ -48,27 +51,27 @@ export interface MailContent extends RecordOf<typeof TClientMailInf> {
 }
 
 /** A mail, and after it as many attachments as the header tells. */
-const mailContent: Body<
+const mailContentBody: BodyCodec<
   MailContent,
   RecordInput<typeof TClientMailInf> & { readonly items: readonly RecordInput<typeof TClientMailItemInfo>[] }
 > = {
   read(message) {
-    const bytes = message.inflated();
+    const bytes = message.decompress();
     const items = TClientMailItemInfo.readMany(bytes.subarray(TClientMailInf.size), message.param);
     return { ...TClientMailInf.read(bytes), items };
   },
-  write({ items, ...mail }, code) {
+  write({ items, ...mail }, encoder) {
     const parts = [TClientMailInf.write(mail), TClientMailItemInfo.writeMany(items)];
-    return { param: items.length, raw: code.packed(Uint8Array.from(parts.flatMap((part) => [...part]))) };
+    return { param: items.length, raw: encoder.compress(Uint8Array.from(parts.flatMap((part) => [...part]))) };
   },
 };
 
 export const mailBodies = {
-  SENDUSERMAIL: packedMany(TClientMailViewInf, { count: 'record' }),
-  SENDUSERMAILCONTENT: mailContent,
+  SENDUSERMAIL: compressedList(TClientMailViewInf, { count: 'record' }),
+  SENDUSERMAILCONTENT: mailContentBody,
   /** How many pieces of each attachment are left. */
-  UPDATEUSERMAILITEM: packedMany(numbers, { count: 'param' }),
+  UPDATEUSERMAILITEM: compressedList(numberRecords, { count: 'param' }),
   /** Numbers of the deleted mails. */
-  DELETEALLMAIL: packedMany(numbers, { count: 'record' }),
-  ADDNEWMAIL: packedOne(TClientMailViewInf),
-} satisfies Bodies;
+  DELETEALLMAIL: compressedList(numberRecords, { count: 'record' }),
+  ADDNEWMAIL: compressedRecord(TClientMailViewInf),
+} satisfies BodyCodecs;

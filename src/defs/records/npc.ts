@@ -1,4 +1,4 @@
-import { type Bodies, type Body, packedText } from '../wire/body';
+import { type BodyCodec, type BodyCodecs, compressedText } from '../wire/body';
 
 /** A global counter of the missions. The server sends the number as text. */
 export interface TaskGloba {
@@ -33,39 +33,39 @@ export interface TaskNpcIcon {
   offsety: number;
 }
 
-const ENTRY = '\u0001';
-const FIELD = '\u0002';
-const KINDS = [1, 2, 3];
+const ENTRY_SEPARATOR = '\u0001';
+const FIELD_SEPARATOR = '\u0002';
+const GLOW_KINDS = [1, 2, 3];
 
 /** Kinds of glow for the three states, "1|2|0"; 0 for none. */
-function readGlows(text: string): NewTaskRow[5] {
+function parseGlows(text: string): NewTaskRow[5] {
   const [first = 0, second = 0, third = 0] = text
     .split('|')
     .map(Number)
-    .map((kind) => (KINDS.includes(kind) ? kind : 0));
+    .map((kind) => (GLOW_KINDS.includes(kind) ? kind : 0));
   return [first, second, third];
 }
 
-function readTask(entry: string): NewTaskRow[] {
+function parseTask(entry: string): NewTaskRow[] {
   const [id, base = '', state1 = '', state2 = '', state3 = '', glows = '', order] = entry
-    .split(FIELD)
+    .split(FIELD_SEPARATOR)
     .map((field) => field.trim());
   if (!(Number(id) > 0)) return [];
-  return [[Number(id), base, state1, state2, state3, readGlows(glows), Number(order) || 0]];
+  return [[Number(id), base, state1, state2, state3, parseGlows(glows), Number(order) || 0]];
 }
 
 /** All tasks that the server may show. */
-const catalogue: Body<NewTaskRow[], readonly NewTaskRow[]> = {
-  read: (message) => message.inflatedText().split(ENTRY).flatMap(readTask),
-  write: (tasks, code) => ({
-    raw: code.packed(
+const taskListBody: BodyCodec<NewTaskRow[], readonly NewTaskRow[]> = {
+  read: (message) => message.decompressText().split(ENTRY_SEPARATOR).flatMap(parseTask),
+  write: (tasks, encoder) => ({
+    raw: encoder.compress(
       tasks
         .map(([id, base, state1, state2, state3, glows, order]) =>
-          [id, base, state1, state2, state3, glows.join('|'), order].join(FIELD),
+          [id, base, state1, state2, state3, glows.join('|'), order].join(FIELD_SEPARATOR),
         )
-        .join(ENTRY),
+        .join(ENTRY_SEPARATOR),
     ),
   }),
 };
 
-export const npcBodies = { NEWTASKLIST: catalogue, OPENNEWGUI: packedText() } satisfies Bodies;
+export const npcBodies = { NEWTASKLIST: taskListBody, OPENNEWGUI: compressedText() } satisfies BodyCodecs;

@@ -1,9 +1,10 @@
-import { type Bodies, type Body, fieldsOf, lineOf, secretOne } from '../wire/body';
+import { type BodyCodec, type BodyCodecs, encryptedRecord, joinFields, splitFields } from '../wire/body';
 import { array, at, i32, nested, type RecordOf, record, serverDate, str, u8 } from '../wire/record';
 
 /** A share of a red packet; free while `sUserName` is empty. */
 export const TOpenRedPacket = record('TOpenRedPacket', 97, {
   sUserName: at(0, str(30)),
+  /** Amount of the share. */
   nGoldValue: at(31, i32),
   sTime: at(35, str(30)),
   sNote: at(66, str(30)),
@@ -12,11 +13,17 @@ export type TOpenRedPacket = RecordOf<typeof TOpenRedPacket>;
 
 export const TRedPacketInfo = record('TRedPacketInfo', 9761, {
   sUserName: at(0, str(30)),
+  /** The whole amount. */
   nGoldNum: at(31, i32),
+  /** Number of shares. */
   nRedPacketCount: at(35, i32),
+  /** Currency: an index of `REDPACK_MONEY_TYPE`. */
   nGoldType: at(39, u8),
+  /** Who may take a share: 0 guild, 1 team, 2 nation, 3 server, 4 friends. */
   nType: at(40, u8),
+  /** The red packet's number. */
   nRedRecog: at(41, i32),
+  /** The shares. */
   OpenRedPacket: at(45, array(nested(TOpenRedPacket), 100)),
   nGoldBalance: at(9745, i32),
   nRandomGold: at(9749, i32),
@@ -26,8 +33,11 @@ export type TRedPacketInfo = RecordOf<typeof TRedPacketInfo>;
 
 /** An announced red packet. The announcement gives the texts, the details the rest. */
 export interface RedPackEntry {
+  /** The red packet's number. */
   nRedRecog: number;
+  /** Who gives it. */
   sUserName: string;
+  /** The whole amount. */
   nGoldNum: number;
   /** Currency: an index of `REDPACK_MONEY_TYPE`. */
   nGoldType: number;
@@ -35,43 +45,58 @@ export interface RedPackEntry {
   nType: number;
   /** 0 until the details are known. */
   nRedPacketCount: number;
+  /** The shares. */
   OpenRedPacket: TOpenRedPacket[];
   nGoldBalance: number;
   nRandomGold: number;
   nRedPacketTime: string;
   sRedPacketTime: string;
+  /** The greeting. */
   sMsg: string;
   ownerJob?: string;
   ownerGender?: string;
+  /** Number of shares, as the announcement tells it. */
   redPackNum?: string;
+  /** The player has tapped the red packet. */
   bOpened: boolean;
 }
 
-const HEAD = ['time', 'shownTime', 'audience', 'sender', 'amount', 'currency'] as const;
-const TAIL = ['job', 'sex', 'packets'] as const;
-type News = { readonly [Name in (typeof HEAD)[number] | 'greeting' | (typeof TAIL)[number]]: string };
+const FIELDS_BEFORE_GREETING = ['time', 'shownTime', 'audience', 'sender', 'amount', 'currency'] as const;
+const FIELDS_AFTER_GREETING = ['job', 'sex', 'packets'] as const;
+type Announcement = {
+  readonly [Name in
+    | (typeof FIELDS_BEFORE_GREETING)[number]
+    | 'greeting'
+    | (typeof FIELDS_AFTER_GREETING)[number]]: string;
+};
 
 /** A greeting may contain the separator "/". It is everything between the first six fields and the last three. */
-const news: Body<News, { readonly [Name in keyof News]: string | number }> = {
+const announcementBody: BodyCodec<Announcement, { readonly [Name in keyof Announcement]: string | number }> = {
   read(message) {
-    const parts = message.text().split('/');
-    const fewest = HEAD.length + 1 + TAIL.length;
-    const endsWithSeparator = parts.length > fewest && parts.at(-1) === '';
+    const parts = message.decodeText().split('/');
+    const minParts = FIELDS_BEFORE_GREETING.length + 1 + FIELDS_AFTER_GREETING.length;
+    const endsWithSeparator = parts.length > minParts && parts.at(-1) === '';
     if (endsWithSeparator) parts.pop();
-    const end = Math.max(HEAD.length + 1, parts.length - TAIL.length);
+    const greetingEnd = Math.max(FIELDS_BEFORE_GREETING.length + 1, parts.length - FIELDS_AFTER_GREETING.length);
     return {
-      ...fieldsOf(HEAD, parts.slice(0, HEAD.length).join('/'), '/'),
-      greeting: parts.slice(HEAD.length, end).join('/'),
-      ...fieldsOf(TAIL, parts.slice(end).join('/'), '/'),
+      ...splitFields(FIELDS_BEFORE_GREETING, parts.slice(0, FIELDS_BEFORE_GREETING.length).join('/'), '/'),
+      greeting: parts.slice(FIELDS_BEFORE_GREETING.length, greetingEnd).join('/'),
+      ...splitFields(FIELDS_AFTER_GREETING, parts.slice(greetingEnd).join('/'), '/'),
     };
   },
-  write: (value, code) => ({
-    raw: code.plain([lineOf(HEAD, value, '/'), value.greeting, lineOf(TAIL, value, '/')].join('/')),
+  write: (value, encoder) => ({
+    raw: encoder.encode(
+      [
+        joinFields(FIELDS_BEFORE_GREETING, value, '/'),
+        value.greeting,
+        joinFields(FIELDS_AFTER_GREETING, value, '/'),
+      ].join('/'),
+    ),
   }),
 };
 
 export const redPacketBodies = {
   /** A red packet is announced. The record field holds its number. */
-  REDPACK: news,
-  OPENREDPAC: secretOne(TRedPacketInfo),
-} satisfies Bodies;
+  REDPACK: announcementBody,
+  OPENREDPAC: encryptedRecord(TRedPacketInfo),
+} satisfies BodyCodecs;

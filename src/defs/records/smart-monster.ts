@@ -18,21 +18,21 @@ export const TCompleteActionInfo = record(
 );
 export type TCompleteActionInfo = RecordOf<typeof TCompleteActionInfo>;
 
-const MAGICS = 5;
+const MAGIC_COUNT = 5;
 export const TClientMonMagicInfo = record(
   'TClientMonMagicInfo',
   195,
   seq({
-    AttMaigcEffInfo: array(nested(TActionInfo), MAGICS),
-    btFlyMaigcType: array(u8, MAGICS),
-    DelayShowMagicTimeArr: array(u16, MAGICS),
-    EffFileIdxArr: array(i32, MAGICS),
-    EffSoundIdxAr: array(i32, MAGICS),
-    boBlendArr: array(u8, MAGICS),
-    AttBowMagic: array(nested(TActionInfo), MAGICS),
-    BowFileIdxArr: array(i32, MAGICS),
-    BowSoundIdxArr: array(i32, MAGICS),
-    EffectFiyedDrawMethod: array(u8, MAGICS),
+    AttMaigcEffInfo: array(nested(TActionInfo), MAGIC_COUNT),
+    btFlyMaigcType: array(u8, MAGIC_COUNT),
+    DelayShowMagicTimeArr: array(u16, MAGIC_COUNT),
+    EffFileIdxArr: array(i32, MAGIC_COUNT),
+    EffSoundIdxAr: array(i32, MAGIC_COUNT),
+    boBlendArr: array(u8, MAGIC_COUNT),
+    AttBowMagic: array(nested(TActionInfo), MAGIC_COUNT),
+    BowFileIdxArr: array(i32, MAGIC_COUNT),
+    BowSoundIdxArr: array(i32, MAGIC_COUNT),
+    EffectFiyedDrawMethod: array(u8, MAGIC_COUNT),
   }),
 );
 
@@ -41,11 +41,14 @@ export const TClientSmartMonster = record(
   'TClientSmartMonster',
   502,
   seq({
+    /** The appearance that this look defines. */
     MonAppr: u16,
+    /** Image pack of the actions. */
     ActionFileIdx: i32,
     SoundMonFileidx: i32,
     HPImageX: u16,
     HPImageY: u16,
+    /** Frames of each action. */
     BaseAction: array(nested(TCompleteActionInfo), 12),
     LiveAndDieEff: nested(TActionInfo),
     EffFileIdx: i32,

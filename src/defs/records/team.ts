@@ -1,13 +1,13 @@
-import { type Bodies, fields, table } from '../wire/body';
+import { type BodyCodecs, textFields, textTable } from '../wire/body';
 
 export const teamBodies = {
   /** `captain` is "1" for the leader. */
-  GROUPMEMBERS: table(['name', 'level', 'sex', 'job', 'guild', 'captain', 'map', 'members'], {
+  GROUPMEMBERS: textTable(['name', 'level', 'sex', 'job', 'guild', 'captain', 'map', 'members'], {
     fields: ';',
     rows: '/',
   }),
   /** Teams nearby. */
-  GROUPLIST: table(['name', 'members', 'captain'], { fields: ';', rows: '/' }),
+  GROUPLIST: textTable(['name', 'members', 'captain'], { fields: ';', rows: '/' }),
   /** A player who wants to join the team. In the answer to an own request, `name` is the team that was joined. */
-  GROUPAPPLY: fields(['name', 'level', 'job', 'guild'], ';'),
-} satisfies Bodies;
+  GROUPAPPLY: textFields(['name', 'level', 'job', 'guild'], ';'),
+} satisfies BodyCodecs;

@@ -1,4 +1,4 @@
-import { type Bodies, one, packedMany, packedOne, uncoded } from '../wire/body';
+import { type BodyCodecs, compressedList, compressedRecord, gbkText, singleRecord } from '../wire/body';
 import {
   adjusted,
   array,
@@ -13,7 +13,7 @@ import {
   u8,
   u16,
 } from '../wire/record';
-import { TClientItem, TStdItem, withLevel } from './item';
+import { convertRequiredLevel, TClientItem, TStdItem } from './item';
 
 /** A player's stall. */
 export const TBaiTanData = record('TBaiTanData', 23304, {
@@ -48,14 +48,14 @@ export const TShopClientItem = record('TShopClientItem', 440, {
 export type TShopClientItem = RecordOf<typeof TShopClientItem> & { Dura: number; DuraMax: number };
 
 /** Goods of the shop are new: they have the full durability of their kind. Some required levels come divided by 60. */
-const goods = packedMany<TShopClientItem, RecordInput<typeof TShopClientItem>>(
+const shopGoodsBody = compressedList<TShopClientItem, RecordInput<typeof TShopClientItem>>(
   {
     readMany: (bytes, count) =>
       TShopClientItem.readMany(bytes, count)
-        .map((item) => withLevel(item, 'special', (level) => level * 60))
+        .map((item) => convertRequiredLevel(item, 'special', (level) => level * 60))
         .map((item) => ({ ...item, Dura: item.s.DuraMax, DuraMax: item.s.DuraMax })),
     writeMany: (list) =>
-      TShopClientItem.writeMany(list.map((item) => withLevel(item, 'special', (level) => level / 60))),
+      TShopClientItem.writeMany(list.map((item) => convertRequiredLevel(item, 'special', (level) => level / 60))),
   },
   { count: 'series' },
 );
@@ -90,12 +90,12 @@ const TOrder = adjusted(TSimpleAuctionItemInfo, (order) => ({
 }));
 
 export const tradeBodies = {
-  SENGSHOPITEMS: goods,
-  VIEWBAITAN: one(TBaiTanData),
-  AUCTIONLIST: packedMany(TOrder, { count: 'record' }),
+  SENGSHOPITEMS: shopGoodsBody,
+  VIEWBAITAN: singleRecord(TBaiTanData),
+  AUCTIONLIST: compressedList(TOrder, { count: 'record' }),
   /** One new order. */
-  AUCTIONITEMADD: packedOne(TOrder),
-  AUCTIONCLIENTITEM: one(TClientItem),
+  AUCTIONITEMADD: compressedRecord(TOrder),
+  AUCTIONCLIENTITEM: singleRecord(TClientItem),
   /** The wallet's JSON text. */
-  CRISTALINFO: uncoded,
-} satisfies Bodies;
+  CRISTALINFO: gbkText,
+} satisfies BodyCodecs;

@@ -1,8 +1,8 @@
-import { type Bodies, type Body, one, packedJson, parsed } from '../wire/body';
+import { type BodyCodec, type BodyCodecs, compressedJson, parseJsonLike, singleRecord } from '../wire/body';
 import { type ClientItemInput, TClientItem } from './item';
 
 /** What the treasure hunt shows when it opens. Ids of items are their `nIdx`. */
-const hunt = {
+const huntSample = {
   /** The big prize. */
   bigId: 0,
   ticketId: 0,
@@ -19,17 +19,17 @@ const hunt = {
   /** The prizes shown. */
   previewIds: [0],
 };
-export type TreasureHunt = typeof hunt;
+export type TreasureHunt = typeof huntSample;
 
-const logEntry = { itemId: 0, playerName: '', time: 0 };
-export type TreasureLogEntry = typeof logEntry;
+const logEntrySample = { itemId: 0, playerName: '', time: 0 };
+export type TreasureLogEntry = typeof logEntrySample;
 
 /** What the player owns after a draw, and the log of who has won what. */
-const draw = { diamond: 0, point: 0, ticketNum: 0, sysLog: [logEntry], log: [logEntry] };
-export type TreasureDraw = typeof draw;
+const drawSample = { diamond: 0, point: 0, ticketNum: 0, sysLog: [logEntrySample], log: [logEntrySample] };
+export type TreasureDraw = typeof drawSample;
 
 /** An item that the player can buy with his score. */
-const scoreGood = {
+const scoreGoodSample = {
   itemId: 0,
   /** Price. */
   point: 0,
@@ -38,39 +38,39 @@ const scoreGood = {
   /** Exchanges left. */
   num: 0,
 };
-export type ScoreGood = typeof scoreGood;
+export type ScoreGood = typeof scoreGoodSample;
 
 /** Score and exchanges that are left. */
-const scoreExchange = { point: 0, itemId: 0, num: 0 };
-export type ScoreExchange = typeof scoreExchange;
+const scoreExchangeSample = { point: 0, itemId: 0, num: 0 };
+export type ScoreExchange = typeof scoreExchangeSample;
 
 /** The number of items, their compressed records, and compressed JSON that is like the sample, separated by "/". */
-export const itemsWith = <T>(
+export const itemsAndJson = <T>(
   sample: T,
-): Body<
+): BodyCodec<
   { items: TClientItem[]; info: T | null },
   { readonly items: readonly ClientItemInput[]; readonly info?: T }
 > => ({
   read(message) {
     const [count = '', items = '', info = ''] = message.raw.split('/');
     return {
-      items: Number(count) ? TClientItem.readMany(message.inflated(items), Number(count)) : [],
-      info: parsed(message.inflatedText(info), sample),
+      items: Number(count) ? TClientItem.readMany(message.decompress(items), Number(count)) : [],
+      info: parseJsonLike(message.decompressText(info), sample),
     };
   },
-  write({ items, info }, code) {
-    const parts = [items.length, code.packed(TClientItem.writeMany(items))];
-    if (info !== undefined) parts.push(code.packed(JSON.stringify(info)));
+  write({ items, info }, encoder) {
+    const parts = [items.length, encoder.compress(TClientItem.writeMany(items))];
+    if (info !== undefined) parts.push(encoder.compress(JSON.stringify(info)));
     return { raw: parts.join('/') };
   },
 });
 
 export const treasureBodies = {
-  HERO_TREASURE_FIND_LIST: itemsWith(hunt),
-  HERO_TREASURE_FIND_EXCHANGE: packedJson(draw),
-  HERO_TREASURE_WAREHOUSE_LIST: itemsWith({}),
-  HERO_TREASURE_SOCRE_LIST: itemsWith([scoreGood]),
-  HERO_TREASURE_SCORE_EXCHANGE: packedJson(scoreExchange),
-  DELETE_XUNBAOITEM: one(TClientItem),
-  UPDATE_XUNBAOITEM: one(TClientItem),
-} satisfies Bodies;
+  HERO_TREASURE_FIND_LIST: itemsAndJson(huntSample),
+  HERO_TREASURE_FIND_EXCHANGE: compressedJson(drawSample),
+  HERO_TREASURE_WAREHOUSE_LIST: itemsAndJson({}),
+  HERO_TREASURE_SOCRE_LIST: itemsAndJson([scoreGoodSample]),
+  HERO_TREASURE_SCORE_EXCHANGE: compressedJson(scoreExchangeSample),
+  DELETE_XUNBAOITEM: singleRecord(TClientItem),
+  UPDATE_XUNBAOITEM: singleRecord(TClientItem),
+} satisfies BodyCodecs;

@@ -1,4 +1,4 @@
-import { type Bodies, many, packedOne } from '../wire/body';
+import { type BodyCodecs, compressedRecord, recordList } from '../wire/body';
 import { array, at, i32, nested, type RecordOf, record, seq, str, u8, zstr } from '../wire/record';
 import { THumFeature } from './actor';
 import { TClientItem } from './item';
@@ -32,6 +32,6 @@ export const TSimpleRankingData = record('TSimpleRankingData', 68, {
 export type TSimpleRankingData = RecordOf<typeof TSimpleRankingData>;
 
 export const userStateBodies = {
-  SENDUSERSTATE: packedOne(TUserStateInfo, { length: 'param' }),
-  NEWRANKING: many(TSimpleRankingData, 'param'),
-} satisfies Bodies;
+  SENDUSERSTATE: compressedRecord(TUserStateInfo, { length: 'param' }),
+  NEWRANKING: recordList(TSimpleRankingData, 'param'),
+} satisfies BodyCodecs;

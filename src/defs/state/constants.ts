@@ -2,7 +2,7 @@ import { emojiKeys } from '../emoji.data';
 import { U_Type } from '../enums';
 
 /** Image packs of NPC dialogs by index; 27 has none. */
-const npcPacks =
+const npcPackNames =
   'Icon Items DnItems Prguse Prguse2 Prguse3 Items1 DoItems1 UI1 UI3 GamePlan Magic Magic2 Magic3 Magic4 Magic5 Magic6 Magic7 Magic8 Magic9 Magic10 magic7-16 Magic8-16 Magicico UI2 StateEffect Face  Npcface';
 
 /** Fixed values that are read through `Config`. */
@@ -37,9 +37,11 @@ export const constants = {
 
   /** Bytes of an item in the server's lists. */
   g_itemSize: 1160,
-  /** Slots of the list of generals, most generals on stage, least rows of a general's equipment list. */
+  /** Slots of the list of generals. */
   maxTakeHero: 10,
+  /** Most generals that can be called at once. */
   maxHeroOnStage: 10,
+  /** Least rows of a general's equipment list. */
   maxWujBagL: 30,
   /** Frames between two rounds of the chat queues. */
   CHAT_TASK_NUM: 10,
@@ -50,7 +52,7 @@ export const constants = {
   /** Replaces `defaultPath` for default looks while `openDefaultRes` is set. */
   defaultResPath: 'DefaultRes/',
   npc_img_name: 'gameres/png/npc_di.png',
-  g_imgNpcPak: npcPacks.split(' '),
+  g_imgNpcPak: npcPackNames.split(' '),
   /** Keys of the 47 emoji, which are also the frames of their sheet. */
   g_face_list: [...emojiKeys],
 

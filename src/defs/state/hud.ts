@@ -2,7 +2,7 @@ import type { RisingLine, RollMsgEntry } from '../records/chat';
 
 /** The place of the mouse, which no login resets. */
 export const hudLasting = () => ({
-  /** In units of the interface. */
+  /** Where the mouse is, in units of the interface. */
   g_pcMousePoint: { x: 0, y: 0 },
 });
 
@@ -12,7 +12,7 @@ export const hudPerLogin = () => ({
   G_RollMsg: new Map<number, RollMsgEntry[]>(),
   /** The last group of rising lines. */
   g_superMsg: [] as RisingLine[][], // unread
-  /** Attack mode as text. */
+  /** Name of the attack mode. */
   G_att_type: '',
   /** Actor whose buffs are shown, 0 for none. */
   g_buffOnwerId: 0,
@@ -21,6 +21,7 @@ export const hudPerLogin = () => ({
   /** The next answer about the minimap opens the big map. */
   open_minimap: false,
   isBigMapClosed: true,
+  /** The player moves or zooms the big map. */
   minimap_moving: false,
   /** A random teleport was used while a goal was marked. */
   g_suijiStone: false,

@@ -12,18 +12,24 @@ interface HybridData {
 
 /** NPC dialogs, server-described windows and tasks. */
 export const npcPerLogin = () => ({
+  /** Id of the NPC whose dialog is open. */
   G_NPC_ID: 0,
   g_NpcShowtxt: '', // unread
   /** Image pack and picture of a custom window, −1 for none. */
   g_Changerpak: -1, // unread
   g_ChangerIndex: -1, // unread
+  /** x of the close button in a custom dialog. */
   testNpc_X: 0,
+  /** y of the close button in a custom dialog. */
   testNpc_Y: 0,
+  /** The player can drag the dialog. */
   g_npcCanMove: true,
   g_TempNPCLabe: false, // unread
   g_ItemImg: [] as string[], // unread
   npcAni: [] as string[], // unread
+  /** Box of the dialog that the player has chosen. */
   g_npc_opt_boxid: 0,
+  /** "npc_dlg_options" once a dialog has shown a box: a tap on an empty box then opens the item picker. */
   g_Show_Bag_Type: '',
   /** Items that dialogs show. */
   g_Showitem: [] as TClientItem[],
@@ -32,11 +38,17 @@ export const npcPerLogin = () => ({
   g_hasHybridUI: false,
   g_hybirdData: null as HybridData | null,
 
+  /** Global counters of the missions. */
   g_GlobalList: [] as TaskGloba[],
+  /** Tabs of the mission list. */
   g_MissCaptionList: [] as MissionCaption[],
+  /** Id of the NPC that answers questions about missions. */
   rw_recog: 0,
+  /** All tasks that the server may show. */
   g_newTaskList: [] as NewTaskRow[],
+  /** The mark over the NPC of a task. */
   g_newTaskNpcIcon: null as TaskNpcIcon | null,
+  /** When the player last tapped a task, in milliseconds. */
   g_newTaskClickTick: 0,
 });
 

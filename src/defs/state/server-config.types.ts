@@ -62,7 +62,7 @@ export interface GameConfigWeb {
   h5DIYButtons?: ButtonEntry[] | Record<string, ButtonEntry>;
   h5DIYGolds?: GoldEntry[];
   h5NEWButtons?: { dsp?: Flag; picPath?: string; cmd?: string }[];
-  /** Added by the client. */
+  /** Switches of the server's buttons on the main screen; added by the client. */
   btFun?: number[];
   serverAddr?: string;
   nListIdx?: number;
@@ -70,25 +70,33 @@ export interface GameConfigWeb {
 
 /** Settings of a server, copied from its `funActivity` as they came. */
 export interface ServerSettings {
+  /** 1 if helmets are drawn. */
   nHelmet?: number;
   nAutohook?: number | string;
   nUimode?: number;
   nSimScreen?: number | string;
+  /** 1 if the main screen has a button that picks up items. */
   nAutopick?: number;
   nNpcTxtSize?: number;
   nAppTxtSize?: number;
   nH5TxtSize?: number;
+  /** How fast actors move. */
   nSpeed?: number;
+  /** Where photos of the chat are stored. */
   sPicUrl?: string;
+  /** Who can be created: 1 everyone, 0 male warriors, 2 female warriors, others all warriors. */
   nJobmode?: number;
   nCollect?: number;
+  /** Host of the voice chat. */
   sVoiceIP?: string;
   nVoicePort?: number | string;
+  /** Players can send photos in the chat. */
   boPic?: Flag;
   nQuickregister?: Flag;
   nAtkRange?: number;
   boSmoot?: Flag;
   boVirtual?: Flag;
+  /** The server has a voice chat. */
   boVoice?: Flag;
 }
 

@@ -5,6 +5,7 @@ import type { RedPackEntry } from '../records/red-packet';
 
 /** Chat, friends, team, mail and red packets. */
 export const socialPerLogin = () => ({
+  /** Chat commands that the server offers. */
   g_CMDlist: [] as TClientCMD[],
   /** The latest chat lines, the oldest first, for every view of the chat. */
   all_chat_data: [] as ChatData[],
@@ -18,13 +19,18 @@ export const socialPerLogin = () => ({
   /** The player whose stall was last requested. */
   g_SelectedName: '',
 
+  /** Heads of all mails. */
   g_mailList: [] as TClientMailViewInf[],
+  /** How many mails the server keeps. */
   g_mailMaxCount: 0,
 
+  /** Announced red packets, the oldest first. */
   g_RedPack_List: [] as RedPackEntry[],
-  /** The packet being opened, −1 for none. */
+  /** Number of the red packet being opened, −1 for none. */
   g_RedPackOpen: -1,
+  /** The player has opened a red packet, and its details have not arrived yet. */
   openRed: false,
+  /** The red packet that was last tapped. */
   selectedData: null as RedPackEntry | null,
 });
 
@@ -34,6 +40,8 @@ export const socialLasting = () => ({
   G_Friend_HMD_List: [] as string[],
   /** Names of the player's team. */
   G_Team_Grop_List: [] as string[],
+  /** Pinned chat lines. */
   topInfoList: [] as ChatMsgData[],
+  /** Items that chat lines link to. */
   g_showChatItem: [] as TClientItem[],
 });

@@ -1,40 +1,43 @@
 import type { SM } from '../ids';
 import { decodeGbk } from './gbk';
-import { convertLike } from './like';
+import { convertToSample } from './json-sample';
 import { i32, record, seq, type WireRecord } from './record';
 
-type Field = 'record' | 'param' | 'tag' | 'series';
-type Header = { readonly [F in Field]: number };
+type HeaderField = 'record' | 'param' | 'tag' | 'series';
+type Header = { readonly [F in HeaderField]: number };
 
 /** A received message. A body that can't be read throws. */
 export interface Received extends Header {
   /** The body, one character for each byte. The functions below decode the given part of it, or else all of it. */
   readonly raw: string;
-  bytes(coded?: string): Uint8Array;
-  text(coded?: string): string;
-  inflated(coded?: string): Uint8Array;
-  inflatedText(coded?: string): string;
+  decode(coded?: string): Uint8Array;
+  decodeText(coded?: string): string;
+  decompress(coded?: string): Uint8Array;
+  decompressText(coded?: string): string;
   /** The bytes of an enciphered body, inflated where they were compressed. */
-  deciphered(coded?: string): Uint8Array;
+  decrypt(coded?: string): Uint8Array;
 }
 
-/** Encodes bytes or text for a body: as they are, compressed, or compressed and enciphered. */
-export interface Coder {
-  plain(content: Uint8Array | string): string;
-  packed(content: Uint8Array | string): string;
-  secret(content: Uint8Array): string;
+/** Encodes bytes or text for a body. */
+export interface BodyEncoder {
+  /** In 6-bit code. */
+  encode(content: Uint8Array | string): string;
+  /** Compressed, in 6-bit code. */
+  compress(content: Uint8Array | string): string;
+  /** Compressed and enciphered. */
+  encrypt(content: Uint8Array): string;
 }
 
 /** A body, and the fields of the header that go with it. */
-type Written = { readonly raw: string } & Partial<Header>;
+type EncodedBody = { readonly raw: string } & Partial<Header>;
 
 /** How the body of one message is read and written. `I` is what the writer takes. */
-export interface Body<T, I = T> {
+export interface BodyCodec<T, I = T> {
   read(message: Received): T;
-  write(value: I, code: Coder): Written;
+  write(value: I, encoder: BodyEncoder): EncodedBody;
 }
-/** Bodies by the names of their messages. */
-export type Bodies = { readonly [Name in keyof typeof SM]?: Body<unknown, never> };
+/** How bodies are read and written, by the names of their messages. */
+export type BodyCodecs = { readonly [Name in keyof typeof SM]?: BodyCodec<unknown, never> };
 
 const TNumber = record('TNumber', 4, seq({ value: i32 }));
 
@@ -43,145 +46,160 @@ type Rows<T, I> = Pick<WireRecord<T, I>, 'readMany' | 'writeMany'>;
 
 /** Fields of the header that tell the number of rows, and the length of the body in characters. */
 interface SizeFields {
-  readonly count?: Field;
-  readonly length?: Field;
+  readonly count?: HeaderField;
+  readonly length?: HeaderField;
 }
 
-function checkLength({ raw, ...header }: Received, field: Field | undefined) {
+/** Throws when the header gives another length than the body has. */
+function checkLength({ raw, ...header }: Received, field: HeaderField | undefined) {
   if (field && header[field] !== raw.length) throw new RangeError(`${raw.length} characters, not ${header[field]}`);
 }
 
-const withSizes = (raw: string, { count, length }: SizeFields, rows = 0): Written => ({
+/** A body with the fields of the header that tell its sizes. */
+const withSizes = (raw: string, { count, length }: SizeFields, rows = 0): EncodedBody => ({
   raw,
   ...(count && { [count]: rows }),
   ...(length && { [length]: raw.length }),
 });
 
 /** A list of plain numbers. */
-export const numbers: Rows<number, number> = {
+export const numberRecords: Rows<number, number> = {
   readMany: (bytes, count) => TNumber.readMany(bytes, count).map(({ value }) => value),
   writeMany: (list) => TNumber.writeMany(list.map((value) => ({ value }))),
 };
 
 /** One record. */
-export const one = <T, I>(record: WireRecord<T, I>): Body<T, I> => ({
-  read: (message) => record.read(message.bytes()),
-  write: (value, code) => ({ raw: code.plain(record.write(value)) }),
+export const singleRecord = <T, I>(record: WireRecord<T, I>): BodyCodec<T, I> => ({
+  read: (message) => record.read(message.decode()),
+  write: (value, encoder) => ({ raw: encoder.encode(record.write(value)) }),
 });
 
 /** One record, compressed. */
-export const packedOne = <T, I>(record: WireRecord<T, I>, sizeFields: Pick<SizeFields, 'length'> = {}): Body<T, I> => ({
+export const compressedRecord = <T, I>(
+  record: WireRecord<T, I>,
+  sizeFields: Pick<SizeFields, 'length'> = {},
+): BodyCodec<T, I> => ({
   read(message) {
     checkLength(message, sizeFields.length);
-    return record.read(message.inflated());
+    return record.read(message.decompress());
   },
-  write: (value, code) => withSizes(code.packed(record.write(value)), sizeFields),
+  write: (value, encoder) => withSizes(encoder.compress(record.write(value)), sizeFields),
 });
 
 /** One record, enciphered for the player who receives it. */
-export const secretOne = <T, I>(record: WireRecord<T, I>, sizeFields: Pick<SizeFields, 'length'> = {}): Body<T, I> => ({
+export const encryptedRecord = <T, I>(
+  record: WireRecord<T, I>,
+  sizeFields: Pick<SizeFields, 'length'> = {},
+): BodyCodec<T, I> => ({
   read(message) {
     checkLength(message, sizeFields.length);
-    return record.read(message.deciphered());
+    return record.read(message.decrypt());
   },
-  write: (value, code) => withSizes(code.secret(record.write(value)), sizeFields),
+  write: (value, encoder) => withSizes(encoder.encrypt(record.write(value)), sizeFields),
 });
 
 /** A list of rows. The header field `count` holds their number. */
-export const many = <T, I>(rows: Rows<T, I>, count: Field): Body<T[], readonly I[]> => ({
-  read: (message) => (message[count] ? rows.readMany(message.bytes(), message[count]) : []),
-  write: (list, code) => withSizes(code.plain(rows.writeMany(list)), { count }, list.length),
+export const recordList = <T, I>(rows: Rows<T, I>, count: HeaderField): BodyCodec<T[], readonly I[]> => ({
+  read: (message) => (message[count] ? rows.readMany(message.decode(), message[count]) : []),
+  write: (list, encoder) => withSizes(encoder.encode(rows.writeMany(list)), { count }, list.length),
 });
 
 /** A compressed list of rows. A body with fewer rows than the header says throws, so that no half list is used. */
-export const packedMany = <T, I>(
+export const compressedList = <T, I>(
   rows: Rows<T, I>,
-  sizeFields: SizeFields & { count: Field } = { count: 'series', length: 'param' },
-): Body<T[], readonly I[]> => ({
+  sizeFields: SizeFields & { count: HeaderField } = { count: 'series', length: 'param' },
+): BodyCodec<T[], readonly I[]> => ({
   read(message) {
     checkLength(message, sizeFields.length);
     const count = message[sizeFields.count];
-    return count ? rows.readMany(message.inflated(), count) : [];
+    return count ? rows.readMany(message.decompress(), count) : [];
   },
-  write: (list, code) => withSizes(code.packed(rows.writeMany(list)), sizeFields, list.length),
+  write: (list, encoder) => withSizes(encoder.compress(rows.writeMany(list)), sizeFields, list.length),
 });
 
 /** Plain text: the body of every message that has no other. */
-export const text: Body<string> = {
-  read: (message) => message.text(),
-  write: (value, code) => ({ raw: code.plain(value) }),
+export const encodedText: BodyCodec<string> = {
+  read: (message) => message.decodeText(),
+  write: (value, encoder) => ({ raw: encoder.encode(value) }),
 };
 
 /** A text in plain GBK, without 6-bit code. */
-export const uncoded: Body<string> = {
+export const gbkText: BodyCodec<string> = {
   read: ({ raw }) => decodeGbk(Uint8Array.from(raw, (character) => character.charCodeAt(0))),
   write: (value) => ({ raw: value }),
 };
 
 /** A compressed text. */
-export const packedText = (sizeFields: Pick<SizeFields, 'length'> = {}): Body<string> => ({
+export const compressedText = (sizeFields: Pick<SizeFields, 'length'> = {}): BodyCodec<string> => ({
   read(message) {
     checkLength(message, sizeFields.length);
-    return message.inflatedText();
+    return message.decompressText();
   },
-  write: (value, code) => withSizes(code.packed(value), sizeFields),
+  write: (value, encoder) => withSizes(encoder.compress(value), sizeFields),
 });
 
 /** Parses JSON whose value must be like the sample; null when the text is empty. */
-export function parsed<T>(json: string, sample?: T): T | null {
-  if (!json) return null;
-  return convertLike<T | undefined>(JSON.parse(json), sample) ?? null;
+export function parseJsonLike<T>(jsonText: string, sample?: T): T | null {
+  if (!jsonText) return null;
+  return convertToSample<T | undefined>(JSON.parse(jsonText), sample) ?? null;
 }
 
-export const json = <T>(sample: T): Body<T | null, T> => ({
-  read: (message) => parsed(message.text(), sample),
-  write: (value, code) => ({ raw: code.plain(JSON.stringify(value)) }),
+/** JSON that is like the sample. */
+export const json = <T>(sample: T): BodyCodec<T | null, T> => ({
+  read: (message) => parseJsonLike(message.decodeText(), sample),
+  write: (value, encoder) => ({ raw: encoder.encode(JSON.stringify(value)) }),
 });
 
-export const packedJson = <T>(sample: T): Body<T | null, T> => ({
-  read: (message) => parsed(message.inflatedText(), sample),
-  write: (value, code) => ({ raw: code.packed(JSON.stringify(value)) }),
+/** Compressed JSON that is like the sample. */
+export const compressedJson = <T>(sample: T): BodyCodec<T | null, T> => ({
+  read: (message) => parseJsonLike(message.decompressText(), sample),
+  write: (value, encoder) => ({ raw: encoder.compress(JSON.stringify(value)) }),
 });
 
 type Fields<Name extends string> = { readonly [N in Name]: string };
 type FieldsInput<Name extends string> = { readonly [N in Name]?: string | number };
 
 /** Splits a text into named fields, in their order. A field ends at its first 0 byte; missing ones are empty. */
-export function fieldsOf<Name extends string>(names: readonly Name[], line: string, separator: string): Fields<Name> {
+export function splitFields<Name extends string>(
+  names: readonly Name[],
+  line: string,
+  separator: string,
+): Fields<Name> {
   const parts = line.split(separator);
   return Object.fromEntries(names.map((name, index) => [name, parts[index]?.split('\0')[0] ?? ''])) as Fields<Name>;
 }
-export const lineOf = <Name extends string>(names: readonly Name[], values: FieldsInput<Name>, separator: string) =>
+/** Joins named fields into a text, in their order. */
+export const joinFields = <Name extends string>(names: readonly Name[], values: FieldsInput<Name>, separator: string) =>
   names.map((name) => values[name] ?? '').join(separator);
 
 /** A text of named fields. */
-export const fields = <const Name extends string>(
+export const textFields = <const Name extends string>(
   names: readonly Name[],
   separator: string,
-): Body<Fields<Name>, FieldsInput<Name>> => ({
-  read: (message) => fieldsOf(names, message.text(), separator),
-  write: (value, code) => ({ raw: code.plain(lineOf(names, value, separator)) }),
+): BodyCodec<Fields<Name>, FieldsInput<Name>> => ({
+  read: (message) => splitFields(names, message.decodeText(), separator),
+  write: (value, encoder) => ({ raw: encoder.encode(joinFields(names, value, separator)) }),
 });
 
 /** A text of rows, each with the same fields. Empty rows are left out. */
-export const table = <const Name extends string>(
+export const textTable = <const Name extends string>(
   names: readonly Name[],
   separators: { readonly fields: string; readonly rows: string },
-): Body<Fields<Name>[], readonly FieldsInput<Name>[]> => ({
+): BodyCodec<Fields<Name>[], readonly FieldsInput<Name>[]> => ({
   read: (message) =>
     message
-      .text()
+      .decodeText()
       .split(separators.rows)
       .filter((line) => line)
-      .map((line) => fieldsOf(names, line, separators.fields)),
-  write(rows, code) {
-    const lines = rows.map((row) => lineOf(names, row, separators.fields));
-    return { raw: code.plain(lines.join(separators.rows)) };
+      .map((line) => splitFields(names, line, separators.fields)),
+  write(rows, encoder) {
+    const lines = rows.map((row) => joinFields(names, row, separators.fields));
+    return { raw: encoder.encode(lines.join(separators.rows)) };
   },
 });
 
 /** The same body for several messages. */
-export const sameBody = <const Name extends keyof typeof SM, One extends Body<unknown, never>>(
+export const sameBodyFor = <const Name extends keyof typeof SM, One extends BodyCodec<unknown, never>>(
   names: readonly Name[],
   body: One,
 ) => Object.fromEntries(names.map((name) => [name, body])) as { readonly [N in Name]: One };

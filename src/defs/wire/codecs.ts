@@ -3,95 +3,96 @@ import { decodeGbk, encodeGbk } from './gbk';
 /** How one value is stored, little-endian. `I` is what the writer takes, which may be less than the reader gives. */
 export interface Codec<T, I = T> {
   readonly size: number;
-  read(view: DataView, at: number): T;
-  write(view: DataView, at: number, value: I): void;
+  read(view: DataView, offset: number): T;
+  write(view: DataView, offset: number, value: I): void;
 }
 export type AnyCodec = Codec<unknown, never>;
 export type ValueOf<C> = C extends Codec<infer T, never> ? T : never;
-export type InputOf<C> = C extends { write(view: DataView, at: number, value: infer I): void } ? I : never;
+export type InputOf<C> = C extends { write(view: DataView, offset: number, value: infer I): void } ? I : never;
 
-const number = (
+const numberCodec = (
   size: number,
-  read: (view: DataView, at: number) => number,
-  write: (view: DataView, at: number, value: number) => void,
+  read: (view: DataView, offset: number) => number,
+  write: (view: DataView, offset: number, value: number) => void,
 ): Codec<number> => ({ size, read, write });
 
-export const u8 = number(
+export const u8 = numberCodec(
   1,
-  (view, at) => view.getUint8(at),
-  (view, at, value) => view.setUint8(at, value),
+  (view, offset) => view.getUint8(offset),
+  (view, offset, value) => view.setUint8(offset, value),
 );
-export const i8 = number(
+export const i8 = numberCodec(
   1,
-  (view, at) => view.getInt8(at),
-  (view, at, value) => view.setInt8(at, value),
+  (view, offset) => view.getInt8(offset),
+  (view, offset, value) => view.setInt8(offset, value),
 );
-export const u16 = number(
+export const u16 = numberCodec(
   2,
-  (view, at) => view.getUint16(at, true),
-  (view, at, value) => view.setUint16(at, value, true),
+  (view, offset) => view.getUint16(offset, true),
+  (view, offset, value) => view.setUint16(offset, value, true),
 );
-export const i16 = number(
+export const i16 = numberCodec(
   2,
-  (view, at) => view.getInt16(at, true),
-  (view, at, value) => view.setInt16(at, value, true),
+  (view, offset) => view.getInt16(offset, true),
+  (view, offset, value) => view.setInt16(offset, value, true),
 );
-export const u32 = number(
+export const u32 = numberCodec(
   4,
-  (view, at) => view.getUint32(at, true),
-  (view, at, value) => view.setUint32(at, value, true),
+  (view, offset) => view.getUint32(offset, true),
+  (view, offset, value) => view.setUint32(offset, value, true),
 );
-export const i32 = number(
+export const i32 = numberCodec(
   4,
-  (view, at) => view.getInt32(at, true),
-  (view, at, value) => view.setInt32(at, value, true),
+  (view, offset) => view.getInt32(offset, true),
+  (view, offset, value) => view.setInt32(offset, value, true),
 );
 /** `ServerDate8`: days with their fraction; see `server-date`. */
-export const serverDate = number(
+export const serverDate = numberCodec(
   8,
-  (view, at) => view.getFloat64(at, true),
-  (view, at, value) => view.setFloat64(at, value, true),
+  (view, offset) => view.getFloat64(offset, true),
+  (view, offset, value) => view.setFloat64(offset, value, true),
 );
 
 /** The field itself, not a copy. */
-const slice = (view: DataView, at: number, length: number) => new Uint8Array(view.buffer, view.byteOffset + at, length);
+const fieldBytes = (view: DataView, offset: number, length: number) =>
+  new Uint8Array(view.buffer, view.byteOffset + offset, length);
 
-function text(max: number, { usesLength }: { usesLength: boolean }): Codec<string> {
+function textCodec(maxBytes: number, { usesLength }: { usesLength: boolean }): Codec<string> {
   return {
-    size: max + 1,
-    read(view, at) {
-      const field = slice(view, at + 1, usesLength ? Math.min(view.getUint8(at), max) : max);
+    size: maxBytes + 1,
+    read(view, offset) {
+      const field = fieldBytes(view, offset + 1, usesLength ? Math.min(view.getUint8(offset), maxBytes) : maxBytes);
       const end = field.indexOf(0);
       // A server that cuts a text to its field may leave half a character.
       return decodeGbk(end < 0 ? field : field.subarray(0, end)).replace(/\ufffd$/, '');
     },
-    write(view, at, value) {
-      const coded = encodeGbk(value, max);
-      const field = slice(view, at, max + 1).fill(0);
+    write(view, offset, value) {
+      const coded = encodeGbk(value, maxBytes);
+      const field = fieldBytes(view, offset, maxBytes + 1).fill(0);
       field[0] = coded.length;
       field.set(coded, 1);
     },
   };
 }
-/** A length byte and up to `max` bytes of GBK text. */
-export const str = (max: number) => text(max, { usesLength: true });
+/** A length byte and up to `maxBytes` bytes of GBK text. */
+export const str = (maxBytes: number) => textCodec(maxBytes, { usesLength: true });
 /** Like `str`, for fields whose length byte cannot be trusted: the text ends at the first 0. */
-export const zstr = (max: number) => text(max, { usesLength: false });
+export const zstr = (maxBytes: number) => textCodec(maxBytes, { usesLength: false });
 
 /** `count` values in a row; a shorter list leaves zeros behind it. */
 export const array = <T, I>(codec: Codec<T, I>, count: number): Codec<T[], readonly I[]> => ({
   size: codec.size * count,
-  read: (view, at) => Array.from({ length: count }, (_, i) => codec.read(view, at + i * codec.size)),
-  write(view, at, values) {
-    for (const [i, value] of values.slice(0, count).entries()) codec.write(view, at + i * codec.size, value);
+  read: (view, offset) => Array.from({ length: count }, (_, i) => codec.read(view, offset + i * codec.size)),
+  write(view, offset, values) {
+    for (const [i, value] of values.slice(0, count).entries()) codec.write(view, offset + i * codec.size, value);
   },
 });
 
 /** A value that has another form in the program than on the wire. */
 export const mapped = <W, T>(codec: Codec<W>, read: (wire: W) => T, write: (value: T) => W): Codec<T> => ({
   size: codec.size,
-  read: (view, at) => read(codec.read(view, at)),
-  write: (view, at, value) => codec.write(view, at, write(value)),
+  read: (view, offset) => read(codec.read(view, offset)),
+  write: (view, offset, value) => codec.write(view, offset, write(value)),
 });
 
 /** 16 bits whose highest value means "none", −1 in the program. */

@@ -2,11 +2,11 @@ import type { AnyCodec, Codec, InputOf, ValueOf } from './codecs';
 
 export * from './codecs';
 
-interface Placed<C extends AnyCodec = AnyCodec> {
+interface PlacedField<C extends AnyCodec = AnyCodec> {
   readonly offset: number;
   readonly codec: C;
 }
-type Fields = Readonly<Record<string, Placed>>;
+type Fields = Readonly<Record<string, PlacedField>>;
 type Values<F extends Fields> = { -readonly [K in keyof F]: ValueOf<F[K]['codec']> };
 type Inputs<F extends Fields> = { readonly [K in keyof F]?: InputOf<F[K]['codec']> };
 
@@ -29,22 +29,23 @@ export type RecordOf<R> = R extends WireRecord<infer T, never> ? T : never;
 export type RecordInput<R> = R extends { write(values: infer I): Uint8Array } ? I : never;
 
 /** A field at a given offset. */
-export const at = <C extends AnyCodec>(offset: number, codec: C): Placed<C> => ({ offset, codec });
+export const at = <C extends AnyCodec>(offset: number, codec: C): PlacedField<C> => ({ offset, codec });
 
 /** Fields one after the other without gaps. */
 export function seq<const S extends Readonly<Record<string, AnyCodec>>>(
   codecs: S,
   start = 0,
-): { readonly [K in keyof S]: Placed<S[K]> } {
+): { readonly [K in keyof S]: PlacedField<S[K]> } {
   let offset = start;
-  const placed: Record<string, Placed> = {};
+  const placed: Record<string, PlacedField> = {};
   for (const [name, codec] of Object.entries(codecs)) {
     placed[name] = { offset, codec };
     offset += codec.size;
   }
-  return placed as { readonly [K in keyof S]: Placed<S[K]> };
+  return placed as { readonly [K in keyof S]: PlacedField<S[K]> };
 }
 
+/** A record as a field of another one. */
 export const nested = <T, I>(record: WireRecord<T, I>): Codec<T, I> => record.codec;
 
 /** Declares a record. At the program's start this throws if a field overlaps another one or ends outside the record. */
@@ -112,8 +113,8 @@ export const adjusted = <T, I>(
   ...record,
   codec: {
     size: codec.size,
-    read: (view, at) => afterReading(codec.read(view, at)),
-    write: (view, at, value) => codec.write(view, at, beforeWriting(value)),
+    read: (view, offset) => afterReading(codec.read(view, offset)),
+    write: (view, offset, value) => codec.write(view, offset, beforeWriting(value)),
   },
   read: (bytes, offset) => afterReading(record.read(bytes, offset)),
   write: (value) => record.write(beforeWriting(value)),

@@ -12,21 +12,24 @@ export interface ButtonSpec {
   readonly disabled?: string;
 }
 
+const SCALE_ANIMATION_SECONDS = 0.08;
 /** Scale of the button in each state that has no picture of its own. */
-const SIZES = { normal: 1, disabled: 1, pressed: 0.94, hover: 1.06 };
+const STATE_SCALES = { normal: 1, disabled: 1, pressed: 0.94, hover: 1.06 };
 
-type Look = 'normal' | 'pressed' | 'hover' | 'disabled';
+type ButtonState = 'normal' | 'pressed' | 'hover' | 'disabled';
 
 /** A node that can be clicked. A touch that leaves it and ends elsewhere is no click. */
 export class Button extends Component {
-  clicked: (() => void) | null = null;
-  private pictures: ButtonSpec = {};
-  private look: Look = 'normal';
-  private hovered = false;
+  /** Called when the button is clicked. */
+  onClick: (() => void) | null = null;
+  /** Paths of the pictures for the states. */
+  private images: ButtonSpec = {};
+  private state: ButtonState = 'normal';
+  private isHovered = false;
   /** The node's normal scale while the button is shown larger or smaller; `null` at other times. */
-  fullScale: { x: number; y: number } | null = null;
-  private size = 1;
-  private usable = true;
+  normalScale: { x: number; y: number } | null = null;
+  private stateScale = 1;
+  private _interactable = true;
 
   setup(spec: ButtonSpec) {
     this.setPictures(spec);
@@ -34,82 +37,83 @@ export class Button extends Component {
 
   /** Replaces only the pictures that `spec` contains. */
   setPictures(spec: ButtonSpec) {
-    this.pictures = { ...this.pictures, ...spec };
-    if (spec.normal) this.node.need(Sprite).image = spec.normal;
-    this.show(this.look);
+    this.images = { ...this.images, ...spec };
+    if (spec.normal) this.node.ensureComponent(Sprite).image = spec.normal;
+    this.showState(this.state);
   }
 
   get interactable() {
-    return this.usable;
+    return this._interactable;
   }
-  set interactable(on: boolean) {
-    if (on === this.usable) return;
-    this.usable = on;
-    this.node.grey = !on && !this.pictures.disabled;
-    this.show(on ? 'normal' : 'disabled');
+  set interactable(isInteractable: boolean) {
+    if (isInteractable === this._interactable) return;
+    this._interactable = isInteractable;
+    this.node.grey = !isInteractable && !this.images.disabled;
+    this.showState(isInteractable ? 'normal' : 'disabled');
   }
 
   override attach(node: Node) {
     super.attach(node);
     this.onPointer(node, 'touch-start', ({ target, isStray }) => {
-      if (this.usable && !isStray && this.isFor(target)) this.setPressed(true);
+      if (this._interactable && !isStray && this.isInnermostButton(target)) this.setPressed(true);
     });
     this.onPointer(node, 'touch-cancel', () => this.setPressed(false));
     this.onPointer(node, 'mouse-enter', () => this.setHovered(true));
     this.onPointer(node, 'mouse-leave', () => this.setHovered(false));
     this.onPointer(node, 'touch-end', ({ target, isStray }) => {
-      if (!this.usable || isStray || !this.isFor(target)) return;
+      if (!this._interactable || isStray || !this.isInnermostButton(target)) return;
       this.setPressed(false);
       this.click();
     });
   }
 
   protected override onDisable() {
-    this.hovered = false;
+    this.isHovered = false;
     this.setPressed(false);
   }
 
   protected click() {
-    this.clicked?.();
+    this.onClick?.();
   }
 
-  /** If buttons lie inside each other, only the innermost one is pressed. */
-  private isFor(target: Node) {
-    let at: Node | null = target;
-    while (at && at !== this.node && !at.get(Button)) at = at.parent;
-    return at === this.node;
+  /** Whether no other button lies between the touched node and this button. Of nested buttons, only one is pressed. */
+  private isInnermostButton(target: Node) {
+    let node: Node | null = target;
+    while (node && node !== this.node && !node.getComponent(Button)) node = node.parent;
+    return node === this.node;
   }
 
-  private setHovered(on: boolean) {
-    this.hovered = on;
-    if (this.usable && this.look !== 'pressed') this.show(on ? 'hover' : 'normal');
+  private setHovered(isHovered: boolean) {
+    this.isHovered = isHovered;
+    if (this._interactable && this.state !== 'pressed') this.showState(isHovered ? 'hover' : 'normal');
   }
 
-  private setPressed(on: boolean) {
-    if (!this.usable) return;
-    if (on) this.show('pressed');
-    else this.show(this.hovered ? 'hover' : 'normal');
+  private setPressed(isPressed: boolean) {
+    if (!this._interactable) return;
+    if (isPressed) this.showState('pressed');
+    else this.showState(this.isHovered ? 'hover' : 'normal');
   }
 
-  private resize(size: number) {
-    if (size === this.size) return;
-    this.size = size;
+  private animateScale(stateScale: number) {
+    if (stateScale === this.stateScale) return;
+    this.stateScale = stateScale;
     const { scale } = this.node.view;
-    this.fullScale ??= { x: scale.x, y: scale.y };
-    const { x, y } = this.fullScale;
+    this.normalScale ??= { x: scale.x, y: scale.y };
+    const { x, y } = this.normalScale;
     this.tween(scale)
-      .to(0.08, { x: x * size, y: y * size })
+      .to(SCALE_ANIMATION_SECONDS, { x: x * stateScale, y: y * stateScale })
       .call(() => {
-        if (this.size === 1) this.fullScale = null;
+        if (this.stateScale === 1) this.normalScale = null;
       })
       .start();
   }
 
-  private show(look: Look) {
-    this.look = look;
-    this.resize(this.pictures[look] ? 1 : SIZES[look]);
-    const sprite = this.node.get(Sprite);
+  /** Shows the state by its picture or, without one, by the button's size. */
+  private showState(state: ButtonState) {
+    this.state = state;
+    this.animateScale(this.images[state] ? 1 : STATE_SCALES[state]);
+    const sprite = this.node.getComponent(Sprite);
     // The normal picture is the sprite's own one.
-    if (sprite) sprite.coverImage = look === 'normal' ? '' : (this.pictures[look] ?? '');
+    if (sprite) sprite.coverImage = state === 'normal' ? '' : (this.images[state] ?? '');
   }
 }

@@ -3,8 +3,8 @@ import { Drawing } from '../pictures/drawing';
 import { Mask } from '../pictures/mask';
 import { Label } from '../text/label';
 import { RichText } from '../text/rich-text';
-import { Arrange } from '../tree/arrange';
 import type { Component } from '../tree/component';
+import { LayoutGroup } from '../tree/layout-group';
 import type { Node } from '../tree/node';
 import { Button } from './button';
 import { EditBox } from './edit-box';
@@ -34,7 +34,7 @@ export const controlKeys = [
 export type ControlKey = (typeof controlKeys)[number];
 
 /** The control that each key of a layout adds to the node. */
-const classes = {
+const controlClasses = {
   list: VirtualList,
   scroll: ScrollView,
   label: Label,
@@ -47,25 +47,38 @@ const classes = {
   camera: CameraTexture,
   button: Button,
   toggleGroup: ToggleGroup,
-  arrange: Arrange,
+  arrange: LayoutGroup,
   mask: Mask,
 } satisfies Record<ControlKey, unknown>;
 
-type Classes = typeof classes;
-type Control = Component & { setup(spec: never): void };
+type ControlClasses = typeof controlClasses;
+type Callback = (...values: never[]) => void;
+
+/**
+ * What a control calls when the player uses it. Each control has only some of these; `null` means that nobody listens.
+ */
+interface ControlCallbacks {
+  onChange?: Callback | null;
+  onSelect?: Callback | null;
+  onEnd?: Callback | null;
+  onEnter?: Callback | null;
+}
+
+export type Control = Component & ControlCallbacks & { setup(spec: never): void };
 type SpecOf<C> = C extends { setup(spec: infer S): void } ? S : never;
-type FirstOf<L, Keys> = Keys extends readonly [infer K extends ControlKey, ...infer Rest]
+/** The control of the first of `Keys` that a layout has. */
+type FirstControl<L, Keys> = Keys extends readonly [infer K extends ControlKey, ...infer Rest]
   ? L extends Record<K, object>
-    ? InstanceType<Classes[K]>
-    : FirstOf<L, Rest>
+    ? InstanceType<ControlClasses[K]>
+    : FirstControl<L, Rest>
   : never;
 
-export type ControlSpecs = { readonly [K in ControlKey]?: SpecOf<InstanceType<Classes[K]>> };
+export type ControlSpecs = { readonly [K in ControlKey]?: SpecOf<InstanceType<ControlClasses[K]>> };
 /** The control that a layout's `bind` receives; `never` for a node without one, which is bound itself. */
-export type ControlOf<L> = FirstOf<L, typeof controlKeys>;
+export type ControlOf<L> = FirstControl<L, typeof controlKeys>;
 
 export function addControl(node: Node, key: ControlKey, spec: object): Control {
-  const control: Control = node.need<Control>(classes[key] as new () => Control);
+  const control: Control = node.ensureComponent<Control>(controlClasses[key] as new () => Control);
   control.setup(spec as never);
   return control;
 }

@@ -2,8 +2,8 @@ import { appEvents } from '../device/app-events';
 import { DESIGN_HEIGHT, screen } from '../device/screen';
 import { UI_FONT } from '../text/font';
 import { Label } from '../text/label';
-import { plainDigits } from '../text/plain-digits';
-import { type ColourValue, colourOf } from '../text/text-look';
+import { toAsciiDigits } from '../text/plain-digits';
+import { type ColorValue, parseColor } from '../text/text-format';
 import { clock } from '../time/clock';
 import { Component } from '../tree/component';
 import { Node } from '../tree/node';
@@ -12,7 +12,7 @@ export interface EditBoxSpec {
   readonly text?: string;
   readonly placeholder?: string;
   readonly size?: number;
-  readonly color?: ColourValue;
+  readonly color?: ColorValue;
   readonly align?: 'left' | 'center' | 'right';
   readonly multiline?: boolean;
   readonly password?: boolean;
@@ -22,11 +22,11 @@ export interface EditBoxSpec {
   readonly padding?: number;
 }
 
-const PLACEHOLDER = '#9a9a9a';
+const PLACEHOLDER_COLOR = '#9a9a9a';
 /** `keyCode` of every key that an input method takes for itself. */
-const INPUT_METHOD_KEY = 229;
-/** Milliseconds until the player has noticed that the box is gone. */
-const UNSEEN = 1000;
+const IME_KEY_CODE = 229;
+/** How long a player may go on typing before he notices that the box is gone. */
+const LOST_FOCUS_GRACE_MS = 1000;
 
 /**
  * A text field. While the player types, an HTML input lies over the node, so that every input method works. At other
@@ -36,32 +36,33 @@ export class EditBox extends Component {
   /** The box that is typed into. */
   static focused: EditBox | null = null;
   /** When a box last disappeared while the player was typing, on `clock`. */
-  private static lostAt = -Infinity;
+  private static focusLostAt = -Infinity;
 
   /** Called after every change by the player, but not while an input method is still composing. */
-  changed: ((text: string) => void) | null = null;
+  onChange: ((text: string) => void) | null = null;
   /** Typing is over: Enter, or the focus went elsewhere. */
-  ended: ((text: string) => void) | null = null;
+  onEnd: ((text: string) => void) | null = null;
   /** Called on Enter in a box of one line. If this is `null`, Enter ends the typing. */
-  entered: ((text: string) => void) | null = null;
+  onEnter: ((text: string) => void) | null = null;
 
   private spec: EditBoxSpec = {};
-  private value = '';
-  private usable = true;
+  private _text = '';
+  private _interactable = true;
   /** Enter was pressed, and nothing has been typed since. */
-  private isEntered = false;
-  private covered = false;
+  private isSubmitted = false;
+  /** Whether the HTML input is hidden, because something lies over the box. */
+  private isClipped = false;
   private label: Label | null = null;
-  private field: HTMLInputElement | HTMLTextAreaElement | null = null;
+  private inputElement: HTMLInputElement | HTMLTextAreaElement | null = null;
 
   /** The player is typing, or may not have noticed yet that his box is gone. */
   static get isTyping() {
-    return EditBox.focused !== null || clock.monotonic() - EditBox.lostAt < UNSEEN;
+    return EditBox.focused !== null || clock.monotonic() - EditBox.focusLostAt < LOST_FOCUS_GRACE_MS;
   }
 
   setup(spec: EditBoxSpec) {
     this.spec = { ...this.spec, ...spec };
-    this.text = spec.text ?? this.value;
+    this.text = spec.text ?? this._text;
   }
 
   override attach(node: Node) {
@@ -70,31 +71,31 @@ export class EditBox extends Component {
   }
 
   get text() {
-    return this.value;
+    return this._text;
   }
   set text(text: string) {
-    this.value = this.allowed(text);
-    if (this.field && this.field.value !== this.value) this.field.value = this.value;
-    this.draw();
+    this._text = this.sanitize(text);
+    if (this.inputElement && this.inputElement.value !== this._text) this.inputElement.value = this._text;
+    this.updateLabel();
   }
 
   get interactable() {
-    return this.usable;
+    return this._interactable;
   }
-  set interactable(on: boolean) {
-    this.usable = on;
-    if (!on) this.blur();
+  set interactable(isInteractable: boolean) {
+    this._interactable = isInteractable;
+    if (!isInteractable) this.blur();
   }
 
   /**
    * Set while something else lies over the box. The HTML input would hide it, so it is clipped away and only receives
    * the keys; the node draws the text.
    */
-  set isCovered(on: boolean) {
-    if (!this.field || on === this.covered) return;
-    this.covered = on;
-    this.field.style.clipPath = on ? 'inset(100%)' : '';
-    this.draw();
+  set isCovered(isCovered: boolean) {
+    if (!this.inputElement || isCovered === this.isClipped) return;
+    this.isClipped = isCovered;
+    this.inputElement.style.clipPath = isCovered ? 'inset(100%)' : '';
+    this.updateLabel();
   }
 
   get isFocused() {
@@ -102,103 +103,105 @@ export class EditBox extends Component {
   }
 
   focus() {
-    if (this.isFocused || !this.usable || !this.node.activeInHierarchy) return;
+    if (this.isFocused || !this._interactable || !this.node.activeInHierarchy) return;
     EditBox.focused?.blur();
     EditBox.focused = this;
-    this.isEntered = false;
-    this.covered = false;
-    if (screen.frame) this.openField(screen.frame);
-    this.draw();
+    this.isSubmitted = false;
+    this.isClipped = false;
+    if (screen.container) this.createInputElement(screen.container);
+    this.updateLabel();
   }
 
   /** The next key replaces the whole text. */
   select() {
-    this.field?.select();
+    this.inputElement?.select();
   }
 
   blur() {
     // The HTML input has to lose the focus first: that ends a composition and delivers its text.
-    this.field?.blur();
-    this.finish();
+    this.inputElement?.blur();
+    this.endTyping();
   }
 
-  private finish() {
+  private endTyping() {
     if (!this.isFocused) return;
     EditBox.focused = null;
-    const { field } = this;
-    this.field = null;
-    field?.remove();
-    this.draw();
-    this.ended?.(this.value);
+    const { inputElement } = this;
+    this.inputElement = null;
+    inputElement?.remove();
+    this.updateLabel();
+    this.onEnd?.(this._text);
   }
 
-  /** The HTML input reports here what the player typed. */
-  typed(text: string) {
-    const { field, value: before } = this;
-    const caret = this.allowed(text.slice(0, field?.selectionStart ?? text.length)).length;
-    this.isEntered = false;
+  /** Called with the new text when the player has typed something. */
+  handleInput(text: string) {
+    const { inputElement, text: previousText } = this;
+    const caret = this.sanitize(text.slice(0, inputElement?.selectionStart ?? text.length)).length;
+    this.isSubmitted = false;
     this.text = text;
     // Writing a corrected text into the input moves the caret to the end: put it back.
-    if (this.value !== text) field?.setSelectionRange(caret, caret);
-    if (this.value !== before) this.changed?.(this.value);
+    if (this._text !== text) inputElement?.setSelectionRange(caret, caret);
+    if (this._text !== previousText) this.onChange?.(this._text);
   }
 
   /** Enter was pressed. */
-  enter() {
-    this.isEntered = true;
-    if (this.entered) this.entered(this.value);
+  handleEnter() {
+    this.isSubmitted = true;
+    if (this.onEnter) this.onEnter(this._text);
     else this.blur();
   }
 
-  /** Tab: on to the next box of the same form, or back to the one before. */
+  /** Tab was pressed: moves the focus to the next box of the same form, or back to the previous one. */
   private focusNext(isBackwards: boolean) {
-    const boxesIn = (node: Node | null) =>
-      node?.all(EditBox).filter((box) => box.node.activeInHierarchy && box.interactable) ?? [];
+    const usableBoxesIn = (node: Node | null) =>
+      node?.findComponents(EditBox).filter((box) => box.node.activeInHierarchy && box.interactable) ?? [];
     let form = this.node.parent;
-    while (form && boxesIn(form).length < 2) form = form.parent;
-    const boxes = boxesIn(form);
-    const next = boxes.indexOf(this) + (isBackwards ? -1 : 1);
-    boxes.at(next % boxes.length)?.focus();
+    while (form && usableBoxesIn(form).length < 2) form = form.parent;
+    const boxes = usableBoxesIn(form);
+    const nextIndex = boxes.indexOf(this) + (isBackwards ? -1 : 1);
+    boxes.at(nextIndex % boxes.length)?.focus();
   }
 
   protected override onResized() {
-    this.draw();
+    this.updateLabel();
   }
 
   protected override onDisable() {
-    if (this.isFocused && !this.isEntered) EditBox.lostAt = clock.monotonic();
+    if (this.isFocused && !this.isSubmitted) EditBox.focusLostAt = clock.monotonic();
     this.blur();
   }
 
   protected override update() {
-    if (this.field) this.place(this.field);
+    if (this.inputElement) this.positionInputElement(this.inputElement);
   }
 
-  private allowed(text: string) {
+  /** The text without characters that the box doesn't accept. */
+  private sanitize(text: string) {
     const { digits, multiline, maxLength = Infinity } = this.spec;
-    let clean = text.replace(/\r\n?/g, '\n');
-    if (!multiline) clean = clean.replaceAll('\n', ' ');
-    if (digits) clean = plainDigits(clean).replace(/\D/g, '');
-    return [...clean].slice(0, maxLength).join('');
+    let sanitized = text.replace(/\r\n?/g, '\n');
+    if (!multiline) sanitized = sanitized.replaceAll('\n', ' ');
+    if (digits) sanitized = toAsciiDigits(sanitized).replace(/\D/g, '');
+    return [...sanitized].slice(0, maxLength).join('');
   }
 
-  private draw() {
-    const { node, spec, value } = this;
+  /** Draws the text or the placeholder, except while the HTML input shows it. */
+  private updateLabel() {
+    const { node, spec, text } = this;
     const { padding = 6, size = 16, color = '#ffffff', align = 'left', multiline, password } = spec;
     if (!this.label) {
       const child = new Node('text');
-      this.label = child.add(Label);
+      this.label = child.addComponent(Label);
       node.addChild(child);
     }
     const { label } = this;
-    let text = value;
-    if (!value) text = spec.placeholder ?? '';
-    else if (password) text = '•'.repeat(value.length);
+    let shownText = text;
+    if (!text) shownText = spec.placeholder ?? '';
+    else if (password) shownText = '•'.repeat(text.length);
     label.node.setPosition((node.left + node.right) / 2, (node.top + node.bottom) / 2);
-    label.node.active = !this.field || this.covered;
+    label.node.active = !this.inputElement || this.isClipped;
     label.setup({
-      text,
-      color: value ? color : PLACEHOLDER,
+      text: shownText,
+      color: text ? color : PLACEHOLDER_COLOR,
       size,
       align,
       valign: multiline ? 'top' : 'middle',
@@ -207,16 +210,16 @@ export class EditBox extends Component {
     label.node.setSize(Math.max(0, node.width - padding * 2), Math.max(0, node.height - (multiline ? padding * 2 : 0)));
   }
 
-  private openField(frame: HTMLElement) {
+  private createInputElement(container: HTMLElement) {
     const { spec } = this;
-    const field = document.createElement(spec.multiline ? 'textarea' : 'input');
-    if (field instanceof HTMLInputElement) field.type = spec.password ? 'password' : 'text';
-    if (spec.digits) field.inputMode = 'numeric';
-    field.autocomplete = 'off';
-    field.spellcheck = false;
-    field.placeholder = spec.placeholder ?? '';
-    field.value = this.value;
-    Object.assign(field.style, {
+    const inputElement = document.createElement(spec.multiline ? 'textarea' : 'input');
+    if (inputElement instanceof HTMLInputElement) inputElement.type = spec.password ? 'password' : 'text';
+    if (spec.digits) inputElement.inputMode = 'numeric';
+    inputElement.autocomplete = 'off';
+    inputElement.spellcheck = false;
+    inputElement.placeholder = spec.placeholder ?? '';
+    inputElement.value = this._text;
+    Object.assign(inputElement.style, {
       position: 'absolute',
       boxSizing: 'border-box',
       margin: '0',
@@ -226,29 +229,29 @@ export class EditBox extends Component {
       background: 'transparent',
       fontFamily: UI_FONT,
       textAlign: spec.align ?? 'left',
-      color: `#${colourOf(spec.color ?? '#ffffff')
+      color: `#${parseColor(spec.color ?? '#ffffff')
         .toString(16)
         .padStart(6, '0')}`,
     });
-    let composing = false;
-    field.addEventListener('compositionstart', () => {
-      composing = true;
+    let isComposing = false;
+    inputElement.addEventListener('compositionstart', () => {
+      isComposing = true;
     });
     // No `input` event follows the end of a composition, and during one the value is half a word.
-    field.addEventListener('compositionend', () => {
-      composing = false;
-      this.typed(field.value);
+    inputElement.addEventListener('compositionend', () => {
+      isComposing = false;
+      this.handleInput(inputElement.value);
     });
-    field.addEventListener('input', () => {
-      if (!composing) this.typed(field.value);
+    inputElement.addEventListener('input', () => {
+      if (!isComposing) this.handleInput(inputElement.value);
     });
-    field.addEventListener('keydown', (event) => {
-      if (!(event instanceof KeyboardEvent) || event.isComposing || composing) return;
+    inputElement.addEventListener('keydown', (event) => {
+      if (!(event instanceof KeyboardEvent) || event.isComposing || isComposing) return;
       // Safari ends a composition before the Enter that confirmed it. Only this code marks it as the input method's.
-      if (event.keyCode === INPUT_METHOD_KEY) return;
+      if (event.keyCode === IME_KEY_CODE) return;
       if (event.key === 'Enter' && !spec.multiline) {
         event.preventDefault();
-        this.enter();
+        this.handleEnter();
       }
       if (event.key === 'Escape') this.blur();
       if (event.key === 'Tab') {
@@ -257,24 +260,25 @@ export class EditBox extends Component {
       }
     });
     // If the whole page loses the focus, the input stays, and gets the focus back together with the page.
-    field.addEventListener('blur', () => {
-      if (document.activeElement !== field) this.finish();
+    inputElement.addEventListener('blur', () => {
+      if (document.activeElement !== inputElement) this.endTyping();
     });
-    this.field = field;
-    this.place(field);
-    frame.append(field);
-    field.focus({ preventScroll: true });
-    field.setSelectionRange(field.value.length, field.value.length);
+    this.inputElement = inputElement;
+    this.positionInputElement(inputElement);
+    container.append(inputElement);
+    inputElement.focus({ preventScroll: true });
+    inputElement.setSelectionRange(inputElement.value.length, inputElement.value.length);
   }
 
-  private place(field: HTMLElement) {
+  /** Lays the HTML input exactly over the node. */
+  private positionInputElement(inputElement: HTMLElement) {
     const { node, spec } = this;
     const { scale } = screen;
     const upperLeft = node.toWorld({ x: node.left, y: node.top });
     const lowerRight = node.toWorld({ x: node.right, y: node.bottom });
     const zoom = (scale * (lowerRight.x - upperLeft.x)) / (node.width || 1);
     const { padding = 6, size = 16, multiline } = spec;
-    Object.assign(field.style, {
+    Object.assign(inputElement.style, {
       left: `${upperLeft.x * scale}px`,
       top: `${(DESIGN_HEIGHT - upperLeft.y) * scale}px`,
       width: `${node.width * zoom}px`,

@@ -1,20 +1,21 @@
-import { Signals } from '../signals';
+import { EventEmitter } from '../event-emitter';
 import { clock } from '../time/clock';
 import { director } from '../tree/director';
 import { Node, type Point } from '../tree/node';
 import { distanceMoved, dragThreshold } from './drag-threshold';
-import type { MouseEvent, PointerEvents, PointerKind, Touch } from './pointer-event';
+import type { MouseEvent, PointerEventMap, PointerEventType, Touch, WheelEvent } from './pointer-event';
 
-interface Hit {
+/** A node that a touch began on. */
+interface TouchHit {
   readonly target: Node;
   /** The target and its ancestors when the touch began. They receive its end even if the target has been removed. */
   readonly path: readonly Node[];
   readonly isStray: boolean;
 }
 
-interface Running {
+interface ActiveTouch {
   readonly touch: Touch;
-  hits: Hit[];
+  hits: TouchHit[];
   /** One node took the touch for itself alone. */
   isCaptured: boolean;
 }
@@ -30,27 +31,29 @@ interface InputEvents {
   gesture: undefined;
 }
 
-/** The largest distance between the two taps of a double tap, in milliseconds and in design units. */
-const DOUBLE_TAP = { ms: 400, units: 30 };
+/** The two taps of a double tap are at most this far apart, in time and in design units. */
+const DOUBLE_TAP_MS = 400;
+const DOUBLE_TAP_DISTANCE = 30;
 /**
- * Milliseconds. After a stray tap, others can be stray until this long after the first tap: the player hasn't read yet
- * what that one opened.
+ * After a stray tap, others can be stray until this long after the first tap: the player hasn't read yet what that one
+ * opened.
  */
-const UNREAD = 600;
+const STRAY_TAP_MS = 600;
 
-/** Milliseconds for which a player who keeps tapping at one place may still mean what he pressed there first. */
-const TAPS_ON = 2500;
+/** For this long, a player who keeps tapping at one place may still mean what he pressed there first. */
+const REPEATED_TAPS_MS = 2500;
 
 interface Press extends Point {
   readonly time: number;
-  readonly sign: string;
+  /** Names of the pressed node and its ancestors. */
+  readonly namePath: string;
 }
 
-const TOUCHES: PointerKind[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
-const HOVERS: PointerKind[] = ['mouse-enter', 'mouse-leave', 'mouse-move'];
+const TOUCH_EVENTS: PointerEventType[] = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
+const HOVER_EVENTS: PointerEventType[] = ['mouse-enter', 'mouse-leave', 'mouse-move'];
 
 /** The node and its ancestors. */
-function pathOf(target: Node) {
+function pathToRoot(target: Node) {
   const path: Node[] = [];
   for (let node: Node | null = target; node; node = node.parent) path.push(node);
   return path;
@@ -58,22 +61,22 @@ function pathOf(target: Node) {
 
 /**
  * Identifies a node by the names from it up to the root, so that a node which is built anew in the same place counts as
- * the same. Where two nodes would have the same names, the mark `about` distinguishes them.
+ * the same. Where two nodes would have the same names, `about` in their `userData` distinguishes them.
  */
-const signOf = (path: readonly Node[]) => path.map(({ marks, name }) => marks.get('about') ?? name).join('/');
+const namePathOf = (path: readonly Node[]) => path.map((node) => node.userData.get('about') ?? node.name).join('/');
 
-const isNear = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y) < DOUBLE_TAP.units;
+const isNear = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y) < DOUBLE_TAP_DISTANCE;
 
-/** Fingers touch, and so does the left button of the mouse. */
-const isTouch = (button: number | undefined) => button === undefined || button === 0;
+/** Fingers and the left mouse button begin a touch. Other mouse buttons only send mouse events. */
+const isPrimaryButton = (button: number | undefined) => button === undefined || button === 0;
 
 /** Whether a touch ends on a node. A tap that slips off the node counts too. */
-const endsOn = (target: Node, touch: Touch) =>
+const isReleasedOn = (target: Node, touch: Touch) =>
   target.contains(touch) ||
   (distanceMoved(touch) <= dragThreshold(touch) && target.contains({ x: touch.startX, y: touch.startY }));
 
-/** Turns what the pointer does into events of the nodes under it. Places are in design units, y up. */
-class Input extends Signals<InputEvents> {
+/** Turns what the pointer does into events of the nodes under it. Positions are in design units, y up. */
+class Input extends EventEmitter<InputEvents> {
   /** If false, only the first of several fingers counts. */
   isMultiTouch = true;
   /** Where a touch last began. */
@@ -86,13 +89,15 @@ class Input extends Signals<InputEvents> {
    */
   isStrayTap = false;
   private recentPresses: Press[] = [];
+  /** Where the mouse last was. */
   mousePoint: Point = { x: 0, y: 0 };
+  /** Whether the Shift key is held down. */
   isOnShift = false;
-  private isMouseHere = false;
+  private isMouseInside = false;
   /** The last tap that wasn't stray, and what lay under it. For `strayTime` milliseconds, further taps may be stray. */
-  private lastTap = { x: 0, y: 0, time: -Infinity, strayTime: 0, appearance: 0, signs: [] as string[] };
-  private readonly running = new Map<number, Running>();
-  private hovered: ReadonlySet<Node> = new Set();
+  private lastTap = { x: 0, y: 0, time: -Infinity, strayTime: 0, activationOrder: 0, namePaths: [] as string[] };
+  private readonly activeTouches = new Map<number, ActiveTouch>();
+  private hoveredNodes: ReadonlySet<Node> = new Set();
 
   constructor() {
     super();
@@ -110,106 +115,116 @@ class Input extends Signals<InputEvents> {
   }
 
   get touches(): readonly Touch[] {
-    return [...this.running.values()].map((one) => one.touch);
+    return [...this.activeTouches.values()].map((activeTouch) => activeTouch.touch);
   }
 
   /**
-   * `button` is the mouse button; a finger has none. `time` is when the press happened, on `clock`: a busy page receives
-   * the event later.
+   * A finger or mouse button was pressed. `button` is the mouse button; a finger has none. `time` is when the press
+   * happened, on `clock`: a busy page receives the event later.
    */
   down(id: number, x: number, y: number, button?: number, time = clock.monotonic()) {
     this.emit('gesture');
     this.pressedAt = time;
-    if (button !== undefined) this.tellMouse('mouse-down', { x, y, button });
-    if (!isTouch(button)) return;
-    const hasOtherTouch = [...this.running.keys()].some((other) => other !== id);
+    if (button !== undefined) this.dispatchMouse('mouse-down', { x, y, button });
+    if (!isPrimaryButton(button)) return;
+    const hasOtherTouch = [...this.activeTouches.keys()].some((other) => other !== id);
     if (hasOtherTouch && !this.isMultiTouch) return;
     const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y, isMouse: button !== undefined, time };
-    const running: Running = { touch, hits: [], isCaptured: false };
+    const activeTouch: ActiveTouch = { touch, hits: [], isCaptured: false };
     // If a touch with this id is still running, its end was lost.
     this.cancel(id);
-    this.running.set(id, running);
+    this.activeTouches.set(id, activeTouch);
     this.lastTouch = { x, y };
     const { lastTap } = this;
-    const isSecond = time - lastTap.time < lastTap.strayTime && isNear({ x, y }, lastTap);
-    const { lastAppearance: appearance } = Node;
-    const signs: string[] = [];
-    for (const target of this.under(x, y, TOUCHES)) {
-      if (running.hits.some(({ path }) => path.includes(target))) continue;
-      const path = pathOf(target);
-      const sign = signOf(path);
-      signs.push(sign);
-      const isStray = isSecond && target.appearance > lastTap.appearance && !lastTap.signs.includes(sign);
+    const isSecondTap = time - lastTap.time < lastTap.strayTime && isNear({ x, y }, lastTap);
+    const activationOrder = Node.lastActivationOrder;
+    const namePaths: string[] = [];
+    for (const target of this.hitTest(x, y, TOUCH_EVENTS)) {
+      if (activeTouch.hits.some(({ path }) => path.includes(target))) continue;
+      const path = pathToRoot(target);
+      const namePath = namePathOf(path);
+      namePaths.push(namePath);
+      const isStray =
+        isSecondTap && target.activationOrder > lastTap.activationOrder && !lastTap.namePaths.includes(namePath);
       const hit = { target, path, isStray };
-      running.hits.push(hit);
-      const isLetThrough = this.tell('touch-start', running, hit);
+      activeTouch.hits.push(hit);
+      const isLetThrough = this.dispatchTouch('touch-start', activeTouch, hit);
       if (!isLetThrough && !target.passThrough) break;
-      if (running.isCaptured) break;
+      if (activeTouch.isCaptured) break;
     }
     // The last node is the one that was meant: those above it have let the touch through.
-    this.notePress({ x, y, time, sign: `/${signs.at(-1) ?? ''}` });
-    if (running.hits.some(({ isStray }) => isStray)) lastTap.strayTime = UNREAD;
-    else this.lastTap = { x, y, time, strayTime: DOUBLE_TAP.ms, appearance, signs };
+    this.recordPress({ x, y, time, namePath: `/${namePaths.at(-1) ?? ''}` });
+    if (activeTouch.hits.some(({ isStray }) => isStray)) lastTap.strayTime = STRAY_TAP_MS;
+    else this.lastTap = { x, y, time, strayTime: DOUBLE_TAP_MS, activationOrder, namePaths };
   }
 
-  private notePress(press: Press) {
-    const recent = this.recentPresses.filter(({ time }) => press.time - time < TAPS_ON);
-    // A tap that only missed the node has pressed one of its ancestors, whose sign is the end of its own.
-    this.isStrayTap = recent.some((earlier) => !press.sign.endsWith(earlier.sign) && isNear(press, earlier));
-    this.recentPresses = [...recent, press];
+  /** Finds out whether a press is a stray tap, and remembers it for the next ones. */
+  private recordPress(press: Press) {
+    const recentPresses = this.recentPresses.filter(({ time }) => press.time - time < REPEATED_TAPS_MS);
+    // A tap that only missed the node has pressed one of its ancestors, whose path is the end of its own.
+    this.isStrayTap = recentPresses.some(
+      (earlier) => !press.namePath.endsWith(earlier.namePath) && isNear(press, earlier),
+    );
+    this.recentPresses = [...recentPresses, press];
   }
 
+  /** A finger or the mouse has moved. */
   move(id: number, x: number, y: number, isMouse = false) {
-    const running = this.running.get(id);
-    if (running) {
-      const { touch } = running;
+    const activeTouch = this.activeTouches.get(id);
+    if (activeTouch) {
+      const { touch } = activeTouch;
       touch.prevX = touch.x;
       touch.prevY = touch.y;
       touch.x = x;
       touch.y = y;
-      for (const hit of running.hits) this.tell('touch-move', running, hit);
+      for (const hit of activeTouch.hits) this.dispatchTouch('touch-move', activeTouch, hit);
     }
     if (!isMouse) return;
     this.mousePoint = { x, y };
-    this.isMouseHere = true;
-    const targets = this.atMouse(x, y, HOVERS);
-    this.hover(x, y, targets);
-    this.tellMouse('mouse-move', { x, y, button: 0 }, targets);
+    this.isMouseInside = true;
+    const targets = this.nodesUnderMouse(x, y, HOVER_EVENTS);
+    this.setHoveredNodes(x, y, targets);
+    this.dispatchMouse('mouse-move', { x, y, button: 0 }, targets);
   }
 
   /** The mouse has left the page. */
   leave() {
-    this.isMouseHere = false;
-    this.hover(-1, -1, []);
+    this.isMouseInside = false;
+    this.setHoveredNodes(-1, -1, []);
   }
 
   /** Called at intervals, because windows open, close and move under a mouse that doesn't move. */
-  hoverAnew() {
+  refreshHover() {
     const { x, y } = this.mousePoint;
-    if (this.isMouseHere && this.running.size === 0) this.hover(x, y, this.atMouse(x, y, HOVERS));
+    if (this.isMouseInside && this.activeTouches.size === 0)
+      this.setHoveredNodes(x, y, this.nodesUnderMouse(x, y, HOVER_EVENTS));
   }
 
+  /** A finger or mouse button was released. */
   up(id: number, x: number, y: number, button?: number, time = clock.monotonic()) {
     // On a phone, browsers allow sound only after the end of a touch.
     this.emit('gesture');
     if (button !== undefined) {
-      this.tellMouse('mouse-up', { x, y, button });
+      this.dispatchMouse('mouse-up', { x, y, button });
       this.emit('mouse-up', { x, y, button });
     }
-    if (!isTouch(button)) return;
+    if (!isPrimaryButton(button)) return;
     // The last movement before the release isn't always reported.
-    const touch = this.running.get(id)?.touch;
+    const touch = this.activeTouches.get(id)?.touch;
     if (touch) {
       if (touch.x !== x || touch.y !== y) this.move(id, x, y);
       touch.time = time;
-      this.finish(id, (target) => (target.activeInHierarchy && endsOn(target, touch) ? 'touch-end' : 'touch-cancel'));
+      this.endTouch(id, (target) =>
+        target.activeInHierarchy && isReleasedOn(target, touch) ? 'touch-end' : 'touch-cancel',
+      );
     }
     // A click may have closed what lay under the mouse, and a drag ends over another node.
-    if (button !== undefined) this.hover(x, y, this.atMouse(x, y, HOVERS));
+    if (button !== undefined) this.setHoveredNodes(x, y, this.nodesUnderMouse(x, y, HOVER_EVENTS));
   }
 
+  /** A touch has ended without a release. */
   cancel(id: number) {
-    this.finish(id, () => 'touch-cancel');
+    this.endTouch(id, () => 'touch-cancel');
   }
 
   /**
@@ -217,114 +232,121 @@ class Input extends Signals<InputEvents> {
    * underneath, provided that the uppermost one is `passThrough`.
    */
   wheel(x: number, y: number, deltaX: number, deltaY: number) {
-    for (const target of this.under(x, y, ['wheel', ...TOUCHES])) {
-      let heard = false;
-      let stopped = false;
-      const stop = () => {
-        stopped = true;
+    for (const target of this.hitTest(x, y, ['wheel', ...TOUCH_EVENTS])) {
+      let isHeard = false;
+      let isStopped = false;
+      const stopPropagation = () => {
+        isStopped = true;
       };
-      const event = { x, y, button: 0, deltaX, deltaY, target, stop };
-      for (let node: Node | null = target; node && !stopped; node = node.parent) {
-        heard ||= node.hears('wheel');
-        node.emit('wheel', event as never);
+      const event: WheelEvent<Node> = { x, y, button: 0, deltaX, deltaY, target, stopPropagation };
+      for (let node: Node | null = target; node && !isStopped; node = node.parent) {
+        isHeard ||= node.hasListeners('wheel');
+        node.emit('wheel', event);
       }
-      if (heard || !target.passThrough) return;
+      if (isHeard || !target.passThrough) return;
     }
   }
 
-  /** Nodes under a place that hear one of `kinds`, uppermost first. */
-  under(x: number, y: number, kinds: readonly PointerKind[]): Node[] {
-    const found: Node[] = [];
-    const visit = (node: Node, outer: Point) => {
+  /** Finds the nodes under a point that listen for one of `types`, uppermost first. */
+  hitTest(x: number, y: number, types: readonly PointerEventType[]): Node[] {
+    const hitNodes: Node[] = [];
+    const visit = (node: Node, parentPoint: Point) => {
       if (!node.activeInHierarchy) return;
-      const place = node.fromParent(outer);
-      if (node.clips && !node.containsLocal(place)) return;
+      const point = node.parentToLocal(parentPoint);
+      if (node.clipsChildren && !node.containsLocal(point)) return;
       for (let i = node.children.length - 1; i >= 0; i--) {
         const child = node.children[i];
-        if (child) visit(child, place);
+        if (child) visit(child, point);
       }
-      if (kinds.some((kind) => node.hears(kind)) && node.containsLocal(place)) found.push(node);
+      if (types.some((type) => node.hasListeners(type)) && node.containsLocal(point)) hitNodes.push(node);
     };
     visit(director.root, { x, y });
-    return found;
+    return hitNodes;
   }
 
-  /** Whether something else that hears touches lies over the middle of a node, or over one of its ends. */
+  /** Whether something else that listens for touches lies over the middle of a node, or over one of its ends. */
   isCovered(node: Node) {
-    return [0.1, 0.5, 0.9].some((part) => {
-      const { x, y } = node.toWorld({ x: node.left + part * node.width, y: (node.bottom + node.top) / 2 });
-      return this.under(x, y, TOUCHES).find((one) => !one.passThrough) !== node;
+    return [0.1, 0.5, 0.9].some((fraction) => {
+      const { x, y } = node.toWorld({ x: node.left + fraction * node.width, y: (node.bottom + node.top) / 2 });
+      return this.hitTest(x, y, TOUCH_EVENTS).find((hitNode) => !hitNode.passThrough) !== node;
     });
   }
 
-  private finish(id: number, kindFor: (target: Node) => 'touch-end' | 'touch-cancel') {
-    const running = this.running.get(id);
-    if (!running) return;
-    this.running.delete(id);
-    for (const hit of running.hits) this.tell(kindFor(hit.target), running, hit);
+  /** Sends the last event of a touch to all nodes on which it began. */
+  private endTouch(id: number, typeFor: (target: Node) => 'touch-end' | 'touch-cancel') {
+    const activeTouch = this.activeTouches.get(id);
+    if (!activeTouch) return;
+    this.activeTouches.delete(id);
+    for (const hit of activeTouch.hits) this.dispatchTouch(typeFor(hit.target), activeTouch, hit);
   }
 
   /** Sends the event to the target and its ancestors. Returns whether nodes underneath are touched too. */
-  private tell(kind: 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel', running: Running, hit: Hit) {
+  private dispatchTouch(
+    type: 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel',
+    activeTouch: ActiveTouch,
+    hit: TouchHit,
+  ) {
     const { target, isStray } = hit;
-    let stopped = false;
+    let isStopped = false;
     let isLetThrough = false;
-    const event: PointerEvents<Node>['touch-start'] = {
-      ...running.touch,
+    const event: PointerEventMap<Node>['touch-start'] = {
+      ...activeTouch.touch,
       target,
       isStray,
       touches: this.touches,
-      stop: () => {
-        stopped = true;
+      stopPropagation: () => {
+        isStopped = true;
       },
       letThrough: () => {
         isLetThrough = true;
       },
       capture: (node) => {
-        const others = new Set(running.hits.flatMap(({ path }) => path));
+        const others = new Set(activeTouch.hits.flatMap(({ path }) => path));
         others.delete(node);
-        running.hits = [{ target: node, path: [node], isStray: false }];
-        running.isCaptured = true;
-        stopped = true;
+        activeTouch.hits = [{ target: node, path: [node], isStray: false }];
+        activeTouch.isCaptured = true;
+        isStopped = true;
         for (const other of others) other.emit('touch-cancel', event);
       },
     };
     const isRemoved = !target.isChildOf(director.root);
-    const path = running.isCaptured || isRemoved ? hit.path : pathOf(target);
+    const path = activeTouch.isCaptured || isRemoved ? hit.path : pathToRoot(target);
     for (const node of path) {
-      if (stopped) break;
-      node.emit(kind, event);
+      if (isStopped) break;
+      node.emit(type, event);
     }
     return isLetThrough;
   }
 
-  private tellMouse(
-    kind: 'mouse-move' | 'mouse-down' | 'mouse-up',
-    place: { x: number; y: number; button: number },
-    targets = this.atMouse(place.x, place.y, [kind]),
+  /** Sends the event to the nodes under the mouse and their ancestors, to each of them once. */
+  private dispatchMouse(
+    type: 'mouse-move' | 'mouse-down' | 'mouse-up',
+    pointer: { x: number; y: number; button: number },
+    targets = this.nodesUnderMouse(pointer.x, pointer.y, [type]),
   ) {
-    const told = new Set<Node>();
+    const notifiedNodes = new Set<Node>();
     for (const target of targets)
-      for (const node of pathOf(target)) {
-        if (!told.has(node)) node.emit(kind, { ...place, target });
-        told.add(node);
+      for (const node of pathToRoot(target)) {
+        if (!notifiedNodes.has(node)) node.emit(type, { ...pointer, target });
+        notifiedNodes.add(node);
       }
   }
 
   /** The nodes under the mouse that listen for the pointer, down to the first one that isn't `passThrough`. */
-  private atMouse(x: number, y: number, kinds: readonly PointerKind[]) {
-    const nodes = this.under(x, y, [...kinds, ...TOUCHES]);
-    const solid = nodes.findIndex((node) => !node.passThrough);
-    return solid < 0 ? nodes : nodes.slice(0, solid + 1);
+  private nodesUnderMouse(x: number, y: number, types: readonly PointerEventType[]) {
+    const nodes = this.hitTest(x, y, [...types, ...TOUCH_EVENTS]);
+    const blockingIndex = nodes.findIndex((node) => !node.passThrough);
+    return blockingIndex < 0 ? nodes : nodes.slice(0, blockingIndex + 1);
   }
 
-  private hover(x: number, y: number, targets: readonly Node[]) {
-    const before = this.hovered;
-    const now = new Set(targets.flatMap(pathOf));
-    this.hovered = now;
-    const event = (node: Node): MouseEvent<Node> => ({ x, y, button: 0, target: node });
-    for (const node of before) if (!now.has(node)) node.emit('mouse-leave', event(node));
-    for (const node of now) if (!before.has(node)) node.emit('mouse-enter', event(node));
+  /** Tells nodes that the mouse has left or entered them. */
+  private setHoveredNodes(x: number, y: number, targets: readonly Node[]) {
+    const previousNodes = this.hoveredNodes;
+    const currentNodes = new Set(targets.flatMap(pathToRoot));
+    this.hoveredNodes = currentNodes;
+    const eventFor = (node: Node): MouseEvent<Node> => ({ x, y, button: 0, target: node });
+    for (const node of previousNodes) if (!currentNodes.has(node)) node.emit('mouse-leave', eventFor(node));
+    for (const node of currentNodes) if (!previousNodes.has(node)) node.emit('mouse-enter', eventFor(node));
   }
 }
 

@@ -20,7 +20,7 @@ export interface TouchEvent<N> extends Touch {
   /** All touches that are on the screen right now. */
   readonly touches: readonly Touch[];
   /** The ancestors of this node don't receive the event. */
-  stop(): void;
+  stopPropagation(): void;
   /** Only for `touch-start`: the nodes underneath the target are touched too. */
   letThrough(): void;
   /** From now on only `node` receives this touch; all others receive a `touch-cancel`. */
@@ -38,10 +38,10 @@ export interface MouseEvent<N> {
 export interface WheelEvent<N> extends MouseEvent<N> {
   readonly deltaX: number;
   readonly deltaY: number;
-  stop(): void;
+  stopPropagation(): void;
 }
 
-export interface PointerEvents<N> {
+export interface PointerEventMap<N> {
   'touch-start': TouchEvent<N>;
   'touch-move': TouchEvent<N>;
   /** The touch ended on the node, or slipped off it during a tap. If it ends elsewhere, `touch-cancel` is sent. */
@@ -55,4 +55,4 @@ export interface PointerEvents<N> {
   wheel: WheelEvent<N>;
 }
 
-export type PointerKind = keyof PointerEvents<never>;
+export type PointerEventType = keyof PointerEventMap<never>;

@@ -7,21 +7,24 @@ export interface ProgressBarSpec {
   readonly bar?: string;
 }
 
-/** 0 to 1 as a bar. The direction is that of the sprite's own fill, from the left when it has none. */
+/**
+ * Shows a progress from 0 to 1 as a bar. The direction is that of the sprite's own fill, from the left when it has
+ * none.
+ */
 export class ProgressBar extends Component {
-  private bar = 'Bar';
-  private value = 1;
+  private barName = 'Bar';
+  private _progress = 1;
 
-  setup({ progress = this.value, bar = this.bar }: ProgressBarSpec) {
-    this.bar = bar;
+  setup({ progress = this._progress, bar = this.barName }: ProgressBarSpec) {
+    this.barName = bar;
     this.progress = progress;
   }
 
   get progress() {
-    return this.value;
+    return this._progress;
   }
   set progress(progress: number) {
-    this.value = Math.max(0, Math.min(1, progress || 0));
-    (this.node.child(this.bar) ?? this.node).need(Sprite).fillRange = this.value;
+    this._progress = Math.max(0, Math.min(1, progress || 0));
+    (this.node.child(this.barName) ?? this.node).ensureComponent(Sprite).fillRange = this._progress;
   }
 }

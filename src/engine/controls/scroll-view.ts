@@ -1,8 +1,8 @@
 import { Mask } from '../pictures/mask';
 import { clock } from '../time/clock';
 import type { Tween } from '../time/tween';
-import { Arrange } from '../tree/arrange';
 import { Component } from '../tree/component';
+import { LayoutGroup } from '../tree/layout-group';
 import { Node, type Point } from '../tree/node';
 import { dragThreshold } from './drag-threshold';
 import type { TouchEvent } from './pointer-event';
@@ -14,75 +14,83 @@ export interface ScrollSpec {
 }
 
 /** A finger that moved this far wants to scroll, not to press what lies under it. */
-const THRESHOLD = 8;
-/** Each second, the speed of a fling shrinks by the factor exp(-FRICTION). */
-const FRICTION = 3.2;
-const SLOWEST = 8;
-/** Milliseconds. If the finger has rested for longer before it is lifted, the content isn't flung. */
-const RECENT = 100;
+const MIN_DRAG_DISTANCE = 8;
+/** After a fling, the content slows down by the factor exp(-FLING_FRICTION) each second. */
+const FLING_FRICTION = 3.2;
+/** Units a second. Slower content stops. */
+const MIN_FLING_SPEED = 8;
+/** The speed of a fling is that of the finger during this time before it is lifted. */
+const FLING_SAMPLE_MS = 100;
+/** A fling goes to the page that its speed would reach in this time. */
+const FLING_PAGE_SECONDS = 0.2;
+const PAGE_SNAP_SECONDS = 0.25;
+const WHEEL_PAGE_SECONDS = 0.3;
+const WHEEL_SCROLL_SECONDS = 0.15;
 
 /** Shows a part of its first child, the content, which can be larger. Offsets count from the upper left corner. */
 export class ScrollView extends Component {
   /** Called when another page is shown. */
-  changed: ((page: number) => void) | null = null;
+  onChange: ((page: number) => void) | null = null;
   /** Called after a touch that didn't scroll. */
-  clicked: ((event: TouchEvent<Node>) => void) | null = null;
+  onClick: ((event: TouchEvent<Node>) => void) | null = null;
   protected spec: ScrollSpec = {};
   /** Where the finger was put down, in the view's own coordinates: the view may move with its window. */
-  protected pressed: Point = { x: 0, y: 0 };
-  private holder: Node | null = null;
-  private readonly at = { x: 0, y: 0 };
-  private readonly speed = { x: 0, y: 0 };
+  protected pressPoint: Point = { x: 0, y: 0 };
+  private contentNode: Node | null = null;
+  private readonly _offset = { x: 0, y: 0 };
+  private readonly velocity = { x: 0, y: 0 };
   /** The latest movements of the finger, for its speed: a single frame may be too long to tell it. */
   private movements: { time: number; x: number; y: number }[] = [];
-  private finger: number | null = null;
-  private dragging = false;
-  private glide: Tween<Point> | null = null;
-  private glideEnd: Point | null = null;
-  private page = 0;
-  /** What `signature` gave when the content was last placed. */
-  private lastSignature = '';
+  /** The touch that scrolls. */
+  private touchId: number | null = null;
+  private isDragging = false;
+  private scrollTween: Tween<Point> | null = null;
+  private scrollTarget: Point | null = null;
+  private currentPage = 0;
+  /** What `layoutKey` returned when the content was last positioned. */
+  private lastLayoutKey = '';
 
   override attach(node: Node) {
     super.attach(node);
-    node.need(Mask);
+    node.ensureComponent(Mask);
     this.onPointer(node, 'touch-start', (event) => {
-      if (this.dragging && event.touches.some((touch) => touch.id === this.finger)) return;
-      this.stopMoving();
-      this.finger = event.id;
-      this.pressed = node.toLocal(event);
-      this.dragging = false;
+      if (this.isDragging && event.touches.some((touch) => touch.id === this.touchId)) return;
+      this.stopScrolling();
+      this.touchId = event.id;
+      this.pressPoint = node.toLocal(event);
+      this.isDragging = false;
     });
-    this.onPointer(node, 'touch-move', (event) => event.id === this.finger && this.drag(event));
+    this.onPointer(node, 'touch-move', (event) => event.id === this.touchId && this.drag(event));
     this.onPointer(node, 'touch-end', (event) => {
-      if (event.id !== this.finger) return;
-      if (!this.dragging) this.tapped(event);
-      this.letGo();
+      if (event.id !== this.touchId) return;
+      if (!this.isDragging) this.onTapped(event);
+      this.endDrag();
     });
-    this.onPointer(node, 'touch-cancel', (event) => event.id === this.finger && this.letGo());
+    this.onPointer(node, 'touch-cancel', (event) => event.id === this.touchId && this.endDrag());
     this.onPointer(node, 'wheel', (event) => {
-      const { x, y } = this.furthest;
+      const { x, y } = this.maxOffset;
       if (!x && !y) return;
-      event.stop();
+      event.stopPropagation();
       if (this.spec.paged) {
-        if (!this.glide) this.skipPage(this.page + Math.sign(event.deltaY || event.deltaX), 0.3);
+        if (!this.scrollTween)
+          this.skipPage(this.currentPage + Math.sign(event.deltaY || event.deltaX), WHEEL_PAGE_SECONDS);
         return;
       }
-      const from = this.glideEnd ?? this.at;
+      const from = this.scrollTarget ?? this._offset;
       // Where nothing can be scrolled up or down, the ordinary wheel scrolls sideways.
       const deltaX = y ? event.deltaX : event.deltaY;
-      this.scrollToOffset({ x: from.x + deltaX, y: from.y + event.deltaY }, 0.15);
+      this.scrollToOffset({ x: from.x + deltaX, y: from.y + event.deltaY }, WHEEL_SCROLL_SECONDS);
     });
   }
 
   setup(spec: ScrollSpec) {
     this.spec = spec;
-    this.place();
+    this.updateContentPosition();
   }
 
   get content(): Node {
-    if (!this.holder?.isValid) this.holder = this.node.children[0] ?? this.addContent();
-    return this.holder;
+    if (!this.contentNode?.isValid) this.contentNode = this.node.children[0] ?? this.addContent();
+    return this.contentNode;
   }
 
   private addContent() {
@@ -93,11 +101,11 @@ export class ScrollView extends Component {
   }
 
   get offset(): Point {
-    return { ...this.at };
+    return { ...this._offset };
   }
 
   /** The largest possible offset. */
-  get furthest(): Point {
+  get maxOffset(): Point {
     const { node, content, spec } = this;
     const direction = spec.direction ?? (spec.paged ? 'horizontal' : 'vertical');
     return {
@@ -107,17 +115,17 @@ export class ScrollView extends Component {
   }
 
   scrollToOffset(offset: Partial<Point>, seconds = 0) {
-    this.stopMoving();
-    const end = this.clamp({ ...this.at, ...offset });
+    this.stopScrolling();
+    const target = this.clampOffset({ ...this._offset, ...offset });
     if (seconds <= 0) {
-      Object.assign(this.at, end);
-      this.place();
+      Object.assign(this._offset, target);
+      this.updateContentPosition();
       return;
     }
-    this.glideEnd = end;
-    this.glide = this.tween<Point>(this.at)
-      .to(seconds, end, { easing: 'quadOut', onProgress: () => this.place() })
-      .call(() => this.stopMoving())
+    this.scrollTarget = target;
+    this.scrollTween = this.tween<Point>(this._offset)
+      .to(seconds, target, { easing: 'quadOut', onProgress: () => this.updateContentPosition() })
+      .call(() => this.stopScrolling())
       .start();
   }
 
@@ -127,36 +135,37 @@ export class ScrollView extends Component {
 
   scrollToBottom(seconds = 0) {
     // So that content which was just added counts too.
-    this.content.get(Arrange)?.updateLayout();
-    this.scrollToOffset(this.furthest, seconds);
+    this.content.getComponent(LayoutGroup)?.updateLayout();
+    this.scrollToOffset(this.maxOffset, seconds);
   }
 
   // ---- pages
 
   get curPageNum() {
-    return this.page;
+    return this.currentPage;
   }
 
   get pageCount() {
-    const { x, y } = this.furthest;
+    const { x, y } = this.maxOffset;
     return Math.round(Math.max(x, y) / this.pageLength) + 1;
   }
 
+  /** Shows a page, or the nearest one that exists. */
   skipPage(page: number, seconds = 0) {
-    const next = Math.max(0, Math.min(this.pageCount - 1, page));
-    const offset = next * this.pageLength;
-    this.scrollToOffset(this.furthest.x ? { x: offset } : { y: offset }, seconds);
-    if (next === this.page) return;
-    this.page = next;
-    this.changed?.(next);
+    const nextPage = Math.max(0, Math.min(this.pageCount - 1, page));
+    const offset = nextPage * this.pageLength;
+    this.scrollToOffset(this.maxOffset.x ? { x: offset } : { y: offset }, seconds);
+    if (nextPage === this.currentPage) return;
+    this.currentPage = nextPage;
+    this.onChange?.(nextPage);
   }
 
   prePage(seconds = 0) {
-    this.skipPage(this.page - 1, seconds);
+    this.skipPage(this.currentPage - 1, seconds);
   }
 
   nextPage(seconds = 0) {
-    this.skipPage(this.page + 1, seconds);
+    this.skipPage(this.currentPage + 1, seconds);
   }
 
   protected get pageLength() {
@@ -166,56 +175,58 @@ export class ScrollView extends Component {
   // ---- for subclasses
 
   /** Called when the content has moved or the view has changed its size. */
-  protected moved() {}
+  protected onScrolled() {}
   /** Called after a touch that didn't scroll. */
-  protected tapped(event: TouchEvent<Node>) {
-    this.clicked?.(event);
+  protected onTapped(event: TouchEvent<Node>) {
+    this.onClick?.(event);
   }
 
-  protected place() {
-    const { node, content, at } = this;
-    Object.assign(at, this.clamp(at));
+  /** Moves the content to the offset, but never beyond its ends. */
+  protected updateContentPosition() {
+    const { node, content, _offset: offset } = this;
+    Object.assign(offset, this.clampOffset(offset));
     content.setPosition(
-      node.left - content.left * content.scaleX - at.x,
-      node.top - content.top * content.scaleY + at.y,
+      node.left - content.left * content.scaleX - offset.x,
+      node.top - content.top * content.scaleY + offset.y,
     );
-    this.lastSignature = this.signature();
-    this.moved();
+    this.lastLayoutKey = this.layoutKey();
+    this.onScrolled();
   }
 
   protected override onResized() {
-    this.place();
+    this.updateContentPosition();
   }
 
   protected override onDisable() {
-    this.finger = null;
-    this.dragging = false;
-    this.stopMoving();
+    this.touchId = null;
+    this.isDragging = false;
+    this.stopScrolling();
   }
 
   protected override update(dt: number) {
-    if (this.signature() !== this.lastSignature) this.place();
-    const { speed, at } = this;
-    if (!speed.x && !speed.y) return;
-    const before = { ...at };
-    at.x += speed.x * dt;
-    at.y += speed.y * dt;
-    this.place();
+    if (this.layoutKey() !== this.lastLayoutKey) this.updateContentPosition();
+    const { velocity, _offset: offset } = this;
+    if (!velocity.x && !velocity.y) return;
+    const previousOffset = { ...offset };
+    offset.x += velocity.x * dt;
+    offset.y += velocity.y * dt;
+    this.updateContentPosition();
     for (const axis of ['x', 'y'] as const) {
-      const isOver = at[axis] === before[axis] || Math.abs(speed[axis]) < SLOWEST;
-      speed[axis] = isOver ? 0 : speed[axis] * Math.exp(-FRICTION * dt);
+      const isAtEnd = offset[axis] === previousOffset[axis];
+      const isTooSlow = Math.abs(velocity[axis]) < MIN_FLING_SPEED;
+      velocity[axis] = isAtEnd || isTooSlow ? 0 : velocity[axis] * Math.exp(-FLING_FRICTION * dt);
     }
   }
 
   private drag(event: TouchEvent<Node>) {
-    const canScrollX = this.furthest.x > 0;
-    const canScrollY = this.furthest.y > 0;
-    if (!this.dragging) {
-      const least = dragThreshold(event, THRESHOLD);
-      const isDragX = canScrollX && Math.abs(event.x - event.startX) > least;
-      const isDragY = canScrollY && Math.abs(event.y - event.startY) > least;
+    const canScrollX = this.maxOffset.x > 0;
+    const canScrollY = this.maxOffset.y > 0;
+    if (!this.isDragging) {
+      const threshold = dragThreshold(event, MIN_DRAG_DISTANCE);
+      const isDragX = canScrollX && Math.abs(event.x - event.startX) > threshold;
+      const isDragY = canScrollY && Math.abs(event.y - event.startY) > threshold;
       if (!isDragX && !isDragY) return;
-      this.dragging = true;
+      this.isDragging = true;
       event.capture(this.node);
     }
     const from = this.node.toLocal({ x: event.prevX, y: event.prevY });
@@ -223,49 +234,51 @@ export class ScrollView extends Component {
     const dx = canScrollX ? from.x - to.x : 0;
     const dy = canScrollY ? to.y - from.y : 0;
     this.movements.push({ time: clock.monotonic(), x: dx, y: dy });
-    this.at.x += dx;
-    this.at.y += dy;
-    this.place();
+    this._offset.x += dx;
+    this._offset.y += dy;
+    this.updateContentPosition();
   }
 
-  private letGo() {
-    const dragged = this.dragging;
-    this.finger = null;
-    this.dragging = false;
-    const { speed, at, page, pageLength } = this;
+  /** The finger was lifted: flings the content, or snaps to a page. */
+  private endDrag() {
+    const wasDragging = this.isDragging;
+    this.touchId = null;
+    this.isDragging = false;
+    const { velocity, offset, currentPage, pageLength } = this;
     // Pages lie side by side or one below the other, so one of the two is 0.
-    const offset = at.x + at.y;
-    if (!dragged) {
+    const pageOffset = offset.x + offset.y;
+    if (!wasDragging) {
       // The touch may have stopped the view between two pages.
-      if (this.spec.paged && offset !== page * pageLength) this.skipPage(page, 0.25);
+      if (this.spec.paged && pageOffset !== currentPage * pageLength) this.skipPage(currentPage, PAGE_SNAP_SECONDS);
       return;
     }
     const now = clock.monotonic();
-    const recent = this.movements.filter(({ time }) => now - time < RECENT);
-    const seconds = Math.max(now - (recent[0]?.time ?? now), RECENT / 4) / 1000;
+    const recentMovements = this.movements.filter(({ time }) => now - time < FLING_SAMPLE_MS);
+    const seconds = Math.max(now - (recentMovements[0]?.time ?? now), FLING_SAMPLE_MS / 4) / 1000;
     for (const axis of ['x', 'y'] as const)
-      speed[axis] = recent.reduce((sum, movement) => sum + movement[axis], 0) / seconds;
+      velocity[axis] = recentMovements.reduce((sum, movement) => sum + movement[axis], 0) / seconds;
     if (!this.spec.paged) return;
-    const goal = Math.round((offset + (speed.x + speed.y) * 0.2) / pageLength);
+    const targetPage = Math.round((pageOffset + (velocity.x + velocity.y) * FLING_PAGE_SECONDS) / pageLength);
     // A fling turns one page, however fast it is.
-    this.skipPage(Math.max(page - 1, Math.min(page + 1, goal)), 0.25);
+    this.skipPage(Math.max(currentPage - 1, Math.min(currentPage + 1, targetPage)), PAGE_SNAP_SECONDS);
   }
 
-  private stopMoving() {
-    this.glide?.stop();
-    this.glide = null;
-    this.glideEnd = null;
-    this.speed.x = 0;
-    this.speed.y = 0;
+  private stopScrolling() {
+    this.scrollTween?.stop();
+    this.scrollTween = null;
+    this.scrollTarget = null;
+    this.velocity.x = 0;
+    this.velocity.y = 0;
     this.movements = [];
   }
 
-  private clamp({ x, y }: Point): Point {
-    const end = this.furthest;
-    return { x: Math.max(0, Math.min(end.x, x)), y: Math.max(0, Math.min(end.y, y)) };
+  private clampOffset({ x, y }: Point): Point {
+    const maxOffset = this.maxOffset;
+    return { x: Math.max(0, Math.min(maxOffset.x, x)), y: Math.max(0, Math.min(maxOffset.y, y)) };
   }
 
-  private signature() {
+  /** Changes whenever the content has to be positioned anew. */
+  private layoutKey() {
     const { node, content } = this;
     return `${node.width}/${node.height}/${content.width}/${content.height}/${content.scaleX}/${content.scaleY}`;
   }

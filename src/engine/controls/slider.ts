@@ -14,54 +14,56 @@ export interface SliderSpec {
 /** A value from 0 to 1, chosen along the node's width. */
 export class Slider extends Component {
   /** Called when the player moves the slider, not when code sets `progress`. */
-  changed: ((progress: number) => void) | null = null;
-  private names = { handle: 'Handle', bar: 'Bar', value: 'Value' };
-  private value = 0;
+  onChange: ((progress: number) => void) | null = null;
+  private childNames = { handle: 'Handle', bar: 'Bar', value: 'Value' };
+  private _progress = 0;
 
-  setup({ progress = this.value, ...names }: SliderSpec) {
-    this.names = { ...this.names, ...names };
+  setup({ progress = this._progress, ...names }: SliderSpec) {
+    this.childNames = { ...this.childNames, ...names };
     // The handle is larger than the bar. With a listener of its own, the part outside of the bar can be grabbed too.
-    const handle = this.node.child(this.names.handle);
+    const handle = this.node.child(this.childNames.handle);
     if (handle) this.onPointer(handle, 'touch-start', () => {});
     this.progress = progress;
   }
 
   get progress() {
-    return this.value;
+    return this._progress;
   }
   set progress(progress: number) {
-    this.value = Math.max(0, Math.min(1, progress || 0));
-    this.place();
+    this._progress = Math.max(0, Math.min(1, progress || 0));
+    this.updateChildren();
   }
 
   override attach(node: Component['node']) {
     super.attach(node);
     this.onPointer(node, 'touch-start', (event) => {
       event.capture(node);
-      this.follow(event);
+      this.setProgressAt(event);
     });
-    this.onPointer(node, 'touch-move', (event) => this.follow(event));
+    this.onPointer(node, 'touch-move', (event) => this.setProgressAt(event));
   }
 
   protected override onResized() {
-    this.place();
+    this.updateChildren();
   }
 
-  private follow(place: { x: number; y: number }) {
+  /** Sets the progress to where the finger is along the node's width. */
+  private setProgressAt(point: { x: number; y: number }) {
     const { node } = this;
     if (!node.width) return;
-    const before = this.value;
-    this.progress = (node.toLocal(place).x - node.left) / node.width;
-    if (this.value !== before) this.changed?.(this.value);
+    const previousProgress = this._progress;
+    this.progress = (node.toLocal(point).x - node.left) / node.width;
+    if (this._progress !== previousProgress) this.onChange?.(this._progress);
   }
 
-  private place() {
-    const { node, names, value } = this;
-    const handle = node.child(names.handle);
-    if (handle) handle.x = node.left + node.width * value;
-    const bar = node.child(names.bar)?.get(Sprite);
-    if (bar) bar.fillRange = value;
-    const text = node.child(names.value)?.get(Label);
-    if (text) text.text = `${Math.round(100 * value)}%`;
+  /** Shows the progress: moves the handle, fills the bar and writes the percentage. */
+  private updateChildren() {
+    const { node, childNames, progress } = this;
+    const handle = node.child(childNames.handle);
+    if (handle) handle.x = node.left + node.width * progress;
+    const barSprite = node.child(childNames.bar)?.getComponent(Sprite);
+    if (barSprite) barSprite.fillRange = progress;
+    const label = node.child(childNames.value)?.getComponent(Label);
+    if (label) label.text = `${Math.round(100 * progress)}%`;
   }
 }

@@ -11,44 +11,46 @@ export interface ToggleSpec extends ButtonSpec {
 /** A button that stays on until the next click. */
 export class Toggle extends Button {
   /** Called after every change, by the player or by code. */
-  changed: ((isChecked: boolean) => void) | null = null;
-  private isOn = false;
-  private markName = 'Checkmark';
+  onChange: ((isChecked: boolean) => void) | null = null;
+  private _isChecked = false;
+  private checkmarkName = 'Checkmark';
 
-  override setup({ isChecked = this.isOn, mark = this.markName, ...pictures }: ToggleSpec) {
+  override setup({ isChecked = this._isChecked, mark = this.checkmarkName, ...pictures }: ToggleSpec) {
     super.setup(pictures);
-    this.markName = mark;
+    this.checkmarkName = mark;
     this.setIsCheckedWithoutNotify(isChecked);
   }
 
   get isChecked() {
-    return this.isOn;
+    return this._isChecked;
   }
-  set isChecked(on: boolean) {
-    if (on === this.isOn) return;
-    const group = on ? groupOf(this.node) : null;
-    this.setOn(on);
+  set isChecked(isChecked: boolean) {
+    if (isChecked === this._isChecked) return;
+    const group = isChecked ? findGroup(this.node) : null;
+    this.updateChecked(isChecked);
     for (const other of group?.toggles ?? []) if (other !== this) other.isChecked = false;
-    this.changed?.(on);
-    group?.changed?.(this, group.toggles.indexOf(this));
+    this.onChange?.(isChecked);
+    group?.onChange?.(this, group.toggles.indexOf(this));
   }
 
-  /** Also switches off the others of its group, without calling `changed` for them. */
-  setIsCheckedWithoutNotify(on: boolean) {
-    this.setOn(on);
-    if (on) for (const other of groupOf(this.node)?.toggles ?? []) if (other !== this) other.setOn(false);
+  /** Also switches off the others of its group, without calling `onChange` for them. */
+  setIsCheckedWithoutNotify(isChecked: boolean) {
+    this.updateChecked(isChecked);
+    if (isChecked)
+      for (const other of findGroup(this.node)?.toggles ?? []) if (other !== this) other.updateChecked(false);
   }
 
-  private setOn(on: boolean) {
-    this.isOn = on;
-    const mark = this.node.child(this.markName);
-    if (mark) mark.active = on;
+  /** Changes only this toggle and its checkmark. */
+  private updateChecked(isChecked: boolean) {
+    this._isChecked = isChecked;
+    const checkmark = this.node.child(this.checkmarkName);
+    if (checkmark) checkmark.active = isChecked;
   }
 
   protected override click() {
-    const group = groupOf(this.node);
+    const group = findGroup(this.node);
     const canSwitchOff = !group || group.allowOff;
-    if (!this.isOn || canSwitchOff) this.isChecked = !this.isOn;
+    if (!this._isChecked || canSwitchOff) this.isChecked = !this._isChecked;
     super.click();
   }
 }
@@ -61,7 +63,7 @@ export interface ToggleGroupSpec {
 /** Lets only one of the toggles below this node be on at a time. */
 export class ToggleGroup extends Component {
   /** Called with the toggle that was switched on, and its index. */
-  changed: ((toggle: Toggle, index: number) => void) | null = null;
+  onChange: ((toggle: Toggle, index: number) => void) | null = null;
   allowOff = false;
 
   setup({ allowOff = false }: ToggleGroupSpec) {
@@ -69,7 +71,7 @@ export class ToggleGroup extends Component {
   }
 
   get toggles() {
-    return this.node.all(Toggle);
+    return this.node.findComponents(Toggle);
   }
 
   /** -1 when none is on. */
@@ -82,9 +84,10 @@ export class ToggleGroup extends Component {
   }
 }
 
-function groupOf(node: Node): ToggleGroup | null {
-  for (let above = node.parent; above; above = above.parent) {
-    const group = above.get(ToggleGroup);
+/** The group of a toggle, somewhere above it. */
+function findGroup(node: Node): ToggleGroup | null {
+  for (let ancestor = node.parent; ancestor; ancestor = ancestor.parent) {
+    const group = ancestor.getComponent(ToggleGroup);
     if (group) return group;
   }
   return null;

@@ -1,35 +1,36 @@
 import { clock } from '../time/clock';
 
-/** Milliseconds. If no download receives anything for this long, all of them are aborted. */
-const LONGEST_SILENCE = 15_000;
-const downloads = new Set<AbortController>();
-let stopTimer = () => {};
+/** If no download receives anything for this long, all of them are aborted. */
+const MAX_SILENCE_MS = 15_000;
+const activeDownloads = new Set<AbortController>();
+/** Cancels the timer that aborts the downloads. */
+let cancelTimeout = () => {};
 
-function restartTimer() {
-  stopTimer();
-  stopTimer = clock.after(LONGEST_SILENCE, () => {
-    for (const controller of downloads) controller.abort();
+function restartTimeout() {
+  cancelTimeout();
+  cancelTimeout = clock.after(MAX_SILENCE_MS, () => {
+    for (const controller of activeDownloads) controller.abort();
   });
 }
 
-/** Fetches a complete file. Fails if the answer is cut short or doesn't come. */
-export async function download(url: string, request: RequestInit = {}): Promise<Response> {
+/** Fetches a complete file. Fails if the response is cut short or doesn't come. */
+export async function download(url: string, options: RequestInit = {}): Promise<Response> {
   const controller = new AbortController();
-  downloads.add(controller);
-  restartTimer();
+  activeDownloads.add(controller);
+  restartTimeout();
   try {
-    const answer = await fetch(url, { ...request, signal: controller.signal });
-    restartTimer();
-    if (!answer.ok || !answer.body) return answer;
-    const transform = (part: Uint8Array, output: TransformStreamDefaultController) => {
-      restartTimer();
-      output.enqueue(part);
+    const response = await fetch(url, { ...options, signal: controller.signal });
+    restartTimeout();
+    if (!response.ok || !response.body) return response;
+    const transform = (chunk: Uint8Array, streamController: TransformStreamDefaultController) => {
+      restartTimeout();
+      streamController.enqueue(chunk);
     };
-    const body = answer.body.pipeThrough(new TransformStream({ transform }));
-    const complete = await new Response(body).blob();
-    return new Response(complete);
+    const body = response.body.pipeThrough(new TransformStream({ transform }));
+    const completeBody = await new Response(body).blob();
+    return new Response(completeBody);
   } finally {
-    downloads.delete(controller);
-    if (downloads.size === 0) stopTimer();
+    activeDownloads.delete(controller);
+    if (activeDownloads.size === 0) cancelTimeout();
   }
 }

@@ -2,24 +2,24 @@ function at(this: ArrayLike<unknown>, index: number) {
   return this[index < 0 ? this.length + index : index];
 }
 
-type Test = (one: unknown, index: number) => unknown;
+type Predicate = (element: unknown, index: number) => unknown;
 
 /**
  * Functions that the program uses and that browsers from 2021 on may lack: Windows 7 and many phones never get newer
  * ones. Any further function of this kind has to be added here.
  */
-const additions: readonly (readonly [object, Readonly<Record<string, unknown>>])[] = [
+const polyfills: readonly (readonly [object, Readonly<Record<string, unknown>>])[] = [
   [
     Array.prototype,
     {
       at,
-      findLastIndex(this: readonly unknown[], test: Test) {
+      findLastIndex(this: readonly unknown[], predicate: Predicate) {
         let index = this.length - 1;
-        while (index >= 0 && !test(this[index], index)) index--;
+        while (index >= 0 && !predicate(this[index], index)) index--;
         return index;
       },
-      findLast(this: readonly unknown[], test: Test) {
-        return this[this.findLastIndex(test)];
+      findLast(this: readonly unknown[], predicate: Predicate) {
+        return this[this.findLastIndex(predicate)];
       },
       toSorted(this: readonly unknown[], compare?: (a: unknown, b: unknown) => number) {
         return [...this].sort(compare);
@@ -36,13 +36,13 @@ const additions: readonly (readonly [object, Readonly<Record<string, unknown>>])
   ],
   [String.prototype, { at }],
   [Object.getPrototypeOf(Uint8Array.prototype), { at }],
-  [Object, { hasOwn: (one: object, name: string) => Object.getOwnPropertyDescriptor(one, name) !== undefined }],
+  [Object, { hasOwn: (object: object, name: string) => Object.getOwnPropertyDescriptor(object, name) !== undefined }],
   [
     URL,
     {
-      canParse(address: string) {
+      canParse(url: string) {
         try {
-          return Boolean(new URL(address));
+          return Boolean(new URL(url));
         } catch {
           return false;
         }
@@ -53,19 +53,20 @@ const additions: readonly (readonly [object, Readonly<Record<string, unknown>>])
     AbortSignal,
     {
       timeout(ms: number) {
-        const line = new AbortController();
-        setTimeout(() => line.abort(), ms);
-        return line.signal;
+        const controller = new AbortController();
+        setTimeout(() => controller.abort(), ms);
+        return controller.signal;
       },
     },
   ],
 ];
 
-export function addMissing() {
-  for (const [to, members] of additions)
+/** Adds the functions that this browser lacks. */
+export function installPolyfills() {
+  for (const [target, members] of polyfills)
     for (const [name, value] of Object.entries(members))
-      if (!(name in to)) Object.defineProperty(to, name, { value, writable: true, configurable: true });
+      if (!(name in target)) Object.defineProperty(target, name, { value, writable: true, configurable: true });
 }
 
 // Runs during the import, because the modules that are imported next may need these functions.
-addMissing();
+installPolyfills();

@@ -5,7 +5,7 @@ export const DESIGN_HEIGHT = 600;
 /** Where the game lies in the page, for HTML elements that lie over the canvas. */
 export const screen = {
   /** `null` if there is no page, as in tests. */
-  frame: null as HTMLElement | null,
+  container: null as HTMLElement | null,
   /** CSS pixels for one design unit. */
   scale: 1,
 };

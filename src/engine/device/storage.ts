@@ -2,12 +2,12 @@
  * One of the browser's key/value stores. If it is full, blocked or absent, values are kept in memory until the page is
  * closed or reloaded.
  */
-function keeper(area: 'localStorage' | 'sessionStorage') {
+function createStorage(area: 'localStorage' | 'sessionStorage') {
   /** Values that the browser's store refused. */
-  const inMemory = new Map<string, string>();
+  const fallbackValues = new Map<string, string>();
   return {
     get(key: string): string | null {
-      const value = inMemory.get(key);
+      const value = fallbackValues.get(key);
       if (value !== undefined) return value;
       try {
         return globalThis[area]?.getItem(key) ?? null;
@@ -18,13 +18,13 @@ function keeper(area: 'localStorage' | 'sessionStorage') {
     set(key: string, value: string) {
       try {
         globalThis[area].setItem(key, value);
-        inMemory.delete(key);
+        fallbackValues.delete(key);
       } catch {
-        inMemory.set(key, value);
+        fallbackValues.set(key, value);
       }
     },
     remove(key: string) {
-      inMemory.delete(key);
+      fallbackValues.delete(key);
       try {
         globalThis[area]?.removeItem(key);
       } catch {
@@ -35,26 +35,27 @@ function keeper(area: 'localStorage' | 'sessionStorage') {
 }
 
 /** Values that the device keeps, shared by all open pages of the game. */
-export const storage = keeper('localStorage');
+export const storage = createStorage('localStorage');
 
-const page = keeper('sessionStorage');
+/** Values of this page alone, which a reload keeps. */
+const tabStorage = createStorage('sessionStorage');
 
 /**
  * Choices of this page alone. It keeps them after a reload, whatever the player chooses in another open page. A new
  * page starts with the latest choice of all pages.
  */
 export const pageStorage = {
-  get: (key: string) => (page.get(key) ?? storage.get(key)) || null,
+  get: (key: string) => (tabStorage.get(key) ?? storage.get(key)) || null,
   set(key: string, value: string) {
-    page.set(key, value);
+    tabStorage.set(key, value);
     storage.set(key, value);
   },
   remove(key: string) {
-    page.set(key, '');
+    tabStorage.set(key, '');
     storage.remove(key);
   },
   /** Keeps the current values of `keys`, also missing ones, for this page. Other pages can't change them now. */
-  hold(keys: readonly string[]) {
-    for (const key of keys) page.set(key, pageStorage.get(key) ?? '');
+  pinValues(keys: readonly string[]) {
+    for (const key of keys) tabStorage.set(key, pageStorage.get(key) ?? '');
   },
 };

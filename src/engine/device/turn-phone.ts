@@ -1,8 +1,8 @@
 /** Asks the player to turn a phone that is held upright, which would show the game as a narrow strip. */
-export function askToTurn(frame: HTMLElement) {
-  const sign = document.createElement('div');
-  sign.textContent = '请将手机横过来';
-  Object.assign(sign.style, {
+export function showRotatePrompt(container: HTMLElement) {
+  const prompt = document.createElement('div');
+  prompt.textContent = '请将手机横过来';
+  Object.assign(prompt.style, {
     position: 'fixed',
     inset: '0',
     zIndex: '10',
@@ -12,11 +12,11 @@ export function askToTurn(frame: HTMLElement) {
     color: '#e8d9b0',
     font: '24px UiSans, sans-serif',
   });
-  const upright = matchMedia('(orientation: portrait) and (pointer: coarse)');
-  const show = () => {
-    sign.style.display = upright.matches ? 'flex' : 'none';
+  const portraitQuery = matchMedia('(orientation: portrait) and (pointer: coarse)');
+  const updateVisibility = () => {
+    prompt.style.display = portraitQuery.matches ? 'flex' : 'none';
   };
-  upright.addEventListener('change', show);
-  show();
-  frame.append(sign);
+  portraitQuery.addEventListener('change', updateVisibility);
+  updateVisibility();
+  container.append(prompt);
 }

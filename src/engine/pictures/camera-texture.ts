@@ -12,25 +12,27 @@ export interface CameraSpec {
 export const cameras = new Set<CameraTexture>();
 
 /** The bit of `localDisplayStatus` that makes a container visible. */
-const SHOWN = 2;
+const VISIBLE_BIT = 2;
 
 /**
  * Draws a part of what `target`, another node, contains. The picture has the size of this node and is transparent where
  * there is nothing. `target` must not contain this node. If `target` is hidden, only cameras show its content.
  */
 export class CameraTexture extends Component {
+  /** The node whose content is drawn. */
   target: Node | null = null;
   /** Middle of the picture, in the target's own units. */
   x = 0;
   y = 0;
   zoom = 1;
-  every = 4;
-  /** Runs before each picture. */
-  prepare: () => void = () => {};
+  /** A new picture is drawn once in this many frames of the screen. */
+  frameInterval = 4;
+  /** Called before each picture is drawn. */
+  onBeforeDraw: () => void = () => {};
   private readonly view = new Sprite();
   private texture: RenderTexture | null = null;
-  private frames = 0;
-  private readonly place = new Matrix();
+  private frameCount = 0;
+  private readonly transform = new Matrix();
 
   override attach(node: Component['node']) {
     super.attach(node);
@@ -39,15 +41,16 @@ export class CameraTexture extends Component {
 
   setup({ zoom = 1, every = 4 }: CameraSpec) {
     this.zoom = zoom;
-    this.every = every;
+    this.frameInterval = every;
   }
 
+  /** Called by `App` in each frame of the screen. */
   draw(renderer: Renderer) {
-    const isSkipped = this.frames % this.every > 0;
-    this.frames += 1;
+    const isSkipped = this.frameCount % this.frameInterval > 0;
+    this.frameCount += 1;
     if (isSkipped) return;
-    this.prepare();
-    const { target, node, zoom, place } = this;
+    this.onBeforeDraw();
+    const { target, node, zoom, transform } = this;
     const { width, height } = node;
     if (!target?.isValid || width < 1 || height < 1) return;
     this.texture ??= RenderTexture.create({ width, height });
@@ -55,18 +58,18 @@ export class CameraTexture extends Component {
     this.texture.resize(width, height, renderer.resolution);
     this.view.texture = this.texture;
     this.view.position.set(node.left, -node.top);
-    place.set(zoom, 0, 0, zoom, width / 2 - this.x * zoom, height / 2 + this.y * zoom);
+    transform.set(zoom, 0, 0, zoom, width / 2 - this.x * zoom, height / 2 + this.y * zoom);
     const { view } = target;
-    const status = view.localDisplayStatus;
+    const displayStatus = view.localDisplayStatus;
     // A hidden target is shown for this picture only. Setting `visible` instead would make the renderer rebuild its
     // drawing list of the whole screen.
-    view.localDisplayStatus |= SHOWN;
-    renderer.render({ container: view, target: this.texture, clear: true, clearColor: [0, 0, 0, 0], transform: place });
-    view.localDisplayStatus = status;
+    view.localDisplayStatus |= VISIBLE_BIT;
+    renderer.render({ container: view, target: this.texture, clear: true, clearColor: [0, 0, 0, 0], transform });
+    view.localDisplayStatus = displayStatus;
   }
 
   protected override onEnable() {
-    this.frames = 0;
+    this.frameCount = 0;
     cameras.add(this);
   }
 

@@ -1,5 +1,5 @@
 import { Graphics } from 'pixi.js';
-import { type ColourValue, colourOf } from '../text/text-look';
+import { type ColorValue, parseColor } from '../text/text-format';
 import { Component } from '../tree/component';
 import type { Point } from '../tree/node';
 
@@ -18,16 +18,17 @@ export class Drawing extends Component {
     this.view.clear();
   }
 
-  line(points: readonly Point[], color: ColourValue, width = 1) {
-    const [first, ...rest] = points;
-    if (!first || !rest.length) return;
+  /** Connects the points. */
+  line(points: readonly Point[], color: ColorValue, width = 1) {
+    const [first, ...otherPoints] = points;
+    if (!first || !otherPoints.length) return;
     this.view.moveTo(first.x, -first.y);
-    for (const { x, y } of rest) this.view.lineTo(x, -y);
-    this.view.stroke({ color: colourOf(color), width, join: 'round' });
+    for (const { x, y } of otherPoints) this.view.lineTo(x, -y);
+    this.view.stroke({ color: parseColor(color), width, join: 'round' });
   }
 
-  /** `x` and `y` are the lower left corner. */
-  rect(x: number, y: number, width: number, height: number, color: ColourValue) {
-    this.view.rect(x, -y - height, width, height).fill(colourOf(color));
+  /** Fills a rectangle; `x` and `y` are its lower left corner. */
+  rect(x: number, y: number, width: number, height: number, color: ColorValue) {
+    this.view.rect(x, -y - height, width, height).fill(parseColor(color));
   }
 }

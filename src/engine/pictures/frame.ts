@@ -23,10 +23,13 @@ export interface Insets {
   bottom: number;
 }
 
+/** The renderer's code for a part of a picture that is stored turned clockwise by 90 degrees. */
+const ROTATED_CLOCKWISE = 2;
+
 /** A decoded picture. Once released it draws nothing, wherever it is still shown. */
 export class Picture {
   private readonly frames = new Set<SpriteFrame>();
-  private released = false;
+  private _isReleased = false;
   constructor(private readonly source: TextureSource) {}
 
   get width() {
@@ -36,28 +39,29 @@ export class Picture {
     return this.source.height;
   }
   get isReleased() {
-    return this.released;
+    return this._isReleased;
   }
 
-  /** A part of the picture, or all of it. */
-  frame(rect: FrameRect = { x: 0, y: 0, width: this.width, height: this.height }) {
+  /** Makes a frame that shows a part of the picture, or all of it. */
+  createFrame(rect: FrameRect = { x: 0, y: 0, width: this.width, height: this.height }) {
     const { x, y, width, height, rotated } = rect;
-    const texture = this.released
+    const texture = this._isReleased
       ? Texture.EMPTY
       : new Texture({
           source: this.source,
           frame: new Rectangle(x, y, rotated ? height : width, rotated ? width : height),
-          ...(rotated && { orig: new Rectangle(0, 0, width, height), rotate: 2 }),
+          ...(rotated && { orig: new Rectangle(0, 0, width, height), rotate: ROTATED_CLOCKWISE }),
         });
     const frame = new SpriteFrame(this, texture, rect);
     this.frames.add(frame);
     return frame;
   }
 
+  /** Frees the picture's memory. */
   release() {
-    if (this.released) return;
-    this.released = true;
-    for (const frame of this.frames) frame.blank();
+    if (this._isReleased) return;
+    this._isReleased = true;
+    for (const frame of this.frames) frame.clearTexture();
     this.frames.clear();
     const { style } = this.source;
     this.source.destroy();
@@ -90,11 +94,11 @@ export class SpriteFrame {
   }
 
   /** Sprites that still show the frame draw nothing from now on. */
-  blank() {
+  clearTexture() {
     if (this.texture === Texture.EMPTY) return;
-    const nothing = Texture.EMPTY.source;
-    this.texture.source = nothing;
+    const emptySource = Texture.EMPTY.source;
+    this.texture.source = emptySource;
     // The empty picture is never destroyed. A texture that still listens to it would never be freed.
-    nothing.off('resize', this.texture.update, this.texture);
+    emptySource.off('resize', this.texture.update, this.texture);
   }
 }

@@ -5,7 +5,8 @@ export interface MaskSpec {
   readonly shape?: 'rect' | 'ellipse';
 }
 
-const SEGMENTS = 20;
+/** An ellipse is drawn as a polygon with this many corners. */
+const ELLIPSE_SEGMENTS = 20;
 
 /** Clips a node and its descendants to the node's box, or to the ellipse in that box. */
 export class Mask extends Component {
@@ -18,14 +19,14 @@ export class Mask extends Component {
   }
 
   protected override onEnable() {
-    this.node.clips = true;
+    this.node.clipsChildren = true;
     this.draw();
     this.node.addView(this.view);
     this.node.view.mask = this.view;
   }
 
   protected override onDisable() {
-    this.node.clips = false;
+    this.node.clipsChildren = false;
     this.node.view.mask = null;
     this.node.removeView(this.view);
   }
@@ -38,14 +39,15 @@ export class Mask extends Component {
     this.view.destroy();
   }
 
+  /** Draws the shape that stays visible. */
   private draw() {
     const { left, top, width, height } = this.node;
     this.view.clear();
     if (this.shape === 'rect') this.view.rect(left, -top, width, height);
     else
       this.view.poly(
-        Array.from({ length: SEGMENTS }, (_, i) => {
-          const angle = (i / SEGMENTS) * 2 * Math.PI;
+        Array.from({ length: ELLIPSE_SEGMENTS }, (_, i) => {
+          const angle = (i / ELLIPSE_SEGMENTS) * 2 * Math.PI;
           return {
             x: left + (width / 2) * (1 + Math.cos(angle)),
             y: -top + (height / 2) * (1 + Math.sin(angle)),

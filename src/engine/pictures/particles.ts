@@ -31,23 +31,27 @@ export interface ParticleSpec {
 interface Particle {
   view: Graphics;
   age: number;
-  life: number;
+  lifetime: number;
   speedX: number;
   speedY: number;
   spin: number;
   scale: number;
 }
 
-const between = ([from, to]: Range) => from + Math.random() * (to - from);
+const randomBetween = ([from, to]: Range) => from + Math.random() * (to - from);
+
+const FADE_IN_SECONDS = 0.25;
+const FADE_OUT_SECONDS = 0.5;
 
 /** Rain of small things, such as snow or gold. */
 export class ParticleSystem extends Component {
   private readonly view = new Container();
-  private readonly living: Particle[] = [];
+  private readonly particles: Particle[] = [];
   private spec: ParticleSpec | null = null;
-  private picture: GraphicsContext | null = null;
+  /** The shape that all particles share. */
+  private shapeContext: GraphicsContext | null = null;
   /** Number of new particles that are due, with the fraction of the next one. */
-  private due = 0;
+  private dueParticles = 0;
 
   override attach(node: Component['node']) {
     super.attach(node);
@@ -55,48 +59,48 @@ export class ParticleSystem extends Component {
   }
 
   get count() {
-    return this.living.length;
+    return this.particles.length;
   }
 
   /** Starts anew with this kind of particle. */
   play(spec: ParticleSpec) {
     this.stop();
     this.spec = spec;
-    this.picture = new GraphicsContext();
+    this.shapeContext = new GraphicsContext();
     for (const { at = [0, 0], radius, color, alpha = 1 } of spec.shape)
-      this.picture.ellipse(at[0], -at[1], ...radius).fill({ color, alpha });
+      this.shapeContext.ellipse(at[0], -at[1], ...radius).fill({ color, alpha });
   }
 
   stop() {
-    for (const { view } of this.living.splice(0)) view.destroy();
-    this.picture?.destroy();
-    this.picture = null;
+    for (const { view } of this.particles.splice(0)) view.destroy();
+    this.shapeContext?.destroy();
+    this.shapeContext = null;
     this.spec = null;
-    this.due = 0;
+    this.dueParticles = 0;
   }
 
   protected override update(dt: number) {
-    const { spec, picture } = this;
-    if (!spec || !picture) return;
-    this.due += spec.rate * dt;
-    while (this.due >= 1) {
-      this.addParticle(spec, picture);
-      this.due -= 1;
+    const { spec, shapeContext } = this;
+    if (!spec || !shapeContext) return;
+    this.dueParticles += spec.rate * dt;
+    while (this.dueParticles >= 1) {
+      this.addParticle(spec, shapeContext);
+      this.dueParticles -= 1;
     }
-    for (const one of [...this.living]) {
-      one.age += dt;
-      if (one.age >= one.life) {
-        this.living.splice(this.living.indexOf(one), 1);
-        one.view.destroy();
+    for (const particle of [...this.particles]) {
+      particle.age += dt;
+      if (particle.age >= particle.lifetime) {
+        this.particles.splice(this.particles.indexOf(particle), 1);
+        particle.view.destroy();
         continue;
       }
-      one.speedY -= (spec.gravity ?? 0) * dt;
-      one.view.x += one.speedX * dt;
-      one.view.y -= one.speedY * dt;
-      one.view.angle -= one.spin * dt;
-      if (spec.flip) one.view.scale.x = one.scale * Math.cos(one.age * spec.flip * 2 * Math.PI);
-      // Particles fade in and out.
-      one.view.alpha = Math.min(1, one.age * 4, (one.life - one.age) * 2);
+      particle.speedY -= (spec.gravity ?? 0) * dt;
+      particle.view.x += particle.speedX * dt;
+      particle.view.y -= particle.speedY * dt;
+      particle.view.angle -= particle.spin * dt;
+      if (spec.flip) particle.view.scale.x = particle.scale * Math.cos(particle.age * spec.flip * 2 * Math.PI);
+      const remaining = particle.lifetime - particle.age;
+      particle.view.alpha = Math.min(1, particle.age / FADE_IN_SECONDS, remaining / FADE_OUT_SECONDS);
     }
   }
 
@@ -104,21 +108,21 @@ export class ParticleSystem extends Component {
     this.stop();
   }
 
-  private addParticle(spec: ParticleSpec, picture: GraphicsContext) {
-    const view = new Graphics(picture);
+  private addParticle(spec: ParticleSpec, shapeContext: GraphicsContext) {
+    const view = new Graphics(shapeContext);
     const [width, height] = spec.area;
-    const scale = between(spec.scale);
+    const scale = randomBetween(spec.scale);
     view.position.set((Math.random() - 0.5) * width, (Math.random() - 0.5) * height);
     view.scale.set(scale);
     view.alpha = 0;
     this.view.addChild(view);
-    this.living.push({
+    this.particles.push({
       view,
       age: 0,
-      life: between(spec.life),
-      speedX: between(spec.speedX),
-      speedY: between(spec.speedY),
-      spin: between(spec.spin ?? [0, 0]),
+      lifetime: randomBetween(spec.life),
+      speedX: randomBetween(spec.speedX),
+      speedY: randomBetween(spec.speedY),
+      spin: randomBetween(spec.spin ?? [0, 0]),
       scale,
     });
   }

@@ -3,7 +3,7 @@ export interface PlistDict {
   readonly [key: string]: PlistValue;
 }
 
-const ENTITIES = new Map([
+const XML_ENTITIES = new Map([
   ['amp', '&'],
   ['lt', '<'],
   ['gt', '>'],
@@ -11,88 +11,90 @@ const ENTITIES = new Map([
   ['apos', "'"],
 ]);
 
-const withoutEntities = (text: string) =>
-  text.replace(/&(\w+);/g, (whole, name: string) => ENTITIES.get(name) ?? whole);
+const decodeEntities = (text: string) =>
+  text.replace(/&(\w+);/g, (entity, name: string) => XML_ENTITIES.get(name) ?? entity);
 
-interface Tag {
+interface XmlTag {
   name: string;
-  closing: boolean;
-  empty: boolean;
+  isClosing: boolean;
+  /** Whether it closes itself, as in `<dict/>`. */
+  isEmpty: boolean;
   /** Text between the tag before and this one. */
   text: string;
 }
 
-/** Comments and declarations are passed over. */
-function* tags(source: string): Generator<Tag, undefined> {
+/** Yields the tags of an XML text one after another, without comments and declarations. */
+function* readTags(source: string): Generator<XmlTag, undefined> {
   let text = '';
-  let at = 0;
+  let position = 0;
   for (;;) {
-    const start = source.indexOf('<', at);
+    const start = source.indexOf('<', position);
     if (start < 0) return;
-    const mark = source.startsWith('<!--', start) ? '-->' : '>';
-    const end = source.indexOf(mark, start);
+    const terminator = source.startsWith('<!--', start) ? '-->' : '>';
+    const end = source.indexOf(terminator, start);
     if (end < 0) return;
-    text += source.slice(at, start);
-    at = end + mark.length;
+    text += source.slice(position, start);
+    position = end + terminator.length;
     const [, slash, name] = /^<(\/?)(\w+)/.exec(source.slice(start, end)) ?? [];
     if (!name) continue;
-    yield { name, closing: slash === '/', empty: source[end - 1] === '/', text };
+    yield { name, isClosing: slash === '/', isEmpty: source[end - 1] === '/', text };
     text = '';
   }
 }
 
 /** Reads a property list whose root is a dictionary; throws when it is none. */
 export function readPlist(source: string): PlistDict {
-  const all = tags(source);
-  const next = (): Tag => {
-    const { value } = all.next();
+  const tags = readTags(source);
+  const nextTag = (): XmlTag => {
+    const { value } = tags.next();
     if (!value) throw new Error('the property list ends too early');
     return value;
   };
-  const textOf = (tag: Tag) => {
-    if (tag.empty) return '';
-    const end = next();
-    if (!end.closing || end.name !== tag.name) throw new Error(`<${tag.name}> holds <${end.name}>`);
-    return withoutEntities(end.text);
+  const readText = (tag: XmlTag) => {
+    if (tag.isEmpty) return '';
+    const closingTag = nextTag();
+    if (!closingTag.isClosing || closingTag.name !== tag.name)
+      throw new Error(`<${tag.name}> holds <${closingTag.name}>`);
+    return decodeEntities(closingTag.text);
   };
-  const readDict = (tag: Tag): PlistDict => {
+  const readDict = (tag: XmlTag): PlistDict => {
     // Keys come from outside: without a prototype none of them means anything special.
     const dict: { [key: string]: PlistValue } = Object.create(null);
-    if (tag.empty) return dict;
-    for (let key = next(); !key.closing; key = next()) {
-      if (key.name !== 'key') throw new Error(`<${key.name}> where a key belongs`);
-      const name = textOf(key);
-      dict[name] = read(next());
+    if (tag.isEmpty) return dict;
+    for (let keyTag = nextTag(); !keyTag.isClosing; keyTag = nextTag()) {
+      if (keyTag.name !== 'key') throw new Error(`<${keyTag.name}> where a key belongs`);
+      const key = readText(keyTag);
+      dict[key] = readValue(nextTag());
     }
     return dict;
   };
-  const read = (tag: Tag): PlistValue => {
+  const readValue = (tag: XmlTag): PlistValue => {
     switch (tag.name) {
       case 'dict':
         return readDict(tag);
       case 'array': {
-        const list: PlistValue[] = [];
-        if (tag.empty) return list;
-        for (let item = next(); !item.closing; item = next()) list.push(read(item));
-        return list;
+        const items: PlistValue[] = [];
+        if (tag.isEmpty) return items;
+        for (let itemTag = nextTag(); !itemTag.isClosing; itemTag = nextTag()) items.push(readValue(itemTag));
+        return items;
       }
       case 'true':
       case 'false':
-        textOf(tag);
+        readText(tag);
         return tag.name === 'true';
       case 'integer':
       case 'real':
-        return Number(textOf(tag));
+        return Number(readText(tag));
       case 'string':
       case 'date':
       case 'data':
-        return textOf(tag);
+        return readText(tag);
       default:
         throw new Error(`<${tag.name}> in a property list`);
     }
   };
-  if (next().name !== 'plist') throw new Error('no property list');
-  const root = next();
+  if (nextTag().name !== 'plist') throw new Error('no property list');
+  const root = nextTag();
   if (root.name !== 'dict') throw new Error('the property list holds no dictionary');
   return readDict(root);
 }

@@ -19,22 +19,22 @@ const blendModes: Readonly<Record<number, BLEND_MODES>> = { 1: 'add', 10: 'multi
  * A picture, a mesh or a smaller skeleton. The library's own class can blend only pictures, and fails at colours
  * brighter than white.
  */
-class Part extends PixiSlot {
-  /** The library keeps used parts for reuse under this key. */
+class SkeletonSlot extends PixiSlot {
+  /** The library keeps used slots for reuse under this key. */
   static override toString() {
     return '[class Part]';
   }
 
   protected override _updateBlendMode() {
-    const shown: Container = this._display;
-    shown.blendMode = blendModes[this._blendMode] ?? 'inherit';
+    const display: Container = this._display;
+    display.blendMode = blendModes[this._blendMode] ?? 'inherit';
   }
 
   protected override _updateColor() {
     const { alphaMultiplier, redMultiplier, greenMultiplier, blueMultiplier } = this._colorTransform;
-    const shown: Container = this._display;
-    shown.alpha = alphaMultiplier * this._globalAlpha;
-    shown.tint = [redMultiplier, greenMultiplier, blueMultiplier];
+    const display: Container = this._display;
+    display.alpha = alphaMultiplier * this._globalAlpha;
+    display.tint = [redMultiplier, greenMultiplier, blueMultiplier];
   }
 }
 
@@ -43,15 +43,15 @@ export class SkeletonFactory extends PixiFactory {
   constructor(atlas: SkeletonAtlas) {
     super(null, false);
     this._dragonBones = new DragonBones(new PixiArmatureDisplay());
-    const data = BaseObject.borrowObject(PixiTextureAtlasData);
-    this._dataParser.parseTextureAtlasData(JSON.parse(atlas.json), data, 1);
-    for (const part of Object.values(data.textures)) {
-      const { texture, width, height } = atlas.part(part.name, part.region, part.rotated);
+    const atlasData = BaseObject.borrowObject(PixiTextureAtlasData);
+    this._dataParser.parseTextureAtlasData(JSON.parse(atlas.json), atlasData, 1);
+    for (const textureData of Object.values(atlasData.textures)) {
+      const { texture, width, height } = atlas.getFrame(textureData.name, textureData.region, textureData.rotated);
       // The frames are already upright. With `rotated`, meshes would be turned a second time.
-      Object.assign(part, { renderTexture: texture, rotated: false });
-      Object.assign(part.region, { width, height });
+      Object.assign(textureData, { renderTexture: texture, rotated: false });
+      Object.assign(textureData.region, { width, height });
     }
-    this.addTextureAtlasData(data, 'skeleton');
+    this.addTextureAtlasData(atlasData, 'skeleton');
   }
 
   advance(seconds: number) {
@@ -59,8 +59,8 @@ export class SkeletonFactory extends PixiFactory {
   }
 
   protected override _buildSlot(_from: BuildArmaturePackage, data: SlotData, armature: Armature) {
-    const part = BaseObject.borrowObject(Part);
-    part.init(data, armature, new Sprite(Texture.EMPTY), new MeshSimple({ texture: Texture.EMPTY }));
-    return part;
+    const slot = BaseObject.borrowObject(SkeletonSlot);
+    slot.init(data, armature, new Sprite(Texture.EMPTY), new MeshSimple({ texture: Texture.EMPTY }));
+    return slot;
   }
 }

@@ -1,8 +1,8 @@
-import { NineSliceSprite, Sprite as Picture, Texture, TilingSprite } from 'pixi.js';
+import { NineSliceSprite, Sprite as PixiSprite, Texture, TilingSprite } from 'pixi.js';
 import { Component } from '../tree/component';
 import type { Insets, SpriteFrame } from './frame';
 import { images } from './images';
-import { type Fill, FilledPicture } from './sprite-fill';
+import { type Fill, FilledSprite } from './sprite-fill';
 
 export interface SpriteSpec {
   /** Path of the picture. */
@@ -18,21 +18,24 @@ export interface SpriteSpec {
   fill?: Fill;
 }
 
+const DEFAULT_INSETS: Insets = { left: 12, top: 12, right: 12, bottom: 12 };
+
 type Mode = 'simple' | 'sliced' | 'tiled';
-type View = Picture | NineSliceSprite | TilingSprite | FilledPicture;
+type View = PixiSprite | NineSliceSprite | TilingSprite | FilledSprite;
 
 /** Shows a frame in the node's box. */
 export class Sprite extends Component {
   /** The node keeps its size when the frame changes. */
-  fixed = false;
-  private view: View = new Picture(Texture.EMPTY);
-  private own: SpriteFrame | null = null;
-  private ownPath = '';
-  private cover: SpriteFrame | null = null;
-  private coverPath = '';
-  private shown: SpriteFrame | null = null;
+  hasFixedSize = false;
+  private view: View = new PixiSprite(Texture.EMPTY);
+  private _frame: SpriteFrame | null = null;
+  private _image = '';
+  /** The picture of `coverImage`. */
+  private coverFrame: SpriteFrame | null = null;
+  private coverImagePath = '';
+  private visibleFrame: SpriteFrame | null = null;
   private mode: Mode = 'simple';
-  private part: Fill | null = null;
+  private _fill: Fill | null = null;
   private insets: Insets | null = null;
 
   override attach(node: Component['node']) {
@@ -41,7 +44,7 @@ export class Sprite extends Component {
   }
 
   setup(spec: SpriteSpec) {
-    this.fixed = spec.fixed ?? (this.node.width > 0 && this.node.height > 0);
+    this.hasFixedSize = spec.fixed ?? (this.node.width > 0 && this.node.height > 0);
     if (spec.tint !== undefined) this.tint = spec.tint;
     if (spec.additive) this.additive = true;
     this.insets = spec.insets ?? null;
@@ -51,12 +54,12 @@ export class Sprite extends Component {
   }
 
   get frame() {
-    return this.own;
+    return this._frame;
   }
   set frame(frame: SpriteFrame | null) {
-    this.ownPath = '';
-    this.own = frame;
-    this.show();
+    this._image = '';
+    this._frame = frame;
+    this.updateTexture();
   }
 
   /**
@@ -64,133 +67,136 @@ export class Sprite extends Component {
    * doesn't exist, nothing is shown: the player would take the previous picture for the new one.
    */
   get image() {
-    return this.ownPath;
+    return this._image;
   }
   set image(path: string) {
-    this.ownPath = path;
+    this._image = path;
     if (!path) {
       this.frame = null;
       return;
     }
     images.load(path, (frame) => {
-      if (this.ownPath !== path || !this.isValid) return;
-      this.own = frame;
-      this.show();
+      if (this._image !== path || !this.isValid) return;
+      this._frame = frame;
+      this.updateTexture();
     });
   }
 
   /** Path of a picture that covers the sprite's own one until this is empty again. The own one may change meanwhile. */
   set coverImage(path: string) {
-    if (path === this.coverPath) return;
-    this.coverPath = path;
+    if (path === this.coverImagePath) return;
+    this.coverImagePath = path;
     if (!path) {
-      this.cover = null;
-      this.show();
+      this.coverFrame = null;
+      this.updateTexture();
       return;
     }
     images.load(path, (frame) => {
-      if (this.coverPath !== path || !this.isValid) return;
-      this.cover = frame;
-      this.show();
+      if (this.coverImagePath !== path || !this.isValid) return;
+      this.coverFrame = frame;
+      this.updateTexture();
     });
   }
 
   get tint() {
     return Number(this.view.tint);
   }
-  set tint(colour: number) {
-    this.view.tint = colour;
+  set tint(color: number) {
+    this.view.tint = color;
   }
 
-  set additive(on: boolean) {
-    this.view.blendMode = on ? 'add' : 'normal';
+  set additive(isAdditive: boolean) {
+    this.view.blendMode = isAdditive ? 'add' : 'normal';
   }
 
   setMode(mode: Mode) {
     if (mode === this.mode) return;
     this.mode = mode;
-    this.renewView();
+    this.recreateView();
   }
 
   /** `null` shows the whole picture again. */
   get fill(): Fill | null {
-    return this.part;
+    return this._fill;
   }
   set fill(fill: Fill | null) {
-    const needsOtherView = this.mode === 'simple' && (fill === null) !== (this.part === null);
-    this.part = fill;
-    if (needsOtherView) this.renewView();
-    else this.place();
+    const needsNewView = this.mode === 'simple' && (fill === null) !== (this._fill === null);
+    this._fill = fill;
+    if (needsNewView) this.recreateView();
+    else this.updateTransform();
   }
 
   /** The share of the picture that is shown, 0 to 1. Without a `fill`, it is filled from the left. */
   get fillRange() {
-    return this.part?.range ?? 1;
+    return this._fill?.range ?? 1;
   }
   set fillRange(range: number) {
-    if (range !== this.fillRange) this.fill = { ...(this.part ?? { kind: 'horizontal', start: 0 }), range };
+    if (range !== this.fillRange) this.fill = { ...(this._fill ?? { kind: 'horizontal', start: 0 }), range };
   }
 
-  private renewView() {
+  /** Each mode needs a view of another class. */
+  private recreateView() {
     const { tint, blendMode } = this.view;
     this.node.removeView(this.view);
     this.view.destroy();
-    this.view = this.makeView();
+    this.view = this.createView();
     this.view.tint = tint;
     this.view.blendMode = blendMode;
     this.node.addView(this.view);
-    this.show();
+    this.updateTexture();
   }
 
-  private makeView(): View {
+  private createView(): View {
     if (this.mode === 'sliced') return new NineSliceSprite({ texture: Texture.EMPTY });
     if (this.mode === 'tiled') return new TilingSprite({ texture: Texture.EMPTY });
-    return this.part ? new FilledPicture(Texture.EMPTY) : new Picture(Texture.EMPTY);
+    return this._fill ? new FilledSprite(Texture.EMPTY) : new PixiSprite(Texture.EMPTY);
   }
 
   protected override onResized() {
-    this.place();
+    this.updateTransform();
   }
 
   protected override onDestroy() {
-    this.own = null;
-    this.cover = null;
-    this.shown = null;
+    this._frame = null;
+    this.coverFrame = null;
+    this.visibleFrame = null;
   }
 
-  private show() {
-    const frame = this.cover ?? this.own;
-    this.shown = frame;
+  /** Shows the covering picture if there is one, otherwise the sprite's own. */
+  private updateTexture() {
+    const frame = this.coverFrame ?? this._frame;
+    this.visibleFrame = frame;
     this.view.texture = frame?.texture ?? Texture.EMPTY;
     this.view.visible = frame !== null;
     if (frame && this.view instanceof NineSliceSprite) {
-      const insets = this.insets ?? frame.insets ?? { left: 12, top: 12, right: 12, bottom: 12 };
+      const insets = this.insets ?? frame.insets ?? DEFAULT_INSETS;
       this.view.leftWidth = insets.left;
       this.view.topHeight = insets.top;
       this.view.rightWidth = insets.right;
       this.view.bottomHeight = insets.bottom;
     }
-    if (frame && !this.fixed) this.node.setSize(frame.width, frame.height);
-    this.place();
+    if (frame && !this.hasFixedSize) this.node.setSize(frame.width, frame.height);
+    this.updateTransform();
   }
 
-  private place() {
-    const { node, view, part } = this;
+  /** Fits the picture, or the part of it that is shown, into the node's box. */
+  private updateTransform() {
+    const { node, view, fill } = this;
     view.position.set(node.left, -node.top);
-    if (view instanceof FilledPicture) {
-      if (part) view.draw(part, node.width, node.height);
-    } else if (view instanceof Picture) {
+    if (view instanceof FilledSprite) {
+      if (fill) view.draw(fill, node.width, node.height);
+    } else if (view instanceof PixiSprite) {
       const { width, height } = view.texture;
       view.scale.set(width ? node.width / width : 1, height ? node.height / height : 1);
     } else {
       // A sliced or tiled picture is drawn smaller instead of being cut off, so that its borders stay whole.
-      const range = Math.max(0, Math.min(1, part?.range ?? 1));
-      const width = node.width * (part?.kind === 'horizontal' ? range : 1);
-      const height = node.height * (part?.kind === 'vertical' ? range : 1);
-      const fromEnd = (part?.start ?? 0) > 0.5;
-      if (part?.kind === 'horizontal' && fromEnd) view.x += node.width - width;
-      if (part?.kind === 'vertical' && !fromEnd) view.y += node.height - height;
-      view.visible = this.shown !== null && range > 0;
+      const visibleFraction = Math.max(0, Math.min(1, fill?.range ?? 1));
+      const width = node.width * (fill?.kind === 'horizontal' ? visibleFraction : 1);
+      const height = node.height * (fill?.kind === 'vertical' ? visibleFraction : 1);
+      const isFilledFromEnd = (fill?.start ?? 0) > 0.5;
+      if (fill?.kind === 'horizontal' && isFilledFromEnd) view.x += node.width - width;
+      if (fill?.kind === 'vertical' && !isFilledFromEnd) view.y += node.height - height;
+      view.visible = this.visibleFrame !== null && visibleFraction > 0;
       view.setSize(width, height);
     }
   }

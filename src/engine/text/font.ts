@@ -5,8 +5,8 @@ export const UI_FONT = 'UiSans, "Noto Sans SC", "Microsoft YaHei", "PingFang SC"
 /** The heavier font of titles and buttons. */
 export const TITLE_FONT = `UiTitle, ${UI_FONT}`;
 
-/** Texts that were measured before the font came have the wrong size: load it before the first label. */
+/** Loads a font. Texts that were measured before have the wrong size: load it before the first label. */
 export async function loadFont(family: string, url: string) {
-  const answer = await download(url);
-  document.fonts.add(await new FontFace(family, await answer.arrayBuffer()).load());
+  const response = await download(url);
+  document.fonts.add(await new FontFace(family, await response.arrayBuffer()).load());
 }

@@ -1,16 +1,18 @@
 import { Mesh, MeshGeometry, Texture } from 'pixi.js';
 import { Component } from '../tree/component';
-import { glyphSheets } from './glyph-sheet';
-import { type LetterSpec, layLetters, writings } from './letters';
-import { type ColourValue, colourOf } from './text-look';
+import { glyphAtlases } from './glyph-atlas';
+import { type GlyphTextSpec, glyphLayoutQueue, layOutGlyphs } from './glyph-layout';
+import { type ColorValue, parseColor } from './text-format';
 
-/** Room for letters grows in steps: while it stays the same, the renderer needn't rebuild its drawing list. */
-const STEP = 4;
-/** Numbers for the box of one letter: x and y of its four corners. */
-const BOX = 8;
+/** The capacity grows in steps: while it stays the same, the renderer needn't rebuild its drawing list. */
+const CAPACITY_STEP = 4;
+/** A letter is drawn as a quad: x and y of its four corners. */
+const FLOATS_PER_QUAD = 8;
+/** Two triangles. */
+const INDICES_PER_QUAD = 6;
 
 /** Empty geometry that all texts share until they have letters. */
-const noLetters = new MeshGeometry({
+const emptyGeometry = new MeshGeometry({
   positions: new Float32Array(0),
   uvs: new Float32Array(0),
   indices: new Uint32Array(0),
@@ -21,102 +23,109 @@ const noLetters = new MeshGeometry({
  * `Label` can do more. The node keeps its size.
  */
 export class GlyphText extends Component {
-  readonly view = new Mesh({ geometry: noLetters, texture: Texture.EMPTY, roundPixels: true, renderable: false });
-  private spec: LetterSpec = { size: 14 };
-  private content = '';
-  private colour: ColourValue = 0xffffff;
-  private room = 0;
+  readonly view = new Mesh({ geometry: emptyGeometry, texture: Texture.EMPTY, roundPixels: true, renderable: false });
+  private spec: GlyphTextSpec = { size: 14 };
+  private _text = '';
+  private _color: ColorValue = 0xffffff;
+  /** The number of letters for which the geometry has room. */
+  private capacity = 0;
 
   override attach(node: Component['node']) {
     super.attach(node);
     node.addView(this.view);
   }
 
-  setup(spec: LetterSpec) {
+  setup(spec: GlyphTextSpec) {
     this.spec = spec;
     if (spec.color !== undefined) this.color = spec.color;
-    writings.markChanged(this);
+    glyphLayoutQueue.markDirty(this);
   }
 
   get text() {
-    return this.content;
+    return this._text;
   }
   set text(text: string) {
-    if (text === this.content) return;
-    this.content = text;
-    writings.markChanged(this);
+    if (text === this._text) return;
+    this._text = text;
+    glyphLayoutQueue.markDirty(this);
   }
 
   get color() {
-    return this.colour;
+    return this._color;
   }
-  set color(colour: ColourValue) {
-    if (colour === this.colour) return;
-    this.colour = colour;
-    this.view.tint = colourOf(colour);
+  set color(color: ColorValue) {
+    if (color === this._color) return;
+    this._color = color;
+    this.view.tint = parseColor(color);
   }
 
   protected override onEnable() {
-    writings.show(this);
+    glyphLayoutQueue.add(this);
   }
 
   protected override onDisable() {
-    writings.hide(this);
+    glyphLayoutQueue.remove(this);
   }
 
-  lay() {
+  /** Writes the letters into the geometry. Called by `glyphLayoutQueue`. */
+  layOut() {
     const { view } = this;
-    const letters = layLetters(this.content, this.spec);
-    const sheet = letters[0]?.glyph.sheet;
-    view.renderable = sheet !== undefined;
-    if (!sheet) return;
-    const { side } = sheet;
-    const { resolution } = glyphSheets;
-    const geometry = this.makeRoom(letters.length);
+    const letters = layOutGlyphs(this._text, this.spec);
+    const atlas = letters[0]?.glyph.atlas;
+    view.renderable = atlas !== undefined;
+    if (!atlas) return;
+    const { size } = atlas;
+    const { resolution } = glyphAtlases;
+    const geometry = this.ensureCapacity(letters.length);
     const { positions, uvs } = geometry;
     for (const [index, { glyph, x, y }] of letters.entries()) {
       const { width, height } = glyph;
-      quad(positions, index, x, y, x + width / resolution, y + height / resolution);
-      quad(uvs, index, glyph.x / side, glyph.y / side, (glyph.x + width) / side, (glyph.y + height) / side);
+      writeQuad(positions, index, x, y, x + width / resolution, y + height / resolution);
+      writeQuad(uvs, index, glyph.x / size, glyph.y / size, (glyph.x + width) / size, (glyph.y + height) / size);
     }
-    positions.fill(0, letters.length * BOX);
+    positions.fill(0, letters.length * FLOATS_PER_QUAD);
     geometry.getBuffer('aPosition').update();
     geometry.getBuffer('aUV').update();
-    view.texture = sheet.texture;
+    view.texture = atlas.texture;
   }
 
-  private makeRoom(letters: number) {
+  /** The geometry, replaced by a larger one if it has too little room. */
+  private ensureCapacity(letterCount: number) {
     const { view } = this;
-    if (letters <= this.room) return view.geometry;
-    this.room = Math.ceil(letters / STEP) * STEP;
+    if (letterCount <= this.capacity) return view.geometry;
+    this.capacity = Math.ceil(letterCount / CAPACITY_STEP) * CAPACITY_STEP;
     const geometry = new MeshGeometry({
-      positions: new Float32Array(this.room * BOX),
-      uvs: new Float32Array(this.room * BOX),
-      indices: trianglesOf(this.room),
+      positions: new Float32Array(this.capacity * FLOATS_PER_QUAD),
+      uvs: new Float32Array(this.capacity * FLOATS_PER_QUAD),
+      indices: quadIndices(this.capacity),
     });
     geometry.batchMode = 'batch';
-    const old = view.geometry;
+    const oldGeometry = view.geometry;
     view.geometry = geometry;
-    if (old !== noLetters) old.destroy();
+    if (oldGeometry !== emptyGeometry) oldGeometry.destroy();
     return geometry;
   }
 }
 
-const triangles = new Map<number, Uint32Array>();
+const cachedQuadIndices = new Map<number, Uint32Array>();
 
-/** Indices of the triangles, two for each letter. Texts with the same room share them. */
-function trianglesOf(letters: number) {
-  const known = triangles.get(letters);
-  if (known) return known;
-  const indices = new Uint32Array(letters * 6);
-  for (let letter = 0; letter < letters; letter++) {
-    const first = 4 * letter;
-    indices.set([first, first + 1, first + 2, first, first + 2, first + 3], 6 * letter);
+/** Indices of the triangles, two for each quad. Texts with the same capacity share them. */
+function quadIndices(quadCount: number) {
+  const cached = cachedQuadIndices.get(quadCount);
+  if (cached) return cached;
+  const indices = new Uint32Array(quadCount * INDICES_PER_QUAD);
+  for (let quad = 0; quad < quadCount; quad++) {
+    const firstVertex = 4 * quad;
+    indices.set(
+      [firstVertex, firstVertex + 1, firstVertex + 2, firstVertex, firstVertex + 2, firstVertex + 3],
+      INDICES_PER_QUAD * quad,
+    );
   }
-  triangles.set(letters, indices);
+  cachedQuadIndices.set(quadCount, indices);
   return indices;
 }
 
-function quad(corners: Float32Array, index: number, left: number, top: number, right: number, bottom: number) {
-  corners.set([left, top, right, top, right, bottom, left, bottom], index * BOX);
+/** Writes the four corners of a quad. */
+function writeQuad(target: Float32Array, index: number, left: number, top: number, right: number, bottom: number) {
+  target.set([left, top, right, top, right, bottom, left, bottom], index * FLOATS_PER_QUAD);
 }

@@ -1,7 +1,7 @@
 import { TITLE_FONT, UI_FONT } from './font';
 
 /** Everything that the width of a text depends on. */
-export interface Typeface {
+export interface FontStyle {
   readonly size: number;
   readonly bold?: boolean;
   readonly italic?: boolean;
@@ -11,41 +11,44 @@ export interface Typeface {
   readonly family?: string;
 }
 
-/** The typeface as a CSS font, for canvases and HTML elements. */
-export function fontOf({ size, bold, italic, title, family }: Typeface) {
-  let families = UI_FONT;
-  if (title) families = TITLE_FONT;
-  else if (family) families = `"${family}", ${UI_FONT}`;
-  return `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}${size}px ${families}`;
+/** The value of the CSS property `font`, for canvases and HTML elements. */
+export function cssFont({ size, bold, italic, title, family }: FontStyle) {
+  let fontFamilies = UI_FONT;
+  if (title) fontFamilies = TITLE_FONT;
+  else if (family) fontFamilies = `"${family}", ${UI_FONT}`;
+  return `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}${size}px ${fontFamilies}`;
 }
 
-export type Measure = (text: string, face: Typeface) => number;
+export type MeasureText = (text: string, style: FontStyle) => number;
+
+/** Characters after this one are as wide as Chinese ones. */
+const LAST_NARROW_CHAR = '\u2e7f';
 
 /** An estimate without a canvas: a Chinese character is as wide as it is high, any other half as wide. */
-const estimate: Measure = (text, { size }) => {
+const estimateWidth: MeasureText = (text, { size }) => {
   let width = 0;
-  for (const char of text) width += char > '\u2e7f' ? size : size / 2;
+  for (const char of text) width += char > LAST_NARROW_CHAR ? size : size / 2;
   return width;
 };
 
-/** Number of widths that are remembered, because the same names and words are measured again and again. */
-const MOST_KEPT = 10_000;
-const widths = new Map<string, number>();
-let context: CanvasRenderingContext2D | null = null;
+/** Widths are cached, because the same names and words are measured again and again. */
+const MAX_CACHED_WIDTHS = 10_000;
+const cachedWidths = new Map<string, number>();
+let canvasContext: CanvasRenderingContext2D | null = null;
 
-const exact: Measure = (text, face) => {
-  const font = fontOf(face);
+const measureOnCanvas: MeasureText = (text, style) => {
+  const font = cssFont(style);
   const key = `${font}/${text}`;
-  const known = widths.get(key);
-  if (known !== undefined) return known;
-  context ??= document.createElement('canvas').getContext('2d');
-  if (!context) return estimate(text, face);
-  if (context.font !== font) context.font = font;
-  const { width } = context.measureText(text);
-  if (widths.size >= MOST_KEPT) widths.clear();
-  widths.set(key, width);
+  const cachedWidth = cachedWidths.get(key);
+  if (cachedWidth !== undefined) return cachedWidth;
+  canvasContext ??= document.createElement('canvas').getContext('2d');
+  if (!canvasContext) return estimateWidth(text, style);
+  if (canvasContext.font !== font) canvasContext.font = font;
+  const { width } = canvasContext.measureText(text);
+  if (cachedWidths.size >= MAX_CACHED_WIDTHS) cachedWidths.clear();
+  cachedWidths.set(key, width);
   return width;
 };
 
 /** Width of a text that is written in one line. */
-export const measureWidth: Measure = typeof document === 'undefined' ? estimate : exact;
+export const measureWidth: MeasureText = typeof document === 'undefined' ? estimateWidth : measureOnCanvas;

@@ -1,22 +1,22 @@
-import { type Container, Graphics, Sprite as Picture } from 'pixi.js';
+import { type Container, Graphics, Sprite as PixiSprite } from 'pixi.js';
 import { Button } from '../controls/button';
 import type { SpriteFrame } from '../pictures/frame';
 import { images } from '../pictures/images';
 import { Component } from '../tree/component';
 import { Node } from '../tree/node';
 import { measureWidth } from './measure';
-import { flow, type Line, type Piece } from './text-flow';
-import { applyLook, type ColourValue, makeText, type TextLook, underline, validSize } from './text-look';
+import { breakLines, type TextFragment, type TextLine } from './text-flow';
+import { applyFormat, type ColorValue, clampFontSize, createText, drawUnderline, type TextFormat } from './text-format';
 
 /** A text in one style, or a picture within the line. `text` is shown as it is: markup in it has no effect. */
-export interface Run {
+export interface TextRun {
   readonly text?: string;
-  readonly color?: ColourValue;
+  readonly color?: ColorValue;
   readonly size?: number;
   readonly bold?: boolean;
   readonly italic?: boolean;
   readonly underline?: boolean;
-  readonly outline?: TextLook['outline'];
+  readonly outline?: TextFormat['outline'];
   /** A frame, or the path of one. */
   readonly image?: SpriteFrame | string;
   /** Size of the picture; the frame's own when left out. */
@@ -27,40 +27,41 @@ export interface Run {
 }
 
 export interface RichTextSpec {
-  readonly runs?: readonly Run[];
+  readonly runs?: readonly TextRun[];
   /** Lines break at this width. Without it, they break only at "\n". */
   readonly maxWidth?: number;
   /** The text is cut off after this many lines. */
   readonly mostLines?: number;
   readonly size?: number;
   readonly lineHeight?: number;
-  readonly color?: ColourValue;
-  readonly outline?: TextLook['outline'];
+  readonly color?: ColorValue;
+  readonly outline?: TextFormat['outline'];
   readonly align?: 'left' | 'center' | 'right';
 }
 
 /** A text in several styles, with pictures. The node takes the text's size as soon as the runs are set. */
 export class RichText extends Component {
   private spec: RichTextSpec = {};
-  private shown: readonly Run[] = [];
-  private readonly frames = new Map<string, SpriteFrame | null>();
-  private lines: (Line & { height: number })[] = [];
+  private _runs: readonly TextRun[] = [];
+  /** Frames by path; `null` while they load, and for missing ones. */
+  private readonly loadedFrames = new Map<string, SpriteFrame | null>();
+  private lines: (TextLine & { height: number })[] = [];
   private views: Container[] = [];
   private links: Node[] = [];
-  private laying = false;
+  private isLayingOut = false;
 
   /** Changes only the settings that `spec` contains. */
   setup(spec: RichTextSpec) {
     this.spec = { ...this.spec, ...spec };
-    this.runs = spec.runs ?? this.shown;
+    this.runs = spec.runs ?? this._runs;
   }
 
   get runs() {
-    return this.shown;
+    return this._runs;
   }
-  set runs(runs: readonly Run[]) {
-    this.shown = runs;
-    this.lay();
+  set runs(runs: readonly TextRun[]) {
+    this._runs = runs;
+    this.layOut();
   }
 
   /** 0 for lines of any width. */
@@ -73,15 +74,16 @@ export class RichText extends Component {
 
   /** The words of all runs, without styles and pictures. */
   get text() {
-    return this.shown.map((run) => run.text ?? '').join('');
+    return this._runs.map((run) => run.text ?? '').join('');
   }
 
   protected override onResized() {
-    if (!this.laying) this.draw();
+    if (!this.isLayingOut) this.draw();
   }
 
-  private lookOf(run: Run): TextLook {
-    const size = validSize(run.size ?? this.spec.size ?? 16);
+  /** The look of a run. What it doesn't set comes from the whole text. */
+  private formatOf(run: TextRun): TextFormat {
+    const size = clampFontSize(run.size ?? this.spec.size ?? 16);
     return {
       size,
       lineHeight: Math.round(size * 1.3),
@@ -92,32 +94,34 @@ export class RichText extends Component {
     };
   }
 
-  private lay() {
-    const { maxWidth, mostLines, lineHeight = this.lookOf({}).lineHeight } = this.spec;
-    const boxes = this.shown.map((run) => (run.image ? this.pictureBox(run) : null));
-    const parts = this.shown.map((run, index) => {
-      const look = this.lookOf(run);
+  /** Breaks the runs into lines and gives the node their size. */
+  private layOut() {
+    const { maxWidth, mostLines: maxLines, lineHeight = this.formatOf({}).lineHeight } = this.spec;
+    const pictureSizes = this._runs.map((run) => (run.image ? this.pictureSize(run) : null));
+    const flowItems = this._runs.map((run, index) => {
+      const format = this.formatOf(run);
       return {
         text: run.text ?? '',
-        pictureWidth: boxes[index]?.width,
-        widthOf: (text: string) => measureWidth(text, look),
+        pictureWidth: pictureSizes[index]?.width,
+        widthOf: (text: string) => measureWidth(text, format),
       };
     });
-    const lines = flow(parts, maxWidth || undefined).slice(0, mostLines);
+    const lines = breakLines(flowItems, maxWidth || undefined).slice(0, maxLines);
     this.lines = lines.map((line) => {
-      const heights = line.pieces.map(
-        ({ part }) => boxes[part]?.height ?? this.lookOf(this.shown[part] ?? {}).lineHeight,
+      const heights = line.fragments.map(
+        ({ itemIndex }) => pictureSizes[itemIndex]?.height ?? this.formatOf(this._runs[itemIndex] ?? {}).lineHeight,
       );
       return { ...line, height: Math.max(lineHeight, ...heights) };
     });
     const width = Math.max(...lines.map((line) => line.width));
     const height = this.lines.reduce((sum, line) => sum + line.height, 0);
-    this.laying = true;
+    this.isLayingOut = true;
     this.node.setSize(width, height);
-    this.laying = false;
+    this.isLayingOut = false;
     this.draw();
   }
 
+  /** Draws all lines again. */
   private draw() {
     const { node } = this;
     for (const view of this.views.splice(0)) {
@@ -125,79 +129,81 @@ export class RichText extends Component {
       view.destroy();
     }
     for (const link of this.links.splice(0)) link.destroy();
-    const share = { left: 0, center: 0.5, right: 1 }[this.spec.align ?? 'left'];
-    let middle = -node.top;
+    const alignFactor = { left: 0, center: 0.5, right: 1 }[this.spec.align ?? 'left'];
+    let lineMiddle = -node.top;
     for (const line of this.lines) {
-      middle += line.height / 2;
-      const start = node.left + (node.width - line.width) * share;
-      for (const piece of line.pieces) {
-        const run = this.shown[piece.part];
-        if (run) this.drawPiece(run, piece, start + piece.x, middle, line.height);
+      lineMiddle += line.height / 2;
+      const lineStart = node.left + (node.width - line.width) * alignFactor;
+      for (const fragment of line.fragments) {
+        const run = this._runs[fragment.itemIndex];
+        if (run) this.drawFragment(run, fragment, lineStart + fragment.x, lineMiddle, line.height);
       }
-      middle += line.height / 2;
+      lineMiddle += line.height / 2;
     }
   }
 
-  private drawPiece(run: Run, piece: Piece, x: number, middle: number, height: number) {
+  private drawFragment(run: TextRun, fragment: TextFragment, x: number, middle: number, height: number) {
     if (run.image) this.drawPicture(run, x, middle);
-    else this.drawWords(run, piece, x, middle);
-    if (run.tap) this.addLink(run.tap, x, middle, piece.width, height);
+    else this.drawText(run, fragment, x, middle);
+    if (run.tap) this.addLink(run.tap, x, middle, fragment.width, height);
   }
 
-  private drawWords(run: Run, piece: Piece, x: number, middle: number) {
-    const look = this.lookOf(run);
-    const view = makeText();
-    applyLook(view, look);
-    view.text = piece.text;
+  private drawText(run: TextRun, fragment: TextFragment, x: number, middle: number) {
+    const format = this.formatOf(run);
+    const view = createText();
+    applyFormat(view, format);
+    view.text = fragment.text;
     view.anchor.set(0, 0.5);
-    view.position.set(x - (look.outline?.width ?? 0) / 2, middle);
-    this.show(view);
+    view.position.set(x - (format.outline?.width ?? 0) / 2, middle);
+    this.addRunView(view);
     if (!run.underline) return;
-    const strokes = new Graphics();
-    underline(strokes, look, x, middle, piece.width);
-    this.show(strokes);
+    const underlineView = new Graphics();
+    drawUnderline(underlineView, format, x, middle, fragment.width);
+    this.addRunView(underlineView);
   }
 
-  private drawPicture(run: Run, x: number, middle: number) {
+  private drawPicture(run: TextRun, x: number, middle: number) {
     const frame = this.frameOf(run);
     if (!frame) return;
-    const { width, height } = this.pictureBox(run);
-    const view = new Picture(frame.texture);
+    const { width, height } = this.pictureSize(run);
+    const view = new PixiSprite(frame.texture);
     view.setSize(width, height);
     view.position.set(x, middle - height / 2);
-    this.show(view);
+    this.addRunView(view);
   }
 
-  private show(view: Container) {
+  /** Keeps a picture of the text, to remove it before the next drawing. */
+  private addRunView(view: Container) {
     this.views.push(view);
     this.node.addView(view);
   }
 
-  /** Only the linked words take touches. Elsewhere, touches reach what lies below the text. */
-  private addLink(tap: NonNullable<Run['tap']>, x: number, middle: number, width: number, height: number) {
+  /** Lays a button over linked words. Elsewhere, touches reach what lies below the text. */
+  private addLink(onTap: NonNullable<TextRun['tap']>, x: number, middle: number, width: number, height: number) {
     const link = new Node('link');
     link.setSize(width, height);
     link.setPosition(x + width / 2, -middle);
-    link.add(Button).clicked = () => tap(link);
+    link.addComponent(Button).onClick = () => onTap(link);
     this.links.push(this.node.addChild(link));
   }
 
-  private pictureBox(run: Run) {
+  private pictureSize(run: TextRun) {
     const frame = this.frameOf(run);
     return { width: run.width ?? frame?.width ?? 0, height: run.height ?? frame?.height ?? 0 };
   }
 
-  private frameOf({ image }: Run): SpriteFrame | null {
+  /** The frame of a run. One that is still loading is missing at first; the text is then laid out again. */
+  private frameOf({ image }: TextRun): SpriteFrame | null {
     if (typeof image !== 'string') return image ?? null;
-    const known = this.frames.get(image);
-    if (known !== undefined) return known;
-    this.frames.set(image, null);
+    const loadedFrame = this.loadedFrames.get(image);
+    if (loadedFrame !== undefined) return loadedFrame;
+    this.loadedFrames.set(image, null);
     let hasReturned = false;
     images.load(image, (frame) => {
-      this.frames.set(image, frame);
-      if (hasReturned && frame && this.isValid) this.lay();
+      this.loadedFrames.set(image, frame);
+      if (hasReturned && frame && this.isValid) this.layOut();
     });
     hasReturned = true;
-    return this.frames.get(image) ?? null;
+    return this.loadedFrames.get(image) ?? null;
   }
 }

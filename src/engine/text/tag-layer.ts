@@ -10,42 +10,49 @@ import {
   type TypedArray,
 } from 'pixi.js';
 import { Component } from '../tree/component';
-import { type Glyph, glyphSheets, MOST_SHEETS } from './glyph-sheet';
+import { type Glyph, glyphAtlases, MAX_ATLASES } from './glyph-atlas';
 
-/** A letter or picture of a sheet and the box that it fills, y down from the tag's position. */
-export interface TagPicture {
+/** A letter or picture of an atlas and the box that it fills, y down from the tag's position. */
+export interface TagQuad {
   readonly glyph: Glyph;
   readonly x: number;
   readonly y: number;
   readonly width: number;
   readonly height: number;
-  /** Which share of the picture is drawn, 0 to 1, from its left edge. */
-  readonly share?: number;
+  /** How much of the picture is drawn, 0 to 1, from its left edge. */
+  readonly visibleFraction?: number;
 }
 
-/** Where the pictures of a tag lie in the layer's memory. */
-export interface Stretch {
+/** Where the quads of a tag lie in the layer's memory. */
+export interface QuadRange {
   readonly start: number;
-  readonly room: number;
+  readonly capacity: number;
 }
 
-/** The room of a stretch grows in steps, so that a number which gets longer mostly keeps its stretch. */
-const STEP = 4;
-/** The graphics card reads the places of tags from a texture. This is its width. */
-const ROW = 256;
-/** Numbers in that texture for each place: x, y, scale and alpha. */
-const PLACE = 4;
-/** Corners are kept as whole numbers, in sixteenths of a unit. */
-const FINE = 16;
-/** Bytes of a picture in the layer's memory: four corners of 16. */
-const PICTURE = 64;
+/** The capacity of a range grows in steps, so that a number which gets longer mostly keeps its range. */
+const CAPACITY_STEP = 4;
+/** The graphics card reads the transforms of tags from a texture. This is its width. */
+const TRANSFORM_TEXTURE_WIDTH = 256;
+/** In that texture, each tag has x, y, scale and alpha. */
+const FLOATS_PER_TRANSFORM = 4;
+/** Positions of corners are stored as whole numbers, in sixteenths of a unit. */
+const SUBUNITS_PER_UNIT = 16;
+const BYTES_PER_VERTEX = 16;
+const BYTES_PER_QUAD = 4 * BYTES_PER_VERTEX;
+/** Two triangles. */
+const INDICES_PER_QUAD = 6;
+const MAX_UINT16 = 65535;
 
 /** All visible layers. `App` uploads their changes before it draws each frame. */
 export const tagLayers = new Set<TagLayer>();
 
-const sheets = Array.from({ length: MOST_SHEETS }, (_none, index) => `uSheet${index}`);
+const atlasUniforms = Array.from({ length: MAX_ATLASES }, (_none, index) => `uSheet${index}`);
 
-const vertex = `#version 300 es
+/**
+ * For each corner, `aCorner` is its distance from the tag, `aPart` its point in the atlas, `aColour` the colour with
+ * the index of the atlas, and `aTag` the index of the tag, whose transform is in `uPlaces`.
+ */
+const vertexShader = `#version 300 es
 in vec2 aCorner;
 in vec2 aPart;
 in vec4 aColour;
@@ -60,77 +67,83 @@ uniform vec2 uResolution;
 uniform highp sampler2D uPlaces;
 void main() {
   int tag = int(aTag);
-  vec4 place = texelFetch(uPlaces, ivec2(tag % ${ROW}, tag / ${ROW}), 0);
+  vec4 place = texelFetch(uPlaces, ivec2(tag % ${TRANSFORM_TEXTURE_WIDTH}, tag / ${TRANSFORM_TEXTURE_WIDTH}), 0);
   mat3 matrix = uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix;
   vec2 point = (matrix * vec3(place.xy, 1.0)).xy;
   // On whole pixels, where letters are sharp.
   point = floor((point * 0.5 + 0.5) * uResolution + 0.5) / uResolution * 2.0 - 1.0;
-  gl_Position = vec4(point + mat2(matrix) * aCorner * place.z / ${FINE}.0, 0.0, 1.0);
+  gl_Position = vec4(point + mat2(matrix) * aCorner * place.z / ${SUBUNITS_PER_UNIT}.0, 0.0, 1.0);
   vPart = aPart;
   vColour = vec4(aColour.rgb * place.w, place.w);
   vSheet = int(aColour.a * 255.0 + 0.5);
 }`;
 
-const fragment = `#version 300 es
+const fragmentShader = `#version 300 es
 in vec2 vPart;
 in vec4 vColour;
 flat in int vSheet;
 out vec4 finalColor;
 uniform vec4 uColor;
 uniform vec4 uWorldColorAlpha;
-${sheets.map((name) => `uniform sampler2D ${name};`).join('\n')}
+${atlasUniforms.map((name) => `uniform sampler2D ${name};`).join('\n')}
 void main() {
   vec4 colour;
-  ${sheets.map((name, index) => `if (vSheet == ${index}) colour = texture(${name}, vPart);`).join(' else ')}
+  ${atlasUniforms.map((name, index) => `if (vSheet == ${index}) colour = texture(${name}, vPart);`).join(' else ')}
   finalColor = colour * vColour * uColor * uWorldColorAlpha;
 }`;
 
 /**
- * Four corners for each picture, 16 bytes each: position and point in the sheet as 16-bit numbers, colour with the
- * sheet's number, place of the tag.
+ * The vertices of all quads, in 16 bytes each: position and point in the atlas as 16-bit numbers, colour with the index
+ * of the atlas, index of the tag. The arrays are views of the same memory.
  */
-class Corners {
-  readonly halves: Int16Array;
-  readonly parts: Uint16Array;
-  readonly colours: Uint32Array;
-  readonly tags: Float32Array;
+class QuadVertices {
+  readonly int16: Int16Array;
+  readonly uint16: Uint16Array;
+  readonly uint32: Uint32Array;
+  readonly float32: Float32Array;
   readonly indices: Uint32Array;
 
-  constructor(readonly count: number) {
-    const memory = new ArrayBuffer(PICTURE * count);
-    this.halves = new Int16Array(memory);
-    this.parts = new Uint16Array(memory);
-    this.colours = new Uint32Array(memory);
-    this.tags = new Float32Array(memory);
-    this.indices = new Uint32Array(6 * count);
-    for (let at = 0; at < count; at++)
-      for (const [index, corner] of [0, 1, 2, 2, 1, 3].entries()) this.indices[6 * at + index] = 4 * at + corner;
+  constructor(readonly capacity: number) {
+    const memory = new ArrayBuffer(BYTES_PER_QUAD * capacity);
+    this.int16 = new Int16Array(memory);
+    this.uint16 = new Uint16Array(memory);
+    this.uint32 = new Uint32Array(memory);
+    this.float32 = new Float32Array(memory);
+    this.indices = new Uint32Array(INDICES_PER_QUAD * capacity);
+    for (let quadIndex = 0; quadIndex < capacity; quadIndex++)
+      for (const [index, corner] of [0, 1, 2, 2, 1, 3].entries())
+        this.indices[INDICES_PER_QUAD * quadIndex + index] = 4 * quadIndex + corner;
   }
 
-  set(at: number, tag: number, colour: number, { glyph, x, y, width, height, share = 1 }: TagPicture) {
-    const { side, page } = glyph.sheet;
-    const unit = 65535 / side;
+  setQuad(
+    quadIndex: number,
+    tagIndex: number,
+    color: number,
+    { glyph, x, y, width, height, visibleFraction = 1 }: TagQuad,
+  ) {
+    const atlas = glyph.atlas;
+    const uvScale = MAX_UINT16 / atlas.size;
     // Red comes first in memory.
-    const tint = ((page << 24) | ((colour & 0xff) << 16) | (colour & 0xff00) | (colour >> 16)) >>> 0;
+    const tint = ((atlas.index << 24) | ((color & 0xff) << 16) | (color & 0xff00) | (color >> 16)) >>> 0;
     for (let corner = 0; corner < 4; corner++) {
-      const fromLeft = corner % 2 ? share : 0;
+      const fromLeft = corner % 2 ? visibleFraction : 0;
       const fromTop = corner > 1 ? 1 : 0;
       // The same 16 bytes are eight numbers of 16 bits, or four of 32.
-      const short = 8 * (4 * at + corner);
-      const long = 4 * (4 * at + corner);
-      this.halves[short] = Math.round((x + width * fromLeft) * FINE);
-      this.halves[short + 1] = Math.round((y + height * fromTop) * FINE);
-      this.parts[short + 2] = (glyph.x + glyph.width * fromLeft) * unit;
-      this.parts[short + 3] = (glyph.y + glyph.height * fromTop) * unit;
-      this.colours[long + 2] = tint;
-      this.tags[long + 3] = tag;
+      const shortIndex = 8 * (4 * quadIndex + corner);
+      const longIndex = 4 * (4 * quadIndex + corner);
+      this.int16[shortIndex] = Math.round((x + width * fromLeft) * SUBUNITS_PER_UNIT);
+      this.int16[shortIndex + 1] = Math.round((y + height * fromTop) * SUBUNITS_PER_UNIT);
+      this.uint16[shortIndex + 2] = (glyph.x + glyph.width * fromLeft) * uvScale;
+      this.uint16[shortIndex + 3] = (glyph.y + glyph.height * fromTop) * uvScale;
+      this.uint32[longIndex + 2] = tint;
+      this.float32[longIndex + 3] = tagIndex;
     }
   }
 
-  /** Hides a picture by giving it no size. */
-  clear(at: number) {
-    const length = PICTURE / 2;
-    this.halves.fill(0, length * at, length * (at + 1));
+  /** Hides a quad by giving it no size. */
+  clearQuad(quadIndex: number) {
+    const length = BYTES_PER_QUAD / Int16Array.BYTES_PER_ELEMENT;
+    this.int16.fill(0, length * quadIndex, length * (quadIndex + 1));
   }
 }
 
@@ -140,18 +153,18 @@ class Corners {
  */
 export class TagLayer<Tag = unknown> extends Component {
   readonly tags = new Set<Tag>();
-  private corners = new Corners(256);
-  /** Stretches that are free again, by their room. */
-  private readonly freeStretches = new Map<number, Stretch[]>();
-  /** Where the last stretch ends, and the next new one begins. */
-  private end = 0;
-  /** The range of pictures that has changed since the last frame was drawn. */
-  private changedFrom = Infinity;
-  private changedTo = 0;
-  private places = new Float32Array(PLACE * ROW);
-  private readonly freePlaces: number[] = [];
-  private nextPlace = 0;
-  private hasMoved = false;
+  private vertices = new QuadVertices(256);
+  /** Ranges that are free again, by their capacity. */
+  private readonly freeRanges = new Map<number, QuadRange[]>();
+  /** Where the last range ends, and the next new one begins. */
+  private quadCount = 0;
+  /** The first quad that has changed since the last frame was drawn, and the end of the changes. */
+  private dirtyStart = Infinity;
+  private dirtyEnd = 0;
+  private transforms = new Float32Array(FLOATS_PER_TRANSFORM * TRANSFORM_TEXTURE_WIDTH);
+  private readonly freeTagIndices: number[] = [];
+  private nextTagIndex = 0;
+  private areTransformsDirty = false;
   private view: Mesh<Geometry, Shader> | null = null;
 
   protected override onEnable() {
@@ -166,131 +179,137 @@ export class TagLayer<Tag = unknown> extends Component {
     this.view?.geometry.destroy(true);
   }
 
-  /** Adds a tag and returns the number of its place. */
-  enter(tag: Tag): number {
+  /** Adds a tag and returns its index. */
+  addTag(tag: Tag): number {
     this.tags.add(tag);
-    const place = this.freePlaces.pop() ?? this.nextPlace++;
-    if (PLACE * place >= this.places.length) {
-      const { places } = this;
-      this.places = new Float32Array(2 * places.length);
-      this.places.set(places);
+    const tagIndex = this.freeTagIndices.pop() ?? this.nextTagIndex++;
+    if (FLOATS_PER_TRANSFORM * tagIndex >= this.transforms.length) {
+      const { transforms } = this;
+      this.transforms = new Float32Array(2 * transforms.length);
+      this.transforms.set(transforms);
     }
-    return place;
+    return tagIndex;
   }
 
-  leave(tag: Tag, place: number) {
-    if (this.tags.delete(tag)) this.freePlaces.push(place);
+  removeTag(tag: Tag, tagIndex: number) {
+    if (this.tags.delete(tag)) this.freeTagIndices.push(tagIndex);
   }
 
-  move(place: number, x: number, y: number, scale: number, alpha: number) {
-    const at = PLACE * place;
-    this.places[at] = x;
-    this.places[at + 1] = y;
-    this.places[at + 2] = scale;
-    this.places[at + 3] = alpha;
-    this.hasMoved = true;
+  /** Moves a tag. */
+  setTransform(tagIndex: number, x: number, y: number, scale: number, alpha: number) {
+    const offset = FLOATS_PER_TRANSFORM * tagIndex;
+    this.transforms[offset] = x;
+    this.transforms[offset + 1] = y;
+    this.transforms[offset + 2] = scale;
+    this.transforms[offset + 3] = alpha;
+    this.areTransformsDirty = true;
   }
 
-  /** Writes the pictures of a tag in place of its former ones. */
-  write(old: Stretch | null, place: number, pictures: readonly TagPicture[], colour: number): Stretch | null {
-    const stretch = this.reserve(pictures.length, old);
-    if (!stretch) return null;
-    const { start, room } = stretch;
-    for (let index = 0; index < room; index++) {
-      const picture = pictures[index];
-      if (picture) this.corners.set(start + index, place, colour, picture);
-      else this.corners.clear(start + index);
+  /** Replaces the quads of a tag, and returns where they lie now. */
+  writeQuads(oldRange: QuadRange | null, tagIndex: number, quads: readonly TagQuad[], color: number): QuadRange | null {
+    const range = this.reserve(quads.length, oldRange);
+    if (!range) return null;
+    const { start, capacity } = range;
+    for (let index = 0; index < capacity; index++) {
+      const quad = quads[index];
+      if (quad) this.vertices.setQuad(start + index, tagIndex, color, quad);
+      else this.vertices.clearQuad(start + index);
     }
-    this.markChanged(stretch);
-    return stretch;
+    this.markDirty(range);
+    return range;
   }
 
-  private reserve(count: number, old: Stretch | null): Stretch | null {
-    if (old && count > 0 && count <= old.room) return old;
-    if (old) this.release(old);
+  /** Finds a range for `count` quads. The old one is kept if they fit into it. */
+  private reserve(count: number, oldRange: QuadRange | null): QuadRange | null {
+    if (oldRange && count > 0 && count <= oldRange.capacity) return oldRange;
+    if (oldRange) this.release(oldRange);
     if (count === 0) return null;
-    const room = Math.ceil(count / STEP) * STEP;
-    const known = this.freeStretches.get(room)?.pop();
-    if (known) return known;
-    const start = this.end;
-    this.end += room;
-    if (this.end > this.corners.count) {
-      const { halves, count: former } = this.corners;
-      this.corners = new Corners(Math.max(2 * former, this.end));
-      this.corners.halves.set(halves);
+    const capacity = Math.ceil(count / CAPACITY_STEP) * CAPACITY_STEP;
+    const freeRange = this.freeRanges.get(capacity)?.pop();
+    if (freeRange) return freeRange;
+    const start = this.quadCount;
+    this.quadCount += capacity;
+    if (this.quadCount > this.vertices.capacity) {
+      const oldVertices = this.vertices;
+      this.vertices = new QuadVertices(Math.max(2 * oldVertices.capacity, this.quadCount));
+      this.vertices.int16.set(oldVertices.int16);
     }
-    return { start, room };
+    return { start, capacity };
   }
 
-  private release(stretch: Stretch) {
-    const { start, room } = stretch;
-    for (let index = 0; index < room; index++) this.corners.clear(start + index);
-    this.markChanged(stretch);
-    const others = this.freeStretches.get(room);
-    if (others) others.push(stretch);
-    else this.freeStretches.set(room, [stretch]);
+  /** Hides the quads of a range and keeps it for other tags. */
+  private release(range: QuadRange) {
+    const { start, capacity } = range;
+    for (let index = 0; index < capacity; index++) this.vertices.clearQuad(start + index);
+    this.markDirty(range);
+    const freeRanges = this.freeRanges.get(capacity);
+    if (freeRanges) freeRanges.push(range);
+    else this.freeRanges.set(capacity, [range]);
   }
 
-  private markChanged({ start, room }: Stretch) {
-    this.changedFrom = Math.min(this.changedFrom, start);
-    this.changedTo = Math.max(this.changedTo, start + room);
+  private markDirty({ start, capacity }: QuadRange) {
+    this.dirtyStart = Math.min(this.dirtyStart, start);
+    this.dirtyEnd = Math.max(this.dirtyEnd, start + capacity);
   }
 
-  /** Called by `App` before it draws each frame. */
+  /** Sends all changes to the graphics card. Called by `App` before it draws each frame. */
   upload() {
-    if (this.end === 0) return;
-    this.view ??= this.makeView();
+    if (this.quadCount === 0) return;
+    this.view ??= this.createView();
     const { geometry, shader } = this.view;
-    const { corners, places } = this;
+    const { vertices, transforms } = this;
     const resources = shader?.resources ?? {};
-    for (const [index, name] of sheets.entries())
-      resources[name] = (glyphSheets.at(index)?.texture ?? Texture.EMPTY).source;
-    geometry.indexCount = 6 * this.end;
+    for (const [index, name] of atlasUniforms.entries())
+      resources[name] = (glyphAtlases.at(index)?.texture ?? Texture.EMPTY).source;
+    geometry.indexCount = INDICES_PER_QUAD * this.quadCount;
     const buffer = geometry.getBuffer('aCorner');
-    if (buffer.data !== corners.tags) {
-      buffer.data = corners.tags;
-      geometry.indexBuffer.data = corners.indices;
-    } else if (this.changedTo > 0)
-      buffer.update(PICTURE * (this.changedTo - this.changedFrom), PICTURE * this.changedFrom);
-    this.changedFrom = Infinity;
-    this.changedTo = 0;
-    const map: BufferImageSource = resources['uPlaces'];
-    if (map.resource !== places) {
-      resources['uPlaces'] = placesMap(places);
-      map.destroy();
-    } else if (this.hasMoved) map.update();
-    this.hasMoved = false;
+    if (buffer.data !== vertices.float32) {
+      buffer.data = vertices.float32;
+      geometry.indexBuffer.data = vertices.indices;
+    } else if (this.dirtyEnd > 0)
+      buffer.update(BYTES_PER_QUAD * (this.dirtyEnd - this.dirtyStart), BYTES_PER_QUAD * this.dirtyStart);
+    this.dirtyStart = Infinity;
+    this.dirtyEnd = 0;
+    const transformTexture: BufferImageSource = resources['uPlaces'];
+    if (transformTexture.resource !== transforms) {
+      resources['uPlaces'] = createTransformTexture(transforms);
+      transformTexture.destroy();
+    } else if (this.areTransformsDirty) transformTexture.update();
+    this.areTransformsDirty = false;
   }
 
-  private makeView() {
-    const { tags, indices } = this.corners;
-    const buffer = new Buffer({ data: tags, usage: BufferUsage.VERTEX | BufferUsage.COPY_DST });
-    const part = { buffer, stride: 16 };
+  private createView() {
+    const { float32, indices } = this.vertices;
+    const buffer = new Buffer({ data: float32, usage: BufferUsage.VERTEX | BufferUsage.COPY_DST });
+    const attribute = { buffer, stride: BYTES_PER_VERTEX };
     const geometry = new Geometry({
       attributes: {
-        aCorner: { ...part, format: 'sint16x2', offset: 0 },
-        aPart: { ...part, format: 'unorm16x2', offset: 4 },
-        aColour: { ...part, format: 'unorm8x4', offset: 8 },
-        aTag: { ...part, format: 'float32', offset: 12 },
+        aCorner: { ...attribute, format: 'sint16x2', offset: 0 },
+        aPart: { ...attribute, format: 'unorm16x2', offset: 4 },
+        aColour: { ...attribute, format: 'unorm8x4', offset: 8 },
+        aTag: { ...attribute, format: 'float32', offset: 12 },
       },
       indexBuffer: indices,
     });
     const resources = {
-      ...Object.fromEntries(sheets.map((name) => [name, Texture.EMPTY.source])),
-      uPlaces: placesMap(this.places),
+      ...Object.fromEntries(atlasUniforms.map((name) => [name, Texture.EMPTY.source])),
+      uPlaces: createTransformTexture(this.transforms),
     };
-    const shader = new Shader({ glProgram: GlProgram.from({ vertex, fragment, name: 'tags' }), resources });
+    const shader = new Shader({
+      glProgram: GlProgram.from({ vertex: vertexShader, fragment: fragmentShader, name: 'tags' }),
+      resources,
+    });
     const view = new Mesh({ geometry, shader });
     this.node.addView(view);
     return view;
   }
 }
 
-const placesMap = (resource: TypedArray) =>
+const createTransformTexture = (resource: TypedArray) =>
   new BufferImageSource({
     resource,
-    width: ROW,
-    height: resource.length / PLACE / ROW,
+    width: TRANSFORM_TEXTURE_WIDTH,
+    height: resource.length / FLOATS_PER_TRANSFORM / TRANSFORM_TEXTURE_WIDTH,
     format: 'rgba32float',
     alphaMode: 'no-premultiply-alpha',
     scaleMode: 'nearest',

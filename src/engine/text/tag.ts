@@ -1,44 +1,45 @@
 import type { SpriteFrame } from '../pictures/frame';
 import { images } from '../pictures/images';
 import type { Follower, Node } from '../tree/node';
-import { glyphSheets } from './glyph-sheet';
-import { type LetterSpec, layLetters, writings } from './letters';
-import type { Stretch, TagLayer, TagPicture } from './tag-layer';
-import { type ColourValue, colourOf } from './text-look';
+import { glyphAtlases } from './glyph-atlas';
+import { type GlyphTextSpec, glyphLayoutQueue, layOutGlyphs } from './glyph-layout';
+import type { QuadRange, TagLayer, TagQuad } from './tag-layer';
+import { type ColorValue, parseColor } from './text-format';
 
 /**
- * A small sign that follows a node, its leader, such as the name over an actor. It isn't a node itself, because
- * hundreds of tags are drawn together by their layer. Positions are y up from the leader.
+ * A small text or picture that follows a node, its leader, such as the name over an actor. It isn't a node itself,
+ * because hundreds of tags are drawn together by their layer. Positions are y up from the leader.
  */
 export abstract class Tag implements Follower {
   leader: Node | null = null;
   private layer: TagLayer<Tag> | null = null;
-  private place = 0;
-  private stretch: Stretch | null = null;
+  private tagIndex = 0;
+  private quadRange: QuadRange | null = null;
   private isShown = true;
-  private px = 0;
-  private py = 0;
-  private size = 1;
-  private strength = 255;
+  private _x = 0;
+  private _y = 0;
+  private _scale = 1;
+  private _opacity = 255;
 
   constructor(readonly name: string) {}
 
   /** Adds the tag to a layer. The leader lies in another layer, whose origin has to be at the same point. */
-  enter(layer: TagLayer<Tag> | null, leader: Node) {
-    this.leave();
+  attachTo(layer: TagLayer<Tag> | null, leader: Node) {
+    this.detach();
     this.leader = leader;
     leader.addFollower(this);
     this.layer = layer;
-    if (layer) this.place = layer.enter(this);
-    this.drawBeside(leader);
-    if (this.visible) writings.show(this);
+    if (layer) this.tagIndex = layer.addTag(this);
+    this.placeRelativeTo(leader);
+    if (this.visible) glyphLayoutQueue.add(this);
   }
 
-  leave() {
-    writings.hide(this);
-    this.erase();
+  /** Removes the tag from its layer. */
+  detach() {
+    glyphLayoutQueue.remove(this);
+    this.clearQuads();
     this.leader?.removeFollower(this);
-    this.layer?.leave(this, this.place);
+    this.layer?.removeTag(this, this.tagIndex);
     this.leader = null;
     this.layer = null;
   }
@@ -46,105 +47,106 @@ export abstract class Tag implements Follower {
   get visible() {
     return this.isShown && this.layer !== null;
   }
-  set visible(on: boolean) {
-    if (on === this.isShown) return;
-    this.isShown = on;
-    if (this.visible) writings.show(this);
+  set visible(isVisible: boolean) {
+    if (isVisible === this.isShown) return;
+    this.isShown = isVisible;
+    if (this.visible) glyphLayoutQueue.add(this);
     else {
-      writings.hide(this);
-      this.erase();
+      glyphLayoutQueue.remove(this);
+      this.clearQuads();
     }
   }
 
   get x() {
-    return this.px;
+    return this._x;
   }
   get y() {
-    return this.py;
+    return this._y;
   }
   set y(y: number) {
-    this.setPosition(this.px, y);
+    this.setPosition(this._x, y);
   }
   setPosition(x: number, y: number) {
-    this.px = x;
-    this.py = y;
-    this.redraw();
+    this._x = x;
+    this._y = y;
+    this.updateTransform();
   }
 
   get scale() {
-    return this.size;
+    return this._scale;
   }
   set scale(scale: number) {
-    this.size = scale;
-    this.redraw();
+    this._scale = scale;
+    this.updateTransform();
   }
 
   /** 0 to 255. */
   get opacity() {
-    return this.strength;
+    return this._opacity;
   }
   set opacity(opacity: number) {
-    this.strength = opacity;
-    this.redraw();
+    this._opacity = opacity;
+    this.updateTransform();
   }
 
-  private redraw() {
-    if (this.leader) this.drawBeside(this.leader);
+  /** Passes position, scale and opacity on to the layer. */
+  private updateTransform() {
+    if (this.leader) this.placeRelativeTo(this.leader);
   }
 
-  drawBeside({ view }: Node) {
-    this.layer?.move(this.place, view.x + this.px, view.y - this.py, this.size, this.strength / 255);
+  placeRelativeTo({ view }: Node) {
+    this.layer?.setTransform(this.tagIndex, view.x + this._x, view.y - this._y, this._scale, this._opacity / 255);
   }
 
-  /** For `writings` only. */
-  abstract lay(): void;
+  /** Writes the letters or pictures into the layer. Called by `glyphLayoutQueue`. */
+  abstract layOut(): void;
 
-  protected draw(pictures: readonly TagPicture[], colour = 0xffffff) {
-    this.stretch = this.layer?.write(this.stretch, this.place, pictures, colour) ?? null;
+  protected writeQuads(quads: readonly TagQuad[], color = 0xffffff) {
+    this.quadRange = this.layer?.writeQuads(this.quadRange, this.tagIndex, quads, color) ?? null;
   }
 
-  private erase() {
-    this.draw([]);
+  private clearQuads() {
+    this.writeQuads([]);
   }
 }
 
 /** A text in one colour. */
 export class TextTag extends Tag {
-  private spec: LetterSpec = { size: 14 };
-  private content = '';
-  private colour: ColourValue = 0xffffff;
+  private spec: GlyphTextSpec = { size: 14 };
+  private _text = '';
+  private _color: ColorValue = 0xffffff;
 
-  setup(spec: LetterSpec) {
+  setup(spec: GlyphTextSpec) {
     this.spec = spec;
-    writings.markChanged(this);
+    glyphLayoutQueue.markDirty(this);
   }
 
   get text() {
-    return this.content;
+    return this._text;
   }
   set text(text: string) {
-    if (text === this.content) return;
-    this.content = text;
-    writings.markChanged(this);
+    if (text === this._text) return;
+    this._text = text;
+    glyphLayoutQueue.markDirty(this);
   }
 
   get color() {
-    return this.colour;
+    return this._color;
   }
-  set color(colour: ColourValue) {
-    if (colour === this.colour) return;
-    this.colour = colour;
-    writings.markChanged(this);
+  set color(color: ColorValue) {
+    if (color === this._color) return;
+    this._color = color;
+    glyphLayoutQueue.markDirty(this);
   }
 
-  lay() {
-    const { resolution } = glyphSheets;
-    const pictures = layLetters(this.content, this.spec).map((letter) => ({
-      ...letter,
-      width: letter.glyph.width / resolution,
-      height: letter.glyph.height / resolution,
+  layOut() {
+    const { resolution } = glyphAtlases;
+    const quads = layOutGlyphs(this._text, this.spec).map((placedGlyph) => ({
+      ...placedGlyph,
+      width: placedGlyph.glyph.width / resolution,
+      height: placedGlyph.glyph.height / resolution,
     }));
-    this.draw(pictures, colourOf(this.colour));
+    this.writeQuads(quads, parseColor(this._color));
   }
 }
 
@@ -160,38 +162,38 @@ export interface BarSpec {
 
 /** Stacked progress bars. */
 export class BarTag extends Tag {
-  private readonly bars: { spec: BarSpec; frame: SpriteFrame | null; share: number }[] = [];
+  private readonly bars: { spec: BarSpec; frame: SpriteFrame | null; progress: number }[] = [];
 
-  /** Adds a bar and returns its index for `setShare`. */
-  add(spec: BarSpec): number {
-    const bar = { spec, frame: null as SpriteFrame | null, share: 1 };
+  /** Adds a bar and returns its index for `setProgress`. */
+  addBar(spec: BarSpec): number {
+    const bar = { spec, frame: null as SpriteFrame | null, progress: 1 };
     images.load(spec.image, (frame) => {
       bar.frame = frame;
-      writings.markChanged(this);
+      glyphLayoutQueue.markDirty(this);
     });
     return this.bars.push(bar) - 1;
   }
 
-  /** `share` is 0 to 1. A bar with the share 0 is invisible. */
-  setShare(index: number, share: number) {
+  /** `progress` is 0 to 1. A bar with the progress 0 is invisible. */
+  setProgress(index: number, progress: number) {
     const bar = this.bars[index];
-    if (!bar || share === bar.share) return;
-    bar.share = share;
-    writings.markChanged(this);
+    if (!bar || progress === bar.progress) return;
+    bar.progress = progress;
+    glyphLayoutQueue.markDirty(this);
   }
 
-  get shares() {
-    return this.bars.map(({ share }) => share);
+  get progressValues() {
+    return this.bars.map(({ progress }) => progress);
   }
 
-  lay() {
-    const pictures: TagPicture[] = [];
-    for (const { spec, frame, share } of this.bars) {
+  layOut() {
+    const quads: TagQuad[] = [];
+    for (const { spec, frame, progress } of this.bars) {
       const { x, y, width, height } = spec;
-      const isDrawn = frame && !frame.picture.isReleased && share > 0;
-      const glyph = isDrawn ? glyphSheets.picture(frame, width, height) : null;
-      if (glyph) pictures.push({ glyph, x, y: -y - height / 2, width, height, share });
+      const isDrawn = frame && !frame.picture.isReleased && progress > 0;
+      const glyph = isDrawn ? glyphAtlases.getPicture(frame, width, height) : null;
+      if (glyph) quads.push({ glyph, x, y: -y - height / 2, width, height, visibleFraction: progress });
     }
-    this.draw(pictures);
+    this.writeQuads(quads);
   }
 }

@@ -4,72 +4,77 @@ export interface Clock {
   now(): number;
   /** Milliseconds since some fixed moment; never jumps. */
   monotonic(): number;
-  /** Runs `run` once after `ms` milliseconds. Returns a function that cancels it. */
-  after(ms: number, run: () => void): () => void;
+  /** Calls `callback` once after `ms` milliseconds. Returns a function that cancels it. */
+  after(ms: number, callback: () => void): () => void;
 }
 
 /** Wall-clock time at which `performance.now()` was 0, by the latest time that the computer's clock has shown. */
-let start = 0;
+let startTime = 0;
 
-/** Milliseconds. Browsers run longer timers at once. */
-const LONGEST_TIMER = 2 ** 31 - 1;
+/** Browsers run longer timers at once. */
+const MAX_TIMEOUT_MS = 2 ** 31 - 1;
 
 const systemClock: Clock = {
   // Otherwise, setting the computer's clock back by an hour would make every cooldown and pause an hour longer.
   now() {
-    const passed = performance.now();
-    start = Math.max(start, Date.now() - passed);
-    return Math.floor(start + passed);
+    const elapsed = performance.now();
+    startTime = Math.max(startTime, Date.now() - elapsed);
+    return Math.floor(startTime + elapsed);
   },
   monotonic: () => performance.now(),
-  after(ms, run) {
-    const timer = setTimeout(run, Math.min(ms, LONGEST_TIMER));
+  after(ms, callback) {
+    const timer = setTimeout(callback, Math.min(ms, MAX_TIMEOUT_MS));
     return () => clearTimeout(timer);
   },
 };
 
-let current = systemClock;
+let activeClock = systemClock;
 
 export const clock = {
-  now: () => current.now(),
-  monotonic: () => current.monotonic(),
-  after: (ms: number, run: () => void) => current.after(ms, run),
-  /** Runs `run` every `ms` milliseconds until the returned function is called. */
-  every(ms: number, run: () => void): () => void {
+  now: () => activeClock.now(),
+  monotonic: () => activeClock.monotonic(),
+  after: (ms: number, callback: () => void) => activeClock.after(ms, callback),
+  /** Calls `callback` every `ms` milliseconds until the returned function is called. */
+  every(ms: number, callback: () => void): () => void {
     let cancel = () => {};
-    const next = () => {
-      cancel = current.after(ms, () => {
-        next();
-        run();
+    const scheduleNext = () => {
+      cancel = activeClock.after(ms, () => {
+        scheduleNext();
+        callback();
       });
     };
-    next();
+    scheduleNext();
     return () => cancel();
   },
 };
 
 /** Replaces the clock; without an argument, the system's own clock is used again. */
-export function useClock(other: Clock = systemClock) {
-  current = other;
+export function useClock(replacement: Clock = systemClock) {
+  activeClock = replacement;
 }
 
-/** A clock that stands still until it is advanced. */
-export class HandClock implements Clock {
-  private time = 0;
-  private timers: { due: number; run: () => void }[] = [];
+interface Timer {
+  readonly dueTime: number;
+  readonly callback: () => void;
+}
 
-  constructor(private readonly start = 1_700_000_000_000) {}
+/** A clock for tests, which stands still until it is advanced. */
+export class ManualClock implements Clock {
+  private elapsed = 0;
+  private timers: Timer[] = [];
+
+  constructor(private readonly startTime = 1_700_000_000_000) {}
 
   now() {
-    return this.start + this.time;
+    return this.startTime + this.elapsed;
   }
 
   monotonic() {
-    return this.time;
+    return this.elapsed;
   }
 
-  after(ms: number, run: () => void) {
-    const timer = { due: this.time + Math.max(0, ms), run };
+  after(ms: number, callback: () => void) {
+    const timer = { dueTime: this.elapsed + Math.max(0, ms), callback };
     this.timers.push(timer);
     return () => {
       this.timers = this.timers.filter((other) => other !== timer);
@@ -78,19 +83,21 @@ export class HandClock implements Clock {
 
   /** Timers run in the order in which they fall due, each at its own time. */
   advance(ms: number) {
-    const end = this.time + ms;
+    const endTime = this.elapsed + ms;
     for (;;) {
-      let next: { due: number; run: () => void } | undefined;
-      for (const timer of this.timers) if (timer.due <= end && (!next || timer.due < next.due)) next = timer;
+      let next: Timer | undefined;
+      for (const timer of this.timers)
+        if (timer.dueTime <= endTime && (!next || timer.dueTime < next.dueTime)) next = timer;
       if (!next) break;
       this.timers.splice(this.timers.indexOf(next), 1);
-      this.time = Math.max(this.time, next.due);
-      next.run();
+      this.elapsed = Math.max(this.elapsed, next.dueTime);
+      next.callback();
     }
-    this.time = end;
+    this.elapsed = endTime;
   }
 
-  get pending() {
+  /** The number of timers that haven't run yet. */
+  get pendingCount() {
     return this.timers.length;
   }
 }

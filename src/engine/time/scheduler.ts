@@ -3,36 +3,44 @@ export interface TimerOwner {
   readonly isRunning: boolean;
 }
 
+/** All times are in seconds. */
 interface Timer {
-  run: (dt: number) => void;
+  callback: (dt: number) => void;
   interval: number;
   /** Runs left after the next one. */
   repeat: number;
-  wait: number;
-  sinceLast: number;
+  /** Time until the next run. */
+  remaining: number;
+  /** Time since the last run. */
+  elapsed: number;
   /** The tick in which it was made; its time runs from the next one. */
-  born: number;
+  createdAtTick: number;
 }
+
+/** The sum of frame times can be slightly smaller than a whole interval. */
+const TOLERANCE_SECONDS = 1e-9;
+/** A timer without an interval runs once in each tick. */
+const NEXT_TICK_SECONDS = 1e-6;
 
 /** Timers in game time, counted in seconds. They pause while their owner doesn't run. */
 class Scheduler {
   private readonly timers = new Map<TimerOwner, Timer[]>();
-  private ticks = 0;
+  private tickCount = 0;
 
   /** Each owner has one timer per callback: scheduling it again restarts it. */
-  schedule(owner: TimerOwner, run: (dt: number) => void, interval = 0, repeat = Infinity, delay = interval) {
-    this.unschedule(owner, run);
-    const timer = { run, interval, repeat, wait: delay, sinceLast: 0, born: this.ticks };
-    const list = this.timers.get(owner);
-    if (list) list.push(timer);
+  schedule(owner: TimerOwner, callback: (dt: number) => void, interval = 0, repeat = Infinity, delay = interval) {
+    this.unschedule(owner, callback);
+    const timer = { callback, interval, repeat, remaining: delay, elapsed: 0, createdAtTick: this.tickCount };
+    const timers = this.timers.get(owner);
+    if (timers) timers.push(timer);
     else this.timers.set(owner, [timer]);
   }
 
-  unschedule(owner: TimerOwner, run: (dt: number) => void) {
-    const list = this.timers.get(owner);
-    if (!list) return;
-    const others = list.filter((timer) => timer.run !== run);
-    if (others.length) this.timers.set(owner, others);
+  unschedule(owner: TimerOwner, callback: (dt: number) => void) {
+    const timers = this.timers.get(owner);
+    if (!timers) return;
+    const remainingTimers = timers.filter((timer) => timer.callback !== callback);
+    if (remainingTimers.length) this.timers.set(owner, remainingTimers);
     else this.timers.delete(owner);
   }
 
@@ -42,41 +50,41 @@ class Scheduler {
 
   /** Timers that are scheduled during a tick wait for the next one, when new nodes have found their place. */
   beginTick() {
-    this.ticks += 1;
+    this.tickCount += 1;
   }
 
   tick(dt: number) {
-    for (const [owner, list] of this.timers) {
+    for (const [owner, timers] of this.timers) {
       if (!owner.isRunning) continue;
-      for (const timer of list) {
-        if (timer.born === this.ticks) continue;
-        timer.wait -= dt;
-        timer.sinceLast += dt;
-        // The sum of frame times can be slightly smaller than a whole interval.
-        while (timer.wait <= 1e-9 && this.isLive(owner, timer)) this.fire(owner, timer);
+      for (const timer of timers) {
+        if (timer.createdAtTick === this.tickCount) continue;
+        timer.remaining -= dt;
+        timer.elapsed += dt;
+        while (timer.remaining <= TOLERANCE_SECONDS && this.isScheduled(owner, timer)) this.fire(owner, timer);
       }
     }
   }
 
+  /** The number of timers. */
   get size() {
     let count = 0;
-    for (const list of this.timers.values()) count += list.length;
+    for (const timers of this.timers.values()) count += timers.length;
     return count;
   }
 
-  private isLive(owner: TimerOwner, timer: Timer) {
+  /** A callback may have removed the timer. */
+  private isScheduled(owner: TimerOwner, timer: Timer) {
     return this.timers.get(owner)?.includes(timer) ?? false;
   }
 
   private fire(owner: TimerOwner, timer: Timer) {
-    const passed = timer.sinceLast;
-    timer.sinceLast = 0;
-    if (timer.repeat <= 0) this.unschedule(owner, timer.run);
+    const { elapsed } = timer;
+    timer.elapsed = 0;
+    if (timer.repeat <= 0) this.unschedule(owner, timer.callback);
     timer.repeat -= 1;
-    // A timer without an interval runs once a frame.
-    timer.wait = timer.interval > 0 ? timer.wait + timer.interval : 1e-6;
+    timer.remaining = timer.interval > 0 ? timer.remaining + timer.interval : NEXT_TICK_SECONDS;
     try {
-      timer.run(passed);
+      timer.callback(elapsed);
     } catch (error) {
       console.error('timer', error);
     }

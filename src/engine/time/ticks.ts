@@ -1,2 +1,2 @@
 /** Game logic ticks this often a second, whatever the screen's rate. */
-export const TICKS = 59;
+export const TICKS_PER_SECOND = 59;

@@ -1,4 +1,4 @@
-import { isGone } from '../tree/gone';
+import { isDestroyed } from '../tree/is-destroyed';
 import { type EasingName, easings } from './easing';
 
 type NumberKeys<T> = { [K in keyof T]: T[K] extends number ? K : never }[keyof T] & string;
@@ -9,97 +9,99 @@ export interface TweenOptions {
 }
 
 /** What `advance` returns while there is more to do. */
-const RUNNING = -1;
+const STILL_RUNNING = -1;
 
-/** One step of a tween. `advance` returns the time that is left over, or `RUNNING`. */
-interface Step {
-  begin(): void;
+/** One step of a tween. `advance` returns the time that is left over, or `STILL_RUNNING`. */
+interface TweenStep {
+  start(): void;
   advance(dt: number): number;
 }
 
-type Numbers = Record<string, number>;
+type NumericFields = Record<string, number>;
 
-class Move implements Step {
-  private time = 0;
-  private from: Numbers = {};
-  private to: Numbers = {};
+/** Changes numbers of the target gradually. */
+class AnimateStep implements TweenStep {
+  private elapsed = 0;
+  private startValues: NumericFields = {};
+  private endValues: NumericFields = {};
 
   constructor(
-    private readonly target: Numbers,
+    private readonly target: NumericFields,
     private readonly duration: number,
-    private readonly values: Numbers,
+    private readonly values: NumericFields,
     private readonly isRelative: boolean,
     private readonly options: TweenOptions,
   ) {}
 
-  begin() {
-    this.time = 0;
-    this.from = {};
-    this.to = {};
+  start() {
+    this.elapsed = 0;
+    this.startValues = {};
+    this.endValues = {};
     for (const key in this.values) {
-      const start = this.target[key] ?? 0;
-      this.from[key] = start;
-      this.to[key] = (this.values[key] ?? 0) + (this.isRelative ? start : 0);
-      tweens.claim(this.target, key, this);
+      const startValue = this.target[key] ?? 0;
+      this.startValues[key] = startValue;
+      this.endValues[key] = (this.values[key] ?? 0) + (this.isRelative ? startValue : 0);
+      tweens.claimField(this.target, key, this);
     }
   }
 
-  /** Another tween has taken this field over. */
-  release(key: string) {
-    delete this.to[key];
+  /** Called when another tween takes this field over. */
+  releaseField(key: string) {
+    delete this.endValues[key];
   }
 
   advance(dt: number) {
-    this.time += dt;
-    const ratio = this.duration > 0 ? Math.min(1, this.time / this.duration) : 1;
-    const eased = easings[this.options.easing ?? 'linear'](ratio);
-    for (const key in this.to) {
-      const from = this.from[key] ?? 0;
-      this.target[key] = from + ((this.to[key] ?? from) - from) * eased;
+    this.elapsed += dt;
+    const ratio = this.duration > 0 ? Math.min(1, this.elapsed / this.duration) : 1;
+    const easedRatio = easings[this.options.easing ?? 'linear'](ratio);
+    for (const key in this.endValues) {
+      const startValue = this.startValues[key] ?? 0;
+      const endValue = this.endValues[key] ?? startValue;
+      this.target[key] = startValue + (endValue - startValue) * easedRatio;
     }
     this.options.onProgress?.(ratio);
-    return ratio < 1 ? RUNNING : this.time - this.duration;
+    return ratio < 1 ? STILL_RUNNING : this.elapsed - this.duration;
   }
 }
 
-class Wait implements Step {
-  private left = 0;
+class DelayStep implements TweenStep {
+  private remaining = 0;
   constructor(private readonly duration: number) {}
-  begin() {
-    this.left = this.duration;
+  start() {
+    this.remaining = this.duration;
   }
   advance(dt: number) {
-    this.left -= dt;
-    return this.left > 0 ? RUNNING : -this.left;
+    this.remaining -= dt;
+    return this.remaining > 0 ? STILL_RUNNING : -this.remaining;
   }
 }
 
-class Call implements Step {
-  constructor(private readonly run: () => void) {}
-  begin() {}
+class CallStep implements TweenStep {
+  constructor(private readonly callback: () => void) {}
+  start() {}
   advance(dt: number) {
-    this.run();
+    this.callback();
     return dt;
   }
 }
 
-class Together implements Step {
-  private running: Tween<object>[] = [];
-  constructor(private readonly parts: Tween<object>[]) {}
-  begin() {
-    this.running = [...this.parts];
-    for (const part of this.parts) part.rewind();
+class ParallelStep implements TweenStep {
+  private runningTweens: Tween<object>[] = [];
+  constructor(private readonly tweens: Tween<object>[]) {}
+  start() {
+    this.runningTweens = [...this.tweens];
+    for (const tween of this.tweens) tween.rewind();
   }
   advance(dt: number) {
-    let left = dt;
-    const running: Tween<object>[] = [];
-    for (const part of this.running) {
-      const leftOfPart = part.advance(dt);
-      if (leftOfPart >= 0) left = Math.min(left, leftOfPart);
-      if (leftOfPart < 0) running.push(part);
+    let remaining = dt;
+    const stillRunning: Tween<object>[] = [];
+    for (const tween of this.runningTweens) {
+      const remainingOfTween = tween.advance(dt);
+      if (remainingOfTween >= 0) remaining = Math.min(remaining, remainingOfTween);
+      if (remainingOfTween < 0) stillRunning.push(tween);
     }
-    this.running = running;
-    return running.length ? RUNNING : left;
+    this.runningTweens = stillRunning;
+    return stillRunning.length ? STILL_RUNNING : remaining;
   }
 }
 
@@ -107,38 +109,40 @@ class Together implements Step {
 export class Tween<T extends object> {
   /** When this object is destroyed, the tween ends. */
   owner: object | null = null;
-  private readonly steps: Step[] = [];
+  private readonly steps: TweenStep[] = [];
   /** Index of the current step, -1 before the first one. */
-  private at = -1;
-  private rounds = 1;
-  private roundsDone = 0;
+  private stepIndex = -1;
+  private maxRounds = 1;
+  private completedRounds = 0;
   private isStopped = false;
 
   constructor(readonly target: T) {}
 
+  /** Changes numbers of the target to these values. */
   to(seconds: number, values: TweenValues<T>, options: TweenOptions = {}) {
-    return this.move(seconds, values, options);
+    return this.addAnimation(seconds, values, options);
   }
 
+  /** Changes numbers of the target by these values. */
   by(seconds: number, values: TweenValues<T>, options: TweenOptions = {}) {
-    return this.move(seconds, values, options, { isRelative: true });
+    return this.addAnimation(seconds, values, options, { isRelative: true });
   }
 
   delay(seconds: number) {
-    return this.step(new Wait(seconds));
+    return this.addStep(new DelayStep(seconds));
   }
 
-  call(run: () => void) {
-    return this.step(new Call(run));
+  call(callback: () => void) {
+    return this.addStep(new CallStep(callback));
   }
 
-  parallel(...parts: Tween<object>[]) {
-    return this.step(new Together(parts));
+  parallel(...parallelTweens: Tween<object>[]) {
+    return this.addStep(new ParallelStep(parallelTweens));
   }
 
   /** Runs all steps this many times; without a number, forever. */
   repeat(times = Infinity) {
-    this.rounds = times;
+    this.maxRounds = times;
     return this;
   }
 
@@ -155,89 +159,93 @@ export class Tween<T extends object> {
 
   rewind() {
     this.isStopped = false;
-    this.at = -1;
-    this.roundsDone = 0;
+    this.stepIndex = -1;
+    this.completedRounds = 0;
   }
 
-  /** Returns the time that is left over after the last step, or `RUNNING`. */
+  /** Returns the time that is left over after the last step, or `STILL_RUNNING`. */
   advance(dt: number): number {
-    let left = dt;
-    let roundBegan = Infinity;
-    while (!this.isOver) {
-      const isRoundDone = this.at >= this.steps.length;
-      if (isRoundDone) this.roundsDone += 1;
-      if (isRoundDone || this.at < 0) {
-        if (this.roundsDone >= this.rounds || !this.steps.length) return left;
+    let remaining = dt;
+    let roundStart = Infinity;
+    while (!this.isCancelled) {
+      const isRoundDone = this.stepIndex >= this.steps.length;
+      if (isRoundDone) this.completedRounds += 1;
+      if (isRoundDone || this.stepIndex < 0) {
+        if (this.completedRounds >= this.maxRounds || !this.steps.length) return remaining;
         // Rounds that take no time would go on forever here: only one is run in each tick.
-        if (left === roundBegan) {
-          this.at = -1;
-          return RUNNING;
+        if (remaining === roundStart) {
+          this.stepIndex = -1;
+          return STILL_RUNNING;
         }
-        roundBegan = left;
-        this.at = 0;
-        this.steps[0]?.begin();
+        roundStart = remaining;
+        this.stepIndex = 0;
+        this.steps[0]?.start();
       }
-      left = this.steps[this.at]?.advance(left) ?? RUNNING;
+      remaining = this.steps[this.stepIndex]?.advance(remaining) ?? STILL_RUNNING;
       // A `call` step may have restarted the tween.
-      if (left < 0 || this.at < 0) return RUNNING;
-      this.at += 1;
-      this.steps[this.at]?.begin();
+      if (remaining < 0 || this.stepIndex < 0) return STILL_RUNNING;
+      this.stepIndex += 1;
+      this.steps[this.stepIndex]?.start();
     }
-    return left;
+    return remaining;
   }
 
   /** Whether the tween was stopped, or its target or owner destroyed. Its own `call` steps may have done that. */
-  private get isOver() {
-    return this.isStopped || isGone(this.target) || isGone(this.owner);
+  private get isCancelled() {
+    return this.isStopped || isDestroyed(this.target) || isDestroyed(this.owner);
   }
 
-  private move(seconds: number, values: TweenValues<T>, options: TweenOptions, { isRelative = false } = {}) {
-    return this.step(new Move(this.target as Numbers, seconds, values as Numbers, isRelative, options));
+  private addAnimation(seconds: number, values: TweenValues<T>, options: TweenOptions, { isRelative = false } = {}) {
+    return this.addStep(
+      new AnimateStep(this.target as NumericFields, seconds, values as NumericFields, isRelative, options),
+    );
   }
 
-  private step(step: Step) {
+  private addStep(step: TweenStep) {
     this.steps.push(step);
     return this;
   }
 }
 
-class Tweens {
-  private readonly running = new Set<Tween<object>>();
-  private readonly claims = new WeakMap<object, Map<string, Move>>();
+/** Runs all tweens that have been started. */
+class TweenManager {
+  private readonly runningTweens = new Set<Tween<object>>();
+  /** The step that changes each field of each target. */
+  private readonly claimedFields = new WeakMap<object, Map<string, AnimateStep>>();
 
   add(tween: Tween<object>) {
-    this.running.add(tween);
+    this.runningTweens.add(tween);
   }
 
   remove(tween: Tween<object>) {
-    this.running.delete(tween);
+    this.runningTweens.delete(tween);
   }
 
   /** If a new step changes a field that an earlier one still changes, the earlier one no longer does. */
-  claim(target: object, key: string, move: Move) {
-    const fields = this.claims.get(target) ?? new Map<string, Move>();
-    const earlier = fields.get(key);
-    if (earlier && earlier !== move) earlier.release(key);
-    fields.set(key, move);
-    this.claims.set(target, fields);
+  claimField(target: object, key: string, step: AnimateStep) {
+    const stepsByField = this.claimedFields.get(target) ?? new Map<string, AnimateStep>();
+    const previousStep = stepsByField.get(key);
+    if (previousStep && previousStep !== step) previousStep.releaseField(key);
+    stepsByField.set(key, step);
+    this.claimedFields.set(target, stepsByField);
   }
 
-  stopOf(target: object) {
-    for (const tween of this.running) if (tween.target === target) tween.stop();
+  stopByTarget(target: object) {
+    for (const tween of this.runningTweens) if (tween.target === target) tween.stop();
   }
 
-  stopOwnedBy(owner: object) {
-    for (const tween of this.running) if (tween.owner === owner) tween.stop();
+  stopByOwner(owner: object) {
+    for (const tween of this.runningTweens) if (tween.owner === owner) tween.stop();
   }
 
   stopAll() {
-    for (const tween of this.running) tween.stop();
+    for (const tween of this.runningTweens) tween.stop();
   }
 
   tick(dt: number) {
     // Tweens that are started in this loop take their first step in the next tick.
-    for (const tween of [...this.running]) {
-      if (!this.running.has(tween)) continue;
+    for (const tween of [...this.runningTweens]) {
+      if (!this.runningTweens.has(tween)) continue;
       try {
         if (tween.advance(dt) >= 0) this.remove(tween);
       } catch (error) {
@@ -248,10 +256,10 @@ class Tweens {
   }
 
   get size() {
-    return this.running.size;
+    return this.runningTweens.size;
   }
 }
 
-export const tweens = new Tweens();
+export const tweens = new TweenManager();
 
 export const tween = <T extends object>(target: T) => new Tween(target);

@@ -1,44 +1,44 @@
-import type { PointerEvents, PointerKind } from '../controls/pointer-event';
+import type { PointerEventMap, PointerEventType } from '../controls/pointer-event';
 import { type EventHandler, EventMgr, type EventName } from '../event-bus';
 import { clock } from '../time/clock';
 import { scheduler } from '../time/scheduler';
 import { type Tween, tween, tweens } from '../time/tween';
-import { updates } from '../time/updates';
-import type { Attachment, Node } from './node';
+import { updateLoop } from '../time/update-loop';
+import type { Node, NodeComponent } from './node';
 
 /**
  * The behaviour of a node. A component can also be made without a node; its timers run all the same. When it is
  * destroyed, its listeners, timers and tweens end too.
  */
-export class Component implements Attachment {
+export class Component implements NodeComponent {
   // Private with `#`, because windows may give their own fields any name.
-  #home: Node | null = null;
-  #life: 'new' | 'loaded' | 'started' | 'gone' = 'new';
-  #on = true;
-  #running = false;
-  readonly #endings = new Set<() => void>();
+  #node: Node | null = null;
+  #state: 'new' | 'loaded' | 'started' | 'gone' = 'new';
+  #enabled = true;
+  #enabledInHierarchy = false;
+  readonly #cleanups = new Set<() => void>();
 
   get node(): Node {
-    if (!this.#home) throw new Error(`${this.constructor.name} has no node`);
-    return this.#home;
+    if (!this.#node) throw new Error(`${this.constructor.name} has no node`);
+    return this.#node;
   }
 
   get isValid() {
-    return this.#life !== 'gone' && (this.#home?.isValid ?? true);
+    return this.#state !== 'gone' && (this.#node?.isValid ?? true);
   }
 
   /** Whether timers run and `update` is called. */
   get isRunning() {
-    return this.#life !== 'gone' && (this.#home ? this.#running : true);
+    return this.#state !== 'gone' && (this.#node ? this.#enabledInHierarchy : true);
   }
 
   get enabled() {
-    return this.#on;
+    return this.#enabled;
   }
   set enabled(value: boolean) {
-    if (value === this.#on) return;
-    this.#on = value;
-    if (!this.#home?.activeInHierarchy) return;
+    if (value === this.#enabled) return;
+    this.#enabled = value;
+    if (!this.#node?.activeInHierarchy) return;
     if (value) this.enable();
     else this.disable();
   }
@@ -61,134 +61,139 @@ export class Component implements Attachment {
 
   // ---- all of this ends with the component; if it begins after that, such as by a late answer, it ends at once
 
-  /** Runs `end` when the component is destroyed. Returns a function that runs it earlier. */
-  protected whenDestroyed(end: () => void) {
-    if (this.#life === 'gone') end();
-    else this.#endings.add(end);
+  /** Runs `cleanup` when the component is destroyed. Returns a function that runs it earlier. */
+  protected whenDestroyed(cleanup: () => void) {
+    if (this.#state === 'gone') cleanup();
+    else this.#cleanups.add(cleanup);
     return () => {
-      this.#endings.delete(end);
-      end();
+      this.#cleanups.delete(cleanup);
+      cleanup();
     };
   }
 
+  /** Listens for an event of the game until the component is destroyed. */
   protected listen<K extends EventName>(name: K, handler: EventHandler<K>) {
     EventMgr.addEventListener(name, handler, this);
     return this.whenDestroyed(() => EventMgr.removeEventListener(name, handler, this));
   }
 
-  /** Hears touches and mouse on any node. */
-  protected onPointer<K extends PointerKind>(node: Node, kind: K, handler: (event: PointerEvents<Node>[K]) => void) {
-    return this.whenDestroyed(node.on(kind, handler));
+  /** Listens for touches or the mouse on any node. */
+  protected onPointer<K extends PointerEventType>(
+    node: Node,
+    type: K,
+    handler: (event: PointerEventMap<Node>[K]) => void,
+  ) {
+    return this.whenDestroyed(node.on(type, handler));
   }
 
   /** Every `seconds`, first after one interval; `repeat` counts the runs after the first. */
-  schedule(run: (dt: number) => void, seconds = 0, repeat = Infinity, delay = seconds) {
-    if (this.#life !== 'gone') scheduler.schedule(this, run, seconds, repeat, delay);
+  schedule(callback: (dt: number) => void, seconds = 0, repeat = Infinity, delay = seconds) {
+    if (this.#state !== 'gone') scheduler.schedule(this, callback, seconds, repeat, delay);
   }
 
-  scheduleOnce(run: (dt: number) => void, seconds = 0) {
-    this.schedule(run, 0, 0, seconds);
+  scheduleOnce(callback: (dt: number) => void, seconds = 0) {
+    this.schedule(callback, 0, 0, seconds);
   }
 
-  unschedule(run: (dt: number) => void) {
-    scheduler.unschedule(this, run);
+  unschedule(callback: (dt: number) => void) {
+    scheduler.unschedule(this, callback);
   }
 
   unscheduleAllCallbacks() {
     scheduler.unscheduleAll(this);
   }
 
-  /** Runs `run` after `ms` milliseconds of real time, also while the node is hidden. */
-  after(ms: number, run: () => void) {
+  /** Runs `callback` after `ms` milliseconds of real time, also while the node is hidden. */
+  after(ms: number, callback: () => void) {
     const cancel = clock.after(ms, () => {
-      this.#endings.delete(cancel);
-      if (this.isValid) this.#guard('timer', run);
+      this.#cleanups.delete(cancel);
+      if (this.isValid) this.#callSafely('timer', callback);
     });
     return this.whenDestroyed(cancel);
   }
 
   protected tween<T extends object>(target: T): Tween<T> {
-    const made = tween(target);
-    made.owner = this;
-    return made;
+    const created = tween(target);
+    created.owner = this;
+    return created;
   }
 
   /** Removes the component from its node and ends it. Also ends one that has no node. */
   destroy() {
-    if (this.#home?.isValid) this.#home.remove(this);
+    if (this.#node?.isValid) this.#node.removeComponent(this);
     else this.dispose();
   }
 
   // ---- called by the node
 
   attach(node: Node) {
-    this.#home = node;
+    this.#node = node;
   }
 
   load() {
-    if (this.#life !== 'new') return;
+    if (this.#state !== 'new') return;
     // The `onLoad` of another component may have hidden or destroyed the node.
-    if (!this.#home?.activeInHierarchy) return;
-    this.#life = 'loaded';
-    this.#guard('onLoad', this.onLoad);
+    if (!this.#node?.activeInHierarchy) return;
+    this.#state = 'loaded';
+    this.#callSafely('onLoad', this.onLoad);
   }
 
   enable() {
-    if (!this.#on || this.#running || this.#life === 'new' || this.#life === 'gone') return;
-    if (!this.#home?.activeInHierarchy) return;
-    this.#running = true;
-    updates.add(this);
-    this.#guard('onEnable', this.onEnable);
+    if (!this.#enabled || this.#enabledInHierarchy || this.#state === 'new' || this.#state === 'gone') return;
+    if (!this.#node?.activeInHierarchy) return;
+    this.#enabledInHierarchy = true;
+    updateLoop.add(this);
+    this.#callSafely('onEnable', this.onEnable);
   }
 
   disable() {
-    if (!this.#running) return;
-    this.#running = false;
-    updates.remove(this);
-    this.#guard('onDisable', this.onDisable);
+    if (!this.#enabledInHierarchy) return;
+    this.#enabledInHierarchy = false;
+    updateLoop.remove(this);
+    this.#callSafely('onDisable', this.onDisable);
   }
 
-  resized() {
-    this.#guard('onResized', this.onResized);
+  notifyResized() {
+    this.#callSafely('onResized', this.onResized);
   }
 
-  parentResized() {
-    this.#guard('onParentResized', this.onParentResized);
+  notifyParentResized() {
+    this.#callSafely('onParentResized', this.onParentResized);
   }
 
   dispose() {
-    if (this.#life === 'gone') return;
+    if (this.#state === 'gone') return;
     this.disable();
-    const wasLoaded = this.#life !== 'new' || !this.#home;
-    this.#life = 'gone';
-    if (wasLoaded) this.#guard('onDestroy', this.onDestroy);
+    const wasLoaded = this.#state !== 'new' || !this.#node;
+    this.#state = 'gone';
+    if (wasLoaded) this.#callSafely('onDestroy', this.onDestroy);
     scheduler.unscheduleAll(this);
-    tweens.stopOwnedBy(this);
-    for (const end of this.#endings) this.#guard('ending', end);
-    this.#endings.clear();
+    tweens.stopByOwner(this);
+    for (const cleanup of this.#cleanups) this.#callSafely('ending', cleanup);
+    this.#cleanups.clear();
   }
 
   // ---- called by the frame loop
 
-  /** Before the first update. */
-  begin() {
-    if (this.#life !== 'loaded') return;
-    this.#life = 'started';
-    this.#guard('start', this.start);
+  /** Called before the first update. */
+  callStart() {
+    if (this.#state !== 'loaded') return;
+    this.#state = 'started';
+    this.#callSafely('start', this.start);
   }
 
-  tick(dt: number) {
-    this.#guard('update', this.update, dt);
+  callUpdate(dt: number) {
+    this.#callSafely('update', this.update, dt);
   }
 
-  get updating() {
+  get hasUpdate() {
     return this.update !== undefined;
   }
 
   /** An exception in one component must not stop the others. */
-  #guard(hook: string, run: ((dt: number) => void) | undefined, dt = 0) {
+  #callSafely(hook: string, callback: ((dt: number) => void) | undefined, dt = 0) {
     try {
-      run?.call(this, dt);
+      callback?.call(this, dt);
     } catch (error) {
       console.error(`${hook} of ${this.constructor.name}`, error);
     }

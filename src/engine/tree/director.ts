@@ -1,10 +1,10 @@
 import { DESIGN_HEIGHT, DESIGN_WIDTH } from '../device/screen';
-import { motion } from '../time/motion';
+import { interpolation } from '../time/interpolation';
 import { scheduler } from '../time/scheduler';
-import { TICKS } from '../time/ticks';
+import { TICKS_PER_SECOND } from '../time/ticks';
 import { tweens } from '../time/tween';
-import { updates } from '../time/updates';
-import { buryDestroyed, Node } from './node';
+import { updateLoop } from '../time/update-loop';
+import { disposeDestroyedNodes, Node } from './node';
 import { prefabs } from './prefab';
 
 /** Runs one scene at a time, tick by tick. */
@@ -14,8 +14,8 @@ class Director {
   scene: Node | null = null;
   sceneName = '';
   /** Ticks since the program began. */
-  ticks = 0;
-  private sceneChange: (() => void) | null = null;
+  tickCount = 0;
+  private pendingSceneChange: (() => void) | null = null;
 
   constructor() {
     this.root.setAnchor(0, 0);
@@ -27,32 +27,32 @@ class Director {
     this.root.addChild(node);
   }
 
-  preloadScene(name: string, onProgress: (ratio: number) => void, done: (ok: boolean) => void) {
-    prefabs.load(name, (found) => {
-      if (found) onProgress(1);
-      done(found !== null);
+  preloadScene(name: string, onProgress: (ratio: number) => void, onComplete: (isFound: boolean) => void) {
+    prefabs.load(name, (prefab) => {
+      if (prefab) onProgress(1);
+      onComplete(prefab !== null);
     });
   }
 
   /** Changes the scene at the end of the tick. The old one is completely destroyed before the new one is built. */
-  loadScene(name: string, launched?: () => void) {
-    prefabs.load(name, (found) => {
-      if (!found) {
+  loadScene(name: string, onLaunched?: () => void) {
+    prefabs.load(name, (prefab) => {
+      if (!prefab) {
         console.error(`no scene ${name}`);
         return;
       }
-      this.sceneChange = () => {
+      this.pendingSceneChange = () => {
         this.scene?.destroy();
-        buryDestroyed();
+        disposeDestroyedNodes();
         const scene = new Node(name);
         scene.setAnchor(0, 0);
         this.scene = scene;
         this.sceneName = name;
-        const canvas = found.make();
+        const canvas = prefab.instantiate();
         scene.addChild(canvas);
-        this.fit(canvas);
+        this.fitToScreen(canvas);
         this.root.addChild(scene, 0);
-        launched?.();
+        onLaunched?.();
       };
     });
   }
@@ -66,25 +66,26 @@ class Director {
   resize(width: number, height: number) {
     this.root.setSize(width, height);
     this.root.view.position.set(0, height);
-    for (const canvas of this.scene?.children ?? []) this.fit(canvas);
+    for (const canvas of this.scene?.children ?? []) this.fitToScreen(canvas);
   }
 
+  /** One step of the game logic. */
   tick() {
-    const dt = 1 / TICKS;
-    this.ticks += 1;
-    motion.beginTick();
+    const dt = 1 / TICKS_PER_SECOND;
+    this.tickCount += 1;
+    interpolation.beginTick();
     scheduler.beginTick();
-    updates.tick(dt);
+    updateLoop.tick(dt);
     scheduler.tick(dt);
     tweens.tick(dt);
-    buryDestroyed();
-    const { sceneChange } = this;
-    this.sceneChange = null;
-    sceneChange?.();
-    motion.endTick();
+    disposeDestroyedNodes();
+    const { pendingSceneChange } = this;
+    this.pendingSceneChange = null;
+    pendingSceneChange?.();
+    interpolation.endTick();
   }
 
-  private fit(canvas: Node) {
+  private fitToScreen(canvas: Node) {
     const { width, height } = this.root;
     canvas.setSize(width, height);
     canvas.setPosition(width * canvas.anchorX, height * canvas.anchorY);

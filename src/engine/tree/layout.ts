@@ -1,27 +1,27 @@
 import { Button } from '../controls/button';
-import { addControl, type ControlSpecs, controlKeys } from '../controls/controls';
+import { addControl, type Control, type ControlSpecs, controlKeys } from '../controls/controls';
 import { type Row, VirtualList } from '../controls/virtual-list';
 import { Sprite, type SpriteSpec } from '../pictures/sprite';
 import type { Component } from './component';
-import { Edge, type EdgeSpec } from './edge';
+import { EdgeConstraints, type EdgeSpec } from './edge-constraints';
 import { Node } from './node';
 
 export type Variant = 'desktop' | 'alternate';
 
 /** Properties of a layout that name a method of its component. */
-export type Hook = 'onClick' | 'onChange' | 'onRender' | 'onSelect' | 'onEnd' | 'onEnter';
+export type HandlerProperty = 'onClick' | 'onChange' | 'onRender' | 'onSelect' | 'onEnd' | 'onEnter';
 
 /** Builds nodes of one kind. */
-export interface NodeSource {
+export interface NodeFactory {
   readonly path: string;
-  make(): Node;
+  instantiate(): Node;
 }
 
 /** A tree of nodes with the component that controls it. It can be built any number of times. */
-export interface Prefab<C extends Component = Component, N extends string = string> extends NodeSource {
+export interface Prefab<C extends Component = Component, N extends string = string> extends NodeFactory {
   /** Name of the root node. */
   readonly name: N;
-  readonly Main: new () => C;
+  readonly ComponentType: new () => C;
 }
 
 /** One node of a window or scene, as data. The code finds the node by its name. */
@@ -69,70 +69,70 @@ export interface NodeSpec extends ControlSpecs {
 }
 
 /** The variants that apply to everything that is built from now on. */
-export const variants = new Set<Variant>();
+export const activeVariants = new Set<Variant>();
 
 /** Keeps the exact names in the type, so that a window that lacks one of them does not compile. */
 export const layout = <const L extends NodeSpec>(spec: L): L => spec;
 
 /** Describes `count` nodes of a kind. Unlike `map`, it keeps the exact names in the type. */
-export const repeat = <const T>(count: number, make: (index: number) => T): T[] =>
-  Array.from({ length: count }, (_, index) => make(index));
+export const repeat = <const T>(count: number, createItem: (index: number) => T): T[] =>
+  Array.from({ length: count }, (_, index) => createItem(index));
 
 /** The method that a layout names. Throws if it is misspelt: otherwise a click would silently do nothing. */
-function methodOf(target: object, name: string) {
-  const method: unknown = Reflect.get(target, name);
-  if (typeof method !== 'function') throw new Error(`${target.constructor.name} has no method ${name}`);
-  return (...values: unknown[]) => method.apply(target, values);
+function getMethod(owner: object, name: string) {
+  const method: unknown = Reflect.get(owner, name);
+  if (typeof method !== 'function') throw new Error(`${owner.constructor.name} has no method ${name}`);
+  return (...values: unknown[]) => method.apply(owner, values);
 }
 
-const noTouch = () => {};
+const ignoreTouch = () => {};
 
-/** Properties of a layout that name a method, each with the callback of the control that calls it. */
-const callbacks = [
-  ['onChange', 'changed'],
-  ['onSelect', 'selected'],
-  ['onEnd', 'ended'],
-  ['onEnter', 'entered'],
-] as const;
-
-function withVariants(spec: NodeSpec): NodeSpec {
-  let all = spec;
-  if (spec.alternate && variants.has('alternate')) all = { ...all, ...spec.alternate };
-  if (spec.desktop && variants.has('desktop')) all = { ...all, ...spec.desktop };
-  return all;
+/** The description with its differences for the active variants. */
+function applyVariants(spec: NodeSpec): NodeSpec {
+  let merged = spec;
+  if (spec.alternate && activeVariants.has('alternate')) merged = { ...merged, ...spec.alternate };
+  if (spec.desktop && activeVariants.has('desktop')) merged = { ...merged, ...spec.desktop };
+  return merged;
 }
 
-/** Builds a row of a list. `target` handles its clicks, but what is bound in it belongs to the row. */
-function buildRow(spec: NodeSpec, target: object): Row {
-  const parts: { node?: Node } = {};
-  const node = build(spec, target, { parts });
-  return spec.prefab ? node.need(spec.prefab.Main) : Object.assign(parts, { node });
+/** Builds a row of a list. `owner` handles its events, but what is bound in it belongs to the row. */
+function buildRow(spec: NodeSpec, owner: object): Row {
+  const bindings: { node?: Node } = {};
+  const node = buildLayout(spec, owner, { bindings });
+  return spec.prefab ? node.ensureComponent(spec.prefab.ComponentType) : Object.assign(bindings, { node });
 }
 
 /** The first child of a list is the template of its rows. */
-function setTemplate(list: VirtualList, { children = [], onRender }: NodeSpec, target: object) {
-  const [row] = children;
-  if (row) list.setTemplateItem(() => buildRow(row, target), onRender ? methodOf(target, onRender) : () => {});
+function setRowTemplate(list: VirtualList, { children = [], onRender }: NodeSpec, owner: object) {
+  const [rowTemplate] = children;
+  if (rowTemplate)
+    list.setTemplateItem(() => buildRow(rowTemplate, owner), onRender ? getMethod(owner, onRender) : () => {});
 }
 
-/** Lets the callbacks of a control call the methods that the layout names. */
-function connect(control: object, node: Node, spec: NodeSpec, target: object) {
-  for (const [property, callback] of callbacks) {
-    const name = spec[property];
-    if (!name || !(callback in control)) continue;
-    const method = methodOf(target, name);
-    Reflect.set(control, callback, (...values: unknown[]) => method(...values, node));
-  }
+/** Makes the callbacks of a control call the owner's methods that the layout names. */
+function connectCallbacks(control: Control, node: Node, spec: NodeSpec, owner: object) {
+  const callbackTo = (methodName: string) => {
+    const method = getMethod(owner, methodName);
+    return (...values: unknown[]) => method(...values, node);
+  };
+  // A control without such a callback ignores the property.
+  if (spec.onChange && control.onChange !== undefined) control.onChange = callbackTo(spec.onChange);
+  if (spec.onSelect && control.onSelect !== undefined) control.onSelect = callbackTo(spec.onSelect);
+  if (spec.onEnd && control.onEnd !== undefined) control.onEnd = callbackTo(spec.onEnd);
+  if (spec.onEnter && control.onEnter !== undefined) control.onEnter = callbackTo(spec.onEnter);
 }
 
-/** Builds the nodes of a layout. `target` handles their clicks and, without `parts`, receives what is bound. */
-export function build(
-  source: NodeSpec,
-  target: object,
-  { made, parts = target }: { made?: Node; parts?: object } = {},
+/**
+ * Builds the nodes of a layout. `owner` handles their events. What has a `bind` becomes a property of `bindings`, or of
+ * the owner. `root` is an existing node that becomes the uppermost one.
+ */
+export function buildLayout(
+  baseSpec: NodeSpec,
+  owner: object,
+  { root, bindings = owner }: { root?: Node; bindings?: object } = {},
 ): Node {
-  const spec = withVariants(source);
-  const node = made ?? spec.prefab?.make() ?? new Node(spec.name);
+  const spec = applyVariants(baseSpec);
+  const node = root ?? spec.prefab?.instantiate() ?? new Node(spec.name);
   node.name = spec.name;
   if (spec.anchor) node.setAnchor(...spec.anchor);
   if (spec.size) node.setSize(...spec.size);
@@ -142,27 +142,27 @@ export function build(
   if (spec.opacity !== undefined) node.opacity = spec.opacity;
   if (spec.layer !== undefined) node.layer = spec.layer;
   if (spec.passThrough) node.passThrough = true;
-  if (spec.blocks) node.on('touch-start', noTouch);
-  if (spec.edge) node.add(Edge).setup(spec.edge);
-  if (spec.image) node.add(Sprite).setup(typeof spec.image === 'string' ? { image: spec.image } : spec.image);
-  if (!spec.list) for (const child of spec.children ?? []) node.addChild(build(child, target, { parts }));
+  if (spec.blocks) node.on('touch-start', ignoreTouch);
+  if (spec.edge) node.addComponent(EdgeConstraints).setup(spec.edge);
+  if (spec.image) node.addComponent(Sprite).setup(typeof spec.image === 'string' ? { image: spec.image } : spec.image);
+  if (!spec.list) for (const child of spec.children ?? []) node.addChild(buildLayout(child, owner, { bindings }));
 
   let firstControl: object | null = null;
   for (const key of controlKeys) {
-    const settings = spec[key];
-    if (!settings) continue;
-    const control = addControl(node, key, settings);
+    const controlSpec = spec[key];
+    if (!controlSpec) continue;
+    const control = addControl(node, key, controlSpec);
     firstControl ??= control;
-    if (control instanceof VirtualList) setTemplate(control, spec, target);
-    connect(control, node, spec, target);
+    if (control instanceof VirtualList) setRowTemplate(control, spec, owner);
+    connectCallbacks(control, node, spec, owner);
   }
   if (spec.onClick) {
-    const click = methodOf(target, spec.onClick);
-    node.need(Button).clicked = () => click(node);
+    const onClick = getMethod(owner, spec.onClick);
+    node.ensureComponent(Button).onClick = () => onClick(node);
   }
   if (spec.bind) {
-    const component = spec.prefab ? node.get(spec.prefab.Main) : firstControl;
-    Reflect.set(parts, spec.bind, component ?? node);
+    const component = spec.prefab ? node.getComponent(spec.prefab.ComponentType) : firstControl;
+    Reflect.set(bindings, spec.bind, component ?? node);
   }
   if (spec.hidden) node.active = false;
   return node;

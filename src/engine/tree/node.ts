@@ -1,23 +1,23 @@
 import { Container } from 'pixi.js';
-import type { PointerEvents, PointerKind } from '../controls/pointer-event';
+import type { PointerEventMap, PointerEventType } from '../controls/pointer-event';
+import { EventEmitter } from '../event-emitter';
 import { setGrey } from '../pictures/grey';
-import { Signals } from '../signals';
-import { motion, noWay } from '../time/motion';
+import { createMotionState, interpolation } from '../time/interpolation';
 
 /** The methods that a node calls on its components. `Component` implements them for all. */
-export interface Attachment {
+export interface NodeComponent {
   attach(node: Node): void;
   load(): void;
   enable(): void;
   disable(): void;
   dispose(): void;
-  resized(): void;
-  parentResized(): void;
+  notifyResized(): void;
+  notifyParentResized(): void;
 }
 
-/** Something that is always drawn beside a node, its leader, without being its child. */
+/** Something that moves with a node, its leader, without being its child. */
 export interface Follower {
-  drawBeside(leader: Node): void;
+  placeRelativeTo(leader: Node): void;
 }
 
 export type Point = { x: number; y: number };
@@ -25,22 +25,22 @@ export type Point = { x: number; y: number };
 /**
  * Numbers also come from servers. `NaN` is ignored: it never equals itself, so each setting of it would be a change.
  */
-const areNumbers = (a: number, b = 0) => Number.isFinite(a) && Number.isFinite(b);
+const areFinite = (a: number, b = 0) => Number.isFinite(a) && Number.isFinite(b);
 
 /** Turns a point anticlockwise around the origin. */
 function rotate(x: number, y: number, degrees: number): Point {
-  const turn = (degrees * Math.PI) / 180;
-  if (!turn) return { x, y };
-  return { x: x * Math.cos(turn) - y * Math.sin(turn), y: x * Math.sin(turn) + y * Math.cos(turn) };
+  const radians = (degrees * Math.PI) / 180;
+  if (!radians) return { x, y };
+  return { x: x * Math.cos(radians) - y * Math.sin(radians), y: x * Math.sin(radians) + y * Math.cos(radians) };
 }
 
 let nextId = 1;
-let appearances = 0;
-const condemned: Node[] = [];
+let activationCount = 0;
+const destroyedNodes: Node[] = [];
 
 /** Called at the end of each tick: runs `onDestroy` for the nodes that were destroyed during it, and frees them. */
-export function buryDestroyed() {
-  while (condemned.length) condemned.shift()?.bury();
+export function disposeDestroyedNodes() {
+  while (destroyedNodes.length) destroyedNodes.shift()?.dispose();
 }
 
 /**
@@ -49,39 +49,39 @@ export function buryDestroyed() {
  */
 export class Node {
   readonly id = nextId++;
-  /** For `motion` only. */
-  readonly way = noWay();
+  /** Where the node was before it last moved. `interpolation` draws it between the two positions. */
+  readonly motionState = createMotionState();
   readonly children: Node[] = [];
   parent: Node | null = null;
   /** False from the moment of `destroy`. */
   isValid = true;
-  /** A number that grows with every node that appears in the running scene: the latest one has the highest. */
-  appearance = 0;
+  /** Counts the nodes that have become active in the running scene: the latest one has the highest number. */
+  activationOrder = 0;
   /** Effects are marked with a bit of their own here. Drawing ignores it. */
   layer = 1;
   /** Values that other code attaches to a node, such as the index of a list row. */
-  readonly marks = new Map<string, unknown>();
+  readonly userData = new Map<string, unknown>();
   /** A touch on this node also reaches what lies below it. */
   passThrough = false;
   /** Children are neither seen nor touched outside of this node's box. */
-  clips = false;
+  clipsChildren = false;
 
-  private readonly attached: Attachment[] = [];
+  private readonly components: NodeComponent[] = [];
   /** `null` until something listens: most nodes are never touched. */
-  private handlers: Signals<PointerEvents<Node>> | null = null;
-  private px = 0;
-  private py = 0;
-  private w = 0;
-  private h = 0;
-  private ax = 0.5;
-  private ay = 0.5;
-  private shown = true;
-  private live = false;
-  private isGrey = false;
+  private emitter: EventEmitter<PointerEventMap<Node>> | null = null;
+  private _x = 0;
+  private _y = 0;
+  private _width = 0;
+  private _height = 0;
+  private _anchorX = 0.5;
+  private _anchorY = 0.5;
+  private _active = true;
+  private _activeInHierarchy = false;
+  private _grey = false;
   private leader: Node | null = null;
   private followers: Set<Follower> | null = null;
   /** Number of pictures that belong to the node's own components. They lie below its children. */
-  private ownViews = 0;
+  private componentViewCount = 0;
 
   constructor(
     public name = 'Node',
@@ -89,38 +89,41 @@ export class Node {
   ) {}
 
   /** Makes a node that is a single picture and shares its `view`, which draws faster. It cannot have children. */
-  static leaf<C extends Attachment & { readonly view: Container }>(name: string, Type: new () => C): C {
-    const one = new Type();
-    const node = new Node(name, one.view);
-    node.attached.push(one);
-    one.attach(node);
-    return one;
+  static createLeaf<C extends NodeComponent & { readonly view: Container }>(
+    name: string,
+    ComponentClass: new () => C,
+  ): C {
+    const component = new ComponentClass();
+    const node = new Node(name, component.view);
+    node.components.push(component);
+    component.attach(node);
+    return component;
   }
 
-  /** The highest `appearance` so far. */
-  static get lastAppearance() {
-    return appearances;
+  /** The highest `activationOrder` so far. */
+  static get lastActivationOrder() {
+    return activationCount;
   }
 
   // ---- tree
 
   addChild(child: Node, index = this.children.length) {
-    child.leaveParent();
-    const at = Math.max(0, Math.min(index, this.children.length));
-    this.children.splice(at, 0, child);
+    child.detachFromParent();
+    const childIndex = Math.max(0, Math.min(index, this.children.length));
+    this.children.splice(childIndex, 0, child);
     child.parent = this;
-    this.view.addChildAt(child.view, this.ownViews + at);
-    motion.snap(child);
-    child.tellParentResized();
-    child.refreshLive();
+    this.view.addChildAt(child.view, this.componentViewCount + childIndex);
+    interpolation.snap(child);
+    child.notifyParentResized();
+    child.updateActiveInHierarchy();
     return child;
   }
 
   removeFromParent() {
     if (!this.parent) return;
-    this.leaveParent();
-    motion.snap(this);
-    this.refreshLive();
+    this.detachFromParent();
+    interpolation.snap(this);
+    this.updateActiveInHierarchy();
   }
 
   removeAllChildren() {
@@ -135,16 +138,16 @@ export class Node {
     const parent = this.parent;
     if (!parent) return;
     const { children } = parent;
-    const from = children.indexOf(this);
-    const to = Math.min(index, children.length - 1);
-    if (from === to) return;
-    children.splice(from, 1);
-    children.splice(to, 0, this);
-    parent.view.setChildIndex(this.view, parent.ownViews + to);
+    const oldIndex = children.indexOf(this);
+    const newIndex = Math.min(index, children.length - 1);
+    if (oldIndex === newIndex) return;
+    children.splice(oldIndex, 1);
+    children.splice(newIndex, 0, this);
+    parent.view.setChildIndex(this.view, parent.componentViewCount + newIndex);
   }
 
   /** Draws the node on top of its siblings. */
-  toFront() {
+  bringToFront() {
     this.siblingIndex = Infinity;
   }
 
@@ -160,6 +163,7 @@ export class Node {
     return node;
   }
 
+  /** Whether `other` is this node or one of its ancestors. */
   isChildOf(other: Node) {
     for (let node: Node | null = this; node; node = node.parent) if (node === other) return true;
     return false;
@@ -169,69 +173,69 @@ export class Node {
   destroy() {
     if (!this.isValid) return;
     this.removeFromParent();
-    this.invalidate();
-    condemned.push(this);
+    this.markDestroyed();
+    destroyedNodes.push(this);
   }
 
-  /** Called by `buryDestroyed` only. */
-  bury() {
+  /** Called by `disposeDestroyedNodes` only. */
+  dispose() {
     this.isValid = false;
-    for (const child of [...this.children]) child.bury();
-    for (const one of this.attached.splice(0)) one.dispose();
+    for (const child of [...this.children]) child.dispose();
+    for (const component of this.components.splice(0)) component.dispose();
     this.children.length = 0;
     this.follow(null);
-    for (const one of this.followers ?? []) if (one instanceof Node) one.follow(null);
-    this.handlers = null;
-    this.marks.clear();
+    for (const follower of this.followers ?? []) if (follower instanceof Node) follower.follow(null);
+    this.emitter = null;
+    this.userData.clear();
     this.parent = null;
-    motion.snap(this);
+    interpolation.snap(this);
     if (!this.view.destroyed) this.view.destroy({ children: true });
   }
 
-  // ---- life
+  // ---- active state
 
   get active() {
-    return this.shown;
+    return this._active;
   }
 
   set active(value: boolean) {
-    if (value === this.shown) return;
-    this.shown = value;
+    if (value === this._active) return;
+    this._active = value;
     this.view.visible = value;
-    this.refreshLive();
+    this.updateActiveInHierarchy();
   }
 
   /** Whether the node is in the running scene, and it and all its ancestors are active. */
   get activeInHierarchy() {
-    return this.live;
+    return this._activeInHierarchy;
   }
 
-  /** The root has no parent that could make it live, so this is set directly. */
+  /** The root has no parent that could make it active, so this is set directly. */
   set isRoot(value: boolean) {
-    this.live = value;
+    this._activeInHierarchy = value;
   }
 
   // ---- components
 
-  add<C extends Attachment>(Type: new () => C): C {
-    const one = new Type();
-    this.attached.push(one);
-    one.attach(this);
-    if (this.live) {
-      one.load();
-      one.enable();
+  addComponent<C extends NodeComponent>(ComponentClass: new () => C): C {
+    const component = new ComponentClass();
+    this.components.push(component);
+    component.attach(this);
+    if (this._activeInHierarchy) {
+      component.load();
+      component.enable();
     }
-    return one;
+    return component;
   }
 
-  get<C>(Type: abstract new () => C): C | null {
-    for (const one of this.attached) if (one instanceof Type) return one;
+  getComponent<C>(ComponentClass: abstract new () => C): C | null {
+    for (const component of this.components) if (component instanceof ComponentClass) return component;
     return null;
   }
 
-  /** The component of that type, made when there is none. */
-  need<C extends Attachment>(Type: new () => C): C {
-    return this.get(Type) ?? this.add(Type);
+  /** The component of that type. Adds one if there is none. */
+  ensureComponent<C extends NodeComponent>(ComponentClass: new () => C): C {
+    return this.getComponent(ComponentClass) ?? this.addComponent(ComponentClass);
   }
 
   /** The first node of that name anywhere below. */
@@ -243,53 +247,55 @@ export class Node {
     return null;
   }
 
-  all<C>(Type: abstract new () => C): C[] {
-    const found = this.attached.filter((one): one is Attachment & C => one instanceof Type) as C[];
-    for (const child of this.children) found.push(...child.all(Type));
+  /** All components of that type in this node and its descendants. */
+  findComponents<C>(ComponentClass: abstract new () => C): C[] {
+    const found: C[] = [];
+    for (const component of this.components) if (component instanceof ComponentClass) found.push(component);
+    for (const child of this.children) found.push(...child.findComponents(ComponentClass));
     return found;
   }
 
-  remove(one: Attachment) {
-    const index = this.attached.indexOf(one);
+  removeComponent(component: NodeComponent) {
+    const index = this.components.indexOf(component);
     if (index < 0) return;
-    this.attached.splice(index, 1);
-    one.dispose();
+    this.components.splice(index, 1);
+    component.dispose();
   }
 
   /** Adds a component's own picture, below the node's children and above its earlier pictures. */
   addView(view: Container) {
-    if (view !== this.view) this.view.addChildAt(view, this.ownViews++);
+    if (view !== this.view) this.view.addChildAt(view, this.componentViewCount++);
   }
 
   removeView(view: Container) {
     if (view.parent !== this.view) return;
     this.view.removeChild(view);
-    this.ownViews -= 1;
+    this.componentViewCount -= 1;
   }
 
-  // ---- place
+  // ---- position
 
   get x() {
-    return this.px;
+    return this._x;
   }
   set x(value: number) {
-    this.setPosition(value, this.py);
+    this.setPosition(value, this._y);
   }
   get y() {
-    return this.py;
+    return this._y;
   }
   set y(value: number) {
-    this.setPosition(this.px, value);
+    this.setPosition(this._x, value);
   }
 
   setPosition(x: number, y: number) {
-    if ((x === this.px && y === this.py) || !areNumbers(x, y)) return;
+    if ((x === this._x && y === this._y) || !areFinite(x, y)) return;
     // A hidden node needs no smooth movement, and a follower moves with its leader.
-    const isDrawnLater = !this.leader && this.live && motion.noteMove(this, this.px, this.py);
-    this.px = x;
-    this.py = y;
-    if (this.leader) this.drawBeside(this.leader);
-    else if (!isDrawnLater) this.drawAt(x, y);
+    const isInterpolated = !this.leader && this._activeInHierarchy && interpolation.recordMove(this, this._x, this._y);
+    this._x = x;
+    this._y = y;
+    if (this.leader) this.placeRelativeTo(this.leader);
+    else if (!isInterpolated) this.setViewPosition(x, y);
   }
 
   /**
@@ -302,53 +308,53 @@ export class Node {
     this.leader = leader;
     if (!leader) return;
     leader.addFollower(this);
-    this.drawBeside(leader);
+    this.placeRelativeTo(leader);
   }
 
-  addFollower(one: Follower) {
+  addFollower(follower: Follower) {
     this.followers ??= new Set();
-    this.followers.add(one);
+    this.followers.add(follower);
   }
 
-  removeFollower(one: Follower) {
-    this.followers?.delete(one);
+  removeFollower(follower: Follower) {
+    this.followers?.delete(follower);
   }
 
-  /** For `motion` only: between two ticks a node is drawn on its way. */
-  drawAt(x: number, y: number) {
+  /** Moves only the picture. `interpolation` calls this between two ticks, when the node is drawn on its way. */
+  setViewPosition(x: number, y: number) {
     this.view.position.set(x, -y);
-    if (this.followers) for (const one of this.followers) one.drawBeside(this);
+    if (this.followers) for (const follower of this.followers) follower.placeRelativeTo(this);
   }
 
-  /** For the leader only. */
-  drawBeside({ view }: Node) {
-    this.view.position.set(view.x + this.px, view.y - this.py);
+  /** Called by the leader when it moves. */
+  placeRelativeTo({ view }: Node) {
+    this.view.position.set(view.x + this._x, view.y - this._y);
   }
 
   get angle() {
     return -this.view.angle;
   }
   set angle(value: number) {
-    if (areNumbers(value)) this.view.angle = -value;
+    if (areFinite(value)) this.view.angle = -value;
   }
 
   get scaleX() {
     return this.view.scale.x;
   }
   set scaleX(value: number) {
-    if (areNumbers(value)) this.view.scale.x = value;
+    if (areFinite(value)) this.view.scale.x = value;
   }
   get scaleY() {
     return this.view.scale.y;
   }
   set scaleY(value: number) {
-    if (areNumbers(value)) this.view.scale.y = value;
+    if (areFinite(value)) this.view.scale.y = value;
   }
   get scale() {
     return this.view.scale.x;
   }
   set scale(value: number) {
-    if (areNumbers(value)) this.view.scale.set(value);
+    if (areFinite(value)) this.view.scale.set(value);
   }
 
   /** 0 to 255. */
@@ -356,74 +362,74 @@ export class Node {
     return this.view.alpha * 255;
   }
   set opacity(value: number) {
-    if (areNumbers(value)) this.view.alpha = Math.max(0, Math.min(1, value / 255));
+    if (areFinite(value)) this.view.alpha = Math.max(0, Math.min(1, value / 255));
   }
 
   /** Draws the node and its descendants without colour. */
   get grey() {
-    return this.isGrey;
+    return this._grey;
   }
-  set grey(on: boolean) {
-    if (on === this.isGrey) return;
-    this.isGrey = on;
-    setGrey(this.view, on);
+  set grey(isGrey: boolean) {
+    if (isGrey === this._grey) return;
+    this._grey = isGrey;
+    setGrey(this.view, isGrey);
   }
 
   /**
    * Gives everything below this node a drawing list of its own. It can then be moved as a whole at no cost, however
    * much it is, and changes in it don't affect the drawing lists of other nodes. This costs some draw calls.
    */
-  set drawnApart(on: boolean) {
+  set isRenderGroup(on: boolean) {
     this.view.isRenderGroup = on;
   }
 
   // ---- size
 
   get width() {
-    return this.w;
+    return this._width;
   }
   set width(value: number) {
-    this.setSize(value, this.h);
+    this.setSize(value, this._height);
   }
   get height() {
-    return this.h;
+    return this._height;
   }
   set height(value: number) {
-    this.setSize(this.w, value);
+    this.setSize(this._width, value);
   }
 
   setSize(width: number, height: number) {
-    if ((width === this.w && height === this.h) || !areNumbers(width, height)) return;
-    this.w = width;
-    this.h = height;
-    this.tellResized();
+    if ((width === this._width && height === this._height) || !areFinite(width, height)) return;
+    this._width = width;
+    this._height = height;
+    this.notifyResized();
   }
 
   get anchorX() {
-    return this.ax;
+    return this._anchorX;
   }
   get anchorY() {
-    return this.ay;
+    return this._anchorY;
   }
   setAnchor(x: number, y: number) {
-    if ((x === this.ax && y === this.ay) || !areNumbers(x, y)) return;
-    this.ax = x;
-    this.ay = y;
-    this.tellResized();
+    if ((x === this._anchorX && y === this._anchorY) || !areFinite(x, y)) return;
+    this._anchorX = x;
+    this._anchorY = y;
+    this.notifyResized();
   }
 
   /** Edges of the node's box, measured from its anchor. */
   get left() {
-    return -this.w * this.ax;
+    return -this._width * this._anchorX;
   }
   get bottom() {
-    return -this.h * this.ay;
+    return -this._height * this._anchorY;
   }
   get right() {
-    return this.w * (1 - this.ax);
+    return this._width * (1 - this._anchorX);
   }
   get top() {
-    return this.h * (1 - this.ay);
+    return this._height * (1 - this._anchorY);
   }
 
   // ---- coordinates; the world's origin is the lower left corner of the screen, in design units
@@ -431,28 +437,28 @@ export class Node {
   toWorld(point: Point = { x: 0, y: 0 }): Point {
     let { x, y } = point;
     for (let node: Node | null = this; node; node = node.parent) {
-      const turned = rotate(x * node.scaleX, y * node.scaleY, node.angle);
-      x = node.placeX + turned.x;
-      y = node.placeY + turned.y;
+      const rotated = rotate(x * node.scaleX, y * node.scaleY, node.angle);
+      x = node.xInParent + rotated.x;
+      y = node.yInParent + rotated.y;
     }
     return { x, y };
   }
 
   /** Position in the parent, also for a node that follows a leader. */
-  private get placeX() {
-    return this.px + (this.leader?.px ?? 0);
+  private get xInParent() {
+    return this._x + (this.leader?._x ?? 0);
   }
-  private get placeY() {
-    return this.py + (this.leader?.py ?? 0);
+  private get yInParent() {
+    return this._y + (this.leader?._y ?? 0);
   }
 
   toLocal(world: Point): Point {
-    return this.fromParent(this.parent ? this.parent.toLocal(world) : world);
+    return this.parentToLocal(this.parent ? this.parent.toLocal(world) : world);
   }
 
   /** Converts a point from the parent's coordinates to those of this node. */
-  fromParent(outer: Point): Point {
-    const { x, y } = rotate(outer.x - this.placeX, outer.y - this.placeY, -this.angle);
+  parentToLocal(point: Point): Point {
+    const { x, y } = rotate(point.x - this.xInParent, point.y - this.yInParent, -this.angle);
     return { x: x / (this.scaleX || 1), y: y / (this.scaleY || 1) };
   }
 
@@ -477,22 +483,22 @@ export class Node {
   // ---- touch and mouse
 
   /** Returns a function that removes the handler. When the node is destroyed, its handlers are removed anyway. */
-  on<K extends PointerKind>(kind: K, handler: (event: PointerEvents<Node>[K]) => void): () => void {
-    this.handlers ??= new Signals();
-    return this.handlers.on(kind, handler);
+  on<K extends PointerEventType>(type: K, handler: (event: PointerEventMap<Node>[K]) => void): () => void {
+    this.emitter ??= new EventEmitter();
+    return this.emitter.on(type, handler);
   }
 
-  emit<K extends PointerKind>(kind: K, event: PointerEvents<Node>[K]) {
-    if (this.isValid) this.handlers?.emit(kind, event);
+  emit<K extends PointerEventType>(type: K, event: PointerEventMap<Node>[K]) {
+    if (this.isValid) this.emitter?.emit(type, event);
   }
 
-  hears(kind: PointerKind) {
-    return this.handlers?.hears(kind) ?? false;
+  hasListeners(type: PointerEventType) {
+    return this.emitter?.hasListeners(type) ?? false;
   }
 
-  // ---- inner workings
+  // ---- private methods
 
-  private leaveParent() {
+  private detachFromParent() {
     const parent = this.parent;
     if (!parent) return;
     parent.children.splice(parent.children.indexOf(this), 1);
@@ -500,35 +506,37 @@ export class Node {
     this.parent = null;
   }
 
-  private invalidate() {
+  private markDestroyed() {
     this.isValid = false;
-    for (const child of this.children) child.invalidate();
+    for (const child of this.children) child.markDestroyed();
   }
 
-  private tellResized() {
-    for (const one of [...this.attached]) one.resized();
-    for (const child of [...this.children]) child.tellParentResized();
+  private notifyResized() {
+    for (const component of [...this.components]) component.notifyResized();
+    for (const child of [...this.children]) child.notifyParentResized();
   }
 
-  private tellParentResized() {
-    for (const one of this.attached) one.parentResized();
+  private notifyParentResized() {
+    for (const component of this.components) component.notifyParentResized();
   }
 
-  private refreshLive() {
-    const now = this.shown && (this.parent?.live ?? false);
-    if (now === this.live) return;
-    const changed: Attachment[] = [];
-    this.spreadLive(now, changed);
-    if (now) {
-      for (const one of changed) one.load();
-      for (const one of changed) one.enable();
-    } else for (const one of changed) one.disable();
+  private updateActiveInHierarchy() {
+    const isActive = this._active && (this.parent?._activeInHierarchy ?? false);
+    if (isActive === this._activeInHierarchy) return;
+    const changedComponents: NodeComponent[] = [];
+    this.propagateActive(isActive, changedComponents);
+    if (isActive) {
+      for (const component of changedComponents) component.load();
+      for (const component of changedComponents) component.enable();
+    } else for (const component of changedComponents) component.disable();
   }
 
-  private spreadLive(now: boolean, changed: Attachment[]) {
-    this.live = now;
-    if (now) this.appearance = ++appearances;
-    changed.push(...this.attached);
-    for (const child of this.children) if (child.shown && child.live !== now) child.spreadLive(now, changed);
+  /** Sets the state of this node and its active descendants, and collects their components. */
+  private propagateActive(isActive: boolean, changedComponents: NodeComponent[]) {
+    this._activeInHierarchy = isActive;
+    if (isActive) this.activationOrder = ++activationCount;
+    changedComponents.push(...this.components);
+    for (const child of this.children)
+      if (child._active && child._activeInHierarchy !== isActive) child.propagateActive(isActive, changedComponents);
   }
 }

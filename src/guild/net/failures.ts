@@ -3,26 +3,29 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { handlerAlert, onShowTip } from '../../ui/alert';
-import { forgetSummaries } from './refresh';
+import { clearPendingSummaries } from './refresh';
 
-type Reasons = ReadonlyMap<number, string>;
-const reasons = (list: Readonly<Record<string, string>>): Reasons =>
-  new Map(Object.entries(list).map(([code, text]) => [Number(code), text]));
+type TextsByCode = ReadonlyMap<number, string>;
+const textsByCode = (texts: Readonly<Record<string, string>>): TextsByCode =>
+  new Map(Object.entries(texts).map(([code, text]) => [Number(code), text]));
 
-/** Shows why a request has failed. For an unknown reason it shows `other`, or nothing. */
-const tellWhy =
-  (texts: Reasons, other = '') =>
+/** Makes a handler that shows why a request has failed. `defaultText` is for unknown codes. */
+const alertFailure =
+  (failureTexts: TextsByCode, defaultText = '') =>
   ({ record }: { readonly record: number }) => {
-    const text = texts.get(record) ?? other;
+    const text = failureTexts.get(record) ?? defaultText;
     if (text) onShowTip(text);
   };
 
-/** Results of guild operations, by the kind of operation. "|" stands for the other guild, `other` for other codes. */
-const operationResults = new Map<number, { readonly texts: Reasons; readonly other?: string }>([
+/** Numbers of guild operations in the message about their results. */
+const RESULT_KIND = { ALLY: 0, WAR: 1, FOLLOW: 2, STOP_FOLLOWING: 3, ADJUST: 4, TRANSFER: 7, STEP_DOWN: 8 } as const;
+
+/** The texts for each operation. "|" stands for the name of the other guild, `defaultText` is for unknown codes. */
+const operationResults = new Map<number, { readonly texts: TextsByCode; readonly defaultText?: string }>([
   [
-    0,
+    RESULT_KIND.ALLY,
     {
-      texts: reasons({
+      texts: textsByCode({
         '-1': '你无此权限!',
         '-2': '结盟失败！',
         '-3': '行会结盟必须双方掌门人面对面！',
@@ -32,9 +35,9 @@ const operationResults = new Map<number, { readonly texts: Reasons; readonly oth
     },
   ],
   [
-    1,
+    RESULT_KIND.WAR,
     {
-      texts: reasons({
+      texts: textsByCode({
         '-1': '宣战失败,请确定|不是盟友',
         '-2': '已经宣战！',
         '-3': '您无此权限！',
@@ -43,20 +46,23 @@ const operationResults = new Map<number, { readonly texts: Reasons; readonly oth
       }),
     },
   ],
-  [2, { texts: reasons({ 0: '行会|关注成功!' }), other: '行会|已经关注！' }],
-  [3, { texts: reasons({ 0: '行会|取消关注成功' }), other: '行会|未关注' }],
-  [4, { texts: reasons({ 0: '行会|取消关注成功' }), other: '调整失败！' }],
-  [7, { texts: reasons({ '-6': '你不是正会长,转让失败', '-5': '|取消关注成功' }), other: '转让失败！' }],
-  [8, { texts: reasons({ 0: '' }), other: '卸任失败' }],
+  [RESULT_KIND.FOLLOW, { texts: textsByCode({ 0: '行会|关注成功!' }), defaultText: '行会|已经关注！' }],
+  [RESULT_KIND.STOP_FOLLOWING, { texts: textsByCode({ 0: '行会|取消关注成功' }), defaultText: '行会|未关注' }],
+  [RESULT_KIND.ADJUST, { texts: textsByCode({ 0: '行会|取消关注成功' }), defaultText: '调整失败！' }],
+  [
+    RESULT_KIND.TRANSFER,
+    { texts: textsByCode({ '-6': '你不是正会长,转让失败', '-5': '|取消关注成功' }), defaultText: '转让失败！' },
+  ],
+  [RESULT_KIND.STEP_DOWN, { texts: textsByCode({ 0: '' }), defaultText: '卸任失败' }],
 ]);
 
 const RED = '#ff0000';
-const tellInRed = (content: string) => handlerAlert({ type: 1, content, color: RED });
+const showRedNotice = (content: string) => handlerAlert({ type: 1, content, color: RED });
 
-const breakAllianceResults = reasons({ '-1': '解除结盟', '-2': '此行会不是您行会的结盟行会', '-3': '没有此行会' });
+const breakAllianceTexts = textsByCode({ '-1': '解除结盟', '-2': '此行会不是您行会的结盟行会', '-3': '没有此行会' });
 
-const tellWhyNotAdded = tellWhy(
-  reasons({
+const alertNotAdded = alertFailure(
+  textsByCode({
     1: '你没有权利使用这个命令。',
     2: '想加入进来的成员应该来面对掌门人。',
     3: '对方已经加入我们的行会。',
@@ -68,32 +74,33 @@ const tellWhyNotAdded = tellWhy(
 );
 
 export const failureHandlers: Handlers = {
-  [SM.GUILDMAKEALLY_FAIL]: ({ param, record, body: guild }) => {
-    const { texts, other } = operationResults.get(param) ?? {};
-    const text = texts?.get(record) ?? other;
-    if (text) tellInRed(text.replace('|', () => guild));
+  /** The result of any operation on a member or another guild, not only of an alliance. */
+  [SM.GUILDMAKEALLY_FAIL]: ({ param: operation, record: code, body: guild }) => {
+    const { texts, defaultText } = operationResults.get(operation) ?? {};
+    const text = texts?.get(code) ?? defaultText;
+    if (text) showRedNotice(text.replace('|', () => guild));
   },
 
   [SM.GUILDBREAKALLY_FAIL]: ({ record }) => {
-    const text = breakAllianceResults.get(record);
-    if (text) tellInRed(text);
+    const text = breakAllianceTexts.get(record);
+    if (text) showRedNotice(text);
   },
 
   [SM.OPENGUILDDLG_FAIL]: () => {
-    forgetSummaries();
+    clearPendingSummaries();
     onShowTip('打开行会界面失败');
   },
 
   [SM.GUILDADDMEMBER_FAIL]: (message) => {
-    tellWhyNotAdded(message);
+    alertNotAdded(message);
     // An application that was turned down can be made again.
     if (Config.G_Guild_Name || !Config.G_Guald_Last_Name) return;
     Config.G_Guald_Last_Name = '';
     EventMgr.raiseEvent('UPDATE_WORLD_LIST');
   },
 
-  [SM.GUILDDELMEMBER_FAIL]: tellWhy(
-    reasons({
+  [SM.GUILDDELMEMBER_FAIL]: alertFailure(
+    textsByCode({
       1: '不能使用命令！',
       2: '此人非本行会成员!',
       3: '行会掌门人不能开除自己!',
@@ -101,8 +108,8 @@ export const failureHandlers: Handlers = {
     }),
   ),
 
-  [SM.GUILDRANKUPDATE_FAIL]: tellWhy(
-    reasons({
+  [SM.GUILDRANKUPDATE_FAIL]: alertFailure(
+    textsByCode({
       '-2': '掌门人位置不能为空。',
       '-3': '新的行会掌门人已经被传位。',
       '-4': '一个行会最多只能有二个掌门人。',
@@ -112,8 +119,8 @@ export const failureHandlers: Handlers = {
     }),
   ),
 
-  [SM.BUILDGUILD_FAIL]: tellWhy(
-    reasons({ '-1': '您已经加入其它行会', '-2': '缺少创建费用', '-3': '你没有准备好需要的全部物品' }),
+  [SM.BUILDGUILD_FAIL]: alertFailure(
+    textsByCode({ '-1': '您已经加入其它行会', '-2': '缺少创建费用', '-3': '你没有准备好需要的全部物品' }),
     '创建行会失败！！！',
   ),
 };

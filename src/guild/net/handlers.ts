@@ -6,57 +6,61 @@ import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { ObjectManage } from '../../world/registry/object-manage';
-import { forgetSummaries, receiveSummary, refresh, worldListOpensWindow } from './refresh';
-import { sendGuildMemberList, TAB } from './requests';
+import { clearPendingSummaries, doesWorldListOpenWindow, refreshTab, settleSummaryRequest } from './refresh';
+import { GUILD_TAB, sendGuildMemberList } from './requests';
 
-const wholeNumber = (text: string | undefined) => Number.parseInt(text ?? '', 10) || 0;
-/** Fields of a title before its members. */
-const TITLE_FIELDS = 3;
+const parseWholeNumber = (text: string | undefined) => Number.parseInt(text ?? '', 10) || 0;
+/** Number of fields of a title before its members. */
+const TITLE_FIELD_COUNT = 3;
 
-function readSummary(text: string, rank: number) {
-  const [name = '', online, now, max, takesAllies, leader = '', notice = ''] = text.split(';');
+/** Stores the summary of the player's guild. Its window opens, unless the summary was only to update it. */
+function updateSummary(text: string, rank: number) {
+  const [name = '', onlineCount, memberCount, maxMemberCount, allowsAlliances, leader = '', notice = ''] =
+    text.split(';');
   Config.G_Guild_Name = name;
-  Config.G_Guald_OnlineCount = wholeNumber(online);
-  Config.G_Guald_NowCount = wholeNumber(now);
-  Config.G_Guald_MaxCount = wholeNumber(max);
-  Config.G_Guald_Can_Lianmeng = wholeNumber(takesAllies);
+  Config.G_Guald_OnlineCount = parseWholeNumber(onlineCount);
+  Config.G_Guald_NowCount = parseWholeNumber(memberCount);
+  Config.G_Guald_MaxCount = parseWholeNumber(maxMemberCount);
+  Config.G_Guald_Can_Lianmeng = parseWholeNumber(allowsAlliances);
   Config.G_Guald_Admin_Name = leader;
   Config.G_Guald_Notice_List = [notice];
   Config.G_Guald_Admin = rank;
   Config.G_Guald_Last_Name = '';
-  const opensWindow = receiveSummary();
+  const opensWindow = settleSummaryRequest();
   if (opensWindow) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
   EventMgr.raiseEvent('UPDATE_GUILD_INFO');
 }
 
-function readTitles(text: string) {
+/** Stores the guild's titles, each with its members. */
+function updateTitles(text: string) {
   const titles = text.split(';');
   Config.G_Guald_Title_List = titles;
-  Config.G_Guald_User_List = titles.map((title) => title.split(',').slice(TITLE_FIELDS).filter(Boolean));
+  Config.G_Guald_User_List = titles.map((title) => title.split(',').slice(TITLE_FIELD_COUNT).filter(Boolean));
   EventMgr.raiseEvent('UPDATE_GUALD_USER');
   EventMgr.raiseEvent('UPDATE_GUALD_TITLE');
 }
 
-function setLog(events: TGuildEventInfo[]) {
+function updateEventLog(events: TGuildEventInfo[]) {
   Config.g_guildEventInfo = events;
   EventMgr.raiseEvent('UPDATE_GUILD_CHAT');
 }
 
-/** Marks a world list for the guild's own window, which shows the relations to these guilds. */
-const FOR_OWN_WINDOW = 1;
+/** Marks a world list for the window of the player's own guild, which shows the relations to these guilds. */
+const PURPOSE_OWN_WINDOW = 1;
 
-function readWorld(text: string, purpose: number) {
+/** Stores the list of all guilds. Its last entry names the guild that the player has applied to. */
+function updateWorldList(text: string, purpose: number) {
   const entries = text.split(';');
   const guilds = entries.slice(0, -1);
   const [, appliedTo = ''] = entries.at(-1)?.split('/') ?? [];
-  if (purpose === FOR_OWN_WINDOW) {
-    if (worldListOpensWindow()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
+  if (purpose === PURPOSE_OWN_WINDOW) {
+    if (doesWorldListOpenWindow()) EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
   } else {
     // Only players without a guild receive this list. The player may have been expelled while his connection was lost.
-    if (Config.G_Guild_Name) leaveGuild();
+    if (Config.G_Guild_Name) forgetOwnGuild();
     // A hint from before he left opens the window of his former guild.
     Config.MainScene?.closeWindow('GuildWin');
-    forgetSummaries();
+    clearPendingSummaries();
     EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui_world' });
   }
   Config.G_Guald_HangHui_World_List = guilds;
@@ -64,17 +68,18 @@ function readWorld(text: string, purpose: number) {
   EventMgr.raiseEvent('UPDATE_WORLD_LIST');
 }
 
-/** The tag of a dialog message: about the player's own guild, about all guilds, or a sign that something is new. */
-const OWN = 1;
-const WORLD = 2;
-const HINT = 3;
-/** The series of a message about the player's own guild. Smaller numbers are those of the window's tabs. */
-const LOG = 4;
-const NEW_EVENTS = 5;
-const GONE = 99;
-const LEFT_GUILD = 66;
+/** Tags of a guild message: about the player's own guild, about all guilds, or a hint that something is new. */
+const TAG_OWN_GUILD = 1;
+const TAG_WORLD_LIST = 2;
+const TAG_NEWS_HINT = 3;
+/** Series of a message about the player's own guild. Smaller numbers are those of the window's tabs. */
+const SERIES_EVENT_LOG = 4;
+const SERIES_NEW_EVENTS = 5;
+const SERIES_LEFT = 99;
+const PARAM_LEFT_GUILD = 66;
 
-function leaveGuild() {
+/** The player is no longer in a guild: ends its voice chat and closes its window. */
+function forgetOwnGuild() {
   EventMgr.raiseEvent('VOICE_EVENT', 'onexitroom');
   EventMgr.raiseEvent('REMOVE_HANGHUI_DLG');
   Config.G_Guild_Name = '';
@@ -82,22 +87,22 @@ function leaveGuild() {
 
 export const guildHandlers: Handlers = {
   [SM.OPENNEWGUILDDLG]: ({ record, param, tag, series, body: { text, events } }) => {
-    if (tag === HINT) {
+    if (tag === TAG_NEWS_HINT) {
       if (Config.MainScene?.openGuild) EventMgr.raiseEvent('GUILD_NEWS');
       else EventMgr.raiseEvent('REDHINTCHECK', 'guild');
     }
-    if (tag === WORLD && series === 0) readWorld(text, param);
-    if (tag !== OWN) return;
-    if (series === TAB.INFO) readSummary(text, record);
-    if (series === TAB.MEMBERS) readTitles(text);
-    if (series === TAB.APPLICANTS) EventMgr.raiseEvent('UPDATE_APPLYLIST', text);
-    if (series === TAB.DIPLOMACY) {
+    if (tag === TAG_WORLD_LIST && series === 0) updateWorldList(text, param);
+    if (tag !== TAG_OWN_GUILD) return;
+    if (series === GUILD_TAB.INFO) updateSummary(text, record);
+    if (series === GUILD_TAB.MEMBERS) updateTitles(text);
+    if (series === GUILD_TAB.APPLICANTS) EventMgr.raiseEvent('UPDATE_APPLYLIST', text);
+    if (series === GUILD_TAB.DIPLOMACY) {
       Config.G_WaiJiaoStr = text;
       EventMgr.raiseEvent('UPDATA_RELATIONLIST');
     }
-    if (series === LOG) setLog(events.reverse());
-    if (series === NEW_EVENTS) setLog([...events, ...Config.g_guildEventInfo]);
-    if (series === GONE && record === 0 && param === LEFT_GUILD) leaveGuild();
+    if (series === SERIES_EVENT_LOG) updateEventLog(events.reverse());
+    if (series === SERIES_NEW_EVENTS) updateEventLog([...events, ...Config.g_guildEventInfo]);
+    if (series === SERIES_LEFT && record === 0 && param === PARAM_LEFT_GUILD) forgetOwnGuild();
   },
 
   [SM.SENDLEAVEGUILD]: () => {
@@ -120,10 +125,10 @@ export const guildHandlers: Handlers = {
   },
 
   [SM.GUILDADDMEMBER_OK]: () => {
-    send(sendGuildMemberList(TAB.INFO));
+    send(sendGuildMemberList(GUILD_TAB.INFO));
     onShowTip('加入行会成功！');
   },
-  [SM.GUILDDELMEMBER_OK]: () => refresh(TAB.INFO),
+  [SM.GUILDDELMEMBER_OK]: () => refreshTab(GUILD_TAB.INFO),
 
   [SM.SENDGUILDCREATESTUFF]: ({ body }) => EventMgr.raiseEvent('UPDATE_CREATGUILD', body),
   [SM.BUILDGUILD_OK]: () => {

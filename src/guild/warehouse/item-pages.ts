@@ -7,22 +7,22 @@ import { layout } from '../../engine/tree/layout';
 import { prefab } from '../../engine/tree/prefab';
 import { CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { itemCells } from '../../items/cells/item-cells';
-import { fontSizes, list, text, wordButton } from '../../ui/kit/index';
+import { fontSizes, list, text, textButton } from '../../ui/kit/index';
 
-const CELL = 44;
-const GAP = 2;
-const TURN_TIME = 0.5;
+const CELL_SIZE = 44;
+const CELL_GAP = 2;
+const PAGE_TURN_SECONDS = 0.5;
 
 /** One page of cells. */
 class ItemPage extends Component {
   cells: CommonClickItem[] = [];
   /** Called when a cell is tapped. */
-  onTapCell: (place: number) => void = () => {};
+  onTapCell: (cellIndex: number) => void = () => {};
 
   protected override onLoad() {
-    this.cells = this.node.all(CommonClickItem);
-    for (const [place, { node }] of this.cells.entries())
-      this.onPointer(node, 'touch-end', () => this.onTapCell(place));
+    this.cells = this.node.findComponents(CommonClickItem);
+    for (const [cellIndex, { node }] of this.cells.entries())
+      this.onPointer(node, 'touch-end', () => this.onTapCell(cellIndex));
   }
 }
 
@@ -38,78 +38,82 @@ export class ItemPages extends Component {
   private pageSize = 1;
 
   /** Fills the pages for the first time. */
-  fill(items: readonly ItemSlot[], pages: number) {
+  fill(items: readonly ItemSlot[], pageCount: number) {
     this.items = [...items];
-    this.pageList.numItems = pages;
+    this.pageList.numItems = pageCount;
     this.onPageChange();
   }
 
+  /** Fills the cells of a page that comes into view. */
   draw(page: ItemPage, index: number) {
     this.pageSize = page.cells.length;
-    const first = index * this.pageSize;
-    for (const [place, cell] of page.cells.entries()) cell.init(this.items[first + place] ?? null, null);
-    page.onTapCell = (place) => {
-      const item = this.items[first + place];
+    const firstIndex = index * this.pageSize;
+    for (const [cellIndex, cell] of page.cells.entries()) cell.init(this.items[firstIndex + cellIndex] ?? null, null);
+    page.onTapCell = (cellIndex) => {
+      const item = this.items[firstIndex + cellIndex];
       if (item) this.onTapItem(item);
     };
   }
 
-  show() {
+  /** Redraws all visible pages. */
+  redraw() {
     this.pageList.updateAll();
   }
 
   /** Puts an item into the first empty slot, or after all others, and returns the index of its page. */
-  put(item: TClientItem) {
-    const empty = this.items.indexOf(null);
-    const place = empty < 0 ? this.items.length : empty;
-    this.items[place] = item;
-    this.show();
-    return Math.floor(place / this.pageSize);
+  addItem(item: TClientItem) {
+    const emptyIndex = this.items.indexOf(null);
+    const itemIndex = emptyIndex < 0 ? this.items.length : emptyIndex;
+    this.items[itemIndex] = item;
+    this.redraw();
+    return Math.floor(itemIndex / this.pageSize);
   }
 
-  take(item: TClientItem) {
-    const place = this.items.indexOf(item);
-    if (place >= 0) this.items[place] = null;
-    this.show();
+  /** Removes an item. Its slot stays empty. */
+  removeItem(item: TClientItem) {
+    const itemIndex = this.items.indexOf(item);
+    if (itemIndex >= 0) this.items[itemIndex] = null;
+    this.redraw();
   }
 
   onPageChange() {
-    const { curPageNum: page, numItems: pages } = this.pageList;
-    this.lastBtn.interactable = page > 0;
-    this.nextBtn.interactable = page < pages - 1;
-    this.pageNum.text = `${page + 1}/${pages}`;
+    const { curPageNum: pageIndex, numItems: pageCount } = this.pageList;
+    this.lastBtn.interactable = pageIndex > 0;
+    this.nextBtn.interactable = pageIndex < pageCount - 1;
+    this.pageNum.text = `${pageIndex + 1}/${pageCount}`;
   }
   onClickLastPage() {
-    this.pageList.prePage(TURN_TIME);
+    this.pageList.prePage(PAGE_TURN_SECONDS);
   }
   onClickNextPage() {
-    this.pageList.nextPage(TURN_TIME);
+    this.pageList.nextPage(PAGE_TURN_SECONDS);
   }
 }
 
-export function itemPages(columns: number, rows: number) {
-  const width = columns * (CELL + GAP);
-  const height = rows * (CELL + GAP);
-  const cells = itemCells('cells', columns, rows, [0, 0], { size: CELL, gap: GAP, prefab: commonClickItem });
-  const page = prefab(
+/** Makes the prefab of `ItemPages`, with `columns` × `rows` cells on each page. */
+export function itemPagesPrefab(columns: number, rows: number) {
+  const width = columns * (CELL_SIZE + CELL_GAP);
+  const height = rows * (CELL_SIZE + CELL_GAP);
+  const cells = itemCells('cells', columns, rows, [0, 0], { size: CELL_SIZE, gap: CELL_GAP, prefab: commonClickItem });
+  const pagePrefab = prefab(
     'prefab/GuildWin/page',
     layout({ name: 'page', size: [width, height], children: [{ ...cells, bind: undefined }] }),
     ItemPage,
   );
-  const below = -height / 2 - 28;
+  const buttonsY = -height / 2 - 28;
   return prefab(
     'prefab/GuildWin/pages',
     layout({
       name: 'pages',
       size: [width, height],
       children: [
-        list('pageList', [0, 0], [width, height], { name: 'page', prefab: page }, 'draw', {
+        list('pageList', [0, 0], [width, height], { name: 'page', prefab: pagePrefab }, 'draw', {
           list: { paged: true },
           onChange: 'onPageChange',
         }),
-        wordButton('lastBtn', '上一页', [-92, below], 'onClickLastPage', 84, { bind: 'lastBtn' }),
-        text('pageNum', 0, below, { size: fontSizes.text }, { bind: 'pageNum' }),
-        wordButton('nextBtn', '下一页', [92, below], 'onClickNextPage', 84, { bind: 'nextBtn' }),
+        textButton('lastBtn', '上一页', [-92, buttonsY], 'onClickLastPage', 84, { bind: 'lastBtn' }),
+        text('pageNum', 0, buttonsY, { size: fontSizes.normal }, { bind: 'pageNum' }),
+        textButton('nextBtn', '下一页', [92, buttonsY], 'onClickNextPage', 84, { bind: 'nextBtn' }),
       ],
     }),
     ItemPages,

@@ -9,39 +9,42 @@ import { prefab } from '../../engine/tree/prefab';
 import { chooseItem, tapItem } from '../../items/item-card';
 import { logFailure } from '../../items/messages';
 import { onShowTip } from '../../ui/alert';
-import { confirm, golden, panel, text, wordButton } from '../../ui/kit/index';
+import { confirm, panel, text, textButton, titleStyle } from '../../ui/kit/index';
 import { toggleDialog } from '../parts';
-import { type ItemPages, itemPages } from './item-pages';
+import { type ItemPages, itemPagesPrefab } from './item-pages';
 
-const LEADER = 1;
-const GRID_SLOTS = 72;
+const LEADER_RANK = 1;
+/** Slots on a page of the warehouse's own grid. */
+const GRID_PAGE_SLOTS = 72;
 /** Items per page when the pages of a side panel are counted. A page really has fewer slots. */
-const SIDE_SLOTS = 42;
-const FEWEST_PAGES = 3;
-const SORT_PAUSE = 5;
+const SIDE_PAGE_SLOTS = 42;
+const MIN_PAGE_COUNT = 3;
+const SORT_COOLDOWN_SECONDS = 5;
 
-const pagesFor = (items: number, slots: number) => Math.max(FEWEST_PAGES, Math.ceil(items / slots));
+const pageCountFor = (itemCount: number, slotsPerPage: number) =>
+  Math.max(MIN_PAGE_COUNT, Math.ceil(itemCount / slotsPerPage));
 const bagItems = () => Config.g_BagItemsList.filter((item) => item !== null);
-const inOrder = (items: readonly TClientItem[]) =>
+/** Sorts items by what they require, then by how much of it, then by their kind. */
+const sortItems = (items: readonly TClientItem[]) =>
   items.toSorted(({ s: a }, { s: b }) => b.Need - a.Need || b.NeedLevel - a.NeedLevel || a.StdMode - b.StdMode);
 
-const sidePages = itemPages(6, 6);
+const sidePagesPrefab = itemPagesPrefab(6, 6);
 
 const warehouseLayout = layout({
   name: 'wardhouseView',
   size: [820, 440],
   children: [
-    { name: 'grid', at: [-192, 26], prefab: itemPages(9, 8), bind: 'grid' },
-    wordButton('sortBtn', '整理', [90, 190], 'onClickSortEquip'),
-    wordButton('saveBtn', '存入', [210, 190], 'onClickSaveEquip'),
-    wordButton('cleanBtn', '回收站', [330, 190], 'onClickRecovery', 110, { bind: 'cleanBtn' }),
+    { name: 'grid', at: [-192, 26], prefab: itemPagesPrefab(9, 8), bind: 'grid' },
+    textButton('sortBtn', '整理', [90, 190], 'onClickSortEquip'),
+    textButton('saveBtn', '存入', [210, 190], 'onClickSaveEquip'),
+    textButton('cleanBtn', '回收站', [330, 190], 'onClickRecovery', 110, { bind: 'cleanBtn' }),
     panel(
       'saveNode',
       [210, -24],
       [320, 376],
       [
-        text('title', 0, 164, { ...golden, text: '存入' }),
-        { name: 'save', at: [0, 8], prefab: sidePages, bind: 'save' },
+        text('title', 0, 164, { ...titleStyle, text: '存入' }),
+        { name: 'save', at: [0, 8], prefab: sidePagesPrefab, bind: 'save' },
       ],
       { hidden: true, bind: 'saveNode' },
     ),
@@ -50,9 +53,9 @@ const warehouseLayout = layout({
       [210, -24],
       [320, 376],
       [
-        text('title', -90, 164, { ...golden, text: '清理仓库' }),
-        wordButton('cleanUpBtn', '清理', [104, 164], 'onClickClean', 90),
-        { name: 'recovery', at: [0, 2], prefab: sidePages, bind: 'recovery' },
+        text('title', -90, 164, { ...titleStyle, text: '清理仓库' }),
+        textButton('cleanUpBtn', '清理', [104, 164], 'onClickClean', 90),
+        { name: 'recovery', at: [0, 2], prefab: sidePagesPrefab, bind: 'recovery' },
       ],
       { hidden: true, bind: 'recoveryNode' },
     ),
@@ -67,89 +70,93 @@ export class GuildWarehouseView extends Component {
   declare readonly save: ItemPages;
   declare readonly recoveryNode: Node;
   declare readonly recovery: ItemPages;
+  /** Seconds until the items can be sorted again. */
   private cd_time = 0;
   private isSaveFilled = false;
 
   protected override onLoad() {
     const items = bagItems();
-    this.grid.fill(inOrder(items), pagesFor(items.length, GRID_SLOTS));
-    this.recovery.fill([], pagesFor(Config.g_BagItemsList.length, SIDE_SLOTS));
-    this.cleanBtn.interactable = Config.G_Guald_Admin === LEADER;
+    this.grid.fill(sortItems(items), pageCountFor(items.length, GRID_PAGE_SLOTS));
+    this.recovery.fill([], pageCountFor(Config.g_BagItemsList.length, SIDE_PAGE_SLOTS));
+    this.cleanBtn.interactable = Config.G_Guald_Admin === LEADER_RANK;
     this.grid.onTapItem = (item) => {
-      if (this.recoveryNode.active) this.putAway(item);
+      if (this.recoveryNode.active) this.moveToBin(item);
       else this.showCard(item, NEW_INFO_TYPE.EXCHANGE);
     };
     this.save.onTapItem = (item) => this.showCard(item, NEW_INFO_TYPE.SAVE);
-    this.recovery.onTapItem = (item) => this.bringBack(item);
+    this.recovery.onTapItem = (item) => this.restoreFromBin(item);
     this.listen('SAVE_ITEM_TO_GUILDWAREHOUSE', (item) => {
-      this.save.take(item);
-      this.grid.pageList.skipPage(this.grid.put(item));
+      this.save.removeItem(item);
+      this.grid.pageList.skipPage(this.grid.addItem(item));
     });
-    this.listen('EXCHANGE_ITEM_OUT_GUILDWAREHOUSE', (item) => this.grid.take(item));
+    this.listen('EXCHANGE_ITEM_OUT_GUILDWAREHOUSE', (item) => this.grid.removeItem(item));
   }
 
   protected override onDisable() {
-    this.toggle(null);
+    this.togglePanel(null);
   }
 
   /** Shows an item with the one action that this warehouse offers for it. */
   private showCard(item: TClientItem, action: NEW_INFO_TYPE) {
     chooseItem(item);
-    tapItem(item, { guild: action });
+    tapItem(item, { guildAction: action });
   }
 
   // ---- panels at the side
 
-  private toggle(panel: Node | null) {
+  /** Opens one of the side panels, or closes it. A closed recycle bin gives its items back. */
+  private togglePanel(panel: Node | null) {
     toggleDialog([this.saveNode, this.recoveryNode], panel);
-    if (!this.recoveryNode.active) for (const item of this.binned) this.bringBack(item);
+    if (!this.recoveryNode.active) for (const item of this.binnedItems) this.restoreFromBin(item);
   }
 
+  /** Opens or closes the panel with the items of the bag. */
   onClickSaveEquip() {
-    this.toggle(this.saveNode);
+    this.togglePanel(this.saveNode);
     if (this.isSaveFilled) return;
     this.isSaveFilled = true;
     const items = bagItems();
-    this.save.fill(inOrder(items), pagesFor(items.length, SIDE_SLOTS));
+    this.save.fill(sortItems(items), pageCountFor(items.length, SIDE_PAGE_SLOTS));
   }
 
   onClickRecovery() {
-    this.toggle(this.recoveryNode);
+    this.togglePanel(this.recoveryNode);
   }
 
   // ---- recycle bin
 
-  private get binned() {
+  private get binnedItems() {
     return this.recovery.items.filter((item) => item !== null);
   }
 
-  private putAway(item: TClientItem) {
-    this.grid.take(item);
-    this.recovery.put(item);
+  private moveToBin(item: TClientItem) {
+    this.grid.removeItem(item);
+    this.recovery.addItem(item);
   }
 
-  private bringBack(item: TClientItem) {
-    this.recovery.take(item);
-    this.grid.put(item);
+  private restoreFromBin(item: TClientItem) {
+    this.recovery.removeItem(item);
+    this.grid.addItem(item);
   }
 
+  /** Deletes the items in the recycle bin if the player confirms it. */
   onClickClean() {
-    if (!this.binned.length) return;
+    if (!this.binnedItems.length) return;
     const question = '确认清理的装备将永久从行会仓库移除，且无法找回，同时获得999行会经验，是否确认清理？';
     confirm(question, () => {
-      for (const item of this.binned) this.recovery.take(item);
+      for (const item of this.binnedItems) this.recovery.removeItem(item);
     });
   }
 
   // ---- order
 
   onClickSortEquip() {
-    if (this.binned.length) return onShowTip('请关闭回收站或者清空回收站内的物品后再点击整理！');
+    if (this.binnedItems.length) return onShowTip('请关闭回收站或者清空回收站内的物品后再点击整理！');
     if (this.cd_time > 0) return logFailure(`不能重复整理，请${this.cd_time}秒后再试！`);
-    this.cd_time = SORT_PAUSE;
-    this.schedule(() => this.cd_time--, 1, SORT_PAUSE - 1);
-    this.grid.items = inOrder(this.grid.items.filter((item) => item !== null));
-    this.grid.show();
+    this.cd_time = SORT_COOLDOWN_SECONDS;
+    this.schedule(() => this.cd_time--, 1, SORT_COOLDOWN_SECONDS - 1);
+    this.grid.items = sortItems(this.grid.items.filter((item) => item !== null));
+    this.grid.redraw();
   }
 }
 

@@ -8,33 +8,31 @@ import { Component } from '../../engine/tree/component';
 import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { closeButton, fontSizes, golden, setWord, text, wordButton } from '../../ui/kit/index';
-import { ground, pictures } from '../../ui/kit/pictures';
-import { wearOffered } from '../auto-wear';
+import { closeButton, fontSizes, setLabelText, text, textButton, titleStyle } from '../../ui/kit/index';
+import { backgrounds, pictures } from '../../ui/kit/pictures';
+import { wearOfferedItem } from '../auto-wear';
 import { showIcon, showItemeffect } from '../cells/item-pictures';
-import { showItemCard, showUnderMouse } from '../item-card';
+import { showItemCard, showOnHover } from '../item-card';
 
-/** Seconds until the item is put on if the player does nothing. */
-const PATIENCE = 5;
-const WIDTH = 288;
-const HEIGHT = 84;
-/** Place of the lowest offer: above the joystick, left of notices and questions in the middle of the screen. */
-const FIRST = { x: -416, y: -22 };
+/** Time until the item is put on if the player does nothing. */
+const COUNTDOWN_SECONDS = 5;
+const OFFER_WIDTH = 288;
+const OFFER_HEIGHT = 84;
+/** Position of the lowest offer: above the joystick, left of notices and questions in the middle of the screen. */
+const LOWEST_OFFER = { x: -416, y: -22 };
 /** On a desktop above the chat. */
-const DESKTOP_Y = 54;
-const EDGE = 4;
-/** Height for all offers together: three of them fit without overlapping. */
-const ROOM = 264;
+const LOWEST_DESKTOP_Y = 54;
+const OFFER_GAP = 4;
+/** Height of all offers together: three of them fit without overlapping. */
+const MAX_TOTAL_HEIGHT = 264;
 
-/**
- * Several offers stand one above the other. Where there is no room for all, the upper ones look out behind the lower.
- */
-function arrange(scene: Node) {
-  const offers = scene.all(AutoItem).reverse();
-  const step = Math.min(HEIGHT + EDGE, (ROOM - HEIGHT) / (offers.length - 1));
-  const x = Math.max(FIRST.x, scene.left + EDGE + WIDTH / 2);
-  const y = Config.g_isOnWindows ? DESKTOP_Y : FIRST.y;
-  for (const [index, { node }] of offers.entries()) node.setPosition(x, y + index * step);
+/** Stacks all offers upwards. Where they have no room, the upper ones are partly hidden behind the lower. */
+function layOutOffers(scene: Node) {
+  const offers = scene.findComponents(AutoItem).reverse();
+  const stepY = Math.min(OFFER_HEIGHT + OFFER_GAP, (MAX_TOTAL_HEIGHT - OFFER_HEIGHT) / (offers.length - 1));
+  const x = Math.max(LOWEST_OFFER.x, scene.left + OFFER_GAP + OFFER_WIDTH / 2);
+  const lowestY = Config.g_isOnWindows ? LOWEST_DESKTOP_Y : LOWEST_OFFER.y;
+  for (const [index, { node }] of offers.entries()) node.setPosition(x, lowestY + index * stepY);
 }
 
 /** Offers a piece of equipment that is better than what is worn. */
@@ -44,40 +42,41 @@ export class AutoItem extends Component {
   declare readonly lab_ItemName: Label;
   declare readonly btn_Use: Button;
   private offer: GameEvents['OFFER_EQUIPMENT'] | null = null;
-  private secondsLeft = PATIENCE;
+  private remainingSeconds = COUNTDOWN_SECONDS;
 
   /** The offer appears as soon as its icon is loaded. */
   updateView(item: TClientItem, slot: number, scene: Node) {
     this.offer = [item, slot];
     this.lab_ItemName.text = item.s.Name;
-    showIcon(this.icon.need(Sprite), item, () => {
+    showIcon(this.icon.ensureComponent(Sprite), item, () => {
       // The offers are drawn over all nodes except the topmost one, which covers the whole screen.
-      const firstOffer = scene.children.findIndex((node) => node.get(AutoItem));
-      const belowTopmost = scene.children.length - 1;
-      scene.addChild(this.node, firstOffer < 0 ? belowTopmost : firstOffer);
-      arrange(scene);
+      const firstOfferIndex = scene.children.findIndex((node) => node.getComponent(AutoItem));
+      const topmostIndex = scene.children.length - 1;
+      scene.addChild(this.node, firstOfferIndex < 0 ? topmostIndex : firstOfferIndex);
+      layOutOffers(scene);
       showItemeffect(this.icon, item);
     });
   }
 
   protected override onLoad() {
-    showUnderMouse(this.btn_ItemBg, () => this.onClickBtnItemBgHandler());
-    this.schedule(() => this.countDown(), 1, PATIENCE - 1);
-    this.showTime();
+    showOnHover(this.btn_ItemBg, () => this.onClickBtnItemBgHandler());
+    this.schedule(() => this.countDown(), 1, COUNTDOWN_SECONDS - 1);
+    this.showRemainingTime();
   }
 
   private countDown() {
-    this.secondsLeft--;
-    if (this.secondsLeft > 0) this.showTime();
+    this.remainingSeconds--;
+    if (this.remainingSeconds > 0) this.showRemainingTime();
     else this.playerEquipItem();
   }
 
-  private showTime() {
-    setWord(this.btn_Use.node, `使用(${this.secondsLeft})`);
+  private showRemainingTime() {
+    setLabelText(this.btn_Use.node, `使用(${this.remainingSeconds})`);
   }
 
+  /** Called when the player takes the offer, or when its time is up. */
   playerEquipItem() {
-    if (this.offer) wearOffered(...this.offer);
+    if (this.offer) wearOfferedItem(...this.offer);
     this.onCloseView();
   }
 
@@ -94,8 +93,8 @@ export const autoItem = prefab(
   'prefab/autoItem/AutoItem',
   layout({
     name: 'AutoItem',
-    size: [WIDTH, HEIGHT],
-    image: ground.card,
+    size: [OFFER_WIDTH, OFFER_HEIGHT],
+    image: backgrounds.card,
     blocks: true,
     children: [
       {
@@ -112,18 +111,19 @@ export const autoItem = prefab(
         at: [-68, 22],
         anchor: [0, 0.5],
         size: [172, 24],
-        label: { size: fontSizes.text, overflow: 'shrink', align: 'left' },
+        label: { size: fontSizes.normal, overflow: 'shrink', align: 'left' },
         bind: 'lab_ItemName',
       },
-      text('title', -68, -16, { ...golden, text: '快捷装备' }, { anchor: [0, 0.5] }),
-      wordButton('btn_Use', '', [82, -16], 'playerEquipItem', 96, { bind: 'btn_Use' }),
+      text('title', -68, -16, { ...titleStyle, text: '快捷装备' }, { anchor: [0, 0.5] }),
+      textButton('btn_Use', '', [82, -16], 'playerEquipItem', 96, { bind: 'btn_Use' }),
       closeButton('btn_Close', [124, 24], 'onCloseView', { size: [28, 28] }),
     ],
   }),
   AutoItem,
 );
 
+/** Shows the offer of a better piece of equipment in the present scene. */
 export const offerEquipment = ([item, slot]: GameEvents['OFFER_EQUIPMENT']) => {
   const scene = Config.CurScene?.node;
-  if (scene) autoItem.make().get(AutoItem)?.updateView(item, slot, scene);
+  if (scene) autoItem.instantiate().getComponent(AutoItem)?.updateView(item, slot, scene);
 };

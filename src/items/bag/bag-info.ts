@@ -4,18 +4,19 @@ import type { TClientItem } from '../../defs/records/item';
 import { type CardContext, showItemCard } from '../item-card';
 import { getItemType, getItemTypeEx } from '../rules/slots';
 
-export function bagContext({ s }: TClientItem): CardContext {
-  const slot = getItemType(s);
+/** The context for the card of an item of the bag. */
+export function bagCardContext({ s }: TClientItem): CardContext {
+  const slotOrMark = getItemType(s);
   // A mark for several slots can't be used here: the item needs a single one.
-  const place = slot >= U_Type.JEWELRYGODBLESSANYPOS ? getItemTypeEx(s) : slot;
-  return { from: OPEN_ITEMINFO_WIN_TYPE.BAG, slot: place };
+  const slot = slotOrMark >= U_Type.JEWELRYGODBLESSANYPOS ? getItemTypeEx(s) : slotOrMark;
+  return { source: OPEN_ITEMINFO_WIN_TYPE.BAG, targetSlot: slot };
 }
 
-/** Opens the item window for what lies at a place of the bag; false when nothing does. */
-export function showBagItem(index: number): boolean {
+/** Opens the card of the item in a cell of the bag; false when the cell is empty. */
+export function showBagItemCard(index: number): boolean {
   const item = Config.g_BagItemsList[index];
   Config.g_nBagIdx = index;
   if (!item) return false;
-  showItemCard(item, bagContext(item));
+  showItemCard(item, bagCardContext(item));
   return true;
 }

@@ -1,16 +1,16 @@
-import { caption, colours, fontSizes, line, panel, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { caption, colours, divider, fontSizes, panel, tabs, text, textButton, windowFrame } from '../../ui/kit/index';
 import { itemCells } from '../cells/item-cells';
 
-const PAGES = ['一', '二', '三', '四'];
+const PAGE_NAMES = ['一', '二', '三', '四'];
 
 /** The server's configuration can add buttons; their positions count from the middle of the window. */
-export const bagLayout = window('BagWin', { title: '背包', size: [560, 496] }, [
+export const bagLayout = windowFrame('BagWin', { title: '背包', size: [560, 496] }, [
   itemCells('itemsLayout', 10, 5, [0, 70]),
-  tabs('tabBarBtns', PAGES, [-234, -84], 'onClickTabBtns', { width: 48 }),
+  tabs('tabBarBtns', PAGE_NAMES, [-234, -84], 'onClickTabBtns', { width: 48 }),
   caption('负重：', 60, -84),
-  text('loadBearingCounts', 86, -84, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'loadBearingCounts' }),
-  wordButton('refreshBtn', '刷新', [220, -84], 'refreshBag', 76),
-  line(-110, 516),
+  text('loadBearingCounts', 86, -84, { size: fontSizes.normal }, { anchor: [0, 0.5], bind: 'loadBearingCounts' }),
+  textButton('refreshBtn', '刷新', [220, -84], 'refreshBag', 76),
+  divider(-110, 516),
   {
     name: 'customGolds',
     at: [0, -151],
@@ -21,7 +21,7 @@ export const bagLayout = window('BagWin', { title: '背包', size: [560, 496] },
   { name: 'customBtns', bind: 'customBtns' },
 ]);
 
-/** One currency; pressing gold asks how much of it is to be dropped. */
+/** The row of one currency. A press on gold asks how much of it to drop. */
 export const goldLayout = (name: string, icon: string) =>
   panel(
     'customGold',
@@ -29,7 +29,7 @@ export const goldLayout = (name: string, icon: string) =>
     [168, 32],
     [
       { name: 'icon_spr', at: [-68, 0], size: [22, 22], image: icon },
-      text('goldName_lab', -53, 0, { text: name, color: colours.dim }, { anchor: [0, 0.5] }),
-      text('goldCount_lab', 76, 0, { size: fontSizes.text, color: colours.bright }, { anchor: [1, 0.5] }),
+      text('goldName_lab', -53, 0, { text: name, color: colours.muted }, { anchor: [0, 0.5] }),
+      text('goldCount_lab', 76, 0, { size: fontSizes.normal, color: colours.highlight }, { anchor: [1, 0.5] }),
     ],
   );

@@ -8,59 +8,63 @@ import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import { EventMgr } from '../../engine/event-bus';
 import { Label } from '../../engine/text/label';
 import { clock } from '../../engine/time/clock';
-import type { Arrange } from '../../engine/tree/arrange';
-import { build } from '../../engine/tree/layout';
+import { buildLayout } from '../../engine/tree/layout';
+import type { LayoutGroup } from '../../engine/tree/layout-group';
 import { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { sendQFCMD } from '../../net/requests';
 import { send } from '../../net/send';
 import { currencyByName } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
-import { GameWindow, wordButton } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
-import { typedCount } from '../ask-for-count';
+import { GameWindow, textButton } from '../../ui/kit/index';
+import type { WindowDefinition } from '../../ui/windows';
+import { arrangeBagWindows } from '../arrange-windows';
+import { INPUT_ALERT, parseCount } from '../ask-for-count';
 import { DragItem } from '../cells/drag-item';
-import { bagDeeds } from '../info/deeds/bag-deeds';
-import { NO_SLOT } from '../info/deeds/deed';
-import { handleDoubleClick, hideItemCard, showUnderMouse } from '../item-card';
-import { PairSide, storeItemToWareHouse } from '../item-moves';
+import { bagActions } from '../info/actions/bag-actions';
+import { NO_SLOT } from '../info/actions/item-action';
+import { handleDoubleClick, hideItemCard, showOnHover } from '../item-card';
+import { PairSlotChooser, storeItemToWareHouse } from '../item-moves';
 import { limitMaxBagItems, maxBagItems } from '../lists/bag';
-import { askForBag } from '../lists/requests-in-flight';
+import { requestBagList } from '../lists/requests-in-flight';
 import { sendDropGold, sendLockedBagSlot } from '../net/requests';
 import { ownAbility } from '../rules/player';
 import { checkItemCanBreakUp } from '../rules/stacks';
-import { placeBesideBag } from '../side-by-side';
-import { bagContext, showBagItem } from './bag-info';
+import { bagCardContext, showBagItemCard } from './bag-info';
 import { bagLayout, goldLayout } from './bag-win.layout';
 import { useBagItem } from './double-tap';
 
-const PAGE_SIZE = 50;
-const USUAL_CELLS = 48;
-const DOUBLE_TAP = 400;
-const SINGLE_TAP = 200;
-const SURPRISE = 1000;
-const REFRESH_PAUSE = 500;
+const CELLS_PER_PAGE = 50;
+const DEFAULT_CELL_COUNT = 48;
+/** Longest time between the two taps of a double tap. */
+const DOUBLE_TAP_MS = 400;
+/** A card opens only after this time, in which a second tap may follow. */
+const SINGLE_TAP_DELAY_MS = 200;
+/** How long double taps are ignored after the server has opened or moved the bag. */
+const IGNORE_DOUBLE_TAPS_MS = 1000;
+/** Longest time for which items can't be used after the bag was requested again. */
+const MAX_REFRESH_MS = 500;
 
 /** The player's bag in pages, with the weight that he carries and his currencies. */
 export class BagWin extends GameWindow {
   declare readonly itemsLayout: Node;
   declare readonly tabBarBtns: ToggleGroup;
   declare readonly loadBearingCounts: Label;
-  declare readonly customGolds: Arrange;
+  declare readonly customGolds: LayoutGroup;
   declare readonly customBtns: Node;
   private cells: DragItem[] = [];
-  private readonly counts: { readonly label: Label | null; readonly currency: { value: number } }[] = [];
-  private readonly side = new PairSide();
+  private readonly currencyLabels: { readonly label: Label | null; readonly currency: { value: number } }[] = [];
+  private readonly pairSlotChooser = new PairSlotChooser();
   private pageIndex = 0;
   private clickTime = -Infinity;
-  /** The place of the last tap, and what lay there or had just left it. */
-  private clicked: { readonly index: number; readonly id?: number } = { index: -1 };
-  private surprisedUntil = -Infinity;
-  private cancelTap = () => {};
+  /** The cell of the last tap, and the `MakeIndex` of the item that lay there or had just left it. */
+  private lastTapped: { readonly index: number; readonly makeIndex?: number } = { index: -1 };
+  private ignoresDoubleTapsUntil = -Infinity;
+  private cancelSingleTap = () => {};
 
   /** Number of cells to show: as many as the server wants, but never fewer than the player has. */
-  private get itemTotalCounts() {
-    return Math.max(Config.maxPackSizeBackup || USUAL_CELLS, maxBagItems());
+  private get shownCellCount() {
+    return Math.max(Config.maxPackSizeBackup || DEFAULT_CELL_COUNT, maxBagItems());
   }
 
   protected override onLoad() {
@@ -68,20 +72,20 @@ export class BagWin extends GameWindow {
     this.listen('UPDATE_BAG', () => this.updateGoldCounts());
     this.listen('updateItemByIndex', (index) => this.updateItemByIndex(index));
     this.listen('SHOW_ITEM_ICO', () => {
-      for (const cell of this.cells) cell.compare();
+      for (const cell of this.cells) cell.updateArrow();
     });
-    this.cells = this.itemsLayout.all(DragItem);
-    for (const [place, { node }] of this.cells.entries()) {
+    this.cells = this.itemsLayout.findComponents(DragItem);
+    for (const [cellIndex, { node }] of this.cells.entries()) {
       // Neighbouring cells can lie within the reach of `isStrayTap`: a tap on one must not block the next.
-      node.marks.set('about', 'cell');
-      this.onPointer(node, 'touch-end', ({ time }) => this.onTap(place, time));
-      showUnderMouse(node, () => showBagItem(this.indexOf(place)));
+      node.userData.set('about', 'cell');
+      this.onPointer(node, 'touch-end', ({ time }) => this.onTap(cellIndex, time));
+      showOnHover(node, () => showBagItemCard(this.itemIndex(cellIndex)));
     }
-    for (const gold of Config.g_gameGold) this.addGold(gold);
-    for (const button of Config.g_customBtn) if (button.boOpen) this.addButton(button);
+    for (const gold of Config.g_gameGold) this.addCurrency(gold);
+    for (const button of Config.g_customBtn) if (button.boOpen) this.addCustomButton(button);
     this.updateGoldCounts();
     this.showItemHandlerByPage();
-    placeBesideBag();
+    arrangeBagWindows();
   }
 
   protected override onDestroy() {
@@ -91,15 +95,16 @@ export class BagWin extends GameWindow {
 
   // ---- cells
 
-  private indexOf(place: number) {
-    return this.pageIndex * PAGE_SIZE + place;
+  /** Index in the bag of the item that a cell of the shown page holds. */
+  private itemIndex(cellIndex: number) {
+    return this.pageIndex * CELLS_PER_PAGE + cellIndex;
   }
 
-  private draw(place: number) {
-    const cell = this.cells[place];
+  private drawCell(cellIndex: number) {
+    const cell = this.cells[cellIndex];
     if (!cell) return;
-    const index = this.indexOf(place);
-    cell.node.active = index < this.itemTotalCounts;
+    const index = this.itemIndex(cellIndex);
+    cell.node.active = index < this.shownCellCount;
     const data = {
       itemsData: Config.g_BagItemsList,
       hasBgFrame: true,
@@ -109,10 +114,11 @@ export class BagWin extends GameWindow {
     cell.showItemUI(data, index);
   }
 
+  /** Redraws the tabs and all cells of the shown page. */
   private showItemHandlerByPage() {
     for (const [page, { node }] of this.tabBarBtns.toggles.entries())
-      node.active = page * PAGE_SIZE < this.itemTotalCounts;
-    for (const place of this.cells.keys()) this.draw(place);
+      node.active = page * CELLS_PER_PAGE < this.shownCellCount;
+    for (const cellIndex of this.cells.keys()) this.drawCell(cellIndex);
   }
 
   onClickTabBtns(_tab: Toggle, page: number) {
@@ -121,7 +127,7 @@ export class BagWin extends GameWindow {
   }
 
   updateItemByIndex(index: number | undefined) {
-    if (index !== undefined) this.draw(index - this.pageIndex * PAGE_SIZE);
+    if (index !== undefined) this.drawCell(index - this.pageIndex * CELLS_PER_PAGE);
   }
 
   updateBagData() {
@@ -131,8 +137,8 @@ export class BagWin extends GameWindow {
 
   // ---- taps
 
-  private onTap(place: number, time: number) {
-    const index = this.indexOf(place);
+  private onTap(cellIndex: number, time: number) {
+    const index = this.itemIndex(cellIndex);
     const item = Config.g_BagItemsList[index];
     if (Config.g_fastaccess && item) {
       storeItemToWareHouse(item);
@@ -140,99 +146,102 @@ export class BagWin extends GameWindow {
     }
     if (item && Config.g_isOnWindows && input.isOnShift && checkItemCanBreakUp(item)) {
       hideItemCard();
-      bagDeeds.拆分({ item, slot: NO_SLOT, count: 1 });
+      bagActions.拆分({ item, slot: NO_SLOT, count: 1 });
       return;
     }
-    const formerId = this.clicked.index === index ? this.clicked.id : item?.MakeIndex;
-    const id = item?.MakeIndex ?? formerId;
-    this.clicked = { index, id };
+    const previousMakeIndex = this.lastTapped.index === index ? this.lastTapped.makeIndex : item?.MakeIndex;
+    const makeIndex = item?.MakeIndex ?? previousMakeIndex;
+    this.lastTapped = { index, makeIndex };
     // Two quick taps make a double tap, also on different cells. They don't if another item has moved into the tapped
     // cell in between. While the cell is empty the first item still counts, as the rest of a stack comes back.
-    const isQuick = time - this.clickTime < DOUBLE_TAP && this.clickTime >= this.surprisedUntil;
-    const isDoubleTap = isQuick && id === formerId;
+    const isQuick = time - this.clickTime < DOUBLE_TAP_MS && this.clickTime >= this.ignoresDoubleTapsUntil;
+    const isDoubleTap = isQuick && makeIndex === previousMakeIndex;
     this.clickTime = time;
-    this.cancelTap();
+    this.cancelSingleTap();
     // The card that lay over the bag may have closed under a finger that keeps tapping.
-    const isAimed = time >= this.surprisedUntil && !input.isStrayTap;
+    const isIntended = time >= this.ignoresDoubleTapsUntil && !input.isStrayTap;
     if (!isDoubleTap) {
-      this.cancelTap = this.after(SINGLE_TAP, () => this.onSingleTap(index, place, isAimed));
+      this.cancelSingleTap = this.after(SINGLE_TAP_DELAY_MS, () => this.onSingleTap(index, cellIndex, isIntended));
       return;
     }
     if (!item) return;
     if (Config.g_isOnWindows) {
-      handleDoubleClick(item, bagContext(item));
+      handleDoubleClick(item, bagCardContext(item));
       return;
     }
     hideItemCard();
-    useBagItem(item, this.side);
+    useBagItem(item, this.pairSlotChooser);
   }
 
-  /** Not the player but the server has opened or moved the bag: for a moment, taps can't become double taps. */
+  /** Called when the server has opened or moved the bag: for a moment, taps can't become double taps. */
   ignoreDoubleTaps() {
-    this.surprisedUntil = clock.monotonic() + SURPRISE;
+    this.ignoresDoubleTapsUntil = clock.monotonic() + IGNORE_DOUBLE_TAPS_MS;
   }
 
-  private onSingleTap(index: number, place: number, isAimed: boolean) {
+  private onSingleTap(index: number, cellIndex: number, isIntended: boolean) {
     Config.g_DrugButNumber = -1;
-    if (showBagItem(index)) this.awaitSecondTap(place);
+    if (showBagItemCard(index)) this.catchSecondTap(cellIndex);
     else hideItemCard();
-    const canBeBought = Config.g_ClientConfig.boExtendDB && index >= maxBagItems() && index < limitMaxBagItems();
-    if (canBeBought && isAimed) send(sendLockedBagSlot());
+    const isCellForSale = Config.g_ClientConfig.boExtendDB && index >= maxBagItems() && index < limitMaxBagItems();
+    if (isCellForSale && isIntended) send(sendLockedBagSlot());
   }
 
   /** An opened card may cover the item's cell: an invisible node over the cards catches the second tap. */
-  private awaitSecondTap(place: number) {
+  private catchSecondTap(cellIndex: number) {
     const { parent } = this.node;
-    const cell = this.cells[place]?.node;
+    const cell = this.cells[cellIndex]?.node;
     if (!parent || !cell) return;
-    const lid = parent.addChild(new Node('secondTap'));
-    lid.setSize(cell.width, cell.height);
-    lid.worldPosition = cell.worldPosition;
-    lid.on('touch-end', ({ time }) => this.onTap(place, time));
-    this.after(DOUBLE_TAP - SINGLE_TAP, () => lid.destroy());
+    const tapCatcher = parent.addChild(new Node('secondTap'));
+    tapCatcher.setSize(cell.width, cell.height);
+    tapCatcher.worldPosition = cell.worldPosition;
+    tapCatcher.on('touch-end', ({ time }) => this.onTap(cellIndex, time));
+    this.after(DOUBLE_TAP_MS - SINGLE_TAP_DELAY_MS, () => tapCatcher.destroy());
   }
 
-  // ---- the rest
+  // ---- currencies and buttons
 
-  private addGold({ boOpen, sVarName, sShowUI, sGoldName }: GameGold) {
+  /** Adds the row of a currency, if the server's configuration shows it. */
+  private addCurrency({ boOpen, sVarName, sShowUI, sGoldName }: GameGold) {
     const currency = currencyByName(sVarName);
     if (!boOpen || !currency) return;
     const isGold = currency === Config.g_GameCionNum;
     const plainLayout = goldLayout(sGoldName, sShowUI);
     const layout = isGold ? { ...plainLayout, onClick: 'askForGold' as const } : plainLayout;
-    const node = this.customGolds.node.addChild(build(layout, this));
-    this.counts.push({ label: node.child('goldCount_lab')?.get(Label) ?? null, currency });
+    const node = this.customGolds.node.addChild(buildLayout(layout, this));
+    this.currencyLabels.push({ label: node.child('goldCount_lab')?.getComponent(Label) ?? null, currency });
   }
 
   askForGold() {
-    onShowTip('请输入金币数量？', 4, (typed) => send(sendDropGold(typedCount(typed))));
+    onShowTip('请输入金币数量？', INPUT_ALERT, (typed) => send(sendDropGold(parseCount(typed))));
   }
 
-  private addButton({ sName, nX, nY, sCmd, nColor, nSize }: CustomButton) {
+  /** Adds a button that the server's configuration defines. */
+  private addCustomButton({ sName, nX, nY, sCmd, nColor, nSize }: CustomButton) {
     const press = () => send(sendQFCMD(sCmd));
-    const button = build(wordButton(sName, sName, [nX, nY], 'press', 90), { press });
+    const button = buildLayout(textButton(sName, sName, [nX, nY], 'press', 90), { press });
     this.customBtns.addChild(button);
     button
       .child('word')
-      ?.get(Label)
+      ?.getComponent(Label)
       ?.setup({ color: rgbCode.Get2RGB(nColor), size: nSize });
   }
 
+  /** Shows the amounts of all currencies, and the weight that the player carries. */
   updateGoldCounts() {
-    for (const { label, currency } of this.counts) if (label) label.text = `${currency.value}`;
+    for (const { label, currency } of this.currencyLabels) if (label) label.text = `${currency.value}`;
     const { Weight = 0, MaxWeight = 0 } = ownAbility() ?? {};
     this.loadBearingCounts.text = `${Weight}/${MaxWeight}`;
   }
 
   /** Requests the whole bag again. Until the list comes, or for half a second at most, no item can be used. */
   refreshBag() {
-    if (!askForBag()) return;
+    if (!requestBagList()) return;
     holdPlayer('item');
-    clock.after(REFRESH_PAUSE, () => releasePlayer('item'));
+    clock.after(MAX_REFRESH_MS, () => releasePlayer('item'));
   }
 }
 
-export const bagWin: WindowRow = {
+export const bagWin: WindowDefinition = {
   prefab: prefab('prefab/Bag/BagWin', bagLayout, BagWin),
   buttons: ['btn_bag0', 'pc_bag'],
   key: 'KeyB',

@@ -1,45 +1,51 @@
 import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
-import { AMULET, BOOK, BUNDLE, EXPERIENCE_ORB, LASTING, POTION, SCROLL } from '../../defs/item-kinds';
+import {
+  KIND_AMULET,
+  KIND_BUNDLE,
+  KIND_EXPERIENCE_ORB,
+  KIND_POTION,
+  KIND_REUSABLE,
+  KIND_SCROLL,
+  KIND_SKILL_BOOK,
+} from '../../defs/item-kinds';
 import { mayAct } from '../../defs/may-act';
 import type { TClientItem } from '../../defs/records/item';
 import { confirm } from '../../ui/kit/index';
 import { askForCount } from '../ask-for-count';
-import { type PairSide, RandomPOS } from '../item-moves';
+import { type PairSlotChooser, RandomPOS } from '../item-moves';
 import { sendAndTakeFromBag } from '../lists/bag';
 import { sendItemRequest } from '../lists/requests-in-flight';
 import { blessbottle, sendEat, sendTakeOnItem, TakeOnItem2 } from '../net/requests';
-import { kinds } from '../rules/kinds';
+import { AMULET_BOX_SOURCE, rangeSet } from '../rules/kinds';
 import { getItemType } from '../rules/slots';
 
-const USED = kinds([POTION, SCROLL], BUNDLE, 40, EXPERIENCE_ORB);
-/** `Source` of a box of amulets. */
-const BOX = 8;
-/** Material whose stacks are split by a double tap. */
-const SPLIT = 41;
+const USABLE_KINDS = rangeSet([KIND_POTION, KIND_SCROLL], KIND_BUNDLE, 40, KIND_EXPERIENCE_ORB);
+/** Kind of material whose stacks are split by a double tap. */
+const SPLITTABLE_MATERIAL = 41;
 
-function wear(item: TClientItem, side: PairSide) {
+function wearBagItem(item: TClientItem, pairSlotChooser: PairSlotChooser) {
   const slot = getItemType(item.s);
   if (slot === U_Type.ICON) {
     sendItemRequest(sendTakeOnItem(item, slot), item, slot);
     return;
   }
-  const place = side.choose(slot, Config.g_UserItemList);
-  sendAndTakeFromBag(item, TakeOnItem2(item, place), place);
+  const finalSlot = pairSlotChooser.chooseSlot(slot, Config.g_UserItemList);
+  sendAndTakeFromBag(item, TakeOnItem2(item, finalSlot), finalSlot);
 }
 
 /** Uses, learns, splits or wears an item of the bag, as its kind wants it. */
-export function useBagItem(item: TClientItem, side: PairSide = RandomPOS) {
+export function useBagItem(item: TClientItem, pairSlotChooser: PairSlotChooser = RandomPOS) {
   const { StdMode, Source, Name } = item.s;
-  if (StdMode === LASTING) {
+  if (StdMode === KIND_REUSABLE) {
     if (mayAct('useItem')) sendItemRequest(sendEat(item), item);
-  } else if (USED.has(StdMode)) {
+  } else if (USABLE_KINDS.has(StdMode)) {
     if (mayAct('useItem')) sendAndTakeFromBag(item, sendEat(item));
-  } else if (StdMode === AMULET && Source === BOX) sendAndTakeFromBag(item, blessbottle(item, 1));
-  else if (StdMode === SPLIT) {
+  } else if (StdMode === KIND_AMULET && Source === AMULET_BOX_SOURCE) sendAndTakeFromBag(item, blessbottle(item, 1));
+  else if (StdMode === SPLITTABLE_MATERIAL) {
     if (item.Dura === 0) return;
     askForCount('输入要拆分的数量！', (count) => sendAndTakeFromBag(item, blessbottle(item, count)));
-  } else if (StdMode === BOOK)
+  } else if (StdMode === KIND_SKILL_BOOK)
     confirm(`你是否确定学习 : 【 ${Name} 】 ？`, () => sendAndTakeFromBag(item, sendEat(item)));
-  else wear(item, side);
+  else wearBagItem(item, pairSlotChooser);
 }

@@ -7,12 +7,12 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { colours, fontSizes, outline } from '../../ui/kit/index';
-import { ground, pictures } from '../../ui/kit/pictures';
-import { type CardContext, showItemCard, showUnderMouse } from '../item-card';
+import { colours, fontSizes, textOutline } from '../../ui/kit/index';
+import { backgrounds, pictures } from '../../ui/kit/pictures';
+import { type CardContext, showItemCard, showOnHover } from '../item-card';
 import { countText, showIcon, showItemeffect } from './item-pictures';
 
-const TO_LOOK_AT: CardContext = { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN };
+const DISPLAY_ONLY: CardContext = { source: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN };
 
 /**
  * A cell with an item that is only shown: a reward, goods, something of somebody else. A tap, or the mouse over it,
@@ -26,15 +26,15 @@ export class CommonClickItem extends Component {
   private context: CardContext | null = null;
 
   protected override onLoad() {
-    showUnderMouse(this.node, () => this.showCard());
-    if (!Config.g_isOnWindows) this.node.need(Button).clicked = () => this.showCard();
+    showOnHover(this.node, () => this.showCard());
+    if (!Config.g_isOnWindows) this.node.ensureComponent(Button).onClick = () => this.showCard();
   }
 
   /** With `null` as context the cell opens no card: its window handles the taps. */
-  init(item: TClientItem | null, context: CardContext | null = TO_LOOK_AT) {
+  init(item: TClientItem | null, context: CardContext | null = DISPLAY_ONLY) {
     this.item = item;
     this.context = context;
-    showIcon(this.icon.need(Sprite), item);
+    showIcon(this.icon.ensureComponent(Sprite), item);
     showItemeffect(this.icon, item);
     this.itemNum.text = item ? countText(item, true) : '';
   }
@@ -56,12 +56,12 @@ export const commonClickItem = prefab(
         name: 'itemNum',
         anchor: [1, 0],
         edge: { right: 5, bottom: 3 },
-        label: { size: fontSizes.small, color: colours.white, outline },
+        label: { size: fontSizes.small, color: colours.white, outline: textOutline },
         bind: 'itemNum',
       },
       {
         name: 'selectBG',
-        image: ground.rowOn,
+        image: backgrounds.selectedRow,
         edge: { left: 0, right: 0, top: 0, bottom: 0 },
         hidden: true,
         bind: 'selectBG',

@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
-import { e_DragItem_Type as Cell } from '../../defs/enums';
-import { AMULET } from '../../defs/item-kinds';
+import { e_DragItem_Type as CellType } from '../../defs/enums';
+import { KIND_AMULET } from '../../defs/item-kinds';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import { distanceMoved, dragThreshold } from '../../engine/controls/drag-threshold';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
@@ -12,10 +12,10 @@ import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { colours, fontSizes, outline } from '../../ui/kit/index';
-import type { Dragged, DropTarget } from '../drop-rules';
+import { colours, fontSizes, textOutline } from '../../ui/kit/index';
+import type { DraggedItem, DropTarget } from '../drop-rules';
 import { scoreComparison } from '../rules/better-item';
-import { SCORED } from '../rules/kinds';
+import { SCORED_KINDS } from '../rules/kinds';
 import { getItemType } from '../rules/slots';
 import { getTypeCount } from '../rules/stacks';
 import { checkEquipItem } from '../rules/wearing';
@@ -28,20 +28,20 @@ declare module '../../engine/event-bus' {
   }
 }
 
-/** What a window hands a cell to show. */
+/** What a cell shows, as its window says. */
 export interface DragItemShowData {
   /** The list of the cell's kind, or the item itself. */
   readonly itemsData: readonly ItemSlot[] | TClientItem | null;
-  readonly itemType: Cell;
+  readonly itemType: CellType;
   readonly selectIndex?: number;
   readonly hasBgFrame?: boolean;
   /** Cells after this one are locked; none are when it is 0 or missing. */
   readonly maxUnlockCount?: number;
 }
 
-const OWN_FRAME: readonly Cell[] = [Cell.bagItem, Cell.wareHouseItem];
+const FRAMED_CELL_TYPES: readonly CellType[] = [CellType.bagItem, CellType.wareHouseItem];
 /** Animation that marks items which can be worn and are better than the worn ones. */
-export const ARROW = {
+export const BETTER_ITEM_ARROW = {
   path: 'Animation/equipment_comparison/',
   start: 0,
   end: 3,
@@ -49,12 +49,16 @@ export const ARROW = {
   position: { x: 13, y: -10 },
 };
 
-function isMarkedBetter(item: TClientItem) {
+/** Another kind that is worn in the slot of amulets. */
+const AMULET_SLOT_KIND = 51;
+
+/** Whether an item of the bag gets the arrow that marks better equipment. */
+function hasBetterArrow(item: TClientItem) {
   const weights = Config.g_ItemScoreRecord;
-  const isScored = SCORED.has(item.s.StdMode) || item.s.StdMode === 51;
+  const isScored = SCORED_KINDS.has(item.s.StdMode) || item.s.StdMode === AMULET_SLOT_KIND;
   if (!weights?.BoOpen || !weights.boBagShow || !isScored) return false;
   // Amulets are only scored where the server wants it.
-  if (item.s.StdMode === AMULET && Config.g_ClientConfig.boItem25Value !== 1) return false;
+  if (item.s.StdMode === KIND_AMULET && Config.g_ClientConfig.boItem25Value !== 1) return false;
   return checkEquipItem(item, getItemType(item.s)) && scoreComparison(item);
 }
 
@@ -65,13 +69,15 @@ function isMarkedBetter(item: TClientItem) {
 export class DragItem extends Component {
   /** Kinds that a box of an NPC's dialog takes. */
   boxType = '';
-  _itemType: Cell | null = null;
+  _itemType: CellType | null = null;
   _itemData: TClientItem | null = null;
+  /** Index of the item in its list; for a worn item its slot. */
   _indexInList = -1;
+  /** The player has not bought this cell yet. */
   _Lock = false;
   private icon: Node | null = null;
   private count: Node | null = null;
-  /** What is hidden while the item is dragged. */
+  /** Nodes that are hidden while the item is dragged. */
   private hiddenNodes: Node[] = [];
 
   get itemSprite() {
@@ -79,7 +85,7 @@ export class DragItem extends Component {
   }
 
   get itemNum() {
-    return (this.count ?? this.node.child('itemNum'))?.get(Label) ?? null;
+    return (this.count ?? this.node.child('itemNum'))?.getComponent(Label) ?? null;
   }
 
   /** Draws into nodes that are there already. */
@@ -91,7 +97,7 @@ export class DragItem extends Component {
   protected override onLoad() {
     // A drag that begins on a cell must never move the window around it.
     this.onPointer(this.node, 'touch-move', (touch) => {
-      touch.stop();
+      touch.stopPropagation();
       if (!this.node.contains(touch) && distanceMoved(touch) > dragThreshold(touch)) this.dragOut(touch);
     });
     this.listen('CHANGE_COUNT_TEXT', (item) => this.changeCountText(item));
@@ -108,30 +114,31 @@ export class DragItem extends Component {
     this._indexInList = index;
   }
 
+  /** Draws the cell and its item. */
   showItemUI(data: DragItemShowData, index: number) {
     this.setData(data, index);
-    const isBox = data.itemType === Cell.OkBar;
-    if (!isBox) this.showFrame(data, index);
+    const isNpcBox = data.itemType === CellType.OkBar;
+    if (!isNpcBox) this.showFrame(data, index);
     const item = this._Lock ? null : this._itemData;
     if (!item) return this.emptyItemHander();
-    if (isBox) Config.g_boxItemArr[index] = item;
+    if (isNpcBox) Config.g_boxItemArr[index] = item;
     this.showItem(item);
-    if (data.itemType === Cell.shortcutBar) this.showCount(`${getTypeCount(item)}`);
+    if (data.itemType === CellType.shortcutBar) this.showCount(`${getTypeCount(item)}`);
     else this.showCount(item.Dura ? countText(item, true) : '');
-    this.compare();
+    this.updateArrow();
   }
 
   /** Marks an item of the bag while it is better than what is worn. */
-  compare() {
+  updateArrow() {
     const { _itemType: type, _itemData: item } = this;
-    if (type === Cell.bagItem && item && !this._Lock) this.showArrow(isMarkedBetter(item));
+    if (type === CellType.bagItem && item && !this._Lock) this.showArrow(hasBetterArrow(item));
   }
 
   /** Shows the cell without an item. */
   emptyItemHander() {
     const { itemSprite } = this;
     if (itemSprite) {
-      showIcon(itemSprite.need(Sprite), null);
+      showIcon(itemSprite.ensureComponent(Sprite), null);
       showItemeffect(itemSprite, null);
       itemSprite.active = false;
     }
@@ -146,18 +153,18 @@ export class DragItem extends Component {
   private showFrame({ itemType, hasBgFrame, maxUnlockCount = 0, selectIndex }: DragItemShowData, index: number) {
     this._Lock = maxUnlockCount > 0 && index > maxUnlockCount;
     const framePicture = () => {
-      if (this._Lock) return itemType === Cell.bagItem ? 'new_bag_lock' : 'lock_img';
-      if (OWN_FRAME.includes(itemType)) return 'newItemFrame';
+      if (this._Lock) return itemType === CellType.bagItem ? 'new_bag_lock' : 'lock_img';
+      if (FRAMED_CELL_TYPES.includes(itemType)) return 'newItemFrame';
       return index === selectIndex ? 'img_bag_bg1' : 'img_bag_bg';
     };
-    this.node.need(Sprite).image = hasBgFrame ? `BagWin/${framePicture()}.png` : '';
+    this.node.ensureComponent(Sprite).image = hasBgFrame ? `BagWin/${framePicture()}.png` : '';
   }
 
   private showItem(item: TClientItem) {
     const { itemSprite } = this;
     if (!itemSprite) return;
     itemSprite.active = false;
-    showIcon(itemSprite.need(Sprite), item, () => {
+    showIcon(itemSprite.ensureComponent(Sprite), item, () => {
       itemSprite.active = true;
       showItemeffect(itemSprite, item);
     });
@@ -170,18 +177,18 @@ export class DragItem extends Component {
     itemNum.node.active = text !== '';
   }
 
-  private showArrow(on: boolean) {
-    const name = `score${this.node.id}`;
-    if (on === Animationmodule.hasAni(this.node, name)) return;
-    Animationmodule.removeAniname(name);
-    if (!on) return;
-    const ani = Animationmodule.playframe({ root: this.node, ...ARROW });
-    if (ani) ani.name = name;
+  private showArrow(isVisible: boolean) {
+    const animationName = `score${this.node.id}`;
+    if (isVisible === Animationmodule.hasAni(this.node, animationName)) return;
+    Animationmodule.removeAniname(animationName);
+    if (!isVisible) return;
+    const animation = Animationmodule.playframe({ root: this.node, ...BETTER_ITEM_ARROW });
+    if (animation) animation.name = animationName;
   }
 
-  /** The server has sent a new record of the item in a box of an NPC's dialog. */
+  /** Called when the server sends a new record of the item in a box of an NPC's dialog: shows its new count. */
   changeCountText(item: TClientItem) {
-    if (this._itemType !== Cell.OkBar || this._itemData?.MakeIndex !== item.MakeIndex) return;
+    if (this._itemType !== CellType.OkBar || this._itemData?.MakeIndex !== item.MakeIndex) return;
     this._itemData = item;
     this.showCount(item.Dura >= 0 ? countText(item, true) : '');
   }
@@ -189,31 +196,35 @@ export class DragItem extends Component {
   // ---- drag and drop
 
   /** The item to drag from this cell; null while the cell shows none. */
-  get dragged(): Dragged | null {
+  get draggedItem(): DraggedItem | null {
     const { _itemType: dragItemType, _itemData: itemData, _indexInList: indexInList } = this;
     const isShown = !this._Lock && this.hiddenNodes.length === 0;
     return dragItemType !== null && itemData && isShown ? { dragItemType, itemData, indexInList } : null;
   }
 
   /** This cell as the target of a drop; null while nothing can be dropped on it. */
-  get target(): DropTarget | null {
+  get dropTarget(): DropTarget | null {
     const { _itemType: type, _itemData: item, _indexInList: index, boxType } = this;
     return type === null || this._Lock ? null : { type, item, index, boxType };
   }
 
+  /** Begins to drag the item, if there is one. */
   dragOut(touch: TouchEvent<Node>) {
-    if (this.dragged && this.itemSprite?.active !== false) EventMgr.raiseEvent('dragItemHandle', { cell: this, touch });
+    if (this.draggedItem && this.itemSprite?.active !== false)
+      EventMgr.raiseEvent('dragItemHandle', { cell: this, touch });
   }
 
+  /** Leaves only the frame of the cell visible while its item is dragged. */
   hideItemExceptBgFrame() {
     this.hiddenNodes = this.node.children.filter((child) => child.active);
     for (const child of this.hiddenNodes) child.active = false;
   }
 
+  /** Shows the item again after a drag. */
   showItemExceptBgFrame() {
-    const nodes = this.hiddenNodes;
+    const { hiddenNodes } = this;
     this.hiddenNodes = [];
-    for (const child of nodes) if (child.isValid) child.active = true;
+    for (const child of hiddenNodes) if (child.isValid) child.active = true;
   }
 }
 
@@ -229,7 +240,7 @@ export const dragItem = prefab(
         name: 'itemNum',
         anchor: [1, 0],
         edge: { right: 3, bottom: 0 },
-        label: { size: fontSizes.small, color: colours.white, outline },
+        label: { size: fontSizes.small, color: colours.white, outline: textOutline },
         hidden: true,
       },
     ],

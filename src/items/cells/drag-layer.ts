@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { e_DragItem_Type as Cell } from '../../defs/enums';
+import { e_DragItem_Type as CellType } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import { input } from '../../engine/controls/input';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
@@ -7,20 +7,20 @@ import { Sprite } from '../../engine/pictures/sprite';
 import { clock } from '../../engine/time/clock';
 import { Component } from '../../engine/tree/component';
 import { Node, type Point } from '../../engine/tree/node';
-import { mayBeAnswered } from '../../net/under-way';
+import { canStillBeAnswered } from '../../net/in-flight';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { type Dragged, dropOnCell } from '../drop-rules';
+import { type DraggedItem, dropOnCell } from '../drop-rules';
 import { itemHost } from '../host';
-import { handOver } from '../info/deeds/hero-deeds';
+import { giveToHero } from '../info/actions/hero-actions';
 import { hideItemCard } from '../item-card';
-import { ARROW, DragItem } from './drag-item';
+import { BETTER_ITEM_ARROW, DragItem } from './drag-item';
+import { confirmDrop } from './drop-on-ground';
 import { showIcon } from './item-pictures';
-import { askToThrow } from './throwing';
 
-const ICON = 50;
+const ICON_SIZE = 50;
 
 /** Windows and bars that take items of the bag. An item that is dropped there must not be thrown away. */
-const HOMES: readonly string[] = [
+const ITEM_WINDOWS: readonly string[] = [
   'BagWin',
   'HumWin',
   'HeroWin',
@@ -36,17 +36,18 @@ const HOMES: readonly string[] = [
   'pc_drug_array',
 ];
 
-const listOf = (kind: Cell): readonly ItemSlot[] => {
-  switch (kind) {
-    case Cell.bagItem:
+/** The list of the items that are shown in a type of cells. */
+const itemsOfCells = (cellType: CellType): readonly ItemSlot[] => {
+  switch (cellType) {
+    case CellType.bagItem:
       return Config.g_BagItemsList;
-    case Cell.wareHouseItem:
+    case CellType.wareHouseItem:
       return Config.g_StoreItemList;
-    case Cell.jiaoyiItem:
+    case CellType.jiaoyiItem:
       return Config.g_MyJiaoYiList;
-    case Cell.shortcutBar:
+    case CellType.shortcutBar:
       return Config.g_DrugItemsList;
-    case Cell.OkBar:
+    case CellType.OkBar:
       return Config.g_boxItemArr;
     default:
       return Config.g_UserItemList;
@@ -54,14 +55,15 @@ const listOf = (kind: Cell): readonly ItemSlot[] => {
 };
 
 /** The drag with the present record of its item; null when the item has left its place meanwhile. */
-function withPresentItem(dragged: Dragged): Dragged | null {
-  const itemData = listOf(dragged.dragItemType)[dragged.indexInList];
+function withPresentItem(dragged: DraggedItem): DraggedItem | null {
+  const itemData = itemsOfCells(dragged.dragItemType)[dragged.indexInList];
   return itemData?.MakeIndex === dragged.itemData.MakeIndex ? { ...dragged, itemData } : null;
 }
 
-function cellAround(node: Node): DragItem | null {
-  for (let at: Node | null = node; at; at = at.parent) {
-    const cell = at.get(DragItem);
+/** The cell to which a node belongs. */
+function findCell(node: Node): DragItem | null {
+  for (let ancestor: Node | null = node; ancestor; ancestor = ancestor.parent) {
+    const cell = ancestor.getComponent(DragItem);
     if (cell) return cell;
   }
   return null;
@@ -73,7 +75,7 @@ function cellAround(node: Node): DragItem | null {
  */
 export class DragLayer extends Component {
   private readonly icon = new Node('dragItem');
-  private drag: { readonly cell: DragItem; readonly dragged: Dragged; readonly touch: number } | null = null;
+  private drag: { readonly cell: DragItem; readonly dragged: DraggedItem; readonly touchId: number } | null = null;
   /**
    * Cells whose items were dropped elsewhere, and when. Their windows redraw them, at the latest after the server's
    * answer. If no answer comes, the item appears again.
@@ -81,60 +83,62 @@ export class DragLayer extends Component {
   private readonly emptiedCells = new Map<DragItem, number>();
 
   protected override onLoad() {
-    this.icon.setSize(ICON, ICON);
-    this.icon.add(Sprite).fixed = true;
+    this.icon.setSize(ICON_SIZE, ICON_SIZE);
+    this.icon.addComponent(Sprite).hasFixedSize = true;
     this.node.addChild(this.icon);
-    Animationmodule.prepare(ARROW);
+    Animationmodule.preload(BETTER_ITEM_ARROW);
     this.listen('dragItemHandle', ({ cell, touch }) => this.dragItemHandle(cell, touch));
-    this.onPointer(this.node, 'touch-move', (touch) => touch.id === this.drag?.touch && this.moveTo(touch));
-    this.onPointer(this.node, 'touch-end', (touch) => touch.id === this.drag?.touch && this.release(touch));
-    this.onPointer(this.node, 'touch-cancel', ({ id }) => id === this.drag?.touch && this.giveBack());
+    this.onPointer(this.node, 'touch-move', (touch) => touch.id === this.drag?.touchId && this.moveIcon(touch));
+    this.onPointer(this.node, 'touch-end', (touch) => touch.id === this.drag?.touchId && this.dropItem(touch));
+    this.onPointer(this.node, 'touch-cancel', ({ id }) => id === this.drag?.touchId && this.cancelDrag());
   }
 
   protected override update() {
     // The window of the cell has closed.
-    if (this.drag && !this.drag.cell.isRunning) this.giveBack();
-    for (const [cell, at] of this.emptiedCells) {
-      if (mayBeAnswered(at)) continue;
+    if (this.drag && !this.drag.cell.isRunning) this.cancelDrag();
+    for (const [cell, droppedAt] of this.emptiedCells) {
+      if (canStillBeAnswered(droppedAt)) continue;
       this.emptiedCells.delete(cell);
       cell.showItemExceptBgFrame();
     }
   }
 
+  /** Begins a drag. */
   private dragItemHandle(cell: DragItem, touch: TouchEvent<Node>) {
-    const { dragged } = cell;
-    if (this.drag || !dragged) return;
-    this.drag = { cell, dragged, touch: touch.id };
+    const { draggedItem } = cell;
+    if (this.drag || !draggedItem) return;
+    this.drag = { cell, dragged: draggedItem, touchId: touch.id };
     this.emptiedCells.delete(cell);
     touch.capture(this.node);
     // While the mouse drags an item, no other node reacts to it. On a phone other fingers must reach the nodes below.
     if (!Config.cur_use_app) this.node.passThrough = false;
     // An open card would cover the cells to which the item can be dragged.
     hideItemCard();
-    showIcon(this.icon.need(Sprite), dragged.itemData);
-    this.moveTo(touch);
+    showIcon(this.icon.ensureComponent(Sprite), draggedItem.itemData);
+    this.moveIcon(touch);
     cell.hideItemExceptBgFrame();
   }
 
-  private moveTo(place: Point) {
-    this.icon.worldPosition = place;
+  private moveIcon(position: Point) {
+    this.icon.worldPosition = position;
   }
 
-  /** The drag is over. */
-  private end() {
+  /** Ends the drag and returns it. */
+  private endDrag() {
     const { drag } = this;
     this.drag = null;
     this.node.passThrough = true;
-    showIcon(this.icon.need(Sprite), null);
+    showIcon(this.icon.ensureComponent(Sprite), null);
     return drag;
   }
 
-  private giveBack() {
-    this.end()?.cell.showItemExceptBgFrame();
+  private cancelDrag() {
+    this.endDrag()?.cell.showItemExceptBgFrame();
   }
 
-  private release(place: Point) {
-    const drag = this.end();
+  /** Ends the drag at a position: drops the item on the cell there, or outside of all cells. */
+  private dropItem(position: Point) {
+    const drag = this.endDrag();
     if (!drag) return;
     const { cell } = drag;
     const dragged = withPresentItem(drag.dragged);
@@ -142,14 +146,14 @@ export class DragLayer extends Component {
       cell.showItemExceptBgFrame();
       return;
     }
-    const cellBelow = this.cellAt(place, dragged.dragItemType);
-    const target = cellBelow?.target;
+    const cellBelow = this.findCellAt(position, dragged.dragItemType);
+    const target = cellBelow?.dropTarget;
     if (target && dropOnCell(dragged, target)) {
       this.emptiedCells.set(cell, clock.monotonic());
       return;
     }
     cell.showItemExceptBgFrame();
-    if (!cellBelow && dragged.dragItemType === Cell.bagItem) this.dropFromBag(dragged.itemData, place);
+    if (!cellBelow && dragged.dragItemType === CellType.bagItem) this.dropFromBag(dragged.itemData, position);
   }
 
   /**
@@ -157,20 +161,20 @@ export class DragLayer extends Component {
    * sale. Where no window takes items, the player can throw it away.
    */
   private dropFromBag(item: TClientItem, { x, y }: Point) {
-    const below = input.under(x, y, ['touch-start']).map(({ name }) => name);
-    const home = below.find((name) => HOMES.includes(name));
-    if (home === 'HeroBagWin') handOver(item);
+    const namesBelow = input.hitTest(x, y, ['touch-start']).map(({ name }) => name);
+    const itemWindow = namesBelow.find((name) => ITEM_WINDOWS.includes(name));
+    if (itemWindow === 'HeroBagWin') giveToHero(item);
     else if (Config.g_OpenMyShop) {
-      if (below.includes('MyShop') && !Config.player_stalls) itemHost.askStallPrice(item);
-    } else if (!home && Config.g_OpenBag) askToThrow(item);
+      if (namesBelow.includes('MyShop') && !Config.player_stalls) itemHost.askStallPrice(item);
+    } else if (!itemWindow && Config.g_OpenBag) confirmDrop(item);
   }
 
-  /** The topmost cell. If several lie under a finger, one of the same kind as the source is preferred. */
-  private cellAt({ x, y }: Point, source: Cell): DragItem | null {
-    const nodes = input.under(x, y, ['touch-start', 'touch-move']).filter((node) => !node.passThrough);
-    const cells = nodes.map(cellAround);
-    const [top = null] = cells;
-    if (!top || !Config.cur_use_app) return top;
-    return cells.find((cell) => cell?._itemType === source) ?? top;
+  /** The topmost cell at a position. If several lie under a finger, one of the same type as the source is preferred. */
+  private findCellAt({ x, y }: Point, sourceType: CellType): DragItem | null {
+    const nodes = input.hitTest(x, y, ['touch-start', 'touch-move']).filter((node) => !node.passThrough);
+    const cells = nodes.map(findCell);
+    const [topmostCell = null] = cells;
+    if (!topmostCell || !Config.cur_use_app) return topmostCell;
+    return cells.find((cell) => cell?._itemType === sourceType) ?? topmostCell;
   }
 }

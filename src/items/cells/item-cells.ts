@@ -1,5 +1,5 @@
 import type { Prefab } from '../../engine/tree/prefab';
-import { grid } from '../../ui/kit/index';
+import { gridPositions } from '../../ui/kit/index';
 import { dragItem } from './drag-item';
 
 /**
@@ -14,10 +14,10 @@ export const itemCells = <const N extends string>(
   { size = 48, gap = 4, prefab = dragItem as Prefab } = {},
 ) => {
   const step = size + gap;
-  const cells = grid(columns, rows, step).map((place, index) => ({
+  const cells = gridPositions(columns, rows, step).map((position, index) => ({
     name: `${index}`,
     prefab,
-    at: place,
+    at: position,
     size: [size, size] as const,
   }));
   return { name, at, size: [columns * step - gap, rows * step - gap] as const, bind: name, children: cells };

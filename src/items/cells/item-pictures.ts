@@ -9,76 +9,76 @@ import { loadImg } from '../../res/animation/pack-pictures';
 import { createSpriteNode } from '../../ui/sprite-node';
 import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from '../rules/stacks';
 
-/** What each sprite was last asked to show: of two quick changes the later one stays. */
-const latest = new WeakMap<Sprite, object>();
+/** The latest request to show a picture in each sprite: of two quick changes the later one stays. */
+const latestRequests = new WeakMap<Sprite, object>();
 
 /**
- * Shows a picture of a pack, or none. `shown` is called when the picture is loaded, unless the sprite shows another one
- * by then.
+ * Shows a picture of a pack, or none. `onShown` is called when the picture is loaded, unless the sprite shows another
+ * one by then.
  */
-export function showPicture(sprite: Sprite, picture: { id: number; kind: string } | null, shown = () => {}) {
+export function showPicture(sprite: Sprite, picture: { id: number; kind: string } | null, onShown = () => {}) {
   const request = {};
-  latest.set(sprite, request);
+  latestRequests.set(sprite, request);
   sprite.frame = null;
   if (!picture) return;
   loadImg(picture.id, picture.kind, (image) => {
-    if (latest.get(sprite) !== request || !sprite.isValid || !image?.imgUrl) return;
+    if (latestRequests.get(sprite) !== request || !sprite.isValid || !image?.imgUrl) return;
     sprite.frame = image.imgUrl;
-    shown();
+    onShown();
   });
 }
 
 /** Shows an item's icon once it is loaded. */
-export const showIcon = (sprite: Sprite, item: TClientItem | null, shown?: () => void) =>
-  showPicture(sprite, item && { id: item.s.Looks, kind: 'items' }, shown);
+export const showIcon = (sprite: Sprite, item: TClientItem | null, onShown?: () => void) =>
+  showPicture(sprite, item && { id: item.s.Looks, kind: 'items' }, onShown);
 
 /** Pack numbers that mean "no effect". */
 const NO_EFFECT = [0, 65535];
 
-interface Effect {
+interface ItemEffect {
   readonly name: string;
   readonly pack: number;
-  readonly first: number;
-  readonly count: number;
-  readonly time: number;
+  readonly firstFrame: number;
+  readonly frameCount: number;
+  readonly frameTime: number;
   readonly position?: Point;
-  /** Its pictures keep the places that their sheet gives them. */
-  readonly isPlaced?: boolean;
+  /** Its pictures keep the offsets that their sheet gives them. */
+  readonly keepsOffsets?: boolean;
 }
 
-/** Plays an effect over and over. If the item has the same effect already, that one goes on. */
-function playEffect(node: Node, { MakeIndex }: TClientItem, effect: Effect) {
-  const { name, pack, first, count, time, position, isPlaced = false } = effect;
+/** Plays an effect over and over. If the item already has the same effect, that one goes on. */
+function playEffect(node: Node, { MakeIndex }: TClientItem, effect: ItemEffect) {
+  const { name, pack, firstFrame, frameCount, frameTime, position, keepsOffsets = false } = effect;
   const path = `data/${Config.g_pak_list[pack] ?? ''}/`;
-  const last = first + count - 1;
-  const current = Animationmodule.getAni(node, name);
-  if (current?.makeIndex === MakeIndex && current.clipName === clipNameOf(path, first, last)) return;
+  const lastFrame = firstFrame + frameCount - 1;
+  const running = Animationmodule.getAni(node, name);
+  if (running?.makeIndex === MakeIndex && running.clipName === clipNameOf(path, firstFrame, lastFrame)) return;
   Animationmodule.removeAniname(name);
   if (!Config.g_pak_list[pack]) return;
-  const ani = Animationmodule.playframe({
+  const animation = Animationmodule.playframe({
     root: node,
     path,
-    start: first,
-    end: last,
-    time,
+    start: firstFrame,
+    end: lastFrame,
+    time: frameTime,
     blend: true,
-    isFixed: !isPlaced,
+    isFixed: !keepsOffsets,
     ...(position && { position }),
   });
-  if (ani) Object.assign(ani, { name, makeIndex: MakeIndex });
+  if (animation) Object.assign(animation, { name, makeIndex: MakeIndex });
 }
 
-/** The effect of an item's icon, in the middle of the node; without an item or an effect the node has none. */
+/** Plays the effect of an item's icon in the middle of a node. Without an item or an effect, ends the present one. */
 export function showItemeffect(node: Node, item: TClientItem | null) {
   const name = `effect${node.id}`;
   const pack = item?.s.EffectFileIndex ?? 0;
   if (!item || NO_EFFECT.includes(pack)) return Animationmodule.removeAniname(name);
-  const { EffectStartOffSet: first, EffectImageCount: count, EffectFrameTime: time } = item.s;
-  playEffect(node, item, { name, pack, first, count, time });
+  const { EffectStartOffSet: firstFrame, EffectImageCount: frameCount, EffectFrameTime: frameTime } = item.s;
+  playEffect(node, item, { name, pack, firstFrame, frameCount, frameTime });
 }
 
-/** Where a worn item's effect stands on the doll; its pictures then keep the places of their sheet. */
-const ON_DOLL = new Map<number, Point>([
+/** Positions of the effects of worn items on the doll, by slot. Their pictures keep the offsets of their sheet. */
+const DOLL_EFFECT_POSITIONS = new Map<number, Point>([
   [U_Type.WEAPON, { x: -25, y: -55 }],
   [U_Type.DRESS, { x: -75, y: 25 }],
   [U_Type.FASHIONDRESS, { x: -178, y: 142 }],
@@ -86,7 +86,10 @@ const ON_DOLL = new Map<number, Point>([
   [U_Type.SHIELD, { x: -118, y: 30 }],
 ]);
 
-/** The effect of a worn item. The server's list says which ones are placed by their slot, unless the caller does. */
+/**
+ * Plays the effect of a worn item. The server's list says which effects have a position for their slot, unless the
+ * caller does.
+ */
 export function showItemeffectEx(
   node: Node,
   item: TClientItem | null,
@@ -94,13 +97,20 @@ export function showItemeffectEx(
   { isPlacedBySlot }: { isPlacedBySlot?: boolean } = {},
 ) {
   if (!item) return;
-  const { BodyEffectFileIndex: pack, BodyEffectStartOffSet: first, BodyEffectImageCount: count } = item.s;
+  const { BodyEffectFileIndex: pack, BodyEffectStartOffSet: firstFrame, BodyEffectImageCount: frameCount } = item.s;
   const name = `bodyeffect${node.id}`;
   if (NO_EFFECT.includes(pack)) return Animationmodule.removeAniname(name);
   const isPlaced = isPlacedBySlot ?? Config.g_cutoffset.includes(`data\\${Config.g_pak_list[pack]}`);
-  const slotPosition = isPlaced ? ON_DOLL.get(slot) : undefined;
-  const position = slotPosition ?? { x: 0, y: 0 };
-  playEffect(node, item, { name, pack, first, count, time: item.s.BodyEffectFrameTime, position, isPlaced });
+  const slotPosition = isPlaced ? DOLL_EFFECT_POSITIONS.get(slot) : undefined;
+  playEffect(node, item, {
+    name,
+    pack,
+    firstFrame,
+    frameCount,
+    frameTime: item.s.BodyEffectFrameTime,
+    position: slotPosition ?? { x: 0, y: 0 },
+    keepsOffsets: isPlaced,
+  });
 }
 
 /** "x" and the number of pieces; empty for what is no stack. With `orOne` a single piece counts as a stack. */
@@ -110,7 +120,8 @@ export function countText(item: TClientItem, orOne = false): string {
 }
 
 /**
- * Icon and count of an item in any node: its first child is the icon, made when there is none, its second the count.
+ * Shows the icon and count of an item in any node: its first child is the icon, made when there is none, its second the
+ * count.
  * @public
  */
 export function showItemNum(item: TClientItem, node: Node | null, x = 0, y = 0) {
@@ -120,11 +131,11 @@ export function showItemNum(item: TClientItem, node: Node | null, x = 0, y = 0) 
     icon = createSpriteNode('', node);
     icon.setPosition(x, y);
   }
-  const shown = icon;
-  shown.active = true;
-  showIcon(shown.need(Sprite), item, () => showItemeffect(shown, item));
-  const count = node.children[1]?.get(Label);
-  if (!count) return;
-  count.text = countText(item);
-  count.node.active = count.text !== '';
+  const iconNode = icon;
+  iconNode.active = true;
+  showIcon(iconNode.ensureComponent(Sprite), item, () => showItemeffect(iconNode, item));
+  const countLabel = node.children[1]?.getComponent(Label);
+  if (!countLabel) return;
+  countLabel.text = countText(item);
+  countLabel.node.active = countLabel.text !== '';
 }

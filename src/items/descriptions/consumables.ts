@@ -1,55 +1,61 @@
 import { Config } from '../../defs/config';
-import { AMULET } from '../../defs/item-kinds';
+import { KIND_AMULET } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { getMagicJob } from '../../res/rules/names';
 import { getDuraStr } from '../rules/durability';
-import { kinds } from '../rules/kinds';
+import { AMULET_BOX_SOURCE, rangeSet } from '../rules/kinds';
 import { ownAbility, ownLook } from '../rules/player';
 import {
-  coloured,
   duraText,
   GREEN,
   type InfoText,
-  line,
-  type Range,
+  RANGE_FIELDS,
+  type RangeLabel,
   RED,
-  ranges,
   rangeText,
+  textLine,
+  upgradeLine,
   weightLine,
 } from './info-line';
 
 const abilityLevel = () => ownAbility()?.Level ?? 0;
 
-/** Scrolls and whatever else is used several times. */
+/** Lines for scrolls and other items that are used several times. */
 export function* countItemInfos(item: TClientItem): Generator<InfoText> {
   const { Shape } = item.s;
   yield weightLine(item);
-  if (Shape <= 3 || Shape === 5) yield line(`使用次数: ${duraText(item, 100)} 次`, '#0040ff');
+  if (Shape <= 3 || Shape === 5) yield textLine(`使用次数: ${duraText(item, 100)} 次`, '#0040ff');
 }
 
-const SKILL_ITEMS = ['使用次数: ', 'HP: ', 'MP: ', 'HPMP: '];
+/** What is left of a charm, by its `Shape`. */
+const USE_LABELS = ['使用次数: ', 'HP: ', 'MP: ', 'HPMP: '];
 
+/** Lines for charms that are used up little by little. */
 export function* skillBookInfo1(item: TClientItem): Generator<InfoText> {
   const { Shape, Need, NeedLevel } = item.s;
   yield weightLine(item);
-  const label = SKILL_ITEMS[Shape];
+  const label = USE_LABELS[Shape];
   const divisor = Shape === 0 ? 1000 : 1;
-  if (label) yield line(`${label}${duraText(item, divisor)} 次`);
-  if (Need === 0 && abilityLevel() >= NeedLevel) yield line(`所需等级: ${NeedLevel}`);
+  if (label) yield textLine(`${label}${duraText(item, divisor)} 次`);
+  if (Need === 0 && abilityLevel() >= NeedLevel) yield textLine(`所需等级: ${NeedLevel}`);
 }
 
+/** `Shape` of the last book for a single job. */
+const LAST_JOB_SHAPE = 3;
+
+/** Lines for books from which skills are learned. */
 export function* skillBookInfo2(item: TClientItem): Generator<InfoText> {
   const { Name, Shape, DuraMax: level } = item.s;
   yield weightLine(item);
   if (Name.includes('英雄')) return;
-  const canLearn = abilityLevel() >= level && (Shape > 3 || ownLook()?.btJob === Shape);
+  const canLearn = abilityLevel() >= level && (Shape > LAST_JOB_SHAPE || ownLook()?.btJob === Shape);
   const colour = canLearn ? GREEN : RED;
-  yield line(`所需职业: ${getMagicJob(Shape)}`, colour);
-  yield line(`所需等级: ${level}`, colour);
+  yield textLine(`所需职业: ${getMagicJob(Shape)}`, colour);
+  yield textLine(`所需等级: ${level}`, colour);
 }
 
-/** What is said of each wine; the stronger ones also tell how much one must be able to drink. */
-const WINES = [
+/** Descriptions of the wines, by `Shape`. The stronger ones also say how much one must be able to drink. */
+const WINE_TEXTS = [
   '',
   '白酒，酒体醇厚，口感绵长，多为豪侠所喜',
   '白酒，略带甘甜，带有浓厚的乡土气息',
@@ -64,41 +70,44 @@ const WINES = [
   '可坚筋骨，耐寒暑',
   '可益气补肾',
 ];
-const FIRST_STRONG = 8;
+const FIRST_STRONG_WINE = 8;
 
+/** Lines for wines. */
 export function* wineInfos(item: TClientItem): Generator<InfoText> {
   const { Shape, AC, Reserved, Need } = item.s;
   yield weightLine(item);
   if (Shape === 0) return;
-  yield line(`容量: ${duraText(item, 1000)}`, GREEN);
-  yield line(`品质: ${AC}`);
-  yield line(`酒精度: ${Reserved}°`, GREEN);
-  const told = WINES[Shape];
-  if (told) yield line(Shape < FIRST_STRONG ? told : `${told}，需酒量${Need}方可饮用`);
+  yield textLine(`容量: ${duraText(item, 1000)}`, GREEN);
+  yield textLine(`品质: ${AC}`);
+  yield textLine(`酒精度: ${Reserved}°`, GREEN);
+  const description = WINE_TEXTS[Shape];
+  if (!description) return;
+  yield textLine(Shape < FIRST_STRONG_WINE ? description : `${description}，需酒量${Need}方可饮用`);
 }
 
-function amuletCharge({ Dura, DuraMax, s }: TClientItem): InfoText | undefined {
+/** How much is left of an amulet or a poison, by its `Shape`. */
+function amuletChargeLine({ Dura, DuraMax, s }: TClientItem): InfoText | undefined {
   const hundreds = (value: number) => Math.floor(value / 100);
   const rate = Config.g_ClientConfig.nMagicItemRate || 100;
   switch (s.Shape) {
     case 3:
-      return line(`数量: ${Dura}/${DuraMax}`, GREEN);
+      return textLine(`数量: ${Dura}/${DuraMax}`, GREEN);
     case 0:
     case 1:
     case 2:
     case 5: {
-      const isBoxed = s.Source === 8;
+      const isBoxed = s.Source === AMULET_BOX_SOURCE;
       const count = isBoxed ? getDuraStr(Dura, s.MAC * 100, 100) : getDuraStr(Dura, DuraMax, rate);
-      return line(`数量: ${count}`, GREEN);
+      return textLine(`数量: ${count}`, GREEN);
     }
     case 8:
-      return line(`容量: ${hundreds(Dura)}/${DuraMax}`, GREEN);
+      return textLine(`容量: ${hundreds(Dura)}/${DuraMax}`, GREEN);
     case 6:
-      return line(`次数: ${hundreds(Dura)}/${hundreds(DuraMax)}`, GREEN);
+      return textLine(`次数: ${hundreds(Dura)}/${hundreds(DuraMax)}`, GREEN);
     case 9:
-      return line(`容量: ${Dura}/${DuraMax}`);
+      return textLine(`容量: ${Dura}/${DuraMax}`);
     case 10:
-      return line(`容量: ${hundreds(Dura)}/${DuraMax}`);
+      return textLine(`容量: ${hundreds(Dura)}/${DuraMax}`);
     default:
       return undefined;
   }
@@ -106,84 +115,88 @@ function amuletCharge({ Dura, DuraMax, s }: TClientItem): InfoText | undefined {
 
 function* amuletLines(item: TClientItem): Generator<InfoText> {
   yield weightLine(item);
-  const charge = amuletCharge(item);
-  if (charge) yield charge;
+  const chargeLine = amuletChargeLine(item);
+  if (chargeLine) yield chargeLine;
   if (item.s.Source !== 0) return;
-  for (const name of Object.keys(ranges) as Range[]) {
-    const [, most] = ranges[name];
-    const upgradeByte = name === '防御' ? 0 : 1;
-    if (item.s[most] !== 0) yield coloured(item, rangeText(item, name), upgradeByte);
+  for (const label of Object.keys(RANGE_FIELDS) as RangeLabel[]) {
+    const [, maxField] = RANGE_FIELDS[label];
+    const upgradeIndex = label === '防御' ? 0 : 1;
+    if (item.s[maxField] !== 0) yield upgradeLine(item, rangeText(item, label), upgradeIndex);
   }
 }
 
-/** Amulets and poisons. */
-export const paperPoisonInfos = (item: TClientItem) => (item.s.StdMode === AMULET ? [...amuletLines(item)] : []);
+/** Lines for amulets and poisons; none for other items. */
+export const paperPoisonInfos = (item: TClientItem) => (item.s.StdMode === KIND_AMULET ? [...amuletLines(item)] : []);
 
-/** Kinds of upgrade materials, by what their cards say. */
-const UPGRADE = {
+/** Kinds of materials that upgrade equipment. */
+const UPGRADE_KIND = {
   /** Adds to defence and attack. */
   ALL: 55,
   /** If it fails, the equipment may lose attributes. */
   RISKY: 56,
   /** Adds only to defence (`Shape` 1), only to attack (`Shape` 2), or to both. */
-  SOME: 57,
+  SELECTIVE: 57,
   /** Adds points to attributes at random. */
   RANDOM: 58,
   /** Names no highest upgrade level of the equipment. */
   UNLIMITED: 59,
 };
 
-/** What an upgrade material may be used on, by its `Shape`. */
-const TARGETS: readonly [name: string, shapes: ReadonlySet<number>][] = [
-  ['武器', kinds(5, 6)],
-  ['衣服', kinds(10, 11)],
-  ['头盔', kinds(15)],
-  ['斗笠', kinds(16)],
-  ['项链', kinds(19, 20, 21)],
-  ['戒指', kinds(22, 23)],
-  ['手镯', kinds(24, 26)],
-  ['宝石', kinds(7, 53, 63)],
-  ['腰带', kinds(27, 54, 64)],
-  ['鞋', kinds(28, 52, 62)],
-  ['军鼓', kinds(65)],
+/** Equipment that an upgrade material may be used on, by its `Shape`. */
+const UPGRADE_TARGETS: readonly [name: string, shapes: ReadonlySet<number>][] = [
+  ['武器', rangeSet(5, 6)],
+  ['衣服', rangeSet(10, 11)],
+  ['头盔', rangeSet(15)],
+  ['斗笠', rangeSet(16)],
+  ['项链', rangeSet(19, 20, 21)],
+  ['戒指', rangeSet(22, 23)],
+  ['手镯', rangeSet(24, 26)],
+  ['宝石', rangeSet(7, 53, 63)],
+  ['腰带', rangeSet(27, 54, 64)],
+  ['鞋', rangeSet(28, 52, 62)],
+  ['军鼓', rangeSet(65)],
 ];
 
-/** What a failed upgrade does to the attributes, and how likely. */
-function failure(need: number) {
+/** What a failed upgrade does to the attributes, and its chance in percent. */
+function upgradeFailure(need: number) {
   if (need >= 1 && need <= 100) return ['清零', need];
   return need >= 101 && need <= 200 ? ['消失', need - 100] : ['不变', 100];
 }
 
-/** Here `Source` is a number of points, `AniCount` the highest upgrade level, and `DuraMax` a chance in percent. */
+/**
+ * Lines for a material that upgrades equipment. Its `Source` is a number of points, `AniCount` the highest upgrade
+ * level, and `DuraMax` a chance in percent.
+ */
 function* upgradeLines(item: TClientItem): Generator<InfoText> {
   const { StdMode, Shape, Source, AniCount, DuraMax, MaxAC, MaxMAC, MaxDC, MaxMC, MaxSC, Need, NeedLevel } = item.s;
   yield weightLine(item);
-  if (StdMode !== UPGRADE.UNLIMITED) {
-    if (StdMode === UPGRADE.RANDOM) yield line(`随机增加: ${Source}属性点`, GREEN);
-    if (AniCount > 0) yield line(`+${AniCount}以下装备`, GREEN);
+  if (StdMode !== UPGRADE_KIND.UNLIMITED) {
+    if (StdMode === UPGRADE_KIND.RANDOM) yield textLine(`随机增加: ${Source}属性点`, GREEN);
+    if (AniCount > 0) yield textLine(`+${AniCount}以下装备`, GREEN);
   }
-  yield line(`成功机率${DuraMax}%`, RED);
-  const addsDefence = StdMode === UPGRADE.ALL || (StdMode === UPGRADE.SOME && Shape !== 2);
-  const addsAttack = StdMode === UPGRADE.ALL || (StdMode === UPGRADE.SOME && Shape !== 1);
+  yield textLine(`成功机率${DuraMax}%`, RED);
+  const isSelective = StdMode === UPGRADE_KIND.SELECTIVE;
+  const addsDefence = StdMode === UPGRADE_KIND.ALL || (isSelective && Shape !== 2);
+  const addsAttack = StdMode === UPGRADE_KIND.ALL || (isSelective && Shape !== 1);
   if (addsDefence) {
-    if (MaxAC > 0) yield line(`防御+${MaxAC}`);
-    if (MaxMAC !== 0) yield line(`魔御+${MaxMAC}`);
+    if (MaxAC > 0) yield textLine(`防御+${MaxAC}`);
+    if (MaxMAC !== 0) yield textLine(`魔御+${MaxMAC}`);
   }
   if (addsAttack) {
-    if (MaxDC > 0) yield line(`攻击+${MaxDC}`);
-    if (MaxMC > 0) yield line(`魔法+${MaxMC}`);
-    if (MaxSC > 0) yield line(`道术+${MaxSC}`);
+    if (MaxDC > 0) yield textLine(`攻击+${MaxDC}`);
+    if (MaxMC > 0) yield textLine(`魔法+${MaxMC}`);
+    if (MaxSC > 0) yield textLine(`道术+${MaxSC}`);
   }
-  if (StdMode === UPGRADE.RISKY && NeedLevel >= 1 && NeedLevel <= 100)
-    yield line(`失败后减去相关属性:几率${NeedLevel}%`);
-  if (StdMode === UPGRADE.RANDOM) {
-    const [word, chance] = failure(Need);
-    yield line(`失败后属性[${word}']:几率${chance}%`);
+  if (StdMode === UPGRADE_KIND.RISKY && NeedLevel >= 1 && NeedLevel <= 100)
+    yield textLine(`失败后减去相关属性:几率${NeedLevel}%`);
+  if (StdMode === UPGRADE_KIND.RANDOM) {
+    const [effect, chance] = upgradeFailure(Need);
+    yield textLine(`失败后属性[${effect}']:几率${chance}%`);
   }
-  const [target = '所有装备'] = TARGETS.find(([, shapes]) => shapes.has(Shape)) ?? [];
-  yield line(`用于[${target}]`);
+  const [target = '所有装备'] = UPGRADE_TARGETS.find(([, shapes]) => shapes.has(Shape)) ?? [];
+  yield textLine(`用于[${target}]`);
 }
 
-/** Materials that make equipment better. */
+/** Lines for materials that upgrade equipment; none for other items. */
 export const strengthenEquip = (item: TClientItem) =>
-  item.s.StdMode >= UPGRADE.ALL && item.s.StdMode <= UPGRADE.UNLIMITED ? [...upgradeLines(item)] : [];
+  item.s.StdMode >= UPGRADE_KIND.ALL && item.s.StdMode <= UPGRADE_KIND.UNLIMITED ? [...upgradeLines(item)] : [];

@@ -1,13 +1,13 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { itemHost } from '../host';
-import { kinds } from '../rules/kinds';
+import { rangeSet } from '../rules/kinds';
 
-import { type InfoText, line } from './info-line';
+import { type InfoText, textLine } from './info-line';
 
-const WITH_EXTRAS = kinds(5, 6, 10, 11, 15, 16, [18, 30], 48, [51, 54], [62, 89], 178);
-/** Texts around the value of each extra attribute, by its place in `NewValue`. */
-const EXTRAS = new Map([
+const KINDS_WITH_EXTRAS = rangeSet(5, 6, 10, 11, 15, 16, [18, 30], 48, [51, 54], [62, 89], 178);
+/** Texts around the value of each extra attribute, by its index in `NewValue`. */
+const EXTRA_TEXTS = new Map([
   [0, ['暴击几率增加: ', '%']],
   [1, ['增加攻击伤害: ', '%']],
   [2, ['物理伤害减少: ', '%']],
@@ -23,25 +23,25 @@ const EXTRAS = new Map([
   [14, ['人物体力增加: ', '%']],
   [15, ['人物魔力增加: ', '%']],
 ]);
-/** Places in `NewValue` for a skill that gets stronger, and for the percentage. */
-const SKILL = 11;
-const SKILL_POWER = 12;
+/** Indexes in `NewValue` of the id of a skill that gets stronger, and of the percentage. */
+const SKILL_ID_INDEX = 11;
+const SKILL_POWER_INDEX = 12;
 
-function extraText(values: readonly number[], place: number) {
-  const value = values[place] ?? 0;
+function extraText(values: readonly number[], index: number) {
+  const value = values[index] ?? 0;
   if (value <= 0) return undefined;
-  const [before, after] = EXTRAS.get(place) ?? [];
-  if (before !== undefined) return `${before}${value}${after}`;
-  const power = values[SKILL_POWER] ?? 0;
-  const skillName = place === SKILL && power > 0 ? itemHost.skillName(value) : undefined;
-  return skillName ? `增加[${skillName}]技能威力${power}%` : undefined;
+  const [textBefore, textAfter] = EXTRA_TEXTS.get(index) ?? [];
+  if (textBefore !== undefined) return `${textBefore}${value}${textAfter}`;
+  const skillPower = values[SKILL_POWER_INDEX] ?? 0;
+  const skillName = index === SKILL_ID_INDEX && skillPower > 0 ? itemHost.skillName(value) : undefined;
+  return skillName ? `增加[${skillName}]技能威力${skillPower}%` : undefined;
 }
 
-/** Extra attributes of equipment. */
+/** Lines for the extra attributes of equipment. */
 export function equipmentSuitInfos({ s }: TClientItem): InfoText[] {
-  if (!WITH_EXTRAS.has(s.StdMode)) return [];
-  return s.NewValue.flatMap((_value, place) => {
-    const text = extraText(s.NewValue, place);
-    return text ? [line(text, Config.clAqua)] : [];
+  if (!KINDS_WITH_EXTRAS.has(s.StdMode)) return [];
+  return s.NewValue.flatMap((_value, index) => {
+    const text = extraText(s.NewValue, index);
+    return text ? [textLine(text, Config.clAqua)] : [];
   });
 }

@@ -1,44 +1,45 @@
 import { Config } from '../../defs/config';
 import { rgbCode } from '../../defs/palette';
 import type { TClientItem, TOStdItem } from '../../defs/records/item';
-import { kinds } from '../rules/kinds';
-import { type InfoText, line } from './info-line';
+import { rangeSet } from '../rules/kinds';
+import { type InfoText, textLine } from './info-line';
 
 type Gem = Omit<TOStdItem, 'Name' | 'w26'>;
-const GEM = 46;
+const GEM_KIND = 46;
 const GEM_SHAPE = 3;
-const isGem = ({ StdMode, Shape }: Gem) => StdMode === GEM && Shape === GEM_SHAPE;
+const isGem = ({ StdMode, Shape }: Gem) => StdMode === GEM_KIND && Shape === GEM_SHAPE;
 
-const ATTRIBUTES =
+/** What a gem adds, by its `AniCount` from 1. */
+const ATTRIBUTE_NAMES =
   '防御 魔御 攻击力 魔法力 道术力 生命值 魔法值 准确 敏捷 幸运 攻击速度 魔法躲避 毒物躲避 中毒恢复 体力恢复 魔法恢复 负重(穿戴) 负重(背包) 防御下限 魔御下限 攻击力下限 魔法力下限 道术力下限 诅咒'.split(
     ' ',
   );
-/** Attributes that count in steps of 10 percent. */
-const TENTHS = kinds([11, 16]);
+/** Attributes that count in steps of 10 percent, by `AniCount`. */
+const TEN_PERCENT_ATTRIBUTES = rangeSet([11, 16]);
 
-/** What a gem adds to its item. */
+/** The text for the attribute that a gem adds to its item. */
 export function getGemInfo(gem: Gem): string {
-  const name = isGem(gem) ? ATTRIBUTES[gem.AniCount - 1] : undefined;
+  const name = isGem(gem) ? ATTRIBUTE_NAMES[gem.AniCount - 1] : undefined;
   if (!name) return '';
   const value = gem.MaxMAC;
-  if (!TENTHS.has(gem.AniCount)) return `${name}:+${value}`;
+  if (!TEN_PERCENT_ATTRIBUTES.has(gem.AniCount)) return `${name}:+${value}`;
   if (value <= 0) return '';
   return `${name}:+${value > 10 ? '100%' : `${value}0%`}`;
 }
 
-/** The value is inserted after the "+". Powers without a "+" have no value. */
-const POWERS =
+/** By `AC` from 1. The value is inserted after the "+"; powers without a "+" have no value. */
+const POWER_TEXTS =
   '暴击几率:+% 攻击伤害:+% 物伤减少:+% 魔伤减少:+% 忽视防御:+% 伤害反弹:+% 人物暴率:+% 体力增加:+ 魔力增加:+ 怒气恢复:+% 合击伤害:+% 防止麻痹 防止护身 防止复活 麻痹 复活 护身 负重 虹魔吸血 技巧 探测 魔血 体力增加:+% 魔力增加:+%'.split(
     ' ',
   );
 
-/** The second, rarer attribute of a gem. */
+/** The text for the second, rarer attribute of a gem. */
 export function getGemInfoEX(gem: Gem): string {
   if (!isGem(gem)) return '';
-  return POWERS[gem.AC - 1]?.replace('+', `+${gem.MaxAC}`) ?? '';
+  return POWER_TEXTS[gem.AC - 1]?.replace('+', `+${gem.MaxAC}`) ?? '';
 }
 
-const WITH_SOCKETS = kinds(
+const KINDS_WITH_SOCKETS = rangeSet(
   5,
   6,
   10,
@@ -58,18 +59,18 @@ const WITH_SOCKETS = kinds(
   178,
   201,
 );
-const MOST_SOCKETS = 8;
+const MAX_SOCKET_COUNT = 8;
 
-/** A line for each socket. */
+/** Lines for the sockets of an item, with their gems. */
 export function setGemstones({ s, nFlutCount, nGemCount, GemItem }: TClientItem): InfoText[] {
-  if (!WITH_SOCKETS.has(s.StdMode) || nFlutCount > MOST_SOCKETS) return [];
-  let gems = 0;
+  if (!KINDS_WITH_SOCKETS.has(s.StdMode) || nFlutCount > MAX_SOCKET_COUNT) return [];
+  let shownGems = 0;
   return GemItem.slice(0, nFlutCount).map((gem) => {
-    if (!gem.Name || gems >= nGemCount) return line('未镶嵌宝石', Config.clGray);
-    gems++;
+    if (!gem.Name || shownGems >= nGemCount) return textLine('未镶嵌宝石', Config.clGray);
+    shownGems++;
     const attribute = getGemInfo(gem);
     const power = getGemInfoEX(gem);
     const effect = attribute ? `${attribute} ${power}` : power;
-    return line(`${gem.Name}:${effect}`, rgbCode.Get2RGB(gem.w26));
+    return textLine(`${gem.Name}:${effect}`, rgbCode.Get2RGB(gem.w26));
   });
 }

@@ -7,58 +7,66 @@ export interface InfoText {
   readonly color?: string;
 }
 
-/** One element of what the item window tells of an item. Texts are shown as they stand, except for descriptions. */
+/** One line on the card of an item. Texts are shown as they stand, except for descriptions. */
 export type ItemInfoLine =
   | InfoText
   /** A row of signs for upgrades: "★" stands for ten, "●" for one. */
   | { readonly stars: string }
   /** A description from the server, with marks for colours and animations. */
   | { readonly name: 'desc'; readonly str: string }
+  /** Attributes that the server gave to this very item. */
   | { readonly name: 'custom'; readonly obj: TUserItemAdd };
 
 export const WHITE = '#ffffff';
 export const GREEN = '#00ff00';
 export const RED = '#ff0000';
 
-export const line = (text: string, color = WHITE): InfoText => ({ text, color });
+export const textLine = (text: string, color = WHITE): InfoText => ({ text, color });
 
 /** The value that an upgrade has added, as a suffix for the line; empty without an upgrade. */
 const getColorString = (value: number) => (value === 0 ? '' : `(+${value})`);
 const getColor = (value: number) => (value > 0 ? GREEN : WHITE);
 
-/** Green when the byte of `btValue` tells of an upgrade. */
-export const coloured = ({ s }: TClientItem, text: string, byte: number) => line(text, getColor(s.btValue[byte] ?? 0));
+/** A line that is green if the attribute was upgraded. `upgradeIndex` is the attribute's index in `btValue`. */
+export const upgradeLine = ({ s }: TClientItem, text: string, upgradeIndex: number) =>
+  textLine(text, getColor(s.btValue[upgradeIndex] ?? 0));
 
-/** Like `coloured`, with the upgrade's value behind the text. */
-export const marked = (item: TClientItem, text: string, byte: number) =>
-  coloured(item, text + getColorString(item.s.btValue[byte] ?? 0), byte);
+/** Like `upgradeLine`, with the upgrade's value behind the text. */
+export const upgradeValueLine = (item: TClientItem, text: string, upgradeIndex: number) =>
+  upgradeLine(item, text + getColorString(item.s.btValue[upgradeIndex] ?? 0), upgradeIndex);
 
 /** The fields for the least and greatest value of an attribute, by the label of its line. */
-export const ranges = {
+export const RANGE_FIELDS = {
   防御: ['AC', 'MaxAC'],
   魔防: ['MAC', 'MaxMAC'],
   攻击: ['DC', 'MaxDC'],
   魔法: ['MC', 'MaxMC'],
   道术: ['SC', 'MaxSC'],
 } as const;
-export type Range = keyof typeof ranges;
+export type RangeLabel = keyof typeof RANGE_FIELDS;
 
-export function rangeText({ s }: TClientItem, name: Range) {
-  const [least, most] = ranges[name];
-  return `${name}: ${s[least]}-${s[most]}`;
+export function rangeText({ s }: TClientItem, label: RangeLabel) {
+  const [minField, maxField] = RANGE_FIELDS[label];
+  return `${label}: ${s[minField]}-${s[maxField]}`;
 }
 
-/** Lines for the ranges that aren't 0-0, each with the upgrade from its byte of `btValue`. */
-export function* rangeLines(item: TClientItem, bytes: Partial<Record<Range, number>>) {
-  for (const [name, byte] of Object.entries(bytes) as [Range, number][]) {
-    const [least, most] = ranges[name];
-    if (item.s[least] !== 0 || item.s[most] !== 0) yield marked(item, rangeText(item, name), byte);
+/** Lines for the ranges that aren't 0-0, each with its upgrade. `upgradeIndexes` are the indexes in `btValue`. */
+export function* rangeLines(item: TClientItem, upgradeIndexes: Partial<Record<RangeLabel, number>>) {
+  for (const [label, upgradeIndex] of Object.entries(upgradeIndexes) as [RangeLabel, number][]) {
+    const [minField, maxField] = RANGE_FIELDS[label];
+    const hasRange = item.s[minField] !== 0 || item.s[maxField] !== 0;
+    if (hasRange) yield upgradeValueLine(item, rangeText(item, label), upgradeIndex);
   }
 }
 
-export const weightLine = ({ s }: TClientItem) => line(`重量: ${s.Weight}`);
+export const weightLine = ({ s }: TClientItem) => textLine(`重量: ${s.Weight}`);
 
 export const duraText = ({ Dura, DuraMax }: TClientItem, divisor: number) => getDuraStr(Dura, DuraMax, divisor);
 
-/** Red when the item is about to break. */
-export const duraLine = (item: TClientItem) => line(`持久: ${duraText(item, 1000)}`, item.Dura < 3000 ? RED : WHITE);
+const DURA_PER_POINT = 1000;
+/** An item with less `Dura` is about to break. */
+const LOW_DURA = 3000;
+
+/** The durability of an item; red when it is about to break. */
+export const duraLine = (item: TClientItem) =>
+  textLine(`持久: ${duraText(item, DURA_PER_POINT)}`, item.Dura < LOW_DURA ? RED : WHITE);

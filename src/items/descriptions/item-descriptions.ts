@@ -3,39 +3,39 @@ import { parseJson } from '../../engine/json';
 import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import type { ItemInfoLine } from './info-line';
 
-const KEY = 'g_ItemDesc';
+const STORAGE_KEY = 'g_ItemDesc';
 
-/** Keeps the server's descriptions of items, a line each, in the place of the former ones. */
+/** Saves the server's descriptions of items, a line each, in place of the previous ones. */
 export function dismantlingItemDescText(text: string) {
   // What follows the last line end is no whole line.
   const lines = text.split('\n').slice(0, -1);
-  setSaveData(KEY, JSON.stringify(lines.map((line) => `${line}\n`)));
+  setSaveData(STORAGE_KEY, JSON.stringify(lines.map((line) => `${line}\n`)));
 }
 
 /** Limit for the lines of one item's description; no screen can show more. */
-const MOST_LINES = 100;
+const MAX_LINES = 100;
 
-/** Texts by the name before the first "=" of a line, or before "＝" where there is none. */
-function read(stored: string | null) {
-  const lines = parseJson(stored);
+/** Reads the saved descriptions, by the name before the first "=" of a line, or before "＝" where there is none. */
+function parseDescriptions(saved: string | null) {
+  const lines = parseJson(saved);
   const texts = new Map<string, string[]>();
   for (const line of Array.isArray(lines) ? lines : []) {
     const parts = /^([^=]*)=(.*)$/s.exec(`${line}`) ?? /^([^＝]*)＝(.*)$/s.exec(`${line}`);
     const [, name = '', text] = parts ?? [];
     if (!text) continue;
-    const known = texts.get(name.trim()) ?? [];
-    if (known.length < MOST_LINES) known.push(text);
-    texts.set(name.trim(), known);
+    const textsOfItem = texts.get(name.trim()) ?? [];
+    if (textsOfItem.length < MAX_LINES) textsOfItem.push(text);
+    texts.set(name.trim(), textsOfItem);
   }
   return texts;
 }
 
 /** Cache of the parsed descriptions, as the text is long. */
-let cache = { stored: null as string | null, texts: new Map<string, string[]>() };
+let cache = { saved: null as string | null, texts: new Map<string, string[]>() };
 
 /** The server's descriptions of an item. */
 export function itemDescs({ s }: TClientItem): Extract<ItemInfoLine, { name: 'desc' }>[] {
-  const stored = getSaveData(KEY);
-  if (stored !== cache.stored) cache = { stored, texts: read(stored) };
+  const saved = getSaveData(STORAGE_KEY);
+  if (saved !== cache.saved) cache = { saved, texts: parseDescriptions(saved) };
   return (cache.texts.get(s.DBName) ?? []).map((str) => ({ name: 'desc', str }));
 }

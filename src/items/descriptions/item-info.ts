@@ -1,21 +1,23 @@
 import { Config } from '../../defs/config';
 import { OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import {
-  BOOK,
-  BUNDLE,
-  CHARGED_SCROLL,
-  EXPERIENCE_ORB,
-  LASTING,
-  POTION,
-  PROVISIONS,
-  SCROLL,
+  KIND_BUNDLE,
+  KIND_CHARGED_SCROLL,
+  KIND_EXPERIENCE_ORB,
+  KIND_INCENSE,
+  KIND_POTION,
+  KIND_REUSABLE,
+  KIND_SCROLL,
+  KIND_SHIELD,
+  KIND_SKILL_BOOK,
 } from '../../defs/item-kinds';
 import { rgbCode } from '../../defs/palette';
 import type { TClientItem } from '../../defs/records/item';
 import { trimSpecialUnicode } from '../../res/rules/texts';
-import { kinds, SCORED } from '../rules/kinds';
+import { rangeSet, SCORED_KINDS } from '../rules/kinds';
 import { getItemScore } from '../rules/score';
 import { getTakeOnPosition } from '../rules/slots';
+import { isTimeLimit } from '../rules/wearing';
 import {
   countItemInfos,
   paperPoisonInfos,
@@ -27,134 +29,148 @@ import {
 import { clothesTypeInfo, equipmentInfos, SECRET_SHAPES, weaponInfos } from './equipment';
 import { equipmentSuitInfos } from './extras';
 import { getGemInfo, getGemInfoEX, setGemstones } from './gems';
-import { duraLine, duraText, GREEN, type InfoText, type ItemInfoLine, line, weightLine } from './info-line';
+import { duraLine, duraText, GREEN, type InfoText, type ItemInfoLine, textLine, weightLine } from './info-line';
 import { itemDescs } from './item-descriptions';
 import { itemsMakeInf } from './origin';
 import { getLegTZInfo } from './sets';
 import { titleInfos } from './title';
 
-const MARK = '(*)';
+/** Prefix for the names of upgraded items. */
+const UPGRADE_MARK = '(*)';
 /** Suffix for the names of bound items, which can't be given away. */
-export const BOUND = ' 已绑定';
-const UPGRADED = 10;
-const SECRET = kinds(15, [19, 26]);
+export const BOUND_SUFFIX = ' 已绑定';
+/** Index in `btValue` that says whether an item was upgraded. */
+const UPGRADED_INDEX = 10;
+const SECRET_KINDS = rangeSet(15, [19, 26]);
 
-const STARS_IN_ROW = 10;
+const STARS_PER_ROW = 10;
 
-/** "★" for ten upgrades, "●" for one, in rows of ten. */
-function* stars(upgrades: number): Generator<ItemInfoLine> {
-  const all = '★'.repeat(Math.floor(upgrades / 10)) + '●'.repeat(upgrades % 10);
-  for (let at = 0; at < all.length; at += STARS_IN_ROW) yield { stars: all.slice(at, at + STARS_IN_ROW) };
+/** Rows of stars for the upgrades of an item: "★" stands for ten, "●" for one. */
+function* starRows(upgradeCount: number): Generator<ItemInfoLine> {
+  const stars = '★'.repeat(Math.floor(upgradeCount / 10)) + '●'.repeat(upgradeCount % 10);
+  for (let start = 0; start < stars.length; start += STARS_PER_ROW)
+    yield { stars: stars.slice(start, start + STARS_PER_ROW) };
 }
 
-function* head({ s }: TClientItem): Generator<ItemInfoLine> {
+/** The name of an item, and its stars. */
+function* headLines({ s }: TClientItem): Generator<ItemInfoLine> {
   if (!s.Name) return;
-  yield line(trimSpecialUnicode(s.Name) + (s.IsBind ? BOUND : ''), rgbCode.Get2RGB(s.Color));
-  if (SECRET.has(s.StdMode) && SECRET_SHAPES.has(s.Shape)) yield line('????');
-  else if (getTakeOnPosition(s.StdMode) >= 0) yield* stars(s.btUpgradeCount);
+  yield textLine(trimSpecialUnicode(s.Name) + (s.IsBind ? BOUND_SUFFIX : ''), rgbCode.Get2RGB(s.Color));
+  if (SECRET_KINDS.has(s.StdMode) && SECRET_SHAPES.has(s.Shape)) yield textLine('????');
+  else if (getTakeOnPosition(s.StdMode) >= 0) yield* starRows(s.btUpgradeCount);
 }
 
-function* potion(item: TClientItem): Generator<InfoText> {
+function* potionLines(item: TClientItem): Generator<InfoText> {
   const { AC, MAC } = item.s;
   yield weightLine(item);
-  if (AC > 0) yield line(`HP: +${AC}`, GREEN);
-  if (MAC > 0) yield line(`MP: ${MAC}`, GREEN);
+  if (AC > 0) yield textLine(`HP: +${AC}`, GREEN);
+  if (MAC > 0) yield textLine(`MP: ${MAC}`, GREEN);
 }
 
-function* provisions(item: TClientItem): Generator<InfoText> {
+function* incenseLines(item: TClientItem): Generator<InfoText> {
   const { Shape } = item.s;
-  if ([1, 2, 5, 6, 7].includes(Shape)) yield line(`持续使用: ${duraText(item, 1000)} 小时`);
-  else if ([3, 4, 8, 9, 10].includes(Shape)) yield line(`累积使用: ${duraText(item, 1000)} 小时`);
+  if ([1, 2, 5, 6, 7].includes(Shape)) yield textLine(`持续使用: ${duraText(item, 1000)} 小时`);
+  else if ([3, 4, 8, 9, 10].includes(Shape)) yield textLine(`累积使用: ${duraText(item, 1000)} 小时`);
   yield weightLine(item);
 }
 
-function* bundle(item: TClientItem): Generator<InfoText> {
+function* bundleLines(item: TClientItem): Generator<InfoText> {
   const { AniCount, Shape, Source } = item.s;
-  if (AniCount !== 0 && (Shape === 0 || Shape === 3) && Source === 1) yield line(`使用次数: ${duraText(item, 1)}`);
+  if (AniCount !== 0 && (Shape === 0 || Shape === 3) && Source === 1) yield textLine(`使用次数: ${duraText(item, 1)}`);
   yield weightLine(item);
 }
 
-function* material(item: TClientItem): Generator<InfoText> {
+function* materialLines(item: TClientItem): Generator<InfoText> {
   yield weightLine(item);
-  if (item.s.Shape === 0) yield line(`品质: ${duraText(item, 1000)}`);
+  if (item.s.Shape === 0) yield textLine(`品质: ${duraText(item, 1000)}`);
 }
 
-/** An orb that collects experience. One that the shop sells is empty. */
-function* experienceOrb(item: TClientItem): Generator<InfoText> {
+/** Lines for an orb that collects experience. One that the shop sells is empty. */
+function* experienceOrbLines(item: TClientItem): Generator<InfoText> {
   const { Dura, DuraMax, s } = item;
   const isForSale = Config.g_OpenIdx === OPEN_ITEMINFO_WIN_TYPE.SHOP;
   yield weightLine(item);
   if (Dura >= DuraMax && !isForSale) {
     const currency = s.AniCount === 0 ? Config.g_GameGoldNum : Config.g_GameCionNum;
-    yield line(`经验值容量(${DuraMax})万  `);
-    yield line(`可消耗${s.Need}${currency.key}释放`);
-  } else yield line(`累积经验${isForSale ? 0 : Dura}/${DuraMax}万 `);
+    yield textLine(`经验值容量(${DuraMax})万  `);
+    yield textLine(`可消耗${s.Need}${currency.key}释放`);
+  } else yield textLine(`累积经验${isForSale ? 0 : Dura}/${DuraMax}万 `);
 }
 
-function* fishingRod(item: TClientItem): Generator<InfoText> {
+function* fishingRodLines(item: TClientItem): Generator<InfoText> {
   const { AC, MaxAC } = item.s;
-  if (AC > 0 || MaxAC !== 0) yield line(`钓力: ${AC}-${MaxAC}`);
+  if (AC > 0 || MaxAC !== 0) yield textLine(`钓力: ${AC}-${MaxAC}`);
   yield duraLine(item);
   yield weightLine(item);
 }
 
-function* bait(item: TClientItem): Generator<InfoText> {
+function* baitLines(item: TClientItem): Generator<InfoText> {
   const { AC, MaxAC } = item.s;
-  if (AC > 0 || MaxAC > 0) yield line(`上钩几率增加: ${AC}-${MaxAC}`);
-  yield line(`数量: ${item.Dura}-${item.DuraMax}`);
+  if (AC > 0 || MaxAC > 0) yield textLine(`上钩几率增加: ${AC}-${MaxAC}`);
+  yield textLine(`数量: ${item.Dura}-${item.DuraMax}`);
   yield weightLine(item);
 }
 
-type Builder = (item: TClientItem) => Iterable<InfoText>;
-const weight: Builder = (item) => [weightLine(item)];
-const builders = new Map<number, Builder>([
-  [POTION, potion],
-  [PROVISIONS, provisions],
-  [CHARGED_SCROLL, countItemInfos],
-  ...[SCROLL, 9, 12, 13, 14, 41, 42, 44, LASTING].map((kind): [number, Builder] => [kind, weight]),
-  [BOOK, skillBookInfo2],
-  ...[5, 6, 48, 68, 69].map((kind): [number, Builder] => [kind, weaponInfos]),
+type LineBuilder = (item: TClientItem) => Iterable<InfoText>;
+const onlyWeight: LineBuilder = (item) => [weightLine(item)];
+/** Kinds of items whose cards say only their weight. */
+const PLAIN_KINDS = [KIND_SCROLL, 9, 12, 13, 14, 41, 42, 44, KIND_REUSABLE];
+
+/** Which lines are on the card of each kind of item, besides those that any item can have. */
+const lineBuilders = new Map<number, LineBuilder>([
+  [KIND_POTION, potionLines],
+  [KIND_INCENSE, incenseLines],
+  [KIND_CHARGED_SCROLL, countItemInfos],
+  ...PLAIN_KINDS.map((kind): [number, LineBuilder] => [kind, onlyWeight]),
+  [KIND_SKILL_BOOK, skillBookInfo2],
+  ...[5, 6, KIND_SHIELD, 68, 69].map((kind): [number, LineBuilder] => [kind, weaponInfos]),
+  // Charms.
   [7, skillBookInfo1],
-  [8, ({ s }) => [line(`品质: ${s.AC}`)]],
-  [BUNDLE, bundle],
-  [40, material],
-  [43, (item) => [weightLine(item), line(`纯度: ${Math.round(item.Dura / 1000)}`)]],
-  [EXPERIENCE_ORB, experienceOrb],
+  // Ingredients with a quality.
+  [8, ({ s }) => [textLine(`品质: ${s.AC}`)]],
+  [KIND_BUNDLE, bundleLines],
+  [40, materialLines],
+  // Ore.
+  [43, (item) => [weightLine(item), textLine(`纯度: ${Math.round(item.Dura / 1000)}`)]],
+  [KIND_EXPERIENCE_ORB, experienceOrbLines],
+  // Wine.
   [60, wineInfos],
-  [95, fishingRod],
-  [96, bait],
-  [149, (item) => [weightLine(item), line('开启宝箱钥匙，移动到宝箱内既可')]],
+  [95, fishingRodLines],
+  [96, baitLines],
+  // Keys of treasure chests.
+  [149, (item) => [weightLine(item), textLine('开启宝箱钥匙，移动到宝箱内既可')]],
 ]);
 
-function* allLines(item: TClientItem, inspected: boolean): Generator<ItemInfoLine> {
+function* allLines(item: TClientItem, isInspected: boolean): Generator<ItemInfoLine> {
   const { s } = item;
-  yield* head(item);
-  yield* builders.get(s.StdMode)?.(item) ?? [];
+  yield* headLines(item);
+  yield* lineBuilders.get(s.StdMode)?.(item) ?? [];
   yield* clothesTypeInfo(item);
   yield* equipmentInfos(item);
   yield* titleInfos(item);
   yield* paperPoisonInfos(item);
   yield* strengthenEquip(item);
   yield* equipmentSuitInfos(item);
-  for (const text of [getGemInfo(s), getGemInfoEX(s)]) if (text) yield line(text, Config.clLime);
-  if (s.Need >= 101 && s.Need <= 104) yield line(`限时装备: ${s.NeedLevel}秒`, Config.clLime);
+  for (const text of [getGemInfo(s), getGemInfoEX(s)]) if (text) yield textLine(text, Config.clLime);
+  if (isTimeLimit(s.Need)) yield textLine(`限时装备: ${s.NeedLevel}秒`, Config.clLime);
   yield* setGemstones(item);
   if (item.TUserItemAdd.nMakeIndex !== 0) yield { name: 'custom', obj: item.TUserItemAdd };
-  yield* getLegTZInfo(item, inspected);
-  const score = Config.g_ItemScoreRecord;
-  if (SCORED.has(s.StdMode) && score?.BoOpen && score.boOpenShowItemScore)
-    yield line(`装备评分: ${getItemScore(item)}`);
+  yield* getLegTZInfo(item, isInspected);
+  const scoreRules = Config.g_ItemScoreRecord;
+  if (SCORED_KINDS.has(s.StdMode) && scoreRules?.BoOpen && scoreRules.boOpenShowItemScore)
+    yield textLine(`装备评分: ${getItemScore(item)}`);
   yield* itemDescs(item);
   yield* itemsMakeInf(item.ItemSrc);
 }
 
 /**
- * All lines on the card of an item, its name first. With `inspected`, sets count the items worn by the inspected
+ * All lines on the card of an item, its name first. With `isInspected`, sets count the items worn by the inspected
  * player. This also changes the item: the name of an upgraded one gets the mark "(*)".
  */
-export function getItemInfo(item: TClientItem | null | undefined, inspected = false): ItemInfoLine[] {
+export function getItemInfo(item: TClientItem | null | undefined, isInspected = false): ItemInfoLine[] {
   if (!item) return [];
   const { s } = item;
-  if ((s.btValue[UPGRADED] ?? 0) > 0 && !s.Name.includes(MARK)) s.Name = MARK + s.Name;
-  return [...allLines(item, inspected)];
+  const isUpgraded = (s.btValue[UPGRADED_INDEX] ?? 0) > 0;
+  if (isUpgraded && !s.Name.includes(UPGRADE_MARK)) s.Name = UPGRADE_MARK + s.Name;
+  return [...allLines(item, isInspected)];
 }

@@ -2,50 +2,64 @@ import type { TClientItem } from '../../defs/records/item';
 import { _HIWORD, _LOWORD } from '../../net/words';
 import { getJobName } from '../../res/rules/names';
 import { ownAbility, ownLook } from '../rules/player';
-import { measureOf } from '../rules/wearing';
-import { GREEN, type InfoText, line, RED } from './info-line';
+import {
+  FIRST_JOB_NEED,
+  FIRST_REBIRTH_NEED,
+  isJobNeed,
+  isRebirthNeed,
+  NEED,
+  requiredAbilityIndex,
+} from '../rules/wearing';
+import { GREEN, type InfoText, RED, textLine } from './info-line';
 
 /** Level, attack, magic and Taoism, as each kind of equipment asks for them. */
-const LABELS = {
+const ABILITY_LABELS = {
   weapon: ['所需等级', '需要攻击', '魔法所需', '道术所需'],
   clothes: ['所需等级', '需要攻击', '所需魔法', '所需道术'],
   equipment: ['所需等级', '攻击所需', '所需魔法', '所需道术'],
 } as const;
-const AFTER_JOB = LABELS.weapon;
-const AFTER_REBIRTH = ['等级', '攻击', '魔法', '道术', '声望'];
-const MEMBERS = new Map([
-  [6, '行会成员专用'],
-  [60, '行会掌门专用'],
-  [7, '城堡成员专用'],
-  [70, '城堡城主专用'],
-  [8, '会员专用'],
+/** The second requirement of items for one job, and of items for reborn players. */
+const JOB_LABELS = ABILITY_LABELS.weapon;
+const REBIRTH_LABELS = ['等级', '攻击', '魔法', '道术', '声望'];
+const MEMBER_TEXTS = new Map<number, string>([
+  [NEED.GUILD_MEMBER, '行会成员专用'],
+  [NEED.GUILD_LEADER, '行会掌门专用'],
+  [NEED.CASTLE_MEMBER, '城堡成员专用'],
+  [NEED.CASTLE_LORD, '城堡城主专用'],
+  [NEED.VIP, '会员专用'],
 ]);
+/** `Need` of items for VIP members of a type and level. */
+const VIP_LEVEL_NEEDS = [81, 82];
 
-const met = (text: string, isMet: boolean) => line(text, isMet ? GREEN : RED);
+const requirementLine = (text: string, isMet: boolean) => textLine(text, isMet ? GREEN : RED);
 
-/** Lines for what a character needs to wear an item. */
-export function* requirementLines({ s }: TClientItem, kind: keyof typeof LABELS): Generator<InfoText> {
+/** Lines for what a character needs to wear an item. Jobs and abilities are green if the player has them, else red. */
+export function* requirementLines({ s }: TClientItem, kind: keyof typeof ABILITY_LABELS): Generator<InfoText> {
   const { Need, NeedLevel } = s;
-  const own = ownAbility();
-  const ownValues = [own?.Level ?? 0, own?.MaxDC ?? 0, own?.MaxMC ?? 0, own?.MaxSC ?? 0];
-  const low = _LOWORD(NeedLevel);
-  const high = _HIWORD(NeedLevel);
-  const single = measureOf(Need);
-  if (single !== undefined) {
-    yield met(`${LABELS[kind][single]}: ${NeedLevel}`, (ownValues[single] ?? 0) >= NeedLevel);
-  } else if (Need >= 10 && Need <= 13) {
-    const isOwnJob = ownLook()?.btJob === low;
-    yield met(`所需职业: ${getJobName(low) ?? '未知'}`, isOwnJob);
+  const ability = ownAbility();
+  const ownValues = [ability?.Level ?? 0, ability?.MaxDC ?? 0, ability?.MaxMC ?? 0, ability?.MaxSC ?? 0];
+  const lowWord = _LOWORD(NeedLevel);
+  const highWord = _HIWORD(NeedLevel);
+  const neededAbility = requiredAbilityIndex(Need);
+  if (neededAbility !== undefined) {
+    const isMet = (ownValues[neededAbility] ?? 0) >= NeedLevel;
+    yield requirementLine(`${ABILITY_LABELS[kind][neededAbility]}: ${NeedLevel}`, isMet);
+  } else if (isJobNeed(Need)) {
+    const isOwnJob = ownLook()?.btJob === lowWord;
+    yield requirementLine(`所需职业: ${getJobName(lowWord) ?? '未知'}`, isOwnJob);
     const colon = kind === 'clothes' ? '：' : ': ';
-    yield met(`${AFTER_JOB[Need - 10]}${colon}${high}`, isOwnJob || (ownValues[Need - 10] ?? 0) >= high);
-  } else if (Need >= 40 && Need <= 44) yield line(`所需转生&${AFTER_REBIRTH[Need - 40]}: ${NeedLevel}`);
-  else if (Need === 4) yield line(`所需转生等级: ${NeedLevel}`);
-  else if (Need === 5) yield line(`所需声望: ${NeedLevel}`);
-  else if (Need === 81 || Need === 82) {
-    yield line(`会员类型: ${low}`);
-    yield line(`会员等级>=${high}`);
+    const abilityIndex = Need - FIRST_JOB_NEED;
+    const isMet = isOwnJob || (ownValues[abilityIndex] ?? 0) >= highWord;
+    yield requirementLine(`${JOB_LABELS[abilityIndex]}${colon}${highWord}`, isMet);
+  } else if (isRebirthNeed(Need)) yield textLine(`所需转生&${REBIRTH_LABELS[Need - FIRST_REBIRTH_NEED]}: ${NeedLevel}`);
+  else if (Need === NEED.REBIRTH_LEVEL) yield textLine(`所需转生等级: ${NeedLevel}`);
+  else if (Need === NEED.FAME) yield textLine(`所需声望: ${NeedLevel}`);
+  else if (VIP_LEVEL_NEEDS.includes(Need)) {
+    yield textLine(`会员类型: ${lowWord}`);
+    yield textLine(`会员等级>=${highWord}`);
   } else {
-    const members = MEMBERS.get(Need);
-    if (members && !(Need === 60 && kind === 'weapon')) yield line(members);
+    const memberText = MEMBER_TEXTS.get(Need);
+    const isHidden = Need === NEED.GUILD_LEADER && kind === 'weapon';
+    if (memberText && !isHidden) yield textLine(memberText);
   }
 }

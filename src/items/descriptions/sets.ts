@@ -2,25 +2,26 @@ import { Config } from '../../defs/config';
 import { rgbCode } from '../../defs/palette';
 import type { TClientItem } from '../../defs/records/item';
 import { measureWidth } from '../../engine/text/measure';
-import { countWorn, readPiece, readPieces, suitUseItemCnt, wornPieces } from '../rules/sets';
-import { type ItemInfoLine, line } from './info-line';
+import { countWornPieces, createPieceMatcher, parsePiece, parsePieces, suitUseItemCnt } from '../rules/sets';
+import { type ItemInfoLine, textLine } from './info-line';
 
 // ---- sets as the server's list describes them
 
-const HEAD_COLOUR = 250;
+/** Indexes in the palette. */
+const NAME_COLOUR = 250;
 const WORN_COLOUR = 150;
 const MISSING_COLOUR = 57;
 
-function* listedSet(set: (typeof Config.Suittextlist)[number], inspected: boolean): Generator<ItemInfoLine> {
+function* listedSetLines(set: (typeof Config.Suittextlist)[number], isInspected: boolean): Generator<ItemInfoLine> {
   const { suitname, suitnum, suititem, suitdesc } = set;
   if (suitname && suitnum) {
-    const { name, color } = readPiece(suitname);
-    const count = suitUseItemCnt(suititem, inspected);
-    yield line(`${name}(${count}/${suitnum})`, rgbCode.Get2RGB(color || HEAD_COLOUR));
+    const { name, color } = parsePiece(suitname);
+    const wornCount = suitUseItemCnt(suititem, isInspected);
+    yield textLine(`${name}(${wornCount}/${suitnum})`, rgbCode.Get2RGB(color || NAME_COLOUR));
   }
-  const worn = wornPieces(inspected);
-  for (const { name, color } of readPieces(suititem))
-    yield line(name, rgbCode.Get2RGB(worn.take(name) ? color || WORN_COLOUR : MISSING_COLOUR));
+  const pieceMatcher = createPieceMatcher(isInspected);
+  for (const { name, color } of parsePieces(suititem))
+    yield textLine(name, rgbCode.Get2RGB(pieceMatcher.match(name) ? color || WORN_COLOUR : MISSING_COLOUR));
   if (suitdesc) yield { name: 'desc', str: suitdesc };
 }
 
@@ -28,63 +29,67 @@ function* listedSet(set: (typeof Config.Suittextlist)[number], inspected: boolea
 
 const ACTIVE_COLOUR = 254;
 /** Effects without a value. */
-const POWERS = ['护身', '复活', '麻痹', '防止护身', '防止复活', '防止麻痹', '技巧', '探测', '负重'];
-/** Wider pairs of effects take two lines. */
-const PAIR_WIDTH = 180;
-const LABEL = { size: 16 };
+const VALUELESS_EFFECTS = ['护身', '复活', '麻痹', '防止护身', '防止复活', '防止麻痹', '技巧', '探测', '负重'];
+/** A wider pair of effects takes two lines. */
+const MAX_LINE_WIDTH = 180;
+const TEXT_STYLE = { size: 16 };
 
-const namesOf = (section: string) =>
+/** The names of the pieces in a section. */
+const parsePieceNames = (section: string) =>
   section
     .split('~&')
     .slice(0, -1)
     .map((field) => field.split('~#')[1] ?? '');
 
-/** The pieces of a set that an item belongs to; nothing for any other set. */
-function piecesWith(sections: readonly string[], name: string): string[] | undefined {
-  const pieces = namesOf(sections.find((section) => section.includes(name)) ?? '');
-  return name && pieces.includes(name) ? pieces : undefined;
+/** The pieces of the set if an item belongs to it; undefined for any other set. */
+function findPieces(sections: readonly string[], itemName: string): string[] | undefined {
+  const pieceNames = parsePieceNames(sections.find((section) => section.includes(itemName)) ?? '');
+  return itemName && pieceNames.includes(itemName) ? pieceNames : undefined;
 }
 
-/** The unit goes by the place of the effect in the server's list. */
-function unitOf(place: number) {
-  if (place >= 15 && place <= 20) return '0%';
-  return (place >= 24 && place <= 34) || place >= 46 ? '%' : '';
+/** The unit of an effect, by its index in the server's list of effects. */
+function effectUnit(effectIndex: number) {
+  if (effectIndex >= 15 && effectIndex <= 20) return '0%';
+  return (effectIndex >= 24 && effectIndex <= 34) || effectIndex >= 46 ? '%' : '';
 }
 
-function effectsOf(sections: readonly string[]): string[] {
-  return Config.Suitelementlist.flatMap((name, place) => {
-    const [found, value = ''] = sections.find((section) => section.includes(name))?.split('~!') ?? [];
-    if (found !== name) return [];
-    return POWERS.includes(name) ? name : `${name}+${value}${unitOf(place)}`;
+/** Texts for the effects of a set, in the order of the server's list. */
+function effectTexts(sections: readonly string[]): string[] {
+  return Config.Suitelementlist.flatMap((effectName, index) => {
+    const [foundName, value = ''] = sections.find((section) => section.includes(effectName))?.split('~!') ?? [];
+    if (foundName !== effectName) return [];
+    return VALUELESS_EFFECTS.includes(effectName) ? effectName : `${effectName}+${value}${effectUnit(index)}`;
   });
 }
 
+/** Shows two effects in each line. */
 function* effectLines(effects: readonly string[], color: string): Generator<ItemInfoLine> {
   for (let first = 0; first < effects.length; first += 2) {
     const text = effects.slice(first, first + 2).join('  ');
-    yield line(text, color);
-    if (first + 1 < effects.length && measureWidth(text, LABEL) > PAIR_WIDTH) yield line('', color);
+    yield textLine(text, color);
+    if (first + 1 < effects.length && measureWidth(text, TEXT_STYLE) > MAX_LINE_WIDTH) yield textLine('', color);
   }
 }
 
-function* scriptedSet(text: string, { s }: TClientItem, inspected: boolean): Generator<ItemInfoLine> {
+function* scriptedSetLines(text: string, { s }: TClientItem, isInspected: boolean): Generator<ItemInfoLine> {
   const sections = text.split('~@');
-  const pieces = piecesWith(sections, s.DBName);
-  if (!pieces) return;
-  const active = rgbCode.Get2RGB(ACTIVE_COLOUR);
-  const count = countWorn(pieces, inspected);
-  yield line(`套装激活条件: ${count} / ${pieces.length}`, Config.clWhite);
-  const worn = wornPieces(inspected);
-  const shownPieces = pieces.length === 1 ? [s.Name] : pieces;
-  for (const name of shownPieces) yield worn.take(name) ? line(name, active) : { text: name };
-  yield line('激活效果:', Config.clWhite);
-  yield* effectLines(effectsOf(sections), count >= pieces.length ? active : Config.clGray);
+  const pieceNames = findPieces(sections, s.DBName);
+  if (!pieceNames) return;
+  const activeColour = rgbCode.Get2RGB(ACTIVE_COLOUR);
+  const wornCount = countWornPieces(pieceNames, isInspected);
+  yield textLine(`套装激活条件: ${wornCount} / ${pieceNames.length}`, Config.clWhite);
+  const pieceMatcher = createPieceMatcher(isInspected);
+  const shownNames = pieceNames.length === 1 ? [s.Name] : pieceNames;
+  for (const name of shownNames) yield pieceMatcher.match(name) ? textLine(name, activeColour) : { text: name };
+  yield textLine('激活效果:', Config.clWhite);
+  const isComplete = wornCount >= pieceNames.length;
+  yield* effectLines(effectTexts(sections), isComplete ? activeColour : Config.clGray);
 }
 
-/** Lines for the sets of an item, with the pieces worn by the player or, with `inspected`, by the inspected player. */
-export function getLegTZInfo(item: TClientItem, inspected: boolean): ItemInfoLine[] {
-  if (!Config.SuitTextOpen) return Config.Allsuitlist.flatMap((text) => [...scriptedSet(text, item, inspected)]);
-  const isPiece = (pieces: string) => readPieces(pieces).some(({ name }) => name === item.s.DBName);
-  const sets = Config.Suittextlist.filter(({ suitname, suititem }) => !suitname || isPiece(suititem));
-  return sets.flatMap((set) => [...listedSet(set, inspected)]);
+/** Lines for the sets of an item. With `isInspected`, they show the pieces that the inspected player wears. */
+export function getLegTZInfo(item: TClientItem, isInspected: boolean): ItemInfoLine[] {
+  if (!Config.SuitTextOpen) return Config.Allsuitlist.flatMap((text) => [...scriptedSetLines(text, item, isInspected)]);
+  const hasItem = (pieces: string) => parsePieces(pieces).some(({ name }) => name === item.s.DBName);
+  const sets = Config.Suittextlist.filter(({ suitname, suititem }) => !suitname || hasItem(suititem));
+  return sets.flatMap((set) => [...listedSetLines(set, isInspected)]);
 }

@@ -1,40 +1,42 @@
 import { Config } from '../../defs/config';
-import { OPEN_ITEMINFO_WIN_TYPE as From, U_Type } from '../../defs/enums';
+import { OPEN_ITEMINFO_WIN_TYPE as CardSource, U_Type } from '../../defs/enums';
 import type { ItemSlot } from '../../defs/records/item';
-import { countTaps } from '../../engine/controls/count-taps';
+import { createTapDetector } from '../../engine/controls/tap-detector';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { removeItemAni } from '../../res/animation/animation-module';
 import { getNeiGuanHairResNum } from '../../res/rules/names';
 import { showItemeffectEx, showPicture } from '../cells/item-pictures';
-import { showUnderMouse } from '../item-card';
+import { showOnHover } from '../item-card';
+import { MALE } from '../rules/player';
 import { HumEquipItem } from './hum-equip-item';
-import { showOnDoll } from './layer-picture';
+import { showWornPicture } from './layer-picture';
 import {
+  type DollOwner,
+  findWornItem,
   isInWindow,
-  itemIn,
   makeDraggable,
-  type Owner,
   openPickerFor,
   showDurabilityWarning,
   showWornCard,
   takeOffByDoubleTap,
-} from './worn-things';
+} from './worn-items';
 
 /** A figure with its visible equipment, and cells around it for the rest. */
 export class Doll extends Component {
   declare readonly figure: Node;
   declare readonly hum_img: Node;
   declare readonly hairSprite: Node;
-  private worn: readonly ItemSlot[] = [];
-  private owner: Owner;
-  private isReady = false;
+  private wornItems: readonly ItemSlot[] = [];
+  private owner: DollOwner;
+  /** Whether touch handlers were added. Without an owner the doll needs none. */
+  private hasTouchHandlers = false;
   /** Shared by the whole figure: quick taps on two items count as two taps on the first one. */
-  private readonly countTap = countTaps<number>(
-    (ms, run) => this.after(ms, run),
-    (slot) => this.tapOnce(slot),
-    (slot) => this.tapTwice(slot),
+  private readonly countTap = createTapDetector<number>(
+    (delayMs, callback) => this.after(delayMs, callback),
+    (slot) => this.onSingleTap(slot),
+    (slot) => this.onDoubleTap(slot),
   );
 
   protected override onLoad() {
@@ -44,13 +46,13 @@ export class Doll extends Component {
   /** The slots that are drawn on the figure. `part` reacts to touches and contains the picture. */
   private get layers() {
     return this.figure.children.flatMap((part) => {
-      const picture = part.children[0]?.get(Sprite);
+      const picture = part.children[0]?.getComponent(Sprite);
       return picture ? [{ part, picture, slot: Number(part.name) }] : [];
     });
   }
 
   private get cells() {
-    return this.node.child('cells')?.all(HumEquipItem) ?? [];
+    return this.node.child('cells')?.findComponents(HumEquipItem) ?? [];
   }
 
   private get isFashion() {
@@ -58,14 +60,14 @@ export class Doll extends Component {
   }
 
   /** Shows what somebody wears. Without an owner nothing can be touched. */
-  initEquipData(worn: readonly ItemSlot[], owner?: Owner) {
-    this.worn = worn;
+  initEquipData(wornItems: readonly ItemSlot[], owner?: DollOwner) {
+    this.wornItems = wornItems;
     this.owner = owner;
-    if (!this.isReady) this.prepare();
+    if (!this.hasTouchHandlers) this.addTouchHandlers();
     for (const { part, picture, slot } of this.layers) {
-      const item = itemIn(worn, slot);
+      const item = findWornItem(wornItems, slot);
       if (item && slot !== U_Type.SHIELD) item.tag = slot;
-      showOnDoll(picture, item, slot);
+      showWornPicture(picture, item, slot);
       if (item) showItemeffectEx(part, item, slot, { isPlacedBySlot: true });
       else {
         removeItemAni(part, 'bodyeffect');
@@ -74,43 +76,43 @@ export class Doll extends Component {
       makeDraggable(part, slot, owner);
       if (slot === U_Type.FASHIONDRESS) this.hum_img.active = !item;
     }
-    for (const cell of this.cells) this.fill(cell);
+    for (const cell of this.cells) this.fillCell(cell);
     if (!this.isFashion) this.placeHelmet();
   }
 
-  private fill(cell: HumEquipItem) {
+  private fillCell(cell: HumEquipItem) {
     const slot = Number(cell.node.name);
-    const item = itemIn(this.worn, slot);
+    const item = findWornItem(this.wornItems, slot);
     cell.initNewData(slot, item, this.owner);
-    cell.node.active = item !== null || this.owner !== From.LOOKHUMWIN;
+    cell.node.active = item !== null || this.owner !== CardSource.LOOKHUMWIN;
     const frame = cell.node.parent;
-    if (this.isFashion && frame) frame.active = item !== null || this.owner === From.HEROEQUIP;
+    if (this.isFashion && frame) frame.active = item !== null || this.owner === CardSource.HEROEQUIP;
   }
 
   /** A helmet that is not to cover the hair lies in a cell. */
   private placeHelmet() {
-    const isApart = Boolean(Config.ItemHeard) || this.owner === From.HEROEQUIP;
+    const isShownInCell = Boolean(Config.ItemHeard) || this.owner === CardSource.HEROEQUIP;
     const layer = this.figure.child(`${U_Type.HELMET}`);
     const cell = this.node.find(`cells/${U_Type.HELMET}`);
     // A figure without cells has no other place for it.
-    if (layer) layer.active = !isApart || !cell;
-    if (cell) cell.active = isApart;
+    if (layer) layer.active = !isShownInCell || !cell;
+    if (cell) cell.active = isShownInCell;
   }
 
-  /** `isFestive` shows the clothes that fashion is drawn over. */
-  setBodySprite(gender: number, hair: number, isFestive = false) {
-    const body = gender === 0 ? 6 : 7;
-    const clothes = isFestive ? 2 : 1;
-    this.hum_img.need(Sprite).image = `HumWin/0037${body}-${clothes}.png`;
+  /** Shows the body. `isUnderFashion` shows the clothes that fashion is drawn over. */
+  setBodySprite(gender: number, hair: number, isUnderFashion = false) {
+    const bodyNumber = gender === MALE ? 6 : 7;
+    const clothesNumber = isUnderFashion ? 2 : 1;
+    this.hum_img.ensureComponent(Sprite).image = `HumWin/0037${bodyNumber}-${clothesNumber}.png`;
     if (this.isFashion) return;
     const hairId = getNeiGuanHairResNum(hair, gender);
     const hairPicture = hairId === undefined ? null : { id: hairId, kind: 'prguse' };
-    showPicture(this.hairSprite.need(Sprite), hairPicture);
+    showPicture(this.hairSprite.ensureComponent(Sprite), hairPicture);
   }
 
   /** Marks the items that are nearly worn out. */
   showDuraHum() {
-    for (const { part, slot } of this.layers) showDurabilityWarning(part, itemIn(this.worn, slot));
+    for (const { part, slot } of this.layers) showDurabilityWarning(part, findWornItem(this.wornItems, slot));
     for (const cell of this.cells) cell.showDuraHum();
   }
 
@@ -122,37 +124,37 @@ export class Doll extends Component {
 
   // ---- touches
 
-  private prepare() {
-    this.isReady = true;
+  private addTouchHandlers() {
+    this.hasTouchHandlers = true;
     const { owner } = this;
     if (owner === undefined) return;
-    const showsCardsUnderMouse = !this.isFashion && owner !== From.HEROEQUIP;
+    const showsCardsUnderMouse = !this.isFashion && owner !== CardSource.HEROEQUIP;
     for (const { part, slot } of this.layers) {
-      this.onPointer(part, 'touch-move', (touch) => touch.stop());
+      this.onPointer(part, 'touch-move', (touch) => touch.stopPropagation());
       this.onPointer(part, 'touch-end', ({ time }) => this.onClickItems(slot, time));
-      if (showsCardsUnderMouse) showUnderMouse(part, () => this.showCard(slot));
+      if (showsCardsUnderMouse) showOnHover(part, () => this.showCard(slot));
     }
     if (showsCardsUnderMouse) for (const cell of this.cells) cell.showEquipInfo();
   }
 
   private showCard(slot: number) {
-    const item = itemIn(this.worn, slot);
+    const item = findWornItem(this.wornItems, slot);
     if (item) showWornCard(item, slot, this.owner);
   }
 
   private onClickItems(slot: number, time: number) {
     // Nothing can be taken off another player, so there is no second tap to wait for.
-    if (this.owner === From.LOOKHUMWIN) this.showCard(slot);
+    if (this.owner === CardSource.LOOKHUMWIN) this.showCard(slot);
     else this.countTap(slot, time);
   }
 
-  private tapOnce(slot: number) {
-    if (itemIn(this.worn, slot)) this.showCard(slot);
-    else if (!this.worn[slot]) openPickerFor(slot, this.owner);
+  private onSingleTap(slot: number) {
+    if (findWornItem(this.wornItems, slot)) this.showCard(slot);
+    else if (!this.wornItems[slot]) openPickerFor(slot, this.owner);
   }
 
-  private tapTwice(slot: number) {
-    const item = itemIn(this.worn, slot);
+  private onDoubleTap(slot: number) {
+    const item = findWornItem(this.wornItems, slot);
     if (item) takeOffByDoubleTap(item, slot, this.owner);
   }
 }

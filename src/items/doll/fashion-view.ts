@@ -2,63 +2,65 @@ import type { Toggle } from '../../engine/controls/toggle';
 import { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { send } from '../../net/send';
-import { check, colours } from '../../ui/kit/index';
+import { checkbox, colours } from '../../ui/kit/index';
 import { showfashion } from '../net/requests';
 import type { Doll } from './doll';
 import { fashionDoll } from './dolls';
 
 /** A tap that comes so soon was meant for what was here before. */
-const SETTLING = 100;
+const IGNORE_TAPS_MS = 100;
 
 /** The fashion items of the player or his hero, with the checkbox for showing them to other players. */
 export abstract class FashionView extends Component {
   declare readonly doll: Doll;
   declare readonly fashionToggle: Toggle;
   /** 1 for the player, 2 for his hero. */
-  protected abstract readonly whose: 1 | 2;
+  protected abstract readonly wearer: 1 | 2;
+  /** The view has just opened, and taps are still ignored. */
   private isStart = true;
 
-  /** The state that the server sent last. */
-  protected abstract get isShown(): boolean;
+  /** Whether other players see the fashion, as the server said last. */
+  protected abstract get isFashionShown(): boolean;
 
   protected override onLoad() {
-    this.showChoice();
+    this.updateToggle();
     this.listen('UPDATE_SELFVASKCASKETSTATE', () => {
       // If the server has refused the change, the checkbox shows the old state again.
-      if (this.fashionToggle.isChecked === this.isShown) return;
-      this.showChoice();
-      this.changed();
+      if (this.fashionToggle.isChecked === this.isFashionShown) return;
+      this.updateToggle();
+      this.onToggled();
     });
-    this.after(SETTLING, () => {
+    this.after(IGNORE_TAPS_MS, () => {
       this.isStart = false;
     });
   }
 
-  private showChoice() {
-    this.fashionToggle.setIsCheckedWithoutNotify(this.isShown);
-    this.colour();
+  private updateToggle() {
+    this.fashionToggle.setIsCheckedWithoutNotify(this.isFashionShown);
+    this.updateColour();
   }
 
-  private colour() {
-    const color = this.fashionToggle.isChecked ? colours.bright : colours.good;
-    this.fashionToggle.node.child('word')?.need(Label).setup({ color });
+  private updateColour() {
+    const color = this.fashionToggle.isChecked ? colours.highlight : colours.good;
+    this.fashionToggle.node.child('word')?.ensureComponent(Label).setup({ color });
   }
 
+  /** Called when the player has pressed the checkbox. */
   onClickWareFashion() {
     if (this.isStart) return;
-    this.colour();
-    this.changed();
-    send(showfashion(this.whose));
+    this.updateColour();
+    this.onToggled();
+    send(showfashion(this.wearer));
   }
 
   /** Called after the checkbox has changed. */
-  protected changed() {}
+  protected onToggled() {}
 }
 
 export const fashionLayout = {
   name: 'fashionView',
   children: [
     { name: 'doll', prefab: fashionDoll, at: [0, 18], bind: 'doll' },
-    check('fashionToggle', '时装外显', [-50, -200], 'onClickWareFashion'),
+    checkbox('fashionToggle', '时装外显', [-50, -200], 'onClickWareFashion'),
   ],
 } as const;

@@ -5,7 +5,8 @@ import type { TClientItem } from '../../defs/records/item';
 import type { Sprite } from '../../engine/pictures/sprite';
 import { showPicture } from '../cells/item-pictures';
 
-const DOLL_PARTS = new Map([
+/** Names of the slots in the tables of offsets. */
+const OFFSET_NAMES = new Map([
   [U_Type.WEAPON, 'EQUIP_WEAPON'],
   [U_Type.DRESS, 'EQUIP_CLOTHES'],
   [U_Type.HELMET, 'EQUIP_HAT'],
@@ -15,15 +16,18 @@ const DOLL_PARTS = new Map([
   [U_Type.FASHIONHELMET, 'FASHION_HAT'],
 ] as const);
 
-/** On the doll, a worn item has another picture than its icon in the bag. */
+/** The picture of a worn item on the doll, which differs from its icon in the bag. */
 export const wornPicture = ({ s }: TClientItem) => ({ id: s.Looks, kind: 'stateitem' });
 
-/** Shows a worn item on the doll, at the place of its slot. */
-export function showOnDoll(sprite: Sprite, item: TClientItem | null, slot: number) {
-  const part = DOLL_PARTS.get(slot);
-  const places = Config.g_GameType === 1 ? HUM_WIN_POS_MORLAN : HUM_WIN_POS;
+/** Shows the picture of a worn item on the doll, at the offset of its slot. */
+export function showWornPicture(sprite: Sprite, item: TClientItem | null, slot: number) {
+  const offsetName = OFFSET_NAMES.get(slot);
+  const offsets = Config.g_GameType === 1 ? HUM_WIN_POS_MORLAN : HUM_WIN_POS;
   showPicture(sprite, item && wornPicture(item), () => {
     const { frame, node } = sprite;
-    if (part && frame) node.setPosition(places[`${part}_POSX`] + frame.offsetX, places[`${part}_POSY`] - frame.offsetY);
+    if (!offsetName || !frame) return;
+    const x = offsets[`${offsetName}_POSX`] + frame.offsetX;
+    const y = offsets[`${offsetName}_POSY`] - frame.offsetY;
+    node.setPosition(x, y);
   });
 }

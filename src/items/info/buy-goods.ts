@@ -2,16 +2,16 @@ import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import type { Label } from '../../engine/text/label';
 import { prefab } from '../../engine/tree/prefab';
-import { colours, fontSizes, GameWindow, text, window, wordButton } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
-import { NO_SLOT, STAY } from './deeds/deed';
-import { tradeDeeds } from './deeds/trade-deeds';
+import { colours, fontSizes, GameWindow, text, textButton, windowFrame } from '../../ui/kit/index';
+import type { WindowDefinition } from '../../ui/windows';
+import { KEEP_CARD_OPEN, NO_SLOT } from './actions/item-action';
+import { tradeActions } from './actions/trade-actions';
 import { type Purchase, purchase } from './purchase';
 
-const buyLayout = window('BuyGoods', { title: '购买', size: [320, 236] }, [
-  text('goodName', 0, 48, { size: fontSizes.word, color: colours.bright }, { bind: 'goodName' }),
+const buyLayout = windowFrame('BuyGoods', { title: '购买', size: [320, 236] }, [
+  text('goodName', 0, 48, { size: fontSizes.large, color: colours.highlight }, { bind: 'goodName' }),
   { name: 'purchase', prefab: purchase, at: [0, -10], bind: 'purchase' },
-  wordButton('btn_ok', '购买', [0, -82], 'onSure'),
+  textButton('btn_ok', '购买', [0, -82], 'onSure'),
 ]);
 
 /** Asks how many pieces to buy in the shop. Only for the desktop, where cards have no input field. */
@@ -21,13 +21,14 @@ class BuyGoods extends GameWindow {
   private item: TClientItem | null = null;
 
   protected override onLoad() {
-    this.purchase.ShopNum.entered = () => this.onSure();
+    this.purchase.ShopNum.onEnter = () => this.onSure();
   }
 
-  offer(item: TClientItem) {
+  /** Shows the item that is to be bought. */
+  showItem(item: TClientItem) {
     this.item = item;
     this.goodName.text = item.s.Name;
-    this.purchase.offer(item);
+    this.purchase.showItem(item);
     this.purchase.ShopNum.focus();
     this.purchase.ShopNum.select();
   }
@@ -35,11 +36,13 @@ class BuyGoods extends GameWindow {
   onSure() {
     const { item, purchase } = this;
     if (!item) return;
-    const result = tradeDeeds.购买({ item, slot: NO_SLOT, count: purchase.shopnum });
-    if (result !== STAY) this.close();
+    const result = tradeActions.购买({ item, slot: NO_SLOT, count: purchase.shopnum });
+    if (result !== KEEP_CARD_OPEN) this.close();
   }
 }
 
-export const buyGoods: WindowRow = { prefab: prefab('prefab/newItemInfo/BuyGoods', buyLayout, BuyGoods) };
+export const buyGoods: WindowDefinition = { prefab: prefab('prefab/newItemInfo/BuyGoods', buyLayout, BuyGoods) };
 
-export const showBuyGoods = (item: TClientItem) => Config.MainScene?.open('BuyGoods')?.get(BuyGoods)?.offer(item);
+/** Opens the window for an item of the shop. */
+export const openBuyGoods = (item: TClientItem) =>
+  Config.MainScene?.open('BuyGoods')?.getComponent(BuyGoods)?.showItem(item);

@@ -1,48 +1,50 @@
 import { rgbCode } from '../../defs/palette';
 
-const SHORT_RULE = '—'.repeat(14);
-const LONG_RULE = '-'.repeat(38);
+const SHORT_SEPARATOR = '—'.repeat(14);
+const LONG_SEPARATOR = '-'.repeat(38);
 
 /** A text, in the window's colour unless it has its own, or an element that plays an animation. */
-type Piece = { readonly text: string; readonly color?: string } | { readonly picture: string };
+type DescriptionPart = { readonly text: string; readonly color?: string } | { readonly picture: string };
 
-/** "colour/text/colour/text": a number sets the colour of the next text, anything else is a text itself. */
-function* colouredTexts(piece: string): Generator<Piece> {
-  const parts = piece.split('/');
+/** Reads "colour/text/colour/text": a number sets the colour of the next text, anything else is a text itself. */
+function* parseColouredTexts(markup: string): Generator<DescriptionPart> {
+  const fields = markup.split('/');
   let color: string | undefined;
-  for (let at = 0; at < parts.length; at++) {
-    const lineEnd = at + 2 === parts.length ? '\n' : '';
-    let text = parts[at] ?? '';
+  for (let index = 0; index < fields.length; index++) {
+    const lineEnd = index + 2 === fields.length ? '\n' : '';
+    let text = fields[index] ?? '';
     const colourNumber = Number.parseInt(text, 10);
     if (!Number.isNaN(colourNumber)) {
       color = rgbCode.Get2RGB(colourNumber);
-      at++;
-      text = parts[at] ?? '';
+      index++;
+      text = fields[index] ?? '';
     }
     if (text) yield { text: text + lineEnd, ...(color && { color }) };
   }
 }
 
-function* pieceOf(piece: string): Generator<Piece> {
-  if (piece.includes(':') && /IMG/i.test(piece)) {
-    if (piece.includes('PLAYIMG')) yield { picture: piece };
-  } else if (piece.includes('-/')) yield { text: `${SHORT_RULE}\n` };
-  else if (piece.includes('/')) yield* colouredTexts(piece);
-  else if (piece === '-') yield { text: `${LONG_RULE}\n` };
-  else if (piece) yield { text: `${piece}\n` };
+/** Reads an element, or the text between two elements. Pictures that are not animated are left out. */
+function* parseElement(markup: string): Generator<DescriptionPart> {
+  if (markup.includes(':') && /IMG/i.test(markup)) {
+    if (markup.includes('PLAYIMG')) yield { picture: markup };
+  } else if (markup.includes('-/')) yield { text: `${SHORT_SEPARATOR}\n` };
+  else if (markup.includes('/')) yield* parseColouredTexts(markup);
+  else if (markup === '-') yield { text: `${LONG_SEPARATOR}\n` };
+  else if (markup) yield { text: `${markup}\n` };
 }
 
 /**
  * Reads a description from the server. "\" separates its segments, in which elements stand between "<" and ">".
  * Anything else is shown unchanged. The last segment is a single line.
  */
-export function readDescription(text: string): Piece[] {
+export function parseDescription(text: string): DescriptionPart[] {
   if (text.startsWith('{') && text.includes('}')) return [];
   const segments = text.replaceAll('\r', '').split('\\');
   return segments.flatMap((segment, index) => {
-    const pieces = segment.includes('>') ? segment.split(/[<>]/) : [segment];
-    const read = pieces.flatMap((piece) => [...pieceOf(piece)]);
-    if (index + 1 < segments.length) return read;
-    return read.map((one) => ('picture' in one ? one : { ...one, text: one.text.replaceAll('\n', '') }));
+    const elements = segment.includes('>') ? segment.split(/[<>]/) : [segment];
+    const parts = elements.flatMap((element) => [...parseElement(element)]);
+    const isLastSegment = index + 1 >= segments.length;
+    if (!isLastSegment) return parts;
+    return parts.map((part) => ('picture' in part ? part : { ...part, text: part.text.replaceAll('\n', '') }));
   });
 }

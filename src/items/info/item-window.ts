@@ -6,147 +6,152 @@ import type { GameEvents } from '../../engine/event-bus';
 import type { Node } from '../../engine/tree/node';
 import { getItemType } from '../rules/slots';
 import { NewItemInfoWin, newItemInfoWin } from './new-item-info-win';
-import { CARD } from './new-item-info-win.layout';
+import { CARD_WIDTH } from './new-item-info-win.layout';
 
-const MAIN = newItemInfoWin.name;
-const WORN = 'comparison1';
+/** Names of the card of an item, and of the one that shows what is worn in its place. */
+const MAIN_CARD = newItemInfoWin.name;
+const WORN_CARD = 'comparison1';
 /** Space between the two cards. */
-const GAP = 4;
-const STEP = CARD + GAP;
-const MARGIN = 2;
-const FROM_MOUSE = 5;
+const CARD_GAP = 4;
+const CARD_DISTANCE = CARD_WIDTH + CARD_GAP;
+const SCREEN_MARGIN = 2;
+const MOUSE_DISTANCE = 5;
 
-/** On the desktop the cards lie over everything, like what is dragged. */
-const layer = () => (Config.g_isOnWindows ? Config.CurScene?.dragLayer : Config.CurScene?.UIBox) ?? null;
-const findCard = (name: string) => layer()?.child(name)?.get(NewItemInfoWin) ?? null;
+/** The node that contains the cards. On the desktop they lie over everything, like what is dragged. */
+const cardLayer = () => (Config.g_isOnWindows ? Config.CurScene?.dragLayer : Config.CurScene?.UIBox) ?? null;
+const findCard = (name: string) => cardLayer()?.child(name)?.getComponent(NewItemInfoWin) ?? null;
 
 /**
  * Whether the desktop shows an item under the mouse.
  * @public
  */
-export const isOpenItemInfo = () => Config.CurScene?.dragLayer?.child(MAIN) !== null;
+export const isOpenItemInfo = () => Config.CurScene?.dragLayer?.child(MAIN_CARD) !== null;
 
 function openCard(name: string) {
-  const node = newItemInfoWin.make();
+  const node = newItemInfoWin.instantiate();
   node.name = name;
-  if (Config.g_isOnWindows) layer()?.addChild(node);
+  if (Config.g_isOnWindows) cardLayer()?.addChild(node);
   else Config.MainScene?.openWindow(node);
-  return node.get(NewItemInfoWin);
+  return node.getComponent(NewItemInfoWin);
 }
 
 /** The slot of the worn item with which an item is compared; null when there is none. */
-function wornSlot(item: TClientItem): number | null {
+function comparedSlot(item: TClientItem): number | null {
   const slot = getItemType(item.s);
-  const worn = Config.g_UserItemList[slot];
-  return worn && worn.MakeIndex !== item.MakeIndex ? slot : null;
+  const wornItem = Config.g_UserItemList[slot];
+  return wornItem && wornItem.MakeIndex !== item.MakeIndex ? slot : null;
 }
 
-const heightOf = ({ node, panel }: NewItemInfoWin) => panel.height * node.scale;
+const cardHeight = ({ node, panel }: NewItemInfoWin) => panel.height * node.scale;
 
 /** Places the cards beside the mouse, but never outside the screen. */
 function placeAtMouse(area: Node, cards: readonly NewItemInfoWin[]) {
   const mouse = area.toLocal(Config.g_pcMousePoint);
-  const widths = cards.map(({ node }) => CARD * node.scale);
-  const totalWidth = widths.reduce((sum, width) => sum + width + GAP, -GAP);
-  const top = Math.max(mouse.y - FROM_MOUSE, area.bottom + Math.max(...cards.map(heightOf)));
-  let left = Math.max(area.left, Math.min(mouse.x + FROM_MOUSE, area.right - totalWidth));
+  const widths = cards.map(({ node }) => CARD_WIDTH * node.scale);
+  const totalWidth = widths.reduce((sum, width) => sum + width + CARD_GAP, -CARD_GAP);
+  const top = Math.max(mouse.y - MOUSE_DISTANCE, area.bottom + Math.max(...cards.map(cardHeight)));
+  let left = Math.max(area.left, Math.min(mouse.x + MOUSE_DISTANCE, area.right - totalWidth));
   for (const [index, { node }] of cards.entries()) {
     const width = widths[index] ?? 0;
     node.setPosition(left + width / 2, top);
-    left += width + GAP;
+    left += width + CARD_GAP;
   }
 }
 
 /** Names of the nodes that contain windows. Offers of equipment are children of the scene itself, "Canvas". */
-const PARENTS: readonly (string | undefined)[] = ['UIBox', 'publicLayoutNode', 'Canvas'];
+const WINDOW_PARENTS: readonly (string | undefined)[] = ['UIBox', 'publicLayoutNode', 'Canvas'];
 
-/** What was touched, and the window in which it lies. */
-function touched(): readonly Node[] {
-  const place = input.lastTouch;
-  const [item] = input.under(place.x, place.y, ['touch-start']).filter((node) => !node.passThrough);
-  let window = item;
-  while (window && !PARENTS.includes(window.parent?.name)) window = window.parent ?? undefined;
-  return item && window ? [item, window] : [];
+/** The node that was touched last, and the window in which it lies. */
+function findTouchedNodes(): readonly Node[] {
+  const { x, y } = input.lastTouch;
+  const [touchedNode] = input.hitTest(x, y, ['touch-start']).filter((node) => !node.passThrough);
+  let window = touchedNode;
+  while (window && !WINDOW_PARENTS.includes(window.parent?.name)) window = window.parent ?? undefined;
+  return touchedNode && window ? [touchedNode, window] : [];
 }
 
 /** Covering the touched item counts this many times as much as covering its window. */
-const ITEM_MATTERS = 100;
+const TOUCHED_ITEM_WEIGHT = 100;
 
 /** X positions at the sides of the screen where the cards cover as little as possible of the item and its window. */
-function placesAtSide(area: Node, count: number): readonly number[] {
-  const touchedAreas = touched().map((node, index) => {
+function findSidePositions(area: Node, cardCount: number): readonly number[] {
+  const touchedAreas = findTouchedNodes().map((node, index) => {
     const { x } = area.toLocal(node.toWorld());
     const left = x + node.left * node.scale;
     const right = x + node.right * node.scale;
-    return { left, right, weight: index === 0 ? ITEM_MATTERS : 1 };
+    return { left, right, weight: index === 0 ? TOUCHED_ITEM_WEIGHT : 1 };
   });
-  const first = area.left + MARGIN + CARD / 2;
-  const last = area.right - MARGIN - CARD / 2;
+  const leftX = area.left + SCREEN_MARGIN + CARD_WIDTH / 2;
+  const rightX = area.right - SCREEN_MARGIN - CARD_WIDTH / 2;
   const choices =
-    count === 1
-      ? [[first], [last]]
+    cardCount === 1
+      ? [[leftX], [rightX]]
       : [
-          [first, first + STEP],
-          [first, last],
-          [last - STEP, last],
+          [leftX, leftX + CARD_DISTANCE],
+          [leftX, rightX],
+          [rightX - CARD_DISTANCE, rightX],
         ];
-  const covered = (places: readonly number[]) => {
+  const coveredWidth = (positions: readonly number[]) => {
     let sum = 0;
-    for (const x of places)
+    for (const x of positions)
       for (const { left, right, weight } of touchedAreas) {
-        const overlap = Math.min(right, x + CARD / 2) - Math.max(left, x - CARD / 2);
+        const overlap = Math.min(right, x + CARD_WIDTH / 2) - Math.max(left, x - CARD_WIDTH / 2);
         sum += weight * Math.max(0, overlap);
       }
     return sum;
   };
-  return choices.reduce((best, one) => (covered(one) < covered(best) ? one : best));
+  return choices.reduce((best, choice) => (coveredWidth(choice) < coveredWidth(best) ? choice : best));
 }
 
-/** A card that is open stays where the player has put it, and the other one comes beside it. */
-function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], wereOpen: ReadonlySet<NewItemInfoWin>) {
-  const height = Math.max(...cards.map(heightOf));
-  const places = placesAtSide(area, cards.length);
-  const [main] = cards;
+/**
+ * Places the cards at the sides of the screen. A card that was open stays where the player has put it, and the other
+ * one comes beside it.
+ */
+function placeAtSide(area: Node, cards: readonly NewItemInfoWin[], openBefore: ReadonlySet<NewItemInfoWin>) {
+  const maxHeight = Math.max(...cards.map(cardHeight));
+  const positions = findSidePositions(area, cards.length);
+  const [mainCard] = cards;
   for (const [index, card] of cards.entries()) {
     const { node } = card;
-    if (!wereOpen.has(card)) {
-      const isBesideOpenCard = main && card !== main && wereOpen.has(main);
+    if (!openBefore.has(card)) {
+      const isBesideOpenCard = mainCard && card !== mainCard && openBefore.has(mainCard);
       if (isBesideOpenCard) {
-        const { x, y } = main.node;
-        const hasRoomOnRight = x + STEP + CARD / 2 <= area.right;
-        node.setPosition(hasRoomOnRight ? x + STEP : x - STEP, y);
-      } else node.setPosition(places[index] ?? 0, height / 2);
+        const { x, y } = mainCard.node;
+        const hasRoomOnRight = x + CARD_DISTANCE + CARD_WIDTH / 2 <= area.right;
+        node.setPosition(hasRoomOnRight ? x + CARD_DISTANCE : x - CARD_DISTANCE, y);
+      } else node.setPosition(positions[index] ?? 0, maxHeight / 2);
     }
-    node.y = Math.max(node.y, area.bottom + MARGIN + heightOf(card));
+    node.y = Math.max(node.y, area.bottom + SCREEN_MARGIN + cardHeight(card));
   }
 }
 
-/** Shows an item or a skill, and beside it what is worn in its place. */
-export function openNewItemInfoWin([shown, inspected, , , guild]: GameEvents['OPEN_NEW_ITEM_INFO']) {
-  const area = layer();
-  if (!shown || !area) return;
-  const wereOpen = new Set([findCard(MAIN), findCard(WORN)].filter((card) => card !== null));
-  const main = findCard(MAIN) ?? openCard(MAIN);
-  if (!main) return;
-  Config.MainScene?.touchStartSetIndex(main.node);
-  main.initData(shown, Boolean(inspected), guild);
+/** Opens the card of an item or a skill, and beside it that of the item that is worn in its place. */
+export function openNewItemInfoWin([itemOrSkill, inspected, , , guild]: GameEvents['OPEN_NEW_ITEM_INFO']) {
+  const area = cardLayer();
+  if (!itemOrSkill || !area) return;
+  const openBefore = new Set([findCard(MAIN_CARD), findCard(WORN_CARD)].filter((card) => card !== null));
+  const mainCard = findCard(MAIN_CARD) ?? openCard(MAIN_CARD);
+  if (!mainCard) return;
+  Config.MainScene?.touchStartSetIndex(mainCard.node);
+  mainCard.initData(itemOrSkill, Boolean(inspected), guild);
 
-  let worn = findCard(WORN);
+  let wornCard = findCard(WORN_CARD);
   const isCompared = 'boItemCompare' in Config.g_serverconfigtxt && Config.g_OpenIdx !== OPEN_ITEMINFO_WIN_TYPE.HUMWIN;
   if (isCompared) {
-    const slot = 'Def' in shown ? null : wornSlot(shown);
+    const isSkill = 'Def' in itemOrSkill;
+    const slot = isSkill ? null : comparedSlot(itemOrSkill);
     if (slot === null) {
-      worn?.close();
-      worn = null;
+      wornCard?.close();
+      wornCard = null;
     } else {
-      worn ??= openCard(WORN);
-      worn?.showWorn(slot);
+      wornCard ??= openCard(WORN_CARD);
+      wornCard?.showWornItem(slot);
     }
   }
-  const cards = worn ? [main, worn] : [main];
+  const cards = wornCard ? [mainCard, wornCard] : [mainCard];
   if (Config.g_isOnWindows) {
     placeAtMouse(area, cards);
     const { x, y } = input.mousePoint;
-    main.nodeUnderMouse = input.under(x, y, ['touch-start']).find((node) => !node.passThrough) ?? null;
-  } else placeAtSide(area, cards, wereOpen);
+    mainCard.nodeUnderMouse = input.hitTest(x, y, ['touch-start']).find((node) => !node.passThrough) ?? null;
+  } else placeAtSide(area, cards, openBefore);
 }

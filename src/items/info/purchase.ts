@@ -4,29 +4,31 @@ import type { EditBox } from '../../engine/controls/edit-box';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { caption, colours, field, fontSizes, text, wordButton } from '../../ui/kit/index';
+import { caption, colours, fontSizes, text, textButton, textField } from '../../ui/kit/index';
 import { ownAbility } from '../rules/player';
 import { isBoughtInStacks } from '../rules/stacks';
 
-/** The request has 16 bits for it. */
-const MOST = 65535;
+/** The request has 16 bits for the number of pieces. */
+const MAX_COUNT = 65535;
 
-/** How many of an item can be bought at once: as many as the bag has places and the player can carry. */
-export function purchaseCount(wanted: number, item: TClientItem): number {
-  let count = Math.max(0, wanted);
+/** Limits the number of pieces to buy: no more than the bag has empty cells, and no more than the player can carry. */
+export function limitPurchaseCount(wantedCount: number, item: TClientItem): number {
+  let count = Math.max(0, wantedCount);
   if (!isBoughtInStacks(item)) {
-    const places = Config.g_BagItemsList.filter((one) => one === null).length;
-    if (places === 0) return 1;
+    const emptyCells = Config.g_BagItemsList.filter((bagItem) => bagItem === null).length;
+    if (emptyCells === 0) return 1;
     const { Weight = 0, MaxWeight = 0 } = ownAbility() ?? {};
-    const bearable = item.s.Weight ? Math.floor((MaxWeight - Weight) / item.s.Weight) : places;
-    count = Math.min(count, places, bearable);
+    const carriableCount = item.s.Weight ? Math.floor((MaxWeight - Weight) / item.s.Weight) : emptyCells;
+    count = Math.min(count, emptyCells, carriableCount);
   }
-  return count < 0 ? 1 : Math.min(count, MOST);
+  return count < 0 ? 1 : Math.min(count, MAX_COUNT);
 }
 
 /** Says how many pieces of the shop's goods are wanted, and what they cost. */
 export class Purchase extends Component {
+  /** The field for the number of pieces. */
   declare readonly ShopNum: EditBox;
+  /** The total price. */
   declare readonly ShopPic: Label;
   private item: TClientItem | null = null;
 
@@ -35,18 +37,19 @@ export class Purchase extends Component {
     return Number.parseInt(this.ShopNum.text, 10) || 0;
   }
 
-  offer(item: TClientItem) {
+  /** Shows the price of an item of the shop. */
+  showItem(item: TClientItem) {
     this.item = item;
-    this.show(1);
+    this.showCount(1);
   }
 
-  private show(count: number) {
+  private showCount(count: number) {
     this.ShopNum.text = `${count}`;
     this.ShopPic.text = `${count * (this.item?.s.Price ?? 0)}`;
   }
 
   private onShopNumChange(change: number) {
-    if (this.item) this.show(purchaseCount(this.shopnum + change, this.item));
+    if (this.item) this.showCount(limitPurchaseCount(this.shopnum + change, this.item));
   }
 
   less() {
@@ -56,15 +59,16 @@ export class Purchase extends Component {
     this.onShopNumChange(1);
   }
 
-  /** The price follows each digit. */
+  /** Called for each typed digit: updates the price. */
   typed() {
     if (this.ShopNum.text) this.onShopNumChange(0);
     else this.ShopPic.text = '0';
   }
 
+  /** Called when the player leaves the field. */
   onEditboxDidEnded() {
     if (this.ShopNum.text) this.onShopNumChange(0);
-    else this.show(1);
+    else this.showCount(1);
   }
 }
 
@@ -75,8 +79,8 @@ export const purchase = prefab(
     size: [246, 76],
     children: [
       caption('购买数量：', -84, 19),
-      wordButton('minusBtn', '-', [-22, 19], 'less', 38),
-      field(
+      textButton('minusBtn', '-', [-22, 19], 'less', 38),
+      textField(
         'ShopNum',
         [42, 19],
         82,
@@ -84,9 +88,15 @@ export const purchase = prefab(
         { digits: true, maxLength: 5, align: 'center' },
         { onChange: 'typed', onEnd: 'onEditboxDidEnded' },
       ),
-      wordButton('plusBtn', '+', [98, 19], 'more', 38),
+      textButton('plusBtn', '+', [98, 19], 'more', 38),
       caption('购买总价：', -84, -21),
-      text('ShopPic', -40, -21, { size: fontSizes.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'ShopPic' }),
+      text(
+        'ShopPic',
+        -40,
+        -21,
+        { size: fontSizes.large, color: colours.highlight },
+        { anchor: [0, 0.5], bind: 'ShopPic' },
+      ),
     ],
   },
   Purchase,

@@ -1,62 +1,64 @@
 import { Config } from '../../defs/config';
-import { OPEN_ITEMINFO_WIN_TYPE as From } from '../../defs/enums';
+import { OPEN_ITEMINFO_WIN_TYPE as CardSource } from '../../defs/enums';
 import type { GameEvents } from '../../engine/event-bus';
 import { useBagItem } from '../bag/double-tap';
-import { guildWords, handingWord, heroWords } from './button-words';
-import { showBuyGoods } from './buy-goods';
-import { bagDeeds } from './deeds/bag-deeds';
-import type { Deed } from './deeds/deed';
-import { heroDeeds } from './deeds/hero-deeds';
-import { deeds } from './deeds/index';
-import { npcDeeds } from './deeds/npc-deeds';
-import { tradeDeeds } from './deeds/trade-deeds';
-import { wornDeeds } from './deeds/worn-deeds';
+import { bagActions } from './actions/bag-actions';
+import { heroActions } from './actions/hero-actions';
+import { itemActions } from './actions/index';
+import type { ItemAction } from './actions/item-action';
+import { npcActions } from './actions/npc-actions';
+import { tradeActions } from './actions/trade-actions';
+import { wornActions } from './actions/worn-actions';
+import { openBuyGoods } from './buy-goods';
+import { guildCaptions, handOverCaption, heroCaptions } from './card-buttons';
 
-const nothing: Deed = () => {};
+const doNothing: ItemAction = () => {};
 
 /** Hands the item over to an open stall, deal, hero's bag or warehouse. If none is open, the item is used. */
-const ofBag: Deed = (held) => {
-  const word = handingWord();
-  if (word) deeds[word]?.(held);
-  else useBagItem(held.item);
+const handOverOrUse: ItemAction = (target) => {
+  const caption = handOverCaption();
+  if (caption) itemActions[caption]?.(target);
+  else useBagItem(target.item);
 };
 
-const ofHero: Deed = (held) => {
-  const [word = ''] = Config.g_OpenBag ? ['转回主人'] : heroWords(held.item);
-  deeds[word]?.(held);
+/** Returns an item of the hero's bag to the player's bag if that is open, or has the hero use it. */
+const returnOrUseForHero: ItemAction = (target) => {
+  const [caption = ''] = Config.g_OpenBag ? ['转回主人'] : heroCaptions(target.item);
+  itemActions[caption]?.(target);
 };
 
-/** What the mouse's second click on an item means, by what the item is shown for. */
-const meanings = {
-  [From.BAG]: ofBag,
-  [From.HUMWIN]: wornDeeds.卸下,
-  [From.STOREWIN]: tradeDeeds.取回背包,
-  [From.SCREENWIN]: bagDeeds.装备,
-  [From.SHOP]: ({ item }) => showBuyGoods(item),
-  [From.LOOKHUMWIN]: nothing,
+/** What the second click on an item does, by the source of its card. */
+const actionsBySource = {
+  [CardSource.BAG]: handOverOrUse,
+  [CardSource.HUMWIN]: wornActions.卸下,
+  [CardSource.STOREWIN]: tradeActions.取回背包,
+  [CardSource.SCREENWIN]: bagActions.装备,
+  [CardSource.SHOP]: ({ item }) => openBuyGoods(item),
+  [CardSource.LOOKHUMWIN]: doNothing,
   // The first click has put it on the bar.
-  [From.DRUGSET]: nothing,
-  [From.NPCBOXITEM]: npcDeeds.确定,
-  [From.REPAIRITEM]: npcDeeds.修理,
-  [From.SOLE]: npcDeeds.出售,
+  [CardSource.DRUGSET]: doNothing,
+  [CardSource.NPCBOXITEM]: npcActions.确定,
+  [CardSource.REPAIRITEM]: npcActions.修理,
+  [CardSource.SOLE]: npcActions.出售,
   // Skills aren't items: the button below their list is used instead.
-  [From.SKILL]: nothing,
-  [From.DEALITEM]: tradeDeeds.取回物品,
-  [From.SUBMITITEM]: npcDeeds.上交,
-  [From.HERO]: ofHero,
-  [From.HEROEQUIP]: wornDeeds.英雄卸下,
-  [From.TITLESELECT]: bagDeeds.装备,
-  [From.TITLE]: wornDeeds.取消设置,
-  [From.SHOUSHIWIN]: wornDeeds.卸下,
-  [From.OPENBOXITEM]: npcDeeds.确定,
-  [From.SHOUSWIN]: wornDeeds.卸下,
-  [From.AUCTIONSALE]: npcDeeds.上架拍卖,
-} satisfies Record<From, Deed>;
+  [CardSource.SKILL]: doNothing,
+  [CardSource.DEALITEM]: tradeActions.取回物品,
+  [CardSource.SUBMITITEM]: npcActions.上交,
+  [CardSource.HERO]: returnOrUseForHero,
+  [CardSource.HEROEQUIP]: wornActions.英雄卸下,
+  [CardSource.TITLESELECT]: bagActions.装备,
+  [CardSource.TITLE]: wornActions.取消设置,
+  [CardSource.SHOUSHIWIN]: wornActions.卸下,
+  [CardSource.OPENBOXITEM]: npcActions.确定,
+  [CardSource.SHOUSWIN]: wornActions.卸下,
+  [CardSource.AUCTIONSALE]: npcActions.上架拍卖,
+} satisfies Record<CardSource, ItemAction>;
 
-export function secondClick({ item, context }: GameEvents['ITEM_MEANT']) {
-  const { from, guild, slot = Config.g_SelectIndex, toWear } = context;
-  const held = { item, slot, count: 1 };
-  if (guild) deeds[guildWords[guild]]?.(held);
-  else if (from === From.HERO && toWear) heroDeeds.英雄装备(held);
-  else if (from !== undefined) meanings[from](held);
+/** Called on the desktop when an item was double-clicked: carries out the action that fits its context. */
+export function onSecondClick({ item, context }: GameEvents['ITEM_MEANT']) {
+  const { source, guildAction, targetSlot = Config.g_SelectIndex, isForSlot } = context;
+  const target = { item, slot: targetSlot, count: 1 };
+  if (guildAction) itemActions[guildCaptions[guildAction]]?.(target);
+  else if (source === CardSource.HERO && isForSlot) heroActions.英雄装备(target);
+  else if (source !== undefined) actionsBySource[source](target);
 }

@@ -1,13 +1,14 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
 import { returnJobHandle } from '../../res/rules/names';
-import { type ItemInfoLine, line } from '../descriptions/info-line';
+import { type ItemInfoLine, textLine } from '../descriptions/info-line';
 
-/** What is written about a skill in the list of descriptions. */
-export const getMagicDes = (name: string) => Config.skilldesclist.find((text) => text.includes(name));
+/** The description of a skill in the server's list. */
+export const getMagicDes = (skillName: string) => Config.skilldesclist.find((text) => text.includes(skillName));
 
-/** What the item window tells of a skill. */
+/** The lines on the card of a skill. */
 export function newShowMagicInf({ Def: { sMagicName, btJob } }: TClientMagic): ItemInfoLine[] {
-  const told = getMagicDes(sMagicName)?.trim();
-  return [line(sMagicName), line(`适用职业: ${returnJobHandle(btJob)}`), ...(told ? [line(told)] : [])];
+  const description = getMagicDes(sMagicName)?.trim();
+  const lines = [textLine(sMagicName), textLine(`适用职业: ${returnJobHandle(btJob)}`)];
+  return description ? [...lines, textLine(description)] : lines;
 }

@@ -7,126 +7,136 @@ import type { Packet } from '../../net/message';
 import { parseNameFormat } from '../../res/animation/icons';
 import { getImageSetNameByPath } from '../../res/animation/image-sets';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
-import { forgetChosenItem } from '../item-card';
+import { clearChosenItem } from '../item-card';
 import { sendEat } from '../net/requests';
 import { stackCount } from '../rules/stacks';
-import { emptyPlaces, findItem, placeOf } from './item-list';
+import { emptyItemList, findItem, indexOfItem } from './item-list';
 import { sendItemRequest, sendUnconfirmedItemRequest } from './requests-in-flight';
 
-/** Places that the player has. */
+/** Number of cells that the player's bag has. */
 export const maxBagItems = () =>
   Config.MAXBAGITEM + (Config.g_ClientConfig.boExtendDB ? Config.g_extendBagItemCount : 0);
 
-/** Places that one can have at most. */
+/** Number of cells that a bag can have at most. */
 export const limitMaxBagItems = () =>
   Config.MAXBAGITEM + (Config.g_ClientConfig.boExtendDB ? (Config.g_ClientConfig.maxExtendItemCount ?? 0) : 0);
 
+/** Empties the list of the bag. */
 export function intBagList() {
-  Config.g_BagItemsList = emptyPlaces(maxBagItems());
+  Config.g_BagItemsList = emptyItemList(maxBagItems());
 }
 
-/** Gives the bag the places that it should have. Only empty ones are taken away, from the end. */
+/** Adapts the bag to the number of cells that it should have. Only empty cells are removed, from the end. */
 export function resizeBag() {
   const list = Config.g_BagItemsList;
   while (list.length < maxBagItems()) list.push(null);
   while (list.length > maxBagItems()) {
-    const last = list.lastIndexOf(null);
-    if (last < 0) break;
-    list.splice(last, 1);
+    const lastEmptyIndex = list.lastIndexOf(null);
+    if (lastEmptyIndex < 0) break;
+    list.splice(lastEmptyIndex, 1);
   }
 }
 
 /** Events that report changes of the bag. */
-export const BAG_CHANGES = ['updateItemByIndex', 'SHOW_BAG_HINT'] as const;
+export const BAG_CHANGE_EVENTS = ['updateItemByIndex', 'SHOW_BAG_HINT'] as const;
 
 export const getBagIndexItems = (makeIndex: number) => findItem(Config.g_BagItemsList, makeIndex);
 export const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeIndex) !== null;
 
+/** The first item of a kind and shape in the bag. */
 export function getBagItemByStdmodeAndShape(kind: number, shape: number): TClientItem | null {
   if (!kind || !shape) return null;
   return Config.g_BagItemsList.find((item) => item?.s.StdMode === kind && item.s.Shape === shape) ?? null;
 }
 
-/** The map's window shows how many of these two teleport stones the player has. */
-const STONES = new Map([
-  ['回城石', { wait: 400, event: 'setToCtiyStone_labContent' }],
-  ['随机传送石', { wait: 500, event: 'setRandomStone_labContent' }],
+/** The two teleport stones that the map's window counts, with the events that update their labels. */
+const TELEPORT_STONES = new Map([
+  ['回城石', { delayMs: 400, event: 'setToCtiyStone_labContent' }],
+  ['随机传送石', { delayMs: 500, event: 'setRandomStone_labContent' }],
 ] as const);
 
-export function countStones(name: string) {
-  for (const [stone, { wait, event }] of STONES)
-    if (stone === name) clock.after(wait, () => EventMgr.raiseEvent(event));
+/** Called when an item has come into the bag or left it: updates the map's window if it is a teleport stone. */
+export function updateStoneCount(itemName: string) {
+  for (const [stoneName, { delayMs, event }] of TELEPORT_STONES)
+    if (stoneName === itemName) clock.after(delayMs, () => EventMgr.raiseEvent(event));
 }
 
 /** Whether the player offers the item in a deal, or is just taking it back from there. */
-const isOffered = ({ MakeIndex }: TClientItem) =>
-  placeOf(Config.g_MyJiaoYiList, MakeIndex) >= 0 ||
+const isOfferedInDeal = ({ MakeIndex }: TClientItem) =>
+  indexOfItem(Config.g_MyJiaoYiList, MakeIndex) >= 0 ||
   Config.g_itemRequests.some(
-    ({ ident, item, isOver }) => ident === CM.DEALDELITEM && !isOver && item.MakeIndex === MakeIndex,
+    ({ ident, item, hasDealEnded: isOver }) => ident === CM.DEALDELITEM && !isOver && item.MakeIndex === MakeIndex,
   );
 
-/** Puts an item into the bag, and returns the place to redraw; 0 when the bag is full. */
+/** Puts an item into the bag, and returns the index of the cell to redraw; 0 when the bag is full. */
 function putIntoBag(item: TClientItem): number {
   const list = Config.g_BagItemsList;
-  const empty = list.indexOf(null);
-  if (empty < 0 || empty >= maxBagItems()) return 0;
-  const isInNpcBox = placeOf(Config.g_boxItemArr, item.MakeIndex) >= 0;
-  if (isInNpcBox || isOffered(item)) return empty;
-  const known = placeOf(list, item.MakeIndex);
-  if (known >= 0) return known;
-  list[empty] = item;
+  const emptyIndex = list.indexOf(null);
+  if (emptyIndex < 0 || emptyIndex >= maxBagItems()) return 0;
+  const isInNpcBox = indexOfItem(Config.g_boxItemArr, item.MakeIndex) >= 0;
+  if (isInNpcBox || isOfferedInDeal(item)) return emptyIndex;
+  const presentIndex = indexOfItem(list, item.MakeIndex);
+  if (presentIndex >= 0) return presentIndex;
+  list[emptyIndex] = item;
   Config.g_stackCounts.delete(item.MakeIndex);
-  return empty;
+  return emptyIndex;
 }
 
-/** An item comes into the bag, unless it is there already, is offered in a deal or lies in a box of an NPC's dialog. */
-export function selfAddItem(item: TClientItem, quiet = false) {
-  const changedPlace = putIntoBag(item);
-  if (Config.g_OpenBag) EventMgr.raiseEvent('updateItemByIndex', changedPlace);
+/**
+ * Puts an item into the bag, unless it is there already, is offered in a deal or lies in a box of an NPC's dialog. With
+ * `isQuiet`, neither the drug bar nor the map's window is updated.
+ */
+export function selfAddItem(item: TClientItem, isQuiet = false) {
+  const changedIndex = putIntoBag(item);
+  if (Config.g_OpenBag) EventMgr.raiseEvent('updateItemByIndex', changedIndex);
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
-  if (!quiet) {
+  if (!isQuiet) {
     EventMgr.raiseEvent('SHOWDRUG_ITEMS');
-    countStones(item.s.Name);
+    updateStoneCount(item.s.Name);
   }
   EventMgr.raiseEvent('SHOW_BAG_HINT');
 }
 
-export function getItemNewBag(item: TClientItem | null | undefined, quiet: boolean) {
-  if (item?.s.Name) selfAddItem(item, quiet);
+/** Puts an item into the bag if there is one. */
+export function getItemNewBag(item: TClientItem | null | undefined, isQuiet: boolean) {
+  if (item?.s.Name) selfAddItem(item, isQuiet);
 }
 
 /** Puts an item into the bag that is new or comes back. */
 export const addItemNewBag = (item: TClientItem | null | undefined) => getItemNewBag(item, false);
 
-/** An item that the server gives. Of a stack that was used or split, only the difference counts as news. */
+/**
+ * Puts an item that the server gives into the bag, and announces it. Of a stack that was used or split, only the
+ * difference is announced.
+ */
 export function loadBagItemIcon2(item: TClientItem) {
-  const change = stackCount(item) - (Config.g_stackCounts.get(item.MakeIndex) ?? 0);
+  const countChange = stackCount(item) - (Config.g_stackCounts.get(item.MakeIndex) ?? 0);
   const isNew = getBagIndexItems(item.MakeIndex) === null;
-  if (isNew && change !== 0) EventMgr.raiseEvent('item_hint', [item, change]);
+  if (isNew && countChange !== 0) EventMgr.raiseEvent('item_hint', [item, countChange]);
   addItemNewBag(item);
 }
 
 /** Loads the sheets with the icons of these items. */
-export function loadBagItemIcon(items: readonly ItemSlot[], loaded = () => {}) {
-  const sheets = new Set<string>();
+export function loadBagItemIcon(items: readonly ItemSlot[], onLoaded = () => {}) {
+  const sheetNames = new Set<string>();
   for (const item of items) {
-    const sheet = item && getImageSetNameByPath(parseNameFormat(item.s.Looks).replace('.png', ''));
-    if (sheet) sheets.add(sheet);
+    const sheetName = item && getImageSetNameByPath(parseNameFormat(item.s.Looks).replace('.png', ''));
+    if (sheetName) sheetNames.add(sheetName);
   }
-  if (sheets.size > 0) resourcesMgr.resLoad([...sheets], loaded);
+  if (sheetNames.size > 0) resourcesMgr.resLoad([...sheetNames], onLoaded);
 }
 
 /** Loads the sheets with the icons of the bag's items, and then redraws the drug bar. */
 export const loadBagIcons = () => loadBagItemIcon(Config.g_BagItemsList, () => EventMgr.raiseEvent('SHOWDRUG_ITEMS'));
 
-/** Takes an item out of the bag. */
+/** Removes an item from the bag. False when it isn't there. */
 export function delBagItems(makeIndex: number): boolean {
   if (makeIndex === -1) return false;
-  const index = placeOf(Config.g_BagItemsList, makeIndex);
+  const index = indexOfItem(Config.g_BagItemsList, makeIndex);
   const item = Config.g_BagItemsList[index];
   if (item) {
     Config.g_BagItemsList[index] = null;
-    countStones(item.s.Name);
+    updateStoneCount(item.s.Name);
   }
   EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
@@ -134,45 +144,45 @@ export function delBagItems(makeIndex: number): boolean {
   return Boolean(item);
 }
 
-/** Takes an item out of the bag if `sendRequest` has sent one for it. False when the item stays or isn't there. */
-function takeOutIfSent({ MakeIndex }: TClientItem, sendRequest: (own: TClientItem) => boolean): boolean {
-  const own = getBagIndexItems(MakeIndex);
-  if (!own || !sendRequest(own)) return false;
-  forgetChosenItem();
+/** Removes an item from the bag if `sendRequest` has sent one for it. False when the item stays or isn't there. */
+function removeIfSent({ MakeIndex }: TClientItem, sendRequest: (bagItem: TClientItem) => boolean): boolean {
+  const bagItem = getBagIndexItems(MakeIndex);
+  if (!bagItem || !sendRequest(bagItem)) return false;
+  clearChosenItem();
   return delBagItems(MakeIndex);
 }
 
 /** Sends a request for which an item leaves the bag; a refusal brings it back. */
 export const sendAndTakeFromBag = (item: TClientItem, request: Packet, index = -1) =>
-  takeOutIfSent(item, (own) => sendItemRequest(request, own, index));
+  removeIfSent(item, (bagItem) => sendItemRequest(request, bagItem, index));
 
 /** Like `sendAndTakeFromBag`, for requests that are answered only when refused. */
 export const giveFromBag = (item: TClientItem, request: Packet) =>
-  takeOutIfSent(item, (own) => sendUnconfirmedItemRequest(request, own));
+  removeIfSent(item, (bagItem) => sendUnconfirmedItemRequest(request, bagItem));
 
 /**
- * Uses the first item of that name and takes it out of the bag. With `keep` it stays, as it has more than one use. False
- * when no request was sent.
+ * Uses the first item of that name and removes it from the bag, unless it has several uses (`staysInBag`). False when
+ * no request was sent.
  */
-export function delBagItemByName(name: string, keep = false): boolean {
+export function delBagItemByName(name: string, staysInBag = false): boolean {
   if (!name) return false;
   const list = Config.g_BagItemsList;
   const index = list.findIndex((item) => item?.s.Name === name);
   const item = list[index];
   const isSent = item ? sendItemRequest(sendEat(item), item) : false;
-  if (isSent && !keep) {
+  if (isSent && !staysInBag) {
     list[index] = null;
-    countStones(name);
+    updateStoneCount(name);
   }
   EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
   return isSent;
 }
 
-/** An NPC has repaired an item, which may have left the bag since the request. */
+/** Called when an NPC has repaired an item, which may have left the bag since the request. */
 export function updateBagItemsDura(makeIndex: number, dura: number, duraMax: number) {
   const { g_BagItemsList, g_boxItemArr, g_StoreItemList, g_itemRequests } = Config;
-  const onTheirWay = g_itemRequests.map(({ item }) => item);
-  for (const item of [...g_BagItemsList, ...g_boxItemArr, ...g_StoreItemList, ...onTheirWay])
+  const requestedItems = g_itemRequests.map(({ item }) => item);
+  for (const item of [...g_BagItemsList, ...g_boxItemArr, ...g_StoreItemList, ...requestedItems])
     if (item?.MakeIndex === makeIndex) Object.assign(item, { Dura: dura, DuraMax: duraMax });
 }

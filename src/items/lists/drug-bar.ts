@@ -1,19 +1,19 @@
 import { Config } from '../../defs/config';
-import { BUNDLE, SCROLL } from '../../defs/item-kinds';
+import { KIND_BUNDLE, KIND_SCROLL } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { storage } from '../../engine/device/storage';
 import { EventMgr } from '../../engine/event-bus';
 import { isRecord, parseJson } from '../../engine/json';
 import { getSaveData, setSaveData } from '../../res/loading/save-data';
 
-const KEY = 'druglist';
+const STORAGE_KEY = 'druglist';
 
-/** Kinds that the drug bar takes: potions, scrolls and what lies between. */
-export const isDrug = ({ s }: TClientItem) => s.StdMode <= SCROLL && s.Name !== '修复神水';
+/** Whether the drug bar takes an item: potions, scrolls and the kinds between them. */
+export const isDrug = ({ s }: TClientItem) => s.StdMode <= KIND_SCROLL && s.Name !== '修复神水';
 
-const isOnBar = (name: string) => Config.g_DrugItemsList.some((item) => item?.s.Name === name);
+const isOnDrugBar = (name: string) => Config.g_DrugItemsList.some((item) => item?.s.Name === name);
 
-/** The first event redraws the drug bar, the other two the window in which the player fills it. */
+/** Redraws the drug bar with the first event, and the window in which the player fills it with the other two. */
 function redrawSlot(slot: number) {
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   EventMgr.raiseEvent('Drug_Item_ico');
@@ -24,23 +24,24 @@ function redrawSlot(slot: number) {
 export function recordDrugBarSetting() {
   if (!Config.BagDataIsInit) return;
   const slots = Config.g_DrugItemsList.map((item) => ({ looks: item?.s.Looks ?? null, mode: item?.s.StdMode ?? null }));
-  setSaveData(KEY, JSON.stringify(slots));
+  setSaveData(STORAGE_KEY, JSON.stringify(slots));
 }
 
-/** Empties the bar, for good. */
+/** Empties the drug bar, and forgets the saved one. */
 export function resetDrugBar() {
   Config.g_DrugItemsList.fill(null);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
-  storage.remove(KEY);
+  storage.remove(STORAGE_KEY);
 }
 
-/** The first potion of that look in the bag that is not on the bar yet. */
+/** The first potion of a kind and look in the bag that is not on the drug bar yet. */
 export const autofillrule = (kind: number, looks: number): TClientItem | undefined =>
   Config.g_BagItemsList.find(
-    (item) => item && kind !== BUNDLE && item.s.StdMode === kind && item.s.Looks === looks && !isOnBar(item.s.Name),
+    (item) =>
+      item && kind !== KIND_BUNDLE && item.s.StdMode === kind && item.s.Looks === looks && !isOnDrugBar(item.s.Name),
   ) ?? undefined;
 
-/** Puts a potion into the slot that is being filled. */
+/** Puts a potion into the slot of the drug bar that is being filled. */
 export function autofillitem(item: TClientItem) {
   const slot = Config.g_DrugButNumber;
   if (!(slot in Config.g_DrugItemsList)) return;
@@ -49,30 +50,30 @@ export function autofillitem(item: TClientItem) {
   Config.MainScene?.closeWindow('ScreenWin');
 }
 
-/** The player puts a potion into a slot; on the bar each kind lies only once. */
-export function placeOnBar(item: TClientItem, slot: number) {
-  const bar = Config.g_DrugItemsList;
-  for (const [place, shown] of bar.entries()) if (shown?.s.Name === item.s.Name) bar[place] = null;
+/** Puts a potion into a slot of the drug bar for the player. Each potion is on the bar only once. */
+export function putOnDrugBar(item: TClientItem, slot: number) {
+  const drugBar = Config.g_DrugItemsList;
+  for (const [index, potion] of drugBar.entries()) if (potion?.s.Name === item.s.Name) drugBar[index] = null;
   Config.g_DrugButNumber = slot;
   autofillitem(item);
   recordDrugBarSetting();
 }
 
 /** Puts a potion with the same icon into the slot that is being filled, unless the bag still has the one shown. */
-export function refillSlot({ s }: TClientItem) {
-  const shown = Config.g_DrugItemsList[Config.g_DrugButNumber];
-  if (shown && Config.g_BagItemsList.some((item) => item?.s.Name === shown.s.Name)) return;
-  const next = autofillrule(s.StdMode, s.Looks);
-  if (next) autofillitem(next);
+export function refillDrugSlot({ s }: TClientItem) {
+  const shownPotion = Config.g_DrugItemsList[Config.g_DrugButNumber];
+  if (shownPotion && Config.g_BagItemsList.some((item) => item?.s.Name === shownPotion.s.Name)) return;
+  const replacement = autofillrule(s.StdMode, s.Looks);
+  if (replacement) autofillitem(replacement);
 }
 
-/** Fills the bar as the player left it. */
+/** Fills the drug bar as the player left it when he last played. */
 export function initdrugtobag() {
-  const stored = parseJson(getSaveData(KEY));
-  if (!Array.isArray(stored)) return;
-  for (const [slot, kept] of stored.slice(0, Config.g_DrugItemsList.length).entries()) {
+  const savedSlots = parseJson(getSaveData(STORAGE_KEY));
+  if (!Array.isArray(savedSlots)) return;
+  for (const [slot, savedSlot] of savedSlots.slice(0, Config.g_DrugItemsList.length).entries()) {
     Config.g_DrugButNumber = slot;
-    const { mode, looks } = isRecord(kept) ? kept : {};
+    const { mode, looks } = isRecord(savedSlot) ? savedSlot : {};
     if (typeof mode !== 'number' || typeof looks !== 'number') continue;
     const item = autofillrule(mode, looks);
     if (item) autofillitem(item);
@@ -80,9 +81,9 @@ export function initdrugtobag() {
   Config.g_DrugButNumber = -1;
 }
 
-/** A new kind of potion takes the first free slot. */
+/** Puts a new potion into the first free slot of the drug bar. */
 export function autoSetDrugItem(item: TClientItem) {
-  if (!isDrug(item) || isOnBar(item.s.Name)) return;
+  if (!isDrug(item) || isOnDrugBar(item.s.Name)) return;
   const slot = Config.g_DrugItemsList.indexOf(null);
   if (slot >= 0) {
     Config.g_DrugItemsList[slot] = item;
@@ -91,7 +92,7 @@ export function autoSetDrugItem(item: TClientItem) {
   recordDrugBarSetting();
 }
 
-/** Empties the slot of a potion of which the bag has no more. */
+/** Removes a potion from the drug bar if the bag has no more of it. */
 export function drugnullforidx(name: string) {
   if (Config.g_BagItemsList.some((item) => item?.s.Name === name)) return;
   const slot = Config.g_DrugItemsList.findIndex((item) => item?.s.Name === name);

@@ -2,54 +2,56 @@ import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Packet } from '../../net/message';
-import { forgetChosenItem } from '../item-card';
-import { emptyPlaces, findItem, placeOf, putInFirstEmpty } from './item-list';
+import { clearChosenItem } from '../item-card';
+import { emptyItemList, findItem, indexOfItem, putInFirstEmpty } from './item-list';
 import { sendItemRequest } from './requests-in-flight';
 
+/** Empties the list of the hero's bag. */
 export function intHeroBagList() {
-  Config.g_HeroBagItemsList = emptyPlaces(Config.MAXBAGITEM);
+  Config.g_HeroBagItemsList = emptyItemList(Config.MAXBAGITEM);
 }
 
 /** Counts the items in the hero's bag again. A request may have changed the count before its answer. */
-export function countHeroBag() {
+export function recountHeroBag() {
   Config.g_HeroBagCount = Config.g_HeroBagItemsList.filter((item) => item !== null).length;
 }
 
 export const getHeroBagItem = (makeIndex: number) => findItem(Config.g_HeroBagItemsList, makeIndex);
 
-/** An item comes into the hero's bag, unless it is there already: some stay while the server is asked about them. */
+/** Puts an item into the hero's bag, unless it is there already: some stay while the server is asked about them. */
 export function heroAddItem(item: TClientItem | null | undefined) {
   if (!item?.s.Name) return;
   if (!getHeroBagItem(item.MakeIndex)) putInFirstEmpty(Config.g_HeroBagItemsList, item);
-  countHeroBag();
+  recountHeroBag();
   if (Config.g_OpenHeroBag) EventMgr.raiseEvent('Show_HeroBag_Item_ico');
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
 }
 
+/** Removes an item from the hero's bag. */
 export function delHeroBagItems(makeIndex: number) {
   if (makeIndex === -1) return;
-  const index = placeOf(Config.g_HeroBagItemsList, makeIndex);
+  const index = indexOfItem(Config.g_HeroBagItemsList, makeIndex);
   if (index >= 0) Config.g_HeroBagItemsList[index] = null;
-  countHeroBag();
+  recountHeroBag();
   EventMgr.raiseEvent('Show_HeroBag_Item_ico');
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
 }
 
 /** Sends a request for which an item leaves the hero's bag; a refusal brings it back. False when it isn't there. */
 export function sendAndTakeFromHeroBag(item: TClientItem, request: Packet, index = -1): boolean {
-  const own = getHeroBagItem(item.MakeIndex);
-  if (!own || !sendItemRequest(request, own, index)) return false;
-  forgetChosenItem();
+  const bagItem = getHeroBagItem(item.MakeIndex);
+  if (!bagItem || !sendItemRequest(request, bagItem, index)) return false;
+  clearChosenItem();
   delHeroBagItems(item.MakeIndex);
   return true;
 }
 
-/** Two stacks were merged: removes the emptied one and closes all gaps in the list. */
-export function closeHeroBagGap(makeIndex: number) {
+/** Called when two stacks were merged: removes the emptied one and closes all gaps in the list. */
+export function removeEmptiedStack(makeIndex: number) {
   const list = Config.g_HeroBagItemsList;
-  const kept = list.filter((item) => item !== null && item.MakeIndex !== makeIndex);
-  Config.g_HeroBagItemsList = [...kept, ...emptyPlaces(list.length - kept.length)];
-  countHeroBag();
+  const remainingItems = list.filter((item) => item !== null && item.MakeIndex !== makeIndex);
+  Config.g_HeroBagItemsList = [...remainingItems, ...emptyItemList(list.length - remainingItems.length)];
+  recountHeroBag();
   if (Config.g_OpenHeroBag) EventMgr.raiseEvent('Show_HeroBag_Item_ico');
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
 }
@@ -57,14 +59,15 @@ export function closeHeroBagGap(makeIndex: number) {
 /** Removes an item that the hero wears. */
 export function delHeroItems(makeIndex: number) {
   if (makeIndex === -1) return;
-  const slot = placeOf(Config.g_HeroItemList, makeIndex);
+  const slot = indexOfItem(Config.g_HeroItemList, makeIndex);
   if (slot >= 0) Config.g_HeroItemList[slot] = null;
   EventMgr.raiseEvent('SHOW_HEROITEM_ICO', -1);
 }
 
+/** Replaces the record of an item that the hero has in his bag or wears. */
 export function updateHeroItems(item: TClientItem) {
-  const index = placeOf(Config.g_HeroBagItemsList, item.MakeIndex);
-  const slot = placeOf(Config.g_HeroItemList, item.MakeIndex);
+  const index = indexOfItem(Config.g_HeroBagItemsList, item.MakeIndex);
+  const slot = indexOfItem(Config.g_HeroItemList, item.MakeIndex);
   if (index >= 0) {
     Config.g_HeroBagItemsList[index] = item;
     EventMgr.raiseEvent('Show_HeroBag_Item_ico', -1);

@@ -1,33 +1,33 @@
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 
-/** What stands for no item. */
+/** `MakeIndex` that stands for no item. */
 const NO_ITEM = -1;
 
-/** Place of the first entry with that `MakeIndex`, −1 for none. */
-export const placeOf = (list: readonly ItemSlot[], makeIndex: number): number =>
+/** Index of the item with that `MakeIndex`, −1 for none. */
+export const indexOfItem = (list: readonly ItemSlot[], makeIndex: number): number =>
   makeIndex === NO_ITEM ? -1 : list.findIndex((item) => item?.MakeIndex === makeIndex);
 
 export const findItem = (list: readonly ItemSlot[], makeIndex: number): TClientItem | null =>
-  list[placeOf(list, makeIndex)] ?? null;
+  list[indexOfItem(list, makeIndex)] ?? null;
 
-/** Puts a thing into the first empty place; −1 when there is none. */
-export function putInFirstEmpty<T>(list: (T | null)[], thing: T): number {
-  const place = list.indexOf(null);
-  if (place >= 0) list[place] = thing;
-  return place;
+/** Puts an item into the first empty place of a list and returns its index; −1 when there is none. */
+export function putInFirstEmpty<T>(list: (T | null)[], item: T): number {
+  const index = list.indexOf(null);
+  if (index >= 0) list[index] = item;
+  return index;
 }
 
-export const emptyPlaces = (count: number): ItemSlot[] => new Array<ItemSlot>(count).fill(null);
+export const emptyItemList = (count: number): ItemSlot[] => new Array<ItemSlot>(count).fill(null);
 
 /** More items than an NPC's page or the whole chat can show. */
-const MOST_KEPT = 500;
+const MAX_CACHED_ITEMS = 500;
 
-/** Items that are shown to the player: a later record of one takes the place of the earlier, and the oldest go. */
-export function rememberItems(list: TClientItem[], items: readonly TClientItem[]) {
+/** Adds items that the player sees to a cache. A newer record replaces an older one, and the oldest are removed. */
+export function cacheItems(cache: TClientItem[], items: readonly TClientItem[]) {
   for (const item of items) {
-    const known = list.findIndex(({ MakeIndex }) => MakeIndex === item.MakeIndex);
-    if (known >= 0) list.splice(known, 1);
-    list.push(item);
+    const cachedIndex = cache.findIndex(({ MakeIndex }) => MakeIndex === item.MakeIndex);
+    if (cachedIndex >= 0) cache.splice(cachedIndex, 1);
+    cache.push(item);
   }
-  list.splice(0, list.length - MOST_KEPT);
+  cache.splice(0, cache.length - MAX_CACHED_ITEMS);
 }

@@ -3,25 +3,27 @@ import { U_Type } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { slotsFor } from '../rules/slots';
+import { possibleSlots } from '../rules/slots';
 import { checkItemCanBreakUp } from '../rules/stacks';
-import { countStones } from './bag';
-import { emptyPlaces, findItem, placeOf } from './item-list';
-import { renewBoxed } from './npc-boxes';
-import { renewRequested } from './requests-in-flight';
-import { renewStored } from './warehouse';
+import { updateStoneCount } from './bag';
+import { emptyItemList, findItem, indexOfItem } from './item-list';
+import { updateBoxItem } from './npc-boxes';
+import { updateRequestedItem } from './requests-in-flight';
+import { updateStoredItem } from './warehouse';
 
+/** Empties the list of worn items. */
 export function intUserItems(count = Config.HighTUseItems + 1) {
-  Config.g_UserItemList = emptyPlaces(count);
+  Config.g_UserItemList = emptyItemList(count);
 }
 
+/** Finds a worn item by its `MakeIndex`. */
 export const getUserItems = (makeIndex: number) => findItem(Config.g_UserItemList, makeIndex);
 
-const isFashion = (slot: number) => slot >= U_Type.FASHIONDRESS && slot <= U_Type.FASHIONCHARM;
+const isFashionSlot = (slot: number) => slot >= U_Type.FASHIONDRESS && slot <= U_Type.FASHIONCHARM;
 
 /** Updates the views of the player's fashion clothes. */
 export function updateFashionViews(slot: number) {
-  if (isFashion(slot)) EventMgr.raiseEvent('UPDATEHUMNEWDRESS');
+  if (isFashionSlot(slot)) EventMgr.raiseEvent('UPDATEHUMNEWDRESS');
 }
 
 /** Updates the windows of the jewellery box and the god-bless bag. */
@@ -30,10 +32,11 @@ export function updateBoxWindows() {
   EventMgr.raiseEvent('SHOW_SHOUSHI_BOX', [Config.g_UserItemList]);
 }
 
-/** Puts an item into a slot. If `place` is a mark for several slots, the item takes the first free one of them. */
-export function wear(item: TClientItem, place: number) {
-  const slots = slotsFor(place, item.s);
-  const slot = slots.find((one) => !Config.g_UserItemList[one]) ?? slots[0] ?? place;
+/** Puts an item into a slot. A mark for several slots stands for the first free one of them. */
+export function wearItem(item: TClientItem, slotOrMark: number) {
+  const slots = possibleSlots(slotOrMark, item.s);
+  const freeSlot = slots.find((slot) => !Config.g_UserItemList[slot]);
+  const slot = freeSlot ?? slots[0] ?? slotOrMark;
   if (slot < 0 || slot > Config.HighTUseItems) return;
   item.tag = slot;
   Config.g_UserItemList[slot] = item;
@@ -41,8 +44,8 @@ export function wear(item: TClientItem, place: number) {
   updateFashionViews(slot);
 }
 
-/** A slot is empty from now on. */
-export function takeOff(slot: number) {
+/** Empties a slot after its item was taken off. */
+export function clearWornSlot(slot: number) {
   const item = Config.g_UserItemList[slot];
   if (slot >= 0 && slot < Config.g_UserItemList.length) Config.g_UserItemList[slot] = null;
   EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
@@ -52,42 +55,44 @@ export function takeOff(slot: number) {
   if (item) Animationmodule.removeAniname(`bodyeffect${item.MakeIndex}`);
 }
 
+/** Removes a worn item that has gone. False when it isn't worn. */
 export function delUserItems(makeIndex: number): boolean {
-  const slot = placeOf(Config.g_UserItemList, makeIndex);
+  const slot = indexOfItem(Config.g_UserItemList, makeIndex);
   if (slot < 0) return false;
-  takeOff(slot);
+  clearWornSlot(slot);
   updateBoxWindows();
   return true;
 }
 
+/** Updates the durability of a worn item. */
 export function updateUserItemsForIdx(slot: number, dura: number, duraMax: number) {
   const item = Config.g_UserItemList[slot];
   if (item) Object.assign(item, { Dura: dura, DuraMax: duraMax });
 }
 
-/** The server has sent a new record of an item: replaces the old one wherever the item lies. */
+/** Called when the server sends a new record of an item: replaces the old one wherever the item lies. */
 export function updateItems(item: TClientItem) {
-  const { g_BagItemsList: bag, g_UserItemList: worn } = Config;
-  const index = placeOf(bag, item.MakeIndex);
-  const slot = placeOf(worn, item.MakeIndex);
-  const former = bag[index];
-  if (former) {
-    bag[index] = item;
+  const { g_BagItemsList: bagItems, g_UserItemList: wornItems } = Config;
+  const index = indexOfItem(bagItems, item.MakeIndex);
+  const slot = indexOfItem(wornItems, item.MakeIndex);
+  const previousRecord = bagItems[index];
+  if (previousRecord) {
+    bagItems[index] = item;
     EventMgr.raiseEvent('updateItemByIndex', index);
     EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
-    countStones(item.s.Name);
-    const change = item.Dura - former.Dura;
-    if (checkItemCanBreakUp(item) && change !== 0) EventMgr.raiseEvent('item_hint', [item, change]);
+    updateStoneCount(item.s.Name);
+    const countChange = item.Dura - previousRecord.Dura;
+    if (checkItemCanBreakUp(item) && countChange !== 0) EventMgr.raiseEvent('item_hint', [item, countChange]);
   } else if (slot >= 0) {
-    worn[slot] = Object.assign(item, { tag: slot });
+    wornItems[slot] = Object.assign(item, { tag: slot });
     EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
     updateFashionViews(slot);
     updateBoxWindows();
     EventMgr.raiseEvent('showDuraHum');
   } else {
-    renewRequested(item);
-    renewStored(item);
-    renewBoxed(item);
+    updateRequestedItem(item);
+    updateStoredItem(item);
+    updateBoxItem(item);
   }
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
 }

@@ -5,25 +5,27 @@ import type { Handlers } from '../../net/dispatcher';
 import { isStillWanted } from '../../ui/opening';
 import { showScreen } from '../picker/screen-win';
 
-const sellTypes = () => Config.SELL_ITEM_TYPE ?? undefined;
+/** The kinds of items that the NPC buys or repairs; undefined for all. */
+const acceptedKinds = () => Config.SELL_ITEM_TYPE ?? undefined;
 
 /** For choices that depend on no slot and no name. */
-const ANY = 0;
+const ANY_ITEM = 0;
 
+/** Opens the picker, unless the player has closed it since the request. */
 function openPicker(slotOrName: number | string, mode: SHOW_SCREEN_TYPE, sellTypes?: readonly string[]) {
   if (isStillWanted('ScreenWin')) showScreen(slotOrName, mode, sellTypes);
 }
 
 /** Messages with which an NPC asks the player to choose an item. */
 export const pickerHandlers: Handlers = {
-  [SM.SENDUSERREPAIR]: () => openPicker(ANY, SHOW_SCREEN_TYPE.REPAIR, sellTypes()),
-  [SM.SENDUSERSELL]: () => openPicker(ANY, SHOW_SCREEN_TYPE.SALE, sellTypes()),
+  [SM.SENDUSERREPAIR]: () => openPicker(ANY_ITEM, SHOW_SCREEN_TYPE.REPAIR, acceptedKinds()),
+  [SM.SENDUSERSELL]: () => openPicker(ANY_ITEM, SHOW_SCREEN_TYPE.SALE, acceptedKinds()),
   [SM.OPENUPGRADEDLG]: (message) => {
-    const [, name = ''] = /\[([^\]]*)\]/.exec(message.body) ?? [];
-    openPicker(name, SHOW_SCREEN_TYPE.NPC_SUBMIT);
+    const [, itemName = ''] = /\[([^\]]*)\]/.exec(message.body) ?? [];
+    openPicker(itemName, SHOW_SCREEN_TYPE.NPC_SUBMIT);
   },
   [SM.OPENITEMBOXEX]: ({ raw }) => {
-    if (raw) openPicker(ANY, SHOW_SCREEN_TYPE.NPC_RESOLVE);
+    if (raw) openPicker(ANY_ITEM, SHOW_SCREEN_TYPE.NPC_RESOLVE);
   },
-  [SM.SELLOFFITEM]: () => openPicker(ANY, SHOW_SCREEN_TYPE.AUCTION),
+  [SM.SELLOFFITEM]: () => openPicker(ANY_ITEM, SHOW_SCREEN_TYPE.AUCTION),
 };

@@ -7,7 +7,7 @@ export const skillHandlers: Handlers = {
   [SM.SENDMYMAGIC]: ({ body }) => skills.setSkills(body),
   [SM.ADDMAGIC]: ({ body: skill }) => {
     skills.addMagic(skill);
-    skills.putOnPad(skill);
+    skills.putOnSkillPad(skill);
   },
   [SM.DELMAGIC]: ({ record: id }) => skills.delMagic(id),
   [SM.MAGIC_LVEXP]: ({ record: id, param, tag, series }) =>

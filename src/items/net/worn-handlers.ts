@@ -8,17 +8,17 @@ import { sendAutoItemList } from '../auto-wear';
 import { addItemNewBag, delBagItems, getBagIndexItems } from '../lists/bag';
 import { takeAnsweredRequest } from '../lists/requests-in-flight';
 import {
+  clearWornSlot,
   intUserItems,
-  takeOff,
   updateBoxWindows,
   updateFashionViews,
   updateUserItemsForIdx,
-  wear,
+  wearItem,
 } from '../lists/worn';
 import { logFailure } from '../messages';
 
-/** With this tag the server itself brings the item back. */
-const COMES_BACK = 10_000;
+/** Value of `tag` with which the server itself returns the item to the bag. */
+const RETURNED_BY_SERVER = 10_000;
 
 export const wornHandlers: Handlers = {
   [SM.SENDUSEITEMS]: ({ body: items }) => {
@@ -38,26 +38,26 @@ export const wornHandlers: Handlers = {
     updateUserItemsForIdx(slot, dura, _MAKELONG(tag, series)),
 
   [SM.TAKEON_OK]: ({ record }) => {
-    const asked = takeAnsweredRequest(CM.TAKEONITEM, record);
-    if (asked) {
+    const request = takeAnsweredRequest(CM.TAKEONITEM, record);
+    if (request) {
       // A list of the bag may have brought it back meanwhile.
-      if (getBagIndexItems(asked.item.MakeIndex)) delBagItems(asked.item.MakeIndex);
-      wear(asked.item, asked.index);
+      if (getBagIndexItems(request.item.MakeIndex)) delBagItems(request.item.MakeIndex);
+      wearItem(request.item, request.index);
     }
     EventMgr.raiseEvent('UPDATEHUM');
     updateBoxWindows();
     Config.MainScene?.closeWindow('ScreenWin');
-    sendAutoItemList(asked?.item.MakeIndex ?? record);
+    sendAutoItemList(request?.item.MakeIndex ?? record);
   },
 
   [SM.TAKEON_FAIL]: ({ record, tag }) => {
-    const asked = takeAnsweredRequest(CM.TAKEONITEM, record);
+    const request = takeAnsweredRequest(CM.TAKEONITEM, record);
     // A title never left its list.
-    if (tag !== COMES_BACK && asked?.index !== U_Type.ICON) addItemNewBag(asked?.item);
+    if (tag !== RETURNED_BY_SERVER && request?.index !== U_Type.ICON) addItemNewBag(request?.item);
     logFailure('穿戴失败');
     EventMgr.raiseEvent('SHOW_ITEM_ICO', -1);
-    if (asked) updateFashionViews(asked.index);
-    sendAutoItemList(asked?.item.MakeIndex ?? record);
+    if (request) updateFashionViews(request.index);
+    sendAutoItemList(request?.item.MakeIndex ?? record);
   },
 
   /** The server puts something on the player. */
@@ -65,28 +65,28 @@ export const wornHandlers: Handlers = {
     const item = getBagIndexItems(record);
     if (!item) return;
     delBagItems(record);
-    wear(item, slot);
+    wearItem(item, slot);
     EventMgr.raiseEvent('UPDATEHUM');
     updateBoxWindows();
   },
 
   [SM.TAKEOFF_OK]: ({ record, param }) => {
-    const asked = takeAnsweredRequest(CM.TAKEOFFITEM, record);
+    const request = takeAnsweredRequest(CM.TAKEOFFITEM, record);
     // In this message slots count from 1.
     const namedSlot = param - 1;
-    const slot = Config.g_UserItemList[namedSlot] ? namedSlot : asked?.index;
+    const slot = Config.g_UserItemList[namedSlot] ? namedSlot : request?.index;
     if (slot === undefined) return;
-    takeOff(slot);
+    clearWornSlot(slot);
     Config.g_takeoffData.delete(slot);
     updateBoxWindows();
   },
 
   [SM.TAKEOFF_FAIL]: ({ record }) => {
-    const asked = takeAnsweredRequest(CM.TAKEOFFITEM, record);
-    const slot = asked?.index ?? -1;
-    const dragged = Config.g_takeoffData.get(slot);
+    const request = takeAnsweredRequest(CM.TAKEOFFITEM, record);
+    const slot = request?.index ?? -1;
+    const draggedItem = Config.g_takeoffData.get(slot);
     Config.g_takeoffData.delete(slot);
-    if (dragged && !Config.g_UserItemList[slot]) Config.g_UserItemList[slot] = dragged;
+    if (draggedItem && !Config.g_UserItemList[slot]) Config.g_UserItemList[slot] = draggedItem;
     // It may have been dragged out of sight.
     EventMgr.raiseEvent('SHOW_ITEM_ICO', slot);
     updateBoxWindows();
@@ -96,7 +96,7 @@ export const wornHandlers: Handlers = {
 
   /** The server takes something off the player. */
   [SM.TAKEOFFITEM]: ({ param: slot }) => {
-    takeOff(slot);
+    clearWornSlot(slot);
     updateBoxWindows();
   },
 };

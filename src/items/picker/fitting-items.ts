@@ -1,13 +1,13 @@
 import { Config } from '../../defs/config';
-import { SHOW_SCREEN_TYPE as For, U_Type } from '../../defs/enums';
-import { AMULET, BOOK } from '../../defs/item-kinds';
+import { SHOW_SCREEN_TYPE as PickerMode, U_Type } from '../../defs/enums';
+import { KIND_AMULET, KIND_SKILL_BOOK } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { isDrug } from '../lists/drug-bar';
-import { fitsGodBlessBag, fitsJewelleryBox, getItemType, pairOf } from '../rules/slots';
+import { fitsGodBlessBag, fitsJewelleryBox, getItemType, mainPairSlot } from '../rules/slots';
 
 /** What the picker is opened for. */
-export interface Wish {
-  readonly mode: For;
+export interface PickerOptions {
+  readonly mode: PickerMode;
   /** Depending on the mode: a slot, kinds separated by commas or "*" for all, or the name of an item. */
   readonly idx: number | string;
   /** Kinds that an NPC buys or repairs, as texts; all kinds if missing. */
@@ -15,36 +15,38 @@ export interface Wish {
 }
 
 /** Highest `OverLap` of items that are not made for the jewellery box or the god-bless bag. */
-const LAST_PLAIN = 1;
+const MAX_BODY_OVERLAP = 1;
 
-const isOneOf = ({ s }: TClientItem, kinds: readonly string[]) => kinds.includes(`${s.StdMode}`);
-/** Both slots of a pair take the same items. */
-const fitsBody = ({ s }: TClientItem, slot: number) =>
-  s.OverLap <= LAST_PLAIN && pairOf(getItemType(s)) === pairOf(slot);
+const isOfKind = ({ s }: TClientItem, kinds: readonly string[]) => kinds.includes(`${s.StdMode}`);
+/** Whether an item is worn in a slot on the body. Both slots of a pair take the same items. */
+const fitsBodySlot = ({ s }: TClientItem, slot: number) =>
+  s.OverLap <= MAX_BODY_OVERLAP && mainPairSlot(getItemType(s)) === mainPairSlot(slot);
 
-type Test = (item: TClientItem, wish: Wish) => boolean;
+type ItemFilter = (item: TClientItem, options: PickerOptions) => boolean;
 
-const tests: { readonly [mode in For]?: Test } = {
-  [For.HUM]: (item, { idx }) => {
-    const isAmulet = idx === U_Type.ARMRINGL && item.s.StdMode === AMULET && item.s.OverLap <= LAST_PLAIN;
-    return isAmulet || fitsBody(item, Number(idx));
+/** Which items of the bag the picker shows, by its mode. */
+const filters: { readonly [mode in PickerMode]?: ItemFilter } = {
+  [PickerMode.HUM]: (item, { idx }) => {
+    const isAmulet = idx === U_Type.ARMRINGL && item.s.StdMode === KIND_AMULET && item.s.OverLap <= MAX_BODY_OVERLAP;
+    return isAmulet || fitsBodySlot(item, Number(idx));
   },
-  [For.HERO]: (item, { idx }) => fitsBody(item, Number(idx)),
-  [For.DRUG]: (item) => isDrug(item) && !Config.g_DrugItemsList.some((one) => one?.s.Name === item.s.Name),
-  [For.NPC_DILOG]: (item, { idx }) => idx === '*' || isOneOf(item, `${idx}`.split(',')),
+  [PickerMode.HERO]: (item, { idx }) => fitsBodySlot(item, Number(idx)),
+  [PickerMode.DRUG]: (item) => isDrug(item) && !Config.g_DrugItemsList.some((potion) => potion?.s.Name === item.s.Name),
+  [PickerMode.NPC_DILOG]: (item, { idx }) => idx === '*' || isOfKind(item, `${idx}`.split(',')),
   // All kinds up to the books are used up, so there is nothing to repair.
-  [For.REPAIR]: (item, { sellTypes }) => item.s.StdMode > BOOK && (!sellTypes || isOneOf(item, sellTypes)),
-  [For.SALE]: (item, { sellTypes }) => !sellTypes || isOneOf(item, sellTypes),
-  [For.NPC_SUBMIT]: ({ s }, { idx }) => s.Name === idx,
-  [For.NPC_RESOLVE]: ({ s }) => s.MaxDC > 0 || s.MaxAC > 0,
-  [For.SHENS]: ({ s }, { idx }) => fitsGodBlessBag(s, Number(idx)),
-  [For.JEWELRY]: ({ s }, { idx }) => fitsJewelleryBox(s, Number(idx)),
-  [For.AUCTION]: () => true,
+  [PickerMode.REPAIR]: (item, { sellTypes }) =>
+    item.s.StdMode > KIND_SKILL_BOOK && (!sellTypes || isOfKind(item, sellTypes)),
+  [PickerMode.SALE]: (item, { sellTypes }) => !sellTypes || isOfKind(item, sellTypes),
+  [PickerMode.NPC_SUBMIT]: ({ s }, { idx }) => s.Name === idx,
+  [PickerMode.NPC_RESOLVE]: ({ s }) => s.MaxDC > 0 || s.MaxAC > 0,
+  [PickerMode.SHENS]: ({ s }, { idx }) => fitsGodBlessBag(s, Number(idx)),
+  [PickerMode.JEWELRY]: ({ s }, { idx }) => fitsJewelleryBox(s, Number(idx)),
+  [PickerMode.AUCTION]: () => true,
 };
 
-/** The fitting items, in the order of the bag. */
-export function fittingItems(wish: Wish): TClientItem[] {
-  const fits = tests[wish.mode];
-  const bag = wish.mode === For.HERO ? Config.g_HeroBagItemsList : Config.g_BagItemsList;
-  return fits ? bag.filter((item): item is TClientItem => item !== null && fits(item, wish)) : [];
+/** The items that the picker shows, in the order of the bag. */
+export function findFittingItems(options: PickerOptions): TClientItem[] {
+  const filter = filters[options.mode];
+  const bag = options.mode === PickerMode.HERO ? Config.g_HeroBagItemsList : Config.g_BagItemsList;
+  return filter ? bag.filter((item): item is TClientItem => item !== null && filter(item, options)) : [];
 }

@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From } from '../../defs/enums';
+import { OPEN_ITEMINFO_WIN_TYPE as CardSource, SHOW_SCREEN_TYPE as PickerMode } from '../../defs/enums';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import { input } from '../../engine/controls/input';
 import type { VirtualList } from '../../engine/controls/virtual-list';
@@ -9,199 +9,203 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { GameWindow } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import type { CommonClickItem } from '../cells/common-click-item';
 import { type CardContext, chooseItem, showItemCard, tapItem } from '../item-card';
-import { placeOnBar } from '../lists/drug-bar';
-import { placeOf, putInFirstEmpty } from '../lists/item-list';
-import { askForPrice } from '../lists/prices-asked';
+import { putOnDrugBar } from '../lists/drug-bar';
+import { indexOfItem, putInFirstEmpty } from '../lists/item-list';
+import { requestPrice } from '../lists/price-requests';
 import { sendQueryPrice, sendQueryRepairCost, sendTranslateChoose } from '../net/requests';
-import { GOD_BLESS_SLOTS, JEWELLERY_SLOTS, pairOf } from '../rules/slots';
-import { fittingItems, type Wish } from './fitting-items';
+import { ANY_JEWELLERY_POSITION, GOD_BLESS_SLOTS, JEWELLERY_SLOTS, mainPairSlot } from '../rules/slots';
+import { findFittingItems, type PickerOptions } from './fitting-items';
 import { screenLayout } from './screen-win.layout';
 
-/** The least number of cells. */
-const CELLS = 25;
-const SCROLL_TIME = 1;
+const MIN_CELL_COUNT = 25;
+const SCROLL_SECONDS = 1;
 /** The cells open no cards by themselves: this window does. */
 const NO_CARD = null;
-/** Milliseconds until a person has seen that something else lies under his mouse. */
-const UNSEEN = 300;
+/** Time that a person needs to see that something else lies under his mouse. */
+const REACTION_TIME_MS = 300;
 
-/** Context of the item window, by mode. For a mode without a row, the opener of the picker has set it. */
-const contexts: { readonly [mode in For]?: From } = {
-  [For.HUM]: From.SCREENWIN,
-  [For.SHENS]: From.SCREENWIN,
-  [For.JEWELRY]: From.SCREENWIN,
-  [For.DRUG]: From.DRUGSET,
-  [For.NPC_DILOG]: From.NPCBOXITEM,
-  [For.REPAIR]: From.REPAIRITEM,
-  [For.SALE]: From.SOLE,
-  [For.NPC_SUBMIT]: From.SUBMITITEM,
-  [For.HERO]: From.HERO,
-  [For.NPC_RESOLVE]: From.OPENBOXITEM,
-  [For.AUCTION]: From.AUCTIONSALE,
+/** Source of the card, by mode. For a mode without a row, the opener of the picker has set it. */
+const cardSources: { readonly [mode in PickerMode]?: CardSource } = {
+  [PickerMode.HUM]: CardSource.SCREENWIN,
+  [PickerMode.SHENS]: CardSource.SCREENWIN,
+  [PickerMode.JEWELRY]: CardSource.SCREENWIN,
+  [PickerMode.DRUG]: CardSource.DRUGSET,
+  [PickerMode.NPC_DILOG]: CardSource.NPCBOXITEM,
+  [PickerMode.REPAIR]: CardSource.REPAIRITEM,
+  [PickerMode.SALE]: CardSource.SOLE,
+  [PickerMode.NPC_SUBMIT]: CardSource.SUBMITITEM,
+  [PickerMode.HERO]: CardSource.HERO,
+  [PickerMode.NPC_RESOLVE]: CardSource.OPENBOXITEM,
+  [PickerMode.AUCTION]: CardSource.AUCTIONSALE,
 };
 
 /** What the player is to choose. */
-const purposes: { readonly [mode in For]?: string } = {
-  [For.HUM]: '请选择要穿戴的装备',
-  [For.DRUG]: '请选择要布置的药品',
-  [For.NPC_DILOG]: '请选择要放入的道具',
-  [For.REPAIR]: '请选择要修理的装备',
-  [For.SALE]: '请选择要出售的道具',
-  [For.NPC_SUBMIT]: '请选择要上交的道具',
-  [For.HERO]: '请选择英雄要穿戴的装备',
-  [For.NPC_RESOLVE]: '请选择要熔炼的装备',
-  [For.SHENS]: '请选择要放入神佑袋的道具',
-  [For.JEWELRY]: '请选择要放入首饰盒的首饰',
-  [For.AUCTION]: '请选择要拍卖的道具',
+const purposes: { readonly [mode in PickerMode]?: string } = {
+  [PickerMode.HUM]: '请选择要穿戴的装备',
+  [PickerMode.DRUG]: '请选择要布置的药品',
+  [PickerMode.NPC_DILOG]: '请选择要放入的道具',
+  [PickerMode.REPAIR]: '请选择要修理的装备',
+  [PickerMode.SALE]: '请选择要出售的道具',
+  [PickerMode.NPC_SUBMIT]: '请选择要上交的道具',
+  [PickerMode.HERO]: '请选择英雄要穿戴的装备',
+  [PickerMode.NPC_RESOLVE]: '请选择要熔炼的装备',
+  [PickerMode.SHENS]: '请选择要放入神佑袋的道具',
+  [PickerMode.JEWELRY]: '请选择要放入首饰盒的首饰',
+  [PickerMode.AUCTION]: '请选择要拍卖的道具',
 };
 
 /** Slots among which the picker finds the one for an item. In all other modes its opener names the slot. */
-const boxSlots: { readonly [mode in For]?: readonly number[] } = {
-  [For.SHENS]: GOD_BLESS_SLOTS,
-  [For.JEWELRY]: JEWELLERY_SLOTS,
+const boxSlots: { readonly [mode in PickerMode]?: readonly number[] } = {
+  [PickerMode.SHENS]: GOD_BLESS_SLOTS,
+  [PickerMode.JEWELRY]: JEWELLERY_SLOTS,
 };
 
 /** Modes in which the picker closes when the player leaves the NPC. */
-const NEAR_NPC: readonly For[] = [For.NPC_DILOG, For.REPAIR, For.SALE];
+const NPC_MODES: readonly PickerMode[] = [PickerMode.NPC_DILOG, PickerMode.REPAIR, PickerMode.SALE];
 
 /** Shows the items of the bag that fit a purpose, so that the player can choose one. */
 export class ScreenWin extends GameWindow {
   declare readonly grid: VirtualList;
   declare readonly scrollers: Node;
   declare readonly purpose: Label;
+  /** The items that the player can choose from; null for one that has been given away since. */
   Sech_list: ItemSlot[] = [];
-  private wish: Wish = { mode: For.HUM, idx: -1 };
+  private options: PickerOptions = { mode: PickerMode.HUM, idx: -1 };
   /** Where a chosen piece of equipment is worn. */
   private slot = -1;
   /** For each cell, the index of its item in `Sech_list`. */
-  private cells: number[] = [];
+  private itemIndexes: number[] = [];
+  /** Index of the chosen item in `Sech_list`. */
   private ScreenSelectIdx = -1;
-  /** When the shown items last gave their places to others. */
-  private movedAt = -Infinity;
+  /** When an item last moved to the cell of another one. */
+  private itemsMovedAt = -Infinity;
 
   protected override onLoad() {
-    this.listen('SCREEN_REFRESH_SEARCHITEMS', () => this.search());
+    this.listen('SCREEN_REFRESH_SEARCHITEMS', () => this.updateItems());
     this.listen('SCREEN_REFRESH_ITEMS', () => this.initData());
     this.listen('SCREEN_ADD_ITEMS', (item) => {
       putInFirstEmpty(this.Sech_list, item);
       this.initData();
     });
     this.listen('Screen_Del_Items', (makeIndex) => {
-      const place = placeOf(this.Sech_list, makeIndex);
-      if (place >= 0) this.Sech_list[place] = null;
+      const index = indexOfItem(this.Sech_list, makeIndex);
+      if (index >= 0) this.Sech_list[index] = null;
       this.initData();
     });
-    this.listen('CLOSEWAREHOUSE', () => NEAR_NPC.includes(this.wish.mode) && this.close());
+    this.listen('CLOSEWAREHOUSE', () => NPC_MODES.includes(this.options.mode) && this.close());
   }
 
-  SearchItems(idx: Wish['idx'], mode: For, sellTypes?: readonly string[]) {
-    this.wish = { idx, mode, sellTypes };
+  /** Shows the items for a mode. `idx` is a slot, kinds of items or the name of an item. */
+  SearchItems(idx: PickerOptions['idx'], mode: PickerMode, sellTypes?: readonly string[]) {
+    this.options = { idx, mode, sellTypes };
     this.purpose.text = purposes[mode] ?? '';
     // The opener may mean one side of a pair.
-    const isSamePair = pairOf(Config.g_SelectIndex) === pairOf(Number(idx));
+    const isSamePair = mainPairSlot(Config.g_SelectIndex) === mainPairSlot(Number(idx));
     this.slot = isSamePair ? Config.g_SelectIndex : Number(idx);
-    this.search();
+    this.updateItems();
   }
 
-  isFor(mode: For) {
-    return this.wish.mode === mode;
+  isFor(mode: PickerMode) {
+    return this.options.mode === mode;
   }
 
-  private search() {
-    const found = fittingItems(this.wish);
-    const hasMoved = found.some((item, place) => {
-      const shown = this.Sech_list[place];
-      return shown ? shown.MakeIndex !== item.MakeIndex : false;
+  private updateItems() {
+    const items = findFittingItems(this.options);
+    const haveMoved = items.some((item, index) => {
+      const shownItem = this.Sech_list[index];
+      return shownItem ? shownItem.MakeIndex !== item.MakeIndex : false;
     });
-    if (hasMoved) this.movedAt = clock.monotonic();
-    this.Sech_list = found;
+    if (haveMoved) this.itemsMovedAt = clock.monotonic();
+    this.Sech_list = items;
     this.ScreenSelectIdx = -1;
     this.initData();
   }
 
   // ---- cells
 
+  /** Redraws all cells. Empty ones are left out if the items fill more than the visible part of the grid. */
   initData() {
-    const places = [...this.Sech_list.keys()];
-    const isLong = places.length > CELLS;
-    const firstPlaces = Array.from({ length: CELLS }, (_none, place) => place);
-    this.cells = isLong ? places.filter((place) => this.Sech_list[place]) : firstPlaces;
-    this.grid.numItems = this.cells.length;
-    this.scrollers.active = this.cells.length > CELLS;
+    const indexes = [...this.Sech_list.keys()];
+    const isLong = indexes.length > MIN_CELL_COUNT;
+    const firstIndexes = Array.from({ length: MIN_CELL_COUNT }, (_none, index) => index);
+    this.itemIndexes = isLong ? indexes.filter((index) => this.Sech_list[index]) : firstIndexes;
+    this.grid.numItems = this.itemIndexes.length;
+    this.scrollers.active = this.itemIndexes.length > MIN_CELL_COUNT;
   }
 
-  draw(cell: CommonClickItem, index: number) {
-    const place = this.cells[index] ?? -1;
-    cell.init(this.Sech_list[place] ?? null, NO_CARD);
-    cell.selectBG.active = place === this.ScreenSelectIdx;
+  draw(cell: CommonClickItem, cellIndex: number) {
+    const itemIndex = this.itemIndexes[cellIndex] ?? -1;
+    cell.init(this.Sech_list[itemIndex] ?? null, NO_CARD);
+    cell.selectBG.active = itemIndex === this.ScreenSelectIdx;
   }
 
-  onItemClicked(_cell: unknown, index: number) {
-    const place = this.cells[index] ?? -1;
-    this.ScreenSelectIdx = place;
+  onItemClicked(_cell: unknown, cellIndex: number) {
+    const itemIndex = this.itemIndexes[cellIndex] ?? -1;
+    this.ScreenSelectIdx = itemIndex;
     this.grid.updateAll();
-    const item = this.Sech_list[place];
-    if (item) this.choose(item);
+    const item = this.Sech_list[itemIndex];
+    if (item) this.onItemChosen(item);
   }
 
   scrollUp() {
-    this.grid.scrollToTop(SCROLL_TIME);
+    this.grid.scrollToTop(SCROLL_SECONDS);
   }
   scrollDown() {
-    this.grid.scrollToBottom(SCROLL_TIME);
+    this.grid.scrollToBottom(SCROLL_SECONDS);
   }
 
   // ---- the choice
 
-  private slotFor({ s: { Expand1: place } }: TClientItem): number {
-    const { mode } = this.wish;
+  /** The slot in which a chosen item will be worn. */
+  private findSlot({ s: { Expand1: position } }: TClientItem): number {
+    const { mode } = this.options;
     const slots = boxSlots[mode] ?? [];
-    const fitsAnywhere = place === 0 || (mode === For.JEWELRY && place === 7);
-    const slot = fitsAnywhere ? slots.find((one) => !Config.g_UserItemList[one]) : slots[place - 1];
-    return slot ?? this.slot;
+    const fitsAnySlot = position === 0 || (mode === PickerMode.JEWELRY && position === ANY_JEWELLERY_POSITION);
+    const foundSlot = fitsAnySlot ? slots.find((slot) => !Config.g_UserItemList[slot]) : slots[position - 1];
+    return foundSlot ?? this.slot;
   }
 
-  private contextOf(item: TClientItem): CardContext {
-    const from = contexts[this.wish.mode] ?? Config.g_OpenIdx;
-    const isWorn = from === From.SCREENWIN || from === From.HERO;
-    return { from, ...(isWorn && { slot: this.slotFor(item), toWear: true }) };
+  private cardContext(item: TClientItem): CardContext {
+    const cardSource = cardSources[this.options.mode] ?? Config.g_OpenIdx;
+    const isForWearing = cardSource === CardSource.SCREENWIN || cardSource === CardSource.HERO;
+    return { source: cardSource, ...(isForWearing && { targetSlot: this.findSlot(item), isForSlot: true }) };
   }
 
-  private choose(item: TClientItem) {
-    const { mode } = this.wish;
-    const context = this.contextOf(item);
-    if (mode === For.DRUG) {
+  private onItemChosen(item: TClientItem) {
+    const { mode } = this.options;
+    const context = this.cardContext(item);
+    if (mode === PickerMode.DRUG) {
       // Only the context changes. The item that was chosen before stays chosen.
       chooseItem(Config.g_MoveItems.Items, context);
-      const pressedSlot = Config.g_setDrugNumber;
+      const drugSlot = Config.g_setDrugNumber;
       Config.g_setDrugNumber = -1;
-      if (pressedSlot !== -1) placeOnBar(item, pressedSlot);
+      if (drugSlot !== -1) putOnDrugBar(item, drugSlot);
       return;
     }
     // A double click that was meant for the item which lay here before only opens the card of the new one.
-    if (input.pressedAt - this.movedAt < UNSEEN) showItemCard(item, context);
+    if (input.pressedAt - this.itemsMovedAt < REACTION_TIME_MS) showItemCard(item, context);
     else {
       const isCardOpen = tapItem(item, context);
       if (!isCardOpen) return;
     }
-    if (mode === For.SALE) askForPrice(sendQueryPrice(item));
-    else if (mode === For.REPAIR) askForPrice(sendQueryRepairCost(item));
-    else if (mode === For.AUCTION) send(sendTranslateChoose(item));
+    if (mode === PickerMode.SALE) requestPrice(sendQueryPrice(item));
+    else if (mode === PickerMode.REPAIR) requestPrice(sendQueryRepairCost(item));
+    else if (mode === PickerMode.AUCTION) send(sendTranslateChoose(item));
   }
 }
 
-export const screenWin: WindowRow = { prefab: prefab('prefab/ScreenWin/ScreenWin', screenLayout, ScreenWin) };
+export const screenWin: WindowDefinition = { prefab: prefab('prefab/ScreenWin/ScreenWin', screenLayout, ScreenWin) };
 
-/** Opens the picker for a purpose, or has an open one search again. */
-export function showScreen(idx: Wish['idx'], mode: For, sellTypes?: readonly string[]) {
-  Config.MainScene?.open(screenWin.prefab.name)?.get(ScreenWin)?.SearchItems(idx, mode, sellTypes);
+/** Opens the picker for a mode, or changes the mode of an open one. */
+export function showScreen(idx: PickerOptions['idx'], mode: PickerMode, sellTypes?: readonly string[]) {
+  Config.MainScene?.open(screenWin.prefab.name)?.getComponent(ScreenWin)?.SearchItems(idx, mode, sellTypes);
 }
 
 /** Closes the picker if it is open for this mode. */
-export function closePickerFor(mode: For) {
-  const picker = Config.MainScene?.instanceOfMem(screenWin.prefab.name)?.get(ScreenWin);
+export function closePickerFor(mode: PickerMode) {
+  const picker = Config.MainScene?.instanceOfMem(screenWin.prefab.name)?.getComponent(ScreenWin);
   if (picker?.isFor(mode)) Config.MainScene?.closeWindow(screenWin.prefab.name);
 }

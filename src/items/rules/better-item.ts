@@ -1,67 +1,76 @@
 import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
-import { FEMALE_CLOTHES, FEMALE_FASHION, MALE_CLOTHES, MALE_FASHION } from '../../defs/item-kinds';
+import { KIND_FEMALE_CLOTHES, KIND_FEMALE_FASHION, KIND_MALE_CLOTHES, KIND_MALE_FASHION } from '../../defs/item-kinds';
 import type { TClientItem, TStdItem } from '../../defs/records/item';
 import { _HIWORD, _LOWORD } from '../../net/words';
-import { kinds } from './kinds';
-import { ownLook } from './player';
+import { rangeSet } from './kinds';
+import { FEMALE, MALE, ownLook, TAOIST, WIZARD } from './player';
 import { getItemScore } from './score';
-import { GOD_BLESS_SLOTS, getItemType, JEWELLERY_SLOTS, partnerOf } from './slots';
+import {
+  ANY_GOD_BLESS_POSITION,
+  ANY_JEWELLERY_POSITION,
+  GOD_BLESS_SLOTS,
+  getItemType,
+  godBlessSlot,
+  JEWELLERY_SLOTS,
+  jewelleryBoxSlot,
+  partnerSlot,
+} from './slots';
+import { isJobNeed } from './wearing';
 
-const JEWELLERY = kinds([19, 24], 26);
-const JOBS = { wizard: 1, taoist: 2 };
+const JEWELLERY_KINDS = rangeSet([19, 24], 26);
 
 /** Whether somebody of this gender and job could wear it at all. */
-function suits({ Need, NeedLevel, StdMode }: TStdItem, gender: number, job: number | undefined) {
-  if (Need >= 10 && Need <= 13 && job !== _LOWORD(NeedLevel)) return false;
-  if (StdMode === MALE_CLOTHES || StdMode === MALE_FASHION) return gender === 0;
-  if (StdMode === FEMALE_CLOTHES || StdMode === FEMALE_FASHION) return gender === 1;
+function canEverWear({ Need, NeedLevel, StdMode }: TStdItem, gender: number, job: number | undefined) {
+  if (isJobNeed(Need) && job !== _LOWORD(NeedLevel)) return false;
+  if (StdMode === KIND_MALE_CLOTHES || StdMode === KIND_MALE_FASHION) return gender === MALE;
+  if (StdMode === KIND_FEMALE_CLOTHES || StdMode === KIND_FEMALE_FASHION) return gender === FEMALE;
   return true;
 }
 
-/** The first value that differs decides. */
-function isBetterForJob(item: TClientItem, worn: TClientItem | null | undefined): boolean {
+/** Whether an item suits the player's job better than a worn one. The first value that differs decides. */
+function isBetterForJob(item: TClientItem, wornItem: TClientItem | null | undefined): boolean {
   const look = ownLook();
-  if (!suits(item.s, look?.btGender ?? 0, look?.btJob)) return false;
-  if (!worn) return true;
-  const a = item.s;
-  const b = worn.s;
-  if (look?.btJob === JOBS.wizard && a.MaxMC !== b.MaxMC) return a.MaxMC > b.MaxMC;
-  if (look?.btJob === JOBS.taoist && a.MaxSC !== b.MaxSC) return a.MaxSC > b.MaxSC;
-  if (a.MaxDC !== b.MaxDC) return a.MaxDC > b.MaxDC;
+  if (!canEverWear(item.s, look?.btGender ?? MALE, look?.btJob)) return false;
+  if (!wornItem) return true;
+  const stats = item.s;
+  const wornStats = wornItem.s;
+  if (look?.btJob === WIZARD && stats.MaxMC !== wornStats.MaxMC) return stats.MaxMC > wornStats.MaxMC;
+  if (look?.btJob === TAOIST && stats.MaxSC !== wornStats.MaxSC) return stats.MaxSC > wornStats.MaxSC;
+  if (stats.MaxDC !== wornStats.MaxDC) return stats.MaxDC > wornStats.MaxDC;
   const score = getItemScore(item);
-  const wornScore = getItemScore(worn);
+  const wornScore = getItemScore(wornItem);
   if (score !== wornScore) return score > wornScore;
-  const level = _HIWORD(a.NeedLevel);
-  const wornLevel = _HIWORD(b.NeedLevel);
-  if (a.StdMode === MALE_CLOTHES && level !== wornLevel) return level > wornLevel;
-  return a.Weight > b.Weight;
+  const requiredLevel = _HIWORD(stats.NeedLevel);
+  const wornRequiredLevel = _HIWORD(wornStats.NeedLevel);
+  if (stats.StdMode === KIND_MALE_CLOTHES && requiredLevel !== wornRequiredLevel)
+    return requiredLevel > wornRequiredLevel;
+  return stats.Weight > wornStats.Weight;
 }
 
 /** Whether an item beats what is worn in a slot. */
 export function isShowArrow(slot: number, item: TClientItem): boolean {
-  const worn = Config.g_UserItemList[slot];
-  if (Config.g_ItemScoreRecord?.boJobShowItemScore) return isBetterForJob(item, worn);
-  return !worn || getItemScore(item) > getItemScore(worn);
+  const wornItem = Config.g_UserItemList[slot];
+  if (Config.g_ItemScoreRecord?.boJobShowItemScore) return isBetterForJob(item, wornItem);
+  return !wornItem || getItemScore(item) > getItemScore(wornItem);
 }
 
-const inJewelleryBox = (place: number) => U_Type.JEWELRY1 + place - 1;
-const inGodBlessBag = (place: number) => U_Type.GODBLESS1 + place - 1;
-
 /** The slots of jewellery box and god-bless bag with which an item is compared; undefined when it fits into neither. */
-function boxSlots({ StdMode, OverLap, Expand1: place }: TStdItem): readonly number[] | undefined {
-  if (!JEWELLERY.has(StdMode)) return undefined;
+function comparedBoxSlots({ StdMode, OverLap, Expand1: position }: TStdItem): readonly number[] | undefined {
+  if (!JEWELLERY_KINDS.has(StdMode)) return undefined;
   const isForJewelleryBox = OverLap === 2 || OverLap === 3;
   const isForGodBlessBag = OverLap === 4 || OverLap === 5;
   const isForBoth = OverLap === 6 || OverLap === 7;
-  if (isForJewelleryBox) return place === 0 || place === 7 ? JEWELLERY_SLOTS : [inJewelleryBox(place)];
-  if (isForGodBlessBag) return place === 0 || place === 13 ? GOD_BLESS_SLOTS : [inGodBlessBag(place)];
+  const fitsAnyJewellerySlot = position === 0 || position === ANY_JEWELLERY_POSITION;
+  const fitsAnyGodBlessSlot = position === 0 || position === ANY_GOD_BLESS_POSITION;
+  if (isForJewelleryBox) return fitsAnyJewellerySlot ? JEWELLERY_SLOTS : [jewelleryBoxSlot(position)];
+  if (isForGodBlessBag) return fitsAnyGodBlessSlot ? GOD_BLESS_SLOTS : [godBlessSlot(position)];
   if (!isForBoth) return undefined;
-  if (place === 0) return [...JEWELLERY_SLOTS, ...GOD_BLESS_SLOTS];
-  if (place === 7) return [U_Type.GODBLESS8, ...JEWELLERY_SLOTS];
-  if (place === 13) return GOD_BLESS_SLOTS;
-  if (place <= 6) return [inJewelleryBox(place), inGodBlessBag(place)];
-  return place <= 12 ? [inGodBlessBag(place)] : undefined;
+  if (position === 0) return [...JEWELLERY_SLOTS, ...GOD_BLESS_SLOTS];
+  if (position === ANY_JEWELLERY_POSITION) return [U_Type.GODBLESS8, ...JEWELLERY_SLOTS];
+  if (position === ANY_GOD_BLESS_POSITION) return GOD_BLESS_SLOTS;
+  if (position <= JEWELLERY_SLOTS.length) return [jewelleryBoxSlot(position), godBlessSlot(position)];
+  return position <= GOD_BLESS_SLOTS.length ? [godBlessSlot(position)] : undefined;
 }
 
 /** Whether an item is marked as better than what is worn. */
@@ -69,7 +78,7 @@ export function scoreComparison(item: TClientItem | null | undefined): boolean {
   if (!item || !Config.g_ItemScoreRecord?.BoOpen) return false;
   const slot = getItemType(item.s);
   const isPaired = slot === U_Type.ARMRINGR || slot === U_Type.RINGL;
-  const bodySlots = isPaired ? [slot, partnerOf(slot) ?? slot] : [slot];
-  const slots = boxSlots(item.s) ?? bodySlots;
-  return slots.some((one) => isShowArrow(one, item));
+  const bodySlots = isPaired ? [slot, partnerSlot(slot) ?? slot] : [slot];
+  const comparedSlots = comparedBoxSlots(item.s) ?? bodySlots;
+  return comparedSlots.some((comparedSlot) => isShowArrow(comparedSlot, item));
 }

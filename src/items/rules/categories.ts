@@ -1,7 +1,7 @@
-import { BOOK } from '../../defs/item-kinds';
+import { KIND_SKILL_BOOK } from '../../defs/item-kinds';
 
-/** What the auction house calls the kinds of items. */
-const categories = new Map<string, readonly number[]>([
+/** The categories of the auction house, with their kinds of items. */
+const kindsOfCategory = new Map<string, readonly number[]>([
   ['武器', [5, 6]],
   ['男性衣服', [10]],
   ['女性衣服', [11]],
@@ -20,20 +20,21 @@ const categories = new Map<string, readonly number[]>([
   ['军鼓', [65]],
   ['时装', [178, 66, 67, 68, 69, 75, 76, 77, 79, 80, 81, 82, 83, 84, 85, 86, 87, 88, 89]],
 ]);
-const books = ['战士', '法师', '道士'];
+/** Jobs that learn from skill books, by the book's `Shape`. */
+const bookJobs = ['战士', '法师', '道士'];
 
 /**
  * The category of an item. Skill books have one for each job that learns them.
  * @public
  */
 export function getItemTypeNameByStdMode(kind: number, shape: number): string | undefined {
-  if (kind === BOOK) return books[shape] ?? '道士';
-  for (const [name, list] of categories) if (list.includes(kind)) return name;
+  if (kind === KIND_SKILL_BOOK) return bookJobs[shape] ?? '道士';
+  for (const [category, kinds] of kindsOfCategory) if (kinds.includes(kind)) return category;
   return undefined;
 }
 
 /** The kinds of a category, or the job of a category of skill books. */
-export function getStdModeByName(name: string): readonly number[] | { stdmode: number; job: number } | undefined {
-  const job = books.indexOf(name);
-  return job < 0 ? categories.get(name) : { stdmode: BOOK, job };
+export function getStdModeByName(category: string): readonly number[] | { stdmode: number; job: number } | undefined {
+  const job = bookJobs.indexOf(category);
+  return job < 0 ? kindsOfCategory.get(category) : { stdmode: KIND_SKILL_BOOK, job };
 }

@@ -1,13 +1,16 @@
 import { Config } from '../../defs/config';
 
-const rounded = (value: number, divisor: number) => Math.round(value / divisor);
+const divideRounded = (value: number, divisor: number) => Math.round(value / divisor);
 
 /** Current and greatest durability, halves rounded up. */
-export const getDuraStr = (current: number, most: number, divisor: number) =>
-  `${rounded(current, divisor)}/${rounded(most, divisor)}`;
+export const getDuraStr = (current: number, max: number, divisor: number) =>
+  `${divideRounded(current, divisor)}/${divideRounded(max, divisor)}`;
 
-const charge = (current: number, most: number) => `${rounded(current, 1000)}万/${rounded(most, 1000)}万`;
+/** A charge in units of 10,000 points. */
+const chargeText = (current: number, max: number) => `${divideRounded(current, 1000)}万/${divideRounded(max, 1000)}万`;
 
 /** Charge of a health stone; empty until the server has sent how stones are used up. */
-export const getDuraHPStoneStr = (current: number, most: number) => (Config.g_HPStoneDec ? charge(current, most) : '');
-export const getDuraMPStoneStr = (current: number, most: number) => (Config.g_MPStoneDec ? charge(current, most) : '');
+export const getDuraHPStoneStr = (current: number, max: number) =>
+  Config.g_HPStoneDec ? chargeText(current, max) : '';
+export const getDuraMPStoneStr = (current: number, max: number) =>
+  Config.g_MPStoneDec ? chargeText(current, max) : '';

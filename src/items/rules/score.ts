@@ -2,27 +2,35 @@ import { Config } from '../../defs/config';
 import type { attributePairs } from '../../defs/records/ability';
 import type { TClientItem, TStdItem } from '../../defs/records/item';
 import type { TItemScoreRecord } from '../../defs/records/item-score';
-import { afterMark } from '../../net/words';
-import { SCORED } from './kinds';
+import { serverItemName } from '../../net/words';
+import { SCORED_KINDS } from './kinds';
 
-type Weight = keyof TItemScoreRecord;
+type WeightName = keyof TItemScoreRecord;
 /** Which weight each attribute of an item is multiplied with. */
-type Terms = { readonly [field in 'HP' | keyof typeof attributePairs]?: Weight };
+type AttributeWeights = { readonly [field in 'HP' | keyof typeof attributePairs]?: WeightName };
 
-const ATTACK: Terms = { DC: 'DC', MaxDC: 'MaxDC', MC: 'MC', MaxMC: 'MaxMC', SC: 'SC', MaxSC: 'MaxSC', HP: 'MaxHP' };
-const DEFENCE: Terms = { AC: 'AC', MaxAC: 'MaxAC', MAC: 'MAC', MaxMAC: 'MaxMAC' };
-const PRECISION: Terms = { MaxAC: 'Preciseness', MaxMAC: 'Alacrity' };
-/** Jewellery keeps other attributes in the fields of defence. */
-const JEWELLERY = new Map<number, Terms>([
+const ATTACK_WEIGHTS: AttributeWeights = {
+  DC: 'DC',
+  MaxDC: 'MaxDC',
+  MC: 'MC',
+  MaxMC: 'MaxMC',
+  SC: 'SC',
+  MaxSC: 'MaxSC',
+  HP: 'MaxHP',
+};
+const DEFENCE_WEIGHTS: AttributeWeights = { AC: 'AC', MaxAC: 'MaxAC', MAC: 'MAC', MaxMAC: 'MaxMAC' };
+const PRECISION_WEIGHTS: AttributeWeights = { MaxAC: 'Preciseness', MaxMAC: 'Alacrity' };
+/** Jewellery keeps other attributes in the fields of defence. By `StdMode`. */
+const JEWELLERY_WEIGHTS = new Map<number, AttributeWeights>([
   [19, { MaxAC: 'AntiMC', MaxMAC: 'Lucky' }],
-  [20, PRECISION],
+  [20, PRECISION_WEIGHTS],
   [21, { MaxAC: 'HPRecover', MaxMAC: 'MPRecover' }],
   [23, { AC: 'AckSpeed', MaxAC: 'AntiPoison', MaxMAC: 'PoisonRecover' }],
-  [24, PRECISION],
+  [24, PRECISION_WEIGHTS],
 ]);
 
-/** Weights of the extra attributes, by their place in `NewValue`. */
-const EXTRAS: readonly (Weight | null)[] = [
+/** Weights of the extra attributes, by their index in `NewValue`. */
+const EXTRA_WEIGHTS: readonly (WeightName | null)[] = [
   'Crit',
   'ADDHurt',
   'DecAC',
@@ -40,7 +48,7 @@ const EXTRAS: readonly (Weight | null)[] = [
 ];
 
 /** Weights of an item's special powers, by `AniCount`. */
-const POWERS = new Map<number, readonly Weight[]>([
+const POWER_WEIGHTS = new Map<number, readonly WeightName[]>([
   [111, ['HideMode']],
   [112, ['Teleport']],
   [113, ['Paralysis']],
@@ -78,21 +86,23 @@ const POWERS = new Map<number, readonly Weight[]>([
 ]);
 
 /** Products of two 32-bit numbers go beyond what plain numbers hold exactly. */
-const times = (value: number, weight: number) => BigInt(value) * BigInt(weight);
+const multiply = (value: number, weight: number) => BigInt(value) * BigInt(weight);
 
 function attributeScore(s: TStdItem, weights: TItemScoreRecord): bigint {
   let score = 0n;
-  const terms: Terms = { ...ATTACK, ...(JEWELLERY.get(s.StdMode) ?? DEFENCE) };
-  for (const [field, weight] of Object.entries(terms)) score += times(s[field as keyof Terms], weights[weight]);
-  for (const [place, weight] of EXTRAS.entries()) if (weight) score += times(s.NewValue[place] ?? 0, weights[weight]);
-  for (const weight of POWERS.get(s.AniCount) ?? []) score += BigInt(weights[weight]);
+  const attributeWeights = { ...ATTACK_WEIGHTS, ...(JEWELLERY_WEIGHTS.get(s.StdMode) ?? DEFENCE_WEIGHTS) };
+  for (const [attribute, weightName] of Object.entries(attributeWeights))
+    score += multiply(s[attribute as keyof AttributeWeights], weights[weightName]);
+  for (const [index, weightName] of EXTRA_WEIGHTS.entries())
+    if (weightName) score += multiply(s.NewValue[index] ?? 0, weights[weightName]);
+  for (const weightName of POWER_WEIGHTS.get(s.AniCount) ?? []) score += BigInt(weights[weightName]);
   return score;
 }
 
-/** The server's list says "…,name,score"; the first line of a name counts. */
-function readScores(list: readonly string[]) {
+/** Reads the server's list of scores, with lines such as "…,name,score". The first line of a name counts. */
+function parseScores(lines: readonly string[]) {
   const scores = new Map<string, bigint>();
-  for (const line of list) {
+  for (const line of lines) {
     const [, name = '', score = ''] = line.split(',');
     if (!scores.has(name)) scores.set(name, BigInt(Number.parseInt(score, 10) || 0));
   }
@@ -100,12 +110,13 @@ function readScores(list: readonly string[]) {
 }
 
 /** Cache of the parsed scores, as the list may be long. */
-let cache = { list: null as readonly string[] | null, scores: new Map<string, bigint>() };
+let scoreCache = { lines: null as readonly string[] | null, scores: new Map<string, bigint>() };
 
-function baseScore(name: string): bigint {
-  const list = Config.g_EquipScoreList;
-  if (list !== cache.list) cache = { list, scores: readScores(list) };
-  return cache.scores.get(afterMark(name)) ?? 0n;
+/** The score that the server's list gives to all items of a name. */
+function baseScore(itemName: string): bigint {
+  const lines = Config.g_EquipScoreList;
+  if (lines !== scoreCache.lines) scoreCache = { lines, scores: parseScores(lines) };
+  return scoreCache.scores.get(serverItemName(itemName)) ?? 0n;
 }
 
 /** What this very item scores beyond its kind; the first record received counts. */
@@ -118,7 +129,7 @@ export function getItemScore(item: TClientItem | null | undefined): bigint {
   const weights = Config.g_ItemScoreRecord;
   let score = BigInt(addExScore(item) ?? 0);
   if (!weights?.BoOpen) return score;
-  if (SCORED.has(item.s.StdMode)) score += attributeScore(item.s, weights);
+  if (SCORED_KINDS.has(item.s.StdMode)) score += attributeScore(item.s, weights);
   if (weights.boItemBaseScore) score += baseScore(item.s.Name);
   return score;
 }

@@ -1,42 +1,45 @@
 import { Config } from '../../defs/config';
-import { afterMark } from '../../net/words';
+import { serverItemName } from '../../net/words';
 
 /** Reads a piece of a set: "colour index/name", or only a name. */
-export function readPiece(entry: string): { name: string; color: string } {
+export function parsePiece(entry: string): { name: string; color: string } {
   const [color = '', name] = entry.split('/');
   return name === undefined ? { name: entry, color: '' } : { name, color };
 }
 
 /** The pieces of "a|b|…". */
-export const readPieces = (text: string) =>
+export const parsePieces = (text: string) =>
   text
     .split('|')
     .filter((entry) => entry !== '')
-    .map(readPiece);
+    .map(parsePiece);
 
-/** Names of the worn items; each item counts for one piece only. With `inspected`, those of the inspected player. */
-export function wornPieces(inspected: boolean): { take(name: string): boolean } {
-  const worn = (inspected && Config.lookHumData?.UseItems) || Config.g_UserItemList;
-  const names = worn.flatMap((item) => (item?.s.Name ? [afterMark(item.s.Name)] : []));
+/**
+ * Matches the pieces of a set with the items that are worn. `match` says whether a piece is worn; each item counts for
+ * one piece only. With `isInspected`, the items of the inspected player are used.
+ */
+export function createPieceMatcher(isInspected: boolean): { match(pieceName: string): boolean } {
+  const wornItems = (isInspected && Config.lookHumData?.UseItems) || Config.g_UserItemList;
+  const remainingNames = wornItems.flatMap((item) => (item?.s.Name ? [serverItemName(item.s.Name)] : []));
   return {
-    take(name) {
-      const index = names.indexOf(afterMark(name));
+    match(pieceName) {
+      const index = remainingNames.indexOf(serverItemName(pieceName));
       if (index < 0) return false;
-      names.splice(index, 1);
+      remainingNames.splice(index, 1);
       return true;
     },
   };
 }
 
 /** How many of these pieces are worn. */
-export function countWorn(pieces: readonly string[], inspected: boolean): number {
-  const worn = wornPieces(inspected);
-  return pieces.filter((name) => worn.take(name)).length;
+export function countWornPieces(pieceNames: readonly string[], isInspected: boolean): number {
+  const pieceMatcher = createPieceMatcher(isInspected);
+  return pieceNames.filter((name) => pieceMatcher.match(name)).length;
 }
 
 /** How many of the pieces in a text such as "a|b|…" are worn. */
-export const suitUseItemCnt = (text: string, inspected: boolean) =>
-  countWorn(
-    readPieces(text).map(({ name }) => name),
-    inspected,
+export const suitUseItemCnt = (text: string, isInspected: boolean) =>
+  countWornPieces(
+    parsePieces(text).map(({ name }) => name),
+    isInspected,
   );

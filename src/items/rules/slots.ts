@@ -1,8 +1,15 @@
 import { U_Type } from '../../defs/enums';
 import type { TStdItem } from '../../defs/records/item';
 
-const NONE = -1;
-const RINGS = [22, 23];
+const NOT_WEARABLE = -1;
+const RING_KINDS = [22, 23];
+
+/** `Expand1` is the position of an item in the jewellery box or the god-bless bag, from 1. These and 0 mean any. */
+export const ANY_JEWELLERY_POSITION = 7;
+export const ANY_GOD_BLESS_POSITION = 13;
+
+export const jewelleryBoxSlot = (position: number) => U_Type.JEWELRY1 + position - 1;
+export const godBlessSlot = (position: number) => U_Type.GODBLESS1 + position - 1;
 
 /** The kinds of items that are worn in each slot. */
 const kindsOfSlot = new Map<U_Type, readonly number[]>([
@@ -11,7 +18,7 @@ const kindsOfSlot = new Map<U_Type, readonly number[]>([
   [U_Type.HELMET, [15]],
   [U_Type.HAT, [16]],
   [U_Type.NECKLACE, [19, 20, 21]],
-  [U_Type.RINGL, RINGS],
+  [U_Type.RINGL, RING_KINDS],
   [U_Type.ARMRINGR, [24, 26]],
   [U_Type.RIGHTHAND, [29, 30]],
   [U_Type.BUJUK, [25, 51, 96]],
@@ -37,27 +44,40 @@ const slotOfKind = new Map<number, U_Type>();
 for (const [slot, kinds] of kindsOfSlot) for (const kind of kinds) slotOfKind.set(kind, slot);
 
 /** The slot by the kind alone; −1 for kinds that can't be worn. */
-export const getTakeOnPosition = (kind: number): number => slotOfKind.get(kind) ?? NONE;
+export const getTakeOnPosition = (kind: number): number => slotOfKind.get(kind) ?? NOT_WEARABLE;
 
 /** The slot by the kind, except for blessed rings, which have their places in the god-bless bag. */
 export function getItemTypeEx({ StdMode, Expand1, OverLap }: TStdItem): number {
-  const isBlessed = RINGS.includes(StdMode) && Expand1 >= 1 && Expand1 <= 12 && OverLap >= 4 && OverLap <= 7;
-  return isBlessed ? U_Type.GODBLESS1 + Expand1 - 1 : getTakeOnPosition(StdMode);
+  const hasPosition = Expand1 >= 1 && Expand1 <= GOD_BLESS_SLOTS.length;
+  const isBlessedRing = RING_KINDS.includes(StdMode) && hasPosition && GOD_BLESS_OVERLAPS.includes(OverLap);
+  return isBlessedRing ? godBlessSlot(Expand1) : getTakeOnPosition(StdMode);
 }
 
-const JEWELLERY: readonly number[] = [U_Type.RINGL, U_Type.ARMRINGR, U_Type.HELMET, U_Type.NECKLACE];
+/** Slots on the body whose items may belong into the jewellery box or the god-bless bag instead. */
+const BOXABLE_SLOTS: readonly number[] = [U_Type.RINGL, U_Type.ARMRINGR, U_Type.HELMET, U_Type.NECKLACE];
 
 /** Where an item is worn: a slot, or a mark for several of them (207 to 209); −1 for what is not worn. */
 export function getItemType(item: TStdItem): number {
   const slot = getItemTypeEx(item);
   const { OverLap, Expand1 } = item;
-  if (!JEWELLERY.includes(slot)) return slot;
-  if (OverLap === 4) return U_Type.GODBLESS1;
-  if (OverLap === 6) return U_Type.JEWELRYGODBLESSANYPOS;
-  if (OverLap === 7) return U_Type.ANYPOS;
-  if (OverLap !== 2) return slot;
-  if (Expand1 === 0 || Expand1 === 7) return U_Type.JEWELRYRandom;
-  return Expand1 <= 6 ? U_Type.JEWELRY1 + Expand1 - 1 : slot;
+  if (!BOXABLE_SLOTS.includes(slot)) return slot;
+  switch (OverLap) {
+    // Only in the jewellery box.
+    case 2:
+      if (Expand1 === 0 || Expand1 === ANY_JEWELLERY_POSITION) return U_Type.JEWELRYRandom;
+      return Expand1 <= JEWELLERY_SLOTS.length ? jewelleryBoxSlot(Expand1) : slot;
+    // Only in the god-bless bag.
+    case 4:
+      return U_Type.GODBLESS1;
+    // In either of the two.
+    case 6:
+      return U_Type.JEWELRYGODBLESSANYPOS;
+    // On the body too.
+    case 7:
+      return U_Type.ANYPOS;
+    default:
+      return slot;
+  }
 }
 
 const slotsBetween = (first: number, last: number) =>
@@ -65,27 +85,33 @@ const slotsBetween = (first: number, last: number) =>
 export const JEWELLERY_SLOTS: readonly number[] = slotsBetween(U_Type.JEWELRY1, U_Type.JEWELRY6);
 export const GOD_BLESS_SLOTS: readonly number[] = slotsBetween(U_Type.GODBLESS1, U_Type.GODBLESS12);
 
-/** Whether a slot of the jewellery box takes an item: `Expand1` names its place, 0 and 7 any. */
-export const fitsJewelleryBox = ({ OverLap, Expand1 }: TStdItem, slot: number): boolean =>
-  [2, 3, 6, 7].includes(OverLap) && [0, 7, slot - U_Type.JEWELRY1 + 1].includes(Expand1);
+/** `OverLap` of the items that each box takes. */
+const JEWELLERY_OVERLAPS = [2, 3, 6, 7];
+const GOD_BLESS_OVERLAPS = [4, 5, 6, 7];
 
-/** Whether a slot of the god-bless bag takes an item: `Expand1` names its place, 0 any. */
+/** Whether a slot of the jewellery box takes an item. */
+export const fitsJewelleryBox = ({ OverLap, Expand1 }: TStdItem, slot: number): boolean =>
+  JEWELLERY_OVERLAPS.includes(OverLap) &&
+  (Expand1 === 0 || Expand1 === ANY_JEWELLERY_POSITION || jewelleryBoxSlot(Expand1) === slot);
+
+/** Whether a slot of the god-bless bag takes an item. */
 export const fitsGodBlessBag = ({ OverLap, Expand1 }: TStdItem, slot: number): boolean =>
-  [4, 5, 6, 7].includes(OverLap) && [0, slot - U_Type.GODBLESS1 + 1].includes(Expand1);
+  GOD_BLESS_OVERLAPS.includes(OverLap) && (Expand1 === 0 || godBlessSlot(Expand1) === slot);
 
 /** The slots that a slot or a mark stands for, the preferred ones first. */
-export function slotsFor(place: number, item: TStdItem): readonly number[] {
-  const jewellery = JEWELLERY_SLOTS.filter((slot) => fitsJewelleryBox(item, slot));
-  const blessed = GOD_BLESS_SLOTS.filter((slot) => item.Expand1 === 13 || fitsGodBlessBag(item, slot));
-  switch (place) {
+export function possibleSlots(slotOrMark: number, item: TStdItem): readonly number[] {
+  const fitsAnyGodBlessSlot = item.Expand1 === ANY_GOD_BLESS_POSITION;
+  const jewellerySlots = JEWELLERY_SLOTS.filter((slot) => fitsJewelleryBox(item, slot));
+  const godBlessSlots = GOD_BLESS_SLOTS.filter((slot) => fitsAnyGodBlessSlot || fitsGodBlessBag(item, slot));
+  switch (slotOrMark) {
     case U_Type.JEWELRYRandom:
-      return jewellery;
+      return jewellerySlots;
     case U_Type.JEWELRYGODBLESSANYPOS:
-      return [...jewellery, ...blessed];
+      return [...jewellerySlots, ...godBlessSlots];
     case U_Type.ANYPOS:
-      return [getItemTypeEx(item), ...jewellery, ...blessed];
+      return [getItemTypeEx(item), ...jewellerySlots, ...godBlessSlots];
     default:
-      return [place];
+      return [slotOrMark];
   }
 }
 
@@ -94,12 +120,15 @@ export const canHeroWearAt = (slot: number): boolean =>
   slot >= 0 && !JEWELLERY_SLOTS.includes(slot) && !GOD_BLESS_SLOTS.includes(slot);
 
 /** Bracelets and rings are worn in pairs: the slot of their kind, and its partner. */
-const PAIRS: ReadonlyMap<number, number> = new Map([
+const PARTNER_SLOTS: ReadonlyMap<number, number> = new Map([
   [U_Type.ARMRINGR, U_Type.ARMRINGL],
   [U_Type.RINGL, U_Type.RINGR],
   [U_Type.FASHIONARMRINGR, U_Type.FASHIONARMRINGL],
   [U_Type.FASHIONRINGL, U_Type.FASHIONRINGR],
 ]);
-export const partnerOf = (slot: number): number | undefined => PAIRS.get(slot);
+export const partnerSlot = (slot: number): number | undefined => PARTNER_SLOTS.get(slot);
 /** The slot that stands for a pair, or the slot itself. */
-export const pairOf = (slot: number): number => [...PAIRS].find(([, partner]) => partner === slot)?.[0] ?? slot;
+export function mainPairSlot(slot: number): number {
+  const [mainSlot = slot] = [...PARTNER_SLOTS].find(([, partner]) => partner === slot) ?? [];
+  return mainSlot;
+}

@@ -1,43 +1,43 @@
 import { Config } from '../../defs/config';
-import { BUNDLE, CHARGED_SCROLL, POTION } from '../../defs/item-kinds';
+import { KIND_BUNDLE, KIND_CHARGED_SCROLL, KIND_POTION } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
-import { kinds } from './kinds';
+import { rangeSet, STACKED_POTION_SOURCE } from './kinds';
 
-const MATERIALS = kinds(17, 18, 40, 41, 42);
-/** `Source` of potions that come in stacks. */
-const STACKED_POTION = 5;
+const MATERIAL_KINDS = rangeSet(17, 18, 40, 41, 42);
 
-/** Kinds of materials that come in stacks. */
+/** Whether an item is of a kind of material that comes in stacks. */
 export const isMaterialKind = ({ s }: TClientItem) =>
-  MATERIALS.has(s.StdMode) || (s.StdMode === BUNDLE && s.Name.includes('经验卷轴'));
-const isMaterial = (item: TClientItem) => item.s.Reserved > 0 && isMaterialKind(item);
-const isPotion = ({ s }: TClientItem) => s.StdMode === POTION && s.Source === STACKED_POTION;
+  MATERIAL_KINDS.has(s.StdMode) || (s.StdMode === KIND_BUNDLE && s.Name.includes('经验卷轴'));
+const isStackableMaterial = (item: TClientItem) => item.s.Reserved > 0 && isMaterialKind(item);
+const isStackablePotion = ({ s }: TClientItem) => s.StdMode === KIND_POTION && s.Source === STACKED_POTION_SOURCE;
 
-/** A stack of material: it holds one piece more than `Dura` says. With `orOne` a single piece counts as a stack. */
+/** Whether an item is a stack of material, with `Dura` + 1 pieces. With `orOne` a single piece counts as a stack. */
 export const checkMaterialItemCanBeStacked = (item: TClientItem, orOne = false) =>
-  isMaterial(item) && item.s.Reserved1 > 1 && (item.Dura > 0 || orOne);
+  isStackableMaterial(item) && item.s.Reserved1 > 1 && (item.Dura > 0 || orOne);
 
-/** A stack of potions: it holds as many as `Dura` says. */
+/** Whether an item is a stack of potions, with `Dura` pieces. With `orEmpty` an empty stack counts too. */
 export const checkDrugItemCanBeStacked = (item: TClientItem, orEmpty = false) =>
-  isPotion(item) && (item.Dura > 0 || orEmpty);
+  isStackablePotion(item) && (item.Dura > 0 || orEmpty);
 
-/** A stack that can be split. */
+/** Whether an item is a stack that can be split. */
 export const checkItemCanBreakUp = (item: TClientItem) =>
   checkMaterialItemCanBeStacked(item) || checkDrugItemCanBeStacked(item);
 
 /** Whether dragging an item out of the bag asks how many pieces to drop. Not for a single potion. */
-export const isCountedWhenThrown = (item: TClientItem) =>
-  (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.Dura > 1);
+export const asksCountOnDrag = (item: TClientItem) =>
+  (isStackableMaterial(item) && item.Dura > 0) || (isStackablePotion(item) && item.Dura > 1);
 
 /** Whether the drop button asks how many pieces to drop. For potions that can be stacked it always does. */
-export const isCountedWhenDropped = (item: TClientItem) =>
-  (isMaterial(item) && item.Dura > 0) || (isPotion(item) && item.DuraMax > 0);
+export const asksCountOnDrop = (item: TClientItem) =>
+  (isStackableMaterial(item) && item.Dura > 0) || (isStackablePotion(item) && item.DuraMax > 0);
 
 /** Whether an item is bought as a stack, which takes one place in the bag however large it is. */
-export const isBoughtInStacks = (item: TClientItem) => item.Dura > 0 && (isMaterial(item) || isPotion(item));
+export const isBoughtInStacks = (item: TClientItem) =>
+  item.Dura > 0 && (isStackableMaterial(item) || isStackablePotion(item));
 
 /** Number of pieces in a stack from which some are split off or dropped. */
-export const piecesOf = (item: TClientItem) => (checkMaterialItemCanBeStacked(item, true) ? item.Dura + 1 : item.Dura);
+export const splittableCount = (item: TClientItem) =>
+  checkMaterialItemCanBeStacked(item, true) ? item.Dura + 1 : item.Dura;
 
 /** How many pieces an item stands for. */
 export function stackCount(item: TClientItem): number {
@@ -45,11 +45,14 @@ export function stackCount(item: TClientItem): number {
   return checkDrugItemCanBeStacked(item) ? item.Dura : 1;
 }
 
-const isAlike = (a: TClientItem, b: TClientItem) =>
-  (['StdMode', 'AniCount', 'Shape', 'AC', 'MAC'] as const).every((field) => a.s[field] === b.s[field]);
+const isSameKind = (item: TClientItem, other: TClientItem) =>
+  (['StdMode', 'AniCount', 'Shape', 'AC', 'MAC'] as const).every((field) => item.s[field] === other.s[field]);
 
-const bagItemsLike = (item: TClientItem) =>
-  Config.g_BagItemsList.filter((one): one is TClientItem => one !== null && isAlike(one, item));
+const bagItemsOfKind = (wanted: TClientItem) =>
+  Config.g_BagItemsList.filter((item): item is TClientItem => item !== null && isSameKind(item, wanted));
+
+const TOWN_STONE_SHAPE = 5;
+const RANDOM_STONE_SHAPE = 3;
 
 /** How often a scroll with several uses can still be used. */
 export const usesLeft = ({ Dura }: TClientItem) => Math.ceil(Dura / 100);
@@ -57,15 +60,16 @@ export const usesLeft = ({ Dura }: TClientItem) => Math.ceil(Dura / 100);
 /** How many of this kind the bag holds. Scrolls with several uses count once for each use that is left. */
 export function getTypeCount(item: TClientItem): number {
   const { StdMode, Shape } = item.s;
-  const isPotionStack = isPotion(item) && item.DuraMax > 0;
-  const isScroll = StdMode === CHARGED_SCROLL && (Shape === 3 || Shape === 5);
-  const countOf = (one: TClientItem) => {
-    if (isPotionStack) return one.Dura;
-    return isScroll ? usesLeft(one) : 1;
+  const isPotionStack = isStackablePotion(item) && item.DuraMax > 0;
+  const isTeleportStone = Shape === RANDOM_STONE_SHAPE || Shape === TOWN_STONE_SHAPE;
+  const isScroll = StdMode === KIND_CHARGED_SCROLL && isTeleportStone;
+  const countPieces = (stack: TClientItem) => {
+    if (isPotionStack) return stack.Dura;
+    return isScroll ? usesLeft(stack) : 1;
   };
-  return bagItemsLike(item).reduce((sum, one) => sum + countOf(one), 0);
+  return bagItemsOfKind(item).reduce((sum, found) => sum + countPieces(found), 0);
 }
 
 /** How much of a general's level-up material the bag holds. */
 export const getHeroUpgradeTypeCount = (item: TClientItem): number =>
-  bagItemsLike(item).reduce((sum, one) => sum + (one.s.Name === item.s.Name ? one.Dura + 1 : 0), 0);
+  bagItemsOfKind(item).reduce((sum, found) => sum + (found.s.Name === item.s.Name ? found.Dura + 1 : 0), 0);

@@ -1,23 +1,56 @@
 import { Config } from '../../defs/config';
 import { U_Type } from '../../defs/enums';
-import { FEMALE_CLOTHES, FEMALE_FASHION, HAT, MALE_CLOTHES, MALE_FASHION } from '../../defs/item-kinds';
+import {
+  KIND_FEMALE_CLOTHES,
+  KIND_FEMALE_FASHION,
+  KIND_HAT,
+  KIND_MALE_CLOTHES,
+  KIND_MALE_FASHION,
+} from '../../defs/item-kinds';
 import type { TClientItem, TStdItem } from '../../defs/records/item';
 import { _HIWORD, _LOWORD } from '../../net/words';
-import { ownAbility, ownLevel, ownLook } from './player';
+import { FEMALE, MALE, ownAbility, ownLevel, ownLook } from './player';
 
-const HANDS: readonly number[] = [U_Type.WEAPON, U_Type.RIGHTHAND];
-const LEADER = '[掌门人]';
+const HAND_SLOTS: readonly number[] = [U_Type.WEAPON, U_Type.RIGHTHAND];
+
+/** Value of `btShowItemType` with which fashion is made for one gender, like clothes. */
+const FASHION_BY_GENDER = 3;
+
+/** Values of `Need`: what an item requires of its wearer. */
+export const NEED = {
+  REBIRTH_LEVEL: 4,
+  FAME: 5,
+  GUILD_MEMBER: 6,
+  CASTLE_MEMBER: 7,
+  VIP: 8,
+  GUILD_LEADER: 60,
+  CASTLE_LORD: 70,
+} as const;
+
+/** `Need` of items for one job: 10 also requires a level, 11 attack, 12 magic, 13 Taoism. */
+export const FIRST_JOB_NEED = 10;
+export const isJobNeed = (need: number) => need >= FIRST_JOB_NEED && need <= 13;
+
+/** `Need` of items for reborn players: 40 also requires a level, 41 attack, 42 magic, 43 Taoism, 44 fame. */
+export const FIRST_REBIRTH_NEED = 40;
+export const isRebirthNeed = (need: number) => need >= FIRST_REBIRTH_NEED && need <= 44;
+
+/** `Need` of items that last only for a time and require nothing. */
+export const isTimeLimit = (need: number) => need >= 101 && need <= 104;
+
+/** What the name of his guild contains if the player leads it. */
+const GUILD_LEADER_MARK = '[掌门人]';
 
 /** Total weight of the worn items, without those in the given slot and in the hands. */
 export function getWearItemWeight(slot: number): number {
-  const others = Config.g_UserItemList.filter((_item, index) => index !== slot && !HANDS.includes(index));
-  return others.reduce((sum, item) => sum + (item ? item.s.Weight : 0), 0);
+  const otherItems = Config.g_UserItemList.filter((_item, index) => index !== slot && !HAND_SLOTS.includes(index));
+  return otherItems.reduce((sum, item) => sum + (item ? item.s.Weight : 0), 0);
 }
 
 function fitsGender({ StdMode }: TStdItem, gender: number | undefined) {
-  const isFashionBound = Config.g_ClientConfig.btShowItemType === 3;
-  if (StdMode === MALE_CLOTHES || (StdMode === MALE_FASHION && isFashionBound)) return gender === 0;
-  if (StdMode === FEMALE_CLOTHES || (StdMode === FEMALE_FASHION && isFashionBound)) return gender === 1;
+  const isFashionBound = Config.g_ClientConfig.btShowItemType === FASHION_BY_GENDER;
+  if (StdMode === KIND_MALE_CLOTHES || (StdMode === KIND_MALE_FASHION && isFashionBound)) return gender === MALE;
+  if (StdMode === KIND_FEMALE_CLOTHES || (StdMode === KIND_FEMALE_FASHION && isFashionBound)) return gender === FEMALE;
   return true;
 }
 
@@ -25,46 +58,47 @@ function fitsGender({ StdMode }: TStdItem, gender: number | undefined) {
  * What a requirement with a single value is about: 0 level, 1 attack, 2 magic, 3 Taoism. Undefined for all other
  * requirements.
  */
-export function measureOf(need: number): number | undefined {
+export function requiredAbilityIndex(need: number): number | undefined {
   if (need >= 0 && need <= 3) return need;
   return need >= 18 && need <= 25 ? (need - 18) % 4 : undefined;
 }
 
 function meetsNeed({ Need, NeedLevel }: TStdItem): boolean {
-  const own = ownAbility();
-  const ownValues = [ownLevel(), own?.MaxDC, own?.MaxMC, own?.MaxSC, Config.g_gamePopNum.value];
-  const reaches = (measure: number, least: number) => (ownValues[measure] ?? 0) >= least;
-  const low = _LOWORD(NeedLevel);
-  const high = _HIWORD(NeedLevel);
-  const single = measureOf(Need);
-  if (single !== undefined) return reaches(single, NeedLevel);
-  if (Need >= 10 && Need <= 13) return ownLook()?.btJob === low && reaches(Need - 10, high);
-  if (Need >= 40 && Need <= 44) return Config.g_relevel >= low && reaches(Need - 40, high);
-  const guild = Config.G_Guild_Name;
+  const ability = ownAbility();
+  const ownValues = [ownLevel(), ability?.MaxDC, ability?.MaxMC, ability?.MaxSC, Config.g_gamePopNum.value];
+  const hasAtLeast = (abilityIndex: number, min: number) => (ownValues[abilityIndex] ?? 0) >= min;
+  const neededAbility = requiredAbilityIndex(Need);
+  if (neededAbility !== undefined) return hasAtLeast(neededAbility, NeedLevel);
+  const lowWord = _LOWORD(NeedLevel);
+  const highWord = _HIWORD(NeedLevel);
+  if (isJobNeed(Need)) return ownLook()?.btJob === lowWord && hasAtLeast(Need - FIRST_JOB_NEED, highWord);
+  if (isRebirthNeed(Need)) return Config.g_relevel >= lowWord && hasAtLeast(Need - FIRST_REBIRTH_NEED, highWord);
+  const guildName = Config.G_Guild_Name;
   switch (Need) {
-    case 4:
+    case NEED.REBIRTH_LEVEL:
       return Config.g_relevel >= NeedLevel;
-    case 5:
+    case NEED.FAME:
       return Config.g_gamePopNum.value >= NeedLevel;
-    case 6:
-      return guild !== '' && !guild.includes(LEADER);
-    case 60:
-      return guild.includes(LEADER);
-    case 7:
+    case NEED.GUILD_MEMBER:
+      return guildName !== '' && !guildName.includes(GUILD_LEADER_MARK);
+    case NEED.GUILD_LEADER:
+      return guildName.includes(GUILD_LEADER_MARK);
+    case NEED.CASTLE_MEMBER:
       return ownLook()?.btCaseltGuild === 1;
-    case 70:
+    case NEED.CASTLE_LORD:
       return ownLook()?.btCaseltGuild === 2;
     default:
-      return Need >= 101 && Need <= 104;
+      return isTimeLimit(Need);
   }
 }
 
 /** Whether the player may wear an item in a slot. */
 export function checkEquipItem({ s }: TClientItem, slot: number): boolean {
-  const own = ownAbility();
-  if (!own || !fitsGender(s, ownLook()?.btGender) || (s.StdMode === HAT && s.AniCount === 2)) return false;
-  const isBearable = HANDS.includes(slot)
-    ? s.Weight <= own.MaxHandWeight
-    : s.Weight + getWearItemWeight(slot) <= own.MaxWearWeight;
-  return isBearable && meetsNeed(s);
+  const ability = ownAbility();
+  const isUnwearableHat = s.StdMode === KIND_HAT && s.AniCount === 2;
+  if (!ability || !fitsGender(s, ownLook()?.btGender) || isUnwearableHat) return false;
+  const canCarry = HAND_SLOTS.includes(slot)
+    ? s.Weight <= ability.MaxHandWeight
+    : s.Weight + getWearItemWeight(slot) <= ability.MaxWearWeight;
+  return canCarry && meetsNeed(s);
 }

@@ -8,43 +8,44 @@ import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { confirm, GameWindow } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
+import { arrangeBagWindows } from '../arrange-windows';
 import { DragItem } from '../cells/drag-item';
-import { hideItemCard, showItemCard, showUnderMouse, tapItem } from '../item-card';
+import { type CardContext, hideItemCard, showItemCard, showOnHover, tapItem } from '../item-card';
 import { moveItemToBackpack } from '../item-moves';
 import { openStoreSlot } from '../net/requests';
-import { placeBesideBag } from '../side-by-side';
 import { warehouseLayout } from './warehouse-win.layout';
 
-const PAGE_SIZE = 36;
-const STORED = { from: OPEN_ITEMINFO_WIN_TYPE.STOREWIN } as const;
+const SLOTS_PER_PAGE = 36;
+const STORED_ITEM: CardContext = { source: OPEN_ITEMINFO_WIN_TYPE.STOREWIN };
 
 /** The player's warehouse, in pages. It closes when he leaves the NPC. */
 export class WarehouseWin extends GameWindow {
   declare readonly itemContainer: Node;
   declare readonly batchStorage: Toggle;
+  /** The button for the previous page. */
   declare readonly lastNode: Button;
   declare readonly nextNode: Button;
   declare readonly page: Label;
   private cells: DragItem[] = [];
   private curPage = 0;
 
-  /** All places, those that can still be bought among them. */
-  private get itemNums() {
+  /** Number of all slots, including those that can still be bought. */
+  private get slotCount() {
     return Config.g_StoreLimitCount > 0 ? Config.g_StoreLimitCount : Config.g_StoreMaxCount;
   }
 
   protected override onLoad() {
     this.listen('SHOW_STORE_ITEM_ICO', () => this.showWarehouseInfo());
     this.listen('CLOSEWAREHOUSE', () => this.close());
-    this.listen('updateWareHouseItemByIndex', (index) => this.draw(Number(index) - this.curPage * PAGE_SIZE));
-    this.cells = this.itemContainer.all(DragItem);
-    for (const [place, { node }] of this.cells.entries()) {
-      this.onPointer(node, 'touch-end', () => this.onTap(place));
-      showUnderMouse(node, () => this.showCard(this.indexOf(place)));
+    this.listen('updateWareHouseItemByIndex', (index) => this.drawCell(Number(index) - this.curPage * SLOTS_PER_PAGE));
+    this.cells = this.itemContainer.findComponents(DragItem);
+    for (const [cellIndex, { node }] of this.cells.entries()) {
+      this.onPointer(node, 'touch-end', () => this.onTap(cellIndex));
+      showOnHover(node, () => this.showCard(this.itemIndex(cellIndex)));
     }
     this.showWarehouseInfo();
-    placeBesideBag();
+    arrangeBagWindows();
   }
 
   protected override onDestroy() {
@@ -55,23 +56,24 @@ export class WarehouseWin extends GameWindow {
   // ---- cells
 
   showWarehouseInfo() {
-    const pages = Math.max(1, Math.ceil(this.itemNums / PAGE_SIZE));
-    this.curPage = Math.max(0, Math.min(this.curPage, pages - 1));
-    for (const place of this.cells.keys()) this.draw(place);
-    this.page.text = `${this.curPage + 1}/${pages}`;
+    const pageCount = Math.max(1, Math.ceil(this.slotCount / SLOTS_PER_PAGE));
+    this.curPage = Math.max(0, Math.min(this.curPage, pageCount - 1));
+    for (const cellIndex of this.cells.keys()) this.drawCell(cellIndex);
+    this.page.text = `${this.curPage + 1}/${pageCount}`;
     this.lastNode.interactable = this.curPage > 0;
-    this.nextNode.interactable = this.curPage < pages - 1;
+    this.nextNode.interactable = this.curPage < pageCount - 1;
   }
 
-  private indexOf(place: number) {
-    return this.curPage * PAGE_SIZE + place;
+  /** Index in the warehouse of the item that a cell of the shown page holds. */
+  private itemIndex(cellIndex: number) {
+    return this.curPage * SLOTS_PER_PAGE + cellIndex;
   }
 
-  private draw(place: number) {
-    const cell = this.cells[place];
+  private drawCell(cellIndex: number) {
+    const cell = this.cells[cellIndex];
     if (!cell) return;
-    const index = this.indexOf(place);
-    cell.node.active = index < this.itemNums;
+    const index = this.itemIndex(cellIndex);
+    cell.node.active = index < this.slotCount;
     const data = {
       itemsData: Config.g_StoreItemList,
       hasBgFrame: true,
@@ -81,15 +83,15 @@ export class WarehouseWin extends GameWindow {
     cell.showItemUI(data, index);
   }
 
-  private turn(pages: number) {
-    this.curPage += pages;
+  private turnPages(pageCount: number) {
+    this.curPage += pageCount;
     this.showWarehouseInfo();
   }
   onLastPage() {
-    this.turn(-1);
+    this.turnPages(-1);
   }
   onNextPage() {
-    this.turn(1);
+    this.turnPages(1);
   }
 
   /** While this is on, a tap takes an item out of the warehouse at once, and a tap in the bag stores one. */
@@ -99,18 +101,18 @@ export class WarehouseWin extends GameWindow {
 
   private showCard(index: number) {
     const item = Config.g_StoreItemList[index];
-    if (item) showItemCard(item, STORED);
+    if (item) showItemCard(item, STORED_ITEM);
   }
 
-  private onTap(place: number) {
-    const index = this.indexOf(place);
+  private onTap(cellIndex: number) {
+    const index = this.itemIndex(cellIndex);
     const item = Config.g_StoreItemList[index];
     if (item && Config.g_fastaccess) moveItemToBackpack(item, onShowTip);
-    else if (item) tapItem(item, STORED);
+    else if (item) tapItem(item, STORED_ITEM);
     if (index >= Config.g_StoreMaxCount) confirm('是否开启格子？', () => send(openStoreSlot()));
   }
 }
 
-export const warehouseWin: WindowRow = {
+export const warehouseWin: WindowDefinition = {
   prefab: prefab('prefab/warehouse/warehouseBg', warehouseLayout, WarehouseWin),
 };

@@ -9,58 +9,59 @@ import { SendNpcCMD } from '../net/requests';
 import { markCommand } from '../talk/commands';
 
 /** A part of a window, as the server describes it. Any member may be missing or have the wrong type. */
-export type Element = Readonly<Record<string, unknown>>;
+export type UiElement = Readonly<Record<string, unknown>>;
 
-export const listOf = (value: unknown): readonly Element[] => (Array.isArray(value) ? value.filter(isRecord) : []);
-export const numberOf = (value: unknown) => (Number.isFinite(Number(value)) ? Number(value) : 0);
-export const textOf = (value: unknown) =>
+export const toElements = (value: unknown): readonly UiElement[] =>
+  Array.isArray(value) ? value.filter(isRecord) : [];
+export const toNumber = (value: unknown) => (Number.isFinite(Number(value)) ? Number(value) : 0);
+export const toText = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? `${value}` : undefined;
 
-/** The picture `frame` of the pack with the index `file`. Null if one of the two numbers is missing. */
-export function pictureOf(file: unknown, frame: unknown) {
-  const kind = Config.g_pak_list[numberOf(file)];
-  const id = numberOf(frame);
-  return numberOf(file) && id && kind ? { id, kind } : null;
+/** Finds the picture `frame` of the pack with the index `file`. Null if one of the two numbers is missing. */
+export function findPicture(file: unknown, frame: unknown) {
+  const kind = Config.g_pak_list[toNumber(file)];
+  const id = toNumber(frame);
+  return toNumber(file) && id && kind ? { id, kind } : null;
 }
 
-/** Calls `act` when the player presses the part. This press can't drag the window. */
-export function onTouch(node: Node, act: () => void) {
+/** Calls `onPress` when the player presses the part. This press can't drag the window. */
+export function addPressHandler(node: Node, onPress: () => void) {
   node.on('touch-start', (touch) => {
-    touch.stop();
-    if (!touch.isStray) act();
+    touch.stopPropagation();
+    if (!touch.isStray) onPress();
   });
 }
 
-/** When the player presses the part, its value is sent to the NPC. */
-export function tellValue(node: Node, { value }: Element) {
-  const command = textOf(value);
+/** Sends the value of a part to the NPC when the player presses it. */
+export function sendValueOnPress(node: Node, { value }: UiElement) {
+  const command = toText(value);
   if (!command) return;
   markCommand(node, command);
-  onTouch(node, () => send(SendNpcCMD(command)));
+  addPressHandler(node, () => send(SendNpcCMD(command)));
 }
 
-export function makeNode(name: string, { x, y }: Element) {
+export function makeNode(name: string, { x, y }: UiElement) {
   const node = new Node(name);
-  node.setPosition(numberOf(x), numberOf(y));
+  node.setPosition(toNumber(x), toNumber(y));
   return node;
 }
 
-export function makeFont(element: Element, size: unknown) {
+export function makeText(element: UiElement, size: unknown) {
   const node = makeNode('font', element);
-  const color = textOf(element['color']);
-  node.add(Label).setup({
-    text: textOf(element['content']) ?? '',
+  const color = toText(element['color']);
+  node.addComponent(Label).setup({
+    text: toText(element['content']) ?? '',
     align: 'left',
-    ...(numberOf(size) > 0 && { size: numberOf(size) }),
+    ...(toNumber(size) > 0 && { size: toNumber(size) }),
     ...(color && /^#[0-9a-f]{6}$/i.test(color) && { color }),
   });
-  tellValue(node, element);
+  sendValueOnPress(node, element);
   return node;
 }
 
-export function makeImage(element: Element) {
+export function makeImage(element: UiElement) {
   const node = makeNode('image', element);
-  showPicture(node.add(Sprite), pictureOf(element['file'], element['imageID']));
-  tellValue(node, element);
+  showPicture(node.addComponent(Sprite), findPicture(element['file'], element['imageID']));
+  sendValueOnPress(node, element);
   return node;
 }

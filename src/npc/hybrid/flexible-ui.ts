@@ -4,88 +4,89 @@ import type { VirtualList } from '../../engine/controls/virtual-list';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
-import { Edge } from '../../engine/tree/edge';
+import { EdgeConstraints } from '../../engine/tree/edge-constraints';
 import { Node } from '../../engine/tree/node';
 import { type Prefab, prefab } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { showItemCard } from '../../items/item-card';
 import { loadImg } from '../../res/animation/pack-pictures';
-import { colours, fontSizes, outline } from '../../ui/kit/index';
-import { pathOf } from '../dialog-pictures';
-import { playPictures } from '../page/pictures';
-import { itemOf } from '../page/surroundings';
+import { colours, fontSizes, textOutline } from '../../ui/kit/index';
+import { picturePath } from '../dialog-pictures';
+import { findPageItem } from '../page/page-context';
+import { playAnimation } from '../page/pictures';
 import {
-  type Element,
-  listOf,
-  makeFont,
+  addPressHandler,
+  findPicture,
   makeImage,
   makeNode,
-  numberOf,
-  onTouch,
-  pictureOf,
-  tellValue,
-  textOf,
+  makeText,
+  sendValueOnPress,
+  toElements,
+  toNumber,
+  toText,
+  type UiElement,
 } from './element';
 
 const ROW_HEIGHT = 64;
-const SLOT = 56;
+const SLOT_SIZE = 56;
 
-/** A picture that changes while it is pressed, and may have a red dot. */
-function makeButton(element: Element) {
+/** Makes a picture that changes while it is pressed, and may have a red dot. */
+function makeButton(element: UiElement) {
   const node = makeImage(element);
-  const pressed = pictureOf(element['pressFile'], element['pressImageID']);
+  const pressed = findPicture(element['pressFile'], element['pressImageID']);
   if (pressed) {
-    const button = node.add(Button);
+    const button = node.addComponent(Button);
     // The picture for the pressed button may lie in another sheet, which must be loaded first.
     loadImg(pressed.id, pressed.kind, () => {
-      if (button.isValid) button.setPictures({ pressed: pathOf({ pack: pressed.kind, frame: pressed.id }) });
+      if (button.isValid) button.setPictures({ pressed: picturePath({ pack: pressed.kind, frame: pressed.id }) });
     });
   }
   if (!element['redDot'] || element['redDot'] === '0') return node;
   const dot = node.addChild(new Node('redDot'));
-  dot.add(Sprite).image = 'public/hd.png';
-  dot.add(Edge).setup({ left: 0, bottom: 2 });
+  dot.addComponent(Sprite).image = 'public/hd.png';
+  dot.addComponent(EdgeConstraints).setup({ left: 0, bottom: 2 });
   return node;
 }
 
-function makeItem(element: Element) {
+/** Makes a cell that shows an item and its count. */
+function makeItem(element: UiElement) {
   const { itemID, count, countX, countY, countColor, countSize } = element;
   const node = makeNode('itemShow', element);
-  node.setSize(SLOT, SLOT);
-  node.add(Sprite).setup({ image: 'public/00018.png' });
-  const id = numberOf(itemID);
-  const shown = Config.g_fleixbleItemShow.find(({ MakeIndex }) => MakeIndex === id);
-  const found = shown ? { item: shown, isShown: true } : itemOf(id);
+  node.setSize(SLOT_SIZE, SLOT_SIZE);
+  node.addComponent(Sprite).setup({ image: 'public/00018.png' });
+  const id = toNumber(itemID);
+  const shownItem = Config.g_fleixbleItemShow.find(({ MakeIndex }) => MakeIndex === id);
+  const foundItem = shownItem ? { item: shownItem, isShown: true } : findPageItem(id);
   const icon = node.addChild(new Node('icon'));
-  showPicture(icon.add(Sprite), found && { id: found.item.s.Looks, kind: 'items' });
-  if (numberOf(count) > 0) {
+  showPicture(icon.addComponent(Sprite), foundItem && { id: foundItem.item.s.Looks, kind: 'items' });
+  if (toNumber(count) > 0) {
     const label = node.addChild(new Node('count'));
-    label.setPosition(numberOf(countX), numberOf(countY));
-    label.add(Label).setup({
+    label.setPosition(toNumber(countX), toNumber(countY));
+    label.addComponent(Label).setup({
       text: `${count}`,
-      size: numberOf(countSize) || fontSizes.small,
-      color: textOf(countColor) ?? colours.white,
-      outline,
+      size: toNumber(countSize) || fontSizes.small,
+      color: toText(countColor) ?? colours.white,
+      outline: textOutline,
     });
   }
-  if (!id) tellValue(node, element);
-  else if (found?.isShown) onTouch(node, () => showItemCard(found.item));
+  if (!id) sendValueOnPress(node, element);
+  else if (foundItem?.isShown) addPressHandler(node, () => showItemCard(foundItem.item));
   return node;
 }
 
-function makeAnimation(element: Element) {
+function makeAnimation(element: UiElement) {
   const { id, show, drawMode, start, playNum, speed } = element;
   const node = makeNode('animation', element);
-  const pack = Config.g_pak_list[numberOf(id)];
-  const mode = numberOf(drawMode);
-  if (!pack || mode < 0 || (show !== 'true' && numberOf(show) !== 1)) return node;
-  const count = numberOf(playNum);
-  const time = numberOf(speed);
-  playPictures(node, {
+  const pack = Config.g_pak_list[toNumber(id)];
+  const mode = toNumber(drawMode);
+  if (!pack || mode < 0 || (show !== 'true' && toNumber(show) !== 1)) return node;
+  const frameCount = toNumber(playNum);
+  const frameMs = toNumber(speed);
+  playAnimation(node, {
     kind: 'animation',
-    first: { pack, frame: numberOf(start) },
-    count,
-    time,
+    first: { pack, frame: toNumber(start) },
+    count: frameCount,
+    time: frameMs,
     plays: mode > 0 ? 1 : 0,
     x: 0,
     y: 0,
@@ -94,43 +95,44 @@ function makeAnimation(element: Element) {
   return node;
 }
 
-function makeProgress(element: Element) {
+/** Makes a progress bar. */
+function makeProgress(element: UiElement) {
   const { bgFile, bgID, proImageFile, proImageID, rate } = element;
   const node = makeNode('progress', element);
-  const ground = pictureOf(bgFile, bgID);
-  if (!ground) return node;
-  showPicture(node.add(Sprite), ground);
-  const bar = node.addChild(new Node('bar')).add(Sprite);
-  showPicture(bar, pictureOf(proImageFile, proImageID));
-  if (rate !== undefined) bar.fillRange = Math.max(0, Math.min(100, numberOf(rate))) / 100;
+  const background = findPicture(bgFile, bgID);
+  if (!background) return node;
+  showPicture(node.addComponent(Sprite), background);
+  const bar = node.addChild(new Node('bar')).addComponent(Sprite);
+  showPicture(bar, findPicture(proImageFile, proImageID));
+  if (rate !== undefined) bar.fillRange = Math.max(0, Math.min(100, toNumber(rate))) / 100;
   return node;
 }
 
 /** A text that begins at its position. */
-function makeText(element: Element) {
-  const node = makeFont(element, element['size']);
+function makeLeftAlignedText(element: UiElement) {
+  const node = makeText(element, element['size']);
   node.setAnchor(0, 0.5);
   return node;
 }
 
 /** The functions that make the elements of a row, by kind. Later kinds lie on top of earlier ones. */
-const makers = {
+const elementMakers = {
   image: makeButton,
   progress: makeProgress,
   animation: makeAnimation,
   itemShow: makeItem,
-  font: makeText,
+  font: makeLeftAlignedText,
 };
-type Kind = keyof typeof makers;
+type ElementKind = keyof typeof elementMakers;
 
 /** One row. Positions count from the middle of its left edge. */
 class FlexibleItem extends Component {
   /** Shows a row, and removes everything of the row that this node showed before. */
-  showUI(row: Element) {
-    for (const kind of Object.keys(makers) as Kind[]) {
+  showUI(row: UiElement) {
+    for (const kind of Object.keys(elementMakers) as ElementKind[]) {
       const box = this.node.child(`${kind}_box`);
       box?.removeAllChildren();
-      for (const element of listOf(row[kind])) box?.addChild(makers[kind](element));
+      for (const element of toElements(row[kind])) box?.addChild(elementMakers[kind](element));
     }
   }
 }
@@ -143,7 +145,7 @@ const flexibleItem = prefab(
     size: [100, ROW_HEIGHT],
     children: [
       { name: 'partingLine_spr', size: [100, 3], image: 'public/xt.png', edge: { left: 8, right: 8, bottom: 0 } },
-      ...Object.keys(makers).map((kind) => ({ name: `${kind}_box`, size: [0, 0] as const })),
+      ...Object.keys(elementMakers).map((kind) => ({ name: `${kind}_box`, size: [0, 0] as const })),
     ],
   },
   FlexibleItem,
@@ -152,18 +154,18 @@ const flexibleItem = prefab(
 /** Rows of texts, pictures, items and bars, one below the other. */
 export class FlexibleUI extends Component {
   declare readonly flexibleList: VirtualList;
-  private rows: readonly Element[] = [];
+  private rows: readonly UiElement[] = [];
 
-  setData({ items }: Element, { width, height }: { width: number; height: number }) {
-    this.rows = listOf(items).toSorted((a, b) => numberOf(a['state']) - numberOf(b['state']));
+  setData({ items }: UiElement, { width, height }: { width: number; height: number }) {
+    this.rows = toElements(items).toSorted((a, b) => toNumber(a['state']) - toNumber(b['state']));
     this.node.setSize(width, height);
     const { flexibleList: list } = this;
     list.node.setSize(width, height);
     list.setTemplateItem(
       () => {
-        const row = flexibleItem.make();
+        const row = flexibleItem.instantiate();
         row.width = width;
-        return row.need(FlexibleItem);
+        return row.ensureComponent(FlexibleItem);
       },
       (row, index) => row.showUI(this.rows[index] ?? {}),
     );

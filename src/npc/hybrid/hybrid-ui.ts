@@ -5,12 +5,17 @@ import type { Prefab } from '../../engine/tree/prefab';
 import { flexible } from './flexible-ui';
 import { leaderBoss } from './leader-boss-win';
 
-const signed = (word: number) => (word << 16) >> 16;
+/** Values of the message's `series`. */
+const KIND_LEADER_BOSS = 0;
+const KIND_FLEXIBLE = 1;
 
-/** Each window has only one widget of a kind. A later message moves it and replaces its content. */
-function widget<C extends Prefab>(window: Node, prefab: C): InstanceType<C['Main']> {
-  const node = window.child(prefab.name) ?? window.addChild(prefab.make());
-  return node.need(prefab.Main) as InstanceType<C['Main']>;
+/** Reads a number of 16 bits with its sign. */
+const toSigned = (word: number) => (word << 16) >> 16;
+
+/** Finds or adds a widget. Each window has only one of a kind: a later message moves it and replaces its content. */
+function getOrAddWidget<C extends Prefab>(window: Node, prefab: C): InstanceType<C['ComponentType']> {
+  const node = window.child(prefab.name) ?? window.addChild(prefab.instantiate());
+  return node.ensureComponent(prefab.ComponentType) as InstanceType<C['ComponentType']>;
 }
 
 /** Draws the widget that the server has sent for the page of a dialog. */
@@ -19,9 +24,10 @@ export function updateHybirdUI(window: Node) {
   const layout = parseJson(message?.body);
   if (!message || !isRecord(layout)) return;
   const { record, param, tag, series } = message;
-  if (series !== 0 && series !== 1) return;
-  const shown = series === 0 ? widget(window, leaderBoss) : widget(window, flexible);
-  shown.node.setPosition(signed(param), signed(tag));
-  if ('flexibleList' in shown) shown.setData(layout, { width: record & 0xffff, height: record >>> 16 });
-  else shown.setData(layout);
+  if (series !== KIND_LEADER_BOSS && series !== KIND_FLEXIBLE) return;
+  const widget = series === KIND_LEADER_BOSS ? getOrAddWidget(window, leaderBoss) : getOrAddWidget(window, flexible);
+  widget.node.setPosition(toSigned(param), toSigned(tag));
+  const size = { width: record & 0xffff, height: record >>> 16 };
+  if ('flexibleList' in widget) widget.setData(layout, size);
+  else widget.setData(layout);
 }

@@ -8,24 +8,24 @@ import { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { loadImg } from '../../res/animation/pack-pictures';
-import { colours, fontSizes, outline } from '../../ui/kit/index';
+import { colours, fontSizes, textOutline } from '../../ui/kit/index';
 import { SendNpcCMD } from '../net/requests';
-import { type Element, listOf, makeFont, makeImage, numberOf, textOf } from './element';
+import { makeImage, makeText, toElements, toNumber, toText, type UiElement } from './element';
 
 const ENTRY_HEIGHT = 64;
-const asElement = (value: unknown): Element => listOf([value])[0] ?? {};
+const toElement = (value: unknown): UiElement => toElements([value])[0] ?? {};
 
 /** Loads a picture of the buttons. Here "ID" names the pack and "File" the picture. */
-function loadFrame(pack: unknown, frame: unknown, done: (frame: SpriteFrame) => void) {
-  const kind = Config.g_pak_list[numberOf(pack)];
-  if (kind) loadImg(numberOf(frame), kind, (image) => image?.imgUrl && done(image.imgUrl));
+function loadFrame(pack: unknown, frame: unknown, onLoaded: (frame: SpriteFrame) => void) {
+  const kind = Config.g_pak_list[toNumber(pack)];
+  if (kind) loadImg(toNumber(frame), kind, (image) => image?.imgUrl && onLoaded(image.imgUrl));
 }
 
 /** Places a list as the server demands. Dragging the list doesn't move the window. */
-function place({ node }: VirtualList, info: Element) {
-  node.marks.set('inDiyList', true);
-  node.setPosition(numberOf(info['x']), numberOf(info['y']));
-  node.setSize(numberOf(info['w']), numberOf(info['h']));
+function placeList({ node }: VirtualList, bounds: UiElement) {
+  node.userData.set('inDiyList', true);
+  node.setPosition(toNumber(bounds['x']), toNumber(bounds['y']));
+  node.setSize(toNumber(bounds['w']), toNumber(bounds['h']));
 }
 
 /** A column of buttons, and entries that go with the chosen one. */
@@ -33,27 +33,27 @@ export class LeaderBossWin extends Component {
   declare readonly leftList: VirtualList;
   declare readonly bottomList: VirtualList;
   /** The server's data from which the buttons were made, as JSON. */
-  private leftItems = '';
-  private buttons: readonly Element[] = [];
-  private entries: readonly Element[] = [];
-  private ground: SpriteFrame | null = null;
-  private marker: SpriteFrame | null = null;
+  private leftItemsJson = '';
+  private buttons: readonly UiElement[] = [];
+  private entries: readonly UiElement[] = [];
+  private buttonFrame: SpriteFrame | null = null;
+  private selectionFrame: SpriteFrame | null = null;
   private selected = 0;
 
-  setData({ LeftItems, leftInfo, bottomInfo, bottomItems }: Element) {
+  setData({ LeftItems, leftInfo, bottomInfo, bottomItems }: UiElement) {
     const leftItems = JSON.stringify(LeftItems);
-    if (leftItems !== this.leftItems) {
-      this.leftItems = leftItems;
-      this.showButtons(asElement(LeftItems), asElement(leftInfo));
+    if (leftItems !== this.leftItemsJson) {
+      this.leftItemsJson = leftItems;
+      this.showButtons(toElement(LeftItems), toElement(leftInfo));
     }
-    const info = asElement(bottomInfo);
-    place(this.bottomList, info);
-    this.entries = listOf(asElement(bottomItems)['datas']);
+    const listBounds = toElement(bottomInfo);
+    placeList(this.bottomList, listBounds);
+    this.entries = toElements(toElement(bottomItems)['datas']);
     this.bottomList.setTemplateItem(
       () => {
         const node = new Node('entry');
         node.setAnchor(0, 0.5);
-        node.setSize(numberOf(info['w']), ENTRY_HEIGHT);
+        node.setSize(toNumber(listBounds['w']), ENTRY_HEIGHT);
         return { node };
       },
       ({ node }, index) => drawEntry(node, this.entries[index] ?? {}),
@@ -61,22 +61,22 @@ export class LeaderBossWin extends Component {
     this.bottomList.numItems = this.entries.length;
   }
 
-  private showButtons({ bgID, bgFile, selectID, selectFile, font }: Element, info: Element) {
-    this.buttons = listOf(font);
-    place(this.leftList, info);
-    const shownItems = this.leftItems;
-    const isWanted = () => this.isValid && this.leftItems === shownItems;
+  private showButtons({ bgID, bgFile, selectID, selectFile, font }: UiElement, listBounds: UiElement) {
+    this.buttons = toElements(font);
+    placeList(this.leftList, listBounds);
+    const requestedItems = this.leftItemsJson;
+    const isWanted = () => this.isValid && this.leftItemsJson === requestedItems;
     loadFrame(selectID, selectFile, (frame) => {
       if (!isWanted()) return;
-      this.marker = frame;
+      this.selectionFrame = frame;
       this.leftList.updateAll();
     });
     loadFrame(bgID, bgFile, (frame) => {
       if (!isWanted()) return;
-      this.ground = frame;
+      this.buttonFrame = frame;
       this.leftList.setTemplateItem(
         () => ({ node: this.makeButton() }),
-        ({ node }, index) => this.draw(node, index),
+        ({ node }, index) => this.drawButton(node, index),
       );
       this.leftList.numItems = this.buttons.length;
     });
@@ -84,32 +84,32 @@ export class LeaderBossWin extends Component {
 
   private makeButton() {
     const node = new Node('button');
-    node.add(Sprite).frame = this.ground;
-    node.addChild(new Node('select')).add(Sprite);
-    node.addChild(new Node('label')).add(Label);
+    node.addComponent(Sprite).frame = this.buttonFrame;
+    node.addChild(new Node('select')).addComponent(Sprite);
+    node.addChild(new Node('label')).addComponent(Label);
     return node;
   }
 
-  private draw(node: Node, index: number) {
+  private drawButton(node: Node, index: number) {
     const { text, fontSize, color } = this.buttons[index] ?? {};
     const marker = node.child('select');
     if (marker) {
-      marker.need(Sprite).frame = this.marker;
+      marker.ensureComponent(Sprite).frame = this.selectionFrame;
       marker.active = index === this.selected;
     }
     node
       .child('label')
-      ?.need(Label)
+      ?.ensureComponent(Label)
       .setup({
-        text: textOf(text) ?? '',
-        size: numberOf(fontSize) || fontSizes.text,
-        color: textOf(color) ?? colours.text,
-        outline,
+        text: toText(text) ?? '',
+        size: toNumber(fontSize) || fontSizes.normal,
+        color: toText(color) ?? colours.text,
+        outline: textOutline,
       });
   }
 
   leftClickItem(_row: unknown, index: number) {
-    const value = textOf(this.buttons[index]?.['value']);
+    const value = toText(this.buttons[index]?.['value']);
     if (value) send(SendNpcCMD(value));
     this.selected = index;
     this.leftList.updateAll();
@@ -117,11 +117,11 @@ export class LeaderBossWin extends Component {
 }
 
 /** Draws only the elements that the server marks as visible. */
-function drawEntry(node: Node, { font, image }: Element) {
+function drawEntry(node: Node, { font, image }: UiElement) {
   node.removeAllChildren();
-  const isVisible = ({ visible }: Element) => Number.parseInt(`${visible}`, 10) === 1;
-  for (const element of listOf(image).filter(isVisible)) node.addChild(makeImage(element));
-  for (const element of listOf(font).filter(isVisible)) node.addChild(makeFont(element, element['fontSize']));
+  const isVisible = ({ visible }: UiElement) => Number.parseInt(`${visible}`, 10) === 1;
+  for (const element of toElements(image).filter(isVisible)) node.addChild(makeImage(element));
+  for (const element of toElements(font).filter(isVisible)) node.addChild(makeText(element, element['fontSize']));
 }
 
 export const leaderBoss = prefab(

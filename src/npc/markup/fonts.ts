@@ -1,9 +1,9 @@
 import { clearRemarkInfoNPC, extractRemarkInfoNPC } from '../../res/rules/texts';
-import { LINK, readColour, WHITE } from './colours';
-import type { Tap } from './instructions';
-import { type Content, type Pen, readNumber } from './pen';
+import { LINK_COLOUR, parseColour, WHITE } from './colours';
+import type { TapAction } from './instructions';
+import { type Content, type Pen, parseNumber } from './pen';
 
-const LEAST_FIELDS = 7;
+const MIN_FIELDS = 7;
 
 /**
  * FONT:text|tip:dx:dy:size:style:–:colour, a text with its own size, style and colour. The next line starts below it.
@@ -11,30 +11,30 @@ const LEAST_FIELDS = 7;
  */
 export function LineText_FONT(pen: Pen, { text, whole, command }: Content) {
   const fields = (whole ?? text).split(':');
-  if (fields.length < LEAST_FIELDS) return;
-  const [keyword = '', word = '', dx, dy, ownSize, style, , ownColour] = fields;
+  if (fields.length < MIN_FIELDS) return;
+  const [keyword = '', wordAndHint = '', dx, dy, ownSize, style, , ownColour] = fields;
   const isOnPage = keyword.toLowerCase() === 'fontex';
-  const shown = clearRemarkInfoNPC(word);
-  const colour = ownColour === undefined ? WHITE : readColour(ownColour.split('/@')[0] ?? '');
-  const face = { size: readNumber(ownSize) || pen.around.textSize, bold: style === '1', italic: style === '2' };
+  const visibleText = clearRemarkInfoNPC(wordAndHint);
+  const colour = ownColour === undefined ? WHITE : parseColour(ownColour.split('/@')[0] ?? '');
+  const fontStyle = { size: parseNumber(ownSize) || pen.context.textSize, bold: style === '1', italic: style === '2' };
   const isMoved = dx && dy;
-  const x = isMoved ? readNumber(dx) : 0;
-  const y = isMoved ? readNumber(dy) : 0;
+  const x = isMoved ? parseNumber(dx) : 0;
+  const y = isMoved ? parseNumber(dy) : 0;
 
-  const taps: Tap[] = [];
-  const remark = extractRemarkInfoNPC(word);
+  const taps: TapAction[] = [];
+  const hint = extractRemarkInfoNPC(wordAndHint);
   if (command) taps.push({ kind: 'command', text: command });
-  if (remark) taps.push({ kind: whole === undefined ? 'tip' : 'hint', text: remark });
+  if (hint) taps.push({ kind: whole === undefined ? 'tip' : 'hint', text: hint });
   pen.draw({
     kind: 'text',
-    text: shown,
-    ...face,
+    text: visibleText,
+    ...fontStyle,
     underline: style === '3',
     taps,
-    color: command && colour === WHITE ? LINK : colour,
+    color: command && colour === WHITE ? LINK_COLOUR : colour,
     ...(isOnPage ? { x, y } : { x: pen.x + x, y: pen.y + y }),
   });
   if (isOnPage) return;
-  pen.x += pen.newcount(shown, face);
-  pen.y += y + face.size;
+  pen.x += pen.newcount(visibleText, fontStyle);
+  pen.y += y + fontStyle.size;
 }

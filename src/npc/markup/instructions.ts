@@ -14,19 +14,19 @@ export interface ItemTap {
 }
 
 /** What a touch does. */
-export type Tap = ItemTap | { readonly kind: 'command' | 'hint' | 'tip'; readonly text: string };
+export type TapAction = ItemTap | { readonly kind: 'command' | 'hint' | 'tip'; readonly text: string };
 
-interface Placed {
+interface PlacedElement {
   /** Position on the page, from its upper left corner, y down. */
   readonly x: number;
   readonly y: number;
   /** The position is that of the element's middle, not of its upper left corner. */
   readonly centred?: boolean;
   /** What a touch does, one after another. */
-  readonly taps: readonly Tap[];
+  readonly taps: readonly TapAction[];
 }
 
-export interface DrawText extends Placed {
+export interface DrawText extends PlacedElement {
   readonly kind: 'text';
   readonly text: string;
   readonly size: number;
@@ -38,14 +38,14 @@ export interface DrawText extends Placed {
   readonly underline?: boolean;
 }
 
-export interface DrawPicture extends Placed {
+export interface DrawPicture extends PlacedElement {
   readonly kind: 'picture';
   readonly picture: PackPicture | null;
   /** Shown while it is pressed. */
   readonly pressed?: PackPicture;
 }
 
-export interface PlayPictures extends Placed {
+export interface PlayAnimation extends PlacedElement {
   readonly kind: 'animation';
   readonly first: PackPicture;
   readonly count: number;
@@ -55,7 +55,7 @@ export interface PlayPictures extends Placed {
   readonly plays: number;
 }
 
-export interface DrawItem extends Placed {
+export interface DrawItem extends PlacedElement {
   readonly kind: 'item';
   readonly picture: PackPicture;
   readonly count: string;
@@ -64,7 +64,7 @@ export interface DrawItem extends Placed {
 }
 
 /** A box into which the player puts an item for the NPC. */
-export interface DrawBox extends Placed {
+export interface DrawBox extends PlacedElement {
   readonly kind: 'box';
   readonly box: number;
   readonly picture: PackPicture | null;
@@ -74,7 +74,7 @@ export interface DrawBox extends Placed {
   readonly hint?: string;
 }
 
-export interface DrawCode extends Placed {
+export interface DrawQRCode extends PlacedElement {
   readonly kind: 'code';
   readonly link: string;
   readonly size: number;
@@ -82,7 +82,7 @@ export interface DrawCode extends Placed {
 
 /** A single step in drawing a page. */
 export type Instruction =
-  | (DrawText | DrawPicture | PlayPictures | DrawItem | DrawBox | DrawCode)
+  | (DrawText | DrawPicture | PlayAnimation | DrawItem | DrawBox | DrawQRCode)
   /** The page has boxes for items. */
   | { readonly kind: 'boxes' }
   /** The kinds of items that the player may choose for the NPC afterwards. */

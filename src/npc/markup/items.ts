@@ -1,55 +1,57 @@
-import type { DrawItem, Tap } from './instructions';
-import { type Content, type Pen, pictureOf, readNumber } from './pen';
+import type { DrawItem, TapAction } from './instructions';
+import { type Content, findPicture, type Pen, parseNumber } from './pen';
 
 /** Width of an item with a background picture. */
-const GROUND = 42;
+const BACKGROUND_WIDTH = 42;
+/** How an item is shown: on a background, at a position or in its middle; or alone, with more room. */
+const STYLE = { PLACED: '1', MOVED: '2', IN_MIDDLE: '3', WIDE: '4' };
 /** The largest side of a QR code. No screen shows a larger one. */
-const MOST_SIDE = 2000;
+const MAX_SIDE_PIXELS = 2000;
 
 /** ITEMSHOW:item:count:dx:dy:style:x:y, an item that can be looked at. */
 export function LineText_ITEMSHOW(pen: Pen, { text, command }: Content) {
   const [, id, count = '', dx, dy, style = '', left, top] = text.split(':');
   if (dy === undefined) return;
-  const found = pen.around.itemOf(Number(id));
-  if (!found) return;
-  const picture = { pack: 'items', frame: found.item.s.Looks };
-  const taps: Tap[] = [{ kind: 'item', ...found }];
+  const foundItem = pen.context.findItem(Number(id));
+  if (!foundItem) return;
+  const picture = { pack: 'items', frame: foundItem.item.s.Looks };
+  const taps: TapAction[] = [{ kind: 'item', ...foundItem }];
   if (command) taps.push({ kind: 'command', text: command.toUpperCase() });
-  const inside = top === undefined ? { x: 0, y: 0 } : { x: readNumber(left), y: readNumber(top) };
-  const grounds = new Map<string, DrawItem['ground']>([
-    ['1', inside],
-    ['3', 'middle'],
+  const positionInside = top === undefined ? { x: 0, y: 0 } : { x: parseNumber(left), y: parseNumber(top) };
+  const backgrounds = new Map<string, DrawItem['ground']>([
+    [STYLE.PLACED, positionInside],
+    [STYLE.IN_MIDDLE, 'middle'],
   ]);
-  const ground = grounds.get(style);
+  const ground = backgrounds.get(style);
   pen.draw({
     kind: 'item',
     picture,
     taps,
     count: Number(count) > 0 ? count : '',
-    x: pen.x + readNumber(dx),
-    y: pen.y + readNumber(dy),
+    x: pen.x + parseNumber(dx),
+    y: pen.y + parseNumber(dy),
     ...(ground && { ground }),
   });
-  const width = pen.widthOf(picture);
-  if (style === '3' || style === '4') pen.x += GROUND + readNumber(dx);
-  else pen.x += style === '2' ? width + readNumber(dx) : width;
+  const width = pen.pictureWidth(picture);
+  if (style === STYLE.IN_MIDDLE || style === STYLE.WIDE) pen.x += BACKGROUND_WIDTH + parseNumber(dx);
+  else pen.x += style === STYLE.MOVED ? width + parseNumber(dx) : width;
 }
 
 /** ITEMBOX:box:pack:frame:x:y:–:–:kinds:hint, a box for an item, at the position `x`, `y` on the page. */
 export function LineText_ITEMBOX(pen: Pen, { text }: Content) {
-  const [, box, pack, frame, x, y, , , accepts = '', hint = ''] = text.split(':');
+  const [, box, pack, frame, x, y, , , acceptedKinds = '', hint = ''] = text.split(':');
   pen.draw({ kind: 'boxes' });
   if (pack === undefined || Number(pack) === -1) return;
-  const number = readNumber(box);
+  const boxId = parseNumber(box);
   pen.draw({
     kind: 'box',
-    box: number,
-    picture: pictureOf(pen.around.packs, pack, frame),
-    accepts,
+    box: boxId,
+    picture: findPicture(pen.context.packs, pack, frame),
+    accepts: acceptedKinds,
     taps: [],
-    x: readNumber(x),
-    y: readNumber(y),
-    ...(number !== -1 && { hint }),
+    x: parseNumber(x),
+    y: parseNumber(y),
+    ...(boxId !== -1 && { hint }),
   });
 }
 
@@ -57,6 +59,12 @@ export function LineText_ITEMBOX(pen: Pen, { text }: Content) {
 export function QRCodeHandle(pen: Pen, text: string) {
   const [fields = '', link = ''] = text.split('|');
   const [, , side, dx, dy] = fields.split(':');
-  const place = { x: pen.x + readNumber(dx), y: pen.y + readNumber(dy) };
-  pen.draw({ kind: 'code', link, size: Math.min(MOST_SIDE, Math.abs(readNumber(side))) || 0, ...place, taps: [] });
+  const position = { x: pen.x + parseNumber(dx), y: pen.y + parseNumber(dy) };
+  pen.draw({
+    kind: 'code',
+    link,
+    size: Math.min(MAX_SIDE_PIXELS, Math.abs(parseNumber(side))) || 0,
+    ...position,
+    taps: [],
+  });
 }

@@ -1,20 +1,20 @@
 import type { Instruction } from './instructions';
 import { QRCodeHandle } from './items';
-import { Pen, type Surroundings } from './pen';
-import { segmentsOf } from './segments';
+import { type PageContext, Pen } from './pen';
+import { splitLine } from './segments';
 import { drawLink, drawText } from './words';
 
-/** The steps that draw the text of a dialog page. Empty lines take no space. */
-export function layPage(page: string, around: Surroundings): readonly Instruction[] {
-  const pen = new Pen(around);
+/** Turns the text of a dialog page into the steps that draw it. Empty lines take no space. */
+export function layOutPage(page: string, context: PageContext): readonly Instruction[] {
+  const pen = new Pen(context);
   for (const line of page.split('\\')) {
     if (!line) continue;
-    for (const segment of segmentsOf(line)) {
+    for (const segment of splitLine(line)) {
       if (segment.kind === 'code') QRCodeHandle(pen, segment.text);
       else if (segment.kind === 'link') drawLink(pen, segment.parts);
       else drawText(pen, segment.text, segment.kind === 'tag');
     }
     pen.newLine();
   }
-  return pen.drawn;
+  return pen.instructions;
 }

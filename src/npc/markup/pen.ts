@@ -1,26 +1,26 @@
 import type { TClientItem } from '../../defs/records/item';
-import type { Measure, Typeface } from '../../engine/text/measure';
+import type { FontStyle, MeasureText } from '../../engine/text/measure';
 import type { Instruction, PackPicture } from './instructions';
 
-const MARGIN = 30;
-const TOP = 16;
-const LINE = 16;
+const LEFT_MARGIN = 30;
+const TOP_MARGIN = 16;
+const LINE_HEIGHT = 16;
 /** Each blank is this much wider than in the font. */
-const BLANK = 3;
+const EXTRA_BLANK_WIDTH = 3;
 
 /** What a page needs to know of the game. */
-export interface Surroundings {
+export interface PageContext {
   readonly textSize: number;
   /** Packs that the server names, and those that every client knows. */
   readonly packs: readonly string[];
   readonly npcPacks: readonly string[];
-  readonly measure: Measure;
+  readonly measure: MeasureText;
   /** Null if the picture isn't loaded. */
-  sizeOf(picture: PackPicture): { readonly width: number; readonly height: number } | null;
+  pictureSize(picture: PackPicture): { readonly width: number; readonly height: number } | null;
   /** Value of a mission global. */
-  globalOf(name: string): string;
+  globalValue(name: string): string;
   /** An item by its number. `isShown` marks an item that the server has sent only to be shown on pages. */
-  itemOf(id: number): { readonly item: TClientItem; readonly isShown: boolean } | null;
+  findItem(id: number): { readonly item: TClientItem; readonly isShown: boolean } | null;
 }
 
 /** What an element is read from: the text of a tag, or the first part of a link. */
@@ -34,40 +34,42 @@ export interface Content {
 
 /** Puts elements on a page, one after another. `x`, `y` is the next position, from the upper left corner, y down. */
 export class Pen {
-  x = MARGIN;
-  y = TOP;
-  readonly drawn: Instruction[] = [];
+  x = LEFT_MARGIN;
+  y = TOP_MARGIN;
+  readonly instructions: Instruction[] = [];
 
-  constructor(readonly around: Surroundings) {}
+  constructor(readonly context: PageContext) {}
 
   newLine() {
-    this.x = MARGIN;
-    this.y += LINE;
+    this.x = LEFT_MARGIN;
+    this.y += LINE_HEIGHT;
   }
 
   draw(instruction: Instruction) {
-    this.drawn.push(instruction);
+    this.instructions.push(instruction);
   }
 
-  widthOf(picture: PackPicture | null) {
-    return (picture && this.around.sizeOf(picture)?.width) ?? 0;
+  pictureWidth(picture: PackPicture | null) {
+    return (picture && this.context.pictureSize(picture)?.width) ?? 0;
   }
 
   /** How far the next element moves to the right after a text. */
-  newcount(text: string, face: Typeface) {
+  newcount(text: string, fontStyle: FontStyle) {
     const blanks = text.split(' ').length - 1;
-    if (blanks === text.length) return 2 * BLANK * blanks;
-    const widths = text.split(/\r?\n/).map((row) => this.around.measure(row, face));
-    return Math.max(...widths) + BLANK * blanks;
+    if (blanks === text.length) return 2 * EXTRA_BLANK_WIDTH * blanks;
+    const widths = text.split(/\r?\n/).map((row) => this.context.measure(row, fontStyle));
+    return Math.max(...widths) + EXTRA_BLANK_WIDTH * blanks;
   }
 }
 
-/** Reads a number of the markup. An empty field is 0. */
-export const readNumber = (field = '') => (field.trim() === '' ? 0 : Number.parseFloat(field));
+/** Parses a number of the markup. An empty field is 0. */
+export const parseNumber = (field = '') => (field.trim() === '' ? 0 : Number.parseFloat(field));
 
-/** The picture `frame` of the pack with the index `pack`. Null if one of them is missing. */
-export function pictureOf(packs: readonly string[], pack = '', frame = ''): PackPicture | null {
+/** Finds the picture `frame` of the pack with the index `pack`. Null if one of them is missing. */
+export function findPicture(packs: readonly string[], pack = '', frame = ''): PackPicture | null {
   const name = packs[Number(pack)];
-  const number = Number(frame);
-  return name && pack.trim() && frame.trim() && number >= 0 ? { pack: name.toLowerCase(), frame: number } : null;
+  const frameNumber = Number(frame);
+  return name && pack.trim() && frame.trim() && frameNumber >= 0
+    ? { pack: name.toLowerCase(), frame: frameNumber }
+    : null;
 }

@@ -4,29 +4,29 @@ export type Segment =
   /** The parts of a tag that holds a "/". */
   | { readonly kind: 'link'; readonly parts: readonly string[] };
 
-const COLOUR = /(FCOLOR|SCOLOR|AUTOCOLOR)=/i;
+const COLOUR_GROUP = /(FCOLOR|SCOLOR|AUTOCOLOR)=/i;
 
 /** Puts colour groups and pictures in angle brackets, as all other tags: "{text/FCOLOR=250}" → "<text/FCOLOR=250>". */
 export function GetStringA(line: string): string {
   if (!['{', '/', '}'].every((mark) => line.includes(mark))) return line;
-  const signs = line.split('');
+  const characters = line.split('');
   let start = line.indexOf('{');
   let slash = 0;
   let isOpen = false;
   let isSlashed = false;
-  for (const [at, sign] of signs.entries()) {
-    if (sign === '{') {
+  for (const [index, character] of characters.entries()) {
+    if (character === '{') {
       isOpen = true;
-      start = at;
-    } else if (sign === '/') {
+      start = index;
+    } else if (character === '/') {
       isSlashed = isOpen;
-      slash = at;
-    } else if (sign === '}') {
+      slash = index;
+    } else if (character === '}') {
       const hasSlash = isOpen && isSlashed;
-      const isTag = hasSlash ? COLOUR.test(line.slice(slash, at)) : /IMG:/i.test(line.slice(start, at));
+      const isTag = hasSlash ? COLOUR_GROUP.test(line.slice(slash, index)) : /IMG:/i.test(line.slice(start, index));
       if (isTag) {
-        signs[start] = '<';
-        signs[at] = '>';
+        characters[start] = '<';
+        characters[index] = '>';
       }
       // The group stays open, because another "/" may follow with a colour.
       if (hasSlash && !isTag) continue;
@@ -34,7 +34,7 @@ export function GetStringA(line: string): string {
       isSlashed = false;
     }
   }
-  return signs.join('');
+  return characters.join('');
 }
 
 /** The brackets around the tags of a line. All tags of a line have the same kind of brackets. */
@@ -43,31 +43,32 @@ export function CheckTagCMD(line: string): '<>' | '{}' | '' {
   return line.includes('{') ? '{}' : '';
 }
 
-function readTag(text: string, isAngled: boolean): Segment {
+/** Reads the text between two brackets. Links have angle brackets and a "/". */
+function parseTag(text: string, isAngled: boolean): Segment {
   if (text.includes('QRCode')) return { kind: 'code', text };
   return isAngled && text.includes('/') ? { kind: 'link', parts: text.split('/') } : { kind: 'tag', text };
 }
 
 /** Cuts a line into its texts and tags. */
-export function segmentsOf(source: string): Segment[] {
-  const line = GetStringA(source);
-  const marks = CheckTagCMD(line);
-  const [open = '', close = ''] = marks;
+export function splitLine(rawLine: string): Segment[] {
+  const line = GetStringA(rawLine);
+  const brackets = CheckTagCMD(line);
+  const [open = '', close = ''] = brackets;
   const segments: Segment[] = [];
   const addText = (text: string) => {
     if (text) segments.push({ kind: 'text', text });
   };
-  let at = 0;
-  while (marks !== '') {
-    const start = line.indexOf(open, at);
+  let position = 0;
+  while (brackets !== '') {
+    const start = line.indexOf(open, position);
     const end = line.indexOf(close, start);
-    if (start < 0 || !line.includes(close, at)) break;
-    addText(line.slice(at, start));
-    at = start;
+    if (start < 0 || !line.includes(close, position)) break;
+    addText(line.slice(position, start));
+    position = start;
     if (end < 0) break;
-    segments.push(readTag(line.slice(start + 1, end), marks === '<>'));
-    at = end + 1;
+    segments.push(parseTag(line.slice(start + 1, end), brackets === '<>'));
+    position = end + 1;
   }
-  addText(line.slice(at));
+  addText(line.slice(position));
   return segments;
 }

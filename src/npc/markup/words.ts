@@ -1,11 +1,11 @@
-import { LINK, RED, readColour, readColours, readWrappedColour, WHITE } from './colours';
+import { LINK_COLOUR, parseColour, parseColours, parseWrappedColour, TAG_COLOUR, WHITE } from './colours';
 import { LineText_FONT } from './fonts';
-import type { Tap } from './instructions';
+import type { TapAction } from './instructions';
 import { LineText_ITEMBOX, LineText_ITEMSHOW } from './items';
-import { type Content, type Pen, readNumber } from './pen';
-import { LineText_GIMG, LineText_IMG, LineText_IMGEX, LineText_PLAYIMG, withCommand } from './pictures';
+import { type Content, type Pen, parseNumber } from './pen';
+import { appendCommand, LineText_GIMG, LineText_IMG, LineText_IMGEX, LineText_PLAYIMG } from './pictures';
 
-const builders = {
+const elementBuilders = {
   IMGEX: LineText_IMGEX,
   PLAYIMG: LineText_PLAYIMG,
   ITEMSHOW: LineText_ITEMSHOW,
@@ -14,89 +14,92 @@ const builders = {
   IMG: LineText_IMG,
   FONT: LineText_FONT,
 };
-type Keyword = keyof typeof builders;
+type Keyword = keyof typeof elementBuilders;
 
-/** Keywords of elements. The first one in this order that a text holds counts. Links know fewer, in another order. */
-const IN_TEXT: readonly Keyword[] = ['IMGEX', 'PLAYIMG', 'ITEMSHOW', 'ITEMBOX', 'GIMG', 'IMG'];
-const IN_LINK: readonly Keyword[] = ['IMGEX', 'PLAYIMG', 'FONT', 'ITEMSHOW', 'IMG'];
+/** Keywords of elements. Only the first one in this order counts. Links know fewer, in another order. */
+const TEXT_KEYWORDS: readonly Keyword[] = ['IMGEX', 'PLAYIMG', 'ITEMSHOW', 'ITEMBOX', 'GIMG', 'IMG'];
+const LINK_KEYWORDS: readonly Keyword[] = ['IMGEX', 'PLAYIMG', 'FONT', 'ITEMSHOW', 'IMG'];
 
-const holds = (text: string, word: string) => text.toUpperCase().includes(word);
-const keywordOf = (text: string, known: readonly Keyword[]) => known.find((word) => holds(text, word));
+const includesWord = (text: string, word: string) => text.toUpperCase().includes(word);
+const findKeyword = (text: string, keywords: readonly Keyword[]) => keywords.find((word) => includesWord(text, word));
 
 /** Splits "text|hint" into its two parts. */
-function cutHint(text: string): [word: string, hint: string] {
+function splitHint(text: string): [word: string, hint: string] {
   const at = text.indexOf('|');
   return at < 0 ? [text, ''] : [text.slice(0, at), text.slice(at + 1)];
 }
 
 /** Finds a colour group such as "{FCOLOR=250}". Returns its value and the text before it. */
-function cutColour(text: string, group: string) {
+function splitColourGroup(text: string, group: string) {
   const start = text.toUpperCase().indexOf(group);
   if (start < 0) return null;
   const [value = ''] = text.slice(start + group.length).split('}');
   return { before: text.slice(0, start), value };
 }
 
-interface Look {
+interface TextStyle {
   readonly color?: string;
   readonly cycle?: readonly string[];
   readonly command?: string;
   readonly hint?: string;
   /** The link has its own colour, which replaces the common colour of links. */
-  readonly isOwn?: boolean;
+  readonly hasOwnColour?: boolean;
 }
 
+/** Where a text stands if an invalid number has made the pen's position useless. */
+const DEFAULT_POSITION = { x: 16, y: 30 };
+
 /** Writes a text at the pen, and moves the pen behind it. "TEXT:word:dx:dy" moves the text away from the pen. */
-function write(pen: Pen, text: string, { color, cycle, command, hint, isOwn }: Look) {
+function writeText(pen: Pen, text: string, { color, cycle, command, hint, hasOwnColour }: TextStyle) {
   if (!text) return;
-  const fields = holds(text, 'TEXT:') ? text.split(':') : null;
+  const fields = includesWord(text, 'TEXT:') ? text.split(':') : null;
   const [, word, dx, dy] = fields ?? [];
-  const shown = word || text;
-  let place = { x: pen.x, y: pen.y };
-  if (fields && dy === undefined) place = { x: 0, y: 0 };
-  else if (fields) place = { x: pen.x + readNumber(dx), y: pen.y + readNumber(dy) };
-  else if (Number.isNaN(pen.x)) place = { x: 16, y: 30 };
-  const taps: Tap[] = [];
+  const visibleText = word || text;
+  let position = { x: pen.x, y: pen.y };
+  if (fields && dy === undefined) position = { x: 0, y: 0 };
+  else if (fields) position = { x: pen.x + parseNumber(dx), y: pen.y + parseNumber(dy) };
+  else if (Number.isNaN(pen.x)) position = DEFAULT_POSITION;
+  const taps: TapAction[] = [];
   if (hint) taps.push({ kind: 'hint', text: hint });
   else if (command) taps.push({ kind: 'command', text: command });
-  const size = pen.around.textSize;
+  const size = pen.context.textSize;
   pen.draw({
     kind: 'text',
-    text: shown,
+    text: visibleText,
     size,
     taps,
     underline: command !== undefined,
-    ...place,
-    color: command && !isOwn ? LINK : (cycle?.[0] ?? color ?? WHITE),
+    ...position,
+    color: command && !hasOwnColour ? LINK_COLOUR : (cycle?.[0] ?? color ?? WHITE),
     ...(cycle && { cycle }),
   });
-  pen.x += pen.newcount(shown, { size });
+  pen.x += pen.newcount(visibleText, { size });
 }
 
 /** TEXT:word:dx:dy{FCOLOR=colour}. Moves the pen by `dx` and `dy`, and puts the middle of the word there. */
-function writePlaced(pen: Pen, text: string) {
-  const coloured = cutColour(text, '{FCOLOR=');
-  const cycling = coloured ? null : cutColour(text, '{AUTOCOLOR=');
+function writeCentredText(pen: Pen, text: string) {
+  const coloured = splitColourGroup(text, '{FCOLOR=');
+  const cycling = coloured ? null : splitColourGroup(text, '{AUTOCOLOR=');
   const { before } = coloured ?? cycling ?? { before: text };
   const [, word = '', dx, dy, ownColour] = (coloured ? before.toUpperCase() : before).split(':');
   if (dy === undefined) return;
-  const size = pen.around.textSize;
-  const cycle = cycling && ownColour === undefined ? readColours(cycling.value) : undefined;
-  const color = coloured ? readColour(ownColour ?? coloured.value) : (cycle?.[0] ?? WHITE);
-  pen.x += readNumber(dx);
-  pen.y += readNumber(dy);
+  const size = pen.context.textSize;
+  const cycle = cycling && ownColour === undefined ? parseColours(cycling.value) : undefined;
+  const color = coloured ? parseColour(ownColour ?? coloured.value) : (cycle?.[0] ?? WHITE);
+  pen.x += parseNumber(dx);
+  pen.y += parseNumber(dy);
   const { x, y } = pen;
   pen.draw({ kind: 'text', text: word, size, color, centred: true, x, y, taps: [], ...(cycle && { cycle }) });
   pen.x += pen.newcount(word, { size });
 }
 
 /** The value of a reference may contain further references, even to itself. This limit ends such a loop. */
-const MOST_REFERENCES = 200;
+const MAX_REFERENCES = 200;
 
 /** Replaces each "{#NEW(name)}" by the value of the mission global. */
 function insertGlobals(source: string, globalOf: (name: string) => string): string {
   let text = source;
-  for (let count = 0; count < MOST_REFERENCES; count++) {
+  for (let count = 0; count < MAX_REFERENCES; count++) {
     const start = text.indexOf('{#NEW');
     const end = text.indexOf('}');
     if (start < 0 || end < start) return text;
@@ -111,53 +114,53 @@ function insertGlobals(source: string, globalOf: (name: string) => string): stri
 function moveByHint(pen: Pen, hint: string): string {
   const fields = hint.split(':');
   if (hint.includes('#') || fields.length !== 3) return hint;
-  pen.x += readNumber(fields[1]);
-  pen.y += readNumber(fields[2]);
+  pen.x += parseNumber(fields[1]);
+  pen.y += parseNumber(fields[2]);
   return fields[0] ?? '';
 }
 
 /** Draws a text, or a tag without parts. */
 export function drawText(pen: Pen, source: string, isTag: boolean) {
-  const text = insertGlobals(source, pen.around.globalOf);
-  const isPlaced = holds(text, 'TEXT');
-  const coloured = isPlaced && text.includes('|') ? cutColour(text, '{FCOLOR=') : null;
+  const text = insertGlobals(source, pen.context.globalValue);
+  const isPlaced = includesWord(text, 'TEXT');
+  const coloured = isPlaced && text.includes('|') ? splitColourGroup(text, '{FCOLOR=') : null;
   if (coloured?.before.includes('|')) {
-    const [, hint] = cutHint(coloured.before);
+    const [, hint] = splitHint(coloured.before);
     moveByHint(pen, hint);
   }
-  if (isPlaced && !text.includes('|')) return writePlaced(pen, text);
-  const keyword = isPlaced ? undefined : keywordOf(text, IN_TEXT);
-  if (keyword) builders[keyword](pen, { text });
-  const isFont = holds(text, 'FONT');
+  if (isPlaced && !text.includes('|')) return writeCentredText(pen, text);
+  const keyword = isPlaced ? undefined : findKeyword(text, TEXT_KEYWORDS);
+  if (keyword) elementBuilders[keyword](pen, { text });
+  const isFont = includesWord(text, 'FONT');
   if (isFont) LineText_FONT(pen, { text });
   if (keyword || isFont) return;
-  const [word, hint] = cutHint(text);
-  const commonColour = isTag ? RED : WHITE;
-  write(pen, word, { hint, color: coloured ? readColour(coloured.value) : commonColour });
+  const [word, hint] = splitHint(text);
+  const commonColour = isTag ? TAG_COLOUR : WHITE;
+  writeText(pen, word, { hint, color: coloured ? parseColour(coloured.value) : commonColour });
 }
 
 /** Splits a link's first part, such as "text{FCOLOR=250}", into the text and its colours. Null if it has none. */
-function cutOwnColours(text: string): { word: string; look: Look } | null {
+function splitOwnColours(text: string): { word: string; style: TextStyle } | null {
   const start = text.endsWith('}') ? text.lastIndexOf('{') : -1;
   if (start < 0) return null;
   const group = text.slice(start);
   const word = text.slice(0, start);
   const value = group.slice(group.indexOf('=') + 1, -1);
-  if (holds(group, 'AUTOCOLOR')) return { word, look: { cycle: readColours(value) } };
-  return /FCOLOR|SCOLOR/i.test(group) ? { word, look: { color: readColour(value), isOwn: true } } : null;
+  if (includesWord(group, 'AUTOCOLOR')) return { word, style: { cycle: parseColours(value) } };
+  return /FCOLOR|SCOLOR/i.test(group) ? { word, style: { color: parseColour(value), hasOwnColour: true } } : null;
 }
 
-/** Reads the colours that a link may have instead of a command, such as "text/FCOLOR=250". */
-function readSuffixColours(suffix: string): Look {
+/** Parses the colours that a link may have instead of a command, such as "text/FCOLOR=250". */
+function parseSuffixColours(suffix: string): TextStyle {
   const value = suffix.slice(suffix.indexOf('=') + 1);
-  if (value.includes('$') || !value.includes(',')) return { color: readWrappedColour(value) };
-  return { cycle: readColours(value) };
+  if (value.includes('$') || !value.includes(',')) return { color: parseWrappedColour(value) };
+  return { cycle: parseColours(value) };
 }
 
-/** Draws an element of a link; false when the text names none. */
+/** Draws the element that the text of a link names. Returns false if it names none. */
 function drawElement(pen: Pen, content: Content): boolean {
-  const keyword = keywordOf(content.text, IN_LINK);
-  if (keyword && (keyword !== 'PLAYIMG' || content.command)) builders[keyword](pen, content);
+  const keyword = findKeyword(content.text, LINK_KEYWORDS);
+  if (keyword && (keyword !== 'PLAYIMG' || content.command)) elementBuilders[keyword](pen, content);
   return keyword !== undefined;
 }
 
@@ -166,20 +169,20 @@ export function drawLink(pen: Pen, parts: readonly string[]) {
   const [first = '', suffix = '', types] = parts;
   const command = suffix.includes('@') ? suffix : undefined;
   const text = changePoint(first);
-  const coloured = cutOwnColours(text);
+  const coloured = splitOwnColours(text);
   const isElement = !coloured && drawElement(pen, { text, whole: parts.join('/'), ...(command && { command }) });
-  let [word, remark] = cutHint(coloured?.word ?? text);
-  if (remark && word.includes('TEXT:')) word = word.slice(word.indexOf(':') + 1);
-  const hint = remark && withCommand(moveByHint(pen, remark), command);
+  let [word, rawHint] = splitHint(coloured?.word ?? text);
+  if (rawHint && word.includes('TEXT:')) word = word.slice(word.indexOf(':') + 1);
+  const hint = rawHint && appendCommand(moveByHint(pen, rawHint), command);
 
   const isColour = /AUTOCOLOR|FCOLOR|SCOLOR/i.test(suffix);
   const isCommand = !isColour && suffix.startsWith('@');
   if (isCommand && types !== undefined && /sell|repair/.test(suffix))
     pen.draw({ kind: 'offer', types: types.split(',') });
   if (isElement) return;
-  write(pen, word, {
-    ...coloured?.look,
-    ...(isColour && readSuffixColours(suffix)),
+  writeText(pen, word, {
+    ...coloured?.style,
+    ...(isColour && parseSuffixColours(suffix)),
     ...(isCommand && { command: suffix }),
     hint,
   });

@@ -7,17 +7,19 @@ import { checkAndDestroyNewNpcWin, leaveNpc } from '../../ui/npc-window';
 import { isStillWanted } from '../../ui/opening';
 import { findNpcWindow } from '../new-npc-win';
 import { npcDiyWinContent, npcDiyWinPreLoad, npcResWinLoad } from '../npc-dialog';
-import { REVIVALS } from '../talk/commands';
+import { REVIVAL_COMMANDS } from '../talk/commands';
 
-const signed = (word: number) => (word << 16) >> 16;
+/** Reads a number of 16 bits with its sign. */
+const toSigned = (word: number) => (word << 16) >> 16;
 
 /** A dead player must choose how to revive. This page opens even if he has just closed the window. */
-const offersRevival = (page: string) => REVIVALS.some((command) => page.includes(command));
+const offersRevival = (page: string) => REVIVAL_COMMANDS.some((command) => page.includes(command));
 const isTalkWanted = () => Config.roledielock || isStillWanted('NewNpcWin');
 
 /** Set if an NPC's own window arrives just after the player closed the dialog. The next page decides if it opens. */
-let postponedWindow: Message<string> | undefined;
+let postponedMessage: Message<string> | undefined;
 
+/** Opens the window of an NPC that brings its own background. */
 function openOwnWindow(message: Message<string>) {
   const { record, param: xid, tag: nShowType, series } = message;
   const [x = '', y = '', num = ''] = message.body.split('/');
@@ -26,7 +28,7 @@ function openOwnWindow(message: Message<string>) {
   Config.testNpc_Y = Number.parseInt(y, 10) || 0;
   if (findNpcWindow()) leaveNpc();
   const btnShow = series >> 8;
-  npcDiyWinPreLoad({ num, xid, nShowType, btnShow, nWindowsX: signed(record), nWindowsY: signed(record >> 16) });
+  npcDiyWinPreLoad({ num, xid, nShowType, btnShow, nWindowsX: toSigned(record), nWindowsY: toSigned(record >> 16) });
   Config.g_Changerpak = Number.parseInt(num, 10);
   Config.g_ChangerIndex = xid;
 }
@@ -35,7 +37,7 @@ function openOwnWindow(message: Message<string>) {
 export const npcWindowHandlers: Handlers = {
   [SM.OPENBIGMERCHANTBIGDLG]: (message) => {
     const isWanted = isTalkWanted();
-    postponedWindow = isWanted ? undefined : message;
+    postponedMessage = isWanted ? undefined : message;
     if (isWanted) openOwnWindow(message);
   },
 
@@ -44,8 +46,8 @@ export const npcWindowHandlers: Handlers = {
     UpGlobaInf(text);
     // A message from the mission NPC is no page.
     if (message.record === Config.rw_recog) return;
-    const ownWindow = postponedWindow;
-    postponedWindow = undefined;
+    const ownWindow = postponedMessage;
+    postponedMessage = undefined;
     if (!isTalkWanted() && !offersRevival(text)) {
       Config.g_hasHybridUI = false;
       return;

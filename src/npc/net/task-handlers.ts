@@ -4,13 +4,13 @@ import type { Handlers } from '../../net/dispatcher';
 import { DelNewTaskNpc, SetNewTaskNpc } from '../tasks/task-npc';
 import { AddNewTaskShow, DelNewTaskShow } from '../tasks/task-panel';
 
-/** What the server tells about a task. The first three are its steps. */
-const OFFERED = 1;
-const UNDER_WAY = 2;
-const DONE = 3;
-const REMOVED = 4;
-const MARKS_NPC = 5;
-const ENDS_MARK = 6;
+/** What the server tells about a task, in the `record` of its message. The first three kinds are the task's steps. */
+const KIND_OFFERED = 1;
+const KIND_UNDER_WAY = 2;
+const KIND_DONE = 3;
+const KIND_REMOVED = 4;
+const KIND_MARK_NPC = 5;
+const KIND_UNMARK_NPC = 6;
 
 export const taskHandlers: Handlers = {
   [SM.NEWTASKLIST]: (message) => {
@@ -19,10 +19,10 @@ export const taskHandlers: Handlers = {
 
   [SM.NEWTASKOPERATE]: (message) => {
     const { record: kind, param, tag, series } = message;
-    if (kind === OFFERED || kind === DONE) AddNewTaskShow(param, kind);
-    else if (kind === UNDER_WAY) AddNewTaskShow(param, kind, message.body.split('|'));
-    else if (kind === REMOVED) DelNewTaskShow(param);
-    else if (kind === MARKS_NPC) {
+    if (kind === KIND_OFFERED || kind === KIND_DONE) AddNewTaskShow(param, kind);
+    else if (kind === KIND_UNDER_WAY) AddNewTaskShow(param, kind, message.body.split('|'));
+    else if (kind === KIND_REMOVED) DelNewTaskShow(param);
+    else if (kind === KIND_MARK_NPC) {
       const [map = '', offsetx, offsety] = message.body.split('\u0001');
       Config.g_newTaskNpcIcon = {
         map: map.toLowerCase(),
@@ -33,7 +33,7 @@ export const taskHandlers: Handlers = {
         offsety: Number(offsety) || 0,
       };
       SetNewTaskNpc();
-    } else if (kind === ENDS_MARK) {
+    } else if (kind === KIND_UNMARK_NPC) {
       Config.g_newTaskNpcIcon = null;
       DelNewTaskNpc();
     }

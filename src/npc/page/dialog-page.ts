@@ -3,54 +3,55 @@ import { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { Node } from '../../engine/tree/node';
 import type { DrawText, Instruction } from '../markup/instructions';
-import { layPage } from '../markup/page';
-import { endOldHint } from '../talk/bubble';
-import { notePage } from '../talk/commands';
+import { layOutPage } from '../markup/page';
+import { closeOutdatedHint } from '../talk/bubble';
+import { onPageShown } from '../talk/commands';
 import { drawBox } from './item-box';
 import { drawItem } from './item-icon';
-import { drawPicture, playPictures } from './pictures';
-import { addTaps, putOnPage } from './place';
+import { createPageContext } from './page-context';
+import { addTapHandler, addToPage } from './page-nodes';
+import { drawPicture, playAnimation } from './pictures';
 import { LoadIngimage } from './preload';
 import { parseQRCodeByLink } from './qr-node';
-import { surroundings } from './surroundings';
 
-/** Seconds that a changing text keeps a colour. */
-const CHANGE = 0.6;
-/** The server's sign for a line end. */
+/** A changing text keeps each colour for this time. */
+const COLOUR_SECONDS = 0.6;
+/** The server's character for a line end. */
 const LINE_END = /\ue7e3/g;
+
 /** Shows one page of a dialog after another. */
 export class DialogPage extends Component {
-  private text = '';
+  private pageText = '';
   /** Texts that change their colour. `next` is the index of the next colour. */
-  private changing: { label: Label; colours: readonly string[]; next: number }[] = [];
+  private cyclingTexts: { label: Label; colours: readonly string[]; next: number }[] = [];
 
   /** Shows a page when all its pictures have loaded. If two pages load at the same time, the later one is shown. */
   show(page: string) {
     const text = page.replace(LINE_END, '\r\n');
-    this.text = text;
+    this.pageText = text;
     LoadIngimage(text, () => {
-      if (this.isValid && this.text === text) this.draw();
+      if (this.isValid && this.pageText === text) this.draw();
     });
   }
 
   private draw() {
     this.node.removeAllChildren();
-    this.changing = [];
+    this.cyclingTexts = [];
     this.unschedule(this.changeColours);
-    for (const instruction of layPage(this.text, surroundings())) this.drawOne(instruction);
-    endOldHint(this.node);
-    notePage();
-    if (this.changing.length > 0) this.schedule(this.changeColours, CHANGE);
+    for (const instruction of layOutPage(this.pageText, createPageContext())) this.drawInstruction(instruction);
+    closeOutdatedHint(this.node);
+    onPageShown();
+    if (this.cyclingTexts.length > 0) this.schedule(this.changeColours, COLOUR_SECONDS);
   }
 
-  private drawOne(instruction: Instruction) {
+  private drawInstruction(instruction: Instruction) {
     switch (instruction.kind) {
       case 'text':
         return this.drawText(instruction);
       case 'picture':
         return drawPicture(this.node, instruction);
       case 'animation':
-        return playPictures(this.node, instruction);
+        return playAnimation(this.node, instruction);
       case 'item':
         return drawItem(this.node, instruction);
       case 'box':
@@ -68,18 +69,18 @@ export class DialogPage extends Component {
   private drawText(instruction: DrawText) {
     const { text, size, color, cycle, bold, italic, underline, taps } = instruction;
     const node = new Node('font');
-    const label = node.add(Label);
+    const label = node.addComponent(Label);
     label.setup({ text, size, lineHeight: size, color, bold, italic, underline, align: 'left' });
-    putOnPage(this.node, node, instruction);
-    addTaps(node, taps);
-    if (cycle) this.changing.push({ label, colours: cycle, next: 0 });
+    addToPage(this.node, node, instruction);
+    addTapHandler(node, taps);
+    if (cycle) this.cyclingTexts.push({ label, colours: cycle, next: 0 });
   }
 
   /** The first colour is shown twice: as the page appears, and at the first change. */
   private readonly changeColours = () => {
-    for (const one of this.changing) {
-      one.label.color = one.colours[one.next] ?? one.label.color;
-      one.next = (one.next + 1) % one.colours.length;
+    for (const text of this.cyclingTexts) {
+      text.label.color = text.colours[text.next] ?? text.label.color;
+      text.next = (text.next + 1) % text.colours.length;
     }
   };
 }

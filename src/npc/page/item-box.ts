@@ -7,33 +7,33 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { DragItem } from '../../items/cells/drag-item';
 import { chooseItem } from '../../items/item-card';
-import { returnFromBox } from '../../items/lists/npc-boxes';
+import { returnBoxItem } from '../../items/lists/npc-boxes';
 import { closePickerFor, showScreen } from '../../items/picker/screen-win';
 import { playMusicFormat } from '../../res/sound/sounds';
-import { colours, outline } from '../../ui/kit/index';
+import { colours, textOutline } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { findImg } from '../dialog-pictures';
 import type { DrawBox } from '../markup/instructions';
 import { closeBubbles } from '../talk/bubble';
-import { addTaps, putOnPage } from './place';
+import { addTapHandler, addToPage } from './page-nodes';
 
 /** A box on a page, into which the player puts an item for the NPC. */
 export class ItemBox extends Component {
   BoxId = -1;
   BoxType = '';
 
-  init({ box, accepts }: DrawBox) {
+  init({ box, accepts: acceptedKinds }: DrawBox) {
     this.BoxId = box;
-    this.BoxType = accepts;
+    this.BoxType = acceptedKinds;
     const { node } = this;
-    const cell = node.need(DragItem);
-    cell.boxType = accepts;
+    const cell = node.ensureComponent(DragItem);
+    cell.boxType = acceptedKinds;
     const icon = node.child('itemSprite');
     const count = node.child('num');
     if (icon && count) cell.setItemSpriteAndItemNum(icon, count);
     this.showItem(Config.g_boxItemArr[box] ?? null);
-    this.listen('DRAW_NPC_ITEMS', (news) => {
-      if (news.box === box) this.showItem(news.item);
+    this.listen('DRAW_NPC_ITEMS', (change) => {
+      if (change.box === box) this.showItem(change.item);
     });
   }
 
@@ -46,18 +46,18 @@ export class ItemBox extends Component {
     // The hint about the item is no longer needed.
     if (itemsData) closeBubbles();
     const itemType = e_DragItem_Type.OkBar;
-    this.node.need(DragItem).showItemUI({ itemsData, itemType, hasBgFrame: true }, this.BoxId);
+    this.node.ensureComponent(DragItem).showItemUI({ itemsData, itemType, hasBgFrame: true }, this.BoxId);
   }
 
   /** Takes the item back, or asks the player for one if the box is empty. */
   onItemBoxClick() {
     const { BoxId, BoxType } = this;
     if (Config.g_boxItemArr[BoxId]) {
-      returnFromBox(BoxId);
+      returnBoxItem(BoxId);
       this.showItem(null);
     } else if (Config.g_Show_Bag_Type === 'npc_dlg_options') {
       Config.g_npc_opt_boxid = BoxId;
-      chooseItem(null, { from: OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM });
+      chooseItem(null, { source: OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM });
       showScreen(BoxType, SHOW_SCREEN_TYPE.NPC_DILOG);
     }
     playMusicFormat(Config.S_BUTTON_3);
@@ -79,23 +79,24 @@ const itemBoxItem = prefab(
         name: 'num',
         anchor: [1, 0],
         edge: { right: 4, bottom: 2 },
-        label: { size: 12, lineHeight: 13, color: colours.white, outline },
+        label: { size: 12, lineHeight: 13, color: colours.white, outline: textOutline },
       },
     ],
   },
   ItemBox,
 );
 
+/** Adds a box for an item to a page. */
 export function drawBox(page: Node, instruction: DrawBox) {
   const { picture, hint } = instruction;
-  const node = itemBoxItem.make();
-  node.need(Sprite).frame = picture && findImg(picture);
-  putOnPage(page, node, instruction);
+  const node = itemBoxItem.instantiate();
+  node.ensureComponent(Sprite).frame = picture && findImg(picture);
+  addToPage(page, node, instruction);
   const middle = { x: node.width / 2, y: -node.height / 2 };
   for (const name of ['bg', 'itemSprite']) node.child(name)?.setPosition(middle.x, middle.y);
-  const cell = node.need(ItemBox);
+  const cell = node.ensureComponent(ItemBox);
   cell.init(instruction);
   if (hint === undefined) return;
-  addTaps(node, [{ kind: 'hint', text: hint }], 'touch-end');
+  addTapHandler(node, [{ kind: 'hint', text: hint }], 'touch-end');
   node.on('touch-end', () => cell.onItemBoxClick());
 }

@@ -5,9 +5,9 @@ import { addLabel, setCanAddTxtStroke } from '../../ui/add-label';
 import { onShowTip } from '../../ui/alert';
 import { findImg } from '../dialog-pictures';
 import type { DrawItem } from '../markup/instructions';
-import { addTaps, putOnPage } from './place';
+import { addTapHandler, addToPage } from './page-nodes';
 
-const GROUND = { pack: 'prguse', frame: 265 };
+const ITEM_BACKGROUND = { pack: 'prguse', frame: 265 };
 
 function addCount(node: Node, text: string) {
   const label = addLabel({ name: 'itemshowLabel', text, fontSize: 14, color: '#ffffff', paddingRight: true });
@@ -21,23 +21,23 @@ function addCount(node: Node, text: string) {
 export function drawItem(page: Node, instruction: DrawItem) {
   const { picture, count, ground, taps } = instruction;
   const icon = new Node('itemshow');
-  icon.add(Sprite).frame = findImg(picture);
-  putOnPage(page, icon, instruction);
-  addTaps(icon, taps);
+  icon.addComponent(Sprite).frame = findImg(picture);
+  addToPage(page, icon, instruction);
+  addTapHandler(icon, taps);
   if (!ground) {
     if (count) addCount(icon, count);
     return;
   }
   loadImg(
-    GROUND.frame,
-    GROUND.pack,
+    ITEM_BACKGROUND.frame,
+    ITEM_BACKGROUND.pack,
     (image) => {
       if (!icon.isValid || !image) return;
       const { imgUrl, nOffset } = image;
       if (!imgUrl) onShowTip(`物品背景图缺失，图片编号：${nOffset.img} 图集路径：${nOffset.atlas}`);
       const node = new Node('itemshowbg');
-      node.add(Sprite).frame = imgUrl;
-      putOnPage(page, node, instruction);
+      node.addComponent(Sprite).frame = imgUrl;
+      addToPage(page, node, instruction);
       node.addChild(icon);
       if (ground === 'middle') icon.setPosition((node.width - icon.width) / 2, (icon.height - node.height) / 2);
       else icon.setPosition(ground.x, -ground.y);

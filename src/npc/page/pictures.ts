@@ -2,57 +2,57 @@ import { Button } from '../../engine/controls/button';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Node } from '../../engine/tree/node';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { findImg, pathOf } from '../dialog-pictures';
-import type { DrawPicture, PlayPictures } from '../markup/instructions';
+import { findImg, picturePath } from '../dialog-pictures';
+import type { DrawPicture, PlayAnimation } from '../markup/instructions';
 import { Pen } from '../markup/pen';
 import { LineText_PLAYIMG } from '../markup/pictures';
-import { addTaps, putOnPage, topLeftPointToCenterPoint } from './place';
-import { surroundings } from './surroundings';
+import { createPageContext } from './page-context';
+import { addTapHandler, addToPage, topLeftPointToCenterPoint } from './page-nodes';
 
-/** Milliseconds per picture when an animation is repeated. */
-const REPEAT_TIME = 100;
+/** When an animation is repeated, each picture is shown for this time. */
+const REPEATED_FRAME_MS = 100;
 /** Number of pictures in a folder. The following ones lie in another folder, and count from 0 again. */
-const FOLDER_SIZE = 10_000;
+const PICTURES_PER_FOLDER = 10_000;
 
 export function drawPicture(page: Node, instruction: DrawPicture) {
   const { picture, pressed, centred, taps } = instruction;
   const node = new Node(centred ? 'linetext_img' : 'LineText_IMGEX');
-  node.add(Sprite).frame = picture && findImg(picture);
-  putOnPage(page, node, instruction);
-  addTaps(node, taps);
-  if (pressed && findImg(pressed)) node.need(Button).setPictures({ pressed: pathOf(pressed) });
+  node.addComponent(Sprite).frame = picture && findImg(picture);
+  addToPage(page, node, instruction);
+  addTapHandler(node, taps);
+  if (pressed && findImg(pressed)) node.ensureComponent(Button).setPictures({ pressed: picturePath(pressed) });
 }
 
-/** Plays an animation. `run` counts how often it has begun. */
-export function playPictures(page: Node, instruction: PlayPictures, run = 1) {
-  const { first, count, time, plays, taps } = instruction;
-  const isRepeated = run > 1;
-  const start = first.frame % FOLDER_SIZE;
+/** Plays an animation as often as the page wants. `runNumber` is 1 for the first run. */
+export function playAnimation(page: Node, instruction: PlayAnimation, runNumber = 1) {
+  const { first: firstPicture, count: frameCount, time: frameMs, plays: playCount, taps } = instruction;
+  const isRepeated = runNumber > 1;
+  const start = firstPicture.frame % PICTURES_PER_FOLDER;
   const ani = Animationmodule.playframe({
     root: page,
-    path: `data/${first.pack}${Math.floor(first.frame / FOLDER_SIZE) || ''}/`,
+    path: `data/${firstPicture.pack}${Math.floor(firstPicture.frame / PICTURES_PER_FOLDER) || ''}/`,
     start,
-    end: start + count - 1,
-    time: isRepeated ? REPEAT_TIME : time,
-    loop: plays === 0,
+    end: start + frameCount - 1,
+    time: isRepeated ? REPEATED_FRAME_MS : frameMs,
+    loop: playCount === 0,
     blend: true,
     position: topLeftPointToCenterPoint(instruction, page),
     target: page,
     callback: () => {
-      if (run < plays && page.isValid) playPictures(page, instruction, run + 1);
+      if (runNumber < playCount && page.isValid) playAnimation(page, instruction, runNumber + 1);
     },
   });
   if (!ani) return;
   // Only animations with "data/" in their name end when the dialog's pictures are released.
-  ani.name = `data/${first.pack}/${ani.name}`;
-  addTaps(ani.node, isRepeated ? taps.filter(({ kind }) => kind !== 'hint') : taps);
+  ani.name = `data/${firstPicture.pack}/${ani.name}`;
+  addTapHandler(ani.node, isRepeated ? taps.filter(({ kind }) => kind !== 'hint') : taps);
 }
 
 /** Plays a PLAYIMG element outside of a page, from the node's upper left corner. */
 export function playPicture(text: string, node: Node) {
-  const pen = new Pen(surroundings());
+  const pen = new Pen(createPageContext());
   pen.x = 0;
   pen.y = 0;
   LineText_PLAYIMG(pen, { text });
-  for (const instruction of pen.drawn) if (instruction.kind === 'animation') playPictures(node, instruction);
+  for (const instruction of pen.instructions) if (instruction.kind === 'animation') playAnimation(node, instruction);
 }

@@ -4,18 +4,18 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { onShowTip } from '../../ui/alert';
-import { ground } from '../../ui/kit/pictures';
-import type { DrawCode } from '../markup/instructions';
-import { putOnPage } from './place';
+import { backgrounds } from '../../ui/kit/pictures';
+import type { DrawQRCode } from '../markup/instructions';
+import { addToPage } from './page-nodes';
 
 const WHITE = '#ffffff';
 /** The most bytes that a QR code can hold. */
-const MOST_BYTES = 2953;
-/** Cameras need an empty border around a code. */
-const BORDER = -10;
+const MAX_BYTES = 2953;
+/** The panel is larger than the code, because cameras need an empty border around it. */
+const PANEL_EDGE = -10;
 
-/** The link with one character per byte. UTF-8 is only used if a character doesn't fit into one byte. */
-const bytesOf = (link: string) =>
+/** Writes a link with one character per byte. UTF-8 is only used if a character doesn't fit into one byte. */
+const toByteString = (link: string) =>
   /[^\0-\xff]/.test(link) ? String.fromCharCode(...new TextEncoder().encode(link)) : link;
 
 /** The QR code of a link. The player can also tap it to open the link. */
@@ -24,24 +24,25 @@ export class QRNode extends Component {
   private url = '';
 
   createQR(url: string) {
-    const bytes = bytesOf(url);
-    if (bytes.length > MOST_BYTES) return;
+    const bytes = toByteString(url);
+    if (bytes.length > MAX_BYTES) return;
     this.url = url;
     const code = makeCode(0, 'L');
     code.addData(bytes, 'Byte');
     code.make();
     const { surface, node } = this;
     const side = node.width;
-    const modules = code.getModuleCount();
-    const step = side / modules;
-    const length = (index: number) => Math.ceil((index + 1) * step) - Math.floor(index * step);
-    const start = (index: number) => Math.round(index * step) - side / 2;
+    const moduleCount = code.getModuleCount();
+    const moduleSize = side / moduleCount;
+    const length = (index: number) => Math.ceil((index + 1) * moduleSize) - Math.floor(index * moduleSize);
+    const start = (index: number) => Math.round(index * moduleSize) - side / 2;
     surface.clear();
-    for (let row = 0; row < modules; row++)
-      for (let column = 0; column < modules; column++)
+    for (let row = 0; row < moduleCount; row++)
+      for (let column = 0; column < moduleCount; column++)
         if (code.isDark(row, column)) surface.rect(start(column), start(row), length(column), length(row), WHITE);
   }
 
+  /** Called when the player taps the code. */
   onbtn() {
     // The link on a page may start any program. Only links to web pages are opened.
     if (!/^https?:/i.test(this.url)) return;
@@ -55,17 +56,22 @@ const qrnode = prefab(
     name: 'qrnode',
     onClick: 'onbtn',
     children: [
-      { name: 'ground', image: ground.panel, edge: { left: BORDER, right: BORDER, top: BORDER, bottom: BORDER } },
+      {
+        name: 'ground',
+        image: backgrounds.panel,
+        edge: { left: PANEL_EDGE, right: PANEL_EDGE, top: PANEL_EDGE, bottom: PANEL_EDGE },
+      },
       { name: 'surface', drawing: {}, bind: 'surface' },
     ],
   },
   QRNode,
 );
 
-export function parseQRCodeByLink(page: Node, instruction: DrawCode) {
+/** Adds the QR code of a link to a page. */
+export function parseQRCodeByLink(page: Node, instruction: DrawQRCode) {
   const { x, y, size, link } = instruction;
-  const node = qrnode.make();
+  const node = qrnode.instantiate();
   node.setSize(size, size);
-  putOnPage(page, node, { x: x + size / 2, y: y + size / 2, centred: true });
-  if (link) node.get(QRNode)?.createQR(link);
+  addToPage(page, node, { x: x + size / 2, y: y + size / 2, centred: true });
+  if (link) node.getComponent(QRNode)?.createQR(link);
 }

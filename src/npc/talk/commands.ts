@@ -1,69 +1,74 @@
 import { Config } from '../../defs/config';
 import { input } from '../../engine/controls/input';
-import { plainDigits } from '../../engine/text/plain-digits';
+import { toAsciiDigits } from '../../engine/text/plain-digits';
 import { clock } from '../../engine/time/clock';
 import type { Node } from '../../engine/tree/node';
 import { send } from '../../net/send';
 import { playMusicFormat } from '../../res/sound/sounds';
 import { handlerAlert } from '../../ui/alert';
-import { checkAndDestroyNewNpcWin, npcWindow } from '../../ui/npc-window';
+import { checkAndDestroyNewNpcWin, npcWindowNode } from '../../ui/npc-window';
 import { cleanNpcDiyRes } from '../dialog-pictures';
 import { SendNpcCMD } from '../net/requests';
 import { closeDialog } from './closing';
 
 /** With this `param`, the server reads a command as the answer to a question. */
-const ANSWER = 99;
-const LONGEST = 60;
+const PARAM_ANSWER = 99;
+const MAX_ANSWER_LENGTH = 60;
+/** `type` of an alert with a field for a text. */
+const TEXT_FORM = 4;
 /** These commands revive the player and close the dialog. */
-export const REVIVALS: readonly string[] = ['@原地复活', '@安全复活'];
+export const REVIVAL_COMMANDS: readonly string[] = ['@原地复活', '@安全复活'];
 
 /** A player who dies while he taps in a fight needs this many milliseconds to see the page that opens. */
-const UNSEEN = 1000;
-let hasJustFallen = false;
-let seenFrom = Number.NEGATIVE_INFINITY;
+const IGNORED_TAPS_MS = 1000;
+let hasJustDied = false;
+let tapsCountFrom = Number.NEGATIVE_INFINITY;
 
-export function noteFall() {
-  hasJustFallen = true;
+/** Called when the player has died. */
+export function onPlayerDeath() {
+  hasJustDied = true;
 }
 
 /** Called when a page appears. Early taps are ignored only on the first page after the player's death. */
-export function notePage() {
-  if (hasJustFallen && Config.roledielock) seenFrom = clock.monotonic() + UNSEEN;
-  hasJustFallen = false;
+export function onPageShown() {
+  if (hasJustDied && Config.roledielock) tapsCountFrom = clock.monotonic() + IGNORED_TAPS_MS;
+  hasJustDied = false;
 }
 
-/** The text in the first brackets. */
-const inBrackets = (text: string) => /\(([^)]*)\)/.exec(text)?.[1];
-/** The text that the player typed for a command. Line breaks are removed, because they would start another field. */
-function answerTo(command: string, typed: string) {
+/** Finds the text in the first brackets. */
+const textInBrackets = (text: string) => /\(([^)]*)\)/.exec(text)?.[1];
+
+/** Cleans the text that the player typed for a command. Line breaks are removed: they would start another field. */
+function cleanAnswer(command: string, typed: string) {
   const line = typed.replace(/[\r\n\0]/g, '');
-  return /integer/i.test(command) ? plainDigits(line) : line;
+  return /integer/i.test(command) ? toAsciiDigits(line) : line;
 }
 
 /** Sends a command with the text that the player typed for it. */
 function sendnpccmd(command: string, typed: string) {
-  const text = `${command}\r${answerTo(command, typed).slice(0, LONGEST)}`;
-  const param = text.includes('@InPut') ? ANSWER : 0;
+  const text = `${command}\r${cleanAnswer(command, typed).slice(0, MAX_ANSWER_LENGTH)}`;
+  const param = text.includes('@InPut') ? PARAM_ANSWER : 0;
   send(SendNpcCMD(text, param));
 }
 
-function promptOf(command: string) {
-  return command.includes('@@buildguildnow') ? '请输入行会名称' : inBrackets(command) || '输入信息';
+/** The question that asks the player for the text of a command. */
+function questionFor(command: string) {
+  return command.includes('@@buildguildnow') ? '请输入行会名称' : textInBrackets(command) || '输入信息';
 }
 
 /** Lets `isStray` tell links at the same place apart. Without digits, links to page 2 and page 3 count as the same. */
-export const markCommand = (node: Node, command: string) => node.marks.set('about', command.replace(/\d+/g, ''));
+export const markCommand = (node: Node, command: string) => node.userData.set('about', command.replace(/\d+/g, ''));
 
 /** Called when the player presses an element with a command. */
 export function onCmdClick(command: string) {
-  if (input.pressedAt < seenFrom) return;
+  if (input.pressedAt < tapsCountFrom) return;
   playMusicFormat(Config.S_BUTTON_3);
-  if (/@exit/i.test(command) && npcWindow()) return closeDialog();
+  if (/@exit/i.test(command) && npcWindowNode()) return closeDialog();
   if (command.startsWith('@@') && !command.includes('@@dealybme')) {
-    handlerAlert({ type: 4, content: promptOf(command), sF: (typed) => sendnpccmd(command, typed) });
+    handlerAlert({ type: TEXT_FORM, content: questionFor(command), sF: (typed) => sendnpccmd(command, typed) });
     return;
   }
-  if (REVIVALS.includes(command)) {
+  if (REVIVAL_COMMANDS.includes(command)) {
     checkAndDestroyNewNpcWin();
     cleanNpcDiyRes();
   }
@@ -75,13 +80,13 @@ export function sendHintCommand(command: string) {
   playMusicFormat(Config.S_BUTTON_3);
   if (!command.includes('@')) {
     send(SendNpcCMD(`@${command}`));
-    if (REVIVALS.includes(`@${command}`)) checkAndDestroyNewNpcWin();
+    if (REVIVAL_COMMANDS.includes(`@${command}`)) checkAndDestroyNewNpcWin();
     return;
   }
-  const content = command.includes('inputstring') ? (inBrackets(command) ?? '输入信息:') : '';
+  const content = command.includes('inputstring') ? (textInBrackets(command) ?? '输入信息:') : '';
   handlerAlert({
-    type: 4,
+    type: TEXT_FORM,
     content,
-    sF: (typed) => send(SendNpcCMD(`@${command}\r${answerTo(command, typed)}`, ANSWER)),
+    sF: (typed) => send(SendNpcCMD(`@${command}\r${cleanAnswer(command, typed)}`, PARAM_ANSWER)),
   });
 }

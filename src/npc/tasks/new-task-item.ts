@@ -4,22 +4,22 @@ import type { Mask } from '../../engine/pictures/mask';
 import type { Label } from '../../engine/text/label';
 import { clock } from '../../engine/time/clock';
 import { tweens } from '../../engine/time/tween';
-import type { Arrange } from '../../engine/tree/arrange';
 import { Component } from '../../engine/tree/component';
+import type { LayoutGroup } from '../../engine/tree/layout-group';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { loadResLocalButton } from '../../res/loading/pictures';
-import { fontSizes, outline } from '../../ui/kit/index';
+import { fontSizes, textOutline } from '../../ui/kit/index';
 import { sendNewTask } from '../net/requests';
 import type { TaskBase, TaskState } from './task-texts';
 
 const WIDTH = 216;
-/** After a tap on a task, further taps on tasks are ignored for this many milliseconds. */
-const TAP_PAUSE = 600;
-const LEAST_HEIGHT = 65;
-/** How much narrower a row is inside, and how far a long text slides in a second. */
-const INSET = 20;
-const SPEED = 50;
+/** After a tap on a task, further taps on tasks are ignored for this time. */
+const MIN_TAP_INTERVAL_MS = 600;
+const MIN_HEIGHT = 65;
+/** A row is this much narrower inside. */
+const ROW_PADDING = 20;
+const SLIDE_PIXELS_PER_SECOND = 50;
 
 /** One task of the panel. */
 export class NewTaskItem extends Component {
@@ -27,8 +27,8 @@ export class NewTaskItem extends Component {
   declare readonly taskTitle: Label;
   declare readonly target: Label;
   declare readonly todo: Label;
-  declare readonly head: Arrange;
-  declare readonly contentNode: Arrange;
+  declare readonly head: LayoutGroup;
+  declare readonly contentNode: LayoutGroup;
   declare readonly view: Mask;
   id = 0;
   /** The rows are sorted by this number. */
@@ -36,17 +36,17 @@ export class NewTaskItem extends Component {
 
   protected override start() {
     const folder = 'SplitResource/Btns';
-    loadResLocalButton(`${folder}/btn_newtask (2).png`, `${folder}/btn_newtask.png`, this.node.need(Button));
+    loadResLocalButton(`${folder}/btn_newtask (2).png`, `${folder}/btn_newtask.png`, this.node.ensureComponent(Button));
   }
 
-  showTask(id: number, { taskType, taskTitle, look }: TaskBase, state: TaskState | null) {
+  showTask(id: number, { taskType, taskTitle, labelStyle }: TaskBase, state: TaskState | null) {
     this.id = id;
-    this.taskType.setup({ ...look, text: taskType });
-    this.taskTitle.setup({ ...look, text: taskTitle });
+    this.taskType.setup({ ...labelStyle, text: taskType });
+    this.taskTitle.setup({ ...labelStyle, text: taskTitle });
     if (state) {
       this.todo.text = state.todo ?? '';
       this.todo.node.active = state.todo !== undefined;
-      this.target.setup({ ...state.look, text: state.target });
+      this.target.setup({ ...state.labelStyle, text: state.target });
     }
     this.placeLines();
   }
@@ -58,19 +58,19 @@ export class NewTaskItem extends Component {
     contentNode.node.width = Math.max(...lines.map(({ width }) => width));
     contentNode.updateLayout();
     view.node.height = contentNode.node.height;
-    node.height = Math.max(LEAST_HEIGHT, view.node.height);
-    this.slide(contentNode.node.width - (node.width - INSET));
+    node.height = Math.max(MIN_HEIGHT, view.node.height);
+    this.slideLongText(contentNode.node.width - (node.width - ROW_PADDING));
   }
 
   /** Slides a text that is wider than the row to its end and back, again and again. */
-  private slide(over: number) {
+  private slideLongText(overflow: number) {
     const { node } = this.contentNode;
     this.unschedule(this.slideOnce);
-    tweens.stopOf(node);
+    tweens.stopByTarget(node);
     node.setPosition(this.view.node.left, this.view.node.top);
-    if (over <= 0) return;
-    const seconds = over / SPEED;
-    const distance = over + INSET / 2;
+    if (overflow <= 0) return;
+    const seconds = overflow / SLIDE_PIXELS_PER_SECOND;
+    const distance = overflow + ROW_PADDING / 2;
     this.slideOnce = () =>
       this.tween(node)
         .delay(seconds + 0.5)
@@ -82,29 +82,35 @@ export class NewTaskItem extends Component {
   }
   private slideOnce = () => {};
 
+  /** Called when the player taps the task. The server then leads him to the place where it continues. */
   onBtn() {
     const now = clock.monotonic();
-    const last = Config.g_newTaskClickTick;
-    if (last && now - last <= TAP_PAUSE) return;
+    const lastTap = Config.g_newTaskClickTick;
+    if (lastTap && now - lastTap <= MIN_TAP_INTERVAL_MS) return;
     Config.g_newTaskClickTick = now;
     send(sendNewTask(this.id));
   }
 }
 
-const line = <const N extends string>(name: N) =>
-  ({ name, anchor: [0, 1], label: { size: fontSizes.small, outline, align: 'left' }, bind: name }) as const;
+const textLine = <const N extends string>(name: N) =>
+  ({
+    name,
+    anchor: [0, 1],
+    label: { size: fontSizes.small, outline: textOutline, align: 'left' },
+    bind: name,
+  }) as const;
 
 export const newTaskItem = prefab(
   'prefab/newTaskItem',
   {
     name: 'newTaskItem',
-    size: [WIDTH, LEAST_HEIGHT],
+    size: [WIDTH, MIN_HEIGHT],
     image: { mode: 'sliced', fixed: true },
     onClick: 'onBtn',
     children: [
       {
         name: 'Node',
-        size: [WIDTH - INSET, 0],
+        size: [WIDTH - ROW_PADDING, 0],
         mask: {},
         bind: 'view',
         children: [
@@ -120,10 +126,10 @@ export const newTaskItem = prefab(
                 size: [0, 20],
                 arrange: { type: 'horizontal', resize: true, gap: 4 },
                 bind: 'head',
-                children: [line('taskType'), line('taskTitle')],
+                children: [textLine('taskType'), textLine('taskTitle')],
               },
-              line('target'),
-              line('todo'),
+              textLine('target'),
+              textLine('todo'),
             ],
           },
         ],

@@ -5,20 +5,20 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { onShowTip } from '../../ui/alert';
 import { NewTaskItem, newTaskItem } from './new-task-item';
-import { readBase, readState } from './task-texts';
+import { parseTaskBase, parseTaskState } from './task-texts';
 
 /** 1 offered, 2 under way, 3 done. */
 export type TaskStep = 1 | 2 | 3;
 
 /** The glow around a row. Each kind of glow has twelve pictures. */
-const GLOW = { first: 72, count: 12, width: 185, height: 62, shown: 200 };
+const GLOW = { first: 72, count: 12, width: 185, height: 62, shownWidth: 200 };
 
-const panel = () => Config.CurScene?.UIMain?.descendant('panel_task') ?? null;
-const itemsOf = (node: Node) => node.children.flatMap((row) => row.get(NewTaskItem) ?? []);
+const findTaskPanel = () => Config.CurScene?.UIMain?.descendant('panel_task') ?? null;
+const taskItems = (node: Node) => node.children.flatMap((row) => row.getComponent(NewTaskItem) ?? []);
 
 /** Sorts the rows. Rows with the same number keep their sequence. */
 function taskReorder(rows: Node) {
-  const sorted = itemsOf(rows).sort(resourcesMgr.objectCompare('order'));
+  const sorted = taskItems(rows).sort(resourcesMgr.objectCompare('order'));
   for (const [index, { node }] of sorted.entries()) node.siblingIndex = index;
 }
 
@@ -35,14 +35,14 @@ function NewTaskAddEffect({ node }: NewTaskItem, kind: number) {
   });
   if (!ani) return;
   ani.name = `taskeffcet${kind}`;
-  ani.node.scaleX = GLOW.shown / GLOW.width;
+  ani.node.scaleX = GLOW.shownWidth / GLOW.width;
   ani.node.scaleY = node.height / GLOW.height;
 }
 
 function addRow(rows: Node, [id, , , , , , order]: NewTaskRow) {
-  const row = rows.addChild(newTaskItem.make());
+  const row = rows.addChild(newTaskItem.instantiate());
   row.name = `${id}`;
-  const item = row.need(NewTaskItem);
+  const item = row.ensureComponent(NewTaskItem);
   item.order = order;
   return item;
 }
@@ -53,16 +53,17 @@ export function AddNewTaskShow(id: number, step: TaskStep, values: readonly stri
   if (!task) return onShowTip('任务id不存在，请配置正确的任务id');
   const [, baseJson, offered, underWay, done, glows] = task;
   if (baseJson.includes('<font>')) return onShowTip('任务脚本类型错误，请配置正确的任务脚本');
-  const rows = panel();
-  const base = readBase(baseJson);
+  const rows = findTaskPanel();
+  const base = parseTaskBase(baseJson);
   const stateJson = { 1: offered, 2: underWay, 3: done }[step];
-  const state = readState(stateJson, values);
+  const state = parseTaskState(stateJson, values);
   // A task whose texts can't be read changes nothing.
   if (!rows || !base || (stateJson && !state)) return;
-  const item = rows.child(`${id}`)?.get(NewTaskItem) ?? addRow(rows, task);
+  const item = rows.child(`${id}`)?.getComponent(NewTaskItem) ?? addRow(rows, task);
   item.showTask(id, base, state);
   NewTaskAddEffect(item, glows[step - 1] ?? 0);
   taskReorder(rows);
 }
 
-export const DelNewTaskShow = (id: number) => panel()?.child(`${id}`)?.destroy();
+/** Removes a task from the panel. */
+export const DelNewTaskShow = (id: number) => findTaskPanel()?.child(`${id}`)?.destroy();

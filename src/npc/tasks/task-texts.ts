@@ -5,7 +5,7 @@ import type { LabelSpec } from '../../engine/text/label';
 export interface TaskBase {
   readonly taskType: string;
   readonly taskTitle: string;
-  readonly look: LabelSpec;
+  readonly labelStyle: LabelSpec;
 }
 
 /** What the player has to do in the current state of the task. */
@@ -13,12 +13,13 @@ export interface TaskState {
   /** Undefined if the state has no such line. */
   readonly todo: string | undefined;
   readonly target: string;
-  readonly look: LabelSpec;
+  readonly labelStyle: LabelSpec;
 }
 
-const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
+const toText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
 
-function lookOf({ fontColor, fontSize }: Record<string, unknown>): LabelSpec {
+/** Reads the colour and the size of a text. What is missing or invalid is left out. */
+function parseLabelStyle({ fontColor, fontSize }: Record<string, unknown>): LabelSpec {
   const size = Number(fontSize);
   return {
     ...(typeof fontColor === 'string' && /^#[0-9a-f]{6}$/i.test(fontColor) && { color: fontColor }),
@@ -26,27 +27,31 @@ function lookOf({ fontColor, fontSize }: Record<string, unknown>): LabelSpec {
   };
 }
 
-export function readBase(json: string): TaskBase | null {
+export function parseTaskBase(json: string): TaskBase | null {
   const base = parseJson(json);
   if (!isRecord(base)) return null;
-  return { taskType: textOf(base['taskType']), taskTitle: textOf(base['taskTitle']), look: lookOf(base) };
+  return {
+    taskType: toText(base['taskType']),
+    taskTitle: toText(base['taskTitle']),
+    labelStyle: parseLabelStyle(base),
+  };
 }
 
 /** Replaces each "%s" by the next value. If no value is left, it becomes empty. */
 export function ReplaceNewTaskVar(text: string, values: readonly string[]) {
-  const left = [...values];
-  return text.replace(/%s/gi, () => left.shift() ?? '');
+  const remainingValues = [...values];
+  return text.replace(/%s/gi, () => remainingValues.shift() ?? '');
 }
 
-export function readState(json: string, values: readonly string[] = []): TaskState | null {
+export function parseTaskState(json: string, values: readonly string[] = []): TaskState | null {
   const state = parseJson(json);
   if (!isRecord(state)) return null;
   const { todo, content, Target } = state;
   const lines = content ?? Target;
   if (!isRecord(lines)) return null;
   return {
-    todo: isRecord(todo) ? textOf(todo['content']) : undefined,
-    target: ReplaceNewTaskVar(textOf(lines['taskContent']), values),
-    look: lookOf(lines),
+    todo: isRecord(todo) ? toText(todo['content']) : undefined,
+    target: ReplaceNewTaskVar(toText(lines['taskContent']), values),
+    labelStyle: parseLabelStyle(lines),
   };
 }

@@ -3,7 +3,7 @@ import { Sprite } from '../../engine/pictures/sprite';
 import { director } from '../../engine/tree/director';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
-import { colours, fontSizes, GameWindow, list, row, text, window } from '../../ui/kit/index';
+import { colours, fontSizes, GameWindow, list, listRow, text, windowFrame } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 
 /** Something to choose: its picture, its name and a line about it. */
@@ -13,50 +13,50 @@ export interface Choice {
   readonly desc: string;
 }
 
-const choiceRow = row(
+const choiceRow = listRow(
   'choice',
   [356, 58],
   [
     { name: 'slot', at: [-148, 0], size: [46, 46], image: pictures.slot },
     { name: 'sp_Icon', at: [-148, 0], size: [38, 38], image: { fixed: true }, bind: 'sp_Icon' },
-    text('lab_Name', -112, 12, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'lab_Name' }),
+    text('lab_Name', -112, 12, { size: fontSizes.normal }, { anchor: [0, 0.5], bind: 'lab_Name' }),
     text(
       'lab_Desc',
       -112,
       -12,
-      { color: colours.dim, align: 'left', overflow: 'shrink' },
+      { color: colours.muted, align: 'left', overflow: 'shrink' },
       { anchor: [0, 0.5], size: [280, 20], bind: 'lab_Desc' },
     ),
   ],
 );
 
-const choiceLayout = window('SetingItem', { title: '药品设置', size: [400, 440] }, [
+const choiceLayout = windowFrame('SetingItem', { title: '药品设置', size: [400, 440] }, [
   list('choices', [0, -22], [364, 360], choiceRow, 'RenderItemHandler', { onSelect: 'onClickRenderItemHandler' }),
 ]);
 
 /** The window in which the player chooses an item or a skill for one of the assistant's rules. */
 export class SetingItem extends GameWindow {
   declare readonly choices: VirtualList;
-  private offered: readonly Choice[] = [];
+  private availableChoices: readonly Choice[] = [];
   private onPick: (choice: Choice) => void = () => {};
 
-  updateView(title: string, offered: readonly Choice[], onPick: (choice: Choice) => void) {
+  updateView(title: string, availableChoices: readonly Choice[], onPick: (choice: Choice) => void) {
     this.titleText.text = title;
-    this.offered = offered;
+    this.availableChoices = availableChoices;
     this.onPick = onPick;
-    this.choices.numItems = offered.length;
+    this.choices.numItems = availableChoices.length;
   }
 
   RenderItemHandler({ lab_Name, lab_Desc, sp_Icon }: RowOf<typeof choiceRow>, index: number) {
-    const choice = this.offered[index];
+    const choice = this.availableChoices[index];
     if (!choice) return;
     lab_Name.text = choice.name;
     lab_Desc.text = choice.desc;
-    showPicture(sp_Icon.need(Sprite), choice.icon);
+    showPicture(sp_Icon.ensureComponent(Sprite), choice.icon);
   }
 
   onClickRenderItemHandler(_row: unknown, index: number) {
-    const choice = this.offered[index];
+    const choice = this.availableChoices[index];
     this.close();
     if (choice) this.onPick(choice);
   }
@@ -65,8 +65,8 @@ export class SetingItem extends GameWindow {
 export const setingItem = prefab('prefab/Auxiliary/SetingItem', choiceLayout, SetingItem);
 
 /** Opens the list over the assistant's window. */
-export function offerChoices(title: string, offered: readonly Choice[], onPick: (choice: Choice) => void) {
+export function openChoiceWindow(title: string, availableChoices: readonly Choice[], onPick: (choice: Choice) => void) {
   const assistant = director.find('Canvas/UIBox/MainAuxiliary');
   assistant?.child('SetingItem')?.destroy();
-  assistant?.addChild(setingItem.make()).get(SetingItem)?.updateView(title, offered, onPick);
+  assistant?.addChild(setingItem.instantiate()).getComponent(SetingItem)?.updateView(title, availableChoices, onPick);
 }

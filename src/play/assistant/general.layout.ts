@@ -1,6 +1,6 @@
 import { layout } from '../../engine/tree/layout';
-import { caption, slider, text, wordButton } from '../../ui/kit/index';
-import { type Switch, switches } from './switches';
+import { caption, slider, text, textButton } from '../../ui/kit/index';
+import { type Switch, switchGrid } from './switches';
 
 export const generalSwitches: readonly Switch[] = [
   ['lab_ShowName', '只显人名', 'ShowName'],
@@ -32,12 +32,12 @@ export const generalLayout = layout({
   name: 'General',
   size: [748, 390],
   children: [
-    ...switches(generalSwitches, [-350, 170], 4),
+    ...switchGrid(generalSwitches, [-350, 170], 4),
     caption('游戏音量', -310, -72),
     slider('sli_GameVoice', [-100, -72], 300, 'onClickGameVoiceHandler'),
     caption('视图缩放', -310, -122),
     slider('sli_ViewControl', [-100, -122], 300, 'slideView', { slider: { value: '' } }),
     text('lab_ViewValue', 70, -122, { text: '100%', size: 16 }, { anchor: [0, 0.5], bind: 'lab_ViewValue' }),
-    wordButton('btn_SwitchPlayer', '切换角色', [290, -160], 'onClickBtnSwitchPlayerHandler', 120),
+    textButton('btn_SwitchPlayer', '切换角色', [290, -160], 'onClickBtnSwitchPlayerHandler', 120),
   ],
 });

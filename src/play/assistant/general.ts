@@ -8,21 +8,23 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { audioManager } from '../../res/sound/audio-manager';
-import { dressAgain, refreshLabels } from '../../world/registry/actor-news';
+import { applyLabelSettings, rebuildFrames } from '../../world/registry/actor-updates';
 import { object_list } from '../../world/registry/object-list';
 import { syncViewScale } from '../settings/role-settings';
 import { generalLayout, generalSwitches } from './general.layout';
 import { showSwitches, storeSwitch } from './switches';
 
-const SCALES = [100, 125, 150];
-/** In milliseconds. */
-const LABEL_PAUSE = 300;
+/** Scales of the map, in percent. */
+const VIEW_SCALES = [100, 125, 150];
+/** The labels of a crowd take a while, so the tick of the switch is drawn first. */
+const LABEL_UPDATE_DELAY_MS = 300;
 
 function nearestScale(progress: number) {
   if (progress < 0.3) return 100;
   return progress <= 0.7 ? 125 : 150;
 }
 
+/** Shows or hides players and monsters, as the settings say. */
 function hideObj() {
   const { hidePlayer, hideMonster } = Config.GlobalCfglist;
   for (const actor of object_list) {
@@ -33,26 +35,26 @@ function hideObj() {
 
 /** Shows all actors as the display settings have it. */
 export function applyDisplaySettings() {
-  refreshLabels();
-  dressAgain();
+  applyLabelSettings();
+  rebuildFrames();
   hideObj();
 }
 
 /** What some switches do at once. The settings of the others are read where they are needed. */
-const effects: { readonly [key: string]: () => void } = {
-  ShowName: refreshLabels,
-  ShowTitle: refreshLabels,
-  nameshow1: refreshLabels,
-  nameshow2: refreshLabels,
-  nameshow3: refreshLabels,
-  nameshow4: refreshLabels,
-  showBlue: refreshLabels,
-  showhp: refreshLabels,
+const switchEffects: { readonly [key: string]: () => void } = {
+  ShowName: applyLabelSettings,
+  ShowTitle: applyLabelSettings,
+  nameshow1: applyLabelSettings,
+  nameshow2: applyLabelSettings,
+  nameshow3: applyLabelSettings,
+  nameshow4: applyLabelSettings,
+  showBlue: applyLabelSettings,
+  showhp: applyLabelSettings,
   hidePlayer: hideObj,
   hideMonster: hideObj,
-  monsimple: () => dressAgain(OBJECT_Type.MONSTER),
-  humsimple: () => dressAgain(OBJECT_Type.PLAYER),
-  weaponsimple: () => dressAgain(OBJECT_Type.PLAYER),
+  monsimple: () => rebuildFrames(OBJECT_Type.MONSTER),
+  humsimple: () => rebuildFrames(OBJECT_Type.PLAYER),
+  weaponsimple: () => rebuildFrames(OBJECT_Type.PLAYER),
   delayShow: () => EventMgr.raiseEvent('DELAY_SHOW', Config.GlobalCfglist.delayShow),
   doubleRockerLoaction: () => EventMgr.raiseEvent('SWITCH_ROCKER', undefined),
 };
@@ -65,7 +67,7 @@ export class General extends Component {
 
   protected override onLoad() {
     const { sli_ViewControl: slider } = this;
-    this.onPointer(slider.node, 'touch-start', () => tweens.stopOf(slider));
+    this.onPointer(slider.node, 'touch-start', () => tweens.stopByTarget(slider));
     this.onPointer(slider.node, 'touch-end', () => this.onClickViewControlBtnHandler());
     this.onPointer(slider.node, 'touch-cancel', () => this.onClickViewControlBtnHandler());
   }
@@ -74,20 +76,20 @@ export class General extends Component {
     const { gameVoice, viewScale = 100 } = Config.GlobalCfglist;
     showSwitches(this.node, generalSwitches);
     if (gameVoice !== undefined) this.sli_GameVoice.progress = Number(gameVoice) / 100;
-    const stop = SCALES.indexOf(Number(viewScale));
-    if (stop >= 0) this.sli_ViewControl.progress = stop / 2;
+    const scaleIndex = VIEW_SCALES.indexOf(Number(viewScale));
+    if (scaleIndex >= 0) this.sli_ViewControl.progress = scaleIndex / 2;
     this.lab_ViewValue.text = `${viewScale}%`;
   }
 
+  /** Called when the player flips a switch. */
   flip(isOn: boolean, node: Node) {
     const key = storeSwitch(generalSwitches, node.name, isOn);
     if (key === 'showhp') Config.G_SHOW_ROLE_HP = isOn;
     if (key === 'showExp') Config.G_SHOW_EXP = isOn;
     if (key === 'ShowName') Config.G_SHOW_NAME = isOn;
     if (key === 'ShowTitle') Config.G_SHOW_TITLE = isOn;
-    const effect = key && effects[key];
-    // The labels of a crowd take a while, so the tick of the switch is drawn first.
-    if (effect === refreshLabels) this.after(LABEL_PAUSE, refreshLabels);
+    const effect = key && switchEffects[key];
+    if (effect === applyLabelSettings) this.after(LABEL_UPDATE_DELAY_MS, applyLabelSettings);
     else effect?.();
   }
 
@@ -98,15 +100,16 @@ export class General extends Component {
     Config.GlobalCfglist.gameVoice = `${Math.round(100 * progress)}`;
   }
 
+  /** Called while the player moves the slider for the view. */
   slideView(progress: number) {
     this.lab_ViewValue.text = `${nearestScale(progress)}%`;
   }
 
-  /** The view has three sizes; the slider settles on the nearest. */
+  /** Called when the player lets go of the slider for the view. The view has three sizes: the nearest is chosen. */
   private onClickViewControlBtnHandler() {
     const scale = nearestScale(this.sli_ViewControl.progress);
     this.tween(this.sli_ViewControl)
-      .to(0.5, { progress: SCALES.indexOf(scale) / 2 }, { easing: 'quartOut' })
+      .to(0.5, { progress: VIEW_SCALES.indexOf(scale) / 2 }, { easing: 'quartOut' })
       .start();
     this.lab_ViewValue.text = `${scale}%`;
     Config.GlobalCfglist.viewScale = scale;

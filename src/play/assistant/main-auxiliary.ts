@@ -3,28 +3,28 @@ import { appEvents } from '../../engine/device/app-events';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { GameWindow, tabs, window } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import { GameWindow, tabs, windowFrame } from '../../ui/kit/index';
+import type { WindowDefinition } from '../../ui/windows';
 import { saveRoleSettings } from '../settings/role-settings';
 import { generalTab } from './general';
 import { pickUpTab } from './pick-up';
 import { type Profession, professionTab } from './profession';
 import { protectionTab } from './protection';
 
-const place = { at: [0, -38] } as const;
+const tabPosition = { at: [0, -38] } as const;
 
-const mainAuxiliaryLayout = window('MainAuxiliary', { title: '辅助设置', size: [780, 510] }, [
+const mainAuxiliaryLayout = windowFrame('MainAuxiliary', { title: '辅助设置', size: [780, 510] }, [
   tabs('tog_Container', ['常规', '职业', '保护', '拾取'], [-160, 184], 'changeView', { width: 102 }),
-  { ...place, name: 'General', prefab: generalTab },
-  { ...place, name: 'Profession', prefab: professionTab, hidden: true, bind: 'rules' },
-  { ...place, name: 'Protection', prefab: protectionTab, hidden: true },
-  { ...place, name: 'PickUp', prefab: pickUpTab, hidden: true },
+  { ...tabPosition, name: 'General', prefab: generalTab },
+  { ...tabPosition, name: 'Profession', prefab: professionTab, hidden: true, bind: 'rules' },
+  { ...tabPosition, name: 'Protection', prefab: protectionTab, hidden: true },
+  { ...tabPosition, name: 'PickUp', prefab: pickUpTab, hidden: true },
   { name: 'dropDownArrow', at: [0, -228], size: [40, 30], hidden: true, bind: 'dropDownArrow' },
 ]);
 
-/** A player who has scrolled this far no longer needs the arrow. */
-const SCROLLED = 50;
-const VIEWS = ['General', 'Profession', 'Protection', 'PickUp'];
+/** The arrow disappears when the player has scrolled this far. */
+const ARROW_HIDE_OFFSET = 50;
+const TAB_NAMES = ['General', 'Profession', 'Protection', 'PickUp'];
 
 /** The assistant's window: settings for display and automatic play. They are saved when it is hidden or destroyed. */
 export class MainAuxiliary extends GameWindow {
@@ -39,9 +39,9 @@ export class MainAuxiliary extends GameWindow {
 
   changeView(_tab: Toggle, index: number) {
     this.rules.view.scrollToTop();
-    for (const name of VIEWS) {
+    for (const name of TAB_NAMES) {
       const view: Node | null = this.node.child(name);
-      if (view) view.active = name === VIEWS[index];
+      if (view) view.active = name === TAB_NAMES[index];
     }
   }
 
@@ -58,14 +58,14 @@ export class MainAuxiliary extends GameWindow {
   /** Shows by an arrow that there are more rules below, until the player has scrolled down. */
   protected override update() {
     const { node, view } = this.rules;
-    this.dropDownArrow.active = node.active && view.offset.y < SCROLLED;
+    this.dropDownArrow.active = node.active && view.offset.y < ARROW_HIDE_OFFSET;
   }
 
   protected override onDisable() {
     saveRoleSettings();
   }
 
-  /** The next time it opens on its first tab. */
+  /** Hides the window. The next time it opens on its first tab. */
   override close() {
     this.node.child('SetingItem')?.destroy();
     this.node.child('SetingPickUp')?.destroy();
@@ -74,7 +74,7 @@ export class MainAuxiliary extends GameWindow {
   }
 }
 
-export const mainAuxiliary: WindowRow = {
+export const mainAuxiliary: WindowDefinition = {
   prefab: prefab('prefab/Auxiliary/MainAuxiliary', mainAuxiliaryLayout, MainAuxiliary),
   hidesOnClose: true,
   ignoresQuickPresses: true,

@@ -6,69 +6,71 @@ import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { setSaveData } from '../../res/loading/save-data';
 import { GameWindow } from '../../ui/kit/index';
-import { categories, readItemList, setItemlist } from '../../world/ground/item-filter';
-import { categoryLayout, pickUpLayout, type thingRow } from './pick-up.layout';
+import { ITEM_CATEGORIES, readItemSettings, setItemlist } from '../../world/ground/item-filter';
+import { categoryLayout, type itemRow, pickUpLayout } from './pick-up.layout';
 
-const ROWS = 7;
+const CATEGORY_COUNT = 7;
 
 /** The pick-up settings for one item name. They are stored on the device for all characters. */
-type Entry = Record<string, unknown>;
+type ItemSettings = Record<string, unknown>;
 
-/** Changes the stored settings of all items that `isMeant` accepts, and applies them at once. */
-function changeItems(isMeant: (entry: Entry) => boolean, changes: Entry) {
-  const entries = readItemList();
+/** Changes the stored settings of all items that `isAffected` accepts, and applies them at once. */
+function updateItemSettings(isAffected: (entry: ItemSettings) => boolean, changes: ItemSettings) {
+  const entries = readItemSettings();
   if (entries.length === 0) return;
-  for (const entry of entries) if (isMeant(entry)) Object.assign(entry, changes);
+  for (const entry of entries) if (isAffected(entry)) Object.assign(entry, changes);
   const byName = Object.fromEntries(entries.map((entry) => [entry['itemname'], entry]));
   setSaveData('AllItemList', JSON.stringify(byName));
   setItemlist();
 }
 
-function tick(parent: Node | null | undefined, name: string, isOn: boolean) {
-  parent?.child(name)?.get(Toggle)?.setIsCheckedWithoutNotify(isOn);
+function setToggle(parent: Node | null | undefined, name: string, isOn: boolean) {
+  parent?.child(name)?.getComponent(Toggle)?.setIsCheckedWithoutNotify(isOn);
 }
 
 /** The tab that sets which items on the ground show their names and which are picked up. */
 export class PickUp extends Component {
   protected override onEnable() {
     const { dropShowChecks, pickUpCheckss } = Config.GlobalCfglist;
-    for (const index of categories.keys()) {
+    for (const index of ITEM_CATEGORIES.keys()) {
       const row = this.node.child(`${index}`);
-      tick(row, 'tog_DropShow', dropShowChecks?.[index] ?? false);
-      tick(row, 'tog_PickUp', pickUpCheckss?.[index] ?? false);
+      setToggle(row, 'tog_DropShow', dropShowChecks?.[index] ?? false);
+      setToggle(row, 'tog_PickUp', pickUpCheckss?.[index] ?? false);
     }
   }
 
+  /** Called when the player flips a switch, which changes the settings of a whole category. */
   flip(isOn: boolean, { name, parent }: Node) {
     const index = Number(parent?.name);
     const isPickUp = name === 'tog_PickUp';
     const key = isPickUp ? 'pickUpCheckss' : 'dropShowChecks';
-    const checks = Config.GlobalCfglist[key] ?? new Array<boolean>(ROWS).fill(false);
+    const checks = Config.GlobalCfglist[key] ?? new Array<boolean>(CATEGORY_COUNT).fill(false);
     Config.GlobalCfglist[key] = checks.with(index, isOn);
     const changes = isPickUp ? { ispickup: isOn, prompt: isOn } : { isshow: isOn };
-    changeItems(({ itemtype }) => itemtype === categories[index], changes);
+    updateItemSettings(({ itemtype }) => itemtype === ITEM_CATEGORIES[index], changes);
   }
 
+  /** Opens the window with all items of a category. */
   showCategory({ parent }: Node) {
     const window = this.node.parent;
     window?.child('SetingPickUp')?.destroy();
-    const category = categories[Number(parent?.name)];
-    if (category) window?.addChild(setingPickUp.make()).get(SetingPickUp)?.updateView(category);
+    const category = ITEM_CATEGORIES[Number(parent?.name)];
+    if (category) window?.addChild(setingPickUp.instantiate()).getComponent(SetingPickUp)?.updateView(category);
   }
 }
 
 /** The window with all items of a category and the settings for each of them. */
 export class SetingPickUp extends GameWindow {
   declare readonly things: VirtualList;
-  private entries: readonly Entry[] = [];
+  private entries: readonly ItemSettings[] = [];
 
   updateView(category: string) {
     this.titleText.text = category;
-    this.entries = readItemList().filter(({ itemtype }) => itemtype === category);
+    this.entries = readItemSettings().filter(({ itemtype }) => itemtype === category);
     this.things.numItems = this.entries.length;
   }
 
-  RenderItemHandler({ lab_Name, tog_ShowName, tog_AutoPick }: RowOf<typeof thingRow>, index: number) {
+  RenderItemHandler({ lab_Name, tog_ShowName, tog_AutoPick }: RowOf<typeof itemRow>, index: number) {
     const entry = this.entries[index];
     if (!entry) return;
     lab_Name.text = `${entry['itemname']}`;
@@ -76,12 +78,13 @@ export class SetingPickUp extends GameWindow {
     tog_AutoPick.setIsCheckedWithoutNotify(entry['prompt'] === true);
   }
 
+  /** Called when the player flips a switch, which changes the settings of one item. */
   flip(isOn: boolean, toggle: Node) {
-    const entry = this.entries[this.things.indexOf(toggle)];
+    const entry = this.entries[this.things.rowIndexOf(toggle)];
     if (!entry) return;
     const changes = toggle.name === 'tog_ShowName' ? { isshow: isOn } : { ispickup: isOn, prompt: isOn };
     Object.assign(entry, changes);
-    changeItems(({ itemname }) => itemname === entry['itemname'], changes);
+    updateItemSettings(({ itemname }) => itemname === entry['itemname'], changes);
   }
 }
 

@@ -10,18 +10,18 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { getMagicDes } from '../../items/info/skill-lines';
-import { openDropDown, setWord } from '../../ui/kit/index';
-import { chooseFirstSkills, ruleModes, type SkillRule, usableSkills } from '../auto/rule-skills';
+import { openDropDown, setLabelText } from '../../ui/kit/index';
+import { chooseFirstSkills, findUsableSkills, MODE_BY_RULE, type SkillRule } from '../auto/rule-skills';
 import { skillIcon } from '../skills/skill-icon';
-import { offerChoices } from './choice';
+import { openChoiceWindow } from './choice';
 import { professionLayout, professionSwitches } from './profession.layout';
 import { showSwitches, storeSwitch } from './switches';
 
-const rules = Object.keys(ruleModes) as SkillRule[];
+const ruleNames = Object.keys(MODE_BY_RULE) as SkillRule[];
 const POISONS = ['互换', '红毒', '绿毒'];
 
 /** The description of a skill without its first line break. */
-const describe = (name: string) => getMagicDes(name)?.replace(/\r?\n|\\/, '') ?? '';
+const skillDescription = (name: string) => getMagicDes(name)?.replace(/\r?\n|\\/, '') ?? '';
 
 /** The tab with the rules of automatic fighting for each job. */
 export class Profession extends Component {
@@ -41,7 +41,7 @@ export class Profession extends Component {
     const settings = Config.GlobalCfglist;
     if (settings.group_skill_num === undefined) Object.assign(settings, { group_skill_num: 1, group_skill_slider: 10 });
     showSwitches(this.node, professionSwitches);
-    setWord(this.btn_DautoSkill1, settings.d_autoskill_1 ?? '');
+    setLabelText(this.btn_DautoSkill1, settings.d_autoskill_1 ?? '');
     this.edit_DsCureLimit.text = `${settings.ds_cure_limit ?? ''}`;
     this.sli_DsLimit.progress = (settings.ds_limit_slider ?? 0) / 100;
     this.lab_group_skill_num.text = `${settings.group_skill_num}`;
@@ -50,15 +50,17 @@ export class Profession extends Component {
     this.evtMgrUpdateServerSetHandler();
   }
 
+  /** Called when the player flips a switch. */
   flip(isOn: boolean, node: Node) {
     const key = storeSwitch(professionSwitches, node.name, isOn);
-    if (key === 'f_keepskill_1') EventMgr.raiseEvent(isOn ? 'SPELLUSESKILLSTART' : 'clearSpellUseSkillTimer');
+    const isSpellRepetition = key === 'f_keepskill_1';
+    if (isSpellRepetition) EventMgr.raiseEvent(isOn ? 'SPELLUSESKILLSTART' : 'clearSpellUseSkillTimer');
     EventMgr.raiseEvent('SETAUTOSKILLANI');
   }
 
-  /** A server may forbid the thrust past a cell. */
+  /** Called when the server's settings arrive. The server may forbid the thrust past a cell. */
   private evtMgrUpdateServerSetHandler() {
-    const toggle = this.node.descendant('lab_Zsgwcs')?.get(Toggle);
+    const toggle = this.node.descendant('lab_Zsgwcs')?.getComponent(Toggle);
     if (!toggle) return;
     toggle.interactable = Config.g_ClientConfig.boNoSmartPosLongHit !== 1;
     if (toggle.interactable) return;
@@ -68,39 +70,43 @@ export class Profession extends Component {
 
   // ---- skills of the rules
 
+  /** Called when the player has learned a skill. */
   private evtMgrGetSkillHandler() {
     chooseFirstSkills();
-    for (const rule of rules) this.setIconShow(rule);
+    for (const rule of ruleNames) this.setIconShow(rule);
   }
 
-  private setIconShow(name: SkillRule) {
-    const place = this.node.descendant(name);
-    const none = place?.child('None');
-    const icon = place?.child('Icon');
+  /** Shows the skill that the player has chosen for a rule. */
+  private setIconShow(rule: SkillRule) {
+    const frame = this.node.descendant(rule);
+    const none = frame?.child('None');
+    const icon = frame?.child('Icon');
     if (!none || !icon) return;
     // The default settings name skills that not every job can learn.
-    const known = usableSkills(null).find(({ Def }) => Def.sMagicName === Config.GlobalCfglist[name]);
-    none.active = !known;
-    icon.active = Boolean(known);
-    showPicture(icon.need(Sprite), known ? skillIcon(known) : null);
+    const chosenSkill = findUsableSkills(null).find(({ Def }) => Def.sMagicName === Config.GlobalCfglist[rule]);
+    none.active = !chosenSkill;
+    icon.active = Boolean(chosenSkill);
+    showPicture(icon.ensureComponent(Sprite), chosenSkill ? skillIcon(chosenSkill) : null);
   }
 
+  /** Opens the list of skills for a rule. */
   onClickItemFrame({ name }: Node) {
-    const rule = rules.find((one) => one === name);
+    const rule = ruleNames.find((ruleName) => ruleName === name);
     if (!rule) return;
-    const skills = usableSkills(ruleModes[rule]);
+    const skills = findUsableSkills(MODE_BY_RULE[rule]);
     if (skills.length === 0) return;
     const choices = skills.map((skill) => {
       const { sMagicName } = skill.Def;
-      return { name: sMagicName, icon: skillIcon(skill), desc: describe(sMagicName) };
+      return { name: sMagicName, icon: skillIcon(skill), desc: skillDescription(sMagicName) };
     });
-    offerChoices('技能设置', choices, ({ name: chosen, icon }) => {
+    openChoiceWindow('技能设置', choices, ({ name: chosen, icon }) => {
       Config.GlobalCfglist[rule] = chosen;
       if (icon) Object.assign(Config.GlobalCfglist, { [`${rule}Icon`]: [icon.id, icon.kind] });
       this.setIconShow(rule);
     });
   }
 
+  /** Opens the list of poisons. */
   onClickDautoSkill1Handler(field: Node) {
     openDropDown(field, POISONS, (poison) => {
       Config.GlobalCfglist.d_autoskill_1 = poison;
@@ -109,6 +115,7 @@ export class Profession extends Component {
 
   // ---- sliders
 
+  /** Sets below which percentage of his life the player heals himself. */
   onClickDragSliDsLimitHandler(progress: number) {
     const percent = Math.max(1, Math.round(100 * progress));
     if (progress < 0.01) this.sli_DsLimit.progress = 0.01;
@@ -116,6 +123,7 @@ export class Profession extends Component {
     Object.assign(Config.GlobalCfglist, { ds_cure_limit: `${percent}`, ds_limit_slider: percent });
   }
 
+  /** Sets how many monsters must stand together for a skill that strikes them all. */
   onClickSliGroupSkillNumHandle(progress: number) {
     // Without the rounding, a tiny error in `progress` could turn 3 into 4.
     const tenths = Number((10 * progress).toFixed(6));

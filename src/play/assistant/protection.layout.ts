@@ -1,28 +1,29 @@
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { layout } from '../../engine/tree/layout';
-import { caption, slider, text, wordButton } from '../../ui/kit/index';
+import { caption, slider, text, textButton } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
-import { type Switch, switches } from './switches';
+import { type Switch, switchGrid } from './switches';
 
 /** Kinds of items that a rule can use. */
-export type Kind = 'hp' | 'mp' | 'both' | 'teleport';
+export type ItemKind = 'hp' | 'mp' | 'both' | 'teleport';
 
-export interface Rule {
+/** One row of settings: an item is used when life or mana falls below a threshold. */
+export interface ProtectionRule {
   readonly toggle: Switch;
   /** Where the slider stands, and the threshold that it sets. */
   readonly slider: keyof GlobalCfglist;
   readonly threshold: keyof GlobalCfglist;
   /** The setting for the name of the chosen item. With "drug" appended, it is the setting for its picture. */
   readonly item: 'tp_img' | 'tp1_img' | 'hpN_img' | 'mpN_img' | 'hpS_img' | 'mpS_img';
-  readonly kind: Kind;
+  readonly kind: ItemKind;
   readonly initial: number;
-  readonly words: string;
+  readonly condition: string;
 }
 
-const LIFE = '生命值低于';
-const MANA = '魔法值低于';
+const LIFE_BELOW = '生命值低于';
+const MANA_BELOW = '魔法值低于';
 
-export const rules: readonly Rule[] = [
+export const protectionRules: readonly ProtectionRule[] = [
   {
     toggle: ['lab_Autohp', '自动使用普通回血', 'autohp'],
     slider: 'hp_vs',
@@ -30,7 +31,7 @@ export const rules: readonly Rule[] = [
     item: 'hpN_img',
     kind: 'hp',
     initial: 75,
-    words: LIFE,
+    condition: LIFE_BELOW,
   },
   {
     toggle: ['lab_Automp', '自动使用普通回蓝', 'automp'],
@@ -39,7 +40,7 @@ export const rules: readonly Rule[] = [
     item: 'mpN_img',
     kind: 'mp',
     initial: 30,
-    words: MANA,
+    condition: MANA_BELOW,
   },
   {
     toggle: ['lab_Autohpmp', '自动使用瞬回红药', 'autohp_mp'],
@@ -48,7 +49,7 @@ export const rules: readonly Rule[] = [
     item: 'hpS_img',
     kind: 'both',
     initial: 30,
-    words: LIFE,
+    condition: LIFE_BELOW,
   },
   {
     toggle: ['lab_Autohpmp2', '自动使用瞬回蓝药', 'autohp_mp2'],
@@ -57,7 +58,7 @@ export const rules: readonly Rule[] = [
     item: 'mpS_img',
     kind: 'both',
     initial: 50,
-    words: MANA,
+    condition: MANA_BELOW,
   },
   {
     toggle: ['lab_Autotp', '自动使用道具', 'autotp'],
@@ -66,7 +67,7 @@ export const rules: readonly Rule[] = [
     item: 'tp_img',
     kind: 'teleport',
     initial: 15,
-    words: LIFE,
+    condition: LIFE_BELOW,
   },
   {
     toggle: ['lab_Autotp1', '自动使用道具', 'autotp1'],
@@ -75,21 +76,21 @@ export const rules: readonly Rule[] = [
     item: 'tp1_img',
     kind: 'teleport',
     initial: 15,
-    words: MANA,
+    condition: MANA_BELOW,
   },
 ];
 
-const HEIGHT = 60;
+const ROW_HEIGHT = 60;
 
 /** The row of a rule: its switch, the item that it uses, and its threshold. */
-const line = (rule: Rule, index: number) => {
+const ruleRow = (rule: ProtectionRule, index: number) => {
   const { bind: _field, ...threshold } = slider(rule.slider, [220, 0], 150, 'onClickSliderAtionHandler');
   return {
     name: rule.toggle[0].replace('lab_', 'row_'),
-    at: [0, 140 - HEIGHT * index] as const,
-    size: [730, HEIGHT - 4] as const,
+    at: [0, 140 - ROW_HEIGHT * index] as const,
+    size: [730, ROW_HEIGHT - 4] as const,
     children: [
-      ...switches([rule.toggle], [-350, 0], 1),
+      ...switchGrid([rule.toggle], [-350, 0], 1),
       {
         name: rule.item,
         at: [-120, 0],
@@ -98,8 +99,8 @@ const line = (rule: Rule, index: number) => {
         onClick: 'onClickSetDrugHandler',
         children: [{ name: 'drug', size: [38, 38], image: { fixed: true } }],
       },
-      wordButton(`reset_${rule.item}`, '重置', [-54, 0], 'reset', 64),
-      text('words', 30, 0, { text: rule.words, size: 16 }, { anchor: [0, 0.5] }),
+      textButton(`reset_${rule.item}`, '重置', [-54, 0], 'reset', 64),
+      text('words', 30, 0, { text: rule.condition, size: 16 }, { anchor: [0, 0.5] }),
       threshold,
     ],
   } as const;
@@ -108,5 +109,5 @@ const line = (rule: Rule, index: number) => {
 export const protectionLayout = layout({
   name: 'Protection',
   size: [748, 390],
-  children: [caption('保护设置', 0, 186), ...rules.map(line)],
+  children: [caption('保护设置', 0, 186), ...protectionRules.map(ruleRow)],
 });

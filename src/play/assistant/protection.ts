@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { CHARGED_SCROLL, POTION, SCROLL } from '../../defs/item-kinds';
+import { KIND_CHARGED_SCROLL, KIND_POTION, KIND_SCROLL } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
 import { Slider } from '../../engine/controls/slider';
 import { Sprite } from '../../engine/pictures/sprite';
@@ -8,21 +8,21 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { itemDescs } from '../../items/descriptions/item-descriptions';
-import { offerChoices } from './choice';
-import { type Kind, protectionLayout, type Rule, rules } from './protection.layout';
+import { openChoiceWindow } from './choice';
+import { type ItemKind, type ProtectionRule, protectionLayout, protectionRules } from './protection.layout';
 import { showSwitches, storeSwitch } from './switches';
 
-const toggles = rules.map(({ toggle }) => toggle);
-const SCROLLS: readonly number[] = [CHARGED_SCROLL, SCROLL];
+const toggles = protectionRules.map(({ toggle }) => toggle);
+const SCROLL_KINDS: readonly number[] = [KIND_CHARGED_SCROLL, KIND_SCROLL];
 
-const restoresHp = ({ s }: TClientItem) => s.StdMode === POTION && s.AC > 0;
-const restoresMp = ({ s }: TClientItem) => s.StdMode === POTION && s.MAC > 0;
+const restoresHp = ({ s }: TClientItem) => s.StdMode === KIND_POTION && s.AC > 0;
+const restoresMp = ({ s }: TClientItem) => s.StdMode === KIND_POTION && s.MAC > 0;
 
-const fits: { readonly [K in Kind]: (item: TClientItem) => boolean } = {
+const isItemOfKind: { readonly [K in ItemKind]: (item: TClientItem) => boolean } = {
   hp: (item) => restoresHp(item) && !restoresMp(item),
   mp: (item) => restoresMp(item) && !restoresHp(item),
   both: (item) => restoresHp(item) && restoresMp(item),
-  teleport: ({ s }) => (SCROLLS.includes(s.StdMode) && s.Name.includes('传送')) || /回城|地牢逃脱/.test(s.Name),
+  teleport: ({ s }) => (SCROLL_KINDS.includes(s.StdMode) && s.Name.includes('传送')) || /回城|地牢逃脱/.test(s.Name),
 };
 
 /** The tab for the items with which the assistant restores values and escapes, and for their thresholds. */
@@ -30,24 +30,26 @@ export class Protection extends Component {
   protected override onEnable() {
     const settings = Config.GlobalCfglist;
     showSwitches(this.node, toggles);
-    for (const rule of rules) {
+    for (const rule of protectionRules) {
       if (settings[rule.slider] === undefined) Object.assign(settings, { [rule.slider]: rule.initial });
       this.showThreshold(rule);
       this.showDrugImg(rule);
     }
   }
 
-  private showThreshold({ slider: name }: Rule) {
-    const slider = this.node.descendant(name)?.get(Slider);
+  private showThreshold({ slider: name }: ProtectionRule) {
+    const slider = this.node.descendant(name)?.getComponent(Slider);
     if (slider) slider.progress = Number(Config.GlobalCfglist[name]) / 100;
   }
 
+  /** Called when the player flips a switch. */
   flip(isOn: boolean, { name }: Node) {
     storeSwitch(toggles, name, isOn);
   }
 
+  /** Sets the threshold of a rule. */
   onClickSliderAtionHandler(progress: number, { name }: Node) {
-    const rule = rules.find(({ slider }) => slider === name);
+    const rule = protectionRules.find(({ slider }) => slider === name);
     if (!rule) return;
     // The start of the slider stands for no threshold: it goes back to the one that still applies.
     if (progress === 0) return this.showThreshold(rule);
@@ -55,16 +57,19 @@ export class Protection extends Component {
     Object.assign(Config.GlobalCfglist, { [rule.slider]: percent, [rule.threshold]: percent });
   }
 
+  /** Opens the list of items for a rule. */
   onClickSetDrugHandler({ name }: Node) {
-    const rule = rules.find(({ item }) => item === name);
+    const rule = protectionRules.find(({ item }) => item === name);
     if (!rule) return;
-    const items = Config.g_BagItemsList.filter((item): item is TClientItem => item !== null && fits[rule.kind](item));
+    const items = Config.g_BagItemsList.filter(
+      (item): item is TClientItem => item !== null && isItemOfKind[rule.kind](item),
+    );
     const choices = items.map((item) => ({
       name: item.s.DBName,
       icon: { id: item.s.Looks, kind: 'items' },
       desc: Config.g_setingItemDesc.get(item.s.DBName) ?? itemDescs(item)[0]?.str.trim() ?? '',
     }));
-    offerChoices('药品设置', choices, (choice) => {
+    openChoiceWindow('药品设置', choices, (choice) => {
       Object.assign(Config.GlobalCfglist, { [rule.item]: choice.name, [`${rule.item}drug`]: choice.icon?.id });
       this.showDrugImg(rule);
     });
@@ -72,15 +77,16 @@ export class Protection extends Component {
 
   /** Removes the player's choice. Any suitable potion is used then, but no item to escape with. */
   reset({ name }: Node) {
-    const rule = rules.find(({ item }) => name === `reset_${item}`);
+    const rule = protectionRules.find(({ item }) => name === `reset_${item}`);
     if (!rule) return;
     delete Config.GlobalCfglist[rule.item];
     delete Config.GlobalCfglist[`${rule.item}drug`];
     this.showDrugImg(rule);
   }
 
-  private showDrugImg({ item }: Rule) {
-    const sprite = this.node.descendant(item)?.child('drug')?.need(Sprite);
+  /** Shows the picture of the item that the player has chosen for a rule. */
+  private showDrugImg({ item }: ProtectionRule) {
+    const sprite = this.node.descendant(item)?.child('drug')?.ensureComponent(Sprite);
     const id = Config.GlobalCfglist[`${item}drug`];
     if (sprite) showPicture(sprite, typeof id === 'number' ? { id, kind: 'items' } : null);
   }

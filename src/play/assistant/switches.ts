@@ -2,19 +2,24 @@ import { Config } from '../../defs/config';
 import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 import { Toggle } from '../../engine/controls/toggle';
 import type { Node } from '../../engine/tree/node';
-import { check } from '../../ui/kit/index';
+import { checkbox } from '../../ui/kit/index';
 
 /** A switch: the name of its node, its caption, and the setting that it changes. */
 export type Switch = readonly [name: string, caption: string, key: keyof GlobalCfglist];
 
 const ROW_HEIGHT = 36;
 
-/** Switches in columns, from the upper left one at `at`. A click calls the component's `flip`. */
-export const switches = (rows: readonly Switch[], at: readonly [x: number, y: number], columns: number, width = 184) =>
-  rows.map(([name, words], index) => {
+/** Lays out switches in columns, from the upper left one at `at`. A click calls the component's `flip`. */
+export const switchGrid = (
+  rows: readonly Switch[],
+  at: readonly [x: number, y: number],
+  columns: number,
+  width = 184,
+) =>
+  rows.map(([name, caption], index) => {
     const x = at[0] + width * (index % columns);
     const y = at[1] - ROW_HEIGHT * Math.floor(index / columns);
-    const { bind: _field, ...withoutField } = check(name, words, [x, y], 'flip');
+    const { bind: _field, ...withoutField } = checkbox(name, caption, [x, y], 'flip');
     return withoutField;
   });
 
@@ -22,7 +27,7 @@ export const switches = (rows: readonly Switch[], at: readonly [x: number, y: nu
 export function showSwitches(root: Node, rows: readonly Switch[]) {
   for (const [name, , key] of rows) {
     const isOn = Number(Config.GlobalCfglist[key]) === 1;
-    root.descendant(name)?.get(Toggle)?.setIsCheckedWithoutNotify(isOn);
+    root.descendant(name)?.getComponent(Toggle)?.setIsCheckedWithoutNotify(isOn);
   }
 }
 

@@ -6,60 +6,65 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject, object_list } from '../../world/registry/object-list';
 import { isReadyToCast, useskill } from '../fight/casting';
-import { learnedMagic } from '../fight/learned';
+import { findLearnedMagic, type Skill } from '../fight/learned';
 import { player } from '../player';
+import { EFFECT, MAGIC_ID } from '../skills/skill-numbers';
 import { judgeMagicMp } from '../spell-cost';
 import { cureIfNeeded } from './hunting';
 import { hasskill, hastriggerskill, setSkill } from './spells';
-import { autoChangeFu, canuseAmulet, canusePoison, isWorn } from './supplies';
+import { autoChangeFu, canuseAmulet, canusePoison, isSupplyWorn } from './supplies';
 
-const SHIELD = { effect: 29, magic: 31 };
-const HIDING = { effect: 16, magic: 18 };
+const SHIELD: Skill = { effect: EFFECT.SHIELD, magicId: MAGIC_ID.SHIELD };
+const HIDING: Skill = { effect: EFFECT.HIDING, magicId: MAGIC_ID.HIDING };
 /** Statues, which stay visible after they have fallen. */
-const STATUES = [901, 902, 903];
+const STATUE_APPEARANCES = [901, 902, 903];
 const STATUE_RACE = 98;
 /** Values of `havePoison`: red and green. */
-const POISONED = [1, 2];
+const POISONED_STATES = [1, 2];
 
-/** Milliseconds between two attempts to practise. An attempt may lead to a walk to a clear line instead of a cast. */
-const RETRY = 900;
+/** Least time between two attempts to practise. An attempt may lead to a walk to a clear line instead of a cast. */
+const EXERCISE_RETRY_MS = 900;
 
-let lastExercise = 0;
+let lastExerciseTime = 0;
 
-function affordable(own: ObjectRole, name: string) {
+/** Finds a learned spell by its name, if the player has the mana for it. */
+function findCastableMagic(own: ObjectRole, name: string) {
   return Config.g_UserMagicList.find((magic) => magic.Def.sMagicName === name && judgeMagicMp(magic, own)) ?? null;
 }
 
-function cast({ effect, magic }: typeof SHIELD, waitingEffect: number) {
+/** Casts a spell on the player. `pendingEffect` is stored as the effect of the spell that waits. */
+function castBuff(buff: Skill, pendingEffect: number) {
   // A spell that the player has chosen himself comes first.
   if (player.use_skill) return;
-  Object.assign(Config, { activate_skilluse: waitingEffect, activate_skilltype: magic });
-  useskill(effect, magic, null, learnedMagic({ effect, magic })?.Level);
+  Object.assign(Config, { activate_skilluse: pendingEffect, activate_skilltype: buff.magicId });
+  useskill(buff.effect, buff.magicId, null, findLearnedMagic(buff)?.Level);
 }
 
-function keepShield(own: ObjectRole) {
+/** Casts the magic shield when it has ended, if the player wants this. */
+function renewShield(own: ObjectRole) {
   const hasShield = Animationmodule.hasAni(own.node, `eqsecure${own.id}`);
   if (!Config.GlobalCfglist.f_autoskill_1 || hasShield) return;
-  if (affordable(own, '魔法盾')) cast(SHIELD, SHIELD.effect);
+  if (findCastableMagic(own, '魔法盾')) castBuff(SHIELD, SHIELD.effect);
 }
 
-function keepHidden(own: ObjectRole) {
+/** Makes the player invisible again, if he wants this. */
+function renewHiding(own: ObjectRole) {
   const { d_autoskill_2: isWanted, d_autoskill_3: putsOnAmulet } = Config.GlobalCfglist;
   if (!isWanted || own.invisable) return;
-  const magic = affordable(own, '隐身术');
+  const magic = findCastableMagic(own, '隐身术');
   if (!magic) return;
-  if (putsOnAmulet && !isWorn('amulet')) autoChangeFu();
-  cast(HIDING, magic.Def.btEffect);
+  if (putsOnAmulet && !isSupplyWorn('amulet')) autoChangeFu();
+  castBuff(HIDING, magic.Def.btEffect);
 }
 
 function isStatue({ type, data }: ObjectRole) {
   if (type !== OBJECT_Type.MONSTER || !data?.fea) return false;
   const { wAppr, wRaceImg } = TMonFeature.read(data.fea.buffer);
-  return STATUES.includes(wAppr) && wRaceImg === STATUE_RACE;
+  return STATUE_APPEARANCES.includes(wAppr) && wRaceImg === STATUE_RACE;
 }
 
-/** Hides the actors that have died and lie still. */
-function clearCorpses() {
+/** Hides the actors that have died and lie still, if the player wants this. */
+function hideCorpses() {
   if (!Config.GlobalCfglist.clear) return;
   for (const actor of object_list) {
     const liesStill = actor.is_die && actor.cur_frame_index >= actor.obj_frames.length - 1;
@@ -70,17 +75,18 @@ function clearCorpses() {
 /** Practises a skill as often as the player wants. */
 export function exercise(own: ObjectRole) {
   const { exercise: isOn, exercise_list, exercise_slider: seconds = 0 } = Config.GlobalCfglist;
-  if (!isOn || player.use_skill || own.rides || clock.now() - lastExercise < RETRY) return;
+  if (!isOn || player.use_skill || own.rides || clock.now() - lastExerciseTime < EXERCISE_RETRY_MS) return;
   const magic = hasskill(exercise_list);
   if (!magic || !judgeMagicMp(magic, own)) return;
   if (!isReadyToCast(magic.Def.btEffect, magic.Def.wMagicId, seconds * 1000)) return;
-  lastExercise = clock.now();
+  lastExerciseTime = clock.now();
   setSkill(magic);
 }
 
-function renew(own: ObjectRole, name: string, { isOn = false, seconds = 0 }: { isOn?: boolean; seconds?: number }) {
+/** Casts a protecting spell on the player when its time is over. */
+function renewWard(own: ObjectRole, name: string, { isOn = false, seconds = 0 }: { isOn?: boolean; seconds?: number }) {
   if (!isOn || player.use_skill || own.rides) return;
-  const magic = affordable(own, name);
+  const magic = findCastableMagic(own, name);
   if (!magic || !isReadyToCast(magic.Def.btEffect, magic.Def.wMagicId, seconds * 1000) || !canuseAmulet()) return;
   setSkill(magic, own.grid);
 }
@@ -88,23 +94,24 @@ function renew(own: ObjectRole, name: string, { isOn = false, seconds = 0 }: { i
 /** Renews the spells that protect against magic and blows. */
 export function renewWards(own: ObjectRole) {
   const settings = Config.GlobalCfglist;
-  renew(own, '幽灵盾', { isOn: settings.d_autoskill_5, seconds: settings.d_autoskill_7 });
-  renew(own, '神圣战甲术', { isOn: settings.d_autoskill_6, seconds: settings.d_autoskill_8 });
+  renewWard(own, '幽灵盾', { isOn: settings.d_autoskill_5, seconds: settings.d_autoskill_7 });
+  renewWard(own, '神圣战甲术', { isOn: settings.d_autoskill_6, seconds: settings.d_autoskill_8 });
 }
 
-/** The target shows no poison any more: it may be poisoned again. */
-function poisonAgain(own: ObjectRole) {
+/** Lets automatic hunting poison its target again when it shows no poison any more. */
+function resetPoisonCount(own: ObjectRole) {
   const target = findobject(Config.lockingID);
-  if (!target || target.is_die || !Config.GlobalCfglist.poison_ds || POISONED.includes(target.havePoison)) return;
+  if (!target || target.is_die || !Config.GlobalCfglist.poison_ds || POISONED_STATES.includes(target.havePoison))
+    return;
   if (hastriggerskill(own, '施毒术') && canusePoison()) Config.g_autohookpoison = 0;
 }
 
-/** Renews spells once a second. Returns whether a healing spell was cast, which ends the tick. */
-export function renewBuffs(own: ObjectRole): boolean {
-  keepShield(own);
-  keepHidden(own);
-  clearCorpses();
+/** Called once a second. Renews spells and hides corpses. Returns true if a healing spell was cast: the rest waits. */
+export function runOncePerSecond(own: ObjectRole): boolean {
+  renewShield(own);
+  renewHiding(own);
+  hideCorpses();
   if (Config.autohookstate && cureIfNeeded(own)) return true;
-  poisonAgain(own);
+  resetPoisonCount(own);
   return false;
 }

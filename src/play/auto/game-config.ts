@@ -5,8 +5,8 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { isReadyToCast, useskill } from '../fight/casting';
 import { player } from '../player';
-import { exercise, renewBuffs, renewWards } from './buffs';
-import { drink, heroCllback, heroDrinks, transfer, transfer1 } from './potions';
+import { exercise, renewWards, runOncePerSecond } from './buffs';
+import { drinkHeroPotions, drinkPotions, heroCllback, transfer, transfer1 } from './potions';
 import { chooseFirstSkills } from './rule-skills';
 
 /** The player's assistant, a component of the game screen: drinks, renews spells and escapes as the settings say. */
@@ -17,7 +17,7 @@ export class GameConfig extends Component {
     this.listen('SPELLUSESKILLSTART', () => this.spellUseSkillStart());
     this.listen('clearSpellUseSkillTimer', () => this.unschedule(this.checkSpellUseSkill));
     this.listen('UPDATE_AUTOSKILL', chooseFirstSkills);
-    this.listen('HEALTH_CHANGED', (news) => this.healthChanged(news));
+    this.listen('HEALTH_CHANGED', (news) => this.onHealthChanged(news));
   }
 
   /** Casts spells that are due at an exact time. A check once a second could miss it and be up to a second late. */
@@ -33,19 +33,22 @@ export class GameConfig extends Component {
     return own && !own.is_die && own.m_Abil.MaxHP !== undefined ? own : null;
   }
 
+  /** Called twice a second. Makes the player and his hero drink. */
   private readonly gameconfigupdate = () => {
     const own = this.livingPlayer;
-    if (own) drink(own);
-    if (Config.g_myHero) heroDrinks(Config.g_myHero);
+    if (own) drinkPotions(own);
+    if (Config.g_myHero) drinkHeroPotions(Config.g_myHero);
     if (ObjectRole.own) EventMgr.raiseEvent('showDuraHum');
   };
 
+  /** Called once a second. */
   private readonly autoSkill = () => {
     const own = this.livingPlayer;
-    if (!own || !renewBuffs(own)) EventMgr.raiseEvent('buffCountDown');
+    if (!own || !runOncePerSecond(own)) EventMgr.raiseEvent('buffCountDown');
   };
 
-  private healthChanged({ actor, hpChange, mpChange }: GameEvents['HEALTH_CHANGED']) {
+  /** Lets the player escape, or sends his hero away, as soon as life or mana is too low. */
+  private onHealthChanged({ actor, hpChange, mpChange }: GameEvents['HEALTH_CHANGED']) {
     const { autotp, autotp1, autotpH } = Config.GlobalCfglist;
     const { HP = 0, MaxHP = 0, MP = 0, MaxMP = 0 } = actor.m_Abil;
     if (actor.isMe && !actor.is_die) {
@@ -56,13 +59,15 @@ export class GameConfig extends Component {
     if (autotpH && hpChange !== 0 && actor.id === Config.g_myHero?.id) heroCllback(HP, MaxHP);
   }
 
-  /** The last spell goes on by itself, each time as soon as the server allows it. */
+  /** Begins to repeat the last spell, each time as soon as the server allows it, if the player wants this. */
   private spellUseSkillStart() {
     this.unschedule(this.checkSpellUseSkill);
     const { SpellIntervalTime = 0 } = Config.g_ClientConfig;
-    if (Config.GlobalCfglist.f_keepskill_1 && SpellIntervalTime > 0) this.schedule(this.checkSpellUseSkill);
+    const repeatsSpells = Config.GlobalCfglist.f_keepskill_1;
+    if (repeatsSpells && SpellIntervalTime > 0) this.schedule(this.checkSpellUseSkill);
   }
 
+  /** Casts the last spell again when it is ready. */
   private readonly checkSpellUseSkill = () => {
     const target = findobject(Config.lockingID);
     if (!this.livingPlayer || !target || target.is_die || !Config.g_boMagicGood || Config.g_magicId <= 0) return;

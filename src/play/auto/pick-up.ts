@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import type { TDropItem } from '../../defs/records/drop-item';
 import { logFailure } from '../../items/messages';
 import { ObjectRole } from '../../world/actors/object-role';
-import { ITEM, itemCheck } from '../../world/ground/item-filter';
+import { FILTER_COLUMN, itemCheck } from '../../world/ground/item-filter';
 import { mapItems } from '../../world/ground/map-items';
 import { isWalkable } from '../../world/map/cells';
 import { distance, isSameCell } from '../../world/map/directions';
@@ -16,42 +16,43 @@ import { Movemodule } from '../move-module';
 function canGet(item: TDropItem) {
   const { id, x, y, Name } = item;
   if (Config.g_cannotPick.has(id) || x === 0 || y === 0 || !isWalkable(item)) return false;
-  if (!itemCheck(Name, Config.autohookstate ? ITEM.prompt : ITEM.ispickup)) return false;
+  if (!itemCheck(Name, Config.autohookstate ? FILTER_COLUMN.prompt : FILTER_COLUMN.ispickup)) return false;
   return !object_list.some(({ is_die, grid }) => !is_die && isSameCell(grid, item));
 }
 
 /** Whether the player can carry more. A full bag is reported in the game log each time. */
-function hasRoom({ m_Abil: { Weight = 0, MaxWeight = 0 } }: ObjectRole) {
+function checkBagRoom({ m_Abil: { Weight = 0, MaxWeight = 0 } }: ObjectRole) {
   if (Config.g_BagItemsList.includes(null)) return Weight < MaxWeight;
   logFailure('背包已满');
   return false;
 }
 
-/** The nearest item that the player can get. If several are equally near, the last of them. */
-function nearest(own: ObjectRole, range: number) {
-  let best: { item: TDropItem; away: number } | null = null;
+/** Finds the nearest item that the player can get. If several are equally near, the last of them. */
+function findNearestItem(own: ObjectRole, range: number) {
+  let nearest: { item: TDropItem; itemDistance: number } | null = null;
   for (const item of mapItems.DropItemList) {
-    const away = Math.floor(distance(item, own.grid));
-    if (away < range && away <= (best?.away ?? range) && canGet(item)) best = { item, away };
+    const itemDistance = Math.floor(distance(item, own.grid));
+    if (itemDistance < range && itemDistance <= (nearest?.itemDistance ?? range) && canGet(item))
+      nearest = { item, itemDistance };
   }
-  return best;
+  return nearest;
 }
 
 /**
- * Walks to the nearest item on the ground. With `monsterFirst`, a monster that is as near is locked instead. Returns
+ * Walks to the nearest item on the ground. With `prefersMonster`, a monster that is as near is locked instead. Returns
  * whether the player did anything.
  */
-export function getMapItem(range: number, monsterFirst: boolean) {
+export function getMapItem(range: number, prefersMonster: boolean) {
   const { own } = ObjectRole;
-  if (own?.m_Abil.HP === undefined || Config.lockingID || !hasRoom(own)) return false;
-  const found = nearest(own, range);
+  if (own?.m_Abil.HP === undefined || Config.lockingID || !checkBagRoom(own)) return false;
+  const found = findNearestItem(own, range);
   if (!found) return false;
-  const mayFight = monsterFirst && !Config.GlobalCfglist.pickItemsFirst;
-  const nearMonster = mayFight ? findlateobject(own.grid, found.away) : null;
+  const mayFight = prefersMonster && !Config.GlobalCfglist.pickItemsFirst;
+  const nearMonster = mayFight ? findlateobject(own.grid, found.itemDistance) : null;
   Fightmodule.leavefight();
   if (!nearMonster) {
-    const hasSetOut = Movemodule.start3move(own.grid, found.item);
-    return hasSetOut;
+    const hasStarted = Movemodule.start3move(own.grid, found.item);
+    return hasStarted;
   }
   addhalo(nearMonster);
   Movemodule.stopmove();

@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { LASTING, POTION } from '../../defs/item-kinds';
+import { KIND_POTION, KIND_REUSABLE } from '../../defs/item-kinds';
 import { holdPlayer, mayAct } from '../../defs/may-act';
 import type { ItemSlot, TClientItem } from '../../defs/records/item';
 import type { HeroActor } from '../../defs/state/slots';
@@ -14,28 +14,32 @@ import type { ObjectRole } from '../../world/actors/object-role';
 import { SendHeroCall, sendConfig } from '../net/requests';
 
 /** The player has chosen no particular item: any suitable one is used. */
-const ANY = '默认';
-const FEW = 2;
+const ANY_ITEM = '默认';
+/** A pack is opened when at most this many of its items are left in the bag. */
+const UNPACK_THRESHOLD = 2;
 
-type Restores = 'AC' | 'MAC' | null;
-const HP: Restores = 'AC';
-const MP: Restores = 'MAC';
+/** The field of an item that says how much life (AC) or mana (MAC) it restores. Null for items to escape with. */
+type RestoredValue = 'AC' | 'MAC' | null;
+const HP: RestoredValue = 'AC';
+const MP: RestoredValue = 'MAC';
 
-/** How the assistant restores one value, life or mana: option, threshold, gap, and the item that is used. */
-interface Rule {
+/** The player's settings for one kind of potion, and the value that it restores. */
+interface PotionRule {
   isOn: boolean | undefined;
-  /** Least time in seconds since the last use of this kind. */
-  gap: number | undefined;
-  kind: keyof typeof lastUse;
-  value: number;
-  most: number;
-  percent: number | undefined;
+  /** Least time since the last use of this kind. */
+  gapSeconds: number | undefined;
+  kind: keyof typeof lastUseTimes;
+  currentValue: number;
+  maxValue: number;
+  /** The item is used when the value is lower than this part of its maximum. */
+  thresholdPercent: number | undefined;
+  /** Name of the item that the player has chosen. */
   item: string | undefined;
-  restores: Restores;
+  restores: RestoredValue;
 }
 
 /** When each kind was last used, for the character and for the hero. */
-const lastUse = {
+const lastUseTimes = {
   hp: 0,
   mp: 0,
   instant: 0,
@@ -47,72 +51,75 @@ const lastUse = {
   recall: 0,
 };
 
-const timeSince = (kind: keyof typeof lastUse) => clock.now() - lastUse[kind];
-const isDue = ({ isOn, gap = 0, kind, value, most, percent = 0 }: Rule) =>
-  isOn === true && timeSince(kind) > gap * 1000 && value < (most * percent) / 100;
+const timeSinceUse = (kind: keyof typeof lastUseTimes) => clock.now() - lastUseTimes[kind];
+const isRuleDue = ({ isOn, gapSeconds = 0, kind, currentValue, maxValue, thresholdPercent = 0 }: PotionRule) =>
+  isOn === true && timeSinceUse(kind) > gapSeconds * 1000 && currentValue < (maxValue * thresholdPercent) / 100;
 
-/** The first item of the chosen name or, when any will do, the first potion that restores the value. */
-function findItem(bag: readonly ItemSlot[], name: string, restores: Restores, mayRestoreBoth: boolean) {
+/** Finds the first item of the chosen name or, when any will do, the first potion that restores the value. */
+function findItem(bag: readonly ItemSlot[], name: string, restores: RestoredValue, mayRestoreBoth: boolean) {
   return bag.find((item): item is TClientItem => {
     if (!item) return false;
     const { s } = item;
-    if (s.StdMode === POTION && s.AC > 0 && s.MAC > 0 && !mayRestoreBoth) return false;
-    if (name === ANY) return s.StdMode === POTION && restores !== null && s[restores] > 0;
+    if (s.StdMode === KIND_POTION && s.AC > 0 && s.MAC > 0 && !mayRestoreBoth) return false;
+    if (name === ANY_ITEM) return s.StdMode === KIND_POTION && restores !== null && s[restores] > 0;
     return s.Name === name || s.DBName === name;
   });
 }
 
-/** The item that would be used now. */
-function itemToUse(name = ANY, restores: Restores = null) {
+/** Finds the item of the player's bag that a rule would use now. */
+function findBagItem(name = ANY_ITEM, restores: RestoredValue = null) {
   const { autohp_mp, autohp_mp2 } = Config.GlobalCfglist;
   return findItem(Config.g_BagItemsList, name, restores, Boolean(autohp_mp || autohp_mp2));
 }
 
 /** Uses an item of the bag, or opens a pack of such items when there is none. Returns whether an item was used. */
-export function useBagItem(name = ANY, restores: Restores = null): boolean {
+export function useBagItem(name = ANY_ITEM, restores: RestoredValue = null): boolean {
   if (!mayAct('useItem')) return false;
-  const item = itemToUse(name, restores);
+  const item = findBagItem(name, restores);
   if (!item) {
-    autounpack(FEW, name);
+    autounpack(UNPACK_THRESHOLD, name);
     return false;
   }
   if (!sendItemRequest(sendEat(item), item)) return false;
   holdPlayer('item');
-  if (item.s.StdMode !== LASTING) delBagItems(item.MakeIndex);
+  if (item.s.StdMode !== KIND_REUSABLE) delBagItems(item.MakeIndex);
   return true;
 }
 
-function useHeroItem(name = ANY, restores: Restores = null) {
+/** Makes the hero use an item of his bag, or open a pack of such items when there is none. */
+function useHeroItem(name = ANY_ITEM, restores: RestoredValue = null) {
   const { autohp_mp, autohp_mp2, autohp_mpH, autohp_mp2H } = Config.GlobalCfglist;
   const mayRestoreBoth = Boolean(autohp_mp || autohp_mp2 || autohp_mpH || autohp_mp2H);
   const item = findItem(Config.g_HeroBagItemsList, name, restores, mayRestoreBoth);
-  if (!item) heroAutounpack(FEW, name);
-  else if (sendItemRequest(heroEat(item), item) && item.s.StdMode !== LASTING) delHeroBagItems(item.MakeIndex);
+  if (!item) heroAutounpack(UNPACK_THRESHOLD, name);
+  else if (sendItemRequest(heroEat(item), item) && item.s.StdMode !== KIND_REUSABLE) delHeroBagItems(item.MakeIndex);
 }
 
 /**
- * Drinks instant potions first. Each use waits for the server's answer, so that there is only one at a time. If a kind
- * is used up, its next pack is opened last, because that may fail, for example when the bag is full.
+ * Makes the player drink the potions that he needs, instant ones first. Each use waits for the server's answer, so that
+ * there is only one at a time. If a kind is used up, its next pack is opened last, because that may fail, for example
+ * when the bag is full.
  */
-export function drink({ m_Abil: { HP: hp = 0, MaxHP = 0, MP: mp = 0, MaxMP = 0 } }: ObjectRole) {
+export function drinkPotions({ m_Abil: { HP: hp = 0, MaxHP = 0, MP: mp = 0, MaxMP = 0 } }: ObjectRole) {
   const settings = Config.GlobalCfglist;
-  const life = { value: hp, most: MaxHP, restores: HP };
-  const mana = { value: mp, most: MaxMP, restores: MP };
-  const instantGap = { gap: settings.hptimetext1, kind: 'instant' } as const;
-  const chains: readonly (readonly Rule[])[] = [
+  const life = { currentValue: hp, maxValue: MaxHP, restores: HP };
+  const mana = { currentValue: mp, maxValue: MaxMP, restores: MP };
+  const instant = { gapSeconds: settings.hptimetext1, kind: 'instant' } as const;
+  // Only the first due rule of each group is followed.
+  const ruleGroups: readonly (readonly PotionRule[])[] = [
     [
       {
         ...life,
-        ...instantGap,
+        ...instant,
         isOn: settings.autohp_mp,
-        percent: settings.hppercentagetext1,
+        thresholdPercent: settings.hppercentagetext1,
         item: settings.hpS_img,
       },
       {
         ...mana,
-        ...instantGap,
+        ...instant,
         isOn: settings.autohp_mp2,
-        percent: settings.hppercentagetext2,
+        thresholdPercent: settings.hppercentagetext2,
         item: settings.mpS_img,
       },
     ],
@@ -120,95 +127,101 @@ export function drink({ m_Abil: { HP: hp = 0, MaxHP = 0, MP: mp = 0, MaxMP = 0 }
       {
         ...life,
         isOn: settings.autohp,
-        gap: settings.hptimetext,
+        gapSeconds: settings.hptimetext,
         kind: 'hp',
-        percent: settings.hppercentagetext,
+        thresholdPercent: settings.hppercentagetext,
         item: settings.hpN_img,
       },
       {
         ...mana,
         isOn: settings.automp,
-        gap: settings.mptimetext,
+        gapSeconds: settings.mptimetext,
         kind: 'mp',
-        percent: settings.mppercentagetext,
+        thresholdPercent: settings.mppercentagetext,
         item: settings.mpN_img,
       },
     ],
   ];
-  const due = chains.flatMap((chain) => chain.find(isDue) ?? []);
-  const isInBag = ({ item, restores }: Rule) => itemToUse(item, restores) !== undefined;
-  const inBagFirst = [...due.filter(isInBag), ...due.filter((rule) => !isInBag(rule))];
-  for (const { item, restores, kind } of inBagFirst) if (useBagItem(item, restores)) lastUse[kind] = clock.now();
+  const dueRules = ruleGroups.flatMap((group) => group.find(isRuleDue) ?? []);
+  const isInBag = ({ item, restores }: PotionRule) => findBagItem(item, restores) !== undefined;
+  const inBagFirst = [...dueRules.filter(isInBag), ...dueRules.filter((rule) => !isInBag(rule))];
+  for (const { item, restores, kind } of inBagFirst) if (useBagItem(item, restores)) lastUseTimes[kind] = clock.now();
 }
 
 /** Makes the hero drink from his own bag. If there is no potion in it, the next try comes after the gap. */
-export function heroDrinks({ m_Abil }: HeroActor) {
+export function drinkHeroPotions({ m_Abil }: HeroActor) {
   if (!m_Abil || m_Abil.HP <= 0) return;
   const settings = Config.GlobalCfglist;
-  const life = { value: m_Abil.HP, most: m_Abil.MaxHP, restores: HP };
-  const mana = { value: m_Abil.MP, most: m_Abil.MaxMP, restores: MP };
-  const rules: readonly Rule[] = [
+  const life = { currentValue: m_Abil.HP, maxValue: m_Abil.MaxHP, restores: HP };
+  const mana = { currentValue: m_Abil.MP, maxValue: m_Abil.MaxMP, restores: MP };
+  const rules: readonly PotionRule[] = [
     {
       ...life,
       kind: 'heroInstant',
-      gap: settings.hptimetext1H,
+      gapSeconds: settings.hptimetext1H,
       item: settings.hpS_imgH,
       isOn: settings.autohp_mpH,
-      percent: settings.hppercentagetext1H,
+      thresholdPercent: settings.hppercentagetext1H,
     },
     {
       ...mana,
       kind: 'heroInstant',
-      gap: settings.mptimetextH,
+      gapSeconds: settings.mptimetextH,
       item: settings.mpS_imgH,
       isOn: settings.autohp_mp2H,
-      percent: settings.hppercentagetext2H,
+      thresholdPercent: settings.hppercentagetext2H,
     },
     {
       ...life,
       kind: 'heroHp',
-      gap: settings.hptimetextH,
+      gapSeconds: settings.hptimetextH,
       item: settings.hpN_imgH,
       isOn: settings.autohpH,
-      percent: settings.hppercentagetextH,
+      thresholdPercent: settings.hppercentagetextH,
     },
     {
       ...mana,
       kind: 'heroMp',
-      gap: settings.mptimetextH,
+      gapSeconds: settings.mptimetextH,
       item: settings.mpN_imgH,
       isOn: settings.autompH,
-      percent: settings.mppercentagetextH,
+      thresholdPercent: settings.mppercentagetextH,
     },
   ];
-  const due = rules.find(isDue);
-  if (!due) return;
-  useHeroItem(due.item, due.restores);
-  lastUse[due.kind] = clock.now();
+  const dueRule = rules.find(isRuleDue);
+  if (!dueRule) return;
+  useHeroItem(dueRule.item, dueRule.restores);
+  lastUseTimes[dueRule.kind] = clock.now();
 }
 
 // ---- escapes, as soon as the server reports that a value has fallen
 
-const isLow = (value: number, most: number, percent = 0) => value <= (most * percent) / 100;
+const isBelowThreshold = (value: number, maxValue: number, thresholdPercent = 0) =>
+  value <= (maxValue * thresholdPercent) / 100;
 
-export function transfer(hp: number, most: number) {
+/** Uses the item to escape with that the player has chosen for low life. */
+export function transfer(hp: number, maxHp: number) {
   const { tppercentagetext, tptimetext = 0, tp_img } = Config.GlobalCfglist;
-  if (!tp_img || !isLow(hp, most, tppercentagetext) || timeSince('hpTeleport') < tptimetext * 1000) return;
-  if (useBagItem(tp_img)) lastUse.hpTeleport = clock.now();
+  if (!tp_img || !isBelowThreshold(hp, maxHp, tppercentagetext) || timeSinceUse('hpTeleport') < tptimetext * 1000)
+    return;
+  if (useBagItem(tp_img)) lastUseTimes.hpTeleport = clock.now();
 }
 
-export function transfer1(mp: number, most: number) {
+/** Uses the item to escape with that the player has chosen for low mana. */
+export function transfer1(mp: number, maxMp: number) {
   const { tppercentagetext1, tptimetext1 = 0, tp1_img } = Config.GlobalCfglist;
-  if (!tp1_img || !isLow(mp, most, tppercentagetext1) || timeSince('mpTeleport') < tptimetext1 * 1000) return;
-  if (useBagItem(tp1_img)) lastUse.mpTeleport = clock.now();
+  if (!tp1_img || !isBelowThreshold(mp, maxMp, tppercentagetext1) || timeSinceUse('mpTeleport') < tptimetext1 * 1000)
+    return;
+  if (useBagItem(tp1_img)) lastUseTimes.mpTeleport = clock.now();
 }
 
-export function heroCllback(hp: number, most: number) {
+/** Sends the hero away when his life is low. */
+export function heroCllback(hp: number, maxHp: number) {
   const { tppercentagetextH, tptimetextH = 0 } = Config.GlobalCfglist;
-  if (!isLow(hp, most, tppercentagetextH) || timeSince('recall') < tptimetextH * 1000) return;
+  if (!isBelowThreshold(hp, maxHp, tppercentagetextH) || timeSinceUse('recall') < tptimetextH * 1000) return;
   if (Config.g_myHero?.m_Abil) {
     send(sendConfig(true));
     send(SendHeroCall());
   }
-  lastUse.recall = clock.now();
+  lastUseTimes.recall = clock.now();
 }

@@ -8,26 +8,29 @@ import { findobject } from '../../world/registry/object-list';
 import { useskill } from '../fight/casting';
 import { Movemodule } from '../move-module';
 import { Skillmodule } from '../skills/skill-module';
+import { SKILL_MODE } from '../skills/skill-numbers';
 import { judgeMagicMp } from '../spell-cost';
 
-const HEALS = ['治愈术', '群体治疗术'];
-const WALL = 1;
+const HEALING_SKILLS = ['治愈术', '群体治疗术'];
+/** Value of the map's cells that nothing can cross. */
+const CELL_BLOCKED = 1;
 /** If the first and last of this many walks follow the same path, the next one leads past the target. */
-const WALKS_KEPT = 3;
-const DETOUR = 4;
+const MAX_RECENT_PATHS = 3;
+const DETOUR_CELLS = 4;
 
-/** Walks to targets that no missile could reach, the latest last. */
-const walks: Cell[][] = [];
+/** Paths of the last walks to targets that no missile could reach, the latest last. */
+const recentPaths: Cell[][] = [];
 
+/** Finds a learned skill by its name. */
 export const hasskill = (name: string | undefined): TClientMagic | null =>
   (name && Config.g_UserMagicList.find(({ Def }) => Def.sMagicName === name)) || null;
 
-/** A learned skill by its name, if the player can use it on the locked target now. */
+/** Finds a learned skill by its name, if the player can use it on the locked target now. */
 export function hastriggerskill(actor: ObjectRole | null, name: string | undefined) {
   const magic = hasskill(name);
   if (!magic || !judgeMagicMp(magic, actor)) return null;
   const isTargetFree = findobject(Config.lockingID)?.ddl_state === 0;
-  return isTargetFree || HEALS.includes(magic.Def.sMagicName) ? magic : null;
+  return isTargetFree || HEALING_SKILLS.includes(magic.Def.sMagicName) ? magic : null;
 }
 
 /** Whether no wall stands between the player and the locked target. */
@@ -40,34 +43,36 @@ export function checkFly() {
     const dir = getorientation(cell, target.grid);
     if (dir === undefined) return true;
     cell = getMovePoint(cell, dir, 1);
-    if (AStart.cur_matx?.[cell.y]?.[cell.x] === WALL) return false;
+    if (AStart.cur_matx?.[cell.y]?.[cell.x] === CELL_BLOCKED) return false;
   }
   return true;
 }
 
+/** Whether the player walks back and forth: two walks have followed the same path, with another one in between. */
 function isPathJammed() {
-  const [first, , third] = walks;
-  if (!first || !third || first.length !== third.length) return false;
-  return first.every((cell, index) => isSameCell(cell, third[index] ?? { x: -1, y: -1 }));
+  const [firstPath, , thirdPath] = recentPaths;
+  if (!firstPath || !thirdPath || firstPath.length !== thirdPath.length) return false;
+  return firstPath.every((cell, index) => isSameCell(cell, thirdPath[index] ?? { x: -1, y: -1 }));
 }
 
+/** Walks to a target that no missile can reach. If this has led nowhere, the walk leads past the target. */
 function walkToTarget(own: ObjectRole, { x, y }: Cell) {
-  Movemodule.startmove(own.grid, isPathJammed() ? { x: x + DETOUR, y } : { x, y });
-  walks.push([...Movemodule.move_list]);
-  if (walks.length > WALKS_KEPT) walks.shift();
+  Movemodule.startmove(own.grid, isPathJammed() ? { x: x + DETOUR_CELLS, y } : { x, y });
+  recentPaths.push([...Movemodule.move_list]);
+  if (recentPaths.length > MAX_RECENT_PATHS) recentPaths.shift();
 }
 
 /** Casts a skill. During automatic hunting, the player first walks to where a missile can reach the target. */
 export function setSkill(magic: TClientMagic | null, cell: Cell | null = null) {
   const { own } = ObjectRole;
   if (!magic || !own) return;
-  const { btEffect: effect, wMagicId: id } = magic.Def;
-  const row = Skillmodule.getskilldata(effect, id);
+  const { btEffect: effect, wMagicId: magicId } = magic.Def;
+  const row = Skillmodule.getskilldata(effect, magicId);
   const target = findobject(Config.lockingID);
-  const flies = row?.mode === 0 && row.fly_frame !== 0;
-  if (flies && Config.autohookstate && target && !checkFly()) return walkToTarget(own, target.grid);
+  const isMissile = row?.mode === SKILL_MODE.SINGLE_TARGET && row.fly_frame !== 0;
+  if (isMissile && Config.autohookstate && target && !checkFly()) return walkToTarget(own, target.grid);
   Movemodule.stopmove();
-  walks.length = 0;
-  Object.assign(Config, { activate_skilluse: effect, activate_skilltype: id, activate_skillpos: cell });
-  useskill(effect, id, cell, magic.Level);
+  recentPaths.length = 0;
+  Object.assign(Config, { activate_skilluse: effect, activate_skilltype: magicId, activate_skillpos: cell });
+  useskill(effect, magicId, cell, magic.Level);
 }

@@ -5,37 +5,49 @@ import type { Cell } from '../../world/map/directions';
 import { getMovePoint } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
 import { findlateobject } from '../../world/registry/targets';
+import { EFFECT } from '../skills/skill-numbers';
 import { checkFastLightLockRelease, isselfskill } from '../skills/skill-rules';
 import { addhalo } from './target-lock';
 
-export const CHARGE = 25;
-/** Effects that are cast on the player's own cell. */
-const ON_OWN_CELL = new Set([5, 13, 15, 16, 23, 24, 28, 29, 38, 43, 53]);
-/** How many cells ahead the skills of `isselfskill` are aimed if no target is locked. */
-const AHEAD = 5;
-/** Other skills are aimed at the nearest enemy within `NEAR` cells, or else so many cells ahead. */
-const WITHOUT_TARGET = 6;
-const NEAR = 8;
+/** Skills that are cast on the player's own cell. */
+const OWN_CELL_EFFECTS = new Set<number>([
+  EFFECT.POWER_BLOW,
+  EFFECT.THRUST,
+  EFFECT.SUMMON_SKELETON,
+  EFFECT.HIDING,
+  EFFECT.WIDE_BLOW,
+  EFFECT.FIRE_BLOW,
+  EFFECT.SUMMON_BEAST,
+  EFFECT.SHIELD,
+  EFFECT.DRAGON_BLOW,
+  EFFECT.SKY_BLOW,
+  EFFECT.SUN_BLOW,
+]);
+/** If no target is locked, the skills of `isselfskill` are aimed at a cell this far ahead. */
+const STRAIGHT_AIM_CELLS = 5;
+/** Other skills are then aimed at the nearest enemy within this distance, or else at a cell straight ahead. */
+const TARGET_SEARCH_CELLS = 8;
+const DEFAULT_AIM_CELLS = 6;
 
 /** The cell that a spell is aimed at. If no target is locked, the nearest enemy is locked. */
-export function getskillpos(effect: number, cell: Cell | null | undefined, magic: number): Cell {
+export function getskillpos(effect: number, cell: Cell | null | undefined, magicId: number): Cell {
   const { own } = ObjectRole;
   if (!own) return cell ?? { x: 0, y: 0 };
-  const aim = cell ?? chooseAim(own, effect);
-  if (isCustomMagic(magic)) return aim;
+  const aimedCell = cell ?? chooseAimedCell(own, effect);
+  if (isCustomMagic(magicId)) return aimedCell;
   // A charge has no goal. Its direction is sent in place of x.
-  if (effect === CHARGE) return { x: own.cur_dir ?? 0, y: 0 };
-  return ON_OWN_CELL.has(effect) ? own.grid : aim;
+  if (effect === EFFECT.CHARGE) return { x: own.cur_dir ?? 0, y: 0 };
+  return OWN_CELL_EFFECTS.has(effect) ? own.grid : aimedCell;
 }
 
-function chooseAim(own: ObjectRole, effect: number): Cell {
+function chooseAimedCell(own: ObjectRole, effect: number): Cell {
   const dir = own.cur_dir ?? 0;
-  const locked = findobject(Config.lockingID);
-  const isAtTarget = checkFastLightLockRelease(effect);
-  if (locked && !locked.is_die && isAtTarget) return locked.target_pos;
-  if (isselfskill(effect)) return getMovePoint(own.grid, dir, AHEAD);
-  const nearest = isAtTarget ? findlateobject(own.grid, NEAR) : null;
-  if (!nearest) return getMovePoint(own.grid, dir, WITHOUT_TARGET);
-  addhalo(nearest);
-  return nearest.target_pos;
+  const lockedTarget = findobject(Config.lockingID);
+  const isAimedAtTarget = checkFastLightLockRelease(effect);
+  if (lockedTarget && !lockedTarget.is_die && isAimedAtTarget) return lockedTarget.target_pos;
+  if (isselfskill(effect)) return getMovePoint(own.grid, dir, STRAIGHT_AIM_CELLS);
+  const nearestEnemy = isAimedAtTarget ? findlateobject(own.grid, TARGET_SEARCH_CELLS) : null;
+  if (!nearestEnemy) return getMovePoint(own.grid, dir, DEFAULT_AIM_CELLS);
+  addhalo(nearestEnemy);
+  return nearestEnemy.target_pos;
 }

@@ -2,9 +2,9 @@ import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { clock } from '../../engine/time/clock';
 import { weaponAttackSound } from '../../res/sound/sounds';
-import { PLAYER_ACTION, WALK } from '../../world/actors/actor-fields';
+import { PLAYER_STATE, STATE_WALK } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
-import { isWalkable, neighbours } from '../../world/map/cells';
+import { isWalkable, neighbourCells } from '../../world/map/cells';
 import { type Cell, getorientation, isSameCell } from '../../world/map/directions';
 import { object_list } from '../../world/registry/object-list';
 import { hasobstacleID } from '../../world/registry/obstacles';
@@ -12,9 +12,19 @@ import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
 import { player } from '../player';
 import { Skillmodule } from '../skills/skill-module';
-import { canuseskill, learnedMagic, type Skill } from './learned';
+import { canuseskill, findLearnedMagic, type Skill } from './learned';
 import { addhalo } from './target-lock';
-import { canCiSha, FIRE, hasquadis, LONG, LONG_REACH, PLAIN, POWER, THRUST, WIDE } from './warrior-skills';
+import {
+  canCiSha,
+  FIRE_BLOW,
+  hasquadis,
+  LONG_RANGE_BLOWS,
+  LONG_RANGE_CELLS,
+  PLAIN_BLOW,
+  POWER_BLOW,
+  THRUST,
+  WIDE_BLOW,
+} from './warrior-skills';
 
 /** Who strikes whom, and how far apart they are. */
 export interface Blow {
@@ -25,61 +35,61 @@ export interface Blow {
   effect: number;
   dir: number;
   /** Cells to where the target is going, and more if it runs away. */
-  away: number;
+  goalDistance: number;
   /** Cells to where the target stands, if it is known. */
-  awayNow?: number;
+  currentDistance?: number;
 }
 
-/** The blow for this distance, the strongest first; null when the target is out of reach. */
-function chooseBlow({ own, target, effect, away, awayNow }: Blow): Skill | null {
+/** Chooses the strongest blow that reaches the target. Null if the target is out of reach. */
+function chooseBlow({ own, target, effect, goalDistance, currentDistance }: Blow): Skill | null {
   const isInLine = hasquadis(own.grid, target.grid);
-  const isNear = away <= 1;
+  const isNear = goalDistance <= 1;
   const { is_open_by, is_open_cs } = player;
-  if (isNear && effect === FIRE.effect && canuseskill(FIRE)) return FIRE;
-  const long = LONG.find((skill) => skill.effect === effect);
-  if (long && away <= LONG_REACH && isInLine && canuseskill(long)) return long;
-  if (isNear && effect === POWER.effect && isInLine && canuseskill(POWER)) return POWER;
-  if (isNear && effect === PLAIN.effect && is_open_by && canuseskill(WIDE)) return WIDE;
-  const isThrust = canCiSha(isInLine, awayNow, away, effect) && is_open_cs && canuseskill(THRUST);
-  if (isThrust && (effect === PLAIN.effect || effect === POWER.effect)) return THRUST;
-  if (isNear || (effect === PLAIN.effect && isCaughtUp(own, target, away))) return PLAIN;
+  if (isNear && effect === FIRE_BLOW.effect && canuseskill(FIRE_BLOW)) return FIRE_BLOW;
+  const longRangeBlow = LONG_RANGE_BLOWS.find((skill) => skill.effect === effect);
+  if (longRangeBlow && goalDistance <= LONG_RANGE_CELLS && isInLine && canuseskill(longRangeBlow)) return longRangeBlow;
+  if (isNear && effect === POWER_BLOW.effect && isInLine && canuseskill(POWER_BLOW)) return POWER_BLOW;
+  if (isNear && effect === PLAIN_BLOW.effect && is_open_by && canuseskill(WIDE_BLOW)) return WIDE_BLOW;
+  const isThrust = canCiSha(isInLine, currentDistance, goalDistance, effect) && is_open_cs && canuseskill(THRUST);
+  if (isThrust && (effect === PLAIN_BLOW.effect || effect === POWER_BLOW.effect)) return THRUST;
+  if (isNear || (effect === PLAIN_BLOW.effect && hasCaughtUp(own, target, goalDistance))) return PLAIN_BLOW;
   return null;
 }
 
-/** Both run, and the target is only ahead because he has just set out. */
-function isCaughtUp(own: ObjectRole, target: ObjectRole, away: number) {
-  const ahead = Config.disAfterTargetMoved;
-  const runs = ({ cur_state }: ObjectRole) => cur_state === WALK || cur_state === PLAYER_ACTION.RUN;
-  const isChase = ahead > 0 && runs(own) && runs(target) && own.cur_dir !== target.cur_dir;
-  return isChase && away !== ahead && away - ahead <= 1;
+/** Whether both are moving, and the target is only out of reach because it has just taken a step. */
+function hasCaughtUp(own: ObjectRole, target: ObjectRole, goalDistance: number) {
+  const fleeDistance = Config.disAfterTargetMoved;
+  const isMoving = ({ cur_state }: ObjectRole) => cur_state === STATE_WALK || cur_state === PLAYER_STATE.RUN;
+  const isChase = fleeDistance > 0 && isMoving(own) && isMoving(target) && own.cur_dir !== target.cur_dir;
+  return isChase && goalDistance !== fleeDistance && goalDistance - fleeDistance <= 1;
 }
 
 /** Strikes if the target is in reach. Returns whether it was. */
 export function useattack(blow: Blow) {
-  if (!Config.autohookstate && blow.away === 0) return false;
+  if (!Config.autohookstate && blow.goalDistance === 0) return false;
   const skill = chooseBlow(blow);
   if (skill) attacking(skill, blow.own, blow.target, blow.dir);
   return skill !== null;
 }
 
 /** Sends one blow and shows it. */
-export function attacking(skill: Skill, own: ObjectRole, struck: ObjectRole, facing: number) {
-  if (Config.autohookstate && isSameCell(own.grid, struck.grid) && stepAside(own)) return;
-  let target = struck;
-  let dir = facing;
+export function attacking(skill: Skill, own: ObjectRole, intendedTarget: ObjectRole, intendedDir: number) {
+  if (Config.autohookstate && isSameCell(own.grid, intendedTarget.grid) && stepAside(own)) return;
+  let target = intendedTarget;
+  let dir = intendedDir;
   if (Config.attack_lock_state && Config.rocker_move_dir !== -1) {
     dir = Config.rocker_move_dir;
-    const inTheWay = hasobstacleID(own.grid, dir);
-    if (inTheWay) {
-      target = inTheWay;
+    const actorAhead = hasobstacleID(own.grid, dir);
+    if (actorAhead) {
+      target = actorAhead;
       addhalo(target);
     }
   }
-  const { humLook } = own;
-  if (humLook) weaponAttackSound(SM.HIT, humLook.wWeapon, humLook.btGender);
-  const goal = target.target_pos;
-  Skillmodule.openMsg(skill.effect, own.target_pos, getorientation(own.grid, goal) ?? dir);
-  Skillmodule.playself(skill.effect, skill.magic, own, goal, target.id, learnedMagic(skill)?.Level);
+  const { playerLook } = own;
+  if (playerLook) weaponAttackSound(SM.HIT, playerLook.wWeapon, playerLook.btGender);
+  const targetCell = target.target_pos;
+  Skillmodule.openMsg(skill.effect, own.target_pos, getorientation(own.grid, targetCell) ?? dir);
+  Skillmodule.playself(skill.effect, skill.magicId, own, targetCell, target.id, findLearnedMagic(skill)?.Level);
   Config.attack_call_time = clock.now();
   Movemodule.stopmove();
   player.atttype = 0;
@@ -88,10 +98,10 @@ export function attacking(skill: Skill, own: ObjectRole, struck: ObjectRole, fac
 /** Walks to a free cell beside the target: two actors on the same cell can't fight. */
 function stepAside(own: ObjectRole) {
   const isFree = (cell: Cell) =>
-    isWalkable(cell) && !object_list.some((one) => !one.is_die && isSameCell(one.grid, cell));
-  const free = neighbours(own.grid).find(isFree);
-  if (!free) return false;
+    isWalkable(cell) && !object_list.some((actor) => !actor.is_die && isSameCell(actor.grid, cell));
+  const freeCell = neighbourCells(own.grid).find(isFree);
+  if (!freeCell) return false;
   Fightmodule.leavefight();
-  Movemodule.startmove(own.grid, free);
+  Movemodule.startmove(own.grid, freeCell);
   return true;
 }

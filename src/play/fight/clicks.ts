@@ -10,34 +10,32 @@ import { talkTo } from '../talking';
 import { fight } from './fighting';
 import { addhalo } from './target-lock';
 
-const TAP = 1;
-
 /** Whether a player is looking for members for his team. */
-const isRecruiting = (actor: ObjectRole | null) => Boolean(actor?.humLook?.btZhaoMuCount);
+const isRecruiting = (actor: ObjectRole | null) => Boolean(actor?.playerLook?.btZhaoMuCount);
 
-/** The player tapped on an actor. */
-export function clickNPC([actor, kind]: GameEvents['ClickNPC']) {
+/** Called when the player has tapped an actor. Locks it as target. One tap speaks to an NPC, two strike a monster. */
+export function clickNPC([actor, tapCount]: GameEvents['ClickNPC']) {
   if (actor.isMe || actor.isWuJiang()) return;
   const { type, is_die } = actor;
   const isIgnoredCorpse = is_die && Config.autohookstate;
   if (type !== OBJECT_Type.NPC && !isIgnoredCorpse) addhalo(actor);
-  if (kind === TAP) {
+  if (tapCount === 1) {
     if (type === OBJECT_Type.NPC) talkTo(actor);
-    if (type === OBJECT_Type.PLAYER) meet(actor);
+    if (type === OBJECT_Type.PLAYER) interactWithPlayer(actor);
   } else if (type === OBJECT_Type.MONSTER && Config.lockingID && mayAct('strike')) fight();
 }
 
 /** Opens the stall of a tapped player if he has one, and asks to join his team if he is looking for members. */
-function meet(actor: ObjectRole) {
+function interactWithPlayer(actor: ObjectRole) {
   const name = getPureName(actor);
   if (!name) return;
-  if (actor.humLook?.boShopStall) {
+  if (actor.playerLook?.boShopStall) {
     Config.g_SelectedName = name;
     send(QuerySelectShopInfo(name, actor.id));
   }
   if (!isRecruiting(actor)) return;
   if (isRecruiting(ObjectRole.own)) {
-    const info = '开启招募队员功能后无法加入其他队伍!';
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: 255, bg: 56, type: CHAT_TYPE.SYSTEM }]);
+    const refusal = '开启招募队员功能后无法加入其他队伍!';
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info: refusal, front: 255, bg: 56, type: CHAT_TYPE.SYSTEM }]);
   } else send(SendAddZmu(name));
 }

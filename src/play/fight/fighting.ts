@@ -5,31 +5,31 @@ import { EventMgr } from '../../engine/event-bus';
 import { clock } from '../../engine/time/clock';
 import { logFailure } from '../../items/messages';
 import { send } from '../../net/send';
-import { GUARD, PLAYER_ACTION, STAND } from '../../world/actors/actor-fields';
+import { PLAYER_STATE, STATE_GUARD, STATE_STAND } from '../../world/actors/actor-fields';
 import { ObjectRole } from '../../world/actors/object-role';
 import { checkParalysisServer } from '../../world/actors/status-colours';
 import { getorientation } from '../../world/map/directions';
-import { leastSwing } from '../../world/pace';
-import { hasUsefulCorpse } from '../../world/registry/click-npc';
+import { minAttackIntervalMs } from '../../world/pace';
+import { isCorpseClickable } from '../../world/registry/click-npc';
 import { findobject } from '../../world/registry/object-list';
 import { findlateobject, getStormObject } from '../../world/registry/targets';
 import { Fightmodule } from '../fight-module';
 import { Movemodule } from '../move-module';
 import { sendButchAnimal } from '../net/requests';
-import { player, REQUEST } from '../player';
+import { LAST_BUSY_FRAME, player, REQUEST_KIND } from '../player';
 import { checkUseCiSha } from '../skills/skill-rules';
 import { attacking, useattack } from './blows';
 import { cellsBetween, startchaseing } from './chase';
 import { addhalo, delhalo } from './target-lock';
-import { FIRE, longrangeattack, PLAIN } from './warrior-skills';
+import { FIRE_BLOW, longrangeattack, PLAIN_BLOW } from './warrior-skills';
 
-const DEFAULT_REACH = 2;
+const DEFAULT_REACH_CELLS = 2;
 
-/** Least time between two blows, in milliseconds. */
+/** The least time between two blows, in milliseconds. The player's speeds shorten it. */
 export function getattfasttime() {
   const { btItemSpeed = 0 } = Config.g_ClientConfig;
   const speed = ObjectRole.own?.attsp ?? 0;
-  return leastSwing(Config.g_ClientConfig) - (55 * speed) / 10 - Config.rolespeed * btItemSpeed;
+  return minAttackIntervalMs(Config.g_ClientConfig) - (55 * speed) / 10 - Config.rolespeed * btItemSpeed;
 }
 
 /** Whether the player is ready for a blow. */
@@ -37,102 +37,111 @@ function usefightrule() {
   const { own } = ObjectRole;
   if (!own) return false;
   const { cur_state: state, action_over, cur_frame_index } = own;
-  return [STAND, GUARD, PLAYER_ACTION.STRUCK].includes(state) || (action_over && cur_frame_index > 5);
+  return (
+    [STATE_STAND, STATE_GUARD, PLAYER_STATE.STRUCK].includes(state) ||
+    (action_over && cur_frame_index > LAST_BUSY_FRAME)
+  );
 }
 
-const isTooSoon = () => clock.now() - Config.attack_call_time < getattfasttime();
+const isAttackTooSoon = () => clock.now() - Config.attack_call_time < getattfasttime();
 
-/** The next blow is the one that was armed first. */
-function readyNextBlow() {
-  player.controltype = REQUEST.BLOW;
+/** Makes the skill that was armed first the next blow. */
+function takeArmedBlow() {
+  player.controltype = REQUEST_KIND.BLOW;
   player.atttype = player.skillList.shift() ?? player.atttype;
 }
 
-/** Strikes the locked target or takes a step towards it. Returns whether the player did anything. */
-export function fight(silent = false) {
+/**
+ * Strikes the locked target or takes a step towards it. Returns whether the player did anything. With `isSilent`, a
+ * missing target isn't reported.
+ */
+export function fight(isSilent = false) {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
-  if (!usefightrule() || !player.isAnswered()) {
-    if (!player.use_skill && !silent) player.use_attack = true;
+  if (!usefightrule() || !player.canSendAction()) {
+    if (!player.use_skill && !isSilent) player.use_attack = true;
     return false;
   }
-  if (isTooSoon()) {
+  if (isAttackTooSoon()) {
     player.use_attack = true;
     return false;
   }
   player.use_attack = false;
-  readyNextBlow();
+  takeArmedBlow();
   if (own.paralysis_state && !checkParalysisServer(PARALYSISACTIVE_Type.ATTACK)) return false;
-  startattack(own, player.atttype, silent);
+  startattack(own, player.atttype, isSilent);
   return true;
 }
 
-const FAILED_ARMINGS = ['召唤烈火精灵失败', '开启逐日剑法失败', '龙影剑法开启失败', '开天斩开启失败'];
+/** How the server reports that it could not arm a skill. */
+const SKILL_FAILURE_TEXTS = ['召唤烈火精灵失败', '开启逐日剑法失败', '龙影剑法开启失败', '开天斩开启失败'];
 
-/** Called when the server has reported that it could not arm a skill. The player strikes without it. */
-export function fightUnarmed(text: string) {
-  if (Config.lockingID && FAILED_ARMINGS.some((failure) => text.includes(failure))) fight();
+/** Called with each report of the server. If it could not arm a skill, the player strikes without it. */
+export function attackIfSkillFailed(text: string) {
+  if (Config.lockingID && SKILL_FAILURE_TEXTS.some((failure) => text.includes(failure))) fight();
 }
 
 /** Strikes in the direction that the player faces. Returns whether he did anything. */
 export function storm() {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
-  if (!usefightrule() || !player.isAnswered() || isTooSoon()) return false;
-  readyNextBlow();
+  if (!usefightrule() || !player.canSendAction() || isAttackTooSoon()) return false;
+  takeArmedBlow();
   Fightmodule.leavefight();
   Movemodule.stopmove();
   if (Config.lockingID) delhalo(Config.lockingID);
-  const reach = checkUseCiSha() ? 2 : 1;
-  const target = getStormObject(own, own.grid, reach) ?? own;
-  const blow = { own, target, effect: PLAIN.effect, dir: own.cur_dir ?? 0 };
+  const reachCells = checkUseCiSha() ? 2 : 1;
+  const target = getStormObject(own, own.grid, reachCells) ?? own;
+  const blow = { own, target, effect: PLAIN_BLOW.effect, dir: own.cur_dir ?? 0 };
   // If no thrust from afar is possible, the player strikes as if the target were near.
-  return useattack({ ...blow, away: reach }) || useattack({ ...blow, away: 1 });
+  return useattack({ ...blow, goalDistance: reachCells }) || useattack({ ...blow, goalDistance: 1 });
 }
 
-function startattack(own: ObjectRole, effect: number, silent: boolean) {
-  const target = findobject(Config.lockingID) ?? lockNearest(own);
-  if (!target) return strikeAtNothing(own, effect, silent);
+/** Attacks the locked target, or else the nearest enemy. If the target is out of reach, the chase begins. */
+function startattack(own: ObjectRole, effect: number, isSilent: boolean) {
+  const target = findobject(Config.lockingID) ?? lockNearestEnemy(own);
+  if (!target) return strikeAtNothing(own, effect, isSilent);
   Config.attackerID = target.id;
   const cellsToGoal = cellsBetween(own.grid, target.target_pos);
-  const isUsefulCorpse = target.is_die && target.node.active && hasUsefulCorpse(target);
+  const isUsefulCorpse = target.is_die && target.node.active && isCorpseClickable(target);
   if (isUsefulCorpse) {
     if (cellsToGoal <= 1) return excavate(own, target);
   } else {
-    const away = cellsToGoal + Config.disAfterTargetMoved;
-    longrangeattack(own, target, away);
+    const goalDistance = cellsToGoal + Config.disAfterTargetMoved;
+    longrangeattack(own, target, goalDistance);
     const dir = getorientation(own.grid, target.grid) ?? own.cur_dir ?? 0;
-    const awayNow = cellsBetween(own.grid, target.grid);
-    if (useattack({ own, target, effect, dir, away, awayNow })) return coolDoubleFire(effect);
+    const currentDistance = cellsBetween(own.grid, target.grid);
+    if (useattack({ own, target, effect, dir, goalDistance, currentDistance })) return startDelayedCooldown(effect);
   }
   Config.chaseing = true;
   startchaseing(own, target);
 }
 
 /** Starts the cooldown of the blow with fire, also on the skill pad, if it begins only when the blow strikes. */
-function coolDoubleFire(effect: number) {
-  const { doubleFirePosIndex: slot, g_ClientConfig } = Config;
-  if (g_ClientConfig.boDisabledDoubleFireHitSkill !== 1 || effect !== FIRE.effect || slot === undefined) return;
-  EventMgr.raiseEvent('SKILL_CD_ANI', slot);
+function startDelayedCooldown(effect: number) {
+  const { doubleFirePosIndex: padSlot, g_ClientConfig } = Config;
+  if (g_ClientConfig.boDisabledDoubleFireHitSkill !== 1 || effect !== FIRE_BLOW.effect || padSlot === undefined) return;
+  EventMgr.raiseEvent('SKILL_CD_ANI', padSlot);
   Config.doubleFirePosIndex = undefined;
   Config.cdTimerStart = clock.now();
-  // The automatic use of skills also checks `lastUse`.
-  Fightmodule.lastUse.set(effect, Config.cdTimerStart);
+  // The automatic use of skills checks this too.
+  Fightmodule.lastArmedAt.set(effect, Config.cdTimerStart);
 }
 
-function lockNearest(own: ObjectRole) {
-  const nearest = findlateobject(own.grid, Config.g_serverconfig.nAtkRange || DEFAULT_REACH);
-  if (nearest) addhalo(nearest);
-  return nearest;
+function lockNearestEnemy(own: ObjectRole) {
+  const nearestEnemy = findlateobject(own.grid, Config.g_serverconfig.nAtkRange || DEFAULT_REACH_CELLS);
+  if (nearestEnemy) addhalo(nearestEnemy);
+  return nearestEnemy;
 }
 
-function strikeAtNothing(own: ObjectRole, effect: number, silent: boolean) {
+/** Strikes into the air, because there is no enemy in reach. */
+function strikeAtNothing(own: ObjectRole, effect: number, isSilent: boolean) {
   Fightmodule.leavefight();
-  if (!silent) logFailure('当前没有可攻击目标！');
-  attacking(PLAIN, own, own, own.cur_dir ?? 0);
-  if (effect !== FIRE.effect) return;
+  if (!isSilent) logFailure('当前没有可攻击目标！');
+  attacking(PLAIN_BLOW, own, own, own.cur_dir ?? 0);
+  if (effect !== FIRE_BLOW.effect) return;
   // The fire stays armed until there is a target.
-  player.controltype = REQUEST.BLOW;
+  player.controltype = REQUEST_KIND.BLOW;
   player.atttype = effect;
   player.skillList.push(effect);
 }
@@ -142,6 +151,6 @@ function excavate(own: ObjectRole, corpse: ObjectRole) {
   const dir = getorientation(own.grid, corpse.grid) ?? own.cur_dir ?? 0;
   Fightmodule.path_list = [];
   Fightmodule.path = [];
-  own.changestate(PLAYER_ACTION.SIT, dir, { endEvent: 'play_over_test' });
+  own.changestate(PLAYER_STATE.SIT, dir, { endEvent: 'play_over_test' });
   send(sendButchAnimal(own.grid, dir, Config.lockingID));
 }

@@ -5,11 +5,11 @@ import { judgeMagicMp } from '../spell-cost';
 /** A skill by its effect and magic id. */
 export interface Skill {
   readonly effect: number;
-  readonly magic: number;
+  readonly magicId: number;
 }
 
-export const learnedMagic = ({ effect, magic }: Skill) =>
-  Config.g_UserMagicList.find(({ Def }) => Def.btEffect === effect && Def.wMagicId === magic);
+export const findLearnedMagic = ({ effect, magicId }: Skill) =>
+  Config.g_UserMagicList.find(({ Def }) => Def.btEffect === effect && Def.wMagicId === magicId);
 
-/** The player knows the skill and has the mana for it. */
-export const canuseskill = (skill: Skill) => judgeMagicMp(learnedMagic(skill), ObjectRole.own);
+/** Whether the player knows the skill and has the mana for it. */
+export const canuseskill = (skill: Skill) => judgeMagicMp(findLearnedMagic(skill), ObjectRole.own);

@@ -8,42 +8,43 @@ import { resetLockID } from '../../world/registry/targets';
 import { Fightmodule } from '../fight-module';
 import { player } from '../player';
 
-const HALO = 'halo';
-const PICTURES = 'Animation/halo/';
-/** First and last picture. NPCs have none. */
-const HALOS = new Map<number, { start: number; end: number }>([
+const HALO_NAME = 'halo';
+const HALO_FOLDER = 'Animation/halo/';
+/** First and last picture of the halo around a target. NPCs have none. */
+const HALO_FRAMES = new Map<number, { start: number; end: number }>([
   [OBJECT_Type.MONSTER, { start: 550, end: 555 }],
   [OBJECT_Type.PLAYER, { start: 556, end: 561 }],
 ]);
 
 /** Loads the halos in advance, so that they show at once even while a map is loading. */
-export const prepareHalos = () => {
-  for (const pictures of HALOS.values()) Animationmodule.prepare({ path: PICTURES, ...pictures });
+export const preloadHalos = () => {
+  for (const frames of HALO_FRAMES.values()) Animationmodule.preload({ path: HALO_FOLDER, ...frames });
 };
 
-function showLock(isLocked: boolean) {
+/** Shows or hides the button and the panel for the locked target. */
+function showLockState(isLocked: boolean) {
   const button = Config.CurScene?.btn_lock;
   if (button) button.active = isLocked;
   EventMgr.raiseEvent('show_target_head', isLocked);
 }
 
-/** Locks the player's one target, who gets a halo. */
+/** Locks an actor as the player's only target, and shows a halo around it. */
 export function addhalo(actor: ObjectRole) {
   delhalo(Config.lockingID);
   actor.is_halo = true;
   Object.assign(Config, { g_magicId: -1, g_magicType: 0, g_boMagicGood: false });
   if (!actor.data) return;
-  const pictures = HALOS.get(actor.type);
-  if (pictures) {
-    const look = { path: PICTURES, ...pictures, time: 100, off: { x: 0, y: 10 } };
-    const halo = Animationmodule.playframe({ root: actor.node, ...look });
-    if (halo) halo.name = HALO;
+  const frames = HALO_FRAMES.get(actor.type);
+  if (frames) {
+    const animation = { path: HALO_FOLDER, ...frames, time: 100, off: { x: 0, y: 10 } };
+    const halo = Animationmodule.playframe({ root: actor.node, ...animation });
+    if (halo) halo.name = HALO_NAME;
   }
   actor.labels?.visibleObjectBlood();
   Config.lockingID = actor.id;
   Config.backupLockID = actor.id;
   Config.lockingList.push(actor.id);
-  showLock(true);
+  showLockState(true);
 }
 
 /** Releases the target and ends the fight with it. */
@@ -51,7 +52,7 @@ export function delhalo(id: number) {
   const actor = findobject(id);
   if (!actor) return;
   actor.is_halo = false;
-  Animationmodule.removeAniname(HALO);
+  Animationmodule.removeAniname(HALO_NAME);
   Config.backupLockID = undefined;
   Config.lockingList = [];
   Config.lockingID = 0;
@@ -60,10 +61,10 @@ export function delhalo(id: number) {
   Fightmodule.path_list = [];
   player.use_attack = false;
   actor.labels?.visibleObjectBlood();
-  showLock(false);
+  showLockState(false);
 }
 
-/** The player wants no target any more: the next one is the nearest again. */
+/** Called when the player wants no target any more. The next one will be the nearest again. */
 export function releaseTarget() {
   delhalo(Config.lockingID);
   resetLockID();

@@ -8,26 +8,27 @@ import { object_list } from '../../world/registry/object-list';
 import { Fightmodule } from '../fight-module';
 import { player } from '../player';
 import { Skillmodule } from '../skills/skill-module';
+import { EFFECT, MAGIC_ID } from '../skills/skill-numbers';
 import { useskill } from './casting';
 import { canuseskill, type Skill } from './learned';
 
-export const PLAIN: Skill = { effect: 0, magic: 0 };
-export const POWER: Skill = { effect: 5, magic: 7 };
-export const THRUST: Skill = { effect: 13, magic: 12 };
-export const WIDE: Skill = { effect: 23, magic: 25 };
-export const FIRE: Skill = { effect: 24, magic: 26 };
+export const PLAIN_BLOW: Skill = { effect: EFFECT.PLAIN_BLOW, magicId: 0 };
+export const POWER_BLOW: Skill = { effect: EFFECT.POWER_BLOW, magicId: 7 };
+export const THRUST: Skill = { effect: EFFECT.THRUST, magicId: MAGIC_ID.THRUST };
+export const WIDE_BLOW: Skill = { effect: EFFECT.WIDE_BLOW, magicId: 25 };
+export const FIRE_BLOW: Skill = { effect: EFFECT.FIRE_BLOW, magicId: MAGIC_ID.FIRE_BLOW };
 /** Blows that reach along a line, the strongest first. If the `setting` is on, they are armed automatically. */
-export const LONG = [
-  { effect: 53, magic: 76, setting: 'zs_zrjf' },
-  { effect: 43, magic: 95, setting: 'z_autoskill_4' },
-  { effect: 38, magic: 43, setting: 'zs_lyjf' },
-] as const;
-export const LONG_REACH = 4;
+export const LONG_RANGE_BLOWS: readonly (Skill & { readonly setting: 'zs_zrjf' | 'z_autoskill_4' | 'zs_lyjf' })[] = [
+  { effect: EFFECT.SUN_BLOW, magicId: MAGIC_ID.SUN_BLOW, setting: 'zs_zrjf' },
+  { effect: EFFECT.SKY_BLOW, magicId: MAGIC_ID.SKY_BLOW, setting: 'z_autoskill_4' },
+  { effect: EFFECT.DRAGON_BLOW, magicId: MAGIC_ID.DRAGON_BLOW, setting: 'zs_lyjf' },
+];
+export const LONG_RANGE_CELLS = 4;
 
-/** Milliseconds that the server adds to the cooldown of a skill. */
-const GRACE = 1000;
+/** The server adds this time to the cooldown of a skill. */
+const EXTRA_COOLDOWN_MS = 1000;
 /** Directions that the wide blow reaches, in eighths of a turn from the player's own. */
-const ARC = [-1, 0, 1, 2];
+const WIDE_BLOW_TURNS = [-1, 0, 1, 2];
 
 /** Whether two cells lie in one row, column or diagonal. */
 export function hasquadis(a: Cell, b: Cell) {
@@ -37,57 +38,57 @@ export function hasquadis(a: Cell, b: Cell) {
 }
 
 /** Whether a skill can be armed again. */
-export function checkcd({ effect, magic }: Skill) {
-  if (effect === WIDE.effect) return !player.is_open_by;
-  const lastUse = Fightmodule.lastUse.get(effect);
-  return lastUse === undefined || clock.now() > lastUse + Skillmodule.checklegal(effect, magic) + GRACE;
+export function checkcd({ effect, magicId }: Skill) {
+  if (effect === WIDE_BLOW.effect) return !player.is_open_by;
+  const lastUse = Fightmodule.lastArmedAt.get(effect);
+  return lastUse === undefined || clock.now() > lastUse + Skillmodule.checklegal(effect, magicId) + EXTRA_COOLDOWN_MS;
 }
 
-/** The next blow will not be one with fire. */
+/** Whether the next blow will not be the one with fire. */
 export function noRagingFire(effect: number) {
-  const isFireNext = canuseskill(FIRE) && (effect === FIRE.effect || checkcd(FIRE));
-  return effect !== WIDE.effect && !isFireNext;
+  const isFireNext = canuseskill(FIRE_BLOW) && (effect === FIRE_BLOW.effect || checkcd(FIRE_BLOW));
+  return effect !== WIDE_BLOW.effect && !isFireNext;
 }
 
 /**
- * Whether a blow may be a thrust. `away` counts the cells to where the target is going, `awayNow` those to where it
- * stands, if it is known. This also notes in `firstGWCS` whether the target comes from farther away.
+ * Whether a blow may be a thrust. `goalDistance` counts the cells to where the target is going, `currentDistance` those
+ * to where it stands, if it is known. This also notes in `firstGWCS` whether the target comes from farther away.
  */
-export function canCiSha(isInLine: boolean, awayNow: number | undefined, away: number, effect: number) {
-  const { z_autoskill_1: always, z_autoskill_2: burns, zs_gwcs: fromAfar } = Config.GlobalCfglist;
+export function canCiSha(isInLine: boolean, currentDistance: number | undefined, goalDistance: number, effect: number) {
+  const { z_autoskill_1: thrustsAlways, z_autoskill_2: usesFireBlow, zs_gwcs: thrustsFromAfar } = Config.GlobalCfglist;
   if (!isInLine) return false;
-  const mayThrustNear = always === true && away <= 1;
-  const mayThrust = mayThrustNear || (fromAfar === true && away === 2);
-  if (!awayNow || !burns) return mayThrust;
-  if (awayNow > 2) Fightmodule.firstGWCS = true;
+  const mayThrustNear = thrustsAlways === true && goalDistance <= 1;
+  const mayThrust = mayThrustNear || (thrustsFromAfar === true && goalDistance === 2);
+  if (!currentDistance || !usesFireBlow) return mayThrust;
+  if (currentDistance > 2) Fightmodule.firstGWCS = true;
   // A target that comes near gets a thrust first, then the blow with fire.
-  if (awayNow === 2 && Fightmodule.firstGWCS) {
+  if (currentDistance === 2 && Fightmodule.firstGWCS) {
     Fightmodule.firstGWCS = false;
     return mayThrust;
   }
-  return mayThrustNear || (fromAfar === true && awayNow === 2 && noRagingFire(effect));
+  return mayThrustNear || (thrustsFromAfar === true && currentDistance === 2 && noRagingFire(effect));
 }
 
-/** More than one enemy stands where the wide blow reaches. */
+/** Whether more than one enemy stands where the wide blow reaches. */
 export function can_auto_by(own: ObjectRole) {
-  const cells = ARC.map((turn) => getMovePoint(own.grid, ((own.cur_dir ?? 0) + turn + 8) % 8, 1));
+  const cells = WIDE_BLOW_TURNS.map((turn) => getMovePoint(own.grid, ((own.cur_dir ?? 0) + turn + 8) % 8, 1));
   const isEnemy = ({ isMe, is_die, type }: ObjectRole) => !isMe && !is_die && type !== OBJECT_Type.NPC;
   const isReached = ({ grid }: ObjectRole) => cells.some((cell) => isSameCell(cell, grid));
-  return object_list.filter((one) => isEnemy(one) && isReached(one)).length > 1;
+  return object_list.filter((actor) => isEnemy(actor) && isReached(actor)).length > 1;
 }
 
-/** Arms the skill that the player has set to be used automatically. */
-export function longrangeattack(own: ObjectRole, target: ObjectRole, away: number) {
+/** Arms one of the skills that the player wants to be used automatically. Returns whether a request was sent. */
+export function longrangeattack(own: ObjectRole, target: ObjectRole, goalDistance: number) {
   const settings = Config.GlobalCfglist;
-  const { z_autoskill_2: usesFire, z_autoskill_3: usesWide } = settings;
+  const { z_autoskill_2: usesFireBlow, z_autoskill_3: usesWideBlow } = settings;
   const isReady = (skill: Skill) => canuseskill(skill) && checkcd(skill);
-  const cast = ({ effect, magic }: Skill) => useskill(effect, magic);
-  if (usesFire && away <= 1 && isReady(FIRE)) return cast(FIRE);
-  if (away <= LONG_REACH && hasquadis(own.grid, target.grid)) {
-    const skill = LONG.find((one) => settings[one.setting] && isReady(one));
+  const cast = ({ effect, magicId }: Skill) => useskill(effect, magicId);
+  if (usesFireBlow && goalDistance <= 1 && isReady(FIRE_BLOW)) return cast(FIRE_BLOW);
+  if (goalDistance <= LONG_RANGE_CELLS && hasquadis(own.grid, target.grid)) {
+    const skill = LONG_RANGE_BLOWS.find((longRangeBlow) => settings[longRangeBlow.setting] && isReady(longRangeBlow));
     if (skill) return cast(skill);
   }
-  if (!usesWide || away > 1 || !canuseskill(WIDE)) return false;
+  if (!usesWideBlow || goalDistance > 1 || !canuseskill(WIDE_BLOW)) return false;
   // Each request makes the server switch the wide blow on or off.
-  return can_auto_by(own) !== player.is_open_by && cast(WIDE);
+  return can_auto_by(own) !== player.is_open_by && cast(WIDE_BLOW);
 }

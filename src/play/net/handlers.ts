@@ -13,7 +13,7 @@ export const playHandlers: Handlers = {
 
   [SM.RUSHKUNG_STOP]: () => {
     Config.g_furious_collision_end = true;
-    player.letActAgain();
+    player.allowNextAction();
   },
 
   [SM.AUTOGOTOXY]: (message) => {
@@ -23,7 +23,7 @@ export const playHandlers: Handlers = {
     Fightmodule.leavefight();
     if (!findobject(message.record)) return;
     const isNpcThere = message.body !== '';
-    const setsOut = Movemodule.autoMove(goal, isNpcThere ? goal : null);
-    if (setsOut && isNpcThere) Movemodule.autoMovePos = goal;
+    const hasStarted = Movemodule.autoMove(goal, isNpcThere ? goal : null);
+    if (hasStarted && isNpcThere) Movemodule.autoMovePos = goal;
   },
 };

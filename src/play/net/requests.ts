@@ -1,15 +1,15 @@
 import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
+import { asRoutine } from '../../net/in-flight';
 import { type Packet, packet } from '../../net/message';
-import { asRoutine } from '../../net/under-way';
 import { _HIWORD, _LOWORD, _MAKELONG } from '../../net/words';
 import type { Cell } from '../../world/map/directions';
 
-/** A step of the player that ends on a cell. */
+/** Asks for a step of the player that ends on a cell. */
 export const sendRoleMessage = (ident: number, { x, y }: Cell, direction: number): Packet =>
   asRoutine(packet(ident, { record: _MAKELONG(x, y), tag: direction }));
 
-/** Cuts up a dead animal. */
+/** Asks to cut up a dead animal. */
 export const sendButchAnimal = ({ x, y }: Cell, direction: number, id: number): Packet =>
   asRoutine(packet(CM.BUTCH, { record: id, param: x, tag: y, series: direction }));
 
@@ -20,25 +20,33 @@ export const QuerySelectShopInfo = (name: string, id: number): Packet =>
 /** Asks to join the team of a player who looks for members. */
 export const SendAddZmu = (name: string): Packet => packet(CM.ZHAOMU, { text: name });
 
-/** The player speaks to an NPC. */
+/** Asks for a talk with an NPC. */
 export const sendNPCClick = (id: number): Packet => packet(CM.CLICKNPC, { record: id });
 
-const ID_BITS = 13;
-const ID_MASK = (1 << ID_BITS) - 1;
+const MAGIC_ID_BITS = 13;
+const MAGIC_ID_MASK = (1 << MAGIC_ID_BITS) - 1;
 
-/** A spell, or a blow with its direction in the place of the magic id. The skill pad knows the magic's attribute. */
-export function sendSpellMessage(ident: number, { x, y }: Cell, magic: number, target: number, text?: string): Packet {
-  const attribute = Config.g_SetupMagicList.findLast((one) => one?.Def.wMagicId === magic)?.Def.MagicAttr ?? 0;
+/** Asks for a spell, or for a blow with its direction in place of the magic id. The skill pad knows the attribute. */
+export function sendSpellMessage(
+  ident: number,
+  { x, y }: Cell,
+  magicId: number,
+  targetId: number,
+  text?: string,
+): Packet {
+  const attribute =
+    Config.g_SetupMagicList.findLast((padSkill) => padSkill?.Def.wMagicId === magicId)?.Def.MagicAttr ?? 0;
   const request = packet(ident, {
     record: _MAKELONG(x, y),
-    param: _LOWORD(target),
-    tag: (attribute << ID_BITS) | (magic & ID_MASK),
-    series: _HIWORD(target),
+    param: _LOWORD(targetId),
+    tag: (attribute << MAGIC_ID_BITS) | (magicId & MAGIC_ID_MASK),
+    series: _HIWORD(targetId),
     ...(text && { text }),
   });
   return asRoutine(request);
 }
 
+/** Calls the hero, or sends him away. */
 export const SendHeroCall = (): Packet => packet(CM.HEROLOGON);
 
 /** Sent before the hero is called. `isOn` says whether the hero is to come. */

@@ -1,7 +1,7 @@
 import type { ReceivedBodies } from '../../defs/bodies';
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { AXE_THROWERS, type MonsterCast, monsterCast, readEventPictures } from '../../defs/provisional/spells';
+import { AXE_THROWERS, castOfMonster, type MonsterCast, parseGroundAnimation } from '../../defs/provisional/spells';
 import { Node } from '../../engine/tree/node';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
@@ -9,98 +9,121 @@ import { _HIBYTE, _LOBYTE } from '../../net/words';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { isCustomMagic } from '../../res/rules/custom-skills';
 import { getMapLayerNode } from '../../res/scene-nodes';
-import { effectOf } from '../../world/actions/blows';
+import { effectForJob } from '../../world/actions/blows';
 import type { ObjectRole } from '../../world/actors/object-role';
-import { pointOf } from '../../world/map/grid';
+import { cellToPixels } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
 import { ObjectManage } from '../../world/registry/object-manage';
-import { effectPlans, show } from '../skills/effects';
+import { delayedEffects, playFrames } from '../skills/effects';
 import { Skillmodule } from '../skills/skill-module';
+import { EFFECT, MAGIC_ID } from '../skills/skill-numbers';
 
-/** Spells of a player and his hero together. */
-const JOINT = new Set([61, 62, 64]);
-const SHOCK = { effect: 14, event: 4 };
-const FIRE = { effect: 20, events: new Set([5, 115, 116, 117]) };
-const SUPER_SHIELD = 75;
+/** Effects of the spells that a player casts together with his hero. */
+const JOINT_SPELL_EFFECTS = new Set([61, 62, 64]);
+/** Events on the ground, by the `kind` of the server's message, and the skill whose effect they show. */
+const BINDING_EVENT = { effect: EFFECT.BINDING, kind: 4 };
+const FIRE_EVENT = { effect: EFFECT.FIRE_WALL, kinds: new Set([5, 115, 116, 117]) };
+/** A strike is shown after this many frames of the caster's gesture, and earlier if his speed is high. */
+const GESTURE_FRAMES = 3;
+const MS_PER_SPEED = 2.5;
+/** Number of the map layer under the actors. */
+const GROUND_LAYER = 1;
 
-const cellOf = ({ param: x, tag: y }: Message) => ({ x, y });
+const messageCell = ({ param: x, tag: y }: Message) => ({ x, y });
 
-/** A spell strikes. The caster's gesture has already been shown. */
+/** Shows how a spell strikes. The caster's gesture has already been shown. */
 const magicfire = (message: Message<ReceivedBodies[typeof SM.MAGICFIRE]>) => {
   Config.g_boMagicGood = true;
   const { record, series } = message;
   const caster = findobject(record);
   if (!caster) return;
-  const { feature, status: target } = message.body;
+  const { feature, status: targetId } = message.body;
   const level = Math.floor(feature / 2);
-  const cell = cellOf(message);
-  const magic = caster.currMagicId;
-  if (isCustomMagic(magic)) {
+  const cell = messageCell(message);
+  const magicId = caster.currMagicId;
+  if (isCustomMagic(magicId)) {
     caster.currMagicId = 0;
-    return Skillmodule.playCustomSkillMagicfire(caster, magic, { tx: cell.x, ty: cell.y, lv: level, targetid: target });
+    return Skillmodule.playCustomSkillMagicfire(caster, magicId, {
+      tx: cell.x,
+      ty: cell.y,
+      lv: level,
+      targetid: targetId,
+    });
   }
   const kind = _LOBYTE(series);
   const effect = _HIBYTE(series);
   // A caster who came into view during his spell has no magic id. Any skill with the same effect is shown then.
-  const strike = { caster: record, kind, cell, target, level, isRed: feature % 2 !== 0, ...(magic && { magic }) };
-  if (Config.g_myHero && JOINT.has(effect)) {
-    const joint = effectOf(caster, effect);
-    if (joint !== undefined) Skillmodule.play2skill({ ...strike, effect: joint });
+  const strike = {
+    caster: record,
+    kind,
+    cell,
+    target: targetId,
+    level,
+    isRed: feature % 2 !== 0,
+    ...(magicId && { magicId }),
+  };
+  if (Config.g_myHero && JOINT_SPELL_EFFECTS.has(effect)) {
+    const ownEffect = effectForJob(caster, effect);
+    if (ownEffect !== undefined) Skillmodule.play2skill({ ...strike, effect: ownEffect });
     return;
   }
-  const pause = Math.max(1, 3 * caster.ftime - 2.5 * caster.skillsp);
-  effectPlans().later(caster, pause, () => Skillmodule.play2skill({ ...strike, effect }));
+  const delayMs = Math.max(1, GESTURE_FRAMES * caster.ftime - MS_PER_SPEED * caster.skillsp);
+  delayedEffects().runLater(caster, delayMs, () => Skillmodule.play2skill({ ...strike, effect }));
 };
 
-function monsterCasts(message: Message<string>, monster: ObjectRole, { effect, pause, next }: MonsterCast) {
-  const cell = cellOf(message);
-  const target = message.number;
-  const shown = monster.is_call && next ? next : effect;
+/** Shows the gesture of a monster's spell, and after it the strike. */
+function showMonsterSpell(message: Message<string>, monster: ObjectRole, spell: MonsterCast) {
+  const { effect, strikeDelayMs: delayMs, nextEffect: laterEffect } = spell;
+  const cell = messageCell(message);
+  const targetId = message.numericBody;
+  const shownEffect = monster.is_call && laterEffect ? laterEffect : effect;
   monster.is_call = false;
-  Skillmodule.playself(shown, shown, monster, cell);
-  const strike = { caster: monster.id, effect: shown, kind: shown, cell, target, level: 0 };
-  effectPlans().later(monster, pause, () => Skillmodule.play2skill(strike));
+  Skillmodule.playself(shownEffect, shownEffect, monster, cell);
+  const strike = { caster: monster.id, effect: shownEffect, kind: shownEffect, cell, target: targetId, level: 0 };
+  delayedEffects().runLater(monster, delayMs, () => Skillmodule.play2skill(strike));
 }
 
-const lightning = (message: Message<string>) => {
+const onMonsterSpell = (message: Message<string>) => {
   const monster = findobject(message.record);
   if (!monster) return;
-  const isEx = message.ident === SM.LIGHTINGEX;
-  monsterCasts(message, monster, monsterCast(monster.monLook?.wAppr ?? 0, isEx));
+  const isExtended = message.ident === SM.LIGHTINGEX;
+  showMonsterSpell(message, monster, castOfMonster(monster.monsterLook?.wAppr ?? 0, isExtended));
 };
 
-const throwsAxe = (message: Message<string>) => {
+/** Shows a thrown axe. Other monsters use the same message for an ordinary action. */
+const onAxeThrown = (message: Message<string>) => {
   const { ident, record, param, tag, series } = message;
   const thrower = findobject(record);
   if (!thrower) return;
-  const { wRaceImg, wAppr = 0 } = thrower.monLook ?? {};
-  const { race, looks, cast } = AXE_THROWERS;
-  if (wRaceImg === race && looks.has(wAppr)) monsterCasts(message, thrower, cast);
-  else ObjectManage.ChangeState({ ident, record, param, tag, series }, message.number);
+  const { wRaceImg, wAppr = 0 } = thrower.monsterLook ?? {};
+  const { race, appearances: looks, cast } = AXE_THROWERS;
+  if (wRaceImg === race && looks.has(wAppr)) showMonsterSpell(message, thrower, cast);
+  else ObjectManage.ChangeState({ ident, record, param, tag, series }, message.numericBody);
 };
 
-const pictureName = (event: number) => `MapEveEff${event}`;
+const eventNodeName = (eventId: number) => `MapEveEff${eventId}`;
 
 /** Shows an effect on a cell, such as fire, until the server ends it. */
 const showmapevent = (message: Message<string>) => {
-  const { record: event, series: kind } = message;
-  const cell = cellOf(message);
-  if (FIRE.events.has(kind)) Skillmodule.firewall(event, FIRE.effect, kind, cell);
-  else if (kind === SHOCK.event) Skillmodule.firewall(event, SHOCK.effect, 0, cell);
-  const ground = getMapLayerNode(1);
-  const name = pictureName(event);
-  const pictures = readEventPictures(message.body);
-  const pack = pictures && Config.g_pak_list[pictures.pack];
-  if (!ground || !pack || ground.child(name)) return;
-  const place = ground.addChild(new Node(name));
-  const { x, y } = pointOf(cell);
-  place.setPosition(x, y);
-  show(place, { path: `data/${pack}/`, ...pictures }, { loop: true, time: pictures.time });
+  const { record: eventId, series: kind } = message;
+  const cell = messageCell(message);
+  if (FIRE_EVENT.kinds.has(kind)) Skillmodule.firewall(eventId, FIRE_EVENT.effect, kind, cell);
+  else if (kind === BINDING_EVENT.kind) Skillmodule.firewall(eventId, BINDING_EVENT.effect, 0, cell);
+  const groundLayer = getMapLayerNode(GROUND_LAYER);
+  const name = eventNodeName(eventId);
+  const frames = parseGroundAnimation(message.body);
+  const packName = frames && Config.g_pak_list[frames.pack];
+  if (!groundLayer || !packName || groundLayer.child(name)) return;
+  const node = groundLayer.addChild(new Node(name));
+  const { x, y } = cellToPixels(cell);
+  node.setPosition(x, y);
+  playFrames(node, { path: `data/${packName}/`, ...frames }, { loop: true, time: frames.time });
 };
 
-const hidemapevent = ({ record: event }: Message) => {
-  Animationmodule.removeAniname(`${event}`);
-  getMapLayerNode(1)?.child(pictureName(event))?.destroy();
+/** Removes the effect of `showmapevent`. */
+const hidemapevent = ({ record: eventId }: Message) => {
+  Animationmodule.removeAniname(`${eventId}`);
+  getMapLayerNode(GROUND_LAYER)?.child(eventNodeName(eventId))?.destroy();
 };
 
 /** Messages about the spells of all actors in view. */
@@ -109,12 +132,13 @@ export const spellHandlers: Handlers = {
   [SM.MAGICFIRE_FAIL]: () => {
     Config.g_boMagicGood = false;
   },
-  [SM.LIGHTING]: lightning,
-  [SM.LIGHTINGEX]: lightning,
-  [SM.FLYAXE]: throwsAxe,
+  [SM.LIGHTING]: onMonsterSpell,
+  [SM.LIGHTINGEX]: onMonsterSpell,
+  [SM.FLYAXE]: onAxeThrown,
   [SM.SENDSUPERSHILEDEFFECT]: ({ record }) => {
     const actor = findobject(record);
-    if (actor) Skillmodule.playself(0, SUPER_SHIELD, actor, actor.grid);
+    // This shield has no effect number of its own.
+    if (actor) Skillmodule.playself(0, MAGIC_ID.SACRED_SHIELD, actor, actor.grid);
   },
   [SM.SHOWEVENT]: showmapevent,
   [SM.HIDEEVENT]: hidemapevent,

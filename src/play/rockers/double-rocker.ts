@@ -7,22 +7,34 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { getMoveDirNumberByAngle } from '../../world/map/directions';
 import { player } from '../player';
-import { e_Rocker_type, Rocker, type RockerType, rockerPlace, STILL, setPicture } from './rocker';
+import { e_Rocker_type, MIN_STEERING_DISTANCE, Rocker, type RockerType, rockerArea, setRockerImage } from './rocker';
 
 const { WALK, RUN } = e_Rocker_type;
-const RUN_HOME = [-75, 45] as const;
-const WALK_HOME = [45, -25] as const;
+const RUN_PAD_POSITION = [-75, 45] as const;
+const WALK_PAD_POSITION = [45, -25] as const;
 
 const doubleLayout = layout({
   name: 'DoubleRocker',
-  ...rockerPlace,
+  ...rockerArea,
   hidden: true,
   children: [
     { name: 'walkClickArea', at: [60, -45], size: [160, 125], bind: 'walkClickArea' },
-    { name: 'img_run_bg', at: RUN_HOME, image: 'Rocker/double_rocke_run_bj.png', hidden: true, bind: 'img_run_bg' },
-    { name: 'img_walk_bg', at: WALK_HOME, image: 'Rocker/double_rocke_walk_bj.png', hidden: true, bind: 'img_walk_bg' },
-    { name: 'img_run_qiu', at: RUN_HOME, image: 'Rocker/double_rocker_run.png', bind: 'img_run_qiu' },
-    { name: 'img_walk_qiu', at: WALK_HOME, image: 'Rocker/double_rocker_walk.png', bind: 'img_walk_qiu' },
+    {
+      name: 'img_run_bg',
+      at: RUN_PAD_POSITION,
+      image: 'Rocker/double_rocke_run_bj.png',
+      hidden: true,
+      bind: 'img_run_bg',
+    },
+    {
+      name: 'img_walk_bg',
+      at: WALK_PAD_POSITION,
+      image: 'Rocker/double_rocke_walk_bj.png',
+      hidden: true,
+      bind: 'img_walk_bg',
+    },
+    { name: 'img_run_qiu', at: RUN_PAD_POSITION, image: 'Rocker/double_rocker_run.png', bind: 'img_run_qiu' },
+    { name: 'img_walk_qiu', at: WALK_PAD_POSITION, image: 'Rocker/double_rocker_walk.png', bind: 'img_walk_qiu' },
     { name: 'img_run_dir', image: 'Rocker/double_rocker_hu_run_0.png', hidden: true, bind: 'img_run_dir' },
     { name: 'img_walk_dir', image: 'Rocker/double_rocker_hu_walk_0.png', hidden: true, bind: 'img_walk_dir' },
     { name: 'moveShowAnim', image: 'Rocker/double_rockerman_run_1.png', hidden: true, bind: 'moveShowAnim' },
@@ -35,7 +47,7 @@ interface Pad {
   bg: Node;
   ball: Node;
   arrow: Node;
-  home: readonly [x: number, y: number];
+  initialPosition: readonly [x: number, y: number];
 }
 
 /** Two pads: one walks, the other runs. */
@@ -49,7 +61,7 @@ export class DoubleRocker extends Rocker {
   declare readonly img_walk_dir: Node;
   declare readonly moveShowAnim: Node;
   /** The pad that is held. */
-  private pad: Pad | null = null;
+  private heldPad: Pad | null = null;
   private dir = -1;
 
   protected override onLoad() {
@@ -60,7 +72,7 @@ export class DoubleRocker extends Rocker {
   }
 
   protected onTouchStart(event: TouchEvent<Node>) {
-    if (this.pad) return;
+    if (this.heldPad) return;
     const name = this.walkClickArea.contains(event) ? 'walk' : 'run';
     const pad: Pad = {
       name,
@@ -68,63 +80,64 @@ export class DoubleRocker extends Rocker {
       bg: this[`img_${name}_bg`],
       ball: this[`img_${name}_qiu`],
       arrow: this[`img_${name}_dir`],
-      home: name === 'walk' ? WALK_HOME : RUN_HOME,
+      initialPosition: name === 'walk' ? WALK_PAD_POSITION : RUN_PAD_POSITION,
     };
-    this.pad = pad;
+    this.heldPad = pad;
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
-    this.beginDrag(event);
+    this.startDrag(event);
     pad.bg.active = true;
-    for (const part of [pad.bg, pad.ball, pad.arrow]) part.setPosition(this.centre.x, this.centre.y);
+    for (const part of [pad.bg, pad.ball, pad.arrow]) part.setPosition(this.touchStart.x, this.touchStart.y);
   }
 
   protected onTouchMove(event: TouchEvent<Node>) {
-    const { pad } = this;
+    const { heldPad: pad } = this;
     if (!pad) return;
     Config.rockerfirst = true;
-    const { distance, angle } = this.pull(pad.ball, event, pad.bg.width / 2);
-    if (distance > STILL) {
+    const { distance, angle } = this.moveBall(pad.ball, event, pad.bg.width / 2);
+    if (distance > MIN_STEERING_DISTANCE) {
       this.dir = getMoveDirNumberByAngle(angle);
       Config.rocker_move_dir = this.dir;
       pad.arrow.active = true;
-      setPicture(pad.arrow, `double_rocker_hu_${pad.name}_${this.dir}`);
+      setRockerImage(pad.arrow, `double_rocker_hu_${pad.name}_${this.dir}`);
     }
-    this.move();
+    this.steer();
   }
 
   protected override update() {
-    this.move();
+    this.steer();
   }
 
-  private move() {
-    const { pad, dir } = this;
+  /** Asks for the next step, as long as a pad is held. */
+  private steer() {
+    const { heldPad: pad, dir } = this;
     if (!pad) return;
-    player.endLostCharge();
+    player.endOverdueCharge();
     if (Config.g_furious_collision_ing && Config.moveing) return;
     releasePlayer('charge');
-    if (dir >= 0) this.askForStep(dir, Config.g_boCobWeb ? WALK : pad.type);
+    if (dir >= 0) this.requestStep(dir, Config.g_boCobWeb ? WALK : pad.type);
   }
 
-  protected showFigure(frame: number) {
-    const { pad, moveShowAnim } = this;
+  protected showStride(frame: number) {
+    const { heldPad: pad, moveShowAnim } = this;
     if (!pad) return;
     if (!moveShowAnim.active) moveShowAnim.setPosition(pad.bg.x + 2, pad.bg.y);
     moveShowAnim.active = true;
-    setPicture(moveShowAnim, `double_rockerman_${pad.name}_${frame}`);
+    setRockerImage(moveShowAnim, `double_rockerman_${pad.name}_${frame}`);
   }
 
   /** The thumb has to move before the player does again. */
-  mapChanged() {
+  onMapChanged() {
     this.dir = -1;
   }
 
   override leaverocker() {
-    const { pad } = this;
-    this.pad = null;
+    const { heldPad: pad } = this;
+    this.heldPad = null;
     this.dir = -1;
     this.moveShowAnim.active = false;
     if (pad) {
       pad.arrow.active = false;
-      for (const part of [pad.bg, pad.ball]) part.setPosition(...pad.home);
+      for (const part of [pad.bg, pad.ball]) part.setPosition(...pad.initialPosition);
     }
     this.img_run_bg.active = false;
     this.img_walk_bg.active = false;

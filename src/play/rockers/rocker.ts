@@ -14,19 +14,20 @@ import { Movemodule } from '../move-module';
 import { player } from '../player';
 
 /** The area of the left thumb. The joystick appears wherever this area is touched. */
-export const rockerPlace = { edge: { left: 0, bottom: 96 }, size: [300, 215] } as const;
+export const rockerArea = { edge: { left: 0, bottom: 96 }, size: [300, 215] } as const;
 
 export const e_Rocker_type = { WALK: 1, RUN: 2 } as const;
 export type RockerType = (typeof e_Rocker_type)[keyof typeof e_Rocker_type];
 
-/** In design units. A smaller movement doesn't steer, because the thumb may tremble. */
-export const STILL = 10;
-const FIGURE_SECONDS = 0.2;
-const FIGURE_FRAMES = 6;
+/** A smaller movement of the thumb doesn't steer, because it may tremble. In design units. */
+export const MIN_STEERING_DISTANCE = 10;
+/** The joystick shows a running figure in six pictures. */
+const STRIDE_SECONDS = 0.2;
+const STRIDE_COUNT = 6;
 
 /** Shows the picture of a direction or a stride. */
-export const setPicture = (node: Node, name: string) => {
-  node.need(Sprite).image = `Rocker/${name}.png`;
+export const setRockerImage = (node: Node, name: string) => {
+  node.ensureComponent(Sprite).image = `Rocker/${name}.png`;
 };
 
 /** A joystick that appears under the thumb and asks for a step in each frame, as long as it is held. */
@@ -34,8 +35,8 @@ export abstract class Rocker extends Component {
   /** The thumb that steers. */
   protected _curTouchID: number | null = null;
   /** Where the thumb came down. */
-  protected centre: Point = { x: 0, y: 0 };
-  private figureFrame = 0;
+  protected touchStart: Point = { x: 0, y: 0 };
+  private stride = 0;
 
   protected override onLoad() {
     const isSteering = ({ id }: TouchEvent<Node>) => id === this._curTouchID;
@@ -64,25 +65,25 @@ export abstract class Rocker extends Component {
 
   protected abstract onTouchStart(event: TouchEvent<Node>): void;
   protected abstract onTouchMove(event: TouchEvent<Node>): void;
-  /** The player stands on another map. */
-  abstract mapChanged(): void;
+  /** Called when the player has come to another map. */
+  abstract onMapChanged(): void;
   /** Shows one stride of the figure, 1 to 6. */
-  protected abstract showFigure(frame: number): void;
+  protected abstract showStride(frame: number): void;
 
-  /** The thumb has come down. */
-  protected beginDrag(event: TouchEvent<Node>) {
+  /** Called when the thumb has come down. */
+  protected startDrag(event: TouchEvent<Node>) {
     this._curTouchID = event.id;
-    this.centre = this.node.toLocal(event);
+    this.touchStart = this.node.toLocal(event);
     Config.attackerID = 0;
     Config.use_move_start = true;
-    this.schedule(this.stepFigure, FIGURE_SECONDS);
+    this.schedule(this.showNextStride, STRIDE_SECONDS);
   }
 
-  /** The thumb has been lifted. */
+  /** Called when the thumb has been lifted. */
   leaverocker() {
     this._curTouchID = null;
-    this.figureFrame = 0;
-    this.unschedule(this.stepFigure);
+    this.stride = 0;
+    this.unschedule(this.showNextStride);
     Config.rockerfirst = false;
     Config.use_move_start = false;
     Config.g_rocker_moving = false;
@@ -90,27 +91,28 @@ export abstract class Rocker extends Component {
     EventMgr.raiseEvent('RockerMoveEnd');
   }
 
-  private readonly stepFigure = () => {
-    this.figureFrame = (this.figureFrame % FIGURE_FRAMES) + 1;
-    this.showFigure(this.figureFrame);
+  private readonly showNextStride = () => {
+    this.stride = (this.stride % STRIDE_COUNT) + 1;
+    this.showStride(this.stride);
   };
 
   /** Moves the ball under the thumb, but not beyond the pad. Returns where the thumb is, relative to the centre. */
-  protected pull(ball: Node, event: TouchEvent<Node>, radius: number) {
+  protected moveBall(ball: Node, event: TouchEvent<Node>, radius: number) {
     const { x, y } = this.node.toLocal(event);
-    const dx = x - this.centre.x;
-    const dy = y - this.centre.y;
+    const dx = x - this.touchStart.x;
+    const dy = y - this.touchStart.y;
     const distance = Math.hypot(dx, dy);
     const scale = distance > radius ? radius / distance : 1;
-    ball.setPosition(this.centre.x + dx * scale, this.centre.y + dy * scale);
+    ball.setPosition(this.touchStart.x + dx * scale, this.touchStart.y + dy * scale);
     return { distance, angle: getAngleByRadian(Math.atan2(-dy, dx)) };
   }
 
-  protected askForStep(dir: number, state: RockerType) {
-    const type = state === e_Rocker_type.RUN ? PARALYSISACTIVE_Type.RUN : PARALYSISACTIVE_Type.WALK;
-    if (ObjectRole.own?.paralysis_state && !checkParalysisServer(type)) return;
+  /** Makes the player take a step, unless he is paralysed. */
+  protected requestStep(dir: number, rockerType: RockerType) {
+    const paralysisType = rockerType === e_Rocker_type.RUN ? PARALYSISACTIVE_Type.RUN : PARALYSISACTIVE_Type.WALK;
+    if (ObjectRole.own?.paralysis_state && !checkParalysisServer(paralysisType)) return;
     Config.g_rocker_moving = true;
-    player.objectmove({ dir, state });
+    player.objectmove({ dir, state: rockerType });
     // This ends a fight or a walk to a goal, but not the step that has just begun.
     Fightmodule.leavefight();
     Movemodule.stopmove();
@@ -121,6 +123,6 @@ export abstract class Rocker extends Component {
 export const joysticks = {
   /** Called when the player has come to another map. The hidden joystick is left out: it would end the other's drag. */
   release() {
-    for (const rocker of director.root.all(Rocker)) if (rocker.node.activeInHierarchy) rocker.mapChanged();
+    for (const rocker of director.root.findComponents(Rocker)) if (rocker.node.activeInHierarchy) rocker.onMapChanged();
   },
 };

@@ -5,7 +5,7 @@ import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { player } from '../player';
-import { e_Rocker_type, Rocker, rockerPlace, STILL, setPicture } from './rocker';
+import { e_Rocker_type, MIN_STEERING_DISTANCE, Rocker, rockerArea, setRockerImage } from './rocker';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
@@ -17,12 +17,12 @@ declare module '../../engine/event-bus' {
 const { WALK, RUN } = e_Rocker_type;
 
 /** Upper bounds of the eight directions, in degrees. Their widths differ because a thumb doesn't turn evenly. */
-const SECTORS = [20, 55, 120, 150, 210, 250, 300, 330];
-const dirOf = (angle: number) => (SECTORS.filter((bound) => angle > bound).length + 2) % 8;
+const DIRECTION_BOUNDS = [20, 55, 120, 150, 210, 250, 300, 330];
+const directionOfAngle = (angle: number) => (DIRECTION_BOUNDS.filter((bound) => angle > bound).length + 2) % 8;
 
 const singleLayout = layout({
   name: 'SingleRocker',
-  ...rockerPlace,
+  ...rockerArea,
   children: [
     { name: 'img_bg', image: 'Rocker/rocke_bj.png', hidden: true, bind: 'img_bg' },
     { name: 'img_qiu', at: [-30, -20], image: 'Rocker/rocke_qiu.png', bind: 'img_qiu' },
@@ -38,61 +38,62 @@ export class SingleRocker extends Rocker {
   declare readonly img_qiu: Node;
   declare readonly anim: Node;
   private dir = -1;
-  private home = { x: 0, y: 0 };
+  private initialPosition = { x: 0, y: 0 };
 
   protected override onLoad() {
     super.onLoad();
     const { x, y } = this.img_qiu;
-    this.home = { x, y };
+    this.initialPosition = { x, y };
   }
 
   /** Another thumb takes the joystick over. */
   protected onTouchStart(event: TouchEvent<Node>) {
-    this.beginDrag(event);
-    const { img_bg, img_dir, img_qiu, anim, centre } = this;
+    this.startDrag(event);
+    const { img_bg, img_dir, img_qiu, anim, touchStart } = this;
     img_bg.active = true;
     img_dir.active = true;
-    for (const part of [img_bg, img_dir, img_qiu, anim]) part.setPosition(centre.x, centre.y);
+    for (const part of [img_bg, img_dir, img_qiu, anim]) part.setPosition(touchStart.x, touchStart.y);
   }
 
   protected onTouchMove(event: TouchEvent<Node>) {
     if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
     Config.rockerfirst = true;
     const radius = this.img_bg.width / 2;
-    const { distance, angle } = this.pull(this.img_qiu, event, radius);
+    const { distance, angle } = this.moveBall(this.img_qiu, event, radius);
     Config.g_Move_Type = distance < radius / 2 || Config.g_boCobWeb ? WALK : RUN;
-    if (distance < STILL) return;
-    this.dir = dirOf(angle);
+    if (distance < MIN_STEERING_DISTANCE) return;
+    this.dir = directionOfAngle(angle);
     Config.rocker_move_dir = this.dir;
-    this.move();
+    this.steer();
   }
 
   protected override update() {
-    this.move();
+    this.steer();
   }
 
-  private move() {
-    player.endLostCharge();
+  /** Asks for the next step, as long as the joystick is held. */
+  private steer() {
+    player.endOverdueCharge();
     if (this.dir < 0 || Config.g_furious_collision_ing) return;
-    this.askForStep(this.dir, Config.g_Move_Type === WALK ? WALK : RUN);
+    this.requestStep(this.dir, Config.g_Move_Type === WALK ? WALK : RUN);
   }
 
-  protected showFigure(frame: number) {
+  protected showStride(frame: number) {
     this.anim.active = true;
-    const runMark = Config.g_Move_Type === RUN ? '1' : '';
-    setPicture(this.anim, `rockerman_${runMark}${frame}`);
-    if (this.dir >= 0) setPicture(this.img_dir, `rocker_hu_${this.dir}`);
+    const runPrefix = Config.g_Move_Type === RUN ? '1' : '';
+    setRockerImage(this.anim, `rockerman_${runPrefix}${frame}`);
+    if (this.dir >= 0) setRockerImage(this.img_dir, `rocker_hu_${this.dir}`);
   }
 
-  mapChanged() {
+  onMapChanged() {
     this.leaverocker();
   }
 
   override leaverocker() {
     this.dir = -1;
-    const { img_bg, img_dir, img_qiu, anim, home } = this;
+    const { img_bg, img_dir, img_qiu, anim, initialPosition } = this;
     for (const part of [img_bg, img_dir, anim]) part.active = false;
-    for (const part of [img_bg, img_qiu]) part.setPosition(home.x, home.y);
+    for (const part of [img_bg, img_qiu]) part.setPosition(initialPosition.x, initialPosition.y);
     super.leaverocker();
     EventMgr.raiseEvent('rockertip', true);
   }

@@ -2,46 +2,46 @@ import type { GlobalCfglist } from '../../defs/state/assistant-settings';
 
 /** Switches of a character and the fields of the server's configuration that give their defaults. */
 export const serverSwitches = {
-  backmusic: 'yingYue',
-  clear: 'shiTi',
-  nameshow1: 'monName',
-  nameshow2: 'npcName',
-  nameshow3: 'showName',
-  nameshow4: 'bbName',
-  showhp: 'xueTiao',
+  backmusic: 'yingYue', // music
+  clear: 'shiTi', // hides corpses
+  nameshow1: 'monName', // names of monsters
+  nameshow2: 'npcName', // names of NPCs
+  nameshow3: 'showName', // names of players
+  nameshow4: 'bbName', // names of pets
+  showhp: 'xueTiao', // health bars
   showExp: 'showExp',
-  ShowName: 'onlyName',
-  ShowTitle: 'chenghao',
-  banCkilcMove: 'jingZhiMov',
-  unpack: 'autoPack',
-  notLock: 'jingZhiLock',
+  ShowName: 'onlyName', // names of players without their guilds
+  ShowTitle: 'chenghao', // hides titles
+  banCkilcMove: 'jingZhiMov', // taps on the ground start no walk
+  unpack: 'autoPack', // opens packs
+  notLock: 'jingZhiLock', // doesn't lock an attacker as target
   hidePlayer: 'pingBiHum',
   hideMonster: 'pingBiMon',
-  heroeqsecure: 'heroDun',
-  z_autoskill_1: 'daoDaoCiSha',
-  z_autoskill_2: 'autoLieHuo',
-  z_autoskill_3: 'banYue',
-  z_autoskill_4: 'autoKaiTian',
-  zs_gwcs: 'geWeiCiSsha',
-  zs_lyjf: 'autoLongYing',
-  zs_zrjf: 'autoZhuRi',
-  d_autoskill_2: 'chiXuYingShen',
-  d_autoskill_3: 'autoFu',
-  d_autoskill_4: 'myZiYu',
-  f_autoskill_1: 'chiXuDun',
-  f_keepskill_1: 'chixuShifa',
+  heroeqsecure: 'heroDun', // the hero keeps his shield
+  z_autoskill_1: 'daoDaoCiSha', // every blow is a thrust
+  z_autoskill_2: 'autoLieHuo', // blow with fire
+  z_autoskill_3: 'banYue', // wide blow
+  z_autoskill_4: 'autoKaiTian', // sky blow
+  zs_gwcs: 'geWeiCiSsha', // thrust from two cells away
+  zs_lyjf: 'autoLongYing', // dragon blow
+  zs_zrjf: 'autoZhuRi', // sun blow
+  d_autoskill_2: 'chiXuYingShen', // stays invisible
+  d_autoskill_3: 'autoFu', // puts on poison and amulets
+  d_autoskill_4: 'myZiYu', // heals only himself
+  f_autoskill_1: 'chiXuDun', // keeps the magic shield
+  f_keepskill_1: 'chixuShifa', // repeats the last spell
   autohp: 'autoHP',
   automp: 'autoMP',
-  autohp_mp: 'shunAutoHP',
-  autohp_mp2: 'shunAutoMP',
-  autotp: 'chuanSongHP',
-  autotp1: 'chuanSongMP',
-  exercise: 'autoLianGong',
+  autohp_mp: 'shunAutoHP', // instant potions for life
+  autohp_mp2: 'shunAutoMP', // instant potions for mana
+  autotp: 'chuanSongHP', // escapes when life is low
+  autotp1: 'chuanSongMP', // escapes when mana is low
+  exercise: 'autoLianGong', // practises a skill
   autohpH: 'heroAutoHP',
   autompH: 'heroAutoMP',
   autohp_mpH: 'heroShunAutoHP',
   autohp_mp2H: 'heroShunAutoMP',
-  autotpH: 'heroZhaoHui',
+  autotpH: 'heroZhaoHui', // sends the hero away when his life is low
   single_fs: 'faShiDanTi',
   group_fs: 'faShiQunTi',
   single_ds: 'daoShiDanTi',
@@ -50,9 +50,9 @@ export const serverSwitches = {
   poison_ds: 'daoShiShiDu',
   group_ds: 'daoShiQunTi',
   smooth: 'smooth',
-  showBlue: 'humShowBlue',
-  d_autoskill_5: 'autoMagicMo',
-  d_autoskill_6: 'autoMagicMFang',
+  showBlue: 'humShowBlue', // mana bar while the magic shield is up
+  d_autoskill_5: 'autoMagicMo', // ward against magic
+  d_autoskill_6: 'autoMagicMFang', // ward against blows
 } as const satisfies { [K in keyof GlobalCfglist]?: string };
 
 /** Switches that only the web configuration knows; the record of the game server has fixed values for some. */
@@ -88,10 +88,10 @@ export const fixedDefaults = {
   gameVoice: 50,
 } as const satisfies GlobalCfglist;
 
-const all = () => Array.from({ length: 7 }, () => true);
+const createCheckedList = () => Array.from({ length: 7 }, () => true);
 
 /** The first settings of a character that has none yet. */
-export const firstLoad = () =>
+export const createInitialSettings = () =>
   ({
     exercise_list: '',
     exercise_slider: 1,
@@ -138,8 +138,8 @@ export const firstLoad = () =>
     hptimetext1H: 1,
     tptimetextH: 30,
 
-    dropShowChecks: all(),
-    pickUpCheckss: all(),
+    dropShowChecks: createCheckedList(),
+    pickUpCheckss: createCheckedList(),
     pickPlan: 1,
     itemtype: 0,
 

@@ -6,52 +6,53 @@ import { getSaveData, setSaveData } from '../../res/loading/save-data';
 import { audioManager } from '../../res/sound/audio-manager';
 import { setItemlist } from '../../world/ground/item-filter';
 import { setMonsterList } from '../../world/registry/monster-filter';
-import { firstLoad, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
+import { createInitialSettings, fixedDefaults, serverSwitches, webSwitches, webValues } from './defaults.data';
 
 const isOn = (value: unknown) => Number(value) === 1;
 /** Key under which the device stores data of the current character. */
 export const roleKey = (suffix: string) => Config.g_relogname + Config.g_playerName + suffix;
 
-const RECORD = 'role_set_cfglist';
+const SETTINGS_KEY = 'role_set_cfglist';
 
-/** Sets each setting of the table from its field. `read` returns the value for a field. */
-function applyTable(table: Readonly<Record<string, string>>, read: (field: string) => unknown) {
-  const values = Object.entries(table).map(([key, field]) => [key, read(field)]);
+/** Sets each setting of the table from its field. `readField` returns the value of a field. */
+function applyDefaults(table: Readonly<Record<string, string>>, readField: (field: string) => unknown) {
+  const values = Object.entries(table).map(([key, field]) => [key, readField(field)]);
   Object.assign(Config.GlobalCfglist, Object.fromEntries(values));
 }
 
-/** Defaults from the game server's record. Its fields have the names of the web configuration, with "n" in front. */
+/** Sets the defaults from the game server's record. Its fields are named as in the web configuration, after an "n". */
 export function setDefault() {
   const source = Config.g_GameConfig;
   if (!source) return;
-  const nameOf = (field: string) =>
+  const recordField = (field: string) =>
     field === 'bbName' ? 'nBBName' : `n${field.charAt(0).toUpperCase()}${field.slice(1)}`;
-  applyTable(serverSwitches, (field) => isOn(source[nameOf(field)]));
+  applyDefaults(serverSwitches, (field) => isOn(source[recordField(field)]));
   Object.assign(Config.GlobalCfglist, fixedDefaults);
 }
 
-/** Defaults from the web configuration of the server. */
+/** Sets the defaults from the web configuration of the server. */
 export function setDefaultWEB() {
   const activity = Config.g_GameConfigWEB?.funActivity;
   const source = activity?.gameConfig ?? null;
   Config.g_GameConfig = source;
   if (!source) return;
-  applyTable({ ...serverSwitches, ...webSwitches }, (field) => isOn(source[field]));
-  applyTable(webValues, (field) => source[field]);
+  applyDefaults({ ...serverSwitches, ...webSwitches }, (field) => isOn(source[field]));
+  applyDefaults(webValues, (field) => source[field]);
   const volume = Number(source['youXiYinLiang']);
   if (!Number.isNaN(volume)) Config.GlobalCfglist.gameVoice = volume + 1;
-  const size = activity?.maxPackSize;
-  Object.assign(Config.GlobalCfglist, { maxPackSize: size });
-  Config.maxPackSizeBackup = size;
+  const maxPackSize = activity?.maxPackSize;
+  Object.assign(Config.GlobalCfglist, { maxPackSize });
+  Config.maxPackSizeBackup = maxPackSize;
   EventMgr.raiseEvent('SWITCH_ROCKER', true);
   syncDelayShow();
 }
 
+/** Shows or hides the latency on the game screen, as the settings say. */
 export function syncDelayShow() {
   EventMgr.raiseEvent('DELAY_SHOW');
 }
 
-/** Music and sounds as loud as the settings say; without a volume they stay as they are. */
+/** Makes music and sounds as loud as the settings say. Without a volume they stay as they are. */
 export function syncVolume({ gameVoice }: GlobalCfglist) {
   const volume = Number((0.01 * Number(gameVoice)).toFixed(1));
   if (Number.isNaN(volume)) return;
@@ -67,18 +68,18 @@ export function syncViewScale() {
 }
 
 /** Storage key of the current settings; null until the settings of the first character have been loaded. */
-let loadedKey: string | null = null;
+let loadedSettingsKey: string | null = null;
 
 /** Id of this page. The game may also be open in other pages on the same device. */
 const PAGE_ID = `${Math.random()}`;
 /** Key for the id of the page that has loaded a character's settings last. Only this page may save them. */
-const pageKey = (key: string) => `${key}_page`;
-const isPlayedHere = (key: string | null): key is string =>
-  key !== null && (getSaveData(pageKey(key)) ?? PAGE_ID) === PAGE_ID;
+const pageIdKey = (key: string) => `${key}_page`;
+const isOwnedByThisPage = (key: string | null): key is string =>
+  key !== null && (getSaveData(pageIdKey(key)) ?? PAGE_ID) === PAGE_ID;
 
-/** To be called before the settings could be lost: when their window closes, and when the world is left. */
+/** Saves the settings. Called before they could be lost: when their window closes, and when the world is left. */
 export function saveGlobalCfglist() {
-  if (isPlayedHere(loadedKey)) setSaveData(loadedKey, JSON.stringify(Config.GlobalCfglist));
+  if (isOwnedByThisPage(loadedSettingsKey)) setSaveData(loadedSettingsKey, JSON.stringify(Config.GlobalCfglist));
 }
 
 /** Saves the pick-up plan: the flags of each item, in the order of the item list. */
@@ -91,89 +92,94 @@ function savePickPlan(plan: number | undefined) {
   setSaveData(`g_pickPlan${plan}`, JSON.stringify(rows));
 }
 
-/** Keeps what the player chose in the assistant's window: the settings, and copies of the shared lists. */
+/** Saves what the player chose in the assistant's window: the settings, and copies of the shared lists. */
 export function saveRoleSettings() {
-  if (!isPlayedHere(loadedKey)) return;
+  if (!isOwnedByThisPage(loadedSettingsKey)) return;
   saveGlobalCfglist();
   savePickPlan(Config.GlobalCfglist.pickPlan);
   for (const plan of [1, 2]) setSaveData(roleKey(`role_set_itemlist${plan}`), getSaveData(`g_pickPlan${plan}`));
   const monsters = parseJson(getSaveData('AllMonsterList'));
   if (!Array.isArray(monsters)) return;
-  const excluded = monsters.map((one) => [isRecord(one) && one['isExclude'] === true]);
+  const excluded = monsters.map((monster) => [isRecord(monster) && monster['isExclude'] === true]);
   setSaveData(roleKey('role_set_monsterlist'), JSON.stringify(excluded));
 }
 
-/** The stored settings of the current character; null for a new one. */
+/** Reads the stored settings of the current character. Null for a new one. */
 export function readRoleSettings(): GlobalCfglist | null {
-  const stored = parseJson(getSaveData(roleKey(RECORD)));
+  const stored = parseJson(getSaveData(roleKey(SETTINGS_KEY)));
   return isRecord(stored) ? stored : null;
 }
 
-/** The character's own pick-up plan becomes the shared one, as long as it fits the list of items. */
+/** Makes the character's own pick-up plan the shared one, as long as it fits the list of items. */
 function restorePickPlan() {
-  const copy = getSaveData(roleKey('role_set_itemlist1'));
-  const plan = parseJson(copy);
-  if (!isRecord(plan)) return;
+  const savedPlan = getSaveData(roleKey('role_set_itemlist1'));
+  const savedRows = parseJson(savedPlan);
+  if (!isRecord(savedRows)) return;
   const items = getSaveData('AllItemList');
   const count = Object.keys(parseJson(items) ?? {}).length;
-  setSaveData('g_pickPlan1', Object.keys(plan).length === count ? copy : items);
+  setSaveData('g_pickPlan1', Object.keys(savedRows).length === count ? savedPlan : items);
 }
 
 /** Loads the settings of the character that enters the world. */
 export function initRoleSet() {
-  const key = roleKey(RECORD);
+  const key = roleKey(SETTINGS_KEY);
   // If the same character logs in again, its unsaved changes are kept. For another character, all settings are reset.
-  if (loadedKey === key && isPlayedHere(key)) saveGlobalCfglist();
+  if (loadedSettingsKey === key && isOwnedByThisPage(key)) saveGlobalCfglist();
   else Config.GlobalCfglist = {};
-  loadedKey = key;
-  setSaveData(pageKey(key), PAGE_ID);
+  loadedSettingsKey = key;
+  setSaveData(pageIdKey(key), PAGE_ID);
 
   restorePickPlan();
   if (Config.g_serverconfigtxt['gamelist'] === undefined) setDefault();
   else setDefaultWEB();
   const stored = readRoleSettings();
-  if (stored) useStored(stored);
-  else useFirst();
+  if (stored) applyStoredSettings(stored);
+  else applyFirstSettings();
   syncVolume(Config.GlobalCfglist);
 }
 
-function readFilters() {
+/** Loads the lists of the items to pick up and of the monsters to fight. */
+function loadFilters() {
   setItemlist();
   setMonsterList();
 }
 
-function useStored(stored: GlobalCfglist) {
-  const isForced = Config.g_GameConfig !== null && isOn(Config.GlobalCfglist.boUpdate);
-  if (!isForced) Config.GlobalCfglist = stored;
-  const record = Config.GlobalCfglist;
-  readFilters();
-  Config.G_SHOW_ROLE_HP = record.showhp ?? false;
-  Config.G_SHOW_EXP = record.showExp ?? false;
-  Config.G_SHOW_NAME = record.ShowName ?? false;
-  Config.G_SHOW_TITLE = record.ShowTitle ?? false;
-  const chosen: unknown = record.doubleRockerLoaction;
-  if (typeof chosen === 'boolean' || typeof chosen === 'number') record.doubleRocker = Boolean(chosen);
-  if (record.group_skill_num === undefined || record.group_skill_slider === undefined)
-    Object.assign(record, { group_skill_num: 1, group_skill_slider: 10 });
-  const absent = Object.entries(firstChoices(record)).filter(([key]) => Reflect.get(record, key) === undefined);
-  Object.assign(record, Object.fromEntries(absent));
+/** Makes the stored settings the current ones, unless the server insists on its defaults. */
+function applyStoredSettings(stored: GlobalCfglist) {
+  const isOverridden = Config.g_GameConfig !== null && isOn(Config.GlobalCfglist.boUpdate);
+  if (!isOverridden) Config.GlobalCfglist = stored;
+  const settings = Config.GlobalCfglist;
+  loadFilters();
+  Config.G_SHOW_ROLE_HP = settings.showhp ?? false;
+  Config.G_SHOW_EXP = settings.showExp ?? false;
+  Config.G_SHOW_NAME = settings.ShowName ?? false;
+  Config.G_SHOW_TITLE = settings.ShowTitle ?? false;
+  const savedRocker: unknown = settings.doubleRockerLoaction;
+  if (typeof savedRocker === 'boolean' || typeof savedRocker === 'number') settings.doubleRocker = Boolean(savedRocker);
+  if (settings.group_skill_num === undefined || settings.group_skill_slider === undefined)
+    Object.assign(settings, { group_skill_num: 1, group_skill_slider: 10 });
+  const missingEntries = Object.entries(createFirstSettings(settings)).filter(
+    ([key]) => Reflect.get(settings, key) === undefined,
+  );
+  Object.assign(settings, Object.fromEntries(missingEntries));
   syncViewScale();
   EventMgr.raiseEvent('SWITCH_ROCKER', true);
-  EventMgr.raiseEvent('DELAY_SHOW', record.delayShow);
+  EventMgr.raiseEvent('DELAY_SHOW', settings.delayShow);
 }
 
 /** The first settings of a character that has none yet. Some of them follow the server's defaults. */
-function firstChoices({ doubleRocker }: GlobalCfglist): GlobalCfglist {
+function createFirstSettings({ doubleRocker }: GlobalCfglist): GlobalCfglist {
   return {
-    ...firstLoad(),
+    ...createInitialSettings(),
     ...(Config.g_ClientConfig.boAutoCHangePoison === 1 && { d_autoskill_1: '互换' }),
     ...(doubleRocker !== undefined && { doubleRockerLoaction: isOn(doubleRocker) }),
   };
 }
 
-function useFirst() {
-  Object.assign(Config.GlobalCfglist, firstChoices(Config.GlobalCfglist));
-  readFilters();
+/** Gives a new character its first settings. */
+function applyFirstSettings() {
+  Object.assign(Config.GlobalCfglist, createFirstSettings(Config.GlobalCfglist));
+  loadFilters();
   syncViewScale();
   saveGlobalCfglist();
 }

@@ -3,52 +3,65 @@ import { OBJECT_Type } from '../../defs/enums';
 import { type SkillDataRow, skillTable } from '../../res/rules/skill-table';
 import { audioManager } from '../../res/sound/audio-manager';
 import { playMusicFormat, skillStartSound } from '../../res/sound/sounds';
-import { MONSTER_ACTION, PLAYER_ACTION } from '../../world/actors/actor-fields';
+import { MONSTER_STATE, PLAYER_STATE } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { type Cell, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
 import { analyspeed } from '../../world/registry/heartbeat';
-import { type Frames, groupOf, show } from './effects';
+import { type FrameRange, framesOfDirection, playFrames } from './effects';
+import { EFFECT, MAGIC_ID, MAX_BASIC_LEVEL } from './skill-numbers';
 
-const { HIT, SPELL } = PLAYER_ACTION;
-const isOfMonster = (effect: number) => effect >= 100 && effect < 2000;
+const { HIT, SPELL } = PLAYER_STATE;
+const isMonsterEffect = (effect: number) => effect >= 100 && effect < 2000;
 
-const BLOWS = new Set([0, 5, 13, 23, 24, 38, 43, 53]);
-/** Effect of the ray. Its level is used as received; the level of other spells is halved. */
-const RAY = 8;
-const CHARGE = 25;
+const BLOW_EFFECTS = new Set<number>([
+  EFFECT.PLAIN_BLOW,
+  EFFECT.POWER_BLOW,
+  EFFECT.THRUST,
+  EFFECT.WIDE_BLOW,
+  EFFECT.FIRE_BLOW,
+  EFFECT.DRAGON_BLOW,
+  EFFECT.SKY_BLOW,
+  EFFECT.SUN_BLOW,
+]);
 /** Whether an effect leaves the actor's current action alone. */
-const isAside = (effect: number, magic: number) => effect === 0 && magic === 75;
+const keepsAction = (effect: number, magicId: number) => effect === 0 && magicId === MAGIC_ID.SACRED_SHIELD;
 
-const POISON = { magic: 6, effects: new Set([4, 2004, 3004, 4004]) };
+/** Effects of poisoning at different levels. */
+const POISON_EFFECTS = new Set<number>([EFFECT.POISON, 2004, 3004, 4004]);
 const POWDERS = [
   { name: '灰色药粉', poison: 'green' },
   { name: '黄色药粉', poison: 'red' },
 ] as const;
-type Poison = (typeof POWDERS)[number]['poison'];
-/** Pictures by the level of the spell. */
-const RED_POISON = [
-  { from: 1, to: 3, frames: { path: 'data/magic/', start: 600, count: 10 } },
-  { from: 4, to: 7, frames: { path: 'data/magic7-16/', start: 710, count: 10 } },
-  { from: 8, to: 11, frames: { path: 'data/magic7-16/', start: 730, count: 1 } },
-  { from: 12, to: 15, frames: { path: 'data/magic7-16/', start: 750, count: 10 } },
+type PoisonColour = (typeof POWDERS)[number]['poison'];
+const RED_POISON_FRAMES = [
+  { minLevel: 1, maxLevel: 3, frames: { path: 'data/magic/', start: 600, count: 10 } },
+  { minLevel: 4, maxLevel: 7, frames: { path: 'data/magic7-16/', start: 710, count: 10 } },
+  { minLevel: 8, maxLevel: 11, frames: { path: 'data/magic7-16/', start: 730, count: 1 } },
+  { minLevel: 12, maxLevel: 15, frames: { path: 'data/magic7-16/', start: 750, count: 10 } },
 ];
 
-const STRONG = 3;
-const STRONG_CHARM: Frames = { path: 'data/magic8-16/', start: 580, count: 10 };
+const ADVANCED_CHARM_FRAMES: FrameRange = { path: 'data/magic8-16/', start: 580, count: 10 };
 /** Spells with other pictures from level 4 on. Without a `time` they run at the caster's speed. */
-const STRONG_SPELLS: readonly (Frames & { effect: number; magic: number; time?: number })[] = [
-  { effect: 20, magic: 22, path: 'data/magic7-16/', start: 80, count: 8, time: 100 },
-  { effect: 9, magic: 11, path: 'data/magic7-16/', start: 200, count: 4 },
-  { effect: 31, magic: 33, path: 'data/magic8-16/', start: 80, count: 10 },
+const ADVANCED_SPELLS: readonly (FrameRange & { effect: number; magicId: number; time?: number })[] = [
+  {
+    effect: EFFECT.FIRE_WALL,
+    magicId: MAGIC_ID.FIRE_WALL,
+    path: 'data/magic7-16/',
+    start: 80,
+    count: 8,
+    time: 100,
+  },
+  { effect: EFFECT.LIGHTNING, magicId: MAGIC_ID.LIGHTNING, path: 'data/magic7-16/', start: 200, count: 4 },
+  { effect: EFFECT.ICE_STORM, magicId: MAGIC_ID.ICE_STORM, path: 'data/magic8-16/', start: 80, count: 10 },
 ];
-const STRONG_SHIELD: Frames = { path: 'data/magic6/', start: 690, count: 10 };
-/** Distance in pictures from the first to the second half of the sky-cleaving blow. */
-const SECOND_HALF = 85;
+const ADVANCED_SHIELD_FRAMES: FrameRange = { path: 'data/magic6/', start: 690, count: 10 };
+/** Distance in pictures from the first to the second half of the sky blow. */
+const SECOND_HALF_OFFSET = 85;
 
 /** Numbers of a skill's sounds, by who casts it. Monsters have the sound of the strike. */
-const MAN = 0;
-const WOMAN = 1;
-const MONSTER = 2;
+const SOUND_MALE = 0;
+const SOUND_FEMALE = 1;
+const SOUND_MONSTER = 2;
 
 /** The direction of a cast. While the player fights on the move, it is the direction of his joystick. */
 export function castDirection(actor: ObjectRole, cell: Cell) {
@@ -62,13 +75,14 @@ export function playGesture(actor: ObjectRole, state: number, dir: number) {
   if (!actor.is_die) actor.changestate(state, dir, { endEvent: 'play_over_test' });
 }
 
-function actionOf({ type }: ObjectRole, effect: number) {
-  if (BLOWS.has(effect)) return HIT;
-  return type !== OBJECT_Type.PLAYER && isOfMonster(effect) ? MONSTER_ACTION.ATTACK : SPELL;
+/** The action that an actor plays during a skill. */
+function gestureOf({ type }: ObjectRole, effect: number) {
+  if (BLOW_EFFECTS.has(effect)) return HIT;
+  return type !== OBJECT_Type.PLAYER && isMonsterEffect(effect) ? MONSTER_STATE.ATTACK : SPELL;
 }
 
-/** The player's poison is that of the powder that he wears. For other casters, the level says which one it is. */
-function poisonOf(actor: ObjectRole, level: number): Poison {
+/** The player's poison has the colour of the powder that he wears. For other casters, the level tells the colour. */
+function poisonColour(actor: ObjectRole, level: number): PoisonColour {
   if (!actor.isMe) return level % 2 === 0 ? 'green' : 'red';
   for (const item of Config.g_UserItemList) {
     const worn = item?.s.Name ?? '';
@@ -78,70 +92,84 @@ function poisonOf(actor: ObjectRole, level: number): Poison {
   return 'green';
 }
 
-function playPoison(actor: ObjectRole, frames: Frames, level: number) {
-  const red = RED_POISON.find(({ from, to }) => level >= from && level <= to);
-  if (poisonOf(actor, level) === 'green') show(actor.node, frames, { time: actor.ftime });
-  else if (red) show(actor.node, red.frames, { time: actor.ftime });
+/** Plays a poisoning, and counts it for automatic hunting. */
+function playPoisonCast(actor: ObjectRole, frames: FrameRange, level: number) {
+  const redPoison = RED_POISON_FRAMES.find(({ minLevel, maxLevel }) => level >= minLevel && level <= maxLevel);
+  if (poisonColour(actor, level) === 'green') playFrames(actor.node, frames, { time: actor.ftime });
+  else if (redPoison) playFrames(actor.node, redPoison.frames, { time: actor.ftime });
   if (Config.autohookstate) Config.g_autohookpoison += 1;
 }
 
-function framesOf(row: SkillDataRow, actor: ObjectRole, cell: Cell, dir: number): Frames {
+/** The pictures of a skill that are shown at its caster, for his direction. */
+function casterFrames(row: SkillDataRow, actor: ObjectRole, cell: Cell, dir: number): FrameRange {
   const { fl_name: path, self_start: start, self_frame: count, self_empty: skip, self_dir } = row;
   const frames = { path, start, count };
-  if (self_dir === 16) return groupOf(frames, skip, getorientation16(getAngle(actor.grid, cell)));
-  return self_dir === 8 ? groupOf(frames, skip, dir) : frames;
+  if (self_dir === 16) return framesOfDirection(frames, skip, getorientation16(getAngle(actor.grid, cell)));
+  return self_dir === 8 ? framesOfDirection(frames, skip, dir) : frames;
 }
 
-/** Plays the first half of the sky-cleaving blow and then the second. */
-function cleave(actor: ObjectRole, frames: Frames, time: number) {
+/** Plays the first half of the sky blow and then the second. */
+function playSkyBlow(actor: ObjectRole, frames: FrameRange, time: number) {
   const { id } = actor;
   const callback = () => {
-    if (actor.isValid && actor.id === id) show(actor.node, { ...frames, start: frames.start + SECOND_HALF }, { time });
+    if (actor.isValid && actor.id === id)
+      playFrames(actor.node, { ...frames, start: frames.start + SECOND_HALF_OFFSET }, { time });
   };
-  show(actor.node, frames, { time, target: actor, callback });
+  playFrames(actor.node, frames, { time, target: actor, callback });
 }
 
 /** Which of a skill's sounds belongs to its caster. */
-const soundPart = ({ humLook }: ObjectRole) => humLook?.btGender ?? MONSTER;
+const soundIndex = ({ playerLook }: ObjectRole) => playerLook?.btGender ?? SOUND_MONSTER;
 
 function playSounds(actor: ObjectRole, { id, name }: SkillDataRow) {
   if (!actor.skin_feature) return;
-  const part = soundPart(actor);
-  const keepsPart = part === MONSTER || name.includes('攻杀剑术');
-  playMusicFormat(skillStartSound(id, keepsPart ? part : MAN) ?? '');
-  audioManager.playSound(skillStartSound(id, part) ?? '');
+  const casterSound = soundIndex(actor);
+  const keepsSound = casterSound === SOUND_MONSTER || name.includes('攻杀剑术');
+  playMusicFormat(skillStartSound(id, keepsSound ? casterSound : SOUND_MALE) ?? '');
+  audioManager.playSound(skillStartSound(id, casterSound) ?? '');
 }
 
 /** Plays the pictures and sounds of a skill at its caster. `_id` isn't needed. */
-export function playself(effect: number, magic: number, actor: ObjectRole | null, cell: Cell, _id = 0, givenLevel = 0) {
+export function playself(
+  effect: number,
+  magicId: number,
+  actor: ObjectRole | null,
+  cell: Cell,
+  _id = 0,
+  receivedLevel = 0,
+) {
   if (!actor) return;
-  const level = BLOWS.has(effect) || effect === RAY ? givenLevel : Math.floor(givenLevel / 2);
-  const look = skillTable.effectAtLevel(effect, level);
-  const row = skillTable.getskilldata(look, magic);
-  if (look === CHARGE) return;
+  // The level of blows and of the ray is used as received, that of other spells is halved.
+  const level = BLOW_EFFECTS.has(effect) || effect === EFFECT.RAY ? receivedLevel : Math.floor(receivedLevel / 2);
+  const shownEffect = skillTable.effectAtLevel(effect, level);
+  const row = skillTable.getskilldata(shownEffect, magicId);
+  if (shownEffect === EFFECT.CHARGE) return;
   const dir = castDirection(actor, cell);
-  if (!isAside(look, magic)) playGesture(actor, actionOf(actor, effect), dir);
+  if (!keepsAction(shownEffect, magicId)) playGesture(actor, gestureOf(actor, effect), dir);
 
   if (!row?.self_frame) {
-    const isCharm = look === 10 && magic === 13;
-    if (isCharm && level > STRONG) show(actor.node, STRONG_CHARM, { time: 100 });
+    const isCharm = shownEffect === EFFECT.SOUL_CHARM && magicId === MAGIC_ID.SOUL_CHARM;
+    if (isCharm && level > MAX_BASIC_LEVEL) playFrames(actor.node, ADVANCED_CHARM_FRAMES, { time: 100 });
     if (!row) return;
-    const part = soundPart(actor);
-    const isCharmOfWoman = row.id === 13 && row.name.includes('灵魂火符') && part === WOMAN;
-    return playMusicFormat(skillStartSound(row.id, isCharmOfWoman ? MAN : part) ?? '');
+    const casterSound = soundIndex(actor);
+    const isCharmOfWoman =
+      row.id === MAGIC_ID.SOUL_CHARM && row.name.includes('灵魂火符') && casterSound === SOUND_FEMALE;
+    return playMusicFormat(skillStartSound(row.id, isCharmOfWoman ? SOUND_MALE : casterSound) ?? '');
   }
 
-  const frames = framesOf(row, actor, cell, dir);
-  const strong = STRONG_SPELLS.find((one) => one.effect === look && one.magic === magic);
-  const isShield = look === 29 && magic === 31;
-  if (isShield && (actor.humLook?.btMagBubbleLevel ?? 0) > STRONG) show(actor.node, STRONG_SHIELD, { time: 100 });
-  else if (strong && level > STRONG) show(actor.node, strong, { time: strong.time ?? actor.ftime });
-  else if (magic === POISON.magic && POISON.effects.has(look)) playPoison(actor, frames, level);
+  const frames = casterFrames(row, actor, cell, dir);
+  const advancedSpell = ADVANCED_SPELLS.find((spell) => spell.effect === shownEffect && spell.magicId === magicId);
+  const isShield = shownEffect === EFFECT.SHIELD && magicId === MAGIC_ID.SHIELD;
+  if (isShield && (actor.playerLook?.btMagBubbleLevel ?? 0) > MAX_BASIC_LEVEL)
+    playFrames(actor.node, ADVANCED_SHIELD_FRAMES, { time: 100 });
+  else if (advancedSpell && level > MAX_BASIC_LEVEL)
+    playFrames(actor.node, advancedSpell, { time: advancedSpell.time ?? actor.ftime });
+  else if (magicId === MAGIC_ID.POISON && POISON_EFFECTS.has(shownEffect)) playPoisonCast(actor, frames, level);
   else {
     const time = Math.max(1, actor.ftime - analyspeed(actor.cur_state, actor.type, actor.ftime, actor));
-    const isCleaving = look === 43 && magic === 95;
-    if (isCleaving) cleave(actor, frames, time);
-    else show(actor.node, frames, { time });
+    const isSkyBlow = shownEffect === EFFECT.SKY_BLOW && magicId === MAGIC_ID.SKY_BLOW;
+    if (isSkyBlow) playSkyBlow(actor, frames, time);
+    else playFrames(actor.node, frames, { time });
   }
   playSounds(actor, row);
 }

@@ -1,42 +1,45 @@
 import type { TClientDiySkillBaseEffect } from '../../defs/records/diy-skill';
 import { type CustomSkillEntry, customSkills, packFolder } from '../../res/rules/custom-skills';
-import { PLAYER_ACTION } from '../../world/actors/actor-fields';
+import { PLAYER_STATE } from '../../world/actors/actor-fields';
 import type { ObjectRole } from '../../world/actors/object-role';
 import type { CustomCast } from '../../world/actors/skill-effects';
 import { type Cell, getAngle, getorientation, getorientation16 } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
 import { castDirection, playGesture } from './caster-effects';
-import { effectPlans, type Frames, groupOf, show, showOnGround } from './effects';
+import { delayedEffects, type FrameRange, framesOfDirection, playFrames, playFramesOnGround } from './effects';
 
-/** Milliseconds for which each picture is shown. */
-const TIME = 100;
+const FRAME_MS = 100;
 /** Value of `usesActionType`: the caster strikes. With 0 he doesn't move, with others he casts. */
-const BLOW = 2;
+const ACTION_BLOW = 2;
 
 /** Values of `btDirType`: a layer has a group of pictures for each of 16 or 8 directions. */
-const SIXTEEN = 1;
-const EIGHT = 2;
+const DIRS_16 = 1;
+const DIRS_8 = 2;
 
 type Layer = TClientDiySkillBaseEffect;
 
-function framesOf({ btFileIndex, dwStartIndex: start, btCount: count, btSkip }: Layer, dir: number): Frames | null {
+function layerFrames(
+  { btFileIndex, dwStartIndex: start, btCount: count, btSkip }: Layer,
+  dir: number,
+): FrameRange | null {
   const path = packFolder(btFileIndex);
-  return path === null ? null : groupOf({ path, start, count }, btSkip, dir);
+  return path === null ? null : framesOfDirection({ path, start, count }, btSkip, dir);
 }
 
-/** Shows a custom skill at its caster. */
+/** Shows the caster's part of a custom skill: his gesture and the pictures around him. */
 export function playCustomSkillForTarget(entry: CustomSkillEntry, actor: ObjectRole | null, cell: Cell) {
   if (!actor) return;
   const dir = castDirection(actor, cell);
   const { usesActionType, effect } = entry;
-  const gesture = usesActionType === BLOW ? PLAYER_ACTION.HIT : PLAYER_ACTION.SPELL;
+  const gesture = usesActionType === ACTION_BLOW ? PLAYER_STATE.HIT : PLAYER_STATE.SPELL;
   if (usesActionType !== 0) playGesture(actor, gesture, dir);
   for (const layer of [effect.Action.Base, effect.Action.Add]) {
-    const frames = framesOf(layer, layer.btDirType === 0 ? 0 : dir);
-    if (frames) show(actor.node, frames, { time: TIME });
+    const frames = layerFrames(layer, layer.btDirType === 0 ? 0 : dir);
+    if (frames) playFrames(actor.node, frames, { time: FRAME_MS });
   }
 }
 
+/** Shows the caster's part of a custom skill that another actor casts. */
 export function applyCustomSkillForOther({ record, magicid, newlv, param: x, tag: y }: CustomCast) {
   const actor = findobject(record);
   const entry = customSkills.findCustomSkill(magicid, newlv);
@@ -45,51 +48,54 @@ export function applyCustomSkillForOther({ record, magicid, newlv, param: x, tag
   playCustomSkillForTarget(entry, actor, { x, y });
 }
 
-/** Values of `type`: the skill flies to its target, or appears on the ground. With others it appears at the caster. */
-const FLIES = 0;
-const ON_GROUND = 1;
-const LAST_TYPE = 3;
+/** Values of `type`: the skill flies to its target, or appears on the ground. With others, it appears at the caster. */
+const TYPE_FLYING = 0;
+const TYPE_ON_GROUND = 1;
+const MAX_TYPE = 3;
 
 /** Shows the flight of a custom skill and its explosion. */
 export function playCustomSkillMagicfire(
   caster: ObjectRole,
-  magic: number,
+  magicId: number,
   { tx, ty, lv, targetid }: { tx: number; ty: number; lv: number; targetid: number },
 ) {
-  const entry = customSkills.findCustomSkill(magic, lv);
-  if (!entry || entry.type > LAST_TYPE) return;
+  const entry = customSkills.findCustomSkill(magicId, lv);
+  if (!entry || entry.type > MAX_TYPE) return;
   const { type, boFiyFried, effect } = entry;
   const cell = { x: tx, y: ty };
-  const eight = getorientation(caster.grid, cell) ?? caster.cur_dir ?? 0;
-  const sixteen = getorientation16(getAngle(caster.grid, cell));
-  const dirs = new Map([
-    [SIXTEEN, sixteen],
-    [EIGHT, eight],
+  const dirOf8 = getorientation(caster.grid, cell) ?? caster.cur_dir ?? 0;
+  const dirOf16 = getorientation16(getAngle(caster.grid, cell));
+  const dirByType = new Map([
+    [DIRS_16, dirOf16],
+    [DIRS_8, dirOf8],
   ]);
   // In `Exp.Base` of skills that don't fly, the two values of `btDirType` have each other's meaning.
-  const swapped = new Map([
-    [SIXTEEN, eight],
-    [EIGHT, sixteen],
+  const swappedDirByType = new Map([
+    [DIRS_16, dirOf8],
+    [DIRS_8, dirOf16],
   ]);
-  const pictures = (layer: Layer, way = dirs) => framesOf(layer, way.get(layer.btDirType) ?? 0);
+  const framesOf = (layer: Layer, dirs = dirByType) => layerFrames(layer, dirs.get(layer.btDirType) ?? 0);
 
-  const breakOut = () => {
-    const layers = [pictures(effect.Exp.Base, type === FLIES ? dirs : swapped), pictures(effect.Exp.Add)];
+  const explode = () => {
+    const layers = [
+      framesOf(effect.Exp.Base, type === TYPE_FLYING ? dirByType : swappedDirByType),
+      framesOf(effect.Exp.Add),
+    ];
     for (const frames of layers) {
       if (!frames) continue;
-      if (type === FLIES || type === ON_GROUND) showOnGround(cell, frames, { time: TIME });
-      else show(caster.node, frames, { time: TIME });
+      if (type === TYPE_FLYING || type === TYPE_ON_GROUND) playFramesOnGround(cell, frames, { time: FRAME_MS });
+      else playFrames(caster.node, frames, { time: FRAME_MS });
     }
   };
-  if (type !== FLIES) return breakOut();
-  const flight = pictures(effect.Fly.Base) ?? { path: '', start: 0, count: 0 };
-  effectPlans().fly({
+  if (type !== TYPE_FLYING) return explode();
+  const flightFrames = framesOf(effect.Fly.Base) ?? { path: '', start: 0, count: 0 };
+  delayedEffects().playFlight({
     from: caster.grid,
     to: cell,
-    frames: flight,
-    manner: { time: TIME },
+    frames: flightFrames,
+    options: { time: FRAME_MS },
     onArrival: () => {
-      if (targetid !== 0 || boFiyFried) breakOut();
+      if (targetid !== 0 || boFiyFried) explode();
     },
   });
 }

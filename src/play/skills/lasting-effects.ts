@@ -3,66 +3,75 @@ import { skillTable } from '../../res/rules/skill-table';
 import { getMapLayerNode } from '../../res/scene-nodes';
 import type { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
-import { pointOf } from '../../world/map/grid';
+import { cellToPixels } from '../../world/map/grid';
 import { findobject } from '../../world/registry/object-list';
-import { type Frames, show } from './effects';
+import { type FrameRange, playFrames } from './effects';
+import { EFFECT, MAGIC_ID, MAX_BASIC_LEVEL } from './skill-numbers';
 
-const TIME = 80;
-const STRONG = 3;
+const FRAME_MS = 80;
+/** Number of the map layer under the actors. */
+const GROUND_LAYER = 1;
 
-/** Kinds of fire with pictures of their own. */
-const FIRES = new Map<number, Frames>([
+/** Pictures of some kinds of fire. All others have those of the skill. */
+const FIRE_FRAMES_BY_KIND = new Map<number, FrameRange>([
   [115, { path: 'data/magic7-16/', start: 90, count: 8 }],
   [116, { path: 'data/magic7-16/', start: 100, count: 8 }],
   [117, { path: 'data/magic7-16/', start: 110, count: 8 }],
 ]);
 
-/** Something burns on the ground until `Animationmodule.removeAniname` puts it out by the event's id. */
-export function firewall(event: number, effect: number, kind: number, cell: Cell) {
+/** Shows a fire on the ground until `Animationmodule.removeAniname` puts it out by the event's id. */
+export function firewall(eventId: number, effect: number, kind: number, cell: Cell) {
   const row = skillTable.getskilldata(effect);
-  const root = getMapLayerNode(1);
-  if (!row?.fl_name || !root || Animationmodule.hasAni(root, `${event}`)) return;
-  const frames = FIRES.get(kind) ?? { path: row.fl_name, start: row.gethit_start, count: row.gethit_frame };
-  const ani = show(root, frames, { loop: true, time: TIME, position: pointOf(cell) });
-  if (ani) ani.name = `${event}`;
+  const root = getMapLayerNode(GROUND_LAYER);
+  if (!row?.fl_name || !root || Animationmodule.hasAni(root, `${eventId}`)) return;
+  const frames = FIRE_FRAMES_BY_KIND.get(kind) ?? {
+    path: row.fl_name,
+    start: row.gethit_start,
+    count: row.gethit_frame,
+  };
+  const ani = playFrames(root, frames, { loop: true, time: FRAME_MS, position: cellToPixels(cell) });
+  if (ani) ani.name = `${eventId}`;
 }
 
-const SHIELD = 29;
-const TAOIST_SHIELD = 58;
-const shieldName = (id: number) => `eqsecure${id}`;
-const secondName = (id: number) => `eqsecure2${id}`;
+const shieldAniName = (id: number) => `eqsecure${id}`;
+const secondShieldAniName = (id: number) => `eqsecure2${id}`;
 
-/** A magic shield stands around an actor. */
-export function EQsecure(effect: number, actor: ObjectRole, magic: number) {
-  const row = skillTable.getskilldata(effect, magic);
-  if (!row || Animationmodule.hasAni(actor.node, shieldName(actor.id))) return;
+/** Shows a magic shield around an actor until `closeEQsecure` removes it. */
+export function EQsecure(effect: number, actor: ObjectRole, magicId: number) {
+  const row = skillTable.getskilldata(effect, magicId);
+  if (!row || Animationmodule.hasAni(actor.node, shieldAniName(actor.id))) return;
   const frames = { path: row.fl_name, start: row.fly_start, count: row.fly_frame };
-  const shield = show(actor.node, frames, { loop: true, time: TIME });
+  const shield = playFrames(actor.node, frames, { loop: true, time: FRAME_MS });
   if (!shield) return;
-  shield.name = shieldName(actor.id);
-  if (magic === TAOIST_SHIELD) shield.type = TAOIST_SHIELD;
-  if ((actor.humLook?.btMagBubbleLevel ?? 0) <= STRONG) return;
-  const second = show(actor.node, { path: 'data/magic6/', start: 720, count: 3 }, { loop: true, time: TIME });
-  if (second) second.name = secondName(actor.id);
+  shield.name = shieldAniName(actor.id);
+  if (magicId === MAGIC_ID.TAOIST_SHIELD) shield.type = MAGIC_ID.TAOIST_SHIELD;
+  if ((actor.playerLook?.btMagBubbleLevel ?? 0) <= MAX_BASIC_LEVEL) return;
+  const secondShield = playFrames(
+    actor.node,
+    { path: 'data/magic6/', start: 720, count: 3 },
+    { loop: true, time: FRAME_MS },
+  );
+  if (secondShield) secondShield.name = secondShieldAniName(actor.id);
 }
 
+/** Removes the magic shield of an actor. */
 export function closeEQsecure(id: number) {
-  Animationmodule.removeAniname(shieldName(id));
-  Animationmodule.removeAniname(secondName(id));
+  Animationmodule.removeAniname(shieldAniName(id));
+  Animationmodule.removeAniname(secondShieldAniName(id));
 }
 
-/** The shield takes a blow. */
+/** Shows that the magic shield of an actor takes a blow. */
 export function playEQsecurestruck(actor: ObjectRole) {
-  const shield = Animationmodule.getAni(actor.node, shieldName(actor.id));
+  const shield = Animationmodule.getAni(actor.node, shieldAniName(actor.id));
   if (!shield) return;
-  const isTaoist = shield.type === TAOIST_SHIELD;
-  const row = skillTable.getskilldata(SHIELD, isTaoist ? TAOIST_SHIELD : undefined);
-  if (row) show(actor.node, { path: row.fl_name, start: isTaoist ? 723 : 3900, count: 3 }, { time: TIME });
+  const isTaoist = shield.type === MAGIC_ID.TAOIST_SHIELD;
+  const row = skillTable.getskilldata(EFFECT.SHIELD, isTaoist ? MAGIC_ID.TAOIST_SHIELD : undefined);
+  if (row) playFrames(actor.node, { path: row.fl_name, start: isTaoist ? 723 : 3900, count: 3 }, { time: FRAME_MS });
 }
 
-/** Shows an actor's shield by the id of its spell, or removes it for null. */
-export function showMagicShield(id: number, magic: number | null) {
+/** Shows the magic shield of an actor. If `magicId` is null, removes it. */
+export function showMagicShield(id: number, magicId: number | null) {
   const actor = findobject(id);
-  if (magic === null) closeEQsecure(id);
-  else if (actor) EQsecure(SHIELD, actor, magic);
+  if (magicId === null) closeEQsecure(id);
+  else if (actor) EQsecure(EFFECT.SHIELD, actor, magicId);
 }

@@ -4,25 +4,25 @@ import { customSkills } from '../../res/rules/custom-skills';
 import { skillTable } from '../../res/rules/skill-table';
 import { playself } from './caster-effects';
 import { applyCustomSkillForOther, playCustomSkillForTarget, playCustomSkillMagicfire } from './custom-effects';
-import { dropPlans } from './effects';
+import { cancelDelayedEffects } from './effects';
 import { closeEQsecure, EQsecure, firewall, playEQsecurestruck } from './lasting-effects';
 import { checklegal, handlepoison, openMsg, sendMsg } from './skill-requests';
 import { hellfire, play2skill, playfly, playhit } from './strike-effects';
 
-const CLASSES = 'json/skillClass.txt';
+const SKILL_CLASS_FILE = 'json/skillClass.txt';
 
 /** What the client knows of skills, how it asks for them and how it shows them. */
 export const Skillmodule = {
-  /** The game scene begins. */
+  /** Called when the game scene begins. */
   init() {
-    EventMgr.addEventListener('UPDATA_MAP', dropPlans, Skillmodule);
-    resourcesMgr.resLoad(CLASSES, (text) => text && skillTable.readSkillClass(text));
+    EventMgr.addEventListener('UPDATA_MAP', cancelDelayedEffects, Skillmodule);
+    resourcesMgr.resLoad(SKILL_CLASS_FILE, (text) => text && skillTable.readSkillClass(text));
   },
 
-  /** The game scene ends. The skills themselves stay: the way back into the world loads no files again. */
+  /** Called when the game scene ends. The skills themselves stay: the way back into the world loads no files again. */
   resetData() {
-    EventMgr.removeEventListener('UPDATA_MAP', dropPlans, Skillmodule);
-    dropPlans();
+    EventMgr.removeEventListener('UPDATA_MAP', cancelDelayedEffects, Skillmodule);
+    cancelDelayedEffects();
     skillTable.skillClass = [];
   },
 

@@ -12,48 +12,61 @@ import { type Cell, isSameCell } from '../../world/map/directions';
 import { object_list } from '../../world/registry/object-list';
 import { sendSpellMessage } from '../net/requests';
 import { player } from '../player';
+import { EFFECT, MAGIC_ID, SKILL_MODE } from './skill-numbers';
 
-const MOVES_CASTER = 6;
-const POISON = 6;
-const HEALING = '治愈术';
-const POISONS = new Map([
+const HEALING_NAME = '治愈术';
+/** The server's codes for the choice of the poison: both in turn, green, or red. */
+const POISON_CODES = new Map([
   ['互换', '0'],
   ['绿毒', '1'],
   ['红毒', '2'],
 ]);
 
+const REVIVAL_IDS: readonly number[] = [MAGIC_ID.REVIVAL, 500];
+
 /** Whether a skill is cast on every actor on the cell. */
-const isForAll = (effect: number, { type, id }: { type: number; id: number }) =>
-  (effect === 17 && id === 19) || (type === 40 && (id === 57 || id === 500));
+const affectsWholeCell = (effect: number, { type, id }: { type: number; id: number }) =>
+  (effect === EFFECT.GROUP_HIDING && id === MAGIC_ID.GROUP_HIDING) ||
+  (type === EFFECT.REVIVAL && REVIVAL_IDS.includes(id));
 
 /** Spells that the assistant doesn't repeat, because one cast is enough. */
-const NOT_REPEATED = new Set([11, 12, 15, 16, 17, 28, 29]);
+const NOT_REPEATED_EFFECTS = new Set<number>([
+  EFFECT.MAGIC_WARD,
+  EFFECT.ARMOUR_WARD,
+  EFFECT.SUMMON_SKELETON,
+  EFFECT.HIDING,
+  EFFECT.GROUP_HIDING,
+  EFFECT.SUMMON_BEAST,
+  EFFECT.SHIELD,
+]);
 
-/** Effects of blows, and how the server is asked for them. */
-const BLOWS = new Map<number, number>([
-  [0, CM.HIT],
-  [5, CM.POWERHIT],
-  [13, CM.LONGHIT],
-  [23, CM.WIDEHIT],
-  [24, CM.FIREHIT],
-  [38, CM.TWNHIT],
-  [43, CM.HIT66],
-  [53, CM.SWORDHIT],
+/** The ids of the requests for blows. */
+const BLOW_IDENTS = new Map<number, number>([
+  [EFFECT.PLAIN_BLOW, CM.HIT],
+  [EFFECT.POWER_BLOW, CM.POWERHIT],
+  [EFFECT.THRUST, CM.LONGHIT],
+  [EFFECT.WIDE_BLOW, CM.WIDEHIT],
+  [EFFECT.FIRE_BLOW, CM.FIREHIT],
+  [EFFECT.DRAGON_BLOW, CM.TWNHIT],
+  [EFFECT.SKY_BLOW, CM.HIT66],
+  [EFFECT.SUN_BLOW, CM.SWORDHIT],
 ]);
 
 /** Effects whose cooldown is always `dwDelayTime` (milliseconds), even if `w02` (seconds) is set. */
-const RESTS_BY_MS = new Set([13, 23]);
+const COOLDOWN_IN_MS_EFFECTS = new Set<number>([EFFECT.THRUST, EFFECT.WIDE_BLOW]);
 
-/** Cooldown of a learned skill in milliseconds. */
-export function checklegal(effect: number, magic: number) {
-  const learned = Config.g_UserMagicList.find((one) => one?.Def.btEffect === effect && one.Def.wMagicId === magic);
-  if (!learned) return 0;
-  const { w02, dwDelayTime } = learned.Def;
-  return w02 === 0 || RESTS_BY_MS.has(effect) ? dwDelayTime : 1000 * w02;
+/** The cooldown of a learned skill in milliseconds. */
+export function checklegal(effect: number, magicId: number) {
+  const learnedMagic = Config.g_UserMagicList.find(
+    (magic) => magic?.Def.btEffect === effect && magic.Def.wMagicId === magicId,
+  );
+  if (!learnedMagic) return 0;
+  const { w02, dwDelayTime } = learnedMagic.Def;
+  return w02 === 0 || COOLDOWN_IN_MS_EFFECTS.has(effect) ? dwDelayTime : 1000 * w02;
 }
 
-/** The poison that the player chose, as the server's code for it. */
-export const handlepoison = () => POISONS.get(Config.GlobalCfglist.d_autoskill_1 ?? '');
+/** The server's code for the poison that the player has chosen. */
+export const handlepoison = () => POISON_CODES.get(Config.GlobalCfglist.d_autoskill_1 ?? '');
 
 /** Sends the request for a spell or a blow. */
 function sendCast(request: Packet) {
@@ -62,39 +75,42 @@ function sendCast(request: Packet) {
 }
 
 /**
- * Asks for a spell. `effect` and `magic` are `btEffect` and `wMagicId` of the skill; the server doesn't need the
- * direction. With `coolsLater`, the skill pad shows the cooldown only when the blow strikes.
+ * Asks the server for a spell. The direction isn't needed. With `delaysCooldown`, the skill pad shows the cooldown only
+ * when the blow strikes.
  */
-export function sendMsg(effect: number, cell: Cell, _dir: number, magic: number, level = 0, coolsLater = false) {
-  const isCustom = isCustomMagic(magic);
-  const skill = isCustom ? customSkills.findCustomSkill(magic, level) : skillTable.getskilldata(effect, magic);
+export function sendMsg(effect: number, cell: Cell, _dir: number, magicId: number, level = 0, delaysCooldown = false) {
+  const isCustom = isCustomMagic(magicId);
+  const skill = isCustom ? customSkills.findCustomSkill(magicId, level) : skillTable.getskilldata(effect, magicId);
   if (!skill) return;
-  if ('mode' in skill && skill.mode === MOVES_CASTER) player.move_call_result = false;
+  if ('mode' in skill && skill.mode === SKILL_MODE.MOVES_CASTER) player.move_call_result = false;
   const { id, name } = skill;
-  const poison = id === POISON ? handlepoison() : undefined;
+  const poisonCode = id === MAGIC_ID.POISON ? handlepoison() : undefined;
   const { own } = ObjectRole;
-  if (Config.GlobalCfglist.d_autoskill_4 && name === HEALING && own) {
-    sendCast(sendSpellMessage(CM.SPELL, own.grid, id, 0, poison));
+  const healsOnlyOneself = Config.GlobalCfglist.d_autoskill_4;
+  if (healsOnlyOneself && name === HEALING_NAME && own) {
+    sendCast(sendSpellMessage(CM.SPELL, own.grid, id, 0, poisonCode));
   } else {
-    const actorsThere = isForAll(effect, skill) ? object_list.filter(({ grid }) => isSameCell(grid, cell)) : [];
-    const targets = actorsThere.length > 0 ? actorsThere.map((actor) => actor.id) : [Config.lockingID];
-    for (const target of targets) sendCast(sendSpellMessage(CM.SPELL, cell, id, target, poison));
-    // The assistant repeats this spell.
-    if (!NOT_REPEATED.has(effect)) {
+    const actorsOnCell = affectsWholeCell(effect, skill)
+      ? object_list.filter(({ grid }) => isSameCell(grid, cell))
+      : [];
+    const targetIds = actorsOnCell.length > 0 ? actorsOnCell.map((actor) => actor.id) : [Config.lockingID];
+    for (const targetId of targetIds) sendCast(sendSpellMessage(CM.SPELL, cell, id, targetId, poisonCode));
+    // The assistant repeats the spell with these numbers.
+    if (!NOT_REPEATED_EFFECTS.has(effect)) {
       Config.g_magicId = effect;
-      Config.g_magicType = magic;
+      Config.g_magicType = magicId;
     }
   }
   const isThisSkill = ({ Def }: TClientMagic) => (isCustom ? Def.wMagicId === id : Def.sMagicName === name);
-  const slot = Config.g_SetupMagicList.findIndex((one) => one && isThisSkill(one));
-  if (slot < 0) return;
-  if (coolsLater) Config.doubleFirePosIndex = slot;
-  else EventMgr.raiseEvent('SKILL_CD_ANI', slot);
+  const padSlot = Config.g_SetupMagicList.findIndex((magic) => magic && isThisSkill(magic));
+  if (padSlot < 0) return;
+  if (delaysCooldown) Config.doubleFirePosIndex = padSlot;
+  else EventMgr.raiseEvent('SKILL_CD_ANI', padSlot);
 }
 
-/** Asks for a blow at the locked target. */
+/** Asks the server for a blow at the locked target. */
 export function openMsg(effect: number, cell: Cell, dir: number) {
-  const ident = BLOWS.get(effect);
+  const ident = BLOW_IDENTS.get(effect);
   // The direction is sent in place of the magic id.
   if (ident !== undefined) sendCast(sendSpellMessage(ident, cell, dir, Config.lockingID));
 }

@@ -4,11 +4,11 @@ import { Sprite } from '../../engine/pictures/sprite';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { showPicture } from '../../items/cells/item-pictures';
-import { colours, fontSizes, row, text } from '../../ui/kit/index';
+import { colours, fontSizes, listRow, text } from '../../ui/kit/index';
 import { skillIcon } from './skill-icon';
 
-/** Level from which a skill is not trained any more. */
-const LAST_TRAINED = 3;
+/** From this level on, a skill is not trained any more. */
+const FULLY_TRAINED_LEVEL = 3;
 
 export interface SkillRow {
   readonly skillPic: Node;
@@ -20,7 +20,7 @@ export interface SkillRow {
 
 /** The row of a learned skill in a list. */
 export const skillRow = <const N extends string>(name: N) =>
-  row(
+  listRow(
     name,
     [372, 62],
     [
@@ -29,12 +29,12 @@ export const skillRow = <const N extends string>(name: N) =>
         'skillName',
         -118,
         12,
-        { size: fontSizes.text, color: colours.bright },
+        { size: fontSizes.normal, color: colours.highlight },
         { anchor: [0, 0.5], bind: 'skillName' },
       ),
       text('skillLevel', 60, 12, {}, { anchor: [0, 0.5], bind: 'skillLevel' }),
-      text('skillEXP', -118, -13, { color: colours.dim }, { anchor: [0, 0.5], bind: 'skillEXP' }),
-      text('skillQuickNum', 172, 0, { size: fontSizes.text }, { anchor: [1, 0.5], bind: 'skillQuickNum' }),
+      text('skillEXP', -118, -13, { color: colours.muted }, { anchor: [0, 0.5], bind: 'skillEXP' }),
+      text('skillQuickNum', 172, 0, { size: fontSizes.normal }, { anchor: [1, 0.5], bind: 'skillQuickNum' }),
     ],
   );
 
@@ -48,10 +48,11 @@ export const skillData = (obj: TClientMagic, quickNum: number, name = obj.Def.sM
   obj,
 });
 
-export function writeSkill(row: SkillRow, { name, level, nowExp, maxExp, quickNum, obj }: HumSkillData) {
-  showPicture(row.skillPic.need(Sprite), skillIcon(obj));
+/** Shows the data of a skill in its row. */
+export function fillSkillRow(row: SkillRow, { name, level, nowExp, maxExp, quickNum, obj }: HumSkillData) {
+  showPicture(row.skillPic.ensureComponent(Sprite), skillIcon(obj));
   row.skillName.text = name;
   row.skillLevel.text = `${level}级`;
-  row.skillEXP.text = level >= LAST_TRAINED ? '经验： -' : `经验：（${nowExp}/${maxExp}）`;
+  row.skillEXP.text = level >= FULLY_TRAINED_LEVEL ? '经验： -' : `经验：（${nowExp}/${maxExp}）`;
   row.skillQuickNum.text = quickNum > 0 ? `NO.${quickNum}` : '';
 }

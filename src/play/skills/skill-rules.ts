@@ -1,41 +1,68 @@
 import { Config } from '../../defs/config';
 import type { TClientMagic } from '../../defs/records/magic';
 import { skillTable } from '../../res/rules/skill-table';
+import { EFFECT, MAGIC_ID } from './skill-numbers';
 
 /** Skills whose target area the player always picks before they are cast. */
-const RANGE_SKILLS = new Set([11, 12, 14, 17, 20, 27, 38, 40, 46, 85, 99, 119, 121]);
+const AREA_EFFECTS = new Set<number>([
+  EFFECT.MAGIC_WARD,
+  EFFECT.ARMOUR_WARD,
+  EFFECT.BINDING,
+  EFFECT.GROUP_HIDING,
+  EFFECT.FIRE_WALL,
+  EFFECT.GROUP_HEALING,
+  EFFECT.DRAGON_BLOW,
+  EFFECT.REVIVAL,
+  EFFECT.POISON_CLOUD,
+  EFFECT.CHARM_STORM,
+  EFFECT.THROWN_AXE,
+  EFFECT.CASTER_RING,
+  EFFECT.METEORS,
+]);
 
-/** Skills that are aimed by hand only if the player wants it so. */
-const BY_SETTING = {
-  47: 'manualHurricaneSkill',
-  31: 'manualIceRoar',
-  21: 'manualBombFire',
-  51: 'manualIncendiaryShower',
+/** Skills that are aimed by hand only if the player wants it so, and the settings for this. */
+const AIM_SETTINGS = {
+  [EFFECT.WHIRLWIND]: 'manualHurricaneSkill',
+  [EFFECT.ICE_STORM]: 'manualIceRoar',
+  [EFFECT.EXPLOSION]: 'manualBombFire',
+  [EFFECT.FIRE_RAIN]: 'manualIncendiaryShower',
 } as const;
 
-const isBySetting = (effect: number): effect is keyof typeof BY_SETTING => effect in BY_SETTING;
+const hasAimSetting = (effect: number): effect is keyof typeof AIM_SETTINGS => effect in AIM_SETTINGS;
 
-const isManual = (effect: number) => isBySetting(effect) && Boolean(Config.GlobalCfglist[BY_SETTING[effect]]);
+const isAimSettingOn = (effect: number) => hasAimSetting(effect) && Boolean(Config.GlobalCfglist[AIM_SETTINGS[effect]]);
 
-/** Whether the player picks the target area of a skill, by its effect number, before it is cast. */
-export const israngeskill = (effect: number) => RANGE_SKILLS.has(effect) || isManual(effect);
+/** Whether the player picks the target area of a skill before it is cast. */
+export const israngeskill = (effect: number) => AREA_EFFECTS.has(effect) || isAimSettingOn(effect);
 
-const RAY = 8;
-const THRUST = { effect: 13, magic: 12 };
+const STRAIGHT_EFFECTS = new Set<number>([
+  EFFECT.HEALING,
+  EFFECT.POWER_BLOW,
+  EFFECT.THRUST,
+  EFFECT.SUMMON_SKELETON,
+  EFFECT.HIDING,
+  EFFECT.TRANSFER,
+  EFFECT.FIRE_BLOW,
+  EFFECT.CHARGE,
+  EFFECT.TELEPORT,
+  EFFECT.SUMMON_BEAST,
+  EFFECT.SHIELD,
+]);
+/** Whether a skill is aimed straight ahead when no target is locked. */
+export const isselfskill = (effect: number) => STRAIGHT_EFFECTS.has(effect);
 
-/** Effects that are aimed straight ahead when no target is locked. */
-const AHEAD = new Set([2, 5, 13, 15, 16, 19, 24, 25, 26, 28, 29]);
-export const isselfskill = (effect: number) => AHEAD.has(effect);
-
-/** Whether a skill is aimed at the locked target; the player may want to aim the ray himself. */
-export const checkFastLightLockRelease = (effect: number) => effect !== RAY || !Config.GlobalCfglist.manualFastLight;
+/** Whether a skill is aimed at the locked target. The player may want to aim the ray himself. */
+export const checkFastLightLockRelease = (effect: number) =>
+  effect !== EFFECT.RAY || !Config.GlobalCfglist.manualFastLight;
 
 /** Whether the player wants to aim a skill himself that could find its target without him. */
-export const isAimedByHand = (effect: number) => isManual(effect) || !checkFastLightLockRelease(effect);
+export const isAimedManually = (effect: number) => isAimSettingOn(effect) || !checkFastLightLockRelease(effect);
 
-export const isCiShaSkill = ({ Def }: TClientMagic) => Def.btEffect === THRUST.effect && Def.wMagicId === THRUST.magic;
+/** Whether a skill is the thrust. */
+export const isCiShaSkill = ({ Def }: TClientMagic) =>
+  Def.btEffect === EFFECT.THRUST && Def.wMagicId === MAGIC_ID.THRUST;
 
-/** The player knows the thrust and wants every blow to be one. */
+/** Whether the player knows the thrust and wants every blow to be one. */
 export const checkUseCiSha = () =>
   Config.GlobalCfglist.z_autoskill_1 === true && Config.g_UserMagicList.some((magic) => magic && isCiShaSkill(magic));
 
@@ -43,5 +70,5 @@ export const checkUseCiSha = () =>
  * Name of a skill by its magic id.
  * @public
  */
-export const FindMagicFromStatic = (magic: number) =>
-  skillTable.skill_data?.find(({ id }) => id === magic)?.name ?? null;
+export const FindMagicFromStatic = (magicId: number) =>
+  skillTable.skill_data?.find(({ id }) => id === magicId)?.name ?? null;

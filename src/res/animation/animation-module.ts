@@ -6,12 +6,12 @@ import { type PicturePath, resourcesMgr, type SheetPath } from '../loading/resou
 import { arrayHasElement } from '../rules/numbers';
 import { frameNames } from '../rules/texts';
 import { isOwnActor } from '../world-view';
-import { type AnimationClip, pictureClip, sheetClip } from './animation-clip';
+import { type AnimationClip, createPictureClip, createSheetClip } from './animation-clip';
 import { ifOpenBlend } from './blend';
-import { ComAnim } from './com-anim';
+import { ComAnim, type PlayOptions } from './com-anim';
 import { getImageSetNameByPath } from './image-sets';
 
-export interface Animation {
+export interface AnimationSpec {
   /** The animation becomes its last child. */
   root: Node | null | undefined;
   /** Folder of the numbered pictures, ending in "/". */
@@ -39,18 +39,20 @@ export interface Animation {
 }
 
 /** Animations of the interface. Their pictures stay loaded when the map changes. */
-const LASTING_FOLDERS =
+const PERSISTENT_FOLDERS =
   /Animation\/(addskills|bonus|disconnection|task|hero_power|hp_ani|minimap|moveing|halo|other\w+|autohook|mainhint|mouse_click)\//;
-const LASTING_NAMES =
+const PERSISTENT_NAMES =
   /^(skilllockani|heroatt|RedPacket|buffani|RedPacket2|friendAni)$|^(icongif|humicon|screeneffect)|buffanidonotclear/;
 
 /** Name that an animation gets from its folder and its first and last picture. */
 export const clipNameOf = (path: string, start: number, end: number) =>
   `${path.split('/').at(-2) ?? ''}-${start}-${end}`;
 
-const namesOf = (start: number, end: number) => frameNames(start, end - start + 1);
-const isUnder = (node: Node | null, names: readonly string[]): boolean =>
-  node !== null && (names.includes(node.name) || isUnder(node.parent, names));
+/** Names of the pictures from `start` to `end`. */
+const frameNamesBetween = (start: number, end: number) => frameNames(start, end - start + 1);
+/** Whether a node or one of its parents has one of these names. */
+const isInsideNode = (node: Node | null, nodeNames: readonly string[]): boolean =>
+  node !== null && (nodeNames.includes(node.name) || isInsideNode(node.parent, nodeNames));
 
 /** Plays numbered pictures on nodes, and remembers which sheets can be released when the map changes. */
 class AnimationModule {
@@ -59,40 +61,51 @@ class AnimationModule {
   /** Clips by folder, range and whether they are an actor's. Later requests reuse the first clip, with its speed. */
   readonly ani_clips = new Map<string, AnimationClip>();
 
-  /** `null` if there is no picture to play, or no `root`. */
-  playframe({ root, path, start, end, time = 80, loop = true, blend = false, ...more }: Animation): ComAnim | null {
+  /** Starts an animation on a new node. Returns `null` if there is no picture to play, or no `root`. */
+  playframe({
+    root,
+    path,
+    start,
+    end,
+    time = 80,
+    loop = true,
+    blend = false,
+    ...options
+  }: AnimationSpec): ComAnim | null {
     if (!root) {
       console.warn('root为null！');
       return null;
     }
-    const isSingle = path.startsWith('Animation');
-    const names = namesOf(start, end);
-    if (more.reverse) names.reverse();
-    const sheetOf = (name: string) => getImageSetNameByPath(path + name);
-    const frames = isSingle ? names : names.filter((name) => sheetOf(name) !== '');
-    const urls = isSingle ? names.map((name) => `${path}${name}.png`) : [...new Set(frames.map(sheetOf))];
-    if (frames.length === 0) {
-      console.warn('图集为空：', urls, frames);
+    const hasSeparateFiles = path.startsWith('Animation');
+    const names = frameNamesBetween(start, end);
+    if (options.reverse) names.reverse();
+    const sheetPathOf = (name: string) => getImageSetNameByPath(path + name);
+    const existingFrames = hasSeparateFiles ? names : names.filter((name) => sheetPathOf(name) !== '');
+    const urls = hasSeparateFiles
+      ? names.map((name) => `${path}${name}.png`)
+      : [...new Set(existingFrames.map(sheetPathOf))];
+    if (existingFrames.length === 0) {
+      console.warn('图集为空：', urls, existingFrames);
       return null;
     }
 
     const node = new Node('AniPrefab');
-    node.layer = isUnder(root, ['ObjectRole', 'MapLayer']) ? Config.canvas_19 : 1;
-    const sprite = node.add(Sprite);
-    const ani = node.add(ComAnim);
+    node.layer = isInsideNode(root, ['ObjectRole', 'MapLayer']) ? Config.canvas_19 : 1;
+    const sprite = node.addComponent(Sprite);
+    const ani = node.addComponent(ComAnim);
     ani.name = ani.clipName = clipNameOf(path, start, end);
     ani.isLoop = loop;
-    ani.off = more.off ?? null;
-    ani.app = more.target ?? null;
-    ani.callback = more.callback ?? null;
-    ani.firstPlayCallback = more.firstPlay ?? null;
-    ani.initPos = more.position ?? { x: 0, y: 0 };
-    ani.is_use_offest = !more.isFixed;
+    ani.off = options.off ?? null;
+    ani.app = options.target ?? null;
+    ani.callback = options.callback ?? null;
+    ani.firstPlayCallback = options.firstPlay ?? null;
+    ani.initPos = options.position ?? { x: 0, y: 0 };
+    ani.is_use_offest = !options.isFixed;
     ani._urls = urls;
-    ani.finished = () => (loop ? ani.replay() : this.removeAni(ani));
-    ani.removed = () => {
+    ani.onRunEnd = () => (loop ? ani.replay() : this.removeAni(ani));
+    ani.onExternalRemove = () => {
       console.log(`>>动画节点被外部移除:${ani.name}`);
-      this.forget(ani);
+      this.removeFromList(ani);
     };
     if (blend && ifOpenBlend(path, start)) {
       sprite.additive = true;
@@ -100,18 +113,18 @@ class AnimationModule {
     }
     root.addChild(node);
     this.ani_list.push(ani);
-    ani.fetch = isSingle
+    ani.loadPictures = hasSeparateFiles
       ? () => this.playPictures(ani, urls as PicturePath[], time)
-      : () => this.playSheets(ani, urls as SheetPath[], frames, time);
-    ani.fetch();
+      : () => this.playSheets(ani, urls as SheetPath[], existingFrames, time);
+    ani.loadPictures();
     return ani;
   }
 
   /** Loads single pictures at once. An animation that answers a touch can't wait in the queue behind a whole map. */
-  prepare({ path, start, end }: Pick<Animation, 'path' | 'start' | 'end'>, ready = () => {}) {
+  preload({ path, start, end }: Pick<AnimationSpec, 'path' | 'start' | 'end'>, onReady = () => {}) {
     resourcesMgr.handleLoad(
-      namesOf(start, end).map((name) => `${path}${name}.png`),
-      ready,
+      frameNamesBetween(start, end).map((name) => `${path}${name}.png`),
+      onReady,
     );
   }
 
@@ -119,39 +132,44 @@ class AnimationModule {
   removeAniname(name: string) {
     for (const ani of [...this.ani_list].reverse()) {
       if (ani.name !== name) continue;
-      this.release(ani);
+      this.endAndMarkForRelease(ani);
       this.ani_clips.delete(ani.clipName + ani.tag);
     }
   }
 
+  /** Removes this animation and all others of its name. */
   removeAni(ani: ComAnim) {
     this.removeAniname(ani.name);
   }
 
-  /** Removes the old map's animations, or `all` when the player leaves the world, and releases their sheets. */
-  clearAniCacheAssets(all = false) {
+  /**
+   * Removes the animations of the old map and releases their sheets. `includeAll`, when the player leaves the world, also
+   * removes those of the interface.
+   */
+  clearAniCacheAssets(includeAll = false) {
     for (const ani of [...this.ani_list].reverse()) {
       // Nothing would start the marks and glows of the items in an open window again.
       const isInWindow = ani.isValid && ani.node.layer !== Config.canvas_19;
-      if (!all && (isInWindow || !this.isclearlist(ani))) continue;
+      if (!includeAll && (isInWindow || !this.isclearlist(ani))) continue;
       this.setclearcache(ani._urls);
-      this.end(ani);
+      this.endAnimation(ani);
     }
     // A sheet may still be in use by an animation that stays. It is then released at a later change of map.
-    const inUse = new Set(this.ani_list.flatMap((ani) => ani._urls));
-    const groups = Config.g_ani_clearlist.splice(0);
-    for (const group of groups) {
-      clearResByUrl(group.filter((url) => !inUse.has(url)));
-      const stillUsed = group.filter((url) => inUse.has(url));
+    const usedSheets = new Set(this.ani_list.flatMap((ani) => ani._urls));
+    const sheetGroups = Config.g_ani_clearlist.splice(0);
+    for (const sheetGroup of sheetGroups) {
+      clearResByUrl(sheetGroup.filter((url) => !usedSheets.has(url)));
+      const stillUsed = sheetGroup.filter((url) => usedSheets.has(url));
       if (stillUsed.length > 0) this.setclearcache(stillUsed);
     }
     this.ani_clips.clear();
     // The waiting requests of the old map were dropped, also those of animations that stay.
-    for (const ani of this.ani_list) if (!ani.playing) ani.fetch();
+    for (const ani of this.ani_list) if (!ani.currentClip) ani.loadPictures();
   }
 
+  /** The animation of that name on a node or below it. */
   getAni(node: Node | null | undefined, name: string): ComAnim | null {
-    if (node) return node.all(ComAnim).find((ani) => ani.name === name) ?? null;
+    if (node) return node.findComponents(ComAnim).find((ani) => ani.name === name) ?? null;
     console.warn('>>getAni node为空：');
     return null;
   }
@@ -162,17 +180,17 @@ class AnimationModule {
 
   /** Ends animations that prevent the release of these paths. Returns the paths that others still need. */
   onReleaseAsset(paths: string | readonly string[]): string[] {
-    const wanted = typeof paths === 'string' ? [paths] : paths;
-    const needed: string[] = [];
+    const pathsToRelease = typeof paths === 'string' ? [paths] : paths;
+    const neededPaths: string[] = [];
     for (const [key, clip] of [...this.ani_clips]) {
-      if (!clip.path.some((url) => wanted.includes(url))) continue;
-      const users = this.ani_list.filter((ani) => ani.playing === clip);
-      for (const ani of users) if (ani.name.includes('data/')) this.end(ani);
-      const isStillUsed = users.some((ani) => this.ani_list.includes(ani));
-      if (isStillUsed) needed.push(...clip.path);
+      if (!clip.path.some((url) => pathsToRelease.includes(url))) continue;
+      const animations = this.ani_list.filter((ani) => ani.currentClip === clip);
+      for (const ani of animations) if (ani.name.includes('data/')) this.endAnimation(ani);
+      const isStillUsed = animations.some((ani) => this.ani_list.includes(ani));
+      if (isStillUsed) neededPaths.push(...clip.path);
       else this.ani_clips.delete(key);
     }
-    return needed;
+    return neededPaths;
   }
 
   resetData() {
@@ -184,51 +202,52 @@ class AnimationModule {
 
   private playPictures(ani: ComAnim, urls: PicturePath[], time: number) {
     resourcesMgr.resLoad(urls, (pictures) => {
-      if (pictures) this.start(ani, () => pictureClip(pictures, time, urls), { isSingle: true });
+      if (pictures) this.startClip(ani, () => createPictureClip(pictures, time, urls), { hasSeparateFiles: true });
     });
   }
 
   private playSheets(ani: ComAnim, urls: SheetPath[], frames: readonly string[], time: number) {
     resourcesMgr.resLoad(urls, (sheets) => {
       if (!sheets || !ani.isValid) return;
-      const onActor = isUnder(ani.node, ['ObjectRole']);
-      ani.is_use_roleOffset = onActor;
-      this.start(ani, () => sheetClip(sheets, frames, time, onActor, urls), { isSingle: false });
+      const isOnActor = isInsideNode(ani.node, ['ObjectRole']);
+      ani.is_use_roleOffset = isOnActor;
+      this.startClip(ani, () => createSheetClip(sheets, frames, time, isOnActor, urls), { hasSeparateFiles: false });
     });
   }
 
-  private start(ani: ComAnim, make: () => AnimationClip, options: { isSingle: boolean }) {
-    if (!ani.isValid || !ani.node.active || ani.playing) return;
+  private startClip(ani: ComAnim, createClip: () => AnimationClip, options: PlayOptions) {
+    if (!ani.isValid || !ani.node.active || ani.currentClip) return;
     const key = ani.clipName + ani.tag;
-    const clip = this.ani_clips.get(key) ?? make();
+    const clip = this.ani_clips.get(key) ?? createClip();
     this.ani_clips.set(key, clip);
     ani.play(clip, options);
   }
 
   // ---- release
 
-  private forget(ani: ComAnim) {
+  private removeFromList(ani: ComAnim) {
     this.ani_list = this.ani_list.filter((other) => other !== ani);
   }
 
-  private end(ani: ComAnim) {
-    this.forget(ani);
+  private endAnimation(ani: ComAnim) {
+    this.removeFromList(ani);
     ani.removeSelf();
   }
 
-  private release(ani: ComAnim) {
+  private endAndMarkForRelease(ani: ComAnim) {
     if (this.isclearlist(ani)) this.setclearcache(ani._urls);
-    this.end(ani);
+    this.endAnimation(ani);
   }
 
   /** Whether the animation's pictures can be released when the map changes. Those that can't are marked for good. */
   private isclearlist(ani: ComAnim) {
-    const isLasting = LASTING_NAMES.test(ani.name) || (ani.isValid && isOwnActor(ani.node.parent));
-    const lastingUrl = ani._urls.find((url) => isLasting || LASTING_FOLDERS.test(url));
-    if (lastingUrl !== undefined) Config.g_ani_keeplist.add(lastingUrl);
-    return lastingUrl === undefined;
+    const isPersistent = PERSISTENT_NAMES.test(ani.name) || (ani.isValid && isOwnActor(ani.node.parent));
+    const persistentUrl = ani._urls.find((url) => isPersistent || PERSISTENT_FOLDERS.test(url));
+    if (persistentUrl !== undefined) Config.g_ani_keeplist.add(persistentUrl);
+    return persistentUrl === undefined;
   }
 
+  /** Marks the sheets of one animation for release when the map changes, unless they have to stay. */
   private setclearcache(urls: readonly string[]) {
     const { g_ani_clearlist, g_ani_keeplist } = Config;
     if (urls.some((url) => !url || g_ani_keeplist.has(url)) || arrayHasElement(g_ani_clearlist, urls)) return;
@@ -238,7 +257,7 @@ class AnimationModule {
 
 export const Animationmodule = new AnimationModule();
 
-/** Item effects are named after their node. */
+/** Removes the effect of the item on a node. Item effects are named after their node. */
 export function removeItemAni(node: Node, prefix: string) {
   const ani = Animationmodule.getAni(node, `${prefix}${node.id}`);
   if (ani) Animationmodule.removeAni(ani);

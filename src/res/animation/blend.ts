@@ -1,29 +1,32 @@
 import { Config } from '../../defs/config';
 
+/** Numbers of the first and last picture. */
 interface BlendRange {
   from: number;
   to: number;
 }
 
-let rows: readonly string[] = [];
-let ranges = new Map<string, BlendRange[]>();
+let parsedRows: readonly string[] = [];
+let rangesByFolder = new Map<string, BlendRange[]>();
 
-/** The ranges by folder; they are read again only when the list was replaced. */
-function rangesOf(folder: string) {
-  if (rows !== Config.IsBlendFileName) {
-    rows = Config.IsBlendFileName;
-    ranges = new Map();
-    for (const [name = '', from, to] of rows.map((row) => row.split(','))) {
-      const list = ranges.get(name) ?? [];
+/** The blended pictures of a folder. The server's list is read again only when it was replaced. */
+function findBlendRanges(folder: string) {
+  if (parsedRows !== Config.IsBlendFileName) {
+    parsedRows = Config.IsBlendFileName;
+    rangesByFolder = new Map();
+    for (const [name = '', from, to] of parsedRows.map((row) => row.split(','))) {
+      const list = rangesByFolder.get(name) ?? [];
       list.push({ from: Number(from), to: Number(to) });
-      ranges.set(name, list);
+      rangesByFolder.set(name, list);
     }
   }
-  return ranges.get(folder) ?? [];
+  return rangesByFolder.get(folder) ?? [];
 }
+
+const ANY_FRAME = -1;
 
 /** Whether a frame of a pack is drawn with additive blending; for -1, whether any of its frames is. */
 export function ifOpenBlend(path: string, frame: number) {
   const folder = path.includes('/') ? (path.split('/').at(-2) ?? '') : path;
-  return rangesOf(folder).some(({ from, to }) => frame === -1 || (frame >= from && frame <= to));
+  return findBlendRanges(folder).some(({ from, to }) => frame === ANY_FRAME || (frame >= from && frame <= to));
 }

@@ -1,18 +1,27 @@
 import { Sprite } from '../../engine/pictures/sprite';
-import { motion } from '../../engine/time/motion';
+import { interpolation } from '../../engine/time/interpolation';
 import { Component } from '../../engine/tree/component';
 import type { Node, Point } from '../../engine/tree/node';
-import { type AnimationClip, ON_ACTOR } from './animation-clip';
+import { ACTOR_OFFSET, type AnimationClip } from './animation-clip';
+
+/** The sum of frame times can be smaller than the duration by as much as this. */
+const ROUNDING_ERROR = 1e-9;
+
+export interface PlayOptions {
+  /** Each picture is a file of its own and not a part of a sheet. */
+  readonly hasSeparateFiles: boolean;
+}
 
 /** A frame animation on its node. Callers may give it another name; it is found and removed by that. */
 export class ComAnim extends Component {
   name = '';
   /** Folder and frame range; never changes. */
   clipName = '';
-  /** Identity of the item whose effect this is. */
+  /** Id of the item whose effect this is. */
   makeIndex = -1;
   /** Map-item id, when it is the effect of an item on the ground. */
   id = 0;
+  /** Whether it is the effect of an item on the ground. */
   dorpItem = false;
   /** For callers: a kind, a counter, a lock, a key. */
   type: number | string | undefined;
@@ -21,6 +30,7 @@ export class ComAnim extends Component {
   dataName = '';
 
   isLoop = true;
+  /** Base position, to which the offsets of the pictures are added. */
   initPos: Point = { x: 0, y: 0 };
   /** Base position that replaces `initPos` for pictures that come from sheets. */
   off: Point | null = null;
@@ -32,54 +42,60 @@ export class ComAnim extends Component {
   _urls: readonly string[] = [];
 
   /** Requests the pictures. The animation starts when they have loaded. */
-  fetch: () => void = () => {};
+  loadPictures: () => void = () => {};
+  /** The callbacks are called as methods of this object. */
   app: object | null = null;
+  /** Called by `removeSelf`, but only if `app` is set. */
   callback: (() => void) | null = null;
+  /** Called when the animation starts. */
   firstPlayCallback: (() => void) | null = null;
   /** Called at the end of each run. */
-  finished: () => void = () => {};
+  onRunEnd: () => void = () => {};
   /** Called when the node is destroyed in any other way than by `removeSelf`. */
-  removed: () => void = () => {};
+  onExternalRemove: () => void = () => {};
 
   private clip: AnimationClip | null = null;
-  private isSingle = false;
-  private time = 0;
-  private index = -1;
+  private hasSeparateFiles = false;
+  private elapsedSeconds = 0;
+  private frameIndex = -1;
 
+  /** Tells the clips of actors, whose pictures have other positions, from all others. */
   get tag() {
     return this.is_use_roleOffset ? '#1' : '#0';
   }
 
-  get playing() {
+  get currentClip() {
     return this.clip;
   }
 
-  /** With `isSingle`, each picture is a file of its own and not a part of a sheet. */
-  play(clip: AnimationClip, { isSingle }: { isSingle: boolean }) {
-    this.isSingle = isSingle;
+  /** Starts a clip. */
+  play(clip: AnimationClip, { hasSeparateFiles }: PlayOptions) {
+    this.hasSeparateFiles = hasSeparateFiles;
     this.clip = clip;
     this.replay();
     this.firstPlayCallback?.call(this.app);
     this.firstPlayCallback = null;
   }
 
+  /** Starts the clip again from its first picture. */
   replay() {
-    this.time = 0;
-    this.index = -1;
-    this.show(0);
+    this.elapsedSeconds = 0;
+    this.frameIndex = -1;
+    this.showFrame(0);
   }
 
   /** Continues the animation under another parent, moved by `x` and `y`. */
-  moveTo(root: Node, { x, y }: Point) {
-    const shifted = (place: Point) => ({ x: place.x + x, y: place.y + y });
-    this.initPos = shifted(this.initPos);
-    if (this.off) this.off = shifted(this.off);
-    const place = shifted(this.node);
+  changeParent(root: Node, { x, y }: Point) {
+    const shift = (point: Point) => ({ x: point.x + x, y: point.y + y });
+    this.initPos = shift(this.initPos);
+    if (this.off) this.off = shift(this.off);
+    const position = shift(this.node);
     root.addChild(this.node);
-    this.node.setPosition(place.x, place.y);
-    motion.snap(this.node);
+    this.node.setPosition(position.x, position.y);
+    interpolation.snap(this.node);
   }
 
+  /** Leaves the current picture on the screen. */
   stopAni() {
     this.clip = null;
   }
@@ -90,7 +106,7 @@ export class ComAnim extends Component {
     // The callback may ask for this animation's removal again.
     this.callback = null;
     this.stopAni();
-    this.removed = () => {};
+    this.onExternalRemove = () => {};
     if (this.isValid) this.node.destroy();
     try {
       if (app) callback?.call(app);
@@ -102,26 +118,28 @@ export class ComAnim extends Component {
   protected override update(dt: number) {
     const { clip } = this;
     if (!clip) return;
-    this.time += dt;
-    // The sum of frame times can be slightly smaller than the duration.
-    if (this.time >= clip.duration - 1e-9) this.finished();
-    else this.show(Math.floor((this.time / clip.duration) * clip.pictures.length + 1e-9));
+    this.elapsedSeconds += dt;
+    if (this.elapsedSeconds >= clip.duration - ROUNDING_ERROR) this.onRunEnd();
+    else this.showFrame(Math.floor((this.elapsedSeconds / clip.duration) * clip.frames.length + ROUNDING_ERROR));
   }
 
   protected override onDestroy() {
-    this.removed();
+    this.onExternalRemove();
   }
 
-  private show(index: number) {
-    const picture = this.clip?.pictures[index];
-    const place = this.clip?.places[index];
-    if (index === this.index || !picture || !place) return;
-    this.index = index;
+  /** Shows a picture of the clip, at its own position. */
+  private showFrame(index: number) {
+    const frame = this.clip?.frames[index];
+    const position = this.clip?.positions[index];
+    if (index === this.frameIndex || !frame || !position) return;
+    this.frameIndex = index;
     const { node, off, initPos } = this;
-    node.need(Sprite).frame = picture;
-    if (off && !this.isSingle) node.setPosition(place.x - ON_ACTOR.x + off.x, place.y - ON_ACTOR.y + off.y);
-    else if (this.is_use_offest || this.isSingle) node.setPosition(initPos.x + place.x, initPos.y + place.y);
+    node.ensureComponent(Sprite).frame = frame;
+    if (off && !this.hasSeparateFiles)
+      node.setPosition(position.x - ACTOR_OFFSET.x + off.x, position.y - ACTOR_OFFSET.y + off.y);
+    else if (this.is_use_offest || this.hasSeparateFiles)
+      node.setPosition(initPos.x + position.x, initPos.y + position.y);
     // Each picture has its own position. Without this, the node would glide from one to the next.
-    motion.snap(node);
+    interpolation.snap(node);
   }
 }

@@ -4,14 +4,14 @@ type Task = () => void;
 class FrameMgr {
   private readonly queues = new Map<string, Task[]>();
   /** Frames between two tasks of a queue, as its first task has set them. */
-  private readonly periods = new Map<string, number>();
-  private count = 0;
+  private readonly framesBetweenTasks = new Map<string, number>();
+  private frameCount = 0;
 
   /** Called once a frame. */
   update() {
-    this.count += 1;
+    this.frameCount += 1;
     for (const [name, queue] of this.queues) {
-      if (this.count % (this.periods.get(name) || 1) !== 0) continue;
+      if (this.frameCount % (this.framesBetweenTasks.get(name) || 1) !== 0) continue;
       try {
         queue.shift()?.();
       } catch (error) {
@@ -20,31 +20,34 @@ class FrameMgr {
     }
   }
 
-  putTask(name: string, run: Task, period = 0) {
-    if (!name) {
+  /** Adds a task to a queue. Only the first call for a queue sets `framesBetween`. */
+  putTask(queueName: string, task: Task, framesBetween = 0) {
+    if (!queueName) {
       console.log('>>type为空！');
       return;
     }
-    const queue = this.queues.get(name);
-    if (queue) queue.push(run);
+    const queue = this.queues.get(queueName);
+    if (queue) queue.push(task);
     else {
-      this.queues.set(name, [run]);
-      this.periods.set(name, period);
+      this.queues.set(queueName, [task]);
+      this.framesBetweenTasks.set(queueName, framesBetween);
     }
   }
 
-  getTask(name: string): readonly Task[] {
-    return this.queues.get(name) ?? [];
+  /** The waiting tasks of a queue. */
+  getTask(queueName: string): readonly Task[] {
+    return this.queues.get(queueName) ?? [];
   }
 
-  clearTask(name: string) {
-    this.queues.set(name, []);
+  /** Drops the waiting tasks of a queue. */
+  clearTask(queueName: string) {
+    this.queues.set(queueName, []);
   }
 
   clear() {
     this.queues.clear();
-    this.periods.clear();
-    this.count = 0;
+    this.framesBetweenTasks.clear();
+    this.frameCount = 0;
   }
 }
 

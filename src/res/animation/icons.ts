@@ -1,9 +1,12 @@
 import { getprefixname } from '../rules/texts';
 
+/** Further pictures are in the folders "items1", "items2" and so on. */
+const PICTURES_PER_FOLDER = 10_000;
+
 /** Path of an item's picture. */
 export function parseNameFormat(looks: number) {
-  const pack = Math.floor(looks / 10000);
-  return `data/items${pack || ''}/${getprefixname(looks % 10000, 5)}.png`;
+  const folderNumber = Math.floor(looks / PICTURES_PER_FOLDER);
+  return `data/items${folderNumber || ''}/${getprefixname(looks % PICTURES_PER_FOLDER, 5)}.png`;
 }
 
 /** Path of a skill's icon. */
@@ -16,12 +19,12 @@ const ICON_EFFECTS = new Map([
   [46, 42],
 ]);
 
-interface Skill {
+interface LearnedSkill {
   Def: { btEffect: number; wMagicId: number };
 }
 
 /** Number of a learned skill's icon. */
-export const skillIconNumber = ({ Def }: Skill) => 2 * (ICON_EFFECTS.get(Def.wMagicId) ?? Def.btEffect);
+export const skillIconNumber = ({ Def }: LearnedSkill) => 2 * (ICON_EFFECTS.get(Def.wMagicId) ?? Def.btEffect);
 
 /** Path of a learned skill's icon. */
-export const formatData = (skill: Skill) => parseMagicResName(skillIconNumber(skill));
+export const formatData = (skill: LearnedSkill) => parseMagicResName(skillIconNumber(skill));

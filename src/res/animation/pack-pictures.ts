@@ -14,11 +14,14 @@ export interface LoadedImage {
   path: string;
 }
 
+/** A pack with more pictures has further folders: "items", "items1", "items2". */
+const PICTURES_PER_FOLDER = 10_000;
+
 /** Where picture `id` of a pack lies; nothing is loaded. */
-export function loadImgData(id: number, kind: string): imageData {
-  const group = id >= 10000 ? Math.floor(id / 10000) : '';
-  const img = getprefixname(id % 10000, 6);
-  return { plist: getImageSetNameByPath(`data/${kind}${group}/${img}`), img };
+export function loadImgData(id: number, packName: string): imageData {
+  const folderNumber = id >= PICTURES_PER_FOLDER ? Math.floor(id / PICTURES_PER_FOLDER) : '';
+  const img = getprefixname(id % PICTURES_PER_FOLDER, 6);
+  return { plist: getImageSetNameByPath(`data/${packName}${folderNumber}/${img}`), img };
 }
 
 /** Notes, before it is loaded, a path to release with the NPC dialog. What others have loaded stays. */
@@ -29,26 +32,26 @@ export function saveLoadPath(path: string) {
 /** Loads picture `id` of a pack. With `isNpc`, its sheet is released when the NPC dialog closes. */
 export function loadImg(
   id: number,
-  kind: string,
-  loaded: (image?: LoadedImage) => void,
-  failed?: (why: string) => void,
+  packName: string,
+  onLoad: (image?: LoadedImage) => void,
+  onError?: (reason: string) => void,
   isNpc = false,
 ) {
-  const { plist, img } = loadImgData(id, kind);
+  const { plist, img } = loadImgData(id, packName);
   if (!plist) {
-    if (!failed) return;
-    failed('图集路径不匹配');
-    loaded();
+    if (!onError) return;
+    onError('图集路径不匹配');
+    onLoad();
     return;
   }
   if (isNpc) saveLoadPath(plist);
   resourcesMgr.handleLoad(plist as SheetPath, (data) => {
     if (!data) {
       console.log('npc背景图不存在');
-      failed?.('npc背景图不存在');
+      onError?.('npc背景图不存在');
       return;
     }
     const imgUrl = data.getSpriteFrame(img);
-    loaded({ data, imgUrl, nOffset: { atlas: plist, img }, path: plist.replace(/\.plist$/, '.png') });
+    onLoad({ data, imgUrl, nOffset: { atlas: plist, img }, path: plist.replace(/\.plist$/, '.png') });
   });
 }

@@ -4,8 +4,11 @@ import { Node } from '../../engine/tree/node';
 import { worldView } from '../world-view';
 import { particleEffects } from './particles.data';
 
+const HEIGHT_ABOVE_ACTOR = 280;
+
 /** One effect at a time, above the own actor. */
 export const particleMgr = {
+  /** Starts an effect, such as falling snow, in place of the former one. */
   addPartical(name: string) {
     particleMgr.removePartical();
     const spec = particleEffects.get(name);
@@ -13,8 +16,8 @@ export const particleMgr = {
     if (!spec || !actor) return;
     const node = new Node('particleNode');
     node.layer = Config.canvas_19;
-    node.setPosition(0, 280);
-    actor.addChild(node).add(ParticleSystem).play(spec);
+    node.setPosition(0, HEIGHT_ABOVE_ACTOR);
+    actor.addChild(node).addComponent(ParticleSystem).play(spec);
   },
 
   removePartical() {

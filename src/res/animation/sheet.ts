@@ -24,39 +24,40 @@ export function parseVec2(text: string): SheetFrame['offset'] {
   return { x, y };
 }
 
-type Entry = Record<string, unknown>;
-const text = (value: unknown) => (typeof value === 'string' ? value : '');
-const number = (value: unknown) => Number(value) || 0;
+type FrameEntry = Record<string, unknown>;
+const asText = (value: unknown) => (typeof value === 'string' ? value : '');
+const asNumber = (value: unknown) => Number(value) || 0;
 
-const readTexts = (rectMember: string, offsetMember: string, rotatedMember: string) => (entry: Entry) => ({
-  rect: parseRect(text(entry[rectMember])),
-  offset: parseVec2(text(entry[offsetMember])),
-  rotated: entry[rotatedMember] === true,
+/** Reads a frame whose position and size are given as texts, such as "{{2,2},{40,60}}". */
+const readTextFields = (rectKey: string, offsetKey: string, rotatedKey: string) => (entry: FrameEntry) => ({
+  rect: parseRect(asText(entry[rectKey])),
+  offset: parseVec2(asText(entry[offsetKey])),
+  rotated: entry[rotatedKey] === true,
 });
 
-/** Reads the description of a frame, by the format number of the sheet. */
-const FORMATS = new Map<unknown, (entry: Entry) => Omit<SheetFrame, 'name'>>([
+/** Functions that read the description of a frame, by the format number of the sheet. */
+const FRAME_READERS = new Map<unknown, (entry: FrameEntry) => Omit<SheetFrame, 'name'>>([
   [
     0,
     ({ x, y, width, height, offsetX, offsetY }) => ({
-      rect: { x: number(x), y: number(y), width: number(width), height: number(height) },
-      offset: { x: number(offsetX), y: number(offsetY) },
+      rect: { x: asNumber(x), y: asNumber(y), width: asNumber(width), height: asNumber(height) },
+      offset: { x: asNumber(offsetX), y: asNumber(offsetY) },
       rotated: false,
     }),
   ],
-  [1, readTexts('frame', 'offset', 'rotated')],
-  [2, readTexts('frame', 'offset', 'rotated')],
-  [3, readTexts('textureRect', 'spriteOffset', 'textureRotated')],
+  [1, readTextFields('frame', 'offset', 'rotated')],
+  [2, readTextFields('frame', 'offset', 'rotated')],
+  [3, readTextFields('textureRect', 'spriteOffset', 'textureRotated')],
 ]);
 
 /** The frames of a sheet by name, without the last extension; `false` if the description is invalid. */
 export function parsePlist(description: unknown): Map<string, SheetFrame> | false {
   if (!isRecord(description) || !isRecord(description['metadata']) || !isRecord(description['frames'])) return false;
-  const read = FORMATS.get(description['metadata']['format']);
-  if (!read) return false;
+  const readFrame = FRAME_READERS.get(description['metadata']['format']);
+  if (!readFrame) return false;
   const frames = new Map<string, SheetFrame>();
   for (const [name, entry] of Object.entries(description['frames'])) {
-    if (isRecord(entry)) frames.set(name.replace(/\.[^.]*$/, ''), { name, ...read(entry) });
+    if (isRecord(entry)) frames.set(name.replace(/\.[^.]*$/, ''), { name, ...readFrame(entry) });
   }
   return frames;
 }

@@ -12,7 +12,7 @@ export class SpriteAtlas {
     description: ReadonlyMap<string, SheetFrame>,
   ) {
     for (const [key, { rect, rotated, offset }] of description)
-      this.frames.set(key, picture.frame({ ...rect, rotated, offsetX: offset.x || 0, offsetY: offset.y || 0 }));
+      this.frames.set(key, picture.createFrame({ ...rect, rotated, offsetX: offset.x || 0, offsetY: offset.y || 0 }));
   }
 
   getSpriteFrame(name: string) {

@@ -6,10 +6,10 @@ import type { Node } from '../../engine/tree/node';
 import { resourcesMgr } from './resources-mgr';
 
 /** Callbacks that wait for a picture, by its path. */
-const pending = new Map<string, Parameters<ImageLoader>[1][]>();
+const pendingCallbacks = new Map<string, Parameters<ImageLoader>[1][]>();
 
 /** Finds a picture in a loaded sheet by the sheet's path and its own name: "data/items/000000/000345.png". */
-function frameInSheet(path: string): SpriteFrame | null {
+function findFrameInSheet(path: string): SpriteFrame | null {
   const parts = /^(.+)\/([^/]+)\.png$/.exec(path);
   if (!parts) return null;
   const [, sheetPath = '', name = ''] = parts;
@@ -18,19 +18,19 @@ function frameInSheet(path: string): SpriteFrame | null {
 }
 
 /** Loads the picture that a layout or sprite names. Further requests for the same picture wait for the same load. */
-export const loadPicture: ImageLoader = (path, done) => {
-  const known = resourcesMgr.getRes(path);
-  const frame = known instanceof SpriteFrame ? known : frameInSheet(path);
-  if (frame) return done(frame);
-  const waiting = pending.get(path);
-  if (waiting) {
-    waiting.push(done);
+export const loadPicture: ImageLoader = (path, onLoad) => {
+  const cached = resourcesMgr.getRes(path);
+  const frame = cached instanceof SpriteFrame ? cached : findFrameInSheet(path);
+  if (frame) return onLoad(frame);
+  const sharedCallbacks = pendingCallbacks.get(path);
+  if (sharedCallbacks) {
+    sharedCallbacks.push(onLoad);
     return;
   }
-  const callbacks = [done];
-  pending.set(path, callbacks);
+  const callbacks = [onLoad];
+  pendingCallbacks.set(path, callbacks);
   resourcesMgr.handleLoad(path, (result) => {
-    pending.delete(path);
+    pendingCallbacks.delete(path);
     for (const callback of callbacks) {
       try {
         callback(result instanceof SpriteFrame ? result : null);
@@ -41,20 +41,20 @@ export const loadPicture: ImageLoader = (path, done) => {
   });
 };
 
-/** Shows a picture on a sprite. `done` is called when it is shown, and never if it can't be loaded. */
-export function loadResLocal(path: string, sprite: Sprite | null | undefined, done?: () => void) {
+/** Shows a picture on a sprite. `onShow` is called when it is shown, and never if it can't be loaded. */
+export function loadResLocal(path: string, sprite: Sprite | null | undefined, onShow?: () => void) {
   if (!sprite) {
     console.error(`Sprite组件不存在,资源: ${path}`);
     return;
   }
   sprite.image = path;
-  if (!done) return;
+  if (!onShow) return;
   loadPicture(path, (frame) => {
-    if (frame && sprite.isValid && sprite.image === path) done();
+    if (frame && sprite.isValid && sprite.image === path) onShow();
   });
 }
 
-/** The second picture is shown while the button is pressed, or under the mouse. */
+/** Gives a button its pictures. The second one is shown while the button is pressed, or under the mouse. */
 export function loadResLocalButton(normal: string, pressed: string, button: Button) {
   if (!button.isValid) return;
   button.setPictures({ normal, pressed, hover: pressed });
@@ -72,11 +72,11 @@ export function loadResLocalToggle(normal: string, pressed: string, toggle: Butt
 }
 
 /**
- * Uses only pictures that have been loaded already. A state whose picture is missing has none.
+ * Gives a button its pictures, but only those that have been loaded already.
  * @public
  */
 export function setBtnSprite(node: Node, normal: string, pressed: string, hover: string) {
-  const stored = (path: string) => (resourcesMgr.getRes(path) ? path : '');
-  node.need(Sprite).image = stored(normal);
-  node.need(Button).setPictures({ pressed: stored(pressed), hover: stored(hover) });
+  const pathIfLoaded = (path: string) => (resourcesMgr.getRes(path) ? path : '');
+  node.ensureComponent(Sprite).image = pathIfLoaded(normal);
+  node.ensureComponent(Button).setPictures({ pressed: pathIfLoaded(pressed), hover: pathIfLoaded(hover) });
 }

@@ -2,11 +2,11 @@ export type ResourceType =
   'audio' | 'image' | 'text' | 'json' | 'buffer' | 'otherBuffer' | 'atlas' | 'font' | 'prefab' | 'dragon';
 
 /** Folders of the resource server. Paths of interface pictures may leave out theirs, "resources". */
-const FOLDERS = ['data', 'map', 'json', 'imageSetRule', 'graphics', 'wav', 'music', 'resources'];
-const isRemote = (path: string) => FOLDERS.some((folder) => path.startsWith(folder));
+const REMOTE_FOLDERS = ['data', 'map', 'json', 'imageSetRule', 'graphics', 'wav', 'music', 'resources'];
+const isRemote = (path: string) => REMOTE_FOLDERS.some((folder) => path.startsWith(folder));
 
-const TYPES = new Map<string, ResourceType>([
-  ...['ogg', 'mp3', 'wav', 'mp4', 'm4a'].map((end) => [end, 'audio'] as const),
+const TYPES_BY_EXTENSION = new Map<string, ResourceType>([
+  ...['ogg', 'mp3', 'wav', 'mp4', 'm4a'].map((extension) => [extension, 'audio'] as const),
   ['jpg', 'image'],
   ['png', 'image'],
   ['txt', 'text'],
@@ -28,7 +28,8 @@ export const checkRes = (path: string) =>
 export const checkResPathFromOutside = (path: string | readonly string[]) =>
   isRemote((typeof path === 'string' ? path : path[0]) ?? '');
 
-export const checkType = (path: string) => TYPES.get(path.slice(path.lastIndexOf('.') + 1));
+/** The type of a resource, by the extension of its path. */
+export const checkType = (path: string) => TYPES_BY_EXTENSION.get(path.slice(path.lastIndexOf('.') + 1));
 
 export const withoutExtension = (path: string) => path.replace(/\.[^./]*$/, '');
 

@@ -7,14 +7,14 @@ import { clock } from '../../engine/time/clock';
 import { type Prefab, prefabs } from '../../engine/tree/prefab';
 import { parsePlist } from '../animation/sheet';
 import { SpriteAtlas } from '../animation/sprite-atlas';
-import { EarlyFiles } from './early-files';
 import { LoadQueues } from './load-queues';
+import { PrefetchedFiles } from './prefetched-files';
 import { checkRes, checkResPathFromOutside, checkType, toUrl, withoutExtension } from './resource-path';
 
 export type PicturePath = `${string}.png` | `${string}.jpg`;
 export type SheetPath = `${string}.plist`;
 
-type Stored = SpriteFrame | SpriteAtlas | SkeletonRecord;
+type CachedResource = SpriteFrame | SpriteAtlas | SkeletonRecord;
 /** Type of a loaded resource by its path's extension; `unknown` if the path is only known as `string`. */
 export type ResourceOf<P extends string> = string extends P
   ? unknown
@@ -38,31 +38,34 @@ type ResultOf<R> = R extends string
   : R extends readonly (infer P extends string)[]
     ? ResourceOf<P>[]
     : never;
-export type Request = string | readonly string[];
+export type ResourceRequest = string | readonly string[];
 /** Receives `false` if the request failed. For texts, JSON and data files, also receives the path. */
-export type Done<R> = (result: ResultOf<R> | false, path?: string) => void;
-type AnyDone = (result: unknown, path?: string) => void;
+export type LoadCallback<R> = (result: ResultOf<R> | false, path?: string) => void;
+type AnyCallback = (result: unknown, path?: string) => void;
+/** The result of a request that failed. */
+const FAILED = false;
 
 /** The desktop shell's own copy of the resource package. */
 export interface ShellFiles {
   /** Address of the copy. */
-  readonly folder: string;
-  holds(path: string): boolean;
+  readonly baseUrl: string;
+  has(path: string): boolean;
   save(url: string): void;
 }
 
-interface Entry {
-  copy: Stored;
+interface CacheEntry {
+  resource: CachedResource;
   /** The picture that a release frees. Everything that still shows it then shows nothing. */
   picture: Picture;
 }
 
 /** Texts and JSON are never kept, nor are the files that ship with the client. */
-const isKept = (paths: readonly string[]) => checkResPathFromOutside(paths) && !/\.(json|txt)/.test(paths[0] ?? '');
-const normalise = (request: Request) => (typeof request === 'string' ? [request] : request).map(checkRes);
+const isCacheable = (paths: readonly string[]) =>
+  checkResPathFromOutside(paths) && !/\.(json|txt)/.test(paths[0] ?? '');
+const toFullPaths = (request: ResourceRequest) => (typeof request === 'string' ? [request] : request).map(checkRes);
 
 /** The files that a picture or sheet consists of, and their kinds. */
-const picturesOf = (path: string): [string, FileKind][] => {
+const pictureFilesOf = (path: string): [string, FileKind][] => {
   const type = checkResPathFromOutside(path) && checkType(path);
   if (type === 'image') return [[path, 'picture']];
   if (type !== 'atlas') return [];
@@ -72,11 +75,11 @@ const picturesOf = (path: string): [string, FileKind][] => {
   ];
 };
 
-/** The files behind one address. */
+/** The addresses of all files that belong to a resource. */
 function filesOf(url: string) {
-  const base = withoutExtension(url);
-  if (url.endsWith('.plist')) return [url, `${base}.png`];
-  if (url.endsWith('.dragon')) return [`${base}_ske.dbbin`, `${base}_tex.json`, `${base}_tex.png`];
+  const name = withoutExtension(url);
+  if (url.endsWith('.plist')) return [url, `${name}.png`];
+  if (url.endsWith('.dragon')) return [`${name}_ske.dbbin`, `${name}_tex.json`, `${name}_tex.png`];
   return [url];
 }
 
@@ -92,65 +95,65 @@ class ResourcesMgr {
   shell: ShellFiles | null = null;
   /** Addresses that the shell has yet to save. */
   readonly saveMark = new Set<string>();
-  private readonly stored = new Map<string, Entry>();
-  private readonly early = new EarlyFiles();
+  private readonly cache = new Map<string, CacheEntry>();
+  private readonly prefetched = new PrefetchedFiles();
   private readonly queues = new LoadQueues({
-    load: (request, done) => this.handleLoad(request, done),
-    fetchEarly: (request) => {
+    load: (request, onLoad) => this.handleLoad(request, onLoad),
+    prefetch: (request) => {
       if (this.getRes(request)) return;
-      for (const path of normalise(request)) {
-        const base = this.chooseBase(path);
-        for (const [file, kind] of picturesOf(path))
-          this.early.fetch(file, (done) => this.fetchNow(base, file, kind, done));
+      for (const path of toFullPaths(request)) {
+        const baseUrl = this.chooseBaseUrl(path);
+        for (const [file, kind] of pictureFilesOf(path))
+          this.prefetched.prefetch(file, (onLoad) => this.requestFile(baseUrl, file, kind, onLoad));
       }
     },
-    dropEarly: (request) => {
-      for (const [file] of normalise(request).flatMap(picturesOf)) this.early.drop(file);
+    discardPrefetched: (request) => {
+      for (const [file] of toFullPaths(request).flatMap(pictureFilesOf)) this.prefetched.discard(file);
     },
   });
 
   /** Gives the stored copy at once, or loads the files now, without waiting in the queues. */
-  handleLoad<const R extends Request>(request: R, done: Done<R>) {
-    if (request.length === 0) return done(false);
-    const copy = this.getRes(request);
-    if (copy) done(copy);
-    else this.loadRes(request, done);
+  handleLoad<const R extends ResourceRequest>(request: R, onLoad: LoadCallback<R>) {
+    if (request.length === 0) return onLoad(FAILED);
+    const cached = this.getRes(request);
+    if (cached) onLoad(cached);
+    else this.loadRes(request, onLoad);
   }
 
   /** The stored copy; of a list all of them or none. */
-  getRes<const R extends Request>(request: R): ResultOf<R> | false {
-    const paths = normalise(request);
-    if (!isKept(paths)) return false;
-    const copies = paths.map((path) => this.find(path)?.copy);
-    if (copies.length === 0 || copies.includes(undefined)) return false;
-    return (typeof request === 'string' ? copies[0] : copies) as ResultOf<R>;
+  getRes<const R extends ResourceRequest>(request: R): ResultOf<R> | false {
+    const paths = toFullPaths(request);
+    if (!isCacheable(paths)) return false;
+    const resources = paths.map((path) => this.findCached(path)?.resource);
+    if (resources.length === 0 || resources.includes(undefined)) return false;
+    return (typeof request === 'string' ? resources[0] : resources) as ResultOf<R>;
   }
 
-  /** Loads without a look at the stored copies. */
-  loadRes<const R extends Request>(request: R, done: Done<R>) {
-    const answer = done as AnyDone;
-    const paths = normalise(request);
+  /** Loads without a look at the stored resources. */
+  loadRes<const R extends ResourceRequest>(request: R, onLoad: LoadCallback<R>) {
+    const callback = onLoad as AnyCallback;
+    const paths = toFullPaths(request);
     const [path = ''] = paths;
     const type = checkType(path);
-    if (typeof request !== 'string') this.loadList(paths, answer);
-    else if (checkResPathFromOutside(path)) this.loadRemote(path, answer);
-    else if (type === 'prefab') prefabs.load(withoutExtension(path), (prefab) => answer(prefab ?? false));
-    else answer(false);
+    if (typeof request !== 'string') this.loadList(paths, callback);
+    else if (checkResPathFromOutside(path)) this.loadRemote(path, callback);
+    else if (type === 'prefab') prefabs.load(withoutExtension(path), (prefab) => callback(prefab ?? FAILED));
+    else callback(FAILED);
   }
 
   /**
    * Gives the stored copy at once, or queues the request. When the map changes, a queued request is dropped, unless it
-   * is for an NPC, and `done` is never called.
+   * is for an NPC, and `onLoad` is never called.
    */
-  resLoad<const R extends string | string[]>(request: R, done: (result: ResultOf<R> | false) => void) {
-    const copy = this.getRes(request);
-    if (copy) done(copy);
-    else this.queues.add(request, done);
+  resLoad<const R extends string | string[]>(request: R, onLoad: (result: ResultOf<R> | false) => void) {
+    const cached = this.getRes(request);
+    if (cached) onLoad(cached);
+    else this.queues.add(request, onLoad);
   }
 
   /** Called once a frame. */
   update() {
-    this.queues.next();
+    this.queues.loadNext();
     const [url] = this.saveMark;
     if (url === undefined || !this.shell) return;
     this.saveMark.delete(url);
@@ -173,153 +176,154 @@ class ResourcesMgr {
     };
   }
 
-  /** Releases stored copies. Everything that still shows them shows nothing from now on. */
-  resClean(request: Request) {
-    const paths = normalise(request);
-    if (!isKept(paths)) return;
+  /** Releases stored resources. Everything that still shows them shows nothing from now on. */
+  resClean(request: ResourceRequest) {
+    const paths = toFullPaths(request);
+    if (!isCacheable(paths)) return;
     for (const path of paths) {
-      this.stored.get(path)?.picture.release();
-      this.stored.delete(path);
+      this.cache.get(path)?.picture.release();
+      this.cache.delete(path);
     }
   }
 
-  private find(path: string) {
-    return this.stored.get(path) ?? this.stored.get(`resources/${path}`);
+  private findCached(path: string) {
+    return this.cache.get(path) ?? this.cache.get(`resources/${path}`);
   }
 
   /** If a file was loaded twice, the first copy is kept. */
-  private keep(path: string, picture: Picture, make: () => Stored): Stored {
-    const known = this.find(path);
-    if (known) {
+  private addToCache(path: string, picture: Picture, createResource: () => CachedResource): CachedResource {
+    const existing = this.findCached(path);
+    if (existing) {
       picture.release();
-      return known.copy;
+      return existing.resource;
     }
-    const copy = make();
-    this.stored.set(path, { copy, picture });
-    return copy;
+    const resource = createResource();
+    this.cache.set(path, { resource, picture });
+    return resource;
   }
 
   /** Chooses where the files of a request come from. If the shell lacks them, it is told to save them. */
-  private chooseBase(path: string) {
+  private chooseBaseUrl(path: string) {
     const { shell, httpUrl } = this;
     if (!shell || toUrl(path) === null) return httpUrl;
-    if (shell.holds(path)) return shell.folder;
+    if (shell.has(path)) return shell.baseUrl;
     // Not encoded: the shell saves the file under the path for which it is asked here.
     this.saveMark.add(httpUrl + path);
     return httpUrl;
   }
 
-  /** Only for texts, JSON and data files, `done` also receives the path, as `Done` promises. */
-  private loadRemote(path: string, done: AnyDone) {
-    const base = this.chooseBase(path);
+  /** Only for texts, JSON and data files, `onLoad` also receives the path, as `LoadCallback` promises. */
+  private loadRemote(path: string, onLoad: AnyCallback) {
+    const baseUrl = this.chooseBaseUrl(path);
     switch (checkType(path)) {
       case 'image':
-        return this.loadPicture(base, path, done);
+        return this.loadPicture(baseUrl, path, onLoad);
       case 'atlas':
-        return this.loadSheet(base, path, done);
+        return this.loadSheet(baseUrl, path, onLoad);
       case 'dragon':
-        return this.loadSkeleton(base, path, done);
+        return this.loadSkeleton(baseUrl, path, onLoad);
       case 'text':
-        return this.fetch(base, path, 'text', (text) => done(text ?? false, path));
+        return this.fetchFile(baseUrl, path, 'text', (text) => onLoad(text ?? FAILED, path));
       case 'json':
-        return this.fetch(base, path, 'json', (value) => {
-          if (value === undefined) return done(false);
-          done(value, path);
+        return this.fetchFile(baseUrl, path, 'json', (value) => {
+          if (value === undefined) return onLoad(FAILED);
+          onLoad(value, path);
           if (!value) this.onEmptyFile(path);
         });
       case 'audio':
-        return this.fetch(base, path, 'sound', (sound) => done(sound ?? false));
+        return this.fetchFile(baseUrl, path, 'sound', (sound) => onLoad(sound ?? FAILED));
       case 'buffer':
-        return this.fetch(base, path, 'bytes', (bytes) => done(bytes ?? false));
+        return this.fetchFile(baseUrl, path, 'bytes', (bytes) => onLoad(bytes ?? FAILED));
       case 'otherBuffer':
-        return this.fetch(base, path, 'bytes', (bytes) => (bytes ? done(bytes, path) : done(false)));
+        return this.fetchFile(baseUrl, path, 'bytes', (bytes) => (bytes ? onLoad(bytes, path) : onLoad(FAILED)));
       default:
-        done(false);
+        onLoad(FAILED);
     }
   }
 
-  private loadPicture(base: string, path: string, done: AnyDone) {
-    this.fetch(base, path, 'picture', (picture) =>
-      done(picture ? this.keep(path, picture, () => picture.frame()) : false),
+  private loadPicture(baseUrl: string, path: string, onLoad: AnyCallback) {
+    this.fetchFile(baseUrl, path, 'picture', (picture) =>
+      onLoad(picture ? this.addToCache(path, picture, () => picture.createFrame()) : FAILED),
     );
   }
 
-  private loadSheet(base: string, path: string, done: AnyDone) {
-    this.fetch(base, path, 'plist', (description) => {
+  private loadSheet(baseUrl: string, path: string, onLoad: AnyCallback) {
+    this.fetchFile(baseUrl, path, 'plist', (description) => {
       const frames = description && parsePlist(description);
-      if (!frames) return done(false);
-      this.fetch(base, `${withoutExtension(path)}.png`, 'picture', (picture) =>
-        done(picture ? this.keep(path, picture, () => new SpriteAtlas(path, picture, frames)) : false),
+      if (!frames) return onLoad(FAILED);
+      this.fetchFile(baseUrl, `${withoutExtension(path)}.png`, 'picture', (picture) =>
+        onLoad(picture ? this.addToCache(path, picture, () => new SpriteAtlas(path, picture, frames)) : FAILED),
       );
     });
   }
 
   /** Three files under one name: bones, picture, and where the parts lie in it. */
-  private loadSkeleton(base: string, path: string, done: AnyDone) {
+  private loadSkeleton(baseUrl: string, path: string, onLoad: AnyCallback) {
     const name = withoutExtension(path);
-    this.fetch(base, `${name}_ske.dbbin`, 'bytes', (asset) => {
-      if (!asset) return done(false);
-      this.fetch(base, `${name}_tex.png`, 'picture', (picture) => {
-        if (!picture) return done(false);
-        this.fetch(base, `${name}_tex.json`, 'json', (atlas) => {
+    this.fetchFile(baseUrl, `${name}_ske.dbbin`, 'bytes', (asset) => {
+      if (!asset) return onLoad(FAILED);
+      this.fetchFile(baseUrl, `${name}_tex.png`, 'picture', (picture) => {
+        if (!picture) return onLoad(FAILED);
+        this.fetchFile(baseUrl, `${name}_tex.json`, 'json', (atlas) => {
           if (atlas) {
-            const make = () => ({ asset, atlasAsset: new SkeletonAtlas(JSON.stringify(atlas), picture) });
-            return done(this.keep(path, picture, make));
+            const createSkeleton = () => ({ asset, atlasAsset: new SkeletonAtlas(JSON.stringify(atlas), picture) });
+            return onLoad(this.addToCache(path, picture, createSkeleton));
           }
           picture.release();
-          done(false);
+          onLoad(FAILED);
         });
       });
     });
   }
 
-  /** Loads all paths at once. `done` receives the results in the order of the paths, or `false` if one fails. */
-  private loadList(paths: readonly string[], done: AnyDone) {
+  /** Loads all paths at once. `onLoad` receives the results in the order of the paths, or `false` if one fails. */
+  private loadList(paths: readonly string[], onLoad: AnyCallback) {
     const type = checkType(paths[0] ?? '');
     if (!checkResPathFromOutside(paths) || (type !== 'image' && type !== 'atlas')) {
       console.log(`该资源类型不支持批量加载：${paths}`);
-      return done(false);
+      return onLoad(FAILED);
     }
     const results: unknown[] = [];
-    let left = paths.length;
+    let remainingCount = paths.length;
     paths.forEach((path, index) => {
-      const take: AnyDone = (result) => {
-        if (left === 0) return;
-        if (result === false) {
-          left = 0;
-          return done(false);
+      const onResult: AnyCallback = (result) => {
+        if (remainingCount === 0) return;
+        if (result === FAILED) {
+          remainingCount = 0;
+          return onLoad(FAILED);
         }
         results[index] = result;
-        left -= 1;
-        if (left === 0) done(results);
+        remainingCount -= 1;
+        if (remainingCount === 0) onLoad(results);
       };
-      if (type === 'image') this.loadPicture(this.chooseBase(path), path, take);
-      else this.loadSheet(this.chooseBase(path), path, take);
+      if (type === 'image') this.loadPicture(this.chooseBaseUrl(path), path, onResult);
+      else this.loadSheet(this.chooseBaseUrl(path), path, onResult);
     });
   }
 
-  private fetch<K extends FileKind>(
-    base: string,
+  /** Takes a file that was fetched early, or requests it. */
+  private fetchFile<K extends FileKind>(
+    baseUrl: string,
     path: string,
     kind: K,
-    done: (content: FileKinds[K] | undefined) => void,
+    onLoad: (content: FileKinds[K] | undefined) => void,
   ) {
-    const wasFetchedEarly = this.early.take(path, done as (content: unknown) => void);
-    if (!wasFetchedEarly) this.fetchNow(base, path, kind, done);
+    const wasFetchedEarly = this.prefetched.take(path, onLoad as (content: unknown) => void);
+    if (!wasFetchedEarly) this.requestFile(baseUrl, path, kind, onLoad);
   }
 
-  private fetchNow<K extends FileKind>(
-    base: string,
+  private requestFile<K extends FileKind>(
+    baseUrl: string,
     path: string,
     kind: K,
-    done: (content: FileKinds[K] | undefined) => void,
+    onLoad: (content: FileKinds[K] | undefined) => void,
   ) {
     const urlPath = toUrl(path);
-    if (urlPath === null) return done(undefined);
+    if (urlPath === null) return onLoad(undefined);
     // Lists and settings change without notice: no cache may answer for them.
     const isSetting = (kind === 'text' || kind === 'json') && !this.shell;
     const query = isSetting ? `?t=${clock.now()}` : '';
-    loadFile(`${base}${urlPath}${query}`, kind, done);
+    loadFile(`${baseUrl}${urlPath}${query}`, kind, onLoad);
   }
 }
 

@@ -15,20 +15,21 @@ const CURRENCIES = [
   'g_gamePopNum',
 ] as const satisfies readonly (keyof typeof GOLD_TYPE)[];
 
-function currencyOf(type: number) {
+/** Name and amount of a currency, by its `GOLD_TYPE`. */
+function findCurrency(type: number) {
   const field = CURRENCIES[type - 1];
   return field && Config[field];
 }
 
 /** The server's name for a currency; empty until the server has sent it. */
-export const getCurrencyByGoldType = (type: number) => currencyOf(type)?.key;
+export const getCurrencyByGoldType = (type: number) => findCurrency(type)?.key;
 
 /** The amount of a currency that the player has. */
-export const getCurrencyNumByGoldType = (type: number) => currencyOf(type)?.value;
+export const getCurrencyNumByGoldType = (type: number) => findCurrency(type)?.value;
 
 /** Stores the amount that the player has, and updates the auction house. */
 export function setCurrency(type: GOLD_TYPE, amount: number) {
-  const currency = currencyOf(type);
+  const currency = findCurrency(type);
   if (!currency) return;
   currency.value = amount;
   EventMgr.raiseEvent('UPDATEAUCTIONHOUSEMONEY', type);
@@ -49,6 +50,6 @@ export const getFinalMoneyType = (redPacketType: number): GOLD_TYPE | undefined 
 
 /** The currency with this name in a server's configuration, and the amount that the player has. */
 export function currencyByName(name: string | undefined) {
-  const field = CURRENCIES.find((one) => one === name);
+  const field = CURRENCIES.find((currencyField) => currencyField === name);
   return field && Config[field];
 }

@@ -28,14 +28,17 @@ export interface CustomSkillEntry extends Omit<LevelBase, 'btIconFileIndex' | 'b
   use_time?: number;
 }
 
-const COUNT_BYTES = 4;
+/** The file begins with the number of its records. */
+const HEADER_BYTES = 4;
 /** Four levels share an index. The file has a fifth index that no level uses. */
-const LEVELS_AN_INDEX = 4;
-const LAST_INDEX = 3;
+const LEVELS_PER_INDEX = 4;
+const MAX_LEVEL_INDEX = 3;
 
-export const isCustomMagic = (magic: number) => magic >= 1000 && magic <= 1500;
+/** Magic ids from 1000 to 1500 belong to the skills of the server. */
+export const isCustomMagic = (magicId: number) => magicId >= 1000 && magicId <= 1500;
 
-function entriesOf(record: SkillRecord): CustomSkillEntry[] {
+/** One entry for each level index of a skill. */
+function createLevelEntries(record: SkillRecord): CustomSkillEntry[] {
   const { wMagicId, btType, boCanLockTarget, boFiyFried, boNewEffect, btWarriorSkillType, Bases, Effect } = record;
   return Effect.flatMap((effect, levelIndex) => {
     const base = Bases[levelIndex];
@@ -67,24 +70,25 @@ class CustomSkills {
   /** Reads "json/DiySkill.tdm". If the file's size doesn't fit its records, there are no skills. */
   parseDiySkillFile(bytes: Uint8Array) {
     this.customSkill = [];
-    const capacity = (bytes.length - COUNT_BYTES) / TClientDiySkillFileData.size;
+    const capacity = (bytes.length - HEADER_BYTES) / TClientDiySkillFileData.size;
     if (!Number.isInteger(capacity) || capacity < 0) return;
     const count = new DataView(bytes.buffer, bytes.byteOffset).getUint32(0, true);
-    const records = TClientDiySkillFileData.readMany(bytes.subarray(COUNT_BYTES), Math.min(count, capacity));
-    this.customSkill = records.flatMap(entriesOf);
+    const records = TClientDiySkillFileData.readMany(bytes.subarray(HEADER_BYTES), Math.min(count, capacity));
+    this.customSkill = records.flatMap(createLevelEntries);
   }
 
-  findCustomSkill(magic: number, level: number): CustomSkillEntry | null {
-    const index = Math.floor(level / LEVELS_AN_INDEX);
-    if (index > LAST_INDEX) return null;
-    return this.customSkill.find((entry) => entry.id === magic && entry.levelIndex === index) ?? null;
+  /** The skill as it is at a level. */
+  findCustomSkill(magicId: number, level: number): CustomSkillEntry | null {
+    const levelIndex = Math.floor(level / LEVELS_PER_INDEX);
+    if (levelIndex > MAX_LEVEL_INDEX) return null;
+    return this.customSkill.find((entry) => entry.id === magicId && entry.levelIndex === levelIndex) ?? null;
   }
 }
 
 export const customSkills = new CustomSkills();
 
 /** Folder of a pack, by its number in a server record, which counts from 1; `null` if there is no such pack. */
-export function packFolder(place: number) {
-  const pack = Config.g_pak_list[place - 1];
+export function packFolder(packNumber: number) {
+  const pack = Config.g_pak_list[packNumber - 1];
   return pack ? `data/${pack}/` : null;
 }

@@ -1,13 +1,13 @@
 /** Keeps a value within its bounds, the upper one first; a bound given as null does not count. */
-export function valueLimit(value: number, upper?: number | null, lower: number | null = 0) {
-  if (typeof upper === 'number' && value > upper) return upper;
-  return lower !== null && value < lower ? lower : value;
+export function valueLimit(value: number, max?: number | null, min: number | null = 0) {
+  if (typeof max === 'number' && value > max) return max;
+  return min !== null && value < min ? min : value;
 }
 
 /** Whether a list of lists holds one with the same elements; an empty one is never found. */
-export const arrayHasElement = (lists: readonly (readonly unknown[])[], wanted: readonly unknown[]) =>
-  wanted.length > 0 &&
-  lists.some((list) => list.length === wanted.length && list.every((element, index) => element === wanted[index]));
+export const arrayHasElement = (lists: readonly (readonly unknown[])[], elements: readonly unknown[]) =>
+  elements.length > 0 &&
+  lists.some((list) => list.length === elements.length && list.every((element, index) => element === elements[index]));
 
 /** Turns a point measured from the top-left corner of an area, y down, into one from its centre, y up. */
 export const topLeftPointToCenterPoint = (point: { x: number; y: number }, width: number, height: number) => ({
@@ -26,7 +26,7 @@ export function makeBigNum(amount: number | string) {
 }
 
 /** An amount that the player owns, in short: only whole units are shown. */
-export function wholeUnits(amount: number) {
+export function formatAmount(amount: number) {
   if (amount >= HUNDRED_MILLION) return `${Math.trunc(amount / HUNDRED_MILLION)}亿`;
   return amount >= TEN_THOUSAND ? `${Math.trunc(amount / TEN_THOUSAND)}万` : `${Math.trunc(amount)}`;
 }

@@ -18,6 +18,7 @@ export interface SkillDataRow {
   fly_start: number;
   fly_frame: number;
   fly_empty: number;
+  /** At the place of impact. */
   gethit_start: number;
   gethit_frame: number;
   /** 0 single target, 1 area, 6 moves the caster; others only sort the lists of skills. */
@@ -26,17 +27,21 @@ export interface SkillDataRow {
   use_time?: number;
 }
 
-const isRow = (row: unknown): row is SkillDataRow => isRecord(row) && 'type' in row && 'id' in row;
+const isSkillRow = (row: unknown): row is SkillDataRow => isRecord(row) && 'type' in row && 'id' in row;
 
-/** Levels from 4 on may have effects of their own: index of the field with the range, and what is added. */
-const VARIANTS = [
-  { field: 3, added: 2000 },
-  { field: 4, added: 3000 },
-  { field: 5, added: 4000 },
+/**
+ * Higher levels of a skill may have effects of their own. `rangeField` is the index of the field in "skillClass.txt" that
+ * gives their range, such as "4-6". `offset` is added to the number of the effect.
+ */
+const LEVEL_VARIANTS = [
+  { rangeField: 3, offset: 2000 },
+  { rangeField: 4, offset: 3000 },
+  { rangeField: 5, offset: 4000 },
 ];
 
-function isInRange(level: number, range: string | undefined) {
-  const [from, to] = range?.split('-') ?? [];
+/** Whether a level lies in a range such as "4-6". */
+function isInRange(level: number, rangeText: string | undefined) {
+  const [from, to] = rangeText?.split('-') ?? [];
   return from !== undefined && to !== undefined && level >= Number(from) && level <= Number(to);
 }
 
@@ -46,10 +51,12 @@ class SkillTable {
   /** Lines of "json/skillClass.txt", split at "/". */
   skillClass: readonly (readonly string[])[] = [];
 
+  /** Takes the rows of "json/skill.json". */
   onanalyzeJson(rows: unknown) {
-    this.skill_data = Array.isArray(rows) ? rows.filter(isRow) : null;
+    this.skill_data = Array.isArray(rows) ? rows.filter(isSkillRow) : null;
   }
 
+  /** Reads the text of "json/skillClass.txt". Lines that begin with ";" are comments. */
   readSkillClass(text: string) {
     this.skillClass = text
       .split(/\r?\n/)
@@ -57,16 +64,16 @@ class SkillTable {
       .map((line) => line.split('/'));
   }
 
-  /** Without a magic id, returns the first row with that effect. */
-  getskilldata(effect: number, magic?: number): SkillDataRow | undefined {
-    return this.skill_data?.find(({ type, id }) => type === effect && (magic === undefined || id === magic));
+  /** The pictures of a skill. Without a magic id, returns the first row with that effect. */
+  getskilldata(effect: number, magicId?: number): SkillDataRow | undefined {
+    return this.skill_data?.find(({ type, id }) => type === effect && (magicId === undefined || id === magicId));
   }
 
   /** The number of the effect that is shown at a level. */
   getskillid(effect: number, level: number) {
-    const line = this.skillClass.find((fields) => Number(fields[1]) === effect);
-    const variant = VARIANTS.find(({ field }) => isInRange(level, line?.[field]));
-    return effect + (variant?.added ?? 0);
+    const fieldsOfEffect = this.skillClass.find((fields) => Number(fields[1]) === effect);
+    const variant = LEVEL_VARIANTS.find(({ rangeField }) => isInRange(level, fieldsOfEffect?.[rangeField]));
+    return effect + (variant?.offset ?? 0);
   }
 
   /** Like `getskillid`, but without an effect or level it returns `effect` unchanged. */

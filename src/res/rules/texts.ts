@@ -3,12 +3,12 @@ export const getprefixname = (value: number | string, width: number) =>
   width > 0 ? `${value}`.padStart(width, '0').slice(-width) : `${value}`;
 
 /** No folder holds more pictures. Ranges also come from servers, and a longer one is a mistake or an attack. */
-const MOST_FRAMES = 10_000;
+const MAX_FRAMES = 10_000;
 
 /** Names of `count` pictures of a pack, in six digits. */
-export function frameNames(first: number, count: number): string[] {
-  if (count < 0 || count > MOST_FRAMES) return [];
-  return Array.from({ length: count }, (_none, index) => getprefixname(first + index, 6));
+export function frameNames(firstNumber: number, count: number): string[] {
+  if (count < 0 || count > MAX_FRAMES) return [];
+  return Array.from({ length: count }, (_none, index) => getprefixname(firstNumber + index, 6));
 }
 
 /** Puts the value in the place of the first "|". */
@@ -23,9 +23,11 @@ export const lastLine = (label: string) => label.split('\n').at(-1) ?? '';
 /** The guild's name without the rank behind it. */
 export const getPureGuildName = (guild: string | undefined) => guild?.split('/')[0] ?? '';
 
+const KIND_NPC = 2;
+
 /** The name of an actor: for an NPC the first of `names`, for all others the last line of the label. */
 export const getName = (kind: number, label: string, names: readonly string[]) =>
-  kind === 2 ? names[0] : lastLine(label) || undefined;
+  kind === KIND_NPC ? names[0] : lastLine(label) || undefined;
 
 /** The remark that a dialog text carries behind a "|". */
 export const extractRemarkInfoNPC = (text: unknown) =>
@@ -38,10 +40,10 @@ export const clearRemarkInfoNPC = (text: unknown) => (typeof text === 'string' ?
 export const userInFriendHMD = (list: readonly string[], name: string) =>
   list.some((entry) => entry.includes(':') && entry.split(':')[0] === name);
 
-const LONGEST = 1000;
-const MOST_ROWS = 10;
+const MAX_TEXT_LENGTH = 1000;
+const MAX_TEXT_LINES = 10;
 /**
  * Limits a text that servers and other players put on the screen. Ordinary texts are never longer; a huge one would
  * hold up the game or cover the screen.
  */
-export const screenText = (text: string) => text.slice(0, LONGEST).split('\n', MOST_ROWS).join('\n');
+export const limitText = (text: string) => text.slice(0, MAX_TEXT_LENGTH).split('\n', MAX_TEXT_LINES).join('\n');

@@ -7,13 +7,13 @@ import { resourcesMgr } from '../loading/resources-mgr';
 export const soundFormat = () => Config.S_LIMIT_FORMAT || 'ogg';
 
 /** Milliseconds before the same sound may be heard again. */
-const PAUSE = 200;
+const MIN_REPEAT_MS = 200;
 
 /** A sound that is requested often while it loads is played this often: a hundred blows are no louder. */
-const MOST_AT_ONCE = 2;
+const MAX_PENDING_PLAYS = 2;
 
 /** Number of decoded sounds that are kept. The one that hasn't been played for longest is dropped first. */
-const MOST_KEPT = 64;
+const MAX_CACHED_SOUNDS = 64;
 
 /** Plays music and sounds by path, through the source that `init` received last. */
 class AudioManager {
@@ -22,12 +22,14 @@ class AudioManager {
   /** Single sounds stay silent. */
   isStop = false;
   private source: AudioSource | null = null;
-  private readonly started = new Map<string, { at: number; isLogged: boolean }>();
-  private readonly sounds = new Map<string, Sound>();
+  /** When each sound was last played, and whether a repetition has been logged since. */
+  private readonly lastPlays = new Map<string, { at: number; isLogged: boolean }>();
+  /** Decoded sounds, the one that was played last at the end. */
+  private readonly soundCache = new Map<string, Sound>();
   /** Sounds that are loading, and how often each is to be played on arrival. Each is loaded only once. */
-  private readonly awaited = new Map<string, number>();
+  private readonly pendingPlays = new Map<string, number>();
   /** The last music asked for; an earlier one that arrives late is not played. */
-  private wanted: object | null = null;
+  private latestMusicRequest: object | null = null;
 
   private get output() {
     console.assert(this.source !== null, 'AudioManager not inited!');
@@ -36,62 +38,65 @@ class AudioManager {
 
   /** Sets the source. An earlier one is destroyed together with its node. */
   init(source: AudioSource) {
-    const former = this.source;
+    const previousSource = this.source;
     this.source = source;
     source.volume = 0.5;
-    this.sounds.clear();
-    if (former && former !== source && former.isValid) former.node.destroy();
+    this.soundCache.clear();
+    if (previousSource && previousSource !== source && previousSource.isValid) previousSource.node.destroy();
   }
 
   playMusic(path: string) {
     const request = {};
-    this.wanted = request;
-    this.load(this.fullPath(path), (music) => {
-      if (this.wanted === request) this.output?.play(music);
+    this.latestMusicRequest = request;
+    this.loadSound(this.fullPath(path), (music) => {
+      if (this.latestMusicRequest === request) this.output?.play(music);
     });
   }
 
+  /** Plays a sound, unless it was played only a moment ago. */
   playSound(name: string) {
     if (!name || this.isStop) return;
     const path = this.fullPath(name);
-    const last = this.started.get(path);
-    if (last && clock.monotonic() - last.at < PAUSE) {
+    const lastPlay = this.lastPlays.get(path);
+    if (lastPlay && clock.monotonic() - lastPlay.at < MIN_REPEAT_MS) {
       // In a battle this happens hundreds of times a second.
-      if (!last.isLogged) console.log(`短时间内不重复播放：${path}`);
-      last.isLogged = true;
+      if (!lastPlay.isLogged) console.log(`短时间内不重复播放：${path}`);
+      lastPlay.isLogged = true;
       return;
     }
-    const known = this.sounds.get(path);
-    if (known) return this.playOnce(path, known);
-    const former = this.awaited.get(path) ?? 0;
-    this.awaited.set(path, Math.min(MOST_AT_ONCE, former + 1));
-    if (former > 0) return;
+    const cachedSound = this.soundCache.get(path);
+    if (cachedSound) return this.playOnce(path, cachedSound);
+    const pendingCount = this.pendingPlays.get(path) ?? 0;
+    this.pendingPlays.set(path, Math.min(MAX_PENDING_PLAYS, pendingCount + 1));
+    if (pendingCount > 0) return;
     resourcesMgr.handleLoad(path as `${string}.wav`, (sound) => {
-      const times = this.awaited.get(path) ?? 0;
-      this.awaited.delete(path);
+      const playCount = this.pendingPlays.get(path) ?? 0;
+      this.pendingPlays.delete(path);
       // The sound may be available later. The pause prevents a new request for every blow of a battle.
-      if (!sound) this.markStart(path);
-      else for (let i = 0; i < times; i++) this.playOnce(path, sound);
+      if (!sound) this.rememberPlay(path);
+      else for (let i = 0; i < playCount; i++) this.playOnce(path, sound);
     });
   }
 
+  /** Plays a loaded sound and keeps it for the next time. */
   private playOnce(path: string, sound: Sound) {
     // Deleted first, so that it moves to the end of the entries.
-    this.sounds.delete(path);
-    this.sounds.set(path, sound);
-    const [oldest] = this.sounds.keys();
-    if (this.sounds.size > MOST_KEPT && oldest !== undefined) this.sounds.delete(oldest);
+    this.soundCache.delete(path);
+    this.soundCache.set(path, sound);
+    const [oldestPath] = this.soundCache.keys();
+    if (this.soundCache.size > MAX_CACHED_SOUNDS && oldestPath !== undefined) this.soundCache.delete(oldestPath);
     if (this.isStop) return;
-    this.markStart(path);
+    this.rememberPlay(path);
     this.output?.playOnce(sound, this.soundScale);
   }
 
-  private markStart(path: string) {
-    this.started.set(path, { at: clock.monotonic(), isLogged: false });
+  private rememberPlay(path: string) {
+    this.lastPlays.set(path, { at: clock.monotonic(), isLogged: false });
   }
 
-  fetchAhead(path: string) {
-    this.load(this.fullPath(path), () => {});
+  /** Loads music or a sound before it is needed. */
+  preload(path: string) {
+    this.loadSound(this.fullPath(path), () => {});
   }
 
   setVolume(volume: number) {
@@ -104,7 +109,7 @@ class AudioManager {
 
   /** Stops the music, also if it is still loading. */
   stopAll() {
-    this.wanted = null;
+    this.latestMusicRequest = null;
     this.output?.stop();
   }
 
@@ -114,9 +119,9 @@ class AudioManager {
     return /[/\\]/.test(file) ? file : `wav/${file}`;
   }
 
-  private load(path: string, play: (sound: Sound) => void) {
+  private loadSound(path: string, onLoad: (sound: Sound) => void) {
     resourcesMgr.handleLoad(path as `${string}.wav`, (sound) => {
-      if (sound) play(sound);
+      if (sound) onLoad(sound);
     });
   }
 }

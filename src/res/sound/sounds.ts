@@ -12,13 +12,15 @@ export function playMusicFormat(path: string) {
   if (name) audioManager.playSound(`${name}.${soundFormat()}`);
 }
 
+/** A field of `Config` that holds the path of a sound. */
 type SoundField = { [K in keyof typeof Config]: (typeof Config)[K] extends string ? K : never }[keyof typeof Config];
-type Table = ReadonlyMap<number, SoundField>;
-const table = (rows: readonly (readonly [SoundField, readonly number[]])[]): Table =>
-  new Map(rows.flatMap(([field, classes]) => classes.map((one) => [one, field] as const)));
+type SoundTable = ReadonlyMap<number, SoundField>;
+/** Maps each class to its sound. The rows give all classes of one sound. */
+const createSoundTable = (rows: readonly (readonly [SoundField, readonly number[]])[]): SoundTable =>
+  new Map(rows.flatMap(([field, classes]) => classes.map((itemClass) => [itemClass, field] as const)));
 
 /** Sounds of blows by weapon class. */
-const HITS = table([
+const HIT_SOUNDS = createSoundTable([
   ['s_hit_short', [6, 20]],
   ['s_hit_wooden', [1]],
   ['s_hit_sword', [2, 5, 9, 13, 14, 22]],
@@ -27,20 +29,22 @@ const HITS = table([
   ['s_hit_club', [24]],
   ['s_hit_long', [8, 12, 18, 21]],
 ]);
-const SWORDS = [1, 2, 4, 5, 6, 9, 10, 13, 14, 15, 16, 17];
-const STRUCK_ARMOR = table([
-  ['s_struck_armor_sword', SWORDS],
+const SWORD_CLASSES = [1, 2, 4, 5, 6, 9, 10, 13, 14, 15, 16, 17];
+/** Sounds of an actor who is struck, by the class of his own weapon. Armour sounds different from other clothes. */
+const STRUCK_ARMOR_SOUNDS = createSoundTable([
+  ['s_struck_armor_sword', SWORD_CLASSES],
   ['s_struck_armor_axe', [3, 7, 11]],
   ['s_struck_armor_longstick', [8, 12, 18]],
 ]);
-const STRUCK_BODY = table([
-  ['s_struck_body_sword', SWORDS],
+const STRUCK_BODY_SOUNDS = createSoundTable([
+  ['s_struck_body_sword', SWORD_CLASSES],
   ['s_struck_body_axe', [3, 7, 11]],
   ['s_struck_body_longstick', [8, 12, 18]],
 ]);
 
 const { HIT, POWERHIT, HIT43, LONGHIT, WIDEHIT, FIREHIT, CRSHIT, TWNHIT, HIT66 } = SM;
-const PLAIN_HITS = new Set<number>([
+/** Blows that only sound of the weapon. */
+const PLAIN_HIT_ACTIONS = new Set<number>([
   SM.THROW,
   HIT,
   HIT + 1,
@@ -56,7 +60,7 @@ const PLAIN_HITS = new Set<number>([
 ]);
 
 /** Blows with a sound of their own: of a man, of a woman. */
-const SPECIAL_HITS = new Map<number, readonly [SoundField, SoundField]>([
+const SPECIAL_HIT_SOUNDS = new Map<number, readonly [SoundField, SoundField]>([
   [SM.HIT101, ['s_cboZs1_start_m', 's_cboZs1_start_w']],
   [SM.HIT100, ['s_cboZs2_start', 's_cboZs2_start']],
   [SM.HIT102, ['s_cboZs3_start_m', 's_cboZs3_start_w']],
@@ -68,28 +72,30 @@ const SPECIAL_HITS = new Map<number, readonly [SoundField, SoundField]>([
 ]);
 
 /** The number of a weapon or dress is twice its class, plus 1 for women. */
-const classOf = (number: number) => Math.floor(number / 2);
-const ARMOR = 3;
+const classOfNumber = (number: number) => Math.floor(number / 2);
+const ARMOR_CLASS = 3;
 
-function weaponSound(action: number, weapon: number, sex: number, dress: number): SoundField | undefined {
-  const weaponClass = classOf(weapon);
-  if (PLAIN_HITS.has(action)) return HITS.get(weaponClass) ?? 's_hit_fist';
+/** The sound of a blow or of being struck; `undefined` if an action has none. `sex` is 0 for men. */
+function chooseHitSound(action: number, weapon: number, sex: number, dress: number): SoundField | undefined {
+  const weaponClass = classOfNumber(weapon);
+  if (PLAIN_HIT_ACTIONS.has(action)) return HIT_SOUNDS.get(weaponClass) ?? 's_hit_fist';
   if (action !== SM.STRUCK) {
-    const [ofMan, ofWoman] = SPECIAL_HITS.get(action) ?? [];
+    const [ofMan, ofWoman] = SPECIAL_HIT_SOUNDS.get(action) ?? [];
     return sex === 0 ? ofMan : ofWoman;
   }
-  const isArmor = classOf(dress) === ARMOR;
-  if (isArmor) return STRUCK_ARMOR.get(weaponClass) ?? 's_struck_armor_fist';
-  return STRUCK_BODY.get(weaponClass) ?? 's_struck_body_fist';
+  const wearsArmor = classOfNumber(dress) === ARMOR_CLASS;
+  if (wearsArmor) return STRUCK_ARMOR_SOUNDS.get(weaponClass) ?? 's_struck_armor_fist';
+  return STRUCK_BODY_SOUNDS.get(weaponClass) ?? 's_struck_body_fist';
 }
 
 /** The sound of a blow, or of being struck, by the numbers of weapon and dress. */
 export function weaponAttackSound(action: number, weapon: number, sex: number, dress = 0) {
-  const field = weaponSound(action, weapon, sex, dress);
+  const field = chooseHitSound(action, weapon, sex, dress);
   if (field) playMusicFormat(Config[field]);
 }
 
-const CLICKS = table([
+/** Sounds of items by their `StdMode`. */
+const CLICK_SOUNDS = createSoundTable([
   ['s_click_drug', [0]],
   ['s_click_weapon', [5, 6]],
   ['s_click_armor', [10, 11]],
@@ -101,7 +107,7 @@ const CLICKS = table([
 
 /** The sound of an item that is picked up or put down. */
 export const clickSound = ({ StdMode }: { StdMode: number }) =>
-  playMusicFormat(Config[CLICKS.get(StdMode) ?? 's_itmclick']);
+  playMusicFormat(Config[CLICK_SOUNDS.get(StdMode) ?? 's_itmclick']);
 
 /** The file that belongs to a number, as the start-up stored it. */
 export interface NumberedSound {
@@ -123,36 +129,40 @@ let magicSounds: readonly NumberedSound[] = [];
  * Path of a spell's sound. `part` is 0 if a man casts it, 1 if a woman does, and 2 when it strikes. The first call that
  * needs the stored list only reads it and returns `undefined`.
  */
-export function playSound(magic: number, part = 2): string | undefined {
-  const id = 10000 + 10 * magic + part;
-  const isWanted = (sound: NumberedSound) => Number(sound.id) === id;
-  const used: NumberedSound | undefined = Config.soundReUse.find(isWanted);
-  if (used) return `wav/${used.type}`;
+export function playSound(magicId: number, part = 2): string | undefined {
+  const id = 10000 + 10 * magicId + part;
+  const hasId = (sound: NumberedSound) => Number(sound.id) === id;
+  const usedBefore: NumberedSound | undefined = Config.soundReUse.find(hasId);
+  if (usedBefore) return `wav/${usedBefore.type}`;
   if (magicSounds.length === 0) {
     magicSounds = readNumberedSounds();
     return undefined;
   }
-  const found = magicSounds.find((sound) => isWanted(sound) && sound.type !== '');
-  if (!found) return undefined;
-  Config.soundReUse.push(found);
-  return `wav/${found.type}`;
+  const storedSound = magicSounds.find((sound) => hasId(sound) && sound.type !== '');
+  if (!storedSound) return undefined;
+  Config.soundReUse.push(storedSound);
+  return `wav/${storedSound.type}`;
 }
 
+/** Path of the sound of a cast. `part` is 0 for a man, 1 for a woman. */
 export const skillStartSound = (magic: number, part: number) => playSound(magic, part);
+/** Path of the sound of a spell that strikes. */
 export const skillExplosionSound = (magic: number) => playSound(magic, 2);
 
-function setStage(isShown: boolean) {
+/** Silences and hides the game, or brings it back. */
+function setGameVisible(isVisible: boolean) {
   const scene = Config.CurScene;
-  Config.quorlForeground = isShown;
-  audioManager.isStop = !isShown;
-  if (director.sceneName === 'GameScene') scene?.handleQuorlMutiply?.(isShown ? 1 : 0);
-  if (scene) scene.node.opacity = isShown ? 255 : 1;
+  Config.quorlForeground = isVisible;
+  audioManager.isStop = !isVisible;
+  if (director.sceneName === 'GameScene') scene?.handleQuorlMutiply?.(isVisible ? 1 : 0);
+  if (scene) scene.node.opacity = isVisible ? 255 : 1;
 }
 
 /** Called when the host application goes to the background. */
-export const setStageVolumeAndHide = () => setStage(false);
+export const setStageVolumeAndHide = () => setGameVisible(false);
 
+/** Called when the host application returns to the foreground. */
 export function setStageVolumeAndShow() {
-  setStage(true);
+  setGameVisible(true);
   if (director.sceneName === 'GameScene') worldView.redrawMap();
 }

@@ -1,15 +1,16 @@
-import { button, colours, fontSizes, group, picture, text } from '../../ui/kit/index';
+import { colours, fontSizes, group, imageButton, picture, text } from '../../ui/kit/index';
 import { attackMode } from '../hud/attack-mode';
 import { callButton } from '../hud/call-button';
 import { touchDrugBar } from '../hud/drug-bar';
 
-const points = { size: fontSizes.word, color: colours.white, bold: true } as const;
+const pointsStyle = { size: fontSizes.large, color: colours.white, bold: true } as const;
 
 /** Width and height of the two balls that show health and mana. */
-export const BALL = 91;
-export const FULL_EXP = 108;
+export const BALL_SIZE = 91;
+/** Width of the experience bar when it is full. */
+export const EXP_BAR_WIDTH = 108;
 
-const sliced = <const N extends string>(name: N, x: number, width: number) =>
+const barGround = <const Name extends string>(name: Name, x: number, width: number) =>
   ({
     name,
     at: [x, 26],
@@ -19,27 +20,27 @@ const sliced = <const N extends string>(name: N, x: number, width: number) =>
   }) as const;
 
 /** A ball that is filled from below. The height of its inner mask decides how much of the picture `full` is visible. */
-const ball = <const N extends string>(name: N, image: string, x: number) =>
+const filledBall = <const Name extends string>(name: Name, image: string, x: number) =>
   ({
     name: 'ball',
     at: [x, 50],
-    size: [BALL, BALL],
+    size: [BALL_SIZE, BALL_SIZE],
     mask: { shape: 'ellipse' },
     image: 'GameScene/000000.png',
     children: [
       {
         name,
-        at: [0, -BALL / 2],
+        at: [0, -BALL_SIZE / 2],
         anchor: [0.5, 0],
-        size: [BALL, BALL],
+        size: [BALL_SIZE, BALL_SIZE],
         mask: {},
         bind: name,
-        children: [picture('full', `GameScene/${image}`, 0, BALL / 2, { size: [BALL, BALL] })],
+        children: [picture('full', `GameScene/${image}`, 0, BALL_SIZE / 2, { size: [BALL_SIZE, BALL_SIZE] })],
       },
     ],
   }) as const;
 
-const small = { size: [50, 50] } as const;
+const smallSize = { size: [50, 50] } as const;
 
 /** Balls in the middle, chat on the left, buttons on the right. Positions count from the middle of the lower edge. */
 export const mainBottomModeLayout = group(
@@ -48,22 +49,22 @@ export const mainBottomModeLayout = group(
     group(
       'bar',
       [
-        sliced('groundLeft', -290, 260),
-        sliced('groundRight', 138, 276),
+        barGround('groundLeft', -290, 260),
+        barGround('groundRight', 138, 276),
         picture('chatBG', 'ChatWin/gamemain_chat_bg', -294, 53.5, { size: [248, 99], bind: 'chatBG' }),
-        ball('img_hp', 'gamemain_hp_red', -126),
-        ball('img_mp', 'gamemain_mp_blue', -34),
+        filledBall('img_hp', 'gamemain_hp_red', -126),
+        filledBall('img_mp', 'gamemain_mp_blue', -34),
         picture('frame', 'GameScene/gamemain_hum_blood_bg', -80, 50, { blocks: true }),
         picture('img_charlevel', 'GameScene/img_charlevel', -80, 104, {
-          children: [text('lbl_level', 0, 0, points, { bind: 'lbl_level' })],
+          children: [text('lbl_level', 0, 0, pointsStyle, { bind: 'lbl_level' })],
         }),
         { name: 'attackMode', prefab: attackMode, at: [-272, 114] },
         picture('exp', 'kit/track', -362, 114, {
-          size: [FULL_EXP + 4, 16],
+          size: [EXP_BAR_WIDTH + 4, 16],
           children: [
             {
               name: 'img_exp',
-              at: [-FULL_EXP / 2, 0],
+              at: [-EXP_BAR_WIDTH / 2, 0],
               anchor: [0, 0.5],
               size: [0, 10],
               image: { image: 'GameScene/pro_base.png', fixed: true },
@@ -72,14 +73,14 @@ export const mainBottomModeLayout = group(
             text('lbl_exp', 0, 0, { color: colours.white }, { bind: 'lbl_exp' }),
           ],
         }),
-        text('bottomTime', -212, 114, { size: fontSizes.text }, { bind: 'bottomTime' }),
+        text('bottomTime', -212, 114, { size: fontSizes.normal }, { bind: 'bottomTime' }),
         { name: 'Drug_bg', prefab: touchDrugBar, at: [-80, 160] },
-        button('btn_target_box', 'targetBox/mb1', 36, 28, small),
-        button('btn_social', 'GameScene/btn_shejiao', 89, 28, small),
-        button('btn_mail', 'GameScene/btn_mail', 142, 28, small),
-        button('RankButton', 'GameScene/main_rank', 195, 28, small),
-        button('bnt_shop', 'GameScene/btn_shop', 248, 28, small),
-        button('btn_other5', 'targetBox/zhl1', 250, 86, { ...small, onClick: 'onSummonOrder' }),
+        imageButton('btn_target_box', 'targetBox/mb1', 36, 28, smallSize),
+        imageButton('btn_social', 'GameScene/btn_shejiao', 89, 28, smallSize),
+        imageButton('btn_mail', 'GameScene/btn_mail', 142, 28, smallSize),
+        imageButton('RankButton', 'GameScene/main_rank', 195, 28, smallSize),
+        imageButton('bnt_shop', 'GameScene/btn_shop', 248, 28, smallSize),
+        imageButton('btn_other5', 'targetBox/zhl1', 250, 86, { ...smallSize, onClick: 'onSummonOrder' }),
         { name: 'herocall_btn', prefab: callButton, at: [194, 86] },
       ],
       { edge: { bottom: 0 } },

@@ -8,11 +8,11 @@ import type { Node } from '../../engine/tree/node';
 import { prefab, prefabs } from '../../engine/tree/prefab';
 import { getprefixname } from '../../res/rules/texts';
 import { sceneHost } from '../host';
-import { share, vitals } from '../hud/vitals';
+import { fractionOf, vitals } from '../hud/vitals';
 import { SendGameMainBtnMsg } from '../net/script-command';
-import { BALL, FULL_EXP, mainBottomModeLayout } from './main-bottom-mode.layout';
+import { BALL_SIZE, EXP_BAR_WIDTH, mainBottomModeLayout } from './main-bottom-mode.layout';
 
-const CLOCK_SECONDS = 60;
+const CLOCK_REFRESH_SECONDS = 60;
 
 /** The lower edge of the screen in the alternate set. */
 class MainBottomMode extends Component {
@@ -23,39 +23,41 @@ class MainBottomMode extends Component {
   declare readonly img_mp: Mask;
   declare readonly bottomTime: Label;
   declare readonly chatBG: Node;
-  private level: number | null = null;
+  private previousLevel: number | null = null;
 
   protected override onLoad() {
     this.listen('UPDATE_ROLE_INFO', (ability) => this.UpdateHeadInfo(ability));
-    this.showTime();
-    this.schedule(() => this.showTime(), CLOCK_SECONDS);
-    const chat = prefabs.get('prefab/MainChatItem')?.make();
+    this.updateClock();
+    this.schedule(() => this.updateClock(), CLOCK_REFRESH_SECONDS);
+    const chat = prefabs.get('prefab/MainChatItem')?.instantiate();
     if (chat) this.chatBG.addChild(chat);
     // Below all buttons.
     for (const name of ['SingleRocker', 'DoubleRocker']) {
-      const rocker = prefabs.get(`prefab/${name}`)?.make();
+      const rocker = prefabs.get(`prefab/${name}`)?.instantiate();
       if (rocker) this.node.addChild(rocker, 0);
     }
   }
 
-  private showTime() {
+  private updateClock() {
     const now = new Date(clock.now());
     this.bottomTime.text = `${now.getHours()}:${getprefixname(now.getMinutes(), 2)}`;
   }
 
+  /** Shows the player's level, experience, health and mana. */
   private UpdateHeadInfo(ability: TAbility) {
     const { Level, HP, MaxHP, MP, MaxMP } = ability;
     const { exp, expPercent } = vitals(ability);
     // This bar also reports the level to the host application.
-    sceneHost.abilityChanged(Level, Level !== this.level);
-    this.level = Level;
+    sceneHost.abilityChanged(Level, Level !== this.previousLevel);
+    this.previousLevel = Level;
     this.lbl_level.text = `${Level}`;
-    this.img_exp.width = FULL_EXP * exp;
+    this.img_exp.width = EXP_BAR_WIDTH * exp;
     this.lbl_exp.text = `${expPercent.toFixed(2)}%`;
-    this.img_hp.node.height = BALL * share(HP, MaxHP);
-    this.img_mp.node.height = BALL * share(MP, MaxMP);
+    this.img_hp.node.height = BALL_SIZE * fractionOf(HP, MaxHP);
+    this.img_mp.node.height = BALL_SIZE * fractionOf(MP, MaxMP);
   }
 
+  /** Tells the server's scripts that the button for summoning was pressed. */
   onSummonOrder() {
     SendGameMainBtnMsg(Config.g_GameMainOtherBtns.btn_other5);
   }

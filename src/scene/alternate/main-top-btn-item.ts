@@ -2,12 +2,13 @@ import { Config } from '../../defs/config';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { button, group } from '../../ui/kit/index';
+import { group, imageButton } from '../../ui/kit/index';
 
 /** Buttons of ranking, shop and payment that fold away. Their windows ask the server themselves. */
 class MainTopBtnItem extends Component {
   declare readonly btnListNode: Node;
 
+  /** Folds the buttons away, or shows them again. */
   onClickBtn() {
     this.btnListNode.active = !this.btnListNode.active;
   }
@@ -28,13 +29,13 @@ class MainTopBtnItem extends Component {
 export const mainTopBtnItem = prefab(
   'prefab/MainTopBtnItem',
   group('MainTopBtnItem', [
-    button('map_showbtn1', 'GameScene/map_showbtn1', 0, 0, { onClick: 'onClickBtn' }),
+    imageButton('map_showbtn1', 'GameScene/map_showbtn1', 0, 0, { onClick: 'onClickBtn' }),
     group(
       'btnListNode',
       [
-        button('btn_new', 'GameScene/btn_new', -50, 0, { onClick: 'onClickRankBtn' }),
-        button('btn_shagnc', 'GameScene/btn_shagnc', -110, 0, { onClick: 'onClicShopBtn' }),
-        button('btn_recherage', 'GameScene/btn_recherage', -170, 0, { onClick: 'onClickRecharge' }),
+        imageButton('btn_new', 'GameScene/btn_new', -50, 0, { onClick: 'onClickRankBtn' }),
+        imageButton('btn_shagnc', 'GameScene/btn_shagnc', -110, 0, { onClick: 'onClicShopBtn' }),
+        imageButton('btn_recherage', 'GameScene/btn_recherage', -170, 0, { onClick: 'onClickRecharge' }),
       ],
       { bind: 'btnListNode' },
     ),

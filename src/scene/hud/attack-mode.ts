@@ -5,11 +5,11 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
-import { button, group, panel } from '../../ui/kit/index';
+import { group, imageButton, panel } from '../../ui/kit/index';
 import { SendChageAttackMode } from '../net/requests';
 
-/** Which actors the player's blows may hit, by the server's numbers. The rules about targets use the same texts. */
-const MODES = [
+/** Whom the player can hit, by the server's numbers. The rules about targets use the same texts. */
+const ATTACK_MODES = [
   ['atttype_all', '[全体攻击]'],
   ['atttype_peace', '[和平攻击]'],
   ['atttype_couple', '[夫妻攻击]'],
@@ -19,16 +19,18 @@ const MODES = [
   ['atttype_red', '[红名攻击]'],
 ] as const;
 
-const STEP = 38;
+const BUTTON_SPACING = 38;
 
 const attackModeLayout = group('attackMode', [
-  button('lbl_att_type', 'GameScene/atttype_peace', 0, 0, { onClick: 'onShowAttMode', bind: 'lbl_att_type' }),
+  imageButton('lbl_att_type', 'GameScene/atttype_peace', 0, 0, { onClick: 'onShowAttMode', bind: 'lbl_att_type' }),
   panel(
     'panel_att_type',
     [0, 208],
-    [76, STEP * MODES.length + 4],
-    MODES.map(([name], index) =>
-      button(name, `GameScene/${name}`, 0, STEP * ((MODES.length - 1) / 2 - index), { onClick: 'onChangeAttMode' }),
+    [76, BUTTON_SPACING * ATTACK_MODES.length + 4],
+    ATTACK_MODES.map(([name], index) =>
+      imageButton(name, `GameScene/${name}`, 0, BUTTON_SPACING * ((ATTACK_MODES.length - 1) / 2 - index), {
+        onClick: 'onChangeAttMode',
+      }),
     ),
     { blocks: true, hidden: true, bind: 'panel_att_type' },
   ),
@@ -49,15 +51,15 @@ export class AttackMode extends Component {
 
   onChangeAttMode({ name }: Node) {
     this.panel_att_type.active = false;
-    send(SendChageAttackMode(MODES.findIndex(([one]) => one === name)));
+    send(SendChageAttackMode(ATTACK_MODES.findIndex(([modeName]) => modeName === name)));
   }
 
   /** The server has accepted a mode. */
   private UpdateAttMode(mode: number) {
-    const [name, words] = MODES[mode] ?? [];
-    if (!name || !words) return;
-    Config.G_att_type = words;
-    this.lbl_att_type.node.need(Sprite).image = `GameScene/${name}.png`;
+    const [name, modeText] = ATTACK_MODES[mode] ?? [];
+    if (!name || !modeText) return;
+    Config.G_att_type = modeText;
+    this.lbl_att_type.node.ensureComponent(Sprite).image = `GameScene/${name}.png`;
   }
 }
 

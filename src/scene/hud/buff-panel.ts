@@ -7,7 +7,7 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { getprefixname } from '../../res/rules/texts';
-import { button, colours, emptyText, fontSizes, group, picture, text } from '../../ui/kit/index';
+import { colours, emptyText, fontSizes, group, imageButton, picture, text } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
 
 declare module '../../engine/event-bus' {
@@ -17,26 +17,35 @@ declare module '../../engine/event-bus' {
   }
 }
 
-const LAST_MINUTE = 60;
+/** Buffs that end sooner are red. */
+const EXPIRING_SECONDS = 60;
+const EXPIRING_COLOUR = '#ff2a2a';
+const LASTING_COLOUR = '#2aff2f';
 
 interface BuffRow {
   readonly name: string;
-  readonly words: string;
+  readonly description: string;
   readonly icon: string;
   readonly color: string;
   /** Time of `clock.now()` at which the buff ends, in milliseconds. */
-  readonly end: number;
+  readonly endTime: number;
 }
 
-const left = { anchor: [0, 0.5] } as const;
+const anchorLeft = { anchor: [0, 0.5] } as const;
 
 const buffRow = group(
   'row',
   [
     { name: 'icon', at: [-112, 2], size: [36, 36], image: { fixed: true }, bind: 'icon' },
-    text('name', -86, 12, { size: fontSizes.text, color: colours.bright }, { ...left, bind: 'name' }),
+    text('name', -86, 12, { size: fontSizes.normal, color: colours.highlight }, { ...anchorLeft, bind: 'name' }),
     text('time', 130, 12, {}, { anchor: [1, 0.5], bind: 'time' }),
-    text('describe', -86, -10, { overflow: 'shrink', align: 'left' }, { ...left, size: [216, 20], bind: 'describe' }),
+    text(
+      'describe',
+      -86,
+      -10,
+      { overflow: 'shrink', align: 'left' },
+      { ...anchorLeft, size: [216, 20], bind: 'describe' },
+    ),
     picture('line', 'GameScene/auction_line', 0, -24),
   ],
   { size: [268, 50] },
@@ -59,7 +68,7 @@ const buffPanelLayout = group('buffs', [
         children: [buffRow],
       },
       emptyText('no_buff', '暂无状态'),
-      button('btn_closebuff', 'resources/public/btn_close (2)', 134, 104, { onClick: 'closeBuff' }),
+      imageButton('btn_closebuff', 'resources/public/btn_close (2)', 134, 104, { onClick: 'closeBuff' }),
     ],
   }),
 ]);
@@ -86,51 +95,53 @@ class BuffPanel extends Component {
 
   /** Changes to another actor. The list is empty until his own buffs have been read. */
   private changeOwner(id: number) {
-    const former = findobject(Config.g_buffOnwerId);
-    if (former) former.isNewBuff = true;
+    const previousOwner = findobject(Config.g_buffOnwerId);
+    if (previousOwner) previousOwner.isNewBuff = true;
     Config.g_buffOnwerId = id;
-    this.show([]);
+    this.showRows([]);
   }
 
-  private show(rows: readonly BuffRow[]) {
+  private showRows(rows: readonly BuffRow[]) {
     this.rows = rows;
     this.list_buffinfo.numItems = rows.length;
     this.no_buff.node.active = rows.length === 0;
   }
 
+  /** Reads the buffs of an actor again if the server has changed them. */
   private updateBuffInfo(id: number) {
     const actor = findobject(id);
     if (!actor?.isNewBuff) return;
-    const kinds = Config.g_customItemAttr?.GameBuff ?? [];
+    const buffKinds = Config.g_customItemAttr?.GameBuff ?? [];
     const now = clock.now();
     const rows = actor.buff_list.flatMap(([value, seconds], kind) => {
-      const buff = kinds[kind];
-      const end = actor.buff_time + 1000 * seconds;
-      const secondsLeft = Math.floor((end - now) / 1000);
-      if (!buff || secondsLeft <= 0) return [];
+      const buff = buffKinds[kind];
+      const endTime = actor.buff_time + 1000 * seconds;
+      const remainingSeconds = Math.floor((endTime - now) / 1000);
+      if (!buff || remainingSeconds <= 0) return [];
       return {
         name: buff.Name,
-        words: buff.Describe.replace('%s', () => `${value}`),
+        description: buff.Describe.replace('%s', () => `${value}`),
         icon: `data/${Config.g_pak_list[buff.FileIndex]}/${getprefixname(buff.StartIndex, 6)}.png`,
-        color: secondsLeft < LAST_MINUTE ? '#ff2a2a' : '#2aff2f',
-        end,
+        color: remainingSeconds < EXPIRING_SECONDS ? EXPIRING_COLOUR : LASTING_COLOUR,
+        endTime,
       };
     });
     actor.isNewBuff = false;
-    this.show(rows);
+    this.showRows(rows);
   }
 
   buffListRender({ icon, name, time, describe }: RowOf<typeof buffRow>, index: number) {
     const buff = this.rows[index];
     if (!buff) return;
-    const secondsLeft = Math.max(0, Math.floor((buff.end - clock.now()) / 1000));
+    const remainingSeconds = Math.max(0, Math.floor((buff.endTime - clock.now()) / 1000));
     name.text = buff.name;
-    describe.text = buff.words;
-    time.setup({ text: `${Math.floor(secondsLeft / 60)}分${secondsLeft % 60}秒`, color: buff.color });
-    const picture = icon.need(Sprite);
+    describe.text = buff.description;
+    time.setup({ text: `${Math.floor(remainingSeconds / 60)}分${remainingSeconds % 60}秒`, color: buff.color });
+    const picture = icon.ensureComponent(Sprite);
     if (picture.image !== buff.icon) picture.image = buff.icon;
   }
 
+  /** Closes the panel. `isNewBuff` makes it read the buffs again when it opens for the same actor. */
   closeBuff() {
     const owner = findobject(Config.g_buffOnwerId);
     if (owner) owner.isNewBuff = true;

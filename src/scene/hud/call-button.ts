@@ -6,7 +6,7 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { button, colours, fontSizes, outline, text } from '../../ui/kit/index';
+import { colours, fontSizes, imageButton, text, textOutline } from '../../ui/kit/index';
 import { companionOrders } from './companion-orders';
 
 declare module '../../engine/event-bus' {
@@ -16,8 +16,8 @@ declare module '../../engine/event-bus' {
   }
 }
 
-const PAUSE = 2;
-const TICK = 0.05;
+const COOLDOWN_SECONDS = 2;
+const TICK_SECONDS = 0.05;
 
 /** Calls the companions. After an order to the generals, it has a cooldown of two seconds. */
 export class CallButton extends Component {
@@ -25,46 +25,47 @@ export class CallButton extends Component {
   declare readonly mask: Mask;
   declare readonly maskBG: Node;
   declare readonly maskLabel: Label;
-  private ticks = 0;
+  private remainingTicks = 0;
 
   protected override onLoad() {
     this.listen('UPDATE_CALL_INFO', () => this.updateCallInfo());
-    this.listen('SUMMON_STATE', (state) => this.showOrder(state));
-    this.showOrder(Config.isSummon);
+    this.listen('SUMMON_STATE', (state) => this.updateCaption(state));
+    this.updateCaption(Config.isSummon);
   }
 
-  private showOrder(state: HEROSUMMON_Type) {
+  private updateCaption(state: HEROSUMMON_Type) {
     this.Label.text = state === HEROSUMMON_Type.ONSTAGE ? '召回' : '召唤';
   }
 
   onClickCallBtn() {
-    if (!this.mask.node.active) companionOrders.call();
+    if (!this.mask.node.active) companionOrders.callOrDismiss();
   }
 
+  /** Starts the cooldown after an order to the generals. */
   private updateCallInfo() {
-    this.ticks = PAUSE / TICK;
+    this.remainingTicks = COOLDOWN_SECONDS / TICK_SECONDS;
     this.mask.node.active = true;
-    this.showTimeLeft();
+    this.showRemainingTime();
     this.unschedule(this.countDown);
-    this.schedule(this.countDown, TICK);
+    this.schedule(this.countDown, TICK_SECONDS);
   }
 
   private readonly countDown = () => {
-    this.ticks -= 1;
-    this.mask.node.active = this.ticks > 0;
-    if (this.mask.node.active) this.showTimeLeft();
+    this.remainingTicks -= 1;
+    this.mask.node.active = this.remainingTicks > 0;
+    if (this.mask.node.active) this.showRemainingTime();
     else this.unschedule(this.countDown);
   };
 
-  private showTimeLeft() {
-    this.maskBG.need(Sprite).fillRange = (this.ticks * TICK) / PAUSE;
-    this.maskLabel.text = (this.ticks * TICK).toFixed(1);
+  private showRemainingTime() {
+    this.maskBG.ensureComponent(Sprite).fillRange = (this.remainingTicks * TICK_SECONDS) / COOLDOWN_SECONDS;
+    this.maskLabel.text = (this.remainingTicks * TICK_SECONDS).toFixed(1);
   }
 }
 
 export const callButton = prefab(
   'prefab/hud/CallButton',
-  button('herocall_btn', 'newHero/icon_herocall', 0, 0, {
+  imageButton('herocall_btn', 'newHero/icon_herocall', 0, 0, {
     size: [54, 54],
     onClick: 'onClickCallBtn',
     children: [
@@ -89,7 +90,13 @@ export const callButton = prefab(
             },
             bind: 'maskBG',
           },
-          text('maskLabel', 0, 0, { size: fontSizes.word, color: colours.white, outline }, { bind: 'maskLabel' }),
+          text(
+            'maskLabel',
+            0,
+            0,
+            { size: fontSizes.large, color: colours.white, outline: textOutline },
+            { bind: 'maskLabel' },
+          ),
         ],
       },
     ],

@@ -8,8 +8,8 @@ import { confirm } from '../../ui/kit/index';
 import { findobject, object_list } from '../../world/registry/object-list';
 import { HeroLock, sendHeroAtk, sendHeroSummonOnStage, sendPetLock, sendSay } from '../net/requests';
 
-const lockedTarget = () => (Config.lockingID ? findobject(Config.lockingID) : null);
-const POWER_BAR = 'MainHeroItem/OpenNode/herohead_bg/LayoutNode/PowerProgressBar';
+const findLockedTarget = () => (Config.lockingID ? findobject(Config.lockingID) : null);
+const POWER_BAR_PATH = 'MainHeroItem/OpenNode/herohead_bg/LayoutNode/PowerProgressBar';
 
 /** Whether a living pet of the player is in sight. */
 export const hasPet = () =>
@@ -18,10 +18,10 @@ export const hasPet = () =>
     return !is_die && (isOwnMonster || Config.g_babyList.includes(id));
   });
 
-/** The orders to hero, generals and pets that the player gives by buttons. */
+/** What the buttons for hero, generals and pets do. */
 export const companionOrders = {
-  /** Calls the hero or sends him back. On servers with generals instead, this goes for all of them. */
-  call() {
+  /** Calls the hero, or sends him back. On servers with generals instead, it does so with all of them. */
+  callOrDismiss() {
     if (Config.g_ClientConfig.DOpenHeroButton) {
       send(sendConfig(true));
       send(SendHeroCall());
@@ -36,27 +36,30 @@ export const companionOrders = {
     send(sendHeroSummonOnStage(areCalledOut ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.ONSTAGE));
   },
 
+  /** Sends the hero against the player's target. Every second order has the other type. */
   heroLock() {
-    const actor = lockedTarget();
+    const actor = findLockedTarget();
     if (!Config.g_myHero || !actor) return;
     send(HeroLock(actor.id, actor.grid, Config.g_HeroLockType));
     Config.g_HeroLockType = Config.g_HeroLockType === 0 ? 1 : 0;
   },
 
-  /** Hero and player strike together. */
+  /** Orders the joint attack of hero and player. If the hero's power is full, he gets the target first. */
   heroAttack() {
     if (!Config.g_myHero || !Config.lockingID) return;
-    const power = Config.CurScene?.UIMain?.find(POWER_BAR);
-    if (power && Animationmodule.hasAni(power, 'poweMax')) companionOrders.heroLock();
+    const powerBar = Config.CurScene?.UIMain?.find(POWER_BAR_PATH);
+    if (powerBar && Animationmodule.hasAni(powerBar, 'poweMax')) companionOrders.heroLock();
     send(sendHeroAtk());
   },
 
-  petRest() {
+  /** Lets the pets rest, or follow again. */
+  togglePetRest() {
     send(sendSay('@rest'));
   },
 
+  /** Sends the pets against the player's target. */
   petLock() {
-    const actor = lockedTarget();
+    const actor = findLockedTarget();
     if (actor) send(sendPetLock(actor.id, actor.grid));
   },
 };

@@ -5,10 +5,11 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { currencyByName } from '../../res/rules/currencies';
-import { wholeUnits } from '../../res/rules/numbers';
+import { formatAmount } from '../../res/rules/numbers';
 import { colours, fontSizes, group, text } from '../../ui/kit/index';
 
-const row = <const S extends string>(suffix: S, y: number) =>
+/** Icon, name and amount of a currency. The names of their nodes end with `suffix`. */
+const currencyNodes = <const Suffix extends string>(suffix: Suffix, y: number) =>
   [
     {
       name: `img_showgold${suffix}`,
@@ -22,7 +23,7 @@ const row = <const S extends string>(suffix: S, y: number) =>
       `txt_showgold${suffix}`,
       68,
       y,
-      { size: fontSizes.text, color: colours.white },
+      { size: fontSizes.normal, color: colours.white },
       { anchor: [1, 0.5], bind: `txt_showgold${suffix}` },
     ),
   ] as const;
@@ -35,18 +36,20 @@ export class Currencies extends Component {
   declare readonly txt_showgoldname1: Label;
   declare readonly txt_showgold: Label;
   declare readonly txt_showgold1: Label;
-  private shown: { amount: Label; name: string | undefined }[] = [];
+  private shownAmounts: { amount: Label; name: string | undefined }[] = [];
 
   protected override onLoad() {
-    const chosen = Object.values(Config.g_GameConfigWEB?.h5DIYGolds ?? {}).filter(({ topDsp }) => Number(topDsp) === 1);
-    const places = [
+    const shownCurrencies = Object.values(Config.g_GameConfigWEB?.h5DIYGolds ?? {}).filter(
+      ({ topDsp }) => Number(topDsp) === 1,
+    );
+    const displays = [
       { icon: this.img_showgold, title: this.txt_showgoldname, amount: this.txt_showgold },
       { icon: this.img_showgold1, title: this.txt_showgoldname1, amount: this.txt_showgold1 },
     ];
-    this.shown = places.flatMap(({ icon, title, amount }, index) => {
-      const entry = chosen[index];
+    this.shownAmounts = displays.flatMap(({ icon, title, amount }, index) => {
+      const entry = shownCurrencies[index];
       if (!entry) return [];
-      icon.need(Sprite).image = entry.showUI ?? '';
+      icon.ensureComponent(Sprite).image = entry.showUI ?? '';
       title.text = `${entry.goldName ?? ''}:`;
       return { amount, name: entry.varName };
     });
@@ -54,16 +57,17 @@ export class Currencies extends Component {
     this.updateShowGold();
   }
 
+  /** Updates the shown amounts. */
   private updateShowGold() {
-    for (const { amount, name } of this.shown) {
+    for (const { amount, name } of this.shownAmounts) {
       const currency = currencyByName(name);
-      if (currency) amount.text = wholeUnits(Number(currency.value));
+      if (currency) amount.text = formatAmount(Number(currency.value));
     }
   }
 }
 
 export const currencies = prefab(
   'prefab/hud/Currencies',
-  group('currencies', [...row('', 13), ...row('1', -13)]),
+  group('currencies', [...currencyNodes('', 13), ...currencyNodes('1', -13)]),
   Currencies,
 );

@@ -1,37 +1,36 @@
-import type { NodeSpec } from '../../engine/tree/layout';
-import { button, colours, fontSizes, group, outline, panel, picture, text } from '../../ui/kit/index';
+import { colours, fontSizes, group, imageButton, panel, picture, text, textOutline } from '../../ui/kit/index';
 import { attackMode } from './attack-mode';
 import { desktopDrugBar } from './drug-bar';
 import { hookButton } from './hook-button';
-import { ball } from './vitals';
+import { vitalsBall } from './vitals';
 
-const points = { size: fontSizes.word, color: colours.white, bold: true } as const;
-const hint = { size: fontSizes.word, color: colours.white, outline } as const;
+const pointsStyle = { size: fontSizes.large, color: colours.white, bold: true } as const;
+const hintStyle = { size: fontSizes.large, color: colours.white, outline: textOutline } as const;
 
-const SPACE = 58;
+const BUTTON_SPACING = 58;
+const BUTTONS_PER_ROW = 6;
 
-/** One of the twelve buttons, from the left of the upper row, with the tip that names its key. */
-const window = <const N extends string, const M extends Partial<NodeSpec> = Record<never, never>>(
+/** One of the twelve buttons that open windows, from the left of the upper row on. A tip shows its key. */
+const windowButton = <const Name extends string>(
   index: number,
-  name: N,
+  name: Name,
   image: string,
-  [tip, key]: readonly [tip: string, key: string],
-  more?: M,
+  [tipName, key]: readonly [tipName: string, key: string],
 ) => {
-  const column = index % 6;
-  const x = SPACE * (column - 5) - 32;
-  const y = index < 6 ? 92 : 32;
+  const column = index % BUTTONS_PER_ROW;
+  const lastColumn = BUTTONS_PER_ROW - 1;
+  const x = BUTTON_SPACING * (column - lastColumn) - 32;
+  const y = index < BUTTONS_PER_ROW ? 92 : 32;
   // The tip of the last button in a row is moved left, or it would leave the screen.
-  const tipX = column === 5 ? -22 : 0;
-  const keyText = text('key', 0, 0, { ...hint, text: `快捷键(${key})` });
+  const tipX = column === lastColumn ? -22 : 0;
+  const keyText = text('key', 0, 0, { ...hintStyle, text: `快捷键(${key})` });
   return {
-    ...button(name, `GameScene/${image}`, x, y),
-    children: [panel(tip, [tipX, 46], [104, 32], [keyText], { hidden: true })] as const,
-    ...(more as NoInfer<M>),
+    ...imageButton(name, `GameScene/${image}`, x, y),
+    children: [panel(tipName, [tipX, 46], [104, 32], [keyText], { hidden: true })] as const,
   };
 };
 
-const edge = { bottom: 0 } as const;
+const atBottom = { bottom: 0 } as const;
 
 /** The bar at the lower edge on the desktop, for mouse and keys. Positions count from 300 pixels above the edge. */
 export const desktopBarLayout = group('pcBottom', [
@@ -46,12 +45,12 @@ export const desktopBarLayout = group('pcBottom', [
     'left',
     [
       picture('gamemain_hum_blood_bg', 'GameScene/gamemain_hum_blood_bg', 98, 50, { blocks: true }),
-      ball('gamemain_hp_red', 'pc_img_hp', [52, 50]),
-      ball('gamemain_mp_blue', 'pc_img_mp', [144, 50]),
-      text('pc_hp_info', 52, 136, hint, { hidden: true, bind: 'pc_hp_info' }),
-      text('pc_mp_info', 144, 136, hint, { hidden: true, bind: 'pc_mp_info' }),
+      vitalsBall('gamemain_hp_red', 'pc_img_hp', [52, 50]),
+      vitalsBall('gamemain_mp_blue', 'pc_img_mp', [144, 50]),
+      text('pc_hp_info', 52, 136, hintStyle, { hidden: true, bind: 'pc_hp_info' }),
+      text('pc_mp_info', 144, 136, hintStyle, { hidden: true, bind: 'pc_mp_info' }),
       picture('img_charlevel', 'GameScene/img_charlevel', 98, 104, {
-        children: [text('pc_lbl_level', 0, 0, points, { bind: 'pc_lbl_level' })],
+        children: [text('pc_lbl_level', 0, 0, pointsStyle, { bind: 'pc_lbl_level' })],
       }),
       { name: 'pc_hook', prefab: hookButton, at: [226, 66] },
       {
@@ -64,7 +63,7 @@ export const desktopBarLayout = group('pcBottom', [
       },
       text('pc_lbl_exp', 234, 14, { color: colours.white }, { bind: 'pc_lbl_exp' }),
     ],
-    { edge: { left: 0, ...edge }, anchor: [0, 0] },
+    { edge: { left: 0, ...atBottom }, anchor: [0, 0] },
   ),
   {
     name: 'chat',
@@ -80,20 +79,20 @@ export const desktopBarLayout = group('pcBottom', [
   group(
     'right',
     [
-      window(0, 'pc_baitan', 'btn_baitan', ['baitan_info', 'L']),
-      window(1, 'pc_jiaoyi', 'btn_jiaoyi', ['jiaoyi_info', 'T']),
-      window(2, 'pc_rank_list', 'main_rank', ['rank_info', 'R']),
-      window(3, 'pc_social', 'btn_shejiao', ['social_info', 'O']),
-      window(4, 'pc_hanghui', 'btn_hanghui', ['guild_info', 'G']),
-      window(5, 'pc_char', 'btn_juese', ['char_info', 'C']),
-      window(6, 'pc_bag', 'btn_bag', ['bag_info', 'B']),
-      window(7, 'pc_skill_show', 'btn_skill', ['skill_info', 'S']),
-      window(8, 'pc_mail', 'btn_mail', ['mail_info', 'M']),
-      window(9, 'pc_auction', 'btn_auction', ['auction_info', 'A']),
-      window(10, 'pc_set', 'btn_set', ['set_info', 'I']),
-      window(11, 'pc_shop', 'btn_shop', ['shop_info', 'P']),
-      button('pc_newHero', 'GameScene/btn_newhero', -380, 92),
+      windowButton(0, 'pc_baitan', 'btn_baitan', ['baitan_info', 'L']),
+      windowButton(1, 'pc_jiaoyi', 'btn_jiaoyi', ['jiaoyi_info', 'T']),
+      windowButton(2, 'pc_rank_list', 'main_rank', ['rank_info', 'R']),
+      windowButton(3, 'pc_social', 'btn_shejiao', ['social_info', 'O']),
+      windowButton(4, 'pc_hanghui', 'btn_hanghui', ['guild_info', 'G']),
+      windowButton(5, 'pc_char', 'btn_juese', ['char_info', 'C']),
+      windowButton(6, 'pc_bag', 'btn_bag', ['bag_info', 'B']),
+      windowButton(7, 'pc_skill_show', 'btn_skill', ['skill_info', 'S']),
+      windowButton(8, 'pc_mail', 'btn_mail', ['mail_info', 'M']),
+      windowButton(9, 'pc_auction', 'btn_auction', ['auction_info', 'A']),
+      windowButton(10, 'pc_set', 'btn_set', ['set_info', 'I']),
+      windowButton(11, 'pc_shop', 'btn_shop', ['shop_info', 'P']),
+      imageButton('pc_newHero', 'GameScene/btn_newhero', -380, 92),
     ],
-    { edge: { right: 0, ...edge }, anchor: [1, 0], bind: 'windows' },
+    { edge: { right: 0, ...atBottom }, anchor: [1, 0], bind: 'windows' },
   ),
 ]);

@@ -9,7 +9,7 @@ import { desktopBarLayout } from './desktop-bar.layout';
 import type { DrugBar } from './drug-bar';
 import { vitals } from './vitals';
 
-const FULL_EXP = 72;
+const EXP_BAR_WIDTH = 72;
 
 /** The bar at the lower edge on the desktop. Under the mouse, balls show their points and buttons their keys. */
 export class DesktopBar extends Component {
@@ -30,21 +30,23 @@ export class DesktopBar extends Component {
 
   protected override onLoad() {
     this.listen('UPDATE_ROLE_INFO', (ability) => this.UpdateHeadInfo(ability));
-    this.showOver(this.gamemain_hp_red.node, this.pc_hp_info.node);
-    this.showOver(this.gamemain_mp_blue.node, this.pc_mp_info.node);
+    this.showOnHover(this.gamemain_hp_red.node, this.pc_hp_info.node);
+    this.showOnHover(this.gamemain_mp_blue.node, this.pc_mp_info.node);
     for (const button of this.windows.children) {
       const [tip] = button.children;
-      if (tip) this.showOver(button, tip);
+      if (tip) this.showOnHover(button, tip);
     }
   }
 
-  private showOver(place: Node, tip: Node) {
+  /** Shows `tip` while the mouse is over `target`. */
+  private showOnHover(target: Node, tip: Node) {
     for (const kind of ['mouse-enter', 'mouse-leave'] as const)
-      this.onPointer(place, kind, () => {
+      this.onPointer(target, kind, () => {
         tip.active = kind === 'mouse-enter';
       });
   }
 
+  /** Shows the player's level, experience, health and mana. */
   private UpdateHeadInfo(ability: TAbility) {
     const { hp, mp, hpCover, mpCover, exp, expPercent } = vitals(ability);
     this.pc_lbl_level.text = `${ability.Level}`;
@@ -53,7 +55,7 @@ export class DesktopBar extends Component {
     this.pc_mp_info.text = `MP(${mp})`;
     this.pc_img_hp.height = hpCover;
     this.pc_img_mp.height = mpCover;
-    this.pc_img_exp.width = FULL_EXP * exp;
+    this.pc_img_exp.width = EXP_BAR_WIDTH * exp;
   }
 }
 

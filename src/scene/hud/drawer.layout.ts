@@ -1,25 +1,26 @@
-import { button, group } from '../../ui/kit/index';
+import { group, imageButton } from '../../ui/kit/index';
 
-/** Position beyond the right edge, where the skill pad or the buttons are hidden. */
-const AWAY = -420;
+/** Distance from the right edge of what is hidden beyond it: the skill pad or the buttons. */
+const HIDDEN_RIGHT = -420;
 /** Height above the lower edge. It is larger on the desktop, where the buttons of the bar are in the way. */
-const HEIGHT = 130;
-const DESKTOP_HEIGHT = 262;
+const MARK_BOTTOM = 130;
+const DESKTOP_MARK_BOTTOM = 262;
 
-const mark = <const N extends string>(name: N, right: number) =>
+/** An empty node that marks a position, which depends on the size of the screen. */
+const positionMark = <const Name extends string>(name: Name, right: number) =>
   ({
     name,
-    edge: { right, bottom: HEIGHT },
+    edge: { right, bottom: MARK_BOTTOM },
     bind: name,
-    desktop: { edge: { right, bottom: DESKTOP_HEIGHT } },
+    desktop: { edge: { right, bottom: DESKTOP_MARK_BOTTOM } },
   }) as const;
 
 export const drawerLayout = group('drawer', [
-  // Places of the skill pad, shown and away, and of the buttons, away and shown.
-  mark('mark1', 0),
-  mark('mark2', AWAY),
-  mark('mark3', AWAY),
-  mark('mark4', 0),
+  // Positions of the skill pad, shown and hidden, and of the buttons, hidden and shown.
+  positionMark('mark1', 0),
+  positionMark('mark2', HIDDEN_RIGHT),
+  positionMark('mark3', HIDDEN_RIGHT),
+  positionMark('mark4', 0),
   group('markMainSKill', [], { bind: 'markMainSKill' }),
   group(
     'markBtnList',
@@ -27,12 +28,12 @@ export const drawerLayout = group('drawer', [
       group(
         'btn_btnList',
         [
-          button('btn_social', 'GameScene/btn_shejiao'),
-          button('btn_jiaoyi', 'GameScene/btn_jiaoyi'),
-          button('btn_hanghui', 'GameScene/btn_hanghui'),
-          button('btn_set', 'GameScene/btn_set'),
-          button('btn_baitan', 'GameScene/btn_baitan'),
-          button('btn_mail', 'GameScene/btn_mail', 0, 0, { alternate: { hidden: true } }),
+          imageButton('btn_social', 'GameScene/btn_shejiao'),
+          imageButton('btn_jiaoyi', 'GameScene/btn_jiaoyi'),
+          imageButton('btn_hanghui', 'GameScene/btn_hanghui'),
+          imageButton('btn_set', 'GameScene/btn_set'),
+          imageButton('btn_baitan', 'GameScene/btn_baitan'),
+          imageButton('btn_mail', 'GameScene/btn_mail', 0, 0, { alternate: { hidden: true } }),
         ],
         {
           anchor: [1, 0.5],
@@ -45,7 +46,7 @@ export const drawerLayout = group('drawer', [
     ],
     { bind: 'markBtnList', desktop: { hidden: true } },
   ),
-  button('btn_function', 'GameScene/btn_menu', 0, 0, {
+  imageButton('btn_function', 'GameScene/btn_menu', 0, 0, {
     size: [54, 60],
     edge: { right: 7, top: 204 },
     onClick: 'onTouchFunctionHandler',

@@ -1,14 +1,14 @@
 import { Config } from '../../defs/config';
-import type { Arrange } from '../../engine/tree/arrange';
 import { Component } from '../../engine/tree/component';
+import type { LayoutGroup } from '../../engine/tree/layout-group';
 import type { Node } from '../../engine/tree/node';
 import { prefab, prefabs } from '../../engine/tree/prefab';
 import { drawerLayout } from './drawer.layout';
-import { completeMenu } from './server-buttons';
+import { adaptMenuToServer } from './server-buttons';
 
-const SLIDE = 0.5;
+const SLIDE_SECONDS = 0.5;
 /** Position of the skill pad in `markMainSKill`. */
-const PAD_X = -180;
+const SKILL_PAD_X = -180;
 
 /** In the lower right corner: the skill pad, or in its place the buttons of windows. */
 class Drawer extends Component {
@@ -18,13 +18,13 @@ class Drawer extends Component {
   declare readonly mark4: Node;
   declare readonly markMainSKill: Node;
   declare readonly markBtnList: Node;
-  declare readonly btn_btnList: Arrange;
+  declare readonly btn_btnList: LayoutGroup;
   private isShowSkill = true;
   private isMoving = false;
 
   protected override onLoad() {
     this.listen('LOAD_MAINSKILL_PREF', () => this.loadSkillPad());
-    completeMenu(this.btn_btnList.node);
+    adaptMenuToServer(this.btn_btnList.node);
     this.changeView();
   }
 
@@ -35,30 +35,33 @@ class Drawer extends Component {
 
   /** After a reconnection the new pad takes the place of the old one. */
   private loadSkillPad() {
-    const found = prefabs.get(`prefab/SetSkill/${Config.isAlt ? 'AltMainSkill' : 'MainSkill'}`);
-    if (!found) return;
+    const padPrefab = prefabs.get(`prefab/SetSkill/${Config.isAlt ? 'AltMainSkill' : 'MainSkill'}`);
+    if (!padPrefab) return;
     this.markMainSKill.removeAllChildren();
-    this.markMainSKill.addChild(found.make()).setPosition(PAD_X, 0);
+    this.markMainSKill.addChild(padPrefab.instantiate()).setPosition(SKILL_PAD_X, 0);
   }
 
-  private get places() {
+  /** Where the skill pad and the buttons belong now. Marks 1 and 4 are on the screen, 2 and 3 beyond its edge. */
+  private get currentMarks() {
     const { isShowSkill, mark1, mark2, mark3, mark4 } = this;
     return isShowSkill ? { pad: mark1, list: mark3 } : { pad: mark2, list: mark4 };
   }
 
+  /** Moves both to their marks at once, without an animation. */
   private changeView() {
     if (this.isMoving) return;
-    const { pad, list } = this.places;
+    const { pad, list } = this.currentMarks;
     this.markMainSKill.setPosition(pad.x, pad.y);
     this.markBtnList.setPosition(list.x, list.y);
   }
 
+  /** Slides the skill pad out and the buttons in, or the other way round. */
   onTouchFunctionHandler() {
     if (this.isMoving) return;
     this.isMoving = true;
     this.isShowSkill = !this.isShowSkill;
-    const { pad, list } = this.places;
-    const slide = (node: Node, { x, y }: Node) => this.tween(node).to(SLIDE, { x, y }, { easing: 'quartOut' });
+    const { pad, list } = this.currentMarks;
+    const slide = (node: Node, { x, y }: Node) => this.tween(node).to(SLIDE_SECONDS, { x, y }, { easing: 'quartOut' });
     slide(this.markMainSKill, pad).start();
     slide(this.markBtnList, list)
       .call(() => {

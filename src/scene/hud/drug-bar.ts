@@ -1,42 +1,42 @@
 import { Config } from '../../defs/config';
 import { e_DragItem_Type, SHOW_SCREEN_TYPE } from '../../defs/enums';
 import { holdPlayer, mayAct } from '../../defs/may-act';
-import { atMostEvery } from '../../engine/time/at-most-every';
+import { createThrottle } from '../../engine/time/throttle';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { DragItem, dragItem } from '../../items/cells/drag-item';
-import { showItemCard, showUnderMouse } from '../../items/item-card';
+import { showItemCard, showOnHover } from '../../items/item-card';
 import { delBagItemByName } from '../../items/lists/bag';
-import { isOnItsWay } from '../../items/lists/requests-in-flight';
+import { isItemPending } from '../../items/lists/requests-in-flight';
 import { showScreen } from '../../items/picker/screen-win';
 import { getTypeCount } from '../../items/rules/stacks';
 
-/** Milliseconds between two presses that both count. */
-const PAUSE = 1000;
-const SLOTS = 6;
+const MIN_PRESS_INTERVAL_MS = 1000;
+const SLOT_COUNT = 6;
 
 /** Six slots for the potions and scrolls that are used in a fight. */
 export class DrugBar extends Component {
   private cells: readonly DragItem[] = [];
-  private readonly isPauseOver = atMostEvery(PAUSE);
+  private readonly mayPress = createThrottle(MIN_PRESS_INTERVAL_MS);
 
   protected override onLoad() {
-    this.cells = this.node.all(DragItem);
+    this.cells = this.node.findComponents(DragItem);
     this.listen('SHOWDRUG_ITEMS', () => this.ShowDrug_Items());
     for (const [slot, { node }] of this.cells.entries())
-      showUnderMouse(node, () => {
+      showOnHover(node, () => {
         const item = Config.g_DrugItemsList[slot];
         if (item) showItemCard(item);
       });
     this.ShowDrug_Items();
   }
 
+  /** Shows the items of all slots. */
   private ShowDrug_Items() {
     const itemsData = Config.g_DrugItemsList;
     for (const [slot, item] of itemsData.entries()) {
       // While one item of a stack is being used, the whole stack is missing in the bag.
-      if (item && getTypeCount(item) <= 0 && isOnItsWay(item.s.Name)) continue;
+      if (item && getTypeCount(item) <= 0 && isItemPending(item.s.Name)) continue;
       // When the last item is used up, its picture stays until the next update.
       if (item && getTypeCount(item) <= 0) itemsData[slot] = null;
       else this.cells[slot]?.showItemUI({ itemsData, itemType: e_DragItem_Type.shortcutBar }, slot);
@@ -44,12 +44,13 @@ export class DrugBar extends Component {
   }
 
   press({ name }: Node) {
-    this.noDrug_Click(Number(name.at(-1)));
+    const slot = Number(name.at(-1));
+    this.noDrug_Click(slot);
   }
 
-  /** Uses what lies in a slot, or lets the player choose something for an empty one. */
+  /** Uses the item in a slot, or lets the player choose one for an empty slot. */
   noDrug_Click(slot: number) {
-    if (!this.isPauseOver()) return;
+    if (!this.mayPress()) return;
     const item = Config.g_DrugItemsList[slot];
     if (item === undefined) return;
     if (!item) {
@@ -62,19 +63,19 @@ export class DrugBar extends Component {
   }
 }
 
-const bar = (name: string, image: string, size: number, gap: number) =>
+const drugBarPrefab = (name: string, image: string, size: number, gap: number) =>
   prefab(
     `prefab/hud/${name}`,
     {
       name,
-      size: [SLOTS * (size + gap) - gap, size],
+      size: [SLOT_COUNT * (size + gap) - gap, size],
       blocks: true,
       children: Array.from(
-        { length: SLOTS },
+        { length: SLOT_COUNT },
         (_, slot) =>
           ({
             name: `Drug_${slot}`,
-            at: [(slot - (SLOTS - 1) / 2) * (size + gap), 0],
+            at: [(slot - (SLOT_COUNT - 1) / 2) * (size + gap), 0],
             size: [size, size],
             image: `GameScene/${image}.png`,
             onClick: 'press',
@@ -86,5 +87,5 @@ const bar = (name: string, image: string, size: number, gap: number) =>
   );
 
 /** The slots for touch are larger, because a thumb is less exact than a mouse. */
-export const touchDrugBar = bar('Drug_bg', 'drug_kuang', 56, 4);
-export const desktopDrugBar = bar('pc_drug_array', 'pc/drug_kuang', 52, 4);
+export const touchDrugBar = drugBarPrefab('Drug_bg', 'drug_kuang', 56, 4);
+export const desktopDrugBar = drugBarPrefab('pc_drug_array', 'pc/drug_kuang', 52, 4);

@@ -4,40 +4,42 @@ import { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { colours, fontSizes, outline } from '../../ui/kit/index';
+import { colours, fontSizes, textOutline } from '../../ui/kit/index';
 
-const SHOWN_MS = 1000;
+const LINE_DURATION_MS = 1000;
+const DEFAULT_COLOUR = '#00ff00';
 /** The colour of failures. This pure red can't be read on the ground, so `colours.bad` is shown instead. */
-const RED = '#ff0000';
+const FAILURE_COLOUR = '#ff0000';
 
 /** Short lines over the player's head that say why something did not work. */
 class GameLog extends Component {
-  private readonly spare: Node[] = [];
+  /** Nodes of former lines, to be used again. */
+  private readonly unusedNodes: Node[] = [];
 
   protected override onLoad() {
     this.listen('SHOW_LOG', (lines) => this.showGameLog(lines));
     this.listen('show_log', (lines) => this.showGameLog(lines));
   }
 
-  private showGameLog([{ txt, color = '#00ff00' }]: GameEvents['show_log']) {
+  private showGameLog([{ txt, color = DEFAULT_COLOUR }]: GameEvents['show_log']) {
     if (!Config.g_GameInitFinish) return;
-    const node = this.spare.pop() ?? new Node('Lab');
-    node.need(Label).setup({
+    const node = this.unusedNodes.pop() ?? new Node('Lab');
+    node.ensureComponent(Label).setup({
       text: txt,
-      color: color === RED ? colours.bad : color,
-      size: fontSizes.word,
-      lineHeight: fontSizes.word + 4,
-      outline,
+      color: color === FAILURE_COLOUR ? colours.bad : color,
+      size: fontSizes.large,
+      lineHeight: fontSizes.large + 4,
+      outline: textOutline,
     });
     this.node.addChild(node);
-    this.after(SHOWN_MS, () => {
+    this.after(LINE_DURATION_MS, () => {
       node.removeFromParent();
-      this.spare.push(node);
+      this.unusedNodes.push(node);
     });
   }
 
   protected override onDestroy() {
-    for (const node of this.spare) node.destroy();
+    for (const node of this.unusedNodes) node.destroy();
   }
 }
 

@@ -5,8 +5,8 @@ import { Component } from '../../engine/tree/component';
 import { ObjectRole } from '../../world/actors/object-role';
 import { sceneHost } from '../host';
 
-/** The attributes whose growth is shown: name, field of the upper end and, if there is one, field of the lower end. */
-const VALUES = [
+/** The attributes whose growth is shown: name, field of the maximum and, if there is one, field of the minimum. */
+const ATTRIBUTES = [
   ['生命值', 'MaxHP'],
   ['魔法值', 'MaxMP'],
   ['攻击', 'MaxDC', 'DC'],
@@ -18,29 +18,29 @@ const VALUES = [
 
 /** Shows what the player has gained since the server last sent his abilities. */
 export class Growth extends Component {
-  private level: number | null = null;
-  private exp: number | null = null;
+  private previousLevel: number | null = null;
+  private previousExp: number | null = null;
 
   protected override onLoad() {
     this.listen('UPDATE_ROLE_INFO', (ability) => {
       this.checkBaseAttrTip(ability);
-      sceneHost.abilityChanged(ability.Level, ability.Level !== this.level);
-      this.level = ability.Level;
-      const gain = this.exp === null ? 0 : ability.Exp - this.exp;
-      if (gain > 0) EventMgr.raiseEvent('item_hint', ['经验', gain, HINT.experience]);
-      this.exp = ability.Exp;
+      sceneHost.abilityChanged(ability.Level, ability.Level !== this.previousLevel);
+      this.previousLevel = ability.Level;
+      const gainedExp = this.previousExp === null ? 0 : ability.Exp - this.previousExp;
+      if (gainedExp > 0) EventMgr.raiseEvent('item_hint', ['经验', gainedExp, HINT.experience]);
+      this.previousExp = ability.Exp;
     });
   }
 
-  /** The own actor still has the former values. */
+  /** Shows which attributes have grown. The own actor still has the previous values. */
   private checkBaseAttrTip(ability: TAbility) {
-    const former = ObjectRole.own?.m_Abil;
-    if (!former) return;
-    const gainOf = (field: keyof TAbility) => Number(ability[field]) - Number(former[field] ?? ability[field]);
-    for (const [name, most, least] of VALUES) {
-      const gain = Math.max(0, gainOf(most));
-      const leastGain = least ? Math.max(0, gainOf(least)) : 0;
-      if (gain || leastGain) EventMgr.raiseEvent('item_hint', [name, gain, HINT.attribute, leastGain]);
+    const previousAbility = ObjectRole.own?.m_Abil;
+    if (!previousAbility) return;
+    const gainOf = (field: keyof TAbility) => Number(ability[field]) - Number(previousAbility[field] ?? ability[field]);
+    for (const [name, maxField, minField] of ATTRIBUTES) {
+      const maxGain = Math.max(0, gainOf(maxField));
+      const minGain = minField ? Math.max(0, gainOf(minField)) : 0;
+      if (maxGain || minGain) EventMgr.raiseEvent('item_hint', [name, maxGain, HINT.attribute, minGain]);
     }
   }
 }

@@ -3,35 +3,37 @@ import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { button } from '../../ui/kit/index';
+import { imageButton } from '../../ui/kit/index';
+import { HOOK_STATE } from '../auto-fight';
 
-const GLOW = { path: 'Animation/autohook/', start: 12, end: 21 };
+const GLOW_PICTURES = { path: 'Animation/autohook/', start: 12, end: 21 };
 
 /** Switches automatic fighting, and glows while it is on. */
 class HookButton extends Component {
-  private glows = false;
+  private isGlowing = false;
 
   protected override onLoad() {
-    Animationmodule.prepare(GLOW);
+    Animationmodule.preload(GLOW_PICTURES);
   }
 
   onAutoFight() {
-    EventMgr.raiseEvent('ONHOOK', '3');
+    EventMgr.raiseEvent('ONHOOK', HOOK_STATE.TOGGLE);
   }
 
+  /** Starts or stops the glow when automatic fighting is switched. */
   protected override update() {
     const { autohookstate } = Config;
-    if (autohookstate === this.glows) return;
-    this.glows = autohookstate;
+    if (autohookstate === this.isGlowing) return;
+    this.isGlowing = autohookstate;
     const name = `autohook_btn${this.node.id}`;
     if (!autohookstate) return Animationmodule.removeAniname(name);
-    const ani = Animationmodule.playframe({ root: this.node, ...GLOW, time: 100 });
+    const ani = Animationmodule.playframe({ root: this.node, ...GLOW_PICTURES, time: 100 });
     if (ani) ani.name = name;
   }
 }
 
 export const hookButton = prefab(
   'prefab/hud/HookButton',
-  button('btn_autohook', 'GameScene/guaji', 0, 0, { onClick: 'onAutoFight' }),
+  imageButton('btn_autohook', 'GameScene/guaji', 0, 0, { onClick: 'onAutoFight' }),
   HookButton,
 );

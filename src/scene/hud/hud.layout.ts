@@ -1,4 +1,4 @@
-import { button, group } from '../../ui/kit/index';
+import { group, imageButton } from '../../ui/kit/index';
 import { mainTopMiniMap } from '../maps/main-top-mini-map';
 import { nearbyPanel } from '../target-box/nearby-panel';
 import { buffPanel } from './buff-panel';
@@ -13,7 +13,7 @@ import { serverButtons } from './server-buttons';
 import { targetHead } from './target-head';
 import { touchBar } from './touch-bar';
 
-const whole = { left: 0, right: 0, top: 0, bottom: 0 };
+const fullScreen = { left: 0, right: 0, top: 0, bottom: 0 };
 
 /** All panels of the main screen, for thumbs or for a mouse. */
 export const hudLayout = group('UIMain', [
@@ -21,16 +21,16 @@ export const hudLayout = group('UIMain', [
     'typeH5',
     [
       { name: 'chat_node', prefab: touchBar, edge: { bottom: 300 }, bind: 'touchBar', alternate: { hidden: true } },
-      button('RankButton', 'GameScene/main_rank', 0, 0, {
+      imageButton('RankButton', 'GameScene/main_rank', 0, 0, {
         size: [54, 60],
         edge: { left: 242, top: 8 },
         alternate: { hidden: true },
         bind: 'RankButton',
       }),
-      group('mainBottomNode', [], { edge: whole, bind: 'mainBottomNode' }),
+      group('mainBottomNode', [], { edge: fullScreen, bind: 'mainBottomNode' }),
       { name: 'funBtn', prefab: quickButtons, edge: { right: 0, top: 0 }, bind: 'quickButtons' },
     ],
-    { edge: whole, bind: 'typeH5', desktop: { hidden: true } },
+    { edge: fullScreen, bind: 'typeH5', desktop: { hidden: true } },
   ),
   group(
     'typePC',
@@ -45,11 +45,11 @@ export const hudLayout = group('UIMain', [
     ],
     {
       hidden: true,
-      edge: whole,
+      edge: fullScreen,
       desktop: { hidden: false },
     },
   ),
-  { name: 'drawer', prefab: drawer, edge: whole },
+  { name: 'drawer', prefab: drawer, edge: fullScreen },
   { name: 'hints', prefab: risingHints, at: [-265, 0], edge: { bottom: 182 } },
   { name: 'panel_node', prefab: serverButtons, edge: { right: 0, top: 0 }, bind: 'panel_node' },
   { name: 'MainTopMiniMap', prefab: mainTopMiniMap, edge: { right: 92, top: 69 }, bind: 'MainTopMiniMap' },
@@ -64,7 +64,7 @@ export const hudLayout = group('UIMain', [
   { name: 'simpleScreen', prefab: nearbyPanel, edge: { left: 0, top: 266 }, bind: 'SimpleScreen' },
   { name: 'hint_bg', prefab: notices, edge: { left: 8, top: 106 } },
   { name: 'latency', prefab: ping, edge: { left: 152, top: 90 } },
-  button('cleanUIBtn', 'GameScene/head_hide', 0, 0, {
+  imageButton('cleanUIBtn', 'GameScene/head_hide', 0, 0, {
     size: [32, 32],
     edge: { left: 302, top: 22 },
     desktop: { edge: { left: 244, top: 22 } },

@@ -14,7 +14,7 @@ import type { QuickButtons } from './quick-buttons';
 import type { ServerButtons } from './server-buttons';
 import type { TouchBar } from './touch-bar';
 
-const ROCKERS = ['SingleRocker', 'DoubleRocker'] as const;
+const ROCKER_NAMES = ['SingleRocker', 'DoubleRocker'] as const;
 
 /** The panels and buttons that are always on the screen. */
 export class Hud extends Component {
@@ -30,6 +30,7 @@ export class Hud extends Component {
   declare readonly SimpleScreen: SimpleScreen;
   declare readonly cleanUIBtn: Button;
   private MainHeroItem: Node | undefined;
+  /** Whether all panels are shown, not only those for a fight. */
   private is_cls = true;
 
   get btn_lock() {
@@ -41,49 +42,49 @@ export class Hud extends Component {
   }
 
   protected override onLoad() {
-    this.node.add(Growth);
+    this.node.addComponent(Growth);
     this.listen('SWITCH_ROCKER', (isLoaded) => this.switchSingleOrDoubleRocker(isLoaded));
-    this.addPanes();
+    this.addFeaturePanels();
   }
 
-  /** What other features bring: joysticks, chat, the hero and the lower bar of the alternate set. */
-  private addPanes() {
-    const add = (home: Node, path: string, index?: number) => {
-      const pane = prefabs.get(path)?.make();
-      return pane && home.addChild(pane, index);
+  /** Adds the panels of other features: joysticks, chat, the hero and the lower bar of the alternate set. */
+  private addFeaturePanels() {
+    const addPanel = (parent: Node, path: string, index?: number) => {
+      const panel = prefabs.get(path)?.instantiate();
+      return panel && parent.addChild(panel, index);
     };
     const { touchBar, desktopBar, typeH5 } = this;
-    this.MainHeroItem = add(this.node, 'prefab/MainHeroItem', this.role_head.siblingIndex);
+    this.MainHeroItem = addPanel(this.node, 'prefab/MainHeroItem', this.role_head.siblingIndex);
     if (Config.g_isOnWindows) {
-      const chat = add(desktopBar.chatContentPCNode, 'prefab/ChatPC');
+      const chat = addPanel(desktopBar.chatContentPCNode, 'prefab/ChatPC');
       desktopBar.chat.active = chat !== undefined;
-    } else if (Config.isAlt) add(this.mainBottomNode, 'prefab/MainBottomMode');
+    } else if (Config.isAlt) addPanel(this.mainBottomNode, 'prefab/MainBottomMode');
     else {
-      add(touchBar.chatContentNode, 'prefab/MainChatItem');
+      addPanel(touchBar.chatContentNode, 'prefab/MainChatItem');
       // Below all buttons.
-      for (const name of ROCKERS) add(typeH5, `prefab/${name}`, 0);
+      for (const name of ROCKER_NAMES) addPanel(typeH5, `prefab/${name}`, 0);
     }
   }
 
-  /** Shows the single or the double joystick. `isLoaded`: settings were loaded, not changed by the player. */
+  /** Shows the single or the double joystick. `isLoaded` tells that settings were loaded, not changed by the player. */
   private switchSingleOrDoubleRocker(isLoaded: true | undefined) {
     const { doubleRocker, doubleRockerLoaction } = Config.GlobalCfglist;
     const isDouble = Boolean(isLoaded ? doubleRocker : doubleRockerLoaction);
-    const home = Config.isAlt ? this.mainBottomNode.child('MainBottomMode') : this.typeH5;
-    for (const name of ROCKERS) {
-      const rocker = home?.child(name);
+    const parent = Config.isAlt ? this.mainBottomNode.child('MainBottomMode') : this.typeH5;
+    for (const name of ROCKER_NAMES) {
+      const rocker = parent?.child(name);
       const isChosen = name === (isDouble ? 'DoubleRocker' : 'SingleRocker');
       if (rocker) rocker.active = isChosen;
     }
     if (isDouble) EventMgr.raiseEvent('UPDATEROCKER');
   }
 
-  /** Clears the view of what the player does not need in a fight, or brings it back. */
+  /** Hides the panels that the player does not need in a fight, or shows them again. */
   onClickCleanUI() {
-    const on = !this.is_cls;
-    this.is_cls = on;
-    this.cleanUIBtn.node.need(Sprite).image = `GameScene/head_${on ? 'hide' : 'show'}.png`;
-    if (on) EventMgr.raiseEvent('HEAD_SHOW');
+    const isShown = !this.is_cls;
+    this.is_cls = isShown;
+    this.cleanUIBtn.node.ensureComponent(Sprite).image = `GameScene/head_${isShown ? 'hide' : 'show'}.png`;
+    if (isShown) EventMgr.raiseEvent('HEAD_SHOW');
     const { touchBar, desktopBar, quickButtons, RankButton } = this;
     const panels = [
       this.role_head,
@@ -96,7 +97,7 @@ export class Hud extends Component {
       desktopBar.attackMode.node,
     ];
     if (!Config.isAlt) panels.push(touchBar.node, RankButton.node);
-    for (const panel of panels) if (panel) panel.active = on;
+    for (const panel of panels) if (panel) panel.active = isShown;
   }
 }
 

@@ -3,7 +3,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { type Animation, Animationmodule } from '../../res/animation/animation-module';
+import { Animationmodule, type AnimationSpec } from '../../res/animation/animation-module';
 import { group } from '../../ui/kit/index';
 
 declare module '../../engine/event-bus' {
@@ -13,7 +13,7 @@ declare module '../../engine/event-bus' {
   }
 }
 
-const MARKS = [
+const ICON_NAMES = [
   'showbonus',
   'img_red_hint',
   'img_friend_hint',
@@ -21,7 +21,10 @@ const MARKS = [
   'img_guild_hint',
   'img_mail_Logo',
 ] as const;
-type Mark = (typeof MARKS)[number];
+type IconName = (typeof ICON_NAMES)[number];
+
+/** Tabs of the social window. */
+const SOCIAL_TAB = { redPackets: 0, friends: 1, team: 2 };
 
 /** Opens the social window at a tab, and raises an event for that tab. */
 function openSocial(tab: number, event?: 'FRIEND_APPLY' | 'SHOW_APPLY_TEAM_TIP') {
@@ -30,74 +33,90 @@ function openSocial(tab: number, event?: 'FRIEND_APPLY' | 'SHOW_APPLY_TEAM_TIP')
   if (event) EventMgr.raiseEvent(event);
 }
 
-interface Kind extends Pick<Animation, 'path' | 'start' | 'end' | 'time'> {
-  readonly mark: Mark;
+interface Notice extends Pick<AnimationSpec, 'path' | 'start' | 'end' | 'time'> {
+  readonly icon: IconName;
   readonly open: () => void;
-  /** The mark stays until the reason for it has gone. */
-  readonly stays?: boolean;
+  /** The icon stays until the reason for it has gone. */
+  readonly staysAfterPress?: boolean;
 }
 
 const path = 'Animation/mainhint/';
+/** Milliseconds between two pictures of an icon. */
 const time = 100;
 
-const KINDS = {
-  red: { mark: 'img_red_hint', path, start: 30, end: 39, time, open: () => openSocial(0) },
-  friend: { mark: 'img_friend_hint', path, start: 10, end: 19, time, open: () => openSocial(1, 'FRIEND_APPLY') },
-  team: { mark: 'img_team_hint', path, start: 40, end: 49, time, open: () => openSocial(2, 'SHOW_APPLY_TEAM_TIP') },
+/** The notices, by their names in the event `REDHINTCHECK`. `red` stands for red packets. */
+const NOTICES = {
+  red: { icon: 'img_red_hint', path, start: 30, end: 39, time, open: () => openSocial(SOCIAL_TAB.redPackets) },
+  friend: {
+    icon: 'img_friend_hint',
+    path,
+    start: 10,
+    end: 19,
+    time,
+    open: () => openSocial(SOCIAL_TAB.friends, 'FRIEND_APPLY'),
+  },
+  team: {
+    icon: 'img_team_hint',
+    path,
+    start: 40,
+    end: 49,
+    time,
+    open: () => openSocial(SOCIAL_TAB.team, 'SHOW_APPLY_TEAM_TIP'),
+  },
   guild: {
-    mark: 'img_guild_hint',
+    icon: 'img_guild_hint',
     path,
     start: 20,
     end: 29,
     time,
     open: () => EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' }),
   },
-  mail: { mark: 'img_mail_Logo', path, start: 0, end: 9, time: 120, open: () => Config.MainScene?.open('Mail') },
+  mail: { icon: 'img_mail_Logo', path, start: 0, end: 9, time: 120, open: () => Config.MainScene?.open('Mail') },
   bonus: {
-    mark: 'showbonus',
+    icon: 'showbonus',
     path: 'Animation/bonus/',
     start: 1,
     end: 6,
     time,
     open: () => Config.MainScene?.open('StatebonusWin'),
-    stays: true,
+    staysAfterPress: true,
   },
-} satisfies Record<string, Kind>;
+} satisfies Record<string, Notice>;
 
 const noticesLayout = group(
   'hint_bg',
-  MARKS.map((name) => ({ name, size: [38, 44], hidden: true, onClick: 'pressed' }) as const),
+  ICON_NAMES.map((name) => ({ name, size: [38, 44], hidden: true, onClick: 'pressed' }) as const),
   { anchor: [0, 0.5], size: [0, 44], arrange: { type: 'horizontal', gap: 2, resize: true } },
 );
 
-/** Small signs that something waits for the player. */
+/** Animated icons that tell the player of red packets, applications, mail and so on. A press opens the window. */
 class Notices extends Component {
   protected override onLoad() {
     this.listen('REDHINTCHECK', (kind) => {
-      if (kind in KINDS) this.show(kind as keyof typeof KINDS, true);
+      if (kind in NOTICES) this.setShown(kind as keyof typeof NOTICES, true);
     });
-    this.listen('NEW_MAIL_NOTICE', (count) => this.show('mail', count > 0));
-    this.listen('ADD_NEW_MAIL', () => this.show('mail', true));
-    this.listen('SHOWBONUS', (isOn) => this.show('bonus', isOn));
+    this.listen('NEW_MAIL_NOTICE', (count) => this.setShown('mail', count > 0));
+    this.listen('ADD_NEW_MAIL', () => this.setShown('mail', true));
+    this.listen('SHOWBONUS', (isOn) => this.setShown('bonus', isOn));
   }
 
-  private show(kind: keyof typeof KINDS, on: boolean) {
-    const { mark, path, start, end, time } = KINDS[kind];
-    const node = this.node.child(mark);
-    if (!node || node.active === on) return;
-    node.active = on;
+  private setShown(kind: keyof typeof NOTICES, isShown: boolean) {
+    const { icon, path, start, end, time } = NOTICES[kind];
+    const node = this.node.child(icon);
+    if (!node || node.active === isShown) return;
+    node.active = isShown;
     for (const ani of [...node.children]) ani.destroy();
-    const look = { path, start, end };
-    if (on)
-      Animationmodule.prepare(look, () => {
-        if (node.active && !node.children.length) Animationmodule.playframe({ root: node, ...look, time });
+    const pictures = { path, start, end };
+    if (isShown)
+      Animationmodule.preload(pictures, () => {
+        if (node.active && !node.children.length) Animationmodule.playframe({ root: node, ...pictures, time });
       });
   }
 
   pressed({ name }: Node) {
-    for (const [kind, { mark, open, stays }] of Object.entries<Kind>(KINDS)) {
-      if (mark !== name) continue;
-      if (!stays) this.show(kind as keyof typeof KINDS, false);
+    for (const [kind, { icon, open, staysAfterPress }] of Object.entries<Notice>(NOTICES)) {
+      if (icon !== name) continue;
+      if (!staysAfterPress) this.setShown(kind as keyof typeof NOTICES, false);
       open();
     }
   }

@@ -3,7 +3,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { button, colours, fontSizes, picture, text } from '../../ui/kit/index';
+import { colours, fontSizes, imageButton, picture, text } from '../../ui/kit/index';
 import { currencies } from './currencies';
 import { portrait } from './portrait';
 
@@ -13,14 +13,14 @@ const ownHeadLayout = picture('Sprite', 'GameScene/img_main_goldbg', 0, 0, {
   children: [
     { name: 'headinfo_img', prefab: portrait, at: [-76, 0] },
     { name: 'currencies', prefab: currencies, at: [36, 0] },
-    button('btn_selfbuff', 'GameScene/btn_buff', -46, -22, { size: [32, 32], onClick: 'showBuffInfo' }),
+    imageButton('btn_selfbuff', 'GameScene/btn_buff', -46, -22, { size: [32, 32], onClick: 'showBuffInfo' }),
     picture('img_fightPower', 'GameScene/zl', -86, -50, {
       children: [
         text(
           'lbl_fightPower',
           30,
           0,
-          { text: '0', size: fontSizes.text, color: colours.bright },
+          { text: '0', size: fontSizes.normal, color: colours.highlight },
           { anchor: [0, 0.5], bind: 'lbl_fightPower' },
         ),
       ],

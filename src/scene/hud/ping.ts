@@ -5,9 +5,13 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { group, text } from '../../ui/kit/index';
 
-function colourOf(ms: number) {
-  if (ms < 200) return '#00ff00';
-  return ms < 500 ? '#ffff00' : '#ff0000';
+/** Faster answers are green, and those below `FAIR_PING_MS` yellow. */
+const GOOD_PING_MS = 200;
+const FAIR_PING_MS = 500;
+
+function pingColour(ms: number) {
+  if (ms < GOOD_PING_MS) return '#00ff00';
+  return ms < FAIR_PING_MS ? '#ffff00' : '#ff0000';
 }
 
 /** How long the server takes to answer, for players who want to know. */
@@ -19,7 +23,7 @@ class Ping extends Component {
     this.listen('DELAY_SHOW', () => this.showPing());
     this.listen('DELAY_TIME', (ms) => {
       this.delayLab.text = `${ms}ms`;
-      this.delayLab.color = colourOf(ms);
+      this.delayLab.color = pingColour(ms);
     });
     this.showPing();
   }

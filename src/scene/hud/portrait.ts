@@ -2,23 +2,24 @@ import { Config } from '../../defs/config';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import { showDurabilityWarning } from '../../items/doll/worn-things';
-import { button } from '../../ui/kit/index';
+import { showDurabilityWarning } from '../../items/doll/worn-items';
+import { imageButton } from '../../ui/kit/index';
 
 /** The player's head; a sign on it warns of equipment that wears out. */
 export class Portrait extends Component {
   protected override onLoad() {
     this.listen('RESET_HEAD_ICON', ([gender, job]) => {
-      this.node.need(Sprite).image = `GameScene/head_img-${gender}${job}.png`;
+      this.node.ensureComponent(Sprite).image = `GameScene/head_img-${gender}${job}.png`;
     });
     this.listen('showDuraHum', () => this.showDuraHum());
   }
 
+  /** Warns of the equipment that is closest to breaking. */
   private showDuraHum() {
-    const worn = Config.g_UserItemList.slice(0, Config.HighTUseItems - 1).flatMap((item) => item ?? []);
-    const [worst = null] = worn.toSorted((a, b) => a.Dura - b.Dura);
-    showDurabilityWarning(this.node, worst);
+    const wornItems = Config.g_UserItemList.slice(0, Config.HighTUseItems - 1).flatMap((item) => item ?? []);
+    const [mostDamaged = null] = wornItems.toSorted((a, b) => a.Dura - b.Dura);
+    showDurabilityWarning(this.node, mostDamaged);
   }
 }
 
-export const portrait = prefab('prefab/hud/Portrait', button('headinfo_img', 'GameScene/head_img-00'), Portrait);
+export const portrait = prefab('prefab/hud/Portrait', imageButton('headinfo_img', 'GameScene/head_img-00'), Portrait);

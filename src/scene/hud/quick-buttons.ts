@@ -9,8 +9,12 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { sendSay } from '../net/requests';
 import { companionOrders, hasPet } from './companion-orders';
 import { quickButtonsLayout } from './quick-buttons.layout';
-import { isOffered } from './server-buttons';
+import { isFunctionOffered } from './server-buttons';
 
+const MOUNT_COMMAND = '@骑马';
+const DISMOUNT_COMMAND = '@下马';
+
+/** Buttons above the skill pad: for pets, picking up items, riding and the locked target. */
 export class QuickButtons extends Component {
   declare readonly full: Node;
   declare readonly auto_pick: Button;
@@ -21,10 +25,10 @@ export class QuickButtons extends Component {
   declare readonly petState_btn: Button;
   declare readonly btn_get_item: Button;
   readonly petLockCallBack = companionOrders.petLock;
-  readonly petStateBtnCallBack = companionOrders.petRest;
+  readonly petStateBtnCallBack = companionOrders.togglePetRest;
 
   protected override onLoad() {
-    this.btn_get_item.node.active = isOffered('qiMa');
+    this.btn_get_item.node.active = isFunctionOffered('qiMa');
     this.listen('show_petBtn', () => this.showPetButtons(true));
     this.listen('CLOSE_PETBTN', () => this.showPetButtons(false));
     this.schedule(() => {
@@ -36,14 +40,14 @@ export class QuickButtons extends Component {
     this.updateBagHint();
   }
 
-  private showPetButtons(on: boolean) {
-    for (const { node } of [this.pet_lock, this.petState_btn]) node.active = on;
+  private showPetButtons(areShown: boolean) {
+    for (const { node } of [this.pet_lock, this.petState_btn]) node.active = areShown;
   }
 
   /** Gets on the horse, or off it. */
   horseRiding() {
     const { own } = ObjectRole;
-    if (own && !Config.autohookstate) send(sendSay(own.rides ? '@下马' : '@骑马'));
+    if (own && !Config.autohookstate) send(sendSay(own.rides ? DISMOUNT_COMMAND : MOUNT_COMMAND));
   }
 
   /** Picks up the items near by until none is left. Automatic hunting does this anyway. */
@@ -51,10 +55,12 @@ export class QuickButtons extends Component {
     if (!Config.autohookstate) Config.autopickstate = true;
   }
 
+  /** Unlocks the target. */
   onBtnLock() {
     releaseTarget();
   }
 
+  /** Shows on the bag's button whether the bag is full. */
   private updateBagHint() {
     const bag = Config.g_BagItemsList;
     this.full.active = bag.length > 0 && !bag.includes(null);

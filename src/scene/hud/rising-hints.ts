@@ -16,29 +16,30 @@ interface Hint {
 
 type Subject = TClientItem | string;
 
-const GAIN = '#00ff00';
-const LOSS = '#ff0000';
-const MOST = 7;
-const NEXT_MS = 400;
+const GAIN_COLOUR = '#00ff00';
+const LOSS_COLOUR = '#ff0000';
+const MAX_WAITING_HINTS = 7;
+const HINT_INTERVAL_MS = 400;
 const RISE_SECONDS = 1.5;
-const HEIGHT = 100;
+const RISE_HEIGHT = 100;
 
-/** Attributes with a single value. All others are a range. */
-const SINGLE = ['生命值', '魔法值'];
+/** Attributes that have a single value. All others are a range from minimum to maximum. */
+const SINGLE_VALUE_ATTRIBUTES = ['生命值', '魔法值'];
 
-function hintOf(subject: Subject, amount: number | 'skill', kind?: number, least = 0): Hint | null {
+/** The hint for an item, or for what the text `subject` names: experience, a skill or an attribute. Some have none. */
+function makeHint(subject: Subject, amount: number | 'skill', kind?: number, minGain = 0): Hint | null {
   if (!subject) return null;
   const count = Math.abs(Number(amount));
   if (typeof subject !== 'string') {
     const name = subject.s.Name;
     if (Number(amount) > 0) return { text: `获得物品：${name} x${count}` };
-    return { text: `消耗物品：${name} *${count}`, color: LOSS };
+    return { text: `消耗物品：${name} *${count}`, color: LOSS_COLOUR };
   }
   if (kind === HINT.experience) return Config.G_SHOW_EXP ? { text: `获得经验 ${count}` } : null;
   if (kind === HINT.practice) return { text: `技能 ${subject} 增加熟练度 ${count}` };
   if (kind === HINT.skill) return { text: `获得新技能; ${subject}` };
   if (kind !== HINT.attribute) return null;
-  const range = SINGLE.includes(subject) ? amount : `${least}-${amount}`;
+  const range = SINGLE_VALUE_ATTRIBUTES.includes(subject) ? amount : `${minGain}-${amount}`;
   return { text: `${subject}：+ ${range}`, attrMode: true };
 }
 
@@ -52,34 +53,35 @@ class RisingHints extends Component {
   declare readonly hintTXT: Node;
   declare readonly hintTXT1: Node;
   /** The next hints. The first one is already rising. */
-  private readonly waiting: Hint[] = [];
+  private readonly waitingHints: Hint[] = [];
 
   protected override onLoad() {
-    this.listen('item_hint', ([subject, amount, kind, least]) => {
-      const hint = hintOf(subject, amount, kind, least);
+    this.listen('item_hint', ([subject, amount, kind, minGain]) => {
+      const hint = makeHint(subject, amount, kind, minGain);
       if (!hint) return;
-      this.waiting.push(hint);
-      if (this.waiting.length > MOST) this.waiting.shift();
-      if (this.waiting.length < 2) this.makeHintRoll();
+      this.waitingHints.push(hint);
+      if (this.waitingHints.length > MAX_WAITING_HINTS) this.waitingHints.shift();
+      if (this.waitingHints.length < 2) this.makeHintRoll();
     });
   }
 
+  /** Shows the first waiting hint, and the next one after a pause. */
   private makeHintRoll() {
-    const [hint] = this.waiting;
+    const [hint] = this.waitingHints;
     if (!hint) return;
-    this.rise(hint);
-    this.after(NEXT_MS, () => {
-      this.waiting.shift();
+    this.showRisingHint(hint);
+    this.after(HINT_INTERVAL_MS, () => {
+      this.waitingHints.shift();
       this.makeHintRoll();
     });
   }
 
-  private rise({ text, color = GAIN, attrMode }: Hint) {
+  private showRisingHint({ text, color = GAIN_COLOUR, attrMode }: Hint) {
     const node = (attrMode ? this.hintTXT1 : this.hintTXT).addChild(new Node('hint'));
     node.setAnchor(0, 1);
-    node.add(Label).setup({ text, color, size: fontSizes.text, outline: { color: '#000000', width: 2 } });
+    node.addComponent(Label).setup({ text, color, size: fontSizes.normal, outline: { color: '#000000', width: 2 } });
     this.tween(node)
-      .to(RISE_SECONDS, { y: HEIGHT })
+      .to(RISE_SECONDS, { y: RISE_HEIGHT })
       .call(() => node.destroy())
       .start();
   }

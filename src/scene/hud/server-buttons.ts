@@ -7,12 +7,12 @@ import { prefab } from '../../engine/tree/prefab';
 import { sendQFCMD } from '../../net/requests';
 import { send } from '../../net/send';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { button, group, picture } from '../../ui/kit/index';
+import { group, imageButton, picture } from '../../ui/kit/index';
 import { SendGameMainBtnMsg } from '../net/script-command';
 import { type CallButton, callButton } from './call-button';
 
 /** Name and picture of each button, by the server's number. The shop's button has no command: it opens a window. */
-const TOP = [
+const TOP_BUTTONS = [
   ['btn_vip', 'GameScene/btn_vip'],
   ['bnt_game_fl', 'GameScene/btn_fuli'],
   ['bnt_bysc', 'GameScene/btn_shop'],
@@ -27,7 +27,7 @@ const TOP = [
 const TOP_GLOW = { path: 'Animation/halo/', start: 0, end: 7 };
 
 /** Name and picture of each button from number 10 on, and the picture folder of the glow around it. */
-const SIDE = [
+const SIDE_BUTTONS = [
   ['btn_other1', 'GameScene/xshd1', 'otherActivity'],
   ['btn_other2', 'GameScene/zchb1', 'otherRedPack'],
   ['btn_other3', 'GameScene/cz1', 'otherChongzhi'],
@@ -35,10 +35,10 @@ const SIDE = [
   ['btn_other5', 'targetBox/zhl1', 'otherSummon'],
 ] as const;
 
-const COMMANDS = new Map(Object.entries({ ...Config.g_GameMainBtnResList, ...Config.g_GameMainOtherBtns }));
+const BUTTON_COMMANDS = new Map(Object.entries({ ...Config.g_GameMainBtnResList, ...Config.g_GameMainOtherBtns }));
 
-const IN_ROW = 5;
-const STEP = { x: 60, y: 62 };
+const BUTTONS_PER_ROW = 5;
+const BUTTON_SPACING = { x: 60, y: 62 };
 
 const serverButtonsLayout = group('panel_node', [
   {
@@ -51,8 +51,8 @@ const serverButtonsLayout = group('panel_node', [
   group(
     'btn_list',
     [
-      ...TOP.map(([name, image]) => button(name, image, 0, 0, { onClick: 'onFunBtn' })),
-      ...SIDE.map(([name, image]) => button(name, image, 0, 0, { onClick: 'onFunBtn', hidden: true })),
+      ...TOP_BUTTONS.map(([name, image]) => imageButton(name, image, 0, 0, { onClick: 'onFunBtn' })),
+      ...SIDE_BUTTONS.map(([name, image]) => imageButton(name, image, 0, 0, { onClick: 'onFunBtn', hidden: true })),
     ],
     { at: [-250, -34], bind: 'btn_list' },
   ),
@@ -67,8 +67,8 @@ const serverButtonsLayout = group('panel_node', [
   },
 ]);
 
-/** Whether a message about a button switches its glow (0) or the button itself (1) on or off. */
-const KIND = { glow: 0, presence: 1 };
+/** What a message about a button switches on or off: its glow, or the button itself. */
+const CHANGE = { glow: 0, presence: 1 };
 
 /** Buttons whose presence and meaning the server decides. */
 export class ServerButtons extends Component {
@@ -77,23 +77,27 @@ export class ServerButtons extends Component {
   declare readonly callButton: CallButton;
 
   protected override onLoad() {
-    for (const [index, flag] of Config.g_eventBtn.slice(0, TOP.length).entries()) this.show(index, flag !== 0);
-    for (const [index, flag] of (Config.g_otherBtn ?? []).slice(0, SIDE.length).entries())
-      this.show(TOP.length + index, Boolean(flag));
-    this.listen('TOPEFFECT', (news) => this.hearOf(news, 0, TOP.length));
-    this.listen('OTHERBTNHANDLER', (news) => this.hearOf(news, TOP.length, TOP.length + SIDE.length));
+    for (const [index, flag] of Config.g_eventBtn.slice(0, TOP_BUTTONS.length).entries())
+      this.setShown(index, flag !== 0);
+    for (const [index, flag] of (Config.g_otherBtn ?? []).slice(0, SIDE_BUTTONS.length).entries())
+      this.setShown(TOP_BUTTONS.length + index, Boolean(flag));
+    this.listen('TOPEFFECT', (change) => this.applyChange(change, 0, TOP_BUTTONS.length));
+    this.listen('OTHERBTNHANDLER', (change) =>
+      this.applyChange(change, TOP_BUTTONS.length, TOP_BUTTONS.length + SIDE_BUTTONS.length),
+    );
     if (!Config.g_isOnWindows && !Config.isAlt) {
-      this.listen('SHOW_BTNHERO', () => this.showCall());
-      this.showCall();
+      this.listen('SHOW_BTNHERO', () => this.updateCallButton());
+      this.updateCallButton();
     }
-    this.arrange();
+    this.layOutButtons();
   }
 
   /** Shows the call button, unless the server has heroes: then it is at the lower edge. */
-  private showCall() {
+  private updateCallButton() {
     this.callButton.node.active = !Config.g_ClientConfig.DOpenHeroButton;
   }
 
+  /** Folds the buttons away, or shows them again. */
   onBtnShow() {
     const isShown = !this.btn_list.active;
     this.btn_list.active = isShown;
@@ -101,71 +105,74 @@ export class ServerButtons extends Component {
     this.arrow.scaleX = isShown ? 1 : -1;
   }
 
+  /** Tells the server's scripts which button was pressed. */
   onFunBtn({ name }: Node) {
-    const command = COMMANDS.get(name);
+    const command = BUTTON_COMMANDS.get(name);
     if (command) SendGameMainBtnMsg(command);
   }
 
-  private hearOf([number, on, kind]: readonly [number, number, number], first: number, end: number) {
-    if (number < first || number >= end) return;
-    if (kind === KIND.presence) this.show(number, on === 1);
-    if (kind === KIND.glow) this.setGlow(number, Boolean(on));
+  /** Switches a button or its glow, if its index is from `firstIndex` to before `endIndex`. */
+  private applyChange([index, flag, change]: readonly [number, number, number], firstIndex: number, endIndex: number) {
+    if (index < firstIndex || index >= endIndex) return;
+    if (change === CHANGE.presence) this.setShown(index, flag === 1);
+    if (change === CHANGE.glow) this.setGlow(index, Boolean(flag));
   }
 
-  private show(number: number, on: boolean) {
-    const node = this.btn_list.children[number];
+  private setShown(index: number, isShown: boolean) {
+    const node = this.btn_list.children[index];
     if (!node) return;
-    node.active = on;
-    this.arrange();
+    node.active = isShown;
+    this.layOutButtons();
   }
 
-  /** Rows from right to left, without gaps. */
-  private arrange() {
-    const shown = this.btn_list.children.filter(({ active }) => active);
-    for (const [index, node] of shown.entries()) {
-      const column = index % IN_ROW;
-      const row = Math.floor(index / IN_ROW);
-      node.setPosition(-STEP.x * (0.5 + column), -STEP.y * row);
+  /** Arranges the visible buttons in rows from right to left, without gaps. */
+  private layOutButtons() {
+    const visibleButtons = this.btn_list.children.filter(({ active }) => active);
+    for (const [index, node] of visibleButtons.entries()) {
+      const column = index % BUTTONS_PER_ROW;
+      const row = Math.floor(index / BUTTONS_PER_ROW);
+      node.setPosition(-BUTTON_SPACING.x * (0.5 + column), -BUTTON_SPACING.y * row);
     }
   }
 
-  private setGlow(number: number, on: boolean) {
-    const node = this.btn_list.children[number];
-    if (!node || Animationmodule.hasAni(node, node.name) === on) return;
-    if (!on) return Animationmodule.removeAniname(node.name);
-    const [, , folder] = SIDE[number - TOP.length] ?? [];
-    const glow = folder ? { path: `Animation/${folder}/`, start: 0, end: 8 } : TOP_GLOW;
+  private setGlow(index: number, isGlowing: boolean) {
+    const node = this.btn_list.children[index];
+    if (!node || Animationmodule.hasAni(node, node.name) === isGlowing) return;
+    if (!isGlowing) return Animationmodule.removeAniname(node.name);
+    const [, , glowFolder] = SIDE_BUTTONS[index - TOP_BUTTONS.length] ?? [];
+    const glow = glowFolder ? { path: `Animation/${glowFolder}/`, start: 0, end: 8 } : TOP_GLOW;
     const ani = Animationmodule.playframe({ root: node, ...glow, time: 100 });
     if (!ani) return;
     ani.name = node.name;
-    // The animation's own request waits behind all that the map loads. With its pictures loaded, `fetch` starts it now.
-    Animationmodule.prepare(glow, () => ani.fetch());
+    // The animation's own request waits behind all that the map loads. With its pictures loaded, `loadPictures` starts it now.
+    Animationmodule.preload(glow, () => ani.loadPictures());
   }
 }
 
 export const serverButtons = prefab('prefab/hud/ServerButtons', serverButtonsLayout, ServerButtons);
 
 /** Whether the server offers a function. A function that its configuration doesn't mention is offered. */
-export const isOffered = (name: string) => Number(Config.g_GameConfigWEB?.funActivity?.fun?.[name] ?? 1) !== 0;
+export const isFunctionOffered = (name: string) => Number(Config.g_GameConfigWEB?.funActivity?.fun?.[name] ?? 1) !== 0;
 
-const FUNCTIONS = { btn_jiaoyi: 'jiaoYi', btn_hanghui: 'hangHui', btn_set: 'sheZhi', btn_baitan: 'baiTan' };
-const SIZE = 53;
+/** The server's names for what the buttons of the menu open. */
+const FUNCTION_NAMES = { btn_jiaoyi: 'jiaoYi', btn_hanghui: 'hangHui', btn_set: 'sheZhi', btn_baitan: 'baiTan' };
+const BUTTON_SIZE = 53;
 
 /** Hides the buttons of the menu that the server doesn't offer, and adds the server's own buttons. */
-export function completeMenu(list: Node) {
-  for (const [button, name] of Object.entries(FUNCTIONS)) {
-    const node = list.child(button);
-    if (node) node.active = isOffered(name);
+export function adaptMenuToServer(menu: Node) {
+  for (const [buttonName, functionName] of Object.entries(FUNCTION_NAMES)) {
+    const node = menu.child(buttonName);
+    if (node) node.active = isFunctionOffered(functionName);
   }
-  for (const { dsp = 0, picPath = '', cmd = '' } of Config.g_GameConfigWEB?.h5NEWButtons ?? []) {
-    if (Number(dsp) === 0) continue;
+  for (const { dsp: displayFlag = 0, picPath = '', cmd = '' } of Config.g_GameConfigWEB?.h5NEWButtons ?? []) {
+    if (Number(displayFlag) === 0) continue;
     const node = new Node('btn_server');
-    node.setSize(SIZE, SIZE);
-    node.add(Sprite).setup({ image: picPath });
-    node.add(Button);
+    node.setSize(BUTTON_SIZE, BUTTON_SIZE);
+    node.addComponent(Sprite).setup({ image: picPath });
+    node.addComponent(Button);
     node.on('touch-start', ({ isStray }) => {
       if (!isStray) send(sendQFCMD(cmd));
     });
-    list.addChild(node);
+    menu.addChild(node);
   }
 }

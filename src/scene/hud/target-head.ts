@@ -5,17 +5,17 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { button, colours, fontSizes, group, text } from '../../ui/kit/index';
+import { colours, fontSizes, group, imageButton, text } from '../../ui/kit/index';
 import type { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';
-import { showLikeness } from '../target-box/likeness';
+import { showActorIcon } from '../target-box/actor-icon';
 import { JOB_PICTURES } from '../target-box/nearby';
 import { type TargetMenu, targetMenu } from './target-menu';
-import { percent, share } from './vitals';
+import { fractionOf, percentOf } from './vitals';
 
 /** Internal names of the parts of a castle, and the names that are shown instead. */
-const WALLS = [
+const WALL_NAMES = [
   ['centerwall', '中间城墙'],
   ['leftwall', '左城墙'],
   ['maindoor', '城门'],
@@ -26,13 +26,13 @@ const targetHeadLayout = group('target', [
   group(
     'targethead_bg',
     [
-      button('target_head', 'GameScene/target_head', 0, 0, { onClick: 'showTargetMenu' }),
+      imageButton('target_head', 'GameScene/target_head', 0, 0, { onClick: 'showTargetMenu' }),
       { name: 'target_job', at: [-73, 4], image: 'GameScene/target_mon.png', bind: 'target_job' },
       text(
         'target_name',
         14,
         14,
-        { size: fontSizes.text, color: colours.white, overflow: 'shrink' },
+        { size: fontSizes.normal, color: colours.white, overflow: 'shrink' },
         { size: [114, 22], bind: 'target_name' },
       ),
       {
@@ -45,17 +45,18 @@ const targetHeadLayout = group('target', [
       },
       text('target_hpNum', 27, -9, { color: colours.white }, { bind: 'target_hpNum' }),
       text('target_level', -73, -20, { color: colours.white }, { bind: 'target_level' }),
-      button('btn_tarbuff', 'GameScene/btn_buff', 90, 18, { size: [32, 32], onClick: 'showBuffInfo' }),
+      imageButton('btn_tarbuff', 'GameScene/btn_buff', 90, 18, { size: [32, 32], onClick: 'showBuffInfo' }),
     ],
     { size: [210, 64], hidden: true, bind: 'targethead_bg' },
   ),
   { name: 'target_menu', prefab: targetMenu, at: [0, -182], hidden: true, bind: 'target_menu' },
 ]);
 
-function nameOf(actor: ObjectRole) {
+/** The actor's name, or that of the part of a castle. */
+function displayName(actor: ObjectRole) {
   const name = getPureName(actor);
   if (name) return name;
-  const wall = WALLS.find(([internalName]) => actor.labels?.cur_name.toLowerCase().startsWith(internalName));
+  const wall = WALL_NAMES.find(([internalName]) => actor.labels?.cur_name.toLowerCase().startsWith(internalName));
   return wall?.[1] ?? '';
 }
 
@@ -79,30 +80,32 @@ class TargetHead extends Component {
     this.target_menu.node.active = false;
   }
 
+  /** Shows the target that was locked, or hides the panel. */
   private showTargetHead(isLocked: boolean) {
     this.targethead_bg.active = isLocked;
     this.closeTargetMenu();
     const actor = isLocked ? findobject(Config.lockingID) : null;
     if (!actor?.labels) return;
-    this.target_name.text = nameOf(actor);
+    this.target_name.text = displayName(actor);
     const jobPicture = actor.type === OBJECT_Type.PLAYER ? JOB_PICTURES[actor.getJob() ?? -1] : undefined;
-    const size = jobPicture ? 40 : 48;
-    showLikeness(this.target_job, size, actor, `GameScene/${jobPicture ?? 'target_mon'}.png`);
+    const iconSize = jobPicture ? 40 : 48;
+    showActorIcon(this.target_job, iconSize, actor, `GameScene/${jobPicture ?? 'target_mon'}.png`);
     this.target_level.text = `${actor.getLevel() || '???'}`;
     const { HP = 1, MaxHP = 0 } = actor.m_Abil;
-    this.target_hpNum.text = `${Math.floor(percent(HP, MaxHP))}%`;
-    this.target_hpBar.scaleX = share(HP, MaxHP);
+    this.target_hpNum.text = `${Math.floor(percentOf(HP, MaxHP))}%`;
+    this.target_hpBar.scaleX = fractionOf(HP, MaxHP);
   }
 
+  /** Shows the target's health after a change. */
   private updateTargetHp(hp: number, maxHp: number) {
     const actor = findobject(Config.lockingID);
     if (!actor) return;
-    const health = percent(hp, maxHp);
-    const roundedShare = Math.round(health) / 100;
-    this.target_hpNum.text = `${Math.ceil(health)}%`;
+    const healthPercent = percentOf(hp, maxHp);
+    const roundedFraction = Math.round(healthPercent) / 100;
+    this.target_hpNum.text = `${Math.ceil(healthPercent)}%`;
     if (actor.getLevel()) this.target_level.text = `${actor.getLevel()}`;
-    EventMgr.raiseEvent('REFRESH_TARGET_HP', roundedShare);
-    this.target_hpBar.scaleX = roundedShare;
+    EventMgr.raiseEvent('REFRESH_TARGET_HP', roundedFraction);
+    this.target_hpBar.scaleX = roundedFraction;
   }
 
   showTargetMenu() {

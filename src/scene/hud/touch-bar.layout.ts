@@ -1,12 +1,12 @@
-import { button, colours, fontSizes, group, picture, text } from '../../ui/kit/index';
+import { colours, fontSizes, group, imageButton, picture, text } from '../../ui/kit/index';
 import { attackMode } from './attack-mode';
 import { callButton } from './call-button';
 import { touchDrugBar } from './drug-bar';
-import { ball } from './vitals';
+import { vitalsBall } from './vitals';
 
-const points = { size: fontSizes.word, color: colours.white, bold: true } as const;
+const pointsStyle = { size: fontSizes.large, color: colours.white, bold: true } as const;
 
-const ground = <const N extends string>(name: N, x: number) =>
+const barGround = <const Name extends string>(name: Name, x: number) =>
   ({
     name,
     at: [x, -274],
@@ -17,15 +17,15 @@ const ground = <const N extends string>(name: N, x: number) =>
 
 /** Life and mana, chat, drugs and attack mode, between the thumbs. Positions count from 300 above the lower edge. */
 export const touchBarLayout = group('chat_node', [
-  ground('Sprite-001', -246),
-  ground('Sprite', 102),
+  barGround('Sprite-001', -246),
+  barGround('Sprite', 102),
   picture('gamemain_hum_blood_bg', 'GameScene/gamemain_hum_blood_bg', -330, -250, { blocks: true }),
-  ball('gamemain_hp_red', 'img_hp', [-376, -250]),
-  ball('gamemain_mp_blue', 'img_mp', [-284, -250]),
-  text('lbl_hp', -376, -250, points, { bind: 'lbl_hp' }),
-  text('lbl_mp', -284, -250, points, { bind: 'lbl_mp' }),
+  vitalsBall('gamemain_hp_red', 'img_hp', [-376, -250]),
+  vitalsBall('gamemain_mp_blue', 'img_mp', [-284, -250]),
+  text('lbl_hp', -376, -250, pointsStyle, { bind: 'lbl_hp' }),
+  text('lbl_mp', -284, -250, pointsStyle, { bind: 'lbl_mp' }),
   picture('img_charlevel', 'GameScene/img_charlevel', -330, -196, {
-    children: [text('lbl_level', 0, 0, points, { bind: 'lbl_level' })],
+    children: [text('lbl_level', 0, 0, pointsStyle, { bind: 'lbl_level' })],
   }),
   picture('Sprite-002', 'ChatWin/gamemain_chat_bg', 13, -288, {
     size: [378, 18],
@@ -44,9 +44,9 @@ export const touchBarLayout = group('chat_node', [
   }),
   { name: 'Drug_bg', prefab: touchDrugBar, at: [0, -165], bind: 'drugBar' },
   { name: 'attackMode', prefab: attackMode, at: [-209, -266], bind: 'attackMode' },
-  button('btn_target_box', 'targetBox/mb1', -209, -214, { size: [52, 52] }),
-  button('img_heroattack', 'GameScene/img_heroattack', 238, -140, { hidden: true }),
-  button('heroatt_btn', 'GameScene/btn_heroheji', 238, -264, {
+  imageButton('btn_target_box', 'targetBox/mb1', -209, -214, { size: [52, 52] }),
+  imageButton('img_heroattack', 'GameScene/img_heroattack', 238, -140, { hidden: true }),
+  imageButton('heroatt_btn', 'GameScene/btn_heroheji', 238, -264, {
     hidden: true,
     onClick: 'onClickHeroattBtn',
     bind: 'heroatt_btn',

@@ -13,7 +13,7 @@ import type { DrugBar } from './drug-bar';
 import { touchBarLayout } from './touch-bar.layout';
 import { vitals } from './vitals';
 
-const FULL_EXP = 370;
+const EXP_BAR_WIDTH = 370;
 
 /** The lower edge of a phone's screen. */
 export class TouchBar extends Component {
@@ -40,6 +40,7 @@ export class TouchBar extends Component {
     this.showHeroBtn();
   }
 
+  /** Shows the player's level, experience, health and mana. */
   private UpdateHeadInfo(ability: TAbility) {
     const { hp, mp, hpCover, mpCover, exp } = vitals(ability);
     this.lbl_level.text = `${ability.Level}`;
@@ -48,14 +49,14 @@ export class TouchBar extends Component {
     this.lbl_mp.text = mp;
     this.img_hp.height = hpCover;
     this.img_mp.height = mpCover;
-    this.img_exp.width = FULL_EXP * exp;
+    this.img_exp.width = EXP_BAR_WIDTH * exp;
   }
 
-  /** Only some servers have heroes. */
+  /** Shows the hero's buttons, unless the server has no heroes. */
   private showHeroBtn() {
-    const isOn = Boolean(Config.g_ClientConfig.DOpenHeroButton);
-    this.heroatt_btn.node.active = isOn;
-    this.herocall_btn.node.active = isOn;
+    const hasHeroes = Boolean(Config.g_ClientConfig.DOpenHeroButton);
+    this.heroatt_btn.node.active = hasHeroes;
+    this.herocall_btn.node.active = hasHeroes;
   }
 }
 

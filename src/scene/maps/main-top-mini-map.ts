@@ -13,25 +13,27 @@ import { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
 import { loadMinimap } from '../../world/map/minimap-picture';
 import { sendOpenMinimap } from '../net/requests';
-import { cellSize, drawPlaceNames, placeNamesOn, placeOn } from './map-picture';
+import { drawPlaceNames, findPlaceNames, mapCellSize, positionOnPicture } from './map-picture';
 import { miniMapCamera } from './mini-map-camera';
 import { MiniMapWin } from './mini-map-win';
 
-const WIDTH = 180;
-const HEIGHT = 134;
-const VIEW = [168, 82] as const;
+const PANEL_WIDTH = 180;
+const PANEL_HEIGHT = 134;
+const VIEW_SIZE = [168, 82] as const;
 /** How far the panel goes to the right, out of the way. */
-const SLIDE = 150;
+const SLIDE_DISTANCE = 150;
 const SLIDE_SECONDS = 0.5;
-/** The view rectangle is the screen, so many times smaller. */
-const SHRUNK = 20;
-const FRAME = '#ffe9b0';
-/** Size of the names of places. */
-const LETTER = 14;
+/** A frame on the map shows what is on the screen. It is the screen's size divided by this. */
+const SCREEN_DIVISOR = 20;
+const FRAME_COLOUR = '#ffe9b0';
+/** Actors look in eight directions. */
+const DEGREES_PER_DIRECTION = 45;
+/** Font size of the names of places. */
+const LETTER_SIZE = 14;
 
 const miniMapLayout = group('MainTopMiniMap', [
   picture('miniMapNode', 'MinMapWin/minimapkuang', 0, 0, {
-    size: [WIDTH, HEIGHT],
+    size: [PANEL_WIDTH, PANEL_HEIGHT],
     image: { image: 'MinMapWin/minimapkuang.png', mode: 'sliced', fixed: true },
     blocks: true,
     bind: 'miniMapNode',
@@ -39,7 +41,7 @@ const miniMapLayout = group('MainTopMiniMap', [
       {
         name: 'pl_mini',
         at: [0, 5],
-        size: VIEW,
+        size: VIEW_SIZE,
         mask: {},
         bind: 'pl_mini',
         children: [
@@ -49,7 +51,7 @@ const miniMapLayout = group('MainTopMiniMap', [
             image: { image: '' },
             bind: 'root_img',
             children: [
-              { name: 'live', prefab: miniMapCamera, size: [2 * VIEW[0], 2 * VIEW[1]] },
+              { name: 'live', prefab: miniMapCamera, size: [2 * VIEW_SIZE[0], 2 * VIEW_SIZE[1]] },
               {
                 name: 'cover_sp',
                 drawing: {},
@@ -60,13 +62,13 @@ const miniMapLayout = group('MainTopMiniMap', [
           },
         ],
       },
-      { name: 'btn_map', at: [0, 5], size: VIEW, onClick: 'onClickMiniMapBtn' },
-      text('mapName', 0, 55, { size: fontSizes.text, color: colours.gold }, { bind: 'mapName' }),
+      { name: 'btn_map', at: [0, 5], size: VIEW_SIZE, onClick: 'onClickMiniMapBtn' },
+      text('mapName', 0, 55, { size: fontSizes.normal, color: colours.gold }, { bind: 'mapName' }),
       text('mapGrid', -42, -51, { color: colours.white }, { bind: 'mapGrid' }),
       text('mapSafe', 42, -51, {}, { bind: 'mapSafe' }),
       {
         name: 'mapBtn',
-        at: [-WIDTH / 2 - 11, -30],
+        at: [-PANEL_WIDTH / 2 - 11, -30],
         size: [24, 40],
         onClick: 'onClickLeftMapBtn',
         children: [picture('arrow', 'GameScene/minimapjian', 0, 0, { size: [24, 40], bind: 'arrow' })],
@@ -90,12 +92,12 @@ export class MainTopMiniMap extends Component {
   private isMove = false;
   /** Number of the picture that was last asked for. */
   private mapid = 0;
-  private hasNames = false;
+  private hasPlaceNames = false;
 
   protected override onLoad() {
     this.root_img.active = false;
     this.arrow.scaleX = -1;
-    this.drawView();
+    this.drawScreenFrame();
     this.listen('DRAWMINIMAP', (number) => this.drawminimap(number));
     this.listen('UPDATE_MAIN_MINI_MAP_INFO', ([x, y]) => this.scrollTo({ x, y }));
     this.listen('UPDATEPOS_SAFE', ({ mapName, posX, posY, isSafe }) => {
@@ -106,13 +108,14 @@ export class MainTopMiniMap extends Component {
     });
     this.listen('INIT_MINI_MAP_WIN', (number) => {
       if (Config.MainScene?.openMiniMap) return;
-      Config.MainScene?.open('MiniMapWin')?.get(MiniMapWin)?.setMapdata(number);
+      Config.MainScene?.open('MiniMapWin')?.getComponent(MiniMapWin)?.setMapdata(number);
     });
   }
 
-  private drawView() {
-    const x = director.root.width / SHRUNK / 2;
-    const y = director.root.height / SHRUNK / 2;
+  /** Draws the frame that shows which part of the map is on the screen. */
+  private drawScreenFrame() {
+    const x = director.root.width / SCREEN_DIVISOR / 2;
+    const y = director.root.height / SCREEN_DIVISOR / 2;
     const corners = [
       { x: -x, y },
       { x, y },
@@ -120,71 +123,74 @@ export class MainTopMiniMap extends Component {
       { x: -x, y: -y },
       { x: -x, y },
     ];
-    this.cover_sp.line(corners, FRAME);
+    this.cover_sp.line(corners, FRAME_COLOUR);
   }
 
+  /** Loads the picture of another map. */
   private drawminimap(number: number) {
     if (number === this.mapid) return;
     this.mapid = number;
     this.root_img.active = false;
-    this.hasNames = false;
+    this.hasPlaceNames = false;
     loadMinimap(number, (frame) => {
       if (!frame || !this.isValid || this.mapid !== number) return;
-      this.root_img.need(Sprite).frame = frame;
+      this.root_img.ensureComponent(Sprite).frame = frame;
       this.root_img.active = true;
       if (ObjectRole.own) this.scrollTo(ObjectRole.own.grid);
     });
   }
 
-  /** The player's cell lies in the middle, except near the map's edges. */
+  /** Moves the picture so that the player's cell is in the middle, except near the map's edges. */
   private scrollTo(cell: Cell) {
-    const { root_img: image } = this;
+    const { root_img: picture } = this;
     const view = this.pl_mini.node;
-    const size = cellSize(image);
-    if (!image.active || !size) return;
-    const { x, y } = placeOn(size, cell);
+    const pixelsPerCell = mapCellSize(picture);
+    if (!picture.active || !pixelsPerCell) return;
+    const { x, y } = positionOnPicture(pixelsPerCell, cell);
     const centredLeft = Math.floor(view.width / 2 - x);
     const centredUp = -Math.floor(view.height / 2 + y);
-    const left = Math.min(0, Math.max(view.width - image.width, centredLeft));
-    const up = Math.max(0, Math.min(image.height - view.height, centredUp));
-    image.setPosition(view.left + left, view.top + up);
+    const clampedLeft = Math.min(0, Math.max(view.width - picture.width, centredLeft));
+    const clampedUp = Math.max(0, Math.min(picture.height - view.height, centredUp));
+    picture.setPosition(view.left + clampedLeft, view.top + clampedUp);
     // The map's own size may become known after the picture.
-    if (!this.hasNames) drawPlaceNames(image, { flag: '1', size: LETTER, outline: 1 });
-    this.hasNames = true;
-    this.hideCutNames(left, up);
-    this.placeOwnActor(size);
+    if (!this.hasPlaceNames) drawPlaceNames(picture, { flag: '1', size: LETTER_SIZE, outline: 1 });
+    this.hasPlaceNames = true;
+    this.hideCutNames(clampedLeft, clampedUp);
+    this.placeOwnActor(pixelsPerCell);
   }
 
   /** Hides the names that are cut off at the edge of the view, because they can't be read. */
   private hideCutNames(left: number, up: number) {
     const { width, height } = this.pl_mini.node;
-    for (const name of placeNamesOn(this.root_img)) {
+    for (const name of findPlaceNames(this.root_img)) {
       const fromLeft = left + name.x;
       const fromTop = -up - name.y;
       const fitsHorizontally = Math.min(fromLeft, width - fromLeft) >= name.width / 2;
-      const fitsVertically = Math.min(fromTop, height - fromTop) >= LETTER / 2;
+      const fitsVertically = Math.min(fromTop, height - fromTop) >= LETTER_SIZE / 2;
       name.active = fitsHorizontally && fitsVertically;
     }
   }
 
-  private placeOwnActor(size: Cell) {
+  /** Moves the player's arrow, with the frame around it, to his cell. */
+  private placeOwnActor(pixelsPerCell: Cell) {
     const { node } = this.cover_sp;
     const { own } = ObjectRole;
     node.active = own !== null;
-    node.toFront();
+    node.bringToFront();
     if (!own) return;
-    const corner = placeOn(size, { x: own.grid.x - 1, y: own.grid.y - 1 });
+    const corner = positionOnPicture(pixelsPerCell, { x: own.grid.x - 1, y: own.grid.y - 1 });
     node.setPosition(corner.x - 1.5, corner.y + 1.5);
-    this.obj_self.angle = -45 * (own.cur_dir ?? 0);
+    this.obj_self.angle = -DEGREES_PER_DIRECTION * (own.cur_dir ?? 0);
   }
 
+  /** Slides the panel out of the way, or back. */
   onClickLeftMapBtn() {
     if (this.isMove) return;
     this.isMove = true;
     this.isShowMap = !this.isShowMap;
     const { miniMapNode, arrow, isShowMap } = this;
     this.tween(miniMapNode)
-      .to(SLIDE_SECONDS, { x: miniMapNode.x + (isShowMap ? -SLIDE : SLIDE) }, { easing: 'quartOut' })
+      .to(SLIDE_SECONDS, { x: miniMapNode.x + (isShowMap ? -SLIDE_DISTANCE : SLIDE_DISTANCE) }, { easing: 'quartOut' })
       .call(() => {
         this.isMove = false;
         // The arrow shows where the panel would go.
@@ -193,7 +199,7 @@ export class MainTopMiniMap extends Component {
       .start();
   }
 
-  /** The server's answer opens the big map. */
+  /** Asks for the number of the map's picture. The answer opens the big map. */
   onClickMiniMapBtn() {
     if (Config.isBigMapClosed) Config.open_minimap = true;
     send(sendOpenMinimap());

@@ -7,22 +7,25 @@ import type { Cell } from '../../world/map/directions';
 import { Mapdata } from '../../world/map/map-data';
 import { getMapLayerScript } from '../../world/map/map-layer';
 
-/** Size of a cell on a picture of the whole map; `null` until both are known. */
-export function cellSize({ width, height }: Node) {
+/** Size of a cell on a picture of the whole map, in pixels, or `null` until both sizes are known. */
+export function mapCellSize({ width, height }: Node) {
   const { mapMaxX = 0, mapMaxY = 0 } = getMapLayerScript() ?? {};
   return width && height && mapMaxX && mapMaxY ? { x: width / mapMaxX, y: height / mapMaxY } : null;
 }
 
-/** Where a cell lies on the picture, from its upper left corner. */
-export const placeOn = (size: Cell, { x, y }: Cell) => ({ x: x * size.x, y: -y * size.y });
+/** The position of a cell on the picture, from its upper left corner. */
+export const positionOnPicture = (pixelsPerCell: Cell, { x, y }: Cell) => ({
+  x: x * pixelsPerCell.x,
+  y: -y * pixelsPerCell.y,
+});
 
-const LABEL = 'descName';
+const PLACE_NAME_NODE = 'descName';
 
-export const placeNamesOn = (picture: Node) => picture.children.filter(({ name }) => name === LABEL);
+export const findPlaceNames = (picture: Node) => picture.children.filter(({ name }) => name === PLACE_NAME_NODE);
 
-/** Whether two names, of the same size, lie over each other. Their lines may touch, their letters not. */
-const overlap = (a: Node, b: Node, letter: number) =>
-  Math.abs(a.x - b.x) < ((a.width + b.width) / 2) * a.scale && Math.abs(a.y - b.y) < letter * a.scale;
+/** Whether two names of the same font size overlap. Their lines may touch, their letters not. */
+const doNamesOverlap = (a: Node, b: Node, letterSize: number) =>
+  Math.abs(a.x - b.x) < ((a.width + b.width) / 2) * a.scale && Math.abs(a.y - b.y) < letterSize * a.scale;
 
 interface LabelLook {
   /** "1" for names on small pictures, "0" on large ones. */
@@ -32,32 +35,35 @@ interface LabelLook {
   readonly scale?: number;
 }
 
+/** Number of fields of a stored place name. */
+const FIELD_COUNT = 6;
+
 /**
- * Names of places on the picture of the current map, in place of those that were there.
- * One that would cover an earlier one is left out.
+ * Writes the names of places on the picture of the current map, in place of those that were there.
+ * A name that would cover an earlier one is left out.
  */
 export function drawPlaceNames(picture: Node, { flag, size, outline, scale = 1 }: LabelLook) {
-  for (const name of placeNamesOn(picture)) name.destroy();
-  const cell = cellSize(picture);
-  const stored = parseJson(storage.get('g_mapdesc'));
-  if (!cell || !Array.isArray(stored)) return;
-  const drawn: Node[] = [];
-  for (const entry of stored) {
-    if (!Array.isArray(entry) || entry.length <= 5) continue;
-    const [map, x, y, text, colour, kind] = entry.map(String) as [string, string, string, string, string, string];
-    if (map !== Mapdata.cur_name || kind.trim() !== flag) continue;
-    const node = new Node(LABEL);
-    const place = placeOn(cell, { x: Number(x), y: Number(y) });
-    node.setPosition(place.x, place.y);
+  for (const name of findPlaceNames(picture)) name.destroy();
+  const pixelsPerCell = mapCellSize(picture);
+  const storedRows = parseJson(storage.get('g_mapdesc'));
+  if (!pixelsPerCell || !Array.isArray(storedRows)) return;
+  const drawnNames: Node[] = [];
+  for (const row of storedRows) {
+    if (!Array.isArray(row) || row.length < FIELD_COUNT) continue;
+    const [mapName, x, y, text, colour, rowFlag] = row.map(String) as [string, string, string, string, string, string];
+    if (mapName !== Mapdata.cur_name || rowFlag.trim() !== flag) continue;
+    const node = new Node(PLACE_NAME_NODE);
+    const position = positionOnPicture(pixelsPerCell, { x: Number(x), y: Number(y) });
+    node.setPosition(position.x, position.y);
     node.scale = scale;
-    node.add(Label).setup({
+    node.addComponent(Label).setup({
       text,
       size,
       bold: true,
       color: `#${rgbCode.Get3RGB(colour.slice(1))}`,
       outline: { color: '#000000', width: outline },
     });
-    if (drawn.some((other) => overlap(node, other, size))) node.destroy();
-    else drawn.push(picture.addChild(node));
+    if (drawnNames.some((other) => doNamesOverlap(node, other, size))) node.destroy();
+    else drawnNames.push(picture.addChild(node));
   }
 }

@@ -1,12 +1,18 @@
-import { button, colours, fontSizes, golden, picture, text, window } from '../../ui/kit/index';
+import { colours, fontSizes, imageButton, picture, text, titleStyle, windowFrame } from '../../ui/kit/index';
 
 /** Size of the whole map before the player zooms. */
-const MAP = [497, 334] as const;
-const BOTTOM = -190;
+const MAP_SIZE = [497, 334] as const;
+const BOTTOM_ROW_Y = -190;
 
-const stone = <const N extends string, const F extends string>(name: N, onClick: F, word: string, x: number) =>
+/** The button of a teleport stone, with its icon and how many the player has. */
+const stoneButton = <const Name extends string, const Handler extends string>(
+  name: Name,
+  onClick: Handler,
+  word: string,
+  x: number,
+) =>
   ({
-    ...picture(name, 'GameScene/drug_kuang', x, BOTTOM),
+    ...picture(name, 'GameScene/drug_kuang', x, BOTTOM_ROW_Y),
     size: [50, 50],
     onClick,
     bind: name,
@@ -21,11 +27,11 @@ export const npcRow = picture('MiniMapNpcListItem', 'SplitResource/Btns/npclist_
   size: [198, 36],
   children: [
     picture('select', 'SplitResource/Btns/npclist_btn (2)', 0, 0, { size: [198, 36], hidden: true, bind: 'select' }),
-    text('npcname', 0, 0, { size: fontSizes.text, overflow: 'shrink' }, { size: [184, 24], bind: 'npcname' }),
+    text('npcname', 0, 0, { size: fontSizes.normal, overflow: 'shrink' }, { size: [184, 24], bind: 'npcname' }),
   ],
 });
 
-export const miniMapWinLayout = window(
+export const miniMapWinLayout = windowFrame(
   'MiniMapWin',
   { title: '', size: [770, 470] },
   [
@@ -33,20 +39,20 @@ export const miniMapWinLayout = window(
     {
       name: 'view',
       at: [-118, 16],
-      size: MAP,
+      size: MAP_SIZE,
       mask: {},
       bind: 'view',
       children: [
         {
           name: 'img_Node',
-          size: MAP,
+          size: MAP_SIZE,
           bind: 'img_Node',
           children: [
             {
               name: 'img_bj',
-              at: [-MAP[0] / 2, MAP[1] / 2],
+              at: [-MAP_SIZE[0] / 2, MAP_SIZE[1] / 2],
               anchor: [0, 1],
-              size: MAP,
+              size: MAP_SIZE,
               image: { image: '', fixed: true },
               bind: 'img_bj',
               children: [
@@ -63,14 +69,14 @@ export const miniMapWinLayout = window(
         },
       ],
     },
-    picture('posBg', 'MinMapWin/minmap_posBg', -253, BOTTOM, {
+    picture('posBg', 'MinMapWin/minmap_posBg', -253, BOTTOM_ROW_Y, {
       size: [228, 32],
       children: [
-        text('mapName', 0, 0, { size: fontSizes.text, overflow: 'shrink' }, { size: [212, 24], bind: 'mapName' }),
+        text('mapName', 0, 0, { size: fontSizes.normal, overflow: 'shrink' }, { size: [212, 24], bind: 'mapName' }),
       ],
     }),
-    stone('randomStone', 'onRandomStone', '随机传送', -108),
-    stone('toCtiyStone', 'onCtiyStone', '回城', 34),
+    stoneButton('randomStone', 'onRandomStone', '随机传送', -108),
+    stoneButton('toCtiyStone', 'onCtiyStone', '回城', 34),
     picture('npclist', 'MinMapWin/npclist', 256, 16, { size: [214, 340] }),
     {
       name: 'list',
@@ -82,11 +88,11 @@ export const miniMapWinLayout = window(
       bind: 'list',
       children: [npcRow],
     },
-    button('btn_go', 'public/btn_ok', 256, BOTTOM, {
+    imageButton('btn_go', 'public/btn_ok', 256, BOTTOM_ROW_Y, {
       size: [120, 40],
       button: { pressed: 'public/btn_ok (2).png' },
       onClick: 'gotomapxy',
-      children: [text('word', 0, 0, { ...golden, text: '寻路' })],
+      children: [text('word', 0, 0, { ...titleStyle, text: '寻路' })],
     }),
   ],
   { image: 'MinMapWin/img_bj.png' },

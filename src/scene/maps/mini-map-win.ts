@@ -1,12 +1,12 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
-import { countTaps } from '../../engine/controls/count-taps';
+import { createTapDetector } from '../../engine/controls/tap-detector';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import type { Drawing } from '../../engine/pictures/drawing';
 import type { Mask } from '../../engine/pictures/mask';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Label } from '../../engine/text/label';
-import { atMostEvery } from '../../engine/time/at-most-every';
+import { createThrottle } from '../../engine/time/throttle';
 import type { Node, Point } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
@@ -19,30 +19,30 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import { handlerAlert } from '../../ui/alert';
 import { GameWindow } from '../../ui/kit/index';
 import { MapTouchBetterController } from '../../ui/map-touch-better-controller';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import { ObjectRole } from '../../world/actors/object-role';
-import { isWalkable, neighbours } from '../../world/map/cells';
+import { isWalkable, neighbourCells } from '../../world/map/cells';
 import { type Cell, isSameCell } from '../../world/map/directions';
 import { Mapdata } from '../../world/map/map-data';
 import { loadMinimap } from '../../world/map/minimap-picture';
 import { sendOpenMinimap, sendSay } from '../net/requests';
-import { cellSize, drawPlaceNames, placeOn } from './map-picture';
+import { drawPlaceNames, mapCellSize, positionOnPicture } from './map-picture';
 import { miniMapWinLayout, type npcRow } from './mini-map-win.layout';
 
 const REFRESH_SECONDS = 0.5;
-const LARGEST_ZOOM = 4;
+const MAX_ZOOM = 4;
 /** Width of a map picture on which the names of places have their full size. */
-const FULL_WIDTH = 1300;
-const PATH = '#ff0000';
+const FULL_SIZE_WIDTH = 1300;
+const PATH_COLOUR = '#ff0000';
 /** Milliseconds between two uses of a stone. */
-const STONE_PAUSE = 1000;
+const STONE_COOLDOWN_MS = 1000;
 
 /** The teleport stones: the `Shape` of the item, and the icon for when the player has none. */
 const STONES = { toCtiyStone: { shape: 5, icon: 1010 }, randomStone: { shape: 3, icon: 1025 } } as const;
 type Stone = keyof typeof STONES;
 const STONE_STDMODE = 2;
-const stoneInBag = (stone: Stone) => getBagItemByStdmodeAndShape(STONE_STDMODE, STONES[stone].shape);
-const countOf = (item: TClientItem | null) => (item ? getTypeCount(item) : 0);
+const findStone = (stone: Stone) => getBagItemByStdmodeAndShape(STONE_STDMODE, STONES[stone].shape);
+const itemCount = (item: TClientItem | null) => (item ? getTypeCount(item) : 0);
 
 const npcCell = ({ mapx, mapy }: { mapx: string; mapy: string }): Cell => ({
   x: Number.parseInt(mapx, 10),
@@ -64,15 +64,20 @@ export class MiniMapWin extends GameWindow {
   declare readonly list: VirtualList;
   declare readonly randomStone: Node;
   declare readonly toCtiyStone: Node;
+  /** Number of the picture that was last asked for. */
   private img_url = -1;
+  /** Index of the selected NPC, or -1. */
   private SelectIndex = -1;
   /** The end of the path is marked at the next drawing. */
   private startCalPos = false;
   /** Where the player last chose to walk on this map. */
   private posMark: Cell | null = null;
-  private readonly mayUse = { toCtiyStone: atMostEvery(STONE_PAUSE), randomStone: atMostEvery(STONE_PAUSE) };
+  private readonly mayUseStone = {
+    toCtiyStone: createThrottle(STONE_COOLDOWN_MS),
+    randomStone: createThrottle(STONE_COOLDOWN_MS),
+  };
   /** Two fingers have been on the map since it was last let go. */
-  private isPinched = false;
+  private wasPinched = false;
 
   protected override onLoad() {
     this.listen('INIT_MINI_MAP_WIN', (number) => this.setMapdata(number));
@@ -86,8 +91,8 @@ export class MiniMapWin extends GameWindow {
       this.initStone('toCtiyStone');
     });
     this.listen('setRandomStone_labContent', () => this.initStone('randomStone'));
-    this.hearMap();
-    this.playMarker();
+    this.listenToTouches();
+    this.playOwnMarker();
     this.list.numItems = Mapdata.getNPClist().length;
     this.initStone('toCtiyStone');
     this.initStone('randomStone');
@@ -100,23 +105,24 @@ export class MiniMapWin extends GameWindow {
   }
 
   /** Listens to touches before the controller that pans and zooms is added, so that this window gets them first. */
-  private hearMap() {
+  private listenToTouches() {
     const view = this.view.node;
     const onTap = (at: Point) => this.MouseDownMap(this.cellAt(at));
     const onDoubleTap = (at: Point) => this.teleport(this.cellAt(at));
-    const countTap = countTaps((ms, run) => this.after(ms, run), onTap, onDoubleTap);
+    const countTap = createTapDetector((ms, run) => this.after(ms, run), onTap, onDoubleTap);
     this.onPointer(view, 'touch-start', ({ touches }) => {
-      this.isPinched = touches.length > 1;
+      this.wasPinched = touches.length > 1;
     });
     this.onPointer(view, 'touch-end', ({ x, y, time, touches }) => {
-      if (touches.length === 0 && !this.isPinched && !Config.minimap_moving) countTap({ x, y }, time);
+      if (touches.length === 0 && !this.wasPinched && !Config.minimap_moving) countTap({ x, y }, time);
     });
-    const zoom = view.add(MapTouchBetterController);
-    Object.assign(zoom, { map: this.img_Node, defaultScaling: 1, maxScale: LARGEST_ZOOM, increaseRate: 2500 });
+    const zoomController = view.addComponent(MapTouchBetterController);
+    Object.assign(zoomController, { map: this.img_Node, defaultScaling: 1, maxScale: MAX_ZOOM, increaseRate: 2500 });
   }
 
   // ---- the picture
 
+  /** Shows the map whose picture has this number. */
   setMapdata(number: number) {
     this.refresh();
     this.list.numItems = Mapdata.getNPClist().length;
@@ -125,19 +131,19 @@ export class MiniMapWin extends GameWindow {
     loadMinimap(number, (frame) => {
       if (!this.isValid || this.img_url !== number) return;
       const { img_bj: picture } = this;
-      picture.need(Sprite).frame = frame;
+      picture.ensureComponent(Sprite).frame = frame;
       if (!frame) return;
       const isLarge = frame.width > picture.width && frame.height > picture.height;
-      const scale = Math.max(0.1, picture.width / FULL_WIDTH);
+      const scale = Math.max(0.1, picture.width / FULL_SIZE_WIDTH);
       drawPlaceNames(picture, { flag: isLarge ? '0' : '1', size: 34, outline: 2, scale });
       this.drawlin({ marksGoal: true });
     });
   }
 
-  /** The player's marker. */
-  private playMarker() {
+  /** Plays the animation that marks the player's place. */
+  private playOwnMarker() {
     const ripple = { path: 'Animation/minimap/', start: 530, end: 539 };
-    Animationmodule.prepare(ripple, () => {
+    Animationmodule.preload(ripple, () => {
       if (this.isValid)
         Animationmodule.playframe({ root: this.role_sp, ...ripple, time: 120, position: { x: -2, y: 35 } });
     });
@@ -152,36 +158,39 @@ export class MiniMapWin extends GameWindow {
   /** Draws the player, his path and, once it is known, the end of the path. */
   private drawlin({ marksGoal = false } = {}) {
     const { img_bj, role_sp, sp_lines, targetPos_img } = this;
-    const size = cellSize(img_bj);
+    const pixelsPerCell = mapCellSize(img_bj);
     const { own } = ObjectRole;
     sp_lines.clear();
-    role_sp.active = size !== null && own !== null;
-    if (!size || !own) return;
-    const place = placeOn(size, own.grid);
-    role_sp.setPosition(place.x, place.y - role_sp.height / 2);
+    role_sp.active = pixelsPerCell !== null && own !== null;
+    if (!pixelsPerCell || !own) return;
+    const ownPosition = positionOnPicture(pixelsPerCell, own.grid);
+    role_sp.setPosition(ownPosition.x, ownPosition.y - role_sp.height / 2);
     const path = Movemodule.move_list;
     const goal = path.at(-1);
-    const points = path.slice(Movemodule.move_index).map((cell) => placeOn(size, cell));
-    sp_lines.line(points, PATH, 2);
+    const points = path.slice(Movemodule.move_index).map((cell) => positionOnPicture(pixelsPerCell, cell));
+    sp_lines.line(points, PATH_COLOUR, 2);
     if (!goal) targetPos_img.active = false;
     else if (this.startCalPos || marksGoal) {
-      const end = placeOn(size, goal);
-      targetPos_img.setPosition(end.x, end.y + 10);
+      const goalPosition = positionOnPicture(pixelsPerCell, goal);
+      targetPos_img.setPosition(goalPosition.x, goalPosition.y + 10);
       this.targetPos_txt.text = `(${goal.x},${goal.y})`;
       targetPos_img.active = true;
     }
     this.startCalPos = false;
   }
 
-  /** The uppermost strip is row 1. */
-  private cellAt(at: Point): Cell {
-    const size = cellSize(this.img_bj);
-    const { x, y } = this.img_bj.toLocal(at);
-    return size ? { x: Math.floor(x / size.x), y: -Math.floor(y / size.y) } : { x: -1, y: -1 };
+  /** The cell at a point of the screen. The uppermost row has the number 1. */
+  private cellAt(point: Point): Cell {
+    const pixelsPerCell = mapCellSize(this.img_bj);
+    const { x, y } = this.img_bj.toLocal(point);
+    return pixelsPerCell
+      ? { x: Math.floor(x / pixelsPerCell.x), y: -Math.floor(y / pixelsPerCell.y) }
+      : { x: -1, y: -1 };
   }
 
   // ---- walking
 
+  /** Walks to a tapped cell, or says that it can't be reached. */
   private MouseDownMap(cell: Cell) {
     this.posMark = cell;
     // The player no longer wants to talk to the NPC that he was walking to.
@@ -192,18 +201,18 @@ export class MiniMapWin extends GameWindow {
 
   private teleport(cell: Cell) {
     if (!isWalkable(cell)) return;
-    this.halt();
+    this.stopActions();
     if (isPlayerAlive()) send(sendSay(`@传送 ${cell.x} ${cell.y}`));
   }
 
-  private halt() {
+  private stopActions() {
     Fightmodule.leavefight();
     Movemodule.stopmove();
     Movemodule.end_point = null;
   }
 
   private walkTo(cell: Cell) {
-    this.halt();
+    this.stopActions();
     if (!isPlayerAlive()) return;
     this.SelectIndex = -1;
     this.list.updateAll();
@@ -239,42 +248,45 @@ export class MiniMapWin extends GameWindow {
     Config.g_mapnpc = cell;
     this.posMark = cell;
     if (!isWalkable(cell)) return;
-    Movemodule.autoMove(neighbours(cell).find(isWalkable) ?? cell, cell);
+    Movemodule.autoMove(neighbourCells(cell).find(isWalkable) ?? cell, cell);
   }
 
   // ---- stones
 
+  /** Shows the icon of a stone and how many the player has. */
   private initStone(stone: Stone) {
-    const item = stoneInBag(stone);
+    const item = findStone(stone);
     const [icon, count] = this[stone].children;
-    const sprite = icon?.get(Sprite) ?? this[stone].need(Sprite);
+    const sprite = icon?.getComponent(Sprite) ?? this[stone].ensureComponent(Sprite);
     showPicture(sprite, { id: item?.s.Looks ?? STONES[stone].icon, kind: 'items' });
-    const label = count?.get(Label);
-    if (label) label.text = `${countOf(item)}`;
+    const label = count?.getComponent(Label);
+    if (label) label.text = `${itemCount(item)}`;
   }
 
   /** Uses a stone. Returns whether the request was sent. */
-  private useStone(stone: Stone, prepare = () => {}) {
-    if (!this.mayUse[stone]()) return false;
-    const item = stoneInBag(stone);
-    const count = countOf(item);
+  private useStone(stone: Stone, beforeUse = () => {}) {
+    if (!this.mayUseStone[stone]()) return false;
+    const item = findStone(stone);
+    const count = itemCount(item);
     if (!item || count <= 0) {
       handlerAlert({ type: 1, content: '传送石数量不足' });
       return false;
     }
-    prepare();
+    beforeUse();
     const staysInBag = usesLeft(item) > 1;
     return delBagItemByName(item.s.Name, staysInBag);
   }
 
+  /** Uses a stone that leads back to the city. */
   onCtiyStone() {
     this.useStone('toCtiyStone');
   }
 
+  /** Teleports the player to a random place. If he was walking somewhere, he walks on from there. */
   onRandomStone() {
-    const isSent = this.useStone('randomStone', () => this.halt());
+    const isSent = this.useStone('randomStone', () => this.stopActions());
     if (isSent && this.posMark) Config.g_suijiStone = true;
   }
 }
 
-export const miniMapWin: WindowRow = { prefab: prefab('prefab/MiniMapWin', miniMapWinLayout, MiniMapWin) };
+export const miniMapWin: WindowDefinition = { prefab: prefab('prefab/MiniMapWin', miniMapWinLayout, MiniMapWin) };

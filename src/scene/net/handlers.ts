@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import { holdUntilMapReady } from '../../defs/may-act';
 import { THumFeature } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
-import { forgetRequests } from '../../items/lists/requests-in-flight';
+import { resetItemRequests } from '../../items/lists/requests-in-flight';
 import type { Handlers } from '../../net/dispatcher';
 import { hideConnectionOverlay } from '../../net/host';
 import { send } from '../../net/send';
@@ -14,18 +14,20 @@ import { deleteAlertWin } from '../../ui/alert';
 import { deleteToast } from '../../ui/messages/toast';
 import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
 import { ObjectManage } from '../../world/registry/object-manage';
+import { HOOK_STATE } from '../auto-fight';
 import { answerNotice } from './requests';
 
 /** Messages about entering and leaving the world. */
 export const entryHandlers: Handlers = {
+  /** The player enters the world as soon as the client has confirmed this notice, which it does by itself. */
   [SM.SENDNOTICE]: () => {
     checkAndDestroyNewNpcWin();
     deleteAlertWin();
     deleteToast();
     hideConnectionOverlay();
-    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
+    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF);
     holdUntilMapReady();
-    forgetRequests();
+    resetItemRequests();
     Config.g_SetupMagicList.fill(null);
     EventMgr.raiseEvent('LOAD_MAINSKILL_PREF');
     send(answerNotice());
@@ -43,6 +45,7 @@ export const entryHandlers: Handlers = {
     EventMgr.raiseEvent('SHOW_BTNHERO');
   },
 
+  /** The player is in the world: replaces the former own actor by the new one. */
   [SM.LOGON]: (message) => {
     const { record, param, tag, series, body } = message;
     const { lParam2, lTag1, look } = body;
@@ -53,10 +56,12 @@ export const entryHandlers: Handlers = {
     for (const id of new Set([Config.playerID, record])) if (id) ObjectManage.delobject(id);
     Config.playerID = record;
     Config.g_GameInitFinish = true;
-    const [takesInvitations] = Config.G_BaseSetList;
-    if (takesInvitations) takesInvitations.val = (lTag1 & 255) === 1;
+    const [invitationSetting] = Config.G_BaseSetList;
+    const acceptsInvitations = (lTag1 & 255) === 1;
+    if (invitationSetting) invitationSetting.val = acceptsInvitations;
     EventMgr.raiseEvent('CREATE_PLAYER', { record, param, tag, series, fea, lParam2 });
   },
 
+  /** The server sends the player back to role select. */
   [SM.SOFTCLOSE]: () => EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' }),
 };

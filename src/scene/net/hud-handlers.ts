@@ -9,60 +9,64 @@ import { _MAKELONG } from '../../net/words';
 import { setCurrency } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import { isStillWanted } from '../../ui/opening';
+import { HOOK_STATE } from '../auto-fight';
 import { sendOpenMinimap } from './requests';
 
 /** Number of the first button after the ten of the upper rows. */
 const FIRST_SIDE_BUTTON = 10;
 
 /** Opens and closes a window for the server. */
-function openOrClose(name: WindowName, on: boolean) {
-  if (!on) Config.MainScene?.closeWindow(name);
+function openOrClose(name: WindowName, shouldOpen: boolean) {
+  if (!shouldOpen) Config.MainScene?.closeWindow(name);
   else if (isStillWanted(name)) Config.MainScene?.open(name);
 }
 
-/** What the server can open and close on the screen, by the number in its message. */
-const serverOpens = new Map<number, (on: boolean, tab: number) => void>([
-  [1, (on) => openOrClose('BagWin', on)],
+/** Numbers of what the server can open and close on the screen. */
+const WINDOW_NUMBER = { bag: 1, guild: 4, map: 8, character: 9, shop: 10, auction: 11, ranking: 12 };
+
+/** Opens or closes a window, by its `WINDOW_NUMBER`. `tab` is only for the character window. */
+const windowSwitches = new Map<number, (shouldOpen: boolean, tab: number) => void>([
+  [WINDOW_NUMBER.bag, (shouldOpen) => openOrClose('BagWin', shouldOpen)],
   [
-    4,
-    (on) => {
-      if (!on) EventMgr.raiseEvent('REMOVE_HANGHUI_DLG');
+    WINDOW_NUMBER.guild,
+    (shouldOpen) => {
+      if (!shouldOpen) EventMgr.raiseEvent('REMOVE_HANGHUI_DLG');
       else if (!Config.MainScene?.isOpen('GuildWin')) Config.MainScene?.toggle('GuildWin');
     },
   ],
   [
-    9,
-    (on, tab) => {
+    WINDOW_NUMBER.character,
+    (shouldOpen, tab) => {
       const windows = Config.MainScene;
       if (!windows) return;
-      if (!on) return windows.closeWindow('HumWin');
+      if (!shouldOpen) return windows.closeWindow('HumWin');
       if (!isStillWanted('HumWin')) return;
       if (tab > 0 || !windows.isOpen('HumWin')) windows.openHumTab = tab;
       windows.open('HumWin');
       if (tab > 0) EventMgr.raiseEvent('SHOW_HUM_TAB', tab);
     },
   ],
-  [10, (on) => on && openOrClose('ShopWin', on)],
-  [12, (on) => openOrClose('RankWin', on)],
+  [WINDOW_NUMBER.shop, (shouldOpen) => shouldOpen && openOrClose('ShopWin', shouldOpen)],
+  [WINDOW_NUMBER.ranking, (shouldOpen) => openOrClose('RankWin', shouldOpen)],
   [
-    8,
-    (on) => {
-      if (!on) return Config.MainScene?.closeWindow('MiniMapWin');
+    WINDOW_NUMBER.map,
+    (shouldOpen) => {
+      if (!shouldOpen) return Config.MainScene?.closeWindow('MiniMapWin');
       // The answer opens the window.
       Config.open_minimap = true;
       send(sendOpenMinimap());
     },
   ],
   [
-    11,
-    (on) => {
-      if (!on) EventMgr.raiseEvent('CLOSEAUCTIONHOUSEWIN');
+    WINDOW_NUMBER.auction,
+    (shouldOpen) => {
+      if (!shouldOpen) EventMgr.raiseEvent('CLOSEAUCTIONHOUSEWIN');
       else if (isStillWanted('AuctionhouseWin')) EventMgr.raiseEvent('OPENAUCTIONWIN');
     },
   ],
 ]);
 
-function updateShownPurse() {
+function refreshShownCurrencies() {
   EventMgr.raiseEvent('UPDATEHUM');
   EventMgr.raiseEvent('UPDATE_BAG');
 }
@@ -70,11 +74,13 @@ function updateShownPurse() {
 /** Messages for the main screen. */
 export const hudHandlers: Handlers = {
   [SM.ATTATCKMODE]: ({ record }) => EventMgr.raiseEvent('UPDATE_ATT_MODE', record),
-  [SM.SENDH5TOPEFFECT]: ({ record: button, param: on, series: kind }) =>
-    EventMgr.raiseEvent(button < FIRST_SIDE_BUTTON ? 'TOPEFFECT' : 'OTHERBTNHANDLER', [button, on, kind]),
-  [SM.HANGUP]: () => EventMgr.raiseEvent('ONHOOK', '1'),
-  [SM.HANGUPCLOSE]: () => EventMgr.raiseEvent('ONHOOK', '0'),
-  [SM.H5FUNCBTN]: ({ record: button, param: on, tag: tab }) => serverOpens.get(button)?.(on === 1, tab),
+  /** Switches a button of the server, or its glow. */
+  [SM.SENDH5TOPEFFECT]: ({ record: button, param: flag, series: change }) =>
+    EventMgr.raiseEvent(button < FIRST_SIDE_BUTTON ? 'TOPEFFECT' : 'OTHERBTNHANDLER', [button, flag, change]),
+  [SM.HANGUP]: () => EventMgr.raiseEvent('ONHOOK', HOOK_STATE.ON),
+  [SM.HANGUPCLOSE]: () => EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF),
+  /** Opens or closes a window. */
+  [SM.H5FUNCBTN]: ({ record: target, param: openFlag, tag: tab }) => windowSwitches.get(target)?.(openFlag === 1, tab),
 
   [SM.COMBATPOWER]: ({ record }) => {
     Config.powerNum = record >>> 0;
@@ -88,25 +94,25 @@ export const hudHandlers: Handlers = {
 };
 
 /** What the player has of each currency. */
-export const purseHandlers: Handlers = {
+export const currencyHandlers: Handlers = {
   [SM.GOLDCHANGED]: ({ record }) => {
     setCurrency(GOLD_TYPE.g_GameCionNum, record);
-    updateShownPurse();
+    refreshShownCurrencies();
   },
   [SM.BINDGOLDCHANGED]: ({ record, param, tag }) => {
     setCurrency(GOLD_TYPE.g_bindCionNum, record);
     setCurrency(GOLD_TYPE.g_bindGoldNum, _MAKELONG(param, tag));
-    updateShownPurse();
+    refreshShownCurrencies();
   },
   [SM.GAMEGOLDNAME]: ({ record, param, tag }) => {
     setCurrency(GOLD_TYPE.g_GameGoldNum, record);
     setCurrency(GOLD_TYPE.g_GamePointNum, _MAKELONG(param, tag));
-    updateShownPurse();
+    refreshShownCurrencies();
   },
   [SM.GAMEPOINTNAME]: ({ record, param, tag }) => {
     setCurrency(GOLD_TYPE.g_nGameDiamond, record);
     setCurrency(GOLD_TYPE.g_nGameGird, _MAKELONG(param, tag));
-    updateShownPurse();
+    refreshShownCurrencies();
     EventMgr.raiseEvent('UPDATE_KXNINFO');
   },
 };

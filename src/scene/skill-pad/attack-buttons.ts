@@ -9,14 +9,14 @@ import { Objectcontrol } from '../../play/player-control';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { onShowTip } from '../../ui/alert';
 import { ObjectRole } from '../../world/actors/object-role';
-import { lockAny, lockNext } from './auto-lock';
+import { ensureTarget, lockNextActor } from './auto-lock';
 
-const FILMS = 'Animation/skill/';
-const TAP = 10;
-const PICK_RANGE = 9;
+const ANIMATION_PATH = 'Animation/skill/';
+const MAX_TAP_PIXELS = 10;
+const PICK_RANGE_CELLS = 9;
 
 /** The kinds of actors that a swipe can lock as the target, each with its animation. */
-const picks = {
+const swipeTargets = {
   monster: { kind: OBJECT_Type.MONSTER, name: 'mon_atteffect', start: 24, end: 31, position: { x: -10.4, y: -12.3 } },
   player: { kind: OBJECT_Type.PLAYER, name: 'player_atteffect', start: 16, end: 23, position: { x: 15.1, y: 10.4 } },
 };
@@ -24,27 +24,37 @@ const picks = {
 /** A tap strikes; a swipe to the lower left picks the next monster as the target, any other the next player. */
 export class AttackButton extends Component {
   protected override onLoad() {
-    for (const film of Object.values(picks)) Animationmodule.prepare({ path: FILMS, ...film });
-    this.onPointer(this.node, 'touch-end', (event) => this.release(event));
-    this.onPointer(this.node, 'touch-cancel', (event) => this.release(event));
+    for (const animation of Object.values(swipeTargets))
+      Animationmodule.preload({ path: ANIMATION_PATH, ...animation });
+    this.onPointer(this.node, 'touch-end', (event) => this.onRelease(event));
+    this.onPointer(this.node, 'touch-cancel', (event) => this.onRelease(event));
   }
 
-  private release(event: TouchEvent<Node>) {
+  /** Strikes after a tap, and picks a target after a swipe. */
+  private onRelease(event: TouchEvent<Node>) {
     if (!ObjectRole.own) return;
-    const isTap = distanceMoved(event) < dragThreshold(event, TAP);
+    const isTap = distanceMoved(event) < dragThreshold(event, MAX_TAP_PIXELS);
     if (isTap) return this.attack();
     const { x, y } = this.node.toLocal(event);
-    this.pick(isLowerLeft(x, y) ? picks.monster : picks.player);
+    this.lockSwipeTarget(isLowerLeft(x, y) ? swipeTargets.monster : swipeTargets.player);
   }
 
+  /** Strikes the locked target. If there is none, locks one first. */
   private attack() {
-    lockAny(Config.g_GameConfigWEB?.funActivity?.atkRange ?? 0);
+    ensureTarget(Config.g_GameConfigWEB?.funActivity?.atkRange ?? 0);
     EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'actor_att', type: 1, target: this.node });
   }
 
-  private pick({ kind, name, ...film }: (typeof picks)[keyof typeof picks]) {
-    if (!lockNext(PICK_RANGE, kind)) onShowTip('当前没有目标');
-    const ani = Animationmodule.playframe({ root: this.node, path: FILMS, time: 50, loop: false, ...film });
+  /** Locks the next monster or player as the target. */
+  private lockSwipeTarget({ kind, name, ...animation }: (typeof swipeTargets)[keyof typeof swipeTargets]) {
+    if (!lockNextActor(PICK_RANGE_CELLS, kind)) onShowTip('当前没有目标');
+    const ani = Animationmodule.playframe({
+      root: this.node,
+      path: ANIMATION_PATH,
+      time: 50,
+      loop: false,
+      ...animation,
+    });
     if (!ani) return;
     ani.name = name;
     ani.node.scale = 0.53;
@@ -55,19 +65,20 @@ export class AttackButton extends Component {
 function isLowerLeft(x: number, y: number) {
   const halfTurns = Math.atan2(y, x) / Math.PI;
   const positiveHalfTurns = halfTurns < 0 ? halfTurns + 2 : halfTurns;
+  // From 135 to 315 degrees.
   return positiveHalfTurns >= 0.75 && positiveHalfTurns <= 1.75;
 }
 
-const STRIKE_SECONDS = 0.1;
-/** A button that is held for so long strikes again and again. */
-const HOLD_SECONDS = 0.5;
+const STRIKE_INTERVAL_SECONDS = 0.1;
+/** If the button is held for longer, the player strikes again and again. */
+const REPEAT_DELAY_SECONDS = 0.5;
 
 /** As long as it is held, the player strikes where he stands. */
 export class StormButton extends Component {
   protected override onLoad() {
     this.onPointer(this.node, 'touch-start', () => {
       this.strike();
-      this.schedule(this.strike, STRIKE_SECONDS, Infinity, HOLD_SECONDS);
+      this.schedule(this.strike, STRIKE_INTERVAL_SECONDS, Infinity, REPEAT_DELAY_SECONDS);
     });
     this.onPointer(this.node, 'touch-end', () => this.unschedule(this.strike));
     this.onPointer(this.node, 'touch-cancel', () => this.unschedule(this.strike));

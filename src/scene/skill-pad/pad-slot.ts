@@ -10,20 +10,20 @@ import { prefab } from '../../engine/tree/prefab';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { formatData } from '../../res/animation/icons';
 import { loadPicture } from '../../res/loading/pictures';
-import { colours, outline, picture, text } from '../../ui/kit/index';
-import { SLOT_SIZE } from './places';
+import { colours, picture, text, textOutline } from '../../ui/kit/index';
+import { SLOT_SIZE } from './slot-offsets';
 
 /** Side of a skill's icon. */
-const ICON = 58;
-const MASK = 57;
+const ICON_SIZE = 58;
+const MASK_SIZE = 57;
 
 /** Lights that run around a slot. */
-export const RING = { path: 'Animation/mouse_click/', start: 41, end: 52 };
+export const RING_PICTURES = { path: 'Animation/mouse_click/', start: 41, end: 52 };
 
 const emptyPicture = () => `SetSkill/${Config.isAlt ? 'alt_btn_mainskill_03' : 'att_base'}.png`;
 
-export const isSameSkill = (one: TClientMagic | null, other: TClientMagic | null) =>
-  one !== null && one.Def.btEffect === other?.Def.btEffect && one.Def.wMagicId === other.Def.wMagicId;
+export const isSameSkill = (skill: TClientMagic | null, other: TClientMagic | null) =>
+  skill !== null && skill.Def.btEffect === other?.Def.btEffect && skill.Def.wMagicId === other.Def.wMagicId;
 
 /** A slot for one skill: shows its icon, its cooldown, and whether it waits for a target area. */
 export class PadSlot extends Component {
@@ -38,53 +38,55 @@ export class PadSlot extends Component {
   idx: number | null = null;
 
   protected override onLoad() {
-    this.onPointer(this.node, 'mouse-enter', () => this.lightUp(true));
-    this.onPointer(this.node, 'mouse-leave', () => this.lightUp(false));
+    this.onPointer(this.node, 'mouse-enter', () => this.setLit(true));
+    this.onPointer(this.node, 'mouse-leave', () => this.setLit(false));
   }
 
   protected override onDisable() {
-    this.lightUp(false);
+    this.setLit(false);
   }
 
   protected override update() {
     const isArmed = isSameSkill(this.skillInfo, Config.activate_ok);
     if (isArmed !== this.armed.active) this.armed.active = isArmed;
+    // The frame around an armed skill pulsates.
     if (isArmed) this.armed.scale = 1.02 + 0.06 * Math.sin(clock.monotonic() / 130);
   }
 
   /** Puts a skill into the slot, or empties it. If the icon can't be loaded, the old picture stays. */
-  show(skill: TClientMagic | null, slot: number) {
+  showSkill(skill: TClientMagic | null, slot: number) {
     this.skillInfo = skill;
     this.idx = skill ? slot : null;
     this.digit.text = `${slot + 1}`;
     if (!skill) {
-      this.node.need(Sprite).image = emptyPicture();
+      this.node.ensureComponent(Sprite).image = emptyPicture();
       this.digit.node.active = true;
       return;
     }
     loadPicture(formatData(skill), (frame) => {
       if (!frame || !this.isValid || this.skillInfo !== skill) return;
-      this.node.need(Sprite).frame = frame;
+      this.node.ensureComponent(Sprite).frame = frame;
       this.digit.node.active = false;
     });
   }
 
-  /** `share` of the time is left; at 0 the skill is ready. */
-  showCooldown(seconds: number, share: number) {
-    this.cdMask.node.active = share > 0;
-    this.singleColor.need(Sprite).fillRange = share;
+  /** `remainingShare` goes from 1 to 0. At 0, the skill is ready. */
+  showCooldown(seconds: number, remainingShare: number) {
+    this.cdMask.node.active = remainingShare > 0;
+    this.singleColor.ensureComponent(Sprite).fillRange = remainingShare;
     this.cdLabel.text = seconds.toFixed(1);
   }
 
-  mark(name: string) {
-    const ani = Animationmodule.playframe({ root: this.node, ...RING, time: 100 });
+  /** Plays a ring of lights around the slot. The animation can be removed by its name. */
+  addRing(name: string) {
+    const ani = Animationmodule.playframe({ root: this.node, ...RING_PICTURES, time: 100 });
     if (!ani) return;
     ani.name = name;
     ani.node.scale = 0.66;
   }
 
-  private lightUp(on: boolean) {
-    this.over.active = on;
+  private setLit(isLit: boolean) {
+    this.over.active = isLit;
   }
 }
 
@@ -97,19 +99,19 @@ export const padSlot = prefab(
     alternate: { image: 'SetSkill/alt_btn_mainskill_03.png' },
     children: [
       picture('armed', 'SetSkill/armed', 0, 0, { hidden: true, bind: 'armed' }),
-      text('Label', 0, 0, { size: 22, color: colours.dim }, { bind: 'digit' }),
+      text('Label', 0, 0, { size: 22, color: colours.muted }, { bind: 'digit' }),
       picture('over', 'SetSkill/over', 0, 0, { hidden: true, bind: 'over' }),
       {
         name: 'cdMask',
-        size: [MASK, MASK],
-        scale: SLOT_SIZE / ICON,
+        size: [MASK_SIZE, MASK_SIZE],
+        scale: SLOT_SIZE / ICON_SIZE,
         mask: { shape: 'ellipse' },
         hidden: true,
         bind: 'cdMask',
         children: [
           {
             name: 'singleColor',
-            size: [MASK, MASK],
+            size: [MASK_SIZE, MASK_SIZE],
             opacity: 180,
             image: {
               image: 'SetSkill/default_sprite_splash.png',
@@ -118,7 +120,13 @@ export const padSlot = prefab(
             },
             bind: 'singleColor',
           },
-          text('cdLabel', 0, 0, { size: 25, lineHeight: 25, color: colours.white, outline }, { bind: 'cdLabel' }),
+          text(
+            'cdLabel',
+            0,
+            0,
+            { size: 25, lineHeight: 25, color: colours.white, outline: textOutline },
+            { bind: 'cdLabel' },
+          ),
         ],
       },
     ],

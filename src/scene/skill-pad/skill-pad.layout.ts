@@ -1,12 +1,19 @@
 import { group, picture } from '../../ui/kit/index';
 import { padSlot } from './pad-slot';
-import { attackPlace, gridPlaces, SLOT_SIZE, stormPlace, WHEEL_RADIUS, wheelPlaces } from './places';
+import {
+  attackButtonOffset,
+  gridSlotOffsets,
+  SLOT_SIZE,
+  stormButtonOffset,
+  WHEEL_RADIUS,
+  wheelSlotOffsets,
+} from './slot-offsets';
 
 /** The corner of the screen, relative to the position of the pad's node. */
 const CORNER = [180, -130] as const;
 
-const slots = (places: typeof gridPlaces) =>
-  places.map(
+const slotNodes = (offsets: typeof gridSlotOffsets) =>
+  offsets.map(
     ([left, up], slot) =>
       ({
         name: `Btn${slot + 1}`,
@@ -16,30 +23,38 @@ const slots = (places: typeof gridPlaces) =>
       }) as const,
   );
 
-const strikeButton = <const N extends string, const B extends string>(
-  name: N,
-  bind: B,
+/** The attack button or the storm button. The second image of each pair is for the pressed button. */
+const strikeButton = <const Name extends string, const Bind extends string>(
+  name: Name,
+  bind: Bind,
   [left, up]: readonly [number, number],
   size: number,
-  normal: readonly [string, string],
-  alternate: readonly [string, string],
+  normalImages: readonly [string, string],
+  alternateImages: readonly [string, string],
 ) => {
-  const look = ([up, down]: readonly [string, string]) => {
+  const pictures = ([up, down]: readonly [string, string]) => {
     const pressed = `SetSkill/${down}.png`;
     return { image: `SetSkill/${up}.png`, button: { pressed, hover: pressed } };
   };
-  return { name, at: [-left, up], size: [size, size], bind, ...look(normal), alternate: look(alternate) } as const;
+  return {
+    name,
+    at: [-left, up],
+    size: [size, size],
+    bind,
+    ...pictures(normalImages),
+    alternate: pictures(alternateImages),
+  } as const;
 };
 
 /** In the lower right corner, under the thumb. Both sets of pictures have the same places. */
-export const skillPadLayout = <const N extends string>(name: N) =>
+export const skillPadLayout = <const Name extends string>(name: Name) =>
   group(name, [
     group(
       'corner',
       [
-        group('PanType1', slots(gridPlaces), { bind: 'PanType1' }),
+        group('PanType1', slotNodes(gridSlotOffsets), { bind: 'PanType1' }),
         // Shows a quarter of the wheel.
-        group('MoveNode', [group('PanType2', slots(wheelPlaces), { bind: 'PanType2' })], {
+        group('MoveNode', [group('PanType2', slotNodes(wheelSlotOffsets), { bind: 'PanType2' })], {
           anchor: [1, 0],
           size: [WHEEL_RADIUS + SLOT_SIZE, WHEEL_RADIUS + SLOT_SIZE],
           mask: {},
@@ -52,7 +67,7 @@ export const skillPadLayout = <const N extends string>(name: N) =>
         strikeButton(
           'BtnAtt',
           'btn_Att',
-          attackPlace,
+          attackButtonOffset,
           106,
           ['btn_att', 'btn_att (2)'],
           ['alt_btn_mainskill_01', 'alt_btn_mainskill_02'],
@@ -60,7 +75,7 @@ export const skillPadLayout = <const N extends string>(name: N) =>
         strikeButton(
           'ButStorm',
           'btn_Storm',
-          stormPlace,
+          stormButtonOffset,
           66,
           ['storm', 'storm (2)'],
           ['alt_btn_mainskill_04', 'alt_btn_mainskill_05'],

@@ -8,8 +8,8 @@ import type { Mask } from '../../engine/pictures/mask';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { FIRST_KEY } from '../../items/lists/skills';
-import { isDoubleFire, isWarriorSkill } from '../../play/fight/casting';
+import { FIRST_PAD_KEY } from '../../items/lists/skills';
+import { hasDelayedCooldown, isWarriorSkill } from '../../play/fight/casting';
 import { Objectcontrol } from '../../play/player-control';
 import { Skillmodule } from '../../play/skills/skill-module';
 import { israngeskill } from '../../play/skills/skill-rules';
@@ -21,18 +21,19 @@ import { AttackButton, StormButton } from './attack-buttons';
 import { checkUseNewLockMechanism } from './auto-lock';
 import { isAutomatic } from './auto-skills';
 import { Cooldowns } from './cooldowns';
-import { isSameSkill, PadSlot, RING } from './pad-slot';
+import { isSameSkill, PadSlot, RING_PICTURES } from './pad-slot';
 import { skillPadLayout } from './skill-pad.layout';
 import { Wheel } from './wheel';
 
 /** Pause before a changed pad is redrawn. The change is sent to the server first. */
-const REDRAW_SECONDS = 0.5;
+const REDRAW_DELAY_SECONDS = 0.5;
 /** Names of the animated rings around a slot, in the grid and on the wheel. */
-const MARKS = ['mouse_click1', 'mouse_click2'] as const;
+const RING_NAMES = ['mouse_click1', 'mouse_click2'] as const;
 
-const TAPPED = { path: 'Animation/skill/', start: 1, end: 8 };
+const TAP_PICTURES = { path: 'Animation/skill/', start: 1, end: 8 };
 
-function isForArea({ Def: { btEffect, wMagicId }, Level }: TClientMagic) {
+/** Whether the player must tap the place on the map where the skill strikes. */
+function needsTapOnMap({ Def: { btEffect, wMagicId }, Level }: TClientMagic) {
   if (israngeskill(btEffect) && !isWarriorSkill(btEffect, wMagicId)) return true;
   return isCustomMagic(wMagicId) && Skillmodule.findCustomSkill(wMagicId, Level)?.boFiyFried;
 }
@@ -52,11 +53,11 @@ export class MainSkill extends Component {
   private cooldowns: Cooldowns | null = null;
 
   protected override onLoad() {
-    for (const film of [TAPPED, RING]) Animationmodule.prepare(film);
-    this.MoveNode.node.add(Wheel).PanType2 = this.PanType2;
-    this.btn_Att.node.add(AttackButton);
-    this.btn_Storm.node.add(StormButton);
-    this.cooldowns = this.node.add(Cooldowns);
+    for (const pictures of [TAP_PICTURES, RING_PICTURES]) Animationmodule.preload(pictures);
+    this.MoveNode.node.addComponent(Wheel).PanType2 = this.PanType2;
+    this.btn_Att.node.addComponent(AttackButton);
+    this.btn_Storm.node.addComponent(StormButton);
+    this.cooldowns = this.node.addComponent(Cooldowns);
     this.cooldowns.nodesOf = (slot) => this.nodesOf(slot);
   }
 
@@ -72,9 +73,10 @@ export class MainSkill extends Component {
 
   /** A slot's node in the grid and on the wheel. */
   private nodesOf(slot: number) {
-    return [this.PanType1, this.PanType2].flatMap((pane) => pane.children[slot]?.get(PadSlot) ?? []);
+    return [this.PanType1, this.PanType2].flatMap((pane) => pane.children[slot]?.getComponent(PadSlot) ?? []);
   }
 
+  /** Shows the slots in the grid or on the wheel. */
   private eventMgrChangeType(type: string) {
     Config.useingSkillType = type;
     const isGrid = type === SKILLPAN_Type.MATRIX;
@@ -83,94 +85,97 @@ export class MainSkill extends Component {
     this.sp_line.active = !isGrid;
   }
 
-  // ---- what lies where
+  // ---- skills in their slots
 
+  /** Redraws the pad after a short pause. */
   eventMgrUpdateIconHandler() {
     this.scheduleOnce(() => {
       this.initMainSkillHandler();
       this.setAutoSkillAni();
-    }, REDRAW_SECONDS);
+    }, REDRAW_DELAY_SECONDS);
   }
 
+  /** Shows the skills in their slots. If a slot has got another skill, its cooldown ends. */
   private initMainSkillHandler() {
     for (const [slot, skill] of Config.g_SetupMagicList.entries())
       for (const node of this.nodesOf(slot)) {
         if (!isSameSkill(node.skillInfo, skill)) this.cooldowns?.endCooldown(slot);
-        node.show(skill, slot);
+        node.showSkill(skill, slot);
       }
   }
 
   private clear() {
     for (const slot of Config.g_SetupMagicList.keys()) {
-      for (const node of this.nodesOf(slot)) node.show(null, slot);
+      for (const node of this.nodesOf(slot)) node.showSkill(null, slot);
       this.cooldowns?.endCooldown(slot);
-      this.unmark(slot);
+      this.removeRings(slot);
     }
   }
 
   private startCooldown(slot: number) {
     const skill = Config.g_SetupMagicList[slot];
     if (!skill) return;
-    const ms = Skillmodule.checklegal(skill.Def.btEffect, skill.Def.wMagicId);
-    this.cooldowns?.startCooldown(slot, ms / 1000);
+    const cooldownMs = Skillmodule.checklegal(skill.Def.btEffect, skill.Def.wMagicId);
+    this.cooldowns?.startCooldown(slot, cooldownMs / 1000);
   }
 
   // ---- rings around the slots
 
-  private mark(slot: number) {
-    for (const [index, node] of this.nodesOf(slot).entries()) node.mark(`${MARKS[index]}${slot}`);
+  private showRings(slot: number) {
+    for (const [index, node] of this.nodesOf(slot).entries()) node.addRing(`${RING_NAMES[index]}${slot}`);
   }
 
-  private unmark(slot: number) {
-    for (const name of MARKS) Animationmodule.removeAniname(`${name}${slot}`);
+  private removeRings(slot: number) {
+    for (const name of RING_NAMES) Animationmodule.removeAniname(`${name}${slot}`);
   }
 
   /** Marks the warrior's skills that are used automatically. The desktop has other signs for that. */
   private setAutoSkillAni() {
     // If the setting of an armed skill has changed to automatic aim, a tap on its slot could no longer disarm it.
-    if (Config.activate_ok && !isForArea(Config.activate_ok)) Config.activate_ok = null;
+    if (Config.activate_ok && !needsTapOnMap(Config.activate_ok)) Config.activate_ok = null;
     for (const [slot, skill] of Config.g_SetupMagicList.entries()) {
-      this.unmark(slot);
-      if (skill && !Config.g_isOnWindows && isAutomatic(skill)) this.mark(slot);
+      this.removeRings(slot);
+      if (skill && !Config.g_isOnWindows && isAutomatic(skill)) this.showRings(slot);
     }
   }
 
   // ---- taps
 
+  /** Uses the skill in the tapped slot. An empty slot opens the window in which skills are put on the pad. */
   onClickSkillItemHandler(node: Node) {
-    const { skillInfo: skill, idx } = node.need(PadSlot);
+    const { skillInfo: skill, idx } = node.ensureComponent(PadSlot);
     if (!skill || idx === null) return this.openSetup(node.siblingIndex);
     const { own } = ObjectRole;
     if (!own) return;
     checkUseNewLockMechanism(skill.Def.btEffect, Config.g_ClientConfig.MagicAttackRage);
-    if (isForArea(skill)) this.arm(skill, idx);
+    if (needsTapOnMap(skill)) this.arm(skill, idx);
     else this.cast(skill, own);
-    const ani = Animationmodule.playframe({ root: node, ...TAPPED, time: 50, loop: false });
+    const ani = Animationmodule.playframe({ root: node, ...TAP_PICTURES, time: 50, loop: false });
     if (ani) ani.name = 'click_skill';
   }
 
   /** After a reconnection, all slots are empty until the skills have been drawn again. A tap then means the skill. */
   private openSetup(slot: number) {
-    const hasSkill = Config.g_UserMagicList.some(({ Key }) => Key === FIRST_KEY + slot);
+    const hasSkill = Config.g_UserMagicList.some(({ Key }) => Key === FIRST_PAD_KEY + slot);
     if (!hasSkill) EventMgr.raiseEvent('ADD_SETSKILL_PREF');
   }
 
-  /** The next tap on the map tells where the skill strikes; a second tap on the slot gives it up. */
+  /** Arms a skill, so that the next tap on the map casts it there. Another tap on its slot disarms it. */
   private arm(skill: TClientMagic, slot: number) {
-    const armed = Config.activate_ok;
-    const isGivenUp = isSameSkill(skill, armed);
-    Config.activate_ok = isGivenUp ? null : skill;
-    showInGameLog(isGivenUp ? '技能已取消！' : '点击选择释放的区域！');
-    for (const [otherSlot, other] of Config.g_SetupMagicList.entries())
-      if (isSameSkill(other, armed)) this.unmark(otherSlot);
-    if (!isGivenUp) this.mark(slot);
+    const armedSkill = Config.activate_ok;
+    const isCancelled = isSameSkill(skill, armedSkill);
+    Config.activate_ok = isCancelled ? null : skill;
+    showInGameLog(isCancelled ? '技能已取消！' : '点击选择释放的区域！');
+    for (const [otherSlot, otherSkill] of Config.g_SetupMagicList.entries())
+      if (isSameSkill(otherSkill, armedSkill)) this.removeRings(otherSlot);
+    if (!isCancelled) this.showRings(slot);
   }
 
   private cast(skill: TClientMagic, own: ObjectRole) {
     const { btEffect, wMagicId } = skill.Def;
     if (!judgeMagicMp(skill, own)) return showInGameLog('魔法不足');
-    const coolsLater = isDoubleFire(btEffect, wMagicId);
-    Objectcontrol.useskill(btEffect, wMagicId, null, skill.Level, coolsLater);
+    const delaysCooldown = hasDelayedCooldown(btEffect, wMagicId);
+    Objectcontrol.useskill(btEffect, wMagicId, null, skill.Level, delaysCooldown);
     Config.activate_skilluse = btEffect;
     Config.activate_skilltype = wMagicId;
   }

@@ -3,12 +3,12 @@ import type { TouchEvent } from '../../engine/controls/pointer-event';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 
-const QUARTER = 90;
-/** In degrees. If the wheel is released after this much, it turns on to the next quarter by itself. */
-const ENOUGH = 30;
-const SECONDS = 0.2;
-/** In pixels. A finger that has moved this far turns the wheel and no longer presses the slot under it. */
-const TURNS = 20;
+const QUARTER_DEGREES = 90;
+/** If the wheel is released after a larger turn, it goes on to the next quarter by itself. */
+const MIN_TURN_DEGREES = 30;
+const SETTLE_SECONDS = 0.2;
+/** A finger that has moved farther turns the wheel and no longer presses the slot under it. */
+const DRAG_PIXELS = 20;
 
 /** Turns the slots by a quarter under a finger. The node's own place is the wheel's middle. */
 export class Wheel extends Component {
@@ -18,53 +18,57 @@ export class Wheel extends Component {
   /** Angle around the middle at which the finger came down. */
   private _curbase_rotation = 0;
   /** The finger that turns the wheel. */
-  private finger: number | null = null;
+  private fingerId: number | null = null;
   private isSettling = false;
 
   protected override onLoad() {
     const { node } = this;
     this.onPointer(node, 'touch-start', (event) => {
-      if (this.finger !== null || this.isSettling) return;
-      this.finger = event.id;
+      if (this.fingerId !== null || this.isSettling) return;
+      this.fingerId = event.id;
       this._curbase_rotation = this.angleOf(event);
     });
-    this.onPointer(node, 'touch-move', (event) => event.id === this.finger && this.turn(event));
-    this.onPointer(node, 'touch-end', ({ id }) => id === this.finger && this.settle());
-    this.onPointer(node, 'touch-cancel', ({ id }) => id === this.finger && this.settle());
+    this.onPointer(node, 'touch-move', (event) => event.id === this.fingerId && this.turnWithFinger(event));
+    this.onPointer(node, 'touch-end', ({ id }) => id === this.fingerId && this.turnToNextQuarter());
+    this.onPointer(node, 'touch-cancel', ({ id }) => id === this.fingerId && this.turnToNextQuarter());
   }
 
+  /** Angle of the wheel when no finger turns it. */
   private get _currotation() {
-    return this._canMoveRight ? 0 : -QUARTER;
+    return this._canMoveRight ? 0 : -QUARTER_DEGREES;
   }
 
   /** Degrees of a place around the middle, anticlockwise. */
-  private angleOf(place: TouchEvent<Node>) {
-    const { x, y } = this.node.toLocal(place);
+  private angleOf(touch: TouchEvent<Node>) {
+    const { x, y } = this.node.toLocal(touch);
     return (Math.atan2(y, x) * 180) / Math.PI;
   }
 
-  private turn(event: TouchEvent<Node>) {
+  /** Turns the wheel with the finger, by a quarter at most. */
+  private turnWithFinger(event: TouchEvent<Node>) {
     const angle = this.angleOf(event) - this._curbase_rotation + this._currotation;
-    const isBeyondQuarter = Math.abs(angle + QUARTER / 2) > QUARTER / 2;
+    const isBeyondQuarter = Math.abs(angle + QUARTER_DEGREES / 2) > QUARTER_DEGREES / 2;
     if (isBeyondQuarter) return;
     this.PanType2.angle = angle;
     this.keepUpright();
-    if (distanceMoved(event) > TURNS) event.capture(this.node);
+    if (distanceMoved(event) > DRAG_PIXELS) event.capture(this.node);
   }
 
-  private settle() {
-    this.finger = null;
+  /** Turns a released wheel on to the next quarter, or back if it has hardly moved. */
+  private turnToNextQuarter() {
+    this.fingerId = null;
     this.isSettling = true;
-    const border = this._canMoveRight ? -ENOUGH : ENOUGH - QUARTER;
-    this._canMoveRight = this.PanType2.angle > border;
+    const turningPoint = this._canMoveRight ? -MIN_TURN_DEGREES : MIN_TURN_DEGREES - QUARTER_DEGREES;
+    this._canMoveRight = this.PanType2.angle > turningPoint;
     this.tween(this.PanType2)
-      .to(SECONDS, { angle: this._currotation }, { easing: 'quartOut', onProgress: () => this.keepUpright() })
+      .to(SETTLE_SECONDS, { angle: this._currotation }, { easing: 'quartOut', onProgress: () => this.keepUpright() })
       .call(() => {
         this.isSettling = false;
       })
       .start();
   }
 
+  /** Turns the slots back, so that their pictures stay upright. */
   private keepUpright() {
     for (const slot of this.PanType2.children) slot.angle = -this.PanType2.angle;
   }

@@ -8,11 +8,11 @@ import { EventMgr } from '../../engine/event-bus';
 import { Sprite } from '../../engine/pictures/sprite';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
-import { isPassive } from '../../items/lists/skills';
+import { isPassiveSkill } from '../../items/lists/skills';
 import { formatData } from '../../res/animation/icons';
 import { onShowTip } from '../../ui/alert';
 import { GameWindow } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import { PadSlot } from '../skill-pad/pad-slot';
 import { clearPad, upDataSkillView } from './placing';
 import { type skillRow, skillSetupLayout } from './skill-setup.layout';
@@ -36,6 +36,7 @@ export class SetSkill extends GameWindow {
     this.updateView();
   }
 
+  /** Shows the learned skills, and those on the pad. */
   updateView() {
     // A renewed list has new records of the same skills.
     const id = this.selected?.Def.wMagicId;
@@ -46,7 +47,8 @@ export class SetSkill extends GameWindow {
 
   private drawCells() {
     for (const pane of [this.PanSkillType1, this.PanSkillType2])
-      for (const [slot, cell] of pane.all(PadSlot).entries()) cell.show(Config.g_SetupMagicList[slot] ?? null, slot);
+      for (const [slot, cell] of pane.findComponents(PadSlot).entries())
+        cell.showSkill(Config.g_SetupMagicList[slot] ?? null, slot);
   }
 
   // ---- learned skills
@@ -54,7 +56,7 @@ export class SetSkill extends GameWindow {
   renderItemHandler({ icon, text, imgSelected }: RowOf<typeof skillRow>, index: number) {
     const skill = Config.g_UserMagicList[index];
     if (!skill) return;
-    icon.need(Sprite).image = formatData(skill);
+    icon.ensureComponent(Sprite).image = formatData(skill);
     text.text = skill.Def.sMagicName;
     imgSelected.active = skill === this.selected;
   }
@@ -70,16 +72,18 @@ export class SetSkill extends GameWindow {
 
   // ---- places
 
+  /** Puts the selected skill into the tapped slot. */
   onClickRightItemSkillHandler(cell: Node) {
     const { selected } = this;
     const slot = cell.parent?.children.indexOf(cell) ?? -1;
     if (!selected || selected === Config.g_SetupMagicList[slot]) return;
-    if (isPassive(selected.Def.sMagicName)) return onShowTip('被动技能无法主动布置');
+    if (isPassiveSkill(selected.Def.sMagicName)) return onShowTip('被动技能无法主动布置');
     upDataSkillView(selected, slot);
     this.drawCells();
     this.select(null);
   }
 
+  /** Removes all skills from the pad. */
   resetKeyPosition() {
     clearPad();
     this.drawCells();
@@ -93,16 +97,17 @@ export class SetSkill extends GameWindow {
     this.switchSkillOperate(SKILLPAN_Type.ROLL);
   }
 
+  /** Changes the pad to the grid or the wheel, and stores this choice. */
   private switchSkillOperate(type: string) {
     const isWheel = type === SKILLPAN_Type.ROLL;
-    const known = isWheel ? SKILLPAN_Type.ROLL : SKILLPAN_Type.MATRIX;
-    Config.useingSkillType = known;
+    const layoutType = isWheel ? SKILLPAN_Type.ROLL : SKILLPAN_Type.MATRIX;
+    Config.useingSkillType = layoutType;
     this.btnLeft.node.active = !isWheel;
     this.PanSkillType1.active = !isWheel;
     this.btnRight.node.active = isWheel;
     this.PanSkillType2.active = isWheel;
-    EventMgr.raiseEvent('CHANGE_TYPE', known);
-    storage.set('skillrocktype', known);
+    EventMgr.raiseEvent('CHANGE_TYPE', layoutType);
+    storage.set('skillrocktype', layoutType);
   }
 
   /** The window stays, hidden, for the next time. */
@@ -113,7 +118,7 @@ export class SetSkill extends GameWindow {
   }
 }
 
-export const skillSetup: WindowRow = {
+export const skillSetup: WindowDefinition = {
   prefab: prefab('prefab/SetSkill/SetSkill', skillSetupLayout, SetSkill),
   hidesOnClose: true,
   buttons: ['pc_skill_show'],

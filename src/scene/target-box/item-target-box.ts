@@ -6,11 +6,11 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { fontSizes, picture, text } from '../../ui/kit/index';
 import { findobject } from '../../world/registry/object-list';
-import { showLikeness } from './likeness';
-import { monsterClasses } from './monster-classes';
+import { showActorIcon } from './actor-icon';
+import { readMonsterKinds } from './monster-classes';
 import type { NearbyActor } from './nearby';
 
-const SIZE = [222, 50] as const;
+const ROW_SIZE = [222, 50] as const;
 /** Numbers of the alternate set's icons for warrior, wizard and Taoist. */
 const JOB_ICONS = ['03', '01', '02'];
 
@@ -20,25 +20,27 @@ export class ItemTargetBox extends Component {
   declare readonly lab_name: Label;
   declare readonly bar: ProgressBar;
   declare readonly sp_bg: Node;
-  private classes: ReadonlyMap<string, number> = new Map();
+  /** Numbers of icons by the names of monsters. Only the alternate set has such icons. */
+  private monsterKinds: ReadonlyMap<string, number> = new Map();
 
   protected override onLoad() {
-    if (Config.isAlt) this.classes = monsterClasses();
+    if (Config.isAlt) this.monsterKinds = readMonsterKinds();
   }
 
+  /** Shows the name, health and icon of an actor. */
   updateView(entry: NearbyActor) {
     this.lab_name.text = entry.key;
     const actor = findobject(entry.value);
     // An actor whose health isn't known yet is shown with full health.
-    const isKnown = Boolean(actor?.m_Abil.MaxHP);
-    this.bar.progress = isKnown && entry.hpRate ? entry.hpRate / 100 : 1;
-    showLikeness(this.icon, 36, actor, `targetBox/${this.iconOf(entry)}.png`);
+    const isHealthKnown = Boolean(actor?.m_Abil.MaxHP);
+    this.bar.progress = isHealthKnown && entry.hpRate ? entry.hpRate / 100 : 1;
+    showActorIcon(this.icon, 36, actor, `targetBox/${this.iconFor(entry)}.png`);
   }
 
-  private iconOf({ key, job }: NearbyActor) {
+  private iconFor({ key, job }: NearbyActor) {
     const isMonster = job === undefined;
     if (isMonster) {
-      const kind = this.classes.get(key);
+      const kind = this.monsterKinds.get(key);
       return Config.isAlt && kind ? `alt_icon_monster_0${kind}` : 'gw-';
     }
     const jobIcon = JOB_ICONS[job ?? -1];
@@ -50,17 +52,17 @@ export const itemTargetBox = prefab(
   'prefab/targetBox/ItemTargetBox',
   {
     name: 'ItemTargetBox',
-    size: SIZE,
+    size: ROW_SIZE,
     image: 'targetBox/sz.png',
     button: {},
     children: [
-      picture('sp_bg', 'targetBox/p', 0, 0, { size: SIZE, hidden: true, bind: 'sp_bg' }),
+      picture('sp_bg', 'targetBox/p', 0, 0, { size: ROW_SIZE, hidden: true, bind: 'sp_bg' }),
       { name: 'icon', at: [-86, 0], size: [36, 36], image: { fixed: true }, bind: 'icon' },
       text(
         'lab_name',
         -62,
         10,
-        { size: fontSizes.text, align: 'left', overflow: 'shrink' },
+        { size: fontSizes.normal, align: 'left', overflow: 'shrink' },
         { anchor: [0, 0.5], size: [164, 22], bind: 'lab_name' },
       ),
       {

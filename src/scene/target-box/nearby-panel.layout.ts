@@ -1,58 +1,59 @@
 import type { RowOf } from '../../engine/tree/prefab';
-import { button, emptyText, fontSizes, group, picture, text } from '../../ui/kit/index';
+import { emptyText, fontSizes, group, imageButton, picture, text } from '../../ui/kit/index';
 
-const WIDTH = 232;
-const LIST = [WIDTH, 138] as const;
-const GROUND = { image: 'GameScene/chat_chat.png', mode: 'sliced', fixed: true } as const;
-const ROW = [WIDTH - 16, 40] as const;
+const PANEL_WIDTH = 232;
+const LIST_SIZE = [PANEL_WIDTH, 138] as const;
+const GROUND_IMAGE = { image: 'GameScene/chat_chat.png', mode: 'sliced', fixed: true } as const;
+const ROW_SIZE = [PANEL_WIDTH - 16, 40] as const;
 
-const tab = <const N extends string, const M extends object>(
-  name: N,
+const tab = <const Name extends string, const Options extends object>(
+  name: Name,
   image: string,
   x: number,
-  more: M,
+  options: Options,
   isChecked = false,
 ) => ({
   ...picture(name, `GameScene/${image}`, x, 86),
   size: [70, 32] as const,
   toggle: { isChecked, pressed: `GameScene/${image} (2).png`, hover: `GameScene/${image} (2).png` },
   children: [picture('Checkmark', `GameScene/${image} (2)`, 0, 0, { hidden: true })],
-  ...more,
+  ...options,
 });
 
+/** The row of an actor, with an icon, or of an item, with a word for the `action` of a tap. */
 const nearbyRow = (action = '') => {
   const nameLeft = action ? 8 : 42;
-  const nameWidth = ROW[0] - (action ? 58 : 48);
+  const nameWidth = ROW_SIZE[0] - (action ? 58 : 48);
   return {
     name: 'row',
-    size: ROW,
+    size: ROW_SIZE,
     image: { mode: 'sliced', fixed: true },
     button: { hover: 'kit/row-on.png' },
     children: [
-      group('icon', [], { at: [20 - ROW[0] / 2, 0], size: [32, 32], bind: 'icon' }),
+      group('icon', [], { at: [20 - ROW_SIZE[0] / 2, 0], size: [32, 32], bind: 'icon' }),
       text(
         'name',
-        nameLeft - ROW[0] / 2,
+        nameLeft - ROW_SIZE[0] / 2,
         0,
-        { size: fontSizes.text, align: 'left', overflow: 'shrink' },
+        { size: fontSizes.normal, align: 'left', overflow: 'shrink' },
         { anchor: [0, 0.5], size: [nameWidth, 24], bind: 'name' },
       ),
-      text('action', ROW[0] / 2 - 24, 0, { text: action }),
+      text('action', ROW_SIZE[0] / 2 - 24, 0, { text: action }),
     ],
   } as const;
 };
 export type NearbyRow = RowOf<ReturnType<typeof nearbyRow>>;
 
-const rows = <const N extends string, const R extends string, const S extends string>(
-  name: N,
-  onRender: R,
-  onSelect: S,
+const rowList = <const Name extends string, const RenderHandler extends string, const SelectHandler extends string>(
+  name: Name,
+  onRender: RenderHandler,
+  onSelect: SelectHandler,
   action?: string,
 ) =>
   ({
     name,
-    size: LIST,
-    image: GROUND,
+    size: LIST_SIZE,
+    image: GROUND_IMAGE,
     list: { gap: 2 },
     hidden: name !== 'box2',
     bind: name,
@@ -81,31 +82,35 @@ export const nearbyPanelLayout = group('simpleScreen', [
         ],
         { bind: 'ToggleGroup2' },
       ),
-      button('btn_change', 'GameScene/btn_ss_change', 52, 86, {
+      imageButton('btn_change', 'GameScene/btn_ss_change', 52, 86, {
         button: { pressed: 'GameScene/btn_ss_change (2).png', hover: 'GameScene/btn_ss_change (2).png' },
         size: [32, 32],
         onClick: 'changeShow',
       }),
-      rows('box0', 'humListRender', 'humListClick'),
-      rows('box1', 'itemListRender', 'itemListClick', '拾取'),
-      rows('box2', 'monListRender', 'monListClick'),
+      rowList('box0', 'humListRender', 'humListClick'),
+      rowList('box1', 'itemListRender', 'itemListClick', '拾取'),
+      rowList('box2', 'monListRender', 'monListClick'),
       group(
         'tasks',
         [
           group('panel_task', [], {
             anchor: [0.5, 1],
-            size: [WIDTH, 0],
+            size: [PANEL_WIDTH, 0],
             arrange: { type: 'vertical', gap: 2, padding: 4, resize: true },
           }),
         ],
-        { size: LIST, image: GROUND, scroll: {}, hidden: true, bind: 'tasks' },
+        { size: LIST_SIZE, image: GROUND_IMAGE, scroll: {}, hidden: true, bind: 'tasks' },
       ),
       emptyText('empty'),
     ],
-    { at: [WIDTH / 2 + 2, 0], toggleGroup: {}, onChange: 'TabClickHandler', bind: 'bg' },
+    { at: [PANEL_WIDTH / 2 + 2, 0], toggleGroup: {}, onChange: 'TabClickHandler', bind: 'bg' },
   ),
-  button('btn_hide', 'GameScene/btn_ss_hide', WIDTH + 16, 0, { size: [24, 44], onClick: 'onHide', bind: 'btn_hide' }),
-  button('btn_show', 'GameScene/btn_ss_show', 14, 0, {
+  imageButton('btn_hide', 'GameScene/btn_ss_hide', PANEL_WIDTH + 16, 0, {
+    size: [24, 44],
+    onClick: 'onHide',
+    bind: 'btn_hide',
+  }),
+  imageButton('btn_show', 'GameScene/btn_ss_show', 14, 0, {
     size: [24, 44],
     onClick: 'onShow',
     hidden: true,

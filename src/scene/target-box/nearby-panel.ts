@@ -10,17 +10,17 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { addhalo } from '../../play/fight/target-lock';
 import { Movemodule } from '../../play/move-module';
-import { GUARD, STAND } from '../../world/actors/actor-fields';
+import { STATE_GUARD, STATE_STAND } from '../../world/actors/actor-fields';
 import { ObjectRole } from '../../world/actors/object-role';
 import { AStart } from '../../world/map/a-start';
 import { isSameCell } from '../../world/map/directions';
 import { findobject } from '../../world/registry/object-list';
-import { showLikeness } from './likeness';
+import { showActorIcon } from './actor-icon';
 import { JOB_PICTURES, type NearbyActor, type NearbyItem, nearbyActors, nearbyItems } from './nearby';
 import { type NearbyRow, nearbyPanelLayout } from './nearby-panel.layout';
 
 const REFRESH_SECONDS = 1;
-const SLIDE = 240;
+const SLIDE_DISTANCE = 240;
 const SLIDE_SECONDS = 0.5;
 
 /** The panel at the left edge: the actors and items near the player, and his tasks. */
@@ -30,7 +30,7 @@ export class SimpleScreen extends Component {
   declare readonly ToggleGroup2: Node;
   declare readonly btn_task: Toggle;
   declare readonly btn_circum: Toggle;
-  /** Players, items and monsters. */
+  /** The lists of players (`box0`), items (`box1`) and monsters (`box2`). */
   declare readonly box0: VirtualList;
   declare readonly box1: VirtualList;
   declare readonly box2: VirtualList;
@@ -55,10 +55,10 @@ export class SimpleScreen extends Component {
     this.showFirstTask();
     if (this.box1.node.active) this.getItemList();
     else if (!this.tasks.node.active) this.getHumList();
-    this.empty.text = this.whyEmpty();
+    this.empty.text = this.emptyText();
   }
 
-  private whyEmpty() {
+  private emptyText() {
     if (this.tasks.node.active) return this.tasks.content.children.length ? '' : '暂无任务';
     const { box0, box1, box2 } = this;
     const list = [box0, box1, box2].find(({ node }) => node.active);
@@ -74,15 +74,17 @@ export class SimpleScreen extends Component {
     if (!this.ToggleGroup1.active) this.changeShow();
   }
 
+  /** Lists the players and monsters near the player. */
   private getHumList() {
-    const near = nearbyActors();
-    if (!near) return;
-    this.humArray = near.players;
-    this.monArray = near.monsters;
+    const nearby = nearbyActors();
+    if (!nearby) return;
+    this.humArray = nearby.players;
+    this.monArray = nearby.monsters;
     this.box0.numItems = this.humArray.length;
     this.box2.numItems = this.monArray.length;
   }
 
+  /** Lists the items near the player. */
   private getItemList() {
     this.itemArray = nearbyItems() ?? this.itemArray;
     this.box1.numItems = this.itemArray.length;
@@ -90,6 +92,7 @@ export class SimpleScreen extends Component {
 
   // ---- tabs
 
+  /** Shows the tasks, players, items or monsters. */
   TabClickHandler({ node: { name } }: Toggle) {
     this.tasks.node.active = name === 'btn_task';
     this.box0.node.active = name === 'btn_hum';
@@ -98,7 +101,7 @@ export class SimpleScreen extends Component {
     this.refresh();
   }
 
-  /** Shows the other two tabs. */
+  /** Shows the other two of the four tabs. */
   changeShow() {
     const isFirst = !this.ToggleGroup1.active;
     this.ToggleGroup1.active = isFirst;
@@ -108,20 +111,20 @@ export class SimpleScreen extends Component {
   }
 
   onHide() {
-    this.slide(-SLIDE);
+    this.slide(-SLIDE_DISTANCE);
   }
 
   onShow() {
-    this.slide(SLIDE);
+    this.slide(SLIDE_DISTANCE);
   }
 
-  private slide(x: number) {
+  private slide(distance: number) {
     if (this.isMove) return;
     this.isMove = true;
-    this.btn_hide.node.active = x > 0;
-    this.btn_show.node.active = x < 0;
+    this.btn_hide.node.active = distance > 0;
+    this.btn_show.node.active = distance < 0;
     this.tween(this.bg.node)
-      .by(SLIDE_SECONDS, { x })
+      .by(SLIDE_SECONDS, { x: distance })
       .call(() => {
         this.isMove = false;
       })
@@ -144,11 +147,11 @@ export class SimpleScreen extends Component {
   }
 
   humListClick(_row: unknown, index: number) {
-    lock(this.humArray[index], OBJECT_Type.PLAYER);
+    lockActor(this.humArray[index], OBJECT_Type.PLAYER);
   }
 
   monListClick(_row: unknown, index: number) {
-    lock(this.monArray[index], OBJECT_Type.MONSTER);
+    lockActor(this.monArray[index], OBJECT_Type.MONSTER);
   }
 
   /** Walks to the chosen item. */
@@ -156,10 +159,11 @@ export class SimpleScreen extends Component {
     const cell = this.itemArray[index]?.value;
     const { own } = ObjectRole;
     if (!cell || !own) return;
-    const isFree = own.action_over || own.cur_state === STAND || own.cur_state === GUARD;
+    const isFree = own.action_over || own.cur_state === STATE_STAND || own.cur_state === STATE_GUARD;
     if (!isFree) return;
+    const isOnMap = AStart.cur_matx?.[cell.y]?.[cell.x] !== undefined;
     if (isSameCell(cell, own.grid)) EventMgr.raiseEvent('UPDATEPOS');
-    else if (AStart.cur_matx?.[cell.y]?.[cell.x] !== undefined) Movemodule.start3move(own.grid, cell);
+    else if (isOnMap) Movemodule.start3move(own.grid, cell);
   }
 }
 
@@ -167,11 +171,11 @@ function drawActor({ name, icon }: NearbyRow, entry: NearbyActor | undefined) {
   if (!entry) return;
   name.text = entry.key;
   const picture = entry.job === undefined ? 'target_mon' : JOB_PICTURES[entry.job ?? -1];
-  showLikeness(icon, 32, findobject(entry.value), `GameScene/${picture}.png`);
+  showActorIcon(icon, 32, findobject(entry.value), `GameScene/${picture}.png`);
 }
 
-/** He may have left since the list was made. */
-function lock(entry: NearbyActor | undefined, type: OBJECT_Type) {
+/** Locks an actor as the target, unless he has left since the list was made. */
+function lockActor(entry: NearbyActor | undefined, type: OBJECT_Type) {
   const actor = entry && findobject(entry.value);
   if (actor?.labels?.text && actor.type === type && !actor.isMe) addhalo(actor);
 }

@@ -4,12 +4,12 @@ import { rgbCode } from '../../defs/palette';
 import { ObjectRole } from '../../world/actors/object-role';
 import { mapItems } from '../../world/ground/map-items';
 import { type Cell, distance } from '../../world/map/directions';
-import { actorsAsTheyCame } from '../../world/registry/object-list';
+import { actorsInArrivalOrder } from '../../world/registry/object-list';
 import { getPureName } from '../../world/registry/targets';
 
-/** Cells around the player that the lists reach. */
-const ACTORS_REACH = 7;
-const ITEMS_REACH = 3;
+/** Actors are listed up to this distance from the player, items only if they are nearer than theirs. */
+const ACTOR_RANGE_CELLS = 7;
+const ITEM_RANGE_CELLS = 3;
 
 /** Pictures for warrior, wizard and Taoist, in the folder `GameScene`. */
 export const JOB_PICTURES = ['target_zs', 'target_fs', 'target_ds'];
@@ -31,7 +31,8 @@ export interface NearbyItem {
   readonly color: string;
 }
 
-function entryOf(actor: ObjectRole): NearbyActor {
+/** What the lists show of an actor. Only players have a job. */
+function actorEntry(actor: ObjectRole): NearbyActor {
   const { HP = 0, MaxHP } = actor.m_Abil;
   const entry = { key: getPureName(actor), value: actor.id, hpRate: MaxHP ? Math.ceil((100 * HP) / MaxHP) : 1 };
   return actor.type === OBJECT_Type.PLAYER ? { ...entry, job: actor.getJob() } : entry;
@@ -41,14 +42,14 @@ function entryOf(actor: ObjectRole): NearbyActor {
 export function nearbyActors() {
   const { own } = ObjectRole;
   if (!own) return null;
-  const near = [...actorsAsTheyCame()].filter(
+  const actors = [...actorsInArrivalOrder()].filter(
     (actor) =>
       actor.id !== Config.playerID &&
       !actor.is_die &&
       Boolean(actor.labels?.text) &&
-      distance(actor.grid, own.grid) <= ACTORS_REACH,
+      distance(actor.grid, own.grid) <= ACTOR_RANGE_CELLS,
   );
-  const ofType = (type: OBJECT_Type) => near.filter((actor) => actor.type === type).map(entryOf);
+  const ofType = (type: OBJECT_Type) => actors.filter((actor) => actor.type === type).map(actorEntry);
   return { players: ofType(OBJECT_Type.PLAYER), monsters: ofType(OBJECT_Type.MONSTER) };
 }
 
@@ -56,7 +57,7 @@ export function nearbyActors() {
 export function nearbyItems(): NearbyItem[] | null {
   const { own } = ObjectRole;
   if (!own) return null;
-  return mapItems.DropItemList.filter((item) => item.Name && distance(item, own.grid) < ITEMS_REACH).map(
+  return mapItems.DropItemList.filter((item) => item.Name && distance(item, own.grid) < ITEM_RANGE_CELLS).map(
     ({ Name, x, y, Color }) => ({ key: Name, value: { x, y }, color: rgbCode.Get2RGB(Color) }),
   );
 }

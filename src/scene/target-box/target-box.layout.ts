@@ -1,14 +1,14 @@
-import { closeButton, emptyText, fontSizes, group, heading, outline } from '../../ui/kit/index';
+import { closeButton, emptyText, fontSizes, group, textOutline, titleBar } from '../../ui/kit/index';
 import { itemTargetBox } from './item-target-box';
 
-const WIDTH = 250;
-const HEIGHT = 372;
+const WINDOW_WIDTH = 250;
+const WINDOW_HEIGHT = 372;
 /** Its lower left corner, from the middle of the screen: beside the player, free of the skill pad and the potions. */
-const LEFT = 48;
-const BOTTOM = -110;
-const CLOSE = 16;
+const WINDOW_LEFT = 48;
+const WINDOW_BOTTOM = -110;
+const CLOSE_BUTTON_INSET = 16;
 
-const tab = <const N extends string>(name: N, word: string, image: string, x: number, isChecked: boolean) =>
+const tab = <const Name extends string>(name: Name, word: string, image: string, x: number, isChecked: boolean) =>
   ({
     name,
     at: [x, 0],
@@ -25,7 +25,7 @@ const tab = <const N extends string>(name: N, word: string, image: string, x: nu
       {
         name: 'word',
         hidden: true,
-        label: { text: word, size: fontSizes.text, outline },
+        label: { text: word, size: fontSizes.normal, outline: textOutline },
         alternate: { hidden: false },
       },
     ],
@@ -36,12 +36,12 @@ const tab = <const N extends string>(name: N, word: string, image: string, x: nu
   }) as const;
 
 /** In the alternate set, the words of the tabs are labels. In the normal set, they are part of the pictures. */
-export const targetBoxLayout = <const N extends string>(name: N) =>
+export const targetBoxLayout = <const Name extends string>(name: Name) =>
   ({
     name,
     // The window's own place is the middle of the screen.
-    anchor: [-LEFT / WIDTH, -BOTTOM / HEIGHT],
-    size: [WIDTH, HEIGHT],
+    anchor: [-WINDOW_LEFT / WINDOW_WIDTH, -WINDOW_BOTTOM / WINDOW_HEIGHT],
+    size: [WINDOW_WIDTH, WINDOW_HEIGHT],
     image: 'targetBox/bg_target.png',
     alternate: { image: 'targetBox/alt_bg_targetbox.png' },
     blocks: true,
@@ -49,10 +49,10 @@ export const targetBoxLayout = <const N extends string>(name: N) =>
       group(
         'content',
         [
-          ...heading('附近', [WIDTH, HEIGHT]),
+          ...titleBar('附近', [WINDOW_WIDTH, WINDOW_HEIGHT]),
           {
             name: 'tabs',
-            at: [0, HEIGHT / 2 - 66],
+            at: [0, WINDOW_HEIGHT / 2 - 66],
             toggleGroup: {},
             bind: 'tabs',
             onChange: 'showKind',
@@ -61,7 +61,7 @@ export const targetBoxLayout = <const N extends string>(name: N) =>
           {
             name: 'target_list',
             at: [0, -38],
-            size: [WIDTH - 24, HEIGHT - 112],
+            size: [WINDOW_WIDTH - 24, WINDOW_HEIGHT - 112],
             list: { gap: 4 },
             bind: 'target_list',
             onRender: 'renderItemHandle',
@@ -69,9 +69,13 @@ export const targetBoxLayout = <const N extends string>(name: N) =>
             children: [{ name: 'ItemTargetBox', prefab: itemTargetBox }],
           },
           emptyText('empty', '', 0, -38),
-          closeButton('btn_close', [WIDTH / 2 - CLOSE, HEIGHT / 2 - CLOSE], 'onCloseView'),
+          closeButton(
+            'btn_close',
+            [WINDOW_WIDTH / 2 - CLOSE_BUTTON_INSET, WINDOW_HEIGHT / 2 - CLOSE_BUTTON_INSET],
+            'onCloseView',
+          ),
         ],
-        { at: [LEFT + WIDTH / 2, BOTTOM + HEIGHT / 2] },
+        { at: [WINDOW_LEFT + WINDOW_WIDTH / 2, WINDOW_BOTTOM + WINDOW_HEIGHT / 2] },
       ),
     ],
   }) as const;

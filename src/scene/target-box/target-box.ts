@@ -5,7 +5,7 @@ import type { Label } from '../../engine/text/label';
 import { prefab } from '../../engine/tree/prefab';
 import { addhalo, releaseTarget } from '../../play/fight/target-lock';
 import { GameWindow } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import { findobject } from '../../world/registry/object-list';
 import type { ItemTargetBox } from './item-target-box';
 import { type NearbyActor, nearbyActors } from './nearby';
@@ -18,7 +18,9 @@ export class TargetBox extends GameWindow {
   declare readonly tabs: ToggleGroup;
   declare readonly target_list: VirtualList;
   declare readonly empty: Label;
+  /** Whether the list shows players, not monsters. */
   private isPlayer = true;
+  /** The actors in the list. */
   private _curData: readonly NearbyActor[] = [];
 
   protected override onEnable() {
@@ -34,22 +36,22 @@ export class TargetBox extends GameWindow {
   /** Shows the players (tab 0) or the monsters. */
   showKind(_tab: Toggle, index: number) {
     this.isPlayer = index === 0;
-    this.showAll();
+    this.refreshList();
   }
 
   private readonly refresh = () => {
-    this.showAll();
+    this.refreshList();
     // An actor without any health left is removed from the list.
-    const dying = this._curData.findIndex(({ hpRate }) => hpRate === 0);
-    if (dying >= 0) this.target_list.aniDelItem(dying, () => this.showAll());
+    const deadIndex = this._curData.findIndex(({ hpRate }) => hpRate === 0);
+    if (deadIndex >= 0) this.target_list.aniDelItem(deadIndex, () => this.refreshList());
   };
 
-  private showAll() {
-    const near = nearbyActors();
-    if (near) this._curData = this.isPlayer ? near.players : near.monsters;
+  private refreshList() {
+    const nearby = nearbyActors();
+    if (nearby) this._curData = this.isPlayer ? nearby.players : nearby.monsters;
     this.target_list.numItems = this._curData.length;
-    const hint = this.isPlayer ? '附近没有玩家' : '附近没有怪物';
-    this.empty.text = this._curData.length ? '' : hint;
+    const emptyText = this.isPlayer ? '附近没有玩家' : '附近没有怪物';
+    this.empty.text = this._curData.length ? '' : emptyText;
   }
 
   renderItemHandle(item: ItemTargetBox, index: number) {
@@ -59,6 +61,7 @@ export class TargetBox extends GameWindow {
     item.sp_bg.active = entry.value === Config.lockingID;
   }
 
+  /** Locks the tapped actor as the target, or releases him if he already is. */
   onClickItemHandle(_row: unknown, index: number) {
     const id = this._curData[index]?.value;
     if (id === undefined) return;
@@ -74,7 +77,7 @@ export class TargetBox extends GameWindow {
   }
 }
 
-export const targetBox: WindowRow = {
+export const targetBox: WindowDefinition = {
   prefab: prefab('prefab/targetBox/TargetBox', targetBoxLayout('TargetBox'), TargetBox),
   alternate: prefab('prefab/targetBox/AltTargetBox', targetBoxLayout('AltTargetBox'), TargetBox),
   hidesOnClose: true,

@@ -1,22 +1,27 @@
 import { commonClickItem } from '../../items/cells/common-click-item';
-import { button, colours, fontSizes, list, text } from '../../ui/kit/index';
+import { colours, fontSizes, imageButton, list, text } from '../../ui/kit/index';
 
-const BUTTON = 38;
+const BUTTON_DISTANCE = 38;
 /** Room for the four buttons at the left. */
-export const BUTTONS_WIDTH = 4 * BUTTON + 2;
-export const ADD_WIDTH = BUTTON;
+export const BUTTONS_WIDTH = 4 * BUTTON_DISTANCE + 2;
+export const PHOTO_BUTTON_WIDTH = BUTTON_DISTANCE;
 export const COMMAND_HEIGHT = 36;
 
-const tool = <const N extends string, const F extends string>(name: N, index: number, image: string, onClick: F) =>
-  button(name, `SplitResource/Btns/${image}`, 0, 0, {
+const toolButton = <const N extends string, const F extends string>(
+  name: N,
+  index: number,
+  image: string,
+  onClick: F,
+) =>
+  imageButton(name, `SplitResource/Btns/${image}`, 0, 0, {
     size: [36, 36],
-    edge: { left: index * BUTTON },
+    edge: { left: index * BUTTON_DISTANCE },
     button: { pressed: `SplitResource/Btns/${image} (2).png`, hover: `SplitResource/Btns/${image} (2).png` },
     onClick,
   });
 
 /** A panel that opens above the text field. */
-const panel = <const N extends string, const C>(
+const popupPanel = <const N extends string, const C>(
   name: N,
   image: string,
   [width, height]: readonly [number, number],
@@ -39,13 +44,14 @@ const panel = <const N extends string, const C>(
     children: [content],
   }) as const;
 
-const inside = { left: 8, right: 8, top: 8, bottom: 8 } as const;
+export const PANEL_PADDING = 8;
+const insidePanel = { left: PANEL_PADDING, right: PANEL_PADDING, top: PANEL_PADDING, bottom: PANEL_PADDING } as const;
 
 export const commandRow = {
   name: 'command',
   size: [180, COMMAND_HEIGHT - 4],
   image: { image: 'ChatWin/chat_select_order-001.png', fixed: true },
-  children: [text('cmdLabel', 0, 0, { size: fontSizes.text }, { bind: 'cmdLabel' })],
+  children: [text('cmdLabel', 0, 0, { size: fontSizes.normal }, { bind: 'cmdLabel' })],
 } as const;
 
 export const faceRow = {
@@ -68,15 +74,15 @@ export const chatInputLayout = {
         fixed: true,
         insets: { left: 8, top: 8, right: 8, bottom: 8 },
       },
-      editBox: { size: fontSizes.text, padding: 8, color: colours.text, placeholder: '说点什么…' },
+      editBox: { size: fontSizes.normal, padding: 8, color: colours.text, placeholder: '说点什么…' },
       bind: 'inputEditBox',
     },
-    tool('oderBtn', 0, 'chat_oder', 'onClickOder'),
-    tool('faceBtn', 1, 'chat_face', 'onClickFace'),
-    tool('itemBtn', 2, 'chat_item', 'onClickitem'),
-    tool('posBtn', 3, 'chat_pos', 'onClickPos'),
-    { ...tool('addBtn', 4, 'add', 'oncallLocalPhoto'), bind: 'addNode' },
-    button('sendBtn', 'SplitResource/Btns/chat_btn_send', 0, 0, {
+    toolButton('oderBtn', 0, 'chat_oder', 'onClickOder'),
+    toolButton('faceBtn', 1, 'chat_face', 'onClickFace'),
+    toolButton('itemBtn', 2, 'chat_item', 'onClickitem'),
+    toolButton('posBtn', 3, 'chat_pos', 'onClickPos'),
+    { ...toolButton('addBtn', 4, 'add', 'oncallLocalPhoto'), bind: 'addNode' },
+    imageButton('sendBtn', 'SplitResource/Btns/chat_btn_send', 0, 0, {
       size: [72, 36],
       edge: { right: 0 },
       button: {
@@ -84,34 +90,34 @@ export const chatInputLayout = {
         hover: 'SplitResource/Btns/chat_btn_send (2).png',
       },
       onClick: 'onSendChat',
-      children: [text('word', 0, 0, { text: '发 送', size: fontSizes.word, color: colours.gold })],
+      children: [text('word', 0, 0, { text: '发 送', size: fontSizes.large, color: colours.gold })],
     }),
-    panel(
+    popupPanel(
       'oderNode',
       'chat_bg_order',
       [200, 100],
       list('commands', [0, 0], [184, 84], commandRow, 'drawCommand', {
         onSelect: 'onOrderItemClicked',
-        edge: inside,
+        edge: insidePanel,
       }),
     ),
-    panel(
+    popupPanel(
       'faceNode',
       'chat_face_bg',
       [380, 216],
       list('faces', [0, 0], [364, 200], faceRow, 'drawFace', {
         onSelect: 'onItemClicked',
-        edge: inside,
+        edge: insidePanel,
         list: { across: 9, gap: 4 },
       }),
     ),
-    panel(
+    popupPanel(
       'itemNode',
       'chat_item_bg',
       [380, 260],
       list('items', [0, 0], [364, 240], { name: 'item', prefab: commonClickItem }, 'RenderBagItemHandler', {
         onSelect: 'onBagItemClicked',
-        edge: inside,
+        edge: insidePanel,
         list: { across: 6, gap: 4 },
       }),
     ),

@@ -6,24 +6,25 @@ import type { VirtualList } from '../../engine/controls/virtual-list';
 import { DESIGN_HEIGHT } from '../../engine/device/screen';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Component } from '../../engine/tree/component';
-import { Edge } from '../../engine/tree/edge';
+import { EdgeConstraints } from '../../engine/tree/edge-constraints';
 import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import type { CommonClickItem } from '../../items/cells/common-click-item';
 import { netHost } from '../../net/host';
 import { onShowTip } from '../../ui/alert';
 import {
-  ADD_WIDTH,
   BUTTONS_WIDTH,
   COMMAND_HEIGHT,
   chatInputLayout,
   type commandRow,
   type faceRow,
+  PANEL_PADDING,
+  PHOTO_BUTTON_WIDTH,
 } from './chat-input.layout';
-import { ownPlace, say } from './say';
+import { ownPositionCode, sendChatLine } from './say';
 
 /** The list of commands leaves at least this much of the screen's height free. */
-const ABOVE_AND_BELOW = 150;
+const MIN_FREE_HEIGHT = 150;
 
 /** A command is sent without the prefix of the chosen channel. */
 const isCommand = (text: string) => Config.g_CMDlist.some(({ sCmd }) => sCmd === text.split(' ')[0]);
@@ -48,30 +49,31 @@ export class ChatInput extends Component {
   ChatBaseKey = '';
   /** Called after each attempt to send, also if the field is empty. */
   afterSending: (() => void) | null = null;
+  /** The items of the bag, as listed in their panel. */
   private specialItemList: TClientItem[] = [];
 
   protected override onLoad() {
     this.listen('SETCMDLIST', () => this.initOrder());
     this.listen('onGetPhotoURL', ([address]) => this.sendPhoto(address));
-    this.inputEditBox.entered = () => this.onSendChat();
-    const givesPhotos = netHost.hasApp();
-    this.addNode.node.active = givesPhotos;
-    const left = BUTTONS_WIDTH + (givesPhotos ? ADD_WIDTH : 0);
-    this.inputEditBox.node.get(Edge)?.setup({ left, right: 76 });
+    this.inputEditBox.onEnter = () => this.onSendChat();
+    const canSendPhotos = netHost.hasHostApp();
+    this.addNode.node.active = canSendPhotos;
+    const left = BUTTONS_WIDTH + (canSendPhotos ? PHOTO_BUTTON_WIDTH : 0);
+    this.inputEditBox.node.getComponent(EdgeConstraints)?.setup({ left, right: 76 });
     this.faces.numItems = Config.g_face_list.length;
     this.initOrder();
   }
 
-  write(text: string) {
+  setText(text: string) {
     this.inputEditBox.text = text;
   }
 
   onSendChat() {
     const { text } = this.inputEditBox;
     // Without a connection the text stays in the field, so that the player can send it later.
-    const isDone = !text || say(withPrefix(this.ChatBaseKey, text));
+    const isHandled = !text || sendChatLine(withPrefix(this.ChatBaseKey, text));
     this.specialItemList = [];
-    if (isDone) this.write('');
+    if (isHandled) this.setText('');
     this.closeAllBG();
     this.afterSending?.();
   }
@@ -86,29 +88,32 @@ export class ChatInput extends Component {
   /** A whisper needs a name, which is taken from the typed text. Without one the picture isn't sent. */
   private sendPhoto(address: string) {
     const [, name] = /^\/?(\S+)/.exec(this.inputEditBox.text) ?? [];
-    if (this.ChatBaseKey !== '/') say(withPrefix(this.ChatBaseKey, address));
-    else if (name) say(`/${name} ${address}`);
-    this.write('');
+    if (this.ChatBaseKey !== '/') sendChatLine(withPrefix(this.ChatBaseKey, address));
+    else if (name) sendChatLine(`/${name} ${address}`);
+    this.setText('');
   }
 
   // ---- commands, faces, items and positions
 
+  /** Closes the panels with commands, faces and items. */
   private closeAllBG(except?: Node) {
     for (const panel of [this.oderNode, this.faceNode, this.itemNode]) if (panel !== except) panel.active = false;
   }
 
-  private toggle(panel: Node) {
+  private togglePanel(panel: Node) {
     this.closeAllBG(panel);
     panel.active = !panel.active;
   }
 
   onClickOder() {
-    this.toggle(this.oderNode);
+    this.togglePanel(this.oderNode);
   }
 
+  /** Fills the list of commands, and fits its height. */
   private initOrder() {
     const { length } = Config.g_CMDlist;
-    this.oderNode.height = 16 + Math.min(length * COMMAND_HEIGHT, DESIGN_HEIGHT - ABOVE_AND_BELOW);
+    const listHeight = Math.min(length * COMMAND_HEIGHT, DESIGN_HEIGHT - MIN_FREE_HEIGHT);
+    this.oderNode.height = listHeight + 2 * PANEL_PADDING;
     this.commands.numItems = length;
   }
 
@@ -117,24 +122,24 @@ export class ChatInput extends Component {
   }
 
   onOrderItemClicked(_row: unknown, index: number) {
-    this.write(`${Config.g_CMDlist[index]?.sCmd} `);
+    this.setText(`${Config.g_CMDlist[index]?.sCmd} `);
     this.closeAllBG();
   }
 
   onClickFace() {
-    this.toggle(this.faceNode);
+    this.togglePanel(this.faceNode);
   }
 
   drawFace({ emojiSprige }: RowOf<typeof faceRow>, index: number) {
-    emojiSprige.need(Sprite).image = `ChatWin/chat_face/${Config.g_face_list[index]}.png`;
+    emojiSprige.ensureComponent(Sprite).image = `ChatWin/chat_face/${Config.g_face_list[index]}.png`;
   }
 
   onItemClicked(_row: unknown, index: number) {
-    this.append(`<img src='${Config.g_face_list[index]}'/>`);
+    this.appendText(`<img src='${Config.g_face_list[index]}'/>`);
   }
 
   onClickitem() {
-    this.toggle(this.itemNode);
+    this.togglePanel(this.itemNode);
     this.specialItemList = Config.g_BagItemsList.filter((item) => item !== null);
     this.items.numItems = this.specialItemList.length;
   }
@@ -147,16 +152,16 @@ export class ChatInput extends Component {
     const item = this.specialItemList[index];
     const { text } = this.inputEditBox;
     if (text.includes('<[') && text.includes(']>')) onShowTip('一次只能发送一个装备。');
-    else if (item) this.append(`<[${item.s.Name}\\${item.MakeIndex}]>`);
+    else if (item) this.appendText(`<[${item.s.Name}\\${item.MakeIndex}]>`);
   }
 
   onClickPos() {
     if (this.inputEditBox.text.includes('{pos|')) onShowTip('一次只能发送一个坐标点。');
-    else this.append(ownPlace());
+    else this.appendText(ownPositionCode());
   }
 
-  private append(text: string) {
-    this.write(this.inputEditBox.text + text);
+  private appendText(text: string) {
+    this.setText(this.inputEditBox.text + text);
     this.closeAllBG();
   }
 }

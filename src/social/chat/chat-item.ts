@@ -5,26 +5,26 @@ import type { RichText } from '../../engine/text/rich-text';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { loadFaces } from '../../res/faces';
+import { loadEmojis } from '../../res/emojis';
 import { CanvasText } from '../../ui/canvas-text/canvas-text';
-import { thumbnail } from './photos';
+import { createThumbnail } from './photos';
 import { readLine } from './pieces';
 
-/** A pinned line that is too wide scrolls by `STEP` every `STEP_SECONDS`, until `BEYOND` past its end. */
-const STEP = 2;
-const STEP_SECONDS = 0.1;
-const BEYOND = 10;
-/** Opacity of a line's background: `SHADE` for a black one, `PAPER` for all other colours. */
-const BLACK = 0;
-const SHADE = 110;
-const PAPER = 225;
+/** A pinned line that is too wide scrolls sideways in these steps, until `SCROLL_MARGIN` past its end. */
+const SCROLL_STEP = 2;
+const SCROLL_INTERVAL_SECONDS = 0.1;
+const SCROLL_MARGIN = 10;
+const BLACK_COLOUR = 0;
+/** Opacity of a line's background: `DARK_OPACITY` for a black one, `LIGHT_OPACITY` for all other colours. */
+const DARK_OPACITY = 110;
+const LIGHT_OPACITY = 225;
 
-export interface LineLook {
+export interface LineStyle {
   /** Longer lines are wrapped at this width. */
   readonly width: number;
   readonly size: number;
   /** Text beyond these rows is cut off, so that no player can fill the chat with a single line. */
-  readonly mostRows: number;
+  readonly maxRows: number;
 }
 
 /** One line of the chat. */
@@ -33,38 +33,39 @@ export class ChatItem extends Component {
   declare readonly richCom: Node;
   declare readonly chatLabelBG: Drawing;
 
-  private canvasLook = {};
-  private mostRows = 1;
+  private canvasOptions = {};
+  private maxRows = 1;
 
-  /** A pinned line isn't wrapped, and is removed after `line.time` seconds. */
-  initData(line: ChatData, { width, size, mostRows }: LineLook, isPinned = false) {
+  /** Shows a line. A pinned line isn't wrapped, and is removed after `line.time` seconds. */
+  initData(line: ChatData, style: LineStyle, isPinned = false) {
+    const { width, size } = style;
     const lineHeight = Math.round(size * 1.35);
-    this.richText.setup({ size, lineHeight, mostLines: mostRows, ...(!isPinned && { maxWidth: width }) });
+    this.richText.setup({ size, lineHeight, mostLines: style.maxRows, ...(!isPinned && { maxWidth: width }) });
     this.richCom.width = width;
-    this.canvasLook = { fontName: '', fontSize: size, rowDis: lineHeight - size };
-    this.mostRows = mostRows;
-    this.draw(line);
-    if (line.strArray.some((piece) => piece.includes('<img'))) loadFaces(() => this.redraw(line));
+    this.canvasOptions = { fontName: '', fontSize: size, rowDis: lineHeight - size };
+    this.maxRows = style.maxRows;
+    this.drawLine(line);
+    if (line.strArray.some((piece) => piece.includes('<img'))) loadEmojis(() => this.redrawLine(line));
     if (!isPinned) return;
     this.after(1000 * (line.time ?? 0), () => this.node.destroy());
-    if (this.node.width > width) this.roll(this.node.width - width + BEYOND);
+    if (this.node.width > width) this.scrollSideways(this.node.width - width + SCROLL_MARGIN);
   }
 
-  private redraw(line: ChatData) {
-    if (this.isValid) this.draw(line);
+  private redrawLine(line: ChatData) {
+    if (this.isValid) this.drawLine(line);
   }
 
-  private draw(line: ChatData) {
+  private drawLine(line: ChatData) {
     const { richText, richCom, chatLabelBG, node } = this;
-    const { runs, canvas = '' } = readLine(line, (address) => thumbnail(address, () => this.redraw(line)));
+    const { runs, canvas = '' } = readLine(line, (address) => createThumbnail(address, () => this.redrawLine(line)));
     richText.runs = runs;
     richText.node.active = runs.length > 0;
     richCom.active = canvas !== '';
     if (canvas) {
-      const words = richCom.need(CanvasText);
-      words.growsWithText = true;
-      words.mostRows = this.mostRows;
-      words.setup({ ...this.canvasLook, string: canvas });
+      const canvasText = richCom.ensureComponent(CanvasText);
+      canvasText.autoHeight = true;
+      canvasText.maxRows = this.maxRows;
+      canvasText.setup({ ...this.canvasOptions, string: canvas });
       richText.node.y = -richCom.height;
     }
     const canvasWidth = canvas ? richCom.width : 0;
@@ -74,16 +75,16 @@ export class ChatItem extends Component {
     const height = canvasHeight + runsHeight;
     node.setSize(width, height);
     chatLabelBG.clear();
-    chatLabelBG.node.opacity = line.bg === BLACK ? SHADE : PAPER;
+    chatLabelBG.node.opacity = line.bg === BLACK_COLOUR ? DARK_OPACITY : LIGHT_OPACITY;
     chatLabelBG.rect(0, -height, width, height, rgbCode.Get2RGB(line.bg));
   }
 
-  private roll(distance: number) {
+  private scrollSideways(distance: number) {
     const { node } = this;
     const start = node.x;
     this.schedule(() => {
-      node.x = node.x > start - distance ? node.x - STEP : start;
-    }, STEP_SECONDS);
+      node.x = node.x > start - distance ? node.x - SCROLL_STEP : start;
+    }, SCROLL_INTERVAL_SECONDS);
   }
 }
 

@@ -4,12 +4,12 @@ import type { ChatData, ChatMsgData } from '../../defs/records/chat';
 import { EventMgr } from '../../engine/event-bus';
 import { getStrArray } from './split';
 
-const MOST_LINES = 153;
+const MAX_LINES = 153;
 
-const isTopInfo = ({ info }: ChatMsgData) => Config.topInfoList.some((known) => known.info === info);
+const isTopInfo = ({ info }: ChatMsgData) => Config.topInfoList.some((pinnedLine) => pinnedLine.info === info);
 
 /** Stores a chat line and shows it in all chat views. */
-export function keepLine(message: ChatMsgData, time?: number) {
+export function addChatLine(message: ChatMsgData, time?: number) {
   const { front, bg, type } = message;
   const line: ChatData = {
     strArray: getStrArray(message),
@@ -21,7 +21,7 @@ export function keepLine(message: ChatMsgData, time?: number) {
     ...(time && { time }),
   };
   Config.all_chat_data.push(line);
-  if (Config.all_chat_data.length > MOST_LINES) Config.all_chat_data.shift();
+  if (Config.all_chat_data.length > MAX_LINES) Config.all_chat_data.shift();
   EventMgr.raiseEvent('CHAT_LINE', line);
 }
 
@@ -29,7 +29,7 @@ export function keepLine(message: ChatMsgData, time?: number) {
 export function addTopInfoToList(message: ChatMsgData | undefined) {
   if (!message?.info || isTopInfo(message)) return;
   Config.topInfoList.push(message);
-  if (Config.topInfoList.length > MOST_LINES) Config.topInfoList.shift();
+  if (Config.topInfoList.length > MAX_LINES) Config.topInfoList.shift();
 }
 
-export const belongsTo = (channel: CHAT_TYPE, { type }: ChatData) => channel === CHAT_TYPE.PUBLIC || type === channel;
+export const isInChannel = (channel: CHAT_TYPE, { type }: ChatData) => channel === CHAT_TYPE.PUBLIC || type === channel;

@@ -3,13 +3,13 @@ import type { TClientItem } from '../../defs/records/item';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
-import type { LinkPiece } from '../../ui/canvas-text/canvas-text';
+import type { TextLink } from '../../ui/canvas-text/canvas-text';
 import { type ChatLinks, openLink } from './links';
 
 /** A link in a canvas text: a name, an item or a place that can be tapped. */
-class ChatOnClick extends Component implements LinkPiece {
+class ChatOnClick extends Component implements TextLink {
   declare readonly clickLabel: Label;
-  private kind = CHAT_CLICK_TYPE.NAME;
+  private linkKind = CHAT_CLICK_TYPE.NAME;
   private links: ChatLinks = {};
 
   initData(
@@ -20,7 +20,7 @@ class ChatOnClick extends Component implements LinkPiece {
     pos_info: readonly string[] | undefined,
   ) {
     const isName = kind === CHAT_CLICK_TYPE.NAME;
-    this.kind = kind;
+    this.linkKind = kind;
     this.links = { privateUserName: isName ? text : name, show_item, ...(pos_info && { pos_info }) };
     this.clickLabel.color = isName ? '#000000' : '#ff0000';
     if (text) this.clickLabel.text = text;
@@ -28,7 +28,7 @@ class ChatOnClick extends Component implements LinkPiece {
   }
 
   onButtonClick() {
-    openLink(this.kind, this.links);
+    openLink(this.linkKind, this.links);
   }
 
   getwidth() {

@@ -6,10 +6,11 @@ import { appEvents } from '../../engine/device/app-events';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { frameMgr } from '../../res/animation/frame-mgr';
-import { ChatItem, chatItem, type LineLook } from './chat-item';
-import { addTopInfoToList, belongsTo } from './chat-lines';
+import { ChatItem, chatItem, type LineStyle } from './chat-item';
+import { addTopInfoToList, isInChannel } from './chat-lines';
 
-const SCROLL_DELAY = 0.01;
+/** The view scrolls in the frame after a line was added. */
+const SCROLL_DELAY_SECONDS = 0.01;
 
 /** The last lines of one channel. New ones are drawn one by one, and only while the view is visible. */
 export abstract class ChatPane extends Component {
@@ -18,15 +19,18 @@ export abstract class ChatPane extends Component {
   declare readonly topScrollView?: ScrollView;
   SelectChatIdx = CHAT_TYPE.PUBLIC;
   /** Number of lines that are restored when the view is redrawn. While new ones arrive, one more is visible. */
-  protected abstract readonly most: number;
-  protected abstract readonly look: LineLook;
-  private pinnedRoom = 0;
+  protected abstract readonly maxLines: number;
+  protected abstract readonly lineStyle: LineStyle;
+  private maxPinnedHeight = 0;
+  /** Whether the app is in the background. */
   private isHide = false;
+  /** Lines that arrived while the view was hidden. */
   private hide_msg_data: ChatData[] = [];
-  private readonly waiting = new Map<string, ChatData[]>();
+  /** Lines that wait to be drawn, by the name of their queue. */
+  private readonly queuedLines = new Map<string, ChatData[]>();
 
   protected override onLoad() {
-    this.pinnedRoom = this.topScrollView?.node.height ?? 0;
+    this.maxPinnedHeight = this.topScrollView?.node.height ?? 0;
     this.listen('CHAT_LINE', (line) => this.ChatMsg(line));
     const setHidden = (isHidden: boolean) => {
       this.isHide = isHidden;
@@ -40,7 +44,7 @@ export abstract class ChatPane extends Component {
   /** The area of the pinned lines grows with them, up to its height in the layout. */
   protected override update() {
     const { topScrollView } = this;
-    if (topScrollView) topScrollView.node.height = Math.min(topScrollView.content.height, this.pinnedRoom);
+    if (topScrollView) topScrollView.node.height = Math.min(topScrollView.content.height, this.maxPinnedHeight);
   }
 
   /** Whether the player could see a new line. */
@@ -49,46 +53,48 @@ export abstract class ChatPane extends Component {
   }
 
   /** Name of the `frameMgr` queue in which a line waits to be drawn. */
-  protected abstract queueOf(line: ChatData, isLate: boolean): string;
+  protected abstract queueNameOf(line: ChatData, isLate: boolean): string;
   /** Called after a pinned line was added, with the seconds that it stays. */
   protected onPinned(_seconds: number) {}
 
   private isPinned = ({ time }: ChatData) => Boolean(time && this.topScrollView);
 
+  /** Handles a new line of any channel. */
   private ChatMsg(line: ChatData) {
-    if (!belongsTo(this.SelectChatIdx, line)) return;
-    if (this.canShow) this.queue(line);
+    if (!isInChannel(this.SelectChatIdx, line)) return;
+    if (this.canShow) this.enqueueLine(line);
     else this.hide_msg_data.push(line);
   }
 
   /** Draws the lines that arrived while the view was hidden. */
   protected initHideMsg() {
     if (!this.canShow) return;
-    const missed = this.hide_msg_data.splice(0);
-    for (const line of missed.slice(-this.most)) this.queue(line, { isLate: true });
+    const missedLines = this.hide_msg_data.splice(0);
+    for (const line of missedLines.slice(-this.maxLines)) this.enqueueLine(line, { isLate: true });
   }
 
-  private queue(line: ChatData, { isLate = false } = {}) {
-    const name = this.queueOf(line, isLate);
-    const lines = this.waiting.get(name) ?? [];
-    this.waiting.set(name, lines);
+  private enqueueLine(line: ChatData, { isLate = false } = {}) {
+    const queueName = this.queueNameOf(line, isLate);
+    const lines = this.queuedLines.get(queueName) ?? [];
+    this.queuedLines.set(queueName, lines);
     lines.push(line);
     // If too many lines wait, the oldest ordinary one is dropped: newer lines would remove it from the view at once.
-    const oldest = lines.findIndex((one) => !this.isPinned(one));
-    if (lines.length > this.most + 1 && oldest >= 0) lines.splice(oldest, 1);
-    frameMgr.putTask(name, () => this.drawNext(lines), Config.CHAT_TASK_NUM);
+    const oldestIndex = lines.findIndex((entry) => !this.isPinned(entry));
+    if (lines.length > this.maxLines + 1 && oldestIndex >= 0) lines.splice(oldestIndex, 1);
+    frameMgr.putTask(queueName, () => this.drawNextLine(lines), Config.CHAT_TASK_NUM);
   }
 
-  private drawNext(lines: ChatData[]) {
+  private drawNextLine(lines: ChatData[]) {
     const line = this.isValid ? lines.shift() : undefined;
-    if (line && belongsTo(this.SelectChatIdx, line)) this.initChat(line);
+    if (line && isInChannel(this.SelectChatIdx, line)) this.initChat(line);
   }
 
+  /** Adds a line to the view. Pinned lines have an area of their own. */
   private initChat(line: ChatData) {
     const { topScrollView } = this;
     if (line.time && topScrollView) {
       topScrollView.node.active = true;
-      this.add(topScrollView.content, line, { isPinned: true });
+      this.addLine(topScrollView.content, line, { isPinned: true });
       // If not all pinned lines fit, the latest ones are shown.
       topScrollView.scrollToBottom();
       addTopInfoToList(line.args);
@@ -96,37 +102,37 @@ export abstract class ChatPane extends Component {
       return;
     }
     const { content } = this.chatScrollView;
-    const excess = Math.max(0, content.children.length - this.most);
-    for (const node of content.children.slice(0, excess)) node.destroy();
-    this.add(content, line);
-    this.scrollDown();
+    const excessCount = Math.max(0, content.children.length - this.maxLines);
+    for (const node of content.children.slice(0, excessCount)) node.destroy();
+    this.addLine(content, line);
+    this.scrollToLatest();
   }
 
-  private add(holder: Node, line: ChatData, { isPinned = false } = {}) {
-    const node = holder.addChild(chatItem.make());
-    node.need(ChatItem).initData(line, this.look, isPinned);
+  private addLine(parent: Node, line: ChatData, { isPinned = false } = {}) {
+    const node = parent.addChild(chatItem.instantiate());
+    node.ensureComponent(ChatItem).initData(line, this.lineStyle, isPinned);
   }
 
   /** Whether a stored line appears again when the view is redrawn. */
-  protected isKept(line: ChatData) {
+  protected isRestored(line: ChatData) {
     return this.SelectChatIdx !== CHAT_TYPE.PUBLIC || !line.isTopInfo;
   }
 
   /** Redraws the channel from the stored lines. */
   protected initChatData() {
     // Ordinary lines needn't wait any longer: they are among the stored lines that are drawn below.
-    for (const lines of [this.hide_msg_data, ...this.waiting.values()]) {
-      const pinned = lines.filter(this.isPinned);
-      lines.splice(0, lines.length, ...pinned);
+    for (const lines of [this.hide_msg_data, ...this.queuedLines.values()]) {
+      const pinnedLines = lines.filter(this.isPinned);
+      lines.splice(0, lines.length, ...pinnedLines);
     }
     const { content } = this.chatScrollView;
     for (const node of [...content.children]) node.destroy();
-    const lines = Config.all_chat_data.filter((line) => belongsTo(this.SelectChatIdx, line) && this.isKept(line));
-    for (const line of lines.slice(-this.most)) this.add(content, line);
-    this.scrollDown();
+    const lines = Config.all_chat_data.filter((line) => isInChannel(this.SelectChatIdx, line) && this.isRestored(line));
+    for (const line of lines.slice(-this.maxLines)) this.addLine(content, line);
+    this.scrollToLatest();
   }
 
-  private scrollDown() {
-    this.scheduleOnce(() => this.chatScrollView.scrollToBottom(), SCROLL_DELAY);
+  private scrollToLatest() {
+    this.scheduleOnce(() => this.chatScrollView.scrollToBottom(), SCROLL_DELAY_SECONDS);
   }
 }

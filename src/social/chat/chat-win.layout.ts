@@ -1,10 +1,13 @@
-import { button, colours, fontSizes, text } from '../../ui/kit/index';
+import { colours, fontSizes, imageButton, text } from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
 import { chatInput } from './chat-input';
 import { lineHolder } from './main-chat-item.layout';
 import { chatTabs } from './tabs';
 
-const TAB = { normal: 'SplitResource/Btns/chat_btn_select.png', chosen: 'SplitResource/Btns/chat_btn_select (2).png' };
+const TAB_PICTURES = {
+  normal: 'SplitResource/Btns/chat_btn_select.png',
+  chosen: 'SplitResource/Btns/chat_btn_select (2).png',
+};
 const tabSize = [68, 42] as const;
 
 /** Positions count from the middle of the left edge, where `bgNode` lies while the chat is open. */
@@ -14,7 +17,7 @@ export const chatWinLayout = {
   anchor: [0, 0.5],
   edge: { left: 0 },
   children: [
-    { name: 'maskNode', anchor: [0, 0.5], size: [460, 600], image: pictures.shade, hidden: true, bind: 'maskNode' },
+    { name: 'maskNode', anchor: [0, 0.5], size: [460, 600], image: pictures.dimmer, hidden: true, bind: 'maskNode' },
     {
       name: 'bgNode',
       anchor: [0, 0.5],
@@ -29,15 +32,15 @@ export const chatWinLayout = {
           toggleGroup: {},
           bind: 'tabBarButton',
           onChange: 'tabbarButtonClick',
-          children: chatTabs.map(({ word }, index) => ({
+          children: chatTabs.map(({ label }, index) => ({
             name: `toggle${index + 1}`,
             at: [0, -48 * index] as const,
             size: tabSize,
-            image: TAB.normal,
+            image: TAB_PICTURES.normal,
             toggle: { mark: `checkMark${index + 1}`, isChecked: index === 0 },
             children: [
-              { name: `checkMark${index + 1}`, size: tabSize, image: TAB.chosen },
-              text('word', 0, 0, { text: word, size: fontSizes.text, color: colours.gold }),
+              { name: `checkMark${index + 1}`, size: tabSize, image: TAB_PICTURES.chosen },
+              text('word', 0, 0, { text: label, size: fontSizes.normal, color: colours.gold }),
             ],
           })),
         },
@@ -49,7 +52,7 @@ export const chatWinLayout = {
           bind: 'chatScrollView',
           children: [lineHolder('chatItemContent')],
         },
-        button('chatWinCloseBtn', 'SplitResource/Btns/chat_btn_hide', 474, 0, {
+        imageButton('chatWinCloseBtn', 'SplitResource/Btns/chat_btn_hide', 474, 0, {
           button: {
             pressed: 'SplitResource/Btns/chat_btn_hide (2).png',
             hover: 'SplitResource/Btns/chat_btn_hide (2).png',

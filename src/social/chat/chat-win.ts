@@ -3,15 +3,16 @@ import type { ChatData } from '../../defs/records/chat';
 import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import type { ChatInput } from './chat-input';
+import type { LineStyle } from './chat-item';
 import { ChatPane } from './chat-pane';
 import { chatWinLayout } from './chat-win.layout';
-import { chatTabs, PRIVATE_TAB } from './tabs';
+import { chatTabs, PRIVATE_TAB_INDEX } from './tabs';
 
 const SLIDE_SECONDS = 0.3;
 /** A closed chat lies this much farther out than its own width. */
-const BEYOND = 31.2;
+const HIDDEN_MARGIN = 31.2;
 
 /** The whole chat of a phone. It lives as long as the game screen, and slides in from the left. */
 export class ChatWin extends ChatPane {
@@ -19,9 +20,10 @@ export class ChatWin extends ChatPane {
   declare readonly maskNode: Node;
   declare readonly tabBarButton: ToggleGroup;
   declare readonly input: ChatInput;
-  protected readonly most = 22;
+  protected readonly maxLines = 22;
   /** 16 rows are enough for the longest line that a player can send. */
-  protected readonly look = { width: 325, size: 16, mostRows: 16 };
+  protected readonly lineStyle: LineStyle = { width: 325, size: 16, maxRows: 16 };
+  /** Whether the chat is sliding in or out. */
   private isMove = false;
 
   protected override onLoad() {
@@ -37,7 +39,7 @@ export class ChatWin extends ChatPane {
   }
 
   private get slideDistance() {
-    return this.bgNode.width + BEYOND;
+    return this.bgNode.width + HIDDEN_MARGIN;
   }
 
   private get isClosed() {
@@ -48,7 +50,7 @@ export class ChatWin extends ChatPane {
     return super.canShow && !this.isClosed;
   }
 
-  protected queueOf({ type }: ChatData) {
+  protected queueNameOf({ type }: ChatData) {
     return `initChatWinChat${type}`;
   }
 
@@ -74,17 +76,18 @@ export class ChatWin extends ChatPane {
       .start();
   }
 
+  /** Switches to another channel. */
   tabbarButtonClick(_tab: Toggle, index: number) {
-    const { type, key } = chatTabs[index] ?? chatTabs[0];
+    const { type, prefix } = chatTabs[index] ?? chatTabs[0];
     this.SelectChatIdx = type;
-    this.input.ChatBaseKey = key;
+    this.input.ChatBaseKey = prefix;
     this.initChatData();
   }
 
   /** Starts a whisper to the player whose name was tapped. */
   private getChatName(name: string) {
-    this.tabBarButton.selectedIndex = PRIVATE_TAB;
-    this.input.write(`/${name} `);
+    this.tabBarButton.selectedIndex = PRIVATE_TAB_INDEX;
+    this.input.setText(`/${name} `);
     if (this.isClosed) this.hideView();
   }
 
@@ -92,9 +95,9 @@ export class ChatWin extends ChatPane {
   private showChatDlg(text: string) {
     this.hideView();
     this.tabBarButton.selectedIndex = 0;
-    this.input.write(text);
+    this.input.setText(text);
     this.input.inputEditBox.focus();
   }
 }
 
-export const chatWin: WindowRow = { prefab: prefab('prefab/ChatWin', chatWinLayout, ChatWin) };
+export const chatWin: WindowDefinition = { prefab: prefab('prefab/ChatWin', chatWinLayout, ChatWin) };

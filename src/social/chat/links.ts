@@ -16,7 +16,7 @@ export interface ChatLinks {
   show_item?: TClientItem | null;
 }
 
-function walkTo([cell = '', map]: readonly string[]) {
+function walkToPlace([cell = '', map]: readonly string[]) {
   const [, x, y] = /^\((\d+),(\d+)\)$/.exec(cell) ?? [];
   if (Config.autohookstate || x === undefined || y === undefined) return;
   if (map === Mapdata.cur_id) Movemodule.autoMove({ x: Number(x), y: Number(y) });
@@ -25,7 +25,7 @@ function walkTo([cell = '', map]: readonly string[]) {
 
 export function openLink(kind: CHAT_CLICK_TYPE, { privateUserName, pos_info, show_item }: ChatLinks) {
   if (kind === CHAT_CLICK_TYPE.NAME && privateUserName) EventMgr.raiseEvent('GET_CHAT_NAME', privateUserName);
-  if (kind === CHAT_CLICK_TYPE.POS && pos_info) walkTo(pos_info);
+  if (kind === CHAT_CLICK_TYPE.POS && pos_info) walkToPlace(pos_info);
   if (kind !== CHAT_CLICK_TYPE.ITEM || !show_item) return;
-  showItemCard(show_item, { from: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN });
+  showItemCard(show_item, { source: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN });
 }

@@ -9,19 +9,21 @@ import { prefab } from '../../engine/tree/prefab';
 import { netHost } from '../../net/host';
 import { loadResLocalButton } from '../../res/loading/pictures';
 import { ChatConfigWin } from '../voice/chat-config-win';
+import type { LineStyle } from './chat-item';
 import { ChatPane } from './chat-pane';
 import { mainChatItemLayout } from './main-chat-item.layout';
 
-const channels = new Map([
+/** The channels and their pictures, by the names of their buttons. */
+const channelsByButton = new Map([
   ['public', { type: CHAT_TYPE.PUBLIC, picture: 'public' }],
   ['hanghui', { type: CHAT_TYPE.GUILD, picture: 'guild' }],
   ['duiwu', { type: CHAT_TYPE.TEAM, picture: 'troops' }],
   ['siliao', { type: CHAT_TYPE.PRIVATE, picture: 'siliao' }],
 ]);
 
-function setPicture(button: Node, path: string) {
+function setButtonPicture(button: Node, path: string) {
   const pressed = Config.isAlt ? path : `${path} (2)`;
-  loadResLocalButton(`${path}.png`, `${pressed}.png`, button.need(Button));
+  loadResLocalButton(`${path}.png`, `${pressed}.png`, button.ensureComponent(Button));
 }
 
 /** The latest chat lines on the game screen of a phone. */
@@ -29,21 +31,23 @@ export class MainChatItem extends ChatPane {
   declare readonly topScrollView: ScrollView;
   declare readonly channelNode: Node;
   declare readonly channelSprite: Button;
-  protected readonly most = 10;
+  protected readonly maxLines = 10;
   private channelName = 'public';
+  /** One entry for each pinned line that is still shown. */
   private top_time_data: number[] = [];
 
   protected override onLoad() {
     for (const button of this.channelNode.children) {
-      const { picture } = channels.get(button.name) ?? {};
-      setPicture(button, Config.isAlt ? `NewGameScene/chat_${picture}` : `SplitResource/Btns/gamemain_chat_${picture}`);
+      const { picture } = channelsByButton.get(button.name) ?? {};
+      const prefix = Config.isAlt ? 'NewGameScene/chat_' : 'SplitResource/Btns/gamemain_chat_';
+      setButtonPicture(button, prefix + picture);
     }
     this.showChannel();
     Config.MainScene?.open('ChatWin');
     super.onLoad();
     for (const view of [this.chatScrollView, this.topScrollView])
-      view.clicked = ({ target }) => {
-        if (!target.get(Button)) this.openChat();
+      view.onClick = ({ target }) => {
+        if (!target.getComponent(Button)) this.openChat();
       };
   }
 
@@ -56,15 +60,15 @@ export class MainChatItem extends ChatPane {
     return super.canShow && this.node.activeInHierarchy;
   }
 
-  protected get look() {
-    return { width: this.chatScrollView.node.width, size: 14, mostRows: 10 };
+  protected get lineStyle(): LineStyle {
+    return { width: this.chatScrollView.node.width, size: 14, maxRows: 10 };
   }
 
-  protected queueOf({ type }: ChatData) {
+  protected queueNameOf({ type }: ChatData) {
     return `initMainChat${type}`;
   }
 
-  protected override isKept() {
+  protected override isRestored() {
     return true;
   }
 
@@ -90,17 +94,18 @@ export class MainChatItem extends ChatPane {
     this.channelName = name;
     this.channelNode.active = false;
     this.showChannel();
-    this.SelectChatIdx = channels.get(name)?.type ?? CHAT_TYPE.PUBLIC;
+    this.SelectChatIdx = channelsByButton.get(name)?.type ?? CHAT_TYPE.PUBLIC;
     this.initChatData();
   }
 
   private showChannel() {
     const folder = Config.isAlt ? 'NewGameScene' : 'SplitResource/Btns';
-    setPicture(this.channelSprite.node, `${folder}/chat_${this.channelName}`);
+    setButtonPicture(this.channelSprite.node, `${folder}/chat_${this.channelName}`);
   }
 
+  /** Opens the settings of the voice chat. Without a host app there is none, and the text chat opens. */
   openchatconfig() {
-    if (netHost.hasApp()) Config.MainScene?.open('chatconfigWin')?.get(ChatConfigWin)?.afreshlink();
+    if (netHost.hasHostApp()) Config.MainScene?.open('chatconfigWin')?.getComponent(ChatConfigWin)?.afreshlink();
     else this.openChat();
   }
 }

@@ -5,11 +5,12 @@ import type { ScrollView } from '../../engine/controls/scroll-view';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { isAsking } from '../../ui/alert';
+import { isAlertOpen } from '../../ui/alert';
 import type { ChatInput } from './chat-input';
+import type { LineStyle } from './chat-item';
 import { ChatPane } from './chat-pane';
 import { mainChatPcItemLayout } from './main-chat-pc-item.layout';
-import { chatTabs, PRIVATE_TAB } from './tabs';
+import { chatTabs, PRIVATE_TAB_INDEX } from './tabs';
 
 /** The whole chat of a desktop, always on the game screen. */
 export class MainChatPCItem extends ChatPane {
@@ -17,8 +18,9 @@ export class MainChatPCItem extends ChatPane {
   declare readonly channelNode: Node;
   declare readonly channelLabel: Label;
   declare readonly input: ChatInput;
-  protected readonly most = 22;
-  protected readonly look = { width: 448, size: 18, mostRows: 10 };
+  protected readonly maxLines = 22;
+  protected readonly lineStyle: LineStyle = { width: 448, size: 18, maxRows: 10 };
+  /** Name of the chosen channel's button. */
   private CurSelectChat = '';
   /** The player started typing with the Enter key. */
   private didEnter = false;
@@ -30,13 +32,13 @@ export class MainChatPCItem extends ChatPane {
     this.whenDestroyed(input.on('key-down', (event) => this.onKeyUp(event)));
     // After sending, the field loses the focus only if the Enter key gave it.
     this.input.afterSending = () => this.didEnter && this.input.inputEditBox.blur();
-    this.input.inputEditBox.ended = () => {
+    this.input.inputEditBox.onEnd = () => {
       this.didEnter = false;
     };
     super.onLoad();
   }
 
-  protected queueOf(_line: ChatData, isLate: boolean) {
+  protected queueNameOf(_line: ChatData, isLate: boolean) {
     return isLate ? 'initMainChat' : 'initChatWinChat';
   }
 
@@ -48,7 +50,7 @@ export class MainChatPCItem extends ChatPane {
 
   private onKeyUp({ code, isComposing }: KeyboardEvent) {
     const isEnter = ['Enter', 'NumpadEnter'].includes(code);
-    if (!isEnter || isComposing || EditBox.isTyping || isAsking()) return;
+    if (!isEnter || isComposing || EditBox.isTyping || isAlertOpen()) return;
     this.input.inputEditBox.focus();
     this.didEnter = true;
   }
@@ -57,25 +59,28 @@ export class MainChatPCItem extends ChatPane {
     this.channelNode.active = !this.channelNode.active;
   }
 
+  /** Switches to another channel. */
   tabbarButtonClick({ name }: Pick<Node, 'name'>) {
     if (name === this.CurSelectChat) return;
     this.CurSelectChat = name;
-    const { type, key, word } = chatTabs.find((tab) => tab.name === name) ?? chatTabs[0];
+    const { type, prefix, label } = chatTabs.find((tab) => tab.name === name) ?? chatTabs[0];
     this.SelectChatIdx = type;
-    this.input.ChatBaseKey = key;
+    this.input.ChatBaseKey = prefix;
     this.initChatData();
     this.channelNode.active = false;
-    this.channelLabel.text = word;
+    this.channelLabel.text = label;
   }
 
+  /** Starts a whisper to the player whose name was tapped. */
   private getChatName(name: string) {
-    this.tabbarButtonClick(chatTabs[PRIVATE_TAB]);
-    this.input.write(`/${name} `);
+    this.tabbarButtonClick(chatTabs[PRIVATE_TAB_INDEX]);
+    this.input.setText(`/${name} `);
   }
 
+  /** Another window puts the beginning of a line into the chat, such as "/name ". */
   private showChatDlg(text: string) {
     this.tabbarButtonClick(chatTabs[0]);
-    this.input.write(text);
+    this.input.setText(text);
     this.input.inputEditBox.focus();
   }
 }

@@ -2,17 +2,18 @@ import { Config } from '../../defs/config';
 import { CHAT_CLICK_TYPE, CHAT_TYPE } from '../../defs/enums';
 import { rgbCode } from '../../defs/palette';
 import type { ChatData } from '../../defs/records/chat';
-import type { Run } from '../../engine/text/rich-text';
-import { faceOf } from '../../res/faces';
+import type { TextRun } from '../../engine/text/rich-text';
+import { findEmoji } from '../../res/emojis';
 import { type ChatLinks, openLink } from './links';
 import { NAME_MARK } from './split';
 
 const LINK_COLOUR = '#fd1313';
-const FACE = /^<img src='(.+)'\/>$/;
+const FACE_PATTERN = /^<img src='(.+)'\/>$/;
 const FACE_SIZE = 22;
-const PICTURE = 'IMG:HTTP';
+/** Begins a picture, together with its URL. */
+const PICTURE_MARK = 'IMG:HTTP';
 /** An NPC that trains newcomers, and can't receive whispers. */
-const TRAINER = '练功师';
+const TRAINER_NAME = '练功师';
 
 /** A piece of a line as it is drawn. */
 interface Piece {
@@ -27,7 +28,7 @@ interface Piece {
   readonly isColoured?: boolean;
 }
 
-const between = (text: string, start: string, end: string) => {
+const textBetween = (text: string, start: string, end: string) => {
   const from = text.indexOf(start) + start.length;
   const to = text.indexOf(end, from);
   return text.slice(from, to < 0 ? undefined : to);
@@ -35,20 +36,20 @@ const between = (text: string, start: string, end: string) => {
 
 function readName(piece: string, { type }: ChatData, links: ChatLinks): Piece {
   const text = piece.slice(0, -NAME_MARK.length);
-  const tapName = text
+  const playerName = text
     .replace(/^(?:\(!\)|组队：)/, '')
     .replace(/\[Lv.*$/, '')
     .trim();
-  links.privateUserName = tapName;
-  const hasLink = Config.g_isOnWindows || (tapName !== TRAINER && type !== CHAT_TYPE.SYSTEM);
+  links.privateUserName = playerName;
+  const hasLink = Config.g_isOnWindows || (playerName !== TRAINER_NAME && type !== CHAT_TYPE.SYSTEM);
   return hasLink ? { text, link: CHAT_CLICK_TYPE.NAME } : { text };
 }
 
 function readPlace(piece: string, links: ChatLinks): Piece {
   const [, cell = '', map = '', name = ''] = piece.split('|');
   links.pos_info = [cell, map, name];
-  const place = name.slice(0, -1);
-  return { text: place && cell ? place + cell : piece, color: LINK_COLOUR, link: CHAT_CLICK_TYPE.POS };
+  const placeName = name.slice(0, -1);
+  return { text: placeName && cell ? placeName + cell : piece, color: LINK_COLOUR, link: CHAT_CLICK_TYPE.POS };
 }
 
 function readItem(piece: string, links: ChatLinks): Piece {
@@ -60,38 +61,39 @@ function readItem(piece: string, links: ChatLinks): Piece {
 }
 
 function readPiece(piece: string, index: number, line: ChatData, links: ChatLinks): Piece {
-  const face = FACE.exec(piece)?.[1];
+  const face = FACE_PATTERN.exec(piece)?.[1];
   if (face && Config.g_face_list.includes(face)) return { text: '', face };
-  const picture = piece.indexOf(PICTURE);
-  if (picture >= 0) return { text: piece, picture: piece.slice(picture + PICTURE.length - 'HTTP'.length) };
+  const markIndex = piece.indexOf(PICTURE_MARK);
+  // The URL begins within the mark.
+  if (markIndex >= 0) return { text: piece, picture: piece.slice(markIndex + PICTURE_MARK.length - 'HTTP'.length) };
   if (index === 0 && piece.endsWith(NAME_MARK)) return readName(piece, line, links);
   if (piece.includes('{pos|')) return readPlace(piece, links);
   if (['<[', ']>', '\\'].every((mark) => piece.includes(mark))) return readItem(piece, links);
   if (['{', '}', '|'].every((mark) => piece.includes(mark))) {
-    const color = rgbCode.Get2RGB(between(piece, '|', '}').split(':')[0]);
-    return { text: between(piece, '{', '|'), color, isColoured: true };
+    const color = rgbCode.Get2RGB(textBetween(piece, '|', '}').split(':')[0]);
+    return { text: textBetween(piece, '{', '|'), color, isColoured: true };
   }
   return { text: piece };
 }
 
 /** A piece as a code for `CanvasText`: its colour, then its text or face. */
-function canvasCode({ text, face, color }: Piece, front: string) {
+function canvasCode({ text, face, color }: Piece, defaultColour: string) {
   const content = face ? `\\iAtlas/emoji/${face}\\i` : text;
-  return `\\c${(color ?? front).slice(1)}\\c${content}`;
+  return `\\c${(color ?? defaultColour).slice(1)}\\c${content}`;
 }
 
-const facePicture = (key: string): Run => ({ image: faceOf(key) ?? '', width: FACE_SIZE, height: FACE_SIZE });
+const facePicture = (key: string): TextRun => ({ image: findEmoji(key) ?? '', width: FACE_SIZE, height: FACE_SIZE });
 
 /** `canvas` is a text with codes for `CanvasText`, for lines in several colours. `runs` holds everything else. */
-interface Drawn {
-  readonly runs: readonly Run[];
+interface DrawnLine {
+  readonly runs: readonly TextRun[];
   readonly canvas?: string;
 }
 
 /** `thumbnail` returns the small picture for a URL. */
-export function readLine(line: ChatData, thumbnail: (address: string) => Run | null): Drawn {
+export function readLine(line: ChatData, thumbnail: (address: string) => TextRun | null): DrawnLine {
   const links: ChatLinks = {};
-  const front = rgbCode.Get2RGB(line.front);
+  const defaultColour = rgbCode.Get2RGB(line.front);
   const pieces = line.strArray.map((piece, index) => readPiece(piece, index, line, links));
   const serverColours = new Set(pieces.filter(({ isColoured }) => isColoured).map(({ color }) => color));
   const pictures = pieces
@@ -99,11 +101,11 @@ export function readLine(line: ChatData, thumbnail: (address: string) => Run | n
     .filter((picture) => picture !== null);
   const isColouredOnPhone = serverColours.size > 0 && !Config.g_isOnWindows;
   if (isColouredOnPhone && serverColours.size > 1)
-    return { runs: pictures, canvas: pieces.map((piece) => canvasCode(piece, front)).join('') };
-  const onlyColour = isColouredOnPhone ? (pieces.at(-1)?.color ?? front) : undefined;
-  const runs = pieces.map(({ text, face, color = front, link }): Run => {
+    return { runs: pictures, canvas: pieces.map((piece) => canvasCode(piece, defaultColour)).join('') };
+  const singleColour = isColouredOnPhone ? (pieces.at(-1)?.color ?? defaultColour) : undefined;
+  const runs = pieces.map(({ text, face, color = defaultColour, link }): TextRun => {
     if (face) return facePicture(face);
-    const run = { text, color: onlyColour ?? color };
+    const run = { text, color: singleColour ?? color };
     // On a phone, nothing can be tapped in a line for which the server chose colours.
     if (link === undefined || isColouredOnPhone) return run;
     return { ...run, tap: () => openLink(link, links) };

@@ -2,33 +2,36 @@ import { Config } from '../../defs/config';
 import { CHAT_TYPE } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
 import { clock } from '../../engine/time/clock';
+import { hasReachedServer } from '../../net/in-flight';
 import { send } from '../../net/send';
-import { hasArrived } from '../../net/under-way';
 import { userInFriendHMD } from '../../res/rules/texts';
 import { sendSay } from '../../scene/net/requests';
 import { ObjectRole } from '../../world/actors/object-role';
 import { Mapdata } from '../../world/map/map-data';
 
-const BLUE = 252;
-const WHITE = 255;
+/** Colours of the palette: blue on white. */
+const WHISPER_COLOUR = 252;
+const WHISPER_BACKGROUND = 255;
 
 const showWhisper = (info: string) =>
-  EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: BLUE, bg: WHITE, type: CHAT_TYPE.PRIVATE }]);
+  EventMgr.raiseEvent('NEW_CHAT_MSG', [
+    { info, front: WHISPER_COLOUR, bg: WHISPER_BACKGROUND, type: CHAT_TYPE.PRIVATE },
+  ]);
 
 /** The player's latest whispers. They are shown before the server has received them. */
-let whispers: { readonly line: string; readonly at: number }[] = [];
-const unconfirmedWhispers = () => whispers.filter(({ at }) => !hasArrived(at));
+let recentWhispers: { readonly line: string; readonly sentAt: number }[] = [];
+const unconfirmedWhispers = () => recentWhispers.filter(({ sentAt }) => !hasReachedServer(sentAt));
 
-export function forgetWhispers() {
-  whispers = [];
+export function clearWhispers() {
+  recentWhispers = [];
 }
 
 /** After a lost connection, repeats the whispers that may not have arrived, with a warning. */
-export function tellLostWhispers() {
-  const lost = unconfirmedWhispers();
-  forgetWhispers();
+export function showLostWhispers() {
+  const lostWhispers = unconfirmedWhispers();
+  clearWhispers();
   // The warning follows the name directly, because the URL of a picture reaches to the end of the line.
-  for (const { line } of lost) showWhisper(line.replace(/^\S+/, '$& （网络中断，可能没有送达）'));
+  for (const { line } of lostWhispers) showWhisper(line.replace(/^\S+/, '$& （网络中断，可能没有送达）'));
 }
 
 /**
@@ -36,28 +39,28 @@ export function tellLostWhispers() {
  * whispers. The server doesn't send the player's whispers back, so they are shown at once. Returns false if the line
  * couldn't be sent; a whisper to a blocked player is dropped and returns true.
  */
-export function say(line: string): boolean {
+export function sendChatLine(line: string): boolean {
   const isWhisper = line.startsWith('/');
   const [name = ''] = line.slice(1).split(' ');
-  const blackList = Config.G_Friend_HMD_List;
-  const isBlocked = blackList.includes(name) || userInFriendHMD(blackList, name);
+  const blockedNames = Config.G_Friend_HMD_List;
+  const isBlocked = blockedNames.includes(name) || userInFriendHMD(blockedNames, name);
   if (isWhisper && isBlocked) return true;
   if (!send(sendSay(line))) return false;
   if (isWhisper) {
-    whispers = [...unconfirmedWhispers(), { line, at: clock.monotonic() }];
+    recentWhispers = [...unconfirmedWhispers(), { line, sentAt: clock.monotonic() }];
     showWhisper(line);
   }
   return true;
 }
 
 /** The player's position as a code for a chat line. Empty outside the world. */
-export function ownPlace() {
-  const own = ObjectRole.own;
-  return own ? `{pos|(${own.grid.x},${own.grid.y})|${Mapdata.cur_id}|${Mapdata.cur_name}}` : '';
+export function ownPositionCode() {
+  const ownActor = ObjectRole.own;
+  return ownActor ? `{pos|(${ownActor.grid.x},${ownActor.grid.y})|${Mapdata.cur_id}|${Mapdata.cur_name}}` : '';
 }
 
 /** Sends the player's position to his team. */
-export function tellTeamPlace() {
-  const place = ownPlace();
-  if (place) say(`!!${place}`);
+export function sendPositionToTeam() {
+  const positionCode = ownPositionCode();
+  if (positionCode) sendChatLine(`!!${positionCode}`);
 }

@@ -7,36 +7,36 @@ import { check_showItem, checkStrYuanBao } from '../../ui/messages/message-marku
 export const NAME_MARK = '|name';
 
 /** The ":" after a name has this index at most. */
-const LONGEST_NAME = 9;
-const NO_SPEECH = ['[攻击模式', '公告:'];
+const MAX_NAME_LENGTH = 9;
+const NOTICE_MARKS = ['[攻击模式', '公告:'];
 
 /** Where the speaker's name ends, or -1 when the line begins with none, as the player's own whispers do. */
-function nameEnd({ info, type }: ChatMsgData) {
+function findNameEnd({ info, type }: ChatMsgData) {
   if (info.startsWith('/')) return -1;
   const colon = info.indexOf(':');
   const arrow = info.indexOf('=>');
   // A whisper begins with "name=>", and a ":" may follow in its text.
   const isWhisper = type === CHAT_TYPE.PRIVATE && arrow >= 0 && (colon < 0 || arrow < colon);
-  const isSpoken =
+  const isSpeech =
     !isWhisper &&
     colon >= 0 &&
-    colon <= LONGEST_NAME &&
+    colon <= MAX_NAME_LENGTH &&
     type !== CHAT_TYPE.SYSTEM &&
-    !NO_SPEECH.some((word) => info.includes(word));
-  const end = isSpoken ? colon : arrow;
+    !NOTICE_MARKS.some((word) => info.includes(word));
+  const end = isSpeech ? colon : arrow;
   const name = info.slice(0, Math.max(0, end));
   return name.includes('{') ? -1 : end;
 }
 
 /** Each "{…}" and "<…>" is a piece of its own, and so is the text between them. */
-const PIECES = /\{[^}]*\}|<[^>]*>|[\s\S][^{<]*/gu;
+const PIECE_PATTERN = /\{[^}]*\}|<[^>]*>|[\s\S][^{<]*/gu;
 
 /** Splits the text of a line into pieces, once for all chat views. */
 export function getStrArray(line: ChatMsgData): string[] {
   const { info } = line;
-  const end = nameEnd(line);
-  const name = end < 0 ? [] : [info.slice(0, end) + NAME_MARK];
-  const speech = info.slice(Math.max(0, end)).match(PIECES) ?? [];
+  const nameEnd = findNameEnd(line);
+  const name = nameEnd < 0 ? [] : [info.slice(0, nameEnd) + NAME_MARK];
+  const speech = info.slice(Math.max(0, nameEnd)).match(PIECE_PATTERN) ?? [];
   const pieces = [...name, ...check_showItem(speech)];
   return info.includes('元宝') && !Config.g_isOnWindows ? [...checkStrYuanBao(pieces)] : pieces;
 }

@@ -6,57 +6,60 @@ import { handlerAlert } from '../../ui/alert';
 import { sendGroupAccept, sendGroupRefuse } from '../team/requests';
 import { RelationManager } from './relation-manager';
 
-type Answer = (name: string) => Packet;
-type Applicants = 'f_friendRequestList' | 't_applyTeamList';
+type AnswerRequest = (name: string) => Packet;
+type ApplicantList = 'f_friendRequestList' | 't_applyTeamList';
 
 interface Application {
   readonly question: (name: string) => string;
-  readonly accept: Answer;
+  readonly accept: AnswerRequest;
   /** Without it, the server isn't told about a refusal: the question about the next applicant follows directly. */
-  readonly refuse?: Answer;
+  readonly refuse?: AnswerRequest;
 }
 
+/** Kind of alert with the buttons OK and Cancel. */
+const QUESTION_ALERT = 2;
+
 /** The lists for which a question is open at the moment. */
-const openQuestions = new Set<Applicants>();
+const openQuestions = new Set<ApplicantList>();
 
 /**
  * Asks the player about the oldest applicant. Without an answer, the applicant returns to the front of the list, but
  * never stands in it twice.
  */
-function ask(list: Applicants, application: Application) {
+function askNextApplicant(listName: ApplicantList, application: Application) {
   const { question, accept, refuse } = application;
-  const [name, ...others] = RelationManager[list];
-  if (name === undefined || openQuestions.has(list)) return;
-  openQuestions.add(list);
-  RelationManager[list] = others;
+  const [name, ...remainingNames] = RelationManager[listName];
+  if (name === undefined || openQuestions.has(listName)) return;
+  openQuestions.add(listName);
+  RelationManager[listName] = remainingNames;
   const putBack = () => {
-    RelationManager[list] = [name, ...RelationManager[list].filter((other) => other !== name)];
-    RelationManager.remindOfApplicants();
+    RelationManager[listName] = [name, ...RelationManager[listName].filter((otherName) => otherName !== name)];
+    RelationManager.showApplicantMark();
   };
-  const answer = (request: Answer) => {
-    if (send(request(name))) RelationManager.remindOfApplicants();
+  const sendAnswer = (request: AnswerRequest) => {
+    if (send(request(name))) RelationManager.showApplicantMark();
     else putBack();
   };
-  const closeAnd = (next: () => void) => () => {
-    openQuestions.delete(list);
+  const closeThen = (next: () => void) => () => {
+    openQuestions.delete(listName);
     next();
   };
   handlerAlert({
-    type: 2,
+    type: QUESTION_ALERT,
     content: question(name),
-    sF: closeAnd(() => answer(accept)),
-    cF: closeAnd(() => (refuse ? answer(refuse) : ask(list, application))),
-    unanswered: closeAnd(putBack),
+    sF: closeThen(() => sendAnswer(accept)),
+    cF: closeThen(() => (refuse ? sendAnswer(refuse) : askNextApplicant(listName, application))),
+    onUnanswered: closeThen(putBack),
   });
 }
 
 /** Asks whether the player accepts the oldest applicant as a friend. */
-export const askForFriend = () =>
-  ask('f_friendRequestList', { question: (name) => name + FRIEND_TIP.A, accept: FriendOpition });
+export const showFriendApplication = () =>
+  askNextApplicant('f_friendRequestList', { question: (name) => name + FRIEND_TIP.A, accept: FriendOpition });
 
 /** Asks whether the oldest applicant may join the team. */
-export const askForMember = () =>
-  ask('t_applyTeamList', {
+export const showTeamApplication = () =>
+  askNextApplicant('t_applyTeamList', {
     question: (name) => `是否同意${name}加入队伍`,
     accept: sendGroupAccept,
     refuse: sendGroupRefuse,

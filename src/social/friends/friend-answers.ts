@@ -12,33 +12,34 @@ import { type FriendEntry, RelationManager } from './relation-manager';
 
 type Answer = Message<ReceivedBodies[typeof SM.FRIENDS]>;
 
-const DONE = 1;
+const SUCCESS = 1;
 /** Marks a list of friends; other lists are of blocked players. */
-const FRIENDS = 0;
+const FRIEND_LIST = 0;
 
-const entryOf = ({ name, job, level, online, guild, offline }: FriendFields): FriendEntry => {
+const toFriendEntry = ({ name, job, level, online, guild, offline }: FriendFields): FriendEntry => {
   const isOnline = online === '1';
   const offlineDate = getOfflineDate(offline, isOnline);
   return { name, level, job: returnJobHandle(Number(job)), guild: guild || '- -', offlineDate, online: isOnline };
 };
 
-const without = (list: readonly FriendEntry[], gone: string) => list.filter(({ name }) => name !== gone);
+const withoutPlayer = (list: readonly FriendEntry[], removedName: string) =>
+  list.filter(({ name }) => name !== removedName);
 
 /** Adds the players who aren't in the list yet, but never the player himself. */
 function withNewPlayers(list: readonly FriendEntry[], players: readonly FriendFields[]) {
   const entries = [...list];
-  const known = new Set([ownName(), ...list.map(({ name }) => name)]);
+  const knownNames = new Set([ownName(), ...list.map(({ name }) => name)]);
   for (const player of players) {
-    if (!player.name || known.has(player.name)) continue;
-    known.add(player.name);
-    entries.push(entryOf(player));
+    if (!player.name || knownNames.has(player.name)) continue;
+    knownNames.add(player.name);
+    entries.push(toFriendEntry(player));
   }
   return entries;
 }
 
-function onList({ param, body, raw }: Answer) {
+function onListReceived({ param, body, raw }: Answer) {
   if (!raw) return;
-  if (param === FRIENDS) RelationManager.f_friendList = withNewPlayers(RelationManager.f_friendList, body.list);
+  if (param === FRIEND_LIST) RelationManager.f_friendList = withNewPlayers(RelationManager.f_friendList, body.list);
   else RelationManager.f_blackList = withNewPlayers(RelationManager.f_blackList, body.list);
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
@@ -51,31 +52,36 @@ function addApplicant({ name }: Answer['body']) {
 }
 
 function addFriends({ list }: Answer['body']) {
-  RelationManager.f_friendList = [...RelationManager.f_friendList, ...list.map(entryOf)];
-  const added = list.map(({ name }) => name);
-  RelationManager.f_friendRequestList = RelationManager.f_friendRequestList.filter((name) => !added.includes(name));
+  RelationManager.f_friendList = [...RelationManager.f_friendList, ...list.map(toFriendEntry)];
+  const addedNames = list.map(({ name }) => name);
+  RelationManager.f_friendRequestList = RelationManager.f_friendRequestList.filter(
+    (name) => !addedNames.includes(name),
+  );
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
-/** News about applications, by the tag. */
-const applicationNews = new Map<number, (answer: Answer['body']) => void>([
+/** What to do with news about applications for friendship, by the tag. */
+const applicationResults = new Map<number, (answer: Answer['body']) => void>([
+  // 2 to 6 are refusals.
   [2, () => onShowTip(FRIEND_TIP[2])],
   [3, () => onShowTip(FRIEND_TIP[3])],
   [4, () => onShowTip(FRIEND_TIP[4])],
   [5, () => onShowTip(FRIEND_TIP[5])],
   [6, ({ name }) => onShowTip(name + FRIEND_TIP.J)],
   [10, addApplicant],
+  // The other player has accepted.
   [11, ({ name }) => onShowTip(name + FRIEND_TIP.N)],
   [12, addFriends],
 ]);
 
 function onDeleted({ tag, body }: Answer) {
-  if (tag !== DONE) onShowTip(FRIEND_TIP.O);
-  RelationManager.f_friendList = without(RelationManager.f_friendList, body.name);
+  if (tag !== SUCCESS) onShowTip(FRIEND_TIP.O);
+  RelationManager.f_friendList = withoutPlayer(RelationManager.f_friendList, body.name);
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
-function onCameOrWent({ tag, body }: Answer) {
+/** A friend has logged in or out. */
+function onPresenceChanged({ tag, body }: Answer) {
   const online = tag !== 0;
   const state = { online, offlineDate: online ? '在线' : '离线' };
   RelationManager.f_friendList = RelationManager.f_friendList.map((friend) =>
@@ -84,31 +90,31 @@ function onCameOrWent({ tag, body }: Answer) {
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
-const BLOCK_TIPS = ['', FRIEND_TIP.V, FRIEND_TIP.W, FRIEND_TIP.X, FRIEND_TIP.Y, FRIEND_TIP.Z];
+const BLOCK_RESULT_TEXTS = ['', FRIEND_TIP.V, FRIEND_TIP.W, FRIEND_TIP.X, FRIEND_TIP.Y, FRIEND_TIP.Z];
 
 function onBlocked({ tag, body: { name } }: Answer) {
-  const tip = BLOCK_TIPS[tag];
-  if (tip) onShowTip(tip);
-  if (tag !== DONE) return;
-  const moved = RelationManager.f_friendList.filter((friend) => friend.name === name);
-  RelationManager.f_friendList = without(RelationManager.f_friendList, name);
-  RelationManager.f_blackList = [...RelationManager.f_blackList, ...moved];
+  const message = BLOCK_RESULT_TEXTS[tag];
+  if (message) onShowTip(message);
+  if (tag !== SUCCESS) return;
+  const blockedFriends = RelationManager.f_friendList.filter((friend) => friend.name === name);
+  RelationManager.f_friendList = withoutPlayer(RelationManager.f_friendList, name);
+  RelationManager.f_blackList = [...RelationManager.f_blackList, ...blockedFriends];
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
 function onUnblocked({ tag, body }: Answer) {
-  onShowTip(`移除黑名单${tag === DONE ? '成功' : '失败'}`);
-  if (tag !== DONE) return;
-  RelationManager.f_blackList = without(RelationManager.f_blackList, body.name);
+  onShowTip(`移除黑名单${tag === SUCCESS ? '成功' : '失败'}`);
+  if (tag !== SUCCESS) return;
+  RelationManager.f_blackList = withoutPlayer(RelationManager.f_blackList, body.name);
   EventMgr.raiseEvent('UPDATE_FRIEND_LIST');
 }
 
 /** What to do with an answer, by its record field. */
 const answerHandlers = [
-  onList,
-  ({ tag, body }: Answer) => applicationNews.get(tag)?.(body),
+  onListReceived,
+  ({ tag, body }: Answer) => applicationResults.get(tag)?.(body),
   onDeleted,
-  onCameOrWent,
+  onPresenceChanged,
   onBlocked,
   onUnblocked,
 ];

@@ -1,4 +1,4 @@
-import { FRIEND_KIND } from '../../defs/records/friend';
+import { FRIEND_REQUEST } from '../../defs/records/friend';
 import type { Button } from '../../engine/controls/button';
 import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import type { VirtualList } from '../../engine/controls/virtual-list';
@@ -7,19 +7,19 @@ import { Component } from '../../engine/tree/component';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { FriendOpition } from '../../scene/net/requests';
-import { emptyText, group, list, row, tabs, wordButton } from '../../ui/kit/index';
-import { cells, columnTitles, fillCells, listGround, PANEL, tipNode } from '../panel';
-import { askForName } from './add-friend-tip';
-import { LIST, openFriendInfoTip } from './friend-info-tip';
+import { emptyText, group, list, listRow, tabs, textButton } from '../../ui/kit/index';
+import { columnTitles, fillTableRow, findTipNode, listBackground, PANEL_SIZE, tableCells } from '../panel';
+import { openNameForm } from './add-friend-tip';
+import { LIST_KIND, openFriendInfoTip } from './friend-info-tip';
 import { getNearPlayerData } from './nearby-players';
-import { befriend } from './people';
+import { requestFriendship } from './people';
 import { type FriendEntry, RelationManager } from './relation-manager';
 
-const { width, height } = PANEL;
-const friendRow = row('friend', [width - 8, 36], cells);
+const { width, height } = PANEL_SIZE;
+const friendRow = listRow('friend', [width - 8, 36], tableCells);
 
 /** Texts for empty lists. */
-const NOBODY = ['暂无好友', '附近没有玩家', '暂无屏蔽玩家'];
+const EMPTY_LIST_TEXTS = ['暂无好友', '附近没有玩家', '暂无屏蔽玩家'];
 
 const friendLayout = group(
   'Friend',
@@ -27,11 +27,11 @@ const friendLayout = group(
     tabs('tog_Container', ['我的好友', '附近玩家', '屏蔽名单'], [-278, height / 2 - 20], 'onClickBtnsHandler', {
       width: 112,
     }),
-    wordButton('btn_addFriend', '添加好友', [272, height / 2 - 20], 'onClickBtnAddFriendHandler', 116, {
+    textButton('btn_addFriend', '添加好友', [272, height / 2 - 20], 'onClickBtnAddFriendHandler', 116, {
       bind: 'btn_addFriend',
     }),
     ...columnTitles(['名称', '等级', '职业', '行会', '状态'], height / 2 - 58),
-    listGround([width, height - 80], 0, -38),
+    listBackground([width, height - 80], 0, -38),
     list('list', [0, -38], [width, height - 80], friendRow, 'RenderItemHandler', {
       onSelect: 'onClickRenderItemHandler',
     }),
@@ -46,61 +46,61 @@ export class Friend extends Component {
   declare readonly btn_addFriend: Button;
   declare readonly list: VirtualList;
   declare readonly lab_none: Label;
-  private kind: number = LIST.friends;
-  private nearby: readonly FriendEntry[] = [];
-  private chosen = '';
+  private listKind: number = LIST_KIND.friends;
+  private nearbyPlayers: readonly FriendEntry[] = [];
+  private selectedName = '';
 
   protected override onLoad() {
-    this.listen('UPDATE_FRIEND_LIST', () => this.draw());
+    this.listen('UPDATE_FRIEND_LIST', () => this.updateList());
   }
 
   protected override onEnable() {
-    send(FriendOpition('', FRIEND_KIND.blocked));
-    this.draw();
+    send(FriendOpition('', FRIEND_REQUEST.blocked));
+    this.updateList();
   }
 
   resetView() {
-    this.tog_Container.selectedIndex = LIST.friends;
+    this.tog_Container.selectedIndex = LIST_KIND.friends;
   }
 
-  onClickBtnsHandler(_tab: Toggle, kind: number) {
-    this.kind = kind;
-    this.chosen = '';
-    tipNode()?.removeAllChildren();
-    this.btn_addFriend.node.active = kind === LIST.friends;
-    if (kind === LIST.nearby) this.nearby = getNearPlayerData();
+  onClickBtnsHandler(_tab: Toggle, listKind: number) {
+    this.listKind = listKind;
+    this.selectedName = '';
+    findTipNode()?.removeAllChildren();
+    this.btn_addFriend.node.active = listKind === LIST_KIND.friends;
+    if (listKind === LIST_KIND.nearby) this.nearbyPlayers = getNearPlayerData();
     this.list.scrollToTop();
-    this.draw();
+    this.updateList();
   }
 
-  private get people(): readonly FriendEntry[] {
-    if (this.kind === LIST.nearby) return this.nearby;
-    return this.kind === LIST.friends ? RelationManager.f_friendList : RelationManager.f_blackList;
+  private get shownPlayers(): readonly FriendEntry[] {
+    if (this.listKind === LIST_KIND.nearby) return this.nearbyPlayers;
+    return this.listKind === LIST_KIND.friends ? RelationManager.f_friendList : RelationManager.f_blackList;
   }
 
-  private draw() {
-    this.list.numItems = this.people.length;
-    this.lab_none.text = this.people.length ? '' : (NOBODY[this.kind] ?? '');
+  private updateList() {
+    this.list.numItems = this.shownPlayers.length;
+    this.lab_none.text = this.shownPlayers.length ? '' : (EMPTY_LIST_TEXTS[this.listKind] ?? '');
   }
 
-  RenderItemHandler(line: RowOf<typeof friendRow>, index: number) {
-    const person = this.people[index];
+  RenderItemHandler(row: RowOf<typeof friendRow>, index: number) {
+    const person = this.shownPlayers[index];
     if (!person) return;
     const { name, level, job, guild, offlineDate } = person;
-    line.chosen.active = name === this.chosen;
-    fillCells(line, [name, level, job, guild, offlineDate]);
+    row.chosen.active = name === this.selectedName;
+    fillTableRow(row, [name, level, job, guild, offlineDate]);
   }
 
   onClickRenderItemHandler(_line: unknown, index: number) {
-    const person = this.people[index];
+    const person = this.shownPlayers[index];
     if (!person) return;
-    this.chosen = person.name;
+    this.selectedName = person.name;
     this.list.updateAll();
-    openFriendInfoTip(this.kind, person);
+    openFriendInfoTip(this.listKind, person);
   }
 
   onClickBtnAddFriendHandler() {
-    askForName('添加好友', befriend);
+    openNameForm('添加好友', requestFriendship);
   }
 }
 

@@ -23,6 +23,7 @@ export interface TeamMemberEntry {
 
 export interface NearTeamEntry {
   readonly teamName: string;
+  /** Number of members. */
   readonly teamNums: string;
 }
 
@@ -40,8 +41,9 @@ class Relations {
   t_nearTeamList: readonly NearTeamEntry[] = [];
   private blocked: readonly FriendEntry[] = [];
   private team: readonly TeamMemberEntry[] = [];
-  private owner = '';
+  private characterKey = '';
 
+  /** The players whom the player has blocked. */
   get f_blackList() {
     return this.blocked;
   }
@@ -50,6 +52,7 @@ class Relations {
     Config.G_Friend_HMD_List = namesOf(list);
   }
 
+  /** The members of the player's team. */
   get teamGropList() {
     return this.team;
   }
@@ -59,28 +62,28 @@ class Relations {
   }
 
   /** Called when a character enters the world. Another character than before starts with empty lists. */
-  enter() {
-    const owner = JSON.stringify([Config.g_relogname, Config.g_ServerName, Config.g_playerName]);
-    if (owner !== this.owner) {
+  onEnterWorld() {
+    const characterKey = JSON.stringify([Config.g_relogname, Config.g_ServerName, Config.g_playerName]);
+    if (characterKey !== this.characterKey) {
       this.f_friendList = [];
       this.f_blackList = [];
       this.f_friendRequestList = [];
     }
-    this.owner = owner;
+    this.characterKey = characterKey;
     // The team may have ended meanwhile. If it still exists, the server sends it again.
-    this.endTeam();
+    this.clearTeam();
     this.t_nearTeamList = [];
-    this.remindOfApplicants();
+    this.showApplicantMark();
   }
 
   /** Clears the team and the list of its applicants. */
-  endTeam() {
+  clearTeam() {
     this.teamGropList = [];
     this.t_applyTeamList = [];
   }
 
   /** Shows a mark on the main screen if applicants still wait for an answer. */
-  remindOfApplicants() {
+  showApplicantMark() {
     if (this.f_friendRequestList.length) EventMgr.raiseEvent('REDHINTCHECK', 'friend');
     if (this.t_applyTeamList.length) EventMgr.raiseEvent('REDHINTCHECK', 'team');
   }

@@ -1,7 +1,8 @@
 import { serverDateToMs } from '../../defs/wire/server-date';
 import { clock } from '../../engine/time/clock';
 
-const DAY = 86_400_000;
+const DAY_MS = 86_400_000;
+/** Units and their seconds, the largest first. */
 const UNITS = [
   [86_400, '天'],
   [3600, '小时'],
@@ -9,11 +10,11 @@ const UNITS = [
 ] as const;
 
 /** The time until a mail expires, which is `days` after it was sent. Empty if it never expires. */
-export function getLimitedDate(sent: number, days: number): string {
+export function getLimitedDate(sentDate: number, days: number): string {
   if (days <= 0) return '';
-  const left = days * DAY - (clock.now() - serverDateToMs(sent));
-  if (left <= 0) return '已过期';
-  const seconds = Math.floor(left / 1000);
-  const [length, unit] = UNITS.find(([length]) => seconds >= length) ?? ([1, '秒'] as const);
-  return `${Math.floor(seconds / length)}${unit}后过期`;
+  const remainingMs = days * DAY_MS - (clock.now() - serverDateToMs(sentDate));
+  if (remainingMs <= 0) return '已过期';
+  const seconds = Math.floor(remainingMs / 1000);
+  const [unitSeconds, unit] = UNITS.find(([unitLength]) => seconds >= unitLength) ?? ([1, '秒'] as const);
+  return `${Math.floor(seconds / unitSeconds)}${unit}后过期`;
 }

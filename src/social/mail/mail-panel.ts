@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TClientMailItemInfo, TClientMailViewInf } from '../../defs/records/mail';
-import { serverDateText } from '../../defs/wire/server-date';
+import { formatServerDate } from '../../defs/wire/server-date';
 import type { Button } from '../../engine/controls/button';
 import type { ScrollView } from '../../engine/controls/scroll-view';
 import type { VirtualList } from '../../engine/controls/virtual-list';
@@ -16,12 +16,17 @@ import { getLimitedDate } from './limited-date';
 import { mailLayout, type mailRow } from './mail.layout';
 import * as requests from './requests';
 
-const READ = 1;
-const FINISHED = 2;
-const NONE = -1;
-const stateOf = (state: number) => {
-  if (state === 0) return { text: '未读', color: colours.good };
-  return { text: '已读', color: state === READ ? colours.dim : colours.off };
+const UNREAD_STATE = 0;
+const READ_STATE = 1;
+/** The player has taken the attachments, or there are none. */
+const FINISHED_STATE = 2;
+const NO_MAIL = -1;
+const NO_ROW = -1;
+/** Value of `g_OpenIdx` if items are only shown. */
+const NO_ITEM_CONTEXT = -1;
+const stateLabel = (state: number) => {
+  if (state === UNREAD_STATE) return { text: '未读', color: colours.good };
+  return { text: '已读', color: state === READ_STATE ? colours.muted : colours.disabled };
 };
 
 interface Row {
@@ -48,14 +53,16 @@ export class MailPanel extends Component {
   declare readonly unclaimed: Node;
   declare readonly btn_extract: Button;
   declare readonly btn_delMail: Button;
+  /** The rows of the list. */
   private tempArray: Row[] = [];
+  /** The attachments of the shown mail. */
   private tempItemArray: { item: TClientMailItemInfo; count: number }[] = [];
   /** Number of unfinished mails. `NEW_MAIL_NOTICE` reports it when the panel closes. */
   private _newMailCount = 0;
   /** Number of the chosen mail. An index wouldn't do, because it changes with every new mail. */
-  private selected = NONE;
-  /** Number of the mail whose text is shown: the chosen one, or `NONE` until its text has arrived. */
-  private shown = NONE;
+  private selectedId = NO_MAIL;
+  /** Number of the mail whose text is shown: the chosen one, or `NO_MAIL` until its text has arrived. */
+  private shownId = NO_MAIL;
 
   protected override onLoad() {
     this.listen('GET_USER_MAIL', (count) => {
@@ -68,12 +75,12 @@ export class MailPanel extends Component {
     });
     this.listen('GET_MAIL_CONTENT', ({ mail }) => {
       // A late text isn't shown if the player already waits for the text of another mail.
-      const isAwaited = this.shown === this.selected || mail.nMailIdx === this.selected;
+      const isAwaited = this.shownId === this.selectedId || mail.nMailIdx === this.selectedId;
       if (isAwaited) this.showContent(mail);
     });
     this.listen('UPDATE_MAIL_STATE', ({ mail, tag }) => this.showState(mail, tag));
     this.listen('DELETE_ALL_MAIL', (ids) => this.removeRows(ids));
-    this.listen('MAILS_FORGOTTEN', () => this.startAnew());
+    this.listen('MAILS_FORGOTTEN', () => this.resetView());
     this.formatMailInfo();
   }
 
@@ -81,14 +88,16 @@ export class MailPanel extends Component {
     this.updateView();
   }
 
-  private startAnew() {
-    this.selected = NONE;
+  /** Called when all mails are requested again. */
+  private resetView() {
+    this.selectedId = NO_MAIL;
     this.clearContent();
     this.formatMailInfo();
   }
 
   // ---- the list
 
+  /** Builds the rows anew from the player's mails. */
   private formatMailInfo() {
     this.tempArray = Config.g_mailList.map(({ nMailIdx, sSendName, sCaption, btState, SendDate, nLimited }) => ({
       nMailIdx,
@@ -110,42 +119,43 @@ export class MailPanel extends Component {
     this.lab_count.text = `邮件数量:${this.tempArray.length}/${Config.g_mailMaxCount}`;
   }
 
-  RenderItemHandler(line: RowOf<typeof mailRow>, index: number) {
+  RenderItemHandler(row: RowOf<typeof mailRow>, index: number) {
     const mail = this.tempArray[index];
     if (!mail) return;
-    const isFinished = mail.state >= FINISHED;
-    const { lab_caption, lab_sendName, lab_state, lab_limited, chosen } = line;
+    const isFinished = mail.state >= FINISHED_STATE;
+    const { lab_caption, lab_sendName, lab_state, lab_limited, chosen } = row;
     lab_caption.text = mail.caption;
     lab_sendName.text = mail.sendName;
     lab_limited.text = mail.limited;
-    lab_state.setup(stateOf(mail.state));
-    lab_caption.color = isFinished ? colours.off : colours.gold;
-    lab_limited.color = isFinished ? colours.off : colours.dim;
-    lab_sendName.color = isFinished ? colours.off : colours.text;
-    chosen.active = mail.nMailIdx === this.selected;
+    lab_state.setup(stateLabel(mail.state));
+    lab_caption.color = isFinished ? colours.disabled : colours.gold;
+    lab_limited.color = isFinished ? colours.disabled : colours.muted;
+    lab_sendName.color = isFinished ? colours.disabled : colours.text;
+    chosen.active = mail.nMailIdx === this.selectedId;
   }
 
   onClickRenderItemHandler(_line: unknown, index: number) {
-    const { nMailIdx = NONE } = this.tempArray[index] ?? {};
-    if (nMailIdx === NONE || nMailIdx === this.shown) return;
+    const { nMailIdx = NO_MAIL } = this.tempArray[index] ?? {};
+    if (nMailIdx === NO_MAIL || nMailIdx === this.shownId) return;
     this.clearContent();
-    this.select(nMailIdx);
-    const mail = Config.g_mailList.find((one) => one.nMailIdx === nMailIdx);
+    this.selectMail(nMailIdx);
+    const mail = Config.g_mailList.find((entry) => entry.nMailIdx === nMailIdx);
     if (mail) this.showContent(mail);
     send(requests.sendGetMailContent(nMailIdx));
   }
 
-  private select(id: number) {
-    this.selected = id;
+  private selectMail(id: number) {
+    this.selectedId = id;
     this.mails.updateAll();
   }
 
+  /** Updates the state in the row of a mail. */
   private showState({ nMailIdx, btState }: TClientMailViewInf, tag: number | undefined) {
-    const line = this.tempArray.find((row) => row.nMailIdx === nMailIdx);
-    if (!line) return;
-    line.state = btState;
-    const isJustFinished = tag === undefined || tag === FINISHED;
-    if (btState >= FINISHED && isJustFinished && this._newMailCount > 0) this._newMailCount--;
+    const row = this.tempArray.find((mailRow) => mailRow.nMailIdx === nMailIdx);
+    if (!row) return;
+    row.state = btState;
+    const isJustFinished = tag === undefined || tag === FINISHED_STATE;
+    if (btState >= FINISHED_STATE && isJustFinished && this._newMailCount > 0) this._newMailCount--;
     this.mails.updateAll();
   }
 
@@ -154,16 +164,16 @@ export class MailPanel extends Component {
   private showContent(mail: TClientMailViewInf) {
     const { content, sSendName, sCaption, SendDate, nLimited } = mail;
     if (!content) return;
-    this.select(mail.nMailIdx);
-    this.shown = mail.nMailIdx;
+    this.selectMail(mail.nMailIdx);
+    this.shownId = mail.nMailIdx;
     this.lab_sender.text = ` 发 送 者 : ${sSendName}`;
     this.lab_title.text = ` 标 题 : ${sCaption}`;
-    this.lab_time.text = ` 时 间 : ${serverDateText(SendDate)}`;
+    this.lab_time.text = ` 时 间 : ${formatServerDate(SendDate)}`;
     this.lab_limit.text = nLimited > 0 ? `限时: ${nLimited} 天` : '';
     this.lab_memo.text = content.sMemo.replaceAll('\\', '\n');
     this.memo.scrollToOffset({ y: 0 });
-    const isFinished = mail.btState >= FINISHED || !content.items.some(({ nCurrentCount }) => nCurrentCount > 0);
-    if (isFinished) mail.btState = FINISHED;
+    const isFinished = mail.btState >= FINISHED_STATE || !content.items.some(({ nCurrentCount }) => nCurrentCount > 0);
+    if (isFinished) mail.btState = FINISHED_STATE;
     this.claimed.active = this.btn_delMail.node.active = isFinished;
     this.unclaimed.active = this.btn_extract.node.active = !isFinished;
     this.tempItemArray = content.items.map((item) => ({ item, count: isFinished ? item.nCount : item.nCurrentCount }));
@@ -173,13 +183,13 @@ export class MailPanel extends Component {
   renderListItemHandler(cell: CommonClickItem, index: number) {
     const { item, count } = this.tempItemArray[index] ?? {};
     if (!item) return;
-    Config.g_OpenIdx = NONE;
+    Config.g_OpenIdx = NO_ITEM_CONTEXT;
     cell.init(item.item);
     cell.itemNum.text = `${count}`;
   }
 
   private clearContent() {
-    this.shown = NONE;
+    this.shownId = NO_MAIL;
     for (const label of [this.lab_title, this.lab_sender, this.lab_time, this.lab_limit, this.lab_memo])
       label.text = '';
     for (const node of [this.btn_extract.node, this.btn_delMail.node, this.claimed, this.unclaimed])
@@ -191,27 +201,27 @@ export class MailPanel extends Component {
 
   /** The mail whose text is shown. The buttons for its attachments and for deleting apply to it. */
   private get shownMail() {
-    return Config.g_mailList.find(({ nMailIdx }) => nMailIdx === this.shown);
+    return Config.g_mailList.find(({ nMailIdx }) => nMailIdx === this.shownId);
   }
 
   onClickBtnGetItemHandler() {
     const { shownMail: mail } = this;
-    if (mail && mail.btState < FINISHED) send(requests.sendGetMailItem(mail.nMailIdx));
+    if (mail && mail.btState < FINISHED_STATE) send(requests.sendGetMailItem(mail.nMailIdx));
   }
 
   onClickBtnDelMailHandler() {
     const { shownMail: mail } = this;
-    if (!mail || mail.btState < FINISHED || !send(requests.sendDeleteMail(mail.nMailIdx))) return;
-    Config.g_mailList = Config.g_mailList.filter((one) => one !== mail);
+    if (!mail || mail.btState < FINISHED_STATE || !send(requests.sendDeleteMail(mail.nMailIdx))) return;
+    Config.g_mailList = Config.g_mailList.filter((entry) => entry !== mail);
     EventMgr.raiseEvent('DELETE_ALL_MAIL', [mail.nMailIdx]);
   }
 
   /** Called after mails were removed from `Config.g_mailList`. The row of a single one disappears with an animation. */
   private removeRows(ids: readonly number[]) {
     const isSingle = ids.length === 1;
-    const index = isSingle ? this.tempArray.findIndex(({ nMailIdx }) => nMailIdx === ids[0]) : NONE;
-    if (ids.includes(this.selected)) {
-      this.selected = NONE;
+    const index = isSingle ? this.tempArray.findIndex(({ nMailIdx }) => nMailIdx === ids[0]) : NO_ROW;
+    if (ids.includes(this.selectedId)) {
+      this.selectedId = NO_MAIL;
       this.clearContent();
     }
     this.mails.aniDelItem(index, () => this.formatMailInfo());
@@ -220,17 +230,17 @@ export class MailPanel extends Component {
   // ---- all mails
 
   onClickBtnGetAllMailHandler() {
-    if (Config.g_mailList.some(({ btState }) => btState < FINISHED)) send(requests.sendGetAllMailItem());
+    if (Config.g_mailList.some(({ btState }) => btState < FINISHED_STATE)) send(requests.sendGetAllMailItem());
   }
 
   onClickBtnDelAllReadedHandler() {
-    if (Config.g_mailList.some(({ btState }) => btState >= READ)) send(requests.sendDeleteAllMail());
+    if (Config.g_mailList.some(({ btState }) => btState >= READ_STATE)) send(requests.sendDeleteAllMail());
   }
 
   /** Called no matter how the window was closed. */
   protected override onDisable() {
     this.clearContent();
-    this.select(NONE);
+    this.selectMail(NO_MAIL);
     this.mails.scrollToTop();
     EventMgr.raiseEvent('NEW_MAIL_NOTICE', this._newMailCount);
   }

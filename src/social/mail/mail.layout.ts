@@ -5,33 +5,33 @@ import {
   fontSizes,
   group,
   list,
+  listRow,
   panel,
   picture,
-  row,
-  scroll,
+  scrollView,
   text,
-  wordButton,
+  textButton,
 } from '../../ui/kit/index';
-import { leftText, listGround, PANEL } from '../panel';
+import { leftAlignedText, listBackground, PANEL_SIZE } from '../panel';
 
-const { width, height } = PANEL;
-const LIST = 300;
-const DETAIL = 366;
-const LIST_X = (LIST - width) / 2;
-const DETAIL_X = (width - DETAIL) / 2;
-const FOOT = 20 - height / 2;
+const { width, height } = PANEL_SIZE;
+const LIST_WIDTH = 300;
+const DETAIL_WIDTH = 366;
+const LIST_X = (LIST_WIDTH - width) / 2;
+const DETAIL_X = (width - DETAIL_WIDTH) / 2;
+const FOOTER_Y = 20 - height / 2;
 
-const right = <const N extends string>(name: N, x: number, y: number, color: string) =>
+const rightAlignedText = <const N extends string>(name: N, x: number, y: number, color: string) =>
   text(name, x, y, { color, align: 'right' }, { anchor: [1, 0.5], bind: name });
 
-export const mailRow = row(
+export const mailRow = listRow(
   'mail',
-  [LIST - 8, 56],
+  [LIST_WIDTH - 8, 56],
   [
-    leftText('lab_caption', -134, 12, 200, colours.gold),
-    leftText('lab_sendName', -134, -13, 170),
-    right('lab_state', 134, 12, colours.text),
-    right('lab_limited', 134, -13, colours.dim),
+    leftAlignedText('lab_caption', -134, 12, 200, colours.gold),
+    leftAlignedText('lab_sendName', -134, -13, 170),
+    rightAlignedText('lab_state', 134, 12, colours.text),
+    rightAlignedText('lab_limited', 134, -13, colours.muted),
   ],
 );
 
@@ -40,22 +40,22 @@ const gift = { name: 'gift', prefab: commonClickItem } as const;
 export const mailLayout = group(
   'MailPanel',
   [
-    listGround([LIST, height - 56], LIST_X, 24),
-    list('mails', [LIST_X, 24], [LIST, height - 56], mailRow, 'RenderItemHandler', {
+    listBackground([LIST_WIDTH, height - 56], LIST_X, 24),
+    list('mails', [LIST_X, 24], [LIST_WIDTH, height - 56], mailRow, 'RenderItemHandler', {
       onSelect: 'onClickRenderItemHandler',
     }),
     emptyText('lab_none', '暂无邮件', LIST_X, 24),
-    text('lab_count', LIST_X, FOOT + 2, { size: fontSizes.text, color: colours.dim }, { bind: 'lab_count' }),
+    text('lab_count', LIST_X, FOOTER_Y + 2, { size: fontSizes.normal, color: colours.muted }, { bind: 'lab_count' }),
     panel(
       'detail',
       [DETAIL_X, 24],
-      [DETAIL, height - 48],
+      [DETAIL_WIDTH, height - 48],
       [
-        leftText('lab_title', -170, 164, 250, colours.bright),
-        leftText('lab_sender', -170, 140, 250),
-        leftText('lab_time', -170, 116, 340, colours.dim),
-        leftText('lab_limit', -166, 92, 340, colours.dim),
-        scroll(
+        leftAlignedText('lab_title', -170, 164, 250, colours.highlight),
+        leftAlignedText('lab_sender', -170, 140, 250),
+        leftAlignedText('lab_time', -170, 116, 340, colours.muted),
+        leftAlignedText('lab_limit', -166, 92, 340, colours.muted),
+        scrollView(
           'memo',
           [0, 0],
           [350, 152],
@@ -64,7 +64,7 @@ export const mailLayout = group(
               'lab_memo',
               0,
               0,
-              { size: fontSizes.text, align: 'left', overflow: 'wrap' },
+              { size: fontSizes.normal, align: 'left', overflow: 'wrap' },
               { size: [334, 0], bind: 'lab_memo' },
             ),
           ],
@@ -74,20 +74,20 @@ export const mailLayout = group(
         }),
         // Side by side, so that a second tap after taking the attachments deletes nothing. A stamp fills the free
         // place.
-        wordButton('btn_extract', '提取附件', [-70, -162], 'onClickBtnGetItemHandler', 120, {
+        textButton('btn_extract', '提取附件', [-70, -162], 'onClickBtnGetItemHandler', 120, {
           hidden: true,
           bind: 'btn_extract',
         }),
         picture('unclaimed', 'Socialize/mail/icon_unclaimed', 70, -162, { hidden: true, bind: 'unclaimed' }),
         picture('claimed', 'Socialize/mail/icon_claimed', -70, -162, { hidden: true, bind: 'claimed' }),
-        wordButton('btn_delMail', '删除邮件', [70, -162], 'onClickBtnDelMailHandler', 120, {
+        textButton('btn_delMail', '删除邮件', [70, -162], 'onClickBtnDelMailHandler', 120, {
           hidden: true,
           bind: 'btn_delMail',
         }),
       ],
     ),
-    wordButton('btn_getAllItem', '一键提取', [DETAIL_X - 70, FOOT], 'onClickBtnGetAllMailHandler', 120),
-    wordButton('btn_delReaded', '删除已读', [DETAIL_X + 70, FOOT], 'onClickBtnDelAllReadedHandler', 120),
+    textButton('btn_getAllItem', '一键提取', [DETAIL_X - 70, FOOTER_Y], 'onClickBtnGetAllMailHandler', 120),
+    textButton('btn_delReaded', '删除已读', [DETAIL_X + 70, FOOTER_Y], 'onClickBtnDelAllReadedHandler', 120),
   ],
   { size: [width, height] },
 );

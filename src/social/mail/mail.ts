@@ -1,13 +1,13 @@
 import { prefab } from '../../engine/tree/prefab';
-import { GameWindow, window } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
-import { PANEL } from '../panel';
+import { GameWindow, windowFrame } from '../../ui/kit/index';
+import type { WindowDefinition } from '../../ui/windows';
+import { PANEL_SIZE } from '../panel';
 import { type MailPanel, mailPanel } from './mail-panel';
-import { askForMails } from './requests';
+import { createMailListRequest } from './requests';
 
-const { width, height } = PANEL;
+const { width, height } = PANEL_SIZE;
 
-const windowLayout = window('Mail', { title: '邮件', size: [width + 52, height + 78], onClose: 'onCloseView' }, [
+const windowLayout = windowFrame('Mail', { title: '邮件', size: [width + 52, height + 78], onClose: 'onCloseView' }, [
   { name: 'view', prefab: mailPanel, at: [0, -15], bind: 'view' },
 ]);
 
@@ -21,9 +21,9 @@ class Mail extends GameWindow {
   }
 }
 
-export const mailWin: WindowRow = {
+export const mailWin: WindowDefinition = {
   prefab: prefab('prefab/socialize/Mail', windowLayout, Mail),
-  ask: () => [askForMails()],
+  ask: () => [createMailListRequest()],
   hidesOnClose: true,
   ignoresQuickPresses: true,
   buttons: ['btn_mail', 'pc_mail'],

@@ -3,8 +3,8 @@ import { CM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import { type Packet, packet } from '../../net/message';
 
-/** Requests all mails, and forgets the known ones, because they may have changed. */
-export function askForMails(): Packet {
+/** Builds the request for all mails, and clears the known ones, because they may have changed. */
+export function createMailListRequest(): Packet {
   Config.g_mailList = [];
   EventMgr.raiseEvent('MAILS_FORGOTTEN');
   return packet(CM.GETMAIL);

@@ -5,42 +5,44 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
-import { askForMails } from '../mail/requests';
+import { createMailListRequest } from '../mail/requests';
 
-const FINISHED = 2;
-const NOT_DELETED = 1;
-const REFUSALS = ['', '删除失败', '背包已满', '邮件已过期'];
+/** State of a mail whose attachments the player has taken. */
+const FINISHED_STATE = 2;
+const DELETION_FAILED = 1;
+/** Why the server refused a request about a mail, by its number. */
+const FAILURE_TEXTS = ['', '删除失败', '背包已满', '邮件已过期'];
 
-const mailOf = (id: number) => Config.g_mailList.find(({ nMailIdx }) => nMailIdx === id);
+const findMail = (id: number) => Config.g_mailList.find(({ nMailIdx }) => nMailIdx === id);
 
-/** The server lists mails without their content. Content that is already known is kept. */
-function withContent(mails: readonly TClientMailViewInf[]): TClientMailViewInf[] {
+/** Adds the content that is already known, because the server lists mails without it. */
+function keepKnownContent(mails: readonly TClientMailViewInf[]): TClientMailViewInf[] {
   return mails.map((mail) => {
-    const { content } = mailOf(mail.nMailIdx) ?? {};
+    const { content } = findMail(mail.nMailIdx) ?? {};
     return content ? { ...mail, content } : mail;
   });
 }
 
 /** The known mails that are not among the newer ones. */
-const mailsExcept = (newer: readonly TClientMailViewInf[]) => {
+const knownMailsExcept = (newer: readonly TClientMailViewInf[]) => {
   const ids = new Set(newer.map(({ nMailIdx }) => nMailIdx));
   return Config.g_mailList.filter(({ nMailIdx }) => !ids.has(nMailIdx));
 };
 
 export const mailHandlers: Handlers = {
-  [SM.SENDMAILSTATE]: ({ record: most, param: areAllRead }) => {
-    Config.g_mailMaxCount = most;
+  [SM.SENDMAILSTATE]: ({ record: maxCount, param: areAllRead }) => {
+    Config.g_mailMaxCount = maxCount;
     if (areAllRead === 0) EventMgr.raiseEvent('NEW_MAIL_NOTICE', 1);
   },
 
   [SM.SENDUSERMAIL]: ({ body }) => {
-    const mails = withContent(body);
-    Config.g_mailList = [...mailsExcept(mails), ...mails];
-    EventMgr.raiseEvent('GET_USER_MAIL', mails.filter(({ btState }) => btState < FINISHED).length);
+    const mails = keepKnownContent(body);
+    Config.g_mailList = [...knownMailsExcept(mails), ...mails];
+    EventMgr.raiseEvent('GET_USER_MAIL', mails.filter(({ btState }) => btState < FINISHED_STATE).length);
   },
 
   [SM.SENDUSERMAILCONTENT]: ({ record, tag, body }) => {
-    const mail = mailOf(record);
+    const mail = findMail(record);
     if (!mail) return;
     mail.content = body;
     mail.btState = body.btState;
@@ -49,7 +51,7 @@ export const mailHandlers: Handlers = {
   },
 
   [SM.UPDATEUSERMAILITEM]: ({ record: id, tag: state, body: remainingCounts }) => {
-    const mail = mailOf(id);
+    const mail = findMail(id);
     if (!mail) return;
     mail.btState = state;
     EventMgr.raiseEvent('UPDATE_MAIL_STATE', { mail, tag: state });
@@ -63,10 +65,10 @@ export const mailHandlers: Handlers = {
 
   [SM.MAIL_OK]: () => {},
   [SM.MAIL_FAIL]: ({ record }) => {
-    const why = REFUSALS[record];
-    if (why) onShowTip(why);
+    const failureText = FAILURE_TEXTS[record];
+    if (failureText) onShowTip(failureText);
     // The client has already removed the mail from its list, so it requests the list again.
-    if (record === NOT_DELETED) send(askForMails());
+    if (record === DELETION_FAILED) send(createMailListRequest());
   },
 
   [SM.DELETEALLMAIL]: ({ raw, body: ids }) => {
@@ -77,8 +79,8 @@ export const mailHandlers: Handlers = {
 
   [SM.ADDNEWMAIL]: ({ raw, body }) => {
     if (!raw) return;
-    const [mail = body] = withContent([body]);
-    Config.g_mailList = [mail, ...mailsExcept([mail])];
+    const [mail = body] = keepKnownContent([body]);
+    Config.g_mailList = [mail, ...knownMailsExcept([mail])];
     EventMgr.raiseEvent('ADD_NEW_MAIL', { mail });
   },
 };

@@ -8,12 +8,12 @@ import { handleFriendAnswer } from '../friends/friend-answers';
 import { RelationManager } from '../friends/relation-manager';
 
 /** Returns a function that shows the reason for a refusal: for -1 the first text, for -2 the second, and so on. */
-const showReasonFrom = (tips: readonly string[]) => (reason: number) => {
-  const tip = tips[-1 - reason];
-  if (tip) onShowTip(tip);
+const createFailureNotice = (messages: readonly string[]) => (reason: number) => {
+  const message = messages[-1 - reason];
+  if (message) onShowTip(message);
 };
 
-const showInviteFailure = showReasonFrom([
+const showInviteFailure = createFailureNotice([
   '编组还未成立或者你还不够等级',
   '您输入的人物名称不正确',
   '已经加入编组',
@@ -21,7 +21,7 @@ const showInviteFailure = showReasonFrom([
   '您邀请加入编组的人已经加入其它组',
   '不同国家禁止组队',
 ]);
-const showApplyFailure = showReasonFrom([
+const showApplyFailure = createFailureNotice([
   '已经拥有队伍',
   '申请的队伍不存',
   '已经被对方队长列入黑名单',
@@ -29,8 +29,12 @@ const showApplyFailure = showReasonFrom([
   '已经在此队伍申请名单中',
 ]);
 
-function endTeam() {
-  RelationManager.endTeam();
+/** News about applications for a team: a captain has accepted the player, or another player applies for his team. */
+const APPLICATION = { accepted: 0, received: 1 } as const;
+const NO_TEAM = -1;
+
+function onTeamEnded() {
+  RelationManager.clearTeam();
   EventMgr.raiseEvent('UPDATE_TEAMLIST');
 }
 
@@ -39,7 +43,7 @@ export const relationHandlers: Handlers = {
   [SM.FRIENDS]: handleFriendAnswer,
 
   [SM.GROUPMEMBERS]: ({ body }) => {
-    if (!body.length) return endTeam();
+    if (!body.length) return onTeamEnded();
     RelationManager.teamGropList = body.map(({ name, level, job, guild, captain, map }) => ({
       name,
       level,
@@ -52,16 +56,16 @@ export const relationHandlers: Handlers = {
   },
   [SM.GROUPLIST]: ({ body }) => {
     const teams = body.filter(({ members }) => !(Number(members) < 1));
-    const isFirst = ({ name }: { name: string }, index: number) =>
+    const isFirstEntry = ({ name }: { name: string }, index: number) =>
       teams.findIndex((team) => team.name === name) === index;
     RelationManager.t_nearTeamList = teams
-      .filter(isFirst)
+      .filter(isFirstEntry)
       .map(({ name, members }) => ({ teamName: name, teamNums: members }));
     EventMgr.raiseEvent('UPDATE_TEAMLIST');
   },
   [SM.GROUPAPPLY]: ({ record, body: { name } }) => {
-    if (record === 0) onShowTip(`加入${name}队伍成功`);
-    if (record !== 1) return;
+    if (record === APPLICATION.accepted) onShowTip(`加入${name}队伍成功`);
+    if (record !== APPLICATION.received) return;
     // After a lost connection the server sends the waiting applicants again.
     if (!RelationManager.t_applyTeamList.includes(name))
       RelationManager.t_applyTeamList = [...RelationManager.t_applyTeamList, name];
@@ -69,7 +73,7 @@ export const relationHandlers: Handlers = {
   },
   [SM.GROUPAPPLY_FAIL]: ({ record }) => showApplyFailure(record),
   [SM.GROUPACCEPT_FAIL]: ({ record }) => {
-    if (record === -1) onShowTip('接受者没有队伍');
+    if (record === NO_TEAM) onShowTip('接受者没有队伍');
   },
 
   [SM.CREATEGROUP_OK]: () => EventMgr.raiseEvent('CREATETEAM_OK'),
@@ -82,7 +86,7 @@ export const relationHandlers: Handlers = {
     EventMgr.raiseEvent('UPDATE_TEAMLIST');
   },
   [SM.GROUPDELMEM_FAIL]: () => onShowTip('权限不够'),
-  [SM.GROUPCANCEL]: endTeam,
+  [SM.GROUPCANCEL]: onTeamEnded,
   [SM.GROUPMODECHANGED]: () => {
     const [takesInvitations] = Config.G_BaseSetList;
     if (takesInvitations) takesInvitations.val = !takesInvitations.val;

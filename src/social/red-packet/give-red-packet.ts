@@ -10,26 +10,26 @@ import {
   caption,
   confirm,
   dropDown,
-  field,
   GameWindow,
   group,
   openDropDown,
-  setWord,
-  window,
-  wordButton,
+  setLabelText,
+  textButton,
+  textField,
+  windowFrame,
 } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import { RelationManager } from '../friends/relation-manager';
-import { AUDIENCES, currencyOf, EVERYONE, FRIENDS } from './packets';
+import { AUDIENCE_EVERYONE, AUDIENCE_FRIENDS, AUDIENCE_NAMES, currencyNameOf } from './packets';
 import { sendRedPack } from './requests';
 
-const LONGEST_GREETING = 15;
-const MOST_PACKETS = 50;
-const ALL = '全部';
+const MAX_GREETING_LENGTH = 15;
+const MAX_PACKETS = 50;
+const ALL_FRIENDS = '全部';
 
-type Setting = keyof TClientConfig;
+type SettingName = keyof TClientConfig;
 /** The number of each currency and the limits for an amount, in the order of the bits in `btRedPackGameUsesOptions`. */
-const CURRENCIES: readonly (readonly [type: number, least: Setting, most: Setting])[] = [
+const CURRENCIES: readonly (readonly [type: number, minAmount: SettingName, maxAmount: SettingName])[] = [
   [1, 'nRedPackGoldMin', 'nRedPackGoldMax'],
   [0, 'nRedPackGameGoldMin', 'nRedPackGameGoldMax'],
   [2, 'nRedPackGamePointMin', 'nRedPackGamePointMax'],
@@ -38,44 +38,52 @@ const CURRENCIES: readonly (readonly [type: number, least: Setting, most: Settin
   [5, 'nRedPackGameGloryMin', 'nRedPackGameGloryMax'],
 ];
 
-const setting = (name: Setting) => Number(Config.g_ClientConfig[name] ?? 0);
+const readSetting = (name: SettingName) => Number(Config.g_ClientConfig[name] ?? 0);
 
 /** The currency's number, the player's amount of it, and the limits that the server sets. */
-function termsOf(name: string) {
-  const [type = -1, least, most] = CURRENCIES.find(([type]) => currencyOf(type) === name) ?? [];
+function currencyTerms(name: string) {
+  const [type = -1, minSetting, maxSetting] = CURRENCIES.find(([type]) => currencyNameOf(type) === name) ?? [];
   const owned = getCurrencyNumByGoldType(getFinalMoneyType(type) ?? 0) ?? 0;
-  return { type, owned, least: least ? setting(least) : 0, most: most ? setting(most) : 0 };
+  return {
+    type,
+    owned,
+    minAmount: minSetting ? readSetting(minSetting) : 0,
+    maxAmount: maxSetting ? readSetting(maxSetting) : 0,
+  };
 }
 
 const offeredCurrencies = () => {
-  const bits = setting('btRedPackGameUsesOptions');
-  return CURRENCIES.filter((_currency, bit) => bits & (1 << bit)).map(([type]) => currencyOf(type));
+  const bits = readSetting('btRedPackGameUsesOptions');
+  return CURRENCIES.filter((_currency, bit) => bits & (1 << bit)).map(([type]) => currencyNameOf(type));
 };
 
-const friendsOnline = () =>
+const onlineFriendNames = () =>
   RelationManager.f_friendList.filter(({ name, online }) => name && online).map(({ name }) => name);
 
-const X = 62;
-const NAMES = -112;
-const WIDTH = 220;
-const y = (line: number) => 140 - 46 * line;
+const FIELD_X = 62;
+const CAPTION_X = -112;
+const FIELD_WIDTH = 220;
+const rowY = (row: number) => 140 - 46 * row;
 
-const giveLayout = window('GiveRedPacket', { title: '发红包', size: [440, 430], onClose: 'onCloseView' }, [
-  ...(['货币类型：', '红包范围：', '总金额：', '红包数量：', '祝福语：'] as const).map((name, at) =>
-    caption(name, NAMES, y(at)),
+const giveLayout = windowFrame('GiveRedPacket', { title: '发红包', size: [440, 430], onClose: 'onCloseView' }, [
+  ...(['货币类型：', '红包范围：', '总金额：', '红包数量：', '祝福语：'] as const).map((name, row) =>
+    caption(name, CAPTION_X, rowY(row)),
   ),
-  dropDown('Btn_MoneyType', '金币', [X, y(0)], WIDTH, 'onChooseMoney'),
-  dropDown('Btn_Area', AUDIENCES[EVERYONE], [X, y(1)], WIDTH, 'onChooseArea'),
-  field('edit_gold', [X, y(2)], WIDTH, '', { text: '100', digits: true, maxLength: 10 }),
-  field('edit_count', [X, y(3)], WIDTH, '', { text: '1', digits: true, maxLength: 3 }),
-  field('edit_msg', [X, y(4)], WIDTH, '', { text: '恭喜发财,大吉大利!' }),
+  dropDown('Btn_MoneyType', '金币', [FIELD_X, rowY(0)], FIELD_WIDTH, 'onChooseMoney'),
+  dropDown('Btn_Area', AUDIENCE_NAMES[AUDIENCE_EVERYONE], [FIELD_X, rowY(1)], FIELD_WIDTH, 'onChooseArea'),
+  textField('edit_gold', [FIELD_X, rowY(2)], FIELD_WIDTH, '', { text: '100', digits: true, maxLength: 10 }),
+  textField('edit_count', [FIELD_X, rowY(3)], FIELD_WIDTH, '', { text: '1', digits: true, maxLength: 3 }),
+  textField('edit_msg', [FIELD_X, rowY(4)], FIELD_WIDTH, '', { text: '恭喜发财,大吉大利!' }),
   group(
     'friends',
-    [caption('好友选择：', NAMES, y(5)), dropDown('Btn_FriendChoose', ALL, [X, y(5)], WIDTH, 'onChooseFriend')],
+    [
+      caption('好友选择：', CAPTION_X, rowY(5)),
+      dropDown('Btn_FriendChoose', ALL_FRIENDS, [FIELD_X, rowY(5)], FIELD_WIDTH, 'onChooseFriend'),
+    ],
     { hidden: true, bind: 'friends' },
   ),
-  wordButton('btn_sure', '确定', [-70, -174], 'onConfirm'),
-  wordButton('btn_exit', '退出', [70, -174], 'onCloseView'),
+  textButton('btn_sure', '确定', [-70, -174], 'onConfirm'),
+  textButton('btn_exit', '退出', [70, -174], 'onCloseView'),
 ]);
 
 /** Gives away an amount of money, divided into red packets that other players can take. */
@@ -87,66 +95,66 @@ class GiveRedPacket extends GameWindow {
   declare readonly edit_gold: EditBox;
   declare readonly edit_count: EditBox;
   declare readonly edit_msg: EditBox;
-  private money = '金币';
-  private audience = EVERYONE;
-  private friend = ALL;
+  private currencyName = '金币';
+  private audience = AUDIENCE_EVERYONE;
+  private friendName = ALL_FRIENDS;
 
   protected override onLoad() {
     const [first] = offeredCurrencies();
     if (first === undefined) return;
-    this.money = first;
-    setWord(this.Btn_MoneyType, first);
+    this.currencyName = first;
+    setLabelText(this.Btn_MoneyType, first);
   }
 
   /** Opens a drop-down list, and unlocks the number of packets. The choice of a single friend locks it again. */
-  private choose(button: Node, items: readonly string[], picked: (text: string, index: number) => void) {
+  private openChoices(button: Node, items: readonly string[], onPicked: (text: string, index: number) => void) {
     this.edit_count.interactable = true;
-    if (items.length) openDropDown(button, items, picked);
+    if (items.length) openDropDown(button, items, onPicked);
   }
 
   onChooseMoney(button: Node) {
-    this.choose(button, offeredCurrencies(), (money) => {
-      this.money = money;
+    this.openChoices(button, offeredCurrencies(), (currencyName) => {
+      this.currencyName = currencyName;
     });
   }
 
   onChooseArea(button: Node) {
-    this.choose(button, AUDIENCES, (_text, index) => {
+    this.openChoices(button, AUDIENCE_NAMES, (_text, index) => {
       this.audience = index;
-      this.friends.active = index === FRIENDS;
+      this.friends.active = index === AUDIENCE_FRIENDS;
     });
   }
 
   onChooseFriend(button: Node) {
-    this.choose(button, [ALL, ...friendsOnline()], (friend) => {
-      this.friend = friend;
-      this.edit_count.interactable = friend === ALL;
+    this.openChoices(button, [ALL_FRIENDS, ...onlineFriendNames()], (friendName) => {
+      this.friendName = friendName;
+      this.edit_count.interactable = friendName === ALL_FRIENDS;
     });
   }
 
   onConfirm() {
-    const { money, audience } = this;
+    const { currencyName, audience } = this;
     const amount = Number.parseInt(this.edit_gold.text, 10);
     const packets = Number.parseInt(this.edit_count.text, 10);
     const greeting = this.edit_msg.text;
-    const { type: currency, owned, least, most } = termsOf(money);
-    if (greeting.length > LONGEST_GREETING) return onShowTip('祝福语长度超过15个字！');
-    if (amount > owned) return onShowTip(`你没有足够的${money}！`);
-    const isAmountAllowed = amount >= least && amount <= most;
-    const isCountAllowed = packets >= 1 && packets <= MOST_PACKETS;
+    const { type: currency, owned, minAmount, maxAmount } = currencyTerms(currencyName);
+    if (greeting.length > MAX_GREETING_LENGTH) return onShowTip('祝福语长度超过15个字！');
+    if (amount > owned) return onShowTip(`你没有足够的${currencyName}！`);
+    const isAmountAllowed = amount >= minAmount && amount <= maxAmount;
+    const isCountAllowed = packets >= 1 && packets <= MAX_PACKETS;
     if (!isAmountAllowed || !isCountAllowed)
-      return onShowTip(`${money}数量最小：${least}最大：${most} \r\n红包数量最小：1 个,最大：50个`);
-    const gift = `${packets} 个红包，共计：${amount} 个${money},发放范围：${AUDIENCES[audience]}`;
+      return onShowTip(`${currencyName}数量最小：${minAmount}最大：${maxAmount} \r\n红包数量最小：1 个,最大：50个`);
+    const gift = `${packets} 个红包，共计：${amount} 个${currencyName},发放范围：${AUDIENCE_NAMES[audience]}`;
     confirm(`您确定要发放红包吗？ \r\n${gift}\r\n祝福内容：${greeting}`, () => {
-      const names = audience === FRIENDS ? this.receivers() : '';
-      if (names === null) return onShowTip('未有好友在线，发送失败！');
-      if (send(sendRedPack({ amount, currency, packets, audience, text: names + greeting }))) this.close();
+      const receiverNames = audience === AUDIENCE_FRIENDS ? this.receiverPrefix() : '';
+      if (receiverNames === null) return onShowTip('未有好友在线，发送失败！');
+      if (send(sendRedPack({ amount, currency, packets, audience, text: receiverNames + greeting }))) this.close();
     });
   }
 
   /** The names of the friends who may take a packet, as they precede the greeting. Null if no friend is online. */
-  private receivers() {
-    const names = this.friend === ALL ? friendsOnline() : [this.friend];
+  private receiverPrefix() {
+    const names = this.friendName === ALL_FRIENDS ? onlineFriendNames() : [this.friendName];
     return names.length ? `${names.map((name) => `${name}\\`).join('')}|` : null;
   }
 
@@ -155,4 +163,6 @@ class GiveRedPacket extends GameWindow {
   }
 }
 
-export const giveRedPacket: WindowRow = { prefab: prefab('prefab/socialize/GiveRedPacket', giveLayout, GiveRedPacket) };
+export const giveRedPacket: WindowDefinition = {
+  prefab: prefab('prefab/socialize/GiveRedPacket', giveLayout, GiveRedPacket),
+};

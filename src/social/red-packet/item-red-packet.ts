@@ -6,24 +6,25 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
-import { colours, picture, row, wordButton } from '../../ui/kit/index';
-import { leftText, PANEL } from '../panel';
-import { currencyOf, getAreaColor, getAreaName, grabsOf, isEmpty } from './packets';
+import { colours, listRow, picture, textButton } from '../../ui/kit/index';
+import { leftAlignedText, PANEL_SIZE } from '../panel';
+import { currencyNameOf, getAreaColor, getAreaName, isFullyTaken, listTakenShares } from './packets';
 import { sendOpenRedPack } from './requests';
 
-const HIDDEN = 1;
-const itemLayout = row(
+/** Opacities go up to 255. */
+const INVISIBLE_OPACITY = 1;
+const itemLayout = listRow(
   'ItemRedPacket',
-  [PANEL.width - 8, 64],
+  [PANEL_SIZE.width - 8, 64],
   [
     picture('closed', 'Socialize/redpak_redbag0', -300, 0, { size: [52, 52], bind: 'closed' }),
     picture('opened', 'Socialize/redpak_redbag1', -300, 0, { size: [52, 52], hidden: true, bind: 'opened' }),
-    leftText('lab_area', -262, 13, 52, colours.white),
-    leftText('lab_gift', -208, 13, 290, colours.bright),
-    leftText('lab_msg', -262, -14, 300, colours.dim),
-    leftText('lab_left', 96, 13, 110, colours.text),
-    leftText('lab_time', 46, -14, 166, colours.text),
-    wordButton('btn_Open', '抢', [270, 0], 'onClickOpen', 96, { bind: 'btn_Open' }),
+    leftAlignedText('lab_area', -262, 13, 52, colours.white),
+    leftAlignedText('lab_gift', -208, 13, 290, colours.highlight),
+    leftAlignedText('lab_msg', -262, -14, 300, colours.muted),
+    leftAlignedText('lab_left', 96, 13, 110, colours.text),
+    leftAlignedText('lab_time', 46, -14, 166, colours.text),
+    textButton('btn_Open', '抢', [270, 0], 'onClickOpen', 96, { bind: 'btn_Open' }),
     picture('had', 'Socialize/redPack_had', 270, 0, { hidden: true, bind: 'had' }),
   ],
 );
@@ -55,17 +56,18 @@ export class ItemRedPacket extends Component {
     this.opened.active = bOpened;
     this.lab_area.text = getAreaName(nType);
     this.lab_area.color = getAreaColor(nType);
-    this.lab_gift.text = `${sUserName}发了${nGoldNum}${currencyOf(nGoldType)}的红包`;
+    this.lab_gift.text = `${sUserName}发了${nGoldNum}${currencyNameOf(nGoldType)}的红包`;
     this.lab_msg.text = sMsg || '[ 祝福 ]';
     this.lab_time.text = entry.nRedPacketTime;
-    this.lab_time.color = bOpened ? colours.dim : colours.bright;
-    const remaining = nRedPacketCount > 0 ? nRedPacketCount - grabsOf(entry).length : redPackNum || 0;
+    this.lab_time.color = bOpened ? colours.muted : colours.highlight;
+    const remaining = nRedPacketCount > 0 ? nRedPacketCount - listTakenShares(entry).length : redPackNum || 0;
     this.lab_left.text = `剩余:${remaining}个`;
     // An empty packet shows a stamp. Its button is invisible, but still requests who has taken what.
-    this.had.active = isEmpty(entry);
-    this.btn_Open.node.opacity = this.had.active ? HIDDEN : 255;
+    this.had.active = isFullyTaken(entry);
+    this.btn_Open.node.opacity = this.had.active ? INVISIBLE_OPACITY : 255;
   }
 
+  /** Marks the row as the chosen one, or removes the mark. */
   onShowBg(isChosen: boolean) {
     this.chosen.active = isChosen;
   }

@@ -7,16 +7,16 @@ import { prefab } from '../../engine/tree/prefab';
 import { loadPicture } from '../../res/loading/pictures';
 import { closeButton, colours, fontSizes, GameWindow, text } from '../../ui/kit/index';
 import { isStillWanted } from '../../ui/opening';
-import type { WindowRow } from '../../ui/windows';
-import { currencyOf } from './packets';
+import type { WindowDefinition } from '../../ui/windows';
+import { currencyNameOf } from './packets';
 
 const WIDTH = 340;
 const HEIGHT = 420;
-const PIN = 'Socialize/smallPinIcon.png';
+const DEFAULT_PORTRAIT = 'Socialize/smallPinIcon.png';
 /** The sender's portrait lies in the round frame of the background picture. */
-const HEAD = { y: 0.2 * HEIGHT, size: 62 } as const;
+const PORTRAIT = { y: 0.2 * HEIGHT, size: 62 } as const;
 
-const line = { overflow: 'shrink' } as const;
+const shrinking = { overflow: 'shrink' } as const;
 
 const openLayout = {
   name: 'RedPacketOpen',
@@ -24,14 +24,20 @@ const openLayout = {
   image: 'Socialize/redPack_open_bg.png',
   blocks: true,
   children: [
-    { name: 'head', at: [0, HEAD.y], size: [HEAD.size, HEAD.size], image: { image: PIN, fixed: true }, bind: 'head' },
-    text('lab_name', 0, 16, { ...line, size: fontSizes.word }, { size: [280, 26], bind: 'lab_name' }),
-    text('lab_msg', 0, -14, { ...line, size: fontSizes.text }, { size: [280, 24], bind: 'lab_msg' }),
+    {
+      name: 'head',
+      at: [0, PORTRAIT.y],
+      size: [PORTRAIT.size, PORTRAIT.size],
+      image: { image: DEFAULT_PORTRAIT, fixed: true },
+      bind: 'head',
+    },
+    text('lab_name', 0, 16, { ...shrinking, size: fontSizes.large }, { size: [280, 26], bind: 'lab_name' }),
+    text('lab_msg', 0, -14, { ...shrinking, size: fontSizes.normal }, { size: [280, 24], bind: 'lab_msg' }),
     text(
       'lab_gold',
       0,
       -76,
-      { ...line, size: 34, color: colours.bright, title: true },
+      { ...shrinking, size: 34, color: colours.highlight, title: true },
       { size: [290, 48], bind: 'lab_gold' },
     ),
     {
@@ -39,7 +45,7 @@ const openLayout = {
       at: [0, -160],
       size: [180, 32],
       onClick: 'onClickDetailsHandler',
-      children: [text('word', 0, 0, { text: '查看领取详情>', size: fontSizes.text, color: colours.bright })],
+      children: [text('word', 0, 0, { text: '查看领取详情>', size: fontSizes.normal, color: colours.highlight })],
     },
     closeButton('btn_close', [WIDTH / 2 - 26, HEIGHT / 2 - 26], 'onCloseView'),
   ],
@@ -51,23 +57,23 @@ class RedPacketOpen extends GameWindow {
   declare readonly lab_name: Label;
   declare readonly lab_msg: Label;
   declare readonly lab_gold: Label;
-  private portrait = '';
+  private portraitPath = '';
 
   updateView({ sUserName, sMsg, nGoldType, ownerGender, ownerJob }: RedPackEntry, amount: number) {
     this.lab_name.text = sUserName;
     this.lab_msg.text = sMsg;
-    this.lab_gold.text = `${amount}${currencyOf(nGoldType)}`;
-    const isKnown = ownerGender !== undefined && ownerJob !== undefined;
-    this.showPortrait(isKnown ? `gameres/ui/redpack_img-${ownerGender}${ownerJob}.png` : PIN);
+    this.lab_gold.text = `${amount}${currencyNameOf(nGoldType)}`;
+    const isSenderKnown = ownerGender !== undefined && ownerJob !== undefined;
+    this.showPortrait(isSenderKnown ? `gameres/ui/redpack_img-${ownerGender}${ownerJob}.png` : DEFAULT_PORTRAIT);
   }
 
-  /** Shows the sender's portrait. `PIN` stands for it while it loads, or if his gender and job are unknown. */
+  /** Shows the sender's portrait, and the default one until it has loaded. */
   private showPortrait(path: string) {
-    const sprite = this.head.need(Sprite);
-    sprite.image = PIN;
-    this.portrait = path;
+    const sprite = this.head.ensureComponent(Sprite);
+    sprite.image = DEFAULT_PORTRAIT;
+    this.portraitPath = path;
     loadPicture(path, (frame) => {
-      if (frame && this.isValid && this.portrait === path) sprite.frame = frame;
+      if (frame && this.isValid && this.portraitPath === path) sprite.frame = frame;
     });
   }
 
@@ -80,7 +86,7 @@ class RedPacketOpen extends GameWindow {
   }
 }
 
-export const redPacketOpen: WindowRow = {
+export const redPacketOpen: WindowDefinition = {
   prefab: prefab('prefab/socialize/RedPacketOpen', openLayout, RedPacketOpen),
   hidesOnClose: true,
 };
@@ -89,5 +95,5 @@ export const redPacketOpen: WindowRow = {
 export function showOpenedPacket(amount: number) {
   const { selectedData: entry } = Config;
   if (entry && isStillWanted('RedPacketOpen'))
-    Config.MainScene?.open('RedPacketOpen')?.get(RedPacketOpen)?.updateView(entry, amount);
+    Config.MainScene?.open('RedPacketOpen')?.getComponent(RedPacketOpen)?.updateView(entry, amount);
 }

@@ -1,7 +1,7 @@
 import { CM } from '../../defs/ids';
 import { type Packet, packet } from '../../net/message';
 
-interface Gift {
+interface RedPacketGift {
   readonly amount: number;
   /** Red packets have their own numbers for currencies. */
   readonly currency: number;
@@ -11,7 +11,7 @@ interface Gift {
   readonly text: string;
 }
 
-export const sendRedPack = ({ amount, currency, packets, audience, text }: Gift): Packet =>
+export const sendRedPack = ({ amount, currency, packets, audience, text }: RedPacketGift): Packet =>
   packet(CM.SENDREDPACKED, { record: amount, param: currency, tag: packets, series: audience, text });
 
 /** Takes a share of a red packet, or only requests the list of shares if the player can't take one. */

@@ -5,24 +5,24 @@ import type { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { sendAddGroupMember } from '../../scene/net/requests';
-import { caption, fontSizes, GameWindow, list, row, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { caption, fontSizes, GameWindow, list, listRow, tabs, text, textButton, windowFrame } from '../../ui/kit/index';
 import { getTeamInviteListByType } from '../friends/nearby-players';
 import type { FriendEntry } from '../friends/relation-manager';
 
-const label = { size: fontSizes.text, overflow: 'shrink' } as const;
+const labelStyle = { size: fontSizes.normal, overflow: 'shrink' } as const;
 
-const inviteRow = row(
+const inviteRow = listRow(
   'item',
   [488, 42],
   [
-    text('lab1', -160, 0, label, { size: [150, 24], bind: 'lab1' }),
-    text('lab2', -48, 0, label, { size: [56, 24], bind: 'lab2' }),
-    text('lab3', 66, 0, label, { size: [150, 24], bind: 'lab3' }),
-    wordButton('btn_ApplyJoin', '邀请', [196, 0], 'onClickItemHandler', 78),
+    text('lab1', -160, 0, labelStyle, { size: [150, 24], bind: 'lab1' }),
+    text('lab2', -48, 0, labelStyle, { size: [56, 24], bind: 'lab2' }),
+    text('lab3', 66, 0, labelStyle, { size: [150, 24], bind: 'lab3' }),
+    textButton('btn_ApplyJoin', '邀请', [196, 0], 'onClickItemHandler', 78),
   ],
 );
 
-const inviteLayout = window('TeamInviteList', { title: '邀请成员', size: [540, 440], onClose: 'onCloseView' }, [
+const inviteLayout = windowFrame('TeamInviteList', { title: '邀请成员', size: [540, 440], onClose: 'onCloseView' }, [
   tabs('tog_Container', ['附近', '好友'], [-194, 148], 'onClickToggleContainerHandler'),
   caption('名称', -160, 112),
   caption('等级', -48, 112),
@@ -35,30 +35,30 @@ const inviteLayout = window('TeamInviteList', { title: '邀请成员', size: [54
 export class TeamInviteList extends GameWindow {
   declare readonly tog_Container: ToggleGroup;
   declare readonly list: VirtualList;
-  private people: readonly FriendEntry[] = [];
-  private chosen = '';
+  private candidates: readonly FriendEntry[] = [];
+  private invitedName = '';
 
   protected override onLoad() {
     this.onClickToggleContainerHandler(undefined, 0);
   }
 
   onClickToggleContainerHandler(_tab: Toggle | undefined, kind: number) {
-    this.people = getTeamInviteListByType(kind);
-    this.list.numItems = this.people.length;
+    this.candidates = getTeamInviteListByType(kind);
+    this.list.numItems = this.candidates.length;
   }
 
   renderItemHandler({ lab1, lab2, lab3, chosen }: RowOf<typeof inviteRow>, index: number) {
-    const { name = '', level = '', guild = '' } = this.people[index] ?? {};
+    const { name = '', level = '', guild = '' } = this.candidates[index] ?? {};
     lab1.text = name;
     lab2.text = level;
     lab3.text = guild;
-    chosen.active = name === this.chosen;
+    chosen.active = name === this.invitedName;
   }
 
   onClickItemHandler(button: Node) {
-    const person = this.people[this.list.indexOf(button)];
+    const person = this.candidates[this.list.rowIndexOf(button)];
     if (!person) return;
-    this.chosen = person.name;
+    this.invitedName = person.name;
     this.list.updateAll();
     send(sendAddGroupMember(person.name));
   }
@@ -70,4 +70,4 @@ export class TeamInviteList extends GameWindow {
 
 const teamInviteList = prefab('prefab/socialize/TeamInviteList', inviteLayout, TeamInviteList);
 
-export const openTeamInviteList = () => Config.MainScene?.openWindow(teamInviteList.make());
+export const openTeamInviteList = () => Config.MainScene?.openWindow(teamInviteList.instantiate());

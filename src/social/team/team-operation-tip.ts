@@ -1,8 +1,8 @@
 import { EventMgr } from '../../engine/event-bus';
 import { send } from '../../net/send';
 import { StartTrade } from '../../scene/net/requests';
-import { tellTeamPlace } from '../chat/say';
-import { openMenu } from '../friends/action-menu';
+import { sendPositionToTeam } from '../chat/say';
+import { openActionMenu } from '../friends/action-menu';
 import * as people from '../friends/people';
 import { sendDelGroupMember } from './requests';
 
@@ -17,24 +17,24 @@ export interface TappedMember {
 /** Opens the menu of actions for a team member, or for a team nearby. */
 export function openTeamOperationTip({ name, isCaptain, clickCaptain }: TappedMember) {
   const isSelf = isCaptain && clickCaptain;
-  const isFollower = isCaptain && !clickCaptain;
-  const remove = () => name && send(sendDelGroupMember(name));
-  const sendPos = () => {
+  const isOwnMember = isCaptain && !clickCaptain;
+  const removeMember = () => name && send(sendDelGroupMember(name));
+  const sendPosition = () => {
     EventMgr.raiseEvent('SHOW_CHAT_NODE', true);
-    tellTeamPlace();
+    sendPositionToTeam();
   };
-  openMenu('TeamOperationTip', name, [
-    { name: 'btn_SendPos', word: '发送位置', isOffered: isSelf, run: sendPos },
-    { name: 'btn_ExitTeam', word: '退出队伍', isOffered: isSelf, run: remove, closes: true },
-    { name: 'btn_Check', word: '查看', isOffered: !isSelf, run: () => people.lookAt(name) },
-    { name: 'btn_PrivateChat', word: '私聊', isOffered: !isSelf, run: () => people.whisperTo(name) },
-    { name: 'btn_MakeDeal', word: '交易', isOffered: !isSelf, run: () => send(StartTrade()) },
-    { name: 'btn_KickOutTeam', word: '踢出队伍', isOffered: isFollower, run: remove, closes: true },
+  openActionMenu('TeamOperationTip', name, [
+    { name: 'btn_SendPos', label: '发送位置', isVisible: isSelf, onSelect: sendPosition },
+    { name: 'btn_ExitTeam', label: '退出队伍', isVisible: isSelf, onSelect: removeMember, closesMenu: true },
+    { name: 'btn_Check', label: '查看', isVisible: !isSelf, onSelect: () => people.inspectPlayer(name) },
+    { name: 'btn_PrivateChat', label: '私聊', isVisible: !isSelf, onSelect: () => people.startWhisper(name) },
+    { name: 'btn_MakeDeal', label: '交易', isVisible: !isSelf, onSelect: () => send(StartTrade()) },
+    { name: 'btn_KickOutTeam', label: '踢出队伍', isVisible: isOwnMember, onSelect: removeMember, closesMenu: true },
     {
       name: 'btn_InviteMem',
-      word: '邀请入会',
-      isOffered: isFollower && people.leadsGuild(),
-      run: () => people.inviteToGuild(name),
+      label: '邀请入会',
+      isVisible: isOwnMember && people.isGuildLeader(),
+      onSelect: () => people.inviteToGuild(name),
     },
   ]);
 }

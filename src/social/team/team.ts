@@ -11,22 +11,22 @@ import { send } from '../../net/send';
 import { sendCreateGroup } from '../../scene/net/requests';
 import { onShowTip } from '../../ui/alert';
 import { ownName } from '../../world/registry/targets';
-import { tellTeamPlace } from '../chat/say';
-import { askForName } from '../friends/add-friend-tip';
+import { sendPositionToTeam } from '../chat/say';
+import { openNameForm } from '../friends/add-friend-tip';
 import { RelationManager } from '../friends/relation-manager';
-import { fillCells, tipNode } from '../panel';
+import { fillTableRow, findTipNode } from '../panel';
 import { sendDelGroupMember, sendGroupApply, sendGroupLeave, sendGroupList, sendGroupMode } from './requests';
 import { type memberRow, type nearTeamRow, teamLayout } from './team.layout';
 import { openTeamInviteList } from './team-invite-list';
 import { openTeamOperationTip, type TappedMember } from './team-operation-tip';
 
-const NEARBY = 1;
+const NEARBY_TAB = 1;
 
 /** Another player tried to form a team with the player, who refuses invitations. */
-const UNWILLING = -9;
+const INVITATIONS_REFUSED = -9;
 
 /** Why no team was formed, by the server's numbers. */
-const FAILURES = new Map([
+const FAILURE_TEXTS = new Map([
   [-1, '你已经拥有队伍！'],
   [-3, '对方已经拥有队伍！'],
   [-4, '对方不允许组队！'],
@@ -48,21 +48,21 @@ export class Team extends Component {
   declare readonly btn_LeaveTeam: Button;
   declare readonly btn_InviteMember: Button;
   declare readonly btn_CallTeammate: Button;
-  private chosen = '';
+  private selectedName = '';
   /**
    * Players whose failed invitations were reported since the panel opened. Each is reported once, however often he
    * tries.
    */
-  private readonly reported = new Set<string>();
+  private readonly reportedPlayers = new Set<string>();
 
   protected override onLoad() {
     this.listen('UPDATE_TEAMLIST', () => this.updateListData());
     this.listen('CREATETEAM_OK', () => this.isRunning && this.onTeamCreated());
-    this.listen('CREATETEAM_FAILD', ([reason, name]) => this.isRunning && this.tellFailure(reason, name));
+    this.listen('CREATETEAM_FAILD', ([reason, name]) => this.isRunning && this.showFailure(reason, name));
   }
 
   protected override onEnable() {
-    this.reported.clear();
+    this.reportedPlayers.clear();
     this.updateListData();
     EventMgr.raiseEvent('SHOW_APPLY_TEAM_TIP');
   }
@@ -78,15 +78,15 @@ export class Team extends Component {
   }
 
   onClickToggleContainerHandler(_tab: Toggle, kind: number) {
-    if (kind === NEARBY) send(sendGroupList());
-    this.chosen = '';
-    tipNode()?.removeAllChildren();
+    if (kind === NEARBY_TAB) send(sendGroupList());
+    this.selectedName = '';
+    findTipNode()?.removeAllChildren();
     this.updateListData();
   }
 
   updateListData() {
     const { teamGropList, t_nearTeamList } = RelationManager;
-    const isNearby = this.tog_Container.selectedIndex === NEARBY;
+    const isNearby = this.tog_Container.selectedIndex === NEARBY_TAB;
     this.myTeam.active = !isNearby;
     this.nearTeams.active = isNearby;
     this.list.numItems = teamGropList.length;
@@ -104,13 +104,13 @@ export class Team extends Component {
 
   // ---- rows
 
-  renderItemHandler(line: RowOf<typeof memberRow>, index: number) {
+  renderItemHandler(row: RowOf<typeof memberRow>, index: number) {
     const member = RelationManager.teamGropList[index];
     if (!member) return;
     const { name, level, job, guildName, mapName, isCaptain } = member;
-    line.icon.active = isCaptain;
-    line.chosen.active = name === this.chosen;
-    fillCells(line, [name, level, job, guildName, mapName]);
+    row.icon.active = isCaptain;
+    row.chosen.active = name === this.selectedName;
+    fillTableRow(row, [name, level, job, guildName, mapName]);
   }
 
   onClickRenderItemHandler(_line: unknown, index: number) {
@@ -123,7 +123,7 @@ export class Team extends Component {
     const { teamName = '', teamNums = '' } = RelationManager.t_nearTeamList[index] ?? {};
     lab1.text = teamName;
     lab2.text = teamNums;
-    chosen.active = teamName === this.chosen;
+    chosen.active = teamName === this.selectedName;
   }
 
   onClickNearItem(_line: unknown, index: number) {
@@ -132,20 +132,20 @@ export class Team extends Component {
   }
 
   private openMenu(tapped: TappedMember) {
-    this.chosen = tapped.name;
+    this.selectedName = tapped.name;
     this.updateListData();
     openTeamOperationTip(tapped);
   }
 
   onClickBtnApplyHandler(button: Node) {
-    const team = RelationManager.t_nearTeamList[this.nearList.indexOf(button)];
+    const team = RelationManager.t_nearTeamList[this.nearList.rowIndexOf(button)];
     if (team) send(sendGroupApply(team.teamName));
   }
 
   // ---- what the player does with his team
 
   onClickBtnCreateTeamHandler() {
-    askForName(FRIEND_TIP.D, (name) => {
+    openNameForm(FRIEND_TIP.D, (name) => {
       if (name) send(sendCreateGroup(name));
       else onShowTip(FRIEND_TIP.D);
     });
@@ -160,7 +160,7 @@ export class Team extends Component {
   }
 
   onClickBtnCallTeammateHandler() {
-    tellTeamPlace();
+    sendPositionToTeam();
   }
 
   /** The mode changes only with the server's answer. Until then, any update of the panel resets the checkbox. */
@@ -176,10 +176,10 @@ export class Team extends Component {
     onShowTip('组队成功');
   }
 
-  private tellFailure(reason: number, name: string) {
-    if (reason !== UNWILLING) return onShowTip(FAILURES.get(reason) ?? '组队失败！');
-    if (this.reported.has(name)) return;
-    this.reported.add(name);
+  private showFailure(reason: number, name: string) {
+    if (reason !== INVITATIONS_REFUSED) return onShowTip(FAILURE_TEXTS.get(reason) ?? '组队失败！');
+    if (this.reportedPlayers.has(name)) return;
+    this.reportedPlayers.add(name);
     onShowTip(`你不允许组队，[${name}]无法邀请你组队！`);
   }
 }

@@ -1,7 +1,7 @@
-import { caption, closeButton, colours, emptyText, fontSizes, line, text } from '../../ui/kit/index';
+import { caption, closeButton, colours, divider, emptyText, fontSizes, text } from '../../ui/kit/index';
 
 /** A switch with a text for its state. */
-const onOff = <const N extends string, const F extends string, const O extends string>(
+const labelledSwitch = <const N extends string, const F extends string, const O extends string>(
   name: N,
   word: string,
   x: number,
@@ -17,8 +17,8 @@ const onOff = <const N extends string, const F extends string, const O extends s
   bind: name,
   children: [
     caption(word, -66, 0),
-    text('Checkmark', 0, 0, { text: '开', size: fontSizes.word, color: colours.good }),
-    text('off', 0, 0, { text: '关', size: fontSizes.word, color: colours.dim }, { bind: offNode }),
+    text('Checkmark', 0, 0, { text: '开', size: fontSizes.large, color: colours.good }),
+    text('off', 0, 0, { text: '关', size: fontSizes.large, color: colours.muted }, { bind: offNode }),
   ] as const,
 });
 
@@ -28,11 +28,11 @@ export const chatConfigLayout = {
   image: { image: 'ChatWin/chatbj.png', fixed: true },
   blocks: true,
   children: [
-    onOff('vocieCheck', '声音', -72, 'voiceSet', 'vocieOffNode'),
-    onOff('microphoneCheck', '麦克风', 92, 'microphoneSet', 'microphoneOffNode'),
-    line(34, 320),
-    text('caption', -96, 12, { text: '聊天室选项', size: fontSizes.text, color: colours.gold }),
-    text('note', 108, 12, { text: '(立即生效)', color: colours.dim }),
+    labelledSwitch('vocieCheck', '声音', -72, 'voiceSet', 'vocieOffNode'),
+    labelledSwitch('microphoneCheck', '麦克风', 92, 'microphoneSet', 'microphoneOffNode'),
+    divider(34, 320),
+    text('caption', -96, 12, { text: '聊天室选项', size: fontSizes.normal, color: colours.gold }),
+    text('note', 108, 12, { text: '(立即生效)', color: colours.muted }),
     {
       name: 'chatRommContentNode',
       at: [0, -60],
@@ -53,6 +53,6 @@ export const chatConfigToggleLayout = {
   children: [
     { name: 'toggle', at: [-34, 0], size: [26, 26], image: { image: 'ChatWin/btn2.png', fixed: true } },
     { name: 'Checkmark', at: [-34, 0], size: [26, 26], image: { image: 'ChatWin/btn2(2).png', fixed: true } },
-    text('toggleName', 12, 0, { size: fontSizes.text }, { bind: 'toggleName' }),
+    text('toggleName', 12, 0, { size: fontSizes.normal }, { bind: 'toggleName' }),
   ],
 } as const;

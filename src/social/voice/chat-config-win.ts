@@ -8,12 +8,14 @@ import { prefab } from '../../engine/tree/prefab';
 import { ROOM_CMD, VoiceSocket } from '../../net/voice';
 import { onShowTip } from '../../ui/alert';
 import { WindowTouchMove } from '../../ui/kit/window-touch-move';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import { chatConfigLayout, chatConfigToggleLayout } from './chat-config-win.layout';
 import { type Room, roomOrReason } from './rooms';
 
-const MARK_DELAY = 0.01;
-const ENTER_DELAY = 1000;
+/** A switch takes effect in the frame after it was changed. */
+const SWITCH_DELAY_SECONDS = 0.01;
+/** Time from the choice of a room until the player enters it. */
+const ENTER_DELAY_MS = 1000;
 
 const initialState = () => ({
   room: { type: 0, name: '' } as Room,
@@ -30,7 +32,7 @@ const initialState = () => ({
 const voice = initialState();
 
 /** Leaves the room, and disconnects from the voice server, which identifies the player by his character. */
-export function endTalk() {
+export function leaveVoiceChat() {
   voice.cancelEntry();
   if (voice.isInside) VoiceSocket.exitroom(voice.room.type, voice.room.name);
   VoiceSocket._socket.activeClose();
@@ -52,7 +54,7 @@ export class ChatConfigWin extends Component {
   declare readonly nothing: Label;
 
   protected override onLoad() {
-    this.node.need(WindowTouchMove);
+    this.node.ensureComponent(WindowTouchMove);
     this.listen('VOICE_EVENT', (word) => this.onevent(word));
     this.vocieCheck.setIsCheckedWithoutNotify(voice.isSoundOn);
     this.microphoneCheck.setIsCheckedWithoutNotify(voice.isMicrophoneOn);
@@ -74,14 +76,15 @@ export class ChatConfigWin extends Component {
     if (!VoiceSocket._socket.connected && boVoice) VoiceSocket.connect(sVoiceIP, Number(nVoicePort));
   }
 
-  private onevent(word: string) {
-    if (word === 'onvoiceopen') this.createselecet(VoiceSocket._roomtypes);
-    if (word === 'onvoiceclose') {
+  /** Handles news of the voice server and the host app. */
+  private onevent(eventName: string) {
+    if (eventName === 'onvoiceopen') this.createselecet(VoiceSocket._roomtypes);
+    if (eventName === 'onvoiceclose') {
       this.onexitroom();
       this.createselecet([]);
     }
-    if (word === 'onexitroom') this.onexitroom();
-    if (word === 'onenterroomsuccess') {
+    if (eventName === 'onexitroom') this.onexitroom();
+    if (eventName === 'onenterroomsuccess') {
       this.vocieCheck.isChecked = true;
       this.microphoneCheck.isChecked = true;
     }
@@ -89,35 +92,37 @@ export class ChatConfigWin extends Component {
 
   // ---- rooms
 
-  private createselecet(words: readonly string[]) {
+  /** Lists the rooms. */
+  private createselecet(roomLabels: readonly string[]) {
     const { node } = this.chatRommContentNode;
     node.removeAllChildren();
-    for (const word of words) {
-      const row = node.addChild(roomRow.make());
-      row.need(ChatConfigToggle).toggleName.text = word;
-      const toggle = row.need(Toggle);
-      toggle.setIsCheckedWithoutNotify(word === voice.chosenLabel);
-      toggle.changed = (isChecked) => isChecked && this.routeSelect(word);
+    for (const label of roomLabels) {
+      const row = node.addChild(roomRow.instantiate());
+      row.ensureComponent(ChatConfigToggle).toggleName.text = label;
+      const toggle = row.ensureComponent(Toggle);
+      toggle.setIsCheckedWithoutNotify(label === voice.chosenLabel);
+      toggle.onChange = (isChecked) => isChecked && this.routeSelect(label);
     }
-    this.nothing.node.active = words.length === 0;
+    this.nothing.node.active = roomLabels.length === 0;
   }
 
-  private routeSelect(word: string) {
-    if (word === voice.chosenLabel) return;
+  /** Leaves the current room, and enters the chosen one a little later. */
+  private routeSelect(label: string) {
+    if (label === voice.chosenLabel) return;
     this.onexitroom();
-    const room = roomOrReason(word) ?? voice.room;
+    const room = roomOrReason(label) ?? voice.room;
     if (typeof room === 'string') return onShowTip(room);
-    this.choose(word);
+    this.selectRoom(label);
     voice.room = room;
-    voice.cancelEntry = clock.after(ENTER_DELAY, () => {
+    voice.cancelEntry = clock.after(ENTER_DELAY_MS, () => {
       voice.isInside = room.type > 0;
       VoiceSocket.switchroom(ROOM_CMD.enter, room.type, room.name);
     });
   }
 
-  private choose(word: string) {
-    voice.chosenLabel = word;
-    const chosenIndex = VoiceSocket._roomtypes.indexOf(word);
+  private selectRoom(label: string) {
+    voice.chosenLabel = label;
+    const chosenIndex = VoiceSocket._roomtypes.indexOf(label);
     for (const [index, toggle] of this.chatRommContentNode.toggles.entries())
       toggle.setIsCheckedWithoutNotify(index === chosenIndex);
   }
@@ -125,7 +130,7 @@ export class ChatConfigWin extends Component {
   /** Leaves the room. After that any room can be chosen, including the same one. */
   private onexitroom() {
     voice.cancelEntry();
-    this.choose('');
+    this.selectRoom('');
     this.vocieCheck.isChecked = false;
     this.microphoneCheck.isChecked = false;
     if (voice.isInside) VoiceSocket.exitroom(voice.room.type, voice.room.name);
@@ -134,20 +139,20 @@ export class ChatConfigWin extends Component {
 
   // ---- switches
 
-  voiceSet(on: boolean) {
-    voice.isSoundOn = on;
+  voiceSet(isOn: boolean) {
+    voice.isSoundOn = isOn;
     this.scheduleOnce(() => {
       this.showSwitches();
-      VoiceSocket.switchsound(on);
-    }, MARK_DELAY);
+      VoiceSocket.switchsound(isOn);
+    }, SWITCH_DELAY_SECONDS);
   }
 
-  microphoneSet(on: boolean) {
-    voice.isMicrophoneOn = on;
+  microphoneSet(isOn: boolean) {
+    voice.isMicrophoneOn = isOn;
     this.scheduleOnce(() => {
       this.showSwitches();
-      VoiceSocket.switchMic(on);
-    }, MARK_DELAY);
+      VoiceSocket.switchMic(isOn);
+    }, SWITCH_DELAY_SECONDS);
   }
 
   private showSwitches() {
@@ -160,6 +165,6 @@ export class ChatConfigWin extends Component {
   }
 }
 
-export const chatConfigWin: WindowRow = {
+export const chatConfigWin: WindowDefinition = {
   prefab: prefab('prefab/ChatConfigWin', chatConfigLayout, ChatConfigWin),
 };

@@ -7,7 +7,7 @@ export interface Room {
 }
 
 /** The rooms by their labels. A text instead of a room is the reason why the player can't enter. */
-const rooms = new Map<string, () => Room | string>([
+const roomsByLabel = new Map<string, () => Room | string>([
   [
     '队伍',
     () => {
@@ -30,4 +30,4 @@ const rooms = new Map<string, () => Room | string>([
 ]);
 
 /** The room with this label, or why the player can't enter it. Undefined if no room has this label. */
-export const roomOrReason = (word: string) => rooms.get(word)?.();
+export const roomOrReason = (label: string) => roomsByLabel.get(label)?.();

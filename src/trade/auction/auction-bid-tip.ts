@@ -7,10 +7,20 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
-import { caption, confirm, field, fontSizes, group, shield, text, window, wordButton } from '../../ui/kit/index';
+import {
+  backdrop,
+  caption,
+  confirm,
+  fontSizes,
+  group,
+  text,
+  textButton,
+  textField,
+  windowFrame,
+} from '../../ui/kit/index';
 import { ownName } from '../../world/registry/targets';
 import { AuctionTip } from './auction-tip';
-import { price } from './order-row.layout';
+import { priceWithIcon } from './order-row.layout';
 import { priceColour } from './orders';
 import { sendOnePriceBuyAuction, sendPlusAuctionPrice } from './requests';
 
@@ -25,16 +35,17 @@ export class AuctionBidTip extends AuctionTip {
   declare readonly icon1_spr: Node;
   declare readonly bidMoney_input: EditBox;
   private record: BidRecord | null = null;
-  private least = 1;
+  private minBid = 1;
 
   protected override onLoad() {
     this.listen('CLOSEAUCTIONBIDTIP', () => this.closeIfAnswered());
     this.listen('UPDATE_ALL_AUCTIONDATA', () => this.updateBid());
   }
 
+  /** Shows an order on which the player may bid, or which he may buy. */
   showUI(record: BidRecord) {
     const { moneyType, isBid } = record;
-    this.beginAnew();
+    this.resetRequest();
     this.record = record;
     this.titleText.text = record.title;
     this.bid_lab.text = isBid ? '当前竞价' : '一口价';
@@ -42,17 +53,17 @@ export class AuctionBidTip extends AuctionTip {
     this.propName_lab.text = record.itemName;
     this.propName_lab.color = record.itemNameColor;
     for (const icon of [this.icon_spr, this.icon1_spr])
-      icon.need(Sprite).image = getCurrencyIconSkinByGoldType(moneyType);
+      icon.ensureComponent(Sprite).image = getCurrencyIconSkinByGoldType(moneyType);
     this.showPrice(record.priceMoney, record.moneyColor);
     this.amount.active = isBid;
-    this.bidMoney_input.setup({ text: `${this.least}`, color: record.moneyColor });
+    this.bidMoney_input.setup({ text: `${this.minBid}`, color: record.moneyColor });
   }
 
-  private showPrice(price: number, color: string) {
-    this.curBidMoney_lab.text = `${price}`;
+  private showPrice(currentPrice: number, color: string) {
+    this.curBidMoney_lab.text = `${currentPrice}`;
     this.curBidMoney_lab.color = color;
-    const smallestRaise = Config.g_customItemAttr?.AuctionPlusPrice?.[this.record?.moneyType ?? 0] ?? 0;
-    this.least = Math.max(1, price + smallestRaise);
+    const minRaise = Config.g_customItemAttr?.AuctionPlusPrice?.[this.record?.moneyType ?? 0] ?? 0;
+    this.minBid = Math.max(1, currentPrice + minRaise);
   }
 
   /** Updates the price when other players bid meanwhile. The typed amount stays if it is still high enough. */
@@ -65,54 +76,56 @@ export class AuctionBidTip extends AuctionTip {
     if (!this.bidMoney_input.isFocused) this.changeBidMoney();
   }
 
+  /** Corrects the typed amount to the limits of a bid. */
   changeBidMoney() {
-    this.limitAmount(this.bidMoney_input, this.least);
+    this.limitAmount(this.bidMoney_input, this.minBid);
   }
 
+  /** Called by the button "确定". Sends the bid, or buys the item at the buy-out price. */
   onBid() {
     const { record } = this;
     if (!record) return;
-    const buy = () => this.ask(sendOnePriceBuyAuction(record.orderID));
+    const buyOut = () => this.sendRequest(sendOnePriceBuyAuction(record.orderID));
     if (!record.isBid) {
-      buy();
+      buyOut();
       return;
     }
     this.changeBidMoney();
-    if (!this.isAmountRead) return;
+    if (!this.hasSeenAmount) return;
     const { text } = this.bidMoney_input;
     const isAboveBuyOutPrice = Number(text) > (record.onceMoney ?? Infinity);
-    if (isAboveBuyOutPrice) confirm('当前竞价已超过一口价，是否直接一口价购买', buy);
-    else this.ask(sendPlusAuctionPrice(record.orderID, text));
+    if (isAboveBuyOutPrice) confirm('当前竞价已超过一口价，是否直接一口价购买', buyOut);
+    else this.sendRequest(sendPlusAuctionPrice(record.orderID, text));
   }
 }
 
 export const auctionBidTip = prefab(
   'prefab/AuctionHouse/AuctionBidTip',
   group('AuctionBidTip', [
-    shield,
-    window('frame', { title: '一口价', size: [420, 300] }, [
+    backdrop,
+    windowFrame('frame', { title: '一口价', size: [420, 300] }, [
       { name: 'propNode', prefab: commonClickItem, at: [-150, 62], bind: 'propNode' },
       {
         name: 'propName_lab',
         at: [-106, 62],
         anchor: [0, 0.5],
         size: [270, 26],
-        label: { size: fontSizes.word, align: 'left', overflow: 'shrink' },
+        label: { size: fontSizes.large, align: 'left', overflow: 'shrink' },
         bind: 'propName_lab',
       },
-      text('bid_lab', -106, 8, { size: fontSizes.text }, { anchor: [1, 0.5], bind: 'bid_lab' }),
-      ...price('icon_spr', 'curBidMoney_lab', -80, 8),
+      text('bid_lab', -106, 8, { size: fontSizes.normal }, { anchor: [1, 0.5], bind: 'bid_lab' }),
+      ...priceWithIcon('icon_spr', 'curBidMoney_lab', -80, 8),
       group(
         'amount',
         [
           caption('出价金额', -138, -40),
           { name: 'icon1_spr', at: [-80, -40], size: [20, 20], image: { image: '', fixed: true }, bind: 'icon1_spr' },
-          field('bidMoney_input', [32, -40], 190, '', { digits: true, maxLength: 12 }, { onEnd: 'changeBidMoney' }),
+          textField('bidMoney_input', [32, -40], 190, '', { digits: true, maxLength: 12 }, { onEnd: 'changeBidMoney' }),
         ],
         { bind: 'amount' },
       ),
-      wordButton('bidBtn', '确定', [-70, -102], 'onBid'),
-      wordButton('cancelBtn', '取消', [70, -102], 'close'),
+      textButton('bidBtn', '确定', [-70, -102], 'onBid'),
+      textButton('cancelBtn', '取消', [70, -102], 'close'),
     ]),
   ]),
   AuctionBidTip,

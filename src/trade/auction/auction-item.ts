@@ -5,18 +5,21 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { colours, group, text, wordButton } from '../../ui/kit/index';
-import { ground } from '../../ui/kit/pictures';
+import { colours, group, text, textButton } from '../../ui/kit/index';
+import { backgrounds } from '../../ui/kit/pictures';
 import { ownName } from '../../world/registry/targets';
-import { OrderRow, remainingTime } from './order-row';
-import { goods, price, timeLeft } from './order-row.layout';
+import { OrderRow, remainingTimeText } from './order-row';
+import { itemWithName, priceWithIcon, remainingTimeLabel } from './order-row.layout';
 import { priceColour } from './orders';
 
-const OVER = '00:00:00';
+/** The remaining time of an order that has expired. */
+const EXPIRED_TEXT = '00:00:00';
+/** Milliseconds after an order has expired until the list of the player's own bids is updated. */
+const LIST_UPDATE_DELAY_MS = 100;
 /** Y position of the upper of two lines. */
-const UPPER = 11;
+const UPPER_LINE_Y = 11;
 /** How far the four columns move apart in the wider list of the player's own bids. */
-export const SPREAD = [-80, -40, 10, 80] as const;
+export const WIDE_COLUMN_OFFSETS = [-80, -40, 10, 80] as const;
 
 /** An order that the player may bid on or buy. */
 export class AuctionItem extends OrderRow {
@@ -29,7 +32,7 @@ export class AuctionItem extends OrderRow {
   declare readonly part4: Node;
   /** Whether the row is on the tab of the player's own bids. */
   private isMyAuction = false;
-  private ownName = '';
+  private playerName = '';
 
   protected override onLoad() {
     this.listen('UPDATEITEMDATA', () => this.updateItemUI());
@@ -37,25 +40,27 @@ export class AuctionItem extends OrderRow {
     this.listen('AUCTIONITEM_UPDATEBUYCOLOR', () => this.updateBuyColor());
   }
 
+  /** Shows an order. `isMyAuction` is true on the tab of the player's own bids, where he can't bid again. */
   updateShowUI(order: Order, { isMyAuction }: { isMyAuction: boolean }) {
-    this.ownName ||= ownName();
+    this.playerName ||= ownName();
     this.isMyAuction = isMyAuction;
-    this.bind(order);
+    this.showOrder(order);
     this.bidding_btn.node.active = !isMyAuction;
-    for (const [column, part] of [this.part1, this.part2, this.part3, this.part4].entries())
-      part.x = isMyAuction ? (SPREAD[column] ?? 0) : 0;
+    for (const [index, column] of [this.part1, this.part2, this.part3, this.part4].entries())
+      column.x = isMyAuction ? (WIDE_COLUMN_OFFSETS[index] ?? 0) : 0;
     this.updateBuyColor();
     this.oncePrice_lab.color = priceColour(order.btMoneyType, order.nBuyOutPrice);
-    const isHighest = order.sHighestBidder === this.ownName;
-    const bidTip = isHighest ? '您的出价最高' : '竞价中';
-    this.bidTip_lab.text = order.sHighestBidder ? bidTip : '';
-    this.bidTip_lab.color = isHighest ? colours.good : colours.dim;
-    const isOwn = order.sOwner === this.ownName;
-    this.myAuction_lab.node.active = isOwn;
-    this.itemName_lab.node.y = isOwn ? UPPER : 0;
-    for (const part of [this.bidIcon_spr, this.bidMoney_lab.node]) part.y = order.sHighestBidder ? UPPER : 0;
+    const isHighestBidder = order.sHighestBidder === this.playerName;
+    const bidStatus = isHighestBidder ? '您的出价最高' : '竞价中';
+    this.bidTip_lab.text = order.sHighestBidder ? bidStatus : '';
+    this.bidTip_lab.color = isHighestBidder ? colours.good : colours.muted;
+    const isOwnOrder = order.sOwner === this.playerName;
+    this.myAuction_lab.node.active = isOwnOrder;
+    this.itemName_lab.node.y = isOwnOrder ? UPPER_LINE_Y : 0;
+    for (const node of [this.bidIcon_spr, this.bidMoney_lab.node]) node.y = order.sHighestBidder ? UPPER_LINE_Y : 0;
   }
 
+  /** Shows the current price in red if the player can't pay it. */
   private updateBuyColor() {
     const { order } = this;
     if (order) this.bidMoney_lab.color = priceColour(order.btMoneyType, order.nCurrentPrice);
@@ -65,26 +70,27 @@ export class AuctionItem extends OrderRow {
   private updateCountDown() {
     const { order, isMyAuction } = this;
     if (!order) return;
-    this.lastTime_lab.text = remainingTime(order);
-    if (this.lastTime_lab.text !== OVER) return;
+    this.lastTime_lab.text = remainingTimeText(order);
+    if (this.lastTime_lab.text !== EXPIRED_TEXT) return;
     const orders = Config.g_auctionList;
     const wasEmpty = orders.length === 0;
-    const place = orders.findIndex(({ nRecog }) => nRecog === order.nRecog);
-    if (place < 0 && !wasEmpty) return;
-    orders.splice(place, 1);
+    const index = orders.findIndex(({ nRecog }) => nRecog === order.nRecog);
+    if (index < 0 && !wasEmpty) return;
+    orders.splice(index, 1);
     if (!isMyAuction) EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
     else if (wasEmpty) EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');
-    else this.after(100, () => EventMgr.raiseEvent('UPDATEMYAUCTIONWIN'));
+    else this.after(LIST_UPDATE_DELAY_MS, () => EventMgr.raiseEvent('UPDATEMYAUCTIONWIN'));
   }
 
   onBidding() {
-    this.openDialog({ isBid: true });
+    this.openPurchaseDialog({ isBid: true });
   }
   onBuy() {
-    this.openDialog({ isBid: false });
+    this.openPurchaseDialog({ isBid: false });
   }
 
-  private openDialog({ isBid }: { isBid: boolean }) {
+  /** Opens the form for a bid, or for buying at the buy-out price. */
+  private openPurchaseDialog({ isBid }: { isBid: boolean }) {
     const { order, itemData } = this;
     if (!order) return;
     EventMgr.raiseEvent('OPEN_BIDORBUY_WIN', {
@@ -107,35 +113,38 @@ export const auctionItem = prefab(
   {
     name: 'AuctionItem',
     size: [704, 64],
-    image: ground.row,
+    image: backgrounds.row,
     children: [
       group(
         'part1',
         [
-          ...goods(-352),
+          ...itemWithName(-352),
           text(
             'myAuction_lab',
             -282,
             -13,
-            { text: '我的拍品', color: colours.bright },
+            { text: '我的拍品', color: colours.highlight },
             { anchor: [0, 0.5], bind: 'myAuction_lab' },
           ),
         ],
         { bind: 'part1' },
       ),
-      group('part2', [timeLeft(-132, 0)], { bind: 'part2' }),
+      group('part2', [remainingTimeLabel(-132, 0)], { bind: 'part2' }),
       group(
         'part3',
         [
-          ...price('bidIcon_spr', 'bidMoney_lab', -24, 11),
+          ...priceWithIcon('bidIcon_spr', 'bidMoney_lab', -24, 11),
           text('bidTip_lab', -34, -13, {}, { anchor: [0, 0.5], bind: 'bidTip_lab' }),
-          wordButton('bidding_btn', '竞价', [114, 0], 'onBidding', 76, { bind: 'bidding_btn' }),
+          textButton('bidding_btn', '竞价', [114, 0], 'onBidding', 76, { bind: 'bidding_btn' }),
         ],
         { bind: 'part3' },
       ),
       group(
         'part4',
-        [...price('oncePriceIcon_spr', 'oncePrice_lab', 180, 0), wordButton('buyBtn', '一口价', [300, 0], 'onBuy', 84)],
+        [
+          ...priceWithIcon('oncePriceIcon_spr', 'oncePrice_lab', 180, 0),
+          textButton('buyBtn', '一口价', [300, 0], 'onBuy', 84),
+        ],
         { bind: 'part4' },
       ),
     ],

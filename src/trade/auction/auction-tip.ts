@@ -1,34 +1,35 @@
 import type { EditBox } from '../../engine/controls/edit-box';
 import { clock } from '../../engine/time/clock';
+import { isInFlight } from '../../net/in-flight';
 import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
-import { isUnderWay } from '../../net/under-way';
 import { onShowTip } from '../../ui/alert';
 import { Dialog } from '../../ui/kit/index';
 
 /** The highest possible price. */
 const bidMaxMoneyNum = 2_100_000_000;
-/** Milliseconds that it takes to read an amount. */
-const READING_TIME = 500;
+/** Milliseconds that a player needs to notice a corrected amount. */
+const AMOUNT_READING_MS = 500;
 
 /** A form of the auction house. It closes when the server has accepted this form's own request. */
 export class AuctionTip extends Dialog {
-  private request: Packet | null = null;
-  private correctedAt = Number.NEGATIVE_INFINITY;
+  private sentRequest: Packet | null = null;
+  private amountCorrectedAt = Number.NEGATIVE_INFINITY;
 
-  protected ask(request: Packet) {
+  /** Sends a request, whose answer will close the form. */
+  protected sendRequest(request: Packet) {
     if (!send(request)) return false;
-    this.request = request;
+    this.sentRequest = request;
     return true;
   }
 
-  /** Called when the form gets another subject. The answer to the former request then no longer closes it. */
-  protected beginAnew() {
-    this.request = null;
+  /** Called when the form shows another item. The answer to the previous request then no longer closes it. */
+  protected resetRequest() {
+    this.sentRequest = null;
   }
 
   protected closeIfAnswered() {
-    if (this.request && !isUnderWay(this.request)) this.close();
+    if (this.sentRequest && !isInFlight(this.sentRequest)) this.close();
   }
 
   /**
@@ -36,20 +37,20 @@ export class AuctionTip extends Dialog {
    * granted, because another would be refused.
    */
   protected closeIfSent() {
-    if (this.request) this.close();
+    if (this.sentRequest) this.close();
   }
 
   /** Corrects a typed amount to its limits, and shows a notice if it is too high. */
-  protected limitAmount(box: EditBox, least: number) {
-    const typed = Number(box.text);
-    const amount = Math.max(typed, least);
+  protected limitAmount(input: EditBox, minAmount: number) {
+    const typedAmount = Number(input.text);
+    const amount = Math.max(typedAmount, minAmount);
     if (amount > bidMaxMoneyNum) onShowTip('最大金额为21亿');
-    box.text = `${Math.min(amount, bidMaxMoneyNum)}`;
-    if (Number(box.text) !== typed) this.correctedAt = clock.monotonic();
+    input.text = `${Math.min(amount, bidMaxMoneyNum)}`;
+    if (Number(input.text) !== typedAmount) this.amountCorrectedAt = clock.monotonic();
   }
 
   /** False just after an amount was corrected: a player who presses a button now still means the old amount. */
-  protected get isAmountRead() {
-    return clock.monotonic() - this.correctedAt >= READING_TIME;
+  protected get hasSeenAmount() {
+    return clock.monotonic() - this.amountCorrectedAt >= AMOUNT_READING_MS;
   }
 }

@@ -5,67 +5,74 @@ import {
   dropDown,
   emptyText,
   fontSizes,
-  golden,
   group,
   list,
-  outline,
   panel,
   picture,
-  scroll,
+  scrollView,
   tabs,
   text,
-  window,
+  textOutline,
+  titleStyle,
+  windowFrame,
 } from '../../ui/kit/index';
-import { ground } from '../../ui/kit/pictures';
-import { auctionItem, SPREAD } from './auction-item';
+import { backgrounds } from '../../ui/kit/pictures';
+import { auctionItem, WIDE_COLUMN_OFFSETS } from './auction-item';
 import { shelvesItem } from './shelves-item';
 
-export const TIMES = ['时间升序', '时间降序'] as const;
-export const ALL = '全部';
+/** The oldest orders first, or the latest. */
+export const SORT_LABELS = ['时间升序', '时间降序'] as const;
+export const ALL_LABEL = '全部';
 
 /** The sizes are small enough to show all categories at once, even with the kinds of equipment unfolded. */
-const WIDTH = 188;
-const KIND = [62, 27] as const;
-const category = <const N extends string>(name: N, isChecked = false) =>
+const CATEGORY_WIDTH = 188;
+const SUBCATEGORY_SIZE = [62, 27] as const;
+const categoryButton = <const N extends string>(name: N, isChecked = false) =>
   ({
     name,
-    size: [WIDTH, 36],
-    image: ground.tab,
+    size: [CATEGORY_WIDTH, 36],
+    image: backgrounds.tab,
     toggle: { isChecked },
     children: [
-      { name: 'Checkmark', size: [WIDTH, 36], image: ground.tabOn },
-      { name: 'word', label: { ...golden, text: name } },
+      { name: 'Checkmark', size: [CATEGORY_WIDTH, 36], image: backgrounds.selectedTab },
+      { name: 'word', label: { ...titleStyle, text: name } },
     ],
   }) as const;
 
 /** The subcategories of a category, hidden until it is chosen. */
-const limitBox = <const N extends string>(name: N, kinds: readonly string[]) =>
+const subcategoryBox = <const N extends string>(name: N, labels: readonly string[]) =>
   ({
     name,
-    size: [WIDTH, 0],
+    size: [CATEGORY_WIDTH, 0],
     arrange: { type: 'grid', gap: 1, resize: true },
     hidden: true,
     bind: name,
-    children: kinds.map(
-      (kind) =>
+    children: labels.map(
+      (label) =>
         ({
           name: 'categoryBtn',
-          size: KIND,
-          image: ground.field,
+          size: SUBCATEGORY_SIZE,
+          image: backgrounds.field,
           onClick: 'smallCategoryClick',
           children: [
-            { name: 'categorySelect', size: KIND, image: ground.rowOn, hidden: true },
+            { name: 'categorySelect', size: SUBCATEGORY_SIZE, image: backgrounds.selectedRow, hidden: true },
             {
               name: 'word',
-              size: [KIND[0], 22],
-              label: { text: kind, size: fontSizes.small, color: colours.text, outline, overflow: 'shrink' },
+              size: [SUBCATEGORY_SIZE[0], 22],
+              label: {
+                text: label,
+                size: fontSizes.small,
+                color: colours.text,
+                outline: textOutline,
+                overflow: 'shrink',
+              },
             },
           ],
         }) as const,
     ),
   }) as const;
 
-const EQUIPMENT = [
+const EQUIPMENT_LABELS = [
   '武器',
   '男性衣服',
   '女性衣服',
@@ -84,43 +91,45 @@ const EQUIPMENT = [
   '军鼓',
   '时装',
 ];
-const BOOKS = ['道士', '战士', '法师'];
+const JOB_LABELS = ['道士', '战士', '法师'];
 
-/** The column headings, for a list in the middle of its panel. The arguments move them to the side. */
-const heads = ([item, time, bid, buyOut]: readonly [number, number, number, number] = [0, 0, 0, 0]) =>
+/** The column headings, for a list in the middle of its panel. The offsets move them to the side. */
+const columnHeadings = (
+  [itemOffset, timeOffset, bidOffset, buyOutOffset]: readonly [number, number, number, number] = [0, 0, 0, 0],
+) =>
   [
-    caption('竞拍物品', -306 + item, 170),
-    caption('剩余时间', -100 + time, 170),
-    caption('当前竞价', 0 + bid, 170),
-    caption('一口价', 196 + buyOut, 170),
+    caption('竞拍物品', -306 + itemOffset, 170),
+    caption('剩余时间', -100 + timeOffset, 170),
+    caption('当前竞价', 0 + bidOffset, 170),
+    caption('一口价', 196 + buyOutOffset, 170),
   ] as const;
-const orders = <const N extends string, const F extends string>(name: N, width: number, onRender: F) =>
+const orderList = <const N extends string, const F extends string>(name: N, width: number, onRender: F) =>
   list(name, [0, -16], [width + 6, 340], { name: 'AuctionItem', prefab: auctionItem, size: [width, 64] }, onRender);
 
-export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', size: [960, 560] }, [
+export const auctionLayout = windowFrame('AuctionhouseWin', { title: '拍卖行', size: [960, 560] }, [
   tabs('tabBarBtns', ['世界拍卖', '我的竞拍', '我的上架'], [-396, 206], 'onClickTabBtns', { width: 120 }),
   group(
     'wordAuctionNode',
     [
-      dropDown('moneyFilter', ALL, [232, 206], 140, 'onClickComboHandler'),
-      dropDown('timeFilter', TIMES[0], [382, 206], 140, 'onClickComboHandler'),
+      dropDown('moneyFilter', ALL_LABEL, [232, 206], 140, 'onClickComboHandler'),
+      dropDown('timeFilter', SORT_LABELS[0], [382, 206], 140, 'onClickComboHandler'),
       panel(
         'categoryBarBtns',
         [-362, -34],
         [196, 428],
         [
-          scroll(
+          scrollView(
             'toggleGroups',
             [0, 0],
             [192, 420],
             [
-              category(ALL, true),
-              category('装备'),
-              limitBox('limitBox_equip', EQUIPMENT),
-              category('技能书'),
-              limitBox('limitBox_skill', BOOKS),
-              category('材料'),
-              category('其他'),
+              categoryButton(ALL_LABEL, true),
+              categoryButton('装备'),
+              subcategoryBox('limitBox_equip', EQUIPMENT_LABELS),
+              categoryButton('技能书'),
+              subcategoryBox('limitBox_skill', JOB_LABELS),
+              categoryButton('材料'),
+              categoryButton('其他'),
             ],
           ),
         ],
@@ -130,7 +139,7 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
         'worldBgSp',
         [100, -16],
         [720, 392],
-        [...heads(), orders('worldAuctionList', 704, 'auctionHouseUpdateItem')],
+        [...columnHeadings(), orderList('worldAuctionList', 704, 'auctionHouseUpdateItem')],
       ),
     ],
     { bind: 'wordAuctionNode' },
@@ -142,7 +151,7 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
         'myAuctionBgSp',
         [0, -16],
         [920, 392],
-        [...heads(SPREAD), orders('myAuctionList', 904, 'myAuctionUpdateItem')],
+        [...columnHeadings(WIDE_COLUMN_OFFSETS), orderList('myAuctionList', 904, 'myAuctionUpdateItem')],
       ),
     ],
     { hidden: true, bind: 'myAuctionNode' },
@@ -156,7 +165,13 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
         [544, 392],
         [
           caption('寄售货架', -220, 172),
-          text('limitAuction_lab', -176, 172, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'limitAuction_lab' }),
+          text(
+            'limitAuction_lab',
+            -176,
+            172,
+            { size: fontSizes.normal },
+            { anchor: [0, 0.5], bind: 'limitAuction_lab' },
+          ),
           list(
             'saleAuction_list',
             [0, -14],
@@ -199,13 +214,13 @@ export const auctionLayout = window('AuctionhouseWin', { title: '拍卖行', siz
 ]);
 
 /** The player's amount of one currency. */
-export const currencyLayout = (icon: string, amount: string) =>
+export const balancePanel = (icon: string, amount: string) =>
   panel(
     'currency',
     [0, 0],
     [96, 30],
     [
       { name: 'icon', at: [-34, 0], size: [20, 20], image: { image: icon, fixed: true } },
-      text('money', 42, 0, { text: amount, size: fontSizes.text, color: colours.bright }, { anchor: [1, 0.5] }),
+      text('money', 42, 0, { text: amount, size: fontSizes.normal, color: colours.highlight }, { anchor: [1, 0.5] }),
     ],
   );

@@ -5,9 +5,12 @@ import type { Handlers } from '../../net/dispatcher';
 import { _MAKELONG } from '../../net/words';
 import { onShowTip } from '../../ui/alert';
 
-type Words = Readonly<Record<number, string>>;
+/** Result code of a request that the server has granted. */
+const SUCCESS = 0;
 
-const shelfRefusals: Words = {
+type ReasonByCode = Readonly<Record<number, string>>;
+
+const shelfRefusals: ReasonByCode = {
   [-1]: '已达到拍卖行最大订单数量',
   [-2]: '已达到个人上架订单最大数量',
   [-3]: '上架的货币类型非法',
@@ -18,7 +21,7 @@ const shelfRefusals: Words = {
   [-8]: '物品不存在',
   [-9]: '物品不允许上架',
 };
-const bidRefusals: Words = {
+const bidRefusals: ReasonByCode = {
   1: '拍卖行订单发起者不能竞拍',
   2: '已经竞拍此订单',
   3: '竞拍出价不足',
@@ -26,14 +29,14 @@ const bidRefusals: Words = {
   5: '没有足够的对应货币',
   6: '拍品不存在',
 };
-const buyOutRefusals: Words = {
+const buyOutRefusals: ReasonByCode = {
   [-1]: '非法的货币类型',
   [-2]: '货币类型未启用',
   [-3]: '没有足够的对应货币',
   [-4]: '不能购买此拍品',
 };
 
-function showReason(refusals: Words, code: number) {
+function showRefusal(refusals: ReasonByCode, code: number) {
   const reason = refusals[code];
   if (reason) onShowTip(reason);
 }
@@ -47,32 +50,32 @@ export const auctionHandlers: Handlers = {
 
   [SM.AUCTIONITEMADD]: ({ body: order }) => void Config.g_auctionList.push(order),
 
-  [SM.AUCTIONITEMREMOVE]: ({ record }) => {
-    const before = Config.g_auctionList;
-    Config.g_auctionList = before.filter(({ nRecog }) => nRecog !== record);
-    if (Config.g_auctionList.length === before.length) return;
+  [SM.AUCTIONITEMREMOVE]: ({ record: orderId }) => {
+    const previousOrders = Config.g_auctionList;
+    Config.g_auctionList = previousOrders.filter(({ nRecog }) => nRecog !== orderId);
+    if (Config.g_auctionList.length === previousOrders.length) return;
     EventMgr.raiseEvent('UPDATEMYSHELVESINFO');
     EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');
     EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
   },
 
-  [SM.AUCTIONITEMUPDATE]: ({ record, param, tag, body: bidder }) => {
-    const order = Config.g_auctionList.find(({ nRecog }) => nRecog === record);
+  [SM.AUCTIONITEMUPDATE]: ({ record: orderId, param, tag, body: bidder }) => {
+    const order = Config.g_auctionList.find(({ nRecog }) => nRecog === orderId);
     if (!order) return;
     Object.assign(order, { sHighestBidder: bidder, nCurrentPrice: _MAKELONG(param, tag) });
     EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');
     EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
   },
 
-  [SM.AUCTIONCLIENTITEM]: ({ record, body: item }) => {
-    Config.g_aucitonItemList.set(`${record}`, item);
+  [SM.AUCTIONCLIENTITEM]: ({ record: orderId, body: item }) => {
+    Config.g_aucitonItemList.set(`${orderId}`, item);
     EventMgr.raiseEvent('UPDATEITEMDATA');
     EventMgr.raiseEvent('UPDATESALEAUCTIONITEM');
     EventMgr.raiseEvent('UPDATESHELVESITEMDATA');
   },
 
   [SM.AUCTIONPUTONTHESHELF]: ({ record: code }) => {
-    if (code !== 0) return showReason(shelfRefusals, code);
+    if (code !== SUCCESS) return showRefusal(shelfRefusals, code);
     EventMgr.raiseEvent('UPDATEITEMDATA');
     EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
     EventMgr.raiseEvent('UPDATEMYSHELVESINFO');
@@ -80,18 +83,18 @@ export const auctionHandlers: Handlers = {
     onShowTip('上架成功');
   },
 
-  [SM.AUCTIONOFFTHESHELF]: ({ record, param: code }) => {
-    if (code !== 0) return onShowTip('物品已经被竞价无法下架');
+  [SM.AUCTIONOFFTHESHELF]: ({ record: orderId, param: code }) => {
+    if (code !== SUCCESS) return onShowTip('物品已经被竞价无法下架');
     EventMgr.raiseEvent('CLOSESALEAUCTIONTIP');
-    Config.g_aucitonItemList.delete(`${record}`);
+    Config.g_aucitonItemList.delete(`${orderId}`);
     EventMgr.raiseEvent('UPDATE_ALL_AUCTIONDATA');
     onShowTip('下架成功');
   },
 
-  [SM.AUCTIONPLUSPRICE]: ({ record, param: code, tag, series, body: bidder }) => {
-    if (code !== 0) return showReason(bidRefusals, code);
+  [SM.AUCTIONPLUSPRICE]: ({ record: orderId, param: code, tag, series, body: bidder }) => {
+    if (code !== SUCCESS) return showRefusal(bidRefusals, code);
     for (const order of Config.g_auctionList)
-      if (order.nRecog === record)
+      if (order.nRecog === orderId)
         Object.assign(order, { sHighestBidder: bidder, nCurrentPrice: _MAKELONG(tag, series) });
     onShowTip('竞价成功');
     EventMgr.raiseEvent('UPDATEWORDAUCITON');
@@ -99,7 +102,7 @@ export const auctionHandlers: Handlers = {
   },
 
   [SM.AUCTIONBUYOUT]: ({ record: code }) => {
-    if (code !== 0) return showReason(buyOutRefusals, code);
+    if (code !== SUCCESS) return showRefusal(buyOutRefusals, code);
     onShowTip('一口价竞买成功');
     EventMgr.raiseEvent('UPDATEWORDAUCITON');
     EventMgr.raiseEvent('UPDATEMYAUCTIONWIN');

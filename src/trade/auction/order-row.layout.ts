@@ -2,25 +2,30 @@ import { commonClickItem } from '../../items/cells/common-click-item';
 import { colours, fontSizes, text } from '../../ui/kit/index';
 
 /** An amount, with the icon of its currency on the left. */
-export const price = <const I extends string, const L extends string>(icon: I, label: L, x: number, y: number) =>
+export const priceWithIcon = <const I extends string, const L extends string>(
+  icon: I,
+  label: L,
+  x: number,
+  y: number,
+) =>
   [
     { name: icon, at: [x, y], size: [20, 20], image: { image: '', fixed: true }, bind: icon },
-    text(label, x + 14, y, { size: fontSizes.text, color: colours.white }, { anchor: [0, 0.5], bind: label }),
+    text(label, x + 14, y, { size: fontSizes.normal, color: colours.white }, { anchor: [0, 0.5], bind: label }),
   ] as const;
 
 /** The item and its name. */
-export const goods = (left: number) =>
+export const itemWithName = (leftX: number) =>
   [
-    { name: 'propNode', prefab: commonClickItem, at: [left + 36, 0], size: [52, 52], bind: 'propNode' },
+    { name: 'propNode', prefab: commonClickItem, at: [leftX + 36, 0], size: [52, 52], bind: 'propNode' },
     {
       name: 'itemName_lab',
-      at: [left + 70, 11],
+      at: [leftX + 70, 11],
       anchor: [0, 0.5],
       size: [140, 22],
-      label: { size: fontSizes.text, align: 'left', overflow: 'shrink' },
+      label: { size: fontSizes.normal, align: 'left', overflow: 'shrink' },
       bind: 'itemName_lab',
     },
   ] as const;
 
-export const timeLeft = (x: number, y: number) =>
-  text('lastTime_lab', x, y, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'lastTime_lab' });
+export const remainingTimeLabel = (x: number, y: number) =>
+  text('lastTime_lab', x, y, { size: fontSizes.normal }, { anchor: [0, 0.5], bind: 'lastTime_lab' });

@@ -11,9 +11,9 @@ import type { CommonClickItem } from '../../items/cells/common-click-item';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { aucitonMoneyParse } from '../../res/rules/numbers';
 import { auctionLastTime } from '../../res/rules/times';
-import { colours, onLacquer } from '../../ui/kit/index';
+import { colours, readableColour } from '../../ui/kit/index';
 
-export const remainingTime = ({ ShelvesDate }: Order) => auctionLastTime(serverDateToMs(ShelvesDate));
+export const remainingTimeText = ({ ShelvesDate }: Order) => auctionLastTime(serverDateToMs(ShelvesDate));
 
 /** A row of the auction house: the item, the remaining time and both prices. It shows one order after another. */
 export abstract class OrderRow extends Component {
@@ -28,14 +28,14 @@ export abstract class OrderRow extends Component {
   /** Null at first: the server sends the item after the order. */
   protected itemData: TClientItem | null = null;
 
-  protected bind(order: Order) {
+  protected showOrder(order: Order) {
     if (order.nRecog !== this.order?.nRecog) this.showItem(null);
     this.order = order;
     this.itemName_lab.text = order.sItemName;
-    this.lastTime_lab.text = remainingTime(order);
+    this.lastTime_lab.text = remainingTimeText(order);
     const icon = getCurrencyIconSkinByGoldType(order.btMoneyType);
-    this.bidIcon_spr.need(Sprite).image = icon;
-    this.oncePriceIcon_spr.need(Sprite).image = icon;
+    this.bidIcon_spr.ensureComponent(Sprite).image = icon;
+    this.oncePriceIcon_spr.ensureComponent(Sprite).image = icon;
     this.bidMoney_lab.text = aucitonMoneyParse(order.nCurrentPrice);
     this.oncePrice_lab.text = aucitonMoneyParse(order.nBuyOutPrice);
     this.updateItemUI();
@@ -50,6 +50,6 @@ export abstract class OrderRow extends Component {
   private showItem(item: TClientItem | null) {
     this.itemData = item;
     this.propNode.init(item);
-    this.itemName_lab.color = item ? onLacquer(rgbCode.Get2RGB(item.s.Color)) : colours.text;
+    this.itemName_lab.color = item ? readableColour(rgbCode.Get2RGB(item.s.Color)) : colours.text;
   }
 }

@@ -8,37 +8,38 @@ import { colours } from '../../ui/kit/index';
 export type Category = readonly number[] | { readonly stdmode: number; readonly job: number };
 
 /** A filter for orders. A missing field matches every order. */
-export interface Wish {
+export interface OrderFilter {
   readonly category?: Category | undefined;
-  readonly money?: GOLD_TYPE | undefined;
+  readonly currency?: GOLD_TYPE | undefined;
   readonly owner?: string;
   readonly bidder?: string;
 }
 
-function belongsTo({ btStdMode, wShape }: Order, category: Category) {
+function isInCategory({ btStdMode, wShape }: Order, category: Category) {
   if ('job' in category) return btStdMode === category.stdmode && wShape === category.job;
   return category.includes(btStdMode);
 }
 
 /** Outside the world the player's name is empty, and must not match orders without an owner or bidder. */
-const matchesName = (name: string, wanted?: string) => wanted === undefined || (wanted !== '' && name === wanted);
+const matchesName = (name: string, requiredName?: string) =>
+  requiredName === undefined || (requiredName !== '' && name === requiredName);
 
 /** The orders that match the filter, sorted by the time at which they were put up for sale. */
-export function getFilterDataNew({ category, money, owner, bidder }: Wish, latestFirst: boolean): Order[] {
-  const fitting = Config.g_auctionList.filter(
+export function getFilterDataNew(filter: OrderFilter, latestFirst: boolean): Order[] {
+  const matchingOrders = Config.g_auctionList.filter(
     (order) =>
-      (!category || belongsTo(order, category)) &&
-      (!money || order.btMoneyType === money) &&
-      matchesName(order.sOwner, owner) &&
-      matchesName(order.sHighestBidder, bidder),
+      (!filter.category || isInCategory(order, filter.category)) &&
+      (!filter.currency || order.btMoneyType === filter.currency) &&
+      matchesName(order.sOwner, filter.owner) &&
+      matchesName(order.sHighestBidder, filter.bidder),
   );
-  return sortAuctionByTimeUpOrDown(fitting, latestFirst);
+  return sortAuctionByTimeUpOrDown(matchingOrders, latestFirst);
 }
 
-/** Orders that were put up at the same moment keep their sequence. */
+/** Sorts orders by the time at which they were put up for sale. Orders of the same moment keep their sequence. */
 export const sortAuctionByTimeUpOrDown = (orders: readonly Order[], latestFirst: boolean) =>
   orders.toSorted((a, b) => (latestFirst ? b.ShelvesDate - a.ShelvesDate : a.ShelvesDate - b.ShelvesDate));
 
 /** White for what the player can pay, else red. */
-export const priceColour = (money: GOLD_TYPE, price: number) =>
-  (getCurrencyNumByGoldType(money) ?? 0) >= price ? colours.white : colours.bad;
+export const priceColour = (currency: GOLD_TYPE, price: number) =>
+  (getCurrencyNumByGoldType(currency) ?? 0) >= price ? colours.white : colours.bad;

@@ -10,22 +10,22 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import type { CommonClickItem } from '../../items/cells/common-click-item';
-import { BAG_CHANGES, getBagIndexItems, sendAndTakeFromBag } from '../../items/lists/bag';
+import { BAG_CHANGE_EVENTS, getBagIndexItems, sendAndTakeFromBag } from '../../items/lists/bag';
 import { blessbottle } from '../../items/net/requests';
 import { ownAbility } from '../../items/rules/player';
 import { checkItemCanBreakUp, stackCount } from '../../items/rules/stacks';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
-import { onLacquer, openDropDown, setWord } from '../../ui/kit/index';
+import { openDropDown, readableColour, setLabelText } from '../../ui/kit/index';
 import { AuctionTip } from './auction-tip';
-import { remainingTime } from './order-row';
+import { remainingTimeText } from './order-row';
 import { sendOffSaleAuction, sendSaleAuction } from './requests';
 import { saleLayout } from './sale-auction-tip.layout';
 
-/** Whether the character's level allows sales in this currency. If not, a notice names the level that he needs. */
-function checkOpenAuctionHouseHandle(level = 0, relevel = 0) {
-  if ((ownAbility()?.Level ?? 0) >= level && Config.g_relevel >= relevel) return true;
-  onShowTip(`上架条件为等级不小于${level}级,转生等级不小于${relevel}级`);
+/** Whether the character has the levels that sales in a currency require. If not, a notice names them. */
+function checkOpenAuctionHouseHandle(minLevel = 0, minRelevel = 0) {
+  if ((ownAbility()?.Level ?? 0) >= minLevel && Config.g_relevel >= minRelevel) return true;
+  onShowTip(`上架条件为等级不小于${minLevel}级,转生等级不小于${minRelevel}级`);
   return false;
 }
 
@@ -51,7 +51,7 @@ export class SaleAuctionTip extends AuctionTip {
   private makeIndex = -1;
   private order: Order | null = null;
   private isShelfFull = false;
-  private money: GOLD_TYPE | undefined;
+  private currency: GOLD_TYPE | undefined;
 
   protected override onLoad() {
     this.listen('CLOSESALEAUCTIONTIP', () => this.closeIfAnswered());
@@ -63,156 +63,168 @@ export class SaleAuctionTip extends AuctionTip {
       // The order may have gone at this form's request, even if the answer has not come yet.
       if (this.order && !isOnShelf) this.closeIfSent();
     });
-    for (const change of BAG_CHANGES) this.listen(change, () => this.followBag());
-    this.listen('SENDWORDSHELVESONITEMBREAKUP', (makeIndex) => this.offerPart(makeIndex));
+    for (const change of BAG_CHANGE_EVENTS) this.listen(change, () => this.onBagChange());
+    this.listen('SENDWORDSHELVESONITEMBREAKUP', (makeIndex) => this.sellSplitItem(makeIndex));
     this.schedule(() => {
-      if (this.order) this.lastTime_lab.text = remainingTime(this.order);
+      if (this.order) this.lastTime_lab.text = remainingTimeText(this.order);
     }, 1);
   }
 
   protected override onDestroy() {
-    this.beginAnew();
+    this.resetRequest();
   }
 
   /** Also cancels the sale of a part that is still being split off: it stays in the bag. */
-  protected override beginAnew() {
-    super.beginAnew();
+  protected override resetRequest() {
+    super.resetRequest();
     Config.g_auctionBreakUpInfo = null;
   }
 
   // ---- putting up
 
+  /** Shows an item of the bag, which the player can put up for sale. */
   showItem(item: TClientItem, isShelfFull: boolean) {
-    this.beginAnew();
+    this.resetRequest();
     this.order = null;
     this.isShelfFull = isShelfFull;
-    this.drawItem(item);
-    this.showCount(1);
+    this.selectItem(item);
+    this.setCount(1);
     const { currencyList } = Config.g_auctionCurrency;
-    const place = this.money === undefined ? 0 : currencyList.indexOf(this.money);
-    this.onSelectCurrencySale(Math.max(0, place));
+    const currencyIndex = this.currency === undefined ? 0 : currencyList.indexOf(this.currency);
+    this.onSelectCurrencySale(Math.max(0, currencyIndex));
   }
 
-  private drawItem(item: TClientItem) {
+  private selectItem(item: TClientItem) {
     this.makeIndex = item.MakeIndex;
-    this.draw('上架道具', item, item.s.DBName);
+    this.updateForm('上架道具', item, item.s.DBName);
   }
 
-  private draw(title: string, item: TClientItem | null, name: string) {
+  /** Shows the part of the form for selling an item or for ending an order, and the item. */
+  private updateForm(title: string, item: TClientItem | null, name: string) {
     this.titleText.text = title;
     this.SaleNode.active = !this.order;
     this.CancelSaleNode.active = this.order !== null;
     this.propNode.init(item);
     this.propName_lab.text = name;
-    if (item) this.propName_lab.color = onLacquer(rgbCode.Get2RGB(item.s.Color));
+    if (item) this.propName_lab.color = readableColour(rgbCode.Get2RGB(item.s.Color));
   }
 
-  private onSelectCurrencySale(place: number) {
+  /** Chooses the currency in which the item is sold. */
+  private onSelectCurrencySale(index: number) {
     const { labels, currencyList } = Config.g_auctionCurrency;
-    this.money = currencyList[place];
-    setWord(this.CurrencyBtn, labels[place] ?? '');
-    this.showIcons(this.money, this.bidIcon_spr, this.oncePriceIcon_spr);
+    this.currency = currencyList[index];
+    setLabelText(this.CurrencyBtn, labels[index] ?? '');
+    this.showCurrencyIcons(this.currency, this.bidIcon_spr, this.oncePriceIcon_spr);
   }
 
-  private showIcons(money: GOLD_TYPE | undefined, ...icons: Node[]) {
-    for (const icon of icons) icon.need(Sprite).image = money ? getCurrencyIconSkinByGoldType(money) : '';
+  private showCurrencyIcons(currency: GOLD_TYPE | undefined, ...iconNodes: Node[]) {
+    for (const iconNode of iconNodes)
+      iconNode.ensureComponent(Sprite).image = currency ? getCurrencyIconSkinByGoldType(currency) : '';
   }
 
-  onClickComboHandler(field: Node) {
-    openDropDown(field, Config.g_auctionCurrency.labels, (_text, place) => this.onSelectCurrencySale(place));
+  /** Lets the player choose the currency in which the item is sold. */
+  onClickComboHandler(dropDown: Node) {
+    openDropDown(dropDown, Config.g_auctionCurrency.labels, (_text, index) => this.onSelectCurrencySale(index));
   }
 
   /** The current state of the item: its stack may have grown meanwhile. */
-  private get item() {
+  private get bagItem() {
     return getBagIndexItems(this.makeIndex);
   }
-  private get most() {
-    return this.item ? stackCount(this.item) : 1;
+  private get maxCount() {
+    return this.bagItem ? stackCount(this.bagItem) : 1;
   }
   private get count() {
     return Number.parseInt(this.shelvesNum_input.text, 10) || 1;
   }
 
-  private showCount(count: number) {
-    this.shelvesNum_input.text = `${Math.max(1, Math.min(count, this.most))}`;
+  /** Writes the number of pieces to sell, within its limits. */
+  private setCount(count: number) {
+    this.shelvesNum_input.text = `${Math.max(1, Math.min(count, this.maxCount))}`;
   }
 
   /** Called when the bag changes. An item that is missing from it for a moment stays visible. */
-  private followBag() {
-    if (this.order || !this.item) return;
-    this.propNode.init(this.item);
-    if (!this.shelvesNum_input.isFocused) this.showCount(this.count);
+  private onBagChange() {
+    if (this.order || !this.bagItem) return;
+    this.propNode.init(this.bagItem);
+    if (!this.shelvesNum_input.isFocused) this.setCount(this.count);
   }
 
+  /** Called by the button "-". */
   onCut() {
-    this.showCount(this.count - 1);
+    this.setCount(this.count - 1);
   }
+  /** Called by the button "+". */
   onAdd() {
-    this.showCount(this.count + 1);
+    this.setCount(this.count + 1);
   }
   /** An empty field isn't corrected while the player types, only when he has finished. */
-  onInputTextChanged(typed: string) {
-    if (typed) this.showCount(this.count);
+  onInputTextChanged(typedText: string) {
+    if (typedText) this.setCount(this.count);
   }
   onInputEnded() {
-    this.showCount(this.count);
+    this.setCount(this.count);
   }
 
+  /** Corrects the two typed prices to their limits. */
   priceLimit() {
-    for (const box of [this.bidPrice_input, this.onceProce_input]) this.limitAmount(box, 1);
+    for (const input of [this.bidPrice_input, this.onceProce_input]) this.limitAmount(input, 1);
   }
 
+  /** Called by the button "上架". Puts the item up for sale, or first splits off the pieces that are to be sold. */
   onWordShelves() {
-    const { item, money, count } = this;
+    const { bagItem, currency, count } = this;
     if (this.isShelfFull) return onShowTip('上架数量已满，无法上架');
-    if (money === undefined || Config.g_auctionBreakUpInfo) return;
-    if (!item) return onShowTip('物品不存在');
+    if (currency === undefined || Config.g_auctionBreakUpInfo) return;
+    if (!bagItem) return onShowTip('物品不存在');
     const { AuctionNeedLevel, AuctionNeedRenewLevel } = Config.g_customItemAttr ?? {};
-    if (!checkOpenAuctionHouseHandle(AuctionNeedLevel?.[money], AuctionNeedRenewLevel?.[money])) return;
+    if (!checkOpenAuctionHouseHandle(AuctionNeedLevel?.[currency], AuctionNeedRenewLevel?.[currency])) return;
     this.priceLimit();
-    if (!this.isAmountRead) return;
+    if (!this.hasSeenAmount) return;
     if (Number(this.onceProce_input.text) < Number(this.bidPrice_input.text)) return onShowTip('一口价不能低于竞拍价');
-    const isPartOfStack = checkItemCanBreakUp(item) && count < this.most;
+    const isPartOfStack = checkItemCanBreakUp(bagItem) && count < this.maxCount;
     if (isPartOfStack) {
-      if (!sendAndTakeFromBag(item, blessbottle(item, count))) return;
-      Config.g_auctionBreakUpInfo = { name: item.s.Name, nums: count };
-    } else if (!this.offer(item.MakeIndex)) return;
-    EventMgr.raiseEvent('item_hint', [item, -count]);
+      if (!sendAndTakeFromBag(bagItem, blessbottle(bagItem, count))) return;
+      Config.g_auctionBreakUpInfo = { name: bagItem.s.Name, nums: count };
+    } else if (!this.requestSale(bagItem.MakeIndex)) return;
+    EventMgr.raiseEvent('item_hint', [bagItem, -count]);
     EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   }
 
-  /** Puts the part up for sale that was split off. The form keeps showing this part, even if the server refuses it. */
-  private offerPart(makeIndex: number) {
-    const part = getBagIndexItems(makeIndex);
-    if (part) {
-      this.drawItem(part);
-      this.showCount(this.most);
+  /** Puts the split-off pieces up for sale. The form keeps showing them, even if the server refuses the sale. */
+  private sellSplitItem(makeIndex: number) {
+    const splitItem = getBagIndexItems(makeIndex);
+    if (splitItem) {
+      this.selectItem(splitItem);
+      this.setCount(this.maxCount);
     }
-    this.offer(makeIndex);
+    this.requestSale(makeIndex);
   }
 
-  private offer(makeIndex: number) {
-    const { money, bidPrice_input, onceProce_input } = this;
-    if (money === undefined) return false;
-    return this.ask(sendSaleAuction(makeIndex, money, bidPrice_input.text, onceProce_input.text));
+  private requestSale(makeIndex: number) {
+    const { currency, bidPrice_input, onceProce_input } = this;
+    if (currency === undefined) return false;
+    return this.sendRequest(sendSaleAuction(makeIndex, currency, bidPrice_input.text, onceProce_input.text));
   }
 
   // ---- taking off
 
+  /** Shows one of the player's orders, which he can end. */
   showOrder(order: Order) {
-    if (order !== this.order) this.beginAnew();
+    if (order !== this.order) this.resetRequest();
     this.order = order;
     const item = Config.g_aucitonItemList.get(`${order.nRecog}`) ?? null;
-    this.draw('下架道具', item, item?.s.DBName ?? order.sItemName);
-    this.lastTime_lab.text = remainingTime(order);
+    this.updateForm('下架道具', item, item?.s.DBName ?? order.sItemName);
+    this.lastTime_lab.text = remainingTimeText(order);
     this.showShelvesNum_lab.text = `${order.wCount}`;
     this.bid_input.text = `${order.nCurrentPrice}`;
     this.once_input.text = `${order.nBuyOutPrice}`;
-    this.showIcons(order.btMoneyType, this.icon_spr, this.icon1_spr);
+    this.showCurrencyIcons(order.btMoneyType, this.icon_spr, this.icon1_spr);
   }
 
+  /** Called by the button "下架". */
   onNoShelves() {
-    if (this.order) this.ask(sendOffSaleAuction(this.order.nRecog));
+    if (this.order) this.sendRequest(sendOffSaleAuction(this.order.nRecog));
   }
 }
 

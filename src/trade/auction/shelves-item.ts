@@ -3,25 +3,25 @@ import type { TSimpleAuctionItemInfo as Order } from '../../defs/records/trade';
 import type { Label } from '../../engine/text/label';
 import { prefab } from '../../engine/tree/prefab';
 import { caption, fontSizes, text } from '../../ui/kit/index';
-import { ground } from '../../ui/kit/pictures';
-import { OrderRow, remainingTime } from './order-row';
-import { goods, price, timeLeft } from './order-row.layout';
+import { backgrounds } from '../../ui/kit/pictures';
+import { OrderRow, remainingTimeText } from './order-row';
+import { itemWithName, priceWithIcon, remainingTimeLabel } from './order-row.layout';
 
-/** An order of the player's own. */
+/** A row with one of the player's own orders. */
 export class ShelvesItem extends OrderRow {
   declare readonly rate_lab: Label;
 
   protected override onLoad() {
     this.listen('UPDATESHELVESITEMDATA', () => this.updateItemUI());
     this.listen('SHELVESITEM_COUNTDOWN', () => {
-      if (this.order) this.lastTime_lab.text = remainingTime(this.order);
+      if (this.order) this.lastTime_lab.text = remainingTimeText(this.order);
     });
   }
 
   showUI(order: Order) {
-    this.bind(order);
-    const tax = Config.g_customItemAttr?.AuctionTax?.[order.btMoneyType] ?? 0;
-    this.rate_lab.text = `${Math.floor(tax / 100)}%`;
+    this.showOrder(order);
+    const taxBasisPoints = Config.g_customItemAttr?.AuctionTax?.[order.btMoneyType] ?? 0;
+    this.rate_lab.text = `${Math.floor(taxBasisPoints / 100)}%`;
   }
 }
 
@@ -30,16 +30,16 @@ export const shelvesItem = prefab(
   {
     name: 'ShelvesItem',
     size: [520, 64],
-    image: ground.row,
+    image: backgrounds.row,
     children: [
-      ...goods(-260),
-      timeLeft(-190, -13),
+      ...itemWithName(-260),
+      remainingTimeLabel(-190, -13),
       caption('竞价：', 20, 13),
-      ...price('bidIcon_spr', 'bidMoney_lab', 56, 13),
+      ...priceWithIcon('bidIcon_spr', 'bidMoney_lab', 56, 13),
       caption('一口价：', 12, -13),
-      ...price('oncePriceIcon_spr', 'oncePrice_lab', 56, -13),
+      ...priceWithIcon('oncePriceIcon_spr', 'oncePrice_lab', 56, -13),
       caption('交易税：', 188, 0),
-      text('rate_lab', 218, 0, { size: fontSizes.text }, { anchor: [0, 0.5], bind: 'rate_lab' }),
+      text('rate_lab', 218, 0, { size: fontSizes.normal }, { anchor: [0, 0.5], bind: 'rate_lab' }),
     ],
   },
   ShelvesItem,

@@ -4,7 +4,7 @@ import { CM, SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import { BagWin } from '../../items/bag/bag-win';
 import { addItemNewBag, delBagItems } from '../../items/lists/bag';
-import { placeOf } from '../../items/lists/item-list';
+import { indexOfItem } from '../../items/lists/item-list';
 import { takeAnsweredRequest } from '../../items/lists/requests-in-flight';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
@@ -12,40 +12,40 @@ import { _MAKELONG } from '../../net/words';
 import { setCurrency } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import { MakeDeal } from './make-deal';
-import { giveAllAway, takeAllBack } from './moves';
+import { removeTradedItems, returnOfferedItems } from './offer-actions';
 import * as offers from './offers';
 
-const gold = GOLD_TYPE.g_GameCionNum;
+const GOLD = GOLD_TYPE.g_GameCionNum;
 
-/** Updates the gold that the player has offered, and the gold that he has left. */
-function updateGold({ record: offer, param, tag }: Message) {
-  Config.g_MyJiaoYiSum = offer;
-  setCurrency(gold, _MAKELONG(param, tag));
-  EventMgr.raiseEvent('SHOW_ME_GOLD', offer);
+/** Updates the gold that the player has offered, and the gold that remains. */
+function updateGold({ record: offeredGold, param, tag }: Message) {
+  Config.g_MyJiaoYiSum = offeredGold;
+  setCurrency(GOLD, _MAKELONG(param, tag));
+  EventMgr.raiseEvent('SHOW_ME_GOLD', offeredGold);
   EventMgr.raiseEvent('UPDATE_BAG');
 }
 
-/** The deal has ended without an exchange: the player gets his items and his gold back. */
-function breakOff() {
-  takeAllBack();
-  if (Config.g_MyJiaoYiSum) setCurrency(gold, Config.g_GameCionNum.value + Config.g_MyJiaoYiSum);
+/** Returns the player's offered items and gold to him, because the deal has ended without an exchange. */
+function returnOffer() {
+  returnOfferedItems();
+  if (Config.g_MyJiaoYiSum) setCurrency(GOLD, Config.g_GameCionNum.value + Config.g_MyJiaoYiSum);
   Config.g_MyJiaoYiSum = 0;
   EventMgr.raiseEvent('UPDATE_BAG');
 }
 
 /** Opens the deal window beside the bag, or closes it. */
-function ShowJiaoYi(open: boolean) {
-  if (open) Config.MainScene?.open('MakeDeal')?.get(MakeDeal)?.updateView();
+function ShowJiaoYi(isOpen: boolean) {
+  if (isOpen) Config.MainScene?.open('MakeDeal')?.getComponent(MakeDeal)?.updateView();
   else Config.MainScene?.closeWindow('MakeDeal');
 }
 
 /** A deal between two players. The answers name no item, so each one settles the oldest request of its kind. */
 export const dealHandlers: Handlers = {
-  [SM.DEALMENU]: ({ body: name }) => {
-    breakOff();
+  [SM.DEALMENU]: ({ body: otherPlayerName }) => {
+    returnOffer();
     Config.g_HumJiaoYiList.fill(null);
-    Config.G_Trade_Other_Name = name;
-    Config.MainScene?.open('BagWin')?.get(BagWin)?.ignoreDoubleTaps();
+    Config.G_Trade_Other_Name = otherPlayerName;
+    Config.MainScene?.open('BagWin')?.getComponent(BagWin)?.ignoreDoubleTaps();
     ShowJiaoYi(true);
   },
   [SM.DEALTRY_FAIL]: () => onShowTip('只有二人面对面才能进行交易。'),
@@ -65,14 +65,14 @@ export const dealHandlers: Handlers = {
   },
   [SM.DEALDELITEM_OK]: () => {
     const request = takeAnsweredRequest(CM.DEALDELITEM);
-    if (!request?.isOver) addItemNewBag(request?.item);
+    if (!request?.hasDealEnded) addItemNewBag(request?.item);
   },
   [SM.DEALDELITEM_FAIL]: () => {
     const request = takeAnsweredRequest(CM.DEALDELITEM);
-    if (!request || request.isOver) return;
+    if (!request || request.hasDealEnded) return;
     offers.addJiaoYiItems(request.item);
-    const place = placeOf(Config.g_BagItemsList, request.item.MakeIndex);
-    EventMgr.raiseEvent('updateItemByIndex', place < 0 ? undefined : place);
+    const index = indexOfItem(Config.g_BagItemsList, request.item.MakeIndex);
+    EventMgr.raiseEvent('updateItemByIndex', index < 0 ? undefined : index);
   },
   [SM.DEALREMOTEADDITEM]: ({ body: item }) => offers.addHumJiaoYiItems(item),
   [SM.DEALREMOTEDELITEM]: ({ body: item }) => offers.delHumJiaoYiItems(item.MakeIndex),
@@ -82,15 +82,15 @@ export const dealHandlers: Handlers = {
     EventMgr.raiseEvent('UPDATEHUM');
   },
   [SM.DEALCHGGOLD_FAIL]: updateGold,
-  [SM.DEALREMOTECHGGOLD]: ({ record: offer }) => EventMgr.raiseEvent('SHOW_HUM_GOLD', offer),
+  [SM.DEALREMOTECHGGOLD]: ({ record: offeredGold }) => EventMgr.raiseEvent('SHOW_HUM_GOLD', offeredGold),
 
   [SM.DEALSUCCESS]: () => {
-    giveAllAway();
+    removeTradedItems();
     Config.g_MyJiaoYiSum = 0;
     ShowJiaoYi(false);
   },
   [SM.DEALCANCEL]: () => {
-    breakOff();
+    returnOffer();
     ShowJiaoYi(false);
   },
 };

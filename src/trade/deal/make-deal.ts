@@ -1,25 +1,25 @@
 import { Config } from '../../defs/config';
-import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
+import { e_DragItem_Type as CellType, OPEN_ITEMINFO_WIN_TYPE } from '../../defs/enums';
 import type { EditBox } from '../../engine/controls/edit-box';
 import { input } from '../../engine/controls/input';
 import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
+import { arrangeBagWindows } from '../../items/arrange-windows';
 import { CommonClickItem } from '../../items/cells/common-click-item';
 import { DragItem } from '../../items/cells/drag-item';
-import { hideItemCard, showItemCard, showUnderMouse, tapItem } from '../../items/item-card';
-import { placeBesideBag } from '../../items/side-by-side';
+import { hideItemCard, showItemCard, showOnHover, tapItem } from '../../items/item-card';
 import { send } from '../../net/send';
 import { StartTrade } from '../../scene/net/requests';
 import { onShowTip } from '../../ui/alert';
 import { colours, GameWindow } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import { ownName } from '../../world/registry/targets';
 import { makeDealLayout } from './make-deal.layout';
 import { CancelTrade, SubmitTrade, TradeGold } from './requests';
 
 /** Items in the other player's last slots are never shown. */
-const SHOWN = 10;
+const MAX_SHOWN_ITEMS = 10;
 
 /**
  * A deal with the player who stands opposite. The server decides each step, the window only shows it. The buttons ignore
@@ -39,7 +39,7 @@ export class MakeDeal extends GameWindow {
     // Once the server has accepted an amount, it can't be changed. As long as it is 0, the player can enter one.
     this.listen('SHOW_ME_GOLD', (amount) => {
       this.showMeGold(amount);
-      this.lockGold(amount > 0);
+      this.setGoldLocked(amount > 0);
     });
     this.listen('SHOW_HUM_GOLD', (amount) => {
       this.lab_Hum_Gold.text = `${amount}`;
@@ -48,11 +48,11 @@ export class MakeDeal extends GameWindow {
       // However the window is closed, the deal must be cancelled on the server.
       if (name === this.node.name) send(CancelTrade());
     });
-    for (const [place, { node }] of this.lay_MeList.all(DragItem).entries()) {
-      this.onPointer(node, 'touch-end', () => this.onClickMetemHandler(place, tapItem));
-      showUnderMouse(node, () => this.onClickMetemHandler(place, showItemCard));
+    for (const [index, { node }] of this.lay_MeList.findComponents(DragItem).entries()) {
+      this.onPointer(node, 'touch-end', () => this.onClickMetemHandler(index, tapItem));
+      showOnHover(node, () => this.onClickMetemHandler(index, showItemCard));
     }
-    placeBesideBag();
+    arrangeBagWindows();
   }
 
   protected override onDestroy() {
@@ -65,44 +65,53 @@ export class MakeDeal extends GameWindow {
     this.lab_MeName.text = ownName();
     this.lab_Hum_Gold.text = '0';
     this.showMeGold(0);
-    this.lockGold(false);
+    this.setGoldLocked(false);
     this.initMeList();
     this.evtMgrUpdateHumListRefreshHandler();
   }
 
   // ---- what is offered
 
+  /** Shows the items that the player has offered. */
   initMeList() {
-    const data = { itemsData: Config.g_MyJiaoYiList, selectIndex: -1, hasBgFrame: true, itemType: Cell.jiaoyiItem };
-    for (const [place, cell] of this.lay_MeList.all(DragItem).entries()) cell.showItemUI(data, place);
+    const cellData = {
+      itemsData: Config.g_MyJiaoYiList,
+      selectIndex: -1,
+      hasBgFrame: true,
+      itemType: CellType.jiaoyiItem,
+    };
+    for (const [index, cell] of this.lay_MeList.findComponents(DragItem).entries()) cell.showItemUI(cellData, index);
   }
 
+  /** Shows the items that the other player has offered. */
   evtMgrUpdateHumListRefreshHandler() {
-    const cells = this.lay_HumList.all(CommonClickItem).slice(0, SHOWN);
-    for (const [place, cell] of cells.entries()) cell.init(Config.g_HumJiaoYiList[place] ?? null);
+    const cells = this.lay_HumList.findComponents(CommonClickItem).slice(0, MAX_SHOWN_ITEMS);
+    for (const [index, cell] of cells.entries()) cell.init(Config.g_HumJiaoYiList[index] ?? null);
   }
 
-  private onClickMetemHandler(place: number, showCard: typeof tapItem | typeof showItemCard) {
-    const item = Config.g_MyJiaoYiList[place];
-    if (item) showCard(item, { from: OPEN_ITEMINFO_WIN_TYPE.DEALITEM });
+  /** Opens the card of an item that the player has offered. */
+  private onClickMetemHandler(index: number, showCard: typeof tapItem | typeof showItemCard) {
+    const item = Config.g_MyJiaoYiList[index];
+    if (item) showCard(item, { source: OPEN_ITEMINFO_WIN_TYPE.DEALITEM });
   }
 
+  /** Writes the gold that the player offers. */
   private showMeGold(amount: number) {
     this.Edit_Me_Gold.text = `${amount}`;
   }
 
-  private lockGold(isLocked: boolean) {
+  private setGoldLocked(isLocked: boolean) {
     this.Edit_Me_Gold.interactable = !isLocked;
-    this.Edit_Me_Gold.setup({ color: isLocked ? colours.off : colours.text });
+    this.Edit_Me_Gold.setup({ color: isLocked ? colours.disabled : colours.text });
   }
 
   // ---- buttons
 
-  /** Gold can be offered once in a deal. */
+  /** Called by the button "放入". Offers the typed amount of gold, which is possible once in a deal. */
   onClickBtnQRHandler() {
     if (input.isStrayTap) return;
-    const { Edit_Me_Gold: box } = this;
-    const amount = Number.parseInt(box.text, 10) || 0;
+    const { Edit_Me_Gold: goldField } = this;
+    const amount = Number.parseInt(goldField.text, 10) || 0;
     if (amount > Config.g_GameCionNum.value) {
       onShowTip('金币不足，请重新输入！');
       this.showMeGold(Config.g_MyJiaoYiSum);
@@ -110,12 +119,13 @@ export class MakeDeal extends GameWindow {
     }
     if (amount <= 0) this.showMeGold(amount);
     else if (!send(TradeGold(amount))) return;
-    this.lockGold(true);
+    this.setGoldLocked(true);
   }
 
+  /** Called by the button "确认交易". Accepts the deal as it is. */
   onClickOkHandler() {
     if (input.isStrayTap) return;
-    if (send(SubmitTrade())) this.lockGold(true);
+    if (send(SubmitTrade())) this.setGoldLocked(true);
   }
 
   override close() {
@@ -123,7 +133,7 @@ export class MakeDeal extends GameWindow {
   }
 }
 
-export const makeDeal: WindowRow = {
+export const makeDeal: WindowDefinition = {
   prefab: prefab('prefab/makeDeal/MakeDeal', makeDealLayout, MakeDeal),
   buttons: ['btn_jiaoyi', 'pc_jiaoyi'],
   key: 'KeyT',

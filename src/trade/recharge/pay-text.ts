@@ -1,21 +1,30 @@
 import { Config } from '../../defs/config';
 import { netHost } from '../../net/host';
 import { isStillWanted } from '../../ui/opening';
-import { payment, tellUnavailable, tellUnlessTaken } from './payment';
+import { payment, reportUnlessAccepted, showUnavailable } from './payment';
+import { PRODUCTS_KIND } from './products';
 import { RechargeWin } from './recharge-win';
 
+/** Kind of a pay text for the pay list of the distribution channel. */
+const CHANNEL_LIST_KIND = '2';
+
+/** Half the size of the payment frame, in pixels. */
+const HALF_FRAME_WIDTH = 249;
+const HALF_FRAME_HEIGHT = 172;
+
 /** In the alternate set, recharging is a tab of the shop. */
-const windowName = () => (Config.isAlt ? 'ShopWin' : 'RechargeWin');
-const rechargeWindow = () => Config.MainScene?.instanceOfMem(windowName())?.get(RechargeWin);
+const rechargeWindowName = () => (Config.isAlt ? 'ShopWin' : 'RechargeWin');
+const findRechargeWindow = () => Config.MainScene?.instanceOfMem(rechargeWindowName())?.getComponent(RechargeWin);
 
 /** Opens the recharge window for a product text, or closes it. */
 export function onClickRecharge(text: string) {
-  if (rechargeWindow()) Config.MainScene?.closeWindow(windowName());
-  else if (isStillWanted(windowName())) Config.MainScene?.open(windowName())?.get(RechargeWin)?.update2Money(text);
+  if (findRechargeWindow()) Config.MainScene?.closeWindow(rechargeWindowName());
+  else if (isStillWanted(rechargeWindowName()))
+    Config.MainScene?.open(rechargeWindowName())?.getComponent(RechargeWin)?.update2Money(text);
 }
 
-/** The text as a URL. Null for anything but a web page, because a "javascript:" URL would run code. */
-function webAddress(text: string): string | null {
+/** Reads a text as a URL. Null for anything but a web page, because a "javascript:" URL would run code. */
+function toWebUrl(text: string): string | null {
   try {
     const url = new URL(text.trim(), globalThis.location?.href);
     return ['http:', 'https:'].includes(url.protocol) ? url.href : null;
@@ -28,41 +37,43 @@ function webAddress(text: string): string | null {
 function showPayFrame(text: string) {
   const account = encodeURIComponent(Config.dataFromRoleScene.uid);
   const hasKind = text[1] === '|';
-  const page = hasKind ? (text.split('|')[1] ?? '') : text;
-  const address = webAddress(page.replaceAll('%account', account));
-  const place = globalThis.document?.getElementById('div_cz');
+  const pageUrl = hasKind ? (text.split('|')[1] ?? '') : text;
+  const url = toWebUrl(pageUrl.replaceAll('%account', account));
+  const container = globalThis.document?.getElementById('div_cz');
   const frame = globalThis.document?.getElementById('chongzhi');
-  if (!address || !place || !(frame instanceof HTMLIFrameElement)) return tellUnavailable();
-  Object.assign(place.style, {
+  if (!url || !container || !(frame instanceof HTMLIFrameElement)) return showUnavailable();
+  Object.assign(container.style, {
     display: 'block',
-    left: `${innerWidth / 2 - 249}px`,
-    top: `${innerHeight / 2 - 172}px`,
+    left: `${innerWidth / 2 - HALF_FRAME_WIDTH}px`,
+    top: `${innerHeight / 2 - HALF_FRAME_HEIGHT}px`,
   });
-  frame.src = address;
+  frame.src = url;
 }
 
 /** Requests the pay list of the host app. An open recharge window keeps the text as its pay address; else one opens. */
-function keepAddress(text: string) {
-  const areas = [...text.matchAll(/a=\d+/g)];
-  if (areas.length === 0) return;
-  const areasInside = areas.filter(({ 0: part, index }) => index > 0 && index + part.length < text.length);
-  const area = areasInside.at(-1)?.[0] ?? text;
-  payment.requestpaylist(`${area}&b=${(Config.MsgFromLogin[3] ?? '').toLowerCase()}`);
-  const openWindow = rechargeWindow();
-  if (openWindow) openWindow.weburl = text;
+function requestAppPayList(text: string) {
+  const areaParts = [...text.matchAll(/a=\d+/g)];
+  if (areaParts.length === 0) return;
+  const innerAreaParts = areaParts.filter(({ 0: part, index }) => index > 0 && index + part.length < text.length);
+  const areaQuery = innerAreaParts.at(-1)?.[0] ?? text;
+  const account = Config.MsgFromLogin[3] ?? '';
+  payment.requestpaylist(`${areaQuery}&b=${account.toLowerCase()}`);
+  const shownWindow = findRechargeWindow();
+  if (shownWindow) shownWindow.weburl = text;
   else onClickRecharge(text);
 }
 
 function openWebPage(text: string) {
-  const address = webAddress(text);
-  if (!address) return;
-  if (netHost.hasApp()) netHost.openWebPage(address);
-  else globalThis.open?.(address, '_blank', 'noopener,noreferrer');
+  const url = toWebUrl(text);
+  if (!url) return;
+  if (netHost.hasHostApp()) netHost.openWebPage(url);
+  else globalThis.open?.(url, '_blank', 'noopener,noreferrer');
 }
 
+/** Shows the products of a pay text in the recharge window. */
 function showProducts(text: string) {
-  const openWindow = rechargeWindow();
-  if (openWindow) openWindow.update2Money(text);
+  const shownWindow = findRechargeWindow();
+  if (shownWindow) shownWindow.update2Money(text);
   else onClickRecharge(text);
 }
 
@@ -71,8 +82,9 @@ export function getMoneyPay(text: string) {
   if (!text) return;
   const [kind = '', detail] = text.split('|');
   if (detail === undefined) openWebPage(text);
-  else if (kind === '2') tellUnlessTaken(payment.channel('callpaylistforzz', detail.split('id=')[1] ?? ''));
-  else if (kind === '3') showProducts(text);
-  else if (payment.hasPayList()) keepAddress(text);
+  else if (kind === CHANNEL_LIST_KIND)
+    reportUnlessAccepted(payment.callChannel('callpaylistforzz', detail.split('id=')[1] ?? ''));
+  else if (kind === PRODUCTS_KIND) showProducts(text);
+  else if (payment.hasAppPayList()) requestAppPayList(text);
   else showPayFrame(text);
 }

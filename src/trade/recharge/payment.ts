@@ -1,9 +1,10 @@
 import { Config } from '../../defs/config';
 import { boundLater } from '../../engine/bind';
 import { onShowTip } from '../../ui/alert';
-import type { Offer, Product } from './products';
+import { PRODUCTS_KIND, type Product, type RechargeOffer } from './products';
 
-type Hook = 'OxvendPay' | 'OxvendH5Pay' | 'lumagatepay' | 'callpayforzz' | 'callpaylistforzz';
+/** Functions that the script of a distribution channel may define. */
+type ChannelFunction = 'OxvendPay' | 'OxvendH5Pay' | 'lumagatepay' | 'callpayforzz' | 'callpaylistforzz';
 
 /** An order, as the host of the game expects it. */
 export interface Purchase {
@@ -16,63 +17,77 @@ export interface Purchase {
 /** The payment services of this installation. A function returns false if its service isn't available. */
 export const payment = boundLater('payment', {
   /** Calls a function that the distribution channel of this installation may have provided. */
-  channel: (_hook: Hook, ..._values: (string | number)[]): boolean => false,
-  hostSdk: (_purchase: Purchase): boolean => false,
-  hostApp: (_purchase: Purchase): boolean => false,
+  callChannel: (_name: ChannelFunction, ..._args: (string | number)[]): boolean => false,
+  payWithHostSdk: (_purchase: Purchase): boolean => false,
+  payWithHostApp: (_purchase: Purchase): boolean => false,
   /** Hands an order of the payment panel to the host app. */
   gotopay: (_order: string): boolean => false,
   /** Whether the host app has a pay list of its own. */
-  hasPayList: (): boolean => false,
+  hasAppPayList: (): boolean => false,
+  /** Requests the pay list of the host app. */
   requestpaylist(_query: string) {},
 });
 
-export const tellUnavailable = () => onShowTip('当前环境暂不支持充值。');
+export const showUnavailable = () => onShowTip('当前环境暂不支持充值。');
 
 /** Reports a purchase as failed if no payment service has taken it. */
-export function tellUnlessTaken(isTaken: boolean) {
-  if (!isTaken) tellUnavailable();
+export function reportUnlessAccepted(isAccepted: boolean) {
+  if (!isAccepted) showUnavailable();
 }
 
 /** `OxvendH5Pay` counts in hundredths. */
-const CENTS = 100;
+const CENTS_PER_UNIT = 100;
 
-/** Hands a purchase to the payment service. Returns false if the player must choose a service first. */
-export function openPay({ productNum: count, payMoney: money }: Product, { name, rate }: Offer): boolean {
+/**
+ * Hands a purchase to the payment service that belongs to the kind of login. Returns false if the player must choose a
+ * service first.
+ */
+export function openPay({ productNum: count, payMoney: money }: Product, { name, rate }: RechargeOffer): boolean {
   const purchase = { count, productName: name, exchangeRate: rate, money };
   switch (Config.cur_game_type) {
+    // After a login with an account, the player chooses a service.
     case 0:
       return false;
     case 3:
-      tellUnlessTaken(payment.channel('OxvendPay', money, name, rate, count));
+      reportUnlessAccepted(payment.callChannel('OxvendPay', money, name, rate, count));
       break;
     case 4:
-      tellUnlessTaken(payment.channel('OxvendH5Pay', CENTS * count, name));
+      reportUnlessAccepted(payment.callChannel('OxvendH5Pay', CENTS_PER_UNIT * count, name));
       break;
+    // With this kind of login nothing can be bought.
     case 5:
       break;
+    // After a login through the host, the host takes the money.
     case 7:
-      tellUnlessTaken(payment.hostApp(purchase) || payment.hostSdk(purchase));
+      reportUnlessAccepted(payment.payWithHostApp(purchase) || payment.payWithHostSdk(purchase));
       break;
     default: {
       const { playerID, g_RoleName, g_levelForCaiji } = Config;
-      tellUnlessTaken(payment.channel('lumagatepay', playerID, g_RoleName, g_levelForCaiji, money, count, name));
+      reportUnlessAccepted(
+        payment.callChannel('lumagatepay', playerID, g_RoleName, g_levelForCaiji, money, count, name),
+      );
     }
   }
   return true;
 }
 
 /** The numbers of the payment services. */
-export const PAY = { weChat: 2001, alipay: 1001 } as const;
+export const PAY_SERVICE = { weChat: 2001, alipay: 1001 } as const;
 
-/** Pays with the service that the player has chosen. `address` is the pay address from the server. */
-export function payBy(code: number, { productNum, payMoney }: Product, kind: string, address: string) {
-  if (!Config.cur_use_app || !address) {
-    if (kind === '3') tellUnlessTaken(payment.channel('callpayforzz', `${productNum}`, code));
+/** Pays with the service that the player has chosen. `payAddress` comes from the server. */
+export function payWithService(
+  serviceCode: number,
+  { productNum, payMoney }: Product,
+  kind: string,
+  payAddress: string,
+) {
+  if (!Config.cur_use_app || !payAddress) {
+    if (kind === PRODUCTS_KIND) reportUnlessAccepted(payment.callChannel('callpayforzz', `${productNum}`, serviceCode));
     return;
   }
-  const area = /a=(.*?)(?:&|a=|$)/.exec(address)?.[1];
+  const areaId = /a=(.*?)(?:&|a=|$)/.exec(payAddress)?.[1];
   const url = Config.Charge_Value.split('\r\n')[1];
-  if (Config.cur_game_type !== 0 || area === undefined || url === undefined) return;
-  const order = { areaid: area, uid: Config.dataFromRoleScene.uid, yuanbao: `${productNum}`, money: `${payMoney}` };
-  tellUnlessTaken(payment.gotopay(JSON.stringify({ ...order, type: code, url })));
+  if (Config.cur_game_type !== 0 || areaId === undefined || url === undefined) return;
+  const order = { areaid: areaId, uid: Config.dataFromRoleScene.uid, yuanbao: `${productNum}`, money: `${payMoney}` };
+  reportUnlessAccepted(payment.gotopay(JSON.stringify({ ...order, type: serviceCode, url })));
 }

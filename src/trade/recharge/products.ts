@@ -1,7 +1,10 @@
 import { PRODUCT_TYPE } from '../../defs/enums';
 
 /** Number of packages in the window. One more row lets the player enter an amount himself. */
-export const PACKAGES = 7;
+export const PACKAGE_COUNT = 7;
+
+/** Kind of a pay text that lists products. */
+export const PRODUCTS_KIND = '3';
 
 export interface Product {
   readonly productName: string;
@@ -12,7 +15,7 @@ export interface Product {
 }
 
 /** What the server sells for real money. */
-export interface Offer {
+export interface RechargeOffer {
   /** The first field of the pay text. It decides which service takes the money. */
   readonly kind: string;
   /** Name of the currency. */
@@ -23,7 +26,8 @@ export interface Offer {
   readonly products: readonly (Product | null)[];
 }
 
-function readPackage(productName: string, text = ''): Product | null {
+/** Reads "amount:price". Null if it is no valid package. */
+function parsePackage(productName: string, text = ''): Product | null {
   const parts = text.split(':');
   const [productNum = Number.NaN, payMoney = Number.NaN] = parts.map((part) =>
     part.trim() ? Number(part) : Number.NaN,
@@ -33,20 +37,20 @@ function readPackage(productName: string, text = ''): Product | null {
 }
 
 /** Reads "kind|name,rate,amount:price,…" or "kind|currency|name,rate,amount:price,…". */
-export function readOffer(text: string): Offer | null {
+export function parseOffer(text: string): RechargeOffer | null {
   const fields = text.split('|');
   if (fields.length !== 2 && fields.length !== 3) return null;
-  const [product = '', rate = '', ...packages] = (fields.at(-1) ?? '').split(',');
+  const [productName = '', rate = '', ...packages] = (fields.at(-1) ?? '').split(',');
   return {
     kind: fields[0] ?? '',
-    name: fields.length === 3 ? (fields[1] ?? '') : product,
+    name: fields.length === 3 ? (fields[1] ?? '') : productName,
     rate: Number(rate),
-    products: Array.from({ length: PACKAGES }, (_, row) => readPackage(product, packages[row])),
+    products: Array.from({ length: PACKAGE_COUNT }, (_, row) => parsePackage(productName, packages[row])),
   };
 }
 
 /** The product for a price that the player has entered himself. */
-export const ownProduct = ({ name, rate }: Offer, payMoney: number): Product => ({
+export const createCustomProduct = ({ name, rate }: RechargeOffer, payMoney: number): Product => ({
   productName: name,
   productNum: payMoney * rate,
   payMoney,

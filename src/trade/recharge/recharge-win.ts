@@ -3,13 +3,13 @@ import { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { GameWindow } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
-import { openPay, PAY, payBy } from './payment';
-import { type Offer, ownProduct, PACKAGES, type Product, readOffer } from './products';
+import type { WindowDefinition } from '../../ui/windows';
+import { openPay, PAY_SERVICE, payWithService } from './payment';
+import { createCustomProduct, PACKAGE_COUNT, type Product, parseOffer, type RechargeOffer } from './products';
 import { rechargeLayout } from './recharge-win.layout';
 
-/** The smallest price that the player may name himself. */
-const MIN_VALUE = 10;
+/** The lowest price that the player can enter himself, in yuan. */
+const MIN_CUSTOM_PRICE = 10;
 
 /** Sells packages of a currency for real money. The server delivers them when the payment has arrived. */
 export class RechargeWin extends GameWindow {
@@ -25,53 +25,55 @@ export class RechargeWin extends GameWindow {
   weburl = '';
   /** Whether a row keeps its package when a later text has none for it. */
   protected readonly keepsPackages: boolean = true;
-  private offer: Offer | null = null;
+  private offer: RechargeOffer | null = null;
   private products: (Product | null)[] = [];
-  private chosen: Product | null = null;
+  private chosenProduct: Product | null = null;
 
   /** Reads the server's product text. */
   update2Money(text: string) {
-    const offer = readOffer(text);
+    const offer = parseOffer(text);
     if (!offer) return;
     this.offer = offer;
-    const former = this.keepsPackages ? this.products : [];
-    this.products = offer.products.map((product, row) => product ?? former[row] ?? null);
-    this.showRows();
+    const previousProducts = this.keepsPackages ? this.products : [];
+    this.products = offer.products.map((product, row) => product ?? previousProducts[row] ?? null);
+    this.showProducts();
   }
 
-  private showRows() {
+  private showProducts() {
     this.empty.node.active = false;
     for (const [index, row] of this.contentNode.children.entries()) {
       row.active = true;
-      if (index === PACKAGES) continue;
+      if (index === PACKAGE_COUNT) continue;
       const product = this.products[index] ?? null;
       const icon = row.child('icon');
       if (icon) icon.active = product !== null;
-      const [amount, price] = row.all(Label);
+      const [amount, price] = row.findComponents(Label);
       if (amount) amount.text = product ? `${product.productNum}${product.productName}` : '';
       if (price) price.text = product ? `￥${product.payMoney}` : '';
     }
   }
 
+  /** Called when a package is tapped. The last cell lets the player enter an amount himself. */
   onItemClicked({ name }: Node) {
     const index = Number(name);
     const product = this.products[index];
-    if (index === PACKAGES) {
-      this.customEditBox.text = `${MIN_VALUE}`;
+    if (index === PACKAGE_COUNT) {
+      this.customEditBox.text = `${MIN_CUSTOM_PRICE}`;
       this.customPayNode.active = true;
     } else if (product) this.buy(product);
   }
 
   // ---- an amount of the player's own
 
+  /** Buys for the price that the player has entered himself. */
   onClickCustomOK() {
     const money = Number(this.customEditBox.text);
-    if (!this.offer || !(money >= MIN_VALUE)) {
-      console.log('当前最小金额为：', MIN_VALUE);
+    if (!this.offer || !(money >= MIN_CUSTOM_PRICE)) {
+      console.log('当前最小金额为：', MIN_CUSTOM_PRICE);
       return;
     }
     this.onClickCustomCancel();
-    this.buy(ownProduct(this.offer, money));
+    this.buy(createCustomProduct(this.offer, money));
   }
 
   onClickCustomCancel() {
@@ -80,25 +82,26 @@ export class RechargeWin extends GameWindow {
 
   // ---- payment
 
+  /** Starts the payment. If the player must choose a service for it, a dialog opens. */
   private buy(product: Product) {
     const { offer } = this;
     if (!offer || openPay(product, offer)) return;
-    this.chosen = product;
+    this.chosenProduct = product;
     this.productNameRight.text = product.productName;
     this.payNum.text = `${product.productNum}`;
     this.payMoney.text = `${product.payMoney}元`;
     this.payNode.active = true;
   }
 
-  private payWith(code: number) {
-    if (this.chosen && this.offer) payBy(code, this.chosen, this.offer.kind, this.weburl);
+  private payWith(serviceCode: number) {
+    if (this.chosenProduct && this.offer) payWithService(serviceCode, this.chosenProduct, this.offer.kind, this.weburl);
   }
 
   onClickPayWithWX() {
-    this.payWith(PAY.weChat);
+    this.payWith(PAY_SERVICE.weChat);
   }
   onClickPayWithZFB() {
-    this.payWith(PAY.alipay);
+    this.payWith(PAY_SERVICE.alipay);
   }
 
   closePayNode() {
@@ -106,4 +109,4 @@ export class RechargeWin extends GameWindow {
   }
 }
 
-export const rechargeWin: WindowRow = { prefab: prefab('prefab/RechargeWin', rechargeLayout, RechargeWin) };
+export const rechargeWin: WindowDefinition = { prefab: prefab('prefab/RechargeWin', rechargeLayout, RechargeWin) };

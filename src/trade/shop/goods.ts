@@ -12,21 +12,22 @@ export interface GoodsData {
   readonly data: TClientItem;
 }
 
-const blank = TClientItem.read(new Uint8Array(TClientItem.size));
-let lastNumber = 0;
+const emptyItem = TClientItem.read(new Uint8Array(TClientItem.size));
+let lastMakeIndex = 0;
 
 /** Goods have no `MakeIndex` of their own yet. They get negative numbers, only to distinguish them. */
-function asItem({ s, Dura, DuraMax }: TShopClientItem): TClientItem {
-  lastNumber--;
-  return { ...blank, s, Dura, DuraMax, MakeIndex: lastNumber };
+function toClientItem({ s, Dura, DuraMax }: TShopClientItem): TClientItem {
+  lastMakeIndex--;
+  return { ...emptyItem, s, Dura, DuraMax, MakeIndex: lastMakeIndex };
 }
 
-const GetMoneyType = (code: number) => currencyByName(SHOP_MONEY_TYPE[code])?.key ?? '';
+const GetMoneyType = (currencyCode: number) => currencyByName(SHOP_MONEY_TYPE[currencyCode])?.key ?? '';
 
-export const goodsOf = (goods: readonly TShopClientItem[]): GoodsData[] =>
-  goods.map((one) => ({
-    name: one.s.DBName,
-    price: one.s.Price,
-    type: GetMoneyType(one.GameMoney),
-    data: asItem(one),
+/** Converts the server's goods for the shop windows. */
+export const toGoodsData = (shopItems: readonly TShopClientItem[]): GoodsData[] =>
+  shopItems.map((shopItem) => ({
+    name: shopItem.s.DBName,
+    price: shopItem.s.Price,
+    type: GetMoneyType(shopItem.GameMoney),
+    data: toClientItem(shopItem),
   }));

@@ -3,10 +3,10 @@ import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import { logFailure } from '../../items/messages';
 import type { Handlers } from '../../net/dispatcher';
-import { CURIOUS } from './requests';
-import { PAGE_SIZE } from './shop-page-view';
+import { CURIOUS_GOODS } from './requests';
+import { GOODS_PER_PAGE } from './shop-page-view';
 
-const refusals = new Map([
+const purchaseRefusals = new Map([
   [-1, '该物品不存在'],
   [-2, '金额不足，无法购买。'],
   [-3, '你的背包已满'],
@@ -15,16 +15,16 @@ const refusals = new Map([
 
 export const shopHandlers: Handlers = {
   [SM.SENGSHOPITEMS]: ({ param: kind, tag, body: goods }) => {
-    if (kind === CURIOUS) Config.StrageList = goods;
+    if (kind === CURIOUS_GOODS) Config.StrageList = goods;
     else if (kind in Config.ShopItemList) {
-      Config.G_Cur_Shop_Page = Math.ceil(tag / PAGE_SIZE);
+      Config.G_Cur_Shop_Page = Math.ceil(tag / GOODS_PER_PAGE);
       Config.ShopItemList[kind] = goods;
     }
     EventMgr.raiseEvent('UPDATE_ITEMS', { kind });
   },
 
   [SM.BUYSHOPITEM_FAIL]: ({ record }) => {
-    const why = refusals.get(record);
-    if (why) logFailure(why);
+    const reason = purchaseRefusals.get(record);
+    if (reason) logFailure(reason);
   },
 };

@@ -4,14 +4,15 @@ import type { VirtualList } from '../../engine/controls/virtual-list';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { SendGameMainBtnMsg } from '../../scene/net/script-command';
-import { group, list, panel, tabs, window } from '../../ui/kit/index';
+import { group, list, panel, tabs, windowFrame } from '../../ui/kit/index';
 import { RechargeWin } from '../recharge/recharge-win';
 import { packages, payDialogs } from '../recharge/recharge-win.layout';
-import { type GoodsData, goodsOf } from './goods';
-import { CURIOUS } from './requests';
+import { type GoodsData, toGoodsData } from './goods';
+import { CURIOUS_GOODS } from './requests';
 import { newShopPageItem, type ShopPageItem } from './shop-page-item';
 
-const RECHARGE = 3;
+const RECHARGE_TAB = 3;
+const NOT_CHOSEN = -1;
 
 /** The shop of the alternate set: three tabs of goods that scroll, and the recharge window as the fourth tab. */
 export class NewShopWin extends RechargeWin {
@@ -21,34 +22,37 @@ export class NewShopWin extends RechargeWin {
   protected override readonly keepsPackages = false;
   private toggle_index = 0;
   private pageGoodsData: GoodsData[] = [];
-  private select_goods_index = -1;
+  private select_goods_index = NOT_CHOSEN;
 
   protected override onLoad() {
-    this.listen('UPDATE_ITEMS', ({ kind }) => kind !== CURIOUS && this.initPage(kind));
+    this.listen('UPDATE_ITEMS', ({ kind }) => kind !== CURIOUS_GOODS && this.initPage(kind));
     this.initPage(0);
   }
 
+  /** Called when a tab is chosen. */
   onToggleHandler(_tab: Toggle, kind: number) {
     this.toggle_index = kind;
-    this.rechargeNode.active = kind === RECHARGE;
-    this.shopList.node.active = kind !== RECHARGE;
+    this.rechargeNode.active = kind === RECHARGE_TAB;
+    this.shopList.node.active = kind !== RECHARGE_TAB;
     this.initPage(kind);
-    if (kind === RECHARGE && this.empty.node.active) SendGameMainBtnMsg('充值');
+    if (kind === RECHARGE_TAB && this.empty.node.active) SendGameMainBtnMsg('充值');
   }
 
   /** The server sends the packages when the player wants to pay, so their tab opens. */
   override update2Money(text: string) {
     super.update2Money(text);
-    this.tabBarButton.selectedIndex = RECHARGE;
+    this.tabBarButton.selectedIndex = RECHARGE_TAB;
   }
 
+  /** Shows the goods of a kind if its tab is open. */
   private initPage(kind: number) {
     if (kind !== this.toggle_index) return;
-    this.select_goods_index = -1;
-    this.pageGoodsData = goodsOf(Config.ShopItemList[kind] ?? []);
+    this.select_goods_index = NOT_CHOSEN;
+    this.pageGoodsData = toGoodsData(Config.ShopItemList[kind] ?? []);
     this.shopList.numItems = this.pageGoodsData.length;
   }
 
+  /** Draws a cell in the list of goods. */
   RenderItemHandler(cell: ShopPageItem, index: number) {
     const goods = this.pageGoodsData[index];
     if (!goods) return;
@@ -61,7 +65,7 @@ export class NewShopWin extends RechargeWin {
 
 export const newShopWin = prefab(
   'prefab/Shop/NewShopWin',
-  window('NewShopWin', { title: '商城', size: [680, 520] }, [
+  windowFrame('NewShopWin', { title: '商城', size: [680, 520] }, [
     tabs('tabBarButton', ['热销', '补给', '强化', '充值'], [-264, 186], 'onToggleHandler'),
     panel(
       'goodsBg',

@@ -6,20 +6,21 @@ import { ShopPageItem, shopPageItem } from './shop-page-item';
 
 const COLUMNS = 2;
 const ROWS = 5;
-const WIDTH = 300;
-const HEIGHT = 66;
-const GAP = 6;
+const CELL_WIDTH = 300;
+const CELL_HEIGHT = 66;
+const CELL_GAP = 6;
 /** Goods on one page. */
-export const PAGE_SIZE = COLUMNS * ROWS;
+export const GOODS_PER_PAGE = COLUMNS * ROWS;
 
 /** One page of a tab. */
 export class ShopPageView extends Component {
-  initData(goods: readonly GoodsData[], page: number, chosen: number, choose: (index: number) => void) {
-    for (const [place, cell] of this.node.all(ShopPageItem).entries()) {
-      const index = page * PAGE_SIZE + place;
-      const one = goods[index];
-      cell.node.active = one !== undefined;
-      if (one) cell.initData(one, index === chosen, () => choose(index));
+  /** Shows the part of `goods` that belongs on this page. */
+  initData(goods: readonly GoodsData[], pageIndex: number, chosenIndex: number, onChoose: (index: number) => void) {
+    for (const [cellIndex, cell] of this.node.findComponents(ShopPageItem).entries()) {
+      const index = pageIndex * GOODS_PER_PAGE + cellIndex;
+      const cellGoods = goods[index];
+      cell.node.active = cellGoods !== undefined;
+      if (cellGoods) cell.initData(cellGoods, index === chosenIndex, () => onChoose(index));
     }
   }
 }
@@ -28,13 +29,13 @@ export const shopPageView = prefab(
   'prefab/Shop/ShopPageView',
   {
     name: 'ShopPageView',
-    size: [COLUMNS * (WIDTH + GAP), ROWS * (HEIGHT + GAP)],
-    children: repeat(PAGE_SIZE, (place) => ({
+    size: [COLUMNS * (CELL_WIDTH + CELL_GAP), ROWS * (CELL_HEIGHT + CELL_GAP)],
+    children: repeat(GOODS_PER_PAGE, (index) => ({
       name: 'ShopPageItem',
       prefab: shopPageItem,
       at: [
-        ((place % COLUMNS) - (COLUMNS - 1) / 2) * (WIDTH + GAP),
-        ((ROWS - 1) / 2 - Math.floor(place / COLUMNS)) * (HEIGHT + GAP),
+        ((index % COLUMNS) - (COLUMNS - 1) / 2) * (CELL_WIDTH + CELL_GAP),
+        ((ROWS - 1) / 2 - Math.floor(index / COLUMNS)) * (CELL_HEIGHT + CELL_GAP),
       ],
     })),
   },

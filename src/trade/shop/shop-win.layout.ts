@@ -1,11 +1,11 @@
-import { caption, fontSizes, list, panel, tabs, text, window, wordButton } from '../../ui/kit/index';
+import { caption, fontSizes, list, panel, tabs, text, textButton, windowFrame } from '../../ui/kit/index';
 import { curiousItem } from './shop-page-item';
 import { shopPageView } from './shop-page-view';
 
-export const shopLayout = window('ShopWin', { title: '商城', size: [900, 560] }, [
+export const shopLayout = windowFrame('ShopWin', { title: '商城', size: [900, 560] }, [
   tabs('tabBarButton', ['热销', '补给', '强化', '装备', '时装'], [-372, 206], 'onToggleHandler'),
-  wordButton('sponsoredPackage', '赞助礼包', [256, 206], 'onSponsoredPackage'),
-  wordButton('recharge', '充值', [374, 206], 'onClickRecharge'),
+  textButton('sponsoredPackage', '赞助礼包', [256, 206], 'onSponsoredPackage'),
+  textButton('recharge', '充值', [374, 206], 'onClickRecharge'),
   panel(
     'goodsBg',
     [-108, -16],
@@ -32,7 +32,7 @@ export const shopLayout = window('ShopWin', { title: '商城', size: [900, 560] 
       ),
     ],
   ),
-  wordButton('lastBtn', '上一页', [-206, -236], 'onClickLastPage', 90, { bind: 'lastBtn' }),
-  text('pageNum', -108, -236, { text: '1/1', size: fontSizes.text }, { bind: 'pageNum' }),
-  wordButton('nextBtn', '下一页', [-10, -236], 'onClickNextPage', 90, { bind: 'nextBtn' }),
+  textButton('lastBtn', '上一页', [-206, -236], 'onClickLastPage', 90, { bind: 'lastBtn' }),
+  text('pageNum', -108, -236, { text: '1/1', size: fontSizes.normal }, { bind: 'pageNum' }),
+  textButton('nextBtn', '下一页', [-10, -236], 'onClickNextPage', 90, { bind: 'nextBtn' }),
 ]);

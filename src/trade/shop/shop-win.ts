@@ -3,21 +3,21 @@ import type { Button } from '../../engine/controls/button';
 import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import type { Label } from '../../engine/text/label';
-import { atMostEvery } from '../../engine/time/at-most-every';
+import { createThrottle } from '../../engine/time/throttle';
 import { prefab } from '../../engine/tree/prefab';
 import { SendGameMainBtnMsg } from '../../scene/net/script-command';
 import { GameWindow } from '../../ui/kit/index';
-import { PRESS_PAUSE } from '../../ui/kit/window';
-import type { WindowRow } from '../../ui/windows';
-import { type GoodsData, goodsOf } from './goods';
+import { MIN_PRESS_INTERVAL_MS } from '../../ui/kit/window';
+import type { WindowDefinition } from '../../ui/windows';
+import { type GoodsData, toGoodsData } from './goods';
 import { shopHandlers } from './handlers';
 import { newShopWin } from './new-shop-win';
-import { CURIOUS, GetShopItems, GetStrangeItems } from './requests';
+import { CURIOUS_GOODS, GetShopItems, GetStrangeItems } from './requests';
 import type { ShopPageItem } from './shop-page-item';
-import { PAGE_SIZE, type ShopPageView } from './shop-page-view';
+import { GOODS_PER_PAGE, type ShopPageView } from './shop-page-view';
 import { shopLayout } from './shop-win.layout';
 
-const NONE = -1;
+const NOT_CHOSEN = -1;
 
 /** The shop: five tabs of goods, and a column of curious goods beside them. */
 export class ShopWin extends GameWindow {
@@ -27,36 +27,39 @@ export class ShopWin extends GameWindow {
   declare readonly pageNum: Label;
   declare readonly lastBtn: Button;
   declare readonly nextBtn: Button;
-  private readonly isPauseOver = atMostEvery(PRESS_PAUSE);
+  private readonly canPressAgain = createThrottle(MIN_PRESS_INTERVAL_MS);
   private toggle_index = 0;
   private pageGoodsData: GoodsData[] = [];
   private curiousGoodsData: GoodsData[] = [];
-  private select_goods_index = NONE;
-  private select_curious_index = NONE;
+  private select_goods_index = NOT_CHOSEN;
+  private select_curious_index = NOT_CHOSEN;
 
   protected override onLoad() {
-    this.listen('UPDATE_ITEMS', ({ kind }) => (kind === CURIOUS ? this.initcuriousGoods() : this.initPage(kind)));
+    this.listen('UPDATE_ITEMS', ({ kind }) => (kind === CURIOUS_GOODS ? this.initcuriousGoods() : this.initPage(kind)));
     Config.ShopItemList = Config.ShopItemList.map(() => []);
     this.initPage(0);
     this.initcuriousGoods();
   }
 
+  /** Called when a tab is chosen. */
   onToggleHandler(_tab: Toggle, kind: number) {
     this.toggle_index = kind;
     this.initPage(kind);
   }
 
+  /** Shows the first page of a kind of goods if its tab is open. */
   private initPage(kind: number) {
     if (kind !== this.toggle_index) return;
-    this.select_goods_index = NONE;
-    this.pageGoodsData = goodsOf(Config.ShopItemList[kind] ?? []);
-    this.list.numItems = Math.ceil(this.pageGoodsData.length / PAGE_SIZE);
+    this.select_goods_index = NOT_CHOSEN;
+    this.pageGoodsData = toGoodsData(Config.ShopItemList[kind] ?? []);
+    this.list.numItems = Math.ceil(this.pageGoodsData.length / GOODS_PER_PAGE);
     this.showPageNum();
   }
 
-  RenderItemHandler(page: ShopPageView, index: number) {
-    page.initData(this.pageGoodsData, index, this.select_goods_index, (chosen) => {
-      this.choose({ goods: chosen });
+  /** Draws a page of goods. */
+  RenderItemHandler(page: ShopPageView, pageIndex: number) {
+    page.initData(this.pageGoodsData, pageIndex, this.select_goods_index, (goodsIndex) => {
+      this.selectGoods({ goodsIndex });
     });
   }
 
@@ -69,8 +72,9 @@ export class ShopWin extends GameWindow {
     this.list.nextPage();
   }
 
+  /** Called when the player has turned the page. */
   pageCallback() {
-    this.select_goods_index = NONE;
+    this.select_goods_index = NOT_CHOSEN;
     this.list.updateAll();
     this.showPageNum();
   }
@@ -86,8 +90,8 @@ export class ShopWin extends GameWindow {
   // ---- curious goods
 
   private initcuriousGoods() {
-    this.select_curious_index = NONE;
-    this.curiousGoodsData = goodsOf(Config.StrageList);
+    this.select_curious_index = NOT_CHOSEN;
+    this.curiousGoodsData = toGoodsData(Config.StrageList);
     this.curiousGoodsContentNode.numItems = this.curiousGoodsData.length;
   }
 
@@ -95,37 +99,38 @@ export class ShopWin extends GameWindow {
     const goods = this.curiousGoodsData[index];
     if (!goods) return;
     cell.initData(goods, index === this.select_curious_index, () => {
-      this.choose({ curious: index });
+      this.selectGoods({ curiousIndex: index });
     });
   }
 
-  /** Only one item is chosen at a time, in either list. */
-  private choose({ goods = NONE, curious = NONE }) {
-    this.select_goods_index = goods;
-    this.select_curious_index = curious;
+  /** Highlights the chosen goods. Only one item is chosen at a time, in either list. */
+  private selectGoods({ goodsIndex = NOT_CHOSEN, curiousIndex = NOT_CHOSEN }) {
+    this.select_goods_index = goodsIndex;
+    this.select_curious_index = curiousIndex;
     this.list.updateAll();
     this.curiousGoodsContentNode.updateAll();
   }
 
-  // ---- what the server's scripts answer
+  // ---- buttons that the server's scripts answer
 
   onSponsoredPackage() {
-    if (this.isPauseOver()) SendGameMainBtnMsg('活动介绍');
+    if (this.canPressAgain()) SendGameMainBtnMsg('活动介绍');
   }
 
   onClickRecharge() {
-    if (!this.isPauseOver()) return;
+    if (!this.canPressAgain()) return;
     if (Config.MainScene?.openRecharge) Config.MainScene.closeWindow('RechargeWin');
     else SendGameMainBtnMsg('充值');
   }
 }
 
-export const shopWin: WindowRow = {
+export const shopWin: WindowDefinition = {
   prefab: prefab('prefab/Shop/ShopWin', shopLayout, ShopWin),
   alternate: newShopWin,
   buttons: ['bnt_shop', 'pc_shop'],
   key: 'KeyP',
   ask: () => {
+    // The kinds of goods are the indexes of their tabs.
     if (Config.isAlt) return [0, 1, 2].map(GetShopItems);
     return [...[0, 1, 2, 3, 4].map(GetShopItems), GetStrangeItems()];
   },

@@ -9,9 +9,9 @@ import { setCurrency } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import { isStillWanted } from '../../ui/opening';
 import * as goods from './goods';
-import { tellTrouble, whyNotSold } from './troubles';
+import { showStallError, stallErrorText } from './stall-errors';
 
-/** Players' stalls. */
+/** Messages about the stalls of players. */
 export const stallHandlers: Handlers = {
   [SM.OPENMYBAITAN]: () => {
     if (!isStillWanted('MyShop')) return;
@@ -24,12 +24,12 @@ export const stallHandlers: Handlers = {
     if (request) goods.addMyShopItems({ ...request, Items: goods.currentItem(request.item), Index: request.index });
     EventMgr.raiseEvent('ADDSHOPITEMCONFIRMFROMSVR', { code: 1, record });
   },
-  [SM.ADDPAIMAIITEMFAIL]: ({ record }) => {
-    if (!takeAnsweredRequest(CM.ADDPAIMAIITEM)) tellTrouble('添加此物品失败!，请重新选择物品');
-    else if (record < 0) tellTrouble(whyNotSold(record));
-    EventMgr.raiseEvent('ADDSHOPITEMCONFIRMFROMSVR', { code: 0, record });
+  [SM.ADDPAIMAIITEMFAIL]: ({ record: errorCode }) => {
+    if (!takeAnsweredRequest(CM.ADDPAIMAIITEM)) showStallError('添加此物品失败!，请重新选择物品');
+    else if (errorCode < 0) showStallError(stallErrorText(errorCode));
+    EventMgr.raiseEvent('ADDSHOPITEMCONFIRMFROMSVR', { code: 0, record: errorCode });
   },
-  [SM.SENDADDTOMYSHOP_OK]: ({ record }) => void delBagItems(record),
+  [SM.SENDADDTOMYSHOP_OK]: ({ record: makeIndex }) => void delBagItems(makeIndex),
   [SM.STOPBAITAN]: () => {
     goods.stopMyShop();
     Config.MainScene?.closeWindow('MyShop');
@@ -45,11 +45,11 @@ export const stallHandlers: Handlers = {
   },
 
   /** Without a currency, another player has bought from the player's stall. Otherwise the player himself has bought. */
-  [SM.BUYBAITANITEM]: ({ record: makeIndex, param, tag, series: type }) => {
-    if (type === 0) goods.sellMyShopItem(makeIndex);
+  [SM.BUYBAITANITEM]: ({ record: makeIndex, param, tag, series: currency }) => {
+    if (currency === 0) goods.removeSoldItem(makeIndex);
     else {
       goods.delLookShopItems(makeIndex);
-      setCurrency(type, _MAKELONG(param, tag));
+      setCurrency(currency, _MAKELONG(param, tag));
     }
     EventMgr.raiseEvent('UPDATE_BAG');
   },

@@ -3,15 +3,15 @@ import type { Label } from '../../engine/text/label';
 import { prefab } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { getCurrencyByGoldType } from '../../res/rules/currencies';
-import { confirm, window, wordButton } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import { confirm, textButton, windowFrame } from '../../ui/kit/index';
+import type { WindowDefinition } from '../../ui/windows';
 import { BuyBaiTanItem } from './requests';
-import { STALL_SIZE, StallWin, stallParts, valueText } from './stall-win';
+import { STALL_SIZE, type StallItem, StallWin, stallParts, valueText } from './stall-win';
 
-const otherShopLayout = window('OtherShop', { title: '摆摊', size: STALL_SIZE }, [
+const otherShopLayout = windowFrame('OtherShop', { title: '摆摊', size: STALL_SIZE }, [
   ...stallParts,
   valueText('shopName', 156),
-  wordButton('btn_buy', '购买', [0, -202], 'onSure'),
+  textButton('btn_buy', '购买', [0, -202], 'onSure'),
 ]);
 
 /** Another player's stall. */
@@ -24,23 +24,24 @@ class OtherShop extends StallWin {
     this.shopName.text = `${Config.g_SelectedName} 的个人商店`;
   }
 
-  protected override goodAt(slot: number) {
+  protected override stallItemAt(slot: number): StallItem | null {
     const item = Config.G_BaiTanData?.Item[slot];
-    return item?.MakeIndex ? { item, price: item.s.Price, type: Config.baitanGoldTypes[slot] ?? 0 } : null;
+    return item?.MakeIndex ? { item, price: item.s.Price, currency: Config.baitanGoldTypes[slot] ?? 0 } : null;
   }
 
+  /** Called by the button "购买". Asks whether the player wants to buy the chosen item. */
   onSure() {
-    const slot = this.selected;
-    const good = this.goodAt(slot);
-    if (!good) return;
-    const { item, price, type } = good;
-    const request = BuyBaiTanItem(item, { slot, price, type });
-    const cost = `${price}${getCurrencyByGoldType(type) ?? ''}`;
-    confirm(`你是否确定购买该物品？ \r\n 物品: 【 ${item.s.Name} 】\r\n出售价格：${cost}.`, () => send(request));
+    const slot = this.selectedSlot;
+    const stallItem = this.stallItemAt(slot);
+    if (!stallItem) return;
+    const { item, price } = stallItem;
+    const request = BuyBaiTanItem(item, { slot, price, currency: stallItem.currency });
+    const priceText = `${price}${getCurrencyByGoldType(stallItem.currency) ?? ''}`;
+    confirm(`你是否确定购买该物品？ \r\n 物品: 【 ${item.s.Name} 】\r\n出售价格：${priceText}.`, () => send(request));
   }
 }
 
-export const otherShop: WindowRow = {
+export const otherShop: WindowDefinition = {
   prefab: prefab('prefab/BaiTan/OtherShop', otherShopLayout, OtherShop),
-  stands: 'row',
+  placement: 'row',
 };

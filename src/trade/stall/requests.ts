@@ -2,28 +2,30 @@ import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
 import type { TClientItem } from '../../defs/records/item';
 import { type Packet, packet } from '../../net/message';
-import { _MAKEWORD, longInParamTag } from '../../net/words';
+import { _MAKEWORD, toParamAndTag } from '../../net/words';
 
+/** Asks for permission to set up a stall. */
 export const OpenMyBaiTan = (): Packet => packet(CM.OPENMYBAITAN);
 
-/** Puts an item on the player's stall. `type` is the currency of the price. */
-export const AddBaiTanItem = ({ MakeIndex }: TClientItem, price: number, type: number): Packet =>
-  packet(CM.ADDPAIMAIITEM, { record: MakeIndex, ...longInParamTag(price), series: _MAKEWORD(0, type) });
+/** Puts an item on the player's stall. */
+export const AddBaiTanItem = ({ MakeIndex }: TClientItem, price: number, currency: number): Packet =>
+  packet(CM.ADDPAIMAIITEM, { record: MakeIndex, ...toParamAndTag(price), series: _MAKEWORD(0, currency) });
 
-/** Unlike the texts of most requests, the name is sent without encoding. */
+/** Opens the player's stall. Unlike the texts of most requests, its name is sent without encoding. */
 export const StartBaiTan = (name: string): Packet => packet(CM.STARTBAITAN, { raw: name });
+/** Closes the player's stall. */
 export const StopBaiTan = (): Packet => packet(CM.STOPBAITAN);
 
-interface Purchase {
+interface StallPurchase {
   readonly slot: number;
-  readonly price: number;
-  readonly type: number;
+  readonly price: number | string;
+  readonly currency: number;
 }
-/** Buys from the stall that is being looked at. */
-export const BuyBaiTanItem = ({ MakeIndex }: TClientItem, { slot, price, type }: Purchase): Packet =>
+/** Buys an item from the stall that the player is looking at. */
+export const BuyBaiTanItem = ({ MakeIndex }: TClientItem, purchase: StallPurchase): Packet =>
   packet(CM.BUYBAITANITEM, {
     record: Config.G_BaiTanData?.nRecogId ?? 0,
-    ...longInParamTag(MakeIndex),
-    series: slot,
-    text: `${type}|${price}`,
+    ...toParamAndTag(MakeIndex),
+    series: purchase.slot,
+    text: `${purchase.currency}|${purchase.price}`,
   });

@@ -3,43 +3,59 @@ import type { TClientItem } from '../../defs/records/item';
 import type { EditBox } from '../../engine/controls/edit-box';
 import type { ToggleGroup } from '../../engine/controls/toggle';
 import { Label } from '../../engine/text/label';
-import { plainDigits } from '../../engine/text/plain-digits';
+import { toAsciiDigits } from '../../engine/text/plain-digits';
 import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
-import { BAG_CHANGES, getBagIndexItems } from '../../items/lists/bag';
-import { placeOf } from '../../items/lists/item-list';
+import { BAG_CHANGE_EVENTS, getBagIndexItems } from '../../items/lists/bag';
+import { indexOfItem } from '../../items/lists/item-list';
 import { sendItemRequest } from '../../items/lists/requests-in-flight';
 import { getCurrencyByGoldType } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
-import { caption, colours, field, fontSizes, GameWindow, outline, text, window, wordButton } from '../../ui/kit/index';
+import {
+  caption,
+  colours,
+  fontSizes,
+  GameWindow,
+  text,
+  textButton,
+  textField,
+  textOutline,
+  windowFrame,
+} from '../../ui/kit/index';
 import { pictures } from '../../ui/kit/pictures';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import { AddBaiTanItem } from './requests';
-import { BAD_PRICE, NO_ITEM, tellTrouble, whyNotSold } from './troubles';
+import { INVALID_PRICE, ITEM_UNAVAILABLE, showStallError, stallErrorText } from './stall-errors';
 
 /** A checkbox for a currency. Only currencies that the server allows for stalls are shown. */
-const currency = (type: number) =>
+const currencyToggle = (currency: number) =>
   ({
-    name: `gold${type}`,
+    name: `gold${currency}`,
     size: [126, 32],
-    toggle: { isChecked: type === 1 },
+    toggle: { isChecked: currency === 1 },
     children: [
       { name: 'box', at: [-48, 0], size: [26, 26], image: pictures.checkbox },
-      { name: 'Checkmark', at: [-48, 0], size: [26, 26], image: pictures.checkOn },
+      { name: 'Checkmark', at: [-48, 0], size: [26, 26], image: pictures.checkmark },
       {
-        name: `goldname${type}`,
+        name: `goldname${currency}`,
         at: [-30, 0],
         anchor: [0, 0.5],
-        label: { size: fontSizes.text, color: colours.text, outline },
+        label: { size: fontSizes.normal, color: colours.text, outline: textOutline },
       },
     ],
   }) as const;
 
-const priceLayout = window('SetShopItemPrice', { title: '物品定价', size: [440, 330] }, [
+const priceLayout = windowFrame('SetShopItemPrice', { title: '物品定价', size: [440, 330] }, [
   { name: 'good', prefab: commonClickItem, at: [-158, 78], bind: 'good' },
-  text('goodName', -118, 78, { size: fontSizes.word, color: colours.bright }, { anchor: [0, 0.5], bind: 'goodName' }),
+  text(
+    'goodName',
+    -118,
+    78,
+    { size: fontSizes.large, color: colours.highlight },
+    { anchor: [0, 0.5], bind: 'goodName' },
+  ),
   caption('价格', -168, 22),
-  field('numLabel', [20, 22], 320, '', { maxLength: 12 }),
+  textField('numLabel', [20, 22], 320, '', { maxLength: 12 }),
   {
     name: 'currencies',
     at: [0, -52],
@@ -47,13 +63,13 @@ const priceLayout = window('SetShopItemPrice', { title: '物品定价', size: [4
     toggleGroup: {},
     arrange: { type: 'grid', gap: 4, resize: true },
     bind: 'currencies',
-    children: [1, 2, 3, 4, 5, 6, 7].map(currency),
+    children: [1, 2, 3, 4, 5, 6, 7].map(currencyToggle),
   },
-  wordButton('btn_ok', '确定', [-70, -124], 'onSure'),
-  wordButton('btn_cancel', '取消', [70, -124], 'close'),
+  textButton('btn_ok', '确定', [-70, -124], 'onSure'),
+  textButton('btn_cancel', '取消', [70, -124], 'close'),
 ]);
 
-const HIGHEST_PRICE = 0x7fffffff;
+const MAX_PRICE = 0x7fffffff;
 
 /** Asks for the price of an item that the player puts on his stall. */
 class SetShopItemPrice extends GameWindow {
@@ -65,55 +81,57 @@ class SetShopItemPrice extends GameWindow {
 
   protected override onLoad() {
     this.listen('ADDSHOPITEMCONFIRMFROMSVR', ({ code }) => {
-      if (code === 1) this.close();
+      const isOnStall = code === 1;
+      if (isOnStall) this.close();
     });
-    for (const change of BAG_CHANGES) this.listen(change, () => this.showGood());
+    for (const change of BAG_CHANGE_EVENTS) this.listen(change, () => this.updateIcon());
     this.setCurrencyShow();
   }
 
-  offer({ MakeIndex, s }: TClientItem) {
+  showItem({ MakeIndex, s }: TClientItem) {
     this.makeIndex = MakeIndex;
-    this.showGood();
+    this.updateIcon();
     this.goodName.text = s.Name;
     this.numLabel.focus();
   }
 
   /** The current state of the item: its stack may have grown meanwhile. */
-  private get item() {
+  private get bagItem() {
     return getBagIndexItems(this.makeIndex);
   }
 
-  /** An item that is missing from the bag for a moment stays visible. */
-  private showGood() {
-    if (this.item) this.good.init(this.item, null);
+  /** Shows the item and its count. An item that is missing from the bag for a moment stays visible. */
+  private updateIcon() {
+    if (this.bagItem) this.good.init(this.bagItem, null);
   }
 
-  /** The server's list has a "1" for each currency that may be chosen. */
+  /** Shows the currencies that may be chosen. The server's list has a "1" for each of them. */
   private setCurrencyShow() {
-    const list = Config.g_serverconfigtxt.currencyShowList;
-    const shown = list ? list.split(',') : null;
+    const flagsText = Config.g_serverconfigtxt.currencyShowList;
+    const shownFlags = flagsText ? flagsText.split(',') : null;
     for (const [index, toggle] of this.currencies.node.children.entries()) {
-      const name = toggle.child(`goldname${index + 1}`)?.get(Label);
-      if (name) name.text = getCurrencyByGoldType(index + 1) ?? '';
-      toggle.active = !shown || shown[index]?.trim() === '1';
+      const label = toggle.child(`goldname${index + 1}`)?.getComponent(Label);
+      if (label) label.text = getCurrencyByGoldType(index + 1) ?? '';
+      toggle.active = !shownFlags || shownFlags[index]?.trim() === '1';
     }
     this.currencies.selectedIndex = this.currencies.node.children.findIndex(({ active }) => active);
   }
 
+  /** Called by the button "确定". Puts the item on the stall. */
   onSure() {
-    const { item } = this;
+    const { bagItem } = this;
     const goldType = this.currencies.selectedIndex + 1;
-    const nGold = plainDigits(this.numLabel.text);
-    if (!item) return tellTrouble(whyNotSold(NO_ITEM));
+    const nGold = toAsciiDigits(this.numLabel.text);
+    if (!bagItem) return showStallError(stallErrorText(ITEM_UNAVAILABLE));
     if (!nGold) return onShowTip('请输入摆摊出售价格！');
     const price = Math.trunc(Number(nGold) || 0);
-    if (Math.abs(price) > HIGHEST_PRICE) return tellTrouble(whyNotSold(BAD_PRICE));
-    const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
-    sendItemRequest(AddBaiTanItem(item, price, goldType), item, place, { nGold, nType: `${goldType}` });
+    if (Math.abs(price) > MAX_PRICE) return showStallError(stallErrorText(INVALID_PRICE));
+    const bagIndex = indexOfItem(Config.g_BagItemsList, bagItem.MakeIndex);
+    sendItemRequest(AddBaiTanItem(bagItem, price, goldType), bagItem, bagIndex, { nGold, nType: `${goldType}` });
   }
 }
 
-export const setShopItemPrice: WindowRow = {
+export const setShopItemPrice: WindowDefinition = {
   prefab: prefab('prefab/BaiTan/SetShopItemPrice', priceLayout, SetShopItemPrice),
   over: 'MyShop',
 };
@@ -121,5 +139,5 @@ export const setShopItemPrice: WindowRow = {
 /** Asks for the price of an item. A window that is still open for another item is closed first. */
 export function showSetShopItemPrice(item: TClientItem) {
   Config.MainScene?.closeWindow('SetShopItemPrice');
-  Config.MainScene?.open('SetShopItemPrice')?.get(SetShopItemPrice)?.offer(item);
+  Config.MainScene?.open('SetShopItemPrice')?.getComponent(SetShopItemPrice)?.showItem(item);
 }

@@ -4,20 +4,20 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { onShowTip } from '../../ui/alert';
-import { setWord } from '../../ui/kit/index';
+import { setLabelText } from '../../ui/kit/index';
 import { accountLayout } from './account.layout';
-import { type Outcome, sendHttp, textIn } from './service';
+import { type ReplyCallbacks, readText, sendHttp } from './service';
 import { walletSettings } from './settings';
 
-const PHONE = 11;
-/** Seconds until another code can be asked for. */
-const PAUSE = 60;
-const SIGN_IN_OR_UP = 'AppSignInSignUp';
+const PHONE_LENGTH = 11;
+/** Seconds until another verification code can be requested. */
+const CODE_PAUSE_SECONDS = 60;
+const SIGN_IN_OR_UP_ACTION = 'AppSignInSignUp';
 /** Requests with an `action` have no path of their own. */
 const NO_PATH = '';
-const NO_PHONE = '手机号码不能为空！';
-const NO_CODE = '验证码不能为空！';
-const NO_PASSWORD = '密码不能为空！';
+const PHONE_REQUIRED = '手机号码不能为空！';
+const CODE_REQUIRED = '验证码不能为空！';
+const PASSWORD_REQUIRED = '密码不能为空！';
 
 /** The player's account at the wallet service, and the forms to register and to log in. */
 export class WalletAccount extends Component {
@@ -41,56 +41,60 @@ export class WalletAccount extends Component {
 
   // ---- forms
 
-  private show(form: Node | null) {
-    this.node.toFront();
-    for (const one of [this.bg_bind, this.bg_login, this.bg_cell, this.bg_register]) one.active = one === form;
+  private showForm(form: Node | null) {
+    this.node.bringToFront();
+    for (const popup of [this.bg_bind, this.bg_login, this.bg_cell, this.bg_register]) popup.active = popup === form;
   }
-  askToLogin() {
-    this.show(this.bg_bind);
+  /** Tells the player that he must log in first. */
+  promptLogin() {
+    this.showForm(this.bg_bind);
   }
+  /** Opens the form to log in with a code from a text message. */
   bindAccount() {
-    this.show(this.bg_cell);
+    this.showForm(this.bg_cell);
   }
+  /** Opens the form to log in with a password. */
   usePassword() {
-    this.show(this.bg_login);
+    this.showForm(this.bg_login);
   }
   openRegister() {
-    this.show(this.bg_register);
+    this.showForm(this.bg_register);
   }
   closePopup() {
-    this.show(null);
+    this.showForm(null);
   }
 
+  /** Forgets the login, and opens the form to log in again. */
   reLogin() {
     this.isLogin = false;
     this.token = '';
     this.phone = 0;
-    this.show(this.bg_cell);
+    this.showForm(this.bg_cell);
     this.onLoginChange();
   }
 
   /** Shows why the service refuses a request. If the login has expired, the player must log in again. */
-  tellRefusal(text: string) {
-    onShowTip(text, 1, () => text.includes('登录失败') && this.reLogin());
+  showRefusal(reason: string) {
+    onShowTip(reason, 1, () => reason.includes('登录失败') && this.reLogin());
   }
 
   /** Sends a request to the wallet service. The callbacks run only if the window still exists. */
-  ask(path: string, body: Parameters<typeof sendHttp>[1], outcome: Outcome, token = '') {
-    const outcomeHere: Outcome = {
-      done: (reply) => {
-        if (this.node.isValid) outcome.done?.(reply);
+  sendRequest(path: string, body: Parameters<typeof sendHttp>[1], callbacks: ReplyCallbacks, token = '') {
+    const guardedCallbacks: ReplyCallbacks = {
+      onSuccess: (reply) => {
+        if (this.node.isValid) callbacks.onSuccess?.(reply);
       },
-      refused: (reply) => {
-        if (this.node.isValid) outcome.refused?.(reply);
+      onRefused: (reply) => {
+        if (this.node.isValid) callbacks.onRefused?.(reply);
       },
-      lost: () => {
-        if (this.node.isValid) outcome.lost?.();
+      onNoAnswer: () => {
+        if (this.node.isValid) callbacks.onNoAnswer?.();
       },
     };
-    sendHttp(path, body, outcomeHere, token);
+    sendHttp(path, body, guardedCallbacks, token);
   }
 
-  // ---- codes
+  // ---- verification codes
 
   codeToLogin(button: Node) {
     this.getCheckCode(button, this.cellPhone.text);
@@ -99,31 +103,33 @@ export class WalletAccount extends Component {
     this.getCheckCode(button, this.registerPhone.text);
   }
 
+  /** Requests a text message with a verification code. */
   private getCheckCode(button: Node, phone: string) {
-    if (!phone) return onShowTip(NO_PHONE);
-    if (phone.length !== PHONE) return onShowTip('手机号码格式错误！');
-    this.ask(
+    if (!phone) return onShowTip(PHONE_REQUIRED);
+    if (phone.length !== PHONE_LENGTH) return onShowTip('手机号码格式错误！');
+    this.sendRequest(
       '/api/user/v1.0/smsCode',
       { sign: walletSettings.sign, phone },
       {
-        done: () => onShowTip('验证码发送成功！'),
-        refused: (reply) => onShowTip(textIn(reply, 'message')),
-        lost: () => onShowTip('验证码发送失败！'),
+        onSuccess: () => onShowTip('验证码发送成功！'),
+        onRefused: (reply) => onShowTip(readText(reply, 'message')),
+        onNoAnswer: () => onShowTip('验证码发送失败！'),
       },
     );
     this.countDown(button);
   }
 
+  /** Blocks the button until another code can be requested, and shows the remaining seconds on it. */
   private countDown(node: Node) {
-    const button = node.need(Button);
+    const button = node.ensureComponent(Button);
     button.interactable = false;
-    let secondsLeft = PAUSE;
+    let remainingSeconds = CODE_PAUSE_SECONDS;
     const tick = () => {
-      secondsLeft--;
-      setWord(node, secondsLeft > 0 ? `重新获取(${secondsLeft})` : '获取验证码');
-      if (secondsLeft === 0) button.interactable = true;
+      remainingSeconds--;
+      setLabelText(node, remainingSeconds > 0 ? `重新获取(${remainingSeconds})` : '获取验证码');
+      if (remainingSeconds === 0) button.interactable = true;
     };
-    this.schedule(tick, 1, PAUSE - 1);
+    this.schedule(tick, 1, CODE_PAUSE_SECONDS - 1);
   }
 
   // ---- registration and login
@@ -132,62 +138,64 @@ export class WalletAccount extends Component {
     const mobile = this.registerPhone.text;
     const msgcode = this.registerCode.text;
     const passWord = this.registerPassword.text;
-    if (!mobile) return onShowTip(NO_PHONE);
-    if (!msgcode) return onShowTip(NO_CODE);
-    if (!passWord) return onShowTip(NO_PASSWORD);
+    if (!mobile) return onShowTip(PHONE_REQUIRED);
+    if (!msgcode) return onShowTip(CODE_REQUIRED);
+    if (!passWord) return onShowTip(PASSWORD_REQUIRED);
     const inviterNum = this.registerInviter.text;
-    this.ask(
+    this.sendRequest(
       NO_PATH,
-      { action: SIGN_IN_OR_UP, object: { ...walletSettings.place, mobile, inviterNum, passWord, msgcode } },
+      { action: SIGN_IN_OR_UP_ACTION, object: { ...walletSettings.place, mobile, inviterNum, passWord, msgcode } },
       {
-        done: (reply) => {
-          this.token = textIn(reply, 'result', 'token');
+        onSuccess: (reply) => {
+          this.token = readText(reply, 'result', 'token');
           onShowTip('注册成功！');
         },
-        refused: (reply) => this.tellRefusal(textIn(reply, 'msg')),
-        lost: () => onShowTip('注册失败！'),
+        onRefused: (reply) => this.showRefusal(readText(reply, 'msg')),
+        onNoAnswer: () => onShowTip('注册失败！'),
       },
     );
   }
 
+  /** Logs in with a code from a text message. */
   sendCellLogin() {
     const phone = this.cellPhone.text;
     const code = this.cellCode.text;
-    if (!phone) return onShowTip(NO_PHONE);
-    if (!code) return onShowTip(NO_CODE);
-    this.ask(
+    if (!phone) return onShowTip(PHONE_REQUIRED);
+    if (!code) return onShowTip(CODE_REQUIRED);
+    this.sendRequest(
       '/api/user/v1.0/newLogin',
       { phone, code },
       {
-        done: (reply) => this.loggedIn(phone, textIn(reply, 'data', 'token')),
-        refused: () => onShowTip('登录失败！'),
-        lost: () => onShowTip('连接失败！'),
+        onSuccess: (reply) => this.onLoggedIn(phone, readText(reply, 'data', 'token')),
+        onRefused: () => onShowTip('登录失败！'),
+        onNoAnswer: () => onShowTip('连接失败！'),
       },
     );
   }
 
+  /** Logs in with a password. */
   sendLogin() {
     const mobile = this.loginName.text;
     const passWord = this.loginPassword.text;
-    if (!mobile) return onShowTip(NO_PHONE);
-    if (!passWord) return onShowTip(NO_PASSWORD);
-    this.ask(
+    if (!mobile) return onShowTip(PHONE_REQUIRED);
+    if (!passWord) return onShowTip(PASSWORD_REQUIRED);
+    this.sendRequest(
       NO_PATH,
-      { action: SIGN_IN_OR_UP, object: { mobile, passWord } },
+      { action: SIGN_IN_OR_UP_ACTION, object: { mobile, passWord } },
       {
-        done: (reply) => this.loggedIn(mobile, textIn(reply, 'result', 'token')),
-        refused: (reply) => this.tellRefusal(textIn(reply, 'msg')),
-        lost: () => onShowTip('连接失败！'),
+        onSuccess: (reply) => this.onLoggedIn(mobile, readText(reply, 'result', 'token')),
+        onRefused: (reply) => this.showRefusal(readText(reply, 'msg')),
+        onNoAnswer: () => onShowTip('连接失败！'),
       },
     );
   }
 
-  private loggedIn(phone: string, token: string) {
+  private onLoggedIn(phone: string, token: string) {
     this.isLogin = true;
     this.token = token;
     this.phone = Number.parseInt(phone, 10) || 0;
     onShowTip('登录成功！');
-    this.show(null);
+    this.showForm(null);
     this.onLoginChange();
   }
 }

@@ -9,56 +9,69 @@ import { netHost } from '../../net/host';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
 import { colours, GameWindow } from '../../ui/kit/index';
-import type { WindowRow } from '../../ui/windows';
+import type { WindowDefinition } from '../../ui/windows';
 import type { WalletAccount } from './account';
 import { crystalLayout } from './crystal-win.layout';
-import { type Choice, diamondsFor, ORE_TO_TOKENS, oreFor, stepChoice } from './exchange';
+import { changeCount, diamondValueOf, type ExchangeAmounts, ORE_TO_TOKENS, orePriceOf } from './exchange';
 import { walletHost } from './host';
 import { sendKxnExchange } from './requests';
-import { textIn } from './service';
+import { readText } from './service';
 import { walletSettings } from './settings';
 
-const NONE: Choice = { count: 0, sum: 0, free: 0 };
+const NOTHING_CHOSEN: ExchangeAmounts = { count: 0, total: 0, remaining: 0 };
 
-const numberIn = (reply: Parameters<typeof textIn>[0], key: string) => Number.parseFloat(textIn(reply, key)) || 0;
+const readNumber = (reply: Parameters<typeof readText>[0], key: string) => Number.parseFloat(readText(reply, key)) || 0;
 
-/** Exchanges ore for tokens of an external wallet, and tokens for diamonds. The game server does the exchange. */
+/**
+ * Exchanges ore for tokens of an external wallet, and tokens for diamonds. The game server does the exchange. `KXN` in
+ * the names means these tokens.
+ */
 export class CrystalWin extends GameWindow {
   declare readonly account: WalletAccount;
+  /** Tokens that nobody has exchanged yet. */
   declare readonly lab_kxn_all1: Label;
+  /** All tokens of the server. */
   declare readonly lab_kxn_all2: Label;
   declare readonly lab_owniron: Label;
   declare readonly lab_havekxn: Label;
   declare readonly lab_exchange: Label;
+  /** The fee for an exchange of ore. */
   declare readonly text_parameter: Label;
+  /** Ore for one token, with the fee. */
   declare readonly lab_smelt1: Label;
+  /** Diamonds for one token. */
   declare readonly lab_change2: Label;
   declare readonly lab_price: Label;
   declare readonly lab_kxn_state: Label;
   declare readonly bg_buy: Node;
+  /** Ore that remains after the exchange. */
   declare readonly lab_havesmelt: Label;
   declare readonly lab_buykxn_num: Label;
   declare readonly lab_costsmelt: Label;
   declare readonly bg_sell: Node;
+  /** Tokens that remain after the exchange. */
   declare readonly lab_freekxn: Label;
   declare readonly lab_sellkxn_num: Label;
+  /** Diamonds for the chosen tokens. */
   declare readonly lab_changecoin: Label;
   declare readonly bg_secondPsw: Node;
   declare readonly spswBox: EditBox;
   private rate = { exchangePer: 0, procedureRadio: 0 };
   private diamondsPerToken = 0;
   private myKXN = 0;
-  private total = 0;
-  private pool = 0;
-  private buying = NONE;
-  private selling = NONE;
+  private serverTokens = 0;
+  private unexchangedTokens = 0;
+  /** The tokens that the player wants to get for ore. */
+  private purchase = NOTHING_CHOSEN;
+  /** The tokens that the player wants to exchange for diamonds. */
+  private sale = NOTHING_CHOSEN;
   /** The next exchange, or the last one. */
   private exchange: { type: typeof CM.BUYCRISTAL | typeof CM.SELLCRISTAL; num: number } | null = null;
 
   protected override onLoad() {
     this.listen('UPDATE_CRYSTAL', () => this.crystalInfo());
     this.listen('UPDATE_KXNINFO', (data) => this.updateKXN(data));
-    this.account.onLoginChange = () => this.accountChanged();
+    this.account.onLoginChange = () => this.onLoginChange();
     this.crystalInfo();
   }
 
@@ -69,73 +82,74 @@ export class CrystalWin extends GameWindow {
     this.closeSpsw();
     this.account.closePopup();
     this.node.active = false;
-    if (isHosted()) walletHost.openDeal(0);
+    informHost({ isOpen: false });
   }
 
   // ---- messages from the server
 
+  /** Shows the server's rates and numbers of tokens. */
   crystalInfo() {
-    if (isHosted()) walletHost.openDeal(1);
+    informHost({ isOpen: true });
     const info = parseJson(Config.g_crystalInfo);
     if (isRecord(info)) {
-      const fee = textIn(info, 'Commision');
+      const fee = readText(info, 'Commision');
       this.rate = {
-        exchangePer: Math.trunc(numberIn(info, 'ExchangePer')),
-        procedureRadio: Math.trunc(numberIn(info, 'Commision')),
+        exchangePer: Math.trunc(readNumber(info, 'ExchangePer')),
+        procedureRadio: Math.trunc(readNumber(info, 'Commision')),
       };
-      this.diamondsPerToken = diamondsFor(numberIn(info, 'Price'), numberIn(info, 'AddPer'));
-      this.total = numberIn(info, 'CristalCount');
-      this.pool = numberIn(info, 'CristalPoolCount');
-      this.lab_price.text = `${numberIn(info, 'Price')}`;
+      this.diamondsPerToken = diamondValueOf(readNumber(info, 'Price'), readNumber(info, 'AddPer'));
+      this.serverTokens = readNumber(info, 'CristalCount');
+      this.unexchangedTokens = readNumber(info, 'CristalPoolCount');
+      this.lab_price.text = `${readNumber(info, 'Price')}`;
       this.lab_exchange.text = `1:${this.rate.exchangePer}`;
       this.text_parameter.text = `${fee}%`;
-      this.lab_smelt1.text = `${oreFor(1, this.rate)}`;
+      this.lab_smelt1.text = `${orePriceOf(1, this.rate)}`;
       this.lab_change2.text = `${this.diamondsPerToken}`;
     }
     this.lab_havekxn.text = `${this.myKXN}`;
-    this.renewFree();
+    this.updateRemaining();
   }
 
   /** Called when the player's currencies have changed, or with the result of an exchange. */
-  private updateKXN(news?: [text: string, kind: number]) {
-    if (news) this.addResult(...news);
+  private updateKXN(exchangeResult?: [text: string, kind: number]) {
+    if (exchangeResult) this.applyExchangeResult(...exchangeResult);
     this.lab_havekxn.text = `${this.myKXN}`;
-    this.renewFree();
+    this.updateRemaining();
   }
 
-  private addResult(text: string, kind: number) {
-    const result = parseJson(text);
+  private applyExchangeResult(resultText: string, kind: number) {
+    const result = parseJson(resultText);
     if (!isRecord(result)) return;
-    this.total = numberIn(result, 'TotalNum');
-    this.pool = numberIn(result, 'PoolNum');
-    const tokens = numberIn(result, 'TradeNum');
-    this.myKXN += kind === ORE_TO_TOKENS ? tokens : -tokens;
+    this.serverTokens = readNumber(result, 'TotalNum');
+    this.unexchangedTokens = readNumber(result, 'PoolNum');
+    const exchangedTokens = readNumber(result, 'TradeNum');
+    this.myKXN += kind === ORE_TO_TOKENS ? exchangedTokens : -exchangedTokens;
   }
 
   /** Calculates how much ore and how many tokens remain after the chosen amounts. */
-  private renewFree() {
-    const { buying, selling, myKXN } = this;
-    this.buying = { ...buying, free: Config.g_nGameGird.value - buying.sum };
-    this.selling = { ...selling, free: myKXN - selling.count };
+  private updateRemaining() {
+    const { purchase, sale, myKXN } = this;
+    this.purchase = { ...purchase, remaining: Config.g_nGameGird.value - purchase.total };
+    this.sale = { ...sale, remaining: myKXN - sale.count };
     this.showAmounts();
   }
 
   private showAmounts() {
-    const { buying, selling } = this;
-    this.lab_kxn_all2.text = `${this.total}`;
-    this.lab_kxn_all1.text = `${this.pool}`;
+    const { purchase, sale } = this;
+    this.lab_kxn_all2.text = `${this.serverTokens}`;
+    this.lab_kxn_all1.text = `${this.unexchangedTokens}`;
     this.lab_owniron.text = `${Config.g_nGameGird.value}`;
-    this.lab_havesmelt.text = `${buying.free}`;
-    this.lab_buykxn_num.text = `${buying.count}`;
-    this.lab_costsmelt.text = `${buying.sum}`;
-    this.lab_freekxn.text = `${selling.free}`;
-    this.lab_sellkxn_num.text = `${selling.count}`;
-    this.lab_changecoin.text = `${selling.sum}`;
+    this.lab_havesmelt.text = `${purchase.remaining}`;
+    this.lab_buykxn_num.text = `${purchase.count}`;
+    this.lab_costsmelt.text = `${purchase.total}`;
+    this.lab_freekxn.text = `${sale.remaining}`;
+    this.lab_sellkxn_num.text = `${sale.count}`;
+    this.lab_changecoin.text = `${sale.total}`;
   }
 
   // ---- the wallet
 
-  private accountChanged() {
+  private onLoginChange() {
     const { isLogin } = this.account;
     this.lab_kxn_state.text = isLogin ? '正常' : '未登录';
     this.lab_kxn_state.color = isLogin ? colours.good : colours.text;
@@ -152,33 +166,34 @@ export class CrystalWin extends GameWindow {
   getMyKXN({ openPage = false } = {}) {
     const { account } = this;
     const { token } = account;
-    account.ask(
+    account.sendRequest(
       '/api/outSideCall/v2.0/getCrystalDetail',
       {},
       {
-        done: (reply) => {
+        onSuccess: (reply) => {
           if (openPage && walletSettings.page) {
-            const address = `${walletSettings.page}/home?token=${encodeURIComponent(token)}`;
-            globalThis.open?.(address, '_blank', 'noopener,noreferrer');
+            const url = `${walletSettings.page}/home?token=${encodeURIComponent(token)}`;
+            globalThis.open?.(url, '_blank', 'noopener,noreferrer');
           }
-          this.myKXN = Number(textIn(reply, 'data', 'crystalTotal')) || 0;
+          this.myKXN = Number(readText(reply, 'data', 'crystalTotal')) || 0;
           this.lab_havekxn.text = `${Math.trunc(this.myKXN)}`;
-          this.renewFree();
+          this.updateRemaining();
         },
-        refused: (reply) => {
+        onRefused: (reply) => {
           if (openPage) account.reLogin();
-          else account.tellRefusal(textIn(reply, 'message'));
+          else account.showRefusal(readText(reply, 'message'));
         },
       },
       token,
     );
   }
 
+  /** Opens the place where players trade tokens: a screen of the host app, or a web page. */
   kxnTrade() {
     const { isLogin, token } = this.account;
     if (!isLogin) return this.account.bindAccount();
     Config.g_crystal_token = token;
-    if (netHost.hasApp()) netHost.sendtonative('openShop', token);
+    if (netHost.hasHostApp()) netHost.sendtonative('openShop', token);
     else this.getMyKXN({ openPage: true });
   }
 
@@ -188,75 +203,86 @@ export class CrystalWin extends GameWindow {
 
   // ---- ore into tokens
 
-  private open(form: Node) {
-    if (!this.account.isLogin) return this.account.askToLogin();
+  /** Opens one of the two forms for an exchange. The player must be logged in to his wallet. */
+  private openForm(form: Node) {
+    if (!this.account.isLogin) return this.account.promptLogin();
     form.active = true;
     this.getMyKXN();
   }
 
+  /** Opens the form to exchange ore for tokens. */
   buyKXN() {
-    this.open(this.bg_buy);
+    this.openForm(this.bg_buy);
   }
 
-  private choose({ buying = this.buying, selling = this.selling }: { buying?: Choice; selling?: Choice }) {
-    this.buying = buying;
-    this.selling = selling;
+  private setAmounts({
+    purchase = this.purchase,
+    sale = this.sale,
+  }: {
+    purchase?: ExchangeAmounts;
+    sale?: ExchangeAmounts;
+  }) {
+    this.purchase = purchase;
+    this.sale = sale;
     this.showAmounts();
   }
 
-  private stepBuying(by: 1 | -1) {
-    const cost = oreFor(1, this.rate);
-    this.choose({ buying: stepChoice(this.buying, by, { free: cost, sum: cost }) });
+  private changePurchase(change: 1 | -1) {
+    const tokenPrice = orePriceOf(1, this.rate);
+    this.setAmounts({ purchase: changeCount(this.purchase, change, { remaining: tokenPrice, total: tokenPrice }) });
   }
   minusKxnNum() {
-    this.stepBuying(-1);
+    this.changePurchase(-1);
   }
   plusKxnNum() {
-    this.stepBuying(1);
+    this.changePurchase(1);
   }
+  /** Chooses as many tokens as the player can pay for. */
   maxKxnNum() {
-    const cost = oreFor(1, this.rate);
-    if (cost === 0) return;
-    const { value } = Config.g_nGameGird;
-    const count = Math.floor(value / cost);
-    const sum = oreFor(count, this.rate);
-    this.choose({ buying: { count, sum, free: value - sum } });
+    const tokenPrice = orePriceOf(1, this.rate);
+    if (tokenPrice === 0) return;
+    const { value: ownedOre } = Config.g_nGameGird;
+    const count = Math.floor(ownedOre / tokenPrice);
+    const price = orePriceOf(count, this.rate);
+    this.setAmounts({ purchase: { count, total: price, remaining: ownedOre - price } });
   }
 
   sendBuyKXN() {
-    const { count } = this.buying;
+    const { count } = this.purchase;
     if (count === 0) return onShowTip('冶炼数量不能为0');
-    if (this.total + this.pool < count) return onShowTip('当前未兑换KXN总量不足！');
+    if (this.serverTokens + this.unexchangedTokens < count) return onShowTip('当前未兑换KXN总量不足！');
     this.exchange = { type: CM.BUYCRISTAL, num: count };
     this.sendExchangeMsg();
   }
 
   closeBuy() {
     this.bg_buy.active = false;
-    this.choose({ buying: { ...NONE, free: Config.g_nGameGird.value } });
+    this.setAmounts({ purchase: { ...NOTHING_CHOSEN, remaining: Config.g_nGameGird.value } });
   }
 
   // ---- tokens into diamonds
 
+  /** Opens the form to exchange tokens for diamonds. */
   sellKXN() {
-    this.open(this.bg_sell);
+    this.openForm(this.bg_sell);
   }
 
-  private stepSelling(by: 1 | -1) {
-    this.choose({ selling: stepChoice(this.selling, by, { free: 1, sum: this.diamondsPerToken }) });
+  private changeSale(change: 1 | -1) {
+    this.setAmounts({ sale: changeCount(this.sale, change, { remaining: 1, total: this.diamondsPerToken }) });
   }
   minusSellNum() {
-    this.stepSelling(-1);
+    this.changeSale(-1);
   }
   plusSellNum() {
-    this.stepSelling(1);
+    this.changeSale(1);
   }
+  /** Chooses all tokens that the player has. */
   maxSellNum() {
-    this.choose({ selling: { count: this.myKXN, sum: this.myKXN * this.diamondsPerToken, free: 0 } });
+    this.setAmounts({ sale: { count: this.myKXN, total: this.myKXN * this.diamondsPerToken, remaining: 0 } });
   }
 
   sendSellKXN() {
-    const num = Math.trunc(this.selling.count);
+    const num = Math.trunc(this.sale.count);
     if (num === 0) return onShowTip('兑换数量不能为0！');
     this.exchange = { type: CM.SELLCRISTAL, num };
     this.sendExchangeMsg();
@@ -264,7 +290,7 @@ export class CrystalWin extends GameWindow {
 
   closeSell() {
     this.bg_sell.active = false;
-    this.choose({ selling: { ...NONE, free: this.myKXN } });
+    this.setAmounts({ sale: { ...NOTHING_CHOSEN, remaining: this.myKXN } });
   }
 
   // ---- the exchange
@@ -286,6 +312,7 @@ export class CrystalWin extends GameWindow {
     this.closeSell();
   }
 
+  /** Closes the form for the security code. */
   closeSpsw() {
     this.bg_secondPsw.active = false;
     this.spswBox.text = '';
@@ -293,10 +320,12 @@ export class CrystalWin extends GameWindow {
   }
 }
 
-/** One kind of host must be informed when the wallet opens or closes. */
-const isHosted = () => Config.quorlAPP && Config.cur_game_type === 7;
+/** Informs the host when the wallet opens or closes. Only needed after a login through the host, which is kind 7. */
+function informHost({ isOpen }: { isOpen: boolean }) {
+  if (Config.quorlAPP && Config.cur_game_type === 7) walletHost.openDeal(isOpen ? 1 : 0);
+}
 
-export const crystalWin: WindowRow = {
+export const crystalWin: WindowDefinition = {
   prefab: prefab('prefab/crystal/CrystalBg', crystalLayout, CrystalWin),
   hidesOnClose: true,
 };

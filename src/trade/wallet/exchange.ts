@@ -3,7 +3,7 @@ export const ORE_TO_TOKENS = 1;
 export const TOKENS_TO_DIAMONDS = 2;
 
 /** The server's rate for exchanging ore for tokens. */
-export interface Rate {
+export interface OreRate {
   /** Units of ore for a token, before the fee. */
   readonly exchangePer: number;
   /** The fee in percent. */
@@ -11,30 +11,42 @@ export interface Rate {
 }
 
 /** The price of `count` tokens in ore, with the fee. */
-export const oreFor = (count: number, { exchangePer, procedureRadio }: Rate): number =>
+export const orePriceOf = (count: number, { exchangePer, procedureRadio }: OreRate): number =>
   count === 0 ? 0 : Math.ceil(exchangePer * (1 + procedureRadio / 100) * count);
 
-/** The value of a token in diamonds, after a deduction of `addPer` percent. */
-export const diamondsFor = (price: number, addPer: number): number => Math.floor(100 * price * (1 - addPer / 100));
+/** The value of a token in diamonds: 100 for each unit of its price, less a deduction. */
+export const diamondValueOf = (price: number, deductionPercent: number): number =>
+  Math.floor(100 * price * (1 - deductionPercent / 100));
 
-/** A chosen number of units, the total that they cost or bring, and what remains available. */
-export interface Choice {
+/** The amounts of an exchange that the player is preparing. */
+export interface ExchangeAmounts {
+  /** The chosen number of tokens. */
   readonly count: number;
-  readonly sum: number;
-  readonly free: number;
+  /** What these tokens cost or bring. */
+  readonly total: number;
+  /** What the player will have left to pay with. */
+  readonly remaining: number;
 }
 
 /**
- * Chooses one unit more or less. Each unit takes `each.free` of what remains, and adds `each.sum` to the total. If that
- * isn't possible, nothing changes.
+ * Chooses one token more or less. `perToken` has the amounts by which a token changes the others. If the change isn't
+ * possible, all amounts stay.
  */
-export function stepChoice(choice: Choice, by: 1 | -1, each: Pick<Choice, 'free' | 'sum'>): Choice {
-  const count = Math.trunc(choice.count);
-  const sum = Math.trunc(choice.sum);
-  const free = Math.trunc(choice.free);
-  const canAdd = each.free > 0 && free >= each.free;
+export function changeCount(
+  amounts: ExchangeAmounts,
+  change: 1 | -1,
+  perToken: Omit<ExchangeAmounts, 'count'>,
+): ExchangeAmounts {
+  const count = Math.trunc(amounts.count);
+  const total = Math.trunc(amounts.total);
+  const remaining = Math.trunc(amounts.remaining);
+  const canAdd = perToken.remaining > 0 && remaining >= perToken.remaining;
   const canRemove = count > 0;
-  const isPossible = by > 0 ? canAdd : canRemove;
-  if (!isPossible) return choice;
-  return { count: count + by, sum: sum + by * each.sum, free: free - by * each.free };
+  const isPossible = change > 0 ? canAdd : canRemove;
+  if (!isPossible) return amounts;
+  return {
+    count: count + change,
+    total: total + change * perToken.total,
+    remaining: remaining - change * perToken.remaining,
+  };
 }

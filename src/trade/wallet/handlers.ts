@@ -9,16 +9,17 @@ import { isStillWanted } from '../../ui/opening';
 import { ORE_TO_TOKENS, TOKENS_TO_DIAMONDS } from './exchange';
 import { sendKxnInfo } from './requests';
 
-const DONE = 1;
-const FAILED = 2;
+/** Results of an exchange. */
+const EXCHANGE_DONE = 1;
+const EXCHANGE_FAILED = 2;
 
-/** Shows the result of an exchange. `kind` tells what the player has exchanged. */
-const showExchange =
-  (kind: number, done: string, failed: string) =>
-  ({ record, body: result }: Message<string>) => {
-    if (record === FAILED) onShowTip(failed);
-    if (record !== DONE) return;
-    onShowTip(`${done}，请等待砂贝钱包通信完成后查看账户！`);
+/** Creates a handler that shows the result of an exchange. `kind` tells what the player has exchanged. */
+const exchangeHandler =
+  (kind: number, successText: string, failureText: string) =>
+  ({ record: code, body: result }: Message<string>) => {
+    if (code === EXCHANGE_FAILED) onShowTip(failureText);
+    if (code !== EXCHANGE_DONE) return;
+    onShowTip(`${successText}，请等待砂贝钱包通信完成后查看账户！`);
     EventMgr.raiseEvent('UPDATE_KXNINFO', [result, kind]);
   };
 
@@ -32,6 +33,6 @@ export const walletHandlers: Handlers = {
     Config.g_crystalInfo = info;
     EventMgr.raiseEvent('UPDATE_CRYSTAL', [info]);
   },
-  [SM.BUYCRISTAL]: showExchange(ORE_TO_TOKENS, '冶炼砂贝成功', '冶炼砂贝失败！'),
-  [SM.SELLCRISTAL]: showExchange(TOKENS_TO_DIAMONDS, '兑换金刚石成功', '兑换金刚石失败！'),
+  [SM.BUYCRISTAL]: exchangeHandler(ORE_TO_TOKENS, '冶炼砂贝成功', '冶炼砂贝失败！'),
+  [SM.SELLCRISTAL]: exchangeHandler(TOKENS_TO_DIAMONDS, '兑换金刚石成功', '兑换金刚石失败！'),
 };

@@ -1,31 +1,40 @@
 import { CHAT_CLICK_TYPE } from '../../defs/enums';
 import type { TClientItem } from '../../defs/records/item';
 import { Sprite } from '../../engine/pictures/sprite';
-import { WrittenPage } from '../../engine/text/written-page';
+import { TextPage } from '../../engine/text/text-page';
 import { Component } from '../../engine/tree/component';
 import { Node } from '../../engine/tree/node';
 import type { Prefab } from '../../engine/tree/prefab';
-import { faceOf, loadFaces } from '../../res/faces';
-import { type CanvasLook, type Insert, layPages, pageHeight, rowHeight } from './lay-pages';
+import { findEmoji, loadEmojis } from '../../res/emojis';
+import {
+  type CanvasTextStyle,
+  type InlineElement,
+  layOutPages,
+  type PageLimits,
+  pageHeight,
+  rowHeight,
+} from './lay-pages';
 
-const IMAGE = 30;
+/** Size of a picture's node, which is then scaled down. */
+const IMAGE_SIZE = 30;
 const IMAGE_SCALE = 0.7;
 /** Greatest height of a page. A page is one texture, and graphics cards limit the height of textures. */
-const TALLEST = 1000;
+const MAX_PAGE_HEIGHT = 1000;
 
 /** A link between the words, which can be tapped. */
-export interface LinkPiece extends Component {
+export interface TextLink extends Component {
   initData(
     text: string,
     kind: CHAT_CLICK_TYPE,
     name: string,
     item: TClientItem | null,
-    place: readonly string[] | undefined,
+    mapPosition: readonly string[] | undefined,
   ): void;
+  /** Width before scaling. */
   getwidth(): number;
 }
 
-const DEFAULTS: CanvasLook = {
+const DEFAULT_STYLE: CanvasTextStyle = {
   color: '#ffffff',
   strokeWidth: 0,
   strokeColor: '#000000',
@@ -43,24 +52,25 @@ export class CanvasText extends Component {
   privateUserName = '';
   show_item: TClientItem | null = null;
   pos_info: readonly string[] | undefined;
+  /** Texts of the links to an item and to a place. */
   item_str = '';
   pos_str = '';
-  /** Without it a link code draws nothing. */
-  onclickPrefab: Prefab<LinkPiece> | null = null;
-  /** The node grows and shrinks with the rows. */
-  growsWithText = false;
+  /** Builds the links. Without it a link code draws nothing. */
+  onclickPrefab: Prefab<TextLink> | null = null;
+  /** The node's height follows the number of rows. */
+  autoHeight = false;
   /** A longer text is cut off after this many rows. */
-  mostRows = Infinity;
+  maxRows = Infinity;
   /** Width of the widest row. */
-  usedWidth = 0;
-  private laying = false;
-  private look = DEFAULTS;
+  contentWidth = 0;
+  private isLayingOut = false;
+  private style = DEFAULT_STYLE;
   private content = '';
 
   /** Changes the given settings and keeps the others. */
-  setup({ string = this.content, ...look }: Partial<CanvasLook> & { readonly string?: string }) {
+  setup({ string = this.content, ...style }: Partial<CanvasTextStyle> & { readonly string?: string }) {
     this.content = string;
-    this.look = { ...this.look, ...look };
+    this.style = { ...this.style, ...style };
     this.updateContent();
   }
 
@@ -72,80 +82,83 @@ export class CanvasText extends Component {
   }
 
   protected override onResized() {
-    if (!this.laying) this.updateContent();
+    if (!this.isLayingOut) this.updateContent();
   }
 
+  /** Draws the text anew. */
   updateContent() {
-    const { node, look, content } = this;
+    const { node, style, content } = this;
     node.removeAllChildren();
-    this.usedWidth = 0;
+    this.contentWidth = 0;
     if (!content) return;
-    const mostHeight = this.growsWithText ? TALLEST : Math.min(TALLEST, node.height);
-    const room = { width: node.width, height: mostHeight, mostRows: this.mostRows };
-    const { pages, rows, usedWidth } = layPages(content, look, room, this.linkWidth());
-    this.usedWidth = usedWidth;
-    if (this.growsWithText) {
-      this.laying = true;
-      node.height = rows * rowHeight(look);
-      this.laying = false;
+    const maxHeight = this.autoHeight ? MAX_PAGE_HEIGHT : Math.min(MAX_PAGE_HEIGHT, node.height);
+    const limits: PageLimits = { width: node.width, height: maxHeight, maxRows: this.maxRows };
+    const { pages, rowCount, usedWidth } = layOutPages(content, style, limits, this.measureLink());
+    this.contentWidth = usedWidth;
+    if (this.autoHeight) {
+      this.isLayingOut = true;
+      node.height = rowCount * rowHeight(style);
+      this.isLayingOut = false;
     }
-    const height = pageHeight(look, Math.min(TALLEST, node.height));
-    for (const [index, { marks, inserts }] of pages.entries()) {
+    const height = pageHeight(style, Math.min(MAX_PAGE_HEIGHT, node.height));
+    for (const [index, { elements, inserts }] of pages.entries()) {
       const page = new Node(`page${index}`);
       page.setAnchor(0, 1);
       page.setSize(node.width, height);
       page.setPosition(node.left, node.top - height * index);
       page.layer = node.layer;
       node.addChild(page);
-      page.add(WrittenPage).write(marks);
-      for (const insert of inserts) this.put(page, insert);
+      page.addComponent(TextPage).drawElements(elements);
+      for (const insert of inserts) this.addInsert(page, insert);
     }
   }
 
-  private put(page: Node, { kind, word, x, bottom }: Insert) {
-    const node = kind === 'link' ? this.makeLink()?.node : this.makeImage(word);
+  private addInsert(page: Node, { kind, content, x, bottomY }: InlineElement) {
+    const node = kind === 'link' ? this.makeLink()?.node : this.makeImage(content);
     if (!node) return;
     node.setAnchor(0, 0);
-    node.setPosition(x, -bottom);
+    node.setPosition(x, -bottomY);
     page.addChild(node);
   }
 
+  /** A node for a picture in the text. Only emojis ("Atlas/…") are shown, any other path leaves a gap. */
   private makeImage(path: string) {
-    const image = new Node('image');
-    image.setSize(IMAGE, IMAGE);
-    image.scale = IMAGE_SCALE;
-    const sprite = image.add(Sprite);
-    sprite.fixed = true;
-    const show = () => {
-      if (sprite.isValid) sprite.frame = faceOf(path.slice(path.lastIndexOf('/') + 1));
+    const imageNode = new Node('image');
+    imageNode.setSize(IMAGE_SIZE, IMAGE_SIZE);
+    imageNode.scale = IMAGE_SCALE;
+    const sprite = imageNode.addComponent(Sprite);
+    sprite.hasFixedSize = true;
+    const showEmoji = () => {
+      if (sprite.isValid) sprite.frame = findEmoji(path.slice(path.lastIndexOf('/') + 1));
     };
     if (path.startsWith('Atlas')) {
-      show();
-      loadFaces(show);
+      showEmoji();
+      loadEmojis(showEmoji);
     }
-    return image;
+    return imageNode;
   }
 
   /** All links of a text are of one kind: the first of "Name", "Item" and "Pos" that occurs in the text. */
-  private makeLink(): LinkPiece | null {
+  private makeLink(): TextLink | null {
     const { content, onclickPrefab, privateUserName, show_item, pos_info, item_str, pos_str } = this;
     const name = content.slice(content.lastIndexOf('Name') + 'Name'.length, content.lastIndexOf('\\p'));
-    const kinds = [
-      { sign: 'Name', kind: CHAT_CLICK_TYPE.NAME, text: name },
-      { sign: 'Item', kind: CHAT_CLICK_TYPE.ITEM, text: item_str },
-      { sign: 'Pos', kind: CHAT_CLICK_TYPE.POS, text: pos_str },
+    const linkKinds = [
+      { keyword: 'Name', kind: CHAT_CLICK_TYPE.NAME, text: name },
+      { keyword: 'Item', kind: CHAT_CLICK_TYPE.ITEM, text: item_str },
+      { keyword: 'Pos', kind: CHAT_CLICK_TYPE.POS, text: pos_str },
     ];
-    const found = kinds.find(({ sign }) => content.includes(sign));
-    if (!onclickPrefab || !found) return null;
-    const piece = onclickPrefab.make().need(onclickPrefab.Main);
-    piece.initData(found.text, found.kind, privateUserName, show_item, pos_info);
-    return piece;
+    const linkKind = linkKinds.find(({ keyword }) => content.includes(keyword));
+    if (!onclickPrefab || !linkKind) return null;
+    const link = onclickPrefab.instantiate().ensureComponent(onclickPrefab.ComponentType);
+    link.initData(linkKind.text, linkKind.kind, privateUserName, show_item, pos_info);
+    return link;
   }
 
-  private linkWidth() {
-    const sample = this.content.includes('\\p') ? this.makeLink() : null;
-    const width = sample ? sample.getwidth() * sample.node.scaleX : 0;
-    sample?.node.destroy();
+  /** Width of the text's links, which are all alike; 0 without a link. */
+  private measureLink() {
+    const sampleLink = this.content.includes('\\p') ? this.makeLink() : null;
+    const width = sampleLink ? sampleLink.getwidth() * sampleLink.node.scaleX : 0;
+    sampleLink?.node.destroy();
     return width;
   }
 }

@@ -1,32 +1,34 @@
-/** Codes that stand alone. The others come in pairs around a word, which has at most `LONGEST` letters. */
-const SINGLE = 'ntbdu0';
-const LONGEST = new Map([
+/** Codes that stand alone: new line, tab, bold, struck out, underlined, plain again. */
+const SINGLE_LETTERS = 'ntbdu0';
+/** Codes that come in pairs around a word (font, colour, image, link), and the greatest length of the word. */
+const MAX_CONTENT_LENGTHS = new Map([
   ['f', 10],
   ['c', 6],
   ['i', 20],
   ['p', 16],
 ]);
-const COLOUR = /^(?:[0-9a-f]{3}|[0-9a-f]{6})$/i;
+const COLOUR_PATTERN = /^(?:[0-9a-f]{3}|[0-9a-f]{6})$/i;
 
-export interface Code {
+/** A formatting code in a text, such as "\b" or "\cff0000\c". */
+export interface FormatCode {
   readonly letter: string;
   /** The word between a pair of codes. */
-  readonly word: string;
-  /** Where the text goes on. */
-  readonly end: number;
+  readonly content: string;
+  /** Index of the first letter after the code. */
+  readonly endIndex: number;
 }
 
-/** The code at a place of the text: "\b", "\cff0000\c", a line end or a tab; nothing where there is only text. */
-export function codeAt(text: string, at: number): Code | null {
-  if (text[at] === '\n') return { letter: 'n', word: '', end: at + 1 };
-  if (text[at] === '\t') return { letter: 't', word: '', end: at + 1 };
-  const letter = text[at + 1];
-  if (text[at] !== '\\' || !letter) return null;
-  if (SINGLE.includes(letter)) return { letter, word: '', end: at + 2 };
-  const longest = LONGEST.get(letter);
-  if (longest === undefined) return null;
-  const [word = '', ...after] = text.slice(at + 2, at + 4 + longest).split(`\\${letter}`);
-  const isClosed = after.length > 0;
-  if (!isClosed || (letter === 'c' && !COLOUR.test(word))) return null;
-  return { letter, word, end: at + 4 + word.length };
+/** The code at an index of the text: "\b", "\cff0000\c", a line end or a tab; nothing where there is only text. */
+export function readCode(text: string, index: number): FormatCode | null {
+  if (text[index] === '\n') return { letter: 'n', content: '', endIndex: index + 1 };
+  if (text[index] === '\t') return { letter: 't', content: '', endIndex: index + 1 };
+  const letter = text[index + 1];
+  if (text[index] !== '\\' || !letter) return null;
+  if (SINGLE_LETTERS.includes(letter)) return { letter, content: '', endIndex: index + 2 };
+  const maxLength = MAX_CONTENT_LENGTHS.get(letter);
+  if (maxLength === undefined) return null;
+  const [word = '', ...afterEnd] = text.slice(index + 2, index + 4 + maxLength).split(`\\${letter}`);
+  const isClosed = afterEnd.length > 0;
+  if (!isClosed || (letter === 'c' && !COLOUR_PATTERN.test(word))) return null;
+  return { letter, content: word, endIndex: index + 4 + word.length };
 }

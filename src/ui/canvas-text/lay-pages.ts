@@ -1,8 +1,9 @@
-import { measureWidth, type Typeface } from '../../engine/text/measure';
-import type { Mark } from '../../engine/text/written-page';
-import { codeAt } from './codes';
+import { type FontStyle, measureWidth } from '../../engine/text/measure';
+import type { PageElement } from '../../engine/text/text-page';
+import { readCode } from './codes';
 
-export interface CanvasLook {
+/** Letters and rows of a `CanvasText`. */
+export interface CanvasTextStyle {
   /** Colour at the start and after the code "\0". */
   readonly color: string;
   readonly fontName: string;
@@ -14,136 +15,144 @@ export interface CanvasLook {
   readonly strokeColor: string;
 }
 
-/** A picture or link between the words. Its lower left corner is at `x`, `bottom`, y down from the page's top. */
-export interface Insert {
+/** A picture or link between the words. Its lower left corner is at `x`, `bottomY`, y down from the page's top. */
+export interface InlineElement {
   readonly kind: 'image' | 'link';
   /** The word between its codes; for a picture its path. */
-  readonly word: string;
+  readonly content: string;
   readonly x: number;
-  readonly bottom: number;
+  readonly bottomY: number;
 }
 
-export interface CanvasPage {
-  readonly marks: Mark[];
-  readonly inserts: Insert[];
+/** What one page shows: letters and lines that are drawn on it, and nodes that lie on it. */
+export interface TextPageContent {
+  readonly elements: PageElement[];
+  readonly inserts: InlineElement[];
 }
 
-export const rowHeight = ({ fontSize, rowDis }: CanvasLook) => fontSize + rowDis;
-/** A whole number of rows, at least one. */
-export const pageHeight = (look: CanvasLook, height: number) => {
+export const rowHeight = ({ fontSize, rowDis }: CanvasTextStyle) => fontSize + rowDis;
+/** The part of `height` that whole rows fill, at least one. */
+export const pageHeight = (look: CanvasTextStyle, height: number) => {
   const row = rowHeight(look);
   return Math.max(row, height - (height % row));
 };
 
+/** Width that a picture takes in the row. */
 export const IMAGE_WIDTH = 21;
-const BELOW_BASELINE = 0.15;
-/** Never the first of a row. */
-const CLOSING = /[，。！？；：、）】》”’!?;:,)\]]/;
+/** The part of a letter's height that lies below the baseline. */
+const DESCENT_SHARE = 0.15;
+/** Signs that never begin a row. */
+const CLOSING_PUNCTUATION = /[，。！？；：、）】》”’!?;:,)\]]/;
 
-interface Room {
+/** The size of a page, and where the text ends. */
+export interface PageLimits {
   readonly width: number;
   readonly height: number;
   /** A longer text is cut off after this many rows. */
-  readonly mostRows?: number;
+  readonly maxRows?: number;
 }
 
 /** Lays a text with codes into rows, and the rows onto pages of the given size. */
-export function layPages(
+export function layOutPages(
   text: string,
-  look: CanvasLook,
-  { width, height, mostRows = Infinity }: Room,
+  look: CanvasTextStyle,
+  { width, height, maxRows = Infinity }: PageLimits,
   linkWidth = 0,
-): { pages: CanvasPage[]; rows: number; usedWidth: number } {
+): { pages: TextPageContent[]; rowCount: number; usedWidth: number } {
   const { fontSize, fontName, rowDis, strokeWidth, strokeColor } = look;
-  const rowH = rowHeight(look);
+  const lineHeight = rowHeight(look);
   const pageBottom = pageHeight(look, height);
-  const plain: Typeface = { size: fontSize, family: fontName };
-  let face = plain;
+  const plainFont: FontStyle = { size: fontSize, family: fontName };
+  let font = plainFont;
   let { color } = look;
-  let lineAt: 'none' | 'under' | 'through' = 'none';
-  /** Where the waiting words begin on the row, how much of it is used, and its lower edge. */
-  let cellX = 0;
-  let rowW = 0;
-  let cellY = rowH;
-  let rows = 1;
+  let linePosition: 'none' | 'under' | 'through' = 'none';
+  /** Letters of the current row that are not drawn yet, and where they begin. */
+  let pendingText = '';
+  let pendingX = 0;
+  let rowWidth = 0;
+  let rowBottom = lineHeight;
+  let rowCount = 1;
   let usedWidth = 0;
-  let page: CanvasPage = { marks: [], inserts: [] };
+  let page: TextPageContent = { elements: [], inserts: [] };
   const pages = [page];
 
-  const write = (words: string) => {
+  const drawText = (words: string) => {
     if (!words) return;
-    const baseline = cellY - BELOW_BASELINE * fontSize - 0.5 * rowDis;
+    const baseline = rowBottom - DESCENT_SHARE * fontSize - 0.5 * rowDis;
     const outline = strokeWidth > 0 ? { outline: { color: strokeColor, width: strokeWidth } } : {};
-    page.marks.push({ text: words, x: cellX, baseline, face, color, ...outline });
-    if (lineAt === 'none') return;
-    const thick = Math.max(Math.floor(fontSize / 8), strokeWidth);
-    const y = baseline + thick - (lineAt === 'through' ? fontSize / 2 : 0);
-    page.marks.push({ x: cellX, y, length: measureWidth(words, face), width: thick, color });
+    page.elements.push({ text: words, x: pendingX, baseline, font, color, ...outline });
+    if (linePosition === 'none') return;
+    const thickness = Math.max(Math.floor(fontSize / 8), strokeWidth);
+    const y = baseline + thickness - (linePosition === 'through' ? fontSize / 2 : 0);
+    page.elements.push({ x: pendingX, y, length: measureWidth(words, font), width: thickness, color });
   };
   let isFull = false;
-  const addRow = (used = 0) => {
-    isFull = rows >= mostRows;
+  /** Begins a row, and a page if the last one is full. `initialWidth` is the width of what moves to the new row. */
+  const addRow = (initialWidth = 0) => {
+    isFull = rowCount >= maxRows;
     if (isFull) return;
-    rows += 1;
-    usedWidth = Math.max(usedWidth, rowW);
-    cellX = 0;
-    rowW = used;
-    cellY += rowH;
-    if (cellY <= pageBottom) return;
-    page = { marks: [], inserts: [] };
+    rowCount += 1;
+    usedWidth = Math.max(usedWidth, rowWidth);
+    pendingX = 0;
+    rowWidth = initialWidth;
+    rowBottom += lineHeight;
+    if (rowBottom <= pageBottom) return;
+    page = { elements: [], inserts: [] };
     pages.push(page);
-    cellY = rowH;
+    rowBottom = lineHeight;
   };
-  const insert = (kind: Insert['kind'], word: string, taken: number) => {
-    if (rowW + taken > width) addRow();
+  const addInsert = (kind: InlineElement['kind'], word: string, insertWidth: number) => {
+    if (rowWidth + insertWidth > width) addRow();
     if (isFull) return;
-    page.inserts.push({ kind, word, x: rowW, bottom: cellY });
-    rowW += taken;
+    page.inserts.push({ kind, content: word, x: rowWidth, bottomY: rowBottom });
+    rowWidth += insertWidth;
+  };
+  const addTab = () => {
+    if (rowWidth + fontSize > width) addRow(fontSize);
+    else rowWidth += fontSize;
   };
 
-  const apply = (letter: string, word: string) => {
+  const applyCode = (letter: string, word: string) => {
     if (letter === 'n') addRow();
-    else if (letter === 't') {
-      if (rowW + fontSize > width) addRow(fontSize);
-      else rowW += fontSize;
-    } else if (letter === 'b') face = { ...face, bold: true };
-    else if (letter === 'd') lineAt = 'through';
-    else if (letter === 'u') lineAt = 'under';
-    else if (letter === 'f') face = { ...face, family: word };
+    else if (letter === 't') addTab();
+    else if (letter === 'b') font = { ...font, bold: true };
+    else if (letter === 'd') linePosition = 'through';
+    else if (letter === 'u') linePosition = 'under';
+    else if (letter === 'f') font = { ...font, family: word };
     else if (letter === 'c') color = `#${word}`;
-    else if (letter === 'i') insert('image', word, IMAGE_WIDTH);
-    else if (letter === 'p' && linkWidth) insert('link', word, linkWidth);
+    else if (letter === 'i') addInsert('image', word, IMAGE_WIDTH);
+    else if (letter === 'p' && linkWidth) addInsert('link', word, linkWidth);
     else if (letter === '0') {
-      face = plain;
+      font = plainFont;
       color = look.color;
-      lineAt = 'none';
+      linePosition = 'none';
     }
-    cellX = rowW;
+    pendingX = rowWidth;
   };
 
-  let words = '';
-  for (let at = 0; at < text.length && !isFull; ) {
-    const code = codeAt(text, at);
+  for (let index = 0; index < text.length && !isFull; ) {
+    const code = readCode(text, index);
     if (code) {
-      write(words);
-      words = '';
-      apply(code.letter, code.word);
-      at = code.end;
+      drawText(pendingText);
+      pendingText = '';
+      applyCode(code.letter, code.content);
+      index = code.endIndex;
       continue;
     }
-    const char = String.fromCodePoint(text.codePointAt(at) ?? 0);
-    const taken = measureWidth(char, face);
-    if (rowW + taken > width) {
+    const char = String.fromCodePoint(text.codePointAt(index) ?? 0);
+    const charWidth = measureWidth(char, font);
+    if (rowWidth + charWidth > width) {
       // A closing sign must not begin a row: the letter before it moves to the new row too.
-      const moved = CLOSING.test(char) && rowW > cellX ? (/.$/u.exec(words)?.[0] ?? '') : '';
-      write(words.slice(0, words.length - moved.length));
-      words = moved;
-      addRow(taken + measureWidth(moved, face));
-    } else rowW += taken;
-    words += char;
-    at += char.length;
+      const movedLetter =
+        CLOSING_PUNCTUATION.test(char) && rowWidth > pendingX ? (/.$/u.exec(pendingText)?.[0] ?? '') : '';
+      drawText(pendingText.slice(0, pendingText.length - movedLetter.length));
+      pendingText = movedLetter;
+      addRow(charWidth + measureWidth(movedLetter, font));
+    } else rowWidth += charWidth;
+    pendingText += char;
+    index += char.length;
   }
-  if (!isFull) write(words);
-  if (!page.marks.length && !page.inserts.length) pages.pop();
-  return { pages, rows, usedWidth: Math.max(usedWidth, rowW) };
+  if (!isFull) drawText(pendingText);
+  if (!page.elements.length && !page.inserts.length) pages.pop();
+  return { pages, rowCount, usedWidth: Math.max(usedWidth, rowWidth) };
 }

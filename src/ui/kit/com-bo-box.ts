@@ -5,14 +5,14 @@ import { Component } from '../../engine/tree/component';
 import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { fontSizes } from './look';
+import { fontSizes } from './theme';
 
 const ROW_HEIGHT = 25.2;
-const ROWS = 6;
-const insets = { left: 12, top: 10, right: 12, bottom: 10 };
+const MAX_VISIBLE_ROWS = 6;
+const SLICE_INSETS = { left: 12, top: 10, right: 12, bottom: 10 };
 
-export interface DropDownRequest {
-  readonly items: readonly string[];
+export interface DropDownOptions {
+  readonly choices: readonly string[];
   readonly width: number;
 }
 
@@ -22,21 +22,21 @@ class ComBoBoxRow extends Component {
   declare readonly Sp_single: Node;
 
   protected override onLoad() {
-    this.onPointer(this.node, 'mouse-enter', () => this.light(true));
-    this.onPointer(this.node, 'mouse-leave', () => this.light(false));
+    this.onPointer(this.node, 'mouse-enter', () => this.setHighlighted(true));
+    this.onPointer(this.node, 'mouse-leave', () => this.setHighlighted(false));
   }
 
   protected override onEnable() {
-    this.light(false);
+    this.setHighlighted(false);
   }
 
-  private light(on: boolean) {
-    this.Sp_single.active = on && !Config.isAlt;
-    this.Lab_name.color = on ? '#9e9e9e' : '#ffc57e';
+  private setHighlighted(isHighlighted: boolean) {
+    this.Sp_single.active = isHighlighted && !Config.isAlt;
+    this.Lab_name.color = isHighlighted ? '#9e9e9e' : '#ffc57e';
   }
 }
 
-const row = prefab(
+const comBoBoxRow = prefab(
   'prefab/ComBoBox/row',
   layout({
     name: 'row',
@@ -45,7 +45,7 @@ const row = prefab(
       {
         name: 'Sp_single',
         edge: { left: 2, right: 2, top: 1, bottom: 1 },
-        image: { image: 'ChatWin/chat_select_order.png', mode: 'sliced', insets, fixed: true },
+        image: { image: 'ChatWin/chat_select_order.png', mode: 'sliced', insets: SLICE_INSETS, fixed: true },
         hidden: true,
         bind: 'Sp_single',
       },
@@ -53,7 +53,7 @@ const row = prefab(
         name: 'Lab_name',
         size: [90, ROW_HEIGHT],
         edge: { left: 5, right: 5 },
-        label: { size: fontSizes.text, color: '#ffc57e', overflow: 'shrink' },
+        label: { size: fontSizes.normal, color: '#ffc57e', overflow: 'shrink' },
         bind: 'Lab_name',
       },
     ],
@@ -69,29 +69,30 @@ export class ComBoBox extends Component {
   declare readonly nodeState: Node;
   declare readonly scroll: VirtualList;
   /** Called when the list closes, for whatever reason. */
-  closed: (() => void) | null = null;
+  onClose: (() => void) | null = null;
 
-  upDataView({ items, width }: DropDownRequest, picked: (text: string) => void) {
-    const height = ROW_HEIGHT * Math.min(ROWS, items.length);
+  /** Shows the choices as rows. A tap on a row closes the list, then passes the row's text to `onSelect`. */
+  upDataView({ choices, width }: DropDownOptions, onSelect: (text: string) => void) {
+    const height = ROW_HEIGHT * Math.min(MAX_VISIBLE_ROWS, choices.length);
     this.nodeState.setSize(width, height);
     const { scroll } = this;
     scroll.node.setSize(width, height);
     scroll.setTemplateItem(
       () => {
-        const made = row.make();
-        made.width = width;
-        return made.need(ComBoBoxRow);
+        const rowNode = comBoBoxRow.instantiate();
+        rowNode.width = width;
+        return rowNode.ensureComponent(ComBoBoxRow);
       },
       ({ Lab_name }, index) => {
-        Lab_name.text = items[index] ?? '';
+        Lab_name.text = choices[index] ?? '';
       },
     );
-    scroll.selected = (_row, index) => {
-      const text = items[index];
+    scroll.onSelect = (_row, index) => {
+      const text = choices[index];
       this.node.destroy();
-      if (text !== undefined) picked(text);
+      if (text !== undefined) onSelect(text);
     };
-    scroll.numItems = items.length;
+    scroll.numItems = choices.length;
   }
 
   protected override onLoad() {
@@ -103,7 +104,7 @@ export class ComBoBox extends Component {
   }
 
   protected override onDestroy() {
-    this.closed?.();
+    this.onClose?.();
   }
 }
 
@@ -116,7 +117,7 @@ export const comBoBox = prefab(
         name: 'nodeState',
         anchor: [0.5, 1],
         size: [100, ROW_HEIGHT],
-        image: { image: 'ChatWin/chat_bg_order.png', mode: 'sliced', insets },
+        image: { image: 'ChatWin/chat_bg_order.png', mode: 'sliced', insets: SLICE_INSETS },
         bind: 'nodeState',
         children: [
           { name: 'mask', size: [8000, 8000] },

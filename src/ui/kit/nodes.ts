@@ -1,48 +1,56 @@
 import type { LabelSpec } from '../../engine/text/label';
 import type { NodeSpec } from '../../engine/tree/layout';
-import { colours, fontSizes, outline } from './look';
+import { colours, fontSizes, textOutline } from './theme';
 
-/** Shorthands for the most common nodes of a layout. Names keep their literal type. `x`, `y` is the node's middle. */
+/**
+ * Shorthands for the most common nodes of a layout. `x`, `y` is the node's middle. The type parameters keep the names of
+ * nodes and methods as literal types, so that TypeScript can compare them with the component.
+ */
 
-/** The type of `more` when a caller leaves it out. */
-export type Nothing = Record<never, never>;
+/** Any other properties of a node. As the last argument they are added to the node, and replace those it has. */
+export type NodeProps = Partial<NodeSpec>;
+/** The type of `props` when a caller leaves it out. */
+export type NoProps = Record<never, never>;
 
-export const picture = <const N extends string, const M extends Partial<NodeSpec> = Nothing>(
-  name: N,
+/** A node that shows the picture at the path `image`, which is given without ".png". */
+export const picture = <const Name extends string, const Props extends NodeProps = NoProps>(
+  name: Name,
   image: string,
   x = 0,
   y = 0,
-  more?: M,
-) => ({ name, image: `${image}.png`, at: [x, y] as const, ...(more as NoInfer<M>) });
+  props?: Props,
+) => ({ name, image: `${image}.png`, at: [x, y] as const, ...(props as NoInfer<Props>) });
 
 /** A picture that can be pressed. */
-export const button = <const N extends string, const M extends Partial<NodeSpec> = Nothing>(
-  name: N,
+export const imageButton = <const Name extends string, const Props extends NodeProps = NoProps>(
+  name: Name,
   image: string,
   x = 0,
   y = 0,
-  more?: M,
-) => ({ ...picture(name, image, x, y), button: {}, ...(more as NoInfer<M>) });
+  props?: Props,
+) => ({ ...picture(name, image, x, y), button: {}, ...(props as NoInfer<Props>) });
 
-export const text = <const N extends string, const M extends Partial<NodeSpec> = Nothing>(
-  name: N,
+/** A node that shows a text. */
+export const text = <const Name extends string, const Props extends NodeProps = NoProps>(
+  name: Name,
   x: number,
   y: number,
   label: LabelSpec,
-  more?: M,
+  props?: Props,
 ) => ({
   name,
   at: [x, y] as const,
-  label: { size: fontSizes.small, color: colours.text, outline, ...label },
-  ...(more as NoInfer<M>),
+  label: { size: fontSizes.small, color: colours.text, outline: textOutline, ...label },
+  ...(props as NoInfer<Props>),
 });
 
+/** A node that only holds other nodes, such as all that are hidden together. */
 export const group = <
-  const N extends string,
-  const C extends readonly NodeSpec[],
-  const M extends Partial<NodeSpec> = Nothing,
+  const Name extends string,
+  const Children extends readonly NodeSpec[],
+  const Props extends NodeProps = NoProps,
 >(
-  name: N,
-  children: C,
-  more?: M,
-) => ({ name, children, ...(more as NoInfer<M>) });
+  name: Name,
+  children: Children,
+  props?: Props,
+) => ({ name, children, ...(props as NoInfer<Props>) });

@@ -2,317 +2,351 @@ import type { EditBoxSpec } from '../../engine/controls/edit-box';
 import { Label, type LabelSpec } from '../../engine/text/label';
 import { type NodeSpec, repeat } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
-import { colours, fontSizes, golden, outline } from './look';
-import { type Nothing, text } from './nodes';
-import { ground, pictures } from './pictures';
+import { type NodeProps, type NoProps, text } from './nodes';
+import { backgrounds, pictures } from './pictures';
+import { colours, fontSizes, textOutline, titleStyle } from './theme';
 
-type At = readonly [x: number, y: number];
+type Position = readonly [x: number, y: number];
 type Size = readonly [width: number, height: number];
-type More = Partial<NodeSpec>;
 
-/** The text that `setWord` changes. */
-const word = (text: string, size: Size, label: LabelSpec = golden) =>
+/** The text on a button or field, made smaller if it is too long. `setLabelText` changes it. */
+const fittedLabel = (text: string, size: Size, label: LabelSpec = titleStyle) =>
   ({ name: 'word', size, label: { text, overflow: 'shrink', ...label } }) as const;
 
-/** Another word on a word button or a drop-down field. */
-export function setWord(button: Node, text: string) {
-  const label = button.child('word')?.get(Label);
+/** Changes the text on a button, tab or drop-down field. */
+export function setLabelText(button: Node, text: string) {
+  const label = button.child('word')?.getComponent(Label);
   if (label) label.text = text;
 }
 
-/** Words that stay as they are, such as the name of a field or a column. */
-export const caption = <const T extends string>(text: T, x: number, y: number, size: number = fontSizes.text) =>
-  ({ name: 'caption', at: [x, y], label: { text, size, color: colours.dim, outline } }) as const;
+/** A text that never changes, such as the name of a field or a column. */
+export const caption = <const Text extends string>(text: Text, x: number, y: number, size: number = fontSizes.normal) =>
+  ({ name: 'caption', at: [x, y], label: { text, size, color: colours.muted, outline: textOutline } }) as const;
 
-/** Dims what lies behind a question, and keeps it from being touched. */
-export const shield = { name: 'shield', size: [8000, 8000], image: pictures.shade, blocks: true } as const;
+/** Larger than any screen. Dims what lies behind a question, and keeps it from being touched. */
+export const backdrop = { name: 'shield', size: [8000, 8000], image: pictures.dimmer, blocks: true } as const;
 
 /** The background of a title. */
-export const banner = (title: string, y: number) => ({
+export const titleBackground = (title: string, y: number) => ({
   name: 'banner',
   at: [0, y] as const,
   size: [title.length * fontSizes.title + 90, 38] as const,
-  image: ground.title,
+  image: backgrounds.title,
   hidden: !title,
 });
 
-export const closeButton = <const N extends string, const F extends string, const M extends More = Nothing>(
-  name: N,
-  at: At,
-  onClick: F,
-  more?: M,
-) => ({ name, at, size: [36, 36] as Size, image: pictures.close, onClick, ...(more as NoInfer<M>) });
+/** The button with a cross that closes a window or dialog. */
+export const closeButton = <
+  const Name extends string,
+  const Method extends string,
+  const Props extends NodeProps = NoProps,
+>(
+  name: Name,
+  position: Position,
+  onClick: Method,
+  props?: Props,
+) => ({ name, at: position, size: [36, 36] as Size, image: pictures.close, onClick, ...(props as NoInfer<Props>) });
 
-/** A red button with a word on it. */
-export const wordButton = <const N extends string, const F extends string, const M extends More = Nothing>(
-  name: N,
+/** A red button with a text on it. */
+export const textButton = <
+  const Name extends string,
+  const Method extends string,
+  const Props extends NodeProps = NoProps,
+>(
+  name: Name,
   text: string,
-  at: At,
-  onClick: F,
+  position: Position,
+  onClick: Method,
   width = 110,
-  more?: M,
+  props?: Props,
 ) => ({
   name,
-  at,
+  at: position,
   size: [width, 38] as Size,
-  image: ground.button,
-  button: { pressed: pictures.buttonDown },
+  image: backgrounds.button,
+  button: { pressed: pictures.pressedButton },
   onClick,
-  children: [word(text, [width - 16, 26])] as const,
-  ...(more as NoInfer<M>),
+  children: [fittedLabel(text, [width - 16, 26])] as const,
+  ...(props as NoInfer<Props>),
 });
 
 /**
- * One tab for each word, of which one is chosen; `onChange` receives the tab and its index. `at` is the position of the
- * first tab. The tabs are named by numbers, which start at `first`.
+ * One tab for each label, of which one is chosen; `onChange` receives the tab and its index. `position` is that of the
+ * first tab. `upright` puts the tabs below each other. They are named by numbers, which start at `first`.
  */
-export const tabs = <const N extends string, const F extends string, const M extends More = Nothing>(
-  name: N,
-  words: readonly string[],
-  at: At,
-  onChange: F,
+export const tabs = <const Name extends string, const Method extends string, const Props extends NodeProps = NoProps>(
+  name: Name,
+  labels: readonly string[],
+  position: Position,
+  onChange: Method,
   { width = 96, upright = false, first = 0 } = {},
-  more?: M,
+  props?: Props,
 ) => ({
   name,
-  at,
+  at: position,
   toggleGroup: {},
   bind: name,
   onChange,
-  children: words.map((text, index) => ({
+  children: labels.map((text, index) => ({
     name: `${first + index}`,
-    at: (upright ? [0, -40 * index] : [(width + 4) * index, 0]) as At,
+    at: (upright ? [0, -40 * index] : [(width + 4) * index, 0]) as Position,
     size: [width, 36] as Size,
-    image: ground.tab,
+    image: backgrounds.tab,
     toggle: { isChecked: index === 0 },
     children: [
-      { name: 'Checkmark', size: [width, 36] as Size, image: ground.tabOn },
-      word(text, [width - 12, 26]),
+      { name: 'Checkmark', size: [width, 36] as Size, image: backgrounds.selectedTab },
+      fittedLabel(text, [width - 12, 26]),
     ] as const,
   })),
-  ...(more as NoInfer<M>),
+  ...(props as NoInfer<Props>),
 });
 
 /** A text field, as high as one line unless `height` is given. */
-export const field = <const N extends string, const M extends More = Nothing>(
-  name: N,
-  at: At,
+export const textField = <const Name extends string, const Props extends NodeProps = NoProps>(
+  name: Name,
+  position: Position,
   width: number,
   placeholder: string,
-  { height = 36, ...box }: EditBoxSpec & { readonly height?: number } = {},
-  more?: M,
+  { height = 36, ...editBoxSpec }: EditBoxSpec & { readonly height?: number } = {},
+  props?: Props,
 ) => ({
   name,
-  at,
+  at: position,
   size: [width, height] as Size,
-  image: ground.field,
-  editBox: { placeholder, size: fontSizes.text, padding: 10, color: colours.text, ...box },
+  image: backgrounds.field,
+  editBox: { placeholder, size: fontSizes.normal, padding: 10, color: colours.text, ...editBoxSpec },
   bind: name,
-  ...(more as NoInfer<M>),
+  ...(props as NoInfer<Props>),
 });
 
-/** A checkbox with its caption, which can be pressed too. `at` is its left end. */
-export const plainCheckbox = <const N extends string>(name: N, caption: string, at: At) => ({
+/** A checkbox with its caption, which can be pressed too. `position` is its left end. */
+export const plainCheckbox = <const Name extends string>(name: Name, caption: string, position: Position) => ({
   name,
-  at,
-  anchor: [0, 0.5] as At,
-  size: [36 + caption.length * fontSizes.text, 32] as Size,
+  at: position,
+  anchor: [0, 0.5] as Position,
+  size: [36 + caption.length * fontSizes.normal, 32] as Size,
   toggle: {},
   bind: name,
   children: [
     { name: 'box', at: [14, 0], size: [26, 26], image: pictures.checkbox },
-    { name: 'Checkmark', at: [14, 0], size: [26, 26], image: pictures.checkOn },
+    { name: 'Checkmark', at: [14, 0], size: [26, 26], image: pictures.checkmark },
     {
       name: 'word',
       at: [34, 0],
       anchor: [0, 0.5],
-      label: { text: caption, size: fontSizes.text, color: colours.text, outline },
+      label: { text: caption, size: fontSizes.normal, color: colours.text, outline: textOutline },
     },
   ] as const,
 });
 
 /** A checkbox that passes its new state to `onChange` after every change, by the player or by code. */
-export const check = <const N extends string, const F extends string, const M extends More = Nothing>(
-  name: N,
+export const checkbox = <
+  const Name extends string,
+  const Method extends string,
+  const Props extends NodeProps = NoProps,
+>(
+  name: Name,
   caption: string,
-  at: At,
-  onChange: F,
-  more?: M,
-) => ({ ...plainCheckbox(name, caption, at), onChange, ...(more as NoInfer<M>) });
+  position: Position,
+  onChange: Method,
+  props?: Props,
+) => ({ ...plainCheckbox(name, caption, position), onChange, ...(props as NoInfer<Props>) });
 
 /** A slider from 0 to 1, with its percentage at the right; `onChange` receives the value. */
-export const slider = <const N extends string, const F extends string, const M extends More = Nothing>(
-  name: N,
-  at: At,
+export const slider = <const Name extends string, const Method extends string, const Props extends NodeProps = NoProps>(
+  name: Name,
+  position: Position,
   width: number,
-  onChange: F,
-  more?: M,
+  onChange: Method,
+  props?: Props,
 ) => ({
   name,
-  at,
+  at: position,
   size: [width, 30] as Size,
   slider: {},
   bind: name,
   onChange,
   children: [
-    { name: 'track', size: [width, 14] as Size, image: ground.track },
-    { name: 'Bar', size: [width, 14] as Size, image: ground.fill },
-    { name: 'Handle', size: [28, 28], image: pictures.knob },
+    { name: 'track', size: [width, 14] as Size, image: backgrounds.track },
+    { name: 'Bar', size: [width, 14] as Size, image: backgrounds.fill },
+    { name: 'Handle', size: [28, 28], image: pictures.sliderHandle },
     {
       name: 'Value',
-      at: [width / 2 + 20, 0] as At,
+      at: [width / 2 + 20, 0] as Position,
       anchor: [0, 0.5],
-      label: { size: fontSizes.text, color: colours.text, outline },
+      label: { size: fontSizes.normal, color: colours.text, outline: textOutline },
     },
   ] as const,
-  ...(more as NoInfer<M>),
+  ...(props as NoInfer<Props>),
 });
 
 /** A progress bar. */
-export const bar = <const N extends string, const M extends More = Nothing>(
-  name: N,
-  at: At,
+export const progressBar = <const Name extends string, const Props extends NodeProps = NoProps>(
+  name: Name,
+  position: Position,
   width: number,
-  more?: M,
+  props?: Props,
 ) => ({
   name,
-  at,
+  at: position,
   size: [width, 16] as Size,
-  image: ground.track,
+  image: backgrounds.track,
   progressBar: { progress: 0 },
   bind: name,
-  children: [{ name: 'Bar', size: [width, 16] as Size, image: ground.fill }] as const,
-  ...(more as NoInfer<M>),
+  children: [{ name: 'Bar', size: [width, 16] as Size, image: backgrounds.fill }] as const,
+  ...(props as NoInfer<Props>),
 });
 
-/** A field that opens a list to choose from: its `onClick` calls `openDropDown(field, texts, picked)`. */
-export const dropDown = <const N extends string, const F extends string, const M extends More = Nothing>(
-  name: N,
+/** A field that opens a list to choose from: its `onClick` calls `openDropDown(field, choices, onSelect)`. */
+export const dropDown = <
+  const Name extends string,
+  const Method extends string,
+  const Props extends NodeProps = NoProps,
+>(
+  name: Name,
   text: string,
-  at: At,
+  position: Position,
   width: number,
-  onClick: F,
-  more?: M,
+  onClick: Method,
+  props?: Props,
 ) => ({
   name,
-  at,
+  at: position,
   size: [width, 34] as Size,
-  image: ground.field,
+  image: backgrounds.field,
   bind: name,
   onClick,
   children: [
-    { ...word(text, [width - 48, 26], { size: fontSizes.text, color: colours.text, outline }), at: [-12, 0] as At },
-    { name: 'arrow', at: [width / 2 - 18, 0] as At, size: [22, 22], image: pictures.arrow },
+    {
+      ...fittedLabel(text, [width - 48, 26], { size: fontSizes.normal, color: colours.text, outline: textOutline }),
+      at: [-12, 0] as Position,
+    },
+    { name: 'arrow', at: [width / 2 - 18, 0] as Position, size: [22, 22], image: pictures.arrow },
   ] as const,
-  ...(more as NoInfer<M>),
+  ...(props as NoInfer<Props>),
 });
 
 /** Positions of the middles of equal cells, row by row, from the middle of the whole grid. */
-export const grid = (columns: number, rows: number, step: number): readonly At[] =>
+export const gridPositions = (columns: number, rows: number, cellSize: number): readonly Position[] =>
   repeat(columns * rows, (index) => [
-    ((index % columns) - (columns - 1) / 2) * step,
-    ((rows - 1) / 2 - Math.floor(index / columns)) * step,
+    ((index % columns) - (columns - 1) / 2) * cellSize,
+    ((rows - 1) / 2 - Math.floor(index / columns)) * cellSize,
   ]);
 
 /** A text that is shown in a list without rows and says why it is empty. */
-export const emptyText = <const N extends string>(name: N, why = '', x = 0, y = 0) =>
-  text(name, x, y, { text: why, size: fontSizes.text, color: colours.dim }, { bind: name });
+export const emptyText = <const Name extends string>(name: Name, reason = '', x = 0, y = 0) =>
+  text(name, x, y, { text: reason, size: fontSizes.normal, color: colours.muted }, { bind: name });
 
-/** Slots for items, row by row, named "0", "1", … `at` is the middle of the whole grid. */
-export const slots = <const N extends string, const M extends More = Nothing>(
-  name: N,
+/** Slots for items, row by row, named "0", "1", … `position` is the middle of the whole grid. */
+export const slotGrid = <const Name extends string, const Props extends NodeProps = NoProps>(
+  name: Name,
   columns: number,
   rows: number,
-  at: At,
+  position: Position,
   { size = 56, gap = 4 } = {},
-  more?: M,
+  props?: Props,
 ) => ({
   name,
-  at,
+  at: position,
   size: [columns * (size + gap) - gap, rows * (size + gap) - gap] as Size,
   bind: name,
-  children: grid(columns, rows, size + gap).map((place, index) => ({
+  children: gridPositions(columns, rows, size + gap).map((slotPosition, index) => ({
     name: `${index}`,
-    at: place,
+    at: slotPosition,
     size: [size, size] as Size,
     image: pictures.slot,
   })),
-  ...(more as NoInfer<M>),
+  ...(props as NoInfer<Props>),
 });
 
-/** A scrolling list of any length. `onRender` fills the row of an index, `onSelect` in `more` is called when a row is
+/** A scrolling list of any length. `onRender` fills the row of an index, `onSelect` in `props` is called when a row is
  * tapped. Both receive the bound parts of the row's layout, or, if the row is a prefab, its component. */
 export const list = <
-  const N extends string,
-  const R extends NodeSpec,
-  const F extends string,
-  const M extends More = Nothing,
+  const Name extends string,
+  const Row extends NodeSpec,
+  const Method extends string,
+  const Props extends NodeProps = NoProps,
 >(
-  name: N,
-  at: At,
+  name: Name,
+  position: Position,
   size: Size,
-  row: R,
-  onRender: F,
-  more?: M,
+  rowLayout: Row,
+  onRender: Method,
+  props?: Props,
 ) => ({
   name,
-  at,
+  at: position,
   size,
   list: { gap: 4 },
   bind: name,
   onRender,
-  children: [row] as const,
-  ...(more as NoInfer<M>),
+  children: [rowLayout] as const,
+  ...(props as NoInfer<Props>),
 });
 
 /** A row of a list. `chosen` is the background of a chosen row; hidden at first. */
-export const row = <const N extends string, const C extends readonly NodeSpec[], const M extends More = Nothing>(
-  name: N,
+export const listRow = <
+  const Name extends string,
+  const Children extends readonly NodeSpec[],
+  const Props extends NodeProps = NoProps,
+>(
+  name: Name,
   size: Size,
-  children: C,
-  more?: M,
+  children: Children,
+  props?: Props,
 ) => ({
   name,
   size,
-  image: ground.row,
-  children: [{ name: 'chosen', size, image: ground.rowOn, hidden: true, bind: 'chosen' }, ...children] as const,
-  ...(more as NoInfer<M>),
+  image: backgrounds.row,
+  children: [
+    { name: 'chosen', size, image: backgrounds.selectedRow, hidden: true, bind: 'chosen' },
+    ...children,
+  ] as const,
+  ...(props as NoInfer<Props>),
 });
 
 /** A sunken part of a window, for a list or a longer text. */
-export const panel = <const N extends string, const C extends readonly NodeSpec[], const M extends More = Nothing>(
-  name: N,
-  at: At,
+export const panel = <
+  const Name extends string,
+  const Children extends readonly NodeSpec[],
+  const Props extends NodeProps = NoProps,
+>(
+  name: Name,
+  position: Position,
   size: Size,
-  children: C,
-  more?: M,
-) => ({ name, at, size, image: ground.panel, children, ...(more as NoInfer<M>) });
+  children: Children,
+  props?: Props,
+) => ({ name, at: position, size, image: backgrounds.panel, children, ...(props as NoInfer<Props>) });
 
 /** Texts and other parts one below the other, which scroll when they are higher than the view. */
-export const scroll = <const N extends string, const C extends readonly NodeSpec[], const M extends More = Nothing>(
-  name: N,
-  at: At,
+export const scrollView = <
+  const Name extends string,
+  const Children extends readonly NodeSpec[],
+  const Props extends NodeProps = NoProps,
+>(
+  name: Name,
+  position: Position,
   size: Size,
-  children: C,
-  more?: M,
+  children: Children,
+  props?: Props,
 ) => ({
   name,
-  at,
+  at: position,
   size,
   scroll: {},
   bind: name,
   children: [
     {
       name: 'content',
-      anchor: [0.5, 1] as At,
+      anchor: [0.5, 1] as Position,
       size: [size[0], 0] as Size,
       arrange: { type: 'vertical', gap: 8, padding: 8, resize: true },
       children,
     },
   ] as const,
-  ...(more as NoInfer<M>),
+  ...(props as NoInfer<Props>),
 });
 
 /** A dividing line across a window. */
-export const line = (y: number, width: number, x = 0) =>
+export const divider = (y: number, width: number, x = 0) =>
   ({ name: 'line', at: [x, y], size: [width, 4], image: pictures.line }) as const;

@@ -7,9 +7,9 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 
 /** Size of the upper right corner of a window, which holds its close button. */
-const CORNER = 52;
+const CORNER_SIZE = 52;
 /** A finger that moved this far drags the window, and presses nothing on it. */
-const DRAGS = 8;
+const MIN_DRAG_DISTANCE = 8;
 
 /** One finger drags the window; any touch brings it to the front. */
 export class WindowTouchMove extends Component {
@@ -25,16 +25,16 @@ export class WindowTouchMove extends Component {
       const from = node.toLocal({ x: event.prevX, y: event.prevY });
       const to = node.toLocal(event);
       node.setPosition(node.x + (to.x - from.x) * node.scaleX, node.y + (to.y - from.y) * node.scaleY);
-      if (distanceMoved(event) > dragThreshold(event, DRAGS)) event.capture(node);
+      if (distanceMoved(event) > dragThreshold(event, MIN_DRAG_DISTANCE)) event.capture(node);
     });
   }
 
-  /** Moves the window until its close button lies inside `room`. */
-  comeBack(room: Node) {
+  /** Moves the window just so far that its close button lies inside `area`. */
+  moveInside(area: Node) {
     const { node } = this;
-    const { x, y } = room.toLocal(node.toWorld({ x: node.right, y: node.top }));
-    const right = Math.min(room.right, Math.max(room.left + CORNER, x));
-    const top = Math.min(room.top, Math.max(room.bottom + CORNER, y));
+    const { x, y } = area.toLocal(node.toWorld({ x: node.right, y: node.top }));
+    const right = Math.min(area.right, Math.max(area.left + CORNER_SIZE, x));
+    const top = Math.min(area.top, Math.max(area.bottom + CORNER_SIZE, y));
     node.setPosition(node.x + right - x, node.y + top - y);
   }
 
@@ -42,18 +42,19 @@ export class WindowTouchMove extends Component {
   private blocksDrag(target: Node) {
     let part: Node | null = target;
     while (part && part !== this.node) {
-      const { x = 0, y = 0 } = part.get(ScrollView)?.furthest ?? {};
-      if (x || y || part.get(Button) || part.get(EditBox) || part.marks.get('inDiyList')) return true;
+      const { x = 0, y = 0 } = part.getComponent(ScrollView)?.maxOffset ?? {};
+      if (x || y || part.getComponent(Button) || part.getComponent(EditBox) || part.userData.get('inDiyList'))
+        return true;
       part = part.parent;
     }
-    const hasGone = part === null;
-    return hasGone;
+    const isDetached = part === null;
+    return isDetached;
   }
 }
 
 /** The layer that holds the windows. After the page has changed its size, every close button is still on the screen. */
-export class WindowRoom extends Component {
+export class WindowLayer extends Component {
   protected override onResized() {
-    for (const window of this.node.all(WindowTouchMove)) window.comeBack(this.node);
+    for (const window of this.node.findComponents(WindowTouchMove)) window.moveInside(this.node);
   }
 }

@@ -3,60 +3,61 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { NodeSpec } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
-import { noteClosed } from '../opening';
-import { fontSizes, golden } from './look';
-import type { Nothing } from './nodes';
-import { banner, closeButton, shield } from './parts';
-import { ground } from './pictures';
+import { recordClosing } from '../opening';
+import type { NodeProps, NoProps } from './nodes';
+import { backdrop, closeButton, titleBackground } from './parts';
+import { backgrounds } from './pictures';
+import { fontSizes, titleStyle } from './theme';
 import { WindowTouchMove } from './window-touch-move';
 
-interface WindowSpec<K extends string> {
+interface WindowSpec<Method extends string> {
   readonly title: string;
   readonly size: readonly [width: number, height: number];
   /** Method that the close button calls. */
-  readonly onClose?: K;
+  readonly onClose?: Method;
 }
 
 /** A title at the upper edge of a frame, with its background. */
-export const heading = (title: string, [width, height]: readonly [width: number, height: number]) =>
+export const titleBar = (title: string, [width, height]: readonly [width: number, height: number]) =>
   [
-    banner(title, height / 2 - 22),
+    titleBackground(title, height / 2 - 22),
     {
       name: 'title',
       at: [0, height / 2 - 22],
       size: [width - 120, 30],
-      label: { ...golden, text: title, size: fontSizes.title, overflow: 'shrink' },
+      label: { ...titleStyle, text: title, size: fontSizes.title, overflow: 'shrink' },
     },
   ] as const;
 
-const closeAt = ([width, height]: readonly [width: number, height: number]) =>
+/** In the upper right corner of a window of this size. */
+const closeButtonPosition = ([width, height]: readonly [width: number, height: number]) =>
   [width / 2 - 26, height / 2 - 26] as const;
 
 /** Frame, title and close button around the children, whose places count from the middle. */
-export const window = <
-  const N extends string,
-  const C extends readonly NodeSpec[],
-  const K extends string = 'close',
-  const M extends Partial<NodeSpec> = Nothing,
+export const windowFrame = <
+  const Name extends string,
+  const Children extends readonly NodeSpec[],
+  const Method extends string = 'close',
+  const Props extends NodeProps = NoProps,
 >(
-  name: N,
-  { title, size, onClose }: WindowSpec<K>,
-  children: C,
-  more?: M,
+  name: Name,
+  { title, size, onClose }: WindowSpec<Method>,
+  children: Children,
+  props?: Props,
 ) => {
-  const [banner, text] = heading(title, size);
+  const [titleGround, titleLabel] = titleBar(title, size);
   return {
     name,
     size,
-    image: ground.frame,
+    image: backgrounds.frame,
     blocks: true,
     children: [
-      banner,
-      { ...text, bind: 'titleText' },
-      closeButton('btn_close', closeAt(size), (onClose ?? 'close') as NoInfer<K>),
+      titleGround,
+      { ...titleLabel, bind: 'titleText' },
+      closeButton('btn_close', closeButtonPosition(size), (onClose ?? 'close') as NoInfer<Method>),
       ...children,
     ] as const,
-    ...(more as NoInfer<M>),
+    ...(props as NoInfer<Props>),
   };
 };
 
@@ -64,27 +65,31 @@ export const window = <
  * A small window inside another one, which cannot be used meanwhile. It is hidden at first, bound to the property of
  * its name, and covers the parts that come before it in the layout.
  */
-export const dialog = <const N extends string, const F extends string, const C extends readonly NodeSpec[]>(
-  name: N,
+export const dialog = <
+  const Name extends string,
+  const Method extends string,
+  const Children extends readonly NodeSpec[],
+>(
+  name: Name,
   title: string,
   size: readonly [width: number, height: number],
-  onClose: F,
-  children: C,
+  onClose: Method,
+  children: Children,
 ) => ({
   name,
   hidden: true,
   bind: name,
   children: [
-    shield,
-    { name: 'frame', size, image: ground.frame },
-    ...heading(title, size),
+    backdrop,
+    { name: 'frame', size, image: backgrounds.frame },
+    ...titleBar(title, size),
     ...children,
-    closeButton('btn_close', closeAt(size), onClose),
+    closeButton('btn_close', closeButtonPosition(size), onClose),
   ] as const,
 });
 
 /** Milliseconds between two presses that both count, so that a double tap does not open a window and close it again. */
-export const PRESS_PAUSE = 500;
+export const MIN_PRESS_INTERVAL_MS = 500;
 
 /** A small window that belongs to another one, and cannot be dragged. */
 export class Dialog extends Component {
@@ -100,12 +105,12 @@ export class Dialog extends Component {
 export class GameWindow extends Dialog {
   override attach(node: Node) {
     super.attach(node);
-    node.need(WindowTouchMove);
+    node.ensureComponent(WindowTouchMove);
   }
 
   /** Called when the window closes or is hidden. */
   override disable() {
-    if (this.isRunning) noteClosed(this.node.name);
+    if (this.isRunning) recordClosing(this.node.name);
     super.disable();
   }
 }

@@ -1,6 +1,6 @@
 import { tween } from '../../engine/time/tween';
 import { addLabel } from '../add-label';
-import { uiBox } from '../ui-box';
+import { windowLayer } from '../window-layer';
 
 export interface BigFontToastMessage {
   str: string;
@@ -18,20 +18,27 @@ export interface BigFontToastMessage {
 
 /** A large announcement in the middle of the screen, in place of one that it would cover. */
 export function showBigFontToast({ str, fcolor, outlineColor, fontSize, y, mode, time }: BigFontToastMessage) {
-  const name = mode === 0 ? `announcement ${y}` : 'rising announcement';
-  uiBox()?.child(name)?.destroy();
-  const label = addLabel({ name, text: str, color: `${fcolor}`, outlineColor: `${outlineColor}`, fontSize, y: -y });
-  uiBox()?.addChild(label);
-  const life = tween(label);
-  if (mode === 0) life.delay(time);
+  const nodeName = mode === 0 ? `announcement ${y}` : 'rising announcement';
+  windowLayer()?.child(nodeName)?.destroy();
+  const label = addLabel({
+    name: nodeName,
+    text: str,
+    color: `${fcolor}`,
+    outlineColor: `${outlineColor}`,
+    fontSize,
+    y: -y,
+  });
+  windowLayer()?.addChild(label);
+  const animation = tween(label);
+  if (mode === 0) animation.delay(time);
   else {
     label.opacity = 0;
     label.setPosition(0, 0);
-    const way = { y: 60 };
-    life.parallel(
+    const rise = { y: 60 };
+    animation.parallel(
       tween(label).to(1.5, { opacity: 255 }).delay(time).to(1.5, { opacity: 0 }),
-      tween(label).by(1.5, way).delay(time).by(1.5, way),
+      tween(label).by(1.5, rise).delay(time).by(1.5, rise),
     );
   }
-  life.call(() => label.destroy()).start();
+  animation.call(() => label.destroy()).start();
 }

@@ -4,13 +4,13 @@ import { Component } from '../../engine/tree/component';
 import { layout } from '../../engine/tree/layout';
 import type { Node } from '../../engine/tree/node';
 import { prefab, prefabs } from '../../engine/tree/prefab';
-import { messageLine } from './message-line';
+import { createMessageLine } from './message-line';
 
-/** Units a second. */
-const PACE = 150;
+/** How fast an announcement passes, in units a second. */
+const SCROLL_SPEED = 150;
 
 /** Channels whose banner is on the screen or on its way. */
-const running = new Set<number>();
+const activeChannels = new Set<number>();
 
 /** A banner on which the announcements of one channel pass from right to left. It closes after the last one. */
 export class BroadCastMsg extends Component {
@@ -19,23 +19,24 @@ export class BroadCastMsg extends Component {
   /** How often the first announcement of the queue has passed already. */
   private reapetC = 0;
 
+  /** Lets the first announcement of the queue pass, then the next one. */
   showBroadCast(queue: RollMsgEntry[], channel: number) {
     this.channel = channel;
-    const [entry] = queue;
-    if (!entry) {
+    const [announcement] = queue;
+    if (!announcement) {
       this.node.destroy();
       return;
     }
     const { node } = this;
-    const line = node.addChild(messageLine(entry.txt, entry.fcolor, entry.bcolor));
+    const line = node.addChild(createMessageLine(announcement.txt, announcement.fcolor, announcement.bcolor));
     line.x = node.right;
-    const way = node.width + line.width;
+    const distance = node.width + line.width;
     this.tween(line)
-      .by(way / PACE, { x: -way })
+      .by(distance / SCROLL_SPEED, { x: -distance })
       .call(() => {
         line.destroy();
         this.reapetC += 1;
-        if (this.reapetC > (entry.count || 0)) {
+        if (this.reapetC > (announcement.count || 0)) {
           this.reapetC = 0;
           queue.shift();
         }
@@ -45,7 +46,7 @@ export class BroadCastMsg extends Component {
   }
 
   protected override onDestroy() {
-    running.delete(this.channel);
+    activeChannels.delete(this.channel);
   }
 }
 
@@ -71,19 +72,20 @@ export const broadCastPrefab = prefab(
 
 /** Starts the banner of a channel; a banner that runs already reaches new entries by itself. */
 export function showBroadCast(queue: RollMsgEntry[], channel: number) {
-  if (running.has(channel)) return;
-  running.add(channel);
-  prefabs.load(broadCastPrefab.path, (found) => {
-    const root = Config.CurScene?.node;
-    const banner = found && root?.isValid ? found.make() : null;
-    if (!root || !banner) {
-      running.delete(channel);
+  if (activeChannels.has(channel)) return;
+  activeChannels.add(channel);
+  prefabs.load(broadCastPrefab.path, (loadedPrefab) => {
+    const sceneNode = Config.CurScene?.node;
+    const banner = loadedPrefab && sceneNode?.isValid ? loadedPrefab.instantiate() : null;
+    if (!sceneNode || !banner) {
+      activeChannels.delete(channel);
       queue.shift();
       if (queue.length) showBroadCast(queue, channel);
       return;
     }
-    banner.width = root.width;
-    banner.setPosition(0, root.height / 2 + banner.height / 2 - channel);
-    root.addChild(banner).get(BroadCastMsg)?.showBroadCast(queue, channel);
+    banner.width = sceneNode.width;
+    // The channel is also the distance of the banner's lower edge from the top of the screen.
+    banner.setPosition(0, sceneNode.height / 2 + banner.height / 2 - channel);
+    sceneNode.addChild(banner).getComponent(BroadCastMsg)?.showBroadCast(queue, channel);
   });
 }

@@ -2,12 +2,13 @@ import { RichText } from '../../engine/text/rich-text';
 import { Component } from '../../engine/tree/component';
 import { layout } from '../../engine/tree/layout';
 import { prefab } from '../../engine/tree/prefab';
-import { readMessage } from './message-markup';
+import { parseMessage } from './message-markup';
 
 /** One line of an announcement, in the colours that its marks ask for. The node takes the line's size. */
 export class Content extends Component {
+  /** Shows a text with its markup. The colours are indexes of the palette. */
   msgFmt(text: string, fcolor?: number, bcolor?: number, size = 16) {
-    this.node.need(RichText).setup({ runs: readMessage(text, fcolor, bcolor), size });
+    this.node.ensureComponent(RichText).setup({ runs: parseMessage(text, fcolor, bcolor), size });
   }
 }
 
@@ -18,8 +19,8 @@ export const contentPrefab = prefab(
 );
 
 /** Makes a line of an announcement. The caller adds the node. */
-export function messageLine(text: string, fcolor?: number, bcolor?: number, size?: number) {
-  const line = contentPrefab.make();
-  line.get(Content)?.msgFmt(text, fcolor, bcolor, size);
+export function createMessageLine(text: string, fcolor?: number, bcolor?: number, size?: number) {
+  const line = contentPrefab.instantiate();
+  line.getComponent(Content)?.msgFmt(text, fcolor, bcolor, size);
   return line;
 }

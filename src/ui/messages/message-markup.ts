@@ -8,30 +8,31 @@ export interface MessageRun {
 }
 
 /**
- * Cuts a text into tags ("<…>") and the pieces between them, as long as the rest contains all of `signs`. After a "<"
- * that is never closed the rest is one piece.
+ * Cuts a text into tags ("<…>") and the pieces between them, as long as the rest contains all required characters. After
+ * a "<" that is never closed the rest is one piece.
  */
-function* cutTags(text: string, signs: readonly string[]): Generator<{ text: string; isTag: boolean }> {
-  let at = 0;
-  while (at < text.length) {
-    if (!signs.every((sign) => text.includes(sign, at))) {
-      yield { text: text.slice(at), isTag: false };
+function* splitTags(text: string, requiredCharacters: readonly string[]): Generator<{ text: string; isTag: boolean }> {
+  let position = 0;
+  while (position < text.length) {
+    if (!requiredCharacters.every((character) => text.includes(character, position))) {
+      yield { text: text.slice(position), isTag: false };
       return;
     }
-    const start = text.indexOf('<', at);
-    if (start > at) yield { text: text.slice(at, start), isTag: false };
+    const start = text.indexOf('<', position);
+    if (start > position) yield { text: text.slice(position, start), isTag: false };
     const end = text.indexOf('>', start);
     yield { text: text.slice(start, end < 0 ? undefined : end + 1), isTag: end >= 0 };
-    at = end < 0 ? text.length : end + 1;
+    position = end < 0 ? text.length : end + 1;
   }
 }
 
-const COLOUR = '/FCOLOR=';
+const COLOUR_MARK = '/FCOLOR=';
 
-function readPiece(piece: string, fcolor: number | undefined): MessageRun {
-  const upper = piece.toUpperCase();
-  if (upper.includes(COLOUR)) {
-    const [text = '', colour] = upper.split(COLOUR);
+/** Reads the inside of a tag, or the text between two tags. */
+function parsePiece(piece: string, fcolor: number | undefined): MessageRun {
+  const upperCase = piece.toUpperCase();
+  if (upperCase.includes(COLOUR_MARK)) {
+    const [text = '', colour] = upperCase.split(COLOUR_MARK);
     return colour ? { text, color: rgbCode.Get2RGB(colour) } : { text };
   }
   if (!piece.includes('|')) return { text: piece, color: rgbCode.Get2RGB(fcolor) };
@@ -51,14 +52,14 @@ function readPiece(piece: string, fcolor: number | undefined): MessageRun {
  * number is 0 for no outline. Braces may replace the angle brackets. In a text without markup `fcolor` and `bcolor` are
  * the colours of the whole text and its outline.
  */
-export function readMessage(message: string, fcolor?: number, bcolor?: number): MessageRun[] {
+export function parseMessage(message: string, fcolor?: number, bcolor?: number): MessageRun[] {
   const hasBraces = message.includes('{') && message.includes('}');
   const text = hasBraces ? message.replaceAll('{', '<').replaceAll('}', '>') : message;
-  const isMarked =
+  const hasMarkup =
     text.includes('<') && text.includes('>') && (text.toUpperCase().includes('/FCOLOR') || text.includes('|'));
-  if (isMarked) {
-    return [...cutTags(text, ['<', '>'])].map((piece) =>
-      readPiece(piece.isTag ? piece.text.slice(1, -1) : piece.text, fcolor),
+  if (hasMarkup) {
+    return [...splitTags(text, ['<', '>'])].map((piece) =>
+      parsePiece(piece.isTag ? piece.text.slice(1, -1) : piece.text, fcolor),
     );
   }
   return [
@@ -73,7 +74,7 @@ export function readMessage(message: string, fcolor?: number, bcolor?: number): 
 
 /** Cuts the links to items ("<name\number>") out of chat texts into pieces of their own. */
 export const check_showItem = (texts: readonly string[]) =>
-  texts.flatMap((text) => (text ? [...cutTags(text, ['<', '\\', '>'])].map((piece) => piece.text) : [text]));
+  texts.flatMap((text) => (text ? [...splitTags(text, ['<', '\\', '>'])].map((piece) => piece.text) : [text]));
 
 /** Takes the colours out of a message about the premium currency when it has more than one. */
 export function checkStrYuanBao(segments: readonly string[]) {

@@ -3,22 +3,24 @@ import type { RisingLine } from '../../defs/records/chat';
 import { tween } from '../../engine/time/tween';
 import type { Node } from '../../engine/tree/node';
 import { worldView } from '../../res/world-view';
-import { messageLine } from './message-line';
+import { createMessageLine } from './message-line';
 
-function place({ text, fcolor, bcolor, size }: RisingLine, offset: number): Node | null {
-  const root = Config.CurScene?.node;
-  if (!root?.isValid || !worldView.ownActor()) return null;
-  const line = messageLine(text, fcolor, bcolor, size);
+/** Adds a line near the top of the screen; `null` while no character is in the world. */
+function addLine({ text, fcolor, bcolor, size }: RisingLine, offset: number): Node | null {
+  const sceneNode = Config.CurScene?.node;
+  if (!sceneNode?.isValid || !worldView.ownActor()) return null;
+  const line = createMessageLine(text, fcolor, bcolor, size);
   line.name = 'superTxt';
   line.setAnchor(0.5, 0.5);
-  line.setPosition(0, root.height / 2 - offset);
-  return root.addChild(line);
+  line.setPosition(0, sceneNode.height / 2 - offset);
+  return sceneNode.addChild(line);
 }
 
-function rise(line: Node, followers: readonly RisingLine[], offset: number) {
+/** Moves a line up and fades it out. Shortly before it is gone, the next one appears in its place. */
+function riseAndFade(line: Node, remainingLines: readonly RisingLine[], offset: number) {
   const { y, height } = line;
-  const [next, ...later] = followers;
-  let isNextPlaced = false;
+  const [nextText, ...laterLines] = remainingLines;
+  let hasAddedNext = false;
   tween(line)
     .to(0.5, { y: y + height / 2 })
     .delay(0.5)
@@ -27,10 +29,10 @@ function rise(line: Node, followers: readonly RisingLine[], offset: number) {
       { y: y + 2 * height, opacity: 0 },
       {
         onProgress: (ratio) => {
-          if (ratio < 0.75 || !next || isNextPlaced) return;
-          const nextLine = place(next, offset);
-          isNextPlaced = true;
-          if (nextLine) rise(nextLine, later, offset);
+          if (ratio < 0.75 || !nextText || hasAddedNext) return;
+          const nextLine = addLine(nextText, offset);
+          hasAddedNext = true;
+          if (nextLine) riseAndFade(nextLine, laterLines, offset);
         },
       },
     )
@@ -39,13 +41,13 @@ function rise(line: Node, followers: readonly RisingLine[], offset: number) {
 }
 
 /** Lines that appear near the top, rise and fade, one after another. The first one stands still for a while. */
-export function superMsg([first, ...followers]: readonly RisingLine[], offset: number) {
-  const line = first && place(first, offset);
+export function superMsg([firstLine, ...remainingLines]: readonly RisingLine[], offset: number) {
+  const line = firstLine && addLine(firstLine, offset);
   if (!line) return;
   tween(line)
     .delay(2)
     .call(() => {
-      if (worldView.ownActor()) rise(line, followers, offset);
+      if (worldView.ownActor()) riseAndFade(line, remainingLines, offset);
       else line.destroy();
     })
     .start();

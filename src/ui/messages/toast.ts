@@ -1,10 +1,10 @@
 import { Label } from '../../engine/text/label';
-import { Arrange } from '../../engine/tree/arrange';
 import { Component } from '../../engine/tree/component';
 import { layout } from '../../engine/tree/layout';
+import { LayoutGroup } from '../../engine/tree/layout-group';
 import { prefab, prefabs } from '../../engine/tree/prefab';
 import { addLabel } from '../add-label';
-import { uiBox } from '../ui-box';
+import { windowLayer } from '../window-layer';
 
 export interface ToastMessage {
   /** A "%d" or "%s" in it makes it a countdown. */
@@ -22,11 +22,11 @@ export function timeStyle(seconds: number) {
   return seconds < 60 ? secondsText : `${Math.floor(seconds / 60)}分${secondsText}`;
 }
 
-/** Longer lines are wrapped. */
-const WIDEST = 640;
+/** Wider lines are wrapped. */
+const MAX_LINE_WIDTH = 640;
 /** Most rows of one message, and most messages at a time: many long ones must not hide the game. */
-const MOST_ROWS = 3;
-const MOST_LINES = 8;
+const MAX_ROWS_PER_MESSAGE = 3;
+const MAX_MESSAGES = 8;
 
 /** One line of the toasts; counts down when its text says so. */
 class ToastLine extends Component {
@@ -34,21 +34,21 @@ class ToastLine extends Component {
 
   show({ content, time, msgId }: ToastMessage) {
     this.msgId = msgId;
-    const mark = content.includes('%d') ? '%d' : '%s';
-    if (!content.includes(mark)) {
+    const placeholder = content.includes('%d') ? '%d' : '%s';
+    if (!content.includes(placeholder)) {
       this.scheduleOnce(() => this.node.destroy(), time);
       return;
     }
-    const label = this.node.need(Label);
-    let left = time;
-    const write = () => {
-      label.text = content.replace(mark, timeStyle(left));
+    const label = this.node.ensureComponent(Label);
+    let remainingSeconds = time;
+    const updateText = () => {
+      label.text = content.replace(placeholder, timeStyle(remainingSeconds));
     };
-    write();
+    updateText();
     this.schedule(() => {
-      left -= 1;
-      if (left < 1) this.node.destroy();
-      else write();
+      remainingSeconds -= 1;
+      if (remainingSeconds < 1) this.node.destroy();
+      else updateText();
     }, 1);
   }
 }
@@ -56,24 +56,24 @@ class ToastLine extends Component {
 /** The column of short messages below the middle of the screen. */
 export class Toast extends Component {
   protected override onLoad() {
-    this.node.add(Arrange).setup({ type: 'vertical', gap: 5, resize: true });
+    this.node.addComponent(LayoutGroup).setup({ type: 'vertical', gap: 5, resize: true });
   }
 
   showToast(message: ToastMessage) {
     const { content, f_color, outLineColor } = message;
-    if (this.node.children.length >= MOST_LINES) this.node.children[0]?.destroy();
+    if (this.node.children.length >= MAX_MESSAGES) this.node.children[0]?.destroy();
     const line = this.node.addChild(addLabel({ text: content, color: f_color, outlineColor: outLineColor }));
-    const label = line.need(Label);
-    label.setup({ mostLines: MOST_ROWS });
-    line.add(ToastLine).show(message);
-    if (line.width <= WIDEST) return;
+    const label = line.ensureComponent(Label);
+    label.setup({ mostLines: MAX_ROWS_PER_MESSAGE });
+    line.addComponent(ToastLine).show(message);
+    if (line.width <= MAX_LINE_WIDTH) return;
     label.setup({ overflow: 'wrap' });
-    line.width = WIDEST;
+    line.width = MAX_LINE_WIDTH;
   }
 
   /** Removes the messages that the server takes back by their number, and the column when it is empty. */
   deleteLines(msgId: number) {
-    for (const line of this.node.all(ToastLine)) if (line.msgId === msgId) line.node.destroy();
+    for (const line of this.node.findComponents(ToastLine)) if (line.msgId === msgId) line.node.destroy();
     if (!this.node.children.length) this.node.destroy();
   }
 }
@@ -85,35 +85,38 @@ export const toastPrefab = prefab(
 );
 
 /** Messages that arrived while the column was loading. */
-let waiting: ToastMessage[] = [];
+let pendingMessages: ToastMessage[] = [];
 
-const column = () => uiBox()?.child('Toast') ?? null;
+const findToastNode = () => windowLayer()?.child('Toast') ?? null;
 
+/** Shows a message in the column, which is loaded for the first one. */
 export function showToast(message: ToastMessage) {
-  const shown = column();
-  if (shown) {
-    shown.toFront();
-    shown.get(Toast)?.showToast(message);
+  const toastNode = findToastNode();
+  if (toastNode) {
+    toastNode.bringToFront();
+    toastNode.getComponent(Toast)?.showToast(message);
     return;
   }
-  waiting.push(message);
-  if (waiting.length > 1) return;
-  prefabs.load(toastPrefab.path, (found) => {
-    const lines = waiting;
-    waiting = [];
-    const box = uiBox();
-    if (!found || !box || !lines.length) return;
-    const toast = box.addChild(found.make()).get(Toast);
-    for (const line of lines) toast?.showToast(line);
+  pendingMessages.push(message);
+  if (pendingMessages.length > 1) return;
+  prefabs.load(toastPrefab.path, (loadedPrefab) => {
+    const messages = pendingMessages;
+    pendingMessages = [];
+    const layer = windowLayer();
+    if (!loadedPrefab || !layer || !messages.length) return;
+    const toast = layer.addChild(loadedPrefab.instantiate()).getComponent(Toast);
+    for (const pendingMessage of messages) toast?.showToast(pendingMessage);
   });
 }
 
+/** Called when the server takes a message back. */
 export function deleteToastLines(msgId: number) {
-  waiting = waiting.filter((line) => line.msgId !== msgId);
-  column()?.get(Toast)?.deleteLines(msgId);
+  pendingMessages = pendingMessages.filter((message) => message.msgId !== msgId);
+  findToastNode()?.getComponent(Toast)?.deleteLines(msgId);
 }
 
+/** Removes all messages. */
 export function deleteToast() {
-  waiting = [];
-  column()?.destroy();
+  pendingMessages = [];
+  findToastNode()?.destroy();
 }

@@ -3,7 +3,7 @@ import { SM } from '../../defs/ids';
 import { rgbCode } from '../../defs/palette';
 import type { Handlers } from '../../net/dispatcher';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
-import { screenText } from '../../res/rules/texts';
+import { limitText } from '../../res/rules/texts';
 import { showGameSceneProgress } from '../game-scene-progress-bar';
 import { showBigFontToast } from '../messages/big-font-toast';
 import { showBroadCast } from '../messages/broad-cast-msg';
@@ -14,7 +14,7 @@ import { deleteToastLines, showToast } from '../messages/toast';
 export const uiHandlers: Handlers = {
   [SM.MOVEMESSAGE]: (message) => {
     const { param, series: channel, record: count } = message;
-    const txt = screenText(message.body).toLowerCase();
+    const txt = limitText(message.body).toLowerCase();
     const queue = Config.G_RollMsg.get(channel) ?? [];
     Config.G_RollMsg.set(channel, queue);
     queue.push({ txt, fcolor: _LOBYTE(param), bcolor: _HIBYTE(param), y: channel, count });
@@ -24,10 +24,10 @@ export const uiHandlers: Handlers = {
   [SM.MOVEUPMESSAGE]: (message) => {
     if (!message.raw) return;
     const { param, tag: size, series: offset } = message;
-    const look = { fcolor: _LOBYTE(param), bcolor: _HIBYTE(param), size };
-    const lines = screenText(message.body)
+    const style = { fcolor: _LOBYTE(param), bcolor: _HIBYTE(param), size };
+    const lines = limitText(message.body)
       .split('||')
-      .map((text) => ({ text, ...look }));
+      .map((text) => ({ text, ...style }));
     Config.g_superMsg = [lines];
     superMsg(lines, offset);
   },
@@ -38,7 +38,7 @@ export const uiHandlers: Handlers = {
       time: message.param,
       f_color: rgbCode.Get2RGB(message.tag),
       outLineColor: rgbCode.Get2RGB(message.series),
-      content: screenText(message.body),
+      content: limitText(message.body),
     });
   },
 
@@ -47,7 +47,7 @@ export const uiHandlers: Handlers = {
   [SM.SENDNEWLINEMSG]: (message) => {
     const { param, tag, series: y, record: time } = message;
     showBigFontToast({
-      str: screenText(message.body),
+      str: limitText(message.body),
       fcolor: _LOBYTE(param),
       outlineColor: _HIBYTE(param),
       fontSize: _LOBYTE(tag),
@@ -58,7 +58,7 @@ export const uiHandlers: Handlers = {
   },
 
   [SM.PROGRESSBARDLG]: ({ body, record: seconds }) => {
-    const [caption = ''] = screenText(body).split('%');
+    const [caption = ''] = limitText(body).split('%');
     showGameSceneProgress(caption, seconds);
   },
 };

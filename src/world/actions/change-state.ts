@@ -1,62 +1,65 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
-import { directionIn } from '../../net/words';
+import { readDirection } from '../../net/words';
 import { weaponAttackSound } from '../../res/sound/sounds';
-import { PLAYER_ACTION, WALK } from '../actors/actor-fields';
+import { PLAYER_STATE, STATE_WALK } from '../actors/actor-fields';
 import type { ActorRecord } from '../actors/actor-record';
 import { ObjectRole } from '../actors/object-role';
-import { type Action, ROW, setRow } from './action';
-import { bigHit, hit, SPECIAL_HITS, skillHit, spell } from './blows';
-import { digDown, digUp } from './digging';
-import { backstep, charge, step, turn } from './steps';
-import { burst, death, revive, skeleton, struck } from './wounds';
+import { ACTION_ROW, type ActionHandler, setActionRow } from './action';
+import { applyBigHit, applyHit, applySkillHit, applySpell, HIT_IDENTS } from './blows';
+import { applyDigDown, applyDigUp } from './digging';
+import { applyBackstep, applyCharge, applyStep, applyTurn } from './steps';
+import { applyBlast, applyDeath, applyRevival, applySkeleton, applyStruck } from './wounds';
 
-const reskin: Action = ({ actor, record }) => {
+/** Draws the actor with its new look. */
+const applyLookChange: ActionHandler = ({ actor, record }) => {
   const oldLook = actor.data?.fea?.buffer;
   const newLook = record.fea?.buffer;
   if (!newLook) return;
   const isSame = oldLook?.length === newLook.length && newLook.every((byte, i) => byte === oldLook[i]);
   if (isSame) return;
-  setRow(actor, ROW.stand);
+  setActionRow(actor, ACTION_ROW.stand);
   actor.updateskin({ record, endEvent: actor.call_str });
 };
 
-const sit: Action = ({ actor, dir }) => actor.changestate(PLAYER_ACTION.SIT, dir, { endEvent: 'play_by_stand' });
+const applySit: ActionHandler = ({ actor, dir }) =>
+  actor.changestate(PLAYER_STATE.SIT, dir, { endEvent: 'play_by_stand' });
 
-const all = (idents: readonly number[], action: Action) => idents.map((ident) => [ident, action] as const);
+/** Table rows that give several messages the same action. */
+const forIdents = (idents: readonly number[], action: ActionHandler) => idents.map((ident) => [ident, action] as const);
 const { HIT60, HIT61, HIT62, CRSHIT, HIT43, HIT101, HIT102, HIT103, FLYAXE } = SM;
 
-const actions = new Map<number, Action>([
-  [SM.BACKSTEP, backstep],
-  ...all([SM.TURN, SM.SPACEMOVE_SHOW], turn),
-  ...all([SM.RUSH, SM.RUSHKUNG], charge),
-  ...all([SM.WALK, SM.HIT100], step(WALK, 1)),
-  ...all([SM.RUN, SM.HORSERUN], step(PLAYER_ACTION.RUN, 2)),
-  [SM.POWERHIT, skillHit(5, 7)],
-  [SM.LONGHIT, skillHit(13, 12)],
-  [SM.WIDEHIT, skillHit(23, 25)],
-  [SM.FIREHIT, skillHit(24, 26)],
-  [SM.HIT66, skillHit(43, 95)],
-  [SM.TWNHIT, skillHit(38, 43)],
-  [SM.SWORDHIT, skillHit(53, 76)],
-  [SM.HEAVYHIT, ({ actor, dir }) => actor.changestate(PLAYER_ACTION.HEAVY_HIT, dir, { endEvent: 'play_by_mining' })],
-  ...all([...SPECIAL_HITS, HIT60, HIT61, HIT62, CRSHIT, HIT43, HIT101, HIT102, HIT103, FLYAXE], hit),
-  [SM.BIGHIT, bigHit],
-  [SM.STRUCK, struck],
-  ...all([SM.STRUCK_BLAST, SM.HEROGROUPATTACK, SM.REBOUND], burst),
-  ...all([SM.DEATH, SM.NOWDEATH], death),
-  [SM.FEATURECHANGED, reskin],
-  [SM.DIGUP, digUp],
-  [SM.DIGDOWN, digDown],
-  ...all([SM.BUTCH, SM.SITDOWN], sit),
-  [SM.SKELETON, skeleton],
-  [SM.ALIVE, revive],
-  [SM.SPELL, spell],
+const actionByIdent = new Map<number, ActionHandler>([
+  [SM.BACKSTEP, applyBackstep],
+  ...forIdents([SM.TURN, SM.SPACEMOVE_SHOW], applyTurn),
+  ...forIdents([SM.RUSH, SM.RUSHKUNG], applyCharge),
+  ...forIdents([SM.WALK, SM.HIT100], applyStep({ state: STATE_WALK, maxCells: 1 })),
+  ...forIdents([SM.RUN, SM.HORSERUN], applyStep({ state: PLAYER_STATE.RUN, maxCells: 2 })),
+  [SM.POWERHIT, applySkillHit({ effect: 5, magicId: 7 })],
+  [SM.LONGHIT, applySkillHit({ effect: 13, magicId: 12 })],
+  [SM.WIDEHIT, applySkillHit({ effect: 23, magicId: 25 })],
+  [SM.FIREHIT, applySkillHit({ effect: 24, magicId: 26 })],
+  [SM.HIT66, applySkillHit({ effect: 43, magicId: 95 })],
+  [SM.TWNHIT, applySkillHit({ effect: 38, magicId: 43 })],
+  [SM.SWORDHIT, applySkillHit({ effect: 53, magicId: 76 })],
+  [SM.HEAVYHIT, ({ actor, dir }) => actor.changestate(PLAYER_STATE.HEAVY_HIT, dir, { endEvent: 'play_by_mining' })],
+  ...forIdents([...HIT_IDENTS, HIT60, HIT61, HIT62, CRSHIT, HIT43, HIT101, HIT102, HIT103, FLYAXE], applyHit),
+  [SM.BIGHIT, applyBigHit],
+  [SM.STRUCK, applyStruck],
+  ...forIdents([SM.STRUCK_BLAST, SM.HEROGROUPATTACK, SM.REBOUND], applyBlast),
+  ...forIdents([SM.DEATH, SM.NOWDEATH], applyDeath),
+  [SM.FEATURECHANGED, applyLookChange],
+  [SM.DIGUP, applyDigUp],
+  [SM.DIGDOWN, applyDigDown],
+  ...forIdents([SM.BUTCH, SM.SITDOWN], applySit),
+  [SM.SKELETON, applySkeleton],
+  [SM.ALIVE, applyRevival],
+  [SM.SPELL, applySpell],
 ]);
 
 /** Changes an actor's name and registers own pets, which carry their owner's name. */
-function rename(actor: ObjectRole, name: string) {
+function updateName(actor: ObjectRole, name: string) {
   // Movement messages repeat the name; an unchanged one must not reset a later colour.
   if (name !== actor.labels?.cur_name) actor.labels?.changename(name);
   const { own } = ObjectRole;
@@ -69,22 +72,32 @@ function rename(actor: ObjectRole, name: string) {
   EventMgr.raiseEvent('show_petBtn');
 }
 
-/** Applies a server action to an existing actor. */
-export function changeState(actor: ObjectRole, record: ActorRecord, number?: number) {
+/** Position of `btZhaoMuCount` in the bytes of a player's look. */
+const RECRUIT_COUNT_BYTE = 14;
+
+/** Applies a server action to an existing actor. `levelOrTargetId`: see `ActionDetails`. */
+export function changeState(actor: ObjectRole, record: ActorRecord, levelOrTargetId?: number) {
   if (record.level !== undefined) {
     if (actor.level !== record.level) actor.labels?.addJobAndLevel(record.level);
     actor.level = record.level;
   }
-  if (record.fea) actor.boisZmuCount = record.fea.buffer[14] || 1;
-  if (actor.is_die && record.ident !== SM.ALIVE && record.ident !== SM.SKELETON) {
+  if (record.fea) actor.boisZmuCount = record.fea.buffer[RECRUIT_COUNT_BYTE] || 1;
+  const changesCorpse = record.ident === SM.ALIVE || record.ident === SM.SKELETON;
+  if (actor.is_die && !changesCorpse) {
     // A corpse keeps its picture, but the new look is stored.
     if (record.ident === SM.FEATURECHANGED) actor.syndata(record);
     return;
   }
   // This comes first, because the name of a dead actor can't be changed.
   if (record.ident === SM.ALIVE) actor.is_die = false;
-  if (record.str) rename(actor, record.str);
-  const { humLook } = actor;
-  if (humLook) weaponAttackSound(record.ident, humLook.wWeapon, humLook.btGender, humLook.wDress);
-  actions.get(record.ident)?.({ actor, record, dir: directionIn(record.series), look: actor.monLook, number });
+  if (record.str) updateName(actor, record.str);
+  const { playerLook } = actor;
+  if (playerLook) weaponAttackSound(record.ident, playerLook.wWeapon, playerLook.btGender, playerLook.wDress);
+  actionByIdent.get(record.ident)?.({
+    actor,
+    record,
+    dir: readDirection(record.series),
+    look: actor.monsterLook,
+    levelOrTarget: levelOrTargetId,
+  });
 }

@@ -1,46 +1,49 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { TMonFeature } from '../../defs/records/actor';
-import { MONSTER_ACTION, WALK } from '../actors/actor-fields';
+import { MONSTER_STATE, STATE_WALK } from '../actors/actor-fields';
+import { isCastleGate } from '../actors/actor-frames';
 import type { ActorRecord } from '../actors/actor-record';
-import { isCastleGate } from '../actors/dress';
-import { type Action, ROW, SINKING_RACE, setGate, setRow } from './action';
+import { ACTION_ROW, type ActionHandler, SINKING_RACE, setActionRow, updateGateCells } from './action';
 
-const { CRITICAL, GROUND } = MONSTER_ACTION;
+/** Another race of monsters that are gone once they have sunk into the ground. */
 const RISING_RACE = 13;
 
+/** The race in the look of a message; null without a look. */
 const raceOf = ({ fea }: ActorRecord) => (fea ? TMonFeature.read(fea.buffer).wRaceImg : null);
 
-export const digUp: Action = (details) => {
+/** A monster comes out of the ground, or a castle gate opens. */
+export const applyDigUp: ActionHandler = (details) => {
   const { actor, record, dir } = details;
   actor.ddl_state = record.state ?? 0;
-  setRow(actor, ROW.digUp);
+  setActionRow(actor, ACTION_ROW.digUp);
   const race = raceOf(record);
-  if (race === SINKING_RACE) actor.changestate(WALK, 0, { record });
+  if (race === SINKING_RACE) actor.changestate(STATE_WALK, 0, { record });
   else if (race !== null) {
     actor.reverseani = false;
-    actor.changestate(GROUND, dir, { record });
+    actor.changestate(MONSTER_STATE.GROUND, dir, { record });
     actor.is_born = true;
   }
   actor.node.active = true;
-  setGate(details, Config.dsOpen);
-  if (isCastleGate(details.look)) actor.parts.sp.undress();
+  updateGateCells(details, Config.dsOpen);
+  if (isCastleGate(details.look)) actor.parts.sp.removeStrip();
 };
 
-export const digDown: Action = (details) => {
+/** A monster sinks into the ground, or a castle gate closes. */
+export const applyDigDown: ActionHandler = (details) => {
   const { actor, record, dir } = details;
   const race = raceOf(record);
   if (race === null) return;
-  setGate(details, Config.dsClose);
-  if (race === SINKING_RACE) return actor.changestate(GROUND, 0, { record });
+  updateGateCells(details, Config.dsClose);
+  if (race === SINKING_RACE) return actor.changestate(MONSTER_STATE.GROUND, 0, { record });
   actor.reverseani = true;
-  if (race === RISING_RACE) return actor.changestate(GROUND, dir, { record });
-  actor.changestate(CRITICAL, dir);
+  if (race === RISING_RACE) return actor.changestate(MONSTER_STATE.GROUND, dir, { record });
+  actor.changestate(MONSTER_STATE.CRITICAL, dir);
   actor.is_born = true;
 };
 
 /** Whether the actor is removed after it has sunk into the ground. */
-export function sinksForGood(record: ActorRecord) {
+export function isRemovedAfterSinking(record: ActorRecord) {
   const race = record.ident === SM.DIGDOWN ? raceOf(record) : null;
   return race === SINKING_RACE || race === RISING_RACE;
 }

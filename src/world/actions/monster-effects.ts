@@ -3,83 +3,105 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import { getMapLayerNode } from '../../res/scene-nodes';
 import type { ObjectRole } from '../actors/object-role';
 import type { Cell } from '../map/directions';
-import { getMovePoint, pointOf } from '../map/grid';
+import { cellToPixels, getMovePoint } from '../map/grid';
 import { type AttackEffect, attackEffects, deathEffects, type MonsterEffect } from './monster-effects.data';
 
-const fits =
+/** A test whether an effect belongs to monsters with this look. */
+const isEffectOf =
   ({ wRaceImg, wAppr }: TMonFeature) =>
-  ({ race, looks }: MonsterEffect) =>
-    race === wRaceImg && (looks?.includes(wAppr) ?? true);
+  ({ race, appearances }: MonsterEffect) =>
+    race === wRaceImg && (appearances?.includes(wAppr) ?? true);
 
 /** Plays the death animation of some monsters. */
-export function dieeffects({ monLook, node }: ObjectRole) {
-  const effect = monLook && deathEffects.find(fits(monLook));
+export function dieeffects({ monsterLook, node }: ObjectRole) {
+  const effect = monsterLook && deathEffects.find(isEffectOf(monsterLook));
   if (!effect) return;
-  const { folder, start, frames, time = 100 } = effect;
-  const path = `data/${folder}/`;
-  Animationmodule.playframe({ root: node, path, start, end: start + frames - 1, time, loop: false, blend: true });
+  const { folder, start, frameCount, frameMs = 100 } = effect;
+  Animationmodule.playframe({
+    root: node,
+    path: `data/${folder}/`,
+    start,
+    end: start + frameCount - 1,
+    time: frameMs,
+    loop: false,
+    blend: true,
+  });
 }
 
+/** An animation on a cell of the map. */
 interface GroundEffect {
   path: string;
   start: number;
-  frames: number;
-  time: number;
+  frameCount: number;
+  frameMs: number;
 }
 
-function playOnGround({ path, start, frames, time }: GroundEffect, cell: Cell) {
+function playOnGround({ path, start, frameCount, frameMs }: GroundEffect, cell: Cell) {
   Animationmodule.playframe({
     root: getMapLayerNode(1),
     path,
     start,
-    end: start + frames - 1,
-    time,
+    end: start + frameCount - 1,
+    time: frameMs,
     loop: false,
     blend: true,
-    position: pointOf(cell),
+    position: cellToPixels(cell),
   });
 }
 
-function play(actor: ObjectRole, dir: number, effect: AttackEffect) {
-  const { folder, frames, time = 100, round, ahead, delay = 0 } = effect;
-  const cell = ahead ? getMovePoint(actor.grid, dir, 1) : actor.grid;
-  const start = round ? effect.start : effect.start + 10 * dir;
-  const playNow = () => playOnGround({ path: `data/${folder}/`, start, frames, time }, cell);
-  if (delay) actor.later(delay, playNow);
+/** Number of pictures that the effect of an attack has for each direction. */
+const FRAMES_PER_DIR = 10;
+
+function playAttackEffect(actor: ObjectRole, dir: number, effect: AttackEffect) {
+  const { folder, frameCount, frameMs = 100, delayMs = 0 } = effect;
+  const cell = effect.isOneCellAhead ? getMovePoint(actor.grid, dir, 1) : actor.grid;
+  const start = effect.isSameInAllDirs ? effect.start : effect.start + FRAMES_PER_DIR * dir;
+  const playNow = () => playOnGround({ path: `data/${folder}/`, start, frameCount, frameMs }, cell);
+  if (delayMs) actor.runLater(delayMs, playNow);
   else playNow();
 }
 
 /** Monsters with the dragon attack. */
-const isDragon = ({ wRaceImg, wAppr }: TMonFeature) =>
+const hasDragonAttack = ({ wRaceImg, wAppr }: TMonFeature) =>
   (wRaceImg === 83 && wAppr !== 0) || (wRaceImg === 114 && (wAppr === 341 || wAppr === 342));
 
-const DRAGON = 'data/dragon/';
-const WAVE_MS = 500;
-const WAVES = 2;
-const dice = (sides: number) => Math.floor(Math.random() * sides);
+const DRAGON_FOLDER = 'data/dragon/';
+const WAVE_INTERVAL_MS = 500;
+const WAVE_COUNT = 2;
+/** Farthest distance of a burst of fire from the dragon, in columns and rows. */
+const BURST_CELLS = 8;
 
-function playWaves(actor: ObjectRole, count: number) {
-  if (count === 0) return;
-  actor.later(WAVE_MS, () => {
+/** A random whole number from 0 up to, but without, `limit`. */
+const randomBelow = (limit: number) => Math.floor(Math.random() * limit);
+
+/** Plays waves of fire around a dragon, one after another. */
+function playWaves(actor: ObjectRole, waveCount: number) {
+  if (waveCount === 0) return;
+  actor.runLater(WAVE_INTERVAL_MS, () => {
     const { x, y } = actor.grid;
-    for (let bursts = 4 + dice(4); bursts > 0; bursts--) {
-      const burst = { path: DRAGON, start: 230 + 10 * dice(6), frames: 5, time: 100 };
-      playOnGround(burst, { x: x + 8 - dice(16), y: y + 8 - dice(16) });
+    for (let burstCount = 4 + randomBelow(4); burstCount > 0; burstCount--) {
+      const burst = { path: DRAGON_FOLDER, start: 230 + 10 * randomBelow(6), frameCount: 5, frameMs: 100 };
+      const burstCell = {
+        x: x + BURST_CELLS - randomBelow(2 * BURST_CELLS),
+        y: y + BURST_CELLS - randomBelow(2 * BURST_CELLS),
+      };
+      playOnGround(burst, burstCell);
     }
-    playWaves(actor, count - 1);
+    playWaves(actor, waveCount - 1);
   });
 }
 
-function dragonAttack(actor: ObjectRole) {
-  if (dice(10) >= 8) playOnGround({ path: DRAGON, start: 60, frames: 21, time: 100 }, actor.grid);
-  playWaves(actor, WAVES);
+function playDragonAttack(actor: ObjectRole) {
+  const showsLargeFire = randomBelow(10) >= 8;
+  if (showsLargeFire) playOnGround({ path: DRAGON_FOLDER, start: 60, frameCount: 21, frameMs: 100 }, actor.grid);
+  playWaves(actor, WAVE_COUNT);
 }
 
 /** Plays the attack animation of some monsters. */
 export function attackeffect(actor: ObjectRole, dir: number, look: TMonFeature) {
-  const effect = attackEffects.find(fits(look));
+  const effect = attackEffects.find(isEffectOf(look));
   if (effect) {
-    play(actor, dir, effect);
-    if (effect.with) play(actor, dir, effect.with);
-  } else if (isDragon(look)) dragonAttack(actor);
+    playAttackEffect(actor, dir, effect);
+    if (effect.with) playAttackEffect(actor, dir, effect.with);
+  } else if (hasDragonAttack(look)) playDragonAttack(actor);
 }

@@ -1,86 +1,106 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { MONSTER_ACTION, PLAYER_ACTION, STAND, WALK } from '../actors/actor-fields';
+import type { TMonFeature } from '../../defs/records/actor';
+import { MONSTER_STATE, PLAYER_STATE, STATE_STAND, STATE_WALK } from '../actors/actor-fields';
 import { ownPlay } from '../actors/own-play';
 import { setBodyColor } from '../actors/status-colours';
 import { AStart } from '../map/a-start';
 import type { Cell } from '../map/directions';
 import { canUseYeMan, getMovePoint } from '../map/grid';
-import { Mapdata } from '../map/map-data';
+import { Mapdata, PERCENTAGE_MAP_TYPE } from '../map/map-data';
 import { testStep } from '../map/walk-matrix';
 import { hasobstacleID } from '../registry/obstacles';
-import { type Action, cellOf, placeActor, playCry, ROW, SINKING_RACE, setGate, setRow } from './action';
+import {
+  ACTION_ROW,
+  type ActionHandler,
+  cellOfRecord,
+  placeActor,
+  playMonsterSound,
+  SINKING_RACE,
+  setActionRow,
+  updateGateCells,
+} from './action';
 import { chargeTrail } from './charge-trail';
-import { CRY } from './monster-sounds';
+import { MONSTER_SOUND } from './monster-sounds';
 import { targetMoveHandle } from './target-moves';
 
-const HELD = 2;
+/** Status bit of an actor that cannot move. */
+const STATUS_HELD = 2;
+/** The direction of a castle gate tells its state: from this one on, the gate is open. */
+const FIRST_OPEN_GATE_DIR = 3;
+
+/** This monster runs by leaps. */
+const isLeapingMonster = (look: TMonFeature | null) => look?.wRaceImg === 113 && look.wAppr === 340;
 
 /**
- * `reach`: number of cells that this kind of step covers on foot. An actor on foot who is farther from the goal has
- * missed earlier steps.
+ * Another actor takes a step. `maxCells` is the number of cells that this kind of step covers on foot. An actor on foot
+ * who is farther from the goal has missed earlier steps.
  */
-export const step =
-  (state: number, reach: number): Action =>
+export const applyStep =
+  ({ state, maxCells }: { state: number; maxCells: number }): ActionHandler =>
   ({ actor, record, dir, look }) => {
     if (actor.isMe) return;
     // A newly created actor starts on the cell from which the step leads.
     if (actor.obj_frames.length === 0) {
-      const cells = record.ident === SM.HORSERUN ? 3 : reach;
-      actor.standOn(getMovePoint(cellOf(record), (dir + 4) % 8, cells));
+      const stepCells = record.ident === SM.HORSERUN ? 3 : maxCells;
+      const oppositeDir = (dir + 4) % 8;
+      actor.placeOnCell(getMovePoint(cellOfRecord(record), oppositeDir, stepCells));
     }
     const { grid } = actor;
-    const { x, y } = cellOf(record);
-    const isFar = Math.abs(grid.x - x) > reach || Math.abs(grid.y - y) > reach;
-    if (isFar) actor.updateselfpos({ endNow: true });
-    actor.target_pos = cellOf(record);
+    const { x, y } = cellOfRecord(record);
+    const hasMissedSteps = Math.abs(grid.x - x) > maxCells || Math.abs(grid.y - y) > maxCells;
+    if (hasMissedSteps) actor.updateselfpos({ endNow: true });
+    actor.target_pos = cellOfRecord(record);
     targetMoveHandle(record, actor);
-    setRow(actor, ROW.walk);
-    const leaps = state === PLAYER_ACTION.RUN && look?.wRaceImg === 113 && look.wAppr === 340;
-    actor.changestate(leaps ? MONSTER_ACTION.LEAP : state, dir, { record });
+    setActionRow(actor, ACTION_ROW.walk);
+    const isLeaping = state === PLAYER_STATE.RUN && isLeapingMonster(look);
+    actor.changestate(isLeaping ? MONSTER_STATE.LEAP : state, dir, { record });
   };
 
-export const backstep: Action = ({ actor, record, dir }) => {
-  actor.target_pos = cellOf(record);
+/** The actor is pushed back by one cell. */
+export const applyBackstep: ActionHandler = ({ actor, record, dir }) => {
+  actor.target_pos = cellOfRecord(record);
   actor.is_backstep = true;
-  setRow(actor, ROW.walk);
-  actor.changestate(WALK, dir, { record });
+  setActionRow(actor, ACTION_ROW.walk);
+  actor.changestate(STATE_WALK, dir, { record });
 };
 
-export const charge: Action = ({ actor, record, dir }) => {
+/** The actor charges one cell ahead, unless a wall or an NPC stops it. */
+export const applyCharge: ActionHandler = ({ actor, record, dir }) => {
   const ignoresDoors = true;
-  const tests = {
+  const stepTests = {
     CanMove: (from: Cell, direction: number, steps: number) =>
       testStep(AStart.cur_matx, from, direction, steps, ignoresDoors).free,
   };
-  const neighbour = hasobstacleID(actor.grid, dir)?.type;
-  if (!canUseYeMan(tests, neighbour, actor.grid, dir, 1)) return;
+  const neighbourType = hasobstacleID(actor.grid, dir)?.type;
+  if (!canUseYeMan(stepTests, neighbourType, actor.grid, dir, 1)) return;
   if (actor.isMe) ownPlay.stopmove();
   actor.is_springback = true;
-  actor.target_pos = cellOf(record);
-  actor.changestate(PLAYER_ACTION.CHARGE, dir, { record });
-  chargeTrail.begin(record.record, actor.target_pos);
+  actor.target_pos = cellOfRecord(record);
+  actor.changestate(PLAYER_STATE.CHARGE, dir, { record });
+  chargeTrail.start(record.record, actor.target_pos);
 };
 
-export const turn: Action = (details) => {
+/** The actor turns, or comes into view. Also applies its status. */
+export const applyTurn: ActionHandler = (details) => {
   const { actor, record, look } = details;
-  if (actor.isMe && Mapdata.cur_type === '1') return actor.syndata(record);
+  if (actor.isMe && Mapdata.cur_type === PERCENTAGE_MAP_TYPE) return actor.syndata(record);
   const status = record.state ?? 0;
-  if (status & HELD) {
-    actor.changestate(MONSTER_ACTION.GROUND, details.dir, { record, keepFrame: 'first' });
+  if (status & STATUS_HELD) {
+    actor.changestate(MONSTER_STATE.GROUND, details.dir, { record, keepFrame: 'first' });
     actor.ddl_state = status;
   } else {
-    setRow(actor, ROW.stand);
+    setActionRow(actor, ACTION_ROW.stand);
     const dir = look?.wRaceImg === SINKING_RACE ? 0 : details.dir;
-    playCry(details, CRY.stand);
+    playMonsterSound(details, MONSTER_SOUND.stand);
     const isNew = actor.msg_list.length === 0 && actor.obj_frames.length === 0;
     if (isNew || look?.wAppr === 0) {
       if (!actor.isMe) placeActor(details);
-      actor.changestate(STAND, dir, { record, loop: true });
+      actor.changestate(STATE_STAND, dir, { record, loop: true });
     }
-    if (actor.cur_dir !== dir) actor.changestate(STAND, dir, { record, loop: actor.is_loop });
+    if (actor.cur_dir !== dir) actor.changestate(STATE_STAND, dir, { record, loop: actor.is_loop });
     actor.ddl_state = 0;
     setBodyColor(actor, record.state);
   }
-  setGate(details, details.dir < 3 ? Config.dsClose : Config.dsOpen);
+  updateGateCells(details, details.dir < FIRST_OPEN_GATE_DIR ? Config.dsClose : Config.dsOpen);
 };

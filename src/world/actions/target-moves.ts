@@ -1,12 +1,13 @@
 import { Config } from '../../defs/config';
 import { OBJECT_Type } from '../../defs/enums';
 import type { ActorRecord } from '../actors/actor-record';
-import { frameRest } from '../actors/frame-rest';
+import { frameWaits } from '../actors/frame-waits';
 import { ObjectRole } from '../actors/object-role';
+import type { Cell } from '../map/directions';
 
-const isSet = ({ x, y }: { x: number; y: number }) => x !== 0 && y !== 0;
+const isSetCell = ({ x, y }: Cell) => x !== 0 && y !== 0;
 
-/** Starts a chase when the attacked player moves away. */
+/** Called when another actor takes a step. Starts a chase when the attacked player moves away. */
 export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
   const { own } = ObjectRole;
   if (!own || actor.type !== OBJECT_Type.PLAYER) return;
@@ -14,14 +15,14 @@ export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
     const { param: x, tag: y } = record;
     const distance = Math.floor(Math.hypot(own.grid.x - x, own.grid.y - y));
     Config.disAfterTargetMoved = distance < 2 ? 0 : distance;
-    if (distance < 2 || !isSet(own.target_pos)) return;
+    if (distance < 2 || !isSetCell(own.target_pos)) return;
     own.is_moveing = true;
     Config.chaseing = true;
     Config.firstUpdatePath = true;
   } else if (Config.attackerID === 0) {
     Config.disAfterTargetMoved = Math.floor(Math.hypot(own.grid.x - actor.grid.x, own.grid.y - actor.grid.y));
     Config.otherPlayerCatch = true;
-    if (isSet(actor.target_pos)) actor.is_moveing = true;
-    frameRest.end(actor);
+    if (isSetCell(actor.target_pos)) actor.is_moveing = true;
+    frameWaits.endWait(actor);
   }
 }

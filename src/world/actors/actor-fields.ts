@@ -5,11 +5,11 @@ import type { Cell } from '../map/directions';
 import type { ActorRecord } from './actor-record';
 
 // Values of `cur_state`. From 3 on, players and monsters have different ones.
-export const STAND = 1;
-export const WALK = 2;
+export const STATE_STAND = 1;
+export const STATE_WALK = 2;
 /** A player's war-mode stand after an attack or a spell. */
-export const GUARD = 6;
-export const PLAYER_ACTION = {
+export const STATE_GUARD = 6;
+export const PLAYER_STATE = {
   RUN: 3,
   CHARGE: 4,
   HIT: 7,
@@ -22,7 +22,7 @@ export const PLAYER_ACTION = {
   /** A step of one cell without frames of its own. */
   SLIDE: 15,
 } as const;
-export const MONSTER_ACTION = {
+export const MONSTER_STATE = {
   ATTACK: 3,
   CRITICAL: 4,
   STRUCK: 5,
@@ -37,56 +37,74 @@ export const MONSTER_ACTION = {
 export type EndEvent = 'play_over_test' | 'play_by_stand' | 'play_by_die_effects' | 'play_by_mining';
 
 /** Fields of an actor that are reset when the node is reused. */
-export const actorFields = () => ({
+export const createActorFields = () => ({
   /** Record of the actor: the fields of all messages so far, the latest value of each. */
   data: null as ActorRecord | null,
   /** An `OBJECT_Type`, 0 before the first record. */
   type: 0,
+  /** The actor's look. `playerLook` and `monsterLook` give it its type. */
   skin_feature: null as THumFeature | TMonFeature | null,
+  /** Abilities. Those of other actors are only health, magic points and level. */
   m_Abil: {} as Partial<TAbility>,
   level: null as number | null,
   /** Id of the player who owns this monster, 0 for none. */
   OwnerID: 0,
 
   // ---- action
+  /** Current action: `STATE_STAND`, `STATE_WALK`, `STATE_GUARD`, or a value of `PLAYER_STATE` or `MONSTER_STATE`. */
   cur_state: 0,
+  /** The action before the current one. */
   lastState: 0,
+  /** Direction in which the actor faces, a `DIR_Type`; null before its first action. */
   cur_dir: null as number | null,
   /** Index of the frame that the next tick draws in every layer. */
   cur_frame_index: 0,
   /** The only frame that the current action shows. */
   keptFrame: undefined as 'first' | 'last' | undefined,
+  /** The action repeats until another one starts. */
   is_loop: false,
+  /** Event to raise when the frames of the action have ended. */
   call_str: '' as EndEvent | '',
   /** Milliseconds per frame from the frame table. */
   ftime: 0,
+  /** The actor is dead. */
   is_die: false,
   /** Comes out of the ground, or sinks into it. */
   is_born: false,
   /** Status bits while the server freezes the actor, else 0. */
   ddl_state: 0,
+  /** The frames run backwards: the monster sinks into the ground. */
   reverseani: false,
+  /** No step is under way, so that the own actor may attack or cast a spell. */
   action_over: true,
   /** Fast mode: more than ten messages are queued, so every heartbeat advances the frames. */
   super_time: false,
+  /** Time at which the current frame was drawn. */
   play_time: 0,
   /** Action row of a custom monster, 0 for standing. */
   diyMonState: 0,
+  /** Index of the next frame of the second body sprite. */
   sub_index: 0,
+  /** The actor is invisible to others and drawn translucent. */
   invisable: false,
   /** Only for castle gates: `dsOpen`, `dsClose` or `dsBroken`. */
   gateState: undefined as number | undefined,
 
   // ---- movement
+  /** Cell on which the actor stands, or from which its current step leads. */
   grid: { x: 0, y: 0 } as Cell,
+  /** Cell to which the current step leads. */
   target_pos: { x: 0, y: 0 } as Cell,
+  /** A step is under way. */
   is_moveing: false,
   /** The current step is a push-back: it moves against the facing direction. */
   is_backstep: false,
+  /** The current step is a charge. */
   is_springback: false,
+  /** Number of ticks for which the actor has glided along its current step. */
   trans_count: 0,
   play_count: 0,
-  /** Speed values from the server; `realSpeed` is undefined until it sends one. */
+  /** Speed values from the server, for attacks and for spells; `realSpeed` is undefined until it sends one. */
   attsp: 0,
   skillsp: 0,
   realSpeed: undefined as number | undefined,
@@ -96,10 +114,13 @@ export const actorFields = () => ({
   msg_list: [] as Message[],
 
   // ---- used by other modules
+  /** The player has locked this actor as his target. */
   is_halo: false,
-  /** 1 red, 2 green. */
+  /** 1 red, 2 green, 0 none. */
   havePoison: 0,
+  /** The own actor is paralysed. */
   paralysis_state: false,
+  /** A magic shield protects the actor; the health bar then shows its magic points. */
   boMagicShield: false,
   /**
    * 32 triples of value, seconds left and kind. `buff_time` is the time of their arrival; `isNewBuff` is true until the
@@ -108,9 +129,13 @@ export const actorFields = () => ({
   buff_list: [] as [value: number, seconds: number, kind: number][],
   buff_time: 0,
   isNewBuff: false,
+  /** Skill that the actor casts. The message about the spell's hit does not name it. */
   currMagicId: 0,
+  /** `btZhaoMuCount` of the player's look, with 1 in place of 0. */
   boisZmuCount: 1,
+  /** The monster's next spell is shown with its second effect. */
   is_call: false,
+  /** The player's guild, as his name contains it. */
   guildName: '',
   /** Only for the own actor: the name of his guild, "/" and his rank in it. */
   grildname: '',
@@ -119,4 +144,4 @@ export const actorFields = () => ({
   /** Click area of an NPC: x, y, width, height. */
   npcClickAreaData: [] as number[],
 });
-export type ActorFields = ReturnType<typeof actorFields>;
+export type ActorFields = ReturnType<typeof createActorFields>;

@@ -2,7 +2,7 @@ import type { TActorIcon } from '../../defs/records/actor';
 import type { Point } from '../../engine/tree/node';
 
 /** Health values of a message. Missing values stay unchanged. */
-export interface HealthNews {
+export interface HealthValues {
   hp: number;
   maxHp: number;
   mp?: number;
@@ -14,15 +14,15 @@ export interface HealthNews {
  */
 export interface ActorLabels {
   /** Sets up the labels for a new actor on the node. */
-  begin(): void;
-  /** Places the labels above the figure; `lift` is how much taller than a person it is, in pixels. */
-  place(lift: number): void;
+  init(): void;
+  /** Places the labels above the figure; `extraHeight` is how much taller than a person it is, in pixels. */
+  setHeight(extraHeight: number): void;
   /** Shows the title of the player's current look. */
   updateTitle(): void;
   /** Shows or hides title, stall sign and chat bubble, together with a corpse. */
-  showOver(on: boolean): void;
+  showOverhead(isShown: boolean): void;
   /** Removes the labels when the node is pooled. */
-  leave(): void;
+  clear(): void;
   /** Destroys the labels with the node. */
   destroy(): void;
 
@@ -34,30 +34,34 @@ export interface ActorLabels {
   changename(name: string, colour?: number | string): void;
   setNameColour(index: number): void;
   /** Applies the display settings again. */
-  refresh(): void;
+  applySettings(): void;
 
   /** Plays the icon animations that a message lists. */
   SetIconGif(icons: readonly TActorIcon[]): void;
   SetIcon(icons: readonly TActorIcon[]): void;
 
   /** Shows or hides the stall sign. */
-  stallssetting(on: boolean): void;
+  stallssetting(isOpen: boolean): void;
+  /** Writes the stall's name over the sign. */
   stallsname(text: string): void;
   /** Text over the stall sign. */
   readonly stallText: string;
   /** Name of the player's stall, or of the one that he has closed. */
   readonly lastStallName: string;
-  isOnStallSign(screen: Point): boolean;
+  isOnStallSign(screenPoint: Point): boolean;
 
   /** Current value of the health bar. */
   readonly curBlood: number;
-  updateObjectBlood(news: HealthNews): void;
+  /** Shows new health values in the health bar. */
+  updateObjectBlood(values: HealthValues): void;
   /** Shows or hides health bar and name by the actor's state and the settings. */
   visibleObjectBlood(): void;
   /** Refills the health bar of a revived actor. */
   AliveBlood(): void;
+  /** Writes a new level behind the health. */
   addJobAndLevel(level: number): void;
 
+  /** Shows a chat bubble. */
   showChatTxt(text: string): void;
   /** Plays a floating number or status word; `kind` is a message id or an `ACTOR_EFFECT`. */
   showvaule(kind: number, change?: number): void;

@@ -1,21 +1,28 @@
 import { Config } from '../../defs/config';
-import { OBJECT_Type } from '../../defs/enums';
+import { DIR_Type, OBJECT_Type } from '../../defs/enums';
 import type { THumFeature, TMonFeature } from '../../defs/records/actor';
 import type { Node } from '../../engine/tree/node';
 import { NPC_RACE } from '../looks/monster-models';
-import { type ActorFields, PLAYER_ACTION, STAND, WALK } from './actor-fields';
+import { type ActorFields, PLAYER_STATE, STATE_STAND, STATE_WALK } from './actor-fields';
+import { buildMonsterFrames, buildPlayerFrames, isStaticNpc } from './actor-frames';
 import type { ActorLabels } from './actor-labels';
 import type { ActorParts } from './actor-parts';
 import { showBodyEffect } from './body-effect';
-import { dressMonster, dressPlayer, isStill } from './dress';
-import { type FrameStrip, stripOf } from './frame-strip';
+import { type FrameStrip, getFrameStrip } from './frame-strip';
 import { sheetRequests } from './sheet-requests';
 
 const { PLAYER } = OBJECT_Type;
-const FRONT = 4;
-/** Height of a person's head above the cell, in pixels. Differences up to the height of a hat are ignored. */
-const HEAD = 42;
-const HAT = 5;
+/** Direction in which a figure faces the viewer. */
+const FRONT_DIR = DIR_Type.DOWN;
+/** Height of a person's head above the cell. */
+const PERSON_HEAD_PIXELS = 42;
+/** Differences in height up to that of a hat are ignored. */
+const MAX_HAT_PIXELS = 5;
+/** NPCs with these appearances are drawn with additive blending. */
+const FIRST_GLOWING_NPC = 83;
+const LAST_GLOWING_NPC = 87;
+/** Custom NPC looks from this appearance on have no second sprite. */
+const FIRST_NPC_WITH_ONE_SPRITE = 10_000;
 
 /** Part of the actor that the outfit reads. */
 interface Wearer extends ActorFields {
@@ -24,154 +31,159 @@ interface Wearer extends ActorFields {
   readonly labels: ActorLabels | null;
   readonly isMe: boolean;
   readonly rides: boolean;
-  readonly humLook: THumFeature | null;
-  readonly monLook: TMonFeature | null;
+  readonly playerLook: THumFeature | null;
+  readonly monsterLook: TMonFeature | null;
   useDefaultRes: boolean;
 }
 
 /** Builds and draws the frames of an actor's look for its current action. */
 export class ActorOutfit {
+  /** The sheets for the first steps have been requested. */
   private isPreload = false;
   /** Default clothes, drawn until the sheets of the actual clothes are loaded. */
-  private standIn: FrameStrip | null = null;
+  private defaultStrip: FrameStrip | null = null;
   /** Frames of the second body sprite, which some NPCs have. */
-  private subStrip: FrameStrip | null = null;
+  private secondBodyStrip: FrameStrip | null = null;
   /** Pixels by which the head is higher than that of a person on foot; 0 until it was measured. */
-  lift = 0;
+  extraHeight = 0;
   /** Standing frames of a monster, an NPC or a rider, facing the viewer. */
-  private front: FrameStrip | null = null;
-  /** `measure` has not read the height from `front` yet. */
-  private isUnmeasured = false;
+  private frontStrip: FrameStrip | null = null;
+  /** `measureHeight` has not read the height from `frontStrip` yet. */
+  private needsMeasuring = false;
+  /** Look for which `frontStrip` was built. */
   private measuredLook: Wearer['skin_feature'] = null;
   /** Action row for which the frames of a custom monster were built. */
-  private row = 0;
+  private builtActionRow = 0;
 
   constructor(private readonly actor: Wearer) {}
 
   /** Resets the outfit for the next actor on the node. */
-  begin() {
-    this.standIn = null;
-    this.subStrip = null;
-    this.row = 0;
-    this.lift = 0;
-    this.front = null;
+  reset() {
+    this.defaultStrip = null;
+    this.secondBodyStrip = null;
+    this.builtActionRow = 0;
+    this.extraHeight = 0;
+    this.frontStrip = null;
     this.measuredLook = null;
   }
 
   /** The action row has changed since the frames were built, so the same state needs new frames. */
   get isOutdated() {
-    return this.row !== this.actor.diyMonState;
+    return this.builtActionRow !== this.actor.diyMonState;
   }
 
   /** Builds the frames of all layers. */
-  wear(dir: number) {
-    const { type, humLook, monLook } = this.actor;
+  buildFrames(dir: number) {
+    const { type, playerLook, monsterLook } = this.actor;
     if (type === PLAYER) {
-      if (humLook) this.wearPlayer(humLook, dir);
-    } else if (monLook) this.wearMonster(monLook, dir);
-    this.chooseFront();
+      if (playerLook) this.buildPlayer(playerLook, dir);
+    } else if (monsterLook) this.buildMonster(monsterLook, dir);
+    this.updateFrontStrip();
   }
 
   /** Chooses the frame for measuring the height: one per look, so that labels do not move with every action. */
-  private chooseFront() {
-    const { type, isMe, skin_feature, humLook, monLook } = this.actor;
+  private updateFrontStrip() {
+    const { type, isMe, skin_feature, playerLook, monsterLook } = this.actor;
     if (skin_feature === this.measuredLook) return;
     this.measuredLook = skin_feature;
-    const pose = { type, state: STAND, dir: FRONT, series: 0, row: 0 };
-    const riderBody = humLook && humLook.btHorseType > 0 ? dressPlayer(humLook, STAND, FRONT, isMe).body : undefined;
-    const body = monLook ? dressMonster(monLook, pose) : riderBody;
-    if (humLook && !riderBody) this.lift = 0;
+    const isRider = playerLook !== null && playerLook.btHorseType > 0;
+    const riderBody = isRider ? buildPlayerFrames(playerLook, STATE_STAND, FRONT_DIR, isMe).body : undefined;
+    const body = monsterLook
+      ? buildMonsterFrames(monsterLook, { type, state: STATE_STAND, dir: FRONT_DIR, series: 0, actionRow: 0 })
+      : riderBody;
+    if (playerLook && !riderBody) this.extraHeight = 0;
     if (body) sheetRequests.loadallatlas(body, { isOwn: isMe });
-    this.front = body ? stripOf(body) : null;
-    this.isUnmeasured = true;
+    this.frontStrip = body ? getFrameStrip(body) : null;
+    this.needsMeasuring = true;
   }
 
   /** Reads the height of the figure once its picture is loaded. */
-  measure() {
-    if (!this.isUnmeasured) return;
-    const pose = this.front?.at(0);
-    if (!pose) return;
-    this.isUnmeasured = false;
-    const above = Math.round(pose.y + pose.frame.height / 2) - HEAD;
-    this.lift = Math.abs(above) > HAT ? above : 0;
+  measureHeight() {
+    if (!this.needsMeasuring) return;
+    const frontFrame = this.frontStrip?.frameAt(0);
+    if (!frontFrame) return;
+    this.needsMeasuring = false;
+    const heightDifference = Math.round(frontFrame.y + frontFrame.frame.height / 2) - PERSON_HEAD_PIXELS;
+    this.extraHeight = Math.abs(heightDifference) > MAX_HAT_PIXELS ? heightDifference : 0;
   }
 
   /** Sheet and frame name of the figure, standing and facing the viewer. */
-  get likeness() {
-    return this.front?.placeOf(0) ?? null;
+  get portrait() {
+    return this.frontStrip?.sheetLocation(0) ?? null;
   }
 
   /** Shows the current frame of every layer. */
   draw() {
-    const { actor, subStrip } = this;
-    const { parts, monLook: look } = actor;
-    const standIn = actor.useDefaultRes && actor.type === PLAYER ? this.standIn : null;
-    const keepsPictures = look !== null && isStill(look);
-    const isBodyLoaded = parts.draw(actor.cur_frame_index, actor.cur_dir, standIn, keepsPictures);
+    const { actor, secondBodyStrip } = this;
+    const { parts, monsterLook: look } = actor;
+    const fallbackStrip = actor.useDefaultRes && actor.type === PLAYER ? this.defaultStrip : null;
+    const keepsOldPictures = look !== null && isStaticNpc(look);
+    const isBodyLoaded = parts.draw(actor.cur_frame_index, actor.cur_dir, fallbackStrip, keepsOldPictures);
     if (isBodyLoaded) actor.useDefaultRes = false;
-    if (!subStrip) return;
-    parts.showSecond(subStrip.at(actor.sub_index));
-    actor.sub_index = (actor.sub_index + 1) % subStrip.frames.length;
+    if (!secondBodyStrip) return;
+    parts.showSecondBody(secondBodyStrip.frameAt(actor.sub_index));
+    actor.sub_index = (actor.sub_index + 1) % secondBodyStrip.frames.length;
   }
 
-  private wearPlayer(look: THumFeature, dir: number) {
+  private buildPlayer(look: THumFeature, dir: number) {
     const { actor } = this;
     const { parts, cur_state: state, isMe } = actor;
-    const dress = dressPlayer(look, state, dir, isMe);
-    if (dress.body) actor.ftime = dress.body.ftime;
-    if (actor.reverseani) dress.body?.frames.reverse();
-    for (const frames of parts.dress(dress)) sheetRequests.loadallatlas(frames, { isOwn: isMe });
+    const playerFrames = buildPlayerFrames(look, state, dir, isMe);
+    const { body, hasBodyEffect } = playerFrames;
+    if (body) actor.ftime = body.ftime;
+    if (actor.reverseani) body?.frames.reverse();
+    for (const frames of parts.setFrames(playerFrames)) sheetRequests.loadallatlas(frames, { isOwn: isMe });
     // Drawn until the sheets of his clothes are loaded.
     if (actor.useDefaultRes) {
-      const defaultBody = dressPlayer({ ...look, wDress: 0, btHorseType: 0 }, state, dir, isMe).body;
+      const defaultBody = buildPlayerFrames({ ...look, wDress: 0, btHorseType: 0 }, state, dir, isMe).body;
       const folder = Config.openDefaultRes ? Config.defaultResPath : Config.defaultPath;
-      this.standIn = defaultBody ? stripOf(defaultBody, 'byPack', folder) : null;
+      this.defaultStrip = defaultBody ? getFrameStrip(defaultBody, 'byPack', folder) : null;
     }
     if (!actor.rides && !this.isPreload) {
       this.isPreload = true;
-      if (isMe) this.preloadSteps(look);
+      if (isMe) this.preloadStepSheets(look);
     }
-    showBodyEffect(actor.node, dress.hasBodyEffect);
+    showBodyEffect(actor.node, hasBodyEffect);
     actor.labels?.updateTitle();
   }
 
   /** Requests the own actor's walk and run sheets of all directions, so that the first steps find them loaded. */
-  private preloadSteps(look: THumFeature) {
+  private preloadStepSheets(look: THumFeature) {
     const isOwn = true;
-    for (const state of [WALK, PLAYER_ACTION.RUN])
+    for (const state of [STATE_WALK, PLAYER_STATE.RUN])
       for (let dir = 0; dir < 8; dir++) {
-        const { body } = dressPlayer(look, state, dir, isOwn);
+        const { body } = buildPlayerFrames(look, state, dir, isOwn);
         if (body) sheetRequests.loadallatlas(body, { isOwn });
       }
   }
 
-  private wearMonster(look: TMonFeature, dir: number) {
+  private buildMonster(look: TMonFeature, dir: number) {
     const { actor } = this;
-    if (isStill(look)) {
-      actor.cur_state = STAND;
+    if (isStaticNpc(look)) {
+      actor.cur_state = STATE_STAND;
       actor.cur_dir = 0;
     }
-    if (actor.cur_state === STAND) actor.diyMonState = 0;
-    this.row = actor.diyMonState;
-    const body = dressMonster(look, {
+    if (actor.cur_state === STATE_STAND) actor.diyMonState = 0;
+    this.builtActionRow = actor.diyMonState;
+    const body = buildMonsterFrames(look, {
       type: actor.type,
       state: actor.cur_state,
       dir: actor.cur_dir ?? dir,
       series: actor.data?.series ?? 0,
-      row: actor.diyMonState,
+      actionRow: actor.diyMonState,
     });
     if (!body || body.frames.length === 0) return;
     if (actor.reverseani) body.frames.reverse();
     actor.ftime = body.ftime;
-    const glows = look.wRaceImg === NPC_RACE && look.wAppr >= 83 && look.wAppr <= 87;
-    actor.parts.sp.wear(stripOf(body, glows ? 'additive' : 'byPack'));
+    const isNpc = look.wRaceImg === NPC_RACE;
+    const isGlowing = isNpc && look.wAppr >= FIRST_GLOWING_NPC && look.wAppr <= LAST_GLOWING_NPC;
+    actor.parts.sp.setStrip(getFrameStrip(body, isGlowing ? 'additive' : 'byPack'));
     sheetRequests.loadallatlas(body, { isOwn: false });
-    this.subStrip = null;
+    this.secondBodyStrip = null;
     const { sub_file: file, sub_frames = [] } = body;
     if (!file || sub_frames.length === 0) return actor.parts.dobule_sp.clear();
-    const second = { file, frames: sub_frames, ftime: body.ftime };
-    sheetRequests.loadallatlas(second, { isOwn: false });
-    // Custom NPC looks from 10000 on have no second sprite.
-    if (look.wRaceImg === NPC_RACE && look.wAppr < 10000) this.subStrip = stripOf(second, 'additive');
+    const secondBody = { file, frames: sub_frames, ftime: body.ftime };
+    sheetRequests.loadallatlas(secondBody, { isOwn: false });
+    if (isNpc && look.wAppr < FIRST_NPC_WITH_ONE_SPRITE) this.secondBodyStrip = getFrameStrip(secondBody, 'additive');
   }
 }

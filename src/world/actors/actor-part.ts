@@ -1,9 +1,9 @@
-import { Cutout } from '../../engine/pictures/cutout';
+import { OffsetSprite } from '../../engine/pictures/offset-sprite';
 import { Node } from '../../engine/tree/node';
 import { type MapLayerName, mapLayer } from '../map/map-layers';
-import { type FrameStrip, noFrames, type Pose } from './frame-strip';
+import { emptyStrip, type FrameStrip, type PlacedFrame } from './frame-strip';
 
-/** Tint and grey of a sprite. */
+/** Colour effect of a sprite. */
 export interface Shade {
   tint: number;
   grey: boolean;
@@ -14,27 +14,28 @@ export interface Shade {
  * on first use.
  */
 export class ActorPart {
-  strip: FrameStrip = noFrames;
+  strip: FrameStrip = emptyStrip;
   /** Forces additive blending for all frames. */
-  glows = false;
-  private pose: Pose | null = null;
-  private cutout: Cutout | null = null;
-  private isUsed = true;
+  forcesAdditive = false;
+  private placedFrame: PlacedFrame | null = null;
+  private cutout: OffsetSprite | null = null;
+  private isPartOfLook = true;
   private isHidden = false;
-  private alpha = 255;
+  private currentOpacity = 255;
 
-  /** `join` adds a new node under the actor or, for sprites in a map layer, makes it follow him. */
+  /** `attachNode` adds a new node under the actor or, for sprites in a map layer, makes it follow him. */
   constructor(
     readonly name: string,
-    private readonly join: (node: Node) => void,
+    private readonly attachNode: (node: Node) => void,
     private layer: MapLayerName | null = null,
   ) {}
 
   get node() {
-    return this.needCutout().node;
+    return this.ensureCutout().node;
   }
 
-  get isMade() {
+  /** Whether the sprite's node has been created. */
+  get hasNode() {
     return this.cutout !== null;
   }
 
@@ -45,78 +46,81 @@ export class ActorPart {
     return this.strip.file;
   }
   /** Current frame with its offset. */
-  get shown() {
-    return this.pose;
+  get currentFrame() {
+    return this.placedFrame;
   }
   get height() {
     return this.cutout?.frame?.height ?? 0;
   }
 
   /** Whether the look has this part, even while the settings hide it. */
-  get used() {
-    return this.isUsed;
+  get isWorn() {
+    return this.isPartOfLook;
   }
 
   /** Sets the frames of an action. The old picture stays until a new one is drawn; null hides the part. */
-  wear(strip: FrameStrip | null) {
-    this.strip = strip ?? noFrames;
-    this.isUsed = strip !== null;
+  setStrip(strip: FrameStrip | null) {
+    this.strip = strip ?? emptyStrip;
+    this.isPartOfLook = strip !== null;
     if (!strip) this.clear();
-    this.refresh();
+    this.updateVisibility();
   }
 
   /** Removes frames and picture. */
-  undress() {
-    this.strip = noFrames;
+  removeStrip() {
+    this.strip = emptyStrip;
     this.clear();
   }
 
   set hidden(hidden: boolean) {
     this.isHidden = hidden;
-    this.refresh();
+    this.updateVisibility();
   }
 
-  show(pose: Pose) {
-    if (pose === this.pose) return;
-    this.pose = pose;
-    const cutout = this.needCutout();
-    cutout.show(pose.frame, pose.x, pose.y);
-    cutout.additive = this.glows || pose.glows;
+  show(placedFrame: PlacedFrame) {
+    if (placedFrame === this.placedFrame) return;
+    this.placedFrame = placedFrame;
+    const cutout = this.ensureCutout();
+    cutout.setFrame(placedFrame.frame, placedFrame.x, placedFrame.y);
+    cutout.additive = this.forcesAdditive || placedFrame.isAdditive;
   }
 
   /** Shows a placeholder until the first frame is drawn. */
-  showInstead(frame: Pose['frame']) {
-    if (!this.pose) this.needCutout().show(frame);
+  showPlaceholder(frame: PlacedFrame['frame']) {
+    if (!this.placedFrame) this.ensureCutout().setFrame(frame);
   }
 
   clear() {
-    this.pose = null;
+    this.placedFrame = null;
     this.cutout?.clear();
   }
 
   set opacity(opacity: number) {
-    this.alpha = opacity;
+    this.currentOpacity = opacity;
     if (this.cutout) this.cutout.node.opacity = opacity;
   }
 
   set shade({ tint, grey }: Shade) {
-    if (!this.cutout && tint === 0xffffff && !grey) return;
-    this.needCutout().dye(tint, grey);
+    const isPlain = tint === 0xffffff && !grey;
+    if (!this.cutout && isPlain) return;
+    this.ensureCutout().setTint(tint, grey);
   }
 
-  moveTo(layer: MapLayerName) {
+  /** Puts the sprite into another layer of the map. */
+  moveToLayer(layer: MapLayerName) {
     const isDetached = this.cutout !== null && !this.cutout.node.parent;
     if (layer === this.layer && !isDetached) return;
     this.layer = layer;
     if (this.cutout) mapLayer(layer)?.addChild(this.cutout.node);
   }
 
-  /** Adds the node to its map layer again after `leave`. */
-  enter() {
-    if (this.layer) this.moveTo(this.layer);
+  /** Adds the node to its map layer again after `removeFromMap`. */
+  addToMap() {
+    if (this.layer) this.moveToLayer(this.layer);
   }
 
-  leave() {
+  /** Clears the sprite and removes it from its map layer. */
+  removeFromMap() {
     this.clear();
     if (this.layer) this.cutout?.node.removeFromParent();
   }
@@ -126,22 +130,22 @@ export class ActorPart {
     this.cutout = null;
   }
 
-  contains(world: { x: number; y: number }) {
-    return this.cutout?.contains(world) ?? false;
+  contains(worldPoint: { x: number; y: number }) {
+    return this.cutout?.contains(worldPoint) ?? false;
   }
 
-  private needCutout() {
+  private ensureCutout() {
     if (this.cutout) return this.cutout;
-    this.cutout = Node.leaf(this.name, Cutout);
+    this.cutout = Node.createLeaf(this.name, OffsetSprite);
     const { node } = this.cutout;
     if (this.layer) mapLayer(this.layer)?.addChild(node);
-    this.join(node);
-    node.opacity = this.alpha;
-    this.refresh();
+    this.attachNode(node);
+    node.opacity = this.currentOpacity;
+    this.updateVisibility();
     return this.cutout;
   }
 
-  private refresh() {
-    if (this.cutout) this.cutout.node.active = this.isUsed && !this.isHidden;
+  private updateVisibility() {
+    if (this.cutout) this.cutout.node.active = this.isPartOfLook && !this.isHidden;
   }
 }

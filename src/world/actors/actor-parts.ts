@@ -1,31 +1,35 @@
 import type { Node } from '../../engine/tree/node';
 import type { LayerFrames } from '../looks/frames';
+import type { PlayerFrames } from './actor-frames';
 import { ActorPart, type Shade } from './actor-part';
-import type { Dress } from './dress';
-import { type Blending, type FrameStrip, noFrames, type Pose, stripOf } from './frame-strip';
+import { type Blending, emptyStrip, type FrameStrip, getFrameStrip, type PlacedFrame } from './frame-strip';
 
 /** Directions in which the weapon is drawn behind the body. */
-const WEAPON_BEHIND = [0, 5, 6, 7];
+const DIRS_WITH_WEAPON_BEHIND = [0, 5, 6, 7];
 const weaponLayer = (dir: number | null) =>
-  dir !== null && WEAPON_BEHIND.includes(dir) ? 'weaponDownLayer' : 'weaponUpLayer';
+  dir !== null && DIRS_WITH_WEAPON_BEHIND.includes(dir) ? 'weaponDownLayer' : 'weaponUpLayer';
 
-const WHITE: Shade = { tint: 0xffffff, grey: false };
+const NO_SHADE: Shade = { tint: 0xffffff, grey: false };
 
 /** Sprites of one actor: body, hair, weapon and the other layers. */
 export class ActorParts {
-  readonly sp = this.inLayer('sp', 'roleSpLayer');
-  readonly obj_hores = this.inLayer('obj_hores', 'horseLayer');
-  readonly obj_weapon = this.inLayer('obj_weapon', 'weaponUpLayer');
-  readonly dobule_sp = this.underActor('dobule_sp');
-  readonly obj_shield = this.underActor('obj_shield');
-  readonly obj_shdeff = this.underActor('obj_shdeff');
-  readonly obj_hair = this.underActor('obj_hair');
+  /** The body. */
+  readonly sp = this.createLayerPart('sp', 'roleSpLayer');
+  readonly obj_hores = this.createLayerPart('obj_hores', 'horseLayer');
+  readonly obj_weapon = this.createLayerPart('obj_weapon', 'weaponUpLayer');
+  /** The second body sprite, which only some NPCs have. */
+  readonly dobule_sp = this.createChildPart('dobule_sp');
+  readonly obj_shield = this.createChildPart('obj_shield');
+  /** The effect of the shield. */
+  readonly obj_shdeff = this.createChildPart('obj_shdeff');
+  readonly obj_hair = this.createChildPart('obj_hair');
   // Sprites with additive blending are neighbours, so that they share a draw call.
-  readonly obj_wing = this.underActor('obj_wing');
-  readonly obj_wapeff = this.underActor('obj_wapeff');
+  readonly obj_wing = this.createChildPart('obj_wing');
+  /** The effect of the weapon. */
+  readonly obj_wapeff = this.createChildPart('obj_wapeff');
 
   /** Sprites under the actor's node, lowest first. */
-  private readonly under = [
+  private readonly partsUnderActor = [
     this.dobule_sp,
     this.obj_shield,
     this.obj_shdeff,
@@ -33,13 +37,13 @@ export class ActorParts {
     this.obj_wing,
     this.obj_wapeff,
   ];
-  private readonly outside = [this.obj_hores, this.obj_weapon, this.sp];
-  private readonly all = [...this.outside, ...this.under];
+  private readonly partsInMapLayers = [this.obj_hores, this.obj_weapon, this.sp];
+  private readonly allParts = [...this.partsInMapLayers, ...this.partsUnderActor];
   /** Layers besides the body for which the current look has frames. */
-  private worn: readonly ActorPart[] = [];
+  private wornParts: readonly ActorPart[] = [];
   private isHidden = false;
-  private colours = WHITE;
-  private alpha = 255;
+  private currentShade = NO_SHADE;
+  private currentOpacity = 255;
 
   constructor(private readonly actorNode: () => Node) {}
 
@@ -50,45 +54,45 @@ export class ActorParts {
   set hidden(hidden: boolean) {
     if (hidden === this.isHidden) return;
     this.isHidden = hidden;
-    for (const part of this.all) part.hidden = hidden;
+    for (const part of this.allParts) part.hidden = hidden;
   }
 
   /**
-   * Draws frame `index` of every layer and returns true. While the body's sheet is not loaded, draws only `standIn` and
-   * returns false. With `keepsPictures`, layers without a frame at that index keep their picture.
+   * Draws frame `index` of every layer and returns true. While the body's sheet is not loaded, draws only
+   * `fallbackStrip` and returns false. With `keepsOldPictures`, layers without a frame at that index keep their picture.
    */
-  draw(index: number, dir: number | null, standIn: FrameStrip | null, keepsPictures: boolean) {
-    if (this.obj_weapon.used) this.obj_weapon.moveTo(weaponLayer(dir));
+  draw(index: number, dir: number | null, fallbackStrip: FrameStrip | null, keepsOldPictures: boolean) {
+    if (this.obj_weapon.isWorn) this.obj_weapon.moveToLayer(weaponLayer(dir));
     // Past the end the last frame is drawn: the sheet may be loaded only after the action has ended.
-    const body = this.sp.strip.at(Math.min(index, this.sp.frames.length - 1));
+    const body = this.sp.strip.frameAt(Math.min(index, this.sp.frames.length - 1));
     if (!body) {
-      const instead = standIn?.at(index);
-      if (instead) this.sp.show(instead);
+      const fallbackFrame = fallbackStrip?.frameAt(index);
+      if (fallbackFrame) this.sp.show(fallbackFrame);
       return false;
     }
     this.sp.show(body);
-    for (const part of this.worn) {
-      const pose = part.strip.at(Math.min(index, part.frames.length - 1));
-      if (pose) part.show(pose);
-      else if (!keepsPictures) part.clear();
+    for (const part of this.wornParts) {
+      const frame = part.strip.frameAt(Math.min(index, part.frames.length - 1));
+      if (frame) part.show(frame);
+      else if (!keepsOldPictures) part.clear();
     }
     return true;
   }
 
   /** Gives each layer its frames; returns all frames whose sheets are needed. */
-  dress(dress: Dress): LayerFrames[] {
+  setFrames(playerFrames: PlayerFrames): LayerFrames[] {
     const layers = [
-      [this.sp, dress.body],
-      [this.obj_hair, dress.hair],
-      [this.obj_weapon, dress.weapon],
-      [this.obj_shield, dress.shield],
-      [this.obj_hores, dress.horse],
-      [this.obj_wing, dress.wing],
-      [this.obj_wapeff, dress.weaponEffect],
-      [this.obj_shdeff, dress.shieldEffect],
+      [this.sp, playerFrames.body],
+      [this.obj_hair, playerFrames.hair],
+      [this.obj_weapon, playerFrames.weapon],
+      [this.obj_shield, playerFrames.shield],
+      [this.obj_hores, playerFrames.horse],
+      [this.obj_wing, playerFrames.wing],
+      [this.obj_wapeff, playerFrames.weaponEffect],
+      [this.obj_shdeff, playerFrames.shieldEffect],
     ] as const;
-    this.worn = layers.filter(([part, frames]) => frames && part !== this.sp).map(([part]) => part);
-    for (const [part, frames] of layers) part.wear(frames ? stripOf(frames, this.blendingOf(part)) : null);
+    this.wornParts = layers.filter(([part, frames]) => frames && part !== this.sp).map(([part]) => part);
+    for (const [part, frames] of layers) part.setStrip(frames ? getFrameStrip(frames, this.blendingOf(part)) : null);
     return layers.map(([, frames]) => frames).filter((frames) => frames !== undefined);
   }
 
@@ -97,67 +101,70 @@ export class ActorParts {
     return part === this.obj_hores ? 'normal' : 'byPack';
   }
 
-  /** Cuts the frames of all layers to one. */
-  keepFrame(which: 'first' | 'last') {
-    for (const part of this.all) {
+  /** Removes all frames but one from every layer, so that the actor no longer moves. */
+  reduceToFrame(which: 'first' | 'last') {
+    for (const part of this.allParts) {
       const frame = part.frames.at(which === 'first' ? 0 : -1);
-      if (frame !== undefined) part.wear(part.strip.only(frame));
+      if (frame !== undefined) part.setStrip(part.strip.withSingleFrame(frame));
     }
   }
 
   /** Draws the second body sprite, which has a frame counter of its own. */
-  showSecond(pose: Pose | null) {
-    if (!this.dobule_sp.used) this.dobule_sp.wear(noFrames);
-    if (pose) this.dobule_sp.show(pose);
+  showSecondBody(frame: PlacedFrame | null) {
+    if (!this.dobule_sp.isWorn) this.dobule_sp.setStrip(emptyStrip);
+    if (frame) this.dobule_sp.show(frame);
   }
 
   /** 0 to 255. The parts under the actor's node follow the node itself. */
   set opacity(opacity: number) {
-    if (opacity === this.alpha) return;
-    this.alpha = opacity;
+    if (opacity === this.currentOpacity) return;
+    this.currentOpacity = opacity;
     this.actorNode().opacity = opacity;
-    for (const part of this.outside) part.opacity = opacity;
+    for (const part of this.partsInMapLayers) part.opacity = opacity;
   }
 
   /** Tint of body and hair. */
   get shade(): Shade {
-    return this.colours;
+    return this.currentShade;
   }
   set shade(shade: Shade) {
-    this.colours = shade;
+    this.currentShade = shade;
     this.sp.shade = shade;
     this.obj_hair.shade = shade;
   }
 
   /** Resets all sprites for a new actor and adds them to the map layers. */
-  enter(dir: number | null) {
+  addToMap(dir: number | null) {
     this.hidden = false;
-    this.shade = WHITE;
-    for (const part of this.all) if (part !== this.sp) part.wear(null);
-    this.worn = [];
-    this.sp.glows = false;
-    this.sp.enter();
-    this.obj_hores.enter();
-    this.obj_weapon.moveTo(weaponLayer(dir));
+    this.shade = NO_SHADE;
+    for (const part of this.allParts) if (part !== this.sp) part.setStrip(null);
+    this.wornParts = [];
+    this.sp.forcesAdditive = false;
+    this.sp.addToMap();
+    this.obj_hores.addToMap();
+    this.obj_weapon.moveToLayer(weaponLayer(dir));
   }
 
   /** Clears all sprites and removes them from the map layers. */
-  leave() {
-    for (const part of this.all) part.leave();
+  removeFromMap() {
+    for (const part of this.allParts) part.removeFromMap();
   }
 
   destroy() {
-    for (const part of this.outside) part.destroy();
+    for (const part of this.partsInMapLayers) part.destroy();
   }
 
-  private inLayer(name: string, layer: 'roleSpLayer' | 'horseLayer' | 'weaponUpLayer') {
+  /** Creates a sprite that lies in a layer of the map and follows the actor. */
+  private createLayerPart(name: string, layer: 'roleSpLayer' | 'horseLayer' | 'weaponUpLayer') {
     return new ActorPart(name, (node) => node.follow(this.actorNode()), layer);
   }
 
-  private underActor(name: string) {
+  /** Creates a sprite under the actor's node, where it keeps its place in the order of `partsUnderActor`. */
+  private createChildPart(name: string) {
     const part: ActorPart = new ActorPart(name, (node) => {
-      const below = this.under.slice(0, this.under.indexOf(part)).filter((other) => other.isMade);
-      this.actorNode().addChild(node, below.length);
+      const lowerParts = this.partsUnderActor.slice(0, this.partsUnderActor.indexOf(part));
+      const childIndex = lowerParts.filter((other) => other.hasNode).length;
+      this.actorNode().addChild(node, childIndex);
     });
     return part;
   }

@@ -5,12 +5,10 @@ import type { Node } from '../../engine/tree/node';
 import { playMusicFormat } from '../../res/sound/sounds';
 import { type Cell, isSameCell, reverse8dis } from '../map/directions';
 import { moveshift, movestep } from '../map/grid';
-import { type ActorFields, MONSTER_ACTION, PLAYER_ACTION, WALK } from './actor-fields';
+import { type ActorFields, MONSTER_STATE, PLAYER_STATE, STATE_WALK } from './actor-fields';
 import { ownPlay } from './own-play';
 
 const { MONSTER, PLAYER } = OBJECT_Type;
-const { RUN, CHARGE, SLIDE } = PLAYER_ACTION;
-const { LEAP } = MONSTER_ACTION;
 
 /** Part of the actor that a step reads and moves. */
 interface Walker extends ActorFields {
@@ -18,55 +16,56 @@ interface Walker extends ActorFields {
   readonly isMe: boolean;
   readonly rides: boolean;
   readonly obj_frames: readonly string[];
-  standOn(cell: Cell): void;
+  placeOnCell(cell: Cell): void;
 }
 
 /** Whether an action moves the actor to another cell. */
 export function isStepAction(type: number, state: number) {
-  if (type === MONSTER) return state === WALK || state === LEAP;
-  return type === PLAYER && (state === WALK || state === RUN || state === CHARGE);
+  if (type === MONSTER) return state === STATE_WALK || state === MONSTER_STATE.LEAP;
+  return type === PLAYER && (state === STATE_WALK || state === PLAYER_STATE.RUN || state === PLAYER_STATE.CHARGE);
 }
 
 /** Number of cells that one step of the current action covers. */
-export function cellsOfStep({ type, cur_state: state, rides }: Walker) {
-  if (type === MONSTER) return state === LEAP ? 2 : 1;
+export function cellsPerStep({ type, cur_state: state, rides }: Walker) {
+  if (type === MONSTER) return state === MONSTER_STATE.LEAP ? 2 : 1;
   if (type !== PLAYER) return 0;
-  if (state === WALK || state === CHARGE || state === SLIDE) return 1;
-  if (state !== RUN) return 0;
+  if (state === STATE_WALK || state === PLAYER_STATE.CHARGE || state === PLAYER_STATE.SLIDE) return 1;
+  if (state !== PLAYER_STATE.RUN) return 0;
   return rides ? 3 : 2;
 }
 
 /** Advances the current step by one frame, or ends it at once. */
 export function advanceStep(actor: Walker, endNow: boolean) {
-  const frames = actor.obj_frames.length;
-  const cells = cellsOfStep(actor);
+  const frameCount = actor.obj_frames.length;
+  const cells = cellsPerStep(actor);
   if (cells === 0) return;
-  if (actor.cur_frame_index >= frames && !endNow) return;
+  if (actor.cur_frame_index >= frameCount && !endNow) return;
   if (actor.isMe) playStepSound(actor.cur_frame_index, cells);
   let dir = actor.cur_dir ?? 0;
   if (actor.is_backstep) {
     dir = reverse8dis(dir) ?? dir;
     actor.cur_frame_index += 1;
   }
-  const frame = actor.cur_frame_index + 1;
+  const nextFrame = actor.cur_frame_index + 1;
   // A monster that rises from the ground plays its walk, but stays on its cell.
   const leavesCell = !isSameCell(actor.grid, actor.target_pos);
-  if (!Config.GlobalCfglist.smooth && frames > 0 && leavesCell) {
-    const shift = moveshift(dir, cells, frame, frames);
+  if (!Config.GlobalCfglist.smooth && frameCount > 0 && leavesCell) {
+    const shift = moveshift(dir, cells, nextFrame, frameCount);
     const { x, y } = movestep(dir, actor.grid, shift, cells);
     actor.node.setPosition(x || actor.node.x, y ? -y : actor.node.y);
   }
-  if (endNow || frame > frames - 1) endStep(actor);
+  if (endNow || nextFrame > frameCount - 1) endStep(actor);
 }
 
 /** Ends an unfinished step at once: the actor then stands on its goal. */
-export function breakOffStep(actor: Walker) {
+export function interruptStep(actor: Walker) {
   // Who dies on the cell that he is just leaving is placed on it again.
-  if (isSameCell(actor.grid, actor.target_pos)) actor.standOn(actor.grid);
-  else endStep(actor, { isBrokenOff: true });
+  if (isSameCell(actor.grid, actor.target_pos)) actor.placeOnCell(actor.grid);
+  else endStep(actor, { isInterrupted: true });
 }
 
-function endStep(actor: Walker, { isBrokenOff } = { isBrokenOff: false }) {
+/** Places the actor on the goal of its step and resets the fields that belong to the step. */
+function endStep(actor: Walker, { isInterrupted } = { isInterrupted: false }) {
   actor.play_count = 0;
   actor.trans_count = 0;
   actor.action_over = true;
@@ -74,9 +73,9 @@ function endStep(actor: Walker, { isBrokenOff } = { isBrokenOff: false }) {
   actor.is_springback = false;
   // While the joystick is held, the next step follows at once.
   actor.is_moveing = actor.isMe && Config.use_move_start;
-  actor.standOn(actor.target_pos);
+  actor.placeOnCell(actor.target_pos);
   if (!actor.isMe) return;
-  ownPlay.onStepEnd(actor.grid, isBrokenOff);
+  ownPlay.onStepEnd(actor.grid, isInterrupted);
   EventMgr.raiseEvent('UPDATEPOS');
 }
 

@@ -12,18 +12,26 @@ import { ComAnim } from '../../res/animation/com-anim';
 import { loadPicture } from '../../res/loading/pictures';
 import { getMapLayerNode } from '../../res/scene-nodes';
 import { type Cell, isSameDir } from '../map/directions';
-import { pointOf } from '../map/grid';
-import { type ActorFields, actorFields, type EndEvent, GUARD, PLAYER_ACTION, STAND, WALK } from './actor-fields';
+import { cellToPixels } from '../map/grid';
+import {
+  type ActorFields,
+  createActorFields,
+  type EndEvent,
+  PLAYER_STATE,
+  STATE_GUARD,
+  STATE_STAND,
+  STATE_WALK,
+} from './actor-fields';
+import { isCastleGate } from './actor-frames';
 import type { ActorLabels } from './actor-labels';
 import { ActorOutfit } from './actor-outfit';
 import { ActorParts } from './actor-parts';
 import type { ActorRecord } from './actor-record';
-import { advanceStep, breakOffStep, cellsOfStep, isStepAction } from './actor-steps';
-import { removeOnly } from './body-effect';
-import { isCastleGate } from './dress';
-import { frameRest } from './frame-rest';
-import { noFrames } from './frame-strip';
-import { MapMark } from './map-mark';
+import { advanceStep, cellsPerStep, interruptStep, isStepAction } from './actor-steps';
+import { removeSingleAni } from './body-effect';
+import { emptyStrip } from './frame-strip';
+import { frameWaits } from './frame-waits';
+import { MinimapDot } from './minimap-dot';
 import { ownPlay } from './own-play';
 import { surroundings } from './surroundings';
 
@@ -32,33 +40,43 @@ declare module '../../engine/event-bus' {
 }
 
 const { MONSTER, PLAYER } = OBJECT_Type;
-const { RUN, CHARGE } = PLAYER_ACTION;
-const PLACEHOLDER = 'gameres/png/yingzi.png';
+/** Shown until the first frame of an actor with a name is loaded. */
+const PLACEHOLDER_IMAGE = 'gameres/png/yingzi.png';
 const BLANK_NAME = '\u3000/255';
+/** Race of generals. */
+const GENERAL_RACE = 220;
+/** With more queued messages, an actor plays its actions faster. */
+const MAX_QUEUE_AT_NORMAL_SPEED = 10;
+/** Pixels by which castle gates stand beside their cell; y points up. */
+const GATE_OFFSET = { x: 20, y: -50 };
 /** Milliseconds until another player who moves in the own actor's direction stands. Hides the gap between steps. */
-const PAUSE_MS = 40;
-const HALF_HIDDEN = 178.5;
+const STAND_DELAY_MS = 40;
+const OPAQUE = 255;
+const TRANSLUCENT_OPACITY = 178.5;
 /** Flag of cells on which something covers the actors. */
-const COVERED = 2;
+const COVERED_CELL_FLAG = 2;
 
 // One declaration gives each field its type, its start value and its reset.
-const WithFields = Component as new () => Component & ActorFields;
+const ComponentWithFields = Component as new () => Component & ActorFields;
 
+/** What `updateskin` stores. Missing values stay as they are, but a missing `endEvent` removes the old one. */
 interface SkinValues {
   record?: ActorRecord | undefined;
   dir?: number | null | undefined;
   state?: number;
   loop?: boolean;
   endEvent?: EndEvent | '';
+  /** Shows only this frame of the action. With a `state` but without this, all frames are shown. */
   keepFrame?: 'first' | 'last' | undefined;
 }
 
 interface ActionOptions extends Pick<SkinValues, 'record' | 'loop' | 'endEvent' | 'keepFrame'> {
+  /** Raises `endEvent` at once, not when the frames have run out. */
   raiseNow?: boolean;
 }
 
 /** An actor on the map: a monster, an NPC or a player, the own actor included. */
-export class ObjectRole extends WithFields {
+export class ObjectRole extends ComponentWithFields {
   /** The own actor; null while the player is not in the world. */
   static own: ObjectRole | null = null;
 
@@ -69,20 +87,21 @@ export class ObjectRole extends WithFields {
   /** Draws a player in default clothes until his own sheets are loaded. */
   useDefaultRes = true;
   /** Number of the last heartbeat that advanced this actor. */
-  beat = 0;
+  lastHeartbeat = 0;
   /** Time at which the node was pooled; the clean-up destroys nodes that are idle for too long. */
   inactiveTime = 0;
-  readonly mark = new MapMark();
+  readonly minimapDot = new MinimapDot();
   private readonly outfit = new ActorOutfit(this);
   /** Bytes from which `skin_feature` was read. */
   private lookBytes: Uint8Array | null = null;
-  private cancelPause: (() => void) | null = null;
-  /** Functions that cancel the pending `later` timers; called when the actor is removed. */
-  private readonly plans = new Set<() => void>();
+  /** Cancels the delay after which the actor stands; null when none is running. */
+  private cancelStandDelay: (() => void) | null = null;
+  /** Functions that cancel the pending `runLater` timers; called when the actor is removed. */
+  private readonly timerCancels = new Set<() => void>();
 
   constructor() {
     super();
-    Object.assign(this, actorFields());
+    Object.assign(this, createActorFields());
   }
 
   // ---- identity
@@ -95,30 +114,32 @@ export class ObjectRole extends WithFields {
     return this.data !== null && this.data.record === Config.playerID;
   }
 
+  /** Whether this is the own actor. Logs a line while the player is not in the world. */
   isMyRole() {
     if (!Config.playerID) console.log('>>已强行离线');
     return Config.playerID !== 0 && this.isMe;
   }
 
   /** The look of a player, or none. */
-  get humLook(): THumFeature | null {
+  get playerLook(): THumFeature | null {
     const look = this.skin_feature;
     return look && 'btJob' in look ? look : null;
   }
 
   /** The look of a monster or an NPC, or none. */
-  get monLook(): TMonFeature | null {
+  get monsterLook(): TMonFeature | null {
     const look = this.skin_feature;
     return look && 'wAppr' in look ? look : null;
   }
 
   /** Whether the actor is a general. */
   isWuJiang() {
-    return this.humLook?.wRace === 220;
+    return this.playerLook?.wRace === GENERAL_RACE;
   }
 
+  /** Job of a player; null for a monster or an NPC. */
   getJob() {
-    return this.humLook?.btJob ?? null;
+    return this.playerLook?.btJob ?? null;
   }
 
   getLevel() {
@@ -126,111 +147,112 @@ export class ObjectRole extends WithFields {
   }
 
   /** Sheet and frame name of a monster's or an NPC's picture. */
-  get likeness() {
-    return this.monLook && this.outfit.likeness;
+  get portrait() {
+    return this.monsterLook && this.outfit.portrait;
   }
 
   /** Whether the actor sits on a horse. */
   get rides() {
-    return this.parts.obj_hores.used;
+    return this.parts.obj_hores.isWorn;
   }
 
+  /** Names of the body's frames for the current action. */
   get obj_frames() {
     return this.parts.sp.frames;
   }
 
   /** Path of the body's current picture, for effects that replay it. */
   get fl_name() {
-    return this.parts.sp.shown?.path ?? null;
+    return this.parts.sp.currentFrame?.path ?? null;
   }
 
   // ---- set-up and removal
 
   /** Sets up the node for an actor. */
   initdata(record: ActorRecord, type: OBJECT_Type) {
-    Object.assign(this, actorFields());
-    frameRest.end(this);
+    Object.assign(this, createActorFields());
+    frameWaits.endWait(this);
     this.lookBytes = null;
     this.data = { ...record };
     this.type = type;
-    this.readLook();
-    this.outfit.begin();
+    this.parseLook();
+    this.outfit.reset();
     if (this.isMe) ObjectRole.own = this;
 
-    this.parts.enter(this.cur_dir);
-    this.parts.sp.wear(noFrames);
-    this.parts.hidden = this.isUnwanted;
-    this.mark.enter(type, this.isMe);
+    this.parts.addToMap(this.cur_dir);
+    this.parts.sp.setStrip(emptyStrip);
+    this.parts.hidden = this.isHiddenBySettings;
+    this.minimapDot.addToMap(type, this.isMe);
     if (record.str && record.str !== BLANK_NAME) {
-      loadPicture(PLACEHOLDER, (frame) => {
-        if (frame && this.isValid && this.data?.record === record.record) this.parts.sp.showInstead(frame);
+      loadPicture(PLACEHOLDER_IMAGE, (frame) => {
+        if (frame && this.isValid && this.data?.record === record.record) this.parts.sp.showPlaceholder(frame);
       });
     }
-    this.labels?.begin();
-    this.standOn({ x: record.param, y: record.tag });
+    this.labels?.init();
+    this.placeOnCell({ x: record.param, y: record.tag });
     this.setPosOfObjectNameAndBlood();
     this.updateAlpha();
   }
 
   /** Hides a corpse or shows it again. */
   setCorpseHidden(isHidden: boolean) {
-    if (isHidden) this.leaveEffects();
+    if (isHidden) this.moveEffectsToMap();
     this.node.active = !isHidden;
-    this.parts.hidden = isHidden || this.isUnwanted;
-    this.labels?.showOver(!isHidden);
-    if (isHidden) this.mark.leave();
-    else this.mark.enter(this.type, this.isMe);
+    this.parts.hidden = isHidden || this.isHiddenBySettings;
+    this.labels?.showOverhead(!isHidden);
+    if (isHidden) this.minimapDot.removeFromMap();
+    else this.minimapDot.addToMap(this.type, this.isMe);
   }
 
   /** The settings hide this kind of actor. */
-  private get isUnwanted() {
+  private get isHiddenBySettings() {
     const { hidePlayer, hideMonster } = Config.GlobalCfglist;
     if (this.type === MONSTER) return hideMonster === true;
     return this.type === PLAYER && !this.isMe && hidePlayer === true;
   }
 
   /** Removes the actor. Its node is either destroyed or hidden and kept for another actor. */
-  removeSelf(destroy: boolean) {
-    for (const cancel of [...this.plans]) cancel();
+  removeSelf(destroysNode: boolean) {
+    for (const cancel of [...this.timerCancels]) cancel();
     if (this.is_halo) ownPlay.delhalo(Config.lockingID);
-    this.labels?.leave();
-    this.leaveEffects();
-    for (const ani of this.node.all(ComAnim)) removeOnly(ani);
+    this.labels?.clear();
+    this.moveEffectsToMap();
+    for (const ani of this.node.findComponents(ComAnim)) removeSingleAni(ani);
     this.msg_list.length = 0;
-    this.parts.leave();
-    this.mark.leave();
+    this.parts.removeFromMap();
+    this.minimapDot.removeFromMap();
     if (ObjectRole.own === this) ObjectRole.own = null;
-    if (destroy) return this.node.destroy();
+    if (destroysNode) return this.node.destroy();
     this.node.active = false;
     this.inactiveTime = clock.now();
   }
 
   /** Moves animations that play once to the map, so that a teleport or a last hit is still shown to its end. */
-  private leaveEffects() {
-    const ground = getMapLayerNode();
-    if (!ground) return;
-    for (const ani of this.node.all(ComAnim))
-      if (!ani.isLoop && ani.node.parent === this.node) ani.moveTo(ground, this.node);
+  private moveEffectsToMap() {
+    const mapNode = getMapLayerNode();
+    if (!mapNode) return;
+    for (const ani of this.node.findComponents(ComAnim))
+      if (!ani.isLoop && ani.node.parent === this.node) ani.changeParent(mapNode, this.node);
   }
 
   protected override onDestroy() {
     this.parts.destroy();
-    this.mark.destroy();
+    this.minimapDot.destroy();
     this.labels?.destroy();
     if (ObjectRole.own === this) ObjectRole.own = null;
   }
 
   /** Runs a callback after `ms` milliseconds unless the actor is removed before. */
-  later(ms: number, run: () => void): () => void {
+  runLater(ms: number, callback: () => void): () => void {
     const stopTimer = this.after(ms, () => {
-      this.plans.delete(cancel);
-      run();
+      this.timerCancels.delete(cancel);
+      callback();
     });
     const cancel = () => {
-      this.plans.delete(cancel);
+      this.timerCancels.delete(cancel);
       stopTimer();
     };
-    this.plans.add(cancel);
+    this.timerCancels.add(cancel);
     return cancel;
   }
 
@@ -239,32 +261,29 @@ export class ObjectRole extends WithFields {
     const presentFields = Object.entries(record).filter(([, value]) => value !== undefined);
     this.data ??= { ...record };
     Object.assign(this.data, Object.fromEntries(presentFields));
-    this.readLook();
+    this.parseLook();
   }
 
   // ---- actions
 
-  /**
-   * Starts an action. `endEvent` is raised when its frames have run out, or with `raiseNow` at once. `keepFrame` shows
-   * only one of them.
-   */
+  /** Starts an action. `endEvent` is raised when its frames have run out. */
   changestate(
     state: number,
     dir?: number | null,
     { record, loop = false, endEvent = '', raiseNow = false, keepFrame }: ActionOptions = {},
   ) {
-    this.cancelPause?.();
-    this.cancelPause = null;
+    this.cancelStandDelay?.();
+    this.cancelStandDelay = null;
     const isSame = state === this.cur_state && dir === this.cur_dir && !this.outfit.isOutdated;
     const isStep = isStepAction(this.type, state);
-    if (this.is_moveing && !isStep) breakOffStep(this);
+    if (this.is_moveing && !isStep) interruptStep(this);
     if (typeof dir === 'number') this.cur_frame_index = 0;
     this.is_moveing = isStep;
     if (!this.is_born) {
       if (isSame && this.obj_frames.length > 0) return;
       if (this.ddl_state !== 0 && !this.is_die) return;
     }
-    surroundings.resetCollisionValueOnStanding(this.id, state === STAND);
+    surroundings.resetCollisionValueOnStanding(this.id, state === STATE_STAND);
     if (this.is_moveing) this.trans_count = 0;
     this.updateskin({ record, dir, state, loop, endEvent, keepFrame });
     this.resetTargetDisOnNoMoveState();
@@ -285,14 +304,15 @@ export class ObjectRole extends WithFields {
     if (typeof state === 'number') this.keptFrame = keepFrame;
     if (typeof loop === 'boolean') this.is_loop = loop;
     this.call_str = endEvent;
-    frameRest.end(this);
-    this.cur_state ||= STAND;
+    frameWaits.endWait(this);
+    this.cur_state ||= STATE_STAND;
     this.cur_dir ??= 0;
-    if (this.data) this.outfit.wear(this.cur_dir);
-    if (this.keptFrame) this.parts.keepFrame(this.keptFrame);
+    if (this.data) this.outfit.buildFrames(this.cur_dir);
+    if (this.keptFrame) this.parts.reduceToFrame(this.keptFrame);
   }
 
-  private readLook() {
+  /** Decodes the look of the stored record if it has changed. */
+  private parseLook() {
     const bytes = this.data?.fea?.buffer;
     if (!bytes || bytes === this.lookBytes) return;
     this.lookBytes = bytes;
@@ -301,7 +321,7 @@ export class ObjectRole extends WithFields {
 
   /** Resets the distance of a chase when the own actor or his target stops. */
   private resetTargetDisOnNoMoveState() {
-    const isMoving = this.cur_state === WALK || this.cur_state === RUN;
+    const isMoving = this.cur_state === STATE_WALK || this.cur_state === PLAYER_STATE.RUN;
     const ownStops = this.isMe && Config.otherPlayerCatch && !isMoving;
     const targetStops = this.id === Config.attackerID && !isMoving;
     if (!ownStops && !targetStops && Config.attackerID !== 0) return;
@@ -311,12 +331,12 @@ export class ObjectRole extends WithFields {
 
   // ---- frames
 
-  /** Draws the next frame of every layer; with `moving` the position advances along the current step as well. */
-  updateselfskin(moving: boolean) {
-    if (moving && this.is_moveing) this.updateselfpos();
+  /** Draws the next frame of every layer; with `isStepping` the position advances along the current step as well. */
+  updateselfskin(isStepping: boolean) {
+    if (isStepping && this.is_moveing) this.updateselfpos();
     this.outfit.draw();
     this.cur_frame_index += 1;
-    const isReady = this.cur_state === STAND || this.cur_state === GUARD;
+    const isReady = this.cur_state === STATE_STAND || this.cur_state === STATE_GUARD;
     if (this.isMe && (isReady || this.cur_frame_index >= this.obj_frames.length)) ownPlay.actionEndChain();
     this.updateframe();
     this.setPosOfObjectNameAndBlood();
@@ -328,7 +348,7 @@ export class ObjectRole extends WithFields {
     if (this.cur_frame_index < this.obj_frames.length) return;
     if (this.is_born) {
       this.is_born = false;
-      this.changestate(STAND, null, { loop: true });
+      this.changestate(STATE_STAND, null, { loop: true });
     }
     if (this.msg_list.length > 0) return this.playorder();
     if (this.is_loop) {
@@ -343,19 +363,19 @@ export class ObjectRole extends WithFields {
     }
     if (this.is_die || this.ddl_state !== 0) return;
     if (this.isMe && (Config.use_move_start || Config.moveing)) return;
-    if (this.walksAlong()) this.cancelPause ??= this.later(PAUSE_MS, () => this.stand());
-    else this.stand();
+    if (this.movesWithOwnActor()) this.cancelStandDelay ??= this.runLater(STAND_DELAY_MS, () => this.startStanding());
+    else this.startStanding();
   }
 
-  private stand() {
-    this.changestate(STAND, this.cur_dir, { loop: true });
+  private startStanding() {
+    this.changestate(STATE_STAND, this.cur_dir, { loop: true });
   }
 
   /** Whether this is another player who moves in the own actor's direction, at least two cells away. */
-  private walksAlong() {
+  private movesWithOwnActor() {
     const { own } = ObjectRole;
-    if (this.type !== PLAYER || !own || own === this || (this.cur_state !== WALK && this.cur_state !== RUN))
-      return false;
+    const isMoving = this.cur_state === STATE_WALK || this.cur_state === PLAYER_STATE.RUN;
+    if (this.type !== PLAYER || !own || own === this || !isMoving) return false;
     const distance = Math.hypot(this.grid.x - own.grid.x, this.grid.y - own.grid.y);
     return isSameDir(own.cur_dir ?? -1, this.cur_dir ?? -1) && distance >= 2;
   }
@@ -365,18 +385,21 @@ export class ObjectRole extends WithFields {
   /** Hands the oldest queued message to the dispatcher. */
   playorder() {
     const queue = this.msg_list;
-    const [head] = queue;
-    if (!head) return;
-    if (head.ident === SM.HIT) {
+    const [oldest] = queue;
+    if (!oldest) return;
+    if (oldest.ident === SM.HIT) {
       // Merges repeated hits.
       if (queue[1]?.ident === SM.HIT && queue[2]?.ident === SM.HIT) queue.splice(2, 1);
       if (queue[1]?.ident === SM.HIT) queue.splice(1, 1);
-    } else this.super_time = this.cur_state !== CHARGE && queue.length > 10 && head.ident !== SM.RUSH;
+    } else {
+      const isCharging = this.cur_state === PLAYER_STATE.CHARGE || oldest.ident === SM.RUSH;
+      this.super_time = !isCharging && queue.length > MAX_QUEUE_AT_NORMAL_SPEED;
+    }
     try {
-      GameMessage.onhandlmsg(head);
+      GameMessage.onhandlmsg(oldest);
     } finally {
-      const at = queue.indexOf(head);
-      if (at >= 0) queue.splice(at, 1);
+      const index = queue.indexOf(oldest);
+      if (index >= 0) queue.splice(index, 1);
     }
   }
 
@@ -384,7 +407,7 @@ export class ObjectRole extends WithFields {
 
   /** Cells of one step in the current action. */
   getstep() {
-    return cellsOfStep(this);
+    return cellsPerStep(this);
   }
 
   /** Advances the current step, or ends it at once. */
@@ -393,45 +416,46 @@ export class ObjectRole extends WithFields {
   }
 
   /** Places the actor on a cell and drops the goal of his step. */
-  standOn(cell: Cell) {
+  placeOnCell(cell: Cell) {
     this.grid = { x: cell.x, y: cell.y };
     this.target_pos = { x: cell.x, y: cell.y };
-    const { x, y } = pointOf(cell);
+    const { x, y } = cellToPixels(cell);
     this.updatePos(x, y);
   }
 
   /** Places the node at a pixel of the map; castle gates have an offset. */
   updatePos(x: number, y: number) {
-    if (isCastleGate(this.monLook)) this.node.setPosition(x + 20, y - 50);
+    if (isCastleGate(this.monsterLook)) this.node.setPosition(x + GATE_OFFSET.x, y + GATE_OFFSET.y);
     else this.node.setPosition(x, y);
-    this.mark.place(this.node);
+    this.minimapDot.moveTo(this.node);
   }
 
   /** Raises name, health and title to the height of the figure. */
   setPosOfObjectNameAndBlood() {
-    this.outfit.measure();
-    this.labels?.place(this.outfit.lift);
+    this.outfit.measureHeight();
+    this.labels?.setHeight(this.outfit.extraHeight);
   }
 
   // ---- visibility
 
   /** Shows or hides the figure of any actor but the own one. */
-  showFigure(on: boolean) {
-    if (!this.isMe) this.parts.hidden = !on || !this.node.active;
+  showFigure(isShown: boolean) {
+    if (!this.isMe) this.parts.hidden = !isShown || !this.node.active;
   }
 
   /** @public */
-  updateHidePlayer(show: boolean) {
-    this.showFigure(show);
+  updateHidePlayer(isShown: boolean) {
+    this.showFigure(isShown);
   }
 
-  setInvisable(on: boolean) {
-    this.invisable = on;
+  setInvisable(isInvisible: boolean) {
+    this.invisable = isInvisible;
   }
 
+  /** Draws the actor translucent while it is invisible or stands under something. */
   updateAlpha() {
-    const isHalfHidden = this.invisable || surroundings.flagOf(this.grid) === COVERED;
-    this.parts.opacity = isHalfHidden ? HALF_HIDDEN : 255;
+    const isTranslucent = this.invisable || surroundings.cellFlag(this.grid) === COVERED_CELL_FLAG;
+    this.parts.opacity = isTranslucent ? TRANSLUCENT_OPACITY : OPAQUE;
   }
 }
 

@@ -12,15 +12,16 @@ class SheetRequests {
   /** Sheets of the own actor, which stay loaded even if other actors use them too. */
   private readonly ownSheets = new Set<string>();
 
+  /** Requests all sheets that contain these frames. */
   loadallatlas({ file, frames }: LayerFrames, { isOwn }: { isOwn: boolean }) {
     const key = `${isOwn}/${file}/${frames[0]}+${frames.length}`;
     if (this.resloadlist.has(key)) return;
     this.resloadlist.add(key);
-    let last = '';
+    let previousSheet = '';
     for (const name of frames) {
       const sheet = name && getImageSetNameByPath(getresfilename(file) + name);
-      if (!sheet || sheet === last) continue;
-      last = sheet;
+      if (!sheet || sheet === previousSheet) continue;
+      previousSheet = sheet;
       if (!isOwn && this.resclearlist.has(sheet)) continue;
       if (isOwn) {
         this.ownSheets.add(sheet);
@@ -31,19 +32,20 @@ class SheetRequests {
   }
 
   /** Releases the sheets of all actors but the own one. */
-  release() {
+  releaseOthers() {
     clearResByUrl([...this.resclearlist]);
     this.resloadlist.clear();
     this.resclearlist.clear();
   }
 
   /** Keeps the loaded sheets, since the same actors come back at once. Only missing sheets are requested again. */
-  keep() {
+  keepLoaded() {
     this.resloadlist.clear();
     for (const sheet of this.resclearlist) if (!resourcesMgr.getRes(sheet)) this.resclearlist.delete(sheet);
   }
 
-  forget() {
+  /** Starts anew when the scene is destroyed. */
+  reset() {
     this.resloadlist.clear();
     this.resclearlist.clear();
     this.ownSheets.clear();

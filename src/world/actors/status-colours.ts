@@ -3,51 +3,56 @@ import { PARALYSISACTIVE_Type } from '../../defs/enums';
 import type { ObjectRole } from './object-role';
 import { ownPlay } from './own-play';
 
-const PARALYSED = 0x4000000;
-const INVISIBLE = 0x800000;
-const MAGIC_SHIELD = 0x100000;
-const TAOIST = 2;
+const STATUS_PARALYSED = 0x4000000;
+const STATUS_RED_POISON = 0x40000000;
+const STATUS_GREEN_POISON = 0x80000000;
+const STATUS_INVISIBLE = 0x800000;
+const STATUS_MAGIC_SHIELD = 0x100000;
+const JOB_TAOIST = 2;
+/** Skills whose animation surrounds an actor with a magic shield. */
+const TAOIST_SHIELD_SKILL = 58;
+const SHIELD_SKILL = 31;
+
+const COLOUR_GREY = 3;
+const TINT_BY_COLOUR = [0xffffff, 0xff0000, 0x008000, null, 0x0000ff, 0xff00ff, 0x00ffff];
 
 /** Status bits and their colours; the first one that is set decides. */
-const COLOUR_BITS: readonly (readonly [bit: number, colour: number])[] = [
-  [PARALYSED, 3],
-  [0x40000000, 1],
-  [0x80000000, 2],
+const COLOUR_BY_STATUS: readonly (readonly [bit: number, colour: number])[] = [
+  [STATUS_PARALYSED, COLOUR_GREY],
+  [STATUS_RED_POISON, 1],
+  [STATUS_GREEN_POISON, 2],
   [0x20000000, 4],
   [0x8000000, 5],
   [0x80000, 6],
 ];
 
-const GREY = 3;
-const TINTS = [0xffffff, 0xff0000, 0x008000, null, 0x0000ff, 0xff00ff, 0x00ffff];
-
 /** Poison kind by colour; other colours leave it unchanged. */
-const POISONS = [0, 1, 2];
+const POISON_BY_COLOUR = [0, 1, 2];
 
 /** Tints body and hair. Only colour 0 switches grey off. */
-export function setbodycolor(role: ObjectRole, colour: number) {
-  const { tint, grey } = role.parts.shade;
-  role.parts.shade = { tint: TINTS[colour] ?? tint, grey: colour === GREY || (colour !== 0 && grey) };
-  role.havePoison = POISONS[colour] ?? role.havePoison;
+export function setbodycolor(actor: ObjectRole, colour: number) {
+  const { tint, grey } = actor.parts.shade;
+  actor.parts.shade = { tint: TINT_BY_COLOUR[colour] ?? tint, grey: colour === COLOUR_GREY || (colour !== 0 && grey) };
+  actor.havePoison = POISON_BY_COLOUR[colour] ?? actor.havePoison;
 }
 
 /** Marks the own actor as no longer paralysed. */
-export function playerActionLockReset(role: ObjectRole) {
-  if (role.isMe) role.paralysis_state = false;
+export function playerActionLockReset(actor: ObjectRole) {
+  if (actor.isMe) actor.paralysis_state = false;
 }
 
 /** Applies a status word: colour, invisibility and magic shield. Does nothing without one. */
-export function setBodyColor(role: ObjectRole, status: number | null | undefined) {
+export function setBodyColor(actor: ObjectRole, status: number | null | undefined) {
   if (status === null || status === undefined) return;
-  const isParalysed = (status & PARALYSED) !== 0;
-  const [, colour = 0] = COLOUR_BITS.find(([bit]) => (status & bit) !== 0) ?? [];
-  setbodycolor(role, colour);
-  playerActionLockReset(role);
-  if (role.isMe) role.paralysis_state = isParalysed;
-  role.invisable = (status & INVISIBLE) !== 0;
-  const isShielded = (status & MAGIC_SHIELD) !== 0 && !isParalysed;
-  if (isShielded) ownPlay.showMagicShield(role.id, role.getJob() === TAOIST ? 58 : 31);
-  else ownPlay.showMagicShield(role.id, null);
+  const isParalysed = (status & STATUS_PARALYSED) !== 0;
+  const [, colour = 0] = COLOUR_BY_STATUS.find(([bit]) => (status & bit) !== 0) ?? [];
+  setbodycolor(actor, colour);
+  playerActionLockReset(actor);
+  if (actor.isMe) actor.paralysis_state = isParalysed;
+  actor.invisable = (status & STATUS_INVISIBLE) !== 0;
+  const isShielded = (status & STATUS_MAGIC_SHIELD) !== 0 && !isParalysed;
+  if (!isShielded) return ownPlay.showMagicShield(actor.id, null);
+  ownPlay.showMagicShield(actor.id, actor.getJob() === JOB_TAOIST ? TAOIST_SHIELD_SKILL : SHIELD_SKILL);
 }
 
 /** Whether the server lets a paralysed player do this. */

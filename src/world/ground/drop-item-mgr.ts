@@ -7,7 +7,7 @@ import { Sprite } from '../../engine/pictures/sprite';
 import { GlyphText } from '../../engine/text/glyph-text';
 import { clock } from '../../engine/time/clock';
 import { tween } from '../../engine/time/tween';
-import type { NodeSource } from '../../engine/tree/layout';
+import type { NodeFactory } from '../../engine/tree/layout';
 import { Node } from '../../engine/tree/node';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { frameMgr } from '../../res/animation/frame-mgr';
@@ -15,26 +15,30 @@ import { loadImg } from '../../res/animation/pack-pictures';
 import { nodeMgr } from '../../res/node-mgr';
 import { getMapLayerNode } from '../../res/scene-nodes';
 import type { Cell } from '../map/directions';
-import { grid_x, grid_y, pointOf } from '../map/grid';
+import { cellToPixels, grid_x, grid_y } from '../map/grid';
 import { mapLayer } from '../map/map-layers';
-import { ITEM, itemCheck } from './item-filter';
-import { ALL_ITEMS, mapItems } from './map-items';
+import { FILTER_COLUMN, itemCheck } from './item-filter';
+import { ALL_ITEMS_ID, mapItems } from './map-items';
 
-const ICON = 'dropItemImg';
-const LABEL = 'dropItemLab';
-const PLAIN_COLOUR = 8;
-const LABEL_Y = 20;
-const FLIGHT_GAP = 200;
+const ICON_NAME = 'dropItemImg';
+const LABEL_NAME = 'dropItemLab';
+/** Number in the palette. */
+const DEFAULT_NAME_COLOUR = 8;
+/** Pixels by which the name lies above the icon. */
+const LABEL_OFFSET_Y = 20;
+/** Minimum time between two icons that fly into the bag. */
+const MIN_FLIGHT_INTERVAL_MS = 200;
 /** The desktop shell needs a moment before it can draw a new text. */
-const SHELL_PAUSE = 300;
+const DESKTOP_TEXT_DELAY_MS = 300;
 /** Name of the task queue in which items wait to be drawn. */
-const QUEUE = 'UpdateItems';
+const DRAW_QUEUE = 'UpdateItems';
 
-const mapItemImg: NodeSource = {
+/** Makes icons. */
+const mapItemImg: NodeFactory = {
   path: 'prefab/mapItemImg',
-  make() {
-    const node = new Node(ICON);
-    node.add(Sprite);
+  instantiate() {
+    const node = new Node(ICON_NAME);
+    node.addComponent(Sprite);
     // The node is pooled: it shows other items later, with the same handlers.
     node.on('touch-start', () => dropItemMgr.ClickMapItem(node));
     node.on('mouse-down', () => dropItemMgr.ClickMapItem(node));
@@ -42,16 +46,18 @@ const mapItemImg: NodeSource = {
   },
 };
 
-const mapItemLab: NodeSource = {
+/** Makes name labels. */
+const mapItemLab: NodeFactory = {
   path: 'prefab/mapItemLab',
-  make() {
-    const node = new Node(LABEL);
-    node.add(GlyphText);
+  instantiate() {
+    const node = new Node(LABEL_NAME);
+    node.addComponent(GlyphText);
     return node;
   },
 };
 
-interface Drawn {
+/** Icon and name label of an item; the label is missing if the player has turned the name off. */
+interface ItemNodes {
   img: Node;
   lab: Node | null;
 }
@@ -62,9 +68,12 @@ class DropItemMgr {
   pos: Cell = { x: 0, y: 0 };
   /** An icon was touched; the next tap on the map walks to its cell. */
   is_has_item = false;
-  private readonly itemList = new Map<number, Drawn>();
+  /** The drawn items by id. */
+  private readonly itemList = new Map<number, ItemNodes>();
+  /** Time at which the last icon flew into the bag. */
   private pickupTime = 0;
 
+  /** Called when the game screen begins. */
   init() {
     this.itemList.clear();
     EventMgr.addEventListener('UPDATE_MAP_ITEMS', this.UpdateItems, this);
@@ -73,7 +82,7 @@ class DropItemMgr {
 
   /** Draws one item per frame. */
   readonly UpdateItems = (item: TDropItem) =>
-    frameMgr.putTask(QUEUE, () =>
+    frameMgr.putTask(DRAW_QUEUE, () =>
       loadImg(item.Looks, 'dnitems', (image) => {
         if (!image?.imgUrl || !mapItems.HasDropItemById(item.id) || this.itemList.has(item.id)) return;
         Config.g_item_clearlist.add(image.nOffset.atlas);
@@ -82,40 +91,45 @@ class DropItemMgr {
     );
 
   private draw(item: TDropItem, picture: SpriteFrame) {
-    const icons = mapLayer('mapItemImgLayer');
-    const labels = mapLayer('mapItemLabLayer');
-    if (!icons || !labels) return;
+    const iconLayer = mapLayer('mapItemImgLayer');
+    const labelLayer = mapLayer('mapItemLabLayer');
+    if (!iconLayer || !labelLayer) return;
     const { id, Name } = item;
-    const point = pointOf(item);
-    const img = nodeMgr.getNode(mapItemImg, icons, ICON);
+    const point = cellToPixels(item);
+    const img = nodeMgr.getNode(mapItemImg, iconLayer, ICON_NAME);
     if (!img) return;
     img.name = `item-img-${id}`;
-    img.need(Sprite).frame = picture;
+    img.ensureComponent(Sprite).frame = picture;
     img.setPosition(point.x, point.y);
-    const lab = itemCheck(Name, ITEM.isshow) ? this.makeLabel(item, labels) : null;
-    lab?.setPosition(point.x, point.y + LABEL_Y);
+    const lab = itemCheck(Name, FILTER_COLUMN.isshow) ? this.makeLabel(item, labelLayer) : null;
+    lab?.setPosition(point.x, point.y + LABEL_OFFSET_Y);
     this.itemList.set(id, { img, lab });
     if (item.DropEffectFileIndex !== -1) this.playEffect(item, point);
   }
 
   private makeLabel({ id, Name, Color }: TDropItem, layer: Node) {
-    const lab = nodeMgr.getNode(mapItemLab, layer, LABEL) ?? null;
-    const text = lab?.get(GlyphText);
+    const lab = nodeMgr.getNode(mapItemLab, layer, LABEL_NAME) ?? null;
+    const text = lab?.getComponent(GlyphText);
     if (!lab || !text) return null;
     lab.name = `item-lab-${id}`;
     text.setup({ size: 14, outline: Config.g_strokewidth });
-    text.color = rgbCode.Get2RGB(itemCheck(Name, ITEM.special) ? Color : PLAIN_COLOUR);
+    text.color = rgbCode.Get2RGB(itemCheck(Name, FILTER_COLUMN.special) ? Color : DEFAULT_NAME_COLOUR);
     text.text = Config.g_isOnWindows ? '' : Name;
     if (Config.g_isOnWindows)
-      clock.after(SHELL_PAUSE, () => {
+      clock.after(DESKTOP_TEXT_DELAY_MS, () => {
         if (this.itemList.get(id)?.lab === lab && text.isValid) text.text = Name;
       });
     return lab;
   }
 
   private playEffect(item: TDropItem, point: Cell) {
-    const { id, DropEffectStartOffSet: start, DropEffectFileIndex: pack, DropEffectNormalDraw: isNormal } = item;
-    const folder = Config.g_pak_list[pack];
+    const {
+      id,
+      DropEffectStartOffSet: start,
+      DropEffectFileIndex: packIndex,
+      DropEffectNormalDraw: isNormalBlend,
+    } = item;
+    const folder = Config.g_pak_list[packIndex];
     const ani = Animationmodule.playframe({
       root: getMapLayerNode(1),
       path: folder ? `data/${folder}/` : '',
@@ -128,49 +142,51 @@ class DropItemMgr {
     ani.name = `item${id}`;
     ani.id = id;
     ani.dorpItem = true;
-    ani.node.need(Sprite).additive = !isNormal;
+    ani.node.ensureComponent(Sprite).additive = !isNormalBlend;
   }
 
+  /** Remembers the cell of a touched icon, as the goal of the next tap on the map. */
   ClickMapItem({ x, y }: Node) {
     this.pos = { x: Math.floor(x / grid_x), y: -Math.floor(y / grid_y) };
     this.is_has_item = true;
   }
 
+  /** Removes one item, or all for `ALL_ITEMS_ID`. */
   readonly DeleteItems = ([id, flyToBag = false]: [id: number, pickedByMe?: boolean]) => {
-    if (id !== ALL_ITEMS) return this.remove(id, flyToBag);
-    frameMgr.clearTask(QUEUE);
+    if (id !== ALL_ITEMS_ID) return this.remove(id, flyToBag);
+    frameMgr.clearTask(DRAW_QUEUE);
     this.is_has_item = false;
-    for (const one of [...this.itemList.keys()]) this.remove(one);
+    for (const itemId of [...this.itemList.keys()]) this.remove(itemId);
   };
 
   private remove(id: number, flyToBag = false) {
-    const drawn = this.itemList.get(id);
-    if (!drawn) return;
+    const itemNodes = this.itemList.get(id);
+    if (!itemNodes) return;
     this.itemList.delete(id);
     Animationmodule.removeAniname(`item${id}`);
-    const { img, lab } = drawn;
-    img.name = ICON;
+    const { img, lab } = itemNodes;
+    img.name = ICON_NAME;
     if (flyToBag) this.pickUpGoodsHandler(img);
-    nodeMgr.putNode(img, ICON);
+    nodeMgr.putNode(img, ICON_NAME);
     if (!lab) return;
-    lab.name = LABEL;
-    nodeMgr.putNode(lab, LABEL);
+    lab.name = LABEL_NAME;
+    nodeMgr.putNode(lab, LABEL_NAME);
   }
 
   /** A copy of the icon flies from where it lay into the bag button. */
   pickUpGoodsHandler(icon: Node) {
     const now = clock.now();
-    const picture = icon.get(Sprite)?.frame;
-    const main = Config.CurScene?.UIMain;
-    const bag = main?.descendant(Config.g_isOnWindows ? 'pc_bag' : 'btn_bag0');
-    const isTooSoon = now - this.pickupTime <= FLIGHT_GAP;
-    if (icon.name !== ICON || isTooSoon || !picture || !bag?.parent) return;
+    const picture = icon.getComponent(Sprite)?.frame;
+    const mainPanel = Config.CurScene?.UIMain;
+    const bagButton = mainPanel?.descendant(Config.g_isOnWindows ? 'pc_bag' : 'btn_bag0');
+    const isTooSoon = now - this.pickupTime <= MIN_FLIGHT_INTERVAL_MS;
+    if (icon.name !== ICON_NAME || isTooSoon || !picture || !bagButton?.parent) return;
     this.pickupTime = now;
     const copy = new Node('pickedItem');
-    copy.add(Sprite).frame = picture;
-    bag.parent.addChild(copy).worldPosition = icon.worldPosition;
+    copy.addComponent(Sprite).frame = picture;
+    bagButton.parent.addChild(copy).worldPosition = icon.worldPosition;
     tween(copy)
-      .to(1, { x: bag.x, y: bag.y }, { easing: 'cubicInOut' })
+      .to(1, { x: bagButton.x, y: bagButton.y }, { easing: 'cubicInOut' })
       .to(0.5, { opacity: 0 }, { easing: 'cubicInOut' })
       .call(() => copy.destroy())
       .start();

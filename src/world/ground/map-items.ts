@@ -3,23 +3,25 @@ import type { TDropItem } from '../../defs/records/drop-item';
 import { EventMgr } from '../../engine/event-bus';
 
 /** In place of an item's id in `DELETE_MAP_ITEMS`: removes all items. Messages about a single item 0 are ignored. */
-export const ALL_ITEMS = 0;
+export const ALL_ITEMS_ID = 0;
 
 /** Items on the current map in order of appearance. */
 class MapItems {
+  /** Items by id. */
   private readonly DropItemMap = new Map<number, TDropItem>();
-  private list: readonly TDropItem[] | null = [];
+  /** Null after a change, until the list is needed again. */
+  private cachedList: readonly TDropItem[] | null = [];
 
   get DropItemList(): readonly TDropItem[] {
-    this.list ??= [...this.DropItemMap.values()];
-    return this.list;
+    this.cachedList ??= [...this.DropItemMap.values()];
+    return this.cachedList;
   }
 
   /** Adds an item; returns false when it is known. */
   AddItemToMap(item: TDropItem): boolean {
     if (this.DropItemMap.has(item.id)) return false;
     this.DropItemMap.set(item.id, item);
-    this.list = null;
+    this.cachedList = null;
     EventMgr.raiseEvent('update_pick_item', item);
     return true;
   }
@@ -31,7 +33,7 @@ class MapItems {
       this.DropItemMap.delete(id);
       Config.g_cannotPick.delete(id);
     }
-    this.list = null;
+    this.cachedList = null;
     EventMgr.raiseEvent('del_pick_item', id ?? null);
   }
 

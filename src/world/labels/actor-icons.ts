@@ -4,62 +4,77 @@ import type { TActorIcon } from '../../defs/records/actor';
 import { Node } from '../../engine/tree/node';
 import { Animationmodule } from '../../res/animation/animation-module';
 import type { ComAnim } from '../../res/animation/com-anim';
-import { removeOnly } from '../actors/body-effect';
+import { removeSingleAni } from '../actors/body-effect';
 import type { ObjectRole } from '../actors/object-role';
 
 /** Slot of the first static icon; the slots before it are for animated ones. */
-const FIRST_STILL = 4;
-const ICON_PACK = 2000;
-const BADGE = 65534;
+const FIRST_STATIC_SLOT = 4;
+// In place of an index of the server's packs, these stand for built-in ones.
+const ICON_PACK_INDEX = 2000;
+const BADGE_PACK_INDEX = 65534;
+/** The only picture that a badge shows. */
 const BADGE_FRAME = 295;
+/** Value of `nSeeMode` for icons that only their owner sees. */
+const SEEN_BY_OWNER = 1;
 
+/** Key of an icon, to find out whether it has changed. */
 const dataName = ({ nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick }: TActorIcon) =>
   [nFileIndex, nX, nY, nIconIndex, nIconCount, nPlayTimeTick].join('_');
 
-function packOf(fileIndex: number) {
-  if (fileIndex === ICON_PACK) return 'icon';
-  if (fileIndex === BADGE) return 'prguse3';
+function packName(fileIndex: number) {
+  if (fileIndex === ICON_PACK_INDEX) return 'icon';
+  if (fileIndex === BADGE_PACK_INDEX) return 'prguse3';
   return Config.g_pak_list[fileIndex];
 }
 
 /** Icon animations beside an actor's head, one per slot. */
 export class ActorIcons {
+  /** Animations by slot. */
   private readonly aniList = new Map<number, ComAnim>();
-  private holder: Node | null = null;
+  private iconParent: Node | null = null;
 
   constructor(private readonly actor: ObjectRole) {}
 
+  /** Shows the animated icons of a message. */
   SetIconGif(icons: readonly TActorIcon[]) {
     for (const [slot, icon] of icons.entries()) {
-      if (icon.nSeeMode === 1 && !this.actor.isMe) continue;
+      if (icon.nSeeMode === SEEN_BY_OWNER && !this.actor.isMe) continue;
       const name = `icongif-${slot}-${this.actor.id}`;
-      this.put(slot, name, icon, Config.g_pak_list[icon.nFileIndex], { x: icon.nX - 70, y: 100 - icon.nY });
+      this.setIcon(slot, name, icon, Config.g_pak_list[icon.nFileIndex], { x: icon.nX - 70, y: 100 - icon.nY });
     }
   }
 
+  /** Shows the static icons of a message. */
   SetIcon(icons: readonly TActorIcon[]) {
     for (const [index, icon] of icons.entries()) {
-      const isBadge = icon.nFileIndex === BADGE;
-      const shown = isBadge ? { ...icon, nIconIndex: BADGE_FRAME, nIconCount: 1 } : icon;
-      const place = { x: icon.nX + 10, y: 100 - icon.nY };
-      this.put(index + FIRST_STILL, `humicon-${index}-${this.actor.id}`, shown, packOf(icon.nFileIndex), place);
+      const isBadge = icon.nFileIndex === BADGE_PACK_INDEX;
+      const shownIcon = isBadge ? { ...icon, nIconIndex: BADGE_FRAME, nIconCount: 1 } : icon;
+      const position = { x: icon.nX + 10, y: 100 - icon.nY };
+      this.setIcon(
+        index + FIRST_STATIC_SLOT,
+        `humicon-${index}-${this.actor.id}`,
+        shownIcon,
+        packName(icon.nFileIndex),
+        position,
+      );
     }
   }
 
-  private put(
+  /** Puts an icon into a slot. An icon without a pack only removes the old one. */
+  private setIcon(
     slot: number,
     name: string,
     icon: TActorIcon,
     pack: string | undefined,
     position: { x: number; y: number },
   ) {
-    const old = this.aniList.get(slot);
-    if (old?.isValid && old.dataName === dataName(icon)) return;
-    if (old) removeOnly(old);
+    const currentAni = this.aniList.get(slot);
+    if (currentAni?.isValid && currentAni.dataName === dataName(icon)) return;
+    if (currentAni) removeSingleAni(currentAni);
     this.aniList.delete(slot);
     if (icon.nFileIndex === -1 || !pack) return;
     const ani = Animationmodule.playframe({
-      root: this.needHolder(),
+      root: this.ensureIconParent(),
       path: `data/${pack}/`,
       start: icon.nIconIndex,
       end: icon.nIconIndex + icon.nIconCount - 1,
@@ -72,21 +87,22 @@ export class ActorIcons {
     this.aniList.set(slot, ani);
   }
 
-  private needHolder() {
-    if (this.holder) return this.holder;
-    this.holder = this.actor.node.addChild(new Node('obj_title'));
-    this.refresh();
-    return this.holder;
+  private ensureIconParent() {
+    if (this.iconParent) return this.iconParent;
+    this.iconParent = this.actor.node.addChild(new Node('obj_title'));
+    this.applySettings();
+    return this.iconParent;
   }
 
-  refresh() {
-    // Despite its name, this setting hides titles when it is on.
-    const { ShowTitle: hidesPlayers } = Config.GlobalCfglist;
-    if (this.holder) this.holder.active = this.actor.type !== OBJECT_Type.PLAYER || !hidesPlayers;
+  applySettings() {
+    // Despite its name, this setting hides the icons of players when it is on.
+    const { ShowTitle: hidesPlayerIcons } = Config.GlobalCfglist;
+    if (this.iconParent) this.iconParent.active = this.actor.type !== OBJECT_Type.PLAYER || !hidesPlayerIcons;
   }
 
+  /** Removes all icons. */
   deleteTitleAnim() {
-    for (const ani of this.aniList.values()) if (ani.isValid) removeOnly(ani);
+    for (const ani of this.aniList.values()) if (ani.isValid) removeSingleAni(ani);
     this.aniList.clear();
   }
 }

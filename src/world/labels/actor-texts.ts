@@ -10,13 +10,16 @@ export function healthText(hp: number, maxHp: number, isPercent: boolean) {
 }
 
 /** How far a bar is filled, from 0 to 1 in steps of a hundredth. */
-export const barLength = (value: number, max: number) =>
+export const filledShare = (value: number, max: number) =>
   max > 0 ? Math.min(1, Math.round((100 * value) / max) / 100) : 0;
+
+/** Initials of warrior, wizard and Taoist. */
+const JOB_LETTERS = 'ZFD';
 
 /** Adds job and level to a player's health, such as "1200/1500/F35"; a monster has none. */
 export function addJobAndLevel(text: string, job: number | undefined, level: number | undefined) {
   if (job === undefined || level === undefined) return text;
-  const suffix = `${'ZFD'[job] ?? ''}${level}`;
+  const suffix = `${JOB_LETTERS[job] ?? ''}${level}`;
   return text ? `${text}/${suffix}` : suffix;
 }
 
@@ -34,15 +37,16 @@ export interface ActorName {
   isNameless: boolean;
 }
 
-const CASTLE_PARTS = new Set(['maindoor', 'leftwall', 'centerwall', 'rightwall']);
+const CASTLE_PART_NAMES = new Set(['maindoor', 'leftwall', 'centerwall', 'rightwall']);
 
-function readOwner(tail: string) {
-  const owner = parseJson(tail);
+/** Reads the id of an actor's owner from the data after its name. */
+function parseOwnerId(json: string) {
+  const owner = parseJson(json);
   const id = isRecord(owner) ? Number(owner['OwnerID']) : Number.NaN;
   return Number.isNaN(id) ? undefined : id;
 }
 
-function inParentheses(text: string) {
+function textInParentheses(text: string) {
   const start = text.indexOf('(');
   if (start < 0) return undefined;
   const end = text.indexOf(')', start);
@@ -50,21 +54,21 @@ function inParentheses(text: string) {
 }
 
 /** Whether a name has an empty part, written "//" or "\/", and no Chinese character. */
-const isPlaceholder = (text: string) => /\\\/|\/\//.test(text) && !/[\u4e00-\u9fa5]/.test(text);
+const isNamelessText = (text: string) => /\\\/|\/\//.test(text) && !/[\u4e00-\u9fa5]/.test(text);
 
-export function readActorName(text: string | undefined): ActorName {
-  if (!text || isPlaceholder(text)) return { lines: [], isNameless: true };
-  const first = text.split(/[/\\]/)[0] ?? '';
-  if (CASTLE_PARTS.has(first.toLowerCase())) return { lines: [], isNameless: false };
+export function parseActorName(text: string | undefined): ActorName {
+  if (!text || isNamelessText(text)) return { lines: [], isNameless: true };
+  const firstPart = text.split(/[/\\]/)[0] ?? '';
+  if (CASTLE_PART_NAMES.has(firstPart.toLowerCase())) return { lines: [], isNameless: false };
 
-  const [name = '', tail = ''] = text.startsWith('#0') ? [text] : text.split('#0');
+  const [name = '', ownerData = ''] = text.startsWith('#0') ? [text] : text.split('#0');
   const [lines = '', colour] = name.split('/');
-  const index = Number(colour);
-  const OwnerID = tail.includes('{') ? readOwner(tail) : undefined;
-  const master = inParentheses(text);
+  const colourIndex = Number(colour);
+  const OwnerID = ownerData.includes('{') ? parseOwnerId(ownerData) : undefined;
+  const master = textInParentheses(text);
   return {
     lines: lines.split('\\').filter((line) => line !== '' && line !== '#0'),
-    ...(index ? { color: rgbCode.Get2RGB(index) } : {}),
+    ...(colourIndex ? { color: rgbCode.Get2RGB(colourIndex) } : {}),
     ...(OwnerID !== undefined && { OwnerID }),
     ...(master !== undefined && { master }),
     isNameless: false,
@@ -72,18 +76,17 @@ export function readActorName(text: string | undefined): ActorName {
 }
 
 /** The name label of an actor, top line first. A player can be reduced to the bare name. */
-export function nameLabel(kind: OBJECT_Type, lines: readonly string[], { isNameOnly } = { isNameOnly: false }) {
-  const [name = '', ...others] = lines;
-  if (kind === OBJECT_Type.PLAYER) return isNameOnly ? name : [...others, name].join('\n');
-  if (kind !== OBJECT_Type.NPC) return lines.toReversed().join('\n');
-  const third = lines.at(-3);
-  const second = lines.at(-2);
-  const last = lines.at(-1);
-  return [second, last, third].filter((line) => line !== undefined).join('\n');
+export function formatNameLabel(type: OBJECT_Type, lines: readonly string[], { isNameOnly } = { isNameOnly: false }) {
+  const [name = '', ...titles] = lines;
+  if (type === OBJECT_Type.PLAYER) return isNameOnly ? name : [...titles, name].join('\n');
+  if (type !== OBJECT_Type.NPC) return lines.toReversed().join('\n');
+  // An NPC has room for its last three lines, in this order.
+  const shownLines = [lines.at(-2), lines.at(-1), lines.at(-3)];
+  return shownLines.filter((line) => line !== undefined).join('\n');
 }
 
 /** A player's guild, which stands in brackets on the last line. */
-export const guildOfName = (lines: readonly string[]) => {
-  const last = lines.at(-1) ?? '';
-  return last.includes('[') ? last : '';
+export const guildLine = (lines: readonly string[]) => {
+  const lastLine = lines.at(-1) ?? '';
+  return lastLine.includes('[') ? lastLine : '';
 };

@@ -1,23 +1,27 @@
 import { Config } from '../../defs/config';
 import { BarTag, TextTag } from '../../engine/text/tag';
-import type { HealthNews } from '../actors/actor-labels';
+import type { HealthValues } from '../actors/actor-labels';
 import type { ObjectRole } from '../actors/object-role';
-import { Mapdata } from '../map/map-data';
+import { Mapdata, PERCENTAGE_MAP_TYPE } from '../map/map-data';
 import { tagLayer } from '../map/map-layers';
-import { addJobAndLevel, barLength, healthText } from './actor-texts';
-import { showDanger } from './danger-mask';
+import { addJobAndLevel, filledShare, healthText } from './actor-texts';
+import { showDangerMask } from './danger-mask';
 
-const WIDTH = 34;
-const HEIGHT = 4;
+const BAR_WIDTH = 34;
+const BAR_HEIGHT = 4;
+/** Below this percentage of the own health, the screen warns the player. */
+const DANGER_PERCENT = 10;
 
 /** Health bar of an actor with its text and the bar of the magic shield. */
 export class CBlood {
   private readonly bars = new BarTag('obj_blood');
   private readonly textBlood = new TextTag('textBlood');
+  /** Index of the health bar in `bars`. */
   private readonly bloodSpr: number;
+  /** Index of the bar of the magic shield in `bars`. */
   private readonly mpSpr: number;
 
-  /** The actor is a player, whose health is a percentage on maps of type 1. */
+  /** The actor is a player. */
   people = false;
   maxBlood = 1;
   curBlood = 1;
@@ -28,10 +32,10 @@ export class CBlood {
 
   constructor(private readonly actor: ObjectRole) {
     const { bars } = this;
-    const bar = { x: 0, width: WIDTH, height: HEIGHT };
-    bars.add({ image: 'gameres/ui/000000.png', x: -1, y: 0, width: WIDTH + 2, height: HEIGHT + 2 });
-    this.bloodSpr = bars.add({ ...bar, image: 'gameres/ui/000001.png', y: 0 });
-    this.mpSpr = bars.add({ ...bar, image: 'gameres/ui/000004.png', y: -HEIGHT });
+    const bar = { x: 0, width: BAR_WIDTH, height: BAR_HEIGHT };
+    bars.addBar({ image: 'gameres/ui/000000.png', x: -1, y: 0, width: BAR_WIDTH + 2, height: BAR_HEIGHT + 2 });
+    this.bloodSpr = bars.addBar({ ...bar, image: 'gameres/ui/000001.png', y: 0 });
+    this.mpSpr = bars.addBar({ ...bar, image: 'gameres/ui/000004.png', y: -BAR_HEIGHT });
   }
 
   /** Resets the bar for another actor, whose health is not known yet. */
@@ -42,12 +46,12 @@ export class CBlood {
     this.curBlood = 1;
     this.maxMp = 0;
     this.curMp = 0;
-    this.bars.setShare(this.bloodSpr, 1);
+    this.bars.setProgress(this.bloodSpr, 1);
     this.textBlood.setup({ size: 11, outline: Config.g_strokewidth || 1 });
-    this.textBlood.text = this.withLevel('');
+    this.textBlood.text = this.appendJobAndLevel('');
     this.showBlueBar();
-    this.bars.enter(tagLayer('roleBloodLayer'), this.actor.node);
-    this.textBlood.enter(tagLayer('roleLabLayer'), this.actor.node);
+    this.bars.attachTo(tagLayer('roleBloodLayer'), this.actor.node);
+    this.textBlood.attachTo(tagLayer('roleLabLayer'), this.actor.node);
   }
 
   /** Updates bars and text; without values only the text. */
@@ -56,29 +60,31 @@ export class CBlood {
     maxHp = this.maxBlood,
     mp = this.curMp,
     maxMp = this.maxMp,
-  }: Partial<HealthNews>) {
+  }: Partial<HealthValues>) {
     this.isKnown = true;
     this.curBlood = hp;
     this.maxBlood = maxHp;
     this.curMp = mp;
     this.maxMp = maxMp;
-    this.bars.setShare(this.bloodSpr, barLength(hp, maxHp));
+    this.bars.setProgress(this.bloodSpr, filledShare(hp, maxHp));
     this.writeText();
     this.showBlueBar();
-    if (this.actor.isMe) showDanger(maxHp > 0 && (100 * hp) / maxHp < 10);
+    const isInDanger = maxHp > 0 && (100 * hp) / maxHp < DANGER_PERCENT;
+    if (this.actor.isMe) showDangerMask(isInDanger);
   }
 
   /** Writes health, job and level. */
   writeText(level = this.actor.getLevel()) {
-    const isPercent = this.people && Mapdata.cur_type === '1';
+    const isPercent = this.people && Mapdata.cur_type === PERCENTAGE_MAP_TYPE;
     const health = this.isKnown ? healthText(this.curBlood, this.maxBlood, isPercent) : '';
-    this.textBlood.text = this.withLevel(health, level);
+    this.textBlood.text = this.appendJobAndLevel(health, level);
   }
 
-  private withLevel(text: string, level = this.actor.getLevel()) {
+  private appendJobAndLevel(text: string, level = this.actor.getLevel()) {
     return addJobAndLevel(text, this.actor.getJob() ?? undefined, level ?? undefined);
   }
 
+  /** Refills the bars of a revived actor. */
   AliveBlood() {
     if (this.isKnown) this.SetCurBloodNum({ hp: this.maxBlood, mp: this.maxMp });
   }
@@ -88,8 +94,8 @@ export class CBlood {
     const { actor } = this;
     const isShown = Config.GlobalCfglist.showBlue === true && actor.boMagicShield && !actor.isWuJiang();
     // The maximum magic points of other players are unknown, so their bar is always full.
-    const share = this.maxMp > 0 ? barLength(this.curMp, this.maxMp) : 1;
-    this.bars.setShare(this.mpSpr, isShown ? share : 0);
+    const mpShare = this.maxMp > 0 ? filledShare(this.curMp, this.maxMp) : 1;
+    this.bars.setProgress(this.mpSpr, isShown ? mpShare : 0);
   }
 
   setBloodVisible(visible: boolean, hidesText: boolean) {
@@ -97,13 +103,13 @@ export class CBlood {
     this.textBlood.visible = visible && !hidesText;
   }
 
-  place(lift: number) {
-    this.bars.setPosition(-16, lift + 73);
-    this.textBlood.setPosition(0, lift + 87);
+  setHeight(extraHeight: number) {
+    this.bars.setPosition(-16, extraHeight + 73);
+    this.textBlood.setPosition(0, extraHeight + 87);
   }
 
-  leave() {
-    this.bars.leave();
-    this.textBlood.leave();
+  removeFromMap() {
+    this.bars.detach();
+    this.textBlood.detach();
   }
 }

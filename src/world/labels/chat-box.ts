@@ -5,16 +5,19 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { CanvasText } from '../../ui/canvas-text/canvas-text';
 
-const SECONDS = 3;
+const SHOWN_SECONDS = 3;
+/** Number in the palette. */
 const NAME_COLOUR = 251;
-const WIDEST = 200;
-const MOST_ROWS = 6;
-const BORDER = 12;
+const MAX_TEXT_WIDTH = 200;
+const MAX_ROWS = 6;
+const MIN_WIDTH = 80;
+const MIN_HEIGHT = 44;
+const PADDING = 12;
 /** Height of the bubble's tip. */
-const TIP = 13;
+const TIP_HEIGHT = 13;
 
 /** Converts "name:text" into chat markup. Only the first colon separates. */
-export function bubbleText(text: string) {
+export function formatBubbleText(text: string) {
   const [name = ''] = text.split(':', 1);
   const speech = text.slice(name.length + 1);
   const colour = rgbCode.Get2RGB(NAME_COLOUR).slice(1);
@@ -25,15 +28,19 @@ export function bubbleText(text: string) {
 export class ChatBox extends Component {
   declare readonly richText: Node;
 
+  /** Shows a chat line, and destroys the bubble after a while. */
   showMsg(text: string) {
     const node = this.richText;
-    const words = node.need(CanvasText);
-    words.growsWithText = true;
-    words.mostRows = MOST_ROWS;
-    words.setup({ string: bubbleText(text), fontName: '', fontSize: 13, rowDis: 7 });
-    this.node.setSize(Math.max(80, words.usedWidth + 2 * BORDER), Math.max(44, node.height + BORDER + TIP));
-    node.setPosition(this.node.left + BORDER, TIP + (this.node.height - TIP) / 2);
-    this.scheduleOnce(() => this.node.destroy(), SECONDS);
+    const canvasText = node.ensureComponent(CanvasText);
+    canvasText.autoHeight = true;
+    canvasText.maxRows = MAX_ROWS;
+    canvasText.setup({ string: formatBubbleText(text), fontName: '', fontSize: 13, rowDis: 7 });
+    this.node.setSize(
+      Math.max(MIN_WIDTH, canvasText.contentWidth + 2 * PADDING),
+      Math.max(MIN_HEIGHT, node.height + PADDING + TIP_HEIGHT),
+    );
+    node.setPosition(this.node.left + PADDING, TIP_HEIGHT + (this.node.height - TIP_HEIGHT) / 2);
+    this.scheduleOnce(() => this.node.destroy(), SHOWN_SECONDS);
   }
 }
 
@@ -41,7 +48,7 @@ export const chatBox = prefab(
   'prefab/obj_chatBox',
   layout({
     name: 'obj_chatBox',
-    size: [80, 44],
+    size: [MIN_WIDTH, MIN_HEIGHT],
     // The tip points at the speaker.
     anchor: [0.2, 0],
     image: {
@@ -54,7 +61,7 @@ export const chatBox = prefab(
       {
         name: 'richText',
         anchor: [0, 0.5],
-        size: [WIDEST, 20],
+        size: [MAX_TEXT_WIDTH, 20],
         bind: 'richText',
       },
     ],

@@ -4,12 +4,15 @@ import { rgbCode } from '../../defs/palette';
 import { TextTag } from '../../engine/text/tag';
 import type { ObjectRole } from '../actors/object-role';
 import { tagLayer } from '../map/map-layers';
-import { guildOfName, nameLabel, readActorName } from './actor-texts';
+import { formatNameLabel, guildLine, parseActorName } from './actor-texts';
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 const WHITE = '#ffffff';
-const LINE = 17;
-/** Click area of an NPC without a name. */
+const LINE_HEIGHT = 17;
+/** Pixels between the actor's cell and its name. Generals are taller. */
+const NAME_OFFSET_Y = 50;
+const GENERAL_NAME_OFFSET_Y = 100;
+/** Click area of an NPC without a name: x, y, width, height. */
 const NAMELESS_AREA = [0, 0, 70, 90];
 
 /** Name label of an actor. */
@@ -22,42 +25,44 @@ export class Name {
   /** Name string as the server sent it. */
   cur_name = '';
   /** Pixels by which the health bar moves up to make room for the lines above the name. */
-  rise = 0;
+  extraLinesHeight = 0;
 
   constructor(private readonly actor: ObjectRole) {}
 
+  /** Sets up the label for another actor. */
   init(name: string | undefined) {
     // NPCs have no health bar above the name, so there is room for a second line.
     const pivot = this.actor.type === NPC ? ([0.5, 1] as const) : ([0.5, 0.5] as const);
-    this.nameLab.setup({ size: 14, outline: Config.g_strokewidth, lineHeight: LINE, pivot });
+    this.nameLab.setup({ size: 14, outline: Config.g_strokewidth, lineHeight: LINE_HEIGHT, pivot });
     this.lines = [];
     this.text = '';
     this.cur_name = '';
-    this.nameLab.enter(tagLayer('roleLabLayer'), this.actor.node);
+    this.nameLab.attachTo(tagLayer('roleLabLayer'), this.actor.node);
     this.updateName(name);
   }
 
+  /** Shows a new name. `colour`, an index of the palette or a colour text, applies if the name brings none. */
   updateName(text: string | undefined, colour?: string | number) {
     const { actor } = this;
     if (actor.is_die) return;
-    const name = readActorName(text);
+    const name = parseActorName(text);
     this.lines = name.lines;
-    this.text = nameLabel(actor.type, name.lines);
+    this.text = formatNameLabel(actor.type, name.lines);
     if (name.isNameless) actor.npcClickAreaData = [...NAMELESS_AREA];
     if (name.lines.length > 0 && text) this.updateActor(text, name);
-    const given = typeof colour === 'number' ? rgbCode.Get2RGB(colour) : colour;
-    this.nameLab.color = name.color ?? given ?? WHITE;
-    this.refresh();
+    const givenColour = typeof colour === 'number' ? rgbCode.Get2RGB(colour) : colour;
+    this.nameLab.color = name.color ?? givenColour ?? WHITE;
+    this.applySettings();
   }
 
   /** Stores what the name says about the actor. */
-  private updateActor(text: string, { master, OwnerID, lines }: ReturnType<typeof readActorName>) {
+  private updateActor(text: string, { master, OwnerID, lines }: ReturnType<typeof parseActorName>) {
     const { actor } = this;
     this.cur_name = text;
     const isOwnPet = master !== undefined && master === Config.g_playerName;
     if (isOwnPet && actor.type === MONSTER && actor.OwnerID === 0) actor.OwnerID = Config.playerID;
     if (OwnerID !== undefined) actor.OwnerID = OwnerID;
-    if (actor.type === PLAYER) actor.guildName = guildOfName(lines);
+    if (actor.type === PLAYER) actor.guildName = guildLine(lines);
     if (actor.type === NPC) actor.npcClickAreaData = [0, 0, actor.node.width, actor.node.height];
   }
 
@@ -66,31 +71,39 @@ export class Name {
   }
 
   /** Applies the settings and the actor's state to text and visibility. */
-  refresh() {
+  applySettings() {
     const { type, is_halo, is_die } = this.actor;
-    const { nameshow3, ShowName } = Config.GlobalCfglist;
-    const isShort = type === PLAYER && nameshow3 && ShowName && !is_halo;
-    this.nameLab.text = isShort ? nameLabel(type, this.lines, { isNameOnly: true }) : this.text;
-    this.nameLab.visible = !is_die && this.isWanted();
-    const hasRoom = type === NPC || !this.nameLab.visible;
-    this.rise = hasRoom ? 0 : LINE * (this.nameLab.text.split('\n').length - 1);
+    const { nameshow3: showsPlayers, ShowName: hidesGuilds } = Config.GlobalCfglist;
+    const isNameOnly = type === PLAYER && showsPlayers && hidesGuilds && !is_halo;
+    this.nameLab.text = isNameOnly ? formatNameLabel(type, this.lines, { isNameOnly: true }) : this.text;
+    this.nameLab.visible = !is_die && this.isShownBySettings();
+    const hasBarAbove = type !== NPC && this.nameLab.visible;
+    const lineCount = this.nameLab.text.split('\n').length;
+    this.extraLinesHeight = hasBarAbove ? LINE_HEIGHT * (lineCount - 1) : 0;
   }
 
-  private isWanted() {
+  /** The settings show the names of this kind of actor. */
+  private isShownBySettings() {
     const { type, OwnerID } = this.actor;
-    const { nameshow1, nameshow2, nameshow3, nameshow4 } = Config.GlobalCfglist;
-    if (type === NPC) return nameshow2 === true;
+    const {
+      nameshow1: showsMonsters,
+      nameshow2: showsNpcs,
+      nameshow3: showsPlayers,
+      nameshow4: showsPets,
+    } = Config.GlobalCfglist;
+    if (type === NPC) return showsNpcs === true;
     if (!Config.G_SHOW_ROLE_HP) return false;
-    if (type === PLAYER) return nameshow3 === true;
-    return (OwnerID === 0 ? nameshow1 : nameshow4) === true;
+    if (type === PLAYER) return showsPlayers === true;
+    const isPet = OwnerID !== 0;
+    return (isPet ? showsPets : showsMonsters) === true;
   }
 
-  place(lift: number) {
-    const height = this.actor.isWuJiang() ? 100 : 50;
-    this.nameLab.setPosition(0, lift + this.rise / 2 + height);
+  setHeight(extraHeight: number) {
+    const offsetY = this.actor.isWuJiang() ? GENERAL_NAME_OFFSET_Y : NAME_OFFSET_Y;
+    this.nameLab.setPosition(0, extraHeight + this.extraLinesHeight / 2 + offsetY);
   }
 
-  leave() {
-    this.nameLab.leave();
+  removeFromMap() {
+    this.nameLab.detach();
   }
 }

@@ -5,7 +5,7 @@ import type { TActorIcon } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import type { TextTag } from '../../engine/text/tag';
 import { Node, type Point } from '../../engine/tree/node';
-import type { ActorLabels, HealthNews } from '../actors/actor-labels';
+import type { ActorLabels, HealthValues } from '../actors/actor-labels';
 import type { ObjectRole } from '../actors/object-role';
 import { mapLayer } from '../map/map-layers';
 import { ActorIcons } from './actor-icons';
@@ -16,8 +16,9 @@ import { Name } from './name';
 import { Stall } from './stall';
 import { Title } from './title';
 
-const BUBBLE_Y = 112;
-const BUBBLE = 'obj_chatBox';
+/** Pixels between the actor's cell and its chat bubble, if the name has one line. */
+const BUBBLE_OFFSET_Y = 112;
+const BUBBLE_NAME = 'obj_chatBox';
 
 /** Labels of one actor. Each kind of label has its own map layer, so that labels of one kind share draw calls. */
 export class RoleLabels implements ActorLabels {
@@ -27,12 +28,13 @@ export class RoleLabels implements ActorLabels {
   private Blood: CBlood | null = null;
   private title: Title | null = null;
   private stall: Stall | null = null;
-  private readonly numbers = new Set<TextTag>();
+  private readonly floatingNumbers = new Set<TextTag>();
   /** Holds title, stall sign and bubble above all actors. */
-  private over: Node | null = null;
-  private lift = 0;
-  /** `lift` plus the height of the additional lines of the name. */
-  private top = 0;
+  private overheadNode: Node | null = null;
+  /** How much taller than a person the figure is, in pixels. */
+  private extraHeight = 0;
+  /** `extraHeight` plus the height of the additional lines of the name. All labels above the name are raised by this. */
+  private extraHeightAboveName = 0;
 
   constructor(private readonly actor: ObjectRole) {
     this.txt_name = new Name(actor);
@@ -41,53 +43,54 @@ export class RoleLabels implements ActorLabels {
 
   // ---- set-up and removal
 
-  begin() {
+  init() {
     const { actor } = this;
     if (actor.type !== OBJECT_Type.NPC) {
       this.Blood ??= new CBlood(actor);
       this.Blood.Init(actor.type === OBJECT_Type.PLAYER);
     }
-    if (this.over) this.addToMap(this.over);
+    if (this.overheadNode) this.addToMap(this.overheadNode);
     this.txt_name.init(actor.data?.str);
-    this.icons.refresh();
-    this.placeAll(0);
+    this.icons.applySettings();
+    this.positionAll(0);
     this.visibleObjectBlood();
   }
 
-  place(lift: number) {
-    if (lift !== this.lift || lift + this.txt_name.rise !== this.top) this.placeAll(lift);
+  setHeight(extraHeight: number) {
+    if (extraHeight !== this.extraHeight || extraHeight + this.txt_name.extraLinesHeight !== this.extraHeightAboveName)
+      this.positionAll(extraHeight);
   }
 
-  private placeAll(lift: number) {
-    this.lift = lift;
-    this.top = lift + this.txt_name.rise;
-    this.txt_name.place(lift);
-    this.Blood?.place(this.top);
-    this.title?.place(this.top);
-    this.stall?.place(this.top);
+  private positionAll(extraHeight: number) {
+    this.extraHeight = extraHeight;
+    this.extraHeightAboveName = extraHeight + this.txt_name.extraLinesHeight;
+    this.txt_name.setHeight(extraHeight);
+    this.Blood?.setHeight(this.extraHeightAboveName);
+    this.title?.setHeight(this.extraHeightAboveName);
+    this.stall?.setHeight(this.extraHeightAboveName);
   }
 
-  leave() {
+  clear() {
     this.icons.deleteTitleAnim();
-    this.txt_name.leave();
-    this.Blood?.leave();
-    this.title?.forget();
+    this.txt_name.removeFromMap();
+    this.Blood?.removeFromMap();
+    this.title?.clear();
     this.stall?.show(false);
-    this.over?.child(BUBBLE)?.destroy();
-    this.dropNumbers();
-    this.over?.removeFromParent();
+    this.overheadNode?.child(BUBBLE_NAME)?.destroy();
+    this.removeNumbers();
+    this.overheadNode?.removeFromParent();
   }
 
-  private dropNumbers() {
-    for (const number of this.numbers) number.leave();
-    this.numbers.clear();
+  private removeNumbers() {
+    for (const number of this.floatingNumbers) number.detach();
+    this.floatingNumbers.clear();
   }
 
   destroy() {
-    this.txt_name.leave();
-    this.Blood?.leave();
-    this.dropNumbers();
-    this.over?.destroy();
+    this.txt_name.removeFromMap();
+    this.Blood?.removeFromMap();
+    this.removeNumbers();
+    this.overheadNode?.destroy();
   }
 
   // ---- name and title
@@ -112,8 +115,8 @@ export class RoleLabels implements ActorLabels {
     if (!this.title && !Title.isShown(this.actor)) return;
     if (!this.title) {
       this.title = new Title(this.actor);
-      this.title.place(this.top);
-      this.needOver().addChild(this.title.node, 0);
+      this.title.setHeight(this.extraHeightAboveName);
+      this.ensureOverheadNode().addChild(this.title.node, 0);
     }
     this.title.updateTitle();
   }
@@ -128,15 +131,15 @@ export class RoleLabels implements ActorLabels {
 
   // ---- stall
 
-  stallssetting(on: boolean) {
-    if (this.actor.isMe && on) holdPlayer('stall');
+  stallssetting(isOpen: boolean) {
+    if (this.actor.isMe && isOpen) holdPlayer('stall');
     else if (this.actor.isMe) releasePlayer('stall');
-    if (on) this.needStall().show(true);
+    if (isOpen) this.ensureStall().show(true);
     else this.stall?.show(false);
   }
 
   stallsname(text: string) {
-    this.needStall().text = text;
+    this.ensureStall().text = text;
   }
 
   get stallText() {
@@ -147,14 +150,14 @@ export class RoleLabels implements ActorLabels {
     return this.stall?.text ?? '';
   }
 
-  isOnStallSign(screen: Point) {
-    return this.stall?.contains(screen) ?? false;
+  isOnStallSign(screenPoint: Point) {
+    return this.stall?.contains(screenPoint) ?? false;
   }
 
-  private needStall() {
+  private ensureStall() {
     if (this.stall) return this.stall;
-    this.stall = new Stall(this.needOver());
-    this.stall.place(this.top);
+    this.stall = new Stall(this.ensureOverheadNode());
+    this.stall.setHeight(this.extraHeightAboveName);
     return this.stall;
   }
 
@@ -164,12 +167,12 @@ export class RoleLabels implements ActorLabels {
     return this.Blood?.curBlood ?? 0;
   }
 
-  updateObjectBlood(news: HealthNews) {
+  updateObjectBlood(values: HealthValues) {
     const { actor, Blood } = this;
     if (!Blood) return;
-    Blood.SetCurBloodNum(news);
+    Blood.SetCurBloodNum(values);
     if (actor.id === Config.lockingID)
-      EventMgr.raiseEvent('updateTargetHp', [news.hp, news.maxHp, actor.type === OBJECT_Type.PLAYER]);
+      EventMgr.raiseEvent('updateTargetHp', [values.hp, values.maxHp, actor.type === OBJECT_Type.PLAYER]);
     this.visibleObjectBlood();
   }
 
@@ -177,7 +180,7 @@ export class RoleLabels implements ActorLabels {
     const { actor } = this;
     const isShown = !actor.is_die && Config.G_SHOW_ROLE_HP && Config.GlobalCfglist.showhp === true;
     this.Blood?.setBloodVisible(isShown && actor.type !== OBJECT_Type.NPC, actor.isWuJiang());
-    this.txt_name.refresh();
+    this.txt_name.applySettings();
   }
 
   AliveBlood() {
@@ -189,44 +192,44 @@ export class RoleLabels implements ActorLabels {
     this.Blood?.writeText(level);
   }
 
-  refresh() {
+  applySettings() {
     this.Blood?.showBlueBar();
     this.Blood?.writeText();
     this.visibleObjectBlood();
-    this.icons.refresh();
+    this.icons.applySettings();
     this.updateTitle();
   }
 
   // ---- chat bubble and numbers
 
   showChatTxt(text: string) {
-    const over = this.needOver();
-    over.child(BUBBLE)?.destroy();
-    const bubble = over.addChild(chatBox.make());
-    bubble.setPosition(0, BUBBLE_Y + this.top);
-    bubble.get(ChatBox)?.showMsg(text);
+    const overheadNode = this.ensureOverheadNode();
+    overheadNode.child(BUBBLE_NAME)?.destroy();
+    const bubble = overheadNode.addChild(chatBox.instantiate());
+    bubble.setPosition(0, BUBBLE_OFFSET_Y + this.extraHeightAboveName);
+    bubble.getComponent(ChatBox)?.showMsg(text);
   }
 
   showvaule(kind: number, change?: number) {
-    showvaule(this.actor, this.numbers, kind, change);
+    showvaule(this.actor, this.floatingNumbers, kind, change);
   }
 
-  private needOver() {
-    if (this.over) return this.over;
-    this.over = new Node('obj_over');
-    this.over.follow(this.actor.node);
-    this.addToMap(this.over);
-    return this.over;
+  private ensureOverheadNode() {
+    if (this.overheadNode) return this.overheadNode;
+    this.overheadNode = new Node('obj_over');
+    this.overheadNode.follow(this.actor.node);
+    this.addToMap(this.overheadNode);
+    return this.overheadNode;
   }
 
-  showOver(on: boolean) {
-    if (this.over) this.over.active = on;
+  showOverhead(isShown: boolean) {
+    if (this.overheadNode) this.overheadNode.active = isShown;
   }
 
-  private addToMap(over: Node) {
-    over.active = true;
+  private addToMap(overheadNode: Node) {
+    overheadNode.active = true;
     const layer = mapLayer('roleTitelLayer');
-    layer?.addChild(over);
+    layer?.addChild(overheadNode);
     // The map layer deactivates this layer while it is empty.
     if (layer) layer.active = true;
   }

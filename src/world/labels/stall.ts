@@ -2,37 +2,37 @@ import { Sprite } from '../../engine/pictures/sprite';
 import { GlyphText } from '../../engine/text/glyph-text';
 import { Node, type Point } from '../../engine/tree/node';
 
-const STALL = 'stalls';
+const NODE_NAME = 'stalls';
 
 /** Stall sign over a player, with the stall's name. */
 export class Stall {
-  private readonly node = new Node(STALL);
-  private readonly stallstxt = new Node('stallstxt').add(GlyphText);
+  private readonly node = new Node(NODE_NAME);
+  private readonly stallstxt = new Node('stallstxt').addComponent(GlyphText);
 
-  constructor(over: Node) {
-    this.node.add(Sprite).setup({ image: 'gameres/png/00065.png' });
+  constructor(overheadNode: Node) {
+    this.node.addComponent(Sprite).setup({ image: 'gameres/png/00065.png' });
     this.node.active = false;
     this.stallstxt.setup({ size: 13, outline: 1, color: '#ffe39a' });
     this.stallstxt.node.setPosition(0, 26);
     this.node.addChild(this.stallstxt.node);
-    over.addChild(this.node);
+    overheadNode.addChild(this.node);
   }
 
-  place(lift: number) {
-    this.node.y = lift + 125;
+  setHeight(extraHeight: number) {
+    this.node.y = extraHeight + 125;
   }
 
   get isShown() {
     return this.node.active;
   }
 
-  show(on: boolean) {
-    this.node.active = on;
+  show(isShown: boolean) {
+    this.node.active = isShown;
   }
 
   /** Whether a point of the screen lies on the sign. */
-  contains(screen: Point) {
-    return this.node.activeInHierarchy && this.node.contains(screen);
+  contains(screenPoint: Point) {
+    return this.node.activeInHierarchy && this.node.contains(screenPoint);
   }
 
   get text() {

@@ -13,6 +13,7 @@ export interface Look {
 /** The frames of one layer of an actor for one action and direction. */
 export interface LayerFrames {
   file: string;
+  /** Milliseconds per frame. */
   ftime: number;
   frames: string[];
   /** A second picture, drawn on top. Only custom looks have one. */
@@ -20,8 +21,8 @@ export interface LayerFrames {
   sub_frames?: string[];
 }
 
-/** Distance between the first frames of two player looks in a pack. */
-export const LOOK_SIZE = 600;
+/** Number of frames that each player look takes up in a pack. */
+export const FRAMES_PER_LOOK = 600;
 
 /** The folder of a layer's frames, or an empty string for a layer without a file. */
 export function getresfilename(file: string) {

@@ -6,7 +6,7 @@ import { getNpcOffSet, loadNpcSurface } from './npc-packs';
 import { getLookChange, stateOfLook } from './special-looks';
 
 /** Actions of monsters and NPCs by `cur_state`, whose values stand in `actors/actor-fields.ts`. */
-const ACTIONS = [
+const ACTION_BY_STATE = [
   'ActStand',
   'ActStand',
   'ActWalk',
@@ -22,9 +22,11 @@ const ACTIONS = [
   'ActAttack',
 ];
 
-export const getstatenamebymon = (state: number) => ACTIONS[state] ?? 'ActStand';
+/** Name of a monster's action in the frame table. */
+export const getstatenamebymon = (state: number) => ACTION_BY_STATE[state] ?? 'ActStand';
 
-function plainLook(race: number, appearance: number, dir: number) {
+/** Pack, first frame and direction of a look that has no special rules. */
+function defaultLook(race: number, appearance: number, dir: number) {
   if (race !== NPC_RACE) {
     return { file: getMonsterPack(race, appearance), base: getMonsterOffSet(appearance), dir };
   }
@@ -45,18 +47,19 @@ export function rulebymon(
 ): LayerFrames | undefined {
   const model = table[getActonModel(race, appearance)];
   const shownState = stateOfLook(race, appearance, state);
-  const action = getstatenamebymon(shownState);
-  const change = getLookChange(race, appearance, shownState, action);
-  const usual = model?.[action];
-  const shown = model?.[change.action ?? action];
-  if (!usual || !shown) return undefined;
+  const actionName = getstatenamebymon(shownState);
+  const special = getLookChange(race, appearance, shownState, actionName);
+  const usualAction = model?.[actionName];
+  const shownAction = model?.[special.action ?? actionName];
+  if (!usualAction || !shownAction) return undefined;
 
-  const plain = plainLook(race, appearance, direction);
-  const file = change.file ?? plain.file;
-  if (change.only !== undefined) return { file, ftime: shown.ftime, frames: frameNames(change.only + series, 1) };
+  const defaults = defaultLook(race, appearance, direction);
+  const file = special.file ?? defaults.file;
+  if (special.singleFrame !== undefined)
+    return { file, ftime: shownAction.ftime, frames: frameNames(special.singleFrame + series, 1) };
 
-  const dir = change.halfDir ? Math.floor(plain.dir / 2) : (change.dir ?? plain.dir);
-  const stride = (change.run ?? usual.frame) + (change.skip ?? usual.skip);
-  const first = (change.base ?? plain.base) + (change.start ?? usual.start) + dir * stride;
-  return { file, ftime: shown.ftime, frames: frameNames(first, change.count ?? shown.frame) };
+  const dir = special.hasFourDirs ? Math.floor(defaults.dir / 2) : (special.dir ?? defaults.dir);
+  const framesToNextDir = (special.framesPerDir ?? usualAction.frame) + (special.skip ?? usualAction.skip);
+  const firstFrame = (special.base ?? defaults.base) + (special.start ?? usualAction.start) + dir * framesToNextDir;
+  return { file, ftime: shownAction.ftime, frames: frameNames(firstFrame, special.count ?? shownAction.frame) };
 }

@@ -1,5 +1,5 @@
 /** Models of the frame table by race image; those that are not listed have "MA19". */
-const MODELS: readonly (readonly [model: string, ...races: number[]])[] = [
+const MODELS_BY_RACE: readonly (readonly [model: string, ...races: number[]])[] = [
   ...[9, 10, 11, 12, 13, 14, 15, 16, 56, 102, 103, 104, 106, 107, 108, 109, 110, 112, 113, 114, 115, 151].map(
     (race) => [`MA${race}`, race] as const,
   ),
@@ -34,7 +34,7 @@ const MODELS: readonly (readonly [model: string, ...races: number[]])[] = [
 ];
 
 /** Models of NPCs by appearance; those that are not listed have "MA35". */
-const NPC_MODELS: typeof MODELS = [
+const MODELS_BY_NPC_APPEARANCE: typeof MODELS_BY_RACE = [
   ['MA36', 23, 44, 45, 46],
   ['MA37', 24, 25, 27, 32],
   ['MA41', 35, 36, 37, 38, 39, 40, 41, 48, 49, 50, 52, 53],
@@ -46,19 +46,20 @@ const NPC_MODELS: typeof MODELS = [
   ['MA210', 310],
 ];
 
-const byNumber = (models: typeof MODELS) =>
+const mapModels = (models: typeof MODELS_BY_RACE) =>
   new Map(models.flatMap(([model, ...numbers]) => numbers.map((number) => [number, model] as const)));
-const modelOfRace = byNumber(MODELS);
-const modelOfNpc = byNumber(NPC_MODELS);
+const modelByRace = mapModels(MODELS_BY_RACE);
+const modelByNpcAppearance = mapModels(MODELS_BY_NPC_APPEARANCE);
 
 /** Race image of all NPCs. */
 export const NPC_RACE = 50;
 /** Race image of custom monsters: a file of the server lists their frames. */
-export const CUSTOM_RACE = 156;
+export const CUSTOM_MONSTER_RACE = 156;
 
 /** Key of the frame table's model for a monster or an NPC. */
 export function getActonModel(race: number, appearance: number) {
-  if (race === NPC_RACE) return modelOfNpc.get(appearance) ?? 'MA35';
+  if (race === NPC_RACE) return modelByNpcAppearance.get(appearance) ?? 'MA35';
+  // Two monsters of this race have a model of their own.
   if (race === 19 && (appearance === 258 || appearance === 264)) return `MA${appearance}`;
-  return modelOfRace.get(race) ?? 'MA19';
+  return modelByRace.get(race) ?? 'MA19';
 }

@@ -2,7 +2,7 @@
 type NpcRange = readonly [from: number, to: number, base: number, step: number];
 
 /** The ranges overlap: the first one that contains an appearance counts. */
-const RANGES: readonly NpcRange[] = [
+const APPEARANCE_RANGES: readonly NpcRange[] = [
   [0, 23, 0, 60],
   [24, 25, 1470, 60],
   [27, 27, 1650, 0],
@@ -51,8 +51,10 @@ const RANGES: readonly NpcRange[] = [
 
 /** First frame of an NPC in its pack. */
 export function getNpcOffSet(appearance: number) {
-  const [from, , base, step] = RANGES.find(([low, high]) => appearance >= low && appearance <= high) ?? [0, 0, 0, 0];
-  return base + step * (appearance - from);
+  const [from, , base, framesPerLook] = APPEARANCE_RANGES.find(
+    ([low, high]) => appearance >= low && appearance <= high,
+  ) ?? [0, 0, 0, 0];
+  return base + framesPerLook * (appearance - from);
 }
 
 /** Number at the end of the pack's name; 0 for the pack "npc", which has none. */

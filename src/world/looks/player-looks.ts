@@ -1,8 +1,8 @@
 import { frameNames } from '../../res/rules/texts';
-import { type FrameTable, type LayerFrames, LOOK_SIZE, type Look } from './frames';
+import { FRAMES_PER_LOOK, type FrameTable, type LayerFrames, type Look } from './frames';
 
 /** Actions of players by `cur_state`, whose values stand in `actors/actor-fields.ts`. */
-const ACTIONS = [
+const ACTION_BY_STATE = [
   'ActStand',
   'ActStand',
   'ActWalk',
@@ -20,25 +20,27 @@ const ACTIONS = [
   'ActDie',
 ];
 
-export const getstatenamebyplayer = (state: number) => ACTIONS[state] ?? 'ActStand';
+/** Name of a player's action in the frame table. */
+export const getstatenamebyplayer = (state: number) => ACTION_BY_STATE[state] ?? 'ActStand';
 
 /** Frames of one layer of a player. All layers use the same entry of the frame table, so they stay in step. */
-export function playerFrames(
+export function playerLayerFrames(
   table: FrameTable,
   look: Look | undefined,
   state: number,
   dir: number,
 ): LayerFrames | undefined {
-  const action = table['HA']?.[getstatenamebyplayer(state)];
+  const playerModel = table['HA'];
+  const action = playerModel?.[getstatenamebyplayer(state)];
   if (!look || !action) return undefined;
-  const first = look.base + action.start + dir * (action.frame + action.skip);
-  return { file: look.file, ftime: action.ftime, frames: frameNames(first, action.frame) };
+  const firstFrame = look.base + action.start + dir * (action.frame + action.skip);
+  return { file: look.file, ftime: action.ftime, frames: frameNames(firstFrame, action.frame) };
 }
 
 /** The lowest number of a range, its pack, and the number from which the looks in the pack are counted. */
 type PackRange = readonly [from: number, pack: string, first: number];
 
-const DRESSES: readonly PackRange[] = [
+const DRESS_RANGES: readonly PackRange[] = [
   [2006, 'hum4', 2006],
   [2000, 'hum3', 1962],
   [200, 'graphics/human/', 0],
@@ -47,7 +49,7 @@ const DRESSES: readonly PackRange[] = [
   [0, 'hum', 0],
 ];
 
-const WEAPONS: readonly PackRange[] = [
+const WEAPON_RANGES: readonly PackRange[] = [
   [2078, 'weapon5', 2078],
   [2024, 'weapon4', 2024],
   [2000, 'weapon3', 1976],
@@ -60,25 +62,28 @@ const WEAPONS: readonly PackRange[] = [
   [0, 'weapon', 0],
 ];
 
-/** From 2100 on each hundred numbers have a pack of their own. */
-const HUNDREDS = 2100;
+/** From this number on, each hundred looks have a pack of their own. */
+const PACK_PER_HUNDRED_FROM = 2100;
 
-/** `pairLook` is the index of the look in a pack under "graphics/": 0 for male, 1 for female. */
-function findLook(ranges: readonly PackRange[], number: number, pairLook: number): Look {
-  const [, pack, first] = ranges.find(([from]) => number >= from) ?? ['', '', 0];
-  if (pack.startsWith('graphics/')) return { file: pack + Math.floor(number / 2), base: LOOK_SIZE * pairLook };
-  return { file: pack, base: LOOK_SIZE * (number - first) };
+/** `genderIndex` chooses the look in a pack under "graphics/": 0 for male, 1 for female. */
+function findLook(ranges: readonly PackRange[], itemNumber: number, genderIndex: number): Look {
+  const [, pack, firstNumber] = ranges.find(([from]) => itemNumber >= from) ?? ['', '', 0];
+  if (pack.startsWith('graphics/'))
+    return { file: pack + Math.floor(itemNumber / 2), base: FRAMES_PER_LOOK * genderIndex };
+  return { file: pack, base: FRAMES_PER_LOOK * (itemNumber - firstNumber) };
 }
 
+/** The look of a player's clothes. */
 export const rulebydress = (dress: number): Look =>
-  dress >= HUNDREDS
-    ? { file: `hum${Math.floor(dress / 100) - 16}`, base: LOOK_SIZE * (dress % 100) }
-    : findLook(DRESSES, dress, dress % 2);
+  dress >= PACK_PER_HUNDRED_FROM
+    ? { file: `hum${Math.floor(dress / 100) - 16}`, base: FRAMES_PER_LOOK * (dress % 100) }
+    : findLook(DRESS_RANGES, dress, dress % 2);
 
+/** The look of a player's weapon. */
 export const rulebyWeapon = (weapon: number, gender: number): Look =>
-  weapon >= HUNDREDS
-    ? { file: `weapon${Math.floor(weapon / 100) - 15}`, base: LOOK_SIZE * (weapon % 100) }
-    : findLook(WEAPONS, weapon, gender);
+  weapon >= PACK_PER_HUNDRED_FROM
+    ? { file: `weapon${Math.floor(weapon / 100) - 15}`, base: FRAMES_PER_LOOK * (weapon % 100) }
+    : findLook(WEAPON_RANGES, weapon, gender);
 
 /** The horse item that the own character wears. It decides what the rider looks like. */
 export interface OwnHorse {
@@ -92,59 +97,69 @@ export function rulebydressforhores(dress: number, gender: number, ownHorse?: Ow
   const file = 'l-humhorse';
   if (!ownHorse) {
     const isUndressed = Math.floor((dress - gender) / 2) === 0;
-    return { file, base: LOOK_SIZE * (isUndressed ? gender : 2 + gender) };
+    return { file, base: FRAMES_PER_LOOK * (isUndressed ? gender : 2 + gender) };
   }
-  const kind = ownHorse.Reserved % 10;
-  const maleLook = kind === 0 ? 18 : 2 * (kind - 1);
-  return { file, base: LOOK_SIZE * (ownHorse.btGender === 0 ? maleLook : maleLook + 1) };
+  const horseKind = ownHorse.Reserved % 10;
+  const maleLookIndex = horseKind === 0 ? 18 : 2 * (horseKind - 1);
+  return { file, base: FRAMES_PER_LOOK * (ownHorse.btGender === 0 ? maleLookIndex : maleLookIndex + 1) };
 }
 
-/** Size of a male and a female look, which lie side by side. */
-const PAIR_SIZE = 2 * LOOK_SIZE;
+/** Frames of a male and a female look, which lie side by side. */
+const FRAMES_PER_PAIR = 2 * FRAMES_PER_LOOK;
+/** First frame of the hats and of later hairstyles in their pack. */
+const HATS_BASE = 3600;
+/** This hairstyle is the same for men and women. */
+const UNISEX_HAIR = 254;
 
+/** The look of a player's hair. */
 export function rulebyhair(hair: number, gender: number, horse: number): Look {
   const file = horse > 0 ? 'l-hairhorse' : 'hair2';
   if (hair >= 6) {
-    const genderOffset = hair === 254 ? 0 : LOOK_SIZE * gender;
-    return { file, base: 3600 + PAIR_SIZE * (hair - 6) + genderOffset };
+    const genderOffset = hair === UNISEX_HAIR ? 0 : FRAMES_PER_LOOK * gender;
+    return { file, base: HATS_BASE + FRAMES_PER_PAIR * (hair - 6) + genderOffset };
   }
-  if (hair >= 4 && horse <= 0) return { file, base: 3600 + PAIR_SIZE * (hair - 4) };
+  if (hair >= 4 && horse <= 0) return { file, base: HATS_BASE + FRAMES_PER_PAIR * (hair - 4) };
   if (gender !== 0 && gender !== 1) return { file, base: 0 };
-  return { file, base: PAIR_SIZE * hair + LOOK_SIZE * gender };
+  return { file, base: FRAMES_PER_PAIR * hair + FRAMES_PER_LOOK * gender };
 }
 
-/** A hat takes the place of the hair. */
+/** The look of a hat, which takes the place of the hair. */
 export const rulebyhat = (hat: number, gender: number): Look =>
   hat < 8
-    ? { file: 'hair2', base: 3600 + PAIR_SIZE * hat + LOOK_SIZE * gender }
-    : { file: 'hair3', base: PAIR_SIZE * (hat - 8) + LOOK_SIZE * gender };
+    ? { file: 'hair2', base: HATS_BASE + FRAMES_PER_PAIR * hat + FRAMES_PER_LOOK * gender }
+    : { file: 'hair3', base: FRAMES_PER_PAIR * (hat - 8) + FRAMES_PER_LOOK * gender };
 
+/** The look of a shield. */
 export const rulebyShield = (shield: number): Look | undefined =>
-  shield < 1 ? undefined : { file: 's-shield', base: LOOK_SIZE * (shield - 1) };
+  shield < 1 ? undefined : { file: 's-shield', base: FRAMES_PER_LOOK * (shield - 1) };
 
-export const rulebyhores = (horse: number): Look => ({ file: 'l-horse', base: LOOK_SIZE * (horse - 1) });
+/** The look of a horse. */
+export const rulebyhores = (horse: number): Look => ({ file: 'l-horse', base: FRAMES_PER_LOOK * (horse - 1) });
 
-const WINGS = new Map([
+/** First frames of the wings that are in the pack "humeffect2". */
+const WING_BASES = new Map([
   [242, 2400],
   [243, 3600],
   [244, 4800],
   [245, 7200],
 ]);
 
+/** The look of a player's wings. */
 export function rulebywing(type: number, gender: number): Look {
-  const base = WINGS.get(type);
+  const base = WING_BASES.get(type);
   return base === undefined
-    ? { file: 'humeffect', base: LOOK_SIZE * (type - 1) }
-    : { file: 'humeffect2', base: base + LOOK_SIZE * gender };
+    ? { file: 'humeffect', base: FRAMES_PER_LOOK * (type - 1) }
+    : { file: 'humeffect2', base: base + FRAMES_PER_LOOK * gender };
 }
 
 /** In place of a pack's index: the pack "humeffect". */
-const HUM_EFFECT = -9;
+const HUM_EFFECT_INDEX = -9;
 
 /** The effect of a dress; `paks` are the image packs that the server names. */
 export function DreesEffect(paks: readonly string[], index: number, offset: number): Look | undefined {
+  // The index is a signed number of 16 bits.
   const signedIndex = index > 60000 ? index - 65536 : index;
-  if (signedIndex === HUM_EFFECT) return { file: 'humeffect', base: 1200 * offset };
+  if (signedIndex === HUM_EFFECT_INDEX) return { file: 'humeffect', base: 1200 * offset };
   const file = paks[signedIndex];
   return file ? { file, base: offset } : undefined;
 }
@@ -152,7 +167,8 @@ export function DreesEffect(paks: readonly string[], index: number, offset: numb
 /** @alias */
 export const rulebyShieldEffect = DreesEffect;
 
-const WEAPON_EFFECTS = new Map([
+/** First frames of the weapon effects that are in the pack "humeffect2". */
+const WEAPON_EFFECT_BASES = new Map([
   [240, 0],
   [241, 1200],
   [242, 6000],
@@ -171,8 +187,8 @@ export function rulebyweaponeeffect(
   gender: number,
 ): Look | undefined {
   if (paks.length === 0 || index < 0) return undefined;
-  const base = WEAPON_EFFECTS.get(index);
-  if (base !== undefined) return { file: 'humeffect2', base: base + LOOK_SIZE * gender };
+  const base = WEAPON_EFFECT_BASES.get(index);
+  if (base !== undefined) return { file: 'humeffect2', base: base + FRAMES_PER_LOOK * gender };
   const file = paks[index];
-  return file === undefined ? { file: '', base: 0 } : { file, base: offset + LOOK_SIZE * gender };
+  return file === undefined ? { file: '', base: 0 } : { file, base: offset + FRAMES_PER_LOOK * gender };
 }

@@ -1,7 +1,7 @@
 import type { TClientImageFrame, TDiyNpcData } from '../../defs/records/diy-npc';
 import type { TActionInfo, TClientSmartMonster } from '../../defs/records/smart-monster';
 import { frameNames } from '../../res/rules/texts';
-import { STAND } from '../actors/actor-fields';
+import { STATE_STAND } from '../actors/actor-fields';
 import type { LayerFrames } from './frames';
 
 /** The custom look for an NPC's appearance. */
@@ -16,34 +16,34 @@ export function ruleByDiyNpc(
   direction: number,
 ): LayerFrames | undefined {
   const dir = look.UseDirs[direction] ? direction : look.UseDirs.findLastIndex((used) => used !== 0);
-  const images = look.ImgFrames[dir];
-  if (!images) return undefined;
-  const base = state === STAND ? images.StandBaseImg : images.ActBaseImg;
-  const add = state === STAND ? images.StandAddImg : images.ActAddImg;
-  const names = ({ ImageID, Count }: TClientImageFrame) => frameNames(ImageID, Count);
-  const body = { file: paks[base.FileID] ?? '', ftime: base.Speed, frames: names(base) };
-  // The look has no second picture. The standing figure in its place would glare on top of the body.
-  if (add === images.StandBaseImg) return body;
-  return { ...body, sub_file: paks[add.FileID] ?? '', sub_frames: names(add) };
+  const dirImages = look.ImgFrames[dir];
+  if (!dirImages) return undefined;
+  const bodyImages = state === STATE_STAND ? dirImages.StandBaseImg : dirImages.ActBaseImg;
+  const overlayImages = state === STATE_STAND ? dirImages.StandAddImg : dirImages.ActAddImg;
+  const namesOfImages = ({ ImageID, Count }: TClientImageFrame) => frameNames(ImageID, Count);
+  const body = { file: paks[bodyImages.FileID] ?? '', ftime: bodyImages.Speed, frames: namesOfImages(bodyImages) };
+  // The look has no overlay. The standing figure in its place would glare on top of the body.
+  if (overlayImages === dirImages.StandBaseImg) return body;
+  return { ...body, sub_file: paks[overlayImages.FileID] ?? '', sub_frames: namesOfImages(overlayImages) };
 }
 
-const directedNames = ({ ActionArr: [start = 0, count = 0, skip = 0] }: TActionInfo, dir: number) =>
+const frameNamesOfDir = ({ ActionArr: [start = 0, count = 0, skip = 0] }: TActionInfo, dir: number) =>
   frameNames(start + dir * (count + skip), count);
 
-/** Frames of a custom monster. `row` is the row of its current action in `BaseAction`, 0 for standing. */
+/** Frames of a custom monster. `actionRow` is the row of its current action in `BaseAction`, 0 for standing. */
 export function ruleByDiyMon(
   paks: readonly string[],
   monster: TClientSmartMonster,
-  row: number,
+  actionRow: number,
   dir: number,
 ): LayerFrames | undefined {
-  const action = monster.BaseAction[row];
+  const action = monster.BaseAction[actionRow];
   if (!action) return undefined;
   return {
     file: paks[monster.ActionFileIdx - 1] ?? '',
     ftime: action.ActionInfo.ActionArr[3] ?? 0,
-    frames: directedNames(action.ActionInfo, dir),
+    frames: frameNamesOfDir(action.ActionInfo, dir),
     sub_file: paks[action.EffFileIdx - 1] ?? '',
-    sub_frames: directedNames(action.ActionEffInfo, dir),
+    sub_frames: frameNamesOfDir(action.ActionEffInfo, dir),
   };
 }

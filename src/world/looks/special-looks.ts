@@ -1,4 +1,4 @@
-import { MONSTER_ACTION } from '../actors/actor-fields';
+import { MONSTER_STATE } from '../actors/actor-fields';
 
 /** How the frames of a look differ from the usual ones. Without `count`, all frames of a changed `action` are shown. */
 export interface LookChange {
@@ -8,66 +8,68 @@ export interface LookChange {
   start?: number;
   count?: number;
   /** Number of frames per direction in the pack, if it differs from that in the frame table. */
-  run?: number;
+  framesPerDir?: number;
   skip?: number;
   dir?: number;
   /** The artwork has only four directions. */
-  halfDir?: boolean;
+  hasFourDirs?: boolean;
   /** Number of the only frame that is shown; a wall's damage is added to it. */
-  only?: number;
+  singleFrame?: number;
 }
 
 /** Changes for all actions, for one action, or for one state. The later ones of these three override the earlier. */
 export interface SpecialLook {
-  always?: LookChange;
-  actions?: Readonly<Record<string, LookChange>>;
-  states?: Readonly<Record<number, LookChange>>;
+  allActions?: LookChange;
+  byAction?: Readonly<Record<string, LookChange>>;
+  byState?: Readonly<Record<number, LookChange>>;
 }
 
-type Row = readonly [race: number, appearances: readonly number[], look: SpecialLook];
+type LookRow = readonly [race: number, appearances: readonly number[], look: SpecialLook];
 
-const faceless = { dir: 0 };
-const still = (count: number): SpecialLook => ({ always: { action: 'ActStand', count, dir: 0, start: 0 } });
-const attack = (base: number, count: number, skip: number): LookChange => ({
+const DRAGON_RACE = 83;
+
+const singleDir = { dir: 0 };
+const standingOnly = (count: number): SpecialLook => ({ allActions: { action: 'ActStand', count, dir: 0, start: 0 } });
+const attackChange = (base: number, count: number, skip: number): LookChange => ({
   action: 'ActAttack',
   base,
   count,
-  run: count,
+  framesPerDir: count,
   skip,
   start: 0,
 });
-const wall = (base: number): SpecialLook => ({
-  always: { file: 'effect', dir: 0, only: base },
-  actions: { ActDie: { count: 5, base, start: 0, only: undefined } },
+const castleWall = (base: number): SpecialLook => ({
+  allActions: { file: 'effect', dir: 0, singleFrame: base },
+  byAction: { ActDie: { count: 5, base, start: 0, singleFrame: undefined } },
 });
 
-const DRAGONS = [904, 800];
+const DRAGON_APPEARANCES = [904, 800];
 
-const ROWS: readonly Row[] = [
-  [50, [45], { always: { action: 'ActStand', dir: 0, start: 0 } }],
-  [34, [131, 141], { always: faceless }],
-  [43, [41], { always: faceless }],
-  [33, [140], { always: faceless }],
-  [50, [34], { always: { action: 'ActStand', count: 4, dir: 0 } }],
-  [23, [37], { actions: { ActDeath: faceless } }],
-  [49, [63], { actions: { ActDeath: faceless } }],
-  [13, [10], { actions: { ActDeath: { dir: 0, base: 10, start: 0, count: 8 }, ActStand: faceless } }],
-  [100, [173], { actions: { ActDie: { count: 6 } } }],
-  [50, [78, 83, 84, 85, 86, 87], still(10)],
-  [50, [64, 65, 66, 67, 68, 69, 70, 71, 72, 82, 46], still(4)],
-  [50, [60, 61], { always: { action: 'ActStand', count: 4, dir: 1, start: 0 } }],
-  [50, [88, 89, 300, 308, 312, 313, 314, 315, 316, 317, 318, 319, 320, 321, 322, 323], still(1)],
-  [50, [324, 325, 326, 327, 328, 329], still(1)],
-  [50, [310], { always: { action: 'ActStand', count: 4, start: 0 } }],
-  [50, [311], { actions: { ActAttack: { count: 15, base: 770, start: 0, dir: 0 } } }],
-  [19, [1005], { actions: { ActDie: { count: 5 } } }],
-  [78, [221], { actions: { ActDie: { count: 10, halfDir: true } } }],
-  [83, DRAGONS, { always: { file: 'dragon', base: 0, dir: 0 } }],
+const LOOK_ROWS: readonly LookRow[] = [
+  [50, [45], { allActions: { action: 'ActStand', dir: 0, start: 0 } }],
+  [34, [131, 141], { allActions: singleDir }],
+  [43, [41], { allActions: singleDir }],
+  [33, [140], { allActions: singleDir }],
+  [50, [34], { allActions: { action: 'ActStand', count: 4, dir: 0 } }],
+  [23, [37], { byAction: { ActDeath: singleDir } }],
+  [49, [63], { byAction: { ActDeath: singleDir } }],
+  [13, [10], { byAction: { ActDeath: { dir: 0, base: 10, start: 0, count: 8 }, ActStand: singleDir } }],
+  [100, [173], { byAction: { ActDie: { count: 6 } } }],
+  [50, [78, 83, 84, 85, 86, 87], standingOnly(10)],
+  [50, [64, 65, 66, 67, 68, 69, 70, 71, 72, 82, 46], standingOnly(4)],
+  [50, [60, 61], { allActions: { action: 'ActStand', count: 4, dir: 1, start: 0 } }],
+  [50, [88, 89, 300, 308, 312, 313, 314, 315, 316, 317, 318, 319, 320, 321, 322, 323], standingOnly(1)],
+  [50, [324, 325, 326, 327, 328, 329], standingOnly(1)],
+  [50, [310], { allActions: { action: 'ActStand', count: 4, start: 0 } }],
+  [50, [311], { byAction: { ActAttack: { count: 15, base: 770, start: 0, dir: 0 } } }],
+  [19, [1005], { byAction: { ActDie: { count: 5 } } }],
+  [78, [221], { byAction: { ActDie: { count: 10, hasFourDirs: true } } }],
+  [DRAGON_RACE, DRAGON_APPEARANCES, { allActions: { file: 'dragon', base: 0, dir: 0 } }],
   [
     156,
     [242],
     {
-      actions: {
+      byAction: {
         ActAttack: { base: 1090, count: 4 },
         ActStand: { base: 1090, count: 4 },
         ActWalk: { base: 1090 },
@@ -76,15 +78,15 @@ const ROWS: readonly Row[] = [
       },
     },
   ],
-  [160, [324], { always: faceless, actions: { ActDie: { base: 2370 } } }],
-  [109, [325, 326], { always: faceless }],
-  [161, [327], { always: faceless, actions: { ActDie: { base: 3040, count: 18 } } }],
-  [112, [336, 337], { always: faceless }],
+  [160, [324], { allActions: singleDir, byAction: { ActDie: { base: 2370 } } }],
+  [109, [325, 326], { allActions: singleDir }],
+  [161, [327], { allActions: singleDir, byAction: { ActDie: { base: 3040, count: 18 } } }],
+  [112, [336, 337], { allActions: singleDir }],
   [
     162,
     [370],
     {
-      actions: {
+      byAction: {
         ActAttack: { base: 90 },
         ActStand: { base: 170 },
         ActDie: { base: 90 },
@@ -97,28 +99,28 @@ const ROWS: readonly Row[] = [
     165,
     [3712],
     {
-      actions: { ActDie: { base: 6130, count: 16, run: 16, skip: 4, start: 0 } },
-      states: { 10: attack(6370, 8, 2), 11: attack(6290, 8, 2), 12: attack(6450, 8, 2) },
+      byAction: { ActDie: { base: 6130, count: 16, framesPerDir: 16, skip: 4, start: 0 } },
+      byState: { 10: attackChange(6370, 8, 2), 11: attackChange(6290, 8, 2), 12: attackChange(6450, 8, 2) },
     },
   ],
   [
     165,
     [3713],
     {
-      actions: { ActDie: { base: 6940, count: 14, run: 14, skip: 6, start: 0 } },
-      states: { 10: attack(7180, 8, 2), 11: attack(7100, 10, 0) },
+      byAction: { ActDie: { base: 6940, count: 14, framesPerDir: 14, skip: 6, start: 0 } },
+      byState: { 10: attackChange(7180, 8, 2), 11: attackChange(7100, 10, 0) },
     },
   ],
-  [19, [290], { actions: { ActWalk: { base: 440 }, ActDie: { run: 10, skip: 0, start: 260 } } }],
+  [19, [290], { byAction: { ActWalk: { base: 440 }, ActDie: { framesPerDir: 10, skip: 0, start: 260 } } }],
   [
     19,
     [291],
     {
-      actions: {
+      byAction: {
         ActWalk: { base: 440, start: 0 },
         ActStand: { base: 360 },
-        ActStruck: { base: 600, run: 2, skip: 0, start: 0 },
-        ActDie: { base: 620, run: 10, skip: 0, start: 0 },
+        ActStruck: { base: 600, framesPerDir: 2, skip: 0, start: 0 },
+        ActDie: { base: 620, framesPerDir: 10, skip: 0, start: 0 },
       },
     },
   ],
@@ -126,11 +128,11 @@ const ROWS: readonly Row[] = [
     19,
     [292],
     {
-      actions: {
+      byAction: {
         ActWalk: { base: 800, start: 0 },
         ActStand: { base: 720 },
-        ActStruck: { base: 960, run: 2, skip: 0, start: 0 },
-        ActDie: { base: 980, run: 10, skip: 0, start: 0 },
+        ActStruck: { base: 960, framesPerDir: 2, skip: 0, start: 0 },
+        ActDie: { base: 980, framesPerDir: 10, skip: 0, start: 0 },
       },
     },
   ],
@@ -138,32 +140,34 @@ const ROWS: readonly Row[] = [
     99,
     [900],
     {
-      always: { file: 'effect', dir: 0 },
-      actions: {
-        ActStand: { only: 80 },
+      allActions: { file: 'effect', dir: 0 },
+      byAction: {
+        ActStand: { singleFrame: 80 },
         ActStruck: { count: 4, base: 80 },
         ActDie: { count: 10, base: 80, start: 24 },
       },
     },
   ],
-  [98, [901], wall(168)],
-  [98, [902], wall(184)],
-  [98, [903], wall(200)],
+  [98, [901], castleWall(168)],
+  [98, [902], castleWall(184)],
+  [98, [903], castleWall(200)],
 ];
 
-const key = (race: number, appearance: number) => `${race}/${appearance}`;
-const looks = new Map(
-  ROWS.flatMap(([race, appearances, look]) => appearances.map((one) => [key(race, one), look] as const)),
+const lookKey = (race: number, appearance: number) => `${race}/${appearance}`;
+const specialLooks = new Map(
+  LOOK_ROWS.flatMap(([race, appearances, look]) =>
+    appearances.map((appearance) => [lookKey(race, appearance), look] as const),
+  ),
 );
 
 /** All changes for a look in one state; empty for most looks. */
 export function getLookChange(race: number, appearance: number, state: number, action: string): LookChange {
-  const look = looks.get(key(race, appearance));
-  return { ...look?.always, ...look?.actions?.[action], ...look?.states?.[state] };
+  const look = specialLooks.get(lookKey(race, appearance));
+  return { ...look?.allActions, ...look?.byAction?.[action], ...look?.byState?.[state] };
 }
 
-/** For `MONSTER_ACTION.GROUND`, a dragon shows the frames of its attack. */
+/** For `MONSTER_STATE.GROUND`, a dragon shows the frames of its attack. */
 export function stateOfLook(race: number, appearance: number, state: number) {
-  const isDragon = race === 83 && DRAGONS.includes(appearance);
-  return isDragon && state === MONSTER_ACTION.GROUND ? MONSTER_ACTION.ATTACK : state;
+  const isDragon = race === DRAGON_RACE && DRAGON_APPEARANCES.includes(appearance);
+  return isDragon && state === MONSTER_STATE.GROUND ? MONSTER_STATE.ATTACK : state;
 }

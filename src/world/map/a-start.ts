@@ -11,13 +11,16 @@ import { applyDoorState, type WalkMatrix } from './walk-matrix';
 class Astart {
   /** Matrix of the previous map until the new one is loaded; movement is locked meanwhile. */
   cur_matx: WalkMatrix | null = null;
+  /** File name of the current map. */
   cur_id = '';
   /** Loaded matrices by map; those of the old format are cached. */
   private path_data = new Map<string, WalkMatrix>();
 
+  /** Width of the map in cells. */
   get maxX() {
     return this.cur_matx?.[0]?.length ?? 0;
   }
+  /** Height of the map in cells. */
   get maxY() {
     return this.cur_matx?.length ?? 0;
   }
@@ -26,19 +29,19 @@ class Astart {
   setMapData(id: string, matrix: WalkMatrix) {
     this.path_data.clear();
     this.cur_id = id;
-    this.makeCurrent(matrix);
+    this.setCurrentMatrix(matrix);
   }
 
   /** Loads the matrix file of a map in the old format. */
-  obsdata(id: string, failed: () => void) {
+  obsdata(id: string, onError: () => void) {
     this.cur_id = id;
-    const known = this.path_data.get(id);
-    if (known) return this.makeCurrent(known);
+    const cachedMatrix = this.path_data.get(id);
+    if (cachedMatrix) return this.setCurrentMatrix(cachedMatrix);
     resourcesMgr.handleLoad(`data/mapdata/matrix/${id}matrix.txt`, (text) => {
       if (this.cur_id !== id) return;
       const matrix = text === false ? null : readMatrixText(text);
-      if (matrix) this.makeCurrent(matrix);
-      else failed();
+      if (matrix) this.setCurrentMatrix(matrix);
+      else onError();
     });
   }
 
@@ -46,8 +49,8 @@ class Astart {
   findpath(from: Cell, to: Cell): Cell[] {
     const matrix = this.path_data.get(this.cur_id);
     if (!matrix) return [];
-    const others = object_list.filter(({ isMe, id }) => !isMe && id !== Config.lockingID);
-    const occupied = others.map(({ grid }) => grid);
+    const otherActors = object_list.filter(({ isMe, id }) => !isMe && id !== Config.lockingID);
+    const occupied = otherActors.map(({ grid }) => grid);
     return findLongPath(matrix, from, to, occupied);
   }
 
@@ -60,7 +63,7 @@ class Astart {
   }
 
   /** Makes a matrix the current one and unlocks movement. */
-  private makeCurrent(matrix: WalkMatrix) {
+  private setCurrentMatrix(matrix: WalkMatrix) {
     this.path_data.set(this.cur_id, matrix);
     this.cur_matx = matrix;
     this.applyGates();

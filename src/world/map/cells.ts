@@ -7,4 +7,4 @@ import { WALKABLE } from './walk-matrix';
 export const isWalkable = ({ x, y }: Cell) => AStart.cur_matx?.[y]?.[x] === WALKABLE;
 
 /** The eight cells around a cell. */
-export const neighbours = (cell: Cell) => [0, 1, 2, 3, 4, 5, 6, 7].map((dir) => cellBehind(cell, dir));
+export const neighbourCells = (cell: Cell) => [0, 1, 2, 3, 4, 5, 6, 7].map((dir) => cellBehind(cell, dir));

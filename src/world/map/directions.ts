@@ -9,8 +9,8 @@ export const isSameCell = (a: Cell, b: Cell) => a.x === b.x && a.y === b.y;
 /** Distance of two cells in a straight line, in cells. */
 export const distance = (a: Cell, b: Cell) => Math.hypot(a.x - b.x, a.y - b.y);
 
-/** The eight directions run clockwise from up, as in `DIR_Type`; rows grow downward. */
-const STEPS: readonly Readonly<Cell>[] = [
+/** The step of each direction. The eight directions run clockwise from up, as in `DIR_Type`; rows grow downward. */
+const UNIT_STEPS: readonly Readonly<Cell>[] = [
   { x: 0, y: -1 },
   { x: 1, y: -1 },
   { x: 1, y: 0 },
@@ -22,16 +22,16 @@ const STEPS: readonly Readonly<Cell>[] = [
 ];
 
 /** The unit step of a direction, or undefined for an invalid number. */
-export const stepOf = (direction: number): Readonly<Cell> | undefined => STEPS[direction];
+export const unitStepOf = (direction: number): Readonly<Cell> | undefined => UNIT_STEPS[direction];
 
 /** The direction whose unit step has these signs; none for the same cell. */
 export function directionOf(dx: number, dy: number): number | undefined {
-  const direction = STEPS.findIndex((step) => step.x === Math.sign(dx) && step.y === Math.sign(dy));
+  const direction = UNIT_STEPS.findIndex((step) => step.x === Math.sign(dx) && step.y === Math.sign(dy));
   return direction < 0 ? undefined : direction;
 }
 
 /** The opposite direction. */
-export const reverse8dis = (direction: number) => (stepOf(direction) ? (direction + 4) % 8 : undefined);
+export const reverse8dis = (direction: number) => (unitStepOf(direction) ? (direction + 4) % 8 : undefined);
 
 /** The next direction clockwise. */
 export const countMoveDown = (direction: number) => (direction === 7 ? 0 : direction + 1);
@@ -41,11 +41,11 @@ export const countMoveUp = (direction: number) => (direction === 0 ? 7 : directi
 
 /** All directions, the opposite one first, then onward clockwise. */
 export const escapedir = (direction: number) =>
-  stepOf(direction) ? STEPS.map((_step, turn) => (direction + 4 + turn) % 8) : [];
+  unitStepOf(direction) ? UNIT_STEPS.map((_step, index) => (direction + 4 + index) % 8) : [];
 
 /** Whether `other` is the direction or one of its two neighbours. */
 export const isSameDir = (direction: number, other: number) =>
-  stepOf(direction) !== undefined && [7, 0, 1].some((turn) => (direction + turn) % 8 === other);
+  unitStepOf(direction) !== undefined && [7, 0, 1].some((offset) => (direction + offset) % 8 === other);
 
 /** Direction from one cell towards another; none for the same cell. */
 export function getorientation(from: Cell, to: Cell): number | undefined {
@@ -73,13 +73,13 @@ const sector = (angle: number) => Math.max(0, Math.ceil((angle - 22.5) / 45));
 export const get8orientation = (angle: number) => (sector(angle) + 6) % 8;
 
 /** Upper bounds of the sixteen sectors, from direction 12 on. As in the artwork, a sector begins at its direction. */
-const SIXTEENTHS = [
+const SIXTEENTH_BOUNDS = [
   0.1, 44.9, 67.4, 89.9, 112.4, 134.9, 157.4, 179.9, 202.4, 224.9, 247.4, 269.9, 292.4, 314.9, 337.4, 359.9,
 ];
 
 /** Sixteen-way direction of a grid angle, for the frames of effects: clockwise from up in steps of 22.5 degrees. */
 export function getorientation16(angle: number) {
-  const index = SIXTEENTHS.findIndex((bound) => angle <= bound);
+  const index = SIXTEENTH_BOUNDS.findIndex((bound) => angle <= bound);
   return index < 0 ? 12 : (index + 12) % 16;
 }
 

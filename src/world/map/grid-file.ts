@@ -2,21 +2,23 @@ import { BLOCKED, WALKABLE, type WalkMatrix } from './walk-matrix';
 
 /** Contents of a map's grid file. In the old format the flags are empty and the matrix has its own file. */
 export interface MapGrid {
+  /** Columns and rows of the map. */
   width: number;
   height: number;
+  /** A number for each cell, by row and column: 0 blocks it, 2 draws actors on it half hidden. */
   flags: Int8Array[];
   matrix: WalkMatrix | null;
 }
 
 const LITTLE_ENDIAN = true;
-const view = (bytes: Uint8Array) => new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+const dataView = (bytes: Uint8Array) => new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
 
 /** Reads a grid file: first the cells, then width and height in the last eight bytes. Null when it is damaged. */
 export function readMapGrid(bytes: Uint8Array): MapGrid | null {
   const cellsEnd = bytes.length - 8;
   if (cellsEnd <= 0) return null;
-  const width = view(bytes).getInt32(cellsEnd, LITTLE_ENDIAN);
-  const height = view(bytes).getInt32(cellsEnd + 4, LITTLE_ENDIAN);
+  const width = dataView(bytes).getInt32(cellsEnd, LITTLE_ENDIAN);
+  const height = dataView(bytes).getInt32(cellsEnd + 4, LITTLE_ENDIAN);
   if (width <= 0 || height <= 0 || width * height > cellsEnd) return null;
   const cells = new Int8Array(bytes.buffer, bytes.byteOffset, width * height);
   const flags = Array.from({ length: height }, (_row, y) => cells.slice(y * width, (y + 1) * width));
@@ -27,21 +29,21 @@ export function readMapGrid(bytes: Uint8Array): MapGrid | null {
 /** Reads the sizes at the start of an old grid file; its cell records are not used. */
 export function readOldMapGrid(bytes: Uint8Array): MapGrid | null {
   if (bytes.length < 4) return null;
-  const width = view(bytes).getUint16(0, LITTLE_ENDIAN);
-  const height = view(bytes).getUint16(2, LITTLE_ENDIAN);
+  const width = dataView(bytes).getUint16(0, LITTLE_ENDIAN);
+  const height = dataView(bytes).getUint16(2, LITTLE_ENDIAN);
   return width && height ? { width, height, flags: [], matrix: null } : null;
 }
 
 /** Reads the array that a matrix file assigns to `matrix`, as data: the file is never run. */
 export function readMatrixText(text: string): WalkMatrix | null {
-  const start = /\bmatrix\b["'\]]?\s*=\s*(?=\[)/.exec(text);
-  if (!start) return null;
-  const rest = text.slice(start.index + start[0].length);
+  const assignment = /\bmatrix\b["'\]]?\s*=\s*(?=\[)/.exec(text);
+  if (!assignment) return null;
+  const matrixText = text.slice(assignment.index + assignment[0].length);
   // The array of rows ends at the first place where two brackets close.
-  const end = /\][\s,]*\]/.exec(rest);
-  if (!end) return null;
-  const rows = rest.slice(0, end.index + end[0].length);
-  const withoutTrailingCommas = rows.replace(/,(?=\s*\])/g, '');
+  const lastBrackets = /\][\s,]*\]/.exec(matrixText);
+  if (!lastBrackets) return null;
+  const rowsText = matrixText.slice(0, lastBrackets.index + lastBrackets[0].length);
+  const withoutTrailingCommas = rowsText.replace(/,(?=\s*\])/g, '');
   try {
     const matrix: unknown = JSON.parse(withoutTrailingCommas);
     return isMatrix(matrix) ? matrix : null;
@@ -56,5 +58,5 @@ function isMatrix(value: unknown): value is WalkMatrix {
   return width > 0 && value.every((row) => Array.isArray(row) && row.length === width && row.every(Number.isInteger));
 }
 
-/** The flag of a cell, or 0. Flag 2 marks cells on which actors are drawn half hidden. */
+/** The flag of a cell, as `MapGrid` explains it; 0 outside the map. */
 export const getFlagByGridPos = (flags: readonly Int8Array[], x: number, y: number) => flags[y]?.[x] ?? 0;

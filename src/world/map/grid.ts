@@ -1,24 +1,24 @@
 import { OBJECT_Type } from '../../defs/enums';
-import { type Cell, stepOf } from './directions';
+import { type Cell, unitStepOf } from './directions';
 
 /** Width and height of a cell in pixels. */
 export const grid_x = 48;
 export const grid_y = 32;
 
 /** Position of a cell on the map layer, in pixels. */
-export const pointOf = ({ x, y }: Cell) => ({ x: grid_x * x, y: -grid_y * y });
+export const cellToPixels = ({ x, y }: Cell) => ({ x: grid_x * x, y: -grid_y * y });
 
 /** The cell `count` steps along a direction, clamped to the map's top and left edge only. */
 export function getMovePoint(cell: Cell, direction: number, count: number): Cell {
-  const step = stepOf(direction);
-  if (!step) return { x: 0, y: 0 };
-  return { x: Math.max(0, cell.x + step.x * count), y: Math.max(0, cell.y + step.y * count) };
+  const unitStep = unitStepOf(direction);
+  if (!unitStep) return { x: 0, y: 0 };
+  return { x: Math.max(0, cell.x + unitStep.x * count), y: Math.max(0, cell.y + unitStep.y * count) };
 }
 
 /** The neighbouring cell behind someone who faces `direction`. */
 export function cellBehind({ x, y }: Cell, direction: number): Cell {
-  const step = stepOf(direction) ?? { x: 0, y: 0 };
-  return { x: x - step.x, y: y - step.y };
+  const unitStep = unitStepOf(direction) ?? { x: 0, y: 0 };
+  return { x: x - unitStep.x, y: y - unitStep.y };
 }
 
 /** @public */
@@ -26,51 +26,62 @@ export const getNextPoint = (x: number, y: number, direction: number) => cellBeh
 
 /** Whether a cell lies within `range` cells in a direction; a diagonal covers its whole square. */
 export function checkAttackDirObjOnRange(direction: number, from: Cell, to: Cell, range: number) {
-  const step = stepOf(direction);
-  if (!step) return false;
-  const reaches = (way: number, distance: number) => {
-    if (way === 0) return distance === 0;
-    const ahead = way * distance;
-    return ahead > 0 && ahead <= range;
+  const unitStep = unitStepOf(direction);
+  if (!unitStep) return false;
+  // Tests one coordinate. `axisStep` is its part of the unit step: -1, 0 or 1.
+  const isInRange = (axisStep: number, distance: number) => {
+    if (axisStep === 0) return distance === 0;
+    const distanceAhead = axisStep * distance;
+    return distanceAhead > 0 && distanceAhead <= range;
   };
-  return reaches(step.x, to.x - from.x) && reaches(step.y, to.y - from.y);
+  return isInRange(unitStep.x, to.x - from.x) && isInRange(unitStep.y, to.y - from.y);
 }
 
-/** Point `k` of `n` equal steps from `a` to `b`, which must differ in x. */
-export function equalcoordinate(a: Cell, b: Cell, n: number, k: number): Cell {
-  return { x: a.x + (k * (b.x - a.x)) / n, y: a.y + (k * (b.y - a.y)) / n };
+/** The point on the line from `start` to `end` after `partIndex` of `partCount` equal parts. */
+export function equalcoordinate(start: Cell, end: Cell, partCount: number, partIndex: number): Cell {
+  return {
+    x: start.x + (partIndex * (end.x - start.x)) / partCount,
+    y: start.y + (partIndex * (end.y - start.y)) / partCount,
+  };
 }
-
-/** Decides for each direction at which frame a step is measured from its goal instead of its start. */
-const HALFWAY_BIAS = [0, 2, 0, -2, -1, -2, 0, 2];
 
 /**
- * Pixel shift (y down) of an actor that moves `steps` cells, at frame `frame` of `frames`: from the start cell in the
- * first part of the step, back from the target cell in the second.
+ * From its middle frame on, a step is measured from its goal instead of its start. These numbers shift that frame in each
+ * direction.
  */
-export function moveshift(direction: number, steps: number, frame: number, frames: number): Cell {
-  const step = stepOf(direction) ?? { x: 0, y: 0 };
-  const shownFrame = Math.min(frame, frames);
-  const bias = frames >= 6 ? (HALFWAY_BIAS[direction] ?? 0) : 0;
-  const isFirstPart = shownFrame < frames / 2 + bias;
-  const part = (isFirstPart ? shownFrame : shownFrame - frames) / frames;
+const MIDDLE_FRAME_OFFSET = [0, 2, 0, -2, -1, -2, 0, 2];
+
+/**
+ * Pixel shift (y down) of an actor that moves `steps` cells, at frame `frame` of `frameCount`: from the start cell in
+ * the first part of the step, back from the target cell in the second.
+ */
+export function moveshift(direction: number, steps: number, frame: number, frameCount: number): Cell {
+  const unitStep = unitStepOf(direction) ?? { x: 0, y: 0 };
+  const shownFrame = Math.min(frame, frameCount);
+  const middleOffset = frameCount >= 6 ? (MIDDLE_FRAME_OFFSET[direction] ?? 0) : 0;
+  const isFirstPart = shownFrame < frameCount / 2 + middleOffset;
+  const progress = (isFirstPart ? shownFrame : shownFrame - frameCount) / frameCount;
   // The distance is rounded before it gets its sign, so that opposite directions mirror each other.
-  const shift = (way: number, size: number) => {
-    const pixels = Math.round(Math.abs(way * part * size * steps));
-    return way * part < 0 ? 0 - pixels : pixels;
+  const axisShift = (axisStep: number, cellPixels: number) => {
+    const pixels = Math.round(Math.abs(axisStep * progress * cellPixels * steps));
+    return axisStep * progress < 0 ? 0 - pixels : pixels;
   };
-  return { x: shift(step.x, grid_x), y: shift(step.y, grid_y) };
+  return { x: axisShift(unitStep.x, grid_x), y: axisShift(unitStep.y, grid_y) };
 }
 
 /** Pixel position (y down) of a stepping actor. An axis that does not move gives 0: leave that coordinate alone. */
 export function movestep(direction: number, start: Cell, shift: Cell, steps: number): Cell {
-  const step = stepOf(direction) ?? { x: 0, y: 0 };
-  const place = (way: number, from: number, by: number, size: number) => {
-    if (way === 0) return 0;
-    const isMeasuredFromStart = way * by > 0;
-    return size * (isMeasuredFromStart ? from : from + steps * way) + by;
+  const unitStep = unitStepOf(direction) ?? { x: 0, y: 0 };
+  const axisPosition = (axisStep: number, startCell: number, axisShift: number, cellPixels: number) => {
+    if (axisStep === 0) return 0;
+    const isMeasuredFromStart = axisStep * axisShift > 0;
+    const goalCell = startCell + steps * axisStep;
+    return cellPixels * (isMeasuredFromStart ? startCell : goalCell) + axisShift;
   };
-  return { x: place(step.x, start.x, shift.x, grid_x), y: place(step.y, start.y, shift.y, grid_y) };
+  return {
+    x: axisPosition(unitStep.x, start.x, shift.x, grid_x),
+    y: axisPosition(unitStep.y, start.y, shift.y, grid_y),
+  };
 }
 
 /** The two tests of a step: one for the map (it may ask the server to open a door) and one for actors in the way. */
@@ -84,29 +95,34 @@ export interface StepTests {
  * Returns the cell to which the player may step, or false. If an actor blocks a run or a ride after the first cell,
  * that cell is returned together with `true`: the player only walks.
  */
-export function moverule(tests: StepTests, cell: Cell, direction: number, steps: number): Cell | [Cell, true] | false {
-  const mapFree = tests.CanMove(cell, direction, steps);
-  if (tests.isWayFree(cell, direction, steps)) {
-    const nextFree = steps === 1 || tests.isWayFree(cell, direction, 1, steps);
-    return mapFree && nextFree ? getMovePoint(cell, direction, steps) : false;
+export function moverule(
+  stepTests: StepTests,
+  cell: Cell,
+  direction: number,
+  steps: number,
+): Cell | [Cell, true] | false {
+  const isMapFree = stepTests.CanMove(cell, direction, steps);
+  if (stepTests.isWayFree(cell, direction, steps)) {
+    const isNextCellFree = steps === 1 || stepTests.isWayFree(cell, direction, 1, steps);
+    return isMapFree && isNextCellFree ? getMovePoint(cell, direction, steps) : false;
   }
-  if ((steps !== 2 && steps !== 3) || !tests.isWayFree(cell, direction, 1, steps)) return false;
+  if ((steps !== 2 && steps !== 3) || !stepTests.isWayFree(cell, direction, 1, steps)) return false;
   // A run that ends at a wall may still have a free first cell.
-  const canWalk = mapFree || tests.CanMove(cell, direction, 1);
+  const canWalk = isMapFree || stepTests.CanMove(cell, direction, 1);
   return canWalk ? [getMovePoint(cell, direction, 1), true] : false;
 }
 
 /**
- * Where a charge of `steps` cells ends, or false. `neighbour` is the kind of the actor on the next cell: an NPC stops
+ * Where a charge of `steps` cells ends, or false. `neighbourType` is the type of the actor on the next cell: an NPC stops
  * the charge, monsters and players are pushed.
  */
 export function canUseYeMan(
-  tests: Pick<StepTests, 'CanMove'>,
-  neighbour: OBJECT_Type | undefined,
+  stepTests: Pick<StepTests, 'CanMove'>,
+  neighbourType: OBJECT_Type | undefined,
   cell: Cell,
   direction: number,
   steps: number,
 ): Cell | false {
-  const isFree = tests.CanMove(cell, direction, steps) && neighbour !== OBJECT_Type.NPC;
+  const isFree = stepTests.CanMove(cell, direction, steps) && neighbourType !== OBJECT_Type.NPC;
   return isFree ? getMovePoint(cell, direction, steps) : false;
 }

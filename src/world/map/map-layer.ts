@@ -21,11 +21,12 @@ import { loadMinimap } from './minimap-picture';
 import { openDoorCells, pointlegality, testStep } from './walk-matrix';
 
 /** Pixels by which corpses count as farther back: living actors up to three rows behind are drawn over them. */
-const CORPSE_SHIFT = 100;
+const CORPSE_DEPTH_PIXELS = 100;
 /** On a shared cell the own actor is drawn in front. */
-const OWN_SHIFT = 0.5;
+const OWN_ACTOR_DEPTH = 0.5;
+/** How far in front an actor is drawn. */
 const depth = ({ node, is_die, isMe }: ObjectRole) =>
-  (isMe ? OWN_SHIFT : 0) - Math.floor(node.y + (is_die ? CORPSE_SHIFT : 0));
+  (isMe ? OWN_ACTOR_DEPTH : 0) - Math.floor(node.y + (is_die ? CORPSE_DEPTH_PIXELS : 0));
 
 /**
  * The map on the screen. Cell (x, y) lies at the pixel (48 x, −32 y). Everything on the map is a child of one of the
@@ -42,24 +43,25 @@ export class MapLayer extends Component {
   cur_y = 0;
   /** A door on the map is open. */
   isopendoor = false;
+  /** Flags of all cells, as `MapGrid` explains them. */
   private map_flags: Int8Array[] = [];
   /** Each server has all its maps in one of two file formats. */
   private readonly isCurrentFormat = Config.mapType;
   private tiles: MapTiles | null = null;
   /** Number of the picture that lies under the tiles. */
-  private thumb = -1;
+  private minimapNumber = -1;
 
   protected override onLoad() {
     const { node } = this;
     node.setAnchor(0, 1);
     // The map moves with every step of the player.
-    node.drawnApart = true;
+    node.isRenderGroup = true;
     addMapLayers(node);
     // The dots of the actors are only visible on the minimaps.
-    this.layer('roleMarkLayer').active = false;
-    this.tiles = new MapTiles(this.layer('mapBlockLayer'), this.isCurrentFormat);
+    this.getLayer('roleMarkLayer').active = false;
+    this.tiles = new MapTiles(this.getLayer('mapBlockLayer'), this.isCurrentFormat);
     this.schedule(() => this.SceneHeartbeat(), 0.5);
-    this.listen('DRAWMINIMAP', (number) => this.loadThumb(number));
+    this.listen('DRAWMINIMAP', (number) => this.loadMinimapPicture(number));
   }
 
   protected override onDestroy() {
@@ -68,12 +70,13 @@ export class MapLayer extends Component {
 
   // ---- the map
 
+  /** Shows a map around a cell. On a new map or cell, the player cannot act until the map has been loaded. */
   enterMap(file: string, x: number, y: number) {
     if (file === this.sceneid && x === this.cur_x && y === this.cur_y) releasePlayer('map');
     // After a lost connection the map is the same. It stays on the screen until it is drawn again.
     if (file !== this.sceneid) {
-      this.loadThumb(-1);
-      this.tiles?.begin(file, 0, 0);
+      this.loadMinimapPicture(-1);
+      this.tiles?.startMap(file, 0, 0);
     }
     this.sceneid = file;
     this.cur_x = x;
@@ -82,33 +85,34 @@ export class MapLayer extends Component {
     this.loadmapdata();
   }
 
+  /** Loads size, flags and walk matrix of the map, then draws it. */
   private loadmapdata() {
     const file = this.sceneid;
     this.mapMaxX = 0;
     this.mapMaxY = 0;
     const hasLeftMap = () => !this.isValid || file !== this.sceneid;
-    const failed = () => {
+    const onError = () => {
       if (hasLeftMap()) return;
-      const again = () => {
+      const retry = () => {
         if (!hasLeftMap()) this.loadmapdata();
       };
       // Without a connection, this notice must not replace the one that reconnects, which also loads the map again.
       const isVital = gameSocket.isConnected;
-      handlerAlert({ type: 1, content: `地图文件加载错误！${file}`, sF: again, isVital });
+      handlerAlert({ type: 1, content: `地图文件加载错误！${file}`, sF: retry, isVital });
     };
     // In the old format, a second file tells which cells are walkable.
-    if (!this.isCurrentFormat) AStart.obsdata(file, failed);
+    if (!this.isCurrentFormat) AStart.obsdata(file, onError);
     const path = this.isCurrentFormat ? (`map/${file}.bin` as const) : (`data/mapdata/mapbin/${file}.bin` as const);
     resourcesMgr.resLoad(path, (bytes) => {
       if (hasLeftMap()) return;
       const grid = bytes && (this.isCurrentFormat ? readMapGrid(bytes) : readOldMapGrid(bytes));
-      if (!grid) return failed();
+      if (!grid) return onError();
       this.map_flags = grid.flags;
       if (grid.matrix) AStart.setMapData(file, grid.matrix);
       this.mapMaxX = grid.width;
       this.mapMaxY = grid.height;
-      this.tiles?.begin(file, grid.width, grid.height);
-      this.fitSize();
+      this.tiles?.startMap(file, grid.width, grid.height);
+      this.updateSize();
       this.drawmap(this.cur_x, this.cur_y);
       this.onLocation();
     });
@@ -121,6 +125,7 @@ export class MapLayer extends Component {
     if (this.mapMaxX) this.tiles?.drawAround({ x, y });
   }
 
+  /** Releases the pictures that are far from the player. */
   clearMapImage() {
     this.tiles?.releaseFar();
   }
@@ -133,28 +138,30 @@ export class MapLayer extends Component {
   }
 
   /** Loads a small picture of the whole map, shown under the tiles while they load. The server sends its number. */
-  private loadThumb(number: number) {
-    this.thumb = number;
+  private loadMinimapPicture(number: number) {
+    this.minimapNumber = number;
     loadMinimap(number, (frame) => {
-      if (this.isValid && this.thumb === number) this.setThumb(frame);
+      if (this.isValid && this.minimapNumber === number) this.setThumb(frame);
     });
   }
 
+  /** Shows the picture of the whole map, stretched to the size of the map. */
   private setThumb(frame: SpriteFrame | null) {
-    const sprite = this.node.need(Sprite);
-    sprite.fixed = true;
+    const sprite = this.node.ensureComponent(Sprite);
+    sprite.hasFixedSize = true;
     sprite.frame = frame;
-    this.fitSize();
+    this.updateSize();
   }
 
-  private fitSize() {
-    const ground = [this.node, this.layer('groundBottomLayer'), this.layer('groundTopLayer')];
-    for (const node of ground) node.setSize(grid_x * this.mapMaxX, grid_y * this.mapMaxY);
+  private updateSize() {
+    const nodes = [this.node, this.getLayer('groundBottomLayer'), this.getLayer('groundTopLayer')];
+    for (const node of nodes) node.setSize(grid_x * this.mapMaxX, grid_y * this.mapMaxY);
   }
 
   /** Removes the pictures of map events on the old map. */
   clearMapEveEff() {
-    for (const one of [...this.layer('groundBottomLayer').children]) if (one.name.includes('MapEveEff')) one.destroy();
+    for (const effect of [...this.getLayer('groundBottomLayer').children])
+      if (effect.name.includes('MapEveEff')) effect.destroy();
   }
 
   // ---- cells
@@ -174,10 +181,12 @@ export class MapLayer extends Component {
     return getFlagByGridPos(this.map_flags, x, y);
   }
 
+  /** Called when the server has opened a door. */
   opendoor({ x, y }: Cell) {
     if (AStart.cur_matx && openDoorCells(AStart.cur_matx, x, y)) this.isopendoor = true;
   }
 
+  /** Called when the server has closed a door. */
   closedoor() {
     this.isopendoor = false;
   }
@@ -187,18 +196,18 @@ export class MapLayer extends Component {
   /** Sorts the actors: those lower on the screen are drawn later, and so in front. */
   SceneHeartbeat() {
     for (const name of ['xunluLayer', 'roleTitelLayer'] as const) {
-      const layer = this.layer(name);
+      const layer = this.getLayer(name);
       layer.active = layer.children.length > 0;
     }
     const depths = new Map(object_list.map((actor) => [actor, depth(actor)]));
     object_list.sort((a, b) => (depths.get(a) ?? 0) - (depths.get(b) ?? 0));
     for (const [index, { node, parts }] of object_list.entries()) {
       if (node.siblingIndex !== index) node.siblingIndex = index;
-      if (parts.sp.isMade && parts.sp.node.siblingIndex !== index) parts.sp.node.siblingIndex = index;
+      if (parts.sp.hasNode && parts.sp.node.siblingIndex !== index) parts.sp.node.siblingIndex = index;
     }
   }
 
-  private layer(name: MapLayerName) {
+  private getLayer(name: MapLayerName) {
     const layer = this.node.child(name);
     if (!layer) throw new Error(`the map has no ${name}`);
     return layer;
@@ -206,4 +215,4 @@ export class MapLayer extends Component {
 }
 
 /** The map on the screen, when there is one. */
-export const getMapLayerScript = () => Config.CurScene?.maplayer?.get(MapLayer) ?? null;
+export const getMapLayerScript = () => Config.CurScene?.maplayer?.getComponent(MapLayer) ?? null;

@@ -29,11 +29,11 @@ const TAG_LAYERS = ['roleBloodLayer', 'roleLabLayer', 'roleValueLayer'] as const
 
 export function addMapLayers(mapLayer: Node) {
   // In a fight pictures come and go all the time. Each layer has its own drawing list, so the others keep theirs.
-  for (const name of MAP_LAYERS) mapLayer.addChild(new Node(name)).drawnApart = true;
-  for (const name of TAG_LAYERS) mapLayer.child(name)?.add(TagLayer);
+  for (const name of MAP_LAYERS) mapLayer.addChild(new Node(name)).isRenderGroup = true;
+  for (const name of TAG_LAYERS) mapLayer.child(name)?.addComponent(TagLayer);
 }
 
 /** A layer of the map that is on screen. */
 export const mapLayer = (name: MapLayerName) => Config.CurScene?.maplayer?.child(name) ?? null;
 
-export const tagLayer = (name: (typeof TAG_LAYERS)[number]) => mapLayer(name)?.get(TagLayer<Tag>) ?? null;
+export const tagLayer = (name: (typeof TAG_LAYERS)[number]) => mapLayer(name)?.getComponent(TagLayer<Tag>) ?? null;

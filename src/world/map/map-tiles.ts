@@ -11,86 +11,94 @@ export interface Block {
   column: number;
 }
 
+/** A block's picture on the screen. */
 interface Tile extends Block {
   node: Node;
 }
 
 /** How many rows and columns of tiles are kept on each side of the player's block. */
-const ROWS = 1;
-const COLUMNS = 2;
+const ROWS_AROUND = 1;
+const COLUMNS_AROUND = 2;
 const isNear = (one: Block, other: Block) =>
-  Math.abs(one.row - other.row) <= ROWS && Math.abs(one.column - other.column) <= COLUMNS;
+  Math.abs(one.row - other.row) <= ROWS_AROUND && Math.abs(one.column - other.column) <= COLUMNS_AROUND;
 
 /** How a map format cuts its picture. */
-interface Format {
-  /** Size of a block in cells; `width` and `height` are the size of its picture in pixels. */
-  readonly cells: Cell;
-  readonly width: number;
-  readonly height: number;
+interface MapFormat {
+  /** Columns and rows of a block. */
+  readonly blockCells: Cell;
+  /** Size of a block's picture in pixels. */
+  readonly tileWidth: number;
+  readonly tileHeight: number;
   /** Number of blocks along one side of a map, whose length is given in cells. */
-  count(cells: number, perBlock: number): number;
-  path(map: string, block: Block, columns: number): string;
+  countBlocks(mapCells: number, cellsPerBlock: number): number;
+  /** Path of a block's picture. */
+  tilePath(map: string, block: Block, columnCount: number): string;
 }
 
-const current: Format = {
-  cells: { x: 10, y: 16 },
-  width: 480,
-  height: 512,
-  count: (cells, perBlock) => Math.ceil(cells / perBlock),
-  path: (map, { row, column }, columns) => `map/${map}/${getprefixname(row * columns + column, 5)}.png`,
+const currentFormat: MapFormat = {
+  blockCells: { x: 10, y: 16 },
+  tileWidth: 480,
+  tileHeight: 512,
+  countBlocks: (mapCells, cellsPerBlock) => Math.ceil(mapCells / cellsPerBlock),
+  tilePath: (map, { row, column }, columnCount) => `map/${map}/${getprefixname(row * columnCount + column, 5)}.png`,
 };
-const old: Format = {
-  cells: { x: 12, y: 12 },
-  width: 576,
-  height: 384,
+const oldFormat: MapFormat = {
+  blockCells: { x: 12, y: 12 },
+  tileWidth: 576,
+  tileHeight: 384,
   // Some of these maps go on for another block at their edge.
-  count: (cells, perBlock) => Math.floor(cells / perBlock) + 1,
-  path: (map, { row, column }) => `data/map/${map}/${getprefixname(row, 3)}${getprefixname(column, 4)}.png`,
+  countBlocks: (mapCells, cellsPerBlock) => Math.floor(mapCells / cellsPerBlock) + 1,
+  tilePath: (map, { row, column }) => `data/map/${map}/${getprefixname(row, 3)}${getprefixname(column, 4)}.png`,
 };
 
 /** Loads the map's tiles around the player and releases those farther away. */
 export class MapTiles {
+  /** File name of the map. */
   private map = '';
-  private rows = 0;
-  private columns = 0;
-  private center: Block | null = null;
+  /** Size of the map in blocks. */
+  private rowCount = 0;
+  private columnCount = 0;
+  /** The block in which the player stands. */
+  private centerBlock: Block | null = null;
+  /** Loaded tiles by the path of their picture. */
   private readonly tiles = new Map<string, Tile>();
   /** Hidden nodes that wait for another picture. */
-  private readonly idle: Node[] = [];
-  private readonly format: Format;
+  private readonly unusedNodes: Node[] = [];
+  private readonly format: MapFormat;
 
   constructor(
     private readonly layer: Node,
     isCurrentFormat: boolean,
   ) {
-    this.format = isCurrentFormat ? current : old;
+    this.format = isCurrentFormat ? currentFormat : oldFormat;
   }
 
   /** Starts a map of the given size in cells. The tiles are released, unless it is the same map as before. */
-  begin(map: string, width: number, height: number) {
-    if (map !== this.map) for (const path of [...this.tiles.keys()]) this.release(path);
+  startMap(map: string, width: number, height: number) {
+    if (map !== this.map) for (const path of [...this.tiles.keys()]) this.releaseTile(path);
     this.map = map;
-    this.columns = this.format.count(width, this.format.cells.x);
-    this.rows = this.format.count(height, this.format.cells.y);
-    this.center = null;
+    this.columnCount = this.format.countBlocks(width, this.format.blockCells.x);
+    this.rowCount = this.format.countBlocks(height, this.format.blockCells.y);
+    this.centerBlock = null;
   }
 
   /** Loads and releases tiles when the player has entered another block. */
   drawAround({ x, y }: Cell) {
-    const { cells } = this.format;
-    const center = { row: Math.floor(y / cells.y), column: Math.floor(x / cells.x) };
-    if (this.center?.row === center.row && this.center.column === center.column) return;
-    this.center = center;
+    const { blockCells } = this.format;
+    const center = { row: Math.floor(y / blockCells.y), column: Math.floor(x / blockCells.x) };
+    if (this.centerBlock?.row === center.row && this.centerBlock.column === center.column) return;
+    this.centerBlock = center;
     this.releaseFar();
-    for (let row = center.row - ROWS; row <= center.row + ROWS; row++)
-      for (let column = center.column - COLUMNS; column <= center.column + COLUMNS; column++)
-        if (row >= 0 && column >= 0 && row < this.rows && column < this.columns) this.request({ row, column });
+    for (let row = center.row - ROWS_AROUND; row <= center.row + ROWS_AROUND; row++)
+      for (let column = center.column - COLUMNS_AROUND; column <= center.column + COLUMNS_AROUND; column++)
+        if (row >= 0 && column >= 0 && row < this.rowCount && column < this.columnCount) this.loadTile({ row, column });
   }
 
+  /** Releases the tiles that are far from the player. */
   releaseFar() {
-    const { center } = this;
-    if (!center) return;
-    for (const [path, tile] of [...this.tiles]) if (!isNear(tile, center)) this.release(path);
+    const { centerBlock } = this;
+    if (!centerBlock) return;
+    for (const [path, tile] of [...this.tiles]) if (!isNear(tile, centerBlock)) this.releaseTile(path);
   }
 
   /** Releases all tiles when the map leaves the screen. Their nodes are destroyed with the map. */
@@ -99,35 +107,35 @@ export class MapTiles {
     this.tiles.clear();
   }
 
-  private request(block: Block) {
+  private loadTile(block: Block) {
     const { map, format } = this;
-    const path = format.path(map, block, this.columns) as `${string}.png`;
+    const path = format.tilePath(map, block, this.columnCount) as `${string}.png`;
     if (this.tiles.has(path)) return;
     resourcesMgr.resLoad(path, (frame) => {
       if (!frame || this.tiles.has(path)) return;
       // The player has left this map while the picture was loading.
       if (!this.layer.isValid || map !== this.map) return clearResByUrl([path]);
-      const node = this.idle.pop() ?? this.make();
+      const node = this.unusedNodes.pop() ?? this.createTileNode();
       node.active = true;
-      node.need(Sprite).frame = frame;
-      node.setPosition(format.width * block.column, -format.height * block.row);
+      node.ensureComponent(Sprite).frame = frame;
+      node.setPosition(format.tileWidth * block.column, -format.tileHeight * block.row);
       this.tiles.set(path, { node, ...block });
     });
   }
 
-  private make() {
+  private createTileNode() {
     const node = new Node('mapBlock');
     node.setAnchor(0, 1);
     return this.layer.addChild(node);
   }
 
-  private release(path: string) {
+  private releaseTile(path: string) {
     const tile = this.tiles.get(path);
     if (!tile) return;
     this.tiles.delete(path);
-    tile.node.need(Sprite).frame = null;
+    tile.node.ensureComponent(Sprite).frame = null;
     tile.node.active = false;
-    this.idle.push(tile.node);
+    this.unusedNodes.push(tile.node);
     // Without the list, a tile of the old format would be taken for a frame of a sheet, and would stay loaded.
     clearResByUrl([path]);
   }

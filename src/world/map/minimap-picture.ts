@@ -4,37 +4,37 @@ import { loadImg } from '../../res/animation/pack-pictures';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 
 /** Packs of minimaps: the number of the first picture in each, and its name. */
-const PACKS = [
+const MINIMAP_PACKS = [
   [10000, 'mmap10'],
   [999, 'mmap'],
   [800, 'mmap1'],
   [0, 'mmap'],
 ] as const;
 
-/** Pack and id of the server's minimap `number`; undefined for an invalid number. */
-function minimapPicture(number: number) {
-  const pack = PACKS.find(([first]) => number >= first);
+/** Pack of the server's minimap `number`, and id of the picture in it; undefined for an invalid number. */
+function findMinimap(number: number) {
+  const pack = MINIMAP_PACKS.find(([firstNumber]) => number >= firstNumber);
   if (!pack || number > 0xffff) return undefined;
-  const [first, kind] = pack;
-  return { kind, id: number - first };
+  const [firstNumber, packName] = pack;
+  return { packName, id: number - firstNumber };
 }
 
 /** This minimap has a sheet of its own, whatever the general rule for sheets says. */
-const SINGLE = 10028;
+const MINIMAP_WITH_OWN_SHEET = 10028;
 
-/** Loads the server's minimap `number`; `done` receives null if there is none. */
-export function loadMinimap(number: number, done: (frame: SpriteFrame | null) => void) {
-  const picture = minimapPicture(number);
-  if (!picture) return done(null);
-  if (number === SINGLE)
+/** Loads the server's minimap `number`; `onLoad` receives null if there is none. */
+export function loadMinimap(number: number, onLoad: (frame: SpriteFrame | null) => void) {
+  const minimap = findMinimap(number);
+  if (!minimap) return onLoad(null);
+  if (number === MINIMAP_WITH_OWN_SHEET)
     resourcesMgr.handleLoad(`${Config.defaultPath}mmap10/000028.plist`, (sheet) =>
-      done(sheet ? sheet.getSpriteFrame('000028') : null),
+      onLoad(sheet ? sheet.getSpriteFrame('000028') : null),
     );
   else
     loadImg(
-      picture.id,
-      picture.kind,
-      (image) => done(image?.imgUrl ?? null),
-      () => done(null),
+      minimap.id,
+      minimap.packName,
+      (image) => onLoad(image?.imgUrl ?? null),
+      () => onLoad(null),
     );
 }

@@ -1,15 +1,19 @@
-import { type Cell, directionOf, distance, isSameCell, stepOf } from './directions';
+import { type Cell, directionOf, distance, isSameCell, unitStepOf } from './directions';
 import { WALKABLE, type WalkMatrix } from './walk-matrix';
 
 /** The order in which the short search looks around: it decides which of several equal paths is taken. */
-const NEIGHBOURS = [0, 7, 1, 4, 5, 3, 6, 2];
-const MOST_EXPANSIONS = 150;
+const DIRECTION_ORDER = [0, 7, 1, 4, 5, 3, 6, 2];
+const MAX_EXPANSIONS = 150;
 
+/** A cell that the short search has reached. */
 interface SearchNode extends Cell {
-  g: number;
-  f: number;
+  stepsFromStart: number;
+  /** Steps from the start plus the distance to the goal in a straight line. */
+  estimatedTotal: number;
+  /** The cell before this one on the path. */
   father: SearchNode | null;
-  closed: boolean;
+  /** The neighbours of the cell have been examined. */
+  isClosed: boolean;
 }
 
 /**
@@ -18,118 +22,138 @@ interface SearchNode extends Cell {
  */
 export function findShortPath(matrix: WalkMatrix, from: Cell, to: Cell, isOccupied: (cell: Cell) => boolean): Cell[] {
   const width = matrix[0]?.length ?? 0;
-  const seen = new Map<number, SearchNode>();
-  const open: SearchNode[] = [];
-  let current: SearchNode = { x: from.x, y: from.y, g: 0, f: distance(from, to), father: null, closed: true };
-  seen.set(from.y * width + from.x, current);
+  const nodesByCell = new Map<number, SearchNode>();
+  const openNodes: SearchNode[] = [];
+  let current: SearchNode = {
+    x: from.x,
+    y: from.y,
+    stepsFromStart: 0,
+    estimatedTotal: distance(from, to),
+    father: null,
+    isClosed: true,
+  };
+  nodesByCell.set(from.y * width + from.x, current);
   if (isSameCell(from, to)) return [{ x: to.x, y: to.y }];
 
-  for (let expansions = 0; expansions < MOST_EXPANSIONS; expansions++) {
-    current.closed = true;
-    for (const direction of NEIGHBOURS) {
-      const step = stepOf(direction);
+  for (let expansions = 0; expansions < MAX_EXPANSIONS; expansions++) {
+    current.isClosed = true;
+    for (const direction of DIRECTION_ORDER) {
+      const step = unitStepOf(direction);
       if (!step) continue;
       const cell = { x: current.x + step.x, y: current.y + step.y };
       if (matrix[cell.y]?.[cell.x] !== WALKABLE) continue;
       const key = cell.y * width + cell.x;
-      const known = seen.get(key);
-      const g = current.g + 1;
-      if (known && (known.closed || known.g <= g)) continue;
-      if (!known && !isSameCell(cell, to) && isOccupied(cell)) continue;
-      const way = { g, f: g + distance(cell, to), father: current };
-      if (known) {
-        Object.assign(known, way);
+      const knownNode = nodesByCell.get(key);
+      const stepsFromStart = current.stepsFromStart + 1;
+      if (knownNode && (knownNode.isClosed || knownNode.stepsFromStart <= stepsFromStart)) continue;
+      if (!knownNode && !isSameCell(cell, to) && isOccupied(cell)) continue;
+      const route = {
+        stepsFromStart,
+        estimatedTotal: stepsFromStart + distance(cell, to),
+        father: current,
+      };
+      if (knownNode) {
+        Object.assign(knownNode, route);
       } else {
-        const node = { ...cell, ...way, closed: false };
-        seen.set(key, node);
-        open.push(node);
+        const node = { ...cell, ...route, isClosed: false };
+        nodesByCell.set(key, node);
+        openNodes.push(node);
       }
     }
-    // Of equal nodes the earliest in the list wins.
-    let best = 0;
-    let least = Number.POSITIVE_INFINITY;
-    for (let index = 0; index < open.length; index++) {
-      const f = open[index]?.f ?? least;
-      if (f >= least) continue;
-      least = f;
-      best = index;
-    }
-    const [next] = open.splice(best, 1);
+    const next = removeBestNode(openNodes);
     if (!next) return [];
     current = next;
-    if (isSameCell(current, to)) return pathTo(current);
+    if (isSameCell(current, to)) return tracePath(current);
   }
   return [];
 }
 
-function pathTo(goal: SearchNode): Cell[] {
+/** Removes and returns the node with the lowest estimate. Of equal nodes the earliest in the list wins. */
+function removeBestNode(nodes: SearchNode[]): SearchNode | undefined {
+  let bestIndex = 0;
+  let lowestTotal = Number.POSITIVE_INFINITY;
+  for (let index = 0; index < nodes.length; index++) {
+    const estimatedTotal = nodes[index]?.estimatedTotal ?? lowestTotal;
+    if (estimatedTotal >= lowestTotal) continue;
+    lowestTotal = estimatedTotal;
+    bestIndex = index;
+  }
+  return nodes.splice(bestIndex, 1)[0];
+}
+
+/** The cells from the start, which is left out, to a node. */
+function tracePath(goal: SearchNode): Cell[] {
   const cells: Cell[] = [];
   for (let node = goal; node.father; node = node.father) cells.push({ x: node.x, y: node.y });
   return cells.reverse();
 }
 
 /** The order in which directions are tried when neither the goal's direction nor the previous one leads nearer. */
-const STRAIGHT_FIRST = [0, 2, 4, 6, 1, 3, 5, 7];
+const STRAIGHT_DIRECTIONS_FIRST = [0, 2, 4, 6, 1, 3, 5, 7];
 
 /**
  * The long search, over the whole map: a path with the fewest steps that keeps its direction where it can, so that the
  * player can run. Returns the cells to walk, the goal last; none when there is no path. `occupied` cells are avoided.
  */
 export function findLongPath(matrix: WalkMatrix, from: Cell, to: Cell, occupied: Iterable<Cell>): Cell[] {
-  const columns = matrix[0]?.length ?? 0;
-  const isInside = ({ x, y }: Cell) => x >= 0 && y >= 0 && x < columns && y < matrix.length;
+  const columnCount = matrix[0]?.length ?? 0;
+  const isInside = ({ x, y }: Cell) => x >= 0 && y >= 0 && x < columnCount && y < matrix.length;
   if (!isInside(from) || !isInside(to) || isSameCell(from, to)) return [];
 
   // With a border of blocked cells, no step has to be checked for leaving the map.
-  const width = columns + 2;
+  const width = columnCount + 2;
   const indexOf = ({ x, y }: Cell) => (y + 1) * width + x + 1;
   const occupiedIndexes = [...occupied].filter(isInside).map(indexOf);
-  const steps = stepsToGoal(matrix, width, occupiedIndexes, indexOf(from), indexOf(to));
+  const stepsToGoal = countStepsToGoal(matrix, width, occupiedIndexes, indexOf(from), indexOf(to));
   const path: Cell[] = [];
   let cell = from;
   let direction = 0;
-  for (let stepsLeft = steps[indexOf(from)] ?? BLOCKED; stepsLeft > 0; stepsLeft--) {
-    const isNearer = (way: number) => steps[indexOf(neighbour(cell, way))] === stepsLeft - 1;
-    const ahead = directionOf(to.x - cell.x, to.y - cell.y) ?? direction;
-    direction = [ahead, direction, ...STRAIGHT_FIRST].find(isNearer) ?? direction;
+  for (let remainingSteps = stepsToGoal[indexOf(from)] ?? BLOCKED_STEPS; remainingSteps > 0; remainingSteps--) {
+    const leadsNearer = (candidate: number) => stepsToGoal[indexOf(neighbour(cell, candidate))] === remainingSteps - 1;
+    const goalDirection = directionOf(to.x - cell.x, to.y - cell.y) ?? direction;
+    direction = [goalDirection, direction, ...STRAIGHT_DIRECTIONS_FIRST].find(leadsNearer) ?? direction;
     cell = neighbour(cell, direction);
     path.push(cell);
   }
   return path;
 }
 
+/** The next cell in a direction. */
 function neighbour({ x, y }: Cell, direction: number): Cell {
-  const step = stepOf(direction);
+  const step = unitStepOf(direction);
   return { x: x + (step?.x ?? 0), y: y + (step?.y ?? 0) };
 }
 
 // These take the place of a number of steps.
-const BLOCKED = -1;
-const UNKNOWN = -2;
+const BLOCKED_STEPS = -1;
+const UNKNOWN_STEPS = -2;
 
-/** Number of steps to the goal for every cell that is at most as far as the start. */
-function stepsToGoal(matrix: WalkMatrix, width: number, occupied: number[], start: number, goal: number) {
-  const steps = new Int32Array(width * (matrix.length + 2)).fill(BLOCKED);
+/**
+ * Number of steps to the goal for every cell that is at most as far as the start. `width` is that of the map with its
+ * border; cells are given by their index.
+ */
+function countStepsToGoal(matrix: WalkMatrix, width: number, occupied: number[], start: number, goal: number) {
+  const steps = new Int32Array(width * (matrix.length + 2)).fill(BLOCKED_STEPS);
   let index = width + 1;
   for (const row of matrix) {
-    for (const value of row) steps[index++] = value === WALKABLE ? UNKNOWN : BLOCKED;
+    for (const value of row) steps[index++] = value === WALKABLE ? UNKNOWN_STEPS : BLOCKED_STEPS;
     index += 2;
   }
-  for (const cell of occupied) steps[cell] = BLOCKED;
-  if (steps[goal] === BLOCKED) return steps;
+  for (const cell of occupied) steps[cell] = BLOCKED_STEPS;
+  if (steps[goal] === BLOCKED_STEPS) return steps;
   // The player may stand on a blocked cell.
-  steps[start] = UNKNOWN;
+  steps[start] = UNKNOWN_STEPS;
   steps[goal] = 0;
-  const around = [-width - 1, -width, -width + 1, -1, 1, width - 1, width, width + 1];
+  const neighbourOffsets = [-width - 1, -width, -width + 1, -1, 1, width - 1, width, width + 1];
   const queue = new Int32Array(steps.length);
   queue[0] = goal;
-  for (let read = 0, written = 1; read < written && steps[start] === UNKNOWN; read++) {
-    const cell = queue[read] ?? 0;
-    const next = (steps[cell] ?? 0) + 1;
-    for (const offset of around) {
-      if (steps[cell + offset] !== UNKNOWN) continue;
-      steps[cell + offset] = next;
-      queue[written++] = cell + offset;
+  for (let readIndex = 0, writeIndex = 1; readIndex < writeIndex && steps[start] === UNKNOWN_STEPS; readIndex++) {
+    const cell = queue[readIndex] ?? 0;
+    const nextSteps = (steps[cell] ?? 0) + 1;
+    for (const offset of neighbourOffsets) {
+      if (steps[cell + offset] !== UNKNOWN_STEPS) continue;
+      steps[cell + offset] = nextSteps;
+      queue[writeIndex++] = cell + offset;
     }
   }
   return steps;

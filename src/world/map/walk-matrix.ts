@@ -18,7 +18,8 @@ export function pointlegality(matrix: WalkMatrix | null | undefined, { x, y }: C
   return row[x] !== BLOCKED;
 }
 
-export interface StepAnswer {
+/** What the map says about a step. */
+export interface StepResult {
   free: boolean;
   /** A closed door on the way. The server should be asked to open it, whatever the caller does with `free`. */
   door?: { cell: Cell; number: number };
@@ -30,18 +31,19 @@ export function testStep(
   cell: Cell,
   direction: number,
   steps: number,
-  isopendoor: boolean,
-): StepAnswer {
+  isDoorOpen: boolean,
+): StepResult {
   if (!matrix || ![1, 2, 3].includes(steps)) return { free: false };
   const cells = Array.from({ length: steps }, (_none, index) => getMovePoint(cell, direction, index + 1));
-  const free = cells.every((one) => pointlegality(matrix, one));
+  const free = cells.every((pathCell) => pointlegality(matrix, pathCell));
   const goal = getMovePoint(cell, direction, steps);
-  const number = matrix[goal.y]?.[goal.x];
+  const doorNumber = matrix[goal.y]?.[goal.x];
   // A ride, which is a step of three cells, never asks for a door to open.
-  if (steps === 3 || isopendoor || !isDoor(number)) return { free };
-  return { free, door: { cell: goal, number } };
+  if (steps === 3 || isDoorOpen || !isDoor(doorNumber)) return { free };
+  return { free, door: { cell: goal, number: doorNumber } };
 }
 
+/** Writes values into the matrix. Cells outside the map are skipped. */
 function setCells(matrix: WalkMatrix, cells: Iterable<readonly [x: number, y: number, value: number]>) {
   for (const [x, y, value] of cells) {
     const row = matrix[y];
@@ -49,15 +51,15 @@ function setCells(matrix: WalkMatrix, cells: Iterable<readonly [x: number, y: nu
   }
 }
 
-const isOnMap = (matrix: WalkMatrix, x: number, y: number) => matrix[y]?.[x] !== undefined;
+const isInMatrix = (matrix: WalkMatrix, x: number, y: number) => matrix[y]?.[x] !== undefined;
 
 /** Frees the cells around a door that the server has opened. Returns whether the door lies on this map. */
 export function openDoorCells(matrix: WalkMatrix, x: number, y: number) {
-  if (!isOnMap(matrix, x, y)) return false;
-  const around = [-2, -1, 1];
-  const cells = around.flatMap((dy) => around.map((dx) => [x + dx, y + dy, WALKABLE] as const));
-  const withoutDoors = cells.filter(([cx, cy]) => !isDoor(matrix[cy]?.[cx]));
-  setCells(matrix, withoutDoors);
+  if (!isInMatrix(matrix, x, y)) return false;
+  const offsets = [-2, -1, 1];
+  const cellsAround = offsets.flatMap((dy) => offsets.map((dx) => [x + dx, y + dy, WALKABLE] as const));
+  const cellsWithoutDoors = cellsAround.filter(([cellX, cellY]) => !isDoor(matrix[cellY]?.[cellX]));
+  setCells(matrix, cellsWithoutDoors);
   return true;
 }
 
@@ -74,11 +76,11 @@ const DOOR_CELLS: readonly (readonly [dx: number, dy: number, leaf?: 'leaf'])[] 
   [-2, 0],
 ];
 
-/** Blocks or frees the cells of a door actor; `state` is one of `dsOpen`, `dsClose` and `dsBroken`. */
-export function applyDoorState(matrix: WalkMatrix | null | undefined, x: number, y: number, state: number) {
-  if (!matrix || !isOnMap(matrix, x, y)) return;
+/** Blocks or frees the cells of a door actor; `doorState` is one of `dsOpen`, `dsClose` and `dsBroken`. */
+export function applyDoorState(matrix: WalkMatrix | null | undefined, x: number, y: number, doorState: number) {
+  if (!matrix || !isInMatrix(matrix, x, y)) return;
   const cells = DOOR_CELLS.map(([dx, dy, leaf]) => {
-    const isBlocked = state === Config.dsClose || (state === Config.dsOpen && leaf === 'leaf');
+    const isBlocked = doorState === Config.dsClose || (doorState === Config.dsOpen && leaf === 'leaf');
     return [x + dx, y + dy, isBlocked ? BLOCKED : WALKABLE] as const;
   });
   setCells(matrix, cells);

@@ -16,7 +16,7 @@ import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
 import { ownPlay } from '../actors/own-play';
 import { skillEffects } from '../actors/skill-effects';
-import { pointOf } from '../map/grid';
+import { cellToPixels } from '../map/grid';
 import { getMapLayerScript } from '../map/map-layer';
 import { findobject } from '../registry/object-list';
 import { ObjectManage } from '../registry/object-manage';
@@ -30,18 +30,26 @@ declare module '../../engine/event-bus' {
   }
 }
 
-const header = ({ ident, record, param, tag, series }: Message): ActorRecord => ({ ident, record, param, tag, series });
+/** Record of a message that contains neither look nor name. */
+const headerRecord = ({ ident, record, param, tag, series }: Message): ActorRecord => ({
+  ident,
+  record,
+  param,
+  tag,
+  series,
+});
 
 /** Header, look, status and name of an actor message. */
 function readActor(message: Message<ActorBody>): ActorRecord & { fea: TFeature } {
   const { look, status, name } = message.body;
-  return { ...header(message), fea: { buffer: look }, state: status, str: name };
+  return { ...headerRecord(message), fea: { buffer: look }, state: status, str: name };
 }
 
-const applyAction = (message: Message<ActorBody>) =>
-  ObjectManage.ChangeState(hasLook(message) ? readActor(message) : header(message));
+/** Applies any action. Only some of its messages contain a look. */
+const onAction = (message: Message<ActorBody>) =>
+  ObjectManage.ChangeState(hasLook(message) ? readActor(message) : headerRecord(message));
 
-const turned = (message: Message<ActorBody>) => {
+const onTurn = (message: Message<ActorBody>) => {
   if (!hasLook(message)) return;
   const record = readActor(message);
   const map = getMapLayerScript();
@@ -53,30 +61,38 @@ const turned = (message: Message<ActorBody>) => {
   ObjectManage.ChangeState(record);
 };
 
-const walked = (message: Message<ActorBody>) => {
+const onWalk = (message: Message<ActorBody>) => {
   const { record: id, param: x } = message;
   const actor = findobject(id);
   // A step of the own pet is ignored if it leads two or more columns away.
   const isOwnPet = Config.g_babyList.includes(id);
   if (isOwnPet && actor && Math.abs(x - actor.grid.x) >= 2) return;
-  applyAction(message);
+  onAction(message);
 };
 
-const pushed = (message: Message<ActorBody>) => {
-  walked(message);
+const CORRECTION_DELAY_MS = 200;
+
+/** An actor charges. After `RUSHKUNG`, his position is corrected a moment later. */
+const onCharge = (message: Message<ActorBody>) => {
+  onWalk(message);
   const { record: id, param: x, tag: y } = message;
-  const answer = () => EventMgr.raiseEvent('MSG_MOVE_RESULT', [id, x, y]);
-  if (message.ident === SM.RUSHKUNG) findobject(id)?.later(200, answer);
+  const raiseMoveResult = () => EventMgr.raiseEvent('MSG_MOVE_RESULT', [id, x, y]);
+  if (message.ident === SM.RUSHKUNG) findobject(id)?.runLater(CORRECTION_DELAY_MS, raiseMoveResult);
 };
 
-const hit = (message: Message<string>) => ObjectManage.ChangeState(header(message), message.number);
+/** An actor strikes. The body is the level of the skill, or the target of a monster's attack. */
+const onHit = (message: Message<string>) => ObjectManage.ChangeState(headerRecord(message), message.numericBody);
+
+/** Body of a mining message when something was found. */
+const ORE_FOUND = 1;
+const DUST_FRAMES_PER_DIR = 8;
 
 /** Mining; plays dust when something was found. */
-const mined = (message: Message<string>) => {
-  hit(message);
-  if (message.number !== 1) return;
+const onMining = (message: Message<string>) => {
+  onHit(message);
+  if (message.numericBody !== ORE_FOUND) return;
   const { param: x, tag: y, series: direction } = message;
-  const start = 8 * direction;
+  const start = DUST_FRAMES_PER_DIR * direction;
   Animationmodule.playframe({
     root: getMapLayerNode(),
     path: 'data/Effect/',
@@ -84,11 +100,11 @@ const mined = (message: Message<string>) => {
     end: start + 2,
     time: 80,
     loop: false,
-    position: pointOf({ x, y }),
+    position: cellToPixels({ x, y }),
   });
 };
 
-const died = (message: Message<ActorBody>) => {
+const onDeath = (message: Message<ActorBody>) => {
   const { record: id } = message;
   ObjectManage.ChangeState(readActor(message));
   EventMgr.raiseEvent('ACTOR_DIES', id);
@@ -103,7 +119,7 @@ const died = (message: Message<ActorBody>) => {
 };
 
 /** A dead actor has become a skeleton or lives again. */
-const corpseChanged = (message: Message<ActorBody>) => {
+const onCorpseChange = (message: Message<ActorBody>) => {
   const { ident, record: id } = message;
   const actor = findobject(id);
   ObjectManage.ChangeState(readActor(message));
@@ -114,31 +130,33 @@ const corpseChanged = (message: Message<ActorBody>) => {
 };
 
 /** Look of the last monster that came out of the ground. Used if a monster sinks before its own look is known. */
-let risen: TFeature | undefined;
+let lastRisenLook: TFeature | undefined;
 
-const cast = (message: Message<string>) => {
-  const number = message.number;
-  const magicid = _LOWORD(number);
-  const newlv = _HIWORD(number);
-  if (isCustomMagic(magicid)) skillEffects.applyCustomSkillForOther({ ...header(message), magicid, newlv });
-  else ObjectManage.ChangeState({ ...header(message), magicid, newlv }, newlv);
+/** An actor casts a spell. The body contains the id of the skill and its level. */
+const onSpell = (message: Message<string>) => {
+  const { numericBody } = message;
+  const magicid = _LOWORD(numericBody);
+  const newlv = _HIWORD(numericBody);
+  if (isCustomMagic(magicid)) skillEffects.applyCustomSkillForOther({ ...headerRecord(message), magicid, newlv });
+  else ObjectManage.ChangeState({ ...headerRecord(message), magicid, newlv }, newlv);
 };
 
 /** Skill animation of an actor that teleports. */
-const TELEPORT = { effect: 19, magic: 4 };
+const TELEPORT_EFFECT = { effect: 19, magic: 4 };
 
 /** An actor teleports out of view. */
-const teleportedAway = (message: Message) => {
+const onTeleportAway = (message: Message) => {
   const actor = findobject(message.record);
   // The actor has only just arrived and isn't created yet.
   if (!actor) return ObjectManage.delobject(message.record);
   if (message.ident === SM.SPACEMOVE_HIDE2 && actor.type !== OBJECT_Type.PLAYER) return;
   const { tag: x, series: y } = message;
-  skillEffects.playself(TELEPORT.effect, TELEPORT.magic, actor, { x, y }, actor.id);
+  skillEffects.playself(TELEPORT_EFFECT.effect, TELEPORT_EFFECT.magic, actor, { x, y }, actor.id);
   if (!actor.isMe) ObjectManage.delobject(actor.id);
 };
 
-const arrived = (message: Message<ActorBody>) => {
+/** An actor has been teleported to a cell in view. */
+const onArrival = (message: Message<ActorBody>) => {
   const record = readActor(message);
   if (!record.str) return;
   const actor = findobject(record.record);
@@ -149,64 +167,69 @@ const arrived = (message: Message<ActorBody>) => {
   if (!actor.isMe) {
     // Queued steps are dropped, since they belong to the old place.
     actor.msg_list.length = 0;
-    return actor.standOn(cell);
+    return actor.placeOnCell(cell);
   }
   teleport(actor, cell);
   resetLockID();
   if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
 };
 
-const changedLook = (message: Message<ActorBody>) => {
+const onLookChange = (message: Message<ActorBody>) => {
   const record = { ...readActor(message), level: message.body.feature };
-  const change = (actor: ObjectRole) => {
+  const applyLook = (actor: ObjectRole) => {
     ObjectManage.ChangeState(record);
     if (actor.type !== OBJECT_Type.PLAYER) return;
-    const stall = actor.humLook?.boShopStall ?? 0;
-    EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: actor.id, data: stall });
+    const stallState = actor.playerLook?.boShopStall ?? 0;
+    EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: actor.id, data: stallState });
     // For the own actor this also locks or unlocks his actions.
-    actor.labels?.stallssetting(stall !== 0);
+    actor.labels?.stallssetting(stallState !== 0);
   };
-  ObjectManage.putTask(message.record, change);
+  ObjectManage.putTask(message.record, applyLook);
 };
 
-const gone = ({ record: id }: Message) => {
+/** An actor goes out of view. */
+const onLeave = ({ record: id }: Message) => {
   if (id !== Config.playerID) ObjectManage.delobject(id);
 };
 
-const each = <Ident extends keyof ReceivedBodies>(
+/** Gives several messages the same handler. */
+const forIdents = <Ident extends keyof ReceivedBodies>(
   idents: readonly Ident[],
   handler: (message: Message<ReceivedBodies[Ident]>) => void,
 ): Handlers => Object.fromEntries(idents.map((ident) => [ident, handler]));
 
 /** Messages about actions of actors. */
 export const actorHandlers: Handlers = {
-  ...each([SM.TURN, SM.BACKSTEP], turned),
-  ...each([SM.WALK, SM.HIT100], walked),
-  ...each([SM.RUSH, SM.RUSHKUNG], pushed),
-  ...each([SM.RUN, SM.HORSERUN], applyAction),
-  ...each([SM.HIT, SM.HIT_2, SM.HIT_3, SM.HIT_4, SM.HIT_5, SM.BIGHIT, SM.HIT60, SM.HIT61, SM.HIT62, SM.HIT66], hit),
-  ...each([SM.POWERHIT, SM.LONGHIT, SM.WIDEHIT, SM.FIREHIT, SM.TWNHIT, SM.CRSHIT, SM.HIT43, SM.SWORDHIT], hit),
-  ...each([SM.HIT101, SM.HIT102, SM.HIT103], hit),
-  [SM.HEAVYHIT]: mined,
-  [SM.SPELL]: cast,
-  ...each([SM.BUTCH, SM.SITDOWN], (message) => {
-    if (message.record !== Config.playerID) ObjectManage.ChangeState(header(message));
+  ...forIdents([SM.TURN, SM.BACKSTEP], onTurn),
+  ...forIdents([SM.WALK, SM.HIT100], onWalk),
+  ...forIdents([SM.RUSH, SM.RUSHKUNG], onCharge),
+  ...forIdents([SM.RUN, SM.HORSERUN], onAction),
+  ...forIdents(
+    [SM.HIT, SM.HIT_2, SM.HIT_3, SM.HIT_4, SM.HIT_5, SM.BIGHIT, SM.HIT60, SM.HIT61, SM.HIT62, SM.HIT66],
+    onHit,
+  ),
+  ...forIdents([SM.POWERHIT, SM.LONGHIT, SM.WIDEHIT, SM.FIREHIT, SM.TWNHIT, SM.CRSHIT, SM.HIT43, SM.SWORDHIT], onHit),
+  ...forIdents([SM.HIT101, SM.HIT102, SM.HIT103], onHit),
+  [SM.HEAVYHIT]: onMining,
+  [SM.SPELL]: onSpell,
+  ...forIdents([SM.BUTCH, SM.SITDOWN], (message) => {
+    if (message.record !== Config.playerID) ObjectManage.ChangeState(headerRecord(message));
   }),
   [SM.DIGUP]: (message) => {
     const record = readActor(message);
-    risen = record.fea;
+    lastRisenLook = record.fea;
     ObjectManage.ChangeState(record);
   },
   [SM.DIGDOWN]: (message) => {
-    const fea = findobject(message.record)?.data?.fea ?? risen;
-    ObjectManage.ChangeState({ ...header(message), ...(fea && { fea }) });
+    const fea = findobject(message.record)?.data?.fea ?? lastRisenLook;
+    ObjectManage.ChangeState({ ...headerRecord(message), ...(fea && { fea }) });
   },
-  ...each([SM.DEATH, SM.NOWDEATH], died),
-  ...each([SM.SKELETON, SM.ALIVE], corpseChanged),
-  [SM.FEATURECHANGED]: changedLook,
-  [SM.SPACEMOVE_SHOW]: arrived,
-  ...each([SM.SPACEMOVE_HIDE, SM.SPACEMOVE_HIDE2], teleportedAway),
-  ...each([SM.DISAPPEAR, SM.HIDE], gone),
+  ...forIdents([SM.DEATH, SM.NOWDEATH], onDeath),
+  ...forIdents([SM.SKELETON, SM.ALIVE], onCorpseChange),
+  [SM.FEATURECHANGED]: onLookChange,
+  [SM.SPACEMOVE_SHOW]: onArrival,
+  ...forIdents([SM.SPACEMOVE_HIDE, SM.SPACEMOVE_HIDE2], onTeleportAway),
+  ...forIdents([SM.DISAPPEAR, SM.HIDE], onLeave),
   [SM.MOVEFAIL]: (message) => {
     const { record: id, param: x, tag: y } = message;
     if (hasLook(message)) EventMgr.raiseEvent('MSG_MOVE_RESULT', [id, x, y]);

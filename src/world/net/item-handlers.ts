@@ -1,20 +1,21 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
-import { dropItem, type TDropItem } from '../../defs/records/drop-item';
+import { createDropItem, type TDropItem } from '../../defs/records/drop-item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
-import { ALL_ITEMS, mapItems } from '../ground/map-items';
+import { ALL_ITEMS_ID, mapItems } from '../ground/map-items';
 
-const EFFECT_FIELDS = 7;
+/** An item has an effect only if its description contains this many values for it. */
+const EFFECT_FIELD_COUNT = 7;
 
 /** Parses "colour/name;effect" of an item on the ground. */
-export function readDropItem(text: string): Partial<TDropItem> {
+export function parseDropItem(text: string): Partial<TDropItem> {
   const [description = ''] = text.split('|');
   const [label = '', effect = ''] = description.split(';');
   const slash = label.indexOf('/');
   const item = { Color: Number.parseInt(label.slice(0, slash), 10) || 0, Name: label.slice(slash + 1) };
   const fields = effect.split('/');
-  if (fields.length < EFFECT_FIELDS) return item;
+  if (fields.length < EFFECT_FIELD_COUNT) return item;
   const [file = -1, start = 0, count = 0, x = 0, y = 0, time = 0] = fields.map(
     (field) => Number.parseInt(field, 10) || 0,
   );
@@ -26,7 +27,7 @@ export function readDropItem(text: string): Partial<TDropItem> {
     DropEffectOffsetX: x,
     DropEffectOffsetY: y,
     DropEffectFrameTime: time,
-    DropEffectNormalDraw: fields[EFFECT_FIELDS - 1] === 'TRUE',
+    DropEffectNormalDraw: fields[EFFECT_FIELD_COUNT - 1] === 'TRUE',
   };
 }
 
@@ -37,7 +38,7 @@ export const itemHandlers: Handlers = {
     const text = message.body;
     if (!text) return;
     const FlashTime = Math.floor(3000 * Math.random());
-    const item = dropItem({ id, x, y, Looks, FlashTime, ...readDropItem(text) });
+    const item = createDropItem({ id, x, y, Looks, FlashTime, ...parseDropItem(text) });
     if (mapItems.AddItemToMap(item)) EventMgr.raiseEvent('UPDATE_MAP_ITEMS', item);
   },
 
@@ -58,6 +59,6 @@ export const itemHandlers: Handlers = {
 
   [SM.REFRESHVIEWRANGE]: () => {
     mapItems.DelItemFromMap();
-    EventMgr.raiseEvent('DELETE_MAP_ITEMS', [ALL_ITEMS]);
+    EventMgr.raiseEvent('DELETE_MAP_ITEMS', [ALL_ITEMS_ID]);
   },
 };

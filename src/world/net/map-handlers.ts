@@ -4,18 +4,18 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { setSaveData } from '../../res/loading/save-data';
 import { leaveNpc } from '../../ui/npc-window';
-import { STAND } from '../actors/actor-fields';
+import { STATE_STAND } from '../actors/actor-fields';
 import { ObjectRole } from '../actors/object-role';
 import { setBodyColor } from '../actors/status-colours';
 import { Mapdata } from '../map/map-data';
 import { getMapLayerScript } from '../map/map-layer';
-import { readMapDescription, readMapName, readNavigation, readSafeZones } from '../map/map-texts';
-import { refreshLabels } from '../registry/actor-news';
+import { parseMapDescription, parseMapName, parseNavigation, parseSafeZones } from '../map/map-texts';
+import { applyLabelSettings } from '../registry/actor-updates';
 
 /** Messages about the current map. */
 export const mapHandlers: Handlers = {
   [SM.NEWMAP]: (message) => {
-    const { type, file, id } = readMapName(message.body);
+    const { type, file, id } = parseMapName(message.body);
     leaveNpc();
     Mapdata.cur_type = type;
     Mapdata.cur_id = id;
@@ -26,16 +26,16 @@ export const mapHandlers: Handlers = {
 
   [SM.CHANGEMAP]: (message) => {
     const { body } = message;
-    const { type, file, id } = readMapName(body);
+    const { type, file, id } = parseMapName(body);
     const { param: x, tag: y, series } = message;
     const { own } = ObjectRole;
-    own?.changestate(STAND, own.cur_dir, { loop: true });
+    own?.changestate(STATE_STAND, own.cur_dir, { loop: true });
     leaveNpc();
     const isOtherType = type !== Mapdata.cur_type;
     Mapdata.cur_type = type;
     if (own) setBodyColor(own, Config.g_RoleBodyState);
     // The map type changes the format of health texts.
-    if (isOtherType) refreshLabels();
+    if (isOtherType) applyLabelSettings();
     const isSame = id === Mapdata.cur_id;
     if (!isSame) EventMgr.raiseEvent('CLOSE_MINIMAP');
     const map = getMapLayerScript();
@@ -51,7 +51,7 @@ export const mapHandlers: Handlers = {
   },
 
   [SM.MAPDESCRIPTION]: (message) => {
-    const { name, music } = readMapDescription(message.body);
+    const { name, music } = parseMapDescription(message.body);
     Mapdata.cur_name = name;
     Mapdata.cur_music = music;
     Config.g_boNoAcrossHuman = message.record !== 1;
@@ -62,13 +62,13 @@ export const mapHandlers: Handlers = {
   },
 
   [SM.SAFEPOINT]: ({ body }) => {
-    Mapdata.safeZone = readSafeZones(body);
+    Mapdata.safeZone = parseSafeZones(body);
     // The player may already stand in a safe zone.
     EventMgr.raiseEvent('UPDATEPOS');
   },
 
   [SM.NAVIGATIONINFO]: ({ body }) => {
-    const { npcs, types } = readNavigation(body);
+    const { npcs, types } = parseNavigation(body);
     Mapdata.setdata(npcs, types);
   },
 

@@ -1,6 +1,6 @@
 import { CM } from '../../defs/ids';
+import { asRoutine } from '../../net/in-flight';
 import { type Packet, packet } from '../../net/message';
-import { asRoutine } from '../../net/under-way';
 import { _MAKELONG } from '../../net/words';
 import type { Cell } from '../map/directions';
 

@@ -5,15 +5,17 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import type { Message } from '../../net/message';
 import { _HIBYTE, _LOBYTE } from '../../net/words';
-import { screenText } from '../../res/rules/texts';
-import { readSettings, UpGlobaInf } from '../../ui/mission-globals';
+import { limitText } from '../../res/rules/texts';
+import { replaceSettings, UpGlobaInf } from '../../ui/mission-globals';
 import { ownPlay } from '../actors/own-play';
-import { showChatTxt } from '../registry/actor-news';
+import { showChatTxt } from '../registry/actor-updates';
 
 /** Pictures, places and links to items only make sense in the chat, not in a bubble over an actor. */
-const isForChatOnly = (text: string) =>
-  ['</:', '{pos|', '<img src='].some((mark) => text.includes(mark)) ||
-  ['<[', ']>', '\\'].every((mark) => text.includes(mark));
+const isForChatOnly = (text: string) => {
+  const hasPictureOrPlace = ['</:', '{pos|', '<img src='].some((mark) => text.includes(mark));
+  const hasItemLink = ['<[', ']>', '\\'].every((mark) => text.includes(mark));
+  return hasPictureOrPlace || hasItemLink;
+};
 
 /** A line of the chat in the colours of its message. */
 const chatLine = (info: string, { param }: Message, type: number) => ({
@@ -24,7 +26,7 @@ const chatLine = (info: string, { param }: Message, type: number) => ({
 });
 
 /** Turns "{刘三/12}来了" into "刘三来了". */
-function withoutDetail(text: string): string {
+function removeDetail(text: string): string {
   const start = text.indexOf('{');
   if (start < 0 || text.includes('|')) return text;
   const end = text.indexOf('}', start);
@@ -34,34 +36,36 @@ function withoutDetail(text: string): string {
 }
 
 /** Marks system messages about the effects of an item set. They aren't shown, since the item card lists the effects. */
-const SET_NOTE = '套装属性';
-const NOT_SHOWN = 1;
+const ITEM_SET_TEXT = '套装属性';
+/** The `tag` of messages that must not appear in the chat. */
+const TAG_NOT_SHOWN = 1;
 
 /** Shows a message in the chat. Returns its text; empty if it isn't shown. */
 function showInChat(message: Message<string>, type: number, text = message.body): string {
-  if (message.tag === NOT_SHOWN) return '';
-  const info = withoutDetail(screenText(text));
-  if (!info || (message.ident === SM.SYSMESSAGE && info.includes(SET_NOTE))) return '';
+  if (message.tag === TAG_NOT_SHOWN) return '';
+  const info = removeDetail(limitText(text));
+  if (!info || (message.ident === SM.SYSMESSAGE && info.includes(ITEM_SET_TEXT))) return '';
   EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(info, message, type)]);
   return info;
 }
 
 /** Marks system messages about the new state of the player's hero. */
-const HERO_STATE = '(英雄) 状态：';
+const HERO_STATE_TEXT = '(英雄) 状态：';
 
 /** System messages in this colour appear in the team tab of the chat instead of the system tab. */
 const TEAM_COLOUR = 196;
-const TEAM_LINE = 5;
+/** Type of a chat line from a member of the team. */
+const TEAM_LINE_TYPE = 5;
 /** System messages in these colours set no mission globals. */
-const PLAIN = 65023;
+const PLAIN_COLOURS = 65023;
 
 /** Number of guild chat lines that are kept. */
-const MOST_KEPT = 153;
+const MAX_GUILD_CHAT_LINES = 153;
 
 /** Chat messages and system messages. */
 export const speechHandlers: Handlers = {
   [SM.HEAR]: (message) => {
-    const info = screenText(message.body);
+    const info = limitText(message.body);
     const type = info.includes('(!)') ? CHAT_TYPE.SHOUT : CHAT_TYPE.NEARBY;
     EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(info, message, type)]);
     if (!isForChatOnly(info)) showChatTxt(message.record, info);
@@ -69,15 +73,16 @@ export const speechHandlers: Handlers = {
 
   [SM.SYSMESSAGE]: (message) => {
     const type = _LOBYTE(message.param) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM;
-    if (message.param === PLAIN) showInChat(message, type);
+    if (message.param === PLAIN_COLOURS) showInChat(message, type);
     else {
       UpGlobaInf(message.body);
-      showInChat(message, type, readSettings(message.body));
+      showInChat(message, type, replaceSettings(message.body));
     }
-    if (message.tag !== NOT_SHOWN && message.body.includes(HERO_STATE)) EventMgr.raiseEvent('HEROSTATE', message.body);
-    ownPlay.fightUnarmed(message.body);
+    if (message.tag !== TAG_NOT_SHOWN && message.body.includes(HERO_STATE_TEXT))
+      EventMgr.raiseEvent('HEROSTATE', message.body);
+    ownPlay.attackIfSkillFailed(message.body);
   },
-  [SM.GROUPMESSAGE]: (message) => showInChat(message, TEAM_LINE),
+  [SM.GROUPMESSAGE]: (message) => showInChat(message, TEAM_LINE_TYPE),
   [SM.CRY]: (message) => showInChat(message, CHAT_TYPE.SHOUT),
   [SM.WHISPER]: (message) => {
     const [sender = ''] = message.body.split(/ |=>/);
@@ -89,8 +94,8 @@ export const speechHandlers: Handlers = {
     if (!info) return;
     const { G_Guald_Chat_List: lines } = Config;
     lines.push({ title: '', info });
-    if (lines.length > MOST_KEPT) lines.shift();
+    if (lines.length > MAX_GUILD_CHAT_LINES) lines.shift();
   },
   [SM.TOPCHATBOARDMESSAGE]: (message) =>
-    EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(screenText(message.body), message, CHAT_TYPE.TEAM), message.record]),
+    EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(limitText(message.body), message, CHAT_TYPE.TEAM), message.record]),
 };

@@ -15,7 +15,7 @@ import { ownPlay } from '../actors/own-play';
 import { setBodyColor } from '../actors/status-colours';
 import type { Cell } from '../map/directions';
 import { getMapLayerScript } from '../map/map-layer';
-import { levelup, SetAttribute, setObjectName, setObjectNameColor, updateObjectHp } from '../registry/actor-news';
+import { levelup, SetAttribute, setObjectName, setObjectNameColor, updateObjectHp } from '../registry/actor-updates';
 import { findobject } from '../registry/object-list';
 import { ObjectManage } from '../registry/object-manage';
 
@@ -26,29 +26,31 @@ declare module '../../engine/event-bus' {
   }
 }
 
-type Health = ReceivedBodies[typeof SM.STRUCK];
+type HealthBody = ReceivedBodies[typeof SM.STRUCK];
 
-const AFTER_STONE = 500;
+/** How long a walk to a goal on the map pauses after the player has teleported with a stone. */
+const WALK_PAUSE_MS = 500;
 
 /** Health or magic points in a message header, read as an unsigned number. */
-const pointsIn = ({ param, tag }: Message<Health>) => _MAKELONG(param, tag) >>> 0;
+const readPoints = ({ param, tag }: Message<HealthBody>) => _MAKELONG(param, tag) >>> 0;
 
 /** Whether the full ability record has arrived. */
-const isComplete = (known: Partial<TAbility>): known is TAbility => known.Exp !== undefined;
+const isFullAbility = (abilities: Partial<TAbility>): abilities is TAbility => abilities.Exp !== undefined;
 
-function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?: number; level?: number }) {
-  const { m_Abil: known } = actor;
-  const { hp, maxHp, mp = known.MP, level } = news;
-  const hpChange = known.HP === undefined ? 0 : hp - known.HP;
-  const mpChange = known.MP === undefined || mp === undefined ? 0 : mp - known.MP;
+/** Stores and shows new health values. Returns by how much they have changed. */
+function updateHealth(actor: ObjectRole, values: { hp: number; maxHp: number; mp?: number; level?: number }) {
+  const { m_Abil: abilities } = actor;
+  const { hp, maxHp, mp = abilities.MP, level } = values;
+  const hpChange = abilities.HP === undefined ? 0 : hp - abilities.HP;
+  const mpChange = abilities.MP === undefined || mp === undefined ? 0 : mp - abilities.MP;
   // Messages about a hit contain no magic points.
-  if (mp !== undefined) known.MP = mp;
-  if (level) known.Level = level;
+  if (mp !== undefined) abilities.MP = mp;
+  if (level) abilities.Level = level;
   updateObjectHp(actor.id, {
     hp,
     maxHp,
     ...(mp !== undefined && { mp }),
-    ...(known.MaxMP !== undefined && { maxMp: known.MaxMP }),
+    ...(abilities.MaxMP !== undefined && { maxMp: abilities.MaxMP }),
   });
   EventMgr.raiseEvent('HEALTH_CHANGED', { actor, hp, hpChange, mpChange });
   if (actor.isMe) showOwnAbilities(actor);
@@ -57,41 +59,44 @@ function changeHealth(actor: ObjectRole, news: { hp: number; maxHp: number; mp?:
 
 /** Updates the windows that show the own abilities. */
 export function showOwnAbilities({ m_Abil }: ObjectRole) {
-  if (isComplete(m_Abil)) EventMgr.raiseEvent('UPDATE_ROLE_INFO', m_Abil);
+  if (isFullAbility(m_Abil)) EventMgr.raiseEvent('UPDATE_ROLE_INFO', m_Abil);
   EventMgr.raiseEvent('UPDATEHUM');
 }
 
-const struck = (message: Message<Health>) => {
+/** Someone has hit an actor, or an NPC has changed his health. */
+const onStruck = (message: Message<HealthBody>) => {
   const { ident, record, param, tag } = message;
   const actor = findobject(record);
   if (!actor?.data?.fea) return;
   const { HP: hp, MaxHP: maxHp } = message.body;
   const { HP: hpBefore = hp, MaxHP: maxHpBefore = 0 } = actor.m_Abil;
   ObjectManage.ChangeState({ ident, record, param, tag, series: message.series, fea: actor.data.fea });
-  changeHealth(actor, { hp, maxHp });
-  if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -pointsIn(message));
+  updateHealth(actor, { hp, maxHp });
+  if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -readPoints(message));
   else if (hpBefore < maxHpBefore) actor.labels?.showvaule(ident, hp - hpBefore);
 };
 
-/** Health and magic of an actor. For the own one, 0 means unknown. */
-const health = (message: Message<Health>) =>
-  ObjectManage.putTask(message.record, (actor) => setHealth(actor, message), message.ident);
+/** Health and magic points of an actor, who may not have been created yet. */
+const onHealth = (message: Message<HealthBody>) =>
+  ObjectManage.putTask(message.record, (actor) => applyHealth(actor, message), message.ident);
 
-function setHealth(actor: ObjectRole, message: Message<Health>) {
+/** Applies a health message. For the own actor, 0 means unknown. */
+function applyHealth(actor: ObjectRole, message: Message<HealthBody>) {
   const { HP, MaxHP, Level: level } = message.body;
-  const mp = pointsIn(message);
-  const { m_Abil: known, isMe } = actor;
-  const hp = isMe && !HP ? (known.HP ?? 0) : HP;
-  const maxHp = isMe && !MaxHP ? (known.MaxHP ?? 0) : MaxHP;
+  const mp = readPoints(message);
+  const { m_Abil: abilities, isMe } = actor;
+  const hp = isMe && !HP ? (abilities.HP ?? 0) : HP;
+  const maxHp = isMe && !MaxHP ? (abilities.MaxHP ?? 0) : MaxHP;
   const isMpKnown = mp > 0 || !isMe;
   actor.boMagicShield = message.series === 1;
-  const { hpChange, mpChange } = changeHealth(actor, { hp, maxHp, level, ...(isMpKnown && { mp }) });
+  const { hpChange, mpChange } = updateHealth(actor, { hp, maxHp, level, ...(isMpKnown && { mp }) });
   if (!isMe) return;
   if (hpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_HP, hpChange);
   if (mpChange) actor.labels?.showvaule(ACTOR_EFFECT.E_ROLE_CHANGE_MP, mpChange);
 }
 
-const ability = (message: Message<TAbility>) => {
+/** All abilities of the own actor, and three of his currencies. */
+const onAbility = (message: Message<TAbility>) => {
   const { own } = ObjectRole;
   const { body: abilities } = message;
   setCurrency(GOLD_TYPE.g_GameCionNum, message.record);
@@ -103,13 +108,14 @@ const ability = (message: Message<TAbility>) => {
     updateObjectHp(own.id, { hp: abilities.HP, maxHp: abilities.MaxHP, mp: abilities.MP, maxMp: abilities.MaxMP });
     own.labels?.addJobAndLevel(abilities.Level);
     const job = _LOBYTE(message.param);
-    EventMgr.raiseEvent('RESET_HEAD_ICON', [own.humLook?.btGender ?? 0, job]);
+    EventMgr.raiseEvent('RESET_HEAD_ICON', [own.playerLook?.btGender ?? 0, job]);
   }
   EventMgr.raiseEvent('UPDATEHUM');
   EventMgr.raiseEvent('UPDATE_BAG');
 };
 
-const status = (message: Message<string>) => {
+/** Status bits of an actor. For the own one the message also contains his speed. */
+const onStatus = (message: Message<string>) => {
   const { record, param, tag, series } = message;
   const bodyState = _MAKELONG(param, tag);
   if (record === Config.playerID) {
@@ -121,18 +127,18 @@ const status = (message: Message<string>) => {
   if (actor) setBodyColor(actor, bodyState);
 };
 
-/** Plays a status word over an actor unless it is playing already. */
-const suffer = (kind: number, word: string) => (message: Message) => {
+/** Handler that plays a status word over an actor unless it is playing already. */
+const playStatusWord = (kind: number, animationName: string) => (message: Message) => {
   const actor = findobject(message.record);
   if (!actor) return;
   if (kind === ACTOR_EFFECT.E_ROLE_LULL && actor.isMe) actor.paralysis_state = true;
-  if (!Animationmodule.hasAni(actor.node, word)) actor.labels?.showvaule(kind);
+  if (!Animationmodule.hasAni(actor.node, animationName)) actor.labels?.showvaule(kind);
 };
 
-const buffs = (message: Message<ReceivedBodies[typeof SM.NEWCHARSTATUSCHANGED]>) => {
+const onBuffs = (message: Message<ReceivedBodies[typeof SM.NEWCHARSTATUSCHANGED]>) => {
   const actor = findobject(message.record);
   if (!actor) return;
-  actor.buff_list = message.body.buffs.map((one) => [one.value, one.seconds, one.kind]);
+  actor.buff_list = message.body.buffs.map((buff) => [buff.value, buff.seconds, buff.kind]);
   actor.buff_time = clock.now();
   actor.isNewBuff = true;
   if (message.record === Config.g_buffOnwerId) EventMgr.raiseEvent('UPDATEBUFFINFO', message.record);
@@ -141,41 +147,41 @@ const buffs = (message: Message<ReceivedBodies[typeof SM.NEWCHARSTATUSCHANGED]>)
 /** Places the own actor on another cell at once and drops his queued actions. */
 export function teleport(own: ObjectRole, { x, y }: Cell) {
   own.msg_list.length = 0;
-  own.standOn({ x, y });
-  ownPlay.teleported();
+  own.placeOnCell({ x, y });
+  ownPlay.onTeleported();
   getMapLayerScript()?.drawmap(x, y);
   EventMgr.raiseEvent('UPDATEPOS');
 }
 
 /** Teleport within the same map. */
-const teleported = ({ param: x, tag: y }: Message) => {
+const onSelfTeleport = ({ param: x, tag: y }: Message) => {
   Config.selfPlayerTransfer = true;
   if (ObjectRole.own) teleport(ObjectRole.own, { x, y });
   if (!Config.g_suijiStone) return;
   Config.g_suijiStone = false;
-  clock.after(AFTER_STONE, () => EventMgr.raiseEvent('keepGo'));
+  clock.after(WALK_PAUSE_MS, () => EventMgr.raiseEvent('keepGo'));
 };
 
 /** Messages about health, names and status of actors. */
 export const stateHandlers: Handlers = {
-  [SM.STRUCK]: struck,
-  [SM.STRUCK_BLAST]: struck,
-  [SM.HEROGROUPATTACK]: struck,
-  [SM.REBOUND]: struck,
-  [SM.NPCHSPELLCHANGED]: struck,
-  [SM.HEALTHSPELLCHANGED]: health,
-  [SM.ABILITY]: ability,
-  [SM.CHARSTATUSCHANGED]: status,
-  [SM.NEWCHARSTATUSCHANGED]: buffs,
-  [SM.POISON_DECHEALTH]: suffer(ACTOR_EFFECT.E_ROLE_POISONING_GRE, 'lvdu'),
-  [SM.POISON_DAMAGEARMOR]: suffer(ACTOR_EFFECT.E_ROLE_POISONING_RED, 'hongdu'),
-  [SM.POISON_STONE]: suffer(ACTOR_EFFECT.E_ROLE_LULL, 'mabi'),
-  [SM.SELF_TELEPORT]: teleported,
+  [SM.STRUCK]: onStruck,
+  [SM.STRUCK_BLAST]: onStruck,
+  [SM.HEROGROUPATTACK]: onStruck,
+  [SM.REBOUND]: onStruck,
+  [SM.NPCHSPELLCHANGED]: onStruck,
+  [SM.HEALTHSPELLCHANGED]: onHealth,
+  [SM.ABILITY]: onAbility,
+  [SM.CHARSTATUSCHANGED]: onStatus,
+  [SM.NEWCHARSTATUSCHANGED]: onBuffs,
+  [SM.POISON_DECHEALTH]: playStatusWord(ACTOR_EFFECT.E_ROLE_POISONING_GRE, 'lvdu'),
+  [SM.POISON_DAMAGEARMOR]: playStatusWord(ACTOR_EFFECT.E_ROLE_POISONING_RED, 'hongdu'),
+  [SM.POISON_STONE]: playStatusWord(ACTOR_EFFECT.E_ROLE_LULL, 'mabi'),
+  [SM.SELF_TELEPORT]: onSelfTeleport,
 
   [SM.WINEXP]: ({ record, series }) => {
     const { own } = ObjectRole;
     // Before the abilities have arrived this message isn't needed, since they contain the experience too.
-    if (!own || !isComplete(own.m_Abil) || (series !== 0 && series !== 3)) return;
+    if (!own || !isFullAbility(own.m_Abil) || (series !== 0 && series !== 3)) return;
     own.m_Abil.Exp = record >>> 0;
     showOwnAbilities(own);
   },

@@ -7,30 +7,31 @@ import { object_list } from './object-list';
 
 declare module '../../engine/event-bus' {
   interface GameEvents {
-    /** The player has tapped an actor; `kind` 2 is a double tap. */
-    ClickNPC: [actor: ObjectRole, kind: 1 | 2, point: Point];
+    /** The player has tapped an actor once or twice. */
+    ClickNPC: [actor: ObjectRole, tapCount: 1 | 2, screenPoint: Point];
   }
 }
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 
 /** Race and appearance of monsters whose corpses can be clicked. */
-const USEFUL_DEAD = ['11,160', '11,161', '19,43', '19,70', '16,24', '52,39', '19,113', '52,93'];
-export const hasUsefulCorpse = ({ monLook: look }: ObjectRole) =>
-  look?.wWeapon === 0 && USEFUL_DEAD.includes(`${look.wRaceImg},${look.wAppr}`);
+const CLICKABLE_CORPSES = ['11,160', '11,161', '19,43', '19,70', '16,24', '52,39', '19,113', '52,93'];
+/** Whether the player can click an actor's corpse. */
+export const isCorpseClickable = ({ monsterLook: look }: ObjectRole) =>
+  look?.wWeapon === 0 && CLICKABLE_CORPSES.includes(`${look.wRaceImg},${look.wAppr}`);
 
 /** Whether a point of the map lies in the area in which an NPC can be clicked. */
-function checkInArea({ node, parts, npcClickAreaData }: ObjectRole, map: Point | undefined) {
-  if (!map) {
-    console.log('checkInArea:pos:', map);
+function checkInArea({ node, parts, npcClickAreaData }: ObjectRole, mapPoint: Point | undefined) {
+  if (!mapPoint) {
+    console.log('checkInArea:pos:', mapPoint);
     return false;
   }
   const [dx = 0, dy = 0, width = 0, height = 0] = npcClickAreaData;
-  const { x, y } = parts.sp.shown ?? { x: 0, y: 0 };
+  const { x, y } = parts.sp.currentFrame ?? { x: 0, y: 0 };
   const body = { x: node.x + x, y: node.y + y };
-  const isOutsideBody = Math.abs(map.x - body.x) > width / 2 || Math.abs(map.y - body.y) > height / 2;
-  const middle = isOutsideBody ? node : body;
-  return Math.abs(map.x + dx - middle.x) < width / 2 && Math.abs(map.y + dy - middle.y) < height / 2;
+  const isOutsideBody = Math.abs(mapPoint.x - body.x) > width / 2 || Math.abs(mapPoint.y - body.y) > height / 2;
+  const center = isOutsideBody ? node : body;
+  return Math.abs(mapPoint.x + dx - center.x) < width / 2 && Math.abs(mapPoint.y + dy - center.y) < height / 2;
 }
 
 /** Opens or closes the player's stall. This also works on servers that switch off the button for it. */
@@ -40,33 +41,33 @@ function toggleOwnStall() {
 }
 
 /** Raises the click event for an actor and returns his type; false when he cannot be clicked. */
-function clickObjHandle(actor: ObjectRole, point: Point, kind: 1 | 2): number | false {
+function clickObjHandle(actor: ObjectRole, screenPoint: Point, tapCount: 1 | 2): number | false {
   const { type, isMe } = actor;
   const { hideMonster, hidePlayer } = Config.GlobalCfglist;
   if ((type === MONSTER && hideMonster) || (type === PLAYER && !isMe && hidePlayer)) return false;
   if (isMe) {
-    if (actor.humLook?.boShopStall) toggleOwnStall();
+    if (actor.playerLook?.boShopStall) toggleOwnStall();
     return false;
   }
-  if (actor.is_die && !hasUsefulCorpse(actor)) return false;
-  EventMgr.raiseEvent('ClickNPC', [actor, kind, point]);
+  if (actor.is_die && !isCorpseClickable(actor)) return false;
+  EventMgr.raiseEvent('ClickNPC', [actor, tapCount, screenPoint]);
   return type;
 }
 
 /** Finds the actor under a tap and handles the click. Returns the actor's type, or false for none. */
-export function clickNPC(kind: 1 | 2, screen: Point, map?: Point): number | false {
-  const seen = object_list.filter(({ node }) => node.active);
-  for (const [index, actor] of seen.entries()) {
+export function clickNPC(tapCount: 1 | 2, screenPoint: Point, mapPoint?: Point): number | false {
+  const visibleActors = object_list.filter(({ node }) => node.active);
+  for (const [index, actor] of visibleActors.entries()) {
     const isHit =
       actor.type === PLAYER
-        ? actor.node.contains(screen) || actor.labels?.isOnStallSign(screen)
-        : actor.parts.sp.contains(screen);
+        ? actor.node.contains(screenPoint) || actor.labels?.isOnStallSign(screenPoint)
+        : actor.parts.sp.contains(screenPoint);
     if (!isHit) continue;
     // A tap outside the NPC's click area goes to an actor in front of him.
-    const isOutsideArea = actor.type === NPC && !checkInArea(actor, map);
-    const inFront = ({ type, node }: ObjectRole) => type !== NPC && node.contains(screen);
-    const meant = isOutsideArea ? seen.slice(index + 1).find(inFront) : actor;
-    const type = meant ? clickObjHandle(meant, screen, kind) : false;
+    const isOutsideArea = actor.type === NPC && !checkInArea(actor, mapPoint);
+    const isInFront = ({ type, node }: ObjectRole) => type !== NPC && node.contains(screenPoint);
+    const target = isOutsideArea ? visibleActors.slice(index + 1).find(isInFront) : actor;
+    const type = target ? clickObjHandle(target, screenPoint, tapCount) : false;
     if (type !== false) return type;
   }
   return false;

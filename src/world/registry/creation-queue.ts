@@ -5,19 +5,22 @@ import type { ObjectRole } from '../actors/object-role';
 import { findobject } from './object-list';
 
 /** Milliseconds after which a call for an actor that never appears is dropped. */
-const LONGEST_WAIT = 10_000;
+const MAX_WAIT_MS = 10_000;
 
 /** Messages with which an actor may come into view. */
-const COMING = new Set<number>([SM.TURN, SM.WALK, SM.RUN, SM.HORSERUN, SM.SPACEMOVE_SHOW]);
-const DEAD = new Set<number>([SM.DEATH, SM.NOWDEATH, SM.SKELETON]);
+const ARRIVAL_IDENTS = new Set<number>([SM.TURN, SM.WALK, SM.RUN, SM.HORSERUN, SM.SPACEMOVE_SHOW]);
+const DEATH_IDENTS = new Set<number>([SM.DEATH, SM.NOWDEATH, SM.SKELETON]);
 
-interface Call {
+/** A call that waits until its actor has been created. */
+interface WaitingCall {
   run: (actor: ObjectRole) => void;
-  since: number;
+  waitsSince: number;
+  /** Id of the message, if a later one makes the call superfluous. */
   kind: number | undefined;
 }
 
-interface Task {
+interface QueuedTask {
+  /** Id of the actor. */
   id: number;
   /** Records of an actor that is not created yet, oldest first. */
   dataList: ActorRecord[];
@@ -25,8 +28,8 @@ interface Task {
 
 /** Actors to create and calls that wait for them, in order of arrival. */
 export class CreationQueue {
-  /** Creation tasks are keyed by actor id, so that an actor has only one. */
-  private readonly tasks = new Map<number | Call, Task>();
+  /** Creation tasks are stored by actor id, so that an actor has only one; calls are their own key. */
+  private readonly tasks = new Map<number | WaitingCall, QueuedTask>();
 
   constructor(private readonly create: (id: number, dataList: readonly ActorRecord[]) => void) {}
 
@@ -34,13 +37,14 @@ export class CreationQueue {
     return this.tasks.size;
   }
 
-  announce(record: ActorRecord) {
+  /** Queues an actor, or adds a message to those with which he will be created. */
+  addRecord(record: ActorRecord) {
     const { record: id, ident } = record;
     const task = this.tasks.get(id);
-    const last = task?.dataList.at(-1);
-    if (!task || !last) this.tasks.set(id, { id, dataList: [record] });
-    else if (!COMING.has(ident)) task.dataList.push(record);
-    else if (!DEAD.has(last.ident)) {
+    const latestRecord = task?.dataList.at(-1);
+    if (!task || !latestRecord) this.tasks.set(id, { id, dataList: [record] });
+    else if (!ARRIVAL_IDENTS.has(ident)) task.dataList.push(record);
+    else if (!DEATH_IDENTS.has(latestRecord.ident)) {
       // An actor may wait for hours while the page is hidden: only his latest step is kept. If it contains no name, he
       // keeps the earlier one.
       const name = record.str || task.dataList[0]?.str;
@@ -54,14 +58,14 @@ export class CreationQueue {
    */
   putTask(id: number, run: (actor: ObjectRole) => void, kind?: number) {
     const actor = findobject(id);
-    let othersWait = false;
+    let hasEarlierCalls = false;
     for (const [key, task] of this.tasks) {
       if (typeof key === 'number' || task.id !== id) continue;
       if (kind !== undefined && key.kind === kind) this.tasks.delete(key);
-      else othersWait = true;
+      else hasEarlierCalls = true;
     }
-    if (actor && !othersWait) run(actor);
-    else this.tasks.set({ run, since: clock.now(), kind }, { id, dataList: [] });
+    if (actor && !hasEarlierCalls) run(actor);
+    else this.tasks.set({ run, waitsSince: clock.now(), kind }, { id, dataList: [] });
   }
 
   /** Runs the first task that is ready. An error in it does not stop the others. */
@@ -70,7 +74,7 @@ export class CreationQueue {
       const actor = findobject(task.id);
       if (typeof key !== 'number' && !actor) {
         // A call whose actor isn't created yet keeps its place in the queue.
-        if (clock.now() - key.since >= LONGEST_WAIT) this.tasks.delete(key);
+        if (clock.now() - key.waitsSince >= MAX_WAIT_MS) this.tasks.delete(key);
         continue;
       }
       this.tasks.delete(key);
@@ -85,7 +89,7 @@ export class CreationQueue {
   }
 
   /** Drops all tasks of an actor that has left before he was created. They are out of date when he comes back. */
-  drop(id: number) {
+  removeTasks(id: number) {
     for (const [key, task] of this.tasks) if (task.id === id) this.tasks.delete(key);
   }
 

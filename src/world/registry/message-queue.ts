@@ -1,17 +1,17 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { SM } from '../../defs/ids';
 import type { Message } from '../../net/message';
-import { directionIn } from '../../net/words';
-import { STAND } from '../actors/actor-fields';
-import { frameRest } from '../actors/frame-rest';
+import { readDirection } from '../../net/words';
+import { STATE_STAND } from '../actors/actor-fields';
+import { frameWaits } from '../actors/frame-waits';
 import type { ObjectRole } from '../actors/object-role';
 import { findobject, object_list } from './object-list';
 
 /** Messages that contain the cell to which the actor moves. */
-const STEPS = new Set<number>([SM.RUN, SM.HORSERUN, SM.WALK, SM.RUSH, SM.HIT100, SM.RUSHKUNG, SM.BACKSTEP]);
+const STEP_IDENTS = new Set<number>([SM.RUN, SM.HORSERUN, SM.WALK, SM.RUSH, SM.HIT100, SM.RUSHKUNG, SM.BACKSTEP]);
 /** Movement, attack and spell messages, which an actor handles one after another. */
-const QUEUED = new Set<number>([
-  ...STEPS,
+const QUEUED_IDENTS = new Set<number>([
+  ...STEP_IDENTS,
   SM.POWERHIT,
   SM.LONGHIT,
   SM.WIDEHIT,
@@ -40,37 +40,37 @@ const QUEUED = new Set<number>([
 ]);
 
 /** Longest queue of another player or a monster. It only gets that long while the page is hidden. */
-const LONGEST_QUEUE = 100;
+const MAX_QUEUE_LENGTH = 100;
 
 /** The last step in an actor's queue. */
-const lastStep = ({ msg_list }: ObjectRole) => msg_list.findLast(({ ident }) => STEPS.has(ident));
+const findLastStep = ({ msg_list }: ObjectRole) => msg_list.findLast(({ ident }) => STEP_IDENTS.has(ident));
 
 /** Called when a hidden page is shown again: drops the queues of other actors and places them where their steps led. */
-export function catchUp() {
+export function skipQueuedActions() {
   for (const actor of object_list) {
     if (actor.isMe) continue;
-    const last = lastStep(actor);
+    const lastStep = findLastStep(actor);
     actor.msg_list.length = 0;
     actor.super_time = false;
-    if (!last || actor.is_die) continue;
-    const { param: x, tag: y, series } = last;
-    actor.changestate(STAND, directionIn(series), { loop: true });
-    actor.standOn({ x, y });
+    if (!lastStep || actor.is_die) continue;
+    const { param: x, tag: y, series } = lastStep;
+    actor.changestate(STATE_STAND, readDirection(series), { loop: true });
+    actor.placeOnCell({ x, y });
   }
 }
 
 /** Queues a message at its actor. Returns false for messages that are handled at once, such as those of NPCs. */
 export function queueForActor(message: Message): boolean {
-  if (!QUEUED.has(message.ident)) return false;
+  if (!QUEUED_IDENTS.has(message.ident)) return false;
   const actor = findobject(message.record);
   // An actor without frames never finishes an action, so his queue would not be read.
   if (!actor || actor.type === OBJECT_Type.NPC || actor.obj_frames.length === 0) return false;
   // On a page that is hidden for hours the queue would keep growing, although only the last step will count.
-  if (actor.msg_list.length >= LONGEST_QUEUE && !actor.isMe) {
-    const last = lastStep(actor);
-    actor.msg_list = last ? [last] : [];
+  if (actor.msg_list.length >= MAX_QUEUE_LENGTH && !actor.isMe) {
+    const lastStep = findLastStep(actor);
+    actor.msg_list = lastStep ? [lastStep] : [];
   }
   actor.msg_list.push(message);
-  frameRest.end(actor);
+  frameWaits.endWait(actor);
   return true;
 }

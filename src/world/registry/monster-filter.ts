@@ -1,12 +1,13 @@
 import { readSavedEntries } from '../../res/loading/save-data';
 
-const monsters = new Map<string, boolean>();
+/** For each monster by name, whether automatic hunting leaves it alone. */
+const excludedByName = new Map<string, boolean>();
 
 /** Reads which monsters automatic hunting leaves alone. */
 export function setMonsterList() {
   for (const { monsterName, isExclude } of readSavedEntries('AllMonsterList'))
-    monsters.set(`${monsterName}`, isExclude === true);
+    excludedByName.set(`${monsterName}`, isExclude === true);
 }
 
 /** Whether automatic hunting leaves monsters of this name alone. */
-export const monsterCheck = (name: string) => monsters.get(name) ?? false;
+export const monsterCheck = (name: string) => excludedByName.get(name) ?? false;

@@ -3,52 +3,54 @@ import { ObjectRole, objectRole } from '../actors/object-role';
 import { RoleLabels } from '../labels/role-labels';
 import { mapLayer } from '../map/map-layers';
 
-const LONGEST_REST = 120_000;
+const MAX_IDLE_MS = 120_000;
 
 /** Pool of actor nodes. Prefers the node that the same actor had before. */
 class NodePool {
-  private idle: ObjectRole[] = [];
+  private idleActors: ObjectRole[] = [];
 
   get size() {
-    return this.idle.length;
+    return this.idleActors.length;
   }
 
-  take(id: number): ObjectRole {
-    const same = this.idle.findIndex((actor) => actor.id === id);
-    const [actor] = this.idle.splice(Math.max(0, same), 1);
-    if (!actor?.isValid) return this.make();
+  /** Takes a node from the pool for the actor with this id, or makes one. */
+  acquire(id: number): ObjectRole {
+    const sameActorIndex = this.idleActors.findIndex((actor) => actor.id === id);
+    const [actor] = this.idleActors.splice(Math.max(0, sameActorIndex), 1);
+    if (!actor?.isValid) return this.create();
     actor.node.active = true;
     actor.isFirstCreate = true;
     return actor;
   }
 
-  make(): ObjectRole {
-    const node = objectRole.make();
+  create(): ObjectRole {
+    const node = objectRole.instantiate();
     mapLayer('roleImgLayer')?.addChild(node);
-    const actor = node.need(ObjectRole);
+    const actor = node.ensureComponent(ObjectRole);
     actor.labels = new RoleLabels(actor);
     return actor;
   }
 
-  put(actor: ObjectRole) {
+  /** Removes an actor from the map and keeps its node for another one. */
+  release(actor: ObjectRole) {
     actor.removeSelf(false);
     actor.is_die = false;
-    this.idle.push(actor);
+    this.idleActors.push(actor);
   }
 
   /** Destroys nodes that were idle for too long. */
   clearNodeHandler() {
     const now = clock.now();
-    const isOld = (actor: ObjectRole) => now - actor.inactiveTime > LONGEST_REST;
-    const old = this.idle.filter(isOld);
-    this.idle = this.idle.filter((actor) => !isOld(actor));
-    for (const { node } of old) node.destroy();
-    console.log('>>clearNodeHandler:', this.idle.length);
+    const isIdleTooLong = (actor: ObjectRole) => now - actor.inactiveTime > MAX_IDLE_MS;
+    const expired = this.idleActors.filter(isIdleTooLong);
+    this.idleActors = this.idleActors.filter((actor) => !isIdleTooLong(actor));
+    for (const { node } of expired) node.destroy();
+    console.log('>>clearNodeHandler:', this.idleActors.length);
   }
 
   /** Empties the pool when the scene is destroyed. */
-  forget() {
-    this.idle = [];
+  clear() {
+    this.idleActors = [];
   }
 }
 

@@ -5,12 +5,12 @@ import { TMonFeature } from '../../defs/records/actor';
 import { EventMgr } from '../../engine/event-bus';
 import { clock } from '../../engine/time/clock';
 import { send } from '../../net/send';
-import { directionIn } from '../../net/words';
-import { actionEnds } from '../actions/action-ends';
+import { readDirection } from '../../net/words';
+import { actionEndHandlers } from '../actions/action-ends';
 import { changeState } from '../actions/change-state';
 import { chargeTrail } from '../actions/charge-trail';
-import { sinksForGood } from '../actions/digging';
-import { STAND } from '../actors/actor-fields';
+import { isRemovedAfterSinking } from '../actions/digging';
+import { STATE_STAND } from '../actors/actor-fields';
 import type { ActorRecord } from '../actors/actor-record';
 import type { ObjectRole } from '../actors/object-role';
 import { sheetRequests } from '../actors/sheet-requests';
@@ -21,7 +21,7 @@ import { clickNPC } from './click-npc';
 import { CreationQueue } from './creation-queue';
 import { heartbeat } from './heartbeat';
 import { nodePool } from './node-pool';
-import { addActor, findobject, object_list, takeActor, takeActors } from './object-list';
+import { addActor, findobject, object_list, removeActor, removeActors } from './object-list';
 import { resetLockID } from './targets';
 
 declare module '../../engine/event-bus' {
@@ -31,13 +31,17 @@ declare module '../../engine/event-bus' {
   }
 }
 
-const SWEEP_EVERY = 180_000;
-const SINKS_FOR = 1000;
-const BLOWS = new Set<number>([SM.STRUCK, SM.STRUCK_BLAST, SM.HEROGROUPATTACK, SM.REBOUND]);
+/** How often unused nodes are destroyed. */
+const POOL_SWEEP_INTERVAL_MS = 180_000;
+/** How long a monster needs to sink into the ground. */
+const SINK_DURATION_MS = 1000;
+/** Messages about hits that an actor takes. */
+const DAMAGE_IDENTS = new Set<number>([SM.STRUCK, SM.STRUCK_BLAST, SM.HEROGROUPATTACK, SM.REBOUND]);
 /** Races that count as players: newcomers, players, captains and generals of an army. */
 const PLAYER_RACES = new Set([0, 1, 150, 220]);
 
-function typeOf({ fea }: ActorRecord): OBJECT_Type {
+/** Type of the actor, found by the race in its look. */
+function actorType({ fea }: ActorRecord): OBJECT_Type {
   const race = fea ? TMonFeature.read(fea.buffer).wRaceImg : 0;
   if (PLAYER_RACES.has(race)) return OBJECT_Type.PLAYER;
   return race === NPC_RACE ? OBJECT_Type.NPC : OBJECT_Type.MONSTER;
@@ -50,17 +54,20 @@ class ObjectManager {
   readonly clickNPC = clickNPC;
   readonly is_in_safezone = is_in_safezone;
 
+  /** Actors that are not created yet: one of them is created in each tick. */
   private readonly queue = new CreationQueue((id, dataList) => this.create(id, dataList));
   /** Ids of actors that will be removed after sinking, with the functions that cancel it. */
-  private readonly sinking = new Map<number, () => void>();
+  private readonly sinkingCancels = new Map<number, () => void>();
   private stopSweep = () => {};
 
+  /** Called when the game screen begins. */
   init() {
-    for (const [event, handler] of actionEnds) EventMgr.addEventListener(event, handler, this);
+    for (const [event, handler] of actionEndHandlers) EventMgr.addEventListener(event, handler, this);
     this.stopSweep();
-    this.stopSweep = clock.every(SWEEP_EVERY, () => nodePool.clearNodeHandler());
+    this.stopSweep = clock.every(POOL_SWEEP_INTERVAL_MS, () => nodePool.clearNodeHandler());
   }
 
+  /** Called in each tick. */
   update() {
     if (!this.isStartHB) return;
     this.queue.runFirst();
@@ -69,13 +76,13 @@ class ObjectManager {
 
   /** Empties the registry when the scene is destroyed. */
   resetData() {
-    for (const [event, handler] of actionEnds) EventMgr.removeEventListener(event, handler, this);
+    for (const [event, handler] of actionEndHandlers) EventMgr.removeEventListener(event, handler, this);
     this.stopSweep();
     this.cancelAllSinking();
-    takeActors(() => true);
-    nodePool.forget();
+    removeActors(() => true);
+    nodePool.clear();
     this.queue.clear();
-    sheetRequests.forget();
+    sheetRequests.reset();
     resetLockID();
     heartbeat.play_count = 0;
     chargeTrail.end();
@@ -88,11 +95,11 @@ class ObjectManager {
   newobject(record: ActorRecord): ObjectRole | null {
     if (!record.fea) return null;
     if (record.record !== Config.playerID) {
-      this.queue.announce(record);
+      this.queue.addRecord(record);
       return null;
     }
-    const actor = nodePool.make();
-    this.introduce(actor, record);
+    const actor = nodePool.create();
+    this.setUpActor(actor, record);
     return actor;
   }
 
@@ -101,20 +108,22 @@ class ObjectManager {
     this.queue.putTask(id, run, kind);
   }
 
+  /** Creates a queued actor and applies all messages that have arrived for it. */
   private create(id: number, dataList: readonly ActorRecord[]) {
-    const [first, ...more] = dataList;
-    if (!first) return;
-    if (findobject(id)) this.ChangeState(first);
-    else this.introduce(nodePool.take(id), first);
-    for (const record of more) this.ChangeState(record);
+    const [firstRecord, ...laterRecords] = dataList;
+    if (!firstRecord) return;
+    if (findobject(id)) this.ChangeState(firstRecord);
+    else this.setUpActor(nodePool.acquire(id), firstRecord);
+    for (const record of laterRecords) this.ChangeState(record);
   }
 
-  private introduce(actor: ObjectRole, record: ActorRecord) {
-    const type = typeOf(record);
+  /** Sets up a node for its actor and adds the actor to the list. */
+  private setUpActor(actor: ObjectRole, record: ActorRecord) {
+    const type = actorType(record);
     actor.initdata(record, type);
-    if (actor.isMe) actor.changestate(STAND, directionIn(record.series), { record, loop: true });
+    if (actor.isMe) actor.changestate(STATE_STAND, readDirection(record.series), { record, loop: true });
     addActor(actor);
-    if (actor.humLook?.boShopStall) actor.labels?.stallssetting(true);
+    if (actor.playerLook?.boShopStall) actor.labels?.stallssetting(true);
     if (type === OBJECT_Type.NPC) EventMgr.raiseEvent('NPC_APPEARS', actor);
     if (!actor.isMe) {
       if (type !== OBJECT_Type.NPC) send(getObjState(record.record));
@@ -125,8 +134,8 @@ class ObjectManager {
 
   // ---- actions
 
-  /** Applies one server action. `number` is the level of a skill or the target of a monster's attack. */
-  ChangeState(record: ActorRecord, number?: number) {
+  /** Applies one server action. `levelOrTargetId` is the level of a skill or the target of a monster's attack. */
+  ChangeState(record: ActorRecord, levelOrTargetId?: number) {
     const id = record.record;
     const actor = findobject(id);
     if (!actor) {
@@ -134,48 +143,49 @@ class ObjectManager {
       return;
     }
     // A new action cancels the removal. A late message about a hit does not.
-    if (!BLOWS.has(record.ident)) this.cancelSinking(id);
-    changeState(actor, record, number);
-    if (!sinksForGood(record)) return;
-    const cancel = clock.after(SINKS_FOR, () => {
-      this.sinking.delete(id);
+    if (!DAMAGE_IDENTS.has(record.ident)) this.cancelSinking(id);
+    changeState(actor, record, levelOrTargetId);
+    if (!isRemovedAfterSinking(record)) return;
+    const cancel = clock.after(SINK_DURATION_MS, () => {
+      this.sinkingCancels.delete(id);
       this.delobject(id);
     });
-    this.sinking.set(id, cancel);
+    this.sinkingCancels.set(id, cancel);
   }
 
   // ---- removal
 
-  /** Removes one actor, or without an id all but the own one. If these `comeBack` at once, their sheets stay loaded. */
-  delobject(id?: number, comeBack = false) {
-    if (id === undefined) return this.clear(comeBack);
+  /** Removes one actor, or without an id all but the own one. If these come back at once, their sheets stay loaded. */
+  delobject(id?: number, willComeBack = false) {
+    if (id === undefined) return this.removeOthers(willComeBack);
     this.cancelSinking(id);
     const actor = findobject(id);
-    if (!actor) return this.queue.drop(id);
+    if (!actor) return this.queue.removeTasks(id);
     // This comes first, since the lock on an actor can only be released while he is in the list.
-    nodePool.put(actor);
-    takeActor(id);
+    nodePool.release(actor);
+    removeActor(id);
   }
 
-  private clear(comeBack: boolean) {
+  /** Removes all actors but the own one. */
+  private removeOthers(willComeBack: boolean) {
     this.cancelAllSinking();
     this.queue.clear();
     const isOther = ({ isMe }: ObjectRole) => !isMe;
-    for (const actor of object_list.filter(isOther)) nodePool.put(actor);
-    takeActors(isOther);
+    for (const actor of object_list.filter(isOther)) nodePool.release(actor);
+    removeActors(isOther);
     for (const own of object_list) own.useDefaultRes = true;
-    if (comeBack) sheetRequests.keep();
-    else sheetRequests.release();
+    if (willComeBack) sheetRequests.keepLoaded();
+    else sheetRequests.releaseOthers();
   }
 
   private cancelSinking(id: number) {
-    const cancel = this.sinking.get(id);
-    this.sinking.delete(id);
+    const cancel = this.sinkingCancels.get(id);
+    this.sinkingCancels.delete(id);
     cancel?.();
   }
 
   private cancelAllSinking() {
-    for (const id of [...this.sinking.keys()]) this.cancelSinking(id);
+    for (const id of [...this.sinkingCancels.keys()]) this.cancelSinking(id);
   }
 }
 

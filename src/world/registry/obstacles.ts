@@ -17,8 +17,10 @@ export function boCanAcross(type: number) {
   );
 }
 
-const standsOn = ({ grid, target_pos }: ObjectRole, cell: Cell) =>
+/** Whether an actor stands on a cell or steps onto it. */
+const occupiesCell = ({ grid, target_pos }: ObjectRole, cell: Cell) =>
   isSameCell(grid, cell) || isSameCell(target_pos, cell);
+/** The next `count` cells in a direction. */
 const cellsAhead = (cell: Cell, dir: number, count: number) =>
   Array.from({ length: count }, (_none, index) => getMovePoint(cell, dir, index + 1));
 
@@ -27,39 +29,45 @@ export function isWayFree(cell: Cell, dir: number, steps: number, runSteps?: num
   if (steps < 1 || steps > 3) return false;
   const isRun = steps !== 1;
   const beginsRun = runSteps !== undefined && runSteps !== 1;
-  const way = cellsAhead(cell, dir, 3);
-  const [, second] = way;
-  if (isRun && Config.g_boIsSafeRun && second && is_in_safezone(cell) && is_in_safezone(second)) return true;
-  const free = way.map(() => true);
+  const pathCells = cellsAhead(cell, dir, 3);
+  const [, secondCell] = pathCells;
+  if (isRun && Config.g_boIsSafeRun && secondCell && is_in_safezone(cell) && is_in_safezone(secondCell)) return true;
+  const isCellFree = pathCells.map(() => true);
   for (const actor of object_list) {
     if (actor.isMe || actor.is_die) continue;
-    for (const [index, one] of way.entries()) {
-      if (!standsOn(actor, one)) continue;
+    for (const [index, pathCell] of pathCells.entries()) {
+      if (!occupiesCell(actor, pathCell)) continue;
       const isPartOfRun = isRun || (index === 0 && beginsRun);
       // With several actors on one cell the last one decides.
-      free[index] = isPartOfRun && boCanAcross(actor.type);
+      isCellFree[index] = isPartOfRun && boCanAcross(actor.type);
     }
   }
-  return free.slice(0, steps).every(Boolean);
+  return isCellFree.slice(0, steps).every(Boolean);
 }
 
-/** @public */
-export const hasobstacle = (...way: Parameters<typeof isWayFree>) => isWayFree(...way);
+// Values of `stepState`. Each is one more than the number of cells that such a step covers.
+const WALK_STATE = 2;
+const RUN_STATE = 3;
+const RIDE_STATE = 4;
 
-/** Whether an actor stands in the way. `stepState`: 2 walks one cell, 3 runs two, 4 rides three. */
+/** @public */
+export const hasobstacle = (...args: Parameters<typeof isWayFree>) => isWayFree(...args);
+
+/** Whether an actor stands in the way. `stepState` is one more than the cells: 2 for a walk, 3 a run, 4 a ride. */
 export function has2obstacle(cell: Cell, dir: number, stepState: number): boolean {
   if (Config.g_boIsSafeRun && is_in_safezone(getMovePoint(cell, dir, stepState - 1))) return false;
-  if (stepState < 2 || stepState > 4) return false;
-  const way = cellsAhead(cell, dir, stepState - 1);
-  const isRun = stepState === 3 && !Config.autohookstate;
+  if (stepState < WALK_STATE || stepState > RIDE_STATE) return false;
+  const pathCells = cellsAhead(cell, dir, stepState - 1);
+  // Automatic hunting never runs through actors.
+  const canCrossActors = stepState === RUN_STATE && !Config.autohookstate;
   return object_list.some((actor) => {
-    if (actor.isMe || actor.is_die || (isRun && boCanAcross(actor.type))) return false;
-    return way.some((one) => standsOn(actor, one));
+    if (actor.isMe || actor.is_die || (canCrossActors && boCanAcross(actor.type))) return false;
+    return pathCells.some((pathCell) => occupiesCell(actor, pathCell));
   });
 }
 
 /** Returns the living actor on the next cell. */
 export function hasobstacleID(cell: Cell, dir: number): ObjectRole | null {
-  const next = getMovePoint(cell, dir, 1);
-  return object_list.find((actor) => !actor.isMe && !actor.is_die && isSameCell(actor.grid, next)) ?? null;
+  const nextCell = getMovePoint(cell, dir, 1);
+  return object_list.find((actor) => !actor.isMe && !actor.is_die && isSameCell(actor.grid, nextCell)) ?? null;
 }

@@ -12,7 +12,7 @@ import { object_list } from './object-list';
 /** Rules of other folders that exclude targets; they are bound at the start. */
 export const targetRules = boundLater('targetRules', {
   /** Whether hunting leaves this actor alone, because no way leads to him. */
-  isGivenUp: (_id: number): boolean => false,
+  isUnreachable: (_id: number): boolean => false,
   /** Names of the members of the player's group. */
   team: (): readonly string[] => [],
 });
@@ -20,9 +20,11 @@ export const targetRules = boundLater('targetRules', {
 /** Actors of this race are candidates, whatever type is searched. */
 const CAPTAIN_RACE = 150;
 /** Monsters that only decorate the map. */
-const DECORATION = [0, 71];
+const DECORATION_APPEARANCES = [0, 71];
 
-const appearance = ({ data }: ObjectRole) => (data?.fea ? TMonFeature.read(data.fea.buffer).wAppr : 0);
+/** Appearance of a monster or an NPC. */
+const appearanceOf = ({ data }: ObjectRole) => (data?.fea ? TMonFeature.read(data.fea.buffer).wAppr : 0);
+/** An actor's name with guild and titles, as its label shows it. */
 const nameOf = (actor: ObjectRole) => actor.labels?.text ?? '';
 
 /** Name without guild and title. */
@@ -32,12 +34,12 @@ export const getPureName = (actor: ObjectRole) => lastLine(nameOf(actor));
 export const ownName = () => (ObjectRole.own ? getPureName(ObjectRole.own) : '');
 
 /** In a companion's title, this follows the player's name. For spouses, masters and pupils the attack mode decides. */
-const COMPANION = /^的(?!老公|老婆|师傅|徒弟)/;
+const COMPANION_TITLE = /^的(?!老公|老婆|师傅|徒弟)/;
 
 /** Whether an actor's name says that he belongs to a player: "骷髅(青云)", or a line such as "青云的宝宝". */
 function isCompanionOf(player: string, actor: ObjectRole) {
   const name = nameOf(actor);
-  const isTitle = (line: string) => line.startsWith(player) && COMPANION.test(line.slice(player.length));
+  const isTitle = (line: string) => line.startsWith(player) && COMPANION_TITLE.test(line.slice(player.length));
   return player !== '' && (name.includes(`(${player})`) || name.split('\n').some(isTitle));
 }
 
@@ -45,13 +47,13 @@ function isCompanionOf(player: string, actor: ObjectRole) {
 function isCandidate(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
   if (actor.isMe || actor.is_die || !name || isCompanionOf(ownName(), actor) || actor.OwnerID) return false;
-  if (actor.type !== type && actor.humLook?.wRace !== CAPTAIN_RACE) return false;
-  if (actor.type === OBJECT_Type.MONSTER && DECORATION.includes(appearance(actor))) return false;
-  return !targetRules.isGivenUp(actor.id);
+  if (actor.type !== type && actor.playerLook?.wRace !== CAPTAIN_RACE) return false;
+  if (actor.type === OBJECT_Type.MONSTER && DECORATION_APPEARANCES.includes(appearanceOf(actor))) return false;
+  return !targetRules.isUnreachable(actor.id);
 }
 
 /** Conditions for automatic targets: no pets, and no monsters that hunting leaves alone. */
-function isPrey(actor: ObjectRole, type: number) {
+function isAutoTarget(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
   if (name.includes('(') || !isCandidate(actor, type)) return false;
   const monsterName = name.includes('\n') ? (name.split(/[\n/]/)[1] ?? '') : name;
@@ -63,7 +65,7 @@ export function findlateobject(cell: Cell, range: number, type: number = OBJECT_
   let nearestDistance = range;
   let nearest: ObjectRole | null = null;
   for (const actor of object_list) {
-    if (actor.labels?.curBlood === 0 || !isPrey(actor, type)) continue;
+    if (actor.labels?.curBlood === 0 || !isAutoTarget(actor, type)) continue;
     const actorDistance = Math.floor(distance(cell, actor.grid));
     if (actorDistance > nearestDistance) continue;
     nearestDistance = actorDistance;
@@ -81,33 +83,36 @@ export function getStormObject(
 ): ObjectRole | null {
   const dir = actor.cur_dir ?? 0;
   const isAhead = (other: ObjectRole) => checkAttackDirObjOnRange(dir, cell, other.grid, range);
-  return object_list.find((other) => isAhead(other) && isPrey(other, type)) ?? null;
+  return object_list.find((other) => isAhead(other) && isAutoTarget(other, type)) ?? null;
 }
 
 // ---- cycling through the targets
 
-const guildOf = ({ guildName }: ObjectRole) => guildName.slice(0, Math.max(0, guildName.indexOf('[')));
+/** Name of a player's guild, without his rank in it. */
+const guildNameOf = ({ guildName }: ObjectRole) => guildName.slice(0, Math.max(0, guildName.indexOf('[')));
 
 /** Players whom the attack mode spares. */
-const SPARED = new Map<string, (actor: ObjectRole, own: ObjectRole) => boolean>([
+const SPARED_BY_ATTACK_MODE = new Map<string, (actor: ObjectRole, own: ObjectRole) => boolean>([
   ['[和平攻击]', () => true],
-  ['[夫妻攻击]', (actor, own) => belongs(actor, own, ['的老公', '的老婆'])],
-  ['[师徒攻击]', (actor, own) => belongs(actor, own, ['的师傅', '的徒弟'])],
+  ['[夫妻攻击]', (actor, own) => hasBondTitle(actor, own, ['的老公', '的老婆'])],
+  ['[师徒攻击]', (actor, own) => hasBondTitle(actor, own, ['的师傅', '的徒弟'])],
   [
     '[组队攻击]',
     (actor) => targetRules.team().some((name) => getPureName(actor) === name || isCompanionOf(name, actor)),
   ],
-  ['[行会攻击]', (actor, own) => guildOf(own) !== '' && guildOf(own) === guildOf(actor)],
+  ['[行会攻击]', (actor, own) => guildNameOf(own) !== '' && guildNameOf(own) === guildNameOf(actor)],
 ]);
 
-const belongs = ({ labels }: ObjectRole, own: ObjectRole, bonds: readonly string[]) =>
+/** Whether an actor's title says that he is the spouse, master or pupil of the player. */
+const hasBondTitle = ({ labels }: ObjectRole, own: ObjectRole, bonds: readonly string[]) =>
   bonds.some((bond) => labels?.cur_name.includes(getPureName(own) + bond));
 
-function isChoice(actor: ObjectRole, own: ObjectRole, type: number) {
+/** Conditions for the targets of `findlateobject1`: the attack mode allows them, and they are no pets of the player. */
+function isCycleTarget(actor: ObjectRole, own: ObjectRole, type: number) {
   if (Config.g_babyList.includes(actor.id) || !isCandidate(actor, type)) return false;
   const [name, ...titles] = actor.labels?.cur_name.split('\\\\') ?? [];
   if (Config.autohookstate && name && titles.length > 0 && monsterCheck(name)) return false;
-  return actor.type !== OBJECT_Type.PLAYER || !SPARED.get(Config.G_att_type)?.(actor, own);
+  return actor.type !== OBJECT_Type.PLAYER || !SPARED_BY_ATTACK_MODE.get(Config.G_att_type)?.(actor, own);
 }
 
 /** Index of the next target in the cycle. */
@@ -123,10 +128,10 @@ export function findlateobject1(cell: Cell, range: number, type: number = OBJECT
   const { own } = ObjectRole;
   if (!own) return null;
   const targets = object_list
-    .filter((actor) => Math.floor(distance(cell, actor.grid)) <= range && isChoice(actor, own, type))
+    .filter((actor) => Math.floor(distance(cell, actor.grid)) <= range && isCycleTarget(actor, own, type))
     .sort((a, b) => distance(own.grid, a.grid) - distance(own.grid, b.grid));
   if (lock_idx >= targets.length) lock_idx = 0;
-  const next = targets[lock_idx] ?? null;
-  if (next) lock_idx += 1;
-  return next;
+  const nextTarget = targets[lock_idx] ?? null;
+  if (nextTarget) lock_idx += 1;
+  return nextTarget;
 }

@@ -3,7 +3,7 @@ import { pack } from '../../../sandbox/art/archive';
 import { fetchArchive } from '../../../src/boot/preload/archive';
 import { Config } from '../../../src/defs/config';
 import { loadFile } from '../../../src/engine/device/loader';
-import { HandClock, useClock } from '../../../src/engine/time/clock';
+import { ManualClock, useClock } from '../../../src/engine/time/clock';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 
 afterEach(() => {
@@ -13,17 +13,17 @@ afterEach(() => {
 });
 
 /** Serves these files by address. Returns the list of requested addresses. */
-function serve(files: Record<string, Uint8Array<ArrayBuffer>>) {
-  const asked: string[] = [];
+function serveFiles(files: Record<string, Uint8Array<ArrayBuffer>>) {
+  const requestedUrls: string[] = [];
   vi.stubGlobal('fetch', async (url: string) => {
-    asked.push(url);
+    requestedUrls.push(url);
     return new Response(files[url], { status: files[url] ? 200 : 404 });
   });
-  return asked;
+  return requestedUrls;
 }
-const open = () => new Promise<void>((done) => void fetchArchive(() => {}, done));
-const read = (place: string) =>
-  new Promise((done) => loadFile(resourcesMgr.httpUrl + place, 'text', (text) => done(text)));
+const openArchive = () => new Promise<void>((done) => void fetchArchive(() => {}, done));
+const readResource = (path: string) =>
+  new Promise((done) => loadFile(resourcesMgr.httpUrl + path, 'text', (text) => done(text)));
 
 const contents = new Map([
   ['resources/a (2).png', 'first'],
@@ -36,15 +36,15 @@ test('files in the archive need no request, and missing ones are fetched one by 
   Config.g_serverconfigtxt = { archive: 'all.archive' };
   const { httpUrl } = resourcesMgr;
   const lone = Buffer.from('by itself');
-  const asked = serve({
+  const asked = serveFiles({
     // Its last file is cut short.
     [`${httpUrl}all.archive`]: archive.subarray(0, -3),
     [`${httpUrl}resources/b.png`]: lone,
   });
-  await open();
-  expect(await read('resources/a%20(2).png')).toBe('first');
-  expect(await read('resources/b.png')).toBe('by itself');
-  expect(await read('../secret.png')).toBeUndefined();
+  await openArchive();
+  expect(await readResource('resources/a%20(2).png')).toBe('first');
+  expect(await readResource('resources/b.png')).toBe('by itself');
+  expect(await readResource('../secret.png')).toBeUndefined();
   expect(asked[1]).toBe(`${httpUrl}resources/b.png`);
 });
 
@@ -54,15 +54,15 @@ test.each([
 ])('the start goes on when %s', async (_when, config, requests) => {
   Config.g_serverconfigtxt = config;
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const asked = serve({});
-  await open();
+  const asked = serveFiles({});
+  await openArchive();
   expect(asked).toEqual(requests.map((place) => resourcesMgr.httpUrl + place));
 });
 
 test('after a stalled archive download, only missing and damaged files are fetched again', async () => {
   Config.g_serverconfigtxt = { archive: 'silent.archive' };
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const clock = new HandClock();
+  const clock = new ManualClock();
   useClock(clock);
   const all = pack(['a.json', 'b.json', 'c.json'], (path) => Buffer.from(path === 'b.json' ? '[1' : '[1]'));
   let abort: AbortSignal | null | undefined;
@@ -77,7 +77,7 @@ test('after a stalled archive download, only missing and damaged files are fetch
     });
     return new Response(body);
   });
-  const ended = open();
+  const ended = openArchive();
   await vi.waitUntil(() => {
     clock.advance(1000);
     return abort?.aborted;

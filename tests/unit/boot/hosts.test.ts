@@ -6,19 +6,30 @@ import { reportLevel } from '../../../src/boot/host/level-report';
 import { NativeMsgHandle } from '../../../src/boot/host/native-msg-handle';
 import { hostPayment } from '../../../src/boot/host/payment';
 import { type NativePlatform, platform } from '../../../src/boot/native/platform';
+import type { UpdateManager } from '../../../src/boot/native/update-manager';
 import { settings } from '../../../src/boot/settings';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Sprite } from '../../../src/engine/pictures/sprite';
-import { variants } from '../../../src/engine/tree/layout';
+import { activeVariants } from '../../../src/engine/tree/layout';
 import { GameMessage } from '../../../src/net/dispatcher';
-import { messageText, packet } from '../../../src/net/message';
+import { encodePacket, packet } from '../../../src/net/message';
 import { roleSocket } from '../../../src/net/role-gate';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { FakeSocket } from '../net/fake-socket';
 import { files } from '../res/fake-files';
-import { answer, launch, loginView, notice, run, sceneCanvas, sent, serverBar, useLaunch } from './launch';
+import {
+  alertText,
+  answerFromGate,
+  loginView,
+  openLaunchScene,
+  runFor,
+  sceneCanvas,
+  sentMessages,
+  serverBar,
+  useLaunch,
+} from './launch';
 
 useLaunch();
 beforeEach(() => {
@@ -30,53 +41,53 @@ afterEach(() => {
 });
 
 /** Calls a global function of the page, as the host does. */
-const call = (name: string, ...values: unknown[]) => {
-  const run: unknown = Reflect.get(globalThis, name);
-  if (typeof run !== 'function') throw new Error(`${name} is not on the page`);
-  run(...values);
+const callPageFunction = (name: string, ...values: unknown[]) => {
+  const pageFunction: unknown = Reflect.get(globalThis, name);
+  if (typeof pageFunction !== 'function') throw new Error(`${name} is not on the page`);
+  pageFunction(...values);
 };
 
-async function connect() {
-  await launch();
+async function connectToLoginGate() {
+  await openLaunchScene();
   serverBar().onStartSelect();
-  await run();
+  await runFor();
   FakeSocket.last.open();
-  await run();
+  await runFor();
 }
 
 test('every login answer of a phone host goes to the login gate, never to the role gate', async () => {
   const app = { appLogin: vi.fn(), intoLoginScene: vi.fn(), sendVersion: vi.fn(), isSimulator: vi.fn() };
   vi.stubGlobal('$App', app);
-  await connect();
+  await connectToLoginGate();
   expect([app.intoLoginScene.mock.calls, app.sendVersion.mock.calls]).toEqual([
     [['']],
     [['Version:v1.0.0.8.202309211524']],
   ]);
-  await answer(SM.WEBH5VERSION);
-  await run(1);
+  await answerFromGate(SM.WEBH5VERSION);
+  await runFor(1);
   expect([app.appLogin.mock.calls.length, loginView().imageLogin.active]).toEqual([2, false]);
-  call('receiveIsSimulator');
-  call('receivePhoneInfo', 'nobody asked');
-  call('receiveUserInfo', '{"unionid":"u1"}');
-  call('receiveUserInfo', { unionid: 'u2' });
-  call('receiveUserInfo', 'xQWLNtokenQWLNy');
-  call('receiveUserInfo', 'a unionid of no object');
-  const [first, second, token, last] = sent().slice(-4);
-  expect([first?.text(), second?.text(), token?.raw, last?.text()]).toEqual([
+  callPageFunction('receiveIsSimulator');
+  callPageFunction('receivePhoneInfo', 'nobody asked');
+  callPageFunction('receiveUserInfo', '{"unionid":"u1"}');
+  callPageFunction('receiveUserInfo', { unionid: 'u2' });
+  callPageFunction('receiveUserInfo', 'xQWLNtokenQWLNy');
+  callPageFunction('receiveUserInfo', 'a unionid of no object');
+  const [first, second, token, last] = sentMessages().slice(-4);
+  expect([first?.decodeText(), second?.decodeText(), token?.raw, last?.decodeText()]).toEqual([
     'u1',
     'u2',
     'token',
     'a unionid of no object',
   ]);
   expect([first?.ident, first?.tag, token?.ident]).toEqual([CM.WECHATANDQQ, 1, CM.CM_TEST]);
-  await answer(SM.WECHATANDQQ);
-  expect(notice()).toBe('登录失败，请重试！');
+  await answerFromGate(SM.WECHATANDQQ);
+  expect(alertText()).toBe('登录失败，请重试！');
 
   roleSocket.createSocket('gate', 7100);
   FakeSocket.last.open();
-  const before = sent().length;
-  call('receiveUserInfo', 'xQWLNsecretQWLN');
-  expect(sent().length).toBe(before);
+  const before = sentMessages().length;
+  callPageFunction('receiveUserInfo', 'xQWLNsecretQWLN');
+  expect(sentMessages().length).toBe(before);
 });
 
 test('an iOS host is called through its message handlers', () => {
@@ -98,7 +109,7 @@ test('repeated pause or resume calls of a host take effect only once', () => {
   GameSdk.onPause(paused);
   GameSdk.onResume(resumed);
   for (const name of ['receiveOnResume', 'receiveOnPause', 'receiveOnPause', 'receiveOnResume', 'receiveOnResume'])
-    call(name, '');
+    callPageFunction(name, '');
   expect([paused.mock.calls.length, resumed.mock.calls.length]).toEqual([1, 1]);
 });
 
@@ -152,7 +163,7 @@ test.each([
   vi.stubGlobal('$App', { uploadRoleInfo });
   GameSdk.init();
   Config.cur_game_type = 7;
-  GameMessage.onMsgFromSvr(messageText(packet(SM.ROLEID, { text: id })));
+  GameMessage.onMsgFromSvr(encodePacket(packet(SM.ROLEID, { text: id })));
   reportLevel(level, true);
   reportLevel(level, false);
   const reports = uploadRoleInfo.mock.calls.map(([text]) => JSON.parse(text));
@@ -166,12 +177,12 @@ test('a purchase is ordered once from the host that is there, for the right char
   settings.parentOrigin = 'https://portal';
   Object.assign(Config, { cur_game_type: 7, g_RoleName: '战神', g_selectProductId: 'p-1', g_selectServerId: 's-2' });
   Config.g_RoleAccountId = 'a-3';
-  GameMessage.onMsgFromSvr(messageText(packet(SM.ROLEID, { text: 'r-7' })));
+  GameMessage.onMsgFromSvr(encodePacket(packet(SM.ROLEID, { text: 'r-7' })));
   const purchase = { count: 1000, productName: '元宝', exchangeRate: 100, money: 10 };
   const pay = () => {
     GameSdk.init();
-    const { hostApp, hostSdk, channel } = hostPayment;
-    return [hostApp(purchase), hostSdk(purchase), channel('OxvendPay', 10)];
+    const { payWithHostApp, payWithHostSdk, callChannel } = hostPayment;
+    return [payWithHostApp(purchase), payWithHostSdk(purchase), callChannel('OxvendPay', 10)];
   };
   expect(pay()).toEqual([false, false, false]);
   vi.stubGlobal('$App', { openPay });
@@ -192,33 +203,30 @@ test('a purchase is ordered once from the host that is there, for the right char
 
 test('a native build starts when its host has sent the address of the game files', async () => {
   const callHost = vi.fn((_class: string, method: string) => (method === 'getBattery' ? '80' : undefined));
-  const heard: { manager?: { heard: ((event: { kind: string }) => void) | null } } = {};
-  const makeUpdateManager = () => {
-    heard.manager = { heard: null, checkUpdate() {}, update() {}, downloadFailedFiles() {} } as never;
-    return heard.manager;
-  };
+  const manager: Partial<UpdateManager> = { onEvent: null, checkUpdate() {}, update() {}, downloadFailedFiles() {} };
+  const makeUpdateManager = () => manager;
   const rest = { writablePath: '/w/', downloadCache: { has: () => false, drop() {} }, makeUpdateManager };
   platform.native = { system: 'android', callHost, ...rest } as unknown as NativePlatform;
   const background = 'resources/LoginScene/login0.png';
-  files.all.set(background, '');
+  files.contents.set(background, '');
   resourcesMgr.httpUrl = 'http://elsewhere/';
-  await launch(1);
-  expect(sceneCanvas().load_res_bar.all(Sprite)[0]?.frame).toBeNull();
+  await openLaunchScene(1);
+  expect(sceneCanvas().load_res_bar.findComponents(Sprite)[0]?.frame).toBeNull();
   expect(callHost.mock.calls).toEqual([['com/kv/tplay/AppBridge', 'requestUrl', '()V']]);
   NativeMsgHandle.gameUrl('');
-  await run();
+  await runFor();
   expect(Config.CurScene).not.toBe(sceneCanvas());
   NativeMsgHandle.gameUrl('http://server/indexapp.html');
-  await run();
+  await runFor();
   expect([resourcesMgr.httpUrl, Config.CurScene]).toEqual(['http://server/', sceneCanvas()]);
-  heard.manager?.heard?.({ kind: 'up-to-date' });
-  await run(2);
+  manager.onEvent?.({ kind: 'up-to-date' });
+  await runFor(2);
   expect([sceneCanvas().load_res_bar.active, callHost.mock.lastCall?.[1]]).toEqual([false, 'loadingComplete']);
-  expect(sceneCanvas().load_res_bar.all(Sprite)[0]?.frame).not.toBeNull();
+  expect(sceneCanvas().load_res_bar.findComponents(Sprite)[0]?.frame).not.toBeNull();
   // A second answer of the host neither adds nor removes event listeners.
   const listeners = EventMgr.size;
   NativeMsgHandle.gameUrl('http://server/index.html');
-  await run();
+  await runFor();
   expect([EventMgr.size, sceneCanvas().load_res_bar.active]).toEqual([listeners, false]);
   expect([NativeMsgHandle.getBattery(), NativeMsgHandle.getSignal()]).toEqual(['80', '未获取到数据']);
   NativeMsgHandle.openPay({ count: 100, productName: '元宝', exchangeRate: 100, money: 1 });
@@ -238,16 +246,16 @@ test('in the desktop shell, the client uses the desktop layout and files stored 
     ),
   } satisfies ShellChannel;
   vi.stubGlobal('desktopShell', shell);
-  await launch();
+  await openLaunchScene();
   // `delete` tells whether the desktop's windows are in use, and ends it for the other tests.
-  expect([Config.g_isOnWindows, variants.delete('desktop')]).toEqual([true, true]);
+  expect([Config.g_isOnWindows, activeVariants.delete('desktop')]).toEqual([true, true]);
   expect(shell.send.mock.calls[0]).toEqual(['fromRenderWeb', '渲染层加载完毕']);
-  expect([resourcesMgr.shell?.holds('here.png'), resourcesMgr.shell?.holds('gone.png')]).toEqual([true, false]);
+  expect([resourcesMgr.shell?.has('here.png'), resourcesMgr.shell?.has('gone.png')]).toEqual([true, false]);
   expect(shell.send.mock.calls.some(([channel]) => channel === 'saveResToPackage')).toBe(true);
   const before = sceneCanvas().pref_login.children.length;
   for (const message of [null, 'x', { info: '解压', per: 0.5, code: 1 }, { info: '解压', per: 1, code: 2 }])
     listeners.get('progress')?.(message);
-  await run();
+  await runFor();
   expect(sceneCanvas().pref_login.children.length).toBe(before);
   resourcesMgr.shell = null;
   expect(desktopShell.detectShell()).toBe(true);

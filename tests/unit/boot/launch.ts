@@ -7,9 +7,9 @@ import { Label } from '../../../src/engine/text/label';
 import { director } from '../../../src/engine/tree/director';
 import { installFeatures } from '../../../src/install';
 import { launchFeatures } from '../../../src/launch-features';
-import { useSockets } from '../../../src/net/gate';
+import { setSocketFactory } from '../../../src/net/gate';
 import { loginSocket } from '../../../src/net/login-gate';
-import { type Message, messageText, packet } from '../../../src/net/message';
+import { encodePacket, type Message, packet } from '../../../src/net/message';
 import { roleSocket } from '../../../src/net/role-gate';
 import { FakeSocket, readRequest } from '../net/fake-socket';
 import { files, useFakeFiles } from '../res/fake-files';
@@ -27,7 +27,7 @@ export function useLaunch() {
   useFakeFiles();
   installFeatures(launchFeatures);
   beforeEach(() => {
-    useSockets(FakeSocket.make);
+    setSocketFactory(FakeSocket.make);
     loginSocket.activeClose();
     roleSocket.activeClose();
     for (const socket of FakeSocket.all) socket.closed();
@@ -38,14 +38,14 @@ export function useLaunch() {
       const body = webAnswers.get(url.replace('http://web/', ''));
       return body === undefined ? new Response('', { status: 404 }) : Response.json(body);
     });
-    files.all.set('json/serverconfig.txt', 'gamelist=http://web/GameList');
+    files.contents.set('json/serverconfig.txt', 'gamelist=http://web/GameList');
     Object.assign(Config, { g_backToRole: false, cur_game_type: 0, releaseChannel: '', quorlAPP: false, isAlt: false });
     Object.assign(Config, { GAME_IP: '', g_ServerList: [], g_serverconfigtxt: {} });
   });
 }
 
 /** Lets answers of the web service arrive, and game time pass. */
-export async function run(seconds = 0.2) {
+export async function runFor(seconds = 0.2) {
   for (let round = 0; round < 4; round++) {
     for (let turn = 0; turn < 20; turn++) await Promise.resolve();
     await new Promise((done) => setImmediate(done));
@@ -53,42 +53,42 @@ export async function run(seconds = 0.2) {
   }
 }
 
-export async function launch(seconds = 2) {
+export async function openLaunchScene(seconds = 2) {
   director.loadScene('LoginScene');
-  await run(seconds);
+  await runFor(seconds);
   director.find('Canvas/pref_login/Login/notice')?.removeAllChildren();
 }
 
 export const sceneCanvas = () => {
-  const scene = director.find('Canvas')?.get(SceneCanvas);
+  const scene = director.find('Canvas')?.getComponent(SceneCanvas);
   if (!scene) throw new Error('the launch scene does not run');
   return scene;
 };
 export const loginView = () => {
-  const found = director.find('Canvas/pref_login/Login')?.get(LoginScene);
+  const found = director.find('Canvas/pref_login/Login')?.getComponent(LoginScene);
   if (!found) throw new Error('there is no login view');
   return found;
 };
 
 export const serverBar = () => {
-  const [found] = loginView().node.all(ServerBar);
+  const [found] = loginView().node.findComponents(ServerBar);
   if (!found) throw new Error('there is no server bar');
   return found;
 };
 
 /** The text of the notice that is open. */
-export const notice = () => director.find('Canvas/UIBox/alert/content')?.get(Label)?.text;
-export async function confirm(button: 'sure' | 'cancel' = 'sure') {
+export const alertText = () => director.find('Canvas/UIBox/alert/content')?.getComponent(Label)?.text;
+export async function pressAlertButton(button: 'sure' | 'cancel' = 'sure') {
   const node = director.find(`Canvas/UIBox/alert/${button}`);
   node?.emit('touch-end', { target: node } as never);
-  await run();
+  await runFor();
 }
 
 /** Messages that the client has sent to the gate that was opened last. */
-export const sent = (): Message[] => FakeSocket.last.sent.flatMap((text) => readRequest(text) ?? []);
-export const sentIds = () => sent().map(({ ident }) => ident);
+export const sentMessages = (): Message[] => FakeSocket.last.sent.flatMap((text) => readRequest(text) ?? []);
+export const sentMessageIds = () => sentMessages().map(({ ident }) => ident);
 
-export async function answer(ident: number, fields: Parameters<typeof packet>[1] = {}) {
-  FakeSocket.last.onmessage?.({ data: `#${messageText(packet(ident, fields))}!` });
-  await run();
+export async function answerFromGate(ident: number, fields: Parameters<typeof packet>[1] = {}) {
+  FakeSocket.last.onmessage?.({ data: `#${encodePacket(packet(ident, fields))}!` });
+  await runFor();
 }

@@ -9,20 +9,20 @@ import { stage, useStage } from '../stage';
 
 useStage();
 
-const told: string[] = [];
-const done = vi.fn();
+const shownTexts: string[] = [];
+const onFinished = vi.fn();
 const restart = vi.fn();
 let manager: UpdateManager & { retries: number };
 
 beforeEach(() => {
-  told.length = 0;
-  done.mockReset();
+  shownTexts.length = 0;
+  onFinished.mockReset();
   restart.mockReset();
-  const make = () => {
+  const makeManager = () => {
     manager = {
       localVersion: '1.2',
       retries: 0,
-      heard: null,
+      onEvent: null,
       verify: () => false,
       checkUpdate() {},
       update() {},
@@ -30,27 +30,34 @@ beforeEach(() => {
     };
     return manager;
   };
-  platform.native = { writablePath: '/w/', makeUpdateManager: make, restart } as unknown as NativePlatform;
-  const tell = (text: string) => told.push(text);
+  platform.native = { writablePath: '/w/', makeUpdateManager: makeManager, restart } as unknown as NativePlatform;
+  const tell = (text: string) => shownTexts.push(text);
   hotUpdate.init(
-    { tell, showVersion: tell, handleProgress: (stageName, ratio) => tell(`${stageName} ${ratio}`) },
-    done,
+    { showMessage: tell, showVersion: tell, handleProgress: (stageName, ratio) => tell(`${stageName} ${ratio}`) },
+    onFinished,
   );
 });
 
-const say = (...events: UpdateEvent[]) => {
-  for (const event of events) manager.heard?.(event);
+const emitEvents = (...events: UpdateEvent[]) => {
+  for (const event of events) manager.onEvent?.(event);
 };
-const found: UpdateEvent = { kind: 'new-version', totalBytes: 1500 };
+const newVersion: UpdateEvent = { kind: 'new-version', totalBytes: 1500 };
 const failed: UpdateEvent = { kind: 'failed', message: 'x' };
 const finished: UpdateEvent = { kind: 'finished', message: 'ok' };
-const plain = (kind: 'no-local-manifest' | 'manifest-not-readable' | 'up-to-date'): UpdateEvent => ({ kind });
+const simpleEvent = (kind: 'no-local-manifest' | 'manifest-not-readable' | 'up-to-date'): UpdateEvent => ({ kind });
 
 test.each([
-  ['starts at once if it is up to date', [plain('up-to-date'), plain('up-to-date')], 0, 1, 0, '已经是最新版本'],
+  [
+    'starts at once if it is up to date',
+    [simpleEvent('up-to-date'), simpleEvent('up-to-date')],
+    0,
+    1,
+    0,
+    '已经是最新版本',
+  ],
   [
     'starts without an update if the manifest is not readable',
-    [plain('manifest-not-readable')],
+    [simpleEvent('manifest-not-readable')],
     0,
     1,
     0,
@@ -58,7 +65,7 @@ test.each([
   ],
   [
     'starts without an update if it has no manifest of its own',
-    [plain('no-local-manifest'), plain('no-local-manifest')],
+    [simpleEvent('no-local-manifest'), simpleEvent('no-local-manifest')],
     0,
     1,
     0,
@@ -66,7 +73,7 @@ test.each([
   ],
   [
     'restarts after an update that succeeded at the third attempt',
-    [found, failed, failed, finished, finished],
+    [newVersion, failed, failed, finished, finished],
     2,
     0,
     1,
@@ -74,18 +81,18 @@ test.each([
   ],
   [
     'starts without the update after three failed attempts',
-    [found, failed, failed, failed, finished],
+    [newVersion, failed, failed, failed, finished],
     2,
     1,
     0,
     '更新失败 x',
   ],
 ] as const)('a native build %s', (_name, events, retries, completions, restarts, last) => {
-  say(...events);
+  emitEvents(...events);
   stage.run(0.9);
   expect(restart).not.toHaveBeenCalled();
   stage.run(0.2);
-  expect([manager.retries, done.mock.calls.length, restart.mock.calls.length, told.at(-1)]).toEqual([
+  expect([manager.retries, onFinished.mock.calls.length, restart.mock.calls.length, shownTexts.at(-1)]).toEqual([
     retries,
     completions,
     restarts,
@@ -94,8 +101,8 @@ test.each([
 });
 
 test('an update shows its size and progress, and checks each file by its digest', () => {
-  say(found, { kind: 'progress', bytes: 1, totalBytes: 4 });
-  expect(told.slice(-2)).toEqual(['发现新版本准备更新 (2kb)', '加载更新 0.25']);
+  emitEvents(newVersion, { kind: 'progress', bytes: 1, totalBytes: 4 });
+  expect(shownTexts.slice(-2)).toEqual(['发现新版本准备更新 (2kb)', '加载更新 0.25']);
   const file = { path: 'a.js', md5: '900150983CD24FB0D6963F7D28E17F72', compressed: false };
   const bytes = new TextEncoder().encode('abc');
   expect([manager.verify(bytes, file), manager.verify(bytes, { ...file, md5: '0' })]).toEqual([true, false]);

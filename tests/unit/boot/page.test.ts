@@ -18,32 +18,32 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async () => new Response('page'));
 });
 
-const open = async () => {
+const loadPageModule = async () => {
   vi.resetModules();
   return import('../../../src/boot/page');
 };
 
 test('a missing script file reloads the page once, not endlessly', async () => {
-  const gone = () => Promise.reject(new Error('404'));
-  const reloadsOf = async () => {
+  const loadMissingScript = () => Promise.reject(new Error('404'));
+  const countReloads = async () => {
     reload.mockClear();
-    const { loadScript } = await open();
-    for (let tries = 0; tries < 5; tries++) await expect(loadScript(gone)).rejects.toThrow('404');
+    const { loadScript } = await loadPageModule();
+    for (let tries = 0; tries < 5; tries++) await expect(loadScript(loadMissingScript)).rejects.toThrow('404');
     return reload.mock.calls.length;
   };
 
   // The fake `reload` does nothing, so the test opens the next page itself.
-  expect([await reloadsOf(), await reloadsOf()]).toEqual([1, 0]);
+  expect([await countReloads(), await countReloads()]).toEqual([1, 0]);
   // Once a page has loaded a script, a missing one may reload it again: there can be another new release.
-  await (await open()).loadScript(async () => 'there');
-  expect(await reloadsOf()).toBe(1);
+  await (await loadPageModule()).loadScript(async () => 'there');
+  expect(await countReloads()).toBe(1);
 });
 
 test('a script request without an answer reloads the page at the second attempt', async () => {
-  const { loadScript } = await open();
+  const { loadScript } = await loadPageModule();
   // `open` has loaded all modules anew, so the page has another clock than this file.
-  const { HandClock, useClock } = await import('../../../src/engine/time/clock');
-  const clock = new HandClock();
+  const { ManualClock, useClock } = await import('../../../src/engine/time/clock');
+  const clock = new ManualClock();
   useClock(clock);
   const waitFor = async (ms: number) => {
     const load = expect(loadScript(() => new Promise(() => {}))).rejects.toThrow('stays away');

@@ -1,17 +1,27 @@
 import { expect, test } from 'vitest';
 import { RegisterForm } from '../../../src/boot/login/register-form';
-import { checkBirthday, quickAccount, randAccount, registerMistake } from '../../../src/boot/login/registration';
+import { checkBirthday, createQuickAccount, findFormError, randAccount } from '../../../src/boot/login/registration';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { TUserEntry, TUserEntryAdd } from '../../../src/defs/records/account';
 import { director } from '../../../src/engine/tree/director';
 import { decode6Bit } from '../../../src/net/sixbit';
 import { FakeSocket } from '../net/fake-socket';
-import { answer, confirm, launch, loginView, notice, run, sent, serverBar, useLaunch } from './launch';
+import {
+  alertText,
+  answerFromGate,
+  loginView,
+  openLaunchScene,
+  pressAlertButton,
+  runFor,
+  sentMessages,
+  serverBar,
+  useLaunch,
+} from './launch';
 
 useLaunch();
 
-const good = {
+const validForm = {
   username: 'Hero01',
   password: 'secret',
   confirmpassword: 'secret',
@@ -23,7 +33,7 @@ const good = {
 };
 
 test('a complete registration form gives no notice', () => {
-  expect(registerMistake(good)).toBeUndefined();
+  expect(findFormError(validForm)).toBeUndefined();
 });
 
 test.each([
@@ -38,7 +48,7 @@ test.each([
   [{ question2: '我的家乡', answer2: '' }, '答案二不能为空'],
   [{ question2: '我的家乡' }, '问题一和问题二不能相同'],
 ])('the registration form with %j gives the notice %s', (change, mistake) => {
-  expect(registerMistake({ ...good, ...change })).toBe(mistake);
+  expect(findFormError({ ...validForm, ...change })).toBe(mistake);
 });
 
 test.each([
@@ -55,7 +65,7 @@ test.each([
 
 test('the name of an account created with one tap contains no forbidden word', () => {
   Config.g_register = ['', ...'abcdefghijklm'];
-  const { username, password } = quickAccount();
+  const { username, password } = createQuickAccount();
   expect([username, randAccount()].every((name) => /^[n-z]{4}\d{4}$/.test(name))).toBe(true);
   expect(password).toMatch(/^[a-z]{4}\d{4}$/);
   Config.g_register = null;
@@ -67,27 +77,27 @@ test.each([
   ['a login', ''],
 ])('after %s, the reopened registration form contains the name "%s"', async (end, expected) => {
   const connect = async () => {
-    await launch();
+    await openLaunchScene();
     serverBar().onStartSelect();
-    await run();
+    await runFor();
     FakeSocket.last.open();
-    await answer(SM.WEBH5VERSION);
+    await answerFromGate(SM.WEBH5VERSION);
   };
   const openForm = async () => {
     loginView().onShowRegist();
-    await run();
-    return director.find('Canvas/pref_login/Login/reg_bg')?.need(RegisterForm);
+    await runFor();
+    return director.find('Canvas/pref_login/Login/reg_bg')?.ensureComponent(RegisterForm);
   };
   await connect();
   const form = await openForm();
   if (form) form.username.text = 'Hero01';
   if (end === 'a cancelled registration') form?.onCloseRegist();
   FakeSocket.last.closed();
-  await run();
-  await confirm();
+  await runFor();
+  await pressAlertButton();
   await connect();
   if (end === 'a login') {
-    await answer(SM.SELECTSERVER_OK, { text: 'x/7100/code' });
+    await answerFromGate(SM.SELECTSERVER_OK, { text: 'x/7100/code' });
     FakeSocket.last.closed();
     await connect();
   }
@@ -96,18 +106,18 @@ test.each([
 });
 
 test('the registration form creates an account, and is empty afterwards', async () => {
-  await launch();
+  await openLaunchScene();
   serverBar().onStartSelect();
-  await run();
+  await runFor();
   FakeSocket.last.open();
-  await answer(SM.WEBH5VERSION);
+  await answerFromGate(SM.WEBH5VERSION);
   loginView().onShowRegist();
-  const form = director.find('Canvas/pref_login/Login/reg_bg')?.get(RegisterForm);
+  const form = director.find('Canvas/pref_login/Login/reg_bg')?.getComponent(RegisterForm);
   if (!form) throw new Error('there is no form');
   const { username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2 } = form;
   const fields = [username, password, confirmpassword, reg_birthday, reg_que1, reg_ans1, reg_que2, reg_ans2];
   // The date has full-width digits, as an input method writes them.
-  const texts = Object.values({ ...good, birthday: '１９９０/2/31' });
+  const texts = Object.values({ ...validForm, birthday: '１９９０/2/31' });
   fields.forEach((field, index) => {
     field.text = texts[index] ?? '';
   });
@@ -115,8 +125,8 @@ test('the registration form creates an account, and is empty afterwards', async 
   // The second half of a double click.
   form.onRegistOk();
 
-  expect(sent().filter(({ ident }) => ident === CM.ADDNEWUSER)).toHaveLength(1);
-  const request = sent().at(-1);
+  expect(sentMessages().filter(({ ident }) => ident === CM.ADDNEWUSER)).toHaveLength(1);
+  const request = sentMessages().at(-1);
   const bytes = decode6Bit(request?.raw ?? '') ?? new Uint8Array();
   expect([request?.ident, request?.tag]).toEqual([CM.ADDNEWUSER, 24 + 256 * Config.g_Termial]);
   const entry = { account: 'hero01', userName: 'hero01', password: 'secret', quiz: '我的家乡', answer: '青石' };
@@ -125,18 +135,18 @@ test('the registration form creates an account, and is empty afterwards', async 
   const second = new TUserEntryAdd('Hero01', 'secret', '我的坐骑', '白马', '1990/2/31').toArray(20);
   expect(Array.from(bytes.slice(size, size + second.length))).toEqual(Array.from(second));
 
-  await answer(SM.NEWID_FAIL, { record: 144 });
-  expect([notice(), form.node.active, username.text]).toEqual(['请重新填写回答一！', true, 'Hero01']);
+  await answerFromGate(SM.NEWID_FAIL, { record: 144 });
+  expect([alertText(), form.node.active, username.text]).toEqual(['请重新填写回答一！', true, 'Hero01']);
   // Two more accounts are asked for before the first answer.
   for (const name of ['Hero02', 'Hero03']) {
     username.text = name;
     form.onRegistOk();
   }
-  await answer(SM.NEWID_SUCCESS);
+  await answerFromGate(SM.NEWID_SUCCESS);
   expect([loginView().tex_name.text, username.text]).toEqual(['Hero02', 'Hero03']);
   // Closed before the answer comes.
   form.onCloseRegist();
-  await answer(SM.NEWID_SUCCESS);
+  await answerFromGate(SM.NEWID_SUCCESS);
   expect([form.node.active, ...fields.map((field) => field.text)]).toEqual([false, ...texts.map(() => '')]);
   expect([loginView().tex_name.text, loginView().tex_psw.text, loginView().imageLogin.active]).toEqual([
     'Hero03',
@@ -146,6 +156,6 @@ test('the registration form creates an account, and is empty afterwards', async 
 
   // If the login with the new account is refused, the player can try again.
   loginView().onLoginClick();
-  await answer(SM.PASSWD_FAIL, { record: -1999 });
+  await answerFromGate(SM.PASSWD_FAIL, { record: -1999 });
   expect([loginView().img_register.active, loginView().imageLogin.active]).toEqual([false, true]);
 });

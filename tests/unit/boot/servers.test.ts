@@ -3,16 +3,16 @@ import { applyGameConfig, getAuxiliaryShowData } from '../../../src/boot/server-
 import { sendHttp } from '../../../src/boot/server-data';
 import {
   addGameListParam,
-  chooseServer,
   compareServerToLast,
-  firstZone,
   groupServerListWEB,
-  lastServerName,
+  initialZoneIndex,
   readPanelChoice,
   readRememberedServer,
+  rememberedServerName,
   rememberServer,
+  rememberServerChoice,
   rememberZone,
-  serverListRefusal,
+  serverListError,
   whiteListCheck,
 } from '../../../src/boot/server-list';
 import { Config } from '../../../src/defs/config';
@@ -30,34 +30,39 @@ beforeEach(() => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-const server = (id: number | string, groupName = '', more = {}) => ({ id, serverName: `S${id}`, groupName, ...more });
+const makeServer = (id: number | string, groupName = '', details = {}) => ({
+  id,
+  serverName: `S${id}`,
+  groupName,
+  ...details,
+});
 
 test('servers are grouped by zone, and zones with a number as name come first', () => {
-  const zones = groupServerListWEB(['', 'B', '2', 'A', '1', 'B', '__proto__'].map((zone, id) => server(id, zone)));
+  const zones = groupServerListWEB(['', 'B', '2', 'A', '1', 'B', '__proto__'].map((zone, id) => makeServer(id, zone)));
   expect(zones.map((zone) => zone.group_name)).toEqual(['1', '2', '默认分区', 'B', 'A', '__proto__']);
   expect(zones[3]?.group_list.map(({ id }) => id)).toEqual([1, 5]);
-  expect(firstZone(zones)).toBe(2);
+  expect(initialZoneIndex(zones)).toBe(2);
   rememberZone(4);
-  expect(firstZone(zones)).toBe(4);
+  expect(initialZoneIndex(zones)).toBe(4);
   rememberZone(40);
-  expect(firstZone(zones)).toBe(2);
-  expect(firstZone(zones.slice(3))).toBe(0);
+  expect(initialZoneIndex(zones)).toBe(2);
+  expect(initialZoneIndex(zones.slice(3))).toBe(0);
 });
 
 test('the remembered server is kept with its current address while it is in the server list', () => {
-  const list = [server(7, '', { currencyInfos: [{ curId: 5 }], gameId: 70 }), server(8)];
+  const list = [makeServer(7, '', { currencyInfos: [{ curId: 5 }], gameId: 70 }), makeServer(8)];
   Config.g_ServerList = list;
   stored.set('username', 'ann');
   rememberServer({ serverName: 'S8', serverId: '8', url: 'http://old' });
   expect(compareServerToLast(list)).toBe(true);
-  expect([readRememberedServer()?.url, lastServerName(), stored.get('username')]).toEqual([
+  expect([readRememberedServer()?.url, rememberedServerName(), stored.get('username')]).toEqual([
     'http://a/web/GameConfig?gameId=8',
     'S8',
     'ann',
   ]);
 
   rememberServer({ serverName: 'renamed', serverId: 8, url: 'http://old' });
-  expect([compareServerToLast(list), lastServerName()]).toEqual([true, undefined]);
+  expect([compareServerToLast(list), rememberedServerName()]).toEqual([true, undefined]);
 
   rememberServer({ serverName: 'S9', serverId: 9, url: 'http://old' });
   expect(compareServerToLast(list)).toBe(true);
@@ -69,7 +74,7 @@ test('the remembered server is kept with its current address while it is in the 
 });
 
 test('a server chosen in the panel is remembered', () => {
-  expect(chooseServer(server(8, 'B'), 3, 1)).toBe('http://a/web/GameConfig?gameId=8');
+  expect(rememberServerChoice(makeServer(8, 'B'), 3, 1)).toBe('http://a/web/GameConfig?gameId=8');
   expect(readPanelChoice()).toEqual({
     lastserver_name: 'S8',
     lastserver_idx: 3,
@@ -89,7 +94,7 @@ test.each([
   [{ returnCode: 500 }, '服务器维护中，请稍后再试'],
   [{ returnCode: 1, errorMessage: '满' }, '满'],
 ])('the server list answer %o gives the notice %s', (answer, text) => {
-  expect(serverListRefusal(answer)).toBe(text);
+  expect(serverListError(answer)).toBe(text);
 });
 
 test('answers of the web service are never taken from the cache', async () => {
@@ -138,9 +143,9 @@ test('the server configuration switches features and custom buttons on and off',
 
 test('the configuration of a server replaces all values of the previous server', () => {
   Config.g_ServerList = [
-    server('7', '', { serverAddr: 'first', selfId: 1 }),
-    server(7, '', { serverAddr: 'second', selfId: 2 }),
-    server(8, '', { selfId: 3 }),
+    makeServer('7', '', { serverAddr: 'first', selfId: 1 }),
+    makeServer(7, '', { serverAddr: 'second', selfId: 2 }),
+    makeServer(8, '', { selfId: 3 }),
   ];
   applyGameConfig({ id: 8, port: 1 }, 'http://b');
   const buttons = [

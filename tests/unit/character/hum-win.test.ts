@@ -8,46 +8,46 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { HumEquipItem } from '../../../src/items/doll/hum-equip-item';
-import { itemWords } from '../../../src/items/info/button-words';
-import { deeds } from '../../../src/items/info/deeds/index';
+import { itemActions } from '../../../src/items/info/actions/index';
+import { itemButtons } from '../../../src/items/info/card-buttons';
 import { equipmentItems, toUnloadEquip } from '../../../src/items/item-moves';
 import { packet } from '../../../src/net/message';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { deliver } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
-import { open, useCharacter } from './own-character';
+import { openWindow, useCharacter } from './own-character';
 
 useCharacter();
 
-const PAGES = ['equipView', 'fashionView', 'stateView', 'attrView', 'titleView', 'skillView'];
-const shown = ({ node }: { node: Node }) => PAGES.filter((page) => node.child(page)?.active);
-const textsOf = (node: Node | null) => node?.all(Label).map(({ text }) => text) ?? [];
-const press = (node: Node | null) => node?.get(Button)?.clicked?.();
+const PAGE_NAMES = ['equipView', 'fashionView', 'stateView', 'attrView', 'titleView', 'skillView'];
+const visiblePages = ({ node }: { node: Node }) => PAGE_NAMES.filter((page) => node.child(page)?.active);
+const textsOf = (node: Node | null) => node?.findComponents(Label).map(({ text }) => text) ?? [];
+const pressButton = (node: Node | null) => node?.getComponent(Button)?.onClick?.();
 
 test('the character window reopens on its last tab, and the server can switch to another one', () => {
   enterWorld('tabs').exchange();
-  let window = open('HumWin', HumWin);
-  expect([shown(window), Config.MainScene?.openHumTab]).toEqual([['equipView'], 1]);
+  let window = openWindow('HumWin', HumWin);
+  expect([visiblePages(window), Config.MainScene?.openHumTab]).toEqual([['equipView'], 1]);
   window.showTab(4);
-  expect(shown(window)).toEqual(['attrView']);
+  expect(visiblePages(window)).toEqual(['attrView']);
   Config.MainScene?.closeWindow('HumWin');
-  window = open('HumWin', HumWin);
-  expect(shown(window)).toEqual(['attrView']);
+  window = openWindow('HumWin', HumWin);
+  expect(visiblePages(window)).toEqual(['attrView']);
   EventMgr.raiseEvent('SHOW_HUM_TAB', 5);
-  expect(shown(window)).toEqual(['titleView']);
+  expect(visiblePages(window)).toEqual(['titleView']);
   window.showTab(9);
-  expect(shown(window)).toEqual(['titleView']);
+  expect(visiblePages(window)).toEqual(['titleView']);
   window.onState_skill();
-  expect([shown(window), Config.MainScene?.openHumTab]).toEqual([['skillView'], 5]);
+  expect([visiblePages(window), Config.MainScene?.openHumTab]).toEqual([['skillView'], 5]);
   window.showTab(5);
-  expect(shown(window)).toEqual(['titleView']);
+  expect(visiblePages(window)).toEqual(['titleView']);
 });
 
 test('the character window shows the name, guild and power of the player', () => {
   enterWorld('head').exchange();
   Object.assign(ObjectRole.own ?? {}, { labels: { text: '青溪勇士\n青云' }, grildname: '烟雨楼/掌门人' });
-  const window = open('HumWin', HumWin);
+  const window = openWindow('HumWin', HumWin);
   EventMgr.raiseEvent('UPDATE_POWERNUM', 421);
   const head = [window.userName, window.guildName, window.fight_num];
   expect(head.map(({ text }) => text)).toEqual(['青云', '烟雨楼', '421']);
@@ -57,7 +57,7 @@ test('the character window shows the name, guild and power of the player', () =>
 
 test('the character window shows current values on the tabs for state and attributes', () => {
   enterWorld('numbers').exchange();
-  const window = open('HumWin', HumWin);
+  const window = openWindow('HumWin', HumWin);
   Object.assign(ObjectRole.own?.m_Abil ?? {}, { HP: 123_456, MaxHP: 200_000_000, Level: 0 });
   Config.g_nMyAntiMagic = 3;
   EventMgr.raiseEvent('UPDATEHUM');
@@ -74,10 +74,10 @@ test('long names and high numbers do not overlap other texts in the character wi
   enterWorld('long').exchange();
   const labels = { text: '十四个字的名字也要放得下才行' };
   Object.assign(ObjectRole.own ?? {}, { labels, grildname: '天下第一行会天下第一/掌门人' });
-  const window = open('HumWin', HumWin);
+  const window = openWindow('HumWin', HumWin);
   Object.assign(ObjectRole.own?.m_Abil ?? {}, { DC: 123_456, MaxDC: 123_456 });
   window.showTab(4);
-  const words = window.attrContent.node.all(Label);
+  const words = window.attrContent.node.findComponents(Label);
   const power = words.findIndex(({ text }) => text === '123456 - 123456');
   const rows = [[window.userName, window.guildName, window.fight_num], words.slice(power - 1, power + 1)];
   for (const row of rows) {
@@ -89,29 +89,29 @@ test('long names and high numbers do not overlap other texts in the character wi
 test('the button of a locked jewellery box unlocks it first, then opens and closes it', () => {
   const world = enterWorld('casket');
   world.exchange();
-  const window = open('HumWin', HumWin);
+  const window = openWindow('HumWin', HumWin);
   const button = window.node.find('equipView/item_box1');
   expect(button?.grey).toBe(true);
-  press(button);
+  pressButton(button);
   expect(Config.MainScene?.openShouShi).toBe(false);
   world.exchange();
   expect(button?.grey).toBe(false);
   // News about his hero's fashion changes nothing of this.
   deliver(packet(SM.SHOWFASHION, { tag: 1, series: 1 }));
   expect(button?.active).toBe(true);
-  press(button);
+  pressButton(button);
   expect(Config.MainScene?.openShouShi).toBe(true);
-  press(button);
+  pressButton(button);
   expect(Config.MainScene?.openShouShi).toBe(false);
-  press(window.node.find('equipView/item_box2'));
+  pressButton(window.node.find('equipView/item_box2'));
   expect(Config.MainScene?.isOpen('ShousWin')).toBe(true);
 });
 
 test('an item can be taken off while another one is being put on', () => {
   const world = enterWorld('both at once');
-  world.world.order({ give: { items: { 圆盾: 1 } } });
+  world.world.carryOutOrders({ give: { items: { 圆盾: 1 } } });
   world.exchange();
-  open('HumWin', HumWin);
+  openWindow('HumWin', HumWin);
   const shield = Config.g_BagItemsList.find((it) => it?.s.Name === '圆盾');
   const helmet = Config.g_UserItemList[U_Type.HELMET];
   if (!shield || !helmet) throw new Error('nothing to wear');
@@ -127,7 +127,7 @@ test('an item can be taken off while another one is being put on', () => {
 test('the fashion checkbox shows the state on the server, even after a refused change', () => {
   const { faults, exchange } = enterWorld('fashion');
   exchange();
-  const window = open('HumWin', HumWin);
+  const window = openWindow('HumWin', HumWin);
   window.showTab(2);
   stage.run(0.2);
   const { fashionToggle } = window.humFashionView;
@@ -137,27 +137,27 @@ test('the fashion checkbox shows the state on the server, even after a refused c
     exchange();
     return fashionToggle.isChecked;
   };
-  faults.refuse([CM.SHOWFASHION], { times: 1 });
+  faults.refuseRequests([CM.SHOWFASHION], { times: 1 });
   expect([turn(), turn()]).toEqual([before, !before]);
 });
 
 test('after a lost connection, the doll wears what the player wears on the server', () => {
   const world = enterWorld('cut');
   world.exchange();
-  const { humEquipView } = open('HumWin', HumWin);
+  const { humEquipView } = openWindow('HumWin', HumWin);
   const belt = Config.g_UserItemList[U_Type.BELT];
   if (!belt) throw new Error('no belt');
   toUnloadEquip(belt, U_Type.BELT);
   world.exchange(1, 0);
   world.cut();
   world.exchange();
-  const cell = humEquipView.doll.node.find(`cells/${U_Type.BELT}/${U_Type.BELT}`)?.get(HumEquipItem);
+  const cell = humEquipView.doll.node.find(`cells/${U_Type.BELT}/${U_Type.BELT}`)?.getComponent(HumEquipItem);
   expect([cell?.equip_data, Config.g_UserItemList[U_Type.BELT]]).toEqual([null, null]);
 });
 
 test('the jewellery box changes only after the server has agreed', () => {
   const world = enterWorld('jewels');
-  world.world.order({ give: { items: { 四象玉戒: 1 } } });
+  world.world.carryOutOrders({ give: { items: { 四象玉戒: 1 } } });
   world.exchange();
   const jewel = Config.g_BagItemsList.find((it) => it?.s.Name === '四象玉戒');
   const box = Config.MainScene?.open('ShouShiWin');
@@ -166,12 +166,12 @@ test('the jewellery box changes only after the server has agreed', () => {
   const held = () =>
     box
       ?.descendant(`${U_Type.JEWELRY4}`)
-      ?.all(Object)
+      ?.findComponents(Object)
       .map((one) => Reflect.get(one, 'equip_data')?.s.Name);
   expect(held()).not.toContain('四象玉戒');
   world.exchange();
   expect(held()).toContain('四象玉戒');
-  world.faults.refuse([CM.TAKEOFFITEM], {});
+  world.faults.refuseRequests([CM.TAKEOFFITEM], {});
   toUnloadEquip(jewel, U_Type.JEWELRY4);
   world.exchange();
   expect(held()).toContain('四象玉戒');
@@ -179,14 +179,14 @@ test('the jewellery box changes only after the server has agreed', () => {
 
 test('a skill row keeps the level from when it was added, and removed titles disappear', () => {
   enterWorld('lists').exchange();
-  const window = open('HumWin', HumWin);
+  const window = openWindow('HumWin', HumWin);
   window.showTab(6);
   const [skill] = Config.g_UserMagicList;
   if (!skill) throw new Error('nothing learned');
   const level = `${skill.Level}级`;
   skill.Level = 1;
   EventMgr.raiseEvent('MAGIC_REFRESH');
-  expect(textsOf(window.humSkillView.skillContent.rowOf(0))).toContain(level);
+  expect(textsOf(window.humSkillView.skillContent.rowNode(0))).toContain(level);
 
   window.showTab(5);
   const [first, second] = Config.g_IconCList;
@@ -200,23 +200,23 @@ test('a skill row keeps the level from when it was added, and removed titles dis
 test('a tapped skill is selected, and a tapped title can be put on and taken off', () => {
   const { exchange } = enterWorld('tapped');
   exchange();
-  const window = open('HumWin', HumWin);
+  const window = openWindow('HumWin', HumWin);
   const row = { node: window.node };
   window.showTab(6);
-  window.humSkillView.skillContent.selected?.(row, 1);
+  window.humSkillView.skillContent.onSelect?.(row, 1);
   expect(Config.g_MoveSkill).toBe(Config.g_UserMagicList[1]);
 
   /** Presses the first button of the card. Returns the name of the title that is worn then. */
   const press = () => {
     const { Items: item } = Config.g_MoveItems;
-    const [word = ''] = item ? itemWords(item).words : [];
-    if (item) deeds[word]?.({ item, slot: Config.g_SelectIndex, count: 0 });
+    const [word = ''] = item ? itemButtons(item).captions : [];
+    if (item) itemActions[word]?.({ item, slot: Config.g_SelectIndex, count: 0 });
     exchange();
     return Config.g_UserItemList[U_Type.ICON]?.s.Name;
   };
   window.showTab(5);
   const title = Config.g_IconCList[1]?.s.Name ?? 'none';
-  window.titleView.titleContent.selected?.(row, 1);
+  window.titleView.titleContent.onSelect?.(row, 1);
   expect(press()).toBe(title);
   window.titleView.onClickShowTitle();
   expect(press()).toBeUndefined();
@@ -224,7 +224,7 @@ test('a tapped skill is selected, and a tapped title can be put on and taken off
 
 test('the jewellery box stays in front of the character window and beside the bag', () => {
   enterWorld('boxes').exchange();
-  const window = open('HumWin', HumWin);
+  const window = openWindow('HumWin', HumWin);
   const box = Config.MainScene?.open('ShouShiWin');
   const isBefore = () => (box?.siblingIndex ?? -1) > window.node.siblingIndex;
   const bag = Config.MainScene?.open('BagWin');

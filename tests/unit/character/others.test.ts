@@ -11,28 +11,28 @@ import { ObjectRole } from '../../../src/world/actors/object-role';
 import { asked, listenTo } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
-import { open, useCharacter } from './own-character';
+import { openWindow, useCharacter } from './own-character';
 
 useCharacter();
 
-const named = (text: string) => Object.assign(ObjectRole.own ?? {}, { labels: { text }, grildname: '' });
-const person = (UserName: string) => TUserStateInfo.read(TUserStateInfo.write({ UserName }));
+const setOwnName = (text: string) => Object.assign(ObjectRole.own ?? {}, { labels: { text }, grildname: '' });
+const createPlayerState = (UserName: string) => TUserStateInfo.read(TUserStateInfo.write({ UserName }));
 
-function openRanks(seed: string) {
+function openRanking(seed: string) {
   const world = enterWorld(seed, 44);
-  named('青溪勇士\n青云');
+  setOwnName('青溪勇士\n青云');
   Config.g_serverconfig.nJobmode = 1;
-  const window = open('RankWin', RankWin);
+  const window = openWindow('RankWin', RankWin);
   // The first exchange brings the list, the second its first player.
   world.exchange();
   world.exchange();
   stage.run(0.1);
-  const names = () => window.list.node.all(Label).filter(({ node }) => node.name === 'rankName');
+  const names = () => window.list.node.findComponents(Label).filter(({ node }) => node.name === 'rankName');
   return { world, window, names: () => names().map(({ text }) => text) };
 }
 
 test("the ranking window shows the best player and the player's own rank", () => {
-  const { window, names, world } = openRanks('ranks');
+  const { window, names, world } = openRanking('ranks');
   expect(names().slice(0, 3)).toEqual(['云中鹤', '柳依依', '陆行舟']);
   expect([window.myRank.text, window.myGuild.text]).toEqual(['5', '无']);
   expect(window.equip.node.find('figure/0/clothesSprite')?.activeInHierarchy).toBe(true);
@@ -45,11 +45,11 @@ test("the ranking window shows the best player and the player's own rank", () =>
 });
 
 test('repeated taps on a row of the ranking send only one request', () => {
-  const { window } = openRanks('rows');
+  const { window } = openRanking('rows');
   window.selectRow(null, 0);
   window.selectRow(null, 2);
   window.selectRow(null, 2);
-  expect(asked.map((one) => [one.ident, one.text()])).toEqual([[CM.RANKINGUSERSTATE, '陆行舟']]);
+  expect(asked.map((one) => [one.ident, one.decodeText()])).toEqual([[CM.RANKINGUSERSTATE, '陆行舟']]);
 });
 
 test.each([
@@ -59,39 +59,39 @@ test.each([
   ['', '未上榜'],
 ])('the ranking compares full names: the player %j has rank %s', (name, place) => {
   enterWorld('names').exchange();
-  named(name);
-  const window = open('RankWin', RankWin);
+  setOwnName(name);
+  const window = openWindow('RankWin', RankWin);
   const rows = ['张三丰', '张三'].map((one) => TSimpleRankingData.read(TSimpleRankingData.write({ name: one })));
   EventMgr.raiseEvent('UPDATERANKDATA', [rows, 0]);
   expect(window.myRank.text).toBe(place);
 });
 
 test('the ranking window remembers whether it shows equipment or fashion', () => {
-  const first = openRanks('fashion').window;
+  const first = openRanking('fashion').window;
   first.fashionShowCheck.isChecked = true;
   expect([first.equip.node.active, first.fashion.node.active]).toEqual([false, true]);
   expect(asked).toEqual([]);
   Config.MainScene?.closeWindow('RankWin');
-  const again = open('RankWin', RankWin);
+  const again = openWindow('RankWin', RankWin);
   expect(again.fashionShowCheck.isChecked).toBe(true);
 });
 
 test('the ranking draws a helmet on the figure, even if the server wants helmets in a cell', () => {
   Config.ItemHeard = true;
-  const { window } = openRanks('helmet');
+  const { window } = openRanking('helmet');
   expect(window.equip.figure.child(`${U_Type.HELMET}`)?.active).toBe(true);
   Config.ItemHeard = false;
 });
 
 test('the first player of the ranking can be viewed again after another player', () => {
-  const { window } = openRanks('looks');
-  const who = () => Config.MainScene?.instanceOfMem('LookHum')?.get(LookHum)?.userName.text;
+  const { window } = openRanking('looks');
+  const who = () => Config.MainScene?.instanceOfMem('LookHum')?.getComponent(LookHum)?.userName.text;
   window.onClickLook();
   expect(who()).toBe('云中鹤');
   const heard = listenTo('OPEN_LOOK_HUM');
   window.onClickLook();
   expect(heard).toEqual([]);
-  showLookHum(person('过客'));
+  showLookHum(createPlayerState('过客'));
   expect(who()).toBe('过客');
   window.onClickLook();
   expect(who()).toBe('云中鹤');
@@ -104,9 +104,9 @@ test('the first player of the ranking can be viewed again after another player',
 test("the window about another player shows the latest one and does not change the player's items", () => {
   enterWorld('look').exchange();
   const own = [...Config.g_UserItemList];
-  Config.lookHumData = person('柳依依');
-  const window = open('LookHum', LookHum);
-  const next = person('小药仙');
+  Config.lookHumData = createPlayerState('柳依依');
+  const window = openWindow('LookHum', LookHum);
+  const next = createPlayerState('小药仙');
   const [sword] = own.filter((item) => item?.s.StdMode === 5 || item?.s.StdMode === 6);
   if (sword) next.UseItems[U_Type.WEAPON] = { ...sword };
   EventMgr.raiseEvent('OPEN_LOOK_HUM', [next]);

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { seeded } from '../../../sandbox/data/random';
+import { seededRandom } from '../../../sandbox/data/random';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
-import { deeds as allDeeds } from '../../../src/items/info/deeds/index';
+import { itemActions as allDeeds } from '../../../src/items/info/actions/index';
 import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
 import { blessbottleH, HeroDropItems, QueryHeroBagItems } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
@@ -16,7 +16,8 @@ import { Visitor } from '../sandbox/visitor';
 
 useBelongings();
 
-const act = (deed: string) => (item: TClientItem) => allDeeds[deed]?.({ item, slot: getItemType(item.s), count: 0 });
+const runAction = (actionName: string) => (item: TClientItem) =>
+  allDeeds[actionName]?.({ item, slot: getItemType(item.s), count: 0 });
 
 test('after random moves on a bad connection, client and server agree on the items of the hero', () => {
   for (let seed = 0; seed < 150; seed++) {
@@ -25,34 +26,39 @@ test('after random moves on a bad connection, client and server agree on the ite
     setOwnActor({ MaxWeight: 9999 });
     pretendOpen('HeroBagWin');
     const { world, faults, exchange, cut, ask, belongings } = enterWorld(`${seed}`, 40);
-    const random = seeded(`${seed}`);
-    const below = (count: number) => Math.floor(random() * count);
-    const pick = <T>(list: readonly T[]) => list[below(list.length)];
+    const random = seededRandom(`${seed}`);
+    const randomBelow = (count: number) => Math.floor(random() * count);
+    const pickRandom = <T>(list: readonly T[]) => list[randomBelow(list.length)];
     ask(CM.HEROLOGON);
-    world.order({ give: { items: { 铁剑: 1, 木剑: 1, 铜戒指: 1, 翡翠戒指: 1, 狼牙: 6, 小红药: 8, 小红药包: 1 } } });
+    world.carryOutOrders({
+      give: { items: { 铁剑: 1, 木剑: 1, 铜戒指: 1, 翡翠戒指: 1, 狼牙: 6, 小红药: 8, 小红药包: 1 } },
+    });
     exchange();
     const { HEROEAT, HERODROPITEM, HEROTAKEONITEM, HEROTAKEOFFITEM, MASTERBAGTOHEROBAG, HEROBAGTOMASTERBAG } = CM;
-    faults.refuse([HEROEAT, HERODROPITEM, CM.HEROPACKAGEITEM, CM.HEROOVERLAPITEM], { every: 3 });
-    faults.refuse([HEROTAKEONITEM, HEROTAKEOFFITEM, MASTERBAGTOHEROBAG, HEROBAGTOMASTERBAG], { every: 3 });
+    faults.refuseRequests([HEROEAT, HERODROPITEM, CM.HEROPACKAGEITEM, CM.HEROOVERLAPITEM], { every: 3 });
+    faults.refuseRequests([HEROTAKEONITEM, HEROTAKEOFFITEM, MASTERBAGTOHEROBAG, HEROBAGTOMASTERBAG], { every: 3 });
 
-    const deeds: readonly [list: () => readonly ItemSlot[], act: (item: TClientItem) => unknown][] = [
-      [() => Config.g_BagItemsList, act('转给英雄')],
-      [() => Config.g_BagItemsList, act('转给英雄')],
-      [() => Config.g_HeroBagItemsList, act('转回主人')],
-      [() => Config.g_HeroBagItemsList, act('英雄装备')],
-      [() => Config.g_HeroBagItemsList, act('英雄使用')],
-      [() => Config.g_HeroBagItemsList, act('英雄叠加')],
-      [() => Config.g_HeroBagItemsList, (it) => sendAndTakeFromHeroBag(it, HeroDropItems(it, 1))],
-      [() => Config.g_HeroBagItemsList, (it) => isMaterialKind(it) && sendAndTakeFromHeroBag(it, blessbottleH(it, 1))],
+    const actions: readonly [list: () => readonly ItemSlot[], act: (item: TClientItem) => unknown][] = [
+      [() => Config.g_BagItemsList, runAction('转给英雄')],
+      [() => Config.g_BagItemsList, runAction('转给英雄')],
+      [() => Config.g_HeroBagItemsList, runAction('转回主人')],
+      [() => Config.g_HeroBagItemsList, runAction('英雄装备')],
+      [() => Config.g_HeroBagItemsList, runAction('英雄使用')],
+      [() => Config.g_HeroBagItemsList, runAction('英雄叠加')],
+      [() => Config.g_HeroBagItemsList, (item) => sendAndTakeFromHeroBag(item, HeroDropItems(item, 1))],
+      [
+        () => Config.g_HeroBagItemsList,
+        (item) => isMaterialKind(item) && sendAndTakeFromHeroBag(item, blessbottleH(item, 1)),
+      ],
       [() => Config.g_HeroBagItemsList, () => send(QueryHeroBagItems())],
-      [() => Config.g_HeroItemList, act('英雄卸下')],
+      [() => Config.g_HeroItemList, runAction('英雄卸下')],
     ];
     for (let round = 0; round < 30; round++) {
-      const [list, deed] = pick(deeds) ?? [() => [], () => {}];
-      const item = pick(itemsIn(list()));
-      if (item) deed(item);
-      exchange(below(3), below(5));
-      if (below(40) === 0) cut();
+      const [getList, action] = pickRandom(actions) ?? [() => [], () => {}];
+      const item = pickRandom(itemsIn(getList()));
+      if (item) action(item);
+      exchange(randomBelow(3), randomBelow(5));
+      if (randomBelow(40) === 0) cut();
     }
     for (let times = 0; times < 4; times++) exchange();
     const { client, server } = belongings();
@@ -65,39 +71,40 @@ test('items in the bag of the hero are neither lost nor doubled by refused or qu
   setOwnActor({ MaxWeight: 9999 });
   pretendOpen('HeroBagWin');
   const { world, faults, exchange, ask, belongings } = enterWorld('stays', 40);
-  const inBag = (list: readonly ItemSlot[], name: string) => itemsIn(list).filter(({ s }) => s.Name === name);
+  const findItems = (list: readonly ItemSlot[], name: string) => itemsIn(list).filter(({ s }) => s.Name === name);
   ask(CM.HEROLOGON);
-  world.order({ give: { items: { 行军锦囊: 1, 狼牙: 2 } } });
-  world.order({ give: { items: { 狼牙: 3 } } });
+  world.carryOutOrders({ give: { items: { 行军锦囊: 1, 狼牙: 2 } } });
+  world.carryOutOrders({ give: { items: { 狼牙: 3 } } });
   exchange();
-  for (const name of ['行军锦囊', '狼牙']) for (const item of inBag(Config.g_BagItemsList, name)) act('转给英雄')(item);
+  for (const name of ['行军锦囊', '狼牙'])
+    for (const item of findItems(Config.g_BagItemsList, name)) runAction('转给英雄')(item);
   exchange();
 
   // The hero can't use this item.
-  for (const item of inBag(Config.g_HeroBagItemsList, '行军锦囊')) act('英雄使用')(item);
+  for (const item of findItems(Config.g_HeroBagItemsList, '行军锦囊')) runAction('英雄使用')(item);
   exchange();
 
   // A refused merge leaves both stacks free for the next wish.
-  const [stack] = inBag(Config.g_HeroBagItemsList, '狼牙');
-  faults.refuse([CM.HEROOVERLAPITEM]);
-  for (const deed of ['英雄叠加', '转回主人']) {
-    if (stack) act(deed)(stack);
+  const [stack] = findItems(Config.g_HeroBagItemsList, '狼牙');
+  faults.refuseRequests([CM.HEROOVERLAPITEM]);
+  for (const actionName of ['英雄叠加', '转回主人']) {
+    if (stack) runAction(actionName)(stack);
     exchange();
   }
-  expect(inBag(Config.g_BagItemsList, '狼牙')).toEqual([stack]);
+  expect(findItems(Config.g_BagItemsList, '狼牙')).toEqual([stack]);
 
   // The server refuses the way back without a word about where the stack is.
-  if (stack) act('转给英雄')(stack);
+  if (stack) runAction('转给英雄')(stack);
   asked.length = 0;
   deliver(packet(SM.MASTERBAGTOHEROBAG_FAIL, { record: stack?.MakeIndex ?? 0 }));
   exchange();
   expect(belongings().client).toEqual(belongings().server);
-  for (const item of inBag(Config.g_BagItemsList, '狼牙')) act('转给英雄')(item);
+  for (const item of findItems(Config.g_BagItemsList, '狼牙')) runAction('转给英雄')(item);
   exchange();
 
-  const [, target] = inBag(Config.g_HeroBagItemsList, '狼牙');
-  for (const item of inBag(Config.g_HeroBagItemsList, '狼牙'))
-    (item === target ? act('英雄使用') : act('英雄叠加'))(item);
+  const [, target] = findItems(Config.g_HeroBagItemsList, '狼牙');
+  for (const item of findItems(Config.g_HeroBagItemsList, '狼牙'))
+    (item === target ? runAction('英雄使用') : runAction('英雄叠加'))(item);
   exchange();
   expect(belongings().client).toEqual(belongings().server);
 });
@@ -105,8 +112,8 @@ test('items in the bag of the hero are neither lost nor doubled by refused or qu
 test('an item given to an absent hero comes back with an explanation', () => {
   const visitor = new Visitor();
   const [item] = visitor.last(SM.BAGITEMS).body;
-  const before = visitor.received.length;
+  const previousCount = visitor.received.length;
   visitor.ask(CM.MASTERBAGTOHEROBAG, { record: item?.MakeIndex ?? 0 });
-  const news = visitor.received.slice(before).map(({ ident }) => ident);
-  expect(news.sort()).toEqual([SM.SYSMESSAGE, SM.ADDITEM, SM.MASTERBAGTOHEROBAG_FAIL].sort());
+  const newMessages = visitor.received.slice(previousCount).map(({ ident }) => ident);
+  expect(newMessages.sort()).toEqual([SM.SYSMESSAGE, SM.ADDITEM, SM.MASTERBAGTOHEROBAG_FAIL].sort());
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { tell as says } from '../../../sandbox/tell';
+import { serverPacket as says } from '../../../sandbox/server-packet';
 import { HeroBagWin } from '../../../src/companions/hero/hero-bag-win';
 import { HeroWin } from '../../../src/companions/hero/hero-win';
 import { Config } from '../../../src/defs/config';
@@ -8,8 +8,8 @@ import { CM, SM } from '../../../src/defs/ids';
 import { Sprite } from '../../../src/engine/pictures/sprite';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
-import { itemWords } from '../../../src/items/info/button-words';
-import { deeds } from '../../../src/items/info/deeds/index';
+import { itemActions } from '../../../src/items/info/actions/index';
+import { itemButtons } from '../../../src/items/info/card-buttons';
 import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
 import { HeroDropItems } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
@@ -17,14 +17,14 @@ import { packet } from '../../../src/net/message';
 import { deliver } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
-import { toggle, useWindows, viewOf } from './windows';
+import { toggleWindow, useCompanionWindows, viewOf } from './windows';
 
-useWindows();
+useCompanionWindows();
 
 const { press, isShown } = viewOf('HeroWin');
-const textsOf = (node: Node | null | undefined) => node?.all(Label).map(({ text }) => text) ?? [];
-const windowOf = <C>(name: 'HeroWin' | 'HeroBagWin', Main: new () => C) => {
-  const window = Config.MainScene?.instanceOfMem(name)?.get(Main);
+const textsOf = (node: Node | null | undefined) => node?.findComponents(Label).map(({ text }) => text) ?? [];
+const findWindow = <C>(name: 'HeroWin' | 'HeroBagWin', Main: new () => C) => {
+  const window = Config.MainScene?.instanceOfMem(name)?.getComponent(Main);
   if (!window) throw new Error(`${name} is not open`);
   return window;
 };
@@ -35,96 +35,96 @@ function callHero(seed: string, level = 40) {
   world.exchange();
   return world;
 }
-function open() {
-  toggle('HeroWin');
+function openHeroWindow() {
+  toggleWindow('HeroWin');
   stage.run(0.2);
-  return windowOf('HeroWin', HeroWin);
+  return findWindow('HeroWin', HeroWin);
 }
-const tab = (index: number) => press(`tabBarButton/${index}`);
+const selectTab = (index: number) => press(`tabBarButton/${index}`);
 
 test('the hero window shows current values, and 0 for those that the server has not sent', () => {
   callHero('numbers');
   for (const key of ['g_nHeroAntiMagic', 'g_nHeroHitPoint'] as const) Config[key] = undefined;
-  const { stateContent, attrContent } = open();
+  const { stateContent, attrContent } = openHeroWindow();
   expect([isShown('equipView'), isShown('stateView')]).toEqual([true, false]);
-  tab(2);
-  const state = (row: number) => textsOf(stateContent.rowOf(row));
-  expect([state(1), state(2)]).toEqual([
+  selectTab(2);
+  const stateTexts = (row: number) => textsOf(stateContent.rowNode(row));
+  expect([stateTexts(1), stateTexts(2)]).toEqual([
     ['等   级：    ', '40'],
     ['当前经验：', '0'],
   ]);
-  expect(state(4)[1]).toMatch(/^(\d+) \/ \1$/);
+  expect(stateTexts(4)[1]).toMatch(/^(\d+) \/ \1$/);
   expect([stateContent.numItems, attrContent.numItems]).toEqual([9, 16]);
   deliver(packet(SM.HEROWINEXP, { record: 700 }));
-  expect(state(2)[1]).toBe('700');
-  tab(3);
-  expect([8, 12].map((row) => textsOf(attrContent.rowOf(row))[1])).toEqual(['0%', '0']);
+  expect(stateTexts(2)[1]).toBe('700');
+  selectTab(3);
+  expect([8, 12].map((row) => textsOf(attrContent.rowNode(row))[1])).toEqual(['0%', '0']);
 });
 
 test('without a hero, the hero window shows no values', () => {
   enterWorld('alone').exchange();
-  const { stateContent } = open();
-  tab(2);
+  const { stateContent } = openHeroWindow();
+  selectTab(2);
   expect([stateContent.numItems, isShown('stateView')]).toEqual([0, true]);
 });
 
 test('a tap on a skill of the hero switches it off and on, also on the server', () => {
   const { cut, exchange, role } = callHero('skills');
-  const { skillContent } = open();
-  tab(4);
-  const keys = () => role.parts?.companions.skills.map(({ key }) => key);
-  const names = () => [0, 1].map((row) => textsOf(skillContent.rowOf(row))[0]);
-  expect(textsOf(skillContent.rowOf(0)).slice(1)).toEqual(['0级', '经验：（0/50）', '']);
-  const [first, second] = names();
-  const tap = () => {
-    const row = skillContent.rowOf(1);
-    if (row) skillContent.selected?.({ node: row }, 1);
+  const { skillContent } = openHeroWindow();
+  selectTab(4);
+  const serverKeys = () => role.parts?.companions.skills.map(({ key }) => key);
+  const shownNames = () => [0, 1].map((row) => textsOf(skillContent.rowNode(row))[0]);
+  expect(textsOf(skillContent.rowNode(0)).slice(1)).toEqual(['0级', '经验：（0/50）', '']);
+  const [firstName, secondName] = shownNames();
+  const tapSecondSkill = () => {
+    const row = skillContent.rowNode(1);
+    if (row) skillContent.onSelect?.({ node: row }, 1);
   };
-  for (const [word, key] of [
+  for (const [suffix, key] of [
     ['[已关闭]', 112],
     ['', 0],
   ] as const) {
-    tap();
+    tapSecondSkill();
     exchange();
-    expect(names()).toEqual([first, second + word]);
-    expect(keys()).toEqual([0, key, 0, 0]);
-    expect(textsOf(skillContent.rowOf(1)).at(-1)).toBe('');
+    expect(shownNames()).toEqual([firstName, secondName + suffix]);
+    expect(serverKeys()).toEqual([0, key, 0, 0]);
+    expect(textsOf(skillContent.rowNode(1)).at(-1)).toBe('');
   }
-  tap();
+  tapSecondSkill();
   cut();
   expect(Config.g_myHero).toBeNull();
   exchange();
-  expect(names()).toEqual([first, second]);
+  expect(shownNames()).toEqual([firstName, secondName]);
   deliver(packet(SM.HERODELMAGIC, { record: Config.g_HeroMagicList[0]?.Def.wMagicId ?? 0 }));
-  expect(names()[0]).toBe(second);
+  expect(shownNames()[0]).toBe(secondName);
 });
 
 test('the hero puts on a weapon from the player and is stronger at once', () => {
   const { world, exchange } = callHero('dressed');
-  const { attrContent, equipView } = open();
-  tab(3);
-  const strength = () => textsOf(attrContent.rowOf(2))[1];
-  const before = strength();
-  world.order({ give: { items: { 赤炎刀: 1, 四象玉戒: 1 } } });
+  const { attrContent, equipView } = openHeroWindow();
+  selectTab(3);
+  const readAttack = () => textsOf(attrContent.rowNode(2))[1];
+  const previousAttack = readAttack();
+  world.carryOutOrders({ give: { items: { 赤炎刀: 1, 四象玉戒: 1 } } });
   exchange();
-  const use = (deed: string, list: typeof Config.g_BagItemsList, name = '赤炎刀') => {
-    const item = list.find((one) => one?.s.Name === name);
-    if (item) deeds[deed]?.({ item, slot: getItemType(item.s), count: 0 });
+  const runAction = (actionName: string, list: typeof Config.g_BagItemsList, name = '赤炎刀') => {
+    const item = list.find((other) => other?.s.Name === name);
+    if (item) itemActions[actionName]?.({ item, slot: getItemType(item.s), count: 0 });
     exchange();
   };
-  use('转给英雄', Config.g_BagItemsList);
-  use('英雄装备', Config.g_HeroBagItemsList);
+  runAction('转给英雄', Config.g_BagItemsList);
+  runAction('英雄装备', Config.g_HeroBagItemsList);
   expect(Config.g_HeroItemList[U_Type.WEAPON]?.s.Name).toBe('赤炎刀');
-  expect(strength()).not.toBe(before);
+  expect(readAttack()).not.toBe(previousAttack);
   // Only the blade weighs on his hands, also when he tells his weights anew.
-  world.pass(1000);
+  world.advanceClock(1000);
   exchange();
   expect(Config.g_myHero?.m_Abil?.HandWeight).toBe(40);
   expect(equipView.equipScore.text).toMatch(/^装备评分：/);
   expect(Config.g_HeroBagItemsList.filter((one) => one).map((one) => one?.s.Name)).toEqual(['铁剑']);
   // This item belongs in a box that the hero doesn't have, so it stays in his bag.
-  use('转给英雄', Config.g_BagItemsList, '四象玉戒');
-  use('英雄装备', Config.g_HeroBagItemsList, '四象玉戒');
+  runAction('转给英雄', Config.g_BagItemsList, '四象玉戒');
+  runAction('英雄装备', Config.g_HeroBagItemsList, '四象玉戒');
   expect(Config.g_HeroBagItemsList.some((one) => one?.s.Name === '四象玉戒')).toBe(true);
   const blade = Config.g_HeroItemList[U_Type.WEAPON];
   if (blade) deliver(says('HERODELITEM', { body: blade }));
@@ -136,18 +136,18 @@ test('the hero puts on a weapon from the player and is stronger at once', () => 
   if (dress) deliver(says('HEROADDITEM', { body: dress }));
   expect(Config.g_HeroItemList[U_Type.DRESS]).toBeNull();
   // Nor does it stay in the player's bag.
-  const own = Config.g_BagItemsList.find((one) => one);
-  if (own) deliver(says('HEROADDITEM', { body: own }));
-  expect(Config.g_BagItemsList).not.toContain(own);
+  const ownItem = Config.g_BagItemsList.find((one) => one);
+  if (ownItem) deliver(says('HEROADDITEM', { body: ownItem }));
+  expect(Config.g_BagItemsList).not.toContain(ownItem);
 });
 
 test('after a lost connection, the hero window shows what he wears on the server', () => {
   const { cut, exchange } = callHero('cut');
-  const { equipView } = open();
+  const { equipView } = openHeroWindow();
   const score = () => equipView.equipScore.text;
   const before = score();
   const weapon = Config.g_HeroItemList[U_Type.WEAPON];
-  if (weapon) deeds['英雄卸下']?.({ item: weapon, slot: U_Type.WEAPON, count: 0 });
+  if (weapon) itemActions['英雄卸下']?.({ item: weapon, slot: U_Type.WEAPON, count: 0 });
   exchange(1, 0);
   cut();
   exchange();
@@ -156,22 +156,23 @@ test('after a lost connection, the hero window shows what he wears on the server
 
 test('the bag of the hero counts a stack once and forgets an item that the server deletes', () => {
   const { world, exchange } = callHero('bag');
-  toggle('HeroBagWin');
+  toggleWindow('HeroBagWin');
   stage.run(0.1);
-  const window = windowOf('HeroBagWin', HeroBagWin);
+  const window = findWindow('HeroBagWin', HeroBagWin);
   expect(window.count.text).toBe('0/40');
-  world.order({ give: { items: { 狼牙: 5 } } });
+  world.carryOutOrders({ give: { items: { 狼牙: 5 } } });
   exchange();
   const fangs = Config.g_BagItemsList.find((one) => one?.s.Name === '狼牙');
-  if (fangs) deeds['转给英雄']?.({ item: fangs, slot: -1, count: 0 });
+  if (fangs) itemActions['转给英雄']?.({ item: fangs, slot: -1, count: 0 });
   exchange();
-  const locks = () => window.ScrollView.all(Sprite).filter(({ image }) => image === 'BagWin/lock_img.png').length;
+  const locks = () =>
+    window.ScrollView.findComponents(Sprite).filter(({ image }) => image === 'BagWin/lock_img.png').length;
   expect([window.count.text, locks()]).toEqual(['1/40', 8]);
   deliver(says('HEROBAGCOUNT', { param: 44 }));
   expect([window.count.text, locks()]).toEqual(['1/44', 4]);
   // A tap on it offers what one does with the hero's things.
   window.ScrollView.children[0]?.emit('touch-end', {} as never);
-  expect(fangs && itemWords(fangs).words).toContain('英雄叠加');
+  expect(fangs && itemButtons(fangs).captions).toContain('英雄叠加');
   // What the server has deleted meanwhile doesn't come back with a refusal.
   if (fangs) {
     sendAndTakeFromHeroBag(fangs, HeroDropItems(fangs, 1));

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { tell } from '../../../sandbox/tell';
+import { serverPacket } from '../../../sandbox/server-packet';
 import { HeroWin } from '../../../src/companions/hero/hero-win';
 import * as companions from '../../../src/companions/index';
 import { Config } from '../../../src/defs/config';
@@ -13,59 +13,59 @@ import { director } from '../../../src/engine/tree/director';
 import type { Node } from '../../../src/engine/tree/node';
 import { installFeatures } from '../../../src/install';
 import { GameMessage } from '../../../src/net/dispatcher';
-import { messageText, type Packet } from '../../../src/net/message';
+import { encodePacket, type Packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import { HeroLock } from '../../../src/scene/net/requests';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { findobject, object_list } from '../../../src/world/registry/object-list';
-import { enter, own, pass, server, useJourney } from '../play/travel';
+import { advanceTime, enterSandbox, getOwnActor, server, useSandboxGame } from '../play/travel';
 
-useJourney();
+useSandboxGame();
 beforeAll(() => installFeatures([companions]));
 
-const part = (path: string): Node => {
+const findNode = (path: string): Node => {
   const node = director.find('Canvas/UIMain/MainHeroItem/OpenNode')?.descendant(path);
   if (!node) throw new Error(`the portrait has no ${path}`);
   return node;
 };
 const isShown = () => director.find('Canvas/UIMain/MainHeroItem/OpenNode')?.active;
-const text = (name: string) => part(name).get(Label)?.text;
-const press = (name: string) => part(name).get(Button)?.clicked?.();
-const call = () => director.find('Canvas/UIMain/panel_node/herocall_btn')?.get(Button)?.clicked?.();
-const figure = () => findobject(Config.g_myHero?.id ?? 0);
-const bar = (name: string) => part(name).get(ProgressBar)?.progress;
+const textOf = (name: string) => findNode(name).getComponent(Label)?.text;
+const pressButton = (name: string) => findNode(name).getComponent(Button)?.onClick?.();
+const callHero = () => director.find('Canvas/UIMain/panel_node/herocall_btn')?.getComponent(Button)?.onClick?.();
+const findHeroActor = () => findobject(Config.g_myHero?.id ?? 0);
+const progressOf = (name: string) => findNode(name).getComponent(ProgressBar)?.progress;
 /** The living actor nearest to the player whose name contains `name`. */
-const nearest = (name: string) => {
-  const far = ({ grid }: ObjectRole) => Math.hypot(grid.x - own().grid.x, grid.y - own().grid.y);
+const findNearest = (name: string) => {
+  const distanceOf = ({ grid }: ObjectRole) => Math.hypot(grid.x - getOwnActor().grid.x, grid.y - getOwnActor().grid.y);
   return object_list
     .filter(({ labels, is_die }) => !is_die && labels?.text.includes(name))
-    .sort((a, b) => far(a) - far(b))[0];
+    .sort((a, b) => distanceOf(a) - distanceOf(b))[0];
 };
-const isGrey = () => part('heroHead').grey;
+const isGrey = () => findNode('heroHead').grey;
 
 test('the hero appears when called, follows to another map, and closes its windows on leaving', () => {
-  enter('doors');
+  enterSandbox('doors');
   expect(isShown()).toBe(false);
-  call();
-  pass(2);
+  callHero();
+  advanceTime(2);
   expect(isShown()).toBe(true);
-  expect([text('heroName'), text('heroLoyal'), text('heroLevel')]).toEqual(['随行侠女', '60%', '60']);
-  expect(text('heroHp')).toMatch(/^(\d+)\/\1$/);
-  expect([bar('HpProgressBar'), isGrey()]).toEqual([1, false]);
+  expect([textOf('heroName'), textOf('heroLoyal'), textOf('heroLevel')]).toEqual(['随行侠女', '60%', '60']);
+  expect(textOf('heroHp')).toMatch(/^(\d+)\/\1$/);
+  expect([progressOf('HpProgressBar'), isGrey()]).toEqual([1, false]);
   expect(Config.g_myHero?.m_Abil?.name).toContain('随行侠女');
-  expect(part('heroHead').need(Sprite).image).toBe('HeroWin/herohead1.png');
-  expect(figure()?.grid).toBeDefined();
+  expect(findNode('heroHead').ensureComponent(Sprite).image).toBe('HeroWin/herohead1.png');
+  expect(findHeroActor()?.grid).toBeDefined();
   server.order({ place: { map: 'cave' } });
-  pass(4);
+  advanceTime(4);
   expect(Config.g_myHero?.skin_feature?.btJob).toBe(0);
-  const { x, y } = figure()?.grid ?? own().grid;
-  expect(Math.max(Math.abs(x - own().grid.x), Math.abs(y - own().grid.y))).toBeLessThan(4);
+  const { x, y } = findHeroActor()?.grid ?? getOwnActor().grid;
+  expect(Math.max(Math.abs(x - getOwnActor().grid.x), Math.abs(y - getOwnActor().grid.y))).toBeLessThan(4);
   const isOpen = () => [Config.MainScene?.isOpen('HeroWin'), Config.MainScene?.isOpen('HeroBagWin')];
   for (const name of ['HeroWin', 'HeroBagWin'] as const) Config.MainScene?.toggle(name);
   expect(isOpen()).toEqual([true, true]);
-  press('heroguard_btn');
-  call();
-  pass(1);
+  pressButton('heroguard_btn');
+  callHero();
+  advanceTime(1);
   expect([isShown(), Config.g_myHero, Config.g_HeroBagItemsList, Config.g_HeroBagCount]).toEqual([false, null, [], -1]);
   expect(isOpen()).toEqual([false, false]);
   // The order to guard a place isn't kept for the next time.
@@ -73,118 +73,118 @@ test('the hero appears when called, follows to another map, and closes its windo
 });
 
 test('the window of a hero who rests out of sight shows his name, figure and job', () => {
-  enter('resting');
-  call();
-  pass(2);
-  press('herostate_btn');
-  const { x, y } = own().grid;
+  enterSandbox('resting');
+  callHero();
+  advanceTime(2);
+  pressButton('herostate_btn');
+  const { x, y } = getOwnActor().grid;
   server.order({ place: { x: x + 28, y: y + 10 } });
-  pass(2);
+  advanceTime(2);
   const { id: record = 0, m_Abil } = Config.g_myHero ?? {};
-  GameMessage.onMsgFromSvr(messageText(tell('HEROABILITY', { record, body: { ...m_Abil } })));
+  GameMessage.onMsgFromSvr(encodePacket(serverPacket('HEROABILITY', { record, body: { ...m_Abil } })));
   Config.MainScene?.toggle('HeroWin');
-  pass(0.1);
-  const window = Config.MainScene?.instanceOfMem('HeroWin')?.get(HeroWin);
+  advanceTime(0.1);
+  const window = Config.MainScene?.instanceOfMem('HeroWin')?.getComponent(HeroWin);
   window?.tabbarButtonClick({} as Toggle, 2);
-  const job = window?.stateContent.rowOf(0)?.all(Label)[1];
-  const body = window?.equipView.doll.hum_img.need(Sprite);
-  expect(figure()).toBeNull();
+  const job = window?.stateContent.rowNode(0)?.findComponents(Label)[1];
+  const body = window?.equipView.doll.hum_img.ensureComponent(Sprite);
+  expect(findHeroActor()).toBeNull();
   expect([window?.user_name.text, body?.image, job?.text]).toEqual(['随行侠女', 'HumWin/00377-1.png', '战士']);
 });
 
 test('the hero gains levels, skill experience and anger while hunting with the player', () => {
-  enter('hunters', { job: 0, peace: false, level: 1 });
-  call();
+  enterSandbox('hunters', { job: 0, peace: false, level: 1 });
+  callHero();
   server.order({ place: { map: 'town', x: 50, y: 52 } });
-  pass(2);
+  advanceTime(2);
   // Hunted animals alone die too soon to make the hero angry, so wolves are added.
   server.order({ hunt: { kind: 'wolf', count: 8 } });
-  let hottest = 0;
+  let maxAnger = 0;
   for (let time = 0; time < 120; time++) {
     if (!Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');
-    pass(1);
-    hottest = Math.max(hottest, bar('PowerProgressBar') ?? 0);
+    advanceTime(1);
+    maxAnger = Math.max(maxAnger, progressOf('PowerProgressBar') ?? 0);
   }
-  const { companions: kept } = server.role.parts ?? {};
-  expect(kept?.level).toBeGreaterThan(1);
-  expect(text('heroLevel')).toBe(`${kept?.level}`);
-  expect(Config.g_myHero?.m_Abil?.Exp).toBe(kept?.exp);
-  expect(hottest).toBe(1);
+  const { companions: savedHero } = server.role.parts ?? {};
+  expect(savedHero?.level).toBeGreaterThan(1);
+  expect(textOf('heroLevel')).toBe(`${savedHero?.level}`);
+  expect(Config.g_myHero?.m_Abil?.Exp).toBe(savedHero?.exp);
+  expect(maxAnger).toBe(1);
 
   expect(Config.g_HeroMagicList.some(({ CurTrain }) => CurTrain > 0)).toBe(true);
 });
 
 test('the hero fights the chosen target, and can be called again some time after dying', () => {
-  enter('duel', { job: 0, peace: true, level: 1 });
+  enterSandbox('duel', { job: 0, peace: true, level: 1 });
   server.order({ place: { map: 'cave' } });
-  call();
-  pass(3);
+  callHero();
+  advanceTime(3);
   server.order({ hunt: { kind: 'chief', count: 2 } });
-  pass(1);
-  const chief = nearest('枯骨统领');
-  send(HeroLock(chief?.id ?? 0, own().grid, 0));
-  for (let time = 0; time < 60 && !isGrey(); time++) pass(1);
-  expect([isGrey(), text('heroHp')?.startsWith('0/'), Config.g_myHero?.is_die]).toEqual([true, true, true]);
+  advanceTime(1);
+  const chief = findNearest('枯骨统领');
+  send(HeroLock(chief?.id ?? 0, getOwnActor().grid, 0));
+  for (let time = 0; time < 60 && !isGrey(); time++) advanceTime(1);
+  expect([isGrey(), textOf('heroHp')?.startsWith('0/'), Config.g_myHero?.is_die]).toEqual([true, true, true]);
   // The hero can't be called again at once.
-  call();
-  pass(1);
+  callHero();
+  advanceTime(1);
   expect(isGrey()).toBe(true);
   server.order({ place: { map: 'town' } });
-  pass(10);
-  call();
-  pass(2);
-  expect([isShown(), isGrey(), text('heroLoyal')]).toEqual([true, false, '55%']);
+  advanceTime(10);
+  callHero();
+  advanceTime(2);
+  expect([isShown(), isGrey(), textOf('heroLoyal')]).toEqual([true, false, '55%']);
 });
 
 test('a button changes the behaviour of the hero, and its picture shows the current one', () => {
-  enter('moods');
-  call();
-  pass(2);
+  enterSandbox('moods');
+  callHero();
+  advanceTime(2);
   const pictures = [0, 1, 2, 3].map(() => {
-    const { image } = part('herostate_btn').need(Sprite);
-    press('herostate_btn');
-    pass(0.5);
+    const { image } = findNode('herostate_btn').ensureComponent(Sprite);
+    pressButton('herostate_btn');
+    advanceTime(0.5);
     return image;
   });
   expect(pictures.map((path) => path.replace(/\D/g, ''))).toEqual(['3', '1', '2', '3']);
 });
 
 test('with full anger, the hero and the player can strike together', () => {
-  enter('together', { job: 0, peace: true, level: 40 });
+  enterSandbox('together', { job: 0, peace: true, level: 40 });
   server.order({ place: { map: 'cave' } });
-  call();
-  pass(3);
-  for (let time = 0; time < 90 && (bar('PowerProgressBar') ?? 0) < 1; time++) {
+  callHero();
+  advanceTime(3);
+  for (let time = 0; time < 90 && (progressOf('PowerProgressBar') ?? 0) < 1; time++) {
     if (time % 10 === 0) server.order({ hunt: { kind: 'chief' } });
-    pass(1);
-    Config.lockingID = nearest('枯骨统领')?.id ?? 0;
-    if (time % 10 === 0) press('herolock_btn');
+    advanceTime(1);
+    Config.lockingID = findNearest('枯骨统领')?.id ?? 0;
+    if (time % 10 === 0) pressButton('herolock_btn');
   }
-  expect(bar('PowerProgressBar')).toBe(1);
+  expect(progressOf('PowerProgressBar')).toBe(1);
   server.order({ hunt: { kind: 'chief' } });
-  pass(0.5);
-  const id = nearest('枯骨统领')?.id ?? 0;
-  const health = () => findobject(id)?.m_Abil.HP ?? 0;
-  const before = health();
+  advanceTime(0.5);
+  const id = findNearest('枯骨统领')?.id ?? 0;
+  const readHealth = () => findobject(id)?.m_Abil.HP ?? 0;
+  const previousHealth = readHealth();
   Config.lockingID = id;
-  director.find('Canvas/UIMain/typeH5/chat_node/heroatt_btn')?.get(Button)?.clicked?.();
-  pass(0.6);
-  expect(bar('PowerProgressBar')).toBeLessThan(1);
-  expect(before - health()).toBeGreaterThan(50);
+  director.find('Canvas/UIMain/typeH5/chat_node/heroatt_btn')?.getComponent(Button)?.onClick?.();
+  advanceTime(0.6);
+  expect(progressOf('PowerProgressBar')).toBeLessThan(1);
+  expect(previousHealth - readHealth()).toBeGreaterThan(50);
 });
 
 test('a message about a blow changes the health of the hero, but not the level or magic', () => {
-  enter('described');
-  call();
-  pass(2);
+  enterSandbox('described');
+  callHero();
+  advanceTime(2);
   const { id: record = 0, m_Abil } = Config.g_myHero ?? {};
   const body = { HP: 300, MaxHP: 900, Level: 60 };
-  const deliver = (news: Packet) => GameMessage.onMsgFromSvr(messageText(news));
-  deliver(tell('HEALTHSPELLCHANGED', { record, param: 80, body }));
-  deliver(tell('HEROABILITY', { record, body: { ...m_Abil, MP: 35, Level: 61 } }));
-  deliver(tell('STRUCK', { record, body: { ...body, HP: 200, Level: 0 } }));
+  const deliver = (message: Packet) => GameMessage.onMsgFromSvr(encodePacket(message));
+  deliver(serverPacket('HEALTHSPELLCHANGED', { record, param: 80, body }));
+  deliver(serverPacket('HEROABILITY', { record, body: { ...m_Abil, MP: 35, Level: 61 } }));
+  deliver(serverPacket('STRUCK', { record, body: { ...body, HP: 200, Level: 0 } }));
   // Nor does what happens to others.
-  deliver(tell('HEALTHSPELLCHANGED', { record: own().id, param: 1, body: { ...body, HP: 100 } }));
-  EventMgr.raiseEvent('ACTOR_DIES', own().id);
+  deliver(serverPacket('HEALTHSPELLCHANGED', { record: getOwnActor().id, param: 1, body: { ...body, HP: 100 } }));
+  EventMgr.raiseEvent('ACTOR_DIES', getOwnActor().id);
   expect(Config.g_myHero?.m_Abil).toMatchObject({ HP: 200, MP: 35, Level: 61 });
 });

@@ -10,23 +10,23 @@ import { prefabs } from '../../../src/engine/tree/prefab';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { MainScene } from '../../../src/scene/main-scene';
 import { alertPrefab } from '../../../src/ui/alert';
-import { windowRows } from '../../../src/ui/windows';
+import { windowRegistry } from '../../../src/ui/windows';
 import { useBelongings } from '../items/belongings';
 import { stage } from '../stage';
 
 /** The windows of the companions on a screen without pictures. */
-export function useWindows() {
+export function useCompanionWindows() {
   useBelongings();
   beforeAll(() => {
     const rows = windows.map((row) => ({ ...row, buttons: [] }));
     // `useBelongings` has already added the other handlers of this feature, since heroes carry items.
     GameMessage.add(...rows.flatMap((row) => (row.handlers ? [row.handlers] : [])));
-    windowRows.add(rows);
+    windowRegistry.add(rows);
     prefabs.add([alertPrefab]);
   });
   beforeEach(() => {
     stage.canvas.addChild(new Node('UIBox'));
-    stage.canvas.add(MainScene);
+    stage.canvas.addComponent(MainScene);
     listen();
   });
 }
@@ -42,31 +42,31 @@ export const viewOf = (name: WindowName | 'alert') => {
     find,
     press(path: string) {
       const node = find(path);
-      const toggle = node.get(Toggle);
-      if (toggle) {
-        toggle.isChecked = true;
+      const checkbox = node.getComponent(Toggle);
+      if (checkbox) {
+        checkbox.isChecked = true;
         return;
       }
-      const button = node.need(Button);
-      if (button.interactable) button.clicked?.();
+      const button = node.ensureComponent(Button);
+      if (button.interactable) button.onClick?.();
     },
     /** Texts that are shown at and below a node. */
     texts: (path: string) =>
       find(path)
-        .all(Label)
+        .findComponents(Label)
         .filter(({ node, text }) => node.activeInHierarchy && text)
         .map(({ text }) => text),
     isShown: (path: string) => find(path).activeInHierarchy,
   };
 };
 
-export const toggle = (name: WindowName) => Config.MainScene?.toggle(name);
+export const toggleWindow = (name: WindowName) => Config.MainScene?.toggle(name);
 
 /** Reads the notice that stands open, and closes it. */
 export function readNotice() {
   stage.run(0.05);
-  const texts = viewOf('alert').texts('content');
+  const notices = viewOf('alert').texts('content');
   viewOf('alert').press('sure');
   stage.run(0.05);
-  return texts;
+  return notices;
 }

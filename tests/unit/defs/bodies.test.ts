@@ -1,6 +1,6 @@
 import { deflateSync } from 'node:zlib';
 import { beforeEach, expect, test } from 'vitest';
-import { tell } from '../../../sandbox/tell';
+import { serverPacket } from '../../../sandbox/server-packet';
 import type { ReceivedBodies } from '../../../src/defs/bodies';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
@@ -14,12 +14,12 @@ import { encode6Bit } from '../../../src/net/sixbit';
 
 type Header = Partial<Omit<Packet, 'ident' | 'body'>>;
 
-const KEY = 'CODE1';
+const SESSION_KEY = 'CODE1';
 beforeEach(() => {
-  Config.MsgFromLogin = ['', '', KEY];
+  Config.MsgFromLogin = ['', '', SESSION_KEY];
 });
 
-const heard = <Ident extends keyof ReceivedBodies>(
+const readBody = <Ident extends keyof ReceivedBodies>(
   ident: Ident,
   raw: string,
   header: Header = {},
@@ -29,51 +29,60 @@ const heard = <Ident extends keyof ReceivedBodies>(
 };
 
 /** Bytes as a server writes them: texts after their length, numbers in four bytes, or in one if marked `byte`. */
-function wire(size: number, places: Readonly<Record<number, string | number | { byte: number }>>): Buffer {
+function recordBytes(
+  size: number,
+  valuesByOffset: Readonly<Record<number, string | number | { byte: number }>>,
+): Buffer {
   const bytes = Buffer.alloc(size);
-  for (const [at, value] of Object.entries(places)) {
-    if (typeof value === 'number') bytes.writeInt32LE(value, Number(at));
-    else if (typeof value === 'object') bytes[Number(at)] = value.byte;
-    else bytes.set([encodeGbk(value).length, ...encodeGbk(value)], Number(at));
+  for (const [offset, value] of Object.entries(valuesByOffset)) {
+    if (typeof value === 'number') bytes.writeInt32LE(value, Number(offset));
+    else if (typeof value === 'object') bytes[Number(offset)] = value.byte;
+    else bytes.set([encodeGbk(value).length, ...encodeGbk(value)], Number(offset));
   }
   return bytes;
 }
-const plain = (content: Buffer | string) => encode6Bit(typeof content === 'string' ? encodeGbk(content) : content);
-const packed = (content: Buffer | string) =>
+const encoded = (content: Buffer | string) => encode6Bit(typeof content === 'string' ? encodeGbk(content) : content);
+const compressed = (content: Buffer | string) =>
   encode6Bit(deflateSync(typeof content === 'string' ? encodeGbk(content) : content));
 
-const item = (makeIndex: number, more = {}) => wire(1160, { 258: makeIndex, ...more });
+const itemBytes = (makeIndex: number, otherValues = {}) => recordBytes(1160, { 258: makeIndex, ...otherValues });
 /** A text in GBK without further encoding. */
-const gbk = (text: string) => bytesToChars(encodeGbk(text));
+const gbkChars = (text: string) => bytesToChars(encodeGbk(text));
 
 test('a list of items is refused as a whole if its length or count is wrong', () => {
-  const raw = packed(Buffer.concat([item(7), item(8)]));
-  const list = (param: number, series: number) => heard(SM.BAGITEMS, raw, { param, series });
+  const raw = compressed(Buffer.concat([itemBytes(7), itemBytes(8)]));
+  const list = (param: number, series: number) => readBody(SM.BAGITEMS, raw, { param, series });
   expect(list(raw.length, 2).map(({ MakeIndex }) => MakeIndex)).toEqual([7, 8]);
   expect(() => list(raw.length, 3)).toThrow(RangeError);
   expect(() => list(raw.length + 1, 2)).toThrow(RangeError);
-  expect(heard(SM.BAGITEMS, '')).toEqual([]);
+  expect(readBody(SM.BAGITEMS, '')).toEqual([]);
   // @ts-expect-error one item is no list
-  expect(() => tell('BAGITEMS', { body: { MakeIndex: 7 } })).toThrow();
+  expect(() => serverPacket('BAGITEMS', { body: { MakeIndex: 7 } })).toThrow();
 });
 
 type Name = keyof typeof SM;
 /** In a header, stands for the number of characters of the body. */
-const LENGTH = -1;
-type Telling<N extends Name> = NonNullable<Parameters<typeof tell<N>>[1]>;
+const BODY_LENGTH = -1;
+type TellFields<N extends Name> = NonNullable<Parameters<typeof serverPacket<N>>[1]>;
 
 /** One case: a body in a server's bytes, what the client reads from it, and what the sandbox writes it from. */
-const told = <N extends Name>(name: N, header: Header, raw: string, read: unknown, said: Telling<N>) => ({
+const messageCase = <N extends Name>(
+  name: N,
+  header: Header,
+  raw: string,
+  expected: unknown,
+  sandboxFields: TellFields<N>,
+) => ({
   name,
   header,
   raw,
-  read,
-  said,
+  read: expected,
+  said: sandboxFields,
 });
 
-const two = Buffer.concat([item(7), item(8)]);
-const both = [{ MakeIndex: 7 }, { MakeIndex: 8 }];
-const skill = wire(172, { 0: 5 });
+const twoItemBytes = Buffer.concat([itemBytes(7), itemBytes(8)]);
+const twoItems = [{ MakeIndex: 7 }, { MakeIndex: 8 }];
+const skillBytes = recordBytes(172, { 0: 5 });
 const attri: GeneralAttributes = {
   name: '木兰',
   job: 1,
@@ -92,13 +101,13 @@ const attri: GeneralAttributes = {
   MAC: 3,
   maxMAC: 4,
 };
-const json = packed(JSON.stringify(attri));
-const general = { itemArr: both, skillArr: [{ Def: { wMagicId: 5 } }], attri };
-const bonus = (number: number) => plain(wire(60, { 56: number }));
+const compressedAttributes = compressed(JSON.stringify(attri));
+const general = { itemArr: twoItems, skillArr: [{ Def: { wMagicId: 5 } }], attri };
+const bonusRecord = (number: number) => encoded(recordBytes(60, { 56: number }));
 const event = { kind: 2, A: '甲', B: '乙' };
-const eventBytes = wire(104, { 0: { byte: 2 }, 1: '甲', 32: '乙' });
+const eventBytes = recordBytes(104, { 0: { byte: 2 }, 1: '甲', 32: '乙' });
 const friend = { name: '小青', job: '2', level: '31', online: '1', guild: '' };
-const secret = (bytes: Buffer) => encryStringK(deflateSync(bytes), KEY);
+const enciphered = (bytes: Buffer) => encryStringK(deflateSync(bytes), SESSION_KEY);
 const hunt: TreasureHunt = {
   bigId: 4,
   previewIds: [4, 5],
@@ -112,70 +121,94 @@ const hunt: TreasureHunt = {
 };
 
 test.each([
-  told(
+  messageCase(
     'SENDUSEITEMS',
-    { param: LENGTH, series: 1 },
-    packed(Buffer.concat([Buffer.of(4), item(7)])),
+    { param: BODY_LENGTH, series: 1 },
+    compressed(Buffer.concat([Buffer.of(4), itemBytes(7)])),
     [{ tag: 4, MakeIndex: 7 }],
     { body: [{ slot: 4, item: { MakeIndex: 7 } }] },
   ),
-  told(
+  messageCase(
     'SENDUSERICON',
-    { param: LENGTH, series: 2 },
-    packed(wire(58, { 1: 3, 25: 120, 30: 65535, 46: 5 })),
+    { param: BODY_LENGTH, series: 2 },
+    compressed(recordBytes(58, { 1: 3, 25: 120, 30: 65535, 46: 5 })),
     [
       { nFileIndex: 3, nPlayTimeTick: 120 },
       { nFileIndex: -1, nMode: -1, nPlayTimeTick: 10 },
     ],
     { body: [{ nFileIndex: 3, nPlayTimeTick: 120 }, { nFileIndex: -1 }] },
   ),
-  told('DELITEMS', {}, plain('剑/7/刀/8/'), [7, 8], {
+  messageCase('DELITEMS', {}, encoded('剑/7/刀/8/'), [7, 8], {
     body: [
       { name: '剑', id: 7 },
       { name: '刀', id: 8 },
     ],
   }),
-  told(
+  messageCase(
     'STORAGEVIEW',
-    { param: LENGTH, series: 2 },
-    `80;${packed(two)}`,
-    { most: 80, items: both },
-    { body: { most: 80, items: both } },
+    { param: BODY_LENGTH, series: 2 },
+    `80;${compressed(twoItemBytes)}`,
+    { most: 80, items: twoItems },
+    { body: { most: 80, items: twoItems } },
   ),
-  told(
+  messageCase(
     'BOXITEM',
     { record: 2 },
-    plain(item(7)),
+    encoded(itemBytes(7)),
     { item: { MakeIndex: 7 }, text: '' },
     { body: { item: { MakeIndex: 7 } } },
   ),
-  told('BOXITEM', { record: 3 }, plain('0/剑/1'), { item: null, text: '0/剑/1' }, { body: { text: '0/剑/1' } }),
-  told('GETITEMINFO', { param: LENGTH }, secret(item(7)), { MakeIndex: 7 }, { body: { MakeIndex: 7 } }),
-  told('NPCITEMSHOW', { param: LENGTH, series: 1 }, packed(item(7, { 131: 2400 })), [{ s: { NeedLevel: 40 } }], {
-    body: [{ MakeIndex: 7, s: { NeedLevel: 40 } }],
-  }),
-  told('ITEMDESCLIST', { param: 6 }, plain('木剑') + plain('很旧'), '木剑很旧', { body: '木剑很旧' }),
+  messageCase(
+    'BOXITEM',
+    { record: 3 },
+    encoded('0/剑/1'),
+    { item: null, text: '0/剑/1' },
+    { body: { text: '0/剑/1' } },
+  ),
+  messageCase(
+    'GETITEMINFO',
+    { param: BODY_LENGTH },
+    enciphered(itemBytes(7)),
+    { MakeIndex: 7 },
+    { body: { MakeIndex: 7 } },
+  ),
+  messageCase(
+    'NPCITEMSHOW',
+    { param: BODY_LENGTH, series: 1 },
+    compressed(itemBytes(7, { 131: 2400 })),
+    [{ s: { NeedLevel: 40 } }],
+    {
+      body: [{ MakeIndex: 7, s: { NeedLevel: 40 } }],
+    },
+  ),
+  messageCase('ITEMDESCLIST', { param: 6 }, encoded('木剑') + encoded('很旧'), '木剑很旧', { body: '木剑很旧' }),
 
-  told(
+  messageCase(
     'ADJUST_BONUS',
     {},
-    [1, 2, 3].map(bonus).join('/'),
+    [1, 2, 3].map(bonusRecord).join('/'),
     { step: { X2: 1 }, invested: { X2: 2 }, base: { X2: 3 } },
     { body: { step: { X2: 1 }, invested: { X2: 2 }, base: { X2: 3 } } },
   ),
-  told(
+  messageCase(
     'NEWRANKING',
     { param: 2 },
-    plain(wire(136, { 68: '小青', 100: 31, 104: '青溪' })),
+    encoded(recordBytes(136, { 68: '小青', 100: 31, 104: '青溪' })),
     [{ level: 0 }, { name: '小青', level: 31, guildName: '青溪' }],
     { body: [{}, { name: '小青', level: 31, guildName: '青溪' }] },
   ),
 
-  told('ARMY_ATTR', { param: 2, tag: 1 }, [packed(two), packed(skill), json].join('/'), general, { body: general }),
-  told(
+  messageCase(
+    'ARMY_ATTR',
+    { param: 2, tag: 1 },
+    [compressed(twoItemBytes), compressed(skillBytes), compressedAttributes].join('/'),
+    general,
+    { body: general },
+  ),
+  messageCase(
     'ARMY_TAKEON_ITEM_LIST',
     {},
-    `2/${packed(two)}/1/${packed(skill)}/${json}/12|0//0/|`,
+    `2/${compressed(twoItemBytes)}/1/${compressed(skillBytes)}/${compressedAttributes}/12|0//0/|`,
     [
       { ...general, armyID: 12 },
       { itemArr: [], skillArr: [] },
@@ -187,36 +220,60 @@ test.each([
       ],
     },
   ),
-  told('ARMY_PROPERTY_CHANGE', {}, `${json}|12`, { attri, armyID: 12 }, { body: { attri, armyID: 12 } }),
-  told(
+  messageCase(
+    'ARMY_PROPERTY_CHANGE',
+    {},
+    `${compressedAttributes}|12`,
+    { attri, armyID: 12 },
+    { body: { attri, armyID: 12 } },
+  ),
+  messageCase(
     'HERO_TREASURE_FIND_LIST',
     {},
-    `2/${packed(two)}/${packed(JSON.stringify(hunt))}`,
-    { items: both, info: hunt },
-    { body: { items: both, info: hunt } },
+    `2/${compressed(twoItemBytes)}/${compressed(JSON.stringify(hunt))}`,
+    { items: twoItems, info: hunt },
+    { body: { items: twoItems, info: hunt } },
   ),
-  told('HERO_TREASURE_WAREHOUSE_LIST', {}, `2/${packed(two)}`, { items: both, info: null }, { body: { items: both } }),
+  messageCase(
+    'HERO_TREASURE_WAREHOUSE_LIST',
+    {},
+    `2/${compressed(twoItemBytes)}`,
+    { items: twoItems, info: null },
+    { body: { items: twoItems } },
+  ),
 
-  told(
+  messageCase(
     'NEWTASKLIST',
     {},
-    packed('3\x02{}\x02a\x02 b \x02c\x022|7\x02x\x01x\x02{}'),
+    compressed('3\x02{}\x02a\x02 b \x02c\x022|7\x02x\x01x\x02{}'),
     [[3, '{}', 'a', 'b', 'c', [2, 0, 0], 0]],
     { body: [[3, '{}', 'a', 'b', 'c', [2, 0, 0], 0]] },
   ),
-  told('FRIENDS', { record: 0 }, plain('小青,2,,31,1,|'), { list: [friend], name: '' }, { body: { list: [friend] } }),
-  told(
+  messageCase(
+    'FRIENDS',
+    { record: 0 },
+    encoded('小青,2,,31,1,|'),
+    { list: [friend], name: '' },
+    { body: { list: [friend] } },
+  ),
+  messageCase(
     'FRIENDS',
     { record: 1, tag: 12 },
-    gbk('小青,2,,31,1,'),
+    gbkChars('小青,2,,31,1,'),
     { list: [friend], name: '小青' },
     { body: { added: friend } },
   ),
-  told('FRIENDS', { record: 3 }, gbk('小青'), { list: [], name: '小青' }, { record: 3, body: { name: '小青' } }),
-  told(
+  messageCase(
+    'FRIENDS',
+    { record: 3 },
+    gbkChars('小青'),
+    { list: [], name: '小青' },
+    { record: 3, body: { name: '小青' } },
+  ),
+  messageCase(
     'GROUPMEMBERS',
     {},
-    plain('小青;31;0;2;;1;town;2//阿石;9'),
+    encoded('小青;31;0;2;;1;town;2//阿石;9'),
     [
       { name: '小青', captain: '1', map: 'town' },
       { name: '阿石', guild: '' },
@@ -228,68 +285,70 @@ test.each([
       ],
     },
   ),
-  told(
+  messageCase(
     'SENDUSERMAILCONTENT',
     { param: 1 },
-    packed(Buffer.concat([wire(293, { 31: '请查收' }), wire(1169, { 1: 2, 267: 7 })])),
+    compressed(Buffer.concat([recordBytes(293, { 31: '请查收' }), recordBytes(1169, { 1: 2, 267: 7 })])),
     { sMemo: '请查收', items: [{ nCount: 2, item: { MakeIndex: 7 } }] },
     { body: { sMemo: '请查收', items: [{ nCount: 2, item: { MakeIndex: 7 } }] } },
   ),
-  told('UPDATEUSERMAILITEM', { param: 2 }, packed(wire(8, { 0: 3, 4: -1 })), [3, -1], { body: [3, -1] }),
-  told(
+  messageCase('UPDATEUSERMAILITEM', { param: 2 }, compressed(recordBytes(8, { 0: 3, 4: -1 })), [3, -1], {
+    body: [3, -1],
+  }),
+  messageCase(
     'OPENREDPAC',
     {},
-    secret(wire(9761, { 0: '小青', 41: 6, 142: '阿石' })),
+    enciphered(recordBytes(9761, { 0: '小青', 41: 6, 142: '阿石' })),
     { sUserName: '小青', nRedRecog: 6 },
     { body: { sUserName: '小青', nRedRecog: 6, OpenRedPacket: [{}, { sUserName: '阿石' }] } },
   ),
-  told(
+  messageCase(
     'OPENNEWGUILDDLG',
     { tag: 1, series: 4, param: 1 },
-    packed(eventBytes),
+    compressed(eventBytes),
     { text: '', events: [event] },
     { tag: 1, series: 4, body: { events: [event] } },
   ),
-  told(
+  messageCase(
     'OPENNEWGUILDDLG',
     { tag: 1 },
-    plain('青溪;1'),
+    encoded('青溪;1'),
     { text: '青溪;1', events: [] },
     { tag: 1, body: { text: '青溪;1' } },
   ),
 
-  told(
+  messageCase(
     'SENGSHOPITEMS',
     { series: 2 },
-    packed(wire(880, { 515: 9, 567: 101, 571: 2, 698: { byte: 2 } })),
+    compressed(recordBytes(880, { 515: 9, 567: 101, 571: 2, 698: { byte: 2 } })),
     [{}, { DuraMax: 9, GameMoney: 2, s: { NeedLevel: 120 } }],
     { body: [{}, { GameMoney: 2, s: { DuraMax: 9, Need: 101, NeedLevel: 120 } }] },
   ),
-  told(
+  messageCase(
     'AUCTIONLIST',
     { record: 2 },
-    packed(wire(272, { 84: 50, 220: 50, 224: 70 })),
+    compressed(recordBytes(272, { 84: 50, 220: 50, 224: 70 })),
     [{ nCurrentPrice: 50 }, { nCurrentPrice: 70 }],
     { body: [{ nAuctionPrice: 50 }, { nAuctionPrice: 50, nCurrentPrice: 70 }] },
   ),
-  told('CRISTALINFO', {}, gbk('{"a":"贝"}'), '{"a":"贝"}', { body: '{"a":"贝"}' }),
+  messageCase('CRISTALINFO', {}, gbkChars('{"a":"贝"}'), '{"a":"贝"}', { body: '{"a":"贝"}' }),
 ])(
   'the client reads the message $name from a server and from the sandbox in the same way',
   ({ name, header, raw, read, said }) => {
     const whole = Object.fromEntries(
-      Object.entries(header).map(([field, value]) => [field, value === LENGTH ? raw.length : value]),
+      Object.entries(header).map(([field, value]) => [field, value === BODY_LENGTH ? raw.length : value]),
     );
-    const received = heard(SM[name], raw, whole);
+    const received = readBody(SM[name], raw, whole);
     if (typeof read === 'string') expect(received).toBe(read);
     else expect(received).toMatchObject(read as object);
-    const { body, ...written } = tell(name, { ...said, key: KEY } as never);
-    expect(heard(SM[name], body, written)).toEqual(received);
+    const { body, ...written } = serverPacket(name, { ...said, key: SESSION_KEY } as never);
+    expect(readBody(SM[name], body, written)).toEqual(received);
   },
 );
 
 test('picture layers that a custom NPC lacks are taken from its standing figure', () => {
-  const raw = packed(wire(500, { 24: 700, 83: 0x80004, 96: 65535, 109: 5, 122: 65535 }));
-  const [look] = heard(SM.BIGDATA, raw, { param: raw.length, series: 1 });
+  const raw = compressed(recordBytes(500, { 24: 700, 83: 0x80004, 96: 65535, 109: 5, 122: 65535 }));
+  const [look] = readBody(SM.BIGDATA, raw, { param: raw.length, series: 1 });
   expect([look?.Index, look?.ImgFrames[0]]).toMatchObject([
     700,
     { StandAddImg: { FileID: 4, ImageID: 8 }, ActBaseImg: { FileID: 5 }, ActAddImg: { FileID: 4, ImageID: 8 } },

@@ -11,9 +11,9 @@ import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
 import { TBaiTanData } from '../../../src/defs/records/trade';
 
 /** A server's record with values at these offsets, written without the client's layout, which is under test. */
-function poke(size: number, places: [offset: number, value: number, bytes: 1 | 2 | 4][]): Uint8Array {
+function recordBytes(size: number, valuesAtOffsets: [offset: number, value: number, bytes: 1 | 2 | 4][]): Uint8Array {
   const wire = Buffer.alloc(size);
-  for (const [offset, value, bytes] of places) wire.writeUIntLE(value, offset, bytes);
+  for (const [offset, value, bytes] of valuesAtOffsets) wire.writeUIntLE(value, offset, bytes);
   return Uint8Array.from(wire);
 }
 
@@ -24,7 +24,7 @@ test('the record of a deleted character is written and read back', () => {
 });
 
 test('the fields of an item are read from their fixed offsets', () => {
-  const wire = poke(1160, [
+  const wire = recordBytes(1160, [
     [2, 0x6102, 2],
     [4, 0x62, 1],
     [64, 5, 1],
@@ -43,7 +43,7 @@ test('the fields of an item are read from their fixed offsets', () => {
 
 test('the fields of a look and of the configuration are read from their fixed offsets', () => {
   const look = THumFeature.read(
-    poke(84, [
+    recordBytes(84, [
       [13, 1, 1],
       [32, 1, 1],
       [70, 255, 1],
@@ -52,7 +52,7 @@ test('the fields of a look and of the configuration are read from their fixed of
   );
   expect(look).toMatchObject({ boShopStall: 1, boLeader: 1, btHat: 255, nShieldEffectIndex: -1 });
   const config = TClientConfig.read(
-    poke(2175, [
+    recordBytes(2175, [
       [5, 1, 1],
       [75, 1, 1],
       [88, 12, 2],
@@ -66,12 +66,12 @@ test('the fields of a look and of the configuration are read from their fixed of
 });
 
 test('the record of a custom monster has its last field at the end of its 502 bytes', () => {
-  expect(TClientSmartMonster.read(poke(502, [[500, 77, 2]])).HPsImageY).toBe(77);
+  expect(TClientSmartMonster.read(recordBytes(502, [[500, 77, 2]])).HPsImageY).toBe(77);
 });
 
 test('the prices of a stall are read from the bytes after its items', () => {
   const stall = TBaiTanData.read(
-    poke(23304, [
+    recordBytes(23304, [
       [23204 + 19, 6, 1],
       [23224 + 19 * 4, 70_000, 4],
       [4 + 19 * 1160 + 258, 5, 4],

@@ -1,10 +1,10 @@
 import { describe, expect, test, vi } from 'vitest';
 import { decodeGbk, encodeGbk } from '../../../src/defs/wire/gbk';
 import { array, at, i32, nested, record, seq, str, u8, u16, u16OrNone, zstr } from '../../../src/defs/wire/record';
-import { msToServerDate, serverDateText, serverDateToMs } from '../../../src/defs/wire/server-date';
+import { formatServerDate, msToServerDate, serverDateToMs } from '../../../src/defs/wire/server-date';
 
-const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
-const bytes = (text: string) => Uint8Array.from(Buffer.from(text.replaceAll(' ', ''), 'hex'));
+const toHex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
+const fromHex = (text: string) => Uint8Array.from(Buffer.from(text.replaceAll(' ', ''), 'hex'));
 
 test.each([
   ['ASCII and Chinese are kept', 'a中文', 'a中文'],
@@ -14,22 +14,22 @@ test.each([
   expect(decodeGbk(encodeGbk(text))).toBe(back);
 });
 
-const Name = record('Name', 6, { name: at(0, str(5)) });
-const Loose = record('Loose', 6, { name: at(0, zstr(5)) });
+const NameRecord = record('Name', 6, { name: at(0, str(5)) });
+const ZeroEndedRecord = record('Loose', 6, { name: at(0, zstr(5)) });
 
 describe('short texts', () => {
   test('a text that is too long ends before the character that does not fit', () => {
-    expect(hex(Name.write({ name: '中文字' }))).toBe('04d6d0cec400');
+    expect(toHex(NameRecord.write({ name: '中文字' }))).toBe('04d6d0cec400');
   });
 
   test.each([
-    ['a text ends where its length byte says', Name, '02 61 62 63 64 65', 'ab'],
-    ['a text ends at a zero byte, even if its length byte is greater', Name, '05 61 62 00 64 65', 'ab'],
-    ['a text whose length byte is too great ends with its field', Name, 'ff 61 62 63 64 65', 'abcde'],
-    ['a text that is declared as zero-terminated ignores its length byte', Loose, '00 61 62 63 00 65', 'abc'],
-    ['half a character at the end of a text is left out', Name, '05 d6 d0 ce c4 d7', '中文'],
+    ['a text ends where its length byte says', NameRecord, '02 61 62 63 64 65', 'ab'],
+    ['a text ends at a zero byte, even if its length byte is greater', NameRecord, '05 61 62 00 64 65', 'ab'],
+    ['a text whose length byte is too great ends with its field', NameRecord, 'ff 61 62 63 64 65', 'abcde'],
+    ['a text that is declared as zero-terminated ignores its length byte', ZeroEndedRecord, '00 61 62 63 00 65', 'abc'],
+    ['half a character at the end of a text is left out', NameRecord, '05 d6 d0 ce c4 d7', '中文'],
   ])('%s', (_case, type, wire, name) => {
-    expect(type.read(bytes(wire)).name).toBe(name);
+    expect(type.read(fromHex(wire)).name).toBe(name);
   });
 });
 
@@ -39,7 +39,7 @@ describe('records', () => {
 
   test('are little-endian, and missing fields are zero', () => {
     const wire = Outer.write({ id: -2, count: 513, parts: [{ file: -1 }] });
-    expect(hex(wire)).toBe('0000 0102 00ffff 000000 0000 feffffff'.replaceAll(' ', ''));
+    expect(toHex(wire)).toBe('0000 0102 00ffff 000000 0000 feffffff'.replaceAll(' ', ''));
     expect(Outer.read(wire)).toEqual({
       count: 513,
       parts: [
@@ -81,7 +81,7 @@ test('server dates count days at UTC+8', () => {
   expect(serverDateToMs(msToServerDate(1_700_000_000_000))).toBeCloseTo(1_700_000_000_000, 0);
   // The time of day is cut to milliseconds, as the server does it.
   expect(new Date(serverDateToMs(msToServerDate(1_699_999_999_999.9))).getTime()).toBe(1_699_999_999_999);
-  expect(serverDateText(Number.NaN)).toBe('');
+  expect(formatServerDate(Number.NaN)).toBe('');
 });
 
 test.each([
@@ -89,6 +89,6 @@ test.each([
   ['America/New_York', '2024-01-01 05:00:00'],
 ])('in the time zone %s, a server date is shown as %s', (zone, text) => {
   vi.stubEnv('TZ', zone);
-  expect(serverDateText(45292.75)).toBe(text);
+  expect(formatServerDate(45292.75)).toBe(text);
   vi.unstubAllEnvs();
 });

@@ -8,12 +8,12 @@ useStage();
 
 test('sounds that were started during a phone call are not played after it', () => {
   const start = vi.fn();
-  const part = { gain: {}, connect: () => part, start };
+  const audioNode = { gain: {}, connect: () => audioNode, start };
   const context = {
     state: 'interrupted',
     resume: async () => {},
-    createBufferSource: () => part,
-    createGain: () => part,
+    createBufferSource: () => audioNode,
+    createGain: () => audioNode,
   };
   class FakeBuffer {
     duration = 1;
@@ -22,7 +22,7 @@ test('sounds that were started during a phone call are not played after it', () 
   vi.stubGlobal('AudioContext', function AudioContext() {
     return context;
   });
-  const source = stage.canvas.addChild(new Node('sounds')).add(AudioSource);
+  const source = stage.canvas.addChild(new Node('sounds')).addComponent(AudioSource);
   input.emit('gesture');
   source.playOnce(new FakeBuffer());
   expect(start).not.toHaveBeenCalled();

@@ -4,8 +4,8 @@ import { clock } from '../../../src/engine/time/clock';
 test('the game clock follows the system clock when that is set forward, but not when it is set back', () => {
   vi.useFakeTimers({ toFake: ['Date', 'performance'] });
   const start = clock.now();
-  const minutes = [0, -60, 0, 90].map((set) => {
-    vi.setSystemTime(Date.now() + 60_000 * set);
+  const minutes = [0, -60, 0, 90].map((minutesSet) => {
+    vi.setSystemTime(Date.now() + 60_000 * minutesSet);
     vi.advanceTimersByTime(60_000);
     return (clock.now() - start) / 60_000;
   });

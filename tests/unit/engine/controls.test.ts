@@ -6,12 +6,12 @@ import type { ScrollView } from '../../../src/engine/controls/scroll-view';
 import type { Toggle, ToggleGroup } from '../../../src/engine/controls/toggle';
 import type { Row, VirtualList } from '../../../src/engine/controls/virtual-list';
 import { screen } from '../../../src/engine/device/screen';
-import { fanOf } from '../../../src/engine/pictures/sprite-fill';
+import { fillVertices } from '../../../src/engine/pictures/sprite-fill';
 import { Label } from '../../../src/engine/text/label';
 import { RichText } from '../../../src/engine/text/rich-text';
-import type { Arrange } from '../../../src/engine/tree/arrange';
 import { director } from '../../../src/engine/tree/director';
-import { build } from '../../../src/engine/tree/layout';
+import { buildLayout } from '../../../src/engine/tree/layout';
+import type { LayoutGroup } from '../../../src/engine/tree/layout-group';
 import { Node } from '../../../src/engine/tree/node';
 import { PHONE, stage, useStage } from '../stage';
 
@@ -36,14 +36,14 @@ const makeList = (list: object = {}) => {
     list: null as unknown as VirtualList,
     render: ({ node }: Row, index: number) => {
       log.push(`draw ${index}`);
-      node.need(Label).text = `${index}`;
+      node.ensureComponent(Label).text = `${index}`;
     },
     select: (_row: unknown, index: number) => log.push(`pick ${index}`),
     page: (page: number) => log.push(`page ${page}`),
     press: () => log.push('press'),
   };
   stage.canvas.addChild(
-    build(
+    buildLayout(
       {
         name: 'list',
         size: [200, 100],
@@ -66,7 +66,8 @@ const makeList = (list: object = {}) => {
   );
   return { list: owner.list, log };
 };
-const shown = (list: VirtualList) => list.content.children.map((row) => list.indexOf(row)).sort((a, b) => a - b);
+const visibleIndices = (list: VirtualList) =>
+  list.content.children.map((row) => list.rowIndexOf(row)).sort((a, b) => a - b);
 
 test('a list draws only the rows in view, and reuses their nodes while it scrolls', () => {
   const { list, log } = makeList();
@@ -74,22 +75,22 @@ test('a list draws only the rows in view, and reuses their nodes while it scroll
   expect(log.splice(0)).toEqual([0, 1, 2, 3, 4].map((i) => `draw ${i}`));
   const nodes = new Set(list.content.children);
   list.scrollTo(500);
-  expect(shown(list)).toEqual([500, 501, 502, 503, 504]);
+  expect(visibleIndices(list)).toEqual([500, 501, 502, 503, 504]);
   expect(list.content.children.every((row) => nodes.has(row))).toBe(true);
-  expect(list.rowOf(502)?.get(Label)?.text).toBe('502');
-  expect(list.rowOf(3)).toBeNull();
+  expect(list.rowNode(502)?.getComponent(Label)?.text).toBe('502');
+  expect(list.rowNode(3)).toBeNull();
   list.scrollTo(999);
-  expect(shown(list)).toEqual([995, 996, 997, 998, 999]);
+  expect(visibleIndices(list)).toEqual([995, 996, 997, 998, 999]);
   log.length = 0;
   list.numItems = 3;
-  expect([shown(list), [...new Set(log)].length]).toEqual([[0, 1, 2], 3]);
+  expect([visibleIndices(list), [...new Set(log)].length]).toEqual([[0, 1, 2], 3]);
   log.length = 0;
   list.numItems = 3;
   list.updateItem(1);
   list.updateItem(7);
   expect(log.splice(0)).toEqual(['draw 0', 'draw 1', 'draw 2', 'draw 1']);
   list.numItems = 0;
-  expect([shown(list), log]).toEqual([[], []]);
+  expect([visibleIndices(list), log]).toEqual([[], []]);
 });
 
 test('a tap on a row selects it, but a drag or a tap on a button in the row does not', () => {
@@ -115,34 +116,39 @@ test.each([
   ['a tap that slips off a row still selects that row', 568, 14, ['pick 1'], 0],
   ['a tap that slips off a button still presses it', 658, 14, ['press'], 0],
   ['a longer drag scrolls the list', 568, 30, [], 15],
-])('on a phone, %s', (_case, x, way, told, least) => {
+])('on a phone, %s', (_case, x, distance, expectedLog, expectedOffset) => {
   screen.scale = PHONE;
   const { list, log } = makeList();
   list.numItems = 50;
-  drag(x, 325, 0, way);
-  input.up(1, x, 325 + way);
-  expect(log.filter((line) => !line.startsWith('draw'))).toEqual(told);
-  expect(list.offset.y).toBeCloseTo(least);
+  drag(x, 325, 0, distance);
+  input.up(1, x, 325 + distance);
+  expect(log.filter((line) => !line.startsWith('draw'))).toEqual(expectedLog);
+  expect(list.offset.y).toBeCloseTo(expectedOffset);
 });
 
 test('the rows below a removed row move up before the callback runs', () => {
   const { list, log } = makeList();
   list.numItems = 5;
   let done = 0;
-  const last = list.rowOf(4);
-  const from = last?.y ?? 0;
+  const last = list.rowNode(4);
+  const startY = last?.y ?? 0;
   list.aniDelItem(2, () => {
     done++;
     list.numItems = 4;
   });
   stage.run(0.15);
-  expect([done, (last?.y ?? 0) > from, (list.rowOf(2)?.opacity ?? 255) < 255]).toEqual([0, true, true]);
+  expect([done, (last?.y ?? 0) > startY, (list.rowNode(2)?.opacity ?? 255) < 255]).toEqual([0, true, true]);
   // The rows move under the finger: a tap would choose another one than the player sees.
   log.length = 0;
   tap(568, 325);
   expect(log).toEqual([]);
   stage.run(0.2);
-  expect([done, shown(list), list.rowOf(2)?.opacity, list.rowOf(3)?.y]).toEqual([1, [0, 1, 2, 3], 255, -70]);
+  expect([done, visibleIndices(list), list.rowNode(2)?.opacity, list.rowNode(3)?.y]).toEqual([
+    1,
+    [0, 1, 2, 3],
+    255,
+    -70,
+  ]);
   list.aniDelItem(40, () => done++);
   expect(done).toBe(2);
 });
@@ -156,27 +162,24 @@ test('a list can change the template of its rows and have several columns', () =
     return { node };
   };
   list.setTemplateItem(cell('high', 200, 50), () => {});
-  expect([shown(list), list.content.height, list.rowOf(0)?.name]).toEqual([[0, 1], 450, 'high']);
+  expect([visibleIndices(list), list.content.height, list.rowNode(0)?.name]).toEqual([[0, 1], 450, 'high']);
   const grid = makeList({ across: 4, gap: 10 }).list;
   grid.setTemplateItem(cell('cell', 40, 40), () => {});
   grid.numItems = 10;
-  expect([shown(grid).length, grid.content.height]).toEqual([8, 140]);
-  expect([grid.rowOf(5)?.x, grid.rowOf(5)?.y]).toEqual([5 + 50 + 20, -70]);
+  expect([visibleIndices(grid).length, grid.content.height]).toEqual([8, 140]);
+  expect([grid.rowNode(5)?.x, grid.rowNode(5)?.y]).toEqual([5 + 50 + 20, -70]);
 });
 
 test('a list with pages turns one page at a time and reports the new page', () => {
   const { list, log } = makeList({ paged: true });
   list.numItems = 4;
-  expect([list.pageCount, shown(list)]).toEqual([4, [0]]);
+  expect([list.pageCount, visibleIndices(list)]).toEqual([4, [0]]);
   log.length = 0;
   list.nextPage(0.2);
   stage.run(0.3);
-  expect([list.curPageNum, shown(list), list.offset.x, log.filter((line) => line.startsWith('page'))]).toEqual([
-    1,
-    [1],
-    200,
-    ['page 1'],
-  ]);
+  expect([list.curPageNum, visibleIndices(list), list.offset.x, log.filter((line) => line.startsWith('page'))]).toEqual(
+    [1, [1], 200, ['page 1']],
+  );
   drag(640, 300, -130, 0, 3);
   input.up(1, 510, 300);
   stage.run(0.4);
@@ -196,7 +199,7 @@ test('a list with pages turns one page at a time and reports the new page', () =
 test('a scroll view follows a drag and the mouse wheel, but stays within its content', () => {
   const owner = { scroll: null as unknown as ScrollView, press: () => pressed++ };
   let pressed = 0;
-  const node = build(
+  const node = buildLayout(
     {
       name: 'log',
       size: [200, 100],
@@ -232,13 +235,13 @@ test('a scroll view follows a drag and the mouse wheel, but stays within its con
 });
 
 test('toggles report each change, and in a group exactly one of them is on', () => {
-  const heard: string[] = [];
+  const receivedEvents: string[] = [];
   const owner = {
     a: null as unknown as Toggle,
     b: null as unknown as Toggle,
     group: null as unknown as ToggleGroup,
-    change: (on: boolean, node: Node) => heard.push(`${node.name} ${on}`),
-    choose: (toggle: Toggle) => heard.push(`choose ${toggle.node.name}`),
+    change: (on: boolean, node: Node) => receivedEvents.push(`${node.name} ${on}`),
+    choose: (toggle: Toggle) => receivedEvents.push(`choose ${toggle.node.name}`),
   };
   const tab = (name: string, x: number) => ({
     name,
@@ -256,22 +259,22 @@ test('toggles report each change, and in a group exactly one of them is on', () 
     onChange: 'choose',
     children: [tab('a', 0), tab('b', 60)],
   };
-  stage.canvas.addChild(build(tabs, owner));
+  stage.canvas.addChild(buildLayout(tabs, owner));
   tap(628, 300);
-  expect(heard.splice(0)).toEqual(['a false', 'b true', 'choose b']);
+  expect(receivedEvents.splice(0)).toEqual(['a false', 'b true', 'choose b']);
   expect([owner.a.node.child('Checkmark')?.active, owner.group.selectedIndex]).toEqual([false, 1]);
   tap(628, 300);
   owner.group.selectedIndex = 1;
-  expect(heard).toEqual([]);
+  expect(receivedEvents).toEqual([]);
   owner.a.isChecked = true;
-  expect(heard.splice(0)).toEqual(['b false', 'a true', 'choose a']);
+  expect(receivedEvents.splice(0)).toEqual(['b false', 'a true', 'choose a']);
   owner.b.setIsCheckedWithoutNotify(true);
-  expect([heard, owner.a.isChecked]).toEqual([[], false]);
+  expect([receivedEvents, owner.a.isChecked]).toEqual([[], false]);
 });
 
 test('rich text wraps its lines, makes room for pictures, and only its links can be tapped', () => {
   const node = stage.canvas.addChild(new Node());
-  const text = node.add(RichText);
+  const text = node.addComponent(RichText);
   let taps = 0;
   text.setup({
     size: 10,
@@ -297,7 +300,7 @@ test('a label has the right size at once, with plain, wrapped or clipped text', 
   const make = (spec: Parameters<Label['setup']>[0]) => {
     const node = stage.canvas.addChild(new Node());
     node.setSize(50, 20);
-    const label = node.add(Label);
+    const label = node.addComponent(Label);
     label.setup({ size: 10, lineHeight: 12, ...spec });
     return node;
   };
@@ -310,10 +313,10 @@ test('a label has the right size at once, with plain, wrapped or clipped text', 
 });
 
 test('an arrangement closes the gap of a hidden child and adapts its own size', () => {
-  const owner = { row: null as unknown as Arrange };
+  const owner = { row: null as unknown as LayoutGroup };
   const child = (name: string, width: number) => ({ name, size: [width, 10] as const });
   stage.canvas.addChild(
-    build(
+    buildLayout(
       {
         name: 'row',
         anchor: [0, 0.5],
@@ -333,7 +336,7 @@ test('an arrangement closes the gap of a hidden child and adapts its own size', 
   expect([places()[2], node.width]).toEqual([55, 78]);
   // A button grows under the mouse, and stays where it is.
   const [first] = node.children;
-  first?.need(Button);
+  first?.ensureComponent(Button);
   const { x = 0, y = 0 } = first?.toWorld() ?? {};
   input.move(0, x, y, true);
   stage.run(0.2);
@@ -341,27 +344,27 @@ test('an arrangement closes the gap of a hidden child and adapts its own size', 
 });
 
 test('an edit box accepts only allowed characters, and reports each change and the end of the input', () => {
-  const heard: string[] = [];
+  const receivedEvents: string[] = [];
   const owner = {
     box: null as unknown as EditBox,
-    change: (text: string) => heard.push(`change ${text}`),
-    end: (text: string) => heard.push(`end ${text}`),
+    change: (text: string) => receivedEvents.push(`change ${text}`),
+    end: (text: string) => receivedEvents.push(`end ${text}`),
   };
   const spec = { name: 'count', size: [80, 20] as const, bind: 'box', onChange: 'change', onEnd: 'end' };
-  stage.canvas.addChild(build({ ...spec, editBox: { digits: true, maxLength: 3 } }, owner));
+  stage.canvas.addChild(buildLayout({ ...spec, editBox: { digits: true, maxLength: 3 } }, owner));
   tap(568, 300);
   expect(owner.box.isFocused).toBe(true);
-  owner.box.typed('1a2');
-  owner.box.typed('12b');
-  owner.box.typed('123456');
+  owner.box.handleInput('1a2');
+  owner.box.handleInput('12b');
+  owner.box.handleInput('123456');
   owner.box.text = '7';
-  owner.box.enter();
-  expect([heard, owner.box.isFocused]).toEqual([['change 12', 'change 123', 'end 7'], false]);
+  owner.box.handleEnter();
+  expect([receivedEvents, owner.box.isFocused]).toEqual([['change 12', 'change 123', 'end 7'], false]);
   owner.box.focus();
-  const other = stage.canvas.addChild(new Node('other')).add(EditBox);
-  heard.length = 0;
+  const other = stage.canvas.addChild(new Node('other')).addComponent(EditBox);
+  receivedEvents.length = 0;
   other.focus();
-  expect(heard).toEqual(['end 7']);
+  expect(receivedEvents).toEqual(['end 7']);
   // A box that is locked while the player types takes no further digit.
   other.interactable = false;
   const isTyping = other.isFocused;
@@ -377,8 +380,8 @@ test('of two nested buttons only the inner one is clicked; if that is disabled, 
   const make = (name: string, parent: Node, size: number) => {
     const node = parent.addChild(new Node(name));
     node.setSize(size, size);
-    const button = node.add(Button);
-    button.clicked = () => clicks.push(name);
+    const button = node.addComponent(Button);
+    button.onClick = () => clicks.push(name);
     return button;
   };
   const outer = make('outer', stage.canvas, 100);
@@ -393,10 +396,10 @@ test('of two nested buttons only the inner one is clicked; if that is disabled, 
 /** A button over the middle of the screen, in a window of its own. */
 function openWindow(name: string, clicked: () => void, about?: string) {
   const window = stage.canvas.addChild(new Node(name));
-  if (about) window.marks.set('about', about);
+  if (about) window.userData.set('about', about);
   const node = window.addChild(new Node('sure'));
   node.setSize(100, 100);
-  node.add(Button).clicked = clicked;
+  node.addComponent(Button).onClick = clicked;
   return window;
 }
 
@@ -458,7 +461,7 @@ test('a button grows under the mouse, shrinks while it is pressed, and returns t
   const node = stage.canvas.addChild(new Node());
   node.setSize(100, 100);
   node.scale = 0.5;
-  node.add(Button);
+  node.addComponent(Button);
   const steps = [
     () => input.move(1, 568, 300, true),
     () => input.down(1, 568, 300, 0),
@@ -476,15 +479,15 @@ test('a button grows under the mouse, shrinks while it is pressed, and returns t
 test('the mouse wheel does not reach a node that lies under another one', () => {
   const below = stage.canvas.addChild(new Node());
   below.setSize(300, 300);
-  let turns = 0;
-  below.on('wheel', () => turns++);
+  let wheelEvents = 0;
+  below.on('wheel', () => wheelEvents++);
   const above = stage.canvas.addChild(new Node());
   above.setSize(100, 100);
-  above.add(Button);
+  above.addComponent(Button);
   input.wheel(568, 300, 0, 10);
   above.passThrough = true;
   input.wheel(568, 300, 0, 10);
-  expect(turns).toBe(1);
+  expect(wheelEvents).toBe(1);
 });
 
 test.each([
@@ -497,7 +500,7 @@ test.each([
   ['nothing if its range is 0', { kind: 'radial', start: 0.25, range: 0 }, []],
 ] as const)('a partly filled picture shows %s', (_case, fill, points) => {
   expect(
-    fanOf(fill)
+    fillVertices(fill)
       .flat()
       .map((value) => Math.round(value * 1000) / 1000),
   ).toEqual(points);

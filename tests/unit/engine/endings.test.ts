@@ -9,7 +9,7 @@ import { Sprite } from '../../../src/engine/pictures/sprite';
 import { tween } from '../../../src/engine/time/tween';
 import { Component } from '../../../src/engine/tree/component';
 import { director } from '../../../src/engine/tree/director';
-import { build } from '../../../src/engine/tree/layout';
+import { buildLayout } from '../../../src/engine/tree/layout';
 import { Node } from '../../../src/engine/tree/node';
 import { stage, useStage } from '../stage';
 
@@ -18,33 +18,33 @@ useStage();
 const PING = 'ping' as EventName;
 
 /** Logs the steps of its own life. `react` can name an action for each step. */
-class Witness extends Component {
+class LifecycleLogger extends Component {
   readonly log: string[] = [];
-  react: Record<string, () => void> = {};
+  reactions: Record<string, () => void> = {};
   protected override onLoad() {
-    this.note('load');
+    this.logStep('load');
   }
   protected override onEnable() {
-    this.note('enable');
+    this.logStep('enable');
   }
   protected override start() {
-    this.note('start');
+    this.logStep('start');
   }
   protected override update() {
-    this.note('update');
+    this.logStep('update');
   }
   protected override onDisable() {
-    this.note('disable');
+    this.logStep('disable');
   }
   protected override onDestroy() {
-    this.note('destroy');
+    this.logStep('destroy');
   }
-  private note(what: string) {
-    this.log.push(what);
-    this.react[what]?.();
+  private logStep(step: string) {
+    this.log.push(step);
+    this.reactions[step]?.();
   }
   /** Starts a listener, timers and a tween, as a late answer from the server may do. */
-  answer() {
+  startTasks() {
     this.listen(PING, () => this.log.push('ping'));
     this.schedule(() => this.log.push('timer'), 0.1);
     this.after(100, () => this.log.push('after'));
@@ -52,7 +52,7 @@ class Witness extends Component {
   }
 }
 
-const box = (parent: Node, size = 100, name = 'box') => {
+const addBox = (parent: Node, size = 100, name = 'box') => {
   const node = new Node(name);
   node.setSize(size, size);
   return parent.addChild(node);
@@ -65,127 +65,131 @@ test.each([
   ['update', ['load', 'enable', 'start', 'update', 'disable', 'destroy'], 'as the first but for its update'],
 ])('a node that destroys itself in "%s" runs only its clean-up afterwards', (when, first, second) => {
   const node = new Node();
-  const one = node.add(Witness);
-  const other = node.add(Witness);
-  one.react[when] = () => node.destroy();
+  const logger = node.addComponent(LifecycleLogger);
+  const otherLogger = node.addComponent(LifecycleLogger);
+  logger.reactions[when] = () => node.destroy();
   stage.canvas.addChild(node);
   stage.run(0.1);
-  expect(one.log).toEqual(first);
-  expect(other.log).toEqual(typeof second === 'string' ? first.filter((what) => what !== 'update') : second);
+  expect(logger.log).toEqual(first);
+  expect(otherLogger.log).toEqual(typeof second === 'string' ? first.filter((what) => what !== 'update') : second);
 });
 
 test('a listener, timer or tween that a destroyed component starts never runs', () => {
-  const before = { ...stage.count(), pending: stage.clock.pending };
-  const one = box(stage.canvas).add(Witness);
-  one.node.destroy();
+  const initialCounts = { ...stage.count(), pending: stage.clock.pendingCount };
+  const logger = addBox(stage.canvas).addComponent(LifecycleLogger);
+  logger.node.destroy();
   director.tick();
-  one.log.length = 0;
-  one.answer();
+  logger.log.length = 0;
+  logger.startTasks();
   events.raiseEvent(PING);
   stage.run(0.5);
-  expect([one.log, { ...stage.count(), pending: stage.clock.pending }]).toEqual([[], before]);
+  expect([logger.log, { ...stage.count(), pending: stage.clock.pendingCount }]).toEqual([[], initialCounts]);
 });
 
 test('a listener that is destroyed during an event does not receive that event', () => {
-  const [first, second] = [box(stage.canvas).add(Witness), box(stage.canvas).add(Witness)];
+  const [first, second] = [
+    addBox(stage.canvas).addComponent(LifecycleLogger),
+    addBox(stage.canvas).addComponent(LifecycleLogger),
+  ];
   events.addEventListener(PING, () => second.node.destroy(), first);
-  second.answer();
+  second.startTasks();
   events.raiseEvent(PING);
   expect(second.log).toEqual(['load', 'enable', 'disable']);
 });
 
 test('a node that changes its parent during an update is neither stopped nor started again', () => {
-  const one = box(box(stage.canvas)).add(Witness);
-  const target = box(stage.canvas);
-  one.react['update'] = () => target.addChild(one.node);
+  const logger = addBox(addBox(stage.canvas)).addComponent(LifecycleLogger);
+  const target = addBox(stage.canvas);
+  logger.reactions['update'] = () => target.addChild(logger.node);
   director.tick();
   director.tick();
-  expect([one.log, one.node.parent]).toEqual([['load', 'enable', 'start', 'update', 'update'], target]);
+  expect([logger.log, logger.node.parent]).toEqual([['load', 'enable', 'start', 'update', 'update'], target]);
   // The node's parent is hidden, then the node moves out of it.
   target.active = false;
-  stage.canvas.addChild(one.node);
-  expect(one.log.slice(5)).toEqual(['disable', 'enable']);
+  stage.canvas.addChild(logger.node);
+  expect(logger.log.slice(5)).toEqual(['disable', 'enable']);
 });
 
 test('a node that is added to a destroyed node is destroyed with it', () => {
-  const parent = box(stage.canvas);
+  const parent = addBox(stage.canvas);
   parent.destroy();
-  const child = box(parent);
+  const child = addBox(parent);
   director.tick();
   expect([child.isValid, parent.isValid]).toEqual([false, false]);
 });
 
 test('if the touched node is destroyed, its parents still receive the rest of the touch', () => {
-  const heard: string[] = [];
-  const list = box(stage.canvas, 200, 'list');
-  const row = box(list, 100, 'row');
+  const receivedEvents: string[] = [];
+  const list = addBox(stage.canvas, 200, 'list');
+  const row = addBox(list, 100, 'row');
   for (const node of [list, row])
-    for (const kind of ['touch-move', 'touch-end', 'touch-cancel'] as const)
-      node.on(kind, () => heard.push(`${node.name} ${kind}`));
+    for (const type of ['touch-move', 'touch-end', 'touch-cancel'] as const)
+      node.on(type, () => receivedEvents.push(`${node.name} ${type}`));
   input.down(1, 568, 300);
   row.destroy();
   input.move(1, 570, 300);
   input.up(1, 570, 300);
-  expect(heard.splice(0)).toEqual(['list touch-move', 'list touch-cancel']);
+  expect(receivedEvents.splice(0)).toEqual(['list touch-move', 'list touch-cancel']);
   // The end of a touch can be lost, when the page hangs or shows a dialog.
   input.down(1, 568, 300);
   input.down(1, 568, 300);
-  expect(heard).toEqual(['list touch-cancel']);
+  expect(receivedEvents).toEqual(['list touch-cancel']);
   input.cancel(1);
 });
 
 test('a node gets "mouse-leave" when it is hidden or the mouse leaves the page', () => {
-  const heard: string[] = [];
-  const node = box(stage.canvas);
-  node.on('mouse-enter', () => heard.push('enter'));
-  node.on('mouse-leave', () => heard.push('leave'));
+  const receivedEvents: string[] = [];
+  const node = addBox(stage.canvas);
+  node.on('mouse-enter', () => receivedEvents.push('enter'));
+  node.on('mouse-leave', () => receivedEvents.push('leave'));
   input.move(1, 568, 300, true);
   input.move(1, 570, 300, true);
   input.leave();
   input.move(1, 568, 300, true);
   node.active = false;
   input.move(1, 568, 300, true);
-  expect(heard).toEqual(['enter', 'leave', 'enter', 'leave']);
+  expect(receivedEvents).toEqual(['enter', 'leave', 'enter', 'leave']);
 });
 
 test('nodes that move under a resting mouse get "mouse-enter" and "mouse-leave"', () => {
-  const heard: string[] = [];
-  const [here, there] = [box(stage.canvas, 100, 'here'), box(stage.canvas, 100, 'there')];
+  const receivedEvents: string[] = [];
+  const [here, there] = [addBox(stage.canvas, 100, 'here'), addBox(stage.canvas, 100, 'there')];
   there.x += 300;
   for (const node of [here, there])
-    for (const kind of ['mouse-enter', 'mouse-leave'] as const) node.on(kind, () => heard.push(`${node.name} ${kind}`));
+    for (const type of ['mouse-enter', 'mouse-leave'] as const)
+      node.on(type, () => receivedEvents.push(`${node.name} ${type}`));
   input.move(1, 568, 300, true);
   [here.x, there.x] = [there.x, here.x];
-  input.hoverAnew();
-  expect(heard.splice(0)).toEqual(['here mouse-enter', 'here mouse-leave', 'there mouse-enter']);
+  input.refreshHover();
+  expect(receivedEvents.splice(0)).toEqual(['here mouse-enter', 'here mouse-leave', 'there mouse-enter']);
   input.leave();
-  input.hoverAnew();
-  expect(heard).toEqual(['there mouse-leave']);
+  input.refreshHover();
+  expect(receivedEvents).toEqual(['there mouse-leave']);
 });
 
 test('a node that a click uncovers gets "mouse-enter" at once', () => {
-  const heard: string[] = [];
-  const cell = box(stage.canvas, 100);
-  cell.on('mouse-enter', () => heard.push('enter'));
-  const shade = box(stage.canvas, 200);
+  const receivedEvents: string[] = [];
+  const cell = addBox(stage.canvas, 100);
+  cell.on('mouse-enter', () => receivedEvents.push('enter'));
+  const shade = addBox(stage.canvas, 200);
   shade.on('touch-end', () => shade.destroy());
   input.move(1, 568, 300, true);
   input.down(1, 568, 300, 0);
-  expect(heard).toEqual([]);
+  expect(receivedEvents).toEqual([]);
   input.up(1, 568, 300, 0);
-  expect(heard).toEqual(['enter']);
+  expect(receivedEvents).toEqual(['enter']);
   input.leave();
 });
 
 test('a tween that is stopped by one of its own calls does nothing more', () => {
   const target = { x: 0 };
   const calls: string[] = [];
-  const way = tween(target)
-    .call(() => way.stop())
+  const stoppedTween = tween(target)
+    .call(() => stoppedTween.stop())
     .call(() => calls.push('after the stop'))
     .to(0, { x: 5 })
     .start();
-  const node = box(stage.canvas);
+  const node = addBox(stage.canvas);
   tween(node)
     .call(() => node.destroy())
     .call(() => calls.push('after the end of its node'))
@@ -196,58 +200,58 @@ test('a tween that is stopped by one of its own calls does nothing more', () => 
 
 test('tween steps without a duration all run in one tick, and a repeated tween runs once per tick', () => {
   const target = { x: 0 };
-  let rounds = 0;
+  let endlessCount = 0;
   tween(target).to(0, { x: 3 }).delay(0).by(0, { x: 2 }).start();
   const endless = tween(target)
-    .call(() => rounds++)
+    .call(() => endlessCount++)
     .delay(0)
     .repeat()
     .start();
-  let thrice = 0;
+  let thriceCount = 0;
   tween(target)
-    .call(() => thrice++)
+    .call(() => thriceCount++)
     .repeat(3)
     .start();
   director.tick();
-  expect([target.x, rounds]).toEqual([5, 1]);
+  expect([target.x, endlessCount]).toEqual([5, 1]);
   stage.run(10 / 59);
-  expect([rounds, thrice]).toEqual([11, 3]);
+  expect([endlessCount, thriceCount]).toEqual([11, 3]);
   endless.stop();
 });
 
 test('a timer that restarts itself keeps its interval', () => {
-  const one = new Component();
+  const component = new Component();
   const ticks: number[] = [];
-  const from = director.ticks;
-  const again = () => {
-    ticks.push(director.ticks - from);
-    one.scheduleOnce(again, 5 / 59);
+  const startTick = director.tickCount;
+  const reschedule = () => {
+    ticks.push(director.tickCount - startTick);
+    component.scheduleOnce(reschedule, 5 / 59);
   };
-  one.scheduleOnce(again, 5 / 59);
+  component.scheduleOnce(reschedule, 5 / 59);
   stage.run(16 / 59);
   expect(ticks).toEqual([5, 10, 15]);
-  one.destroy();
+  component.destroy();
   expect(stage.count().timers).toBe(0);
 });
 
 test('nodes that are added when a window starts are arranged before its next timer runs', () => {
-  const row = build({ name: 'row', size: [200, 10], arrange: { type: 'horizontal' } }, {});
-  const one = row.add(Witness);
-  let places: number[] = [];
-  one.react['start'] = () => {
-    for (const size of [20, 30, 40]) box(row, size);
-    one.scheduleOnce(() => {
-      places = row.children.map((child) => child.x);
+  const row = buildLayout({ name: 'row', size: [200, 10], arrange: { type: 'horizontal' } }, {});
+  const logger = row.addComponent(LifecycleLogger);
+  let positions: number[] = [];
+  logger.reactions['start'] = () => {
+    for (const size of [20, 30, 40]) addBox(row, size);
+    logger.scheduleOnce(() => {
+      positions = row.children.map((child) => child.x);
     }, 0.01);
   };
   stage.canvas.addChild(row);
   stage.run(0.05);
-  expect(places).toEqual([-90, -65, -30]);
+  expect(positions).toEqual([-90, -65, -30]);
 });
 
 test('a node keeps its distance from the edges of its parent when either of them changes its size', () => {
-  const parent = box(stage.canvas, 200);
-  parent.addChild(build({ name: 'sign', edge: { right: 10, bottom: 5 } }, {}));
+  const parent = addBox(stage.canvas, 200);
+  parent.addChild(buildLayout({ name: 'sign', edge: { right: 10, bottom: 5 } }, {}));
   const sign = parent.find('sign') ?? parent;
   const corner = () => [sign.x + sign.right, sign.y + sign.bottom];
   expect(corner()).toEqual([90, -95]);
@@ -255,12 +259,12 @@ test('a node keeps its distance from the edges of its parent when either of them
   expect([corner(), sign.x]).toEqual([[90, -95], 70]);
   parent.setSize(300, 100);
   expect(corner()).toEqual([140, -45]);
-  box(stage.canvas, 50).addChild(sign);
+  addBox(stage.canvas, 50).addChild(sign);
   expect(corner()).toEqual([15, -20]);
 });
 
 test('a sprite shows nothing if its new picture does not exist, not the old picture', () => {
-  const sprite = box(stage.canvas).add(Sprite);
+  const sprite = addBox(stage.canvas).addComponent(Sprite);
   const frame = { width: 4, height: 4 } as Parameters<Parameters<typeof images.load>[1]>[0];
   bind(images, { load: (path, done) => done(path === 'there' ? frame : null) });
   sprite.image = 'there';
@@ -272,8 +276,8 @@ test('a sprite shows nothing if its new picture does not exist, not the old pict
 
 test('a released picture is no longer drawn, and its frames are freed', () => {
   const picture = new Picture(new TextureSource({ width: 10, height: 10 }));
-  const kept = Texture.EMPTY.source.listenerCount('resize');
-  const { texture } = picture.frame();
+  const initialListeners = Texture.EMPTY.source.listenerCount('resize');
+  const { texture } = picture.createFrame();
   picture.release();
-  expect([texture.source, texture.source.listenerCount('resize')]).toEqual([Texture.EMPTY.source, kept]);
+  expect([texture.source, texture.source.listenerCount('resize')]).toEqual([Texture.EMPTY.source, initialListeners]);
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { motion } from '../../../src/engine/time/motion';
+import { interpolation } from '../../../src/engine/time/interpolation';
 import { Node } from '../../../src/engine/tree/node';
 import { stage, useStage } from '../stage';
 
@@ -15,10 +15,10 @@ test('a node that follows another is drawn at its position, also between two tic
   const drawn = () => [name.view.x, -name.view.y];
   expect([drawn(), name.worldPosition.x - figures.worldPosition.x]).toEqual([[10, 50], 10]);
 
-  motion.beginTick();
+  interpolation.beginTick();
   figure.setPosition(30, 20);
-  motion.endTick();
-  motion.draw(0.5);
+  interpolation.endTick();
+  interpolation.interpolate(0.5);
   expect(drawn()).toEqual([20, 60]);
   expect(name.contains(name.worldPosition)).toBe(false);
   name.setSize(10, 10);

@@ -12,7 +12,7 @@ import { stage, useStage } from '../stage';
 useStage();
 
 const log: string[] = [];
-class Witness extends Component {
+class LifecycleLogger extends Component {
   protected override onLoad() {
     log.push('load');
   }
@@ -37,7 +37,7 @@ test('the methods of a component run in their order, from loading to destruction
   log.length = 0;
   const node = new Node('win');
   node.active = false;
-  node.add(Witness);
+  node.addComponent(LifecycleLogger);
   stage.canvas.addChild(node);
   stage.run(0.1);
   expect(log).toEqual([]);
@@ -56,7 +56,7 @@ test('the methods of a component run in their order, from loading to destruction
 test('a timer pauses while its node is inactive, and ends when the node is destroyed', () => {
   const runs: string[] = [];
   const free = new Component();
-  const bound = stage.canvas.addChild(new Node()).add(Component);
+  const bound = stage.canvas.addChild(new Node()).addComponent(Component);
   free.schedule(() => runs.push('free'), 0.5, 1);
   bound.schedule(() => runs.push('bound'), 0.5);
   bound.node.active = false;
@@ -73,45 +73,45 @@ test('a timer pauses while its node is inactive, and ends when the node is destr
 
 test('a tween runs its steps in order, but a later tween of the same property replaces its movement', () => {
   const node = stage.canvas.addChild(new Node());
-  let done = 0;
+  let doneCount = 0;
   tween(node)
     .to(1, { x: 100 })
     .parallel(tween(node).by(1, { y: 50 }), tween(node).to(0.5, { opacity: 0 }))
-    .call(() => done++)
+    .call(() => doneCount++)
     .start();
   stage.run(1.5);
   expect([node.x, Math.round(node.y), node.opacity]).toEqual([100, 25, 0]);
   tween(node).to(0.1, { y: 0 }).start();
   stage.run(1.1);
-  expect([node.y, done]).toEqual([0, 1]);
+  expect([node.y, doneCount]).toEqual([0, 1]);
   expect(stage.count().tweens).toBe(0);
 });
 
 test('a touch is reported to the uppermost node, then to its parents, and cancelled if it ends elsewhere', () => {
-  const heard: string[] = [];
-  const make = (name: string, parent: Node, size: number) => {
+  const receivedEvents: string[] = [];
+  const addNode = (name: string, parent: Node, size: number) => {
     const node = parent.addChild(new Node(name));
     node.setSize(size, size);
-    for (const kind of ['touch-start', 'touch-end', 'touch-cancel'] as const)
-      node.on(kind, () => heard.push(`${name} ${kind.slice(6)}`));
+    for (const type of ['touch-start', 'touch-end', 'touch-cancel'] as const)
+      node.on(type, () => receivedEvents.push(`${name} ${type.slice(6)}`));
     return node;
   };
-  make('below', stage.canvas, 400);
-  const window = make('window', stage.canvas, 200);
-  const button = make('button', window, 50);
+  addNode('below', stage.canvas, 400);
+  const window = addNode('window', stage.canvas, 200);
+  const button = addNode('button', window, 50);
   input.down(1, 568, 300);
   input.up(1, 568, 300);
-  expect(heard.splice(0)).toEqual(['button start', 'window start', 'button end', 'window end']);
+  expect(receivedEvents.splice(0)).toEqual(['button start', 'window start', 'button end', 'window end']);
   input.down(1, 568, 300);
   input.up(1, 568, 390);
-  expect(heard.splice(0).slice(2)).toEqual(['button cancel', 'window cancel']);
+  expect(receivedEvents.splice(0).slice(2)).toEqual(['button cancel', 'window cancel']);
   window.passThrough = true;
   const stop = window.on('touch-move', (event) => event.capture(window));
   input.down(1, 568, 380);
   input.move(1, 568, 390);
   stop();
   input.up(1, 568, 390);
-  expect(heard.splice(0)).toEqual(['window start', 'below start', 'below cancel', 'window end']);
+  expect(receivedEvents.splice(0)).toEqual(['window start', 'below start', 'below cancel', 'window end']);
   button.destroy();
 });
 
@@ -132,14 +132,14 @@ const winLayout = layout({
     ...repeat(3, (i) => ({ name: `slot${i}`, at: [-100 + i * 100, 0], size: [50, 50], onClick: 'choose' })),
   ],
 });
-class Lame extends Component {}
+class EmptyComponent extends Component {}
 
 test('a layout connects its nodes and clicks with the members of its component', () => {
   // @ts-expect-error the class has neither the method nor the properties
-  prefab('lame', winLayout, Lame);
-  const node = prefab('win', winLayout, Win).make();
+  prefab('lame', winLayout, EmptyComponent);
+  const node = prefab('win', winLayout, Win).instantiate();
   stage.canvas.addChild(node);
-  const win = node.need(Win);
+  const win = node.ensureComponent(Win);
   expect([win.title.text, win.icon.name]).toEqual(['背包', 'icon']);
   input.down(1, 668, 300);
   input.up(1, 668, 300);

@@ -9,30 +9,30 @@ afterEach(() => vi.unstubAllGlobals());
 const TEXT = 'slow but sure';
 
 /** A server whose file arrives letter by letter, with so many seconds between them. */
-const serveEvery = (seconds: number) => {
-  const asked = vi.fn(async (_url: string, { signal }: RequestInit) => {
+const serveSlowly = (seconds: number) => {
+  const fetchMock = vi.fn(async (_url: string, { signal }: RequestInit) => {
     const body = new ReadableStream<Uint8Array>({
-      async start(line) {
-        signal?.addEventListener('abort', () => line.error(new Error('given up')));
+      async start(streamController) {
+        signal?.addEventListener('abort', () => streamController.error(new Error('given up')));
         for (const letter of new TextEncoder().encode(TEXT)) {
           await new Promise<void>((next) => stage.clock.after(seconds * 1000, next));
           if (signal?.aborted) return;
-          line.enqueue(Uint8Array.of(letter));
+          streamController.enqueue(Uint8Array.of(letter));
         }
-        line.close();
+        streamController.close();
       },
     });
     return new Response(body);
   });
-  vi.stubGlobal('fetch', asked);
-  return asked;
+  vi.stubGlobal('fetch', fetchMock);
+  return fetchMock;
 };
 
 test.each([
   ['a file that arrives slowly is loaded to its end', 10, TEXT, 1],
   ['a file that stops arriving is given up after a second try', 60, undefined, 2],
-])('%s', async (_name, seconds, content, tries) => {
-  const asked = serveEvery(seconds);
+])('%s', async (_name, seconds, content, expectedRequests) => {
+  const fetchMock = serveSlowly(seconds);
   const done = vi.fn();
   loadFile('file.txt', 'text', done);
   for (let second = 0; second < 200 && !done.mock.calls.length; second++) {
@@ -40,7 +40,7 @@ test.each([
     await new Promise((next) => setImmediate(next));
   }
   expect(done).toHaveBeenCalledExactlyOnceWith(content);
-  expect(asked).toHaveBeenCalledTimes(tries);
+  expect(fetchMock).toHaveBeenCalledTimes(expectedRequests);
 });
 
 const utf8 = (text: string) => new TextEncoder().encode(text);

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { addMissing } from '../../../src/engine/device/older-browsers';
+import { installPolyfills } from '../../../src/engine/device/older-browsers';
 
 const ages = [30, 4, 100, 4];
 const bytes = new Uint8Array([7, 8, 9]);
 const isFour = (age: number) => age === 4;
 
-const lacking: readonly (readonly [object, string, () => unknown])[] = [
+const polyfilled: readonly (readonly [object, string, () => unknown])[] = [
   [Array.prototype, 'at', () => [ages.at(0), ages.at(-1), ages.at(4), ages.at(-5)]],
   [String.prototype, 'at', () => ['剑客'.at(0), '剑客'.at(-1), ''.at(-1)]],
   [Object.getPrototypeOf(Uint8Array.prototype), 'at', () => [bytes.at(1), bytes.at(-1), bytes.at(3)]],
@@ -24,16 +24,18 @@ const lacking: readonly (readonly [object, string, () => unknown])[] = [
 ];
 
 test('functions that an older browser lacks are added, and give the same results as in a newer one', async () => {
-  const results = () => lacking.map(([, , use]) => use());
+  const results = () => polyfilled.map(([, , getResult]) => getResult());
   const expected = results();
-  const own = lacking.map(([to, name]) => [to, name, Object.getOwnPropertyDescriptor(to, name) ?? {}] as const);
-  let added: unknown[] = [];
+  const originals = polyfilled.map(
+    ([target, name]) => [target, name, Object.getOwnPropertyDescriptor(target, name) ?? {}] as const,
+  );
+  let polyfilledResults: unknown[] = [];
   try {
-    for (const [to, name] of lacking) Reflect.deleteProperty(to, name);
-    addMissing();
-    added = results();
+    for (const [target, name] of polyfilled) Reflect.deleteProperty(target, name);
+    installPolyfills();
+    polyfilledResults = results();
   } finally {
-    for (const [to, name, value] of own) Object.defineProperty(to, name, value);
+    for (const [target, name, value] of originals) Object.defineProperty(target, name, value);
   }
-  expect(await Promise.all(added)).toEqual(await Promise.all(expected));
+  expect(await Promise.all(polyfilledResults)).toEqual(await Promise.all(expected));
 });

@@ -15,7 +15,7 @@ const common = {
   aabb: { x: 0, y: 0, width: 8, height: 8 },
   defaultActions: [{ gotoAndPlay: 'fly' }],
 };
-const fly = (bone: string, far: number) => ({
+const flyAnimation = (bone: string, distance: number) => ({
   name: 'fly',
   duration: 24,
   playTimes: 0,
@@ -24,7 +24,7 @@ const fly = (bone: string, far: number) => ({
       name: bone,
       translateFrame: [
         { duration: 24, tweenEasing: 0, x: 10 },
-        { duration: 0, x: 10 + far },
+        { duration: 0, x: 10 + distance },
       ],
     },
   ],
@@ -62,7 +62,7 @@ const lamp = {
         },
       ],
       animation: [
-        { ...fly('hook', 100), slot: ['glass', 'light', 'moth'].map((name) => ({ name, colorFrame: glow })) },
+        { ...flyAnimation('hook', 100), slot: ['glass', 'light', 'moth'].map((name) => ({ name, colorFrame: glow })) },
       ],
     },
     {
@@ -71,16 +71,16 @@ const lamp = {
       bone: [{ name: 'wing' }],
       slot: [{ name: 'wing', parent: 'wing' }],
       skin: [{ slot: [{ name: 'wing', display: [{ name: 'glass' }] }] }],
-      animation: [fly('wing', 40)],
+      animation: [flyAnimation('wing', 40)],
     },
   ],
 };
 const atlas = JSON.stringify({ name: 'lamp', SubTexture: [{ name: 'glass', x: 0, y: 0, width: 8, height: 8 }] });
 
-const hang = () => {
+const createLamp = () => {
   const source = new TextureSource({ width: 16, height: 16 });
   const record = { asset: encodeSkeleton(lamp), atlasAsset: new SkeletonAtlas(atlas, new Picture(source)) };
-  const play = (figure = stage.canvas.addChild(new Node()).add(Skeleton)) => {
+  const play = (figure = stage.canvas.addChild(new Node()).addComponent(Skeleton)) => {
     expect(figure.play(record, 'lamp', 'fly')).toBe(true);
     return figure;
   };
@@ -89,7 +89,7 @@ const hang = () => {
 const partsOf = ({ node }: Skeleton) => node.view.children.flatMap(({ children }) => children);
 
 test('pictures, meshes and nested skeletons in a skeleton are coloured and blended alike', () => {
-  const figure = hang().play();
+  const figure = createLamp().play();
   const tints = () => partsOf(figure).map(({ tint }) => tint.toString(16));
   expect(partsOf(figure).map(({ blendMode }) => blendMode)).toEqual(['inherit', 'add', 'add']);
   expect(tints()).toEqual(Array(3).fill('ff8000'));
@@ -98,24 +98,24 @@ test('pictures, meshes and nested skeletons in a skeleton are coloured and blend
 });
 
 test('a skeleton is animated with all its parts, and frees everything when it is cleared', () => {
-  const { source, play } = hang();
-  const placesOf = (figure: Skeleton) => {
+  const { source, play } = createLamp();
+  const positionsOf = (figure: Skeleton) => {
     const [, light, moth] = partsOf(figure);
     return [light, moth?.children[0]].map((part) => Math.round((part?.getGlobalPosition().x ?? 0) - 568));
   };
-  const [one, other] = [play(), play()];
-  expect(placesOf(one)).toEqual([10, 16]);
+  const [firstSkeleton, secondSkeleton] = [play(), play()];
+  expect(positionsOf(firstSkeleton)).toEqual([10, 16]);
   stage.run(0.5);
-  expect(placesOf(one)).toEqual([61, 87]);
+  expect(positionsOf(firstSkeleton)).toEqual([61, 87]);
 
-  const count = () => [source, Texture.EMPTY.source].map((one) => one.listenerCount('resize'));
+  const count = () => [source, Texture.EMPTY.source].map((textureSource) => textureSource.listenerCount('resize'));
   const before = count();
-  for (let i = 0; i < 3; i++) play(one);
-  one.clear();
-  expect([one.node.view.children.length, count(), Ticker.shared.count]).toEqual([0, before, 0]);
+  for (let i = 0; i < 3; i++) play(firstSkeleton);
+  firstSkeleton.clear();
+  expect([firstSkeleton.node.view.children.length, count(), Ticker.shared.count]).toEqual([0, before, 0]);
   // The other skeleton still shows the same picture.
   stage.run(0.25);
-  const [glass] = partsOf(other);
-  expect(placesOf(other)).toEqual([86, 123]);
+  const [glass] = partsOf(secondSkeleton);
+  expect(positionsOf(secondSkeleton)).toEqual([86, 123]);
   expect(glass instanceof Sprite && glass.texture.source).toBe(source);
 });

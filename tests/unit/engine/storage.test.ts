@@ -25,19 +25,19 @@ test('a value that the browser cannot store is kept until the page is closed', (
 });
 
 test('an open page keeps its own server and account, and a new page starts with the latest choice', () => {
-  const over = (kept: Map<string, string>) => ({
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, value: string) => kept.set(key, value),
-    removeItem: (key: string) => kept.delete(key),
+  const storageOf = (values: Map<string, string>) => ({
+    getItem: (key: string) => values.get(key) ?? null,
+    setItem: (key: string, value: string) => values.set(key, value),
+    removeItem: (key: string) => values.delete(key),
   });
-  const pages = { first: over(new Map()), second: over(new Map()), third: over(new Map()) };
+  const pages = { first: storageOf(new Map()), second: storageOf(new Map()), third: storageOf(new Map()) };
   const seenIn = (page: keyof typeof pages) => {
     vi.stubGlobal('sessionStorage', pages[page]);
     return ['server', 'account'].map(pageStorage.get);
   };
-  vi.stubGlobal('localStorage', over(new Map([['server', 'A']])));
+  vi.stubGlobal('localStorage', storageOf(new Map([['server', 'A']])));
   seenIn('first');
-  pageStorage.hold(['server', 'account']);
+  pageStorage.pinValues(['server', 'account']);
   seenIn('second');
   pageStorage.set('server', 'B');
   pageStorage.set('account', 'bob');

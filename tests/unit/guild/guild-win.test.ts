@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { tell as says } from '../../../sandbox/tell';
+import { serverPacket as says } from '../../../sandbox/server-packet';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { msToServerDate } from '../../../src/defs/wire/server-date';
@@ -10,20 +10,20 @@ import { storage } from '../../../src/engine/device/storage';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
-import { refresh } from '../../../src/guild/net/refresh';
-import { TAB, TITLE_CHANGE } from '../../../src/guild/net/requests';
+import { refreshTab } from '../../../src/guild/net/refresh';
+import { GUILD_TAB, TITLE_CHANGE } from '../../../src/guild/net/requests';
 import { asked, connection, deliver, listenTo } from '../items/belongings';
 import { stage } from '../stage';
-import { enterGuildWorld, isOpen, logged, nodeAt, readNotice, useGuild } from './guild-world';
+import { enterGuildWorld, isOpen, loggedLines, nodeAt, readNotice, useGuild } from './guild-world';
 
 useGuild();
 
-const MEMBERS = 'GuildWin/memberView/list';
-const turnTo = (tab: number) => {
-  nodeAt('GuildWin/tabBarButton').need(ToggleGroup).selectedIndex = tab;
+const MEMBER_LIST = 'GuildWin/memberView/list';
+const openTab = (tab: number) => {
+  nodeAt('GuildWin/tabBarButton').ensureComponent(ToggleGroup).selectedIndex = tab;
 };
-const type = (path: string, text: string) => {
-  nodeAt(path).need(EditBox).text = text;
+const enterText = (path: string, text: string) => {
+  nodeAt(path).ensureComponent(EditBox).text = text;
 };
 
 test('a second press while the guild list loads does not cancel it, and the next press closes it', () => {
@@ -41,11 +41,11 @@ test('a second press while the guild list loads does not cancel it, and the next
 test('a player founds, manages and leaves a guild, even if requests are refused at first', () => {
   const { ask, press, pick, rows, settle, visitor, faults } = enterGuildWorld();
   const refuseNext = (ident: number, reason?: number) =>
-    faults.refuse([ident], { times: 1, ...(reason && { reason }) });
+    faults.refuseRequests([ident], { times: 1, ...(reason && { reason }) });
   const gold = () => Config.g_GameCionNum.value;
   const create = () => {
     press('GuildWorldWin/createBtn');
-    type('createNode/guildNameEdit', '青云阁');
+    enterText('createNode/guildNameEdit', '青云阁');
     press('createNode/CreatGuildBtn');
     return readNotice();
   };
@@ -71,7 +71,7 @@ test('a player founds, manages and leaves a guild, even if requests are refused 
 
   const guest = visitor('焚云子');
   guest.ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
-  turnTo(2);
+  openTab(2);
   settle();
   expect(rows('GuildWin/applyView/list').map(([name, job, level]) => [name, job, level])).toEqual([
     ['焚云子', '法师', '50'],
@@ -84,31 +84,31 @@ test('a player founds, manages and leaves a guild, even if requests are refused 
   }
   expect([rows('GuildWin/applyView/list'), guest.last(SM.CHANGEGUILDNAME).body]).toEqual([[], '青云阁/成员']);
 
-  turnTo(1);
+  openTab(1);
   settle();
-  type('addTitleNode/addTitleName', '长老');
-  type('addTitleNode/addTitleNum', '1');
+  enterText('addTitleNode/addTitleName', '长老');
+  enterText('addTitleNode/addTitleNum', '1');
   whenConnected('addTitleNode/define');
-  pick(MEMBERS, 1);
+  pick(MEMBER_LIST, 1);
   press('memberInfoNode/setTitleBtn');
   press('setTitleNode/setTitleLabel');
   pick('GuildWin/ComBoBox/scroll', 2);
   press('setTitleNode/define');
-  pick(MEMBERS, 1);
+  pick(MEMBER_LIST, 1);
   press('memberInfoNode/jointeamBtn');
   expect(guest.last(SM.GROUPMEMBERS).body.map(({ name }) => name)).toEqual(['青云', '焚云子']);
   press('quitGuildNode/define');
-  expect(logged).toEqual(['会长请在转让会长头衔之后再退出行会。']);
+  expect(loggedLines).toEqual(['会长请在转让会长头衔之后再退出行会。']);
   expect(guest.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/长老');
 
-  pick(MEMBERS, 1);
+  pick(MEMBER_LIST, 1);
   refuseNext(CM.GUILDOPERATE, -6);
   press('setPresidentNode/define');
   expect([readNotice(), Config.G_Guald_Admin]).toEqual(['你不是正会长,转让失败', 1]);
-  pick(MEMBERS, 1);
+  pick(MEMBER_LIST, 1);
   press('setPresidentNode/define');
   expect([Config.G_Guald_Admin, Config.G_Guald_Admin_Name]).toEqual([0, '焚云子']);
-  expect(rows(MEMBERS).map(([name, title]) => [name, title])).toEqual([
+  expect(rows(MEMBER_LIST).map(([name, title]) => [name, title])).toEqual([
     ['焚云子', '掌门人'],
     ['青云', '成员'],
   ]);
@@ -146,7 +146,7 @@ test('with the filter for online leaders, the player applies to the tapped guild
   away.world.leave(away.player);
   ask(CM.OPENNEWGUILDDLG);
   settle();
-  nodeAt('GuildWorldWin/onlyOl').need(Toggle).isChecked = true;
+  nodeAt('GuildWorldWin/onlyOl').ensureComponent(Toggle).isChecked = true;
   // An application that could not be sent can be made again.
   for (const [isOpen, operation] of [
     [false, '申请'],
@@ -167,7 +167,7 @@ test('a player who applied or was dismissed during a lost connection can apply t
   const operation = () => rows('GuildWorldWin/list')[0]?.[4];
   ask(CM.OPENNEWGUILDDLG);
   settle();
-  nodeAt('GuildWorldWin/list/applyButtonNode').get(Button)?.clicked?.();
+  nodeAt('GuildWorldWin/list/applyButtonNode').getComponent(Button)?.onClick?.();
   cut();
   settle();
   expect(operation()).toBe('申请');
@@ -201,7 +201,7 @@ test('the guild window shows whether another guild is an ally, is an enemy or as
     settle();
     return rows(LIST).map(([number, name, , , state]) => [number, name, state]);
   };
-  turnTo(3);
+  openTab(3);
   expect(relation()).toEqual([['2', '听雨楼', '中立']]);
   pick(LIST, 0);
   press('relationView/manageNode/followBtn');
@@ -210,7 +210,7 @@ test('the guild window shows whether another guild is an ally, is an enemy or as
   press('relationView/cancelfollowBtn');
   expect(relation()).toEqual([['2', '听雨楼', '中立']]);
 
-  const box = nodeAt('relationView/allowAlliance').need(Toggle);
+  const box = nodeAt('relationView/allowAlliance').ensureComponent(Toggle);
   for (const [isAllowed, state] of [
     [false, '中立'],
     [true, '申请联盟'],
@@ -252,7 +252,7 @@ test('a guild found by a search can be followed, and the next update shows all g
   for (const name of ['焚云子', '清风']) rival(name, `${name}的行会`);
   const LIST = 'GuildWin/relationView/list';
   const names = () => rows(LIST).map(([, name]) => name);
-  turnTo(3);
+  openTab(3);
   settle();
   pick(LIST, 0);
   press('relationView/searchBtn');
@@ -261,7 +261,7 @@ test('a guild found by a search can be followed, and the next update shows all g
   press('relationView/searchNode/searchDefine');
   expect(names()).toEqual(['清风的行会']);
   press('relationView/manageBtn');
-  expect(logged).toEqual(['请选择行会进行操作']);
+  expect(loggedLines).toEqual(['请选择行会进行操作']);
   pick(LIST, 0);
   press('relationView/manageNode/followBtn');
   expect([names(), shared.guilds[0]?.follows]).toEqual([['焚云子的行会', '清风的行会'], ['清风的行会']]);
@@ -272,7 +272,7 @@ test('an open guild tab shows new decisions of others and closes a form that is 
   found('青云阁');
   const other = rival('焚云子', '听雨楼');
   const LIST = 'GuildWin/relationView/list';
-  turnTo(3);
+  openTab(3);
   settle();
   pick(LIST, 0);
   press('relationView/manageNode/allianceBtn');
@@ -290,7 +290,7 @@ test('an open guild tab shows new decisions of others and closes a form that is 
     ['宣战', false],
   ]);
 
-  turnTo(2);
+  openTab(2);
   settle();
   visitor('清风').ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
   settle();
@@ -301,7 +301,7 @@ test('refusing one guild applicant keeps the others, and clearing the list refus
   const { found, pick, press, rows, settle, shared, visitor } = enterGuildWorld();
   found('青云阁');
   for (const name of ['焚云子', '清风', '云鹤']) visitor(name).ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
-  turnTo(2);
+  openTab(2);
   settle();
   const LIST = 'GuildWin/applyView/list';
   const names = () => rows(LIST).map(([name]) => name);
@@ -320,23 +320,26 @@ test('refusing one guild applicant keeps the others, and clearing the list refus
 
 test('a player with just enough gold founds a guild with the settings of the form', () => {
   const { ask, exchange, pick, press, role, rows, settle, world } = enterGuildWorld();
-  world.order({ give: { gold: 10_000 - (role.parts?.items.gold ?? 0) } });
+  world.carryOutOrders({ give: { gold: 10_000 - (role.parts?.items.gold ?? 0) } });
   exchange();
   ask(CM.OPENNEWGUILDDLG);
   press('GuildWorldWin/createBtn');
   press('createNode/levelLimit');
   pick('GuildWorldWin/ComBoBox/scroll', 1);
-  nodeAt('createNode/checkAutoAgree').need(Toggle).isChecked = true;
-  type('createNode/guildNameEdit', '青云阁');
-  type('createNode/guildNotice', '第一;第二');
+  nodeAt('createNode/checkAutoAgree').ensureComponent(Toggle).isChecked = true;
+  enterText('createNode/guildNameEdit', '青云阁');
+  enterText('createNode/guildNotice', '第一;第二');
   // Without a connection the form stays as it is.
   connection.isOpen = false;
   press('createNode/CreatGuildBtn');
   connection.isOpen = true;
-  nodeAt('createNode/CreatGuildBtn').get(Button)?.clicked?.();
-  expect(asked.map((request) => request.text())).toEqual(['青云阁\u0001第一；第二']);
+  nodeAt('createNode/CreatGuildBtn').getComponent(Button)?.onClick?.();
+  expect(asked.map((request) => request.decodeText())).toEqual(['青云阁\u0001第一；第二']);
   settle();
-  expect([readNotice(), nodeAt('summary/guildNotic').get(Label)?.text]).toEqual(['行会建立成功', '第一；第二']);
+  expect([readNotice(), nodeAt('summary/guildNotic').getComponent(Label)?.text]).toEqual([
+    '行会建立成功',
+    '第一；第二',
+  ]);
   press('summary/guildListBtn');
   settle();
   expect([rows('GuildWorldWin/list')[0]?.[3], Config.G_Guald_HangHui_World_List]).toEqual([
@@ -352,20 +355,20 @@ test('a guild notice keeps its full text when it is saved repeatedly', () => {
     press('summary/noticeEditBtn');
     press('editeNode/CreatGuildBtn');
   }
-  expect(nodeAt('summary/guildNotic').get(Label)?.text).toBe('第一；第二\n第三');
+  expect(nodeAt('summary/guildNotic').getComponent(Label)?.text).toBe('第一；第二\n第三');
 });
 
 test('a guild notice that did not reach the server stays in its form and can be sent again', () => {
   const { cut, found, press, settle } = enterGuildWorld();
   found('青云阁', '第一');
   press('summary/noticeEditBtn');
-  type('editeNode/editeGuildNotice', '第二');
-  nodeAt('editeNode/CreatGuildBtn').get(Button)?.clicked?.();
+  enterText('editeNode/editeGuildNotice', '第二');
+  nodeAt('editeNode/CreatGuildBtn').getComponent(Button)?.onClick?.();
   cut();
   settle();
   press('summary/noticeEditBtn');
   press('editeNode/CreatGuildBtn');
-  expect(nodeAt('summary/guildNotic').get(Label)?.text).toBe('第二');
+  expect(nodeAt('summary/guildNotic').getComponent(Label)?.text).toBe('第二');
 });
 
 test('a question about a guild member still means this member after the list was refreshed', () => {
@@ -373,22 +376,22 @@ test('a question about a guild member still means this member after the list was
   found('青云阁');
   visitor('焚云子').ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
   ask(CM.GUILDMANAGEADD, { tag: 0, text: '焚云子;' });
-  turnTo(1);
+  openTab(1);
   settle();
-  pick(MEMBERS, 1);
-  refresh(TAB.MEMBERS);
+  pick(MEMBER_LIST, 1);
+  refreshTab(GUILD_TAB.MEMBERS);
   settle();
   press('memberInfoNode/memberkickBtn');
-  expect(nodeAt('memberKickNode/memberKickName').get(Label)?.text).toBe('你确定将焚云子踢出行会？');
+  expect(nodeAt('memberKickNode/memberKickName').getComponent(Label)?.text).toBe('你确定将焚云子踢出行会？');
   press('memberKickNode/define');
-  expect(rows(MEMBERS).map(([name]) => name)).toEqual(['青云']);
+  expect(rows(MEMBER_LIST).map(([name]) => name)).toEqual(['青云']);
 
   // The open list is renewed after a lost connection.
   visitor('清风').ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
   ask(CM.GUILDMANAGEADD, { tag: 0, text: '清风;' });
   EventMgr.raiseEvent('CREATE_PLAYER', {} as never);
   settle();
-  expect(rows(MEMBERS).map(([name]) => name)).toEqual(['青云', '清风']);
+  expect(rows(MEMBER_LIST).map(([name]) => name)).toEqual(['青云', '清风']);
 });
 
 test.each([
@@ -401,7 +404,7 @@ test.each([
   storage.set('guild_join_guild_name', '别的行会');
   storage.set('guild_join_autoAgree', '1');
   found('青云阁');
-  const box = () => nodeAt('editeNode/onlyOl').need(Toggle);
+  const box = () => nodeAt('editeNode/onlyOl').ensureComponent(Toggle);
   press('summary/noticeEditBtn');
   expect(box().isChecked).toBe(false);
   if (level !== undefined) {
@@ -409,13 +412,13 @@ test.each([
     pick('GuildWin/ComBoBox/scroll', level);
   }
   box().isChecked = isOn;
-  nodeAt('editeNode/CreatGuildBtn').get(Button)?.clicked?.();
+  nodeAt('editeNode/CreatGuildBtn').getComponent(Button)?.onClick?.();
   expect(asked.map((request) => request.ident)).toEqual([
     CM.GUILDMANAGERECRUIT,
     CM.GUILDMANAGERECRUIT,
     CM.GUILDUPDATENOTICE,
   ]);
-  expect(asked.slice(0, 2).map((request) => request.text())).toEqual(sent);
+  expect(asked.slice(0, 2).map((request) => request.decodeText())).toEqual(sent);
   settle();
 
   // The second time, the device has stored another guild's choice, so only the server knows this guild's.
@@ -426,7 +429,7 @@ test.each([
     EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
     settle();
     press('summary/noticeEditBtn');
-    const shown = nodeAt('editeNode/levelLimit/word').get(Label)?.text;
+    const shown = nodeAt('editeNode/levelLimit/word').getComponent(Label)?.text;
     expect([box().isChecked, shown]).toEqual([isOn, sent[1] === '80' ? '80级以上' : '不限等级']);
   }
 });
@@ -438,7 +441,7 @@ test('saving the guild notice keeps a minimum level that the form does not offer
   settle();
   for (let time = 0; time < 2; time++) {
     press('summary/noticeEditBtn');
-    expect(nodeAt('editeNode/levelLimit/word').get(Label)?.text).toBe('50级以上');
+    expect(nodeAt('editeNode/levelLimit/word').getComponent(Label)?.text).toBe('50级以上');
     press('editeNode/CreatGuildBtn');
   }
   press('summary/guildListBtn');
@@ -472,7 +475,7 @@ test('a late answer does not reopen a guild window that the player has closed', 
   ask(CM.GUILDUPDATENOTICE, { text: '今晚集合' });
   expect(isOpen('GuildWin')).toBe(true);
 
-  turnTo(3);
+  openTab(3);
   press();
   settle();
   expect(isOpen('GuildWin')).toBe(false);
@@ -493,7 +496,7 @@ test('after a refused guild summary, the next one from the server opens the guil
   Config.MainScene?.toggle('GuildWin');
   exchange();
   // The open window sends its request once more, and the server refuses it.
-  faults.refuse([CM.OPENNEWGUILDDLG], { times: 1 });
+  faults.refuseRequests([CM.OPENNEWGUILDDLG], { times: 1 });
   settle();
   expect(readNotice()).toBe('打开行会界面失败');
   Config.MainScene?.closeWindow('GuildWin');
@@ -513,7 +516,7 @@ test('a new event appears at the top of the guild log', () => {
   ]);
 });
 
-const date = (days: number) => {
+const dateDaysAgo = (days: number) => {
   const day = new Date(stage.clock.now() - days * 86_400_000);
   return `${day.getFullYear()}-${day.getMonth() + 1}-${day.getDate()} ${day.getHours()}:${day.getMinutes()}:00`;
 };
@@ -521,8 +524,8 @@ const date = (days: number) => {
 test('guild members can be filtered by title, even if one title has no name', () => {
   const { found, rows, pick, press } = enterGuildWorld();
   found('青云阁');
-  turnTo(1);
-  const away = (days: number) => `|0|2|0|9|${date(days)}`;
+  openTab(1);
+  const away = (days: number) => `|0|2|0|9|${dateDaysAgo(days)}`;
   deliver(
     says('OPENNEWGUILDDLG', {
       tag: 1,
@@ -541,10 +544,13 @@ test('guild members can be filtered by title, even if one title has no name', ()
   pick('titleContentNode', 2);
   expect(rows('memberView/list').map(([name]) => name)).toEqual(['丙', '丁']);
   press('titleDelNode/define');
-  expect([rows('memberView/list'), nodeAt('memberView/empty').get(Label)?.text]).toEqual([[], '请选择一个封号']);
+  expect([rows('memberView/list'), nodeAt('memberView/empty').getComponent(Label)?.text]).toEqual([
+    [],
+    '请选择一个封号',
+  ]);
 });
 
-const tellTitles = (...titles: string[]) =>
+const receiveTitles = (...titles: string[]) =>
   deliver(
     says('OPENNEWGUILDDLG', { tag: 1, series: 1, body: { text: titles.map((title) => `${title},9,0`).join(';') } }),
   );
@@ -552,36 +558,38 @@ const tellTitles = (...titles: string[]) =>
 test('a form for a guild title changes the chosen title, even if the list has changed since', () => {
   const { found, pick, press } = enterGuildWorld();
   found('青云阁');
-  turnTo(1);
+  openTab(1);
   const sent = (path: string) => {
     asked.length = 0;
-    nodeAt(path).get(Button)?.clicked?.();
-    return asked.filter(({ ident }) => ident === CM.GUILDMANAGEEDIT).map((one) => [one.param, one.tag, one.text()]);
+    nodeAt(path).getComponent(Button)?.onClick?.();
+    return asked
+      .filter(({ ident }) => ident === CM.GUILDMANAGEEDIT)
+      .map((one) => [one.param, one.tag, one.decodeText()]);
   };
   const open = (form: string) => {
-    tellTitles('会长', '成员', '护法', '长老');
+    receiveTitles('会长', '成员', '护法', '长老');
     pick('titleContentNode', 3);
     press(form);
   };
   open('editTitleBtn');
-  type('editTitleNode/editTitleNum', '5');
+  enterText('editTitleNode/editTitleNum', '5');
   press('editTitleNode/cancel');
   open('editTitleBtn');
-  expect(nodeAt('editTitleNode/editTitleNum').need(EditBox).text).toBe('');
-  type('editTitleNode/editTitleName', '左护法');
-  tellTitles('会长', '成员', '长老', '护法');
-  type('editTitleNode/editTitleNum', '2');
+  expect(nodeAt('editTitleNode/editTitleNum').ensureComponent(EditBox).text).toBe('');
+  enterText('editTitleNode/editTitleName', '左护法');
+  receiveTitles('会长', '成员', '长老', '护法');
+  enterText('editTitleNode/editTitleNum', '2');
   expect(sent('editTitleNode/define')).toEqual([[TITLE_CHANGE.EDIT, 2, '护法;左护法']]);
   open('delTitleBtn');
-  tellTitles('会长', '成员', '长老', '护法');
+  receiveTitles('会长', '成员', '长老', '护法');
   expect(sent('titleDelNode/define')).toEqual([[TITLE_CHANGE.DELETE, 0, '护法']]);
 
   // The chosen title itself has gone.
   pick('titleContentNode', 4);
-  tellTitles('会长', '成员', '长老');
-  logged.length = 0;
+  receiveTitles('会长', '成员', '长老');
+  loggedLines.length = 0;
   for (const form of ['editTitle', 'delTitle']) press(`${form}Btn`);
-  expect([logged, nodeAt('editTitleNode').active, nodeAt('titleDelNode').active]).toEqual([
+  expect([loggedLines, nodeAt('editTitleNode').active, nodeAt('titleDelNode').active]).toEqual([
     ['请选择一个封号', '请选择一个封号'],
     false,
     false,
@@ -593,13 +601,13 @@ test('the longest names in guild lists do not reach the next column', () => {
   found('天下第一武林盟主大行');
   const guest = visitor('焚云紫霄真人子大罗金仙不老翁');
   guest.ask(CM.NEWGUILD, { series: 1, text: '天下第一武林盟主大行' });
-  turnTo(2);
+  openTab(2);
   settle();
   press('summary/guildListBtn');
   settle();
   for (const path of ['GuildWin/applyView/list', 'GuildWorldWin/list']) {
     const cells = nodeAt(path)
-      .all(Label)
+      .findComponents(Label)
       .filter(({ node, text }) => text && node.anchorX === 0);
     expect(cells.length).toBeGreaterThan(3);
     for (const [index, { node }] of cells.entries()) {

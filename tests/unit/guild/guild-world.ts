@@ -10,16 +10,16 @@ import { prefabs } from '../../../src/engine/tree/prefab';
 import { handlers, listen, windows } from '../../../src/guild/index';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { MainScene } from '../../../src/scene/main-scene';
-import { purseHandlers } from '../../../src/scene/net/hud-handlers';
+import { currencyHandlers } from '../../../src/scene/net/hud-handlers';
 import { alertPrefab } from '../../../src/ui/alert';
-import { windowRows } from '../../../src/ui/windows';
+import { windowRegistry } from '../../../src/ui/windows';
 import { useBelongings } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
 
-GameMessage.add(...handlers, ...windows.flatMap((row) => (row.handlers ? [row.handlers] : [])), purseHandlers);
-windowRows.add(windows);
+GameMessage.add(...handlers, ...windows.flatMap((row) => (row.handlers ? [row.handlers] : [])), currencyHandlers);
+windowRegistry.add(windows);
 prefabs.add([alertPrefab]);
 
 /** The client with its guild windows, as on the real screen. */
@@ -28,15 +28,15 @@ export function useGuild() {
   beforeEach(() => {
     stage.canvas.addChild(new Node('UIMain'));
     stage.canvas.addChild(new Node('UIBox')).addChild(new Node('dragLayer'));
-    stage.canvas.add(MainScene);
+    stage.canvas.addComponent(MainScene);
     listen();
-    EventMgr.addEventListener('show_log', ([{ txt }]) => logged.push(txt), logged);
-    logged.length = 0;
+    EventMgr.addEventListener('show_log', ([{ txt }]) => loggedLines.push(txt), loggedLines);
+    loggedLines.length = 0;
   });
 }
 
 /** Red lines of the game log. */
-export const logged: string[] = [];
+export const loggedLines: string[] = [];
 
 /** A node of a window. Each name of the path can lie at any depth below the one before. */
 export function nodeAt(path: string): Node {
@@ -50,7 +50,7 @@ export function nodeAt(path: string): Node {
 export function readNotice() {
   stage.run(0.1);
   const alert = stage.canvas.child('UIBox')?.child('alert');
-  const text = alert?.descendant('content')?.get(Label)?.text;
+  const text = alert?.descendant('content')?.getComponent(Label)?.text;
   alert?.destroy();
   return text;
 }
@@ -58,7 +58,7 @@ export function readNotice() {
 /** The client plays 青云, who is rich enough to found a guild. Others come as visitors to the same world. */
 export function enterGuildWorld() {
   const own = enterWorld('guild');
-  own.world.order({ give: { gold: 50_000, items: { 聚义旗: 2 } } });
+  own.world.carryOutOrders({ give: { gold: 50_000, items: { 聚义旗: 2 } } });
   own.exchange();
   const settle = () => {
     for (let turn = 0; turn < 4; turn++) own.exchange();
@@ -69,31 +69,31 @@ export function enterGuildWorld() {
     settle,
     /** Presses a button, then waits for all answers. */
     press(path: string) {
-      const button = nodeAt(path).need(Button);
+      const button = nodeAt(path).ensureComponent(Button);
       if (!button.interactable) throw new Error(`${path} is disabled`);
-      button.clicked?.();
+      button.onClick?.();
       settle();
     },
     /** Taps a row of a list. */
     pick(path: string, index: number) {
-      const list = nodeAt(path).need(VirtualList);
-      list.selected?.({ node: list.node }, index);
+      const list = nodeAt(path).ensureComponent(VirtualList);
+      list.onSelect?.({ node: list.node }, index);
     },
     visitor,
     /** Another player, who has founded a guild. */
     rival(name: string, guild: string) {
       const founder = visitor(name);
-      own.world.order({ give: { account: name, gold: 20_000, items: { 聚义旗: 1 } } });
+      own.world.carryOutOrders({ give: { account: name, gold: 20_000, items: { 聚义旗: 1 } } });
       founder.ask(CM.GUILNEWCREATE, { param: 40, text: `${guild}\u0001公告` });
       return founder;
     },
     /** The texts of each row in view. */
     rows: (path: string) =>
       nodeAt(path)
-        .need(VirtualList)
+        .ensureComponent(VirtualList)
         .content.children.map((row) =>
           row
-            .all(Label)
+            .findComponents(Label)
             .filter(({ node }) => node.activeInHierarchy)
             .map(({ text }) => text),
         ),

@@ -1,16 +1,17 @@
 import { expect, test } from 'vitest';
-import { freshShared } from '../../../sandbox/shared';
+import { freshSharedData } from '../../../sandbox/shared-data';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
+import { GUILD_ACTION } from '../../../src/guild/net/requests';
 import { Visitor } from '../sandbox/visitor';
 
 /** A guild with a leader and a member, and a stranger who has applied. */
 function foundGuild() {
-  const shared = freshShared();
+  const shared = freshSharedData();
   const world = createWorld({ seed: 'rights', shared });
   const [leader, member, stranger] = ['甲', '乙', '丙'].map((name) => new Visitor(world, { name, level: 50 }));
   if (!leader || !member || !stranger) throw new Error('nobody came');
-  world.order({ give: { account: '甲', gold: 20_000, items: { 聚义旗: 1 } } });
+  world.carryOutOrders({ give: { account: '甲', gold: 20_000, items: { 聚义旗: 1 } } });
   leader.ask(CM.GUILNEWCREATE, { record: 1, param: 40, text: '青云阁\u0001公告' });
   member.ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
   leader.ask(CM.GUILDMANAGERECRUIT, { record: 1, text: '0' });
@@ -18,9 +19,9 @@ function foundGuild() {
   return { shared, leader, member, stranger };
 }
 
-function disband(leader: Visitor) {
+function disbandGuild(leader: Visitor) {
   const { id, x, y } = leader.findActor('[青溪镇]');
-  leader.world.order({ place: { account: '甲', map: 'town', x, y: y + 2 } });
+  leader.world.carryOutOrders({ place: { account: '甲', map: 'town', x, y: y + 2 } });
   for (const text of ['@disband', '@disband 当真']) leader.ask(CM.MERCHANTDLGSELECT, { record: id, text });
 }
 
@@ -30,10 +31,10 @@ test.each<[string, keyof typeof CM, object]>([
   ['add a title', 'GUILDMANAGEEDIT', { param: 0, tag: 3, text: '长老' }],
   ['accept an applicant', 'GUILDMANAGEADD', { tag: 0, text: '丙;' }],
   ['turn all applicants away', 'GUILDMANAGEADD', { tag: 2 }],
-  ['kick the leader', 'GUILDOPERATE', { record: 9, text: '甲' }],
-  ['become the leader', 'GUILDOPERATE', { record: 7, text: '乙' }],
-  ['take a title', 'GUILDOPERATE', { record: 5, text: '掌门人/乙' }],
-  ['declare a war', 'GUILDOPERATE', { record: 3, text: '青云阁' }],
+  ['kick the leader', 'GUILDOPERATE', { record: GUILD_ACTION.KICK, text: '甲' }],
+  ['become the leader', 'GUILDOPERATE', { record: GUILD_ACTION.TRANSFER, text: '乙' }],
+  ['take a title', 'GUILDOPERATE', { record: GUILD_ACTION.GIVE_TITLE, text: '掌门人/乙' }],
+  ['declare a war', 'GUILDOPERATE', { record: GUILD_ACTION.WAR, text: '青云阁' }],
 ])('neither a member nor a stranger can %s', (_deed, ident, fields) => {
   const { shared, member, stranger } = foundGuild();
   const before = JSON.stringify(shared);
@@ -42,15 +43,20 @@ test.each<[string, keyof typeof CM, object]>([
 });
 
 test.each<[string, 'GUILDOPERATE' | 'GUILDMANAGEEDIT', object, number]>([
-  ['appoint a second leader', 'GUILDOPERATE', { record: 5, text: '掌门人/乙' }, SM.GUILDRANKUPDATE_FAIL],
+  [
+    'appoint a second leader',
+    'GUILDOPERATE',
+    { record: GUILD_ACTION.GIVE_TITLE, text: '掌门人/乙' },
+    SM.GUILDRANKUPDATE_FAIL,
+  ],
   [
     'give his own title a name without the word for leader',
     'GUILDMANAGEEDIT',
     { param: 1, tag: 1, text: '掌门人;帮主' },
     SM.GUILDRANKUPDATE_FAIL,
   ],
-  ['leave without naming a successor', 'GUILDOPERATE', { record: 8 }, SM.GUILDMAKEALLY_FAIL],
-  ['kick himself', 'GUILDOPERATE', { record: 9, text: '甲' }, SM.GUILDDELMEMBER_FAIL],
+  ['leave without naming a successor', 'GUILDOPERATE', { record: GUILD_ACTION.QUIT }, SM.GUILDMAKEALLY_FAIL],
+  ['kick himself', 'GUILDOPERATE', { record: GUILD_ACTION.KICK, text: '甲' }, SM.GUILDDELMEMBER_FAIL],
   ['add a player who does not face the leader', 'GUILDOPERATE', { record: 10, text: '丙' }, SM.GUILDADDMEMBER_FAIL],
 ])('the leader of a guild cannot %s', (_wish, request, fields, ident) => {
   const { shared, leader } = foundGuild();
@@ -63,7 +69,7 @@ test('a player who becomes guild leader, or logs in as one, is told of open appl
   const { leader, member } = foundGuild();
   const hints = () => [leader, member].map((one) => one.all(SM.OPENNEWGUILDDLG).filter(({ tag }) => tag === 3).length);
   expect(hints()).toEqual([1, 0]);
-  leader.ask(CM.GUILDOPERATE, { record: 7, text: '乙' });
+  leader.ask(CM.GUILDOPERATE, { record: GUILD_ACTION.TRANSFER, text: '乙' });
   expect(hints()).toEqual([1, 1]);
   for (const { world, player } of [leader, member]) world.leave(player);
   for (const one of [leader, member]) {
@@ -76,46 +82,45 @@ test('a player who becomes guild leader, or logs in as one, is told of open appl
 test('members whose title is deleted stay in the guild, and a disbanded guild has no members', () => {
   const { shared, leader, member } = foundGuild();
   leader.ask(CM.GUILDMANAGEEDIT, { param: 0, tag: 3, text: '长老' });
-  leader.ask(CM.GUILDOPERATE, { record: 5, text: '长老/乙' });
+  leader.ask(CM.GUILDOPERATE, { record: GUILD_ACTION.GIVE_TITLE, text: '长老/乙' });
   expect(member.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/长老');
   leader.ask(CM.GUILDMANAGEEDIT, { param: 2, text: '长老' });
   expect(member.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/成员');
 
-  disband(leader);
+  disbandGuild(leader);
   expect([shared.guilds, member.last(SM.CHANGEGUILDNAME).body]).toEqual([[], '']);
   expect(member.all(SM.SENDLEAVEGUILD)).toHaveLength(1);
 });
 
 test('a declaration of war cancels an alliance request, and the players concerned are told', () => {
   const { shared, leader, stranger, member } = foundGuild();
-  leader.world.order({ give: { account: '丙', gold: 20_000, items: { 聚义旗: 1 } } });
+  leader.world.carryOutOrders({ give: { account: '丙', gold: 20_000, items: { 聚义旗: 1 } } });
   stranger.ask(CM.GUILNEWCREATE, { record: 1, param: 40, text: '听雨楼\u0001' });
   const [ours, theirs] = shared.guilds;
   const read = (one: Visitor) => one.last(SM.SYSMESSAGE).body;
-  const [ASK, ACCEPT, REFUSE, WAR, KICK] = [2, 221, 222, 3, 9];
 
-  stranger.ask(CM.GUILDOPERATE, { record: ASK, text: '青云阁' });
+  stranger.ask(CM.GUILDOPERATE, { record: GUILD_ACTION.ALLY, text: '青云阁' });
   expect([read(stranger), read(leader)]).toEqual([expect.stringContaining('青云阁'), '听雨楼请求与青云阁结盟。']);
-  leader.ask(CM.GUILDOPERATE, { record: REFUSE, text: '听雨楼' });
+  leader.ask(CM.GUILDOPERATE, { record: GUILD_ACTION.REFUSE_ALLIANCE, text: '听雨楼' });
   expect(read(stranger)).toBe('青云阁谢绝了听雨楼的结盟请求。');
 
-  stranger.ask(CM.GUILDOPERATE, { record: ASK, text: '青云阁' });
-  stranger.ask(CM.GUILDOPERATE, { record: WAR, text: '青云阁' });
+  stranger.ask(CM.GUILDOPERATE, { record: GUILD_ACTION.ALLY, text: '青云阁' });
+  stranger.ask(CM.GUILDOPERATE, { record: GUILD_ACTION.WAR, text: '青云阁' });
   expect(read(member)).toBe('听雨楼向青云阁宣战了！');
-  leader.ask(CM.GUILDOPERATE, { record: ACCEPT, text: '听雨楼' });
+  leader.ask(CM.GUILDOPERATE, { record: GUILD_ACTION.ACCEPT_ALLIANCE, text: '听雨楼' });
   expect([ours?.suitors, ours?.allies, theirs?.allies]).toEqual([[], [], []]);
 
-  leader.ask(CM.GUILDOPERATE, { record: KICK, text: '乙' });
+  leader.ask(CM.GUILDOPERATE, { record: GUILD_ACTION.KICK, text: '乙' });
   expect(read(member)).toBe('你已被请出青云阁。');
 });
 
 test('when a guild is disbanded, its enemies are told and are no longer at war', () => {
   const { shared, leader, stranger } = foundGuild();
-  leader.world.order({ give: { account: '丙', gold: 20_000, items: { 聚义旗: 1 } } });
+  leader.world.carryOutOrders({ give: { account: '丙', gold: 20_000, items: { 聚义旗: 1 } } });
   stranger.ask(CM.GUILNEWCREATE, { record: 1, param: 40, text: '听雨楼\u0001' });
-  stranger.ask(CM.GUILDOPERATE, { record: 3, text: '青云阁' });
+  stranger.ask(CM.GUILDOPERATE, { record: GUILD_ACTION.WAR, text: '青云阁' });
   stranger.received.length = 0;
-  disband(leader);
+  disbandGuild(leader);
   expect([shared.guilds[0]?.wars, stranger.last(SM.OPENNEWGUILDDLG).tag]).toEqual([[], 3]);
 });
 

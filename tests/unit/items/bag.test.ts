@@ -12,8 +12,8 @@ import { prefabs } from '../../../src/engine/tree/prefab';
 import { AutoItem, offerEquipment } from '../../../src/items/bag/auto-item';
 import { BagWin } from '../../../src/items/bag/bag-win';
 import { DragItem } from '../../../src/items/cells/drag-item';
-import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
-import { takeOff, wear } from '../../../src/items/lists/worn';
+import { resetItemRequests } from '../../../src/items/lists/requests-in-flight';
+import { clearWornSlot, wearItem } from '../../../src/items/lists/worn';
 import { WarehouseWin } from '../../../src/items/warehouse/warehouse-win';
 import { packet } from '../../../src/net/message';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
@@ -38,12 +38,12 @@ beforeAll(() => {
 });
 beforeEach(() => {
   box = stage.canvas.addChild(new Place('UIBox'));
-  stage.canvas.add(MainScene);
+  stage.canvas.addComponent(MainScene);
   Config.g_ClientConfig = { boExtendDB: 1, maxExtendItemCount: 1 };
 });
 
-const openBag = () => Config.MainScene?.open('BagWin')?.get(BagWin) as BagWin;
-const openWarehouse = () => Config.MainScene?.open('warehouseBg')?.get(WarehouseWin) as WarehouseWin;
+const openBag = () => Config.MainScene?.open('BagWin')?.getComponent(BagWin) as BagWin;
+const openWarehouse = () => Config.MainScene?.open('warehouseBg')?.getComponent(WarehouseWin) as WarehouseWin;
 const shown = (cells: Node) => cells.children.filter(({ active }) => active).length;
 const tap = (cells: Node, place: number, time = clock.monotonic()) =>
   cells.children[place]?.emit('touch-end', { time } as never);
@@ -51,7 +51,7 @@ const sent = () => asked.splice(0).map(({ ident, param }) => [ident, param]);
 /** Waits for a notice or question, types into it and presses OK. Returns its text. */
 function agree(typed = '') {
   stage.run(0.1);
-  const alert = box.child('alert')?.get(AlertCtrl);
+  const alert = box.child('alert')?.getComponent(AlertCtrl);
   if (!alert) return undefined;
   alert.edittyp.text = typed;
   const text = alert.content.text || alert.typeTitle.text;
@@ -190,7 +190,7 @@ test('a double tap works even if the card of the item opens under the second tap
   tapThere(0.3);
   const card = box.addChild(new Place('comparison1'), 1);
   card.setSize(1136, 600);
-  card.on('touch-start', (touch) => touch.stop());
+  card.on('touch-start', (touch) => touch.stopPropagation());
   tapThere(0.6);
   expect(sent()).toEqual([[WEAR, 4]]);
   tapThere(0.3);
@@ -225,7 +225,7 @@ test.each([
   tap(itemsLayout, 0);
   tap(itemsLayout, 0);
   agree(typed);
-  const isShown = itemsLayout.children[0]?.get(DragItem)?.dragged?.itemData === thing;
+  const isShown = itemsLayout.children[0]?.getComponent(DragItem)?.draggedItem?.itemData === thing;
   expect([sent(), Config.g_BagItemsList[0] === thing, isShown]).toEqual([requests, stays, stays]);
 });
 
@@ -311,7 +311,7 @@ test('in the fast mode a single tap moves an item into or out of the warehouse',
 test('the warehouse window closes after a lost connection', () => {
   store(1, 2, 0);
   openWarehouse();
-  forgetRequests();
+  resetItemRequests();
   stage.run(0.1);
   expect(Config.g_OpenStore).toBe(false);
 });
@@ -325,15 +325,15 @@ test('offered equipment is put on after five seconds unless the player closes th
   Config.g_BagItemsList.splice(0, 2, helmet, ring);
   offerEquipment([helmet, 4]);
   offerEquipment([ring, 7]);
-  const offers = stage.canvas.all(AutoItem);
+  const offers = stage.canvas.findComponents(AutoItem);
   expect(new Set(offers.map(({ node }) => node.y)).size).toBe(2);
   offers.at(-1)?.onCloseView();
   stage.run(1.1);
-  expect(stage.canvas.all(Label).map(({ text }) => text)).toContain('使用(4)');
+  expect(stage.canvas.findComponents(Label).map(({ text }) => text)).toContain('使用(4)');
   stage.run(3.5);
   expect(sent()).toEqual([]);
   stage.run(0.6);
-  expect([sent(), stage.canvas.all(AutoItem)]).toEqual([[[WEAR, 7]], []]);
+  expect([sent(), stage.canvas.findComponents(AutoItem)]).toEqual([[[WEAR, 7]], []]);
 });
 
 test('the bag marks an item as long as it is better than the worn one', () => {
@@ -344,9 +344,9 @@ test('the bag marks an item as long as it is better than the worn one', () => {
   const cell = openBag().itemsLayout.children[0];
   const isMarked = () => Animationmodule.hasAni(cell, `score${cell?.id}`);
   expect(isMarked()).toBe(true);
-  wear(like, 4);
+  wearItem(like, 4);
   expect(isMarked()).toBe(false);
-  takeOff(4);
+  clearWornSlot(4);
   expect(isMarked()).toBe(true);
 });
 

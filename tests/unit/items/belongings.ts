@@ -10,10 +10,10 @@ import { EventMgr, type EventName } from '../../../src/engine/event-bus';
 import { handlers, windows } from '../../../src/items/index';
 import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
-import { type Message, messageText, type Packet } from '../../../src/net/message';
+import { encodePacket, type Message, type Packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import * as trade from '../../../src/trade/index';
-import { windowRows } from '../../../src/ui/windows';
+import { windowRegistry } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { readRequest } from '../net/fake-socket';
 import { useStage } from '../stage';
@@ -40,7 +40,7 @@ export function setOwnActor(
   const m_Abil = TAbility.read(
     TAbility.write({ Level: 30, MaxWearWeight: 100, MaxHandWeight: 50, MaxWeight: 100, ...abilities }),
   );
-  ObjectRole.own = { m_Abil, humLook: THumFeature.read(THumFeature.write(look)) } as unknown as ObjectRole;
+  ObjectRole.own = { m_Abil, playerLook: THumFeature.read(THumFeature.write(look)) } as unknown as ObjectRole;
 }
 
 /** Requests that the client has sent. */
@@ -50,7 +50,7 @@ export const connection = { isOpen: true };
 
 /** Hands messages of the server to the client. */
 export const deliver = (...packets: Packet[]) => {
-  for (const one of packets) GameMessage.onMsgFromSvr(messageText(one));
+  for (const one of packets) GameMessage.onMsgFromSvr(encodePacket(one));
 };
 
 /** Records these events from now on, each with its data. */
@@ -69,7 +69,7 @@ export function useBelongings() {
     if (!isReady) {
       GameMessage.add(...handlers, ...trade.handlers, ...companionHandlers);
       trade.start();
-      windowRows.add(windows.map((row) => ({ ...row, buttons: [] })));
+      windowRegistry.add(windows.map((row) => ({ ...row, buttons: [] })));
     }
     isReady = true;
     trade.listen();
@@ -88,7 +88,7 @@ export function useBelongings() {
       if (connection.isOpen && request) asked.push(request);
       return connection.isOpen;
     };
-    sendmessage.use({ send } as Gate, 'game_gate');
+    sendmessage.useGate({ send } as Gate, 'game_gate');
     setOwnActor();
   });
 }

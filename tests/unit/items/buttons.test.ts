@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { OPEN_ITEMINFO_WIN_TYPE as From, SHOW_SCREEN_TYPE } from '../../../src/defs/enums';
+import { OPEN_ITEMINFO_WIN_TYPE as CardSource, SHOW_SCREEN_TYPE } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { type ClientItemInput, type ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import type { SceneSlot } from '../../../src/defs/state/slots';
@@ -17,7 +17,7 @@ import { listen, prefabs as ownPrefabs } from '../../../src/items/index';
 import { openNewItemInfoWin } from '../../../src/items/info/item-window';
 import { handleDoubleClick, tapItem } from '../../../src/items/item-card';
 import { equipmentItems } from '../../../src/items/item-moves';
-import { fillBox, returnFromBox } from '../../../src/items/lists/npc-boxes';
+import { putInNpcBox, returnBoxItem } from '../../../src/items/lists/npc-boxes';
 import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { getItemType } from '../../../src/items/rules/slots';
 import { type Packet, packet } from '../../../src/net/message';
@@ -42,7 +42,7 @@ beforeEach(() => {
   box = stage.canvas.addChild(new Node('UIBox'));
   box.setSize(1136, 600);
   box.addChild(new Node('dragLayer'));
-  stage.canvas.add(MainScene);
+  stage.canvas.addComponent(MainScene);
   Config.CurScene = { node: stage.canvas, UIBox: box } as SceneSlot;
   EventMgr.addEventListener('OPEN_NEW_ITEM_INFO', openNewItemInfoWin, {});
   listen();
@@ -53,19 +53,19 @@ afterEach(() => {
 });
 
 const buttons = () => box.find('comparison/Item_bg/ButtonContent')?.children ?? [];
-const wordOf = (button: Node) => button.child('word')?.get(Label)?.text ?? '';
+const wordOf = (button: Node) => button.child('word')?.getComponent(Label)?.text ?? '';
 
 /** Presses a button of the item window, answers its question, and waits for the pause between two presses. */
 function press(word: string, typed = '') {
   const button = buttons().find((one) => wordOf(one) === word);
   if (!button) throw new Error(`no ${word} among ${buttons().map(wordOf)}`);
-  button.get(Button)?.clicked?.();
+  button.getComponent(Button)?.onClick?.();
   answer(typed);
 }
 
 function answer(typed: string) {
   stage.run(0.1);
-  const alert = box.child('alert')?.get(AlertCtrl);
+  const alert = box.child('alert')?.getComponent(AlertCtrl);
   if (alert) {
     alert.edittyp.text = typed;
     alert.btn(alert.surnBtn.node);
@@ -81,7 +81,7 @@ const bagItem = (name: string) => {
   return item;
 };
 
-function show(from: From, item: TClientItem, Index = -1) {
+function show(from: CardSource, item: TClientItem, Index = -1) {
   Config.g_OpenIdx = from;
   Config.g_SelectIndex = getItemType(item.s);
   Config.g_MoveItems = { Items: item, Index };
@@ -93,14 +93,14 @@ type World = ReturnType<typeof enterWorld>;
 type Way = (world: World) => void;
 
 const give = ({ world, exchange }: World, name: string, count: number) => {
-  world.order({ give: { items: { [name]: count } } });
+  world.carryOutOrders({ give: { items: { [name]: count } } });
   exchange();
 };
 const inBag =
   (name: string, piles = 1): Way =>
   (world) => {
     for (let pile = 0; pile < piles; pile++) give(world, name, 3);
-    show(From.BAG, bagItem(name));
+    show(CardSource.BAG, bagItem(name));
   };
 const toStore: Way = (world) => {
   world.npc('仓库').choose('@storage');
@@ -121,12 +121,12 @@ const ofHero =
     callHero(world);
     for (let pile = 0; pile < piles; pile++) {
       give(world, name, 3);
-      show(From.BAG, Config.g_BagItemsList.findLast((it) => it?.s.Name === name) as TClientItem);
+      show(CardSource.BAG, Config.g_BagItemsList.findLast((it) => it?.s.Name === name) as TClientItem);
       press('转给英雄');
       world.exchange();
     }
     pretendOpen(...open);
-    show(From.HERO, Config.g_HeroBagItemsList[0] as TClientItem);
+    show(CardSource.HERO, Config.g_HeroBagItemsList[0] as TClientItem);
   };
 const backToOwner: Way = (world) => {
   ofHero('铁剑', 1, ['BagWin'])(world);
@@ -136,19 +136,19 @@ const heroWears: Way = (world) => {
   press('英雄装备');
   world.exchange();
   const item = Config.g_HeroItemList[1];
-  if (item) show(From.HEROEQUIP, item, 1);
+  if (item) show(CardSource.HEROEQUIP, item, 1);
 };
 const worn: Way = () => {
   const item = Config.g_UserItemList[4];
-  if (item) show(From.HUMWIN, item, 4);
+  if (item) show(CardSource.HUMWIN, item, 4);
 };
 const stored: Way = ({ npc }) => {
   npc('仓库').choose('@storage');
   const item = Config.g_StoreItemList[0];
-  if (item) show(From.STOREWIN, item);
+  if (item) show(CardSource.STOREWIN, item);
 };
 const tapInPicker = (name: string) => {
-  const grid = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin);
+  const grid = Config.MainScene?.instanceOfMem('ScreenWin')?.getComponent(ScreenWin);
   const place = grid?.Sech_list.findIndex((it) => it?.s.Name === name) ?? -1;
   grid?.onItemClicked(new Node(), place);
 };
@@ -156,7 +156,7 @@ const tapInPicker = (name: string) => {
 const forNpc =
   (trade: string, choice: string, name: string): Way =>
   (world) => {
-    world.world.order({ give: { items: { [name]: 1 } } });
+    world.world.carryOutOrders({ give: { items: { [name]: 1 } } });
     world.exchange();
     world.npc(trade).choose(choice);
     tapInPicker(name);
@@ -164,18 +164,18 @@ const forNpc =
   };
 const inNpcBox: Way = (world) => {
   world.npc('兵器铺');
-  show(From.NPCBOXITEM, bagItem('木剑'));
+  show(CardSource.NPCBOXITEM, bagItem('木剑'));
 };
-const inShop: Way = () => show(From.SHOP, { ...bagItem('小红药'), MakeIndex: 0 });
+const inShop: Way = () => show(CardSource.SHOP, { ...bagItem('小红药'), MakeIndex: 0 });
 const title: Way = () => {
   const [item] = Config.g_IconCList;
-  if (item) show(From.TITLESELECT, item);
+  if (item) show(CardSource.TITLESELECT, item);
 };
 
 const dealing: Way = (world) => {
   const partner = new Visitor(world.world, { name: '买家' });
-  world.world.order({ place: { account: 'test', x: 50, y: 40 } });
-  world.world.order({ place: { account: '买家', x: 50, y: 39 } });
+  world.world.carryOutOrders({ place: { account: 'test', x: 50, y: 40 } });
+  world.world.carryOutOrders({ place: { account: '买家', x: 50, y: 39 } });
   partner.ask(CM.TURN, { record: _MAKELONG(50, 39), tag: 4 });
   world.ask(CM.TURN, { record: _MAKELONG(50, 40), tag: 0 });
   world.ask(CM.DEALTRY);
@@ -186,7 +186,7 @@ const offered: Way = (world) => {
   dealing(world);
   press('放入交易');
   world.exchange();
-  show(From.DEALITEM, Config.g_MyJiaoYiList[0] as TClientItem);
+  show(CardSource.DEALITEM, Config.g_MyJiaoYiList[0] as TClientItem);
 };
 
 /** Each button, the way in which the item window is opened, and the text that is typed into the button's question. */
@@ -232,14 +232,14 @@ test.each(all)('button %s works, or changes nothing if the server refuses', (wor
     const world = enterWorld('buttons');
     way(world);
     const before = world.belongings().client;
-    if (isRefused) world.faults.refuse([], { every: 1 });
+    if (isRefused) world.faults.refuseRequests([], { every: 1 });
     press(word, typed);
     expect([asked.length, buttons().length], `requests and open cards after ${word}`).toEqual([1, 0]);
     // A count is a field of its own, a price comes behind the name.
-    if (typed) expect([`${asked[0]?.param}`, asked[0]?.text().split('/')[1]]).toContain(typed);
+    if (typed) expect([`${asked[0]?.param}`, asked[0]?.decodeText().split('/')[1]]).toContain(typed);
     // After a refusal the client may ask for the whole bag, which takes a second exchange.
     for (let times = 0; times < 2; times++) world.exchange();
-    world.faults.refuse([], { times: 0 });
+    world.faults.refuseRequests([], { times: 0 });
     if (isRefused) world.ask(CM.QUERYBAGITEMS, { record: 1 });
     const { client, server } = world.belongings();
     expect(client).toEqual(server);
@@ -266,7 +266,7 @@ test('button 替换 opens the picker with items for the same slot', () => {
   worn(world);
   give(world, '青铜头盔', 1);
   press('替换');
-  const offered = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin)?.Sech_list;
+  const offered = Config.MainScene?.instanceOfMem('ScreenWin')?.getComponent(ScreenWin)?.Sech_list;
   expect(offered?.map((it) => it?.s.Name)).toEqual(['青铜头盔']);
 });
 
@@ -275,8 +275,8 @@ const onceBoxed =
   (way: Way): Way =>
   (world) => {
     way(world);
-    fillBox(Config.g_MoveItems.Items as TClientItem, 0);
-    returnFromBox(0);
+    putInNpcBox(Config.g_MoveItems.Items as TClientItem, 0);
+    returnBoxItem(0);
   };
 
 test.each<[word: string, way: Way, typed: string, seconds: number, keeps?: Packet]>([
@@ -305,7 +305,7 @@ test.each<[word: string, way: Way, typed: string, seconds: number, keeps?: Packe
 /** An iron sword is worth 400, a wooden one 25. */
 test.each<[string, (world: World) => void]>([
   ['is answered late', () => {}],
-  ['is refused', ({ faults }) => faults.refuse([CM.MERCHANTQUERYSELLPRICE])],
+  ['is refused', ({ faults }) => faults.refuseRequests([CM.MERCHANTQUERYSELLPRICE])],
   ['is never answered', () => asked.splice(0)],
 ])("the sale question shows the chosen item's price, even if an earlier price request %s", (_case, happens) => {
   const world = enterWorld('prices');
@@ -318,7 +318,7 @@ test.each<[string, (world: World) => void]>([
   press('出售');
   const told = () => {
     stage.run(0.1);
-    return box.child('alert')?.get(AlertCtrl)?.content.text;
+    return box.child('alert')?.getComponent(AlertCtrl)?.content.text;
   };
   world.exchange(Infinity, 1);
   expect(told()).toBe(undefined);
@@ -344,7 +344,7 @@ test('no sale question appears if the player looks at another item before the pr
 
 /** The player puts the item on, then opens its window. */
 const wornIn =
-  (from: From, slot: number, find: (world: World) => TClientItem | undefined): Way =>
+  (from: CardSource, slot: number, find: (world: World) => TClientItem | undefined): Way =>
   (world) => {
     const item = find(world);
     if (item) equipmentItems(item, slot);
@@ -358,7 +358,7 @@ const given = (name: string) => (world: World) => {
 };
 /** The picker shows the item for an empty slot. */
 const toWear =
-  (from: From, name: string, way: Way): Way =>
+  (from: CardSource, name: string, way: Way): Way =>
   (world) => {
     way(world);
     show(
@@ -368,48 +368,48 @@ const toWear =
   };
 
 /** For each place where an item is shown: the requests that a second click of the mouse sends. */
-const clicks: Readonly<Record<From, readonly [way: Way, ident: number, typed?: string][]>> = {
-  [From.BAG]: [
+const clicks: Readonly<Record<CardSource, readonly [way: Way, ident: number, typed?: string][]>> = {
+  [CardSource.BAG]: [
     [inBag('小红药'), CM.EAT],
     [inBag('铁剑'), CM.TAKEONITEM],
     [toHero, CM.MASTERBAGTOHEROBAG],
     [toStore, CM.STORAGEVIEW],
     [dealing, CM.DEALADDITEM],
   ],
-  [From.HUMWIN]: [[worn, CM.TAKEOFFITEM]],
-  [From.STOREWIN]: [[stored, CM.STORAGEVIEW]],
-  [From.SCREENWIN]: [[toWear(From.SCREENWIN, '灵符匣', () => {}), CM.TAKEONITEM]],
-  [From.SHOP]: [],
-  [From.LOOKHUMWIN]: [],
-  [From.DRUGSET]: [],
-  [From.NPCBOXITEM]: [[inNpcBox, CM.BOXITEM]],
-  [From.REPAIRITEM]: [[forNpc('兵器铺', '@repair', '木剑'), CM.USERREPAIRITEM]],
-  [From.SOLE]: [[forNpc('兵器铺', '@sell', '木剑'), CM.USERSELLITEM]],
-  [From.SKILL]: [],
-  [From.DEALITEM]: [[offered, CM.DEALDELITEM]],
-  [From.SUBMITITEM]: [[forNpc('青溪镇', '@letter', '旧书信'), CM.UPGRADEDLGITEM]],
-  [From.HERO]: [
+  [CardSource.HUMWIN]: [[worn, CM.TAKEOFFITEM]],
+  [CardSource.STOREWIN]: [[stored, CM.STORAGEVIEW]],
+  [CardSource.SCREENWIN]: [[toWear(CardSource.SCREENWIN, '灵符匣', () => {}), CM.TAKEONITEM]],
+  [CardSource.SHOP]: [],
+  [CardSource.LOOKHUMWIN]: [],
+  [CardSource.DRUGSET]: [],
+  [CardSource.NPCBOXITEM]: [[inNpcBox, CM.BOXITEM]],
+  [CardSource.REPAIRITEM]: [[forNpc('兵器铺', '@repair', '木剑'), CM.USERREPAIRITEM]],
+  [CardSource.SOLE]: [[forNpc('兵器铺', '@sell', '木剑'), CM.USERSELLITEM]],
+  [CardSource.SKILL]: [],
+  [CardSource.DEALITEM]: [[offered, CM.DEALDELITEM]],
+  [CardSource.SUBMITITEM]: [[forNpc('青溪镇', '@letter', '旧书信'), CM.UPGRADEDLGITEM]],
+  [CardSource.HERO]: [
     [ofHero('小红药'), CM.HEROEAT],
     [ofHero('铁剑'), CM.HEROTAKEONITEM],
     [backToOwner, CM.HEROBAGTOMASTERBAG],
   ],
-  [From.HEROEQUIP]: [[heroWears, CM.HEROTAKEOFFITEM]],
-  [From.TITLESELECT]: [[title, CM.TAKEONITEM]],
-  [From.TITLE]: [[wornIn(From.TITLE, 52, () => Config.g_IconCList[0]), CM.TAKEOFFITEM]],
-  [From.SHOUSHIWIN]: [[wornIn(From.SHOUSHIWIN, 30, given('百宝镯')), CM.TAKEOFFITEM]],
-  [From.OPENBOXITEM]: [[forNpc('兵器铺', '@melt', '木剑'), CM.OPENITEMBOXEX]],
-  [From.SHOUSWIN]: [[wornIn(From.SHOUSWIN, 42, given('福字指环')), CM.TAKEOFFITEM]],
-  [From.AUCTIONSALE]: [[forNpc('仓库', '@offer', '铁剑'), CM.SELLOFFITEM, '5']],
+  [CardSource.HEROEQUIP]: [[heroWears, CM.HEROTAKEOFFITEM]],
+  [CardSource.TITLESELECT]: [[title, CM.TAKEONITEM]],
+  [CardSource.TITLE]: [[wornIn(CardSource.TITLE, 52, () => Config.g_IconCList[0]), CM.TAKEOFFITEM]],
+  [CardSource.SHOUSHIWIN]: [[wornIn(CardSource.SHOUSHIWIN, 30, given('百宝镯')), CM.TAKEOFFITEM]],
+  [CardSource.OPENBOXITEM]: [[forNpc('兵器铺', '@melt', '木剑'), CM.OPENITEMBOXEX]],
+  [CardSource.SHOUSWIN]: [[wornIn(CardSource.SHOUSWIN, 42, given('福字指环')), CM.TAKEOFFITEM]],
+  [CardSource.AUCTIONSALE]: [[forNpc('仓库', '@offer', '铁剑'), CM.SELLOFFITEM, '5']],
 };
 
 const requestName = (ident: number) => Object.entries(CM).find(([, id]) => id === ident)?.[0];
 
 test.each(
   Object.entries(clicks).flatMap(([key, rows]) => {
-    const from = Number(key) as From;
+    const from = Number(key) as CardSource;
     return rows.map(([way, ident, typed]) => ({
       from,
-      place: From[from],
+      place: CardSource[from],
       way,
       ident,
       request: requestName(ident),
@@ -421,7 +421,7 @@ test.each(
   way(world);
   expect(Config.g_OpenIdx).toBe(from);
   Config.g_isOnWindows = true;
-  handleDoubleClick(Config.g_MoveItems.Items as TClientItem, { from, slot: Config.g_SelectIndex });
+  handleDoubleClick(Config.g_MoveItems.Items as TClientItem, { source: from, targetSlot: Config.g_SelectIndex });
   answer(typed);
   expect(asked.map((one) => one.ident)).toEqual([ident]);
   world.exchange();
@@ -434,7 +434,7 @@ test("a second click in the picker for the hero's slot puts the item on, also wh
   const world = enterWorld('clicks');
   backToOwner(world);
   Config.g_isOnWindows = true;
-  const picker = Config.MainScene?.open('ScreenWin')?.get(ScreenWin);
+  const picker = Config.MainScene?.open('ScreenWin')?.getComponent(ScreenWin);
   picker?.SearchItems(1, SHOW_SCREEN_TYPE.HERO);
   const choose = () => click(() => picker?.onItemClicked(new Node(), 0));
   choose();
@@ -445,13 +445,13 @@ test("a second click in the picker for the hero's slot puts the item on, also wh
 
 test('a potion chosen for an empty slot of the drug bar appears there, even if another is drunk meanwhile', () => {
   give(enterWorld('bar'), '大红药', 1);
-  const bar = stage.canvas.addChild(touchDrugBar.make());
+  const bar = stage.canvas.addChild(touchDrugBar.instantiate());
   for (const place of ['Drug_4', 'Drug_0']) {
-    bar.child(place)?.get(Button)?.clicked?.();
+    bar.child(place)?.getComponent(Button)?.onClick?.();
     stage.run(1.1);
   }
   expect(asked.map(({ ident }) => ident)).toEqual([CM.EAT]);
-  const picker = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin);
+  const picker = Config.MainScene?.instanceOfMem('ScreenWin')?.getComponent(ScreenWin);
   const [potion] = picker?.Sech_list ?? [];
   click(() => picker?.onItemClicked(new Node(), 0));
   expect(Config.g_DrugItemsList[4]).toBe(potion);
@@ -469,7 +469,7 @@ test('only two quick mouse clicks on the same item count as a double click', () 
   const [ring, sword] = [item(), item()];
   Config.g_UserItemList[3] = ring;
   Config.g_UserItemList[1] = sword;
-  const tap = (one: TClientItem, ago?: number) => click(() => tapItem(one, { from: From.HUMWIN }), ago);
+  const tap = (one: TClientItem, ago?: number) => click(() => tapItem(one, { source: CardSource.HUMWIN }), ago);
   tap(ring);
   tap(sword);
   stage.run(1);
@@ -486,7 +486,7 @@ test('a repeated double click does not melt the item that has just moved under t
   give(world, '铁剑', 1);
   Config.g_isOnWindows = true;
   world.npc('兵器铺').choose('@melt');
-  const picker = Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin);
+  const picker = Config.MainScene?.instanceOfMem('ScreenWin')?.getComponent(ScreenWin);
   const doubleClick = () => {
     for (let i = 0; i < 2; i++) {
       click(() => picker?.onItemClicked(new Node(), 0));
@@ -512,10 +512,10 @@ test.each([
   Config.g_isOnWindows = true;
   Config.g_BagItemsList = Array(5).fill(null);
   setOwnActor({ Weight: 0, MaxWeight: 30 });
-  handleDoubleClick(item(kind), { from: From.SHOP });
+  handleDoubleClick(item(kind), { source: CardSource.SHOP });
   const form = Config.MainScene?.instanceOfMem('BuyGoods');
-  form?.descendant('ShopNum')?.get(EditBox)?.typed('70000');
-  form?.descendant('btn_ok')?.get(Button)?.clicked?.();
+  form?.descendant('ShopNum')?.getComponent(EditBox)?.handleInput('70000');
+  form?.descendant('btn_ok')?.getComponent(Button)?.onClick?.();
   expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.BUYSHOPITEM, bought]]);
   expect(form?.isValid).toBe(false);
 });
@@ -525,12 +525,12 @@ test.each([
   ['2', '100', [2]],
 ])('Enter in the purchase form buys the number typed last, or nothing if empty: "%s"', (typed, price, bought) => {
   Config.g_isOnWindows = true;
-  handleDoubleClick(item({ StdMode: 0, Source: 5, Price: 50 }), { from: From.SHOP });
+  handleDoubleClick(item({ StdMode: 0, Source: 5, Price: 50 }), { source: CardSource.SHOP });
   const form = Config.MainScene?.instanceOfMem('BuyGoods');
-  const box = form?.descendant('ShopNum')?.get(EditBox);
-  box?.typed('30');
-  box?.typed(typed);
-  expect(form?.descendant('ShopPic')?.get(Label)?.text).toBe(price);
-  box?.enter();
+  const box = form?.descendant('ShopNum')?.getComponent(EditBox);
+  box?.handleInput('30');
+  box?.handleInput(typed);
+  expect(form?.descendant('ShopPic')?.getComponent(Label)?.text).toBe(price);
+  box?.handleEnter();
   expect(asked.map(({ param }) => param)).toEqual(bought);
 });

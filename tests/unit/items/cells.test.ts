@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE, U_Type } from '../../../src/defs/enums';
+import { e_DragItem_Type as CellType, OPEN_ITEMINFO_WIN_TYPE, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import type { ItemSlot } from '../../../src/defs/records/item';
 import { input } from '../../../src/engine/controls/input';
@@ -29,20 +29,20 @@ beforeEach(() => {
   const layer = box.addChild(new Node('dragLayer'));
   layer.setSize(1136, 600);
   layer.passThrough = true;
-  layer.add(DragLayer);
-  stage.canvas.add(MainScene);
+  layer.addComponent(DragLayer);
+  stage.canvas.addComponent(MainScene);
 });
 
 /** A window of that name with two cells, 60 apart; the first is on the left. */
-function open(name: string, itemType: Cell, itemsData: ItemSlot[], x: number, maxUnlockCount = 0) {
+function open(name: string, itemType: CellType, itemsData: ItemSlot[], x: number, maxUnlockCount = 0) {
   const window = box.addChild(new Node(name), 0);
   window.setSize(200, 100);
   window.setPosition(x, 0);
   window.on('touch-start', () => {});
   const cells = [0, 1].map((index) => {
-    const node = window.addChild(dragItem.make());
+    const node = window.addChild(dragItem.instantiate());
     node.setPosition(60 * index - 30, 0);
-    const cell = node.need(DragItem);
+    const cell = node.ensureComponent(DragItem);
     const draw = () => {
       cell.showItemUI({ itemsData, itemType, maxUnlockCount }, index);
       if (itemsData[index]) cell.showItemSprite();
@@ -52,7 +52,7 @@ function open(name: string, itemType: Cell, itemsData: ItemSlot[], x: number, ma
   });
   return { window, cells };
 }
-const bagAt = (x = -200) => open('BagWin', Cell.bagItem, Config.g_BagItemsList, x);
+const bagAt = (x = -200) => open('BagWin', CellType.bagItem, Config.g_BagItemsList, x);
 
 /** Where the cells of a window stand on the screen. */
 const at = (x: number, index = 0) => [568 + x + 60 * index - 30, 300] as const;
@@ -64,7 +64,7 @@ const drag = (from: readonly [number, number], to: readonly [number, number]) =>
 const shows = ({ itemSprite }: DragItem) => itemSprite?.active === true;
 const question = () => {
   stage.run(0.1);
-  return box.child('alert')?.get(AlertCtrl) ?? null;
+  return box.child('alert')?.getComponent(AlertCtrl) ?? null;
 };
 
 test.each([
@@ -77,7 +77,7 @@ test.each([
   Config.g_StoreItemList = [stored, null];
   Object.assign(Config, { g_StoreCount: 1, g_StoreMaxCount: 2 });
   const bag = bagAt();
-  open('warehouseBg', Cell.wareHouseItem, Config.g_StoreItemList, 200);
+  open('warehouseBg', CellType.wareHouseItem, Config.g_StoreItemList, 200);
   drag(at(-200), at(-200, 1));
   expect(Config.g_BagItemsList.slice(0, 2)).toEqual([null, sword]);
   for (const cell of bag.cells) cell.draw();
@@ -92,8 +92,8 @@ test('an item can be dragged while a card is open, and the card closes', () => {
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
   bagAt();
-  open('warehouseBg', Cell.wareHouseItem, Config.g_StoreItemList, 200);
-  const card = box.addChild(newItemInfoWin.make());
+  open('warehouseBg', CellType.wareHouseItem, Config.g_StoreItemList, 200);
+  const card = box.addChild(newItemInfoWin.instantiate());
   card.setPosition(-500, 300);
   drag(at(-200), at(200));
   expect([Config.g_StoreItemList[0], card.isValid]).toEqual([sword, false]);
@@ -137,7 +137,7 @@ test.each<[string, (window: Node) => void]>([
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
   const { window, cells } = bagAt();
-  open('warehouseBg', Cell.wareHouseItem, Config.g_StoreItemList, 200);
+  open('warehouseBg', CellType.wareHouseItem, Config.g_StoreItemList, 200);
   input.down(1, ...at(-200));
   input.move(1, 568, 100);
   expect(shows(cells[0] as DragItem)).toBe(false);
@@ -155,7 +155,7 @@ test.each([
 ])('an item dropped %s', (_case, x, y, asks) => {
   Config.g_BagItemsList[0] = item();
   const { cells } = bagAt();
-  open('warehouseBg', Cell.wareHouseItem, [null, null], 200);
+  open('warehouseBg', CellType.wareHouseItem, [null, null], 200);
   drag(at(-200), [568 + x, 300 + y]);
   expect([shows(cells[0] as DragItem), question() !== null]).toEqual([true, asks]);
 });
@@ -172,7 +172,7 @@ test.each([
   heroBag.setSize(200, 100);
   heroBag.setPosition(x, 0);
   heroBag.on('touch-start', () => {});
-  bagAt().window.toFront();
+  bagAt().window.bringToFront();
   drag(at(-200), [568 + x, 340]);
   expect([asked.map(({ ident }) => ident), Config.g_BagItemsList[0], question() !== null]).toEqual([
     requests,
@@ -222,7 +222,7 @@ test('a bag item dropped where a bag cell and a warehouse cell overlap goes to t
   const sword = item();
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
-  const store = open('warehouseBg', Cell.wareHouseItem, Config.g_StoreItemList, -140);
+  const store = open('warehouseBg', CellType.wareHouseItem, Config.g_StoreItemList, -140);
   store.window.setSize(120, 100);
   const { cells } = bagAt();
   drag(at(-200), at(-200, 1));
@@ -240,15 +240,15 @@ test('a bag item dropped where a bag cell and a warehouse cell overlap goes to t
 test('a ring dropped on the god-bless bag goes there, not to the figure behind it', () => {
   Config.g_BagItemsList[0] = item({ StdMode: 22, OverLap: 5 });
   bagAt();
-  open('ShousWin', Cell.shenyou, [], 200);
-  open('HumWin', Cell.HumanItem, [], 200);
+  open('ShousWin', CellType.shenyou, [], 200);
+  open('HumWin', CellType.HumanItem, [], 200);
   drag(at(-200), at(200));
   expect(asked.map(({ ident }) => ident)).toEqual([CM.TAKEONITEM]);
 });
 
 test('a box of an NPC dialog shows how many pieces of a stack are left', () => {
   const [fangs, sword] = [item({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura: 4 }), item({}, { Dura: 9000 })];
-  const { cells } = open('NewNpcWin', Cell.OkBar, [fangs, sword], 0);
+  const { cells } = open('NewNpcWin', CellType.OkBar, [fangs, sword], 0);
   for (const one of [fangs, sword]) EventMgr.raiseEvent('CHANGE_COUNT_TEXT', { ...one, Dura: one.Dura - 1 });
   expect(cells.map(({ itemNum }) => itemNum?.text)).toEqual(['x4', '']);
 });
@@ -269,7 +269,7 @@ test('a worn item that was dragged off twice is seen again after the server has 
   const necklace = item();
   Config.g_UserItemList[U_Type.NECKLACE] = necklace;
   bagAt();
-  const doll = box.addChild(equipDoll.make(), 0).need(equipDoll.Main);
+  const doll = box.addChild(equipDoll.instantiate(), 0).ensureComponent(equipDoll.ComponentType);
   doll.node.setPosition(200, 0);
   const draw = () => doll.initEquipData(Config.g_UserItemList, OPEN_ITEMINFO_WIN_TYPE.HUMWIN);
   draw();

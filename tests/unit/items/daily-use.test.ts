@@ -4,18 +4,18 @@ import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { DragItem } from '../../../src/items/cells/drag-item';
-import { throwAway } from '../../../src/items/cells/throwing';
+import { dropOnGround } from '../../../src/items/cells/drop-on-ground';
 import { getItemInfo } from '../../../src/items/descriptions/item-info';
-import { cardText } from '../../../src/items/info/card-text';
+import { buildCardText } from '../../../src/items/info/card-text';
 import { moveItemToBackpack, repairItem, storeItemToWareHouse } from '../../../src/items/item-moves';
 import { delBagItemByName, sendAndTakeFromBag } from '../../../src/items/lists/bag';
-import { placeOnBar } from '../../../src/items/lists/drug-bar';
-import { askForBag, sendItemRequest } from '../../../src/items/lists/requests-in-flight';
+import { putOnDrugBar } from '../../../src/items/lists/drug-bar';
+import { requestBagList, sendItemRequest } from '../../../src/items/lists/requests-in-flight';
 import { sendDropItem, sendSellItem, sendStackDrug } from '../../../src/items/net/requests';
 import { send } from '../../../src/net/send';
 import { SendNpcCMD } from '../../../src/npc/net/requests';
 import { touchDrugBar } from '../../../src/scene/hud/drug-bar';
-import { grid } from '../../../src/ui/kit/index';
+import { gridPositions } from '../../../src/ui/kit/index';
 import { stage } from '../stage';
 import { asked, listenTo, useBelongings } from './belongings';
 import { enterWorld, itemsIn } from './own-world';
@@ -31,11 +31,11 @@ const carried = (name: string) => {
 test('a potion stays on the drug bar while the player drinks from its stack', () => {
   const { exchange, world } = enterWorld('thirst', 1);
   Config.g_unpackList.set('小红药', '小红药包');
-  world.order({ give: { items: { 小红药包: 1 } } });
+  world.carryOutOrders({ give: { items: { 小红药包: 1 } } });
   exchange();
-  stage.canvas.addChild(touchDrugBar.make());
+  stage.canvas.addChild(touchDrugBar.instantiate());
   const slot = 2;
-  placeOnBar(carried('小红药'), slot);
+  putOnDrugBar(carried('小红药'), slot);
   const pack = carried('小红药包').MakeIndex;
   for (let left = carried('小红药').Dura; left > 3; left--) {
     delBagItemByName('小红药');
@@ -52,16 +52,16 @@ test('a potion stays on the drug bar while the player drinks from its stack', ()
 });
 
 test.each([
-  ['thrown away', (stack: TClientItem) => throwAway(stack, stack.Dura)],
+  ['thrown away', (stack: TClientItem) => dropOnGround(stack, stack.Dura)],
   ['sold', (stack: TClientItem) => sendAndTakeFromBag(stack, sendSellItem(stack))],
 ])('the drug bar shows how many potions are left when a stack is %s', (_how, remove) => {
   const { exchange, npc, world } = enterWorld('leftovers', 1);
-  world.order({ give: { items: { 小红药: 20 } } });
+  world.carryOutOrders({ give: { items: { 小红药: 20 } } });
   exchange();
-  const bar = stage.canvas.addChild(touchDrugBar.make());
+  const bar = stage.canvas.addChild(touchDrugBar.instantiate());
   const slot = 2;
-  placeOnBar(carried('小红药'), slot);
-  const cell = bar.all(DragItem)[slot];
+  putOnDrugBar(carried('小红药'), slot);
+  const cell = bar.findComponents(DragItem)[slot];
   const stacks = () => Config.g_BagItemsList.filter((item) => item?.s.Name === '小红药');
   for (let left = stacks().length - 1; left >= 0; left--) {
     npc('药铺').choose('@sell');
@@ -81,8 +81,8 @@ test('a hint reports all pieces of a stack that was thrown away and picked up ag
   exchange();
   expect(hints).toEqual([]);
   const { x, y } = town.start;
-  for (const [dx, dy] of grid(3, 3, 1)) {
-    world.order({ place: { x: x + dx, y: y + dy } });
+  for (const [dx, dy] of gridPositions(3, 3, 1)) {
+    world.carryOutOrders({ place: { x: x + dx, y: y + dy } });
     ask(CM.PICKUP, { param: x + dx, tag: y + dy });
   }
   expect(hints.map(([, news]) => (news as unknown[])[1])).toEqual([thrown.Dura]);
@@ -93,13 +93,13 @@ test("item cards hide the server's markup and count upgraded items for their set
   const helmet = carried('青铜头盔');
   helmet.s.btValue[10] = 1;
   const told = (item: TClientItem) =>
-    cardText(getItemInfo(item), item)
+    buildCardText(getItemInfo(item), item)
       .runs.map(({ text }) => text)
       .join('');
   expect(told(helmet)).toContain('青溪行装(0/3)');
   Config.g_UserItemList[4] = helmet;
   expect(told(helmet)).toContain('青溪行装(1/3)');
-  world.order({ give: { items: { 木剑: 1 } } });
+  world.carryOutOrders({ give: { items: { 木剑: 1 } } });
   exchange();
   expect(told(carried('木剑'))).toContain('新手使用的木制长剑\n');
 });
@@ -112,7 +112,7 @@ test('the smith repairs the requested item even if the player selects another on
     const { items } = role.parts ?? {};
     for (const item of items?.bag ?? []) if (item.name === '铁剑') item.dura = 10;
     Object.assign(items ?? {}, { gold });
-    askForBag();
+    requestBagList();
     exchange();
     repairItem(sword);
     // The player looks at another item before the smith answers.
@@ -160,7 +160,7 @@ test('an item that the server has removed is missing when the warehouse is opene
 
 test('a late answer about one item does not settle a newer request about another item', () => {
   const { exchange, world, belongings } = enterWorld('late', 1);
-  for (const 小红药 of [2, 3, 4]) world.order({ give: { items: { 小红药 } } });
+  for (const 小红药 of [2, 3, 4]) world.carryOutOrders({ give: { items: { 小红药 } } });
   exchange();
   const [target, first, second] = itemsIn(Config.g_BagItemsList)
     .filter(({ s }) => s.Name === '小红药')

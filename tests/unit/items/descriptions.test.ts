@@ -4,7 +4,7 @@ import { OPEN_ITEMINFO_WIN_TYPE } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
 import { rgbCode } from '../../../src/defs/palette';
 import { TItemScoreRecord } from '../../../src/defs/records/item-score';
-import { msToServerDate, serverDateText } from '../../../src/defs/wire/server-date';
+import { formatServerDate, msToServerDate } from '../../../src/defs/wire/server-date';
 import { bind } from '../../../src/engine/bind';
 import type { ItemInfoLine } from '../../../src/items/descriptions/info-line';
 import { getItemInfo } from '../../../src/items/descriptions/item-info';
@@ -186,7 +186,7 @@ test("the card ends with the score, the server's description and the origin of t
     'yellow 地图: 竹林',
     'yellow 怪物: 山魈',
     'yellow 击杀者: </color>甲',
-    `yellow 时间: ${serverDateText(MakeDate)}`,
+    `yellow 时间: ${formatServerDate(MakeDate)}`,
   ]);
 });
 

@@ -1,18 +1,18 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { OPEN_ITEMINFO_WIN_TYPE as From, SHOW_SCREEN_TYPE, U_Type } from '../../../src/defs/enums';
+import { OPEN_ITEMINFO_WIN_TYPE as CardSource, SHOW_SCREEN_TYPE, U_Type } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot } from '../../../src/defs/records/item';
 import { input } from '../../../src/engine/controls/input';
 import { Node } from '../../../src/engine/tree/node';
 import { equipDoll, fashionDoll } from '../../../src/items/doll/dolls';
-import type { Owner } from '../../../src/items/doll/worn-things';
+import type { DollOwner } from '../../../src/items/doll/worn-items';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { start } from '../../../src/res/index';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { WindowTouchMove } from '../../../src/ui/kit/window-touch-move';
-import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage } from '../stage';
 import { asked, item, listenTo, useBelongings } from './belongings';
 
@@ -21,9 +21,9 @@ useFakeFiles();
 
 const worn = (things: Record<number, ItemSlot>) => Object.assign(Array<ItemSlot>(53).fill(null), things) as ItemSlot[];
 
-function showDoll(prefab: typeof equipDoll | typeof fashionDoll, list: ItemSlot[], owner?: Owner) {
-  if (owner === From.HUMWIN) Config.g_UserItemList = list;
-  const doll = stage.canvas.addChild(prefab.make()).need(prefab.Main);
+function showDoll(prefab: typeof equipDoll | typeof fashionDoll, list: ItemSlot[], owner?: DollOwner) {
+  if (owner === CardSource.HUMWIN) Config.g_UserItemList = list;
+  const doll = stage.canvas.addChild(prefab.instantiate()).ensureComponent(prefab.ComponentType);
   doll.initEquipData(list, owner);
   stage.run(0.1);
   return doll;
@@ -42,7 +42,7 @@ const tap = (node: Node | null, times = 1) => {
 const requests = () => asked.map(({ ident, record, param }) => [ident, record, param]);
 
 describe('taps on the doll', () => {
-  const { HUMWIN, HEROEQUIP, LOOKHUMWIN } = From;
+  const { HUMWIN, HEROEQUIP, LOOKHUMWIN } = CardSource;
   const [ring, sword] = [item(), item()];
   const off = (ident: number, { MakeIndex }: { MakeIndex: number }, slot: number) => [[ident, MakeIndex, slot]];
 
@@ -85,7 +85,7 @@ describe('taps on the doll', () => {
   test.each(['figure/1', 'cells/3'])("a touch that slides off another player's worn item does nothing: %s", (path) => {
     const window = stage.canvas.addChild(new Node('HumWin'));
     window.setSize(400, 400);
-    window.add(WindowTouchMove);
+    window.addComponent(WindowTouchMove);
     Config.g_UserItemList = worn({ [WEAPON]: item(), [NECKLACE]: item() });
     const doll = showDoll(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), LOOKHUMWIN);
     window.addChild(doll.node);
@@ -139,7 +139,7 @@ describe('taps on the doll', () => {
     (owner, path, mode) => {
       const opened: unknown[] = [];
       const picker = { SearchItems: (slot: number, wish: number) => opened.push([slot, wish, Config.g_SelectIndex]) };
-      Config.MainScene = { open: () => ({ get: () => picker }), isOpen: () => false } as never;
+      Config.MainScene = { open: () => ({ getComponent: () => picker }), isOpen: () => false } as never;
       const doll = showDoll(equipDoll, worn({}), owner);
       tap(doll.node.find(path));
       stage.run(0.3);
@@ -153,9 +153,9 @@ describe('pictures of the doll', () => {
   beforeEach(() => {
     start();
     setSaveData('g_atlasRule', JSON.stringify({ data: { stateitem: { '0-99': 100 } } }));
-    forgetImageSets(true);
-    files.all.set('data/stateitem/000000.plist', sheetText({ '000007': '{3,5}' }));
-    files.all.set('data/stateitem/000000.png', 'picture');
+    clearImageSetCache(true);
+    files.contents.set('data/stateitem/000000.plist', createSheetText({ '000007': '{3,5}' }));
+    files.contents.set('data/stateitem/000000.png', 'picture');
   });
 
   test.each([
@@ -170,17 +170,17 @@ describe('pictures of the doll', () => {
   });
 
   test('a fashion dress replaces the body, and empty fashion cells are hidden', () => {
-    const doll = showDoll(fashionDoll, worn({ [FASHIONDRESS]: item() }), From.HUMWIN);
+    const doll = showDoll(fashionDoll, worn({ [FASHIONDRESS]: item() }), CardSource.HUMWIN);
     const seen = () => [doll.hum_img.active, doll.node.find(`cells/${FASHIONNECKLACE}`)?.active];
     expect(seen()).toEqual([false, false]);
-    doll.initEquipData(worn({ [FASHIONNECKLACE]: item() }), From.HUMWIN);
+    doll.initEquipData(worn({ [FASHIONNECKLACE]: item() }), CardSource.HUMWIN);
     expect(seen()).toEqual([true, true]);
   });
 
   test.each([
-    [false, From.HUMWIN, [true, false]],
-    [true, From.HUMWIN, [false, true]],
-    [false, From.HEROEQUIP, [false, true]],
+    [false, CardSource.HUMWIN, [true, false]],
+    [true, CardSource.HUMWIN, [false, true]],
+    [false, CardSource.HEROEQUIP, [false, true]],
   ])('a helmet is drawn on the head or lies in a cell: bare head %s, context %i', (isBare, owner, expected) => {
     Config.ItemHeard = isBare;
     const doll = showDoll(equipDoll, worn({ [HELMET]: item() }), owner);
@@ -189,7 +189,7 @@ describe('pictures of the doll', () => {
 
   test('a worn-out weapon shows a warning until it is repaired or taken off', () => {
     const sword = item({}, { Dura: 2999 });
-    const doll = showDoll(equipDoll, worn({ [WEAPON]: sword }), From.HUMWIN);
+    const doll = showDoll(equipDoll, worn({ [WEAPON]: sword }), CardSource.HUMWIN);
     const signs = () => {
       doll.showDuraHum();
       return Animationmodule.ani_list.filter(({ name }) => name.startsWith('equip')).map(({ clipName }) => clipName);
@@ -201,7 +201,7 @@ describe('pictures of the doll', () => {
     expect(signs()).toEqual([]);
     sword.Dura = 0;
     expect(signs()).toEqual(['equip-11-18']);
-    doll.initEquipData(worn({}), From.HUMWIN);
+    doll.initEquipData(worn({}), CardSource.HUMWIN);
     expect(signs()).toEqual([]);
   });
 });

@@ -4,10 +4,10 @@ import { Config } from '../../../src/defs/config';
 import { Node } from '../../../src/engine/tree/node';
 import { showItemeffect } from '../../../src/items/cells/item-pictures';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { start } from '../../../src/res/index';
 import { setSaveData } from '../../../src/res/loading/save-data';
-import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage } from '../stage';
 import { item, useBelongings } from './belongings';
 
@@ -17,10 +17,10 @@ beforeEach(() => {
   start();
   const inOneSheet = { '0-99': 100 };
   setSaveData('g_atlasRule', JSON.stringify({ data: { items: inOneSheet, glow: inOneSheet } }));
-  forgetImageSets(true);
+  clearImageSetCache(true);
   for (const pack of ['items', 'glow']) {
-    files.all.set(`data/${pack}/000000.plist`, sheetText({ '000007': '{0,0}' }));
-    files.all.set(`data/${pack}/000000.png`, 'picture');
+    files.contents.set(`data/${pack}/000000.plist`, createSheetText({ '000007': '{0,0}' }));
+    files.contents.set(`data/${pack}/000000.png`, 'picture');
   }
 });
 
@@ -42,7 +42,7 @@ test.each([
   ['material that the player could not stack', { StdMode: 17, Reserved: 1, Reserved1: 0 }, 'x5'],
   ['material without stacks', { StdMode: 17, Reserved: 0, Reserved1: 20 }, ''],
 ])('the bag of the hero shows the number of pieces: %s', (_case, kind, number) => {
-  const cell = stage.canvas.addChild(heroBagItem.make()).need(HeroBagItem);
+  const cell = stage.canvas.addChild(heroBagItem.instantiate()).ensureComponent(HeroBagItem);
   cell.show(item({ ...kind, Looks: 7 }, { Dura: 4 }), false);
   stage.run(0.3);
   expect(cell.itemNum.text).toBe(number);

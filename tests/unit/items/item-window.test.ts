@@ -1,6 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { SHOW_SCREEN_TYPE as For, OPEN_ITEMINFO_WIN_TYPE as From, NEW_INFO_TYPE } from '../../../src/defs/enums';
+import {
+  OPEN_ITEMINFO_WIN_TYPE as CardSource,
+  NEW_INFO_TYPE,
+  SHOW_SCREEN_TYPE as PickerMode,
+} from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { TClientMagic } from '../../../src/defs/records/magic';
@@ -10,22 +14,22 @@ import { bind } from '../../../src/engine/bind';
 import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { RichText } from '../../../src/engine/text/rich-text';
-import { variants } from '../../../src/engine/tree/layout';
+import { activeVariants } from '../../../src/engine/tree/layout';
 import { Node } from '../../../src/engine/tree/node';
 import { CommonClickItem, commonClickItem } from '../../../src/items/cells/common-click-item';
 import { dismantlingItemDescText } from '../../../src/items/descriptions/item-descriptions';
 import { DrugSetupWin, drugSetupWin } from '../../../src/items/drug-setup/drug-setup-win';
 import { itemHost } from '../../../src/items/host';
-import { itemWords, skillWords } from '../../../src/items/info/button-words';
-import { cardText } from '../../../src/items/info/card-text';
-import { wornDeeds } from '../../../src/items/info/deeds/worn-deeds';
+import { wornActions } from '../../../src/items/info/actions/worn-actions';
+import { itemButtons, skillButtons } from '../../../src/items/info/card-buttons';
+import { buildCardText } from '../../../src/items/info/card-text';
 import { openNewItemInfoWin } from '../../../src/items/info/item-window';
 import { NewItemInfoWin } from '../../../src/items/info/new-item-info-win';
-import { purchaseCount } from '../../../src/items/info/purchase';
+import { limitPurchaseCount } from '../../../src/items/info/purchase';
 import { type CardContext, showItemCard } from '../../../src/items/item-card';
 import { sendItemRequest, takeRequestForItem } from '../../../src/items/lists/requests-in-flight';
 import { sendEat, sendQueryPrice, sendQueryRepairCost, sendTranslateChoose } from '../../../src/items/net/requests';
-import { fittingItems } from '../../../src/items/picker/fitting-items';
+import { findFittingItems } from '../../../src/items/picker/fitting-items';
 import { ScreenWin, screenWin } from '../../../src/items/picker/screen-win';
 import { MainScene } from '../../../src/scene/main-scene';
 import { stage } from '../stage';
@@ -41,81 +45,87 @@ const sword = () => item();
 
 test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Config>?]>([
   ['none for an item that lies in no window', -1, sword(), ''],
-  ['a stack of potions', From.BAG, potion({ Source: 5 }), '使用 叠加 拆分 布置 丢弃 /5'],
-  ['a potion that cannot be stacked', From.BAG, potion(), '使用 布置 丢弃 /3'],
-  ['a repair potion', From.BAG, potion({ StdMode: 3, Name: '修复神水' }), '使用 丢弃'],
-  ['a skill book', From.BAG, item({ StdMode: 4 }), '学习 丢弃'],
-  ['a stack of material', From.BAG, stack(), '拆分 叠加 丢弃 /3'],
-  ['a single piece of material', From.BAG, stack({}, 0), '叠加 丢弃'],
-  ['food', From.BAG, item({ StdMode: 40 }), '使用 丢弃'],
-  ['a box of amulets', From.BAG, item({ StdMode: 25, Source: 8 }), '使用 装备 丢弃 /3'],
-  ['none for ore', From.BAG, item({ StdMode: 43 }), ''],
-  ['ore, with the warehouse open', From.BAG, item({ StdMode: 43 }), '存到仓库 丢弃 /2', ['warehouseBg']],
+  ['a stack of potions', CardSource.BAG, potion({ Source: 5 }), '使用 叠加 拆分 布置 丢弃 /5'],
+  ['a potion that cannot be stacked', CardSource.BAG, potion(), '使用 布置 丢弃 /3'],
+  ['a repair potion', CardSource.BAG, potion({ StdMode: 3, Name: '修复神水' }), '使用 丢弃'],
+  ['a skill book', CardSource.BAG, item({ StdMode: 4 }), '学习 丢弃'],
+  ['a stack of material', CardSource.BAG, stack(), '拆分 叠加 丢弃 /3'],
+  ['a single piece of material', CardSource.BAG, stack({}, 0), '叠加 丢弃'],
+  ['food', CardSource.BAG, item({ StdMode: 40 }), '使用 丢弃'],
+  ['a box of amulets', CardSource.BAG, item({ StdMode: 25, Source: 8 }), '使用 装备 丢弃 /3'],
+  ['none for ore', CardSource.BAG, item({ StdMode: 43 }), ''],
+  ['ore, with the warehouse open', CardSource.BAG, item({ StdMode: 43 }), '存到仓库 丢弃 /2', ['warehouseBg']],
   [
     "a sword, with the hero's bag and the warehouse open",
-    From.BAG,
+    CardSource.BAG,
     sword(),
     '转给英雄 丢弃',
     ['warehouseBg', 'HeroBagWin'],
   ],
-  ['a sword, while the player prepares his stall', From.BAG, sword(), '放入摆摊 丢弃', ['MyShop', 'MakeDeal']],
+  ['a sword, while the player prepares his stall', CardSource.BAG, sword(), '放入摆摊 丢弃', ['MyShop', 'MakeDeal']],
   [
     'a sword, in a deal while the stall is open',
-    From.BAG,
+    CardSource.BAG,
     sword(),
     '放入交易 丢弃',
     ['MyShop', 'MakeDeal'],
     { player_stalls: true },
   ],
-  ['a worn sword', From.HUMWIN, sword(), '卸下 丢弃'],
-  ['a worn sword, with the character window open', From.HUMWIN, sword(), '卸下 替换', ['HumWin']],
-  ['a sword in the warehouse', From.STOREWIN, sword(), '取回背包'],
-  ['a sword in the warehouse, during a deal', From.STOREWIN, sword(), '放入交易', ['MakeDeal']],
-  ['a potion in the picker', From.SCREENWIN, potion(), '使用 布置 /3'],
-  ['a sword in the shop', From.SHOP, sword(), '购买'],
-  ['none for an item of another player', From.LOOKHUMWIN, sword(), ''],
-  ['a potion for an empty slot of the drug bar', From.DRUGSET, potion(), '布置药品'],
+  ['a worn sword', CardSource.HUMWIN, sword(), '卸下 丢弃'],
+  ['a worn sword, with the character window open', CardSource.HUMWIN, sword(), '卸下 替换', ['HumWin']],
+  ['a sword in the warehouse', CardSource.STOREWIN, sword(), '取回背包'],
+  ['a sword in the warehouse, during a deal', CardSource.STOREWIN, sword(), '放入交易', ['MakeDeal']],
+  ['a potion in the picker', CardSource.SCREENWIN, potion(), '使用 布置 /3'],
+  ['a sword in the shop', CardSource.SHOP, sword(), '购买'],
+  ['none for an item of another player', CardSource.LOOKHUMWIN, sword(), ''],
+  ['a potion for an empty slot of the drug bar', CardSource.DRUGSET, potion(), '布置药品'],
   [
     'a potion for a full slot of the drug bar',
-    From.DRUGSET,
+    CardSource.DRUGSET,
     potion(),
     '替换药品',
     [],
     { g_DrugButNumber: 2, g_DrugItemsList: [null, null, sword()] },
   ],
-  ['a sword for a box of an NPC dialog', From.NPCBOXITEM, sword(), '确定'],
-  ['a sword to repair', From.REPAIRITEM, sword(), '修理'],
-  ['a sword to sell', From.SOLE, sword(), '出售', ['MakeDeal']],
-  ['a sword offered in a deal', From.DEALITEM, sword(), '取回物品'],
-  ['a sword to hand in to an NPC', From.SUBMITITEM, sword(), '上交'],
-  ["a sword in the hero's bag", From.HERO, sword(), '英雄装备 英雄丢弃'],
-  ["a sword in the hero's bag, with the player's bag open", From.HERO, sword(), '转回主人 英雄装备', ['BagWin']],
-  ["a potion in the hero's bag, with the player's bag open", From.HERO, potion(), '转回主人 英雄丢弃', ['BagWin']],
-  ["none for an experience orb in the hero's bag", From.HERO, item({ StdMode: 49 }), ''],
-  ['a sword worn by the hero', From.HEROEQUIP, sword(), '英雄卸下 英雄替换', ['HeroWin', 'HumWin']],
-  ['a title in the list of titles', From.TITLESELECT, item({ StdMode: 70 }), '装备'],
-  ['none for a sword in the list of titles', From.TITLESELECT, sword(), ''],
-  ['the worn title', From.TITLE, item({ StdMode: 70 }), '取消设置'],
-  ['an item in the jewellery box', From.SHOUSHIWIN, sword(), '卸下'],
-  ['a sword to melt down', From.OPENBOXITEM, sword(), '确定'],
-  ['a sword for the auction', From.AUCTIONSALE, sword(), '上架拍卖 丢弃'],
+  ['a sword for a box of an NPC dialog', CardSource.NPCBOXITEM, sword(), '确定'],
+  ['a sword to repair', CardSource.REPAIRITEM, sword(), '修理'],
+  ['a sword to sell', CardSource.SOLE, sword(), '出售', ['MakeDeal']],
+  ['a sword offered in a deal', CardSource.DEALITEM, sword(), '取回物品'],
+  ['a sword to hand in to an NPC', CardSource.SUBMITITEM, sword(), '上交'],
+  ["a sword in the hero's bag", CardSource.HERO, sword(), '英雄装备 英雄丢弃'],
+  ["a sword in the hero's bag, with the player's bag open", CardSource.HERO, sword(), '转回主人 英雄装备', ['BagWin']],
+  [
+    "a potion in the hero's bag, with the player's bag open",
+    CardSource.HERO,
+    potion(),
+    '转回主人 英雄丢弃',
+    ['BagWin'],
+  ],
+  ["none for an experience orb in the hero's bag", CardSource.HERO, item({ StdMode: 49 }), ''],
+  ['a sword worn by the hero', CardSource.HEROEQUIP, sword(), '英雄卸下 英雄替换', ['HeroWin', 'HumWin']],
+  ['a title in the list of titles', CardSource.TITLESELECT, item({ StdMode: 70 }), '装备'],
+  ['none for a sword in the list of titles', CardSource.TITLESELECT, sword(), ''],
+  ['the worn title', CardSource.TITLE, item({ StdMode: 70 }), '取消设置'],
+  ['an item in the jewellery box', CardSource.SHOUSHIWIN, sword(), '卸下'],
+  ['a sword to melt down', CardSource.OPENBOXITEM, sword(), '确定'],
+  ['a sword for the auction', CardSource.AUCTIONSALE, sword(), '上架拍卖 丢弃'],
 ])('buttons on the card of an item: %s', (_case, from, it, expected, open = [], state = {}) => {
   pretendOpen(...open);
   Object.assign(Config, { g_OpenIdx: from, g_MoveItems: { Items: it, Index: -1 } }, state);
-  const { words, share } = itemWords(it);
-  expect([...words, ...(share ? [`/${share}`] : [])].join(' ')).toBe(expected);
+  const { captions, widthDivisor } = itemButtons(it);
+  expect([...captions, ...(widthDivisor ? [`/${widthDivisor}`] : [])].join(' ')).toBe(expected);
   // Items other than the selected one have no buttons, except those of the guild's warehouse.
-  expect(itemWords(sword()).words).toEqual([]);
-  expect(itemWords(sword(), NEW_INFO_TYPE.SAVE).words).toEqual(['存入']);
+  expect(itemButtons(sword()).captions).toEqual([]);
+  expect(itemButtons(sword(), NEW_INFO_TYPE.SAVE).captions).toEqual(['存入']);
 });
 
 test('the card of a passive skill has no button to place it on the skill pad', () => {
-  expect([skillWords('攻杀剑术').words, skillWords('烈火').words]).toEqual([[], ['布置技能']]);
+  expect([skillButtons('攻杀剑术').captions, skillButtons('烈火').captions]).toEqual([[], ['布置技能']]);
 });
 
 // ---- texts
 
-const read = (str: string) => cardText([{ name: 'desc', str }], null).runs.map(({ text, color }) => [text, color]);
+const read = (str: string) => buildCardText([{ name: 'desc', str }], null).runs.map(({ text, color }) => [text, color]);
 
 test('item descriptions apply their own markup and show anything else as plain text', () => {
   const usual = '#f2dcae';
@@ -147,7 +157,7 @@ test('the card lists the custom attributes of an item and leaves out empty ones'
       },
     },
   );
-  const text = cardText([{ name: 'custom', obj: own }, { stars: '★★●●●' }], null);
+  const text = buildCardText([{ name: 'custom', obj: own }, { stars: '★★●●●' }], null);
   expect([text.runs.map((run) => run.text).join(''), text.stars]).toEqual(['吸血+5%\n暴击+7', 5]);
 });
 
@@ -161,49 +171,61 @@ test.each([
 ])('number of pieces that are bought: %s', (_case, wanted, Weight, s, count) => {
   setOwnActor({ MaxWeight: 100 });
   Config.g_BagItemsList = [null, null, null, sword()];
-  expect(purchaseCount(wanted, item({ Weight, ...s }))).toBe(count);
+  expect(limitPurchaseCount(wanted, item({ Weight, ...s }))).toBe(count);
   Config.g_BagItemsList = [sword()];
-  if (wanted === 5) expect(purchaseCount(wanted, item({ Weight, ...s }))).toBe(1);
+  if (wanted === 5) expect(limitPurchaseCount(wanted, item({ Weight, ...s }))).toBe(1);
 });
 
 // ---- the picker
 
 const jewel = (OverLap: number, Expand1: number, StdMode = 22) => item({ StdMode, OverLap, Expand1 });
 
-test.each<[string, For, number | string, TClientItem[], TClientItem[]]>([
-  ['a left bracelet slot', For.HUM, 5, [item({ StdMode: 24 }), item({ StdMode: 25 })], [jewel(2, 0, 24), sword()]],
-  ['a right bracelet slot', For.HUM, 6, [item({ StdMode: 26 })], [item({ StdMode: 25 })]],
-  ['a slot of the drug bar', For.DRUG, 0, [potion({ Name: '大红药' })], [potion(), potion({ Name: '修复神水' })]],
+test.each<[string, PickerMode, number | string, TClientItem[], TClientItem[]]>([
+  [
+    'a left bracelet slot',
+    PickerMode.HUM,
+    5,
+    [item({ StdMode: 24 }), item({ StdMode: 25 })],
+    [jewel(2, 0, 24), sword()],
+  ],
+  ['a right bracelet slot', PickerMode.HUM, 6, [item({ StdMode: 26 })], [item({ StdMode: 25 })]],
+  [
+    'a slot of the drug bar',
+    PickerMode.DRUG,
+    0,
+    [potion({ Name: '大红药' })],
+    [potion(), potion({ Name: '修复神水' })],
+  ],
   [
     'a box of an NPC dialog',
-    For.NPC_DILOG,
+    PickerMode.NPC_DILOG,
     '1,2',
     [item({ StdMode: 1 })],
     [item({ StdMode: 12 }), item({ StdMode: 21 })],
   ],
-  ['repair', For.REPAIR, 0, [sword()], [potion()]],
-  ['melting', For.NPC_RESOLVE, 0, [item({ MaxDC: 2 }), item({ MaxAC: 1 })], [potion()]],
-  ['an errand that names an item', For.NPC_SUBMIT, '木剑', [sword()], [potion()]],
-  ['the god-bless bag', For.SHENS, 42, [jewel(4, 3), jewel(7, 0)], [jewel(4, 1), jewel(3, 3)]],
-  ['the jewellery box', For.JEWELRY, 32, [jewel(2, 3), jewel(6, 7)], [jewel(2, 1), jewel(4, 3)]],
+  ['repair', PickerMode.REPAIR, 0, [sword()], [potion()]],
+  ['melting', PickerMode.NPC_RESOLVE, 0, [item({ MaxDC: 2 }), item({ MaxAC: 1 })], [potion()]],
+  ['an errand that names an item', PickerMode.NPC_SUBMIT, '木剑', [sword()], [potion()]],
+  ['the god-bless bag', PickerMode.SHENS, 42, [jewel(4, 3), jewel(7, 0)], [jewel(4, 1), jewel(3, 3)]],
+  ['the jewellery box', PickerMode.JEWELRY, 32, [jewel(2, 3), jewel(6, 7)], [jewel(2, 1), jewel(4, 3)]],
 ])('the picker offers fitting items for %s', (_case, mode, idx, fitting, others) => {
   Config.g_BagItemsList = [...others, ...fitting];
   Config.g_DrugItemsList[4] = potion();
-  expect(fittingItems({ mode, idx })).toEqual(fitting);
+  expect(findFittingItems({ mode, idx })).toEqual(fitting);
 });
 
 // ---- on the screen
 
 let box: Node;
-const card = (name: string) => box.child(name)?.get(NewItemInfoWin) ?? null;
-const show = (it: TClientItem | TClientMagic) => showItemCard(it, { from: From.BAG });
+const card = (name: string) => box.child(name)?.getComponent(NewItemInfoWin) ?? null;
+const show = (it: TClientItem | TClientMagic) => showItemCard(it, { source: CardSource.BAG });
 const ring = (Name: string, tag = 0) => Object.assign(item({ StdMode: 22, Name }), { tag });
 
 beforeEach(() => {
   box = stage.canvas.addChild(new Node('UIBox'));
   box.setSize(1136, 600);
   box.addChild(new Node('dragLayer'));
-  stage.canvas.add(MainScene);
+  stage.canvas.addComponent(MainScene);
   Config.CurScene = { node: stage.canvas, UIBox: box, dragLayer: box.child('dragLayer') } as SceneSlot;
   Config.g_serverconfigtxt = { boItemCompare: '1' };
   EventMgr.addEventListener('OPEN_NEW_ITEM_INFO', openNewItemInfoWin, {});
@@ -211,7 +233,7 @@ beforeEach(() => {
 afterEach(() => {
   Config.CurScene = null;
   Config.MainScene = null;
-  variants.delete('desktop');
+  activeVariants.delete('desktop');
 });
 
 test('beside the card of a new ring, the player can switch between both worn rings', () => {
@@ -290,7 +312,7 @@ test('the card of an item stays open until the server confirms that the item is 
 
 test('item cards always fit on the screen', () => {
   const long = item({ StdMode: 22, Name: '名'.repeat(15), btUpgradeCount: 99, NewValue: Array(20).fill(9) });
-  Config.g_OpenIdx = From.BAG;
+  Config.g_OpenIdx = CardSource.BAG;
   const inside = (one: NewItemInfoWin | null) => {
     const { panel } = one as NewItemInfoWin;
     const [low, high] = [
@@ -301,7 +323,7 @@ test('item cards always fit on the screen', () => {
   };
   show(long);
   const main = card('comparison');
-  expect([inside(main), (main?.scrollViewNode.furthest.y ?? 0) > 0]).toEqual([true, true]);
+  expect([inside(main), (main?.scrollViewNode.maxOffset.y ?? 0) > 0]).toEqual([true, true]);
   main?.close();
   Config.g_isOnWindows = true;
   const layer = box.child('dragLayer');
@@ -309,7 +331,7 @@ test('item cards always fit on the screen', () => {
   Config.g_UserItemList[7] = ring('左');
   Config.g_pcMousePoint = { x: 1130, y: 10 };
   show(long);
-  const cards = layer?.children.flatMap((one) => one.get(NewItemInfoWin) ?? []) ?? [];
+  const cards = layer?.children.flatMap((one) => one.getComponent(NewItemInfoWin) ?? []) ?? [];
   expect(cards.map(inside)).toEqual([true, true]);
 });
 
@@ -341,14 +363,14 @@ test.each([
   ['a stack of potions', potion({ Source: 5 }), 'x5'],
   ['a potion without a count', item({ StdMode: 0, Source: 5 }, { Dura: 0 }), ''],
 ])('number on the cell of %s', (_case, it, shown) => {
-  const cell = box.addChild(commonClickItem.make()).need(CommonClickItem);
+  const cell = box.addChild(commonClickItem.instantiate()).ensureComponent(CommonClickItem);
   cell.init(it);
   expect(cell.itemNum.text).toBe(shown);
 });
 
 test('an item that is only shown opens its card on a tap, or on the desktop under the mouse', () => {
   const place = (context?: CardContext | null) => {
-    const cell = box.addChild(commonClickItem.make()).need(CommonClickItem);
+    const cell = box.addChild(commonClickItem.instantiate()).ensureComponent(CommonClickItem);
     cell.init(stack({ Reserved1: 9 }), context);
     return cell;
   };
@@ -359,26 +381,26 @@ test('an item that is only shown opens its card on a tap, or on the desktop unde
   };
   expect(place().itemNum.text).toBe('x6');
   tap();
-  expect([card('comparison')?.itemName.text, Config.g_OpenIdx]).toEqual(['木剑', From.LOOKHUMWIN]);
+  expect([card('comparison')?.itemName.text, Config.g_OpenIdx]).toEqual(['木剑', CardSource.LOOKHUMWIN]);
   card('comparison')?.closeView();
   place(null);
   tap();
   expect(card('comparison')).toBe(null);
 
   Config.g_isOnWindows = true;
-  place({ from: From.SHOP });
+  place({ source: CardSource.SHOP });
   const shown = () => box.child('dragLayer')?.child('comparison') !== null;
   input.move(0, over.x, over.y, true);
-  expect([shown(), Config.g_OpenIdx]).toEqual([true, From.SHOP]);
+  expect([shown(), Config.g_OpenIdx]).toEqual([true, CardSource.SHOP]);
   input.move(0, 5, 5, true);
   expect(shown()).toBe(false);
 
   // This row shows its item only when it is clicked.
-  variants.add('desktop');
+  activeVariants.add('desktop');
   const row = box.addChild(new Node('row'));
   row.setSize(300, 60);
   row.on('touch-start', () => {});
-  row.on('touch-end', () => showItemCard(sword(), { from: From.LOOKHUMWIN }));
+  row.on('touch-end', () => showItemCard(sword(), { source: CardSource.LOOKHUMWIN }));
   for (const end of [() => input.move(0, 5, 5, true), () => row.destroy()]) {
     input.move(0, over.x, over.y, true);
     tap();
@@ -394,7 +416,7 @@ test('the card of an item replaces the open card of a skill', () => {
   Config.skilldesclist = ['飞焰术：火'];
   const skill = { Def: { sMagicName: '飞焰术', btJob: 1, wMagicId: 1 }, Level: 1 } as TClientMagic;
   show(skill);
-  const text = () => card('comparison')?.node.all(RichText)[0]?.text;
+  const text = () => card('comparison')?.node.findComponents(RichText)[0]?.text;
   expect(text()).toBe('适用职业: 法师\n飞焰术：火');
   EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [sword()]);
   expect(card('comparison')?.itemName.text).toBe('木剑');
@@ -403,36 +425,36 @@ test('the card of an item replaces the open card of a skill', () => {
 test('after an item has left the picker, a tap still chooses the right one', () => {
   const things = Array.from({ length: 30 }, () => item({ MaxDC: 2 }));
   Config.g_BagItemsList = things;
-  const picker = box.addChild(screenWin.prefab.make()).need(ScreenWin);
-  picker.SearchItems(0, For.NPC_RESOLVE);
+  const picker = box.addChild(screenWin.prefab.instantiate()).ensureComponent(ScreenWin);
+  picker.SearchItems(0, PickerMode.NPC_RESOLVE);
   EventMgr.raiseEvent('Screen_Del_Items', things[3]?.MakeIndex ?? 0);
   expect(picker.grid.numItems).toBe(29);
   picker.onItemClicked(new Node(), 3);
-  expect([Config.g_MoveItems.Items, Config.g_OpenIdx]).toEqual([things[4], From.OPENBOXITEM]);
+  expect([Config.g_MoveItems.Items, Config.g_OpenIdx]).toEqual([things[4], CardSource.OPENBOXITEM]);
 });
 
 test.each([
-  ['its own slot of the god-bless bag', For.SHENS, { OverLap: 4, Expand1: 7 }, 46, 46],
-  ['the first free slot of the god-bless bag', For.SHENS, { OverLap: 4, Expand1: 0 }, 40, 41],
-  ['its own slot of the jewellery box', For.JEWELRY, { OverLap: 2, Expand1: 3 }, 32, 32],
-  ['the first free slot of the jewellery box', For.JEWELRY, { OverLap: 2, Expand1: 7 }, 30, 31],
+  ['its own slot of the god-bless bag', PickerMode.SHENS, { OverLap: 4, Expand1: 7 }, 46, 46],
+  ['the first free slot of the god-bless bag', PickerMode.SHENS, { OverLap: 4, Expand1: 0 }, 40, 41],
+  ['its own slot of the jewellery box', PickerMode.JEWELRY, { OverLap: 2, Expand1: 3 }, 32, 32],
+  ['the first free slot of the jewellery box', PickerMode.JEWELRY, { OverLap: 2, Expand1: 7 }, 30, 31],
 ])('a ring chosen in the picker is assigned to %s', (_case, mode, s, opened, slot) => {
   for (const taken of [30, 40]) Config.g_UserItemList[taken] = ring('旧');
   Config.g_BagItemsList = [item({ StdMode: 22, ...s })];
-  const picker = box.addChild(screenWin.prefab.make()).need(ScreenWin);
+  const picker = box.addChild(screenWin.prefab.instantiate()).ensureComponent(ScreenWin);
   picker.SearchItems(opened, mode);
   picker.onItemClicked(new Node(), 0);
   expect(Config.g_SelectIndex).toBe(slot);
 });
 
 test.each([
-  ['the buying NPC', For.SALE, CM.MERCHANTQUERYSELLPRICE, sendQueryPrice],
-  ['the smith', For.REPAIR, CM.MERCHANTQUERYREPAIRCOST, sendQueryRepairCost],
-  ['the auctioneer', For.AUCTION, CM.BOXITEM, sendTranslateChoose],
+  ['the buying NPC', PickerMode.SALE, CM.MERCHANTQUERYSELLPRICE, sendQueryPrice],
+  ['the smith', PickerMode.REPAIR, CM.MERCHANTQUERYREPAIRCOST, sendQueryRepairCost],
+  ['the auctioneer', PickerMode.AUCTION, CM.BOXITEM, sendTranslateChoose],
 ])('an item chosen in the picker is reported to %s', (_case, mode, ident, request) => {
   const chosen = sword();
   Config.g_BagItemsList = [sword(), chosen];
-  const picker = box.addChild(screenWin.prefab.make()).need(ScreenWin);
+  const picker = box.addChild(screenWin.prefab.instantiate()).ensureComponent(ScreenWin);
   picker.SearchItems(0, mode);
   picker.onItemClicked(new Node(), 1);
   const { body: raw, ...fields } = request(chosen);
@@ -443,9 +465,9 @@ test('a ring chosen to replace the one on the right hand is assigned to that han
   const [worn, other] = [ring('旧'), ring('新')];
   Config.g_UserItemList[8] = worn;
   Config.g_BagItemsList = [other];
-  showItemCard(worn, { from: From.HUMWIN, slot: 8, index: 8 });
-  wornDeeds.替换({ item: worn, slot: 8, count: 1 });
-  Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin)?.onItemClicked(new Node(), 0);
+  showItemCard(worn, { source: CardSource.HUMWIN, targetSlot: 8, wornSlot: 8 });
+  wornActions.替换({ item: worn, slot: 8, count: 1 });
+  Config.MainScene?.instanceOfMem('ScreenWin')?.getComponent(ScreenWin)?.onItemClicked(new Node(), 0);
   expect([Config.g_MoveItems.Items, Config.g_SelectIndex]).toEqual([other, 8]);
 });
 
@@ -454,7 +476,7 @@ test('choosing a potion for the drug bar never puts it there twice', () => {
   Config.g_BagItemsList = [first, second];
   Config.g_DrugItemsList[4] = first;
   const choose = (it: TClientItem, slot: string) => {
-    const setup = box.addChild(drugSetupWin.prefab.make()).need(DrugSetupWin);
+    const setup = box.addChild(drugSetupWin.prefab.instantiate()).ensureComponent(DrugSetupWin);
     setup.choose(it);
     setup.onItem_Down(new Node(slot));
     return setup.isValid;

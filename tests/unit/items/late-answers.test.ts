@@ -1,20 +1,20 @@
 import { expect, test } from 'vitest';
-import { seeded } from '../../../sandbox/data/random';
-import { wearsOut } from '../../../sandbox/items/fitting';
-import { draw } from '../../../src/companions/treasure/draws';
+import { seededRandom } from '../../../sandbox/data/random';
+import { isRepairable } from '../../../sandbox/items/fitting';
+import { buyDraws } from '../../../src/companions/treasure/draws';
 import { sendHeroTreasureWarehouseGet } from '../../../src/companions/treasure/requests';
 import { Config } from '../../../src/defs/config';
-import { e_DragItem_Type as Cell, GOLD_TYPE } from '../../../src/defs/enums';
+import { e_DragItem_Type as CellType, GOLD_TYPE } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { dropOnCell } from '../../../src/items/drop-rules';
-import { deeds } from '../../../src/items/info/deeds/index';
+import { itemActions } from '../../../src/items/info/actions/index';
 import { equipmentItems, moveItemToBackpack, repairItem, storeItemToWareHouse } from '../../../src/items/item-moves';
 import { delBagItemByName, sendAndTakeFromBag } from '../../../src/items/lists/bag';
 import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
-import { fillBox, returnFromBox } from '../../../src/items/lists/npc-boxes';
-import { askForBag } from '../../../src/items/lists/requests-in-flight';
+import { putInNpcBox, returnBoxItem } from '../../../src/items/lists/npc-boxes';
+import { requestBagList } from '../../../src/items/lists/requests-in-flight';
 import {
   blessbottle,
   HeroDropItems,
@@ -24,14 +24,14 @@ import {
   sendSellItem,
 } from '../../../src/items/net/requests';
 import { getItemType } from '../../../src/items/rules/slots';
-import { checkItemCanBreakUp, piecesOf } from '../../../src/items/rules/stacks';
+import { checkItemCanBreakUp, splittableCount } from '../../../src/items/rules/stacks';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { send } from '../../../src/net/send';
 import { SendNpcCMD } from '../../../src/npc/net/requests';
 import { closeDialog } from '../../../src/npc/talk/closing';
 import { SendHeroCall } from '../../../src/play/net/requests';
 import { handlers as socialHandlers } from '../../../src/social/index';
-import { askForMails, sendGetMailItem } from '../../../src/social/mail/requests';
+import { createMailListRequest, sendGetMailItem } from '../../../src/social/mail/requests';
 import { sendOffSaleAuction, sendRequestAuctionList, sendSaleAuction } from '../../../src/trade/auction/requests';
 import { stage } from '../stage';
 import { pretendOpen, setOwnActor, useBelongings } from './belongings';
@@ -79,7 +79,8 @@ const REFUSED = [
   CM.MASTERBAGTOHEROBAG,
   CM.HEROBAGTOMASTERBAG,
 ];
-const deed = (name: string) => (item: TClientItem) => deeds[name]?.({ item, slot: getItemType(item.s), count: 0 });
+const action = (name: string) => (item: TClientItem) =>
+  itemActions[name]?.({ item, slot: getItemType(item.s), count: 0 });
 
 test('after late answers, refusals and lost connections, client and server hold the same stacks', () => {
   for (let seed = 0; seed < 300; seed++) {
@@ -87,31 +88,31 @@ test('after late answers, refusals and lost connections, client and server hold 
     Config.verify_through = true;
     setOwnActor({ MaxWeight: 9999 });
     const { world, faults, exchange, cut, belongings } = enterWorld(`${seed}`, 1);
-    const random = seeded(`${seed}`);
+    const random = seededRandom(`${seed}`);
     const below = (count: number) => Math.floor(random() * count);
     const pick = <T>(list: readonly T[]) => list[below(list.length)];
-    const some = (it: TClientItem) => 1 + below(piecesOf(it) - 1);
+    const some = (it: TClientItem) => 1 + below(splittableCount(it) - 1);
     for (const items of [{ 小红药: 3 }, { 小红药: 12 }, { 小红药: 5 }, { 小红药: 20 }])
-      world.order({ give: { items } });
+      world.carryOutOrders({ give: { items } });
     exchange();
-    faults.refuse([CM.EAT, CM.DROPITEM, CM.PACKAGEITEM, CM.OVERLAPDRUG, CM.OVERLAPITEM], { every: 3 });
+    faults.refuseRequests([CM.EAT, CM.DROPITEM, CM.PACKAGEITEM, CM.OVERLAPDRUG, CM.OVERLAPITEM], { every: 3 });
 
-    const deeds = [
+    const actions = [
       (it: TClientItem) => delBagItemByName(it.s.Name),
-      deed('叠加'),
+      action('叠加'),
       (it: TClientItem) => {
         const target = pick(itemsIn(Config.g_BagItemsList));
         const index = Config.g_BagItemsList.indexOf(target ?? null);
-        const source = { dragItemType: Cell.bagItem, itemData: it, indexInList: Config.g_BagItemsList.indexOf(it) };
-        if (target) dropOnCell(source, { type: Cell.bagItem, index, item: target });
+        const source = { dragItemType: CellType.bagItem, itemData: it, indexInList: Config.g_BagItemsList.indexOf(it) };
+        if (target) dropOnCell(source, { type: CellType.bagItem, index, item: target });
       },
-      (it: TClientItem) => piecesOf(it) > 1 && sendAndTakeFromBag(it, blessbottle(it, some(it))),
+      (it: TClientItem) => splittableCount(it) > 1 && sendAndTakeFromBag(it, blessbottle(it, some(it))),
       (it: TClientItem) => sendAndTakeFromBag(it, sendDropItem(it, some(it))),
-      askForBag,
+      requestBagList,
     ];
     for (let round = 0; round < 25; round++) {
       const it = pick(itemsIn(Config.g_BagItemsList).filter((one) => checkItemCanBreakUp(one)));
-      if (it) pick(deeds)?.(it);
+      if (it) pick(actions)?.(it);
       exchange(below(3), below(5));
       if (below(40) === 0) cut();
       if (below(40) === 0) stage.clock.advance(4000);
@@ -130,27 +131,27 @@ test('after many random actions on a slow connection, client and server hold the
     setOwnActor({ MaxWeight: 9999 });
     pretendOpen('HeroBagWin');
     const own = enterWorld(`${seed}`, 40);
-    const random = seeded(`${seed}`);
+    const random = seededRandom(`${seed}`);
     const below = (count: number) => Math.floor(random() * count);
     const pick = <T>(list: readonly T[]) => list[below(list.length)];
     const openStore = () => own.npc('仓库').choose('@storage');
     /** Sends the requests that open windows repeat. */
     const look = () => {
       send(sendRequestAuctionList());
-      send(askForMails());
+      send(createMailListRequest());
     };
     own.ask(CM.HEROLOGON);
     // The player has few items, so that several requests concern the same one.
     own.role.parts?.items.bag.splice(0);
-    own.world.order({ give: { gold: 5000, items: GIFTS } });
-    for (const title of ['一', '二', '三']) own.world.order({ mail: { title, items: { 小红药: 2 } } });
-    for (const item of own.role.parts?.items.bag ?? []) if (wearsOut(item)) item.dura -= 3000;
+    own.world.carryOutOrders({ give: { gold: 5000, items: GIFTS } });
+    for (const title of ['一', '二', '三']) own.world.carryOutOrders({ mail: { title, items: { 小红药: 2 } } });
+    for (const item of own.role.parts?.items.bag ?? []) if (isRepairable(item)) item.dura -= 3000;
     openStore();
     look();
     own.exchange();
-    askForBag();
+    requestBagList();
     own.exchange();
-    own.faults.refuse(REFUSED, { every: 3 });
+    own.faults.refuseRequests(REFUSED, { every: 3 });
 
     /** The item whose repair price was requested. It is repaired when the price arrives. */
     let inQuestion: TClientItem | null = null;
@@ -164,42 +165,42 @@ test('after many random actions on a slow connection, client and server hold the
     EventMgr.addEventListener('ITEM_PRICED', priced);
     const bag = () => Config.g_BagItemsList;
     const hero = () => Config.g_HeroBagItemsList;
-    const deeds: readonly [list: () => readonly ItemSlot[], act: (item: TClientItem) => unknown][] = [
-      [bag, deed('使用')],
-      [bag, deed('叠加')],
+    const actions: readonly [list: () => readonly ItemSlot[], act: (item: TClientItem) => unknown][] = [
+      [bag, action('使用')],
+      [bag, action('叠加')],
       [bag, (it) => getItemType(it.s) >= 0 && equipmentItems(it, getItemType(it.s))],
-      [bag, (it) => piecesOf(it) > 1 && checkItemCanBreakUp(it) && sendAndTakeFromBag(it, blessbottle(it, 1))],
+      [bag, (it) => splittableCount(it) > 1 && checkItemCanBreakUp(it) && sendAndTakeFromBag(it, blessbottle(it, 1))],
       [bag, (it) => sendAndTakeFromBag(it, sendDropItem(it, 1))],
       [bag, (it) => sendAndTakeFromBag(it, sendSellItem(it))],
       [bag, (it) => askPrice(it)],
-      [bag, askForBag],
+      [bag, requestBagList],
       [bag, (it) => storeItemToWareHouse(it)],
       [() => Config.g_StoreItemList, (it) => moveItemToBackpack(it)],
-      [() => Config.g_UserItemList, deed('卸下')],
-      [bag, deed('转给英雄')],
-      [hero, deed('转回主人')],
-      [hero, deed('英雄装备')],
-      [hero, deed('英雄使用')],
-      [hero, deed('英雄叠加')],
+      [() => Config.g_UserItemList, action('卸下')],
+      [bag, action('转给英雄')],
+      [hero, action('转回主人')],
+      [hero, action('英雄装备')],
+      [hero, action('英雄使用')],
+      [hero, action('英雄叠加')],
       [hero, (it) => sendAndTakeFromHeroBag(it, HeroDropItems(it, 1))],
       [hero, () => send(QueryHeroBagItems())],
-      [() => Config.g_HeroItemList, deed('英雄卸下')],
+      [() => Config.g_HeroItemList, action('英雄卸下')],
       [bag, (it) => send(sendSaleAuction(it.MakeIndex, GOLD_TYPE.g_GameCionNum, '5', '10'))],
       [bag, () => send(sendOffSaleAuction(pick(Config.g_auctionList)?.nRecog ?? 0))],
       [bag, () => send(sendGetMailItem(pick(Config.g_mailList)?.nMailIdx ?? 0))],
-      [bag, () => draw(1)],
+      [bag, () => buyDraws(1)],
       [bag, () => below(3) === 0 && send(SendHeroCall())],
       [bag, () => send(sendHeroTreasureWarehouseGet())],
     ];
     const say = (command: string) => send(SendNpcCMD(command));
     const put = (box: number, kinds: readonly number[]) => {
       const item = itemsIn(bag()).find(({ s }) => kinds.includes(s.StdMode));
-      if (item) fillBox(item, box);
+      if (item) putInNpcBox(item, box);
     };
     /** Actions in the dialogs of the town's NPCs. */
     const talks: readonly ((item: TClientItem) => unknown)[] = [
-      (it) => fillBox(it, below(3)),
-      () => returnFromBox(below(3)),
+      (it) => putInNpcBox(it, below(3)),
+      () => returnBoxItem(below(3)),
       closeDialog,
       closeDialog,
       () => say('@storage'),
@@ -215,7 +216,7 @@ test('after many random actions on a slow connection, client and server hold the
     const trades = ['仓库', '兵器铺', '行商'];
     for (let round = 0; round < 60; round++) {
       if (below(8) === 0) own.npc(pick(trades) ?? '');
-      const [list, act] = below(3) ? (pick(deeds) ?? [() => [], () => {}]) : [bag, pick(talks) ?? (() => {})];
+      const [list, act] = below(3) ? (pick(actions) ?? [() => [], () => {}]) : [bag, pick(talks) ?? (() => {})];
       // Uses the same few items again and again, so that several requests concern the same one.
       const item = pick(itemsIn(list()).slice(0, 15));
       if (item) act(item);

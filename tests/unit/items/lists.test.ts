@@ -1,13 +1,13 @@
 import { deflateSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { e_DragItem_Type as Cell, U_Type } from '../../../src/defs/enums';
+import { e_DragItem_Type as CellType, U_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { type ClientItemInput, TClientItem } from '../../../src/defs/records/item';
 import { TClientMagic } from '../../../src/defs/records/magic';
-import { throwAway, throwOne } from '../../../src/items/cells/throwing';
+import { dropOnGround, dropSingleItem } from '../../../src/items/cells/drop-on-ground';
 import { dropOnCell } from '../../../src/items/drop-rules';
-import { tradeDeeds } from '../../../src/items/info/deeds/trade-deeds';
+import { tradeActions } from '../../../src/items/info/actions/trade-actions';
 import { storeItemToWareHouse } from '../../../src/items/item-moves';
 import {
   delBagItemByName,
@@ -16,12 +16,12 @@ import {
   selfAddItem,
   sendAndTakeFromBag,
 } from '../../../src/items/lists/bag';
-import { placeOnBar, resetDrugBar } from '../../../src/items/lists/drug-bar';
+import { putOnDrugBar, resetDrugBar } from '../../../src/items/lists/drug-bar';
 import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
 import { returnBoxes } from '../../../src/items/lists/npc-boxes';
 import {
-  askForBag,
-  forgetRequests,
+  requestBagList,
+  resetItemRequests,
   sendItemRequest,
   sendUnconfirmedItemRequest,
 } from '../../../src/items/lists/requests-in-flight';
@@ -88,7 +88,7 @@ test('a late list of the bag does not bring back items that were just thrown awa
   );
   expect(bag()).toEqual([kept.MakeIndex]);
   // If the server never answers, its list counts after a while.
-  askForBag();
+  requestBagList();
   stage.run(4);
   deliver(list);
   expect(bag()).toEqual(numbers([thrown, kept, stored]));
@@ -110,7 +110,7 @@ test('if an offer for sale is refused after a new list of the bag, the client re
   deliver(itemsMessage(SM.BAGITEMS, [offered]));
   sendUnconfirmedItemRequest(sendTranslateItem(offered, 5), offered);
   delBagItems(offered.MakeIndex);
-  askForBag();
+  requestBagList();
   deliver(itemsMessage(SM.BAGITEMS, []));
   asked.length = 0;
   deliver(packet(SM.SELLITEM_FULL));
@@ -174,7 +174,7 @@ test('an item that the server puts into a full box of an NPC dialog replaces the
   selfAddItem(next);
   deliver(packet(SM.BOXITEM, { record: 3, text: '1/赤铜锭/0' }));
   expect([Config.g_boxItemArr[1], bag()]).toEqual([next, [former.MakeIndex]]);
-  expect(asked.map((one) => [one.record, one.text()])).toEqual([
+  expect(asked.map((one) => [one.record, one.decodeText()])).toEqual([
     [0, `9/1/${next.MakeIndex}/0`],
     [2, `9/1/${former.MakeIndex}`],
     [1, `9/1/${former.MakeIndex}`],
@@ -182,7 +182,7 @@ test('an item that the server puts into a full box of an NPC dialog replaces the
   // The dialog closes.
   asked.length = 0;
   returnBoxes();
-  expect([asked.map((one) => [one.record, one.text()]), bag()]).toEqual([
+  expect([asked.map((one) => [one.record, one.decodeText()]), bag()]).toEqual([
     [[3, '0/0']],
     [former.MakeIndex, next.MakeIndex],
   ]);
@@ -246,7 +246,7 @@ test.each([
   deliver(list);
   sendAndTakeFromBag(stack, request(stack, 1));
   stage.clock.advance(9000);
-  askForBag();
+  requestBagList();
   deliver(list);
   sendAndTakeFromBag(stack, request(stack, 1));
   asked.length = 0;
@@ -357,7 +357,7 @@ test.each([
 });
 
 test('a late cancel message returns no items from a deal that has already ended', () => {
-  for (const end of [() => deliver(packet(SM.DEALSUCCESS)), forgetRequests]) {
+  for (const end of [() => deliver(packet(SM.DEALSUCCESS)), resetItemRequests]) {
     addJiaoYiItems(item());
     end();
     deliver(packet(SM.DEALCANCEL));
@@ -368,7 +368,7 @@ test('a late cancel message returns no items from a deal that has already ended'
 test('a cancelled deal returns an item that the player was just taking back', () => {
   const offered = item();
   addJiaoYiItems(offered);
-  tradeDeeds.取回物品({ item: offered, slot: -1, count: 1 });
+  tradeActions.取回物品({ item: offered, slot: -1, count: 1 });
   deliver(packet(SM.DEALCANCEL));
   expect([asked.map(({ ident }) => ident), bag()]).toEqual([[CM.DEALDELITEM], [offered.MakeIndex]]);
 });
@@ -479,22 +479,22 @@ test('the drug bar comes back at the next login as the player left it', () => {
     return Config.g_DrugItemsList.findIndex((it) => it?.MakeIndex === potion.MakeIndex);
   };
   resetDrugBar();
-  const offBar = { dragItemType: Cell.shortcutBar, itemData: potion, indexInList: 3 };
+  const offBar = { dragItemType: CellType.shortcutBar, itemData: potion, indexInList: 3 };
   /** The player has pressed an empty slot and chooses the potion for it. */
   const choose = (slot: number) => {
     Config.g_DrugButNumber = slot;
-    tradeDeeds.布置药品({ item: potion, slot: -1, count: 1 });
+    tradeActions.布置药品({ item: potion, slot: -1, count: 1 });
   };
-  const deeds: [deed: () => unknown, slot: number][] = [
+  const actions: [action: () => unknown, slot: number][] = [
     [() => {}, -1],
-    [() => placeOnBar(potion, 3), 3],
-    [() => dropOnCell(offBar, { type: Cell.bagItem, index: 5, item: null }), -1],
+    [() => putOnDrugBar(potion, 3), 3],
+    [() => dropOnCell(offBar, { type: CellType.bagItem, index: 5, item: null }), -1],
     [() => choose(2), 2],
     [resetDrugBar, -1],
   ];
-  for (const [deed, slot] of deeds) {
+  for (const [action, slot] of actions) {
     login();
-    deed();
+    action();
     expect(login()).toBe(slot);
   }
 });
@@ -502,8 +502,8 @@ test('the drug bar comes back at the next login as the player left it', () => {
 test('a thrown away item leaves the drug bar, even if it has uses left', () => {
   const stone = item({ StdMode: 2, Name: '回城石' }, { Dura: 1000 });
   selfAddItem(stone);
-  placeOnBar(stone, 3);
-  throwOne(stone);
+  putOnDrugBar(stone, 3);
+  dropSingleItem(stone);
   expect(Config.g_DrugItemsList[3]).toBe(null);
 });
 
@@ -519,7 +519,7 @@ test.each(['no JSON', '{"looks":25}', '[5,null,{"looks":"25","mode":0}]'])(
 test.each<[string, (stone: TClientItem) => unknown]>([
   ['is deleted by the server', (stone) => deliver(one(SM.DELITEM, stone))],
   ['is used', ({ s }) => delBagItemByName(s.Name)],
-  ['is thrown away', (stone) => throwAway(stone, 1)],
+  ['is thrown away', (stone) => dropOnGround(stone, 1)],
   ['has one use less', (stone) => deliver(one(SM.UPDATEITEM, { ...stone, Dura: 100 }))],
 ])('the map window updates its number of teleport stones after one %s', (_how, remove) => {
   const stone = item({ Name: '随机传送石' });
@@ -535,7 +535,7 @@ test.each<[string, (stone: TClientItem) => unknown]>([
 test('drinking a potion leaves another one with the same picture on the drug bar', () => {
   const [placed, drunk, other] = ['甲', '乙', '丙'].map((Name) => item({ StdMode: 0, Name, DBName: Name, Looks: 7 }));
   for (const one of [placed, drunk, other]) selfAddItem(one as TClientItem);
-  placeOnBar(placed as TClientItem, 3);
+  putOnDrugBar(placed as TClientItem, 3);
   delBagItemByName('乙');
   deliver(packet(SM.EAT_OK, { record: drunk?.MakeIndex }));
   expect(Config.g_DrugItemsList[3]).toBe(placed);
@@ -560,7 +560,7 @@ test('the rest of a stack stays in the bag when the answer to drinking from it c
   deliver(list);
   sendAndTakeFromBag(stack, sendEat(stack));
   stage.clock.advance(9000);
-  askForBag();
+  requestBagList();
   deliver(list);
   deliver(one(SM.ADDITEM, { ...stack, Dura: stack.Dura - 1 }));
   deliver(packet(SM.EAT_OK, { record: stack.MakeIndex }));

@@ -1,16 +1,16 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { e_DragItem_Type as Cell, OPEN_ITEMINFO_WIN_TYPE } from '../../../src/defs/enums';
+import { e_DragItem_Type as CellType, OPEN_ITEMINFO_WIN_TYPE } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { TItemScoreRecord } from '../../../src/defs/records/item-score';
 import type { MainSceneSlot } from '../../../src/defs/state/slots';
-import { playerAutoHandleItem, wearOffered } from '../../../src/items/auto-wear';
+import { playerAutoHandleItem, wearOfferedItem } from '../../../src/items/auto-wear';
 import { dropOnCell } from '../../../src/items/drop-rules';
-import { bagDeeds } from '../../../src/items/info/deeds/bag-deeds';
-import { heroDeeds } from '../../../src/items/info/deeds/hero-deeds';
+import { bagActions } from '../../../src/items/info/actions/bag-actions';
+import { heroActions } from '../../../src/items/info/actions/hero-actions';
 import { equipmentItems, moveItemToBackpack, storeItemToWareHouse } from '../../../src/items/item-moves';
-import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
+import { resetItemRequests } from '../../../src/items/lists/requests-in-flight';
 import { getItemType } from '../../../src/items/rules/slots';
 import { packet } from '../../../src/net/message';
 import { asked, connection, deliver, item, listenTo, useBelongings } from './belongings';
@@ -49,7 +49,7 @@ test('while the jewellery box is open, necklaces are put into it', () => {
 test('the request to put on a title contains its full name, and a refusal puts nothing into the bag', () => {
   const title = item({ StdMode: 70, Name: '侠客(*)甲' });
   equipmentItems(title, 52);
-  expect([asked[0]?.param, asked[0]?.text()]).toEqual([52, '侠客(*)甲']);
+  expect([asked[0]?.param, asked[0]?.decodeText()]).toEqual([52, '侠客(*)甲']);
   deliver(packet(SM.TAKEON_FAIL, { record: title.MakeIndex }));
   expect(Config.g_BagItemsList.every((it) => it === null)).toBe(true);
 });
@@ -108,7 +108,7 @@ test.each([
   Config.g_HeroItemList[7] = ring();
   const other = ring(1, s);
   Config.g_HeroBagItemsList = [other];
-  heroDeeds.英雄装备({ item: other, slot: getItemType(other.s), count: 1 });
+  heroActions.英雄装备({ item: other, slot: getItemType(other.s), count: 1 });
   expect(slots()).toEqual(places);
 });
 
@@ -116,7 +116,7 @@ test("the hero keeps an item if the player's bag is full", () => {
   Config.g_BagItemsList = Config.g_BagItemsList.map(() => item());
   const sword = item();
   Config.g_HeroBagItemsList = [sword];
-  heroDeeds.转回主人({ item: sword, slot: -1, count: 1 });
+  heroActions.转回主人({ item: sword, slot: -1, count: 1 });
   expect([sent(), Config.g_HeroBagItemsList]).toEqual([[], [sword]]);
 });
 
@@ -148,7 +148,7 @@ test.each<[string, tag: number, MaxDC: number, wants: boolean, offers: number, m
 test('an offered ring that does not beat the left one goes to the right hand', () => {
   scoreByAttack();
   wear(ring(9), 7);
-  wearOffered(carry(ring(5)), 7);
+  wearOfferedItem(carry(ring(5)), 7);
   expect(slots()).toEqual([8]);
 });
 
@@ -156,7 +156,7 @@ test('offered items are put on one by one, and only if they are still better', (
   scoreByAttack();
   const helmet = (MaxDC: number, place: number) => carry(item({ StdMode: 15, MaxDC }), place);
   const [first, worse, better, sold] = [helmet(5, 0), helmet(3, 1), helmet(7, 2), helmet(9, 3)];
-  for (const it of [first, worse, better, sold]) wearOffered(it, 4);
+  for (const it of [first, worse, better, sold]) wearOfferedItem(it, 4);
   Config.g_BagItemsList[3] = null;
   const answer = (record: number) => deliver(packet(SM.TAKEON_OK, { record }));
   expect(sent()).toEqual([[CM.TAKEONITEM, first.MakeIndex, 4]]);
@@ -169,17 +169,17 @@ test('offered items are put on one by one, and only if they are still better', (
   answer(better.MakeIndex);
   expect([sent(), Config.g_autoEquipItemList]).toEqual([[], []]);
   // The player takes an offer after he has put on something better.
-  wearOffered(worse, 4);
+  wearOfferedItem(worse, 4);
   expect(sent()).toEqual([]);
 });
 
 test.each<[string, end: () => void]>([
-  ['was waiting when the connection was lost', forgetRequests],
+  ['was waiting when the connection was lost', resetItemRequests],
   ['was refused', () => deliver(packet(SM.TAKEON_FAIL))],
 ])('an offered item that %s does not block later ones', (_case, end) => {
   scoreByAttack();
   for (const MaxDC of [5, 7]) {
-    wearOffered(carry(item({ StdMode: 15, MaxDC })), 4);
+    wearOfferedItem(carry(item({ StdMode: 15, MaxDC })), 4);
     expect(sent()).toHaveLength(1);
     end();
   }
@@ -187,12 +187,12 @@ test.each<[string, end: () => void]>([
 
 // ---- drag and drop
 
-const dragged = (dragItemType: Cell, itemData: ReturnType<typeof item>, indexInList = 0) => ({
+const dragged = (dragItemType: CellType, itemData: ReturnType<typeof item>, indexInList = 0) => ({
   dragItemType,
   itemData,
   indexInList,
 });
-const onto = (type: Cell, index = 5, there: ReturnType<typeof item> | null = null, boxType = '*') => ({
+const onto = (type: CellType, index = 5, there: ReturnType<typeof item> | null = null, boxType = '*') => ({
   type,
   index,
   item: there,
@@ -203,20 +203,21 @@ const stack = (Dura: number) => drug({ Source: 5 }, { Dura, DuraMax: 10 });
 const fangs = (Dura: number) => item({ StdMode: 40, Reserved: 1, Reserved1: 10 }, { Dura, DuraMax: 10 });
 
 test('items can be dragged only between the allowed kinds of cells', () => {
-  const cells = [0, 1, 2, 3, 4, 5, 6, 7, 8] as Cell[];
+  const cells = [0, 1, 2, 3, 4, 5, 6, 7, 8] as CellType[];
   const boxRing = () => ring(1, { OverLap: 6 });
   const taken = cells.map((source) =>
     cells
       .filter((target) => {
         Config.resetConfig();
         openStore(1);
-        const it = source === Cell.bagItem && target >= Cell.Shoushi && target !== Cell.fashion ? boxRing() : ring();
-        if (source === Cell.bagItem) carry(it);
-        if (source >= Cell.HumanItem) wear(it, 7);
-        const place = target === Cell.Shoushi ? 30 : target === Cell.shenyou ? 40 : 7;
-        return dropOnCell(dragged(source, it, source >= Cell.HumanItem ? 7 : 0), onto(target, place));
+        const it =
+          source === CellType.bagItem && target >= CellType.Shoushi && target !== CellType.fashion ? boxRing() : ring();
+        if (source === CellType.bagItem) carry(it);
+        if (source >= CellType.HumanItem) wear(it, 7);
+        const place = target === CellType.Shoushi ? 30 : target === CellType.shenyou ? 40 : 7;
+        return dropOnCell(dragged(source, it, source >= CellType.HumanItem ? 7 : 0), onto(target, place));
       })
-      .map((target) => Cell[target]),
+      .map((target) => CellType[target]),
   );
   const all = ['bagItem', 'wareHouseItem', 'jiaoyiItem', 'OkBar', 'HumanItem', 'Shoushi', 'shenyou', 'fashion'];
   expect(taken).toEqual([
@@ -241,7 +242,7 @@ test.each([
 ])('a dragged %s', (_case, source, target, ident, isTaken) => {
   carry(source, 0);
   carry(target, 5);
-  expect(dropOnCell(dragged(Cell.bagItem, source), onto(Cell.bagItem, 5, target))).toBe(isTaken);
+  expect(dropOnCell(dragged(CellType.bagItem, source), onto(CellType.bagItem, 5, target))).toBe(isTaken);
   expect(sent().map(([id, record]) => [id, record])).toEqual(ident ? [[ident, source.MakeIndex]] : []);
   expect(Config.g_BagItemsList[5]).toBe(ident || !isTaken ? target : source);
 });
@@ -250,26 +251,26 @@ test('the button for stacking chooses the first stack with room and the same bin
   const [bound, full, free, own] = [fangs(2), fangs(10), fangs(3), fangs(4)];
   bound.s.IsBind = 1;
   for (const [place, stack] of [bound, full, free, own].entries()) carry(stack, place);
-  bagDeeds.叠加({ item: own, slot: -1, count: 1 });
+  bagActions.叠加({ item: own, slot: -1, count: 1 });
   expect(sent()).toEqual([[CM.OVERLAPITEM, own.MakeIndex, free.MakeIndex]]);
 });
 
 test('a potion can be dragged to the drug bar only once, and stays in the bag', () => {
   const potion = carry(drug());
-  dropOnCell(dragged(Cell.bagItem, potion), onto(Cell.shortcutBar, 2));
-  dropOnCell(dragged(Cell.bagItem, potion), onto(Cell.shortcutBar, 3));
+  dropOnCell(dragged(CellType.bagItem, potion), onto(CellType.shortcutBar, 2));
+  dropOnCell(dragged(CellType.bagItem, potion), onto(CellType.shortcutBar, 3));
   expect([Config.g_DrugItemsList, Config.g_BagItemsList[0]]).toEqual([[null, null, potion, null, null, null], potion]);
 });
 
 test('a box of an NPC dialog accepts only its kinds of items and returns the old item', () => {
   const [sword, former] = [carry(item(), 3), item()];
   Config.g_boxItemArr[1] = former;
-  const box = (kinds: string) => onto(Cell.OkBar, 1, former, kinds);
-  expect(dropOnCell(dragged(Cell.bagItem, sword, 3), box('15,50'))).toBe(false);
-  expect(dropOnCell(dragged(Cell.bagItem, sword, 3), box('15,5'))).toBe(true);
+  const box = (kinds: string) => onto(CellType.OkBar, 1, former, kinds);
+  expect(dropOnCell(dragged(CellType.bagItem, sword, 3), box('15,50'))).toBe(false);
+  expect(dropOnCell(dragged(CellType.bagItem, sword, 3), box('15,5'))).toBe(true);
   expect(Config.g_BagItemsList[3]).toBe(former);
   asked.length = 0;
-  dropOnCell(dragged(Cell.OkBar, sword, 1), onto(Cell.bagItem));
+  dropOnCell(dragged(CellType.OkBar, sword, 1), onto(CellType.bagItem));
   expect([asked.map(({ record: step }) => step), Config.g_BagItemsList[0]]).toEqual([[2, 1], sword]);
 });
 
@@ -277,26 +278,26 @@ test('a worn ring dropped on another one in the bag changes places with it', () 
   for (const slot of [7, 8]) wear(Object.assign(ring(), { tag: slot }), slot);
   for (const slot of [8, 7, 7]) {
     const [worn, other] = [Config.g_UserItemList[slot] as TClientItem, carry(ring(), 5)];
-    dropOnCell(dragged(Cell.HumanItem, worn, slot), onto(Cell.bagItem, 5, other));
+    dropOnCell(dragged(CellType.HumanItem, worn, slot), onto(CellType.bagItem, 5, other));
     expect(sent()).toEqual([[CM.TAKEONITEM, other.MakeIndex, slot]]);
   }
 });
 
 test.each([
-  ['the body', Cell.HumanItem, 8],
-  ['the jewellery box', Cell.Shoushi, 32],
-  ['the god-bless bag', Cell.shenyou, 42],
+  ['the body', CellType.HumanItem, 8],
+  ['the jewellery box', CellType.Shoushi, 32],
+  ['the god-bless bag', CellType.shenyou, 42],
 ])('an item dragged from %s to the bag is taken off from the right slot', (_case, cell, slot) => {
   const worn = ring();
   wear(worn, slot);
-  dropOnCell(dragged(cell, worn, slot), onto(Cell.bagItem, 5));
+  dropOnCell(dragged(cell, worn, slot), onto(CellType.bagItem, 5));
   expect(sent()).toEqual([[CM.TAKEOFFITEM, worn.MakeIndex, slot]]);
 });
 
 test('an item can be moved to a cell of the warehouse far behind the last item', () => {
   const sword = item();
   Config.g_StoreItemList = [sword];
-  dropOnCell(dragged(Cell.wareHouseItem, sword), onto(Cell.wareHouseItem, 3));
+  dropOnCell(dragged(CellType.wareHouseItem, sword), onto(CellType.wareHouseItem, 3));
   expect(Config.g_StoreItemList).toEqual([null, null, null, sword]);
 });
 
@@ -306,9 +307,9 @@ test('without a connection a dragged item stays where it was', () => {
   wear(worn, 1);
   openStore(1);
   Config.g_StoreItemList = [stored];
-  const targets = [Cell.wareHouseItem, Cell.jiaoyiItem, Cell.OkBar, Cell.HumanItem];
-  expect(targets.some((type) => dropOnCell(dragged(Cell.bagItem, sword), onto(type, 1)))).toBe(false);
-  expect(dropOnCell(dragged(Cell.HumanItem, worn, 1), onto(Cell.bagItem))).toBe(false);
-  expect(dropOnCell(dragged(Cell.wareHouseItem, stored), onto(Cell.bagItem))).toBe(false);
+  const targets = [CellType.wareHouseItem, CellType.jiaoyiItem, CellType.OkBar, CellType.HumanItem];
+  expect(targets.some((type) => dropOnCell(dragged(CellType.bagItem, sword), onto(type, 1)))).toBe(false);
+  expect(dropOnCell(dragged(CellType.HumanItem, worn, 1), onto(CellType.bagItem))).toBe(false);
+  expect(dropOnCell(dragged(CellType.wareHouseItem, stored), onto(CellType.bagItem))).toBe(false);
   expect([Config.g_BagItemsList[0], Config.g_UserItemList[1], Config.g_StoreItemList]).toEqual([sword, worn, [stored]]);
 });

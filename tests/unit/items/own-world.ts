@@ -1,20 +1,20 @@
 import type { Role } from '../../../sandbox/accounts';
 import { Faults } from '../../../sandbox/faults';
 import { type Item, kindOf } from '../../../sandbox/items/item';
-import { freshShared } from '../../../sandbox/shared';
+import { freshSharedData } from '../../../sandbox/shared-data';
 import { createWorld } from '../../../sandbox/world/index';
-import type { Player } from '../../../sandbox/world/player';
+import type { Session } from '../../../sandbox/world/session';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { actorBodies } from '../../../src/defs/provisional/bodies';
 import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
-import { forgetRequests } from '../../../src/items/lists/requests-in-flight';
-import { type Message, messageText, type Packet, packet, readMessage } from '../../../src/net/message';
-import { forgetSent } from '../../../src/net/under-way';
+import { resetItemRequests } from '../../../src/items/lists/requests-in-flight';
+import { clearInFlight } from '../../../src/net/in-flight';
+import { encodePacket, type Message, type Packet, packet, readMessage } from '../../../src/net/message';
 import { asked, deliver } from './belongings';
 
 /** A packet as the other side receives it. */
-const received = (sent: Packet) => readMessage(messageText(sent)) as Message;
+const received = (sent: Packet) => readMessage(encodePacket(sent)) as Message;
 /** The items of a list without its empty places. */
 export const itemsIn = (list: readonly ItemSlot[]) => list.filter((it): it is TClientItem => it !== null);
 
@@ -33,7 +33,7 @@ const describeServerWorn = (worn: Readonly<Record<number, Item>> = {}) =>
 /** Puts the client into a sandbox world of its own, in the same process. */
 export function enterWorld(seed: string, level = 60) {
   const faults = new Faults();
-  const shared = freshShared();
+  const shared = freshSharedData();
   let world = createWorld({ seed, faults, shared });
   const role: Role = { name: '青云', job: 0, sex: 0, level };
   /** Messages on their way to the client. Those on their way to the server are in `asked`. */
@@ -42,7 +42,7 @@ export function enterWorld(seed: string, level = 60) {
   const send = (message: Packet | string) => {
     if (typeof message !== 'string') messages.push(message);
   };
-  const player = { account: { name: 'test' }, role, macKey: '', cut() {}, send } as Player;
+  const player = { account: { name: 'test' }, role, macKey: '', disconnect() {}, send } as Session;
   /**
    * Delivers waiting requests to the server, then waiting messages to the client: all of them, or the first so many. If
    * answers are held back like this, a test can send more requests before they arrive.
@@ -58,16 +58,16 @@ export function enterWorld(seed: string, level = 60) {
   const cut = (isRestart = false) => {
     world.leave(player);
     if (isRestart) {
-      world.remember();
+      world.savePositions();
       lastItem += 10_000;
       const saved = JSON.parse(JSON.stringify({ shared, parts: role.parts }));
       role.parts = saved.parts;
-      world = createWorld({ seed: `${seed} again`, faults, shared: saved.shared, lastItem });
+      world = createWorld({ seed: `${seed} again`, faults, shared: saved.shared, lastItemId: lastItem });
     }
     asked.length = 0;
     messages.length = 0;
-    forgetSent();
-    forgetRequests();
+    clearInFlight();
+    resetItemRequests();
     world.enter(player);
     world.answer(player, received(packet(CM.NOTICE_REPLY)));
   };
@@ -77,7 +77,7 @@ export function enterWorld(seed: string, level = 60) {
     exchange();
   };
   world.enter(player);
-  world.order({ peace: true, place: { map: 'town' } });
+  world.carryOutOrders({ peace: true, place: { map: 'town' } });
   world.answer(player, received(packet(CM.NOTICE_REPLY)));
   const people = messages.filter(({ ident }) => ident === SM.TURN);
   exchange();
@@ -96,7 +96,7 @@ export function enterWorld(seed: string, level = 60) {
       const found = people.find((person) => actorBodies.TURN.read(received(person)).name.includes(`[${trade}]`));
       const { record: id = 0, param: x = 0, tag: y = 0 } = found ?? {};
       Config.G_NPC_ID = id;
-      world.order({ place: { x, y: y + 2 } });
+      world.carryOutOrders({ place: { x, y: y + 2 } });
       exchange();
       return { choose: (text: string) => ask(CM.MERCHANTDLGSELECT, { record: Config.G_NPC_ID, text }) };
     },

@@ -7,10 +7,10 @@ import { encodeGbk } from '../../../src/defs/wire/gbk';
 import { i32, record, str } from '../../../src/defs/wire/record';
 import { bytesToChars, charsToBytes } from '../../../src/net/bytes';
 import { decryStringK, encryStringK } from '../../../src/net/cipher';
-import { FRAME, FrameReader, TextReader, writeFrame } from '../../../src/net/frame';
+import { FRAME_KIND, FrameReader, TextReader, writeFrame } from '../../../src/net/frame';
 import { inflate } from '../../../src/net/inflate';
-import { describe as describeMessage } from '../../../src/net/log';
-import { messageText, packet, readMessage } from '../../../src/net/message';
+import { describeMessage } from '../../../src/net/log';
+import { encodePacket, packet, readMessage } from '../../../src/net/message';
 import { DecodeString, decode6Bit, EncodeString, encode6Bit } from '../../../src/net/sixbit';
 
 const utf8 = (text: string) => new TextEncoder().encode(text);
@@ -25,7 +25,7 @@ test.each([
   ['a login message', packet(CM.IDPASSWORD, { tag: 1, text: 'abc/123' }), 'pLX<<<<<<<<=<<<<TRE_Go@nHl'],
   ['a message with a plain GBK body', packet(CM.STARTBAITAN, { raw: '店' }), ']mp<<<<<<<<<<<<<\xb5\xea'],
 ])('%s is encoded for the server and decoded again', (_case, sent, wire) => {
-  expect(messageText(sent)).toBe(wire);
+  expect(encodePacket(sent)).toBe(wire);
   expect(readMessage(wire)).toMatchObject({ ident: sent.ident, record: sent.record, tag: sent.tag, raw: sent.body });
 });
 
@@ -42,7 +42,7 @@ test.each(['0', '7', '196613', '-1', '1234567890'])(
   'the number %s is read from a coded message body and from a plain one',
   (text) => {
     const numbers = [packet(SM.HIT, { text }), packet(SM.HIT, { raw: text })].map(
-      (sent) => readMessage(messageText(sent))?.number,
+      (sent) => readMessage(encodePacket(sent))?.numericBody,
     );
     expect(numbers).toEqual([Number(text), Number(text)]);
   },
@@ -87,42 +87,42 @@ test('the cipher is standard DES and returns nothing for a wrong key or a damage
   }
 });
 
-const good = writeFrame(FRAME.text, utf8('+GOOD!'));
+const validFrame = writeFrame(FRAME_KIND.text, utf8('+GOOD!'));
 
 test('a frame is written with its marker bytes, checksum and length', () => {
-  expect(Buffer.from(good).toString('hex')).toBe('55aa55aa010000009aaa9aaac6c8b756060000002b474f4f4421');
+  expect(Buffer.from(validFrame).toString('hex')).toBe('55aa55aa010000009aaa9aaac6c8b756060000002b474f4f4421');
 });
 
 test('frames come out whole and in order wherever the stream is cut', () => {
   const packed = deflateSync('aw<<');
-  const second = writeFrame(FRAME.zlibText, packed);
-  const stream = Uint8Array.from([...good, ...second]);
+  const second = writeFrame(FRAME_KIND.zlibText, packed);
+  const stream = Uint8Array.from([...validFrame, ...second]);
   for (let cut = 0; cut <= stream.length; cut++) {
     const reader = new FrameReader();
     const frames = [stream.subarray(0, cut), stream.subarray(cut)].flatMap((part) =>
       [...reader.push(part)].map(({ kind, body }) => [kind, bytesToChars(body)]),
     );
     expect(frames).toEqual([
-      [FRAME.text, '+GOOD!'],
-      [FRAME.zlibText, bytesToChars(packed)],
+      [FRAME_KIND.text, '+GOOD!'],
+      [FRAME_KIND.zlibText, bytesToChars(packed)],
     ]);
   }
 });
 
 test('a frame with a wrong checksum is skipped, and data that is not a frame causes an error', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const damaged = good.slice();
+  const damaged = validFrame.slice();
   damaged[damaged.length - 1] = 0;
   const reader = new FrameReader();
-  expect([...reader.push(Uint8Array.from([...damaged, ...good]))].map(({ body }) => bytesToChars(body))).toEqual([
+  expect([...reader.push(Uint8Array.from([...damaged, ...validFrame]))].map(({ body }) => bytesToChars(body))).toEqual([
     '+GOOD!',
   ]);
 
-  const huge = good.slice();
+  const huge = validFrame.slice();
   new DataView(huge.buffer).setUint32(16, 0xffffffff, true);
   expect(() => [...reader.push(huge)]).toThrow();
   expect(() => [...reader.push(utf8('GET / HTTP/1.1 200 and so on'))]).toThrow();
-  expect([...reader.push(good)]).toHaveLength(1);
+  expect([...reader.push(validFrame)]).toHaveLength(1);
 });
 
 test.each([
@@ -152,18 +152,18 @@ test('compressed data is refused if it grows beyond the size limit', () => {
   expect(inflate(bomb)).toBeNull();
   const list = deflateSync(Buffer.alloc(1_500 * TClientItem.size));
   expect(inflate(list)).toHaveLength(1_740_000);
-  const text = readMessage(messageText(packet(SM.NAVIGATIONINFO, { bytes: list })));
-  expect(() => text?.inflatedText()).toThrow();
+  const text = readMessage(encodePacket(packet(SM.NAVIGATIONINFO, { bytes: list })));
+  expect(() => text?.decompressText()).toThrow();
   expect(inflate(deflateSync('abc'))).toEqual(utf8('abc'));
   expect(inflate(deflateSync('abc').subarray(0, -3))).toBeNull();
 });
 
 test('the development log shows the names of messages but hides passwords and other secrets', () => {
-  const shown = (sent: ReturnType<typeof packet>) => describeMessage(sent, sent.body, 'sent');
-  expect(shown(packet(CM.SAY, { text: '你好' }))).toBe('SAY 3030, "你好"');
+  const describeSent = (sent: ReturnType<typeof packet>) => describeMessage(sent, sent.body, 'sent');
+  expect(describeSent(packet(CM.SAY, { text: '你好' }))).toBe('SAY 3030, "你好"');
   const { IDPASSWORD, ADDNEWUSER, WECHATANDQQ, CM_TEST, QUERYCHR, BUYCRISTAL, SELLCRISTAL } = CM;
   for (const ident of [IDPASSWORD, ADDNEWUSER, WECHATANDQQ, CM_TEST, QUERYCHR, BUYCRISTAL, SELLCRISTAL]) {
-    expect(shown(packet(ident, { tag: 1, text: 'abc/123' }))).toMatch(/ \d+, tag 1, 10 secret characters$/);
+    expect(describeSent(packet(ident, { tag: 1, text: 'abc/123' }))).toMatch(/ \d+, tag 1, 10 secret characters$/);
   }
 });
 
@@ -175,7 +175,7 @@ test('no parser of network data crashes on random input', () => {
     seed = (seed * 48271) % 2147483647;
     return seed % below;
   };
-  const fallen: string[] = [];
+  const crashes: string[] = [];
   const reader = new FrameReader();
   const parsers: [string, (bytes: Uint8Array) => unknown][] = [
     ['6-bit code', (bytes) => decode6Bit(bytesToChars(bytes))],
@@ -194,20 +194,24 @@ test('no parser of network data crashes on random input', () => {
       },
     ],
   ];
-  const seeds = [good, deflateSync('hello hello'), charsToBytes(`#${messageText(packet(CM.SAY, { text: 'x' }))}!`)];
+  const validInputs = [
+    validFrame,
+    deflateSync('hello hello'),
+    charsToBytes(`#${encodePacket(packet(CM.SAY, { text: 'x' }))}!`),
+  ];
   for (let round = 0; round < 3000; round++) {
-    const bytes = Uint8Array.from(seeds[random(seeds.length)] ?? good);
+    const bytes = Uint8Array.from(validInputs[random(validInputs.length)] ?? validFrame);
     for (let i = random(4); i >= 0; i--) bytes[random(bytes.length)] = random(256);
     const input = random(3) ? bytes.subarray(0, random(bytes.length + 1)) : bytes;
     for (const [name, parse] of parsers) {
       try {
         parse(input);
       } catch (error) {
-        fallen.push(`${name}: ${error}`);
+        crashes.push(`${name}: ${error}`);
       }
     }
   }
-  expect(fallen).toEqual([]);
+  expect(crashes).toEqual([]);
   reader.reset();
-  expect([...reader.push(good)]).toHaveLength(1);
+  expect([...reader.push(validFrame)]).toHaveLength(1);
 });

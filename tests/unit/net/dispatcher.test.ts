@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { SM } from '../../../src/defs/ids';
 import { GameMessage, MessageTable } from '../../../src/net/dispatcher';
-import { messageText, packet } from '../../../src/net/message';
+import { encodePacket, packet } from '../../../src/net/message';
 
 test('a second handler for the same message id is refused', () => {
   const table = new MessageTable();
@@ -20,7 +20,7 @@ test('an error in one message handler does not stop the handling of other messag
     },
   });
   GameMessage.queueForActor = ({ record }) => record === 1 && waiting.push(record) > 0;
-  for (const record of [1, 3, 2]) GameMessage.onMsgFromSvr(messageText(packet(SM.HIT, { record })));
+  for (const record of [1, 3, 2]) GameMessage.onMsgFromSvr(encodePacket(packet(SM.HIT, { record })));
   expect(waiting).toEqual([1]);
   expect(handled).toEqual([2]);
 });

@@ -4,23 +4,23 @@ import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { bind } from '../../../src/engine/bind';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { HandClock, useClock } from '../../../src/engine/time/clock';
+import { ManualClock, useClock } from '../../../src/engine/time/clock';
 import { Node } from '../../../src/engine/tree/node';
-import { Asked } from '../../../src/net/asked';
 import { GameMessage } from '../../../src/net/dispatcher';
-import { FRAME, writeFrame } from '../../../src/net/frame';
+import { FRAME_KIND, writeFrame } from '../../../src/net/frame';
 import { gameSocket } from '../../../src/net/game-gate';
-import { useSockets } from '../../../src/net/gate';
+import { setSocketFactory } from '../../../src/net/gate';
 import { sessionHandlers } from '../../../src/net/handlers';
 import { netHost } from '../../../src/net/host';
-import { messageText, packet } from '../../../src/net/message';
+import { encodePacket, packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
+import { UnansweredRequests } from '../../../src/net/unanswered-requests';
 import { FakeSocket } from './fake-socket';
 
 const utf8 = (text: string) => new TextEncoder().encode(text);
-const frame = (text: string) => writeFrame(FRAME.text, utf8(text));
-const clock = new HandClock();
-let alerts: { text: string; confirm: () => void }[];
+const textFrame = (text: string) => writeFrame(FRAME_KIND.text, utf8(text));
+const clock = new ManualClock();
+let notices: { text: string; confirm: () => void }[];
 let delays: number[];
 
 GameMessage.add(sessionHandlers);
@@ -29,11 +29,11 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
   useClock(clock);
-  useSockets(FakeSocket.make);
+  setSocketFactory(FakeSocket.make);
   FakeSocket.all = [];
-  alerts = [];
+  notices = [];
   delays = [];
-  bind(netHost, { notice: (text, confirm) => alerts.push({ text, confirm }) });
+  bind(netHost, { showNotice: (text, confirm) => notices.push({ text, confirm }) });
   EventMgr.addEventListener('DELAY_TIME', (time) => delays.push(time));
   gameSocket.createSocket('game', 7200);
 });
@@ -43,7 +43,7 @@ afterEach(() => {
   FakeSocket.last.closed();
   EventMgr.resetEventMgr();
   useClock();
-  useSockets();
+  setSocketFactory();
   vi.restoreAllMocks();
 });
 
@@ -52,7 +52,7 @@ test('the measured latency is the time until the echo of the server, or 15 s wit
   clock.advance(2000);
   expect(FakeSocket.last.sent).toEqual(['*']);
   clock.advance(120);
-  FakeSocket.last.deliver(frame('*'));
+  FakeSocket.last.deliver(textFrame('*'));
   expect(delays).toEqual([120]);
   clock.advance(14_900);
   expect(delays).toEqual([120]);
@@ -61,8 +61,8 @@ test('the measured latency is the time until the echo of the server, or 15 s wit
 });
 
 test('an unanswered request is remembered as long as its answer can still arrive', () => {
-  const asked = new Asked<string>();
-  const echo = () => FakeSocket.last.deliver(frame('*'));
+  const asked = new UnansweredRequests<string>();
+  const echo = () => FakeSocket.last.deliver(textFrame('*'));
   FakeSocket.last.open();
   clock.advance(2000);
   echo();
@@ -70,23 +70,23 @@ test('an unanswered request is remembered as long as its answer can still arrive
   asked.add('slow');
   // A round trip now takes ten seconds. The next keep-alive was sent a second after the request.
   clock.advance(10_000);
-  expect(asked.waiting).toEqual(['slow']);
+  expect(asked.pendingSubjects).toEqual(['slow']);
   clock.advance(1000);
   echo();
-  expect([asked.waiting, delays]).toEqual([[], [0, 10_000]]);
+  expect([asked.pendingSubjects, delays]).toEqual([[], [0, 10_000]]);
 });
 
 test('an answer removes its request and all older ones from the list of unanswered requests', () => {
-  const asked = new Asked<string>();
+  const asked = new UnansweredRequests<string>();
   FakeSocket.last.open();
   for (const what of ['lost', 'answered', 'next', 'last']) asked.add(what);
   expect(asked.takeAnswered((what) => what === 'answered')).toBe('answered');
   // An answer that fits no request belongs to the oldest one.
-  expect([asked.takeAnswered(() => false), asked.waiting]).toEqual(['next', ['last']]);
+  expect([asked.takeAnswered(() => false), asked.pendingSubjects]).toEqual(['next', ['last']]);
   FakeSocket.last.closed();
   clock.advance(1000);
   FakeSocket.last.open();
-  expect(asked.waiting).toEqual([]);
+  expect(asked.pendingSubjects).toEqual([]);
 });
 
 test('an attempt to connect to an empty address does not close the open connection', () => {
@@ -98,7 +98,7 @@ test('an attempt to connect to an empty address does not close the open connecti
 
 test('a keep-alive request from the server is answered at once', () => {
   FakeSocket.last.open();
-  FakeSocket.last.deliver(writeFrame(FRAME.keepAlive, new Uint8Array()));
+  FakeSocket.last.deliver(writeFrame(FRAME_KIND.keepAlive, new Uint8Array()));
   expect(FakeSocket.last.sent).toEqual(['*']);
   expect(delays).toEqual([]);
 });
@@ -111,19 +111,19 @@ test('after a lost connection the client tries to reconnect five times, then ask
     expect(FakeSocket.all).toHaveLength(tries);
     clock.advance(1);
     expect(FakeSocket.all).toHaveLength(tries + 1);
-    expect(alerts).toHaveLength(0);
+    expect(notices).toHaveLength(0);
     FakeSocket.last.failed();
   }
   clock.advance(10_000);
   gameSocket.reConnect();
   expect(FakeSocket.all).toHaveLength(6);
-  expect(alerts.map(({ text }) => text)).toEqual(['网络中断请点击【确定】重连']);
+  expect(notices.map(({ text }) => text)).toEqual(['网络中断请点击【确定】重连']);
 
-  alerts[0]?.confirm();
+  notices[0]?.confirm();
   clock.advance(1000);
   expect(FakeSocket.all).toHaveLength(7);
   FakeSocket.last.open();
-  expect(FakeSocket.last.sent).toEqual([expect.stringContaining(messageText(packet(CM.REFRESHVIEWRANGE)))]);
+  expect(FakeSocket.last.sent).toEqual([expect.stringContaining(encodePacket(packet(CM.REFRESHVIEWRANGE)))]);
 });
 
 test.each([
@@ -131,12 +131,12 @@ test.each([
   ['not asked to reconnect if the server sent messages', true, []],
 ])('after several lost connections the player is %s', (_case, speaks, questions) => {
   for (let opened = 0; opened < 6; opened++) {
-    expect(alerts).toEqual([]);
+    expect(notices).toEqual([]);
     FakeSocket.last.open();
-    if (speaks) FakeSocket.last.deliver(frame('+GOOD!'));
+    if (speaks) FakeSocket.last.deliver(textFrame('+GOOD!'));
     clock.advance(17_000);
   }
-  expect(alerts.map(({ text }) => text)).toEqual(questions);
+  expect(notices.map(({ text }) => text)).toEqual(questions);
   expect(FakeSocket.all).toHaveLength(speaks ? 7 : 6);
 });
 
@@ -148,9 +148,9 @@ test('the overlay for a lost connection stays until the server sends a message a
   clock.advance(1000);
   FakeSocket.last.open();
   clock.advance(2000);
-  FakeSocket.last.deliver(frame('*'));
+  FakeSocket.last.deliver(textFrame('*'));
   expect(shown).toEqual([1]);
-  for (let texts = 0; texts < 2; texts++) FakeSocket.last.deliver(frame('+GOOD!'));
+  for (let texts = 0; texts < 2; texts++) FakeSocket.last.deliver(textFrame('+GOOD!'));
   expect(shown).toEqual([1, 0]);
   Config.CurScene = null;
 });
@@ -170,12 +170,12 @@ test.each<[string, () => void]>([
   Config.g_serverRunixTime = undefined;
   close();
   // News that was still on its way would change what the next character has.
-  FakeSocket.last.deliver(frame(messageText(packet(SM.SERVERUNIXTIME, { text: '42' }))));
+  FakeSocket.last.deliver(textFrame(encodePacket(packet(SM.SERVERUNIXTIME, { text: '42' }))));
   expect(Config.g_serverRunixTime).toBeUndefined();
   FakeSocket.last.closed();
   clock.advance(20_000);
   expect(FakeSocket.all).toHaveLength(1);
-  expect(alerts).toHaveLength(0);
+  expect(notices).toHaveLength(0);
 });
 
 test.each([
@@ -194,7 +194,7 @@ test.each([
 test('the client reconnects after more than 15 seconds without data from the server', () => {
   FakeSocket.last.open();
   clock.advance(14_000);
-  FakeSocket.last.deliver(frame('+GOOD!'));
+  FakeSocket.last.deliver(textFrame('+GOOD!'));
   clock.advance(15_000);
   expect(FakeSocket.all).toHaveLength(1);
   clock.advance(1500);
@@ -225,10 +225,10 @@ test.each([
 
 test('after a login of the same account elsewhere, the client does not reconnect by itself', () => {
   FakeSocket.last.open();
-  FakeSocket.last.deliver(frame(messageText(packet(SM.SERVERCLOSE, { record: 1 }))));
+  FakeSocket.last.deliver(textFrame(encodePacket(packet(SM.SERVERCLOSE, { record: 1 }))));
   FakeSocket.last.closed();
   clock.advance(20_000);
-  expect([alerts.length, FakeSocket.all.length]).toEqual([1, 1]);
+  expect([notices.length, FakeSocket.all.length]).toEqual([1, 1]);
 });
 
 test('a replaced connection that closes late does not affect the new one', () => {
@@ -244,7 +244,7 @@ test('a replaced connection that closes late does not affect the new one', () =>
 
 test.each([
   ['data that is not a frame', utf8('HTTP/1.1 400 Bad Request')],
-  ['a frame that was cut off', frame('+GOOD!').subarray(0, 23)],
+  ['a frame that was cut off', textFrame('+GOOD!').subarray(0, 23)],
 ])('after %s, messages can be read on the next connection', (_case, bytes) => {
   Config.g_serverRunixTime = undefined;
   FakeSocket.last.open();
@@ -252,7 +252,7 @@ test.each([
   FakeSocket.last.closed();
   clock.advance(1000);
   FakeSocket.last.open();
-  FakeSocket.last.deliver(frame(messageText(packet(SM.SERVERUNIXTIME, { text: '42' }))));
+  FakeSocket.last.deliver(textFrame(encodePacket(packet(SM.SERVERUNIXTIME, { text: '42' }))));
   expect(Config.g_serverRunixTime).toBe(42);
 });
 
@@ -264,13 +264,13 @@ test('valid messages are handled even if damaged ones came before them', () => {
   FakeSocket.last.open();
   const time = utf8('aw<<<<<<<<<<<<<<HOXlH?<lH?<lH?<lH<');
   for (const bytes of [
-    frame('+GOOD!'),
-    frame('+FAIL!').fill(0, -1),
-    writeFrame(FRAME.zlibText, deflateSync(Buffer.alloc(9 * 1024 * 1024))),
-    writeFrame(FRAME.zlibText, utf8('not compressed')),
-    frame('§§§§§§§§§§§§§§§§'),
-    frame(`${messageText(packet(SM.SERVERUNIXTIME))}""""`),
-    writeFrame(FRAME.zlibText, deflateSync(time)),
+    textFrame('+GOOD!'),
+    textFrame('+FAIL!').fill(0, -1),
+    writeFrame(FRAME_KIND.zlibText, deflateSync(Buffer.alloc(9 * 1024 * 1024))),
+    writeFrame(FRAME_KIND.zlibText, utf8('not compressed')),
+    textFrame('§§§§§§§§§§§§§§§§'),
+    textFrame(`${encodePacket(packet(SM.SERVERUNIXTIME))}""""`),
+    writeFrame(FRAME_KIND.zlibText, deflateSync(time)),
   ]) {
     FakeSocket.last.deliver(bytes);
   }

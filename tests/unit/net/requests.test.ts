@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { bind } from '../../../src/engine/bind';
-import { HandClock, useClock } from '../../../src/engine/time/clock';
+import { ManualClock, useClock } from '../../../src/engine/time/clock';
 import { MessageTable } from '../../../src/net/dispatcher';
-import { type Gate, useSockets } from '../../../src/net/gate';
+import { type Gate, setSocketFactory } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
 import { loginSocket } from '../../../src/net/login-gate';
 import { Message, packet } from '../../../src/net/message';
@@ -12,7 +12,7 @@ import { sendLogin, sendLoginToken, sendQueryRole } from '../../../src/net/reque
 import { roleSocket } from '../../../src/net/role-gate';
 import { send, sendmessage } from '../../../src/net/send';
 import { DecodeString } from '../../../src/net/sixbit';
-import { _HIWORD, _LOWORD, _MAKELONG, afterMark } from '../../../src/net/words';
+import { _HIWORD, _LOWORD, _MAKELONG, serverItemName } from '../../../src/net/words';
 import { FakeSocket } from './fake-socket';
 
 test.each([
@@ -25,7 +25,7 @@ test.each([
 });
 
 test('an item name is shortened to the part after the mark "(*)"', () => {
-  expect(['木剑', '极品(*)木剑'].map(afterMark)).toEqual(['木剑', '木剑']);
+  expect(['木剑', '极品(*)木剑'].map(serverItemName)).toEqual(['木剑', '木剑']);
 });
 
 test('the first login after a login token adds "@2" to the account name, the second does not', () => {
@@ -39,29 +39,29 @@ test('the request for the character list contains the server section and the ter
   expect(sendQueryRole('abc', '99')).toMatchObject({ record: 7, tag: 280, series: 0 });
 });
 
-const clock = new HandClock();
-const before = { ...netHost };
+const clock = new ManualClock();
+const originalHost = { ...netHost };
 let notices: string[];
-let backs: number;
+let loginReturns: number;
 beforeEach(() => {
   notices = [];
-  backs = 0;
+  loginReturns = 0;
   FakeSocket.all = [];
   useClock(clock);
-  useSockets(FakeSocket.make);
+  setSocketFactory(FakeSocket.make);
   bind(netHost, {
-    notice(text, confirmed) {
+    showNotice(text, confirmed) {
       notices.push(text);
       confirmed();
     },
-    backToLogin: () => backs++,
+    backToLogin: () => loginReturns++,
   });
 });
 afterEach(() => {
   vi.unstubAllGlobals();
   useClock();
-  useSockets();
-  bind(netHost, before);
+  setSocketFactory();
+  bind(netHost, originalHost);
 });
 
 test('the client tells the login gate which server was chosen last', () => {
@@ -80,7 +80,7 @@ test.each([
   roleSocket.createSocket('host', 7100);
   end();
   expect(notices).toEqual([text]);
-  expect(backs).toBe(1);
+  expect(loginReturns).toBe(1);
 });
 
 test('the callback for closing a connection is called after three seconds at the latest', () => {
@@ -114,9 +114,13 @@ test('a request that spends something is not sent again while its answer is pend
   const buy = () => send(packet(CM.AUCTIONBUYOUT, { record: 7 }));
   const gate = { send: () => true } as unknown as Gate;
   const answered = () => new MessageTable().onhandlmsg(new Message(SM.AUCTIONBUYOUT, -4, 0, 0, 0));
-  const ends = { answered, 'a new line': () => sendmessage.use(gate, 'game_gate'), silence: () => clock.advance(8000) };
+  const ends = {
+    answered,
+    'a new line': () => sendmessage.useGate(gate, 'game_gate'),
+    silence: () => clock.advance(8000),
+  };
   Config.verify_through = true;
-  sendmessage.use(gate, 'game_gate');
+  sendmessage.useGate(gate, 'game_gate');
   for (const [name, end] of Object.entries(ends)) {
     expect([buy(), buy(), send(packet(CM.AUCTIONLIST))], name).toEqual([true, false, true]);
     end();
@@ -145,7 +149,7 @@ test.each([
   ],
 ])('requests about two different %s do not block each other', (_case, one, other, answer) => {
   Config.verify_through = true;
-  sendmessage.use({ send: () => true } as unknown as Gate, 'game_gate');
+  sendmessage.useGate({ send: () => true } as unknown as Gate, 'game_gate');
   expect([send(one), send(other)]).toEqual([true, true]);
   new MessageTable().onhandlmsg(new Message(answer, 0, 0, 0, 0));
   expect([send(other), send(one)]).toEqual([false, true]);

@@ -9,11 +9,11 @@ import type { SceneSlot } from '../../../src/defs/state/slots';
 import { bind } from '../../../src/engine/bind';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { gameSocket } from '../../../src/net/game-gate';
-import { type SocketLike, useSockets } from '../../../src/net/gate';
+import { type SocketLike, setSocketFactory } from '../../../src/net/gate';
 import { sessionHandlers } from '../../../src/net/handlers';
 import { netHost } from '../../../src/net/host';
 import { loginSocket } from '../../../src/net/login-gate';
-import { messageText, packet } from '../../../src/net/message';
+import { encodePacket, packet } from '../../../src/net/message';
 import { ReconnectionLogic } from '../../../src/net/relogin';
 import { runLogin } from '../../../src/net/requests';
 import { roleSocket } from '../../../src/net/role-gate';
@@ -21,7 +21,7 @@ import { send } from '../../../src/net/send';
 import { _MAKELONG } from '../../../src/net/words';
 
 let sandbox: Awaited<ReturnType<typeof startSandbox>>;
-const heard: number[] = [];
+const receivedIdents: number[] = [];
 const cell = { x: 0, y: 0 };
 const notices: { text: string; confirm: () => void }[] = [];
 const backToLogin = vi.fn();
@@ -36,20 +36,23 @@ const scene = {
 };
 
 const url = (path: string) => `http://127.0.0.1:${sandbox.ports.http}/${path}`;
-const order = (orders: object) =>
+const orderSandbox = (orders: object) =>
   fetch(url('control'), {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify(orders),
   });
 /** Waits until the message has come `times` times since the list was emptied. */
-const arrived = (ident: number, times = 1) =>
-  vi.waitFor(() => expect(heard.filter((one) => one === ident)).toHaveLength(times), { timeout: 5000, interval: 5 });
+const waitForMessage = (ident: number, times = 1) =>
+  vi.waitFor(() => expect(receivedIdents.filter((one) => one === ident)).toHaveLength(times), {
+    timeout: 5000,
+    interval: 5,
+  });
 
 beforeAll(async () => {
   sandbox = await startSandbox({ port: 'any' });
-  useSockets((address) => new NodeSocket(address) as unknown as SocketLike);
-  const record = (ident: number) => heard.push(ident);
+  setSocketFactory((address) => new NodeSocket(address) as unknown as SocketLike);
+  const record = (ident: number) => receivedIdents.push(ident);
   GameMessage.add(sessionHandlers);
   GameMessage.add({
     [SM.SENDNOTICE]: ({ ident }) => {
@@ -67,13 +70,13 @@ beforeAll(async () => {
       record(ident);
     },
   });
-  bind(netHost, { notice: (text, confirm) => notices.push({ text, confirm }), backToLogin });
+  bind(netHost, { showNotice: (text, confirm) => notices.push({ text, confirm }), backToLogin });
   Config.CurScene = scene as unknown as SceneSlot;
 });
 
 afterAll(async () => {
   gameSocket.activeClose();
-  useSockets();
+  setSocketFactory();
   await sandbox.close();
 });
 
@@ -97,11 +100,11 @@ test('a player logs in, creates a character and enters the world', async () => {
   };
   bind(
     netHost,
-    gateViews(wrongAtFirst, roleAnswers(scene.getDataForRoleScene), (ident) => heard.push(ident)),
+    gateViews(wrongAtFirst, roleAnswers(scene.getDataForRoleScene), (ident) => receivedIdents.push(ident)),
   );
   loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT);
-  await arrived(SM.NEWMAP);
-  expect(heard).toEqual([
+  await waitForMessage(SM.NEWMAP);
+  expect(receivedIdents).toEqual([
     SM.WEBH5VERSION,
     SM.PASSWD_FAIL,
     SM.PASSOK_SELECTSERVER,
@@ -118,28 +121,28 @@ test('a player logs in, creates a character and enters the world', async () => {
 });
 
 /** Cuts the connection. It comes back into the world by itself. */
-async function cut() {
-  heard.length = 0;
-  await order({ cut: 'game' });
-  await arrived(SM.NEWMAP);
+async function cutConnection() {
+  receivedIdents.length = 0;
+  await orderSandbox({ cut: 'game' });
+  await waitForMessage(SM.NEWMAP);
   expect(notices).toEqual([]);
 }
 
-test('after a cut connection the client returns to the world by itself', cut);
+test('after a cut connection the client returns to the world by itself', cutConnection);
 
 test('after the server has closed the session, the client logs in again through all gates', async () => {
-  heard.length = 0;
+  receivedIdents.length = 0;
   const { code } = Config.dataFromRoleScene;
-  await order({ send: { ident: 'SERVERCLOSE', record: 4 } });
-  await arrived(SM.NEWMAP);
+  await orderSandbox({ send: { ident: 'SERVERCLOSE', record: 4 } });
+  await waitForMessage(SM.NEWMAP);
   expect(Config.dataFromRoleScene).toMatchObject({ name: '青云', uid: 'test' });
   expect(Config.dataFromRoleScene.code).not.toBe(code);
   expect(notices).toEqual([]);
-  await cut();
+  await cutConnection();
 });
 
 test('to return to the character selection, the client logs in again at the login gate only', async () => {
-  heard.length = 0;
+  receivedIdents.length = 0;
   Config.g_backToRole = true;
   const { code } = Config.dataFromRoleScene;
   await new Promise<void>((done) => ReconnectionLogic.linkLoginSvr(done));
@@ -147,13 +150,13 @@ test('to return to the character selection, the client logs in again at the logi
   expect(Config.MsgFromLogin[2]).not.toBe(code);
   Config.g_backToRole = false;
   openRoleGate();
-  await arrived(SM.NEWMAP);
+  await waitForMessage(SM.NEWMAP);
 });
 
 test.each([
-  ['login', 'a wrongly encoded message', messageText(packet(CM.IDPASSWORD, { raw: '""""' }))],
-  ['login', 'an incomplete registration', messageText(packet(CM.ADDNEWUSER, { text: 'x' }))],
-  ['role', 'a wrongly encoded message', messageText(packet(CM.QUERYCHR, { raw: '""""' }))],
+  ['login', 'a wrongly encoded message', encodePacket(packet(CM.IDPASSWORD, { raw: '""""' }))],
+  ['login', 'an incomplete registration', encodePacket(packet(CM.ADDNEWUSER, { text: 'x' }))],
+  ['role', 'a wrongly encoded message', encodePacket(packet(CM.QUERYCHR, { raw: '""""' }))],
   ['game', 'an invalid login', 'x'],
 ] as const)('the %s gate disconnects the sender of %s and keeps running', async (gate, _case, text) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -171,20 +174,20 @@ test('the sandbox can be ordered to refuse every second step', async () => {
   GameMessage.sendresult = (reply) => {
     replies.push(reply);
   };
-  await order({ refuse: { ident: 'WALK', every: 2 } });
+  await orderSandbox({ refuse: { ident: 'WALK', every: 2 } });
   // The second step is the refused one, so the third repeats it.
   for (const steps of [1, 2, 2]) send(packet(CM.WALK, { record: _MAKELONG(cell.x + steps, cell.y) }));
   await vi.waitFor(() => expect(replies).toEqual(['+GOOD!', '+FAIL!', '+GOOD!']));
 });
 
 test('the player is asked to reconnect if the automatic login is refused', async () => {
-  await order({ refuse: { ident: 'IDPASSWORD' } });
-  await order({ send: { ident: 'SERVERCLOSE', record: 4 } });
+  await orderSandbox({ refuse: { ident: 'IDPASSWORD' } });
+  await orderSandbox({ send: { ident: 'SERVERCLOSE', record: 4 } });
   await vi.waitFor(() => expect(notices.map(({ text }) => text)).toEqual(['连接已中断请重连']));
   notices.length = 0;
-  heard.length = 0;
+  receivedIdents.length = 0;
   ReconnectionLogic.linkLoginSvr();
-  await arrived(SM.NEWMAP);
+  await waitForMessage(SM.NEWMAP);
 });
 
 test('a second login of the same account sends this client back to the login screen', async () => {

@@ -5,8 +5,8 @@ import { CM, SM } from '../../../src/defs/ids';
 import { Node } from '../../../src/engine/tree/node';
 import { dropOnCell } from '../../../src/items/drop-rules';
 import { start as startItems } from '../../../src/items/index';
-import { npcDeeds } from '../../../src/items/info/deeds/npc-deeds';
-import { fillBox } from '../../../src/items/lists/npc-boxes';
+import { npcActions } from '../../../src/items/info/actions/npc-actions';
+import { putInNpcBox } from '../../../src/items/lists/npc-boxes';
 import { ScreenWin } from '../../../src/items/picker/screen-win';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { packet } from '../../../src/net/message';
@@ -18,7 +18,7 @@ import { ItemBox } from '../../../src/npc/page/item-box';
 import { closeDialog } from '../../../src/npc/talk/closing';
 import { MainScene } from '../../../src/scene/main-scene';
 import { SendGameMainBtnMsg } from '../../../src/scene/net/script-command';
-import { windowRows } from '../../../src/ui/windows';
+import { windowRegistry } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { mapHandlers } from '../../../src/world/net/map-handlers';
 import { asked, deliver, useBelongings } from '../items/belongings';
@@ -33,34 +33,34 @@ useFakeFiles();
 beforeAll(() => {
   startItems();
   GameMessage.add(mapHandlers, ...handlers);
-  windowRows.add(windows);
+  windowRegistry.add(windows);
 });
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   stage.canvas.addChild(new Node('UIBox'));
-  stage.canvas.add(MainScene);
-  files.all.set('resources/gameres/png/npc_di.png', 'picture');
+  stage.canvas.addComponent(MainScene);
+  files.contents.set('resources/gameres/png/npc_di.png', 'picture');
 });
 // Otherwise the next test would wait for a file that this one has requested.
 afterEach(() => stage.run(0.1));
 
 type World = ReturnType<typeof enterWorld>;
 
-const inBag = (name: string) => itemsIn(Config.g_BagItemsList).find(({ s }) => s.Name === name);
+const findInBag = (name: string) => itemsIn(Config.g_BagItemsList).find(({ s }) => s.Name === name);
 
 /** Gives the player these items and puts each into a box of its own. */
 function putIntoBoxes(world: World, ...names: string[]) {
-  world.world.order({ give: { gold: 9000, items: Object.fromEntries(names.map((name) => [name, 1])) } });
+  world.world.carryOutOrders({ give: { gold: 9000, items: Object.fromEntries(names.map((name) => [name, 1])) } });
   world.exchange();
   for (const [box, name] of names.entries()) {
-    const item = inBag(name);
-    if (item) fillBox(item, box);
+    const item = findInBag(name);
+    if (item) putInNpcBox(item, box);
   }
   world.exchange();
 }
 
-const onBox = (index: number) => ({ type: Cell.OkBar, index, item: null, boxType: '*' });
-const boxes = () => itemsIn(Config.g_boxItemArr).map(({ s }) => s.Name);
+const boxCell = (index: number) => ({ type: Cell.OkBar, index, item: null, boxType: '*' });
+const boxedItemNames = () => itemsIn(Config.g_boxItemArr).map(({ s }) => s.Name);
 
 test.each<[string, (world: World) => void]>([
   ['the player closes the dialog', closeDialog],
@@ -68,7 +68,7 @@ test.each<[string, (world: World) => void]>([
     'the player goes to another map',
     ({ world }) => {
       ObjectRole.own = null;
-      world.order({ place: { map: 'cave' } });
+      world.carryOutOrders({ place: { map: 'cave' } });
     },
   ],
   ['the player presses a button of the screen', () => SendGameMainBtnMsg('活动')],
@@ -85,10 +85,10 @@ test.each<[string, (world: World) => void]>([
   const { choose } = world.npc('兵器铺');
   choose('@forge');
   putIntoBoxes(world, '木剑', '赤铜锭', '狼牙');
-  expect(boxes()).toEqual(['木剑', '赤铜锭', '狼牙']);
+  expect(boxedItemNames()).toEqual(['木剑', '赤铜锭', '狼牙']);
   leave(world);
   world.exchange();
-  expect(boxes()).toEqual([]);
+  expect(boxedItemNames()).toEqual([]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
 });
@@ -97,24 +97,26 @@ test('a picked item goes into the tapped box, and the previous item returns to t
   const world = enterWorld('picked');
   world.npc('兵器铺').choose('@forge');
   putIntoBoxes(world, '木剑', '赤铜锭');
-  world.world.order({ give: { items: { 狼牙: 1, 兽筋: 1 } } });
+  world.world.carryOutOrders({ give: { items: { 狼牙: 1, 兽筋: 1 } } });
   world.exchange();
   stage.run(0.5);
-  const cells = findNpcWindow()?.node.all(ItemBox) ?? [];
+  const cells = findNpcWindow()?.node.findComponents(ItemBox) ?? [];
   const tap = (box: number) => touch(cells.find(({ BoxId }) => BoxId === box)?.node);
   tap(1);
-  expect(boxes()).toEqual(['木剑']);
+  expect(boxedItemNames()).toEqual(['木剑']);
   // The box is empty now: this tap opens the picker.
   tap(1);
   tap(0);
-  const [fang, sinew] = [inBag('狼牙'), inBag('兽筋')];
-  if (fang) dropOnCell({ dragItemType: Cell.bagItem, indexInList: 0, itemData: fang }, onBox(0));
-  if (sinew) npcDeeds['确定']?.({ item: sinew, slot: -1, count: 0 });
-  expect(boxes()).toEqual(['狼牙', '兽筋']);
-  const former = inBag('赤铜锭');
-  expect(former && dropOnCell({ dragItemType: Cell.bagItem, indexInList: 0, itemData: former }, onBox(-1))).toBe(false);
+  const [fang, sinew] = [findInBag('狼牙'), findInBag('兽筋')];
+  if (fang) dropOnCell({ dragItemType: Cell.bagItem, indexInList: 0, itemData: fang }, boxCell(0));
+  if (sinew) npcActions['确定']?.({ item: sinew, slot: -1, count: 0 });
+  expect(boxedItemNames()).toEqual(['狼牙', '兽筋']);
+  const former = findInBag('赤铜锭');
+  expect(former && dropOnCell({ dragItemType: Cell.bagItem, indexInList: 0, itemData: former }, boxCell(-1))).toBe(
+    false,
+  );
   world.exchange();
-  expect(['木剑', '赤铜锭'].map((name) => inBag(name) !== undefined)).toEqual([true, true]);
+  expect(['木剑', '赤铜锭'].map((name) => findInBag(name) !== undefined)).toEqual([true, true]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
   // The picker closes with the dialog: what the player chose later would be with no NPC.
@@ -128,14 +130,14 @@ test('a picked item goes into the tapped box, and the previous item returns to t
 
 test('each shop offers to buy only the items that it accepts itself', () => {
   const world = enterWorld('trades');
-  world.world.order({ give: { items: { 木剑: 1, 小红药: 1 } } });
+  world.world.carryOutOrders({ give: { items: { 木剑: 1, 小红药: 1 } } });
   world.exchange();
   const offered = ['兵器铺', '药铺'].map((trade) => {
     const { choose } = world.npc(trade);
     world.ask(CM.CLICKNPC, { record: Config.G_NPC_ID });
     stage.run(0.5);
     choose('@sell');
-    const items = itemsIn(Config.MainScene?.instanceOfMem('ScreenWin')?.get(ScreenWin)?.Sech_list ?? []);
+    const items = itemsIn(Config.MainScene?.instanceOfMem('ScreenWin')?.getComponent(ScreenWin)?.Sech_list ?? []);
     return ['木剑', '小红药'].filter((name) => items.some(({ s }) => s.Name === name));
   });
   expect(offered).toEqual([['木剑'], ['小红药']]);
@@ -147,7 +149,7 @@ test('forging uses up the material and returns the improved item', () => {
   putIntoBoxes(world, '木剑', '赤铜锭');
   const before = Config.g_boxItemArr[0]?.s.MaxDC ?? 0;
   choose('@temper');
-  expect(boxes()).toEqual(['木剑']);
+  expect(boxedItemNames()).toEqual(['木剑']);
   choose('@temper');
   closeDialog();
   world.exchange();
@@ -164,14 +166,14 @@ test.each([
   const world = enterWorld('closed', 1);
   world.npc(trade);
   putIntoBoxes(world, ...boxed);
-  if (boxed.length === 0) world.world.order({ give: { items: { 狼牙: 1 } } });
+  if (boxed.length === 0) world.world.carryOutOrders({ give: { items: { 狼牙: 1 } } });
   world.exchange();
   send(SendNpcCMD(command));
   closeDialog();
   world.exchange();
   const wanted = [...boxed, ...left];
   const names = itemsIn(Config.g_BagItemsList).map(({ s }) => s.DBName);
-  expect([boxes(), names.filter((name) => wanted.includes(name)).sort()]).toEqual([[], left]);
+  expect([boxedItemNames(), names.filter((name) => wanted.includes(name)).sort()]).toEqual([[], left]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
 });
@@ -179,15 +181,15 @@ test.each([
 test('the trader fills the boxes on request, takes one piece from each of them and returns the rest', () => {
   const world = enterWorld('barter');
   const { choose } = world.npc('行商');
-  const goods = () => ['狼牙', '药引', '青竹笺'].map((name) => inBag(name)?.Dura ?? -1);
+  const goods = () => ['狼牙', '药引', '青竹笺'].map((name) => findInBag(name)?.Dura ?? -1);
   const before = goods();
   choose('@fill');
-  expect(boxes()).toHaveLength(3);
+  expect(boxedItemNames()).toHaveLength(3);
   // The client tells the server what lies in the boxes.
   world.exchange();
   choose('@deal');
   choose('@back');
-  expect([boxes(), goods()]).toEqual([[], before.map((count) => count - 1)]);
+  expect([boxedItemNames(), goods()]).toEqual([[], before.map((count) => count - 1)]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
 });
@@ -198,16 +200,18 @@ test('an NPC keeps the item in a box if the server names this box', () => {
   putIntoBoxes(world, '旧书信');
   const [letter] = itemsIn(Config.g_boxItemArr);
   deliver(packet(SM.BOXITEM, { record: 1 }));
-  expect([boxes(), inBag('旧书信')]).toEqual([[], undefined]);
-  expect(asked.map((one) => [one.record, one.text()])).toEqual([[1, `${Config.G_NPC_ID}/0/${letter?.MakeIndex}`]]);
+  expect([boxedItemNames(), findInBag('旧书信')]).toEqual([[], undefined]);
+  expect(asked.map((one) => [one.record, one.decodeText()])).toEqual([
+    [1, `${Config.G_NPC_ID}/0/${letter?.MakeIndex}`],
+  ]);
 });
 
 test('an item returns to the bag if the server refuses to put it into a box', () => {
   const world = enterWorld('refused');
   world.npc('兵器铺');
-  world.faults.refuse([20009]);
+  world.faults.refuseRequests([20009]);
   putIntoBoxes(world, '木剑');
-  expect(boxes()).toEqual([]);
+  expect(boxedItemNames()).toEqual([]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
 });

@@ -1,6 +1,6 @@
 import { Sprite as Drawn } from 'pixi.js';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { tell } from '../../../sandbox/tell';
+import { serverPacket } from '../../../sandbox/server-packet';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { input } from '../../../src/engine/controls/input';
@@ -8,17 +8,17 @@ import { Sprite } from '../../../src/engine/pictures/sprite';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { MessageTable } from '../../../src/net/dispatcher';
-import { Message, messageText, type Packet, readMessage } from '../../../src/net/message';
+import { encodePacket, Message, type Packet, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { findImg } from '../../../src/npc/dialog-pictures';
 import { handlers, windows } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { start as startResources } from '../../../src/res/index';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { MainScene } from '../../../src/scene/main-scene';
-import { windowRows } from '../../../src/ui/windows';
-import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { windowRegistry } from '../../../src/ui/windows';
+import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
 useStage();
@@ -26,50 +26,52 @@ useFakeFiles();
 startResources();
 const table = new MessageTable();
 table.add(...handlers);
-windowRows.add(windows);
+windowRegistry.add(windows);
 
-let told: string[] = [];
+let sentCommands: string[] = [];
 beforeEach(() => {
   stage.canvas.addChild(new Node('UIBox'));
-  stage.canvas.add(MainScene);
+  stage.canvas.addComponent(MainScene);
   vi.spyOn(console, 'log').mockImplementation(() => {});
   setSaveData('g_atlasRule', JSON.stringify({ data: { parts: { '0-99': 100 }, other: { '0-99': 100 } } }));
-  forgetImageSets(true);
-  files.all.set('data/parts/000000.plist', sheetText({ '000002': '{0,0}', '000003': '{0,0}' }));
-  files.all.set('data/parts/000000.png', 'picture');
-  files.all.set('resources/gameres/png/npc_di.png', 'picture');
+  clearImageSetCache(true);
+  files.contents.set('data/parts/000000.plist', createSheetText({ '000002': '{0,0}', '000003': '{0,0}' }));
+  files.contents.set('data/parts/000000.png', 'picture');
+  files.contents.set('resources/gameres/png/npc_di.png', 'picture');
   Config.g_pak_list = ['other', 'parts'];
-  told = [];
+  sentCommands = [];
   vi.spyOn(sendmessage, 'sendPacket').mockImplementation(({ ident, record, param, body }) => {
     expect([ident, record, param]).toEqual([CM.MERCHANTDLGSELECT, 33, 0]);
-    told.push(new Message(0, 0, 0, 0, 0, body).text());
+    sentCommands.push(new Message(0, 0, 0, 0, 0, body).decodeText());
     return true;
   });
 });
 
-const deliver = (one: Packet) => {
-  const message = readMessage(messageText(one));
+const receivePacket = (one: Packet) => {
+  const message = readMessage(encodePacket(one));
   if (message) table.onhandlmsg(message);
 };
-const [BUTTONS, LIST] = [0, 1];
+const [KIND_BUTTONS, KIND_LIST] = [0, 1];
 
 /** Sends a widget, then the page with which it is drawn. */
-function show(kind: number, layout: unknown, x = 0, y = 0) {
+function showWidget(kind: number, layout: unknown, x = 0, y = 0) {
   const body = typeof layout === 'string' ? layout : JSON.stringify(layout);
-  deliver(tell('OPENNEWGUI', { record: 300 | (200 << 16), param: x & 0xffff, tag: y & 0xffff, series: kind, body }));
-  deliver(tell('MERCHANTSAY', { record: 33, body: 'x' }));
+  receivePacket(
+    serverPacket('OPENNEWGUI', { record: 300 | (200 << 16), param: x & 0xffff, tag: y & 0xffff, series: kind, body }),
+  );
+  receivePacket(serverPacket('MERCHANTSAY', { record: 33, body: 'x' }));
   stage.run(0.2);
 }
-const widget = (name: string) => findNpcWindow()?.node.child(name);
-const list = () => widget('fleixbleListWin_name');
+const findWidget = (name: string) => findNpcWindow()?.node.child(name);
+const findList = () => findWidget('fleixbleListWin_name');
 /** Texts from the upper row to the lowest. */
-const textsIn = (node: Node | null | undefined) =>
-  (node?.all(Label) ?? [])
+const visibleTexts = (node: Node | null | undefined) =>
+  (node?.findComponents(Label) ?? [])
     .map((label) => ({ text: label.text, y: label.node.toWorld().y }))
     .sort((a, b) => b.y - a.y)
     .map(({ text }) => text);
-function touch(text: string, node = findNpcWindow()?.node) {
-  const label = node?.all(Label).find((one) => one.text === text)?.node;
+function tapText(text: string, node = findNpcWindow()?.node) {
+  const label = node?.findComponents(Label).find((one) => one.text === text)?.node;
   const { x, y } = label?.toWorld({ x: (label.left + label.right) / 2, y: 0 }) ?? { x: 0, y: 0 };
   input.down(1, x, y);
   input.up(1, x, y);
@@ -77,8 +79,8 @@ function touch(text: string, node = findNpcWindow()?.node) {
 
 test('list rows are sorted by state, and a tap on a row sends its value', () => {
   const font = (content: string, value?: string) => ({ content, ...(value && { value }) });
-  show(
-    LIST,
+  showWidget(
+    KIND_LIST,
     {
       items: [
         { state: '2', font: [font('丙')] },
@@ -89,30 +91,30 @@ test('list rows are sorted by state, and a tap on a row sends its value', () => 
     -10,
     20,
   );
-  expect(textsIn(list())).toEqual(['甲', '乙', '丙']);
-  touch('甲');
-  touch('乙');
-  list()
+  expect(visibleTexts(findList())).toEqual(['甲', '乙', '丙']);
+  tapText('甲');
+  tapText('乙');
+  findList()
     ?.descendant('itemShow')
-    ?.emit('touch-start', { stop() {} } as never);
-  expect(told).toEqual(['@领取', '@放入']);
-  const first = list();
+    ?.emit('touch-start', { stopPropagation() {} } as never);
+  expect(sentCommands).toEqual(['@领取', '@放入']);
+  const first = findList();
   expect([first?.x, first?.y, first?.width, first?.height]).toEqual([-10, 20, 300, 200]);
-  show(LIST, { items: [{ state: 0, font: [font('丁')] }] }, 5, 5);
-  expect([list() === first, first?.x, textsIn(list())]).toEqual([true, 5, ['丁']]);
+  showWidget(KIND_LIST, { items: [{ state: 0, font: [font('丁')] }] }, 5, 5);
+  expect([findList() === first, first?.x, visibleTexts(findList())]).toEqual([true, 5, ['丁']]);
 });
 
 test('the second tap of a double tap does not press a row that has just appeared there', () => {
   for (const value of ['@next', '@pay']) {
-    show(LIST, { items: [{ state: 0, font: [{ content: '甲', value }] }] });
-    touch('甲');
+    showWidget(KIND_LIST, { items: [{ state: 0, font: [{ content: '甲', value }] }] });
+    tapText('甲');
   }
-  expect(told).toEqual(['@next']);
+  expect(sentCommands).toEqual(['@next']);
 });
 
 test('a progress bar is filled to its value, and a picture without a file number is not drawn', () => {
   const bar = { bgFile: 1, bgID: 2, proImageFile: 1, proImageID: 3, rate: 50 };
-  show(LIST, {
+  showWidget(KIND_LIST, {
     items: [
       {
         state: 0,
@@ -125,7 +127,10 @@ test('a progress bar is filled to its value, and a picture without a file number
     ],
   });
   const sprites = (name: string) =>
-    (list()?.descendant(name)?.all(Sprite) ?? []).map(({ frame, fillRange }) => [frame !== null, fillRange]);
+    (findList()?.descendant(name)?.findComponents(Sprite) ?? []).map(({ frame, fillRange }) => [
+      frame !== null,
+      fillRange,
+    ]);
   expect(sprites('progress_box')).toEqual([
     [true, 1],
     [true, 0.5],
@@ -134,11 +139,13 @@ test('a progress bar is filled to its value, and a picture without a file number
 });
 
 test('a picture changes while it is pressed, also to one of another sheet', () => {
-  files.all.set('data/other/000000.plist', sheetText({ '000005': '{0,0}' }));
-  files.all.set('data/other/000000.png', 'picture');
+  files.contents.set('data/other/000000.plist', createSheetText({ '000005': '{0,0}' }));
+  files.contents.set('data/other/000000.png', 'picture');
   Config.g_pak_list = ['', 'parts', 'other'];
-  show(LIST, { items: [{ state: 0, image: [{ file: 1, imageID: 2, pressFile: 2, pressImageID: 5, x: 50 }] }] });
-  const picture = list()?.descendant('image');
+  showWidget(KIND_LIST, {
+    items: [{ state: 0, image: [{ file: 1, imageID: 2, pressFile: 2, pressImageID: 5, x: 50 }] }],
+  });
+  const picture = findList()?.descendant('image');
   const { x, y } = picture?.toWorld() ?? { x: 0, y: 0 };
   const shows = (pack: string, frame: number) => {
     const texture = findImg({ pack, frame })?.texture;
@@ -172,32 +179,32 @@ test('a tapped button stays chosen when the server sends the same buttons again'
       ],
     },
   });
-  show(BUTTONS, layout('旧'));
-  const left = () => widget('leaderBossWin_name')?.child('leftList');
+  showWidget(KIND_BUTTONS, layout('旧'));
+  const left = () => findWidget('leaderBossWin_name')?.child('leftList');
   const chosen = () =>
     left()
-      ?.all(Label)
+      ?.findComponents(Label)
       .map(({ node }) => node.parent?.child('select')?.active);
   expect(chosen()).toEqual([true, false]);
-  touch('二');
-  show(BUTTONS, layout('新'));
-  expect([told, chosen()]).toEqual([['@two'], [false, true]]);
-  expect(textsIn(widget('leaderBossWin_name')?.child('bottomList'))).toEqual(['新']);
+  tapText('二');
+  showWidget(KIND_BUTTONS, layout('新'));
+  expect([sentCommands, chosen()]).toEqual([['@two'], [false, true]]);
+  expect(visibleTexts(findWidget('leaderBossWin_name')?.child('bottomList'))).toEqual(['新']);
 });
 
 test('a text begins at its position in a list, but has its middle there beside a column of buttons', () => {
   const font = [{ content: '甲乙', x: 50, y: 0, visible: 1 }];
-  show(LIST, { items: [{ state: 0, font }] });
-  show(BUTTONS, { bottomInfo: { x: 0, y: 0, w: 200, h: 100 }, bottomItems: { datas: [{ font }] } });
+  showWidget(KIND_LIST, { items: [{ state: 0, font }] });
+  showWidget(KIND_BUTTONS, { bottomInfo: { x: 0, y: 0, w: 200, h: 100 }, bottomItems: { datas: [{ font }] } });
   const anchors = ['fleixbleListWin_name', 'leaderBossWin_name'].map(
-    (name) => widget(name)?.descendant('font')?.anchorX,
+    (name) => findWidget(name)?.descendant('font')?.anchorX,
   );
   expect(anchors).toEqual([0, 0.5]);
 });
 
 test('a drag moves the NPC window, unless it begins on one of its two lists', () => {
   const entry = (value: string) => ({ font: [{ content: value, visible: 1, value }] });
-  show(BUTTONS, {
+  showWidget(KIND_BUTTONS, {
     LeftItems: { bgID: 1, bgFile: 2, font: [{ text: '一' }] },
     leftInfo: { x: -60, y: 0, w: 100, h: 100 },
     bottomInfo: { x: 60, y: 0, w: 100, h: 100 },
@@ -216,7 +223,7 @@ test('a drag moves the NPC window, unless it begins on one of its two lists', ()
   const middleOf = (text: string) => {
     const { x = 0, y = 0 } =
       node
-        ?.all(Label)
+        ?.findComponents(Label)
         .find((label) => label.text === text)
         ?.node.toWorld() ?? {};
     return node?.toLocal({ x: x + 1, y });
@@ -229,7 +236,7 @@ test.each(['{"items":', '[]', 'null', '{"items":{"a":1}}'])(
   'the invalid list %s draws nothing and causes no error',
   (text) => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
-    show(LIST, text);
-    expect([textsIn(list()), error.mock.calls]).toEqual([[], []]);
+    showWidget(KIND_LIST, text);
+    expect([visibleTexts(findList()), error.mock.calls]).toEqual([[], []]);
   },
 );

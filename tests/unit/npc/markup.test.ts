@@ -2,29 +2,29 @@ import { describe, expect, test } from 'vitest';
 import { rgbCode } from '../../../src/defs/palette';
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { Instruction } from '../../../src/npc/markup/instructions';
-import { layPage } from '../../../src/npc/markup/page';
-import type { Surroundings } from '../../../src/npc/markup/pen';
-import { segmentsOf } from '../../../src/npc/markup/segments';
+import { layOutPage } from '../../../src/npc/markup/page';
+import type { PageContext } from '../../../src/npc/markup/pen';
+import { splitLine } from '../../../src/npc/markup/segments';
 
 const [LINK, RED] = ['#e1f408', '#f40d0d'];
 const palette = rgbCode.Get2RGB;
 
-const item = (MakeIndex: number) => ({ MakeIndex, s: { Looks: MakeIndex } }) as TClientItem;
+const createItem = (MakeIndex: number) => ({ MakeIndex, s: { Looks: MakeIndex } }) as TClientItem;
 /** Letters are 10 wide, pictures 40. */
-const around: Surroundings = {
+const context: PageContext = {
   textSize: 14,
   packs: ['zero', 'one', 'items'],
   npcPacks: ['Icon', ''],
   measure: (text) => 10 * text.length,
-  sizeOf: () => ({ width: 40, height: 30 }),
-  globalOf: (name) => ({ gold: '500' })[name] ?? '',
-  itemOf: (id) => (id > 100 ? null : { item: item(id), isShown: id < 50 }),
+  pictureSize: () => ({ width: 40, height: 30 }),
+  globalValue: (name) => ({ gold: '500' })[name] ?? '',
+  findItem: (id) => (id > 100 ? null : { item: createItem(id), isShown: id < 50 }),
 };
-const draw = (page: string) => layPage(page, around);
+const layOut = (page: string) => layOutPage(page, context);
 /** Texts with their place and colour: "text@x,y#colour". */
-const texts = (page: string) =>
-  draw(page).flatMap((one) => (one.kind === 'text' ? `${one.text}@${one.x},${one.y}${one.color}` : []));
-const tapsOf = (page: string) => draw(page).map((one) => ('taps' in one ? one.taps : []));
+const drawnTexts = (page: string) =>
+  layOut(page).flatMap((one) => (one.kind === 'text' ? `${one.text}@${one.x},${one.y}${one.color}` : []));
+const drawnTaps = (page: string) => layOut(page).map((one) => ('taps' in one ? one.taps : []));
 
 test.each([
   ['a{b/FCOLOR=1}c', ['a', '<b,FCOLOR=1>', 'c']],
@@ -37,7 +37,7 @@ test.each([
   ['<QRCode:0:9|http://a/b>', ['(QRCode:0:9|http://a/b)']],
 ])('the line "%s" is split into texts and tags', (line, expected) => {
   const marks = { text: ['', ''], tag: ['[', ']'], code: ['(', ')'], link: ['<', '>'] };
-  const shown = segmentsOf(line).map((one) => {
+  const shown = splitLine(line).map((one) => {
     const [open, close] = marks[one.kind];
     return `${open}${one.kind === 'link' ? one.parts : one.text}${close}`;
   });
@@ -45,7 +45,7 @@ test.each([
 });
 
 test('a page with a variable that refers to itself is still laid out', () => {
-  const page = layPage('<a/@b>{#NEW(a)}', { ...around, globalOf: () => 'x{#NEW(a)}' });
+  const page = layOutPage('<a/@b>{#NEW(a)}', { ...context, globalValue: () => 'x{#NEW(a)}' });
   expect(page).toHaveLength(2);
 });
 
@@ -82,17 +82,17 @@ describe('texts', () => {
       [`a@16,30${LINK}`, 'c@16,30#ffffff', 'd@30,32#ffffff'],
     ],
     ['an empty tag draws nothing', '<></@a>', []],
-  ])('%s', (_case, page, expected) => expect(texts(page)).toEqual(expected));
+  ])('%s', (_case, page, expected) => expect(drawnTexts(page)).toEqual(expected));
 
   test('a text with several colours changes between them', () => {
-    expect(draw('{a/AUTOCOLOR=10,20,}<b{AUTOCOLOR=1,2}/@c>')).toMatchObject([
+    expect(layOut('{a/AUTOCOLOR=10,20,}<b{AUTOCOLOR=1,2}/@c>')).toMatchObject([
       { cycle: [palette(10), palette(20)], color: palette(10) },
       { cycle: [palette(1), palette(2)], color: LINK },
     ]);
   });
 
   test.each(['sell', 'repair'])('a tag without a text still says which items the player can %s', (deed) => {
-    expect(draw(`</@${deed}/1,2>`)).toEqual([{ kind: 'offer', types: ['1', '2'] }]);
+    expect(layOut(`</@${deed}/1,2>`)).toEqual([{ kind: 'offer', types: ['1', '2'] }]);
   });
 });
 
@@ -115,11 +115,11 @@ test.each([
   [
     '<ITEMSHOW:60:1:0:0:0/@look>',
     [
-      { kind: 'item', item: item(60), isShown: false },
+      { kind: 'item', item: createItem(60), isShown: false },
       { kind: 'command', text: '@LOOK' },
     ],
   ],
-])('the actions of a tap are read from %s', (page, taps) => expect(tapsOf(page)[0]).toEqual(taps));
+])('the actions of a tap are read from %s', (page, taps) => expect(drawnTaps(page)[0]).toEqual(taps));
 
 test.each<[string, object[], number]>([
   ['IMGEX:1:5:0:6:3:4', [{ picture: { pack: 'one', frame: 5 }, pressed: { frame: 6 }, x: 33, y: 20 }], 70],
@@ -150,13 +150,13 @@ test.each<[string, object[], number]>([
   ['QRCode:0:a|http://a/b', [{ kind: 'code', size: 0 }], 30],
   ['QRCode:0:-120:10:10|http://a/b', [{ kind: 'code', size: 120, link: 'http://a/b', x: 40, y: 26 }], 30],
 ])('the element %s gives the expected drawing steps', (element, expected, next) => {
-  const all = draw(`<${element}><z>`);
+  const all = layOut(`<${element}><z>`);
   const after = all.at(-1) as Instruction & { x: number };
   expect(all.slice(0, -1)).toMatchObject(expected);
   expect(after.x).toBe(next);
 });
 
 test('the next line starts below a text with its own size and offset', () => {
-  expect(texts('<FONT:a:0:0:20:1:0:$0102030>')).toEqual(['a@30,16#302010']);
-  expect(texts('<FONT:a:0:2:20:1:0>\\b')).toEqual(['a@30,18#ffffff', 'b@30,54#ffffff']);
+  expect(drawnTexts('<FONT:a:0:0:20:1:0:$0102030>')).toEqual(['a@30,16#302010']);
+  expect(drawnTexts('<FONT:a:0:2:20:1:0>\\b')).toEqual(['a@30,18#ffffff', 'b@30,54#ffffff']);
 });

@@ -18,14 +18,14 @@ import { sendmessage } from '../../../src/net/send';
 import { findImg } from '../../../src/npc/dialog-pictures';
 import { handlers, listen, windows } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
-import { windowRows } from '../../../src/ui/windows';
+import { windowRegistry } from '../../../src/ui/windows';
 import { item } from '../items/belongings';
-import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
 useStage();
@@ -33,28 +33,28 @@ useFakeFiles();
 prefabs.add([alertPrefab]);
 const table = new MessageTable();
 table.add(...handlers);
-windowRows.add(windows);
+windowRegistry.add(windows);
 
 beforeEach(() => {
   stage.canvas.addChild(new Node('UIBox'));
-  stage.canvas.add(MainScene);
+  stage.canvas.addComponent(MainScene);
   setSaveData('g_atlasRule', JSON.stringify({ data: { wins: { '0-99': 100 } } }));
-  forgetImageSets(true);
-  files.all.set('data/wins/000000.plist', sheetText({ '000007': '{0,0}' }));
-  files.all.set('data/wins/000000.png', 'picture');
-  files.all.set('resources/gameres/png/npc_di.png', 'picture');
+  clearImageSetCache(true);
+  files.contents.set('data/wins/000000.plist', createSheetText({ '000007': '{0,0}' }));
+  files.contents.set('data/wins/000000.png', 'picture');
+  files.contents.set('resources/gameres/png/npc_di.png', 'picture');
   Config.g_pak_list = ['other', 'wins'];
   vi.spyOn(console, 'log').mockImplementation(() => {});
 });
 
-const say = (ident: number, text: string, record = 0, param = 0, tag = 0, series = 0) =>
+const receiveText = (ident: number, text: string, record = 0, param = 0, tag = 0, series = 0) =>
   table.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
 /** Opens a window whose background the server chooses: picture 7 of pack 1. */
-const openCustom = (corner: number, x = 0, y = 0, pack = 1) =>
-  say(SM.OPENBIGMERCHANTBIGDLG, `0/0/${pack}`, (x & 0xffff) | (y << 16), 7, corner, 0x101);
-const labels = () => findNpcWindow()?.node.child('Show_gb')?.all(Label) ?? [];
-const page = () =>
-  labels()
+const openOwnWindow = (corner: number, x = 0, y = 0, pack = 1) =>
+  receiveText(SM.OPENBIGMERCHANTBIGDLG, `0/0/${pack}`, (x & 0xffff) | (y << 16), 7, corner, 0x101);
+const pageLabels = () => findNpcWindow()?.node.child('Show_gb')?.findComponents(Label) ?? [];
+const pageText = () =>
+  pageLabels()
     .map(({ text }) => text)
     .join();
 
@@ -67,7 +67,7 @@ test.each([
   [4, 10, 20, [10, -20]],
   [9, 10, 20, [0, 0]],
 ])('an NPC window for corner %i with offset %i, %i is placed at %j', (corner, x, y, place) => {
-  openCustom(corner, x, y);
+  openOwnWindow(corner, x, y);
   stage.run(0.1);
   const node = findNpcWindow()?.node;
   expect([node?.x, node?.y]).toEqual(place);
@@ -77,7 +77,7 @@ test('on a narrow screen, a scaled NPC window still reaches its corner', () => {
   const box = stage.canvas.child('UIBox');
   if (box) box.scale = 0.7;
   const reached = [0, 1, 2, 3].map((corner) => {
-    openCustom(corner);
+    openOwnWindow(corner);
     stage.run(0.1);
     const node = findNpcWindow()?.node;
     const [x, y] = [corner % 2 ? node?.right : node?.left, corner < 2 ? node?.top : node?.bottom];
@@ -93,31 +93,31 @@ test('on a narrow screen, a scaled NPC window still reaches its corner', () => {
 });
 
 test('an NPC page appears only after its background has loaded, and only the latest one', () => {
-  openCustom(4);
-  say(SM.MERCHANTSAY, 'npc\rfirst\r', 33);
-  say(SM.MERCHANTSAY, 'npc\rsecond\u3000page\r', 33);
-  expect(page()).toBe('');
+  openOwnWindow(4);
+  receiveText(SM.MERCHANTSAY, 'npc\rfirst\r', 33);
+  receiveText(SM.MERCHANTSAY, 'npc\rsecond\u3000page\r', 33);
+  expect(pageText()).toBe('');
   stage.run(0.1);
-  expect(page()).toBe('second  page');
-  say(SM.MERCHANTSAY, 'third', 34);
-  expect([page(), Config.G_NPC_ID]).toEqual(['third', 34]);
+  expect(pageText()).toBe('second  page');
+  receiveText(SM.MERCHANTSAY, 'third', 34);
+  expect([pageText(), Config.G_NPC_ID]).toEqual(['third', 34]);
   // Answers about missions aren't pages. Until the server has named the NPC for missions, they come with record 0.
-  say(SM.MERCHANTSAY, 'about missions', 0);
-  say(SM.MISSIONNPC, '', 55);
-  say(SM.MERCHANTSAY, 'about missions', 55);
-  expect([page(), Config.G_NPC_ID]).toEqual(['third', 34]);
+  receiveText(SM.MERCHANTSAY, 'about missions', 0);
+  receiveText(SM.MISSIONNPC, '', 55);
+  receiveText(SM.MERCHANTSAY, 'about missions', 55);
+  expect([pageText(), Config.G_NPC_ID]).toEqual(['third', 34]);
 });
 
 test('mission requests go to the NPC for missions, even after another NPC has spoken', () => {
   const sent = vi.spyOn(sendmessage, 'sendPacket').mockClear().mockReturnValue(true);
-  say(SM.MISSIONNPC, '主线\r\n支线', 55);
-  say(SM.MERCHANTSAY, 'page', 33);
+  receiveText(SM.MISSIONNPC, '主线\r\n支线', 55);
+  receiveText(SM.MERCHANTSAY, 'page', 33);
   stage.run(0.1);
-  say(SM.MISSIONNPC, '', 55, 0, 11);
+  receiveText(SM.MISSIONNPC, '', 55, 0, 11);
   const asked = sent.mock.calls.map(([{ ident, record, body }]) => [
     ident,
     record,
-    new Message(0, 0, 0, 0, 0, body).text(),
+    new Message(0, 0, 0, 0, 0, body).decodeText(),
   ]);
   expect(asked).toEqual([
     [CM.GETMISSITEM, 55, '@主线'],
@@ -129,31 +129,31 @@ test.each([
   ['pack', 2, '000007'],
   ['picture', 1, '000008'],
 ])('a page whose background has an unknown %s appears in the common NPC window', (_case, pack, picture) => {
-  files.all.set('data/wins/000000.plist', sheetText({ [picture]: '{0,0}' }));
-  openCustom(4, 0, 0, pack);
-  say(SM.MERCHANTSAY, 'page', 33);
+  files.contents.set('data/wins/000000.plist', createSheetText({ [picture]: '{0,0}' }));
+  openOwnWindow(4, 0, 0, pack);
+  receiveText(SM.MERCHANTSAY, 'page', 33);
   stage.run(0.1);
-  expect([page(), findNpcWindow()?.but_Close.active]).toEqual(['page', true]);
+  expect([pageText(), findNpcWindow()?.but_Close.active]).toEqual(['page', true]);
 });
 
 test('the next page reuses the open NPC window, and a closed window does not come back', () => {
-  say(SM.MERCHANTSAY, 'one', 33);
+  receiveText(SM.MERCHANTSAY, 'one', 33);
   stage.run(0.1);
   const first = findNpcWindow();
   expect(first?.but_Close.active).toBe(true);
-  say(SM.MERCHANTSAY, 'two', 33);
+  receiveText(SM.MERCHANTSAY, 'two', 33);
   stage.run(0.1);
-  expect([page(), findNpcWindow()]).toEqual(['two', first]);
-  say(SM.MERCHANTDLGCLOSE, '');
+  expect([pageText(), findNpcWindow()]).toEqual(['two', first]);
+  receiveText(SM.MERCHANTDLGCLOSE, '');
   expect(findNpcWindow()).toBeNull();
-  say(SM.MERCHANTSAY, 'three', 33);
-  say(SM.MERCHANTDLGCLOSE, '');
+  receiveText(SM.MERCHANTSAY, 'three', 33);
+  receiveText(SM.MERCHANTDLGCLOSE, '');
   stage.run(0.1);
   expect(findNpcWindow()).toBeNull();
 });
 
 test('the NPC window can be dragged only if the server allows it', () => {
-  say(SM.MERCHANTSAY, 'one', 33);
+  receiveText(SM.MERCHANTSAY, 'one', 33);
   stage.run(0.1);
   const node = findNpcWindow()?.node;
   const drag = () => {
@@ -169,16 +169,16 @@ test('the NPC window can be dragged only if the server allows it', () => {
 });
 
 /** Touches a word of the page. */
-function touch(word: string) {
-  const node = labels().find(({ text }) => text === word)?.node;
+function tapWord(word: string) {
+  const node = pageLabels().find(({ text }) => text === word)?.node;
   const { x, y } = node?.toWorld({ x: 5, y: -5 }) ?? { x: 0, y: 0 };
   input.down(1, x, y);
   input.up(1, x, y);
   stage.run(0.1);
 }
 
-function show(text: string) {
-  say(SM.MERCHANTSAY, text, 33);
+function showPage(text: string) {
+  receiveText(SM.MERCHANTSAY, text, 33);
   stage.run(0.1);
 }
 
@@ -188,7 +188,7 @@ describe('commands to the NPC', () => {
     told = [];
     vi.spyOn(sendmessage, 'sendPacket').mockImplementation(({ ident, record, param, body }) => {
       expect([ident, record]).toEqual([CM.MERCHANTDLGSELECT, 33]);
-      told.push([new Message(0, 0, 0, 0, 0, body).text(), param]);
+      told.push([new Message(0, 0, 0, 0, 0, body).decodeText(), param]);
       return true;
     });
   });
@@ -199,8 +199,8 @@ describe('commands to the NPC', () => {
     ['@原地复活', [['@原地复活', 0]], false],
     ['@@dealybme', [['@@dealybme', 0]], true],
   ])('a tap on the command %s sends it or closes the window', (command, expected, isOpen) => {
-    show(`<词/${command}>`);
-    touch('词');
+    showPage(`<词/${command}>`);
+    tapWord('词');
     expect([told, findNpcWindow() !== null]).toEqual([expected, isOpen]);
   });
 
@@ -208,10 +208,10 @@ describe('commands to the NPC', () => {
     ['the second tap does not press another link in the same place', '@pay', ['@next1']],
     ['the second tap presses the link to the following page', '@next2', ['@next1', '@next2']],
   ])('a double tap on a word: %s', (_case, command, expected) => {
-    show('<词/@next1>');
-    touch('词');
-    show(`<词/${command}>`);
-    touch('词');
+    showPage('<词/@next1>');
+    tapWord('词');
+    showPage(`<词/${command}>`);
+    tapWord('词');
     expect(told.map(([text]) => text)).toEqual(expected);
   });
 
@@ -220,15 +220,15 @@ describe('commands to the NPC', () => {
     holdPlayer('death');
     EventMgr.raiseEvent('ROLE_DIE');
     stage.run(1);
-    show('<词/@安全复活>');
-    touch('词');
+    showPage('<词/@安全复活>');
+    tapWord('词');
     // The server sends the same page again. That doesn't prolong the time in which taps are ignored.
     stage.run(0.5);
-    show('<词/@安全复活>');
-    touch('词');
+    showPage('<词/@安全复活>');
+    tapWord('词');
     expect(told).toEqual([]);
     stage.run(0.5);
-    touch('词');
+    tapWord('词');
     expect(told).toEqual([['@安全复活', 0]]);
     releasePlayer('death');
   });
@@ -238,41 +238,41 @@ describe('commands to the NPC', () => {
     ['@@x(叫什么)', '叫什么', 'a'.repeat(70), [`@@x(叫什么)\r${'a'.repeat(60)}`, 0]],
     ['@@InPutInteger()', '输入信息', '５0', ['@@InPutInteger()\r50', 99]],
   ])('the command %s asks the player for a text before it is sent', (command, prompt, typed, expected) => {
-    show(`<词/${command}>`);
-    touch('词');
-    const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
+    showPage(`<词/${command}>`);
+    tapWord('词');
+    const alert = stage.canvas.find('UIBox/alert')?.getComponent(AlertCtrl);
     expect([alert?.typeTitle.text, told]).toEqual([prompt, []]);
     if (alert) alert.edittyp.text = typed;
     alert?.btn(alert.surnBtn.node);
     expect(told).toEqual([expected]);
   });
 
-  const hint = () => findNpcWindow()?.node.child('floatInfoNode')?.all(Label) ?? [];
+  const hint = () => findNpcWindow()?.node.child('floatInfoNode')?.findComponents(Label) ?? [];
 
   test('the first tap on a word shows its hint, and only the second sends its command', () => {
-    show('<词|4#一^二:3/@buy>');
-    touch('词');
+    showPage('<词|4#一^二:3/@buy>');
+    tapWord('词');
     expect(hint().map(({ text, color }) => [text, color])).toEqual([
       ['一', rgbCode.Get2RGB(4)],
       ['二', '#ffffff'],
     ]);
     expect(told).toEqual([]);
-    touch('词');
+    tapWord('词');
     expect([told, hint().length]).toEqual([[['@buy', 0]], 2]);
     input.down(1, 568, 300);
     expect(hint()).toEqual([]);
   });
 
   test('a command with a hint can also ask for a text or close the window', () => {
-    show('<词|一/@@inputstring(几个)>');
-    for (let taps = 0; taps < 2; taps++) touch('词');
-    const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
+    showPage('<词|一/@@inputstring(几个)>');
+    for (let taps = 0; taps < 2; taps++) tapWord('词');
+    const alert = stage.canvas.find('UIBox/alert')?.getComponent(AlertCtrl);
     expect([alert?.typeTitle.text, told]).toEqual(['几个', []]);
     if (alert) alert.edittyp.text = '5';
     alert?.btn(alert.surnBtn.node);
     expect(told).toEqual([['@@inputstring(几个)\r5', 99]]);
-    show('<词|一/@原地复活>');
-    for (let taps = 0; taps < 2; taps++) touch('词');
+    showPage('<词|一/@原地复活>');
+    for (let taps = 0; taps < 2; taps++) tapWord('词');
     expect([told.at(-1), findNpcWindow()]).toEqual([['@原地复活', 0], null]);
   });
 
@@ -284,11 +284,11 @@ describe('commands to the NPC', () => {
       [['@buy', 0]],
     ],
   ])('a tap on an open hint does not press the word below it: %s', (_case, text, expected) => {
-    show(text);
-    touch('词');
-    touch('下');
+    showPage(text);
+    tapWord('词');
+    tapWord('下');
     expect([told, hint()]).toEqual([expected, []]);
-    touch('下');
+    tapWord('下');
     expect(told).toEqual([...expected, ['@next', 0]]);
   });
 
@@ -296,9 +296,9 @@ describe('commands to the NPC', () => {
     const own = item();
     Config.g_BagItemsList = [own];
     Config.g_MoveItems = { Items: null, Index: -1 };
-    show(`<ITEMSHOW:${own.MakeIndex}:1:0:0:0/@buy><PLAYIMG:1:7:1:100:0:0/@next>`);
+    showPage(`<ITEMSHOW:${own.MakeIndex}:1:0:0:0/@buy><PLAYIMG:1:7:1:100:0:0/@next>`);
     const parts = findNpcWindow()?.node.child('Show_gb')?.children ?? [];
-    for (const part of parts) part.emit('touch-start', { stop() {} } as never);
+    for (const part of parts) part.emit('touch-start', { stopPropagation() {} } as never);
     expect([told, Config.g_MoveItems.Items]).toEqual([
       [
         ['@BUY', 0],
@@ -309,8 +309,8 @@ describe('commands to the NPC', () => {
   });
 
   test('the NPC window can also be dragged by an open hint', () => {
-    show('<词|一/@buy>');
-    touch('词');
+    showPage('<词|一/@buy>');
+    tapWord('词');
     const window = findNpcWindow()?.node;
     const { x, y } = hint()[0]?.node.toWorld({ x: 5, y: -5 }) ?? { x: 0, y: 0 };
     Config.g_npcCanMove = true;
@@ -321,9 +321,9 @@ describe('commands to the NPC', () => {
   });
 
   test('an open hint closes when the player drags an item', () => {
-    show('<词|一/@buy>');
-    touch('词');
-    const cell = dragItem.make().need(DragItem);
+    showPage('<词|一/@buy>');
+    tapWord('词');
+    const cell = dragItem.instantiate().ensureComponent(DragItem);
     stage.canvas.addChild(cell.node).setPosition(400, 0);
     cell.showItemUI({ itemsData: item(), itemType: e_DragItem_Type.bagItem }, 0);
     cell.showItemSprite();
@@ -335,12 +335,12 @@ describe('commands to the NPC', () => {
 
   test('when the same page comes again, its hint stays open and its word can be tapped', () => {
     const text = '<FONTEX:词|一:16:30:17:0:0:255/@buy>';
-    show(text);
-    touch('词');
-    show(text);
-    touch('词');
+    showPage(text);
+    tapWord('词');
+    showPage(text);
+    tapWord('词');
     expect([told.length, hint().length]).toEqual([2, 1]);
-    show('一');
+    showPage('一');
     expect(hint()).toEqual([]);
   });
 });
@@ -348,15 +348,15 @@ describe('commands to the NPC', () => {
 test('a closed dialog removes only the pictures that nothing else uses', () => {
   const [own, known, shared] = [0, 1, 2].map((sheet) => `data/wins/000${sheet}00.plist` as const);
   for (const [index, sheet] of [own, known, shared].entries()) {
-    files.all.set(`${sheet}`, sheetText({ [`000${index}07`]: '{0,0}' }));
-    files.all.set(`${sheet}`.replace('plist', 'png'), 'picture');
+    files.contents.set(`${sheet}`, createSheetText({ [`000${index}07`]: '{0,0}' }));
+    files.contents.set(`${sheet}`.replace('plist', 'png'), 'picture');
   }
   setSaveData('g_atlasRule', JSON.stringify({ data: { wins: { '0-299': 100 } } }));
-  forgetImageSets(true);
+  clearImageSetCache(true);
   resourcesMgr.handleLoad(`${known}`, () => {});
   stage.run(0.1);
-  show('<IMGEX:1:7:0:7:0:0><IMGEX:1:107:0:107:0:0><IMGEX:1:207:0:207:0:0>');
-  stage.canvas.addChild(new Node()).add(Sprite).frame = findImg({ pack: 'wins', frame: 207 });
+  showPage('<IMGEX:1:7:0:7:0:0><IMGEX:1:107:0:107:0:0><IMGEX:1:207:0:207:0:0>');
+  stage.canvas.addChild(new Node()).addComponent(Sprite).frame = findImg({ pack: 'wins', frame: 207 });
   findNpcWindow()?.close();
   expect([own, known, shared].map((sheet) => Boolean(resourcesMgr.getRes(`${sheet}`)))).toEqual([false, true, true]);
 });
@@ -364,43 +364,43 @@ test('a closed dialog removes only the pictures that nothing else uses', () => {
 test('an image with a hint and a command shows the hint and sends the command', () => {
   const sent = vi.spyOn(sendmessage, 'sendPacket').mockClear().mockReturnValue(true);
   setSaveData('g_atlasRule', JSON.stringify({ data: { icon: { '0-99': 100 } } }));
-  forgetImageSets(true);
-  files.all.set('data/icon/000000.plist', sheetText({ '000007': '{0,0}' }));
-  files.all.set('data/icon/000000.png', 'picture');
-  show('<IMG:7:0:0:0|为何/@buy>');
+  clearImageSetCache(true);
+  files.contents.set('data/icon/000000.plist', createSheetText({ '000007': '{0,0}' }));
+  files.contents.set('data/icon/000000.png', 'picture');
+  showPage('<IMG:7:0:0:0|为何/@buy>');
   const image = findNpcWindow()?.node.descendant('linetext_img');
   const { x, y } = image?.toWorld() ?? { x: 0, y: 0 };
   input.down(1, x, y);
   input.up(1, x, y);
   expect(sent).toHaveBeenCalledTimes(1);
-  expect(findNpcWindow()?.node.child('floatInfoNode')?.all(Label)[0]?.text).toBe('为何');
+  expect(findNpcWindow()?.node.child('floatInfoNode')?.findComponents(Label)[0]?.text).toBe('为何');
 });
 
 test.each([
   ['https://example.org/', true],
   ['javascript:alert(1)', false],
 ])('a tap on the QR code of %s offers to open the link: %s', (link, mayOpen) => {
-  show(`<QRCode:0:0:120:0:0|${link}>`);
-  findNpcWindow()?.node.descendant('qrnode')?.get(Button)?.clicked?.();
+  showPage(`<QRCode:0:0:120:0:0|${link}>`);
+  findNpcWindow()?.node.descendant('qrnode')?.getComponent(Button)?.onClick?.();
   stage.run(0.1);
   expect(stage.canvas.find('UIBox/alert') !== null).toBe(mayOpen);
 });
 
 test('the later of two NPC pages stays, even if the first one loads its pictures last', () => {
-  files.all.set('data/wins/000100.plist', sheetText({ '000107': '{0,0}' }));
-  files.all.set('data/wins/000100.png', 'picture');
+  files.contents.set('data/wins/000100.plist', createSheetText({ '000107': '{0,0}' }));
+  files.contents.set('data/wins/000100.png', 'picture');
   setSaveData('g_atlasRule', JSON.stringify({ data: { wins: { '0-199': 100 } } }));
-  forgetImageSets(true);
+  clearImageSetCache(true);
   files.delays.set('data/wins/000000.png', 500);
-  show('<IMGEX:1:7:0:7:0:0>slow');
-  show('<IMGEX:1:107:0:107:0:0>fast');
+  showPage('<IMGEX:1:7:0:7:0:0>slow');
+  showPage('<IMGEX:1:107:0:107:0:0>fast');
   stage.run(1);
-  expect(page()).toBe('fast');
+  expect(pageText()).toBe('fast');
 });
 
 test('a text that changes its colour shows the first colour twice as long at the beginning', () => {
-  show('{词/AUTOCOLOR=10,20}');
-  const colour = () => [10, 20].find((index) => rgbCode.Get2RGB(index) === labels()[0]?.color);
+  showPage('{词/AUTOCOLOR=10,20}');
+  const colour = () => [10, 20].find((index) => rgbCode.Get2RGB(index) === pageLabels()[0]?.color);
   const seen = [0, 1, 2, 3, 4].map(() => {
     const now = colour();
     stage.run(0.6);

@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { tell as sandboxTell } from '../../../sandbox/tell';
+import { serverPacket as sandboxTell } from '../../../sandbox/server-packet';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import type { NewTaskRow } from '../../../src/defs/records/npc';
@@ -9,7 +9,7 @@ import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { MessageTable } from '../../../src/net/dispatcher';
-import { messageText, type Packet, readMessage } from '../../../src/net/message';
+import { encodePacket, type Packet, readMessage } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { taskHandlers } from '../../../src/npc/net/task-handlers';
 import { ComAnim } from '../../../src/res/animation/com-anim';
@@ -33,54 +33,58 @@ beforeEach(() => {
   Config.g_newTaskClickTick = 0;
 });
 
-const deliver = (one: Packet) => {
-  const message = readMessage(messageText(one));
+const receivePacket = (one: Packet) => {
+  const message = readMessage(encodePacket(one));
   if (message) table.onhandlmsg(message);
 };
-const operate = (record: number, param = 0, body = '') =>
-  deliver(sandboxTell('NEWTASKOPERATE', { record, param, body }));
+const receiveTaskNews = (record: number, param = 0, body = '') =>
+  receivePacket(sandboxTell('NEWTASKOPERATE', { record, param, body }));
 
 const taskText = (taskContent: string, todo?: string) =>
   JSON.stringify({
     content: { taskContent, fontColor: '#00ff00', fontSize: 14 },
     ...(todo && { todo: { content: todo } }),
   });
-const task = (id: number, order = 0, glows: NewTaskRow[5] = [0, 0, 0], base = '{"taskType":"主线","taskTitle":"名"}') =>
-  [id, base, taskText('去'), taskText('%s/%s', '走'), taskText('回'), glows, order] satisfies NewTaskRow;
-const offer = (...tasks: NewTaskRow[]) => deliver(sandboxTell('NEWTASKLIST', { body: tasks }));
+const createTask = (
+  id: number,
+  order = 0,
+  glows: NewTaskRow[5] = [0, 0, 0],
+  base = '{"taskType":"主线","taskTitle":"名"}',
+) => [id, base, taskText('去'), taskText('%s/%s', '走'), taskText('回'), glows, order] satisfies NewTaskRow;
+const setTaskList = (...tasks: NewTaskRow[]) => receivePacket(sandboxTell('NEWTASKLIST', { body: tasks }));
 
-const textsOf = (id: number) =>
+const visibleTexts = (id: number) =>
   panel
     .child(`${id}`)
-    ?.all(Label)
+    ?.findComponents(Label)
     .filter(({ node }) => node.active)
     .map(({ text }) => text);
 
 test('a task keeps one row through all its states and disappears at the end', () => {
-  offer(task(7));
-  operate(1, 7);
-  expect(textsOf(7)).toEqual(['主线', '名', '去']);
-  operate(2, 7, '3|10');
-  expect(textsOf(7)).toEqual(['主线', '名', '3/10', '走']);
-  operate(2, 7, '3');
-  expect(textsOf(7)?.[2]).toBe('3/');
-  operate(3, 7);
-  expect([textsOf(7)?.[2], panel.children]).toEqual(['回', [expect.anything()]]);
-  operate(4, 7);
+  setTaskList(createTask(7));
+  receiveTaskNews(1, 7);
+  expect(visibleTexts(7)).toEqual(['主线', '名', '去']);
+  receiveTaskNews(2, 7, '3|10');
+  expect(visibleTexts(7)).toEqual(['主线', '名', '3/10', '走']);
+  receiveTaskNews(2, 7, '3');
+  expect(visibleTexts(7)?.[2]).toBe('3/');
+  receiveTaskNews(3, 7);
+  expect([visibleTexts(7)?.[2], panel.children]).toEqual(['回', [expect.anything()]]);
+  receiveTaskNews(4, 7);
   expect(panel.children).toEqual([]);
 });
 
 test('task rows are sorted by their order number, equal ones by arrival', () => {
-  offer(task(1, 5), task(2, 1), task(3, 5));
-  for (const id of [1, 2, 3]) operate(1, id);
+  setTaskList(createTask(1, 5), createTask(2, 1), createTask(3, 5));
+  for (const id of [1, 2, 3]) receiveTaskNews(1, id);
   expect(panel.children.map(({ name }) => name)).toEqual(['2', '1', '3']);
 });
 
 test('a task row keeps its first glow effect when the task changes its state', () => {
-  offer(task(7, 0, [1, 2, 3]));
-  const lights = () => panel.all(ComAnim).map(({ name }) => name);
-  operate(1, 7);
-  operate(3, 7);
+  setTaskList(createTask(7, 0, [1, 2, 3]));
+  const lights = () => panel.findComponents(ComAnim).map(({ name }) => name);
+  receiveTaskNews(1, 7);
+  receiveTaskNews(3, 7);
   expect(lights()).toEqual(['taskeffcet1']);
 });
 
@@ -89,18 +93,18 @@ test.each([
   ['has the old format', 1, '任务脚本类型错误，请配置正确的任务脚本'],
   ['cannot be read', 2, undefined],
 ])('a task that %s gets no row', (_case, id, notice) => {
-  offer(task(1, 0, [0, 0, 0], '<font>x'), task(2, 0, [0, 0, 0], '{"taskType":'));
-  operate(1, id);
+  setTaskList(createTask(1, 0, [0, 0, 0], '<font>x'), createTask(2, 0, [0, 0, 0], '{"taskType":'));
+  receiveTaskNews(1, id);
   stage.run(0.1);
   expect(panel.children).toEqual([]);
-  expect(stage.canvas.find('UIBox/alert')?.get(AlertCtrl)?.content.text).toBe(notice);
+  expect(stage.canvas.find('UIBox/alert')?.getComponent(AlertCtrl)?.content.text).toBe(notice);
 });
 
 test('two quick taps on a task send only one request', () => {
   const request = vi.spyOn(sendmessage, 'sendPacket').mockReturnValue(true);
-  offer(task(7));
-  operate(1, 7);
-  const tap = () => panel.child('7')?.get(Button)?.clicked?.();
+  setTaskList(createTask(7));
+  receiveTaskNews(1, 7);
+  const tap = () => panel.child('7')?.getComponent(Button)?.onClick?.();
   const counts = [1, 0.5, 0.7].map((wait) => {
     stage.run(wait);
     tap();
@@ -114,8 +118,8 @@ test('two quick taps on a task send only one request', () => {
 });
 
 test('a task text that is too long scrolls to its end and back', () => {
-  offer([7, '{}', taskText('长'.repeat(16)), '', '', [0, 0, 0], 0]);
-  operate(1, 7);
+  setTaskList([7, '{}', taskText('长'.repeat(16)), '', '', [0, 0, 0], 0]);
+  receiveTaskNews(1, 7);
   const content = panel.child('7')?.find('Node/contentNode');
   const over = (content?.width ?? 0) - 196;
   expect(over).toBeGreaterThan(0);
@@ -128,14 +132,14 @@ test('a task text that is too long scrolls to its end and back', () => {
 });
 
 test('a task that changes while its text is scrolled shows the new text from its beginning', () => {
-  offer([7, '{}', taskText('长'.repeat(16)), taskText('%s'), '', [0, 0, 0], 0]);
-  operate(1, 7);
+  setTaskList([7, '{}', taskText('长'.repeat(16)), taskText('%s'), '', [0, 0, 0], 0]);
+  receiveTaskNews(1, 7);
   const content = panel.child('7')?.find('Node/contentNode');
   const start = content?.x ?? 0;
   const seconds = ((content?.width ?? 0) - 196) / 50;
   stage.run(4 * seconds + 6 + 2 * seconds + 0.6);
   expect(content?.x).toBeLessThan(start);
-  operate(2, 7, '3');
+  receiveTaskNews(2, 7, '3');
   stage.run(2 * seconds + 0.6);
   expect(content?.x).toBe(start);
 });

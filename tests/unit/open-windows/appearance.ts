@@ -15,7 +15,7 @@ import { CanvasText } from '../../../src/ui/canvas-text/canvas-text';
 const pictureNumbers = new Map<SpriteFrame, number>();
 
 function pictureOf(node: Node) {
-  const { image, frame } = node.get(Sprite) ?? {};
+  const { image, frame } = node.getComponent(Sprite) ?? {};
   if (image || !frame) return image;
   const number = pictureNumbers.get(frame) ?? pictureNumbers.size;
   pictureNumbers.set(frame, number);
@@ -23,10 +23,10 @@ function pictureOf(node: Node) {
 }
 
 function textOf(node: Node) {
-  const label = node.get(Label);
+  const label = node.getComponent(Label);
   if (label?.text) return `${label.text} (${label.color})`;
-  const text = node.get(GlyphText) ?? node.get(RichText) ?? node.get(EditBox);
-  return text?.text ?? node.get(CanvasText)?.string;
+  const text = node.getComponent(GlyphText) ?? node.getComponent(RichText) ?? node.getComponent(EditBox);
+  return text?.text ?? node.getComponent(CanvasText)?.string;
 }
 
 /** Animations that mark an item as better than the worn one, or as nearly broken. All others are decoration. */
@@ -38,14 +38,14 @@ const marksOf = (node: Node) =>
 
 /** What a player sees of a node itself. */
 function ownAppearance(node: Node): string {
-  const bar = node.get(ProgressBar);
+  const bar = node.getComponent(ProgressBar);
   const parts = [
     textOf(node),
     pictureOf(node),
     bar && `${Math.round(bar.progress * 100)} %`,
     node.grey && 'grey',
-    node.get(Toggle)?.isChecked && 'checked',
-    node.get(Button)?.interactable === false && 'disabled',
+    node.getComponent(Toggle)?.isChecked && 'checked',
+    node.getComponent(Button)?.interactable === false && 'disabled',
     ...marksOf(node),
   ];
   return parts.filter(Boolean).join(', ');

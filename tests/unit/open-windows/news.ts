@@ -1,26 +1,26 @@
 import { openCasket } from '../../../sandbox/character/growing';
-import { heroHolder } from '../../../sandbox/companions/hero-holder';
-import { makeItem, returned } from '../../../sandbox/items/handing';
+import { heroBagOwner } from '../../../sandbox/companions/hero-holder';
+import { itemReturnedMessage, makeItem } from '../../../sandbox/items/bag';
 import { gainExperience } from '../../../sandbox/play/experience';
-import { tell } from '../../../sandbox/tell';
+import { serverPacket } from '../../../sandbox/server-packet';
 import type { Character } from '../../../sandbox/world/character';
 import { Config } from '../../../src/defs/config';
 import { U_Type } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot } from '../../../src/defs/records/item';
-import { throwOne } from '../../../src/items/cells/throwing';
+import { dropSingleItem } from '../../../src/items/cells/drop-on-ground';
 import { equipmentItems, moveItemToBackpack, storeItemToWareHouse, toUnloadEquip } from '../../../src/items/item-moves';
 import { delBagItemByName } from '../../../src/items/lists/bag';
 import { sendAndTakeFromHeroBag } from '../../../src/items/lists/hero';
-import { placeOf } from '../../../src/items/lists/item-list';
+import { indexOfItem } from '../../../src/items/lists/item-list';
 import { sendItemRequest } from '../../../src/items/lists/requests-in-flight';
 import { heroTakeOn } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
-import { longInParamTag } from '../../../src/net/words';
+import { toParamAndTag } from '../../../src/net/words';
 import { sendSay } from '../../../src/scene/net/requests';
 import { AddBaiTanItem } from '../../../src/trade/stall/requests';
-import { own, pass, server } from '../play/travel';
+import { advanceTime, getOwnActor, server } from '../play/travel';
 import { Owner } from '../sandbox/owner';
 
 const PLAYER = '战神';
@@ -34,7 +34,7 @@ export let rival: Owner;
 /** The owner of a stall. */
 export let trader: Owner;
 
-const character = () => server.world.realm.actors.get(own().id) as Character;
+const character = () => server.world.realm.actors.get(getOwnActor().id) as Character;
 const ask = (...request: Parameters<typeof packet>) => send(packet(...request));
 const find = (name: string) => server.order({ give: { account, items: { [name]: 1 } } });
 const latestOrder = () => server.world.realm.shared.auction.orders.at(-1)?.id ?? 0;
@@ -50,8 +50,8 @@ const idOfOwn = (owner: Owner, name: string) => itemIn(owner.bag(), name).MakeIn
 
 function findForHero(name: string) {
   const item = makeItem(server.world.realm, name);
-  character().parts.companions.bag.push(item);
-  character().send(returned(item, heroHolder));
+  character().savedData.companions.bag.push(item);
+  character().send(itemReturnedMessage(item, heroBagOwner));
 }
 
 function wearAsHero(name: string, slot: U_Type) {
@@ -75,7 +75,7 @@ export function prepareNews() {
   // Only the first page of the warehouse is in view.
   character().items.warehouse.splice(10);
   send(sendSay('@远程仓库'));
-  pass(1);
+  advanceTime(1);
 }
 
 type News = Readonly<Record<string, () => unknown>>;
@@ -84,7 +84,7 @@ const newsOfPlayer: News = {
   'the player is hurt': () => server.order({ hurt: { account, power: 100 } }),
   'the player reaches a new level': () => gainExperience(character(), 200_000),
   'the player gets a title': () => find('青溪勇士'),
-  'the player forgets a skill': () => character().send(tell('DELMAGIC', { record: 7 })),
+  'the player forgets a skill': () => character().send(serverPacket('DELMAGIC', { record: 7 })),
   'the jewel casket opens': () => openCasket(character()),
   'the fashion is hidden': () => ask(CM.SHOWFASHION, { tag: 1 }),
   'a sword is found': () => find('赤炎刀'),
@@ -92,7 +92,7 @@ const newsOfPlayer: News = {
   'the sword is taken off': () => toUnloadEquip(itemIn(Config.g_UserItemList, '赤炎刀'), U_Type.WEAPON),
   'the sword is stored': () => storeItemToWareHouse(bagItem('赤炎刀')),
   'the sword is fetched': () => moveItemToBackpack(itemIn(Config.g_StoreItemList, '赤炎刀')),
-  'the sword is thrown away': () => throwOne(bagItem('赤炎刀')),
+  'the sword is thrown away': () => dropSingleItem(bagItem('赤炎刀')),
   'a jewel is found': () => find('四象玉戒'),
   'the jewel is put on': () => equipmentItems(bagItem('四象玉戒'), U_Type.JEWELRY4),
   'a costume is found': () => find('紫霞时装'),
@@ -104,7 +104,7 @@ const newsOfPlayer: News = {
   'the worn things are nearly broken': () => {
     for (const [slot, item] of Object.entries(character().items.worn)) {
       item.dura = 900;
-      character().tellDurability(Number(slot), item);
+      character().sendDurability(Number(slot), item);
     }
   },
   'money is found': () => server.order({ give: { account, gold: 1234, ingots: 56, ore: 7 } }),
@@ -113,27 +113,27 @@ const newsOfPlayer: News = {
     ask(CM.PUTONTHESHELF, { record: bagItem('玉手镯').MakeIndex, param: 1, text: '500|900' }),
   'somebody buys it': () => rival.ask(CM.AUCTIONBUYOUT, { record: latestOrder() }),
   'the player buys at a stall': () =>
-    ask(CM.BUYBAITANITEM, { record: trader.id, ...longInParamTag(idOfOwn(trader, '玉手镯')), text: '1|500' }),
+    ask(CM.BUYBAITANITEM, { record: trader.id, ...toParamAndTag(idOfOwn(trader, '玉手镯')), text: '1|500' }),
   'an item is priced for the stall': () => {
     const item = bagItem('小蓝药');
-    const place = placeOf(Config.g_BagItemsList, item.MakeIndex);
+    const place = indexOfItem(Config.g_BagItemsList, item.MakeIndex);
     sendItemRequest(AddBaiTanItem(item, 500, 1), item, place, { nGold: '500', nType: '1' });
   },
   'one piece of it is drunk': () => delBagItemByName('小蓝药'),
   'the connection is lost': () => {
     server.cut();
-    pass(1);
+    advanceTime(1);
   },
 };
 
 const newsOfCompanions: News = {
-  'the hero is hurt': () => character().hero?.suffer(50, undefined, 'poison'),
-  'the hero reaches a new level': () => character().hero?.gain(200_000),
+  'the hero is hurt': () => character().hero?.takeDamage(50, undefined, 'poison'),
+  'the hero reaches a new level': () => character().hero?.gainExperience(200_000),
   'the hero finds a sword': () => findForHero('赤炎刀'),
   'the hero puts the sword on': () => wearAsHero('赤炎刀', U_Type.WEAPON),
   'the hero finds a costume': () => findForHero('碧波时装'),
   'the hero puts the costume on': () => wearAsHero('碧波时装', U_Type.FASHIONDRESS),
-  'the hero forgets a skill': () => character().send(tell('HERODELMAGIC', { record: 3 })),
+  'the hero forgets a skill': () => character().send(serverPacket('HERODELMAGIC', { record: 3 })),
   'a general comes into the first line': () =>
     ask(CM.HERO_BATTLE_ONOFF, { text: JSON.stringify({ aid: 1, status: 1 }) }),
 };

@@ -8,30 +8,30 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { install } from '../../../src/features';
-import { showBuyGoods } from '../../../src/items/info/buy-goods';
+import { openBuyGoods } from '../../../src/items/info/buy-goods';
 import { showScreen } from '../../../src/items/picker/screen-win';
 import { sendQFCMD } from '../../../src/net/requests';
 import { send } from '../../../src/net/send';
 import { QuerySelectShopInfo } from '../../../src/play/net/requests';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { getprefixname } from '../../../src/res/rules/texts';
 import { sendOpenMinimap, sendQueryState } from '../../../src/scene/net/requests';
 import { showSetShopItemPrice } from '../../../src/trade/stall/set-shop-item-price';
-import { enter, pass, server, useJourney } from '../play/travel';
-import { files, sheetText } from '../res/fake-files';
+import { advanceTime, enterSandbox, server, useSandboxGame } from '../play/travel';
+import { createSheetText, files } from '../res/fake-files';
 import { stage } from '../stage';
 import { appearanceOf } from './appearance';
 import { bagItem, news, prepareNews, rival, trader } from './news';
 
-useJourney();
+useSandboxGame();
 beforeAll(() => install());
 
 /** Adds a pack of pictures, without which nobody could tell one item from another. */
 function addPictures(pack: string, count: number) {
   const frames = Array.from({ length: count }, (_, number) => [getprefixname(number, 6), '{0,0}']);
-  files.all.set(`${pack}/000000.plist`, sheetText(Object.fromEntries(frames)));
-  files.all.set(`${pack}/000000.png`, 'picture');
+  files.contents.set(`${pack}/000000.plist`, createSheetText(Object.fromEntries(frames)));
+  files.contents.set(`${pack}/000000.png`, 'picture');
 }
 
 beforeEach(() => {
@@ -39,7 +39,7 @@ beforeEach(() => {
   const data = { items: inOneSheet, stateitem: inOneSheet };
   const Animation = { equip: inOneSheet, equipment_comparison: inOneSheet };
   setSaveData('g_atlasRule', JSON.stringify({ data, Animation }));
-  forgetImageSets(true);
+  clearImageSetCache(true);
   for (const pack of ['data/items', 'data/stateitem']) addPictures(pack, itemIcons.length);
   for (const pack of ['Animation/equip', 'Animation/equipment_comparison']) addPictures(pack, 20);
 });
@@ -76,7 +76,7 @@ const windows: Readonly<Record<WindowName, WindowView | string>> = {
   warehouseBg: { open: command('@远程仓库'), closes: true },
   ScreenWin: { open: () => showScreen(0, SHOW_SCREEN_TYPE.DRUG), closes: true },
   DrugSetupWin: {},
-  BuyGoods: { open: () => showBuyGoods(potion()) },
+  BuyGoods: { open: () => openBuyGoods(potion()) },
   SetSkill: {},
   MiniMapWin: { open: openMap, told: ['镇长'] },
   TargetBox: { tabs: ['玩家', '怪物'] },
@@ -150,8 +150,8 @@ function nodeOf({ window }: Page) {
 }
 
 function chooseTab(window: Node, word: string) {
-  const tabs = window.all(Toggle).filter(({ node }) => node.activeInHierarchy);
-  const tab = tabs.find(({ node }) => node.all(Label).some(({ text }) => text === word));
+  const tabs = window.findComponents(Toggle).filter(({ node }) => node.activeInHierarchy);
+  const tab = tabs.find(({ node }) => node.findComponents(Label).some(({ text }) => text === word));
   if (!tab) throw new Error(`${window.name} has no tab ${word}`);
   tab.isChecked = true;
 }
@@ -191,8 +191,8 @@ function* moments() {
 test.each([1, 2, 3, 4, 5, 6])(
   'open windows show all news at once, as new windows do (tab %i of each)',
   (place) => {
-    enter('open windows');
-    server.delay = 0;
+    enterSandbox('open windows');
+    server.delayMs = 0;
     prepareNews();
     const pages = pagesAt(place);
     openAnew(pages);
@@ -202,7 +202,7 @@ test.each([1, 2, 3, 4, 5, 6])(
       // Other windows may be opened by the news, perhaps on another tab.
       const open = pages.filter(nodeOf);
       for (const [, happen] of moment) happen();
-      pass(0.5);
+      advanceTime(0.5);
       stage.run(1);
       const before = new Map(open.map((page) => [page, look(page)]));
       openAnew(pages);

@@ -16,27 +16,27 @@ import { Profession } from '../../../src/play/assistant/profession';
 import { Skillmodule } from '../../../src/play/index';
 import { initRoleSet, readRoleSettings } from '../../../src/play/settings/role-settings';
 import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
-import { ITEM, itemCheck } from '../../../src/world/ground/item-filter';
+import { FILTER_COLUMN, itemCheck } from '../../../src/world/ground/item-filter';
 import { tagLayer } from '../../../src/world/map/map-layers';
 import { drag, pointOn } from '../scene/touches';
 import { stage } from '../stage';
 import { runFrames, showActor } from '../world/living';
-import { useWalker, walker } from './walker';
+import { createPlayer, useMapPlayer } from './walker';
 
-useWalker();
+useMapPlayer();
 
 let window: Node;
-const find = (name: string) => {
+const findNode = (name: string) => {
   const node = window.descendant(name);
   if (!node) throw new Error(`no ${name}`);
   return node;
 };
-const flip = (name: string, isOn = true) => {
-  find(name).need(Toggle).isChecked = isOn;
+const setSwitch = (name: string, isOn = true) => {
+  findNode(name).ensureComponent(Toggle).isChecked = isOn;
 };
-const press = (name: string) => find(name).need(Button).clicked?.();
-const show = (tab: number) => {
-  const group = window.get(MainAuxiliary)?.tog_Container;
+const pressButton = (name: string) => findNode(name).ensureComponent(Button).onClick?.();
+const showTab = (tab: number) => {
+  const group = window.getComponent(MainAuxiliary)?.tog_Container;
   if (group) group.selectedIndex = tab;
 };
 
@@ -46,14 +46,14 @@ beforeEach(() => {
   const things = { 铁剑: { itemname: '铁剑', itemtype: '武器类' }, 草药: { itemname: '草药', itemtype: '药品类' } };
   setSaveData('AllItemList', JSON.stringify(things));
   initRoleSet();
-  window = stage.canvas.addChild(new Node('UIBox')).addChild(mainAuxiliary.prefab.make());
+  window = stage.canvas.addChild(new Node('UIBox')).addChild(mainAuxiliary.prefab.instantiate());
 });
 
 test.each<[string, () => void]>([
   ['the assistant window is hidden', () => (window.active = false)],
   ['the page is hidden while the window is open', () => appEvents.emit('hide')],
 ])('a changed setting applies at once and is saved when %s', (_case, leave) => {
-  flip('lab_HideMonster');
+  setSwitch('lab_HideMonster');
   expect(Config.GlobalCfglist.hideMonster).toBe(true);
   leave();
   expect(readRoleSettings()?.hideMonster).toBe(true);
@@ -61,7 +61,7 @@ test.each<[string, () => void]>([
 
 test('the switch for monster names shows or hides the names in view even if the window closes at once', () => {
   Config.G_SHOW_ROLE_HP = true;
-  walker();
+  createPlayer();
   showActor({ name: '稻草人' });
   const isNamed = () =>
     [...(tagLayer('roleLabLayer')?.tags ?? [])].some(
@@ -69,7 +69,7 @@ test('the switch for monster names shows or hides the names in view even if the 
     );
   for (const isOn of [true, false]) {
     window.active = true;
-    flip('lab_NameShow1', isOn);
+    setSwitch('lab_NameShow1', isOn);
     window.active = false;
     runFrames(60);
     expect(isNamed()).toBe(isOn);
@@ -83,15 +83,15 @@ test.each<[number, string, number, object]>([
   [1, 'sli_group_skill_num', 0.95, { group_skill_num: 9 }],
   [0, 'sli_GameVoice', 0.47, { gameVoice: '47' }],
 ])('on tab %i, moving the slider %s to %d stores %j', (tab, name, progress, expected) => {
-  show(tab);
-  const slider = find(name).need(Slider);
+  showTab(tab);
+  const slider = findNode(name).ensureComponent(Slider);
   slider.progress = progress;
-  slider.changed?.(progress);
+  slider.onChange?.(progress);
   expect(Config.GlobalCfglist).toMatchObject(expected);
 });
 
 test('a released zoom slider moves to the nearest zoom level, unless it is touched again', () => {
-  const slider = find('sli_ViewControl').need(Slider);
+  const slider = findNode('sli_ViewControl').ensureComponent(Slider);
   const at = (progress: number) => pointOn(slider.node, (progress - 0.5) * slider.node.width, 0);
   const scale = () => Config.CurScene?.maplayer?.scale;
   drag(at(0.2), at(0.6));
@@ -107,36 +107,37 @@ test('a released zoom slider moves to the nearest zoom level, unless it is touch
 });
 
 test('the assistant stores the value at which a slider is released', () => {
-  show(2);
-  const { node } = find('hp_vs').need(Slider);
+  showTab(2);
+  const { node } = findNode('hp_vs').ensureComponent(Slider);
   drag(pointOn(node, 0.4 * node.width, 0), pointOn(node, -0.2 * node.width, 0));
   expect(Config.GlobalCfglist.hp_vs).toBe(30);
 });
 
 test('a threshold that is dragged to the start of its slider stays as it was, and the slider shows it', () => {
-  show(2);
-  const slider = find('hp_vs').need(Slider);
+  showTab(2);
+  const slider = findNode('hp_vs').ensureComponent(Slider);
   const { node } = slider;
   drag(pointOn(node, -0.2 * node.width, 0), pointOn(node, -node.width, 0));
   expect([Config.GlobalCfglist.hppercentagetext, slider.progress]).toEqual([30, 0.3]);
 });
 
 test('the tab with the job rules is scrolled to the top each time it is opened', () => {
-  const { view } = find('Profession').need(Profession);
+  const { view } = findNode('Profession').ensureComponent(Profession);
   for (const tab of [0, 2]) {
-    show(1);
+    showTab(1);
     view.scrollToOffset({ y: 100 });
     expect(view.offset.y).toBe(100);
-    show(1);
+    showTab(1);
     expect(view.offset.y).toBe(100);
-    show(tab);
-    show(1);
+    showTab(tab);
+    showTab(1);
     expect(view.offset.y).toBe(0);
   }
 });
 
 /** Chooses from the list that has just opened. */
-const pick = (list: string, index: number) => find(list).all(VirtualList)[0]?.selected?.({ node: new Node() }, index);
+const chooseFromList = (list: string, index: number) =>
+  findNode(list).findComponents(VirtualList)[0]?.onSelect?.({ node: new Node() }, index);
 
 test('the skill and poison chosen for the job rules are kept when another skill is learned', () => {
   const spells = [
@@ -147,11 +148,11 @@ test('the skill and poison chosen for the job rules are kept when another skill 
   Config.g_UserMagicList = spells.map(([id, sMagicName]) =>
     TClientMagic.read(TClientMagic.write({ Def: { btEffect: id, wMagicId: id, sMagicName } })),
   );
-  show(1);
-  press('group_ds_list');
-  pick('SetingItem', 1);
-  press('btn_DautoSkill1');
-  pick('ComBoBox', 1);
+  showTab(1);
+  pressButton('group_ds_list');
+  chooseFromList('SetingItem', 1);
+  pressButton('btn_DautoSkill1');
+  chooseFromList('ComBoBox', 1);
   // The player learns another skill.
   EventMgr.raiseEvent('UPDATE_AUTOSKILL');
   expect(Config.GlobalCfglist).toMatchObject({ group_ds_list: '冰咆哮', d_autoskill_1: '红毒' });
@@ -161,42 +162,45 @@ test('the player can choose a potion for a rule and remove it again', () => {
   const potion = { s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: '红药', DBName: '红药' } } as TClientItem;
   const scroll = { s: { StdMode: 3, AC: 0, MAC: 0, Looks: 8, Name: '回城卷', DBName: '回城卷' } } as TClientItem;
   Config.g_BagItemsList = [null, potion, scroll];
-  show(2);
-  press('hpN_img');
-  const [offered] = find('SetingItem').all(VirtualList);
+  showTab(2);
+  pressButton('hpN_img');
+  const [offered] = findNode('SetingItem').findComponents(VirtualList);
   expect(offered?.numItems).toBe(1);
-  offered?.selected?.({ node: new Node() }, 0);
+  offered?.onSelect?.({ node: new Node() }, 0);
   expect(Config.GlobalCfglist).toMatchObject({ hpN_img: '红药', hpN_imgdrug: 7 });
-  press('reset_hpN_img');
+  pressButton('reset_hpN_img');
   expect([Config.GlobalCfglist.hpN_img, Config.GlobalCfglist.hpN_imgdrug]).toEqual([undefined, undefined]);
-  press('tp_img');
-  pick('SetingItem', 0);
+  pressButton('tp_img');
+  chooseFromList('SetingItem', 0);
   expect(Config.GlobalCfglist.tp_img).toBe('回城卷');
 });
 
 test('the pick-up switch of an item type affects only items of this type', () => {
-  show(3);
-  const row = find('PickUp').child('1');
-  const toggle = row?.child('tog_PickUp')?.need(Toggle);
+  showTab(3);
+  const row = findNode('PickUp').child('1');
+  const toggle = row?.child('tog_PickUp')?.ensureComponent(Toggle);
   for (const isOn of [false, true]) if (toggle) toggle.isChecked = isOn;
-  expect([itemCheck('铁剑', ITEM.prompt), itemCheck('草药', ITEM.prompt)]).toEqual([true, false]);
+  expect([itemCheck('铁剑', FILTER_COLUMN.prompt), itemCheck('草药', FILTER_COLUMN.prompt)]).toEqual([true, false]);
   expect(getSaveData('AllItemList')).toContain('"prompt":true');
 });
 
 test('automatic pick-up can be switched on and off for a single item', () => {
-  show(3);
-  find('PickUp').child('1')?.child('btn_PickUpCheck')?.need(Button).clicked?.();
+  showTab(3);
+  findNode('PickUp').child('1')?.child('btn_PickUpCheck')?.ensureComponent(Button).onClick?.();
   runFrames(5);
-  const toggle = find('SetingPickUp').descendant('tog_AutoPick')?.need(Toggle);
+  const toggle = findNode('SetingPickUp').descendant('tog_AutoPick')?.ensureComponent(Toggle);
   for (const isOn of [true, false]) {
     if (toggle) toggle.isChecked = isOn;
-    expect([ITEM.ispickup, ITEM.prompt].map((column) => itemCheck('铁剑', column))).toEqual([isOn, isOn]);
+    expect([FILTER_COLUMN.ispickup, FILTER_COLUMN.prompt].map((column) => itemCheck('铁剑', column))).toEqual([
+      isOn,
+      isOn,
+    ]);
   }
 });
 
 test('an item that the server adds to a switched-off item type is not picked up either', () => {
-  show(3);
-  const toggle = find('PickUp').child('5')?.child('tog_PickUp')?.need(Toggle);
+  showTab(3);
+  const toggle = findNode('PickUp').child('5')?.child('tog_PickUp')?.ensureComponent(Toggle);
   if (toggle) toggle.isChecked = false;
   const added = [
     ['新药', '药品类'],
@@ -204,5 +208,5 @@ test('an item that the server adds to a switched-off item type is not picked up 
   ] as const;
   Config.g_itemFilter = new Map(added.map(([itemname, itemtype]) => [itemname, { itemname, itemtype, prompt: true }]));
   initRoleSet();
-  expect(added.map(([name]) => itemCheck(name, ITEM.prompt))).toEqual([false, true]);
+  expect(added.map(([name]) => itemCheck(name, FILTER_COLUMN.prompt))).toEqual([false, true]);
 });

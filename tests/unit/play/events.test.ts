@@ -1,15 +1,15 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { canStand, doorAt } from '../../../sandbox/data/maps';
-import { seeded } from '../../../sandbox/data/random';
+import { seededRandom } from '../../../sandbox/data/random';
 import type { Character } from '../../../sandbox/world/character';
-import { ahead, distance, towards } from '../../../sandbox/world/directions';
-import { playerNamed } from '../../../sandbox/world/people';
+import { cellAhead, directionTo, distance } from '../../../sandbox/world/directions';
+import { findOnlineCharacter } from '../../../sandbox/world/online-characters';
 import { sendHeroBattleOnOff } from '../../../src/companions/generals/requests';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
 import { mayAct } from '../../../src/defs/may-act';
 import { install } from '../../../src/features';
-import { type Message, messageText, type Packet, packet, readMessage } from '../../../src/net/message';
+import { encodePacket, type Message, type Packet, packet, readMessage } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
 import { useBagItem } from '../../../src/play/auto/potions';
@@ -21,10 +21,10 @@ import { SubmitTrade, TradeGold } from '../../../src/trade/deal/requests';
 import { OpenMyBaiTan, StartBaiTan, StopBaiTan } from '../../../src/trade/stall/requests';
 import { findobject } from '../../../src/world/registry/object-list';
 import { Visitor } from '../sandbox/visitor';
-import { disagreements } from './agreement';
-import { enter, own, pass, server, useJourney } from './travel';
+import { findLastingDifferences } from './agreement';
+import { advanceTime, enterSandbox, getOwnActor, server, useSandboxGame } from './travel';
 
-useJourney();
+useSandboxGame();
 beforeAll(() => install());
 
 /** `SEEDS=2000 SEED=5000` plays 2000 seeds, from 5000 on. */
@@ -34,10 +34,10 @@ const seeds = Array.from({ length: Number(SEEDS) }, (_, i) => Number(SEED) + i);
 const PLAYER = '战神';
 
 /** One of the players: the client itself, or a visitor. */
-interface Someone {
+interface TestPlayer {
   readonly name: string;
   /** His character on the server. */
-  readonly real: Character;
+  readonly serverCharacter: Character;
   ask(request: Packet): void;
   leave(meanwhile: () => void): void;
   /** Asks for one step, as a player does. */
@@ -48,34 +48,34 @@ interface Someone {
 }
 
 /** Characters on the server, by name. Each stays the same object while his player is away. */
-const reals = new Map<string, Character>();
-const realOf = (name: string): Character => {
-  const found = reals.get(name) ?? playerNamed(server.world.realm, name);
+const characters = new Map<string, Character>();
+const findCharacter = (name: string): Character => {
+  const found = characters.get(name) ?? findOnlineCharacter(server.world.realm, name);
   if (!found) throw new Error(`${name} is not there`);
-  reals.set(name, found);
+  characters.set(name, found);
   return found;
 };
-const isThere = ({ name }: Someone) => playerNamed(server.world.realm, name) !== undefined;
+const isInWorld = ({ name }: TestPlayer) => findOnlineCharacter(server.world.realm, name) !== undefined;
 
-const client: Someone = {
+const client: TestPlayer = {
   name: PLAYER,
-  get real() {
-    return realOf(PLAYER);
+  get serverCharacter() {
+    return findCharacter(PLAYER);
   },
   ask: send,
   leave: (meanwhile) => server.cut(meanwhile),
   walk(dir) {
     // Stands for a tap on the ground. Windows that lie over it are ignored.
     if (!mayAct('tap')) return;
-    const goal = ahead(own().grid, dir);
-    own().lastMoveTarget = goal;
+    const goal = cellAhead(getOwnActor().grid, dir);
+    getOwnActor().lastMoveTarget = goal;
     Objectcontrol.objectmove(null, goal);
-    pass(1);
+    advanceTime(1);
   },
   cast(skill, at) {
     const magic = Config.g_UserMagicList.find(({ Def }) => Def.wMagicId === skill);
     const target = findobject(at.id);
-    if (target && target !== own()) addhalo(target);
+    if (target && target !== getOwnActor()) addhalo(target);
     if (magic) Objectcontrol.useskill(magic.Def.btEffect, skill, null, magic.Level);
   },
   strike({ id }) {
@@ -86,13 +86,13 @@ const client: Someone = {
   use: (thing) => void useBagItem(thing),
 };
 
-function visitor(name: string, job: number, level: number): Someone {
+function createVisitor(name: string, job: number, level: number): TestPlayer {
   const one = new Visitor(server.world, { name, job, level });
-  const ask = (request: Packet) => server.world.answer(one.player, readMessage(messageText(request)) as Message);
+  const ask = (request: Packet) => server.world.answer(one.player, readMessage(encodePacket(request)) as Message);
   return {
     name,
-    get real() {
-      return realOf(name);
+    get serverCharacter() {
+      return findCharacter(name);
     },
     ask,
     leave(meanwhile) {
@@ -102,76 +102,78 @@ function visitor(name: string, job: number, level: number): Someone {
       ask(packet(CM.NOTICE_REPLY));
     },
     walk(dir) {
-      ask(sendRoleMessage(CM.WALK, ahead(this.real, dir), dir));
-      pass(0.5);
+      ask(sendRoleMessage(CM.WALK, cellAhead(this.serverCharacter, dir), dir));
+      advanceTime(0.5);
     },
     cast(skill, { x, y, id }) {
       ask(sendSpellMessage(CM.SPELL, { x, y }, skill, id));
     },
     strike(foe) {
-      ask(sendRoleMessage(CM.HIT, this.real, towards(this.real, foe)));
+      ask(sendRoleMessage(CM.HIT, this.serverCharacter, directionTo(this.serverCharacter, foe)));
     },
     use(thing) {
-      const item = this.real.items.bag.find((one) => one.name === thing);
+      const item = this.serverCharacter.items.bag.find((one) => one.name === thing);
       if (item) ask(packet(CM.EAT, { record: item.id, text: thing }));
     },
   };
 }
 
 /** All players except the client's. */
-let others: Someone[] = [];
+let others: TestPlayer[] = [];
 
-type Chance = <T>(list: readonly T[]) => T;
+type Pick = <T>(list: readonly T[]) => T;
 
-const rise = (one: Someone, text: '@原地复活' | '@安全复活') =>
-  one.ask(packet(CM.MERCHANTDLGSELECT, { record: one.real.id, text }));
+const revive = (one: TestPlayer, text: '@原地复活' | '@安全复活') =>
+  one.ask(packet(CM.MERCHANTDLGSELECT, { record: one.serverCharacter.id, text }));
 
 /** What can happen to a player, or what he can do. Some events involve the other player. */
-const events: Readonly<Record<string, (one: Someone, other: Someone, pick: Chance) => void>> = {
-  falls: ({ real }) => real.suffer(1e6, undefined, 'poison'),
-  'is hurt': ({ real }, _other, pick) => real.suffer(real.maxHp * pick([0.1, 0.5, 0.9]), undefined, 'poison'),
-  'rises here': (one) => rise(one, '@原地复活'),
-  'rises at home': (one) => rise(one, '@安全复活'),
+const events: Readonly<Record<string, (one: TestPlayer, other: TestPlayer, pick: Pick) => void>> = {
+  falls: ({ serverCharacter }) => serverCharacter.takeDamage(1e6, undefined, 'poison'),
+  'is hurt': ({ serverCharacter }, _other, pick) =>
+    serverCharacter.takeDamage(serverCharacter.maxHp * pick([0.1, 0.5, 0.9]), undefined, 'poison'),
+  'rises here': (one) => revive(one, '@原地复活'),
+  'rises at home': (one) => revive(one, '@安全复活'),
   learns: (one) => {
-    order(one, { give: { items: { 聚灵珠: 1 } } });
-    pass(0.4);
+    giveOrders(one, { give: { items: { 聚灵珠: 1 } } });
+    advanceTime(0.4);
     one.use('聚灵珠');
   },
-  'leaves and comes back': (one, _other, pick) => one.leave(() => pass(pick([0, 1, 10]))),
-  'goes to the other map': (one, _other, pick) => order(one, { place: pick([{ map: 'town' }, { map: 'cave' }]) }),
+  'leaves and comes back': (one, _other, pick) => one.leave(() => advanceTime(pick([0, 1, 10]))),
+  'goes to the other map': (one, _other, pick) => giveOrders(one, { place: pick([{ map: 'town' }, { map: 'cave' }]) }),
   'goes through the door': (one) => {
-    order(one, { place: { map: 'town', x: 74, y: 12 } });
-    pass(0.5);
+    giveOrders(one, { place: { map: 'town', x: 74, y: 12 } });
+    advanceTime(0.5);
     one.walk(0);
   },
-  'goes to the other': (one, { real: { map, x, y } }) => order(one, { place: { map: map.file, x, y } }),
+  'goes to the other': (one, { serverCharacter: { map, x, y } }) => giveOrders(one, { place: { map: map.file, x, y } }),
   'calls or recalls his hero': (one) => one.ask(SendHeroCall()),
-  'has his hero guard': (one) => one.ask(heroGuard(one.real)),
+  'has his hero guard': (one) => one.ask(heroGuard(one.serverCharacter)),
   'opens a stall': (one) => {
     one.ask(OpenMyBaiTan());
-    pass(0.2);
+    advanceTime(0.2);
     one.ask(StartBaiTan('shop'));
   },
   'closes his stall': (one) => one.ask(StopBaiTan()),
   deals: (one, other, pick) => {
-    order(one, { place: { map: 'town', x: 50, y: 50, dir: 4 } });
-    order(other, { place: { map: 'town', x: 50, y: 51, dir: 0 } });
-    pass(0.5);
+    giveOrders(one, { place: { map: 'town', x: 50, y: 50, dir: 4 } });
+    giveOrders(other, { place: { map: 'town', x: 50, y: 51, dir: 0 } });
+    advanceTime(0.5);
     one.ask(StartTrade());
-    pass(0.5);
+    advanceTime(0.5);
     other.ask(TradeGold(pick([0, 10])));
-    pass(pick([0.1, 1.5]));
+    advanceTime(pick([0.1, 1.5]));
     for (const side of [one, other]) side.ask(SubmitTrade());
   },
-  'casts a spell': (one, other, pick) => one.cast(pick(one.real.parts.play.skills).id, pick([one, other]).real),
+  'casts a spell': (one, other, pick) =>
+    one.cast(pick(one.serverCharacter.savedData.play.skills).id, pick([one, other]).serverCharacter),
   'fights the other in the fields': (one, other, pick) => {
-    order(other, { place: { map: 'town', x: 50, y: 52 } });
-    order(one, { place: { map: 'town', x: 50, y: 53 } });
+    giveOrders(other, { place: { map: 'town', x: 50, y: 52 } });
+    giveOrders(one, { place: { map: 'town', x: 50, y: 53 } });
     one.ask(packet(CM.H5ATTACKMODE, { record: 0 }));
     for (let blows = 0; blows < 4; blows++) {
-      pass(0.8);
-      if (pick([true, false])) one.strike(other.real);
-      else one.cast(pick(one.real.parts.play.skills).id, other.real);
+      advanceTime(0.8);
+      if (pick([true, false])) one.strike(other.serverCharacter);
+      else one.cast(pick(one.serverCharacter.savedData.play.skills).id, other.serverCharacter);
     }
   },
   'calls his generals': (one) => {
@@ -180,106 +182,107 @@ const events: Readonly<Record<string, (one: Someone, other: Someone, pick: Chanc
   },
   'calls his generals back': (one) => one.ask(packet(CM.ARMY_FIGHT_ONOFF_ALL, { text: JSON.stringify({ status: 0 }) })),
   'is there while the server restarts': () => {
-    reals.clear();
+    characters.clear();
     server.restart();
     for (const one of others) one.leave(() => {});
   },
   'has another line': (_one, _other, pick) => {
-    server.delay = pick([20, 150, 600]);
+    server.delayMs = pick([20, 150, 600]);
   },
   'changes his mode': (one, _other, pick) => one.ask(packet(CM.H5ATTACKMODE, { record: pick([0, 1, 4]) })),
   'mounts or dismounts': (one, _other, pick) => one.ask(packet(CM.SAY, { text: pick(['@骑马', '@下马']) })),
-  'meets wolves': (one) => order(one, { hunt: { kind: 'wolf', count: 2 } }),
+  'meets wolves': (one) => giveOrders(one, { hunt: { kind: 'wolf', count: 2 } }),
   'uses a scroll': (one, _other, pick) => one.use(pick(['回城石', '随机传送石'])),
   'walks on': (one, _other, pick) => one.walk(pick([0, 1, 2, 3, 4, 5, 6, 7])),
-  waits: (_one, _other, pick) => pass(pick([1, 5, 20])),
+  waits: (_one, _other, pick) => advanceTime(pick([1, 5, 20])),
 };
 
 type Orders = Parameters<typeof server.order>[0];
-function order({ real }: Someone, { place, give, hunt }: Orders) {
+function giveOrders({ serverCharacter }: TestPlayer, { place, give, hunt }: Orders) {
   // A dead player gets no orders: nothing may move him away.
-  if (real.dead) return;
-  const account = real.player?.account.name ?? '';
+  if (serverCharacter.dead) return;
+  const account = serverCharacter.session?.account.name ?? '';
   server.order({ ...(place && { place: { ...place, account } }), ...(give && { give: { ...give, account } }) });
   if (hunt) server.order({ hunt });
 }
 
 /** Whether a living player can take a step. Also true if others stand on all cells around him. */
-function canWalk(one: Someone): boolean {
+function canWalk(one: TestPlayer): boolean {
   const { realm } = server.world;
-  for (let time = 0; one.real.conditions.has('paralysed') && time < 30; time++) pass(1);
+  for (let time = 0; one.serverCharacter.conditions.has('paralysed') && time < 30; time++) advanceTime(1);
   for (let tries = 0; tries < 3; tries++) {
-    const { real } = one;
-    const { map, x, y } = real;
+    const { serverCharacter } = one;
+    const { map, x, y } = serverCharacter;
     const ways = [0, 1, 2, 3, 4, 5, 6, 7].filter((dir) => {
-      const cell = ahead(real, dir);
+      const cell = cellAhead(serverCharacter, dir);
       return canStand(map, cell.x, cell.y) && !doorAt(map, cell.x, cell.y);
     });
     if (!ways.length) return false;
-    const living = [...realm.on(map)].filter(({ dead }) => !dead);
-    const free = ways.filter((dir) => !living.some((other) => distance(other, ahead(real, dir)) === 0));
+    const living = [...realm.actorsOn(map)].filter(({ dead }) => !dead);
+    const free = ways.filter((dir) => !living.some((other) => distance(other, cellAhead(serverCharacter, dir)) === 0));
     if (!free.length) return true;
     for (const dir of free) {
       one.walk(dir);
-      pass(0.5);
-      if (real.dead || real.x !== x || real.y !== y) return true;
+      advanceTime(0.5);
+      if (serverCharacter.dead || serverCharacter.x !== x || serverCharacter.y !== y) return true;
     }
   }
   return false;
 }
 
 /** Lists what keeps players from playing on, and what the client shows differently from the server. */
-function faultsOf(all: readonly Someone[]): string[] {
-  for (let time = 0; !all.every(isThere) && time < 10; time++) pass(1);
-  const away = all.filter((one) => !isThere(one));
+function findFaults(all: readonly TestPlayer[]): string[] {
+  for (let time = 0; !all.every(isInWorld) && time < 10; time++) advanceTime(1);
+  const away = all.filter((one) => !isInWorld(one));
   if (away.length) return away.map(({ name }) => `${name} does not come back`);
-  const faults = disagreements(server.world.realm, client.real);
+  const faults = findLastingDifferences(server.world.realm, client.serverCharacter);
   for (const one of all) {
-    const { dead, stallName } = one.real;
-    if (!dead && !stallName && !canWalk(one)) faults.push(`${one.name} cannot walk from ${one.real.x}/${one.real.y}`);
+    const { dead, stallName } = one.serverCharacter;
+    if (!dead && !stallName && !canWalk(one))
+      faults.push(`${one.name} cannot walk from ${one.serverCharacter.x}/${one.serverCharacter.y}`);
   }
   // If he has died just now, the question is still on its way.
-  for (let time = 0; client.real.dead && !findNpcWindow() && time < 3; time++) pass(1);
-  if (client.real.dead && !findNpcWindow()) faults.push(`${client.name} is not asked how to rise`);
+  for (let time = 0; client.serverCharacter.dead && !findNpcWindow() && time < 3; time++) advanceTime(1);
+  if (client.serverCharacter.dead && !findNpcWindow()) faults.push(`${client.name} is not asked how to rise`);
   return faults;
 }
 
 /** At the end, revives all dead players and looks for faults again. */
-function lastFaults(all: readonly Someone[]): string[] {
+function findFinalFaults(all: readonly TestPlayer[]): string[] {
   server.order({ peace: true });
-  for (const one of all) if (one.real.dead) rise(one, '@安全复活');
-  const fallen = all.filter(({ real }) => real.dead);
-  pass(3);
-  return [...fallen.map(({ name }) => `${name} cannot rise`), ...faultsOf(all)];
+  for (const one of all) if (one.serverCharacter.dead) revive(one, '@安全复活');
+  const fallen = all.filter(({ serverCharacter }) => serverCharacter.dead);
+  advanceTime(3);
+  return [...fallen.map(({ name }) => `${name} cannot rise`), ...findFaults(all)];
 }
 
 test.each(seeds)(
   'after random events, client and server agree and all players can go on: seed %i',
   { timeout: 60_000 },
   (seed) => {
-    const random = seeded(seed);
-    const pick: Chance = (list) => list[Math.floor(random() * list.length)] as (typeof list)[number];
+    const random = seededRandom(seed);
+    const pick: Pick = (list) => list[Math.floor(random() * list.length)] as (typeof list)[number];
     vi.spyOn(Math, 'random').mockImplementation(random);
-    enter(`events ${seed}`, { job: pick([0, 1, 2]), peace: pick([true, false]), level: pick([1, 8, 30, 60]) });
-    server.delay = pick([20, 150, 600]);
-    reals.clear();
-    others = ['焚云子', '清微'].map((name) => visitor(name, pick([0, 1, 2]), pick([1, 8, 30, 60])));
+    enterSandbox(`events ${seed}`, { job: pick([0, 1, 2]), peace: pick([true, false]), level: pick([1, 8, 30, 60]) });
+    server.delayMs = pick([20, 150, 600]);
+    characters.clear();
+    others = ['焚云子', '清微'].map((name) => createVisitor(name, pick([0, 1, 2]), pick([1, 8, 30, 60])));
     const all = [client, ...others];
     const story: string[] = [];
     let faults: string[] = [];
     for (let count = 0; count < Number(EVENTS) && !faults.length; count++) {
       for (let together = pick([1, 2, 3]); together > 0; together--) {
-        const there = all.filter(isThere);
+        const there = all.filter(isInWorld);
         const one = pick(there);
         const other = pick(there.filter((another) => another !== one));
         const name = pick(Object.keys(events));
         story.push(`${one.name} ${name} (${other.name})`);
         events[name]?.(one, other, pick);
-        pass(pick([0, 0.1, 0.5]));
+        advanceTime(pick([0, 0.1, 0.5]));
       }
-      faults = faultsOf(all);
+      faults = findFaults(all);
     }
-    if (!faults.length) faults = lastFaults(all);
+    if (!faults.length) faults = findFinalFaults(all);
     expect(faults, [...faults, 'after', ...story].join('\n')).toEqual([]);
   },
 );

@@ -15,10 +15,10 @@ import type { ObjectRole } from '../../../src/world/actors/object-role';
 import type { Cell } from '../../../src/world/map/directions';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { stage } from '../stage';
-import { actor, actorMessage, deliver, OWN, runFrames, showActor } from '../world/living';
-import { takeRequests, useWalker, walker, wall } from './walker';
+import { actorMessage, deliver, OWN_ID, requireActor, runFrames, showActor } from '../world/living';
+import { blockCell, createPlayer, takeRequests, useMapPlayer } from './walker';
 
-useWalker();
+useMapPlayer();
 
 const WARRIOR_SKILLS = {
   POWER: [5, 7],
@@ -40,7 +40,7 @@ const SPELLS = [
 ];
 const DOWN = 4;
 
-const learn = (effect: number, magic: number, more: { w02?: number; Level?: number } = {}) => {
+const learnSkill = (effect: number, magic: number, more: { w02?: number; Level?: number } = {}) => {
   const blank = TClientMagic.read(new Uint8Array(TClientMagic.size));
   const { w02 = 0, Level = 1 } = more;
   Config.g_UserMagicList.push({ ...blank, Level, Def: { ...blank.Def, btEffect: effect, wMagicId: magic, w02 } });
@@ -59,23 +59,23 @@ beforeEach(() => {
 });
 
 /** A warrior who knows all his skills, and a monster `dx, dy` cells away from him that he has locked. */
-function duel(dx: number, dy: number) {
-  const own = walker(20, 20, DOWN);
+function startDuel(dx: number, dy: number) {
+  const own = createPlayer(20, 20, DOWN);
   own.m_Abil = { MP: 100 };
   for (const [effect = 0, magic = 0] of Object.values(WARRIOR_SKILLS))
-    learn(effect, magic, { w02: effect === 24 ? 10 : 0 });
+    learnSkill(effect, magic, { w02: effect === 24 ? 10 : 0 });
   const monster = showActor({ x: 20 + dx, y: 20 + dy });
   addhalo(monster);
   takeRequests();
   return { own, monster };
 }
 /** Ends the player's current action, as after the server's answer. */
-function stand(own: ObjectRole) {
+function finishAction(own: ObjectRole) {
   Objectcontrol.bindobj(own, null, 20, 20);
   own.changestate(1, DOWN, { loop: true });
   own.action_over = true;
 }
-const firstWord = (request: string | undefined) => request?.split(' ')[0];
+const requestName = (request: string | undefined) => request?.split(' ')[0];
 
 test.each<[string, Cell, Partial<typeof Objectcontrol>, typeof Config.GlobalCfglist, string | undefined]>([
   ['a plain blow if nothing is armed', { x: 0, y: 1 }, {}, {}, 'HIT'],
@@ -91,23 +91,26 @@ test.each<[string, Cell, Partial<typeof Objectcontrol>, typeof Config.GlobalCfgl
   ['no long blow on a target that is out of line', { x: 1, y: 4 }, { atttype: 43 }, {}, undefined],
   ['an armed long blow also on a target on the next cell', { x: 0, y: 1 }, { atttype: 38 }, {}, 'TWNHIT'],
 ])('the player uses %s', (_case, { x, y }, armed, settings, blow) => {
-  duel(x, y);
+  startDuel(x, y);
   Object.assign(Objectcontrol, armed);
   Object.assign(Config.GlobalCfglist, settings);
   expect(Objectcontrol.fight()).toBe(true);
   const [first] = takeRequests();
-  expect([first?.includes('HIT') ? firstWord(first) : undefined, Config.chaseing]).toEqual([blow, blow === undefined]);
+  expect([first?.includes('HIT') ? requestName(first) : undefined, Config.chaseing]).toEqual([
+    blow,
+    blow === undefined,
+  ]);
 });
 
 test('with the fire blow ready, the player strikes one thrust from afar and then goes nearer', () => {
-  const { own, monster } = duel(0, 3);
+  const { own, monster } = startDuel(0, 3);
   Object.assign(Config.GlobalCfglist, { zs_gwcs: true, z_autoskill_2: true });
   const strikeAt = (y: number) => {
-    monster.standOn({ x: 20, y });
+    monster.placeOnCell({ x: 20, y });
     stage.clock.advance(5000);
-    stand(own);
+    finishAction(own);
     Objectcontrol.fight();
-    return firstWord(takeRequests()[0]);
+    return requestName(takeRequests()[0]);
   };
   expect(strikeAt(23)).toMatch(/RUN|WALK/);
   expect(strikeAt(22)).toBe('LONGHIT');
@@ -118,14 +121,14 @@ test('with the fire blow ready, the player strikes one thrust from afar and then
 test.each(['map', 'stall', 'death'] as const)(
   'the player can neither strike nor cast spells while he is held by "%s"',
   (reason) => {
-    duel(0, 1);
+    startDuel(0, 1);
     holdPlayer(reason);
     expect([Objectcontrol.fight(), Objectcontrol.useskill(1, 1), takeRequests()]).toEqual([false, false, []]);
   },
 );
 
 test('a blow requested too soon is struck automatically when the interval is over', () => {
-  duel(0, 1);
+  startDuel(0, 1);
   expect(getattfasttime()).toBe(520);
   Objectcontrol.fight();
   Config.attackerID = 0;
@@ -133,7 +136,7 @@ test('a blow requested too soon is struck automatically when the interval is ove
   takeRequests();
   expect([Objectcontrol.fight(), Objectcontrol.use_attack, takeRequests()]).toEqual([false, true, []]);
   runFrames(40);
-  expect(takeRequests().map(firstWord)).toEqual(['HIT']);
+  expect(takeRequests().map(requestName)).toEqual(['HIT']);
   Config.g_ClientConfig = { AttackIntervalTime: 900, btItemSpeed: 10 };
   expect(getattfasttime()).toBe(880);
   Config.rolespeed = 5;
@@ -141,7 +144,7 @@ test('a blow requested too soon is struck automatically when the interval is ove
 });
 
 test('the player runs after his target and strikes when he has come near', () => {
-  const { own } = duel(0, 7);
+  const { own } = startDuel(0, 7);
   Objectcontrol.fight();
   const requests: string[] = [];
   for (let i = 0; i < 400 && !requests.some((one) => one.startsWith('HIT')); i++) {
@@ -159,15 +162,15 @@ test.each([
   ['step does not end', 7, 7],
   ['blow ends', 1, 0],
 ])('a refused %s the fight', (_case, dy, attackerID) => {
-  duel(0, dy);
+  startDuel(0, dy);
   Objectcontrol.fight();
   GameMessage.sendresult('+FAIL!');
   expect([Config.attackerID, Config.chaseing]).toEqual([attackerID, attackerID !== 0]);
 });
 
 test('a target that cannot be reached is released, and ignored by automatic fighting', () => {
-  const { monster } = duel(0, 5);
-  for (const dx of [-1, 0, 1]) for (const dy of [-1, 0, 1]) if (dx || dy) wall(20 + dx, 25 + dy);
+  const { monster } = startDuel(0, 5);
+  for (const dx of [-1, 0, 1]) for (const dy of [-1, 0, 1]) if (dx || dy) blockCell(20 + dx, 25 + dy);
   Objectcontrol.fight();
   expect([Config.lockingID, Fightmodule.AttOff_list.size]).toEqual([0, 0]);
   Config.autohookstate = true;
@@ -183,7 +186,7 @@ test('a target that cannot be reached is released, and ignored by automatic figh
 });
 
 test('striking straight ahead releases the locked target', () => {
-  const { monster } = duel(0, 2);
+  const { monster } = startDuel(0, 2);
   Config.GlobalCfglist.z_autoskill_1 = true;
   expect([Objectcontrol.storm(), takeRequests(), Config.lockingID, monster.is_halo]).toEqual([
     true,
@@ -195,7 +198,7 @@ test('striking straight ahead releases the locked target', () => {
 
 test('without a target in reach, the player strikes the air and keeps the armed fire blow', () => {
   const said: string[] = [];
-  walker();
+  createPlayer();
   EventMgr.addEventListener('show_log', ([{ txt }]) => said.push(txt));
   Objectcontrol.skillList = [24];
   Objectcontrol.fight();
@@ -204,18 +207,18 @@ test('without a target in reach, the player strikes the air and keeps the armed 
 });
 
 test('the chosen warrior skill is armed automatically before the blow', () => {
-  duel(0, 1);
+  startDuel(0, 1);
   Config.GlobalCfglist.z_autoskill_2 = true;
   Objectcontrol.fight();
   expect(takeRequests()).toEqual(['SPELL 20,20 26', 'HIT 20,20 4']);
   GameMessage.sendresult('+FIR!');
   runFrames(80);
   // Then the fire blow has its cooldown, so an ordinary blow follows.
-  expect(takeRequests().map(firstWord)).toEqual(['FIREHIT', 'HIT']);
+  expect(takeRequests().map(requestName)).toEqual(['FIREHIT', 'HIT']);
 });
 
 test('the wide blow is switched on against several enemies and off again against a single one', () => {
-  const { own } = duel(0, 1);
+  const { own } = startDuel(0, 1);
   Config.GlobalCfglist.z_autoskill_3 = true;
   const other = showActor({ id: 8, x: 19, y: 20 });
   // The player faces down. The arc of the wide blow then ends on the cell to the left, where `other` stands.
@@ -237,14 +240,14 @@ test.each<[string, [number, number], Cell | null, boolean, string]>([
   ['at the cell of the player if it is a shield', [29, 31], null, true, '20,20 31'],
   ['at the cell of the player if it is a thrust', [13, 12], null, true, '20,20 12'],
 ])('a skill is aimed %s', (_case, [effect, magic], cell, hasTarget, request) => {
-  const { monster } = duel(0, 3);
+  const { monster } = startDuel(0, 3);
   if (!hasTarget) monster.is_die = true;
   Objectcontrol.useskill(effect, magic, cell);
   expect(takeRequests()).toEqual([`SPELL ${request}`]);
 });
 
 test('a spell cast without a target locks the nearest enemy', () => {
-  const { monster } = duel(0, 7);
+  const { monster } = startDuel(0, 7);
   const near = showActor({ id: 8, x: 23, y: 20 });
   Objectcontrol.storm();
   stage.clock.advance(5000);
@@ -260,12 +263,12 @@ test('a spell cast without a target locks the nearest enemy', () => {
 });
 
 test('a spell is not cast during its own cooldown or the short one after any other spell', () => {
-  const { own } = duel(0, 3);
-  learn(1, 1, { w02: 2 });
+  const { own } = startDuel(0, 3);
+  learnSkill(1, 1, { w02: 2 });
   Config.g_ClientConfig = { SpellIntervalTime: 500 };
   const ask = (pause: number, effect: number, magic: number) => {
     stage.clock.advance(pause);
-    stand(own);
+    finishAction(own);
     return [Objectcontrol.useskill(effect, magic), Objectcontrol.use_skill];
   };
   const answers = [ask(0, 1, 1), ask(300, 2, 2), ask(600, 2, 2), ask(600, 1, 1), ask(600, 1, 1)];
@@ -274,7 +277,7 @@ test('a spell is not cast during its own cooldown or the short one after any oth
 });
 
 test('a spell requested during a blow is cast after the blow', () => {
-  const { own } = duel(0, 3);
+  const { own } = startDuel(0, 3);
   Object.assign(own, { action_over: false });
   expect([Objectcontrol.useskill(1, 1, { x: 5, y: 6 }, 3, true), Objectcontrol.use_skill]).toEqual([false, true]);
   runFrames(30);
@@ -282,7 +285,7 @@ test('a spell requested during a blow is cast after the blow', () => {
 });
 
 test('the player cannot walk during a charge, but can again when the server refuses it', () => {
-  duel(0, 3);
+  startDuel(0, 3);
   Objectcontrol.useskill(25, 27);
   expect([takeRequests(), mayAct('move')]).toEqual([[], true]);
   stage.run(0.05);
@@ -293,32 +296,32 @@ test('the player cannot walk during a charge, but can again when the server refu
 
 test.each<[string, () => void]>([
   ['the server answers "+GOOD!"', () => GameMessage.sendresult('+GOOD!')],
-  ['the server teleports him', () => deliver(packet(SM.SELF_TELEPORT, { record: OWN, param: 20, tag: 20 }))],
+  ['the server teleports him', () => deliver(packet(SM.SELF_TELEPORT, { record: OWN_ID, param: 20, tag: 20 }))],
   ['the server ends the charge', () => deliver(packet(SM.RUSHKUNG_STOP))],
   [
     'the server shows him at his new place',
-    () => deliver(actorMessage(SM.SPACEMOVE_SHOW, { id: OWN, x: 20, y: 20, name: '青云', hum: {} })),
+    () => deliver(actorMessage(SM.SPACEMOVE_SHOW, { id: OWN_ID, x: 20, y: 20, name: '青云', hum: {} })),
   ],
   [
     'he has reached the last cell of the charge',
-    () => deliver(actorMessage(SM.RUSH, { id: OWN, x: 20, y: 21, name: '青云', hum: {} })),
+    () => deliver(actorMessage(SM.RUSH, { id: OWN_ID, x: 20, y: 21, name: '青云', hum: {} })),
   ],
   ['three seconds have passed', () => runFrames(59 * 3)],
 ])('after a spell that moves him, the player cannot strike until %s', (_case, say) => {
-  duel(0, 2);
+  startDuel(0, 2);
   Objectcontrol.useskill(25, 27);
   runFrames(6);
   expect([Objectcontrol.fight(), takeRequests()]).toEqual([false, ['SPELL 4,0 27']]);
   say();
   runFrames(59);
-  expect(firstWord(takeRequests()[0])).toMatch(/HIT|WALK/);
+  expect(requestName(takeRequests()[0])).toMatch(/HIT|WALK/);
 });
 
 test('the player cannot walk until his charge has ended', () => {
-  const { own } = duel(0, 9);
+  const { own } = startDuel(0, 9);
   Objectcontrol.useskill(25, 27);
   runFrames(6);
-  deliver(...[21, 22, 23].map((y) => actorMessage(SM.RUSH, { id: OWN, x: 20, y, name: '青云', hum: {} })));
+  deliver(...[21, 22, 23].map((y) => actorMessage(SM.RUSH, { id: OWN_ID, x: 20, y, name: '青云', hum: {} })));
   while (own.grid.y < 22) runFrames();
   expect(mayAct('move')).toBe(false);
   runFrames(59);
@@ -326,14 +329,14 @@ test('the player cannot walk until his charge has ended', () => {
 });
 
 test('the player can walk immediately after the spell that pushes enemies away', () => {
-  duel(0, 1);
+  startDuel(0, 1);
   Objectcontrol.useskill(6, 8);
   stage.run(0.05);
   expect([takeRequests(), mayAct('move')]).toEqual([['SPELL 20,21 8'], true]);
 });
 
 test('a charge is cancelled if the map changes before it starts', () => {
-  duel(0, 3);
+  startDuel(0, 3);
   Objectcontrol.useskill(25, 27);
   holdPlayer('map');
   stage.run(0.05);
@@ -341,7 +344,7 @@ test('a charge is cancelled if the map changes before it starts', () => {
 });
 
 test('a tap talks to an NPC or looks into a stall, and a double tap strikes a monster', () => {
-  const { monster } = duel(0, 1);
+  const { monster } = startDuel(0, 1);
   const tap = (one: ObjectRole, kind: 1 | 2 = 1) => clickNPC([one, kind, { x: 0, y: 0 }]);
   const npc = showActor({ id: 9, x: 22, y: 22, race: 50 });
   tap(npc);
@@ -351,7 +354,11 @@ test('a tap talks to an NPC or looks into a stall, and a double tap strikes a mo
     { x: 22, y: 22 },
   ]);
   tap(monster, 2);
-  expect([takeRequests(), actor(7).is_halo, actor(7).type]).toEqual([['HIT 20,20 4'], true, OBJECT_Type.MONSTER]);
+  expect([takeRequests(), requireActor(7).is_halo, requireActor(7).type]).toEqual([
+    ['HIT 20,20 4'],
+    true,
+    OBJECT_Type.MONSTER,
+  ]);
   const seller = showActor({ id: 10, x: 24, y: 24, name: '小二', hum: { boShopStall: 1 } });
   tap(seller);
   expect([takeRequests(), Config.g_SelectedName, Config.lockingID]).toEqual([['QUERYSELECTSHOPINFO 10'], '小二', 10]);
@@ -363,7 +370,7 @@ test.each<[string, () => void]>([
   ['it leaves the view', () => deliver(packet(SM.DISAPPEAR, { record: 7 }))],
   ['all actors are removed', () => ObjectManage.delobject()],
 ])('the locked target is released when %s', (_case, go) => {
-  duel(0, 3);
+  startDuel(0, 3);
   Objectcontrol.fight();
   expect([Config.lockingID, Config.chaseing]).toEqual([7, true]);
   go();
@@ -371,7 +378,7 @@ test.each<[string, () => void]>([
 });
 
 test('a waiting blow is dropped if its target leaves, and strikes no other actor', () => {
-  duel(0, 1);
+  startDuel(0, 1);
   showActor({ id: 8, x: 21, y: 20 });
   Objectcontrol.fight();
   runFrames(20);
@@ -383,7 +390,7 @@ test('a waiting blow is dropped if its target leaves, and strikes no other actor
 });
 
 test('after quick presses of the attack button, a blow strikes the actor in the direction of the joystick', () => {
-  duel(0, 1);
+  startDuel(0, 1);
   showActor({ id: 8, x: 21, y: 20 });
   holdPlayer('attackButton');
   Config.rocker_move_dir = 2;
@@ -393,10 +400,10 @@ test('after quick presses of the attack button, a blow strikes the actor in the 
 });
 
 test('if arming the fire blow fails, the player strikes without it, but only at a locked target', () => {
-  duel(0, 1);
+  startDuel(0, 1);
   const refuse = () => {
     deliver(packet(SM.SYSMESSAGE, { text: '召唤烈火精灵失败' }));
-    return takeRequests().map(firstWord);
+    return takeRequests().map(requestName);
   };
   expect(refuse()).toEqual(['HIT']);
   releaseTarget();
@@ -406,7 +413,7 @@ test('if arming the fire blow fails, the player strikes without it, but only at 
 });
 
 test('the player walks to a dead animal and cuts it up', () => {
-  const { own, monster } = duel(0, 2);
+  const { own, monster } = startDuel(0, 2);
   monster.skin_feature = { wRaceImg: 19, wWeapon: 0, wAppr: 43, btColor: 0, Reserved: 0 };
   monster.is_die = true;
   Objectcontrol.fight();

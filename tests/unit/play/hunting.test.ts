@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { dropItem } from '../../../src/defs/records/drop-item';
+import { createDropItem } from '../../../src/defs/records/drop-item';
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { exercise, renewBuffs, renewWards } from '../../../src/play/auto/buffs';
+import { exercise, renewWards, runOncePerSecond } from '../../../src/play/auto/buffs';
 import { autoflow } from '../../../src/play/auto/hunting';
 import { roaming } from '../../../src/play/auto/roaming';
 import { clickNPC } from '../../../src/play/fight/clicks';
@@ -14,12 +14,12 @@ import { setSaveData } from '../../../src/res/loading/save-data';
 import { setItemlist } from '../../../src/world/ground/item-filter';
 import { mapItems } from '../../../src/world/ground/map-items';
 import { runFrames, showActor } from '../world/living';
-import { takeRequests, useWalker, walker } from './walker';
+import { createPlayer, takeRequests, useMapPlayer } from './walker';
 
-useWalker();
+useMapPlayer();
 
-const MONSTER = { race: 20, look: 1 };
-const skill = (sMagicName: string, btEffect: number, wMagicId: number) =>
+const MONSTER_LOOK = { race: 20, look: 1 };
+const createSkill = (sMagicName: string, btEffect: number, wMagicId: number) =>
   ({
     Def: { sMagicName, btEffect, wMagicId, wSpell: 0, btTrainLv: 3, btDefSpell: 0, w02: 0, dwDelayTime: 0 },
     Level: 1,
@@ -35,42 +35,43 @@ beforeEach(() => {
 });
 
 /** The player, who begins to hunt and can carry more items. */
-function hunter() {
-  const own = walker();
+function startHunting() {
+  const own = createPlayer();
   Config.autohookstate = true;
   Object.assign(own.m_Abil, { HP: 50, MaxHP: 100, MP: 50, MaxMP: 50, Weight: 1, MaxWeight: 9 });
   return own;
 }
 
-const lay = (id: number, x: number, y: number, Name = '铁剑') => mapItems.AddItemToMap(dropItem({ id, x, y, Name }));
+const dropItemAt = (id: number, x: number, y: number, Name = '铁剑') =>
+  mapItems.AddItemToMap(createDropItem({ id, x, y, Name }));
 
 test.each<[string, () => void, string]>([
-  ['the player walks to a wanted item', () => lay(5, 23, 20), 'walk'],
-  ['the player ignores an unwanted item', () => lay(5, 23, 20, '破布'), 'roam'],
+  ['the player walks to a wanted item', () => dropItemAt(5, 23, 20), 'walk'],
+  ['the player ignores an unwanted item', () => dropItemAt(5, 23, 20, '破布'), 'roam'],
   [
     'the player ignores an item that he could not pick up',
-    () => [lay(5, 23, 20), Config.g_cannotPick.set(5, 0)],
+    () => [dropItemAt(5, 23, 20), Config.g_cannotPick.set(5, 0)],
     'roam',
   ],
   [
     'the player walks to a new item with the id of one that he could not pick up',
     () => {
-      lay(5, 24, 20);
+      dropItemAt(5, 24, 20);
       Config.g_cannotPick.set(5, 0);
       mapItems.DelItemFromMap(5);
-      lay(5, 23, 20);
+      dropItemAt(5, 23, 20);
     },
     'walk',
   ],
   [
     'a monster that is nearer than an item becomes the target',
-    () => [lay(5, 26, 20), showActor({ id: 9, x: 23, y: 20, ...MONSTER })],
+    () => [dropItemAt(5, 26, 20), showActor({ id: 9, x: 23, y: 20, ...MONSTER_LOOK })],
     'lock',
   ],
   [
     'a tap on a dead monster does not make it the target',
     () => {
-      const corpse = showActor({ id: 9, x: 23, y: 20, ...MONSTER });
+      const corpse = showActor({ id: 9, x: 23, y: 20, ...MONSTER_LOOK });
       corpse.is_die = true;
       clickNPC([corpse, 1, { x: 0, y: 0 }]);
     },
@@ -80,13 +81,13 @@ test.each<[string, () => void, string]>([
     'an item comes before a nearer monster if the setting says so',
     () => {
       Config.GlobalCfglist.pickItemsFirst = true;
-      lay(5, 26, 20);
-      showActor({ id: 9, x: 23, y: 20, ...MONSTER });
+      dropItemAt(5, 26, 20);
+      showActor({ id: 9, x: 23, y: 20, ...MONSTER_LOOK });
     },
     'walk',
   ],
 ])('during automatic fighting, %s', (_case, arrange, expected) => {
-  hunter();
+  startHunting();
   arrange();
   runFrames();
   autoflow();
@@ -95,27 +96,27 @@ test.each<[string, () => void, string]>([
 });
 
 test('during automatic fighting, the player walks to the nearest item unless he has a target', () => {
-  hunter();
+  startHunting();
   const goal = () => {
     autoflow();
     return Movemodule.move_list.at(-1)?.x;
   };
-  lay(5, 27, 20);
-  lay(6, 25, 20);
+  dropItemAt(5, 27, 20);
+  dropItemAt(6, 25, 20);
   expect(goal()).toBe(25);
-  lay(7, 23, 20);
+  dropItemAt(7, 23, 20);
   expect(goal()).toBe(23);
-  addhalo(showActor({ id: 9, x: 20, y: 24, ...MONSTER }));
-  lay(8, 22, 20);
+  addhalo(showActor({ id: 9, x: 20, y: 24, ...MONSTER_LOOK }));
+  dropItemAt(8, 22, 20);
   expect(goal()).not.toBe(22);
 });
 
 test('automatic fighting prefers healing, then the area spell, then the single-target spell', () => {
-  const own = hunter();
-  Config.g_UserMagicList = [skill('治愈术', 2, 2), skill('火墙', 22, 22), skill('雷电术', 8, 11)];
-  showActor({ id: 9, x: 23, y: 20, ...MONSTER });
+  const own = startHunting();
+  Config.g_UserMagicList = [createSkill('治愈术', 2, 2), createSkill('火墙', 22, 22), createSkill('雷电术', 8, 11)];
+  showActor({ id: 9, x: 23, y: 20, ...MONSTER_LOOK });
   // Dead monsters do not count for the area spell.
-  showActor({ id: 10, x: 24, y: 20, ...MONSTER }).is_die = true;
+  showActor({ id: 10, x: 24, y: 20, ...MONSTER_LOOK }).is_die = true;
   runFrames();
   Config.lockingID = 9;
   const cast = () => {
@@ -146,11 +147,11 @@ test('automatic fighting prefers healing, then the area spell, then the single-t
 });
 
 test('automatic fighting poisons each new target twice before it casts other spells', () => {
-  hunter();
-  Config.g_UserMagicList = [skill('施毒术', 4, 6), skill('雷电术', 8, 11)];
+  startHunting();
+  Config.g_UserMagicList = [createSkill('施毒术', 4, 6), createSkill('雷电术', 8, 11)];
   Object.assign(Config.GlobalCfglist, { poison_ds: true, single_ds: true, single_ds_list: '雷电术' });
   Config.g_autohookpoison = 2;
-  showActor({ id: 9, x: 23, y: 20, ...MONSTER });
+  showActor({ id: 9, x: 23, y: 20, ...MONSTER_LOOK });
   const cast = () => {
     autoflow();
     return Config.activate_skilluse;
@@ -163,12 +164,12 @@ test('automatic fighting poisons each new target twice before it casts other spe
 });
 
 test('automatic fighting uses poison powder from the bag only if the setting allows it', () => {
-  hunter();
+  startHunting();
   Config.g_ClientConfig = { Params: [0, 0, 0, 0, 0] };
   Config.g_BagItemsList = [{ s: { Name: '灰色药粉' } } as TClientItem, null];
-  Config.g_UserMagicList = [skill('施毒术', 4, 6), skill('雷电术', 8, 11)];
+  Config.g_UserMagicList = [createSkill('施毒术', 4, 6), createSkill('雷电术', 8, 11)];
   Object.assign(Config.GlobalCfglist, { poison_ds: true, single_ds: true, single_ds_list: '雷电术' });
-  showActor({ id: 9, x: 23, y: 20, ...MONSTER });
+  showActor({ id: 9, x: 23, y: 20, ...MONSTER_LOOK });
   const casts = [false, true].map((d_autoskill_3) => {
     Config.GlobalCfglist.d_autoskill_3 = d_autoskill_3;
     autoflow();
@@ -178,19 +179,19 @@ test('automatic fighting uses poison powder from the bag only if the setting all
 });
 
 test('the assistant casts protective spells on the player himself even if he has a target', () => {
-  const own = hunter();
+  const own = startHunting();
   Config.autohookstate = false;
   Skillmodule.onanalyzeJson([{ type: 11, id: 14, name: '幽灵盾', mode: 5 }]);
-  Config.g_UserMagicList = [skill('幽灵盾', 11, 14)];
+  Config.g_UserMagicList = [createSkill('幽灵盾', 11, 14)];
   Config.GlobalCfglist.d_autoskill_5 = true;
-  addhalo(showActor({ id: 9, x: 23, y: 20, ...MONSTER }));
+  addhalo(showActor({ id: 9, x: 23, y: 20, ...MONSTER_LOOK }));
   takeRequests();
   renewWards(own);
   expect(takeRequests()).toEqual(['SPELL 20,20 14']);
 });
 
 test('without a monster in sight the player walks around, and automatic fighting ends when he dies', () => {
-  hunter();
+  startHunting();
   autoflow();
   expect(Config.moveing).toBe(true);
   const told: unknown[] = [];
@@ -204,21 +205,21 @@ test.each([
   ['is cast if no other spell is waiting', false, 31],
   ['does not replace a waiting spell', true, 5],
 ])('the automatic shield spell %s', (_case, use_skill, expected) => {
-  const own = hunter();
+  const own = startHunting();
   Config.autohookstate = false;
   Config.GlobalCfglist.f_autoskill_1 = true;
-  Config.g_UserMagicList = [skill('魔法盾', 29, 31)];
+  Config.g_UserMagicList = [createSkill('魔法盾', 29, 31)];
   Config.activate_skilltype = 5;
   Object.assign(Objectcontrol, { use_skill });
-  renewBuffs(own);
+  runOncePerSecond(own);
   expect(Config.activate_skilltype).toBe(expected);
 });
 
 test('automatic practice of a skill does not replace a waiting spell', () => {
-  const own = hunter();
+  const own = startHunting();
   Config.autohookstate = false;
   Object.assign(Config.GlobalCfglist, { exercise: true, exercise_list: '魔法盾' });
-  Config.g_UserMagicList = [skill('魔法盾', 29, 31)];
+  Config.g_UserMagicList = [createSkill('魔法盾', 29, 31)];
   Config.activate_skilltype = 5;
   const practised = [true, false].map((use_skill) => {
     Object.assign(Objectcontrol, { use_skill });

@@ -1,10 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { canStand, cave, town } from '../../../sandbox/data/maps';
-import { seeded } from '../../../sandbox/data/random';
+import { seededRandom } from '../../../sandbox/data/random';
 import { configurationFiles } from '../../../sandbox/files/index';
-import { gameConfig } from '../../../sandbox/files/servers';
-import { playerNamed } from '../../../sandbox/world/people';
-import { clientConfig, serverConfig } from '../../../sandbox/world/server-config';
+import { serverConfigResponse } from '../../../sandbox/files/servers';
+import { findOnlineCharacter } from '../../../sandbox/world/online-characters';
+import { clientConfig, serverConfigMessage } from '../../../sandbox/world/server-config';
 import { configFiles } from '../../../src/boot/config-files/config-files';
 import { Config } from '../../../src/defs/config';
 import { CM } from '../../../src/defs/ids';
@@ -14,48 +14,48 @@ import { director } from '../../../src/engine/tree/director';
 import { Movemodule, Objectcontrol } from '../../../src/play/index';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { tagLayer } from '../../../src/world/map/map-layers';
-import { refreshLabels } from '../../../src/world/registry/actor-news';
+import { applyLabelSettings } from '../../../src/world/registry/actor-updates';
 import { findobject } from '../../../src/world/registry/object-list';
 import { files } from '../res/fake-files';
 import { tap } from '../scene/touches';
 import { stage } from '../stage';
-import { enter, own, pass, server, useJourney } from './travel';
+import { advanceTime, enterSandbox, getOwnActor, server, useSandboxGame } from './travel';
 
-useJourney();
+useSandboxGame();
 
-const push = (x: number, y: number) => {
+const pushJoystick = (x: number, y: number) => {
   input.down(1, 150, 200);
   input.move(1, 150 + x, 200 + y);
 };
-const letGo = () => input.up(1, 150, 200);
+const releaseJoystick = () => input.up(1, 150, 200);
 
 test('the player walks through a door to another map and back', () => {
-  enter('door');
+  enterSandbox('door');
   server.order({ place: { map: 'town', x: 74, y: 12 } });
-  pass(1);
-  expect([Mapdata.cur_id, own().grid]).toEqual(['town', { x: 74, y: 12 }]);
-  push(0, 13);
-  pass(2);
-  letGo();
-  pass(1);
-  expect([Mapdata.cur_id, own().grid]).toEqual(['cave', { x: 26, y: 26 }]);
-  push(0, -13);
-  pass(2);
-  letGo();
-  pass(1);
-  expect([Mapdata.cur_id, own().grid, server.cell]).toEqual(['town', { x: 73, y: 13 }, { x: 73, y: 13 }]);
+  advanceTime(1);
+  expect([Mapdata.cur_id, getOwnActor().grid]).toEqual(['town', { x: 74, y: 12 }]);
+  pushJoystick(0, 13);
+  advanceTime(2);
+  releaseJoystick();
+  advanceTime(1);
+  expect([Mapdata.cur_id, getOwnActor().grid]).toEqual(['cave', { x: 26, y: 26 }]);
+  pushJoystick(0, -13);
+  advanceTime(2);
+  releaseJoystick();
+  advanceTime(1);
+  expect([Mapdata.cur_id, getOwnActor().grid, server.cell]).toEqual(['town', { x: 73, y: 13 }, { x: 73, y: 13 }]);
 });
 
 test('a teleport to another map ends the current walk of the player', () => {
-  enter('carried off');
+  enterSandbox('carried off');
   server.order({ place: { map: 'town', x: 44, y: 14 } });
-  pass(1);
+  advanceTime(1);
   Movemodule.autoMove({ x: 30, y: 13 });
-  pass(0.5);
+  advanceTime(0.5);
   const place = { x: 26, y: 21 };
   server.order({ place: { map: 'cave', ...place } });
-  pass(4);
-  expect([Mapdata.cur_id, own().grid]).toEqual(['cave', place]);
+  advanceTime(4);
+  expect([Mapdata.cur_id, getOwnActor().grid]).toEqual(['cave', place]);
 });
 
 test.each([
@@ -63,51 +63,51 @@ test.each([
   ['crosses a teleport to the same cell is not corrected', 50, 0, 0],
   ['follows a teleport is not corrected', 51, 1, 0],
 ])('a step that %s', (_case, x, pause, corrections) => {
-  enter('crossing');
+  enterSandbox('crossing');
   const springback = vi.spyOn(Objectcontrol, 'springback');
   server.order({ place: { x, y: 44 } });
-  pass(pause);
-  const goal = { x: own().grid.x, y: 45 };
+  advanceTime(pause);
+  const goal = { x: getOwnActor().grid.x, y: 45 };
   Objectcontrol.objectmove({ dir: 4, state: 1 });
-  pass(2);
-  expect([own().grid, server.cell]).toEqual([goal, goal]);
+  advanceTime(2);
+  expect([getOwnActor().grid, server.cell]).toEqual([goal, goal]);
   expect(springback).toHaveBeenCalledTimes(corrections);
   springback.mockRestore();
 });
 
 test('a player who runs on after a reconnection is not set back when the map is drawn late', () => {
-  enter('hurried');
+  enterSandbox('hurried');
   server.order({ place: { map: 'town', x: 50, y: 44 } });
-  pass(1);
+  advanceTime(1);
   files.delays.set('map/town.bin', 600);
   server.cut();
-  pass(0.4);
-  push(30, 0);
+  advanceTime(0.4);
+  pushJoystick(30, 0);
   const places: number[] = [];
   for (let tick = 0; tick < 20; tick++) {
-    pass(0.05);
-    places.push(own().node.x);
+    advanceTime(0.05);
+    places.push(getOwnActor().node.x);
   }
-  letGo();
+  releaseJoystick();
   expect(places).toEqual(places.toSorted((a, b) => a - b));
-  expect(own().grid.x).toBeGreaterThan(50);
+  expect(getOwnActor().grid.x).toBeGreaterThan(50);
 });
 
 test('one thumb keeps steering while another one moves a slider or slips off the screen', () => {
-  enter('thumbs');
+  enterSandbox('thumbs');
   server.order({ place: { map: 'town', x: 50, y: 52 } });
   Config.MainScene?.open('MainAuxiliary');
-  pass(1);
+  advanceTime(1);
   const slider = director.find('Canvas/UIBox/MainAuxiliary/General/sli_ViewControl');
   const { x = 0, y = 0 } = slider?.worldPosition ?? {};
-  push(13, 0);
+  pushJoystick(13, 0);
   for (let turn = 0; turn < 5; turn++) {
-    pass(0.15);
-    const before = own().node.x;
+    advanceTime(0.15);
+    const before = getOwnActor().node.x;
     input.down(2, x, y);
     input.move(2, x + 100, y);
     input.up(2, x + 100, y);
-    expect(own().node.x).toBe(before);
+    expect(getOwnActor().node.x).toBe(before);
   }
   input.down(2, 600, 599);
   input.up(2, 600, 600);
@@ -121,12 +121,12 @@ test('one thumb keeps steering while another one moves a slider or slips off the
 test('client and server agree on the position during ten minutes of random input with refused steps', {
   timeout: 60_000,
 }, () => {
-  enter('restless');
-  const random = seeded('hands');
+  enterSandbox('restless');
+  const random = seededRandom('hands');
   const apart: string[] = [];
   const visited = new Set<string>();
-  server.answered = () => {
-    const { target_pos: at } = own();
+  server.onCellChanged = () => {
+    const { target_pos: at } = getOwnActor();
     if (at.x !== server.cell.x || at.y !== server.cell.y)
       apart.push(`${at.x}/${at.y} ${server.cell.x}/${server.cell.y}`);
     visited.add(`${at.x}/${at.y}`);
@@ -135,19 +135,19 @@ test('client and server agree on the position during ten minutes of random input
     const seconds = 0.1 + 3 * random();
     const angle = 2 * Math.PI * random();
     const distance = 40 * random();
-    if (random() < 0.6) push(distance * Math.cos(angle), distance * Math.sin(angle));
+    if (random() < 0.6) pushJoystick(distance * Math.cos(angle), distance * Math.sin(angle));
     else {
       input.down(2, 320 + 500 * random(), 200 + 350 * random());
       input.up(2, 320, 300);
     }
-    pass(seconds);
-    letGo();
+    advanceTime(seconds);
+    releaseJoystick();
     time += seconds;
   }
-  pass(3);
+  advanceTime(3);
   expect(apart).toEqual([]);
   expect(visited.size).toBeGreaterThan(150);
-  const { x, y } = own().grid;
+  const { x, y } = getOwnActor().grid;
   expect(server.cell).toEqual({ x, y });
   expect(canStand(Mapdata.cur_id === 'cave' ? cave : town, x, y)).toBe(true);
 
@@ -158,9 +158,9 @@ test('client and server agree on the position during ten minutes of random input
     [-13, 0],
     [0, -13],
   ] as const) {
-    push(dx, dy);
-    pass(1);
-    letGo();
+    pushJoystick(dx, dy);
+    advanceTime(1);
+    releaseJoystick();
   }
   expect(server.steps).toBeGreaterThan(steps + 3);
 });
@@ -169,26 +169,26 @@ test('client and server agree on the position during ten minutes of random input
 function readSandboxFiles() {
   const ports = { http: 0, login: 0, role: 0, game: 0 };
   const contents = configurationFiles(ports);
-  for (const { path, apply } of configFiles({ notice() {}, initConfig() {} })) {
+  for (const { path, apply } of configFiles({ setNotice() {}, initConfig() {} })) {
     const content = contents.get(path);
     if (content !== undefined) apply(path.endsWith('.json') ? JSON.parse(`${content}`) : content);
   }
-  const { data } = gameConfig({ ports, serverName: '新手一区', portKey: 'sandbox', alternate: false }, '1');
+  const { data } = serverConfigResponse({ ports, serverName: '新手一区', portKey: 'sandbox', alternate: false }, '1');
   Config.g_GameConfigWEB = data;
 }
 
 test('names of actors appear if the settings of the server arrive after them', () => {
   readSandboxFiles();
-  enter('late settings');
+  enterSandbox('late settings');
   const visibleNames = () =>
     [...(tagLayer('roleLabLayer')?.tags ?? [])].filter((tag) => tag.name === 'lab_name' && tag.visible).length;
   // A character without stored settings.
   Object.assign(Config, { g_playerName: 'newcomer', GlobalCfglist: {} });
-  refreshLabels();
+  applyLabelSettings();
   expect(visibleNames()).toBe(0);
-  const character = playerNamed(server.world.realm, server.role.name);
-  character?.send(serverConfig(character));
-  pass(0.5);
+  const character = findOnlineCharacter(server.world.realm, server.role.name);
+  character?.send(serverConfigMessage(character));
+  advanceTime(0.5);
   expect(visibleNames()).toBeGreaterThan(0);
 });
 
@@ -205,38 +205,38 @@ test.each([
     // An hour has passed since the previous case, so none of its cooldowns is left.
     stage.clock.advance(job * 3_600_000);
     readSandboxFiles();
-    enter(`hunt ${job}`, { job, peace: false, level: 1 });
+    enterSandbox(`hunt ${job}`, { job, peace: false, level: 1 });
     const gate = { x: 50, y: 52 };
     server.order({ place: { map: 'town', ...gate } });
-    pass(2);
+    advanceTime(2);
     const idle = { since: 0, longest: 0 };
     for (let time = 0; time < 600; time += 0.5) {
       if (!Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '1');
-      pass(0.5);
-      const isBusy = own().cur_state !== 1 || Config.moveing;
-      idle.since = isBusy || own().is_die ? 0 : idle.since + 0.5;
+      advanceTime(0.5);
+      const isBusy = getOwnActor().cur_state !== 1 || Config.moveing;
+      idle.since = isBusy || getOwnActor().is_die ? 0 : idle.since + 0.5;
       idle.longest = Math.max(idle.longest, idle.since);
     }
     expect(server.role.level).toBeGreaterThan(3);
     expect(server.role.parts?.items.gold).toBeGreaterThan(1000);
-    expect(uses.filter((skill) => !server.casts.has(skill))).toEqual([]);
+    expect(uses.filter((skill) => !server.castCounts.has(skill))).toEqual([]);
     // The called monster lives for a while, and the client knows that it is the player's, so he rarely calls another.
-    expect(server.casts.get(SUMMON) ?? 0).toBeLessThan(20);
-    expect(server.asked.includes(CM.EAT)).toBe(true);
+    expect(server.castCounts.get(SUMMON) ?? 0).toBeLessThan(20);
+    expect(server.requestIds.includes(CM.EAT)).toBe(true);
     expect(idle.longest).toBeLessThan(10);
   },
 );
 
 test('during automatic fighting, a Taoist renews his protective spells and uses the chosen poison powder', () => {
   readSandboxFiles();
-  enter('wards', { job: 2, peace: false, level: 40 });
+  enterSandbox('wards', { job: 2, peace: false, level: 40 });
   server.order({ place: { map: 'town', x: 50, y: 52 } });
   Object.assign(Config.GlobalCfglist, { d_autoskill_5: true, d_autoskill_7: 5, d_autoskill_6: true, d_autoskill_8: 5 });
   Object.assign(Config.GlobalCfglist, { poison_ds: true, d_autoskill_1: '红毒' });
   EventMgr.raiseEvent('ONHOOK', '1');
-  pass(35);
+  advanceTime(35);
   const [MAGIC_WARD, BLOW_WARD] = [14, 15];
-  for (const ward of [MAGIC_WARD, BLOW_WARD]) expect(server.casts.get(ward)).toBeGreaterThan(4);
+  for (const ward of [MAGIC_WARD, BLOW_WARD]) expect(server.castCounts.get(ward)).toBeGreaterThan(4);
   const { bag = [], worn = {} } = server.role.parts?.items ?? {};
   const used = [...bag, ...Object.values(worn)].filter(
     ({ name, dura, duraMax }) => /药粉/.test(name) && dura < duraMax,
@@ -252,35 +252,35 @@ test('during automatic fighting, a Taoist heals himself within four seconds of l
   const late: string[] = [];
   for (let fight = 0; fight < 12; fight++) {
     stage.clock.advance(3_600_000);
-    enter(`heals ${fight}`, { job: 2, peace: false, level: 30 });
+    enterSandbox(`heals ${fight}`, { job: 2, peace: false, level: 30 });
     server.order({ place: { map: 'cave', x: 30, y: 14 }, hunt: { kind: 'wolf', count: 1 + (fight % 4) } });
     EventMgr.raiseEvent('ONHOOK', '1');
-    pass(5 + 0.37 * fight);
-    const { HP = 0, MaxHP = 0 } = own().m_Abil;
-    server.casts.delete(HEALING);
+    advanceTime(5 + 0.37 * fight);
+    const { HP = 0, MaxHP = 0 } = getOwnActor().m_Abil;
+    server.castCounts.delete(HEALING);
     server.order({ hurt: { power: Math.floor(HP - 0.35 * MaxHP) } });
-    pass(4);
-    if (!server.casts.has(HEALING)) late.push(`fight ${fight}`);
+    advanceTime(4);
+    if (!server.castCounts.has(HEALING)) late.push(`fight ${fight}`);
   }
   expect(late).toEqual([]);
 });
 
 test('automatic practice of a spell in town neither hurts the guards nor uses up potions', () => {
   readSandboxFiles();
-  enter('practice', { job: 1, peace: false, level: 30 });
+  enterSandbox('practice', { job: 1, peace: false, level: 30 });
   server.order({ place: { map: 'town', x: 48, y: 46 } });
-  pass(2);
+  advanceTime(2);
   const potions = () =>
     server.role.parts?.items.bag.filter(({ name }) => name === '小蓝药').reduce((sum, { dura }) => sum + dura, 0);
   const before = potions();
   Object.assign(Config.GlobalCfglist, { exercise: true, exercise_list: '引雷术', exercise_slider: 1 });
   const health = new Set<string>();
   for (let time = 0; time < 90; time++) {
-    pass(1);
+    advanceTime(1);
     const { labels, m_Abil } = findobject(Config.lockingID) ?? {};
     health.add(`${labels?.text} ${(m_Abil?.HP ?? 0) / (m_Abil?.MaxHP ?? 1)}`);
   }
-  expect(server.casts.get(11)).toBeGreaterThan(60);
+  expect(server.castCounts.get(11)).toBeGreaterThan(60);
   expect([...health]).toEqual(['卫士 1']);
   expect(before).toBeGreaterThan(0);
   expect(potions()).toBe(before);
@@ -292,30 +292,30 @@ test.each([
 ])('the cooldown of the fire blow starts %s', (_case, boDisabledDoubleFireHitSkill) => {
   Object.assign(clientConfig, { boDisabledDoubleFireHitSkill });
   onTestFinished(() => void Object.assign(clientConfig, { boDisabledDoubleFireHitSkill: 0 }));
-  enter(`fire ${boDisabledDoubleFireHitSkill}`, { job: 0, peace: true, level: 40 });
+  enterSandbox(`fire ${boDisabledDoubleFireHitSkill}`, { job: 0, peace: true, level: 40 });
   server.order({ place: { map: 'cave', x: 26, y: 21 }, hunt: { kind: 'chief' } });
-  pass(2);
+  advanceTime(2);
   const [FIRE, SUN, HEALING] = [26, 76, 103];
   /** Taps the skill on the pad. Returns how often it has been cast. */
   const use = (skill: number) => {
     const slot = Config.g_SetupMagicList.findIndex((one) => one?.Def.wMagicId === skill);
     tap(director.find('Canvas/UIMain/drawer/markMainSKill/MainSkill')?.descendant(`Btn${slot + 1}`));
-    pass(1);
-    return server.casts.get(skill) ?? 0;
+    advanceTime(1);
+    return server.castCounts.get(skill) ?? 0;
   };
   expect(use(FIRE)).toBe(1);
-  pass(5);
+  advanceTime(5);
   Objectcontrol.fight();
-  while (!server.asked.includes(CM.FIREHIT)) pass(0.1);
-  pass(3);
+  while (!server.requestIds.includes(CM.FIREHIT)) advanceTime(0.1);
+  advanceTime(3);
   Object.assign(Config.GlobalCfglist, { z_autoskill_2: true, zs_zrjf: true });
-  pass(1.5);
+  advanceTime(1.5);
   Config.GlobalCfglist.z_autoskill_2 = false;
-  expect(server.casts.has(SUN)).toBe(true);
+  expect(server.castCounts.has(SUN)).toBe(true);
   // The reconnection brings a new skill pad.
   server.cut();
-  pass(1);
+  advanceTime(1);
   expect([use(FIRE), use(HEALING)]).toEqual([boDisabledDoubleFireHitSkill ? 1 : 2, 1]);
-  pass(2);
+  advanceTime(2);
   expect(use(FIRE)).toBe(2);
 });

@@ -9,17 +9,17 @@ import { packet } from '../../../src/net/message';
 import { Movemodule, Objectcontrol } from '../../../src/play/index';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
 import { npcWindowHost } from '../../../src/ui/npc-window';
-import { PLAYER_ACTION } from '../../../src/world/actors/actor-fields';
+import { PLAYER_STATE } from '../../../src/world/actors/actor-fields';
 import type { Cell } from '../../../src/world/map/directions';
 import { mapLayer } from '../../../src/world/map/map-layers';
 import { stage } from '../stage';
-import { actorMessage, deliver, OWN, runFrames, showActor } from '../world/living';
-import { takeRequests, useWalker, walker, wall } from './walker';
+import { actorMessage, deliver, OWN_ID, runFrames, showActor } from '../world/living';
+import { blockCell, createPlayer, takeRequests, useMapPlayer } from './walker';
 
-useWalker();
+useMapPlayer();
 
 /** Returns the requests of a walk. The server grants each of them. */
-function watch(seconds = 10) {
+function takeWalkRequests(seconds = 10) {
   const steps: string[] = [];
   for (let i = 0; i < seconds * 59; i++) {
     runFrames();
@@ -30,8 +30,8 @@ function watch(seconds = 10) {
   return steps;
 }
 
-const tap = (x: number, y: number) => Objectcontrol.objectmove(null, { x, y });
-const kinds = (steps: string[]) => steps.map((step) => step.split(' ')[0]);
+const tapGround = (x: number, y: number) => Objectcontrol.objectmove(null, { x, y });
+const requestNames = (steps: string[]) => steps.map((step) => step.split(' ')[0]);
 
 test.each<[string, Cell, boolean, string[]]>([
   ['a straight way of six cells takes three runs', { x: 26, y: 20 }, false, ['RUN', 'RUN', 'RUN']],
@@ -39,57 +39,57 @@ test.each<[string, Cell, boolean, string[]]>([
   ['on a horse, a way of three cells takes one ride', { x: 23, y: 20 }, true, ['HORSERUN']],
   ['on a horse, a way of two cells takes two walks', { x: 22, y: 20 }, true, ['WALK', 'WALK']],
 ])('%s', (_case, goal, rides, expected) => {
-  const own = walker();
+  const own = createPlayer();
   if (rides) Object.defineProperty(own, 'rides', { value: true });
-  tap(goal.x, goal.y);
-  expect(kinds(watch())).toEqual(expected);
+  tapGround(goal.x, goal.y);
+  expect(requestNames(takeWalkRequests())).toEqual(expected);
   expect([own.grid, Config.moveing]).toEqual([goal, false]);
 });
 
 test('the player can run along the left edge of the map', () => {
-  const own = walker(0, 20);
-  tap(0, 24);
-  expect(kinds(watch())).toEqual(['RUN', 'RUN']);
+  const own = createPlayer(0, 20);
+  tapGround(0, 24);
+  expect(requestNames(takeWalkRequests())).toEqual(['RUN', 'RUN']);
   expect(own.grid).toEqual({ x: 0, y: 24 });
 });
 
 test('a tap during a walk changes the goal after the current step', () => {
-  const own = walker();
+  const own = createPlayer();
   Movemodule.autoMove({ x: 40, y: 20 });
-  watch(0.2);
+  takeWalkRequests(0.2);
   own.lastMoveTarget = { x: 22, y: 24 };
-  tap(22, 24);
+  tapGround(22, 24);
   expect(own.lastMoveTarget).not.toBeNull();
-  watch();
+  takeWalkRequests();
   expect([own.grid, own.lastMoveTarget, Movemodule.end_point]).toEqual([{ x: 22, y: 24 }, null, null]);
 });
 
 test('opening a stall stops the player, and his walk does not continue when it closes', () => {
-  const own = walker();
+  const own = createPlayer();
   Movemodule.autoMove({ x: 40, y: 20 });
-  watch(1);
+  takeWalkRequests(1);
   holdPlayer('stall');
-  watch(1);
+  takeWalkRequests(1);
   const { grid } = own;
   Movemodule.autoMove({ x: 20, y: 30 });
-  expect([watch(), Objectcontrol.executemove({ x: grid.x + 1, y: grid.y }, 2, 2)]).toEqual([[], false]);
+  expect([takeWalkRequests(), Objectcontrol.executemove({ x: grid.x + 1, y: grid.y }, 2, 2)]).toEqual([[], false]);
   releasePlayer('stall');
-  expect([watch(), own.grid]).toEqual([[], grid]);
+  expect([takeWalkRequests(), own.grid]).toEqual([[], grid]);
 });
 
 test('a tap on the ground removes the trail and the walking sign of the previous walk', () => {
-  walker();
+  createPlayer();
   const screen = stage.canvas.addChild(new Node('UIBox'));
   const signs = () => [Movemodule.xunlu_list.length > 0, Animationmodule.hasAni(screen, 'moveing')];
   Movemodule.autoMove({ x: 45, y: 20 });
   runFrames(20);
   expect(signs()).toEqual([true, true]);
-  tap(22, 24);
+  tapGround(22, 24);
   expect(signs()).toEqual([false, false]);
 });
 
 test('the way to a far goal shows a trail, and ends beside an actor who stands on the goal', () => {
-  walker();
+  createPlayer();
   const dots = () => {
     runFrames(20);
     return mapLayer('xunluLayer')?.children.filter(({ active }) => active).length;
@@ -106,7 +106,7 @@ test('the way to a far goal shows a trail, and ends beside an actor who stands o
 });
 
 test('the player reaches his goal even if the server takes back several steps', () => {
-  const own = walker();
+  const own = createPlayer();
   Movemodule.autoMove({ x: 26, y: 20 });
   const steps: string[] = [];
   for (let i = 0; i < 10 * 59; i++) {
@@ -116,7 +116,7 @@ test('the player reaches his goal even if the server takes back several steps', 
       if (steps.length > 4) GameMessage.sendresult('+GOOD!');
       else {
         GameMessage.sendresult('+FAIL!');
-        deliver(packet(SM.CORRECTPOINT, { record: OWN, tag: 20, series: 20 }));
+        deliver(packet(SM.CORRECTPOINT, { record: OWN_ID, tag: 20, series: 20 }));
       }
     }
   }
@@ -125,11 +125,11 @@ test('the player reaches his goal even if the server takes back several steps', 
 });
 
 test('after six taps whose steps are taken back, one tap is ignored and the next one works', () => {
-  walker();
+  createPlayer();
   const steps = Array.from({ length: 8 }, () => {
-    tap(26, 20);
+    tapGround(26, 20);
     runFrames(90);
-    deliver(packet(SM.CORRECTPOINT, { record: OWN, tag: 20, series: 20 }));
+    deliver(packet(SM.CORRECTPOINT, { record: OWN_ID, tag: 20, series: 20 }));
     runFrames(60);
     return takeRequests().length;
   });
@@ -137,7 +137,7 @@ test('after six taps whose steps are taken back, one tap is ignored and the next
 });
 
 test('the way to an unreachable goal is searched again about twice a second', () => {
-  walker();
+  createPlayer();
   for (const [x, y] of [
     [39, 39],
     [40, 39],
@@ -148,7 +148,7 @@ test('the way to an unreachable goal is searched again about twice a second', ()
     [40, 41],
     [41, 41],
   ] as const)
-    wall(x, y);
+    blockCell(x, y);
   const searches: number[] = [];
   const { start2move } = Movemodule;
   Movemodule.start2move = (from, to) => {
@@ -156,21 +156,21 @@ test('the way to an unreachable goal is searched again about twice a second', ()
     start2move.call(Movemodule, from, to);
   };
   Movemodule.autoMove({ x: 40, y: 40 });
-  watch(5);
+  takeWalkRequests(5);
   Movemodule.start2move = start2move;
   expect(searches.length).toBeGreaterThan(6);
   expect(searches.length).toBeLessThan(12);
 });
 
 test.each<[string, () => void, number]>([
-  ['ends a walk that a tap on the ground started', () => tap(26, 20), 22],
+  ['ends a walk that a tap on the ground started', () => tapGround(26, 20), 22],
   ['only delays a walk to a chosen goal', () => Movemodule.autoMove({ x: 26, y: 20 }), 26],
 ])('an answer that arrives after the end of the step %s', (_case, go, x) => {
-  const own = walker();
+  const own = createPlayer();
   go();
   runFrames(90);
   GameMessage.sendresult('+GOOD!');
-  watch();
+  takeWalkRequests();
   expect(own.grid.x).toBe(x);
 });
 
@@ -178,10 +178,10 @@ test.each<[string, Cell, string[]]>([
   ['talks to the NPC he has walked to', { x: 25, y: 20 }, ['CLICKNPC 9']],
   ['talks to nobody if the NPC has left', { x: 25, y: 22 }, []],
 ])('at the end of the way, the player %s', (_case, npc, expected) => {
-  const own = walker();
+  const own = createPlayer();
   showActor({ id: 9, race: 50, look: 1, x: 25, y: 20 });
   Movemodule.autoMove({ x: 24, y: 20 }, npc);
-  expect(watch().filter((one) => one.startsWith('CLICKNPC'))).toEqual(expected);
+  expect(takeWalkRequests().filter((one) => one.startsWith('CLICKNPC'))).toEqual(expected);
   expect(own.grid).toEqual({ x: 24, y: 20 });
   // The NPC's place is kept, since his window closes when the player goes too far from it.
   expect(Objectcontrol.show_npcdlg_pos).toEqual(expected.length ? npc : { x: 0, y: 0 });
@@ -189,29 +189,29 @@ test.each<[string, Cell, string[]]>([
 
 test('arriving at another NPC returns the items that lay in the boxes of the previous one', () => {
   const returnBoxes = vi.spyOn(npcWindowHost, 'returnBoxes');
-  walker();
+  createPlayer();
   showActor({ id: 9, race: 50, look: 1, x: 25, y: 20 });
   Movemodule.autoMove({ x: 24, y: 20 }, { x: 25, y: 20 });
-  watch();
+  takeWalkRequests();
   expect(returnBoxes).toHaveBeenCalledOnce();
   returnBoxes.mockRestore();
 });
 
 test('after a tap elsewhere, the player no longer talks to the NPC he was walking to', () => {
-  walker();
+  createPlayer();
   const npc = { x: 28, y: 20 };
   showActor({ id: 9, race: 50, look: 1, ...npc });
   Movemodule.autoMove({ x: 27, y: 20 }, npc);
-  tap(21, 20);
-  watch();
+  tapGround(21, 20);
+  takeWalkRequests();
   Movemodule.autoMove({ x: 23, y: 20 });
-  expect(watch().filter((one) => one.startsWith('CLICKNPC'))).toEqual([]);
+  expect(takeWalkRequests().filter((one) => one.startsWith('CLICKNPC'))).toEqual([]);
 });
 
 test('a walk to a goal chosen on the map ends automatic fighting', () => {
   const told: unknown[] = [];
   EventMgr.addEventListener('ONHOOK', (state) => told.push(state));
-  walker();
+  createPlayer();
   Config.autohookstate = true;
   Movemodule.autoMove({ x: 25, y: 20 });
   Movemodule.autoMove({ x: 99, y: 20 });
@@ -219,8 +219,8 @@ test('a walk to a goal chosen on the map ends automatic fighting', () => {
 });
 
 test('a normal stop does not end the chase of a fleeing target, but a forced one does', () => {
-  walker();
-  tap(26, 20);
+  createPlayer();
+  tapGround(26, 20);
   Config.disAfterTargetMoved = 3;
   Movemodule.stopmove();
   expect(Config.moveing).toBe(true);
@@ -229,55 +229,55 @@ test('a normal stop does not end the chase of a fleeing target, but a forced one
 });
 
 test('the player walks where the server sends him, and a repeated order changes nothing', () => {
-  const own = walker();
-  const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
+  const own = createPlayer();
+  const order = packet(SM.AUTOGOTOXY, { record: OWN_ID, param: 24, tag: 20, text: '任务' });
   deliver(order);
   const { move_list } = Movemodule;
   deliver(order);
   expect([Movemodule.move_list === move_list, Config.g_mapnpc]).toEqual([true, { x: 24, y: 20 }]);
-  watch();
+  takeWalkRequests();
   expect(own.grid).toEqual({ x: 24, y: 20 });
 });
 
 test.each(['map', 'death', 'stall'] as const)(
   'an order to walk that is ignored while the player is held by "%s" works when repeated',
   (reason) => {
-    const own = walker();
-    const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
+    const own = createPlayer();
+    const order = packet(SM.AUTOGOTOXY, { record: OWN_ID, param: 24, tag: 20, text: '任务' });
     holdPlayer(reason);
     deliver(order);
-    watch(1);
+    takeWalkRequests(1);
     releasePlayer(reason);
     expect([own.grid, Config.g_mapnpc]).toEqual([{ x: 20, y: 20 }, null]);
     deliver(order);
-    watch();
+    takeWalkRequests();
     expect(own.grid).toEqual({ x: 24, y: 20 });
   },
 );
 
 test('a repeated order to walk works again after the player has walked elsewhere', () => {
-  const own = walker();
-  const order = packet(SM.AUTOGOTOXY, { record: OWN, param: 24, tag: 20, text: '任务' });
+  const own = createPlayer();
+  const order = packet(SM.AUTOGOTOXY, { record: OWN_ID, param: 24, tag: 20, text: '任务' });
   deliver(order);
-  tap(20, 40);
-  watch(1);
+  tapGround(20, 40);
+  takeWalkRequests(1);
   deliver(order);
-  watch();
+  takeWalkRequests();
   expect(own.grid).toEqual({ x: 24, y: 20 });
 });
 
 test.each([
-  ['a tapped cell', () => tap(28, 20)],
+  ['a tapped cell', () => tapGround(28, 20)],
   ['a chosen goal', () => Movemodule.autoMove({ x: 28, y: 20 })],
 ])('a player who dies on his way to %s does not walk on after his revival', (_case, go) => {
-  const own = walker();
+  const own = createPlayer();
   go();
-  watch(0.5);
+  takeWalkRequests(0.5);
   // In the game, the game screen holds the dead.
   holdPlayer('death');
-  deliver(actorMessage(SM.DEATH, { id: OWN, x: 22, y: 20, hum: {} }));
-  expect([watch(2), own.cur_state]).toEqual([[], PLAYER_ACTION.DIE]);
+  deliver(actorMessage(SM.DEATH, { id: OWN_ID, x: 22, y: 20, hum: {} }));
+  expect([takeWalkRequests(2), own.cur_state]).toEqual([[], PLAYER_STATE.DIE]);
   releasePlayer('death');
-  deliver(actorMessage(SM.ALIVE, { id: OWN, x: 22, y: 20, hum: {} }));
-  expect(watch(2)).toEqual([]);
+  deliver(actorMessage(SM.ALIVE, { id: OWN_ID, x: 22, y: 20, hum: {} }));
+  expect(takeWalkRequests(2)).toEqual([]);
 });

@@ -7,38 +7,39 @@ import { send } from '../../../src/net/send';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { findobject } from '../../../src/world/registry/object-list';
 import { Visitor } from '../sandbox/visitor';
-import { enter, own, pass, server, useJourney } from './travel';
+import { advanceTime, enterSandbox, getOwnActor, server, useSandboxGame } from './travel';
 
-useJourney();
+useSandboxGame();
 
 test.each(['@原地复活', '@安全复活'])(
   'the stall of a player who dies closes and stays closed after his revival: %s',
   (choice) => {
-    enter('stalls');
+    enterSandbox('stalls');
     const other = new Visitor(server.world, { name: '掌柜' });
     server.order({ place: { map: 'town', x: 46, y: 40 } });
-    pass(1);
+    advanceTime(1);
     const both = (ident: number, fields: Parameters<typeof packet>[1] = {}) => {
       send(packet(ident, { record: Config.playerID, ...fields }));
       other.ask(ident, { record: other.id, ...fields });
     };
-    const seen = (look: (one: ObjectRole) => unknown) => [own(), findobject(other.id)].map((one) => one && look(one));
-    const signs = () => seen(({ labels, humLook }) => [labels?.stallText, humLook?.boShopStall]);
+    const seen = (look: (one: ObjectRole) => unknown) =>
+      [getOwnActor(), findobject(other.id)].map((one) => one && look(one));
+    const signs = () => seen(({ labels, playerLook }) => [labels?.stallText, playerLook?.boShopStall]);
 
     both(CM.OPENMYBAITAN);
     both(CM.STARTBAITAN, { raw: 'swords' });
-    pass(1);
+    advanceTime(1);
     const sign = ['swords', 1];
     expect([signs(), mayAct('move')]).toEqual([[sign, sign], false]);
     server.order({ hurt: { power: 99_999 } });
-    pass(2);
+    advanceTime(2);
     const none = ['', 0];
     expect([signs(), seen(({ is_die }) => is_die)]).toEqual([
       [none, none],
       [true, true],
     ]);
     both(CM.MERCHANTDLGSELECT, { text: choice });
-    pass(2);
+    advanceTime(2);
     expect([signs(), seen(({ is_die }) => is_die)]).toEqual([
       [none, none],
       [false, false],

@@ -3,37 +3,37 @@ import { Config } from '../../../src/defs/config';
 import { initRoleSet, saveGlobalCfglist } from '../../../src/play/settings/role-settings';
 import { audioManager } from '../../../src/res/sound/audio-manager';
 
-const device = new Map<string, string>();
-let runs = 0;
+const storedData = new Map<string, string>();
+let testCount = 0;
 
 /** Each test has an account of its own: the settings in memory outlive a test. */
-function enter(character: string, stored?: object | string) {
+function enterAs(character: string, stored?: object | string) {
   Config.g_playerName = character;
   const key = `${Config.g_relogname}${character}role_set_cfglist`;
-  if (stored !== undefined) device.set(key, typeof stored === 'string' ? stored : JSON.stringify(stored));
+  if (stored !== undefined) storedData.set(key, typeof stored === 'string' ? stored : JSON.stringify(stored));
   initRoleSet();
-  return { record: Config.GlobalCfglist, kept: () => JSON.parse(device.get(key) ?? 'null') };
+  return { record: Config.GlobalCfglist, kept: () => JSON.parse(storedData.get(key) ?? 'null') };
 }
 
-const fromWeb = (gameConfig: Record<string, number>) => {
+const useWebDefaults = (gameConfig: Record<string, number>) => {
   Config.g_serverconfigtxt['gamelist'] = 'list';
   Config.g_GameConfigWEB = { funActivity: { gameConfig, maxPackSize: 80 } };
 };
 
 beforeEach(() => {
-  device.clear();
+  storedData.clear();
   vi.stubGlobal('localStorage', {
-    getItem: (key: string) => device.get(key) ?? null,
-    setItem: (key: string, value: string) => device.set(key, value),
+    getItem: (key: string) => storedData.get(key) ?? null,
+    setItem: (key: string, value: string) => storedData.set(key, value),
   });
-  Config.g_relogname = `account${++runs}`;
+  Config.g_relogname = `account${++testCount}`;
   delete Config.g_serverconfigtxt['gamelist'];
   Config.g_GameConfigWEB = null;
   Config.g_GameConfig = null;
 });
 
 test('a new character gets the default settings, and they are saved', () => {
-  const { record, kept } = enter('Kira');
+  const { record, kept } = enterAs('Kira');
   expect(record).toMatchObject({ hppercentagetext: 75, tptimetext: 20, group_skill_num: 2, manualIceRoar: true });
   expect(record.autohp).toBeUndefined();
   expect(record.d_autoskill_1).toBeUndefined();
@@ -56,37 +56,37 @@ test.each([
   ],
   ['that are damaged are replaced by the defaults', '{"autohp":tr', { hppercentagetext: 75, group_skill_num: 2 }],
 ])('stored settings %s', (_case, stored, expected) => {
-  expect(enter('Kira', stored).record).toMatchObject(expected);
+  expect(enterAs('Kira', stored).record).toMatchObject(expected);
 });
 
 test.each([
   ['does not replace stored settings', 0, { showhp: false, autohp: true }],
   ['replaces stored settings if its update flag is set', 1, { showhp: true, autohp: false, hppercentagetext: 75 }],
 ])('the web configuration %s', (_case, update, expected) => {
-  fromWeb({ xueTiao: 1, autoHP: 0, update, youXiYinLiang: 59 });
-  expect(enter('Kira', { showhp: false, autohp: true }).record).toMatchObject(expected);
+  useWebDefaults({ xueTiao: 1, autoHP: 0, update, youXiYinLiang: 59 });
+  expect(enterAs('Kira', { showhp: false, autohp: true }).record).toMatchObject(expected);
   // Settings that neither of them names have their defaults.
   expect(Config.GlobalCfglist).toMatchObject({ ds_cure_list: '治愈术', pickUpCheckss: new Array(7).fill(true) });
   expect(Config.maxPackSizeBackup).toBe(80);
 });
 
 test('a new character gets the defaults of the web configuration, except for skills aimed by hand', () => {
-  fromWeb({ xueTiao: 1, shouDongBPXiao: 0, youXiYinLiang: 59 });
-  expect(enter('Kira').record).toMatchObject({ showhp: true, autohp: false, gameVoice: 60, manualIceRoar: true });
+  useWebDefaults({ xueTiao: 1, shouDongBPXiao: 0, youXiYinLiang: 59 });
+  expect(enterAs('Kira').record).toMatchObject({ showhp: true, autohp: false, gameVoice: 60, manualIceRoar: true });
   // The first music is as loud as the slider says.
   expect(audioManager.soundScale).toBe(0.6);
 });
 
 test('a character that enters again keeps its unsaved settings, another one gets its own', () => {
-  enter('Kira').record.hpN_img = '小红药';
-  expect(enter('Kira').record.hpN_img).toBe('小红药');
-  expect(enter('Ira').record.hpN_img).toBeUndefined();
+  enterAs('Kira').record.hpN_img = '小红药';
+  expect(enterAs('Kira').record.hpN_img).toBe('小红药');
+  expect(enterAs('Ira').record.hpN_img).toBeUndefined();
   Config.GlobalCfglist.mpN_img = '魔法药';
   // The player has left the world. His name is gone, but the settings are still in memory.
   Config.g_playerName = '';
   saveGlobalCfglist();
-  expect(enter('Kira').record).toMatchObject({ hpN_img: '小红药' });
-  expect(enter('Ira').record).toMatchObject({ mpN_img: '魔法药' });
+  expect(enterAs('Kira').record).toMatchObject({ hpN_img: '小红药' });
+  expect(enterAs('Ira').record).toMatchObject({ mpN_img: '魔法药' });
 });
 
 /** Opens another page on this device, for the same character. */
@@ -96,7 +96,7 @@ async function openPage() {
   const settings = await import('../../../src/play/settings/role-settings');
   return {
     enter() {
-      Object.assign(Config, { g_relogname: `account${runs}`, g_playerName: 'Kira' });
+      Object.assign(Config, { g_relogname: `account${testCount}`, g_playerName: 'Kira' });
       settings.initRoleSet();
       return Config.GlobalCfglist.hpN_img;
     },

@@ -18,15 +18,15 @@ import { skillEffects } from '../../../src/world/actors/skill-effects';
 import { findobject } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { actorMessage, deliver, runFrames, showActor } from '../world/living';
-import { useWalker, walker } from './walker';
+import { createPlayer, useMapPlayer } from './walker';
 
-useWalker();
+useMapPlayer();
 
-/** Effects since the last call of `seen`: the actor or layer, the pictures, and the place if there is one. */
-const played: string[] = [];
-const seen = () => played.splice(0);
+/** Effects since the last call of `takeEffects`: the actor or layer, the pictures, and the place if there is one. */
+const playedEffects: string[] = [];
+const takeEffects = () => playedEffects.splice(0);
 
-const row = (type: number, id: number, more: Partial<SkillDataRow> = {}): SkillDataRow => ({
+const createRow = (type: number, id: number, more: Partial<SkillDataRow> = {}): SkillDataRow => ({
   type,
   id,
   name: '',
@@ -43,58 +43,58 @@ const row = (type: number, id: number, more: Partial<SkillDataRow> = {}): SkillD
   gethit_frame: 0,
   ...more,
 });
-const CAST = { self_start: 100, self_frame: 4 };
-const FLIGHT = { fly_start: 200, fly_frame: 4, fly_empty: 6 };
-const STRIKE = { gethit_start: 500, gethit_frame: 5 };
+const CAST_FRAMES = { self_start: 100, self_frame: 4 };
+const FLIGHT_FRAMES = { fly_start: 200, fly_frame: 4, fly_empty: 6 };
+const STRIKE_FRAMES = { gethit_start: 500, gethit_frame: 5 };
 
 vi.spyOn(Animationmodule, 'playframe').mockImplementation(({ root, path, start, end, position, loop, callback }) => {
-  const home = root?.name === 'ObjectRole' ? `on ${owner(root)}` : root?.name;
+  const home = root?.name === 'ObjectRole' ? `on ${ownerId(root)}` : root?.name;
   const place = position ? ` at ${position.x},${position.y}` : '';
-  played.push(`${home} ${path.replace('data/', '')}${start}-${end}${place}`);
+  playedEffects.push(`${home} ${path.replace('data/', '')}${start}-${end}${place}`);
   if (!loop) callback?.();
   if (!loop || !root) return null;
-  const ani = root.addChild(new Node('AniPrefab')).add(ComAnim);
+  const ani = root.addChild(new Node('AniPrefab')).addComponent(ComAnim);
   Animationmodule.ani_list.push(ani);
   return ani;
 });
-const owner = (root: Node) => [1, 2, 3, 4].find((id) => findobject(id)?.node === root);
+const ownerId = (root: Node) => [1, 2, 3, 4].find((id) => findobject(id)?.node === root);
 
 let caster: ObjectRole;
-let prey: ObjectRole;
-const LOOK = { btGender: 0, btJob: 1 };
+let victim: ObjectRole;
+const PLAYER_LOOK = { btGender: 0, btJob: 1 };
 
 beforeEach(() => {
   Animationmodule.resetData();
   const { HA } = Config.obj_config;
   if (HA?.['ActHit']) HA['ActSpell'] = HA['ActHit'];
-  walker(30, 30);
-  caster = showActor({ id: 2, x: 10, y: 10, hum: LOOK });
-  prey = showActor({ id: 3, x: 14, y: 10 });
+  createPlayer(30, 30);
+  caster = showActor({ id: 2, x: 10, y: 10, hum: PLAYER_LOOK });
+  victim = showActor({ id: 3, x: 14, y: 10 });
   Skillmodule.init();
-  seen();
+  takeEffects();
   return () => Skillmodule.resetData();
 });
 
-const learn = (...rows: SkillDataRow[]) => Skillmodule.onanalyzeJson(rows);
-const at = (x: number, y = 10) => ({ x, y });
+const setSkillTable = (...rows: SkillDataRow[]) => Skillmodule.onanalyzeJson(rows);
+const cellAt = (x: number, y = 10) => ({ x, y });
 
 describe('effects at the caster', () => {
   test.each([
-    ['have one group for all directions', 0, at(14), '100-103'],
-    ['have a group for each of eight directions', 8, at(14), '112-115'],
-    ['have a group for each of sixteen directions', 16, at(14), '124-127'],
-    ['follow the direction of the caster if he aims at his own cell', 8, at(10), '124-127'],
+    ['have one group for all directions', 0, cellAt(14), '100-103'],
+    ['have a group for each of eight directions', 8, cellAt(14), '112-115'],
+    ['have a group for each of sixteen directions', 16, cellAt(14), '124-127'],
+    ['follow the direction of the caster if he aims at his own cell', 8, cellAt(10), '124-127'],
   ])('the pictures of a skill %s', (_what, self_dir, cell, frames) => {
-    learn(row(1, 1, { ...CAST, self_dir, self_empty: 2 }));
+    setSkillTable(createRow(1, 1, { ...CAST_FRAMES, self_dir, self_empty: 2 }));
     Skillmodule.playself(1, 1, caster, cell);
-    expect(seen()).toEqual([`on 2 magic/${frames}`]);
+    expect(takeEffects()).toEqual([`on 2 magic/${frames}`]);
   });
 
   test('blows and spells change the pose of the caster, a charge and the super shield do not', () => {
-    learn(row(0, 75, CAST), row(25, 27, CAST), row(1, 1), row(13, 12));
+    setSkillTable(createRow(0, 75, CAST_FRAMES), createRow(25, 27, CAST_FRAMES), createRow(1, 1), createRow(13, 12));
     const pose = (effect: number, magic: number) => {
       caster.changestate(1, 4, { loop: true });
-      Skillmodule.playself(effect, magic, caster, at(14));
+      Skillmodule.playself(effect, magic, caster, cellAt(14));
       return [caster.cur_state, caster.cur_dir];
     };
     expect([pose(13, 12), pose(1, 1), pose(0, 75), pose(25, 27), pose(611, 1)]).toEqual([
@@ -104,13 +104,13 @@ describe('effects at the caster', () => {
       [1, 4],
       [11, 2],
     ]);
-    expect(seen()).toEqual(['on 2 magic/100-103']);
+    expect(takeEffects()).toEqual(['on 2 magic/100-103']);
   });
 
   test('the joystick does not change the direction in which other actors cast', () => {
-    learn(row(1, 1));
+    setSkillTable(createRow(1, 1));
     Object.assign(Config, { attack_lock_state: true, rocker_move_dir: 6 });
-    Skillmodule.playself(1, 1, caster, at(14));
+    Skillmodule.playself(1, 1, caster, cellAt(14));
     expect(caster.cur_dir).toBe(2);
   });
 
@@ -122,61 +122,61 @@ describe('effects at the caster', () => {
     [18, 'magic7-16/730-730'],
     [26, 'magic7-16/750-759'],
   ])('a poison spell whose level is sent as %i shows the pictures %s', (level, frames) => {
-    learn(row(4, 6, CAST));
-    Skillmodule.playself(4, 6, caster, at(14), 2, level);
-    expect(seen()).toEqual([`on 2 ${frames}`]);
+    setSkillTable(createRow(4, 6, CAST_FRAMES));
+    Skillmodule.playself(4, 6, caster, cellAt(14), 2, level);
+    expect(takeEffects()).toEqual([`on 2 ${frames}`]);
   });
 });
 
 /** Sends the server's message that a spell of `caster` strikes. */
-function strike(effect: number, kind: number, { target = 3, level = 0, isRed = false, cell = at(14) } = {}) {
+function receiveStrike(effect: number, kind: number, { target = 3, level = 0, isRed = false, cell = cellAt(14) } = {}) {
   const bytes = TCharDesc.write({ feature: 2 * level + (isRed ? 1 : 0), status: target });
   deliver(packet(SM.MAGICFIRE, { record: 2, param: cell.x, tag: cell.y, series: _MAKEWORD(kind, effect), bytes }));
 }
-const effectsUntilEnd = () => {
+const takeEffectsAtEnd = () => {
   runFrames(150);
-  return seen();
+  return takeEffects();
 };
 
 describe('effects in flight and at the target', () => {
-  const flies = row(1, 1, { ...FLIGHT, ...STRIKE });
+  const flies = createRow(1, 1, { ...FLIGHT_FRAMES, ...STRIKE_FRAMES });
   const RIGHT = 'flight magic/240-243';
 
   test('a flying spell moves to its target and explodes there', () => {
-    learn(flies);
-    strike(1, 1);
+    setSkillTable(flies);
+    receiveStrike(1, 1);
     runFrames(12);
     // The caster's gesture comes before the effects.
-    expect(seen()).toEqual([]);
-    expect(effectsUntilEnd()).toEqual([RIGHT, 'on 3 magic/500-504']);
+    expect(takeEffects()).toEqual([]);
+    expect(takeEffectsAtEnd()).toEqual([RIGHT, 'on 3 magic/500-504']);
     expect(Animationmodule.ani_list).toEqual([]);
   });
 
   test('a flying effect that arrives does not end another one', () => {
-    learn(flies);
-    for (const x of [11, 20]) Skillmodule.playfly({ effect: 1, magic: 1, caster, cell: at(x) });
+    setSkillTable(flies);
+    for (const x of [11, 20]) Skillmodule.playfly({ effect: 1, kindOrEffect: 1, caster, cell: cellAt(x) });
     runFrames(10);
     expect(Animationmodule.ani_list).toHaveLength(1);
   });
 
   test('a flying skill without a target explodes only if it is aimed at the ground', () => {
-    learn(flies);
+    setSkillTable(flies);
     const fly = vi.spyOn(Skillmodule, 'play2skill');
-    strike(1, 1, { target: 0 });
-    expect([effectsUntilEnd(), fly.mock.calls[0]?.[0].cell]).toEqual([[RIGHT], at(14)]);
-    strike(1, 9, { target: 0 });
-    expect(effectsUntilEnd()).toEqual([RIGHT, 'groundTopLayer magic/500-504 at 672,-320']);
+    receiveStrike(1, 1, { target: 0 });
+    expect([takeEffectsAtEnd(), fly.mock.calls[0]?.[0].cell]).toEqual([[RIGHT], cellAt(14)]);
+    receiveStrike(1, 9, { target: 0 });
+    expect(takeEffectsAtEnd()).toEqual([RIGHT, 'groundTopLayer magic/500-504 at 672,-320']);
   });
 
   test('the effect at the target belongs to the skill that the caster has begun to cast', () => {
-    learn(row(9, 10, { gethit_start: 700, gethit_frame: 1 }), row(9, 11, STRIKE));
+    setSkillTable(createRow(9, 10, { gethit_start: 700, gethit_frame: 1 }), createRow(9, 11, STRIKE_FRAMES));
     deliver(packet(SM.SPELL, { record: 2, param: 14, tag: 10, series: 9, text: `${_MAKELONG(11, 0)}` }));
-    strike(9, 2);
-    expect(effectsUntilEnd()).toEqual(['on 3 magic/500-504']);
+    receiveStrike(9, 2);
+    expect(takeEffectsAtEnd()).toEqual(['on 3 magic/500-504']);
     // If the caster has come into view after his gesture, the client doesn't know which skill he casts.
     caster.currMagicId = 0;
-    strike(9, 2);
-    expect(effectsUntilEnd()).toEqual(['on 3 magic/700-700']);
+    receiveStrike(9, 2);
+    expect(takeEffectsAtEnd()).toEqual(['on 3 magic/700-700']);
   });
 
   test.each([
@@ -200,56 +200,56 @@ describe('effects in flight and at the target', () => {
       ['flight magic/940-943', 'flight magic/240-243', 'on 3 magic/500-504'],
     ],
   ] as const)('%s', (_what, effect, kind, told, expected) => {
-    learn(
-      ...[1, 4, 8, 18, 29, 31].map((type) => row(type, 1, { ...FLIGHT, ...STRIKE })),
-      row(1015, 1015, { gethit_start: 40, gethit_frame: 5 }),
-      row(1016, 1016, STRIKE),
-      row(40101, 40101, { ...FLIGHT, fly_start: 900 }),
+    setSkillTable(
+      ...[1, 4, 8, 18, 29, 31].map((type) => createRow(type, 1, { ...FLIGHT_FRAMES, ...STRIKE_FRAMES })),
+      createRow(1015, 1015, { gethit_start: 40, gethit_frame: 5 }),
+      createRow(1016, 1016, STRIKE_FRAMES),
+      createRow(40101, 40101, { ...FLIGHT_FRAMES, fly_start: 900 }),
     );
     caster.currMagicId = 1;
-    strike(effect, kind, told);
-    expect(effectsUntilEnd()).toEqual(expected);
+    receiveStrike(effect, kind, told);
+    expect(takeEffectsAtEnd()).toEqual(expected);
   });
 
   test('meteors fall in five places', () => {
-    learn(row(121, 1, STRIKE));
-    Skillmodule.playhit({ effect: 121, magic: 121, caster, cell: at(0, 0), target: 0 });
+    setSkillTable(createRow(121, 1, STRIKE_FRAMES));
+    Skillmodule.playhit({ effect: 121, kindOrEffect: 121, caster, cell: cellAt(0, 0), target: 0 });
     const places = ['0,0', '-65,-65', '65,-65', '-65,65', '65,65'];
-    expect(seen().map((one) => one.split(' at ')[1])).toEqual(places);
+    expect(takeEffects().map((one) => one.split(' at ')[1])).toEqual(places);
   });
 
   test('a line of flames moves along with a caster who walks on', () => {
-    learn(row(7, 9, FLIGHT));
-    const line = () => Skillmodule.hellfire({ effect: 7, magic: 5, caster, cell: at(14) });
+    setSkillTable(createRow(7, 9, FLIGHT_FRAMES));
+    const line = () => Skillmodule.hellfire({ effect: 7, kindOrEffect: 5, caster, cell: cellAt(14) });
     line();
     runFrames(9);
     line();
-    seen();
+    takeEffects();
     runFrames(9);
-    caster.grid = at(11);
-    const cells = effectsUntilEnd().map((one) => Number(one.match(/at (\d+)/)?.[1]) / 48);
+    caster.grid = cellAt(11);
+    const cells = takeEffectsAtEnd().map((one) => Number(one.match(/at (\d+)/)?.[1]) / 48);
     expect(cells).toEqual([10, 12, 13, 14, 15, 16]);
   });
 
   test('a change of map ends all skill effects of the old map', () => {
-    learn(flies, row(7, 9, FLIGHT));
-    for (const effect of [1, 7]) strike(effect, effect === 7 ? 5 : 1);
+    setSkillTable(flies, createRow(7, 9, FLIGHT_FRAMES));
+    for (const effect of [1, 7]) receiveStrike(effect, effect === 7 ? 5 : 1);
     runFrames(25);
     EventMgr.raiseEvent('UPDATA_MAP', ['cave', 1, 1, 0]);
-    seen();
-    expect([effectsUntilEnd(), Animationmodule.ani_list]).toEqual([[], []]);
+    takeEffects();
+    expect([takeEffectsAtEnd(), Animationmodule.ani_list]).toEqual([[], []]);
   });
 
   test('a spell shows no effect at its target if the caster has left', () => {
-    learn(flies);
-    strike(1, 1);
+    setSkillTable(flies);
+    receiveStrike(1, 1);
     ObjectManage.delobject(2);
-    expect(effectsUntilEnd()).toEqual([]);
+    expect(takeEffectsAtEnd()).toEqual([]);
   });
 });
 
 test.each([
-  ['a man', LOOK, ['90', '90', '91', '92']],
+  ['a man', PLAYER_LOOK, ['90', '90', '91', '92']],
   ['a woman', { btGender: 1, btJob: 1 }, ['90', '91', '91', '92']],
   ['a monster', undefined, ['92', '92', '90', '92']],
 ])('a spell plays the right sounds when %s casts it', (_who, hum, expected) => {
@@ -257,47 +257,47 @@ test.each([
   Config.soundReUse = numbers;
   const heard = vi.spyOn(audioManager, 'playSound').mockImplementation(() => {});
   const actor = showActor({ id: 4, x: 10, y: 10, ...(hum && { hum }) });
-  learn(row(1, 9, { ...CAST, ...FLIGHT, ...STRIKE }));
+  setSkillTable(createRow(1, 9, { ...CAST_FRAMES, ...FLIGHT_FRAMES, ...STRIKE_FRAMES }));
   heard.mockClear();
-  Skillmodule.playself(1, 9, actor, at(14));
-  Skillmodule.playfly({ effect: 1, magic: 1, caster: actor, cell: at(14), target: 3 });
-  effectsUntilEnd();
+  Skillmodule.playself(1, 9, actor, cellAt(14));
+  Skillmodule.playfly({ effect: 1, kindOrEffect: 1, caster: actor, cell: cellAt(14), target: 3 });
+  takeEffectsAtEnd();
   expect(heard.mock.calls.map(([path]) => path.match(/\d+/)?.[0])).toEqual(expected);
   heard.mockRestore();
 });
 
 describe('lasting effects', () => {
   test('fire on the ground burns until the server ends it', () => {
-    learn(row(20, 22, STRIKE));
+    setSkillTable(createRow(20, 22, STRIKE_FRAMES));
     const fire = (series: number) => deliver(packet(SM.SHOWEVENT, { record: 77, param: 3, tag: 2, series }));
     fire(5);
     fire(5);
-    expect(seen()).toEqual(['groundBottomLayer magic/500-504 at 144,-64']);
+    expect(takeEffects()).toEqual(['groundBottomLayer magic/500-504 at 144,-64']);
     deliver(packet(SM.HIDEEVENT, { record: 77 }));
     expect(Animationmodule.ani_list).toEqual([]);
     fire(116);
-    expect(seen()).toEqual(['groundBottomLayer magic7-16/100-107 at 144,-64']);
+    expect(takeEffects()).toEqual(['groundBottomLayer magic7-16/100-107 at 144,-64']);
   });
 
   test('an effect on the ground shows the pictures that the server names', () => {
     Config.g_pak_list = ['magic', 'own'];
     const show = (text: string) => deliver(packet(SM.SHOWEVENT, { record: 78, param: 3, tag: 2, series: 1, text }));
     for (const text of ['', '1/0', '1/0/99999999/80', '7/0/4/80', '1/0/4/80', '1/0/4/80']) show(text);
-    expect(seen()).toEqual(['MapEveEff78 own/0-3']);
+    expect(takeEffects()).toEqual(['MapEveEff78 own/0-3']);
     deliver(packet(SM.HIDEEVENT, { record: 78 }));
     show('1/0/4/80');
-    expect(seen()).toHaveLength(1);
+    expect(takeEffects()).toHaveLength(1);
   });
 
   test('a magic shield stays visible while the server reports it, and flashes when struck', () => {
-    learn(row(29, 31, FLIGHT), row(29, 58, FLIGHT));
+    setSkillTable(createRow(29, 31, FLIGHT_FRAMES), createRow(29, 58, FLIGHT_FRAMES));
     const status = (word: number) =>
-      deliver(actorMessage(SM.TURN, { id: 2, x: 10, y: 10, hum: { ...LOOK, btJob: 2 }, status: word }));
+      deliver(actorMessage(SM.TURN, { id: 2, x: 10, y: 10, hum: { ...PLAYER_LOOK, btJob: 2 }, status: word }));
     skillEffects.playEQsecurestruck(caster);
     status(0x100000);
     status(0x100000);
     skillEffects.playEQsecurestruck(caster);
-    expect(seen()).toEqual(['on 2 magic/200-203', 'on 2 magic/3900-3902']);
+    expect(takeEffects()).toEqual(['on 2 magic/200-203', 'on 2 magic/3900-3902']);
     status(0);
     expect(Animationmodule.ani_list).toEqual([]);
   });
@@ -337,10 +337,10 @@ describe('custom skills and monsters', () => {
     Skillmodule.parseDiySkillFile(Uint8Array.of(1, 0, 0, 0, ...skill(type, fried)));
     deliver(packet(SM.SPELL, { record: 2, param: 14, tag: 10, text: `${_MAKELONG(1001, 0)}` }));
     runFrames(10);
-    expect(seen()).toEqual(['on 2 own/14-15', 'on 2 own/90-91']);
+    expect(takeEffects()).toEqual(['on 2 own/14-15', 'on 2 own/90-91']);
     expect([caster.cur_state, caster.currMagicId]).toEqual([7, 1001]);
-    strike(1, 1, { target });
-    expect(effectsUntilEnd().map((one) => one.split(' at ')[0])).toEqual(expected);
+    receiveStrike(1, 1, { target });
+    expect(takeEffectsAtEnd().map((one) => one.split(' at ')[0])).toEqual(expected);
     expect(caster.currMagicId).toBe(0);
   });
 
@@ -358,27 +358,29 @@ describe('custom skills and monsters', () => {
       },
     });
     Config.g_diymonsterlist = [TClientSmartMonster.read(monster)];
-    skillEffects.diyMonSpecilHit(prey, 0, 2);
-    skillEffects.diyMonSpecilHit(prey, 1, 2);
-    expect(effectsUntilEnd()).toEqual(['on 2 own/50-51', 'flight own/86-87', 'on 2 own/7-9']);
+    skillEffects.diyMonSpecilHit(victim, 0, 2);
+    skillEffects.diyMonSpecilHit(victim, 1, 2);
+    expect(takeEffectsAtEnd()).toEqual(['on 2 own/50-51', 'flight own/86-87', 'on 2 own/7-9']);
   });
 });
 
 test('a monster shows the spell effects of its look, which may differ from cast to cast', () => {
-  learn(...[1001, 1002].map((type) => row(type, type, { ...FLIGHT, ...STRIKE, fly_start: type })));
+  setSkillTable(
+    ...[1001, 1002].map((type) => createRow(type, type, { ...FLIGHT_FRAMES, ...STRIKE_FRAMES, fly_start: type })),
+  );
   showActor({ id: 4, x: 10, y: 14, look: 26 });
   const lightning = () => {
     deliver(packet(SM.LIGHTING, { record: 4, param: 10, tag: 10, text: '2' }));
-    return effectsUntilEnd();
+    return takeEffectsAtEnd();
   };
   expect(lightning()).toEqual(['flight magic/1001-1004', 'on 2 magic/500-504']);
   expect(lightning()).toEqual(['flight magic/1002-1005', 'on 2 magic/500-504']);
 });
 
 test('the ring of fire around the player appears when the server announces it', () => {
-  learn(row(6, 8, { ...CAST, ...STRIKE }));
+  setSkillTable(createRow(6, 8, { ...CAST_FRAMES, ...STRIKE_FRAMES }));
   const own = findobject(1);
-  if (own) Skillmodule.play2skill({ caster: 1, effect: 6, kind: 4, cell: at(30, 30), target: 0, level: 0 });
-  expect(seen()).toEqual(['on 1 magic/100-103', 'groundTopLayer magic/500-504 at 1440,-960']);
+  if (own) Skillmodule.play2skill({ caster: 1, effect: 6, kind: 4, cell: cellAt(30, 30), target: 0, level: 0 });
+  expect(takeEffects()).toEqual(['on 1 magic/100-103', 'groundTopLayer magic/500-504 at 1440,-960']);
   expect(Objectcontrol.move_call_result).toBe(true);
 });

@@ -11,30 +11,30 @@ import { Objectcontrol, Skillmodule } from '../../../src/play/index';
 import { israngeskill } from '../../../src/play/skills/skill-rules';
 import { skillTable } from '../../../src/res/rules/skill-table';
 import { showActor } from '../world/living';
-import { useWalker, walker } from './walker';
+import { createPlayer, useMapPlayer } from './walker';
 
-useWalker();
+useMapPlayer();
 
-const row = (type: number, id: number, name = '', mode = 0) => ({ type, id, name, mode });
-const learned = (btEffect: number, wMagicId: number, def: Parameters<typeof TClientMagic.write>[0] = {}) =>
+const createRow = (type: number, id: number, name = '', mode = 0) => ({ type, id, name, mode });
+const createMagic = (btEffect: number, wMagicId: number, def: Parameters<typeof TClientMagic.write>[0] = {}) =>
   TClientMagic.read(TClientMagic.write({ Def: { btEffect, wMagicId, ...def.Def }, Level: def.Level ?? 0 }));
 
-const request = vi.spyOn(sendmessage, 'sendPacket');
+const sendPacketSpy = vi.spyOn(sendmessage, 'sendPacket');
 /** Requests since the last call. */
-const asked = () => request.mock.calls.splice(0).map(([packet]) => packet);
+const takeRequests = () => sendPacketSpy.mock.calls.splice(0).map(([packet]) => packet);
 
-const custom = (...records: Parameters<typeof TClientDiySkillFileData.write>[0][]) =>
+const createCustomSkills = (...records: Parameters<typeof TClientDiySkillFileData.write>[0][]) =>
   Uint8Array.of(records.length, 0, 0, 0, ...TClientDiySkillFileData.writeMany(records));
 
 beforeEach(() => {
   Skillmodule.onanalyzeJson([
-    row(5, 7, '攻杀剑术'),
-    row(5, 0),
-    row(4, 6, '施毒术'),
-    row(2, 2, '治愈术'),
-    row(17, 19, '群隐'),
-    row(19, 21, '瞬移', 6),
-    row(29, 31, '护盾'),
+    createRow(5, 7, '攻杀剑术'),
+    createRow(5, 0),
+    createRow(4, 6, '施毒术'),
+    createRow(2, 2, '治愈术'),
+    createRow(17, 19, '群隐'),
+    createRow(19, 21, '瞬移', 6),
+    createRow(29, 31, '护盾'),
   ]);
   Skillmodule.parseDiySkillFile(new Uint8Array());
 });
@@ -56,7 +56,7 @@ describe('skill data', () => {
 
   test('custom skills are read from their file, with one entry for every four levels', () => {
     const Bases = [1, 2, 3, 4, 5].map((place) => ({ btIconFileIndex: place, sSoundFileNameUses: '风' }));
-    const file = custom({ wMagicId: 1001, btType: 1, boFiyFried: 1, Bases }, { wMagicId: 1002 });
+    const file = createCustomSkills({ wMagicId: 1001, btType: 1, boFiyFried: 1, Bases }, { wMagicId: 1002 });
     Skillmodule.parseDiySkillFile(file);
     const icons = [0, 3, 4, 15, 16].map((level) => Skillmodule.findCustomSkill(1001, level)?.iconFileIndex);
     expect(icons).toEqual([0, 0, 1, 3, undefined]);
@@ -74,9 +74,9 @@ describe('skill data', () => {
 
   test('the cooldown of a skill is read from the learned skill, in seconds or milliseconds', () => {
     Config.g_UserMagicList = [
-      learned(1, 1, { Def: { w02: 3, dwDelayTime: 800 } }),
-      learned(9, 11, { Def: { dwDelayTime: 800 } }),
-      learned(13, 12, { Def: { w02: 3, dwDelayTime: 700 } }),
+      createMagic(1, 1, { Def: { w02: 3, dwDelayTime: 800 } }),
+      createMagic(9, 11, { Def: { dwDelayTime: 800 } }),
+      createMagic(13, 12, { Def: { w02: 3, dwDelayTime: 700 } }),
     ];
     const rests = [[1, 1] as const, [9, 11] as const, [13, 12] as const, [1, 2] as const];
     expect(rests.map(([effect, magic]) => Skillmodule.checklegal(effect, magic))).toEqual([3000, 800, 700, 0]);
@@ -94,14 +94,14 @@ describe('requests for skills', () => {
   const bodyOf = ({ body }: Packet) => body.length > 0;
 
   test('one request contains the cell, target, attribute and poison of a spell', () => {
-    walker();
+    createPlayer();
     Config.lockingID = 0x12345;
     Config.GlobalCfglist.d_autoskill_1 = '红毒';
-    Config.g_SetupMagicList[3] = learned(4, 6, { Def: { MagicAttr: 2, sMagicName: '施毒术' } });
-    asked();
+    Config.g_SetupMagicList[3] = createMagic(4, 6, { Def: { MagicAttr: 2, sMagicName: '施毒术' } });
+    takeRequests();
     Skillmodule.sendMsg(4, cell, 0, 6);
     Skillmodule.sendMsg(5, cell, 0, 7);
-    const [poison, blow] = asked();
+    const [poison, blow] = takeRequests();
     expect(poison).toMatchObject({
       ident: CM.SPELL,
       record: _MAKELONG(300, 22),
@@ -114,27 +114,27 @@ describe('requests for skills', () => {
   });
 
   test('the healing spell is cast on the cell of the player if he has chosen to heal himself', () => {
-    walker(20, 21);
+    createPlayer(20, 21);
     Object.assign(Config, { lockingID: 9, g_magicId: -1 });
     Config.GlobalCfglist.d_autoskill_4 = true;
-    asked();
+    takeRequests();
     Skillmodule.sendMsg(2, cell, 0, 2);
-    expect(asked()).toMatchObject([{ record: _MAKELONG(20, 21), param: 0 }]);
+    expect(takeRequests()).toMatchObject([{ record: _MAKELONG(20, 21), param: 0 }]);
     expect(Config.g_magicId).toBe(-1);
   });
 
   test('a group spell sends one request for each actor on its cell', () => {
-    walker();
+    createPlayer();
     showActor({ id: 7, x: 12, y: 10 });
     showActor({ id: 8, x: 12, y: 10 }).is_die = true;
     showActor({ id: 9, x: 13, y: 10 });
-    asked();
+    takeRequests();
     Skillmodule.sendMsg(17, { x: 12, y: 10 }, 0, 19);
-    expect(asked().map(({ param }) => param)).toEqual([7, 8]);
+    expect(takeRequests().map(({ param }) => param)).toEqual([7, 8]);
   });
 
   test('after a spell that moves the player, his next step waits for the answer', () => {
-    walker();
+    createPlayer();
     Config.g_magicId = -1;
     Skillmodule.sendMsg(29, cell, 0, 31);
     // The assistant repeats no shield.
@@ -144,10 +144,10 @@ describe('requests for skills', () => {
   });
 
   test('casting a spell starts the cooldown in the first slot that holds it', () => {
-    walker();
+    createPlayer();
     const rests = vi.fn();
     EventMgr.addEventListener('SKILL_CD_ANI', rests, rests);
-    const shield = learned(29, 31, { Def: { sMagicName: '护盾' } });
+    const shield = createMagic(29, 31, { Def: { sMagicName: '护盾' } });
     Config.g_SetupMagicList.splice(2, 3, shield, null, shield);
     Skillmodule.sendMsg(29, cell, 0, 31);
     expect(rests.mock.calls).toEqual([[2, 'SKILL_CD_ANI']]);
@@ -156,12 +156,12 @@ describe('requests for skills', () => {
   });
 
   test('no request is sent for an unknown skill', () => {
-    walker();
-    asked();
+    createPlayer();
+    takeRequests();
     Skillmodule.sendMsg(77, cell, 0, 78);
     Skillmodule.sendMsg(1, cell, 0, 1001);
     Skillmodule.openMsg(8, cell, 3);
-    expect(asked()).toEqual([]);
+    expect(takeRequests()).toEqual([]);
   });
 
   test.each([
@@ -175,9 +175,9 @@ describe('requests for skills', () => {
     [53, 'SWORDHIT'],
   ] as const)('a blow with effect %i is sent as %s, with its direction', (effect, name) => {
     Config.lockingID = 7;
-    asked();
+    takeRequests();
     Skillmodule.openMsg(effect, cell, 5);
-    const [blow] = asked();
+    const [blow] = takeRequests();
     expect([blow?.ident, blow?.tag, blow?.param, _LOWORD(blow?.record ?? 0)]).toEqual([CM[name], 5, 7, 300]);
   });
 });

@@ -8,33 +8,34 @@ import { packet } from '../../../src/net/message';
 import { Objectcontrol } from '../../../src/play/index';
 import type { Cell } from '../../../src/world/map/directions';
 import { stage } from '../stage';
-import { actorMessage, deliver, OWN, runFrames, showActor } from '../world/living';
-import { takeRequests, useWalker, walker, wall } from './walker';
+import { actorMessage, deliver, OWN_ID, runFrames, showActor } from '../world/living';
+import { blockCell, createPlayer, takeRequests, useMapPlayer } from './walker';
 
-useWalker();
+useMapPlayer();
 
 const WALK = 1;
 const RUN = 2;
 const UP = 0;
 const RIGHT = 2;
-const push = (dir: number, state: number) => Objectcontrol.objectmove({ dir, state });
-const reply = (text: string) => GameMessage.sendresult(text);
-const correct = (x: number, y: number) => deliver(packet(SM.CORRECTPOINT, { record: OWN, tag: x, series: y }));
+const pushJoystick = (dir: number, state: number) => Objectcontrol.objectmove({ dir, state });
+const receiveReply = (text: string) => GameMessage.sendresult(text);
+const correctPosition = (x: number, y: number) =>
+  deliver(packet(SM.CORRECTPOINT, { record: OWN_ID, tag: x, series: y }));
 
 test('the next step is sent only when the current one has been answered and has ended', () => {
-  const own = walker();
+  const own = createPlayer();
   Config.use_move_start = true;
-  push(RIGHT, WALK);
+  pushJoystick(RIGHT, WALK);
   expect([own.cur_state, takeRequests()]).toEqual([2, ['WALK 21,20 2']]);
   for (let i = 0; i < 60; i++) {
-    push(RIGHT, WALK);
+    pushJoystick(RIGHT, WALK);
     runFrames();
   }
   expect([own.grid, takeRequests()]).toEqual([{ x: 21, y: 20 }, []]);
-  reply('+GOOD!');
-  push(RIGHT, WALK);
-  reply('+GOOD!');
-  push(RIGHT, WALK);
+  receiveReply('+GOOD!');
+  pushJoystick(RIGHT, WALK);
+  receiveReply('+GOOD!');
+  pushJoystick(RIGHT, WALK);
   expect(takeRequests()).toEqual(['WALK 22,20 2']);
 });
 
@@ -52,40 +53,40 @@ test.each<[string, number, () => void, string[]]>([
     () => showActor({ x: 21, y: 20 }),
     ['TURN 20,20 2'],
   ],
-  ['the player walks one cell if a door is two cells ahead', RUN, () => wall(22, 20, 5), ['WALK 21,20 2']],
+  ['the player walks one cell if a door is two cells ahead', RUN, () => blockCell(22, 20, 5), ['WALK 21,20 2']],
   [
     'a walking player turns at a wall and then steps past it clockwise',
     WALK,
-    () => wall(21, 20),
+    () => blockCell(21, 20),
     ['TURN 20,20 2', 'WALK 21,21 3'],
   ],
   [
     'a walking player passes a corner on its free side',
     WALK,
-    () => [20, 21].map((y) => wall(21, y)),
+    () => [20, 21].map((y) => blockCell(21, y)),
     ['TURN 20,20 2', 'WALK 21,19 1'],
   ],
-  ['a running player only turns at a wall', RUN, () => wall(21, 20), ['TURN 20,20 2']],
-  ['the player does not enter the outermost column of the map', WALK, () => walker(58, 20), ['TURN 58,20 2']],
+  ['a running player only turns at a wall', RUN, () => blockCell(21, 20), ['TURN 20,20 2']],
+  ['the player does not enter the outermost column of the map', WALK, () => createPlayer(58, 20), ['TURN 58,20 2']],
 ])('with the joystick to the right, %s', (_case, state, prepare, expected) => {
-  walker();
+  createPlayer();
   prepare();
   Config.g_boNoAcrossMon = true;
   takeRequests();
   for (let i = 0; i < 3; i++) {
-    push(RIGHT, state);
+    pushJoystick(RIGHT, state);
     runFrames();
   }
   expect(takeRequests().filter((one) => !one.startsWith('OPENDOOR'))).toEqual(expected);
 });
 
 test('a refused step blocks further steps until a correction puts the player back', () => {
-  const own = walker();
-  push(RIGHT, RUN);
+  const own = createPlayer();
+  pushJoystick(RIGHT, RUN);
   runFrames(20);
-  reply('+FAIL!');
+  receiveReply('+FAIL!');
   expect([Objectcontrol.move_call_result, own.target_pos]).toEqual([false, { x: 22, y: 20 }]);
-  correct(20, 20);
+  correctPosition(20, 20);
   expect([Objectcontrol.move_call_result, own.grid, own.node.x, own.node.y]).toEqual([
     true,
     { x: 20, y: 20 },
@@ -93,7 +94,7 @@ test('a refused step blocks further steps until a correction puts the player bac
     -640,
   ]);
   runFrames(40);
-  push(RIGHT, RUN);
+  pushJoystick(RIGHT, RUN);
   expect(takeRequests()).toEqual(['RUN 22,20 2', 'RUN 22,20 2']);
 });
 
@@ -101,10 +102,10 @@ test.each<[string, () => void, Cell]>([
   [
     'a correction of his position and a turn',
     () => {
-      correct(20, 20);
+      correctPosition(20, 20);
       runFrames(60);
-      wall(20, 19);
-      push(UP, WALK);
+      blockCell(20, 19);
+      pushJoystick(UP, WALK);
       expect(takeRequests()).toEqual(['WALK 21,20 2', 'TURN 20,20 0']);
     },
     { x: 20, y: 20 },
@@ -119,51 +120,54 @@ test.each<[string, () => void, Cell]>([
     () => {
       // In the game, the game screen puts the own actor on the new map.
       EventMgr.addEventListener('UPDATA_MAP', ([, x, y]) => Objectcontrol.updatepos(x, y));
-      deliver(packet(SM.CLEAROBJECTS), packet(SM.CHANGEMAP, { record: OWN, param: 26, tag: 26, text: '0cave/cave' }));
+      deliver(
+        packet(SM.CLEAROBJECTS),
+        packet(SM.CHANGEMAP, { record: OWN_ID, param: 26, tag: 26, text: '0cave/cave' }),
+      );
       runFrames(18);
     },
     { x: 26, y: 26 },
   ],
 ])('the answer "+GOOD!" does not move the player after %s', (_case, answer, cell) => {
-  const own = walker();
-  push(RIGHT, WALK);
+  const own = createPlayer();
+  pushJoystick(RIGHT, WALK);
   answer();
-  reply('+GOOD!');
+  receiveReply('+GOOD!');
   runFrames(60);
   expect([own.grid, own.target_pos]).toEqual([cell, cell]);
 });
 
 test('an actor whose step is refused is put on the cell that the server names', () => {
-  const own = walker();
+  const own = createPlayer();
   const other = showActor({ hum: {} });
   takeRequests();
-  push(RIGHT, WALK);
+  pushJoystick(RIGHT, WALK);
   deliver(actorMessage(SM.MOVEFAIL, { x: 12, y: 11, hum: {} }));
   expect([other.grid, Objectcontrol.move_call_result]).toEqual([{ x: 12, y: 11 }, false]);
-  deliver(actorMessage(SM.MOVEFAIL, { id: OWN, x: 20, y: 19, hum: {} }));
+  deliver(actorMessage(SM.MOVEFAIL, { id: OWN_ID, x: 20, y: 19, hum: {} }));
   expect([own.grid, Objectcontrol.move_call_result]).toEqual([{ x: 20, y: 19 }, true]);
 });
 
 test('after the joystick is released, the next step does not wait for a lost answer', () => {
-  walker();
-  push(RIGHT, WALK);
+  createPlayer();
+  pushJoystick(RIGHT, WALK);
   runFrames(60);
   EventMgr.raiseEvent('RockerMoveEnd');
-  push(RIGHT, WALK);
+  pushJoystick(RIGHT, WALK);
   expect(takeRequests()).toEqual(['WALK 21,20 2', 'WALK 22,20 2']);
 });
 
 test('a player who is pushed back ends on the cell he was pushed to, despite a correction', () => {
-  const own = walker();
+  const own = createPlayer();
   Object.assign(own, { is_backstep: true, target_pos: { x: 19, y: 20 } });
-  correct(30, 30);
+  correctPosition(30, 30);
   expect(own.grid).toEqual({ x: 19, y: 20 });
 });
 
 test('a player who is struck during an accepted step still reaches the new cell', () => {
-  const own = walker();
-  push(RIGHT, WALK);
-  reply('+GOOD!');
+  const own = createPlayer();
+  pushJoystick(RIGHT, WALK);
+  receiveReply('+GOOD!');
   runFrames(10);
   own.changestate(13, own.cur_dir);
   runFrames(40);
@@ -171,9 +175,9 @@ test('a player who is struck during an accepted step still reaches the new cell'
 });
 
 /** Values of `controltype`: the kind of the request that the server answers. */
-const kinds = { 'a step': 1, 'a spell': 2, 'a blow': 3 };
+const requestKinds = { 'a step': 1, 'a spell': 2, 'a blow': 3 };
 
-test.each<[reply: string, request: keyof typeof kinds, isOpen: boolean]>([
+test.each<[reply: string, request: keyof typeof requestKinds, isOpen: boolean]>([
   ['+GOOD!', 'a step', true],
   ['+FAIL!', 'a step', false],
   ['+GOOD!', 'a spell', true],
@@ -184,54 +188,54 @@ test.each<[reply: string, request: keyof typeof kinds, isOpen: boolean]>([
   ['+USWO!', 'a step', true],
   ['=DIG!', 'a step', false],
 ])('after the answer %s to %s, the player may step: %s', (text, request, isOpen) => {
-  walker();
-  Object.assign(Objectcontrol, { controltype: kinds[request], move_call_result: false });
-  reply(text);
+  createPlayer();
+  Object.assign(Objectcontrol, { controltype: requestKinds[request], move_call_result: false });
+  receiveReply(text);
   expect(Objectcontrol.move_call_result).toBe(isOpen);
 });
 
 test('answers from the server arm the skills for the next blows in order, and disarm them', () => {
-  walker();
-  for (const text of ['+FIR!', '+FIR!', '+PWR!', '+WID!', '+ULNG!']) reply(text);
+  createPlayer();
+  for (const text of ['+FIR!', '+FIR!', '+PWR!', '+WID!', '+ULNG!']) receiveReply(text);
   const { atttype, controltype, is_open_by, is_open_cs, skillList } = Objectcontrol;
   expect([atttype, controltype, is_open_by, is_open_cs, skillList]).toEqual([5, 3, true, false, [24, 24, 5]]);
-  reply('+UFIR!');
+  receiveReply('+UFIR!');
   expect([Objectcontrol.atttype, Objectcontrol.skillList]).toEqual([0, [5]]);
 });
 
 test('the player can walk again after a refused charge or one whose end is never reported', () => {
-  walker();
+  createPlayer();
   const charge = () => {
     Object.assign(Objectcontrol, { controltype: 2, move_call_result: false });
     Config.g_furious_collision_ing = true;
     Config.G_SkillTime = stage.clock.now();
-    push(RIGHT, WALK);
+    pushJoystick(RIGHT, WALK);
     return takeRequests();
   };
   expect(charge()).toEqual([]);
-  reply('+FAIL!');
-  push(RIGHT, WALK);
+  receiveReply('+FAIL!');
+  pushJoystick(RIGHT, WALK);
   expect(takeRequests()).toHaveLength(1);
-  correct(20, 20);
+  correctPosition(20, 20);
   runFrames(60);
   expect(charge()).toEqual([]);
   runFrames(3.1 * 59);
-  push(RIGHT, WALK);
+  pushJoystick(RIGHT, WALK);
   expect(takeRequests()).toHaveLength(1);
 });
 
 test('the joystick is blocked for a moment after two quick presses of the attack button', () => {
-  walker();
+  createPlayer();
   Object.assign(Config, { attack_lock_time: stage.clock.now(), attack_lock_state: true });
-  push(RIGHT, WALK);
+  pushJoystick(RIGHT, WALK);
   expect(takeRequests()).toEqual([]);
   runFrames(19);
-  push(RIGHT, WALK);
+  pushJoystick(RIGHT, WALK);
   expect(takeRequests()).toHaveLength(1);
 });
 
 test('during automatic fighting, a step no longer waits for a lost answer after eleven attempts', () => {
-  walker();
+  createPlayer();
   Config.autohookstate = true;
   Objectcontrol.move_call_result = false;
   const tries = Array.from({ length: 12 }, () => Objectcontrol.executemove({ x: 21, y: 20 }, RIGHT, 2));
@@ -241,10 +245,10 @@ test('during automatic fighting, a step no longer waits for a lost answer after 
 test('the windows of an NPC close when the player walks too far away from him', () => {
   let closed = 0;
   EventMgr.addEventListener('CLOSEWAREHOUSE', () => closed++);
-  walker(20, 20);
+  createPlayer(20, 20);
   const step = (x: number) => {
     Objectcontrol.executemove({ x, y: 20 }, RIGHT, 2);
-    correct(x, 20);
+    correctPosition(x, 20);
     return closed;
   };
   Objectcontrol.show_npcdlg_pos = { x: 12, y: 20 };
@@ -252,19 +256,19 @@ test('the windows of an NPC close when the player walks too far away from him', 
 });
 
 test('a new own actor does not wait for answers meant for the previous one', () => {
-  const own = walker();
-  push(RIGHT, WALK);
+  const own = createPlayer();
+  pushJoystick(RIGHT, WALK);
   Objectcontrol.use_attack = true;
   Objectcontrol.bindobj(own, null, 5, 6);
   expect([Objectcontrol.move_call_result, Objectcontrol.use_attack, own.grid]).toEqual([true, false, { x: 5, y: 6 }]);
 });
 
 test.each(['death', 'map', 'stall', 'charge'] as const)('the player cannot walk while he is held by "%s"', (reason) => {
-  const own = walker();
+  const own = createPlayer();
   Config.G_SkillTime = stage.clock.now();
   holdPlayer(reason);
   own.lastMoveTarget = { x: 25, y: 20 };
   Objectcontrol.objectmove(null, { x: 25, y: 20 });
-  push(RIGHT, WALK);
+  pushJoystick(RIGHT, WALK);
   expect([takeRequests(), Config.moveing, own.lastMoveTarget]).toEqual([[], false, null]);
 });

@@ -6,7 +6,7 @@ import { Config } from '../../../src/defs/config';
 import { director } from '../../../src/engine/tree/director';
 import { installFeatures } from '../../../src/install';
 import * as items from '../../../src/items/index';
-import { useSockets } from '../../../src/net/gate';
+import { setSocketFactory } from '../../../src/net/gate';
 import * as play from '../../../src/play/index';
 import { Skillmodule } from '../../../src/play/skills/skill-module';
 import * as res from '../../../src/res/index';
@@ -20,51 +20,51 @@ import { stage, useStage } from '../stage';
 import { SandboxServer } from './sandbox-server';
 
 /** In seconds. */
-const TICK = 1 / 59;
+const TICK_SECONDS = 1 / 59;
 
 /** The sandbox that the client is connected to. */
 export let server: SandboxServer;
 
 /** The whole game screen, played in the sandbox's own world. */
-export function useJourney() {
+export function useSandboxGame() {
   useStage();
   useFakeFiles();
   beforeAll(() => {
     installFeatures([res, ui, world, items, play, scene]);
   });
   beforeEach(() => {
-    useSockets(FakeSocket.make);
+    setSocketFactory(FakeSocket.make);
     Config.resetConfig();
     Config.mapType = true;
     Config.verify_through = true;
     Config.obj_config = frameTable();
-    for (const map of maps) files.all.set(`map/${map.file}.bin`, gridFile(map));
-    files.all.set('resources/Rocker/rocke_bj.png', true);
+    for (const map of maps) files.contents.set(`map/${map.file}.bin`, gridFile(map));
+    files.contents.set('resources/Rocker/rocke_bj.png', true);
     Skillmodule.onanalyzeJson(skillTable());
   });
-  afterEach(() => useSockets());
+  afterEach(() => setSocketFactory());
 }
 
 /** Advances the time of both client and server. */
-export function pass(seconds: number) {
-  for (let ticks = Math.round(seconds / TICK); ticks > 0; ticks--) {
-    stage.run(TICK);
-    server.pass(TICK);
+export function advanceTime(seconds: number) {
+  for (let ticks = Math.round(seconds / TICK_SECONDS); ticks > 0; ticks--) {
+    stage.run(TICK_SECONDS);
+    server.advance(TICK_SECONDS);
   }
 }
 
-export function own(): ObjectRole {
+export function getOwnActor(): ObjectRole {
   if (!ObjectRole.own) throw new Error('the player is not there');
   return ObjectRole.own;
 }
 
 /** Enters the world of a new sandbox. */
-export function enter(seed: string, player?: { job: number; peace: boolean; level?: number }) {
+export function enterSandbox(seed: string, player?: { job: number; peace: boolean; level?: number }) {
   director.loadScene('GameScene');
   stage.run(0.2);
   // Settings are stored under the character's name.
   Config.g_playerName = seed;
   Config.MsgFromLogin = ['', '', 'CODE1'];
   server = new SandboxServer(seed, player);
-  pass(6);
+  advanceTime(6);
 }

@@ -16,28 +16,28 @@ import { readRequest } from '../net/fake-socket';
 import { stage } from '../stage';
 import { createOwnActor, runFrames, useWorld } from '../world/living';
 
-const names = new Map<number, string>(Object.entries(CM).map(([name, id]) => [id, name]));
+const requestNames = new Map<number, string>(Object.entries(CM).map(([name, id]) => [id, name]));
 
-const sent: string[] = [];
+const sentRequests: string[] = [];
 /** Returns the requests since the last call. */
-export const takeRequests = () => sent.splice(0);
+export const takeRequests = () => sentRequests.splice(0);
 
 /** Steps, blows and spells are described with their cell and direction or skill, other requests with their record. */
 function describeRequest({ ident, record, param, tag }: Message): string {
-  const name = names.get(ident) ?? `${ident}`;
+  const name = requestNames.get(ident) ?? `${ident}`;
   if (ident === CM.BUTCH) return `${name} ${record} from ${param},${tag}`;
   const hasCell = /WALK|RUN|TURN|HIT|SPELL/.test(name);
   return hasCell ? `${name} ${_LOWORD(record)},${_HIWORD(record)} ${tag}` : `${name} ${record}`;
 }
 
 /** A player who walks, on a map of 60 x 60 free cells. */
-export function useWalker() {
+export function useMapPlayer() {
   useWorld();
   beforeAll(() => GameMessage.add(...handlers));
   beforeEach(() => {
     const map = stage.canvas.addChild(new Node('Map'));
     Config.CurScene = { node: stage.canvas, maplayer: map };
-    map.add(MapLayer);
+    map.addComponent(MapLayer);
     Config.verify_through = true;
     releasePlayer('map');
     Objectcontrol.resetData();
@@ -47,16 +47,16 @@ export function useWalker() {
     start();
     const send = (data: Uint8Array) => {
       const request = readRequest(data);
-      if (request && request.ident !== CM.GETSTATUSCHANGED) sent.push(describeRequest(request));
+      if (request && request.ident !== CM.GETSTATUSCHANGED) sentRequests.push(describeRequest(request));
       return true;
     };
-    sendmessage.use({ send } as unknown as Gate, 'game_gate');
-    sent.length = 0;
+    sendmessage.useGate({ send } as unknown as Gate, 'game_gate');
+    sentRequests.length = 0;
   });
 }
 
 /** The player on a cell of this map, ready for his first action. */
-export function walker(x = 20, y = 20, dir = 4): ObjectRole {
+export function createPlayer(x = 20, y = 20, dir = 4): ObjectRole {
   const own = createOwnActor(x, y);
   Objectcontrol.bindobj(own, null, x, y);
   own.changestate(1, dir, { loop: true });
@@ -66,7 +66,7 @@ export function walker(x = 20, y = 20, dir = 4): ObjectRole {
 }
 
 /** Makes a cell of the map impassable, or with the value 0 free again. */
-export const wall = (x: number, y: number, value = 1) => {
+export const blockCell = (x: number, y: number, value = 1) => {
   const row = AStart.cur_matx?.[y];
   if (row) row[x] = value;
 };

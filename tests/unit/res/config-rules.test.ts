@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { ifOpenBlend } from '../../../src/res/animation/blend';
-import { forgetImageSets, getImageSetNameByPath } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache, getImageSetNameByPath } from '../../../src/res/animation/image-sets';
 import {
   getCurrencyByGoldType,
   getCurrencyIconSkinByGoldType,
@@ -43,7 +43,7 @@ test('the folder and number of a picture decide whether it is blended additively
 test('the sheet of a picture is found by the rules for its folder and number', () => {
   const rule = { data: { hum: { '0-1199': 120, '1000-2000': 10, '3000-3999': 0 } }, one: { '0-9': 1 } };
   vi.stubGlobal('localStorage', { getItem: (key: string) => (key === 'g_atlasRule' ? JSON.stringify(rule) : null) });
-  forgetImageSets(true);
+  clearImageSetCache(true);
   const sheets = ['data/hum/000725', 'data/hum/001105', 'data/hum/001234', 'one/000004'];
   expect(sheets.map(getImageSetNameByPath)).toEqual([
     'data/hum/000720.plist',
@@ -55,6 +55,6 @@ test('the sheet of a picture is found by the rules for its folder and number', (
   expect(none.map(getImageSetNameByPath)).toEqual(none.map(() => ''));
   vi.unstubAllGlobals();
   expect(getImageSetNameByPath('data/hum/000005')).toBe('data/hum/000000.plist');
-  forgetImageSets(true);
+  clearImageSetCache(true);
   expect(getImageSetNameByPath('data/hum/000005')).toBe('');
 });

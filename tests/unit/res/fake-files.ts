@@ -1,6 +1,6 @@
 import { TextureSource } from 'pixi.js';
 import { afterEach, beforeEach, vi } from 'vitest';
-import { type FileKind, type FileKinds, useFiles } from '../../../src/engine/device/loader';
+import { type FileKind, type FileKinds, useFileLoader } from '../../../src/engine/device/loader';
 import { Picture } from '../../../src/engine/pictures/frame';
 import { readPlist } from '../../../src/engine/pictures/plist';
 import { clock } from '../../../src/engine/time/clock';
@@ -19,15 +19,15 @@ const decoders: { [K in FileKind]: (content: unknown) => FileKinds[K] } = {
 /** A fake resource server. Every file takes ten milliseconds on the test's clock. */
 export const files = {
   /** The contents of all files, by path. Any other file is missing. */
-  all: new Map<string, unknown>(),
+  contents: new Map<string, unknown>(),
   /** Load times of files that take longer or shorter than that, in milliseconds. */
   delays: new Map<string, number>(),
   /** Paths of all requested files, in order. */
-  asked: [] as string[],
+  requestedPaths: [] as string[],
 };
 
 /** The description of a sprite sheet. All frames have the same size; each has its own offset. */
-export const sheetText = (frames: Record<string, string>) =>
+export const createSheetText = (frames: Record<string, string>) =>
   `<?xml version="1.0"?><!DOCTYPE plist><plist version="1.0"><dict>
   <key>frames</key><dict>${Object.entries(frames)
     .map(
@@ -46,24 +46,24 @@ export function useFakeFiles() {
         setItem: (key: string, value: string) => stored.set(key, value),
       });
     }
-    files.all = new Map();
+    files.contents = new Map();
     files.delays = new Map();
-    files.asked = [];
+    files.requestedPaths = [];
     resourcesMgr.cleanLoadList();
     resourcesMgr.httpUrl = 'http://server/';
-    useFiles((url, kind, done) => {
+    useFileLoader((url, kind, done) => {
       const path = url.replace('http://server/', '');
-      files.asked.push(path);
+      files.requestedPaths.push(path);
       const [name = ''] = path.split('?');
       clock.after(files.delays.get(name) ?? 10, () => {
-        const isMissing = !files.all.has(name);
-        done(isMissing ? undefined : decoders[kind](files.all.get(name)));
+        const isMissing = !files.contents.has(name);
+        done(isMissing ? undefined : decoders[kind](files.contents.get(name)));
       });
     });
   });
   afterEach(() => {
-    for (const path of files.asked) resourcesMgr.resClean(decodeURI(path).replace('_ske.dbbin', '.dragon'));
-    useFiles();
+    for (const path of files.requestedPaths) resourcesMgr.resClean(decodeURI(path).replace('_ske.dbbin', '.dragon'));
+    useFileLoader();
     vi.unstubAllGlobals();
   });
 }

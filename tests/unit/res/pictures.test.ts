@@ -5,7 +5,7 @@ import { Sprite } from '../../../src/engine/pictures/sprite';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { findImg, loadImgEx } from '../../../src/npc/dialog-pictures';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { loadImg, loadImgData } from '../../../src/res/animation/pack-pictures';
 import { start } from '../../../src/res/index';
 import { loadPicture, loadResLocal, loadResLocalButton } from '../../../src/res/loading/pictures';
@@ -15,7 +15,7 @@ import { setSaveData } from '../../../src/res/loading/save-data';
 import { addLabel } from '../../../src/ui/add-label';
 import { publicLayoutNode } from '../../../src/ui/window-row';
 import { stage, useStage } from '../stage';
-import { files, sheetText, useFakeFiles } from './fake-files';
+import { createSheetText, files, useFakeFiles } from './fake-files';
 
 useStage();
 useFakeFiles();
@@ -24,12 +24,12 @@ const SHEET = 'data/items/000300.plist';
 beforeEach(() => {
   start();
   setSaveData('g_atlasRule', JSON.stringify({ data: { items: { '0-9999': 100 }, stateitem: { '0-99': 100 } } }));
-  forgetImageSets(true);
-  files.all.set(SHEET, sheetText({ '000345': '{3,5}' }));
-  files.all.set('data/items/000300.png', 'picture');
-  for (const name of ['a', 'b']) files.all.set(`resources/${name}.png`, 'picture');
+  clearImageSetCache(true);
+  files.contents.set(SHEET, createSheetText({ '000345': '{3,5}' }));
+  files.contents.set('data/items/000300.png', 'picture');
+  for (const name of ['a', 'b']) files.contents.set(`resources/${name}.png`, 'picture');
 });
-const addSprite = () => stage.canvas.addChild(new Node()).add(Sprite);
+const addSprite = () => stage.canvas.addChild(new Node()).addComponent(Sprite);
 
 describe('pictures of the interface', () => {
   test('of two quick changes of a picture, only the later one is shown and reported', () => {
@@ -49,7 +49,7 @@ describe('pictures of the interface', () => {
     for (const sprite of sprites) loadResLocal('a.png', sprite, done);
     sprites[0]?.node.destroy();
     stage.clock.advance(100);
-    expect(files.asked).toEqual(['resources/a.png']);
+    expect(files.requestedPaths).toEqual(['resources/a.png']);
     expect(done).toHaveBeenCalledTimes(2);
   });
 
@@ -66,10 +66,10 @@ describe('pictures of the interface', () => {
   });
 
   test('the picture for the pressed state of a button is loaded in advance', () => {
-    const button = stage.canvas.addChild(new Node()).add(Button);
+    const button = stage.canvas.addChild(new Node()).addComponent(Button);
     loadResLocalButton('a.png', 'b.png', button);
     stage.clock.advance(100);
-    expect(button.node.get(Sprite)?.frame).toBe(resourcesMgr.getRes('a.png'));
+    expect(button.node.getComponent(Sprite)?.frame).toBe(resourcesMgr.getRes('a.png'));
     expect(resourcesMgr.getRes('b.png')).toBeTruthy();
   });
 });
@@ -126,7 +126,7 @@ test.each([
   [7, '#c0c0c0'],
   ['#00ff12', '#00ff12'],
 ])('a label with the colour %s is drawn in %s', (color, expected) => {
-  expect(addLabel({ text: '字', color }).get(Label)?.color).toBe(expected);
+  expect(addLabel({ text: '字', color }).getComponent(Label)?.color).toBe(expected);
 });
 
 test('windows that are shown side by side lie directly above the bag window', () => {

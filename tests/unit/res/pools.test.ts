@@ -42,7 +42,7 @@ describe('task queues', () => {
 });
 
 describe('the pool of idle nodes', () => {
-  const prefab = { path: 'point', make: () => new Node('point') };
+  const prefab = { path: 'point', instantiate: () => new Node('point') };
   const get = (condition?: () => boolean) => {
     const node = nodeMgr.getNode(prefab, stage.canvas, 'xunluPoint', condition);
     if (!node) throw new Error('no node');
@@ -60,9 +60,9 @@ describe('the pool of idle nodes', () => {
 
   test('nodes that have been idle for two minutes are destroyed', () => {
     nodeMgr.init();
-    const timers = stage.clock.pending;
+    const timers = stage.clock.pendingCount;
     nodeMgr.init();
-    expect(stage.clock.pending).toBe(timers);
+    expect(stage.clock.pendingCount).toBe(timers);
     const [old, young] = [get(), get()];
     stage.clock.advance(119_000);
     nodeMgr.putNode(old, 'xunluPoint');
@@ -80,7 +80,7 @@ test('a new particle effect above the own actor replaces the previous one', () =
   particleMgr.addPartical('gold');
   particleMgr.addPartical('snow');
   stage.run(1);
-  expect(actor.all(ParticleSystem).map((system) => system.count > 10)).toEqual([true]);
+  expect(actor.findComponents(ParticleSystem).map((system) => system.count > 10)).toEqual([true]);
   particleMgr.addPartical('unknown');
   expect(actor.children).toEqual([]);
   worldView.ownActor = () => null;

@@ -3,15 +3,15 @@ import { Config } from '../../../src/defs/config';
 import { Picture } from '../../../src/engine/pictures/frame';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { stage, useStage } from '../stage';
-import { files, sheetText, useFakeFiles } from './fake-files';
+import { createSheetText, files, useFakeFiles } from './fake-files';
 
 useStage();
 useFakeFiles();
 
-const put = (...paths: string[]) => {
-  for (const path of paths) files.all.set(path, 'content');
+const addFiles = (...paths: string[]) => {
+  for (const path of paths) files.contents.set(path, 'content');
 };
-const load = (request: string | string[]) => {
+const loadAndWait = (request: string | string[]) => {
   const done = vi.fn();
   resourcesMgr.handleLoad(request, done);
   stage.clock.advance(100);
@@ -25,10 +25,10 @@ describe('addresses of files', () => {
     ['map/3.bin', 'map/3.bin'],
     ['SplitResource/$bar 1#.png', 'resources/SplitResource/$bar%201%23.png'],
   ])('%s is fetched as %s', (path, url) => {
-    files.all.set(url, 'content');
-    const [[result] = []] = load(path);
+    files.contents.set(url, 'content');
+    const [[result] = []] = loadAndWait(path);
     expect(result).toBeTruthy();
-    expect(files.asked).toEqual([url]);
+    expect(files.requestedPaths).toEqual([url]);
   });
 
   test.each([
@@ -40,22 +40,22 @@ describe('addresses of files', () => {
     'a.font',
     'noending',
   ])('the invalid path "%s" is refused without a request', (path) => {
-    expect(load(path)).toEqual([[false]]);
-    expect(files.asked).toEqual([]);
+    expect(loadAndWait(path)).toEqual([[false]]);
+    expect(files.requestedPaths).toEqual([]);
   });
 
   test('text files are loaded again each time and never taken from a cache', () => {
-    put('data/json/itemdesc.txt');
-    expect(load('data/json/itemdesc.txt')).toEqual([['content', 'data/json/itemdesc.txt']]);
-    load('data/json/itemdesc.txt');
-    expect(new Set(files.asked).size).toBe(2);
+    addFiles('data/json/itemdesc.txt');
+    expect(loadAndWait('data/json/itemdesc.txt')).toEqual([['content', 'data/json/itemdesc.txt']]);
+    loadAndWait('data/json/itemdesc.txt');
+    expect(new Set(files.requestedPaths).size).toBe(2);
     expect(resourcesMgr.getRes('data/json/itemdesc.txt')).toBe(false);
-    expect(load('data/json/missing.txt')).toEqual([[false, 'data/json/missing.txt']]);
-    expect(load('json/missing.json')).toEqual([[false]]);
+    expect(loadAndWait('data/json/missing.txt')).toEqual([[false, 'data/json/missing.txt']]);
+    expect(loadAndWait('json/missing.json')).toEqual([[false]]);
   });
 
   test('an empty JSON file is delivered and then reported as empty', () => {
-    files.all.set('json/empty.json', null);
+    files.contents.set('json/empty.json', null);
     const order: unknown[] = [];
     resourcesMgr.onEmptyFile = (path) => order.push(path);
     resourcesMgr.handleLoad('json/empty.json', (value, path) => order.push([value, path]));
@@ -66,45 +66,45 @@ describe('addresses of files', () => {
 
 describe('stored copies', () => {
   test('a picture is fetched once, until it is released', () => {
-    put('resources/a.png');
-    const [[first] = []] = load('a.png');
-    expect(load('a.png')).toEqual([[first]]);
+    addFiles('resources/a.png');
+    const [[first] = []] = loadAndWait('a.png');
+    expect(loadAndWait('a.png')).toEqual([[first]]);
     expect(resourcesMgr.getRes('resources/a.png')).toBe(first);
-    expect(files.asked).toHaveLength(1);
+    expect(files.requestedPaths).toHaveLength(1);
     resourcesMgr.resClean('a.png');
     expect(resourcesMgr.getRes('a.png')).toBe(false);
-    load('a.png');
-    expect(files.asked).toHaveLength(2);
+    loadAndWait('a.png');
+    expect(files.requestedPaths).toHaveLength(2);
   });
 
   test('a sheet whose picture is missing fails, and is loaded completely the next time', () => {
-    files.all.set('data/items/000000.plist', sheetText({ '000001': '{0,0}' }));
-    expect(load('data/items/000000.plist')).toEqual([[false]]);
-    put('data/items/000000.png');
-    const [[sheet] = []] = load('data/items/000000.plist');
+    files.contents.set('data/items/000000.plist', createSheetText({ '000001': '{0,0}' }));
+    expect(loadAndWait('data/items/000000.plist')).toEqual([[false]]);
+    addFiles('data/items/000000.png');
+    const [[sheet] = []] = loadAndWait('data/items/000000.plist');
     expect(sheet.getSpriteFrame('000001')).toMatchObject({ width: 20, height: 10 });
-    expect(files.asked.filter((path) => path.endsWith('.plist'))).toHaveLength(2);
+    expect(files.requestedPaths.filter((path) => path.endsWith('.plist'))).toHaveLength(2);
   });
 
   test('a list of files is returned in the order of the request, whatever arrives first', () => {
-    put('resources/a.png', 'resources/b.png', 'resources/c.png');
+    addFiles('resources/a.png', 'resources/b.png', 'resources/c.png');
     files.delays.set('resources/a.png', 50);
-    const [[list] = []] = load(['a.png', 'b.png', 'c.png']);
+    const [[list] = []] = loadAndWait(['a.png', 'b.png', 'c.png']);
     expect(list).toEqual(['a.png', 'b.png', 'c.png'].map((path) => resourcesMgr.getRes(path)));
   });
 
   test('loading a list with a missing picture fails, but the other pictures are kept', () => {
-    put('resources/a.png', 'resources/c.png');
+    addFiles('resources/a.png', 'resources/c.png');
     const list = ['a.png', 'b.png', 'c.png'];
-    expect(load(list)).toEqual([[false]]);
+    expect(loadAndWait(list)).toEqual([[false]]);
     expect(resourcesMgr.getRes(['a.png', 'c.png'])).toHaveLength(2);
     expect(resourcesMgr.getRes(list)).toBe(false);
   });
 
   test('a list that begins with a text file can be neither loaded nor released', () => {
-    put('resources/a.png');
-    load('a.png');
-    expect(load(['data/a.txt', 'data/b.txt'])).toEqual([[false]]);
+    addFiles('resources/a.png');
+    loadAndWait('a.png');
+    expect(loadAndWait(['data/a.txt', 'data/b.txt'])).toEqual([[false]]);
     resourcesMgr.resClean(['data/a.txt', 'a.png']);
     expect(resourcesMgr.getRes('a.png')).toBeTruthy();
   });
@@ -117,11 +117,11 @@ describe('queued requests', () => {
       resourcesMgr.update();
       stage.clock.advance(20);
     }
-    return files.asked;
+    return files.requestedPaths;
   };
 
   test('equal requests load the file once, and an error in one callback does not stop the others', () => {
-    put('data/hum/1.png');
+    addFiles('data/hum/1.png');
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     const done: number[] = [];
     for (const number of [1, 2, 3])
@@ -162,7 +162,7 @@ describe('queued requests', () => {
 
   test('a change of map drops all waiting requests except those for NPCs', () => {
     const paths = ['map/1.png', 'data/npc/1.png', 'data/mon/1.png'];
-    put(...paths);
+    addFiles(...paths);
     const release = vi.spyOn(Picture.prototype, 'release');
     const answered = queue(paths);
     resourcesMgr.update();
@@ -176,7 +176,7 @@ describe('queued requests', () => {
   });
 
   test('a request that a callback makes after clearing the queues is still answered', () => {
-    put('map/1/1.png');
+    addFiles('map/1/1.png');
     const waited = vi.fn();
     resourcesMgr.resLoad('map/1/1.png', () => {
       resourcesMgr.cleanLoadList();
@@ -190,17 +190,17 @@ describe('queued requests', () => {
 });
 
 test('files are loaded from the copy of the desktop shell, which saves the missing ones', () => {
-  put('data/a%20(2).png', 'copy/resources/b.png');
-  files.all.set('data/a%20(2).plist', sheetText({}));
+  addFiles('data/a%20(2).png', 'copy/resources/b.png');
+  files.contents.set('data/a%20(2).plist', createSheetText({}));
   const saved: string[] = [];
   resourcesMgr.shell = {
-    folder: 'http://server/copy/',
-    holds: (path) => path === 'resources/b.png',
+    baseUrl: 'http://server/copy/',
+    has: (path) => path === 'resources/b.png',
     save: (url) => saved.push(url.replace('http://server/', '')),
   };
-  load('data/a (2).plist');
-  load('b.png');
-  expect(files.asked.at(-1)).toBe('copy/resources/b.png');
+  loadAndWait('data/a (2).plist');
+  loadAndWait('b.png');
+  expect(files.requestedPaths.at(-1)).toBe('copy/resources/b.png');
   resourcesMgr.update();
   expect(saved).toEqual(['data/a (2).plist', 'data/a (2).png']);
   resourcesMgr.update();

@@ -13,15 +13,15 @@ import { files, useFakeFiles } from './fake-files';
 useStage();
 useFakeFiles();
 
-let source: AudioSource;
+let audioSource: AudioSource;
 let hour = 0;
-const addRoot = () => {
+const addGameRoot = () => {
   const node = new Node('GameRoot');
-  node.add(GameRoot);
-  return stage.canvas.addChild(node).need(AudioSource);
+  node.addComponent(GameRoot);
+  return stage.canvas.addChild(node).ensureComponent(AudioSource);
 };
 beforeEach(() => {
-  source = addRoot();
+  audioSource = addGameRoot();
   audioManager.isStop = false;
   Config.S_LIMIT_FORMAT = 'wav';
   // Sounds of one test are long over in the next.
@@ -39,7 +39,7 @@ describe('sound files', () => {
   ])('with the format %s, the sound %s is loaded from %s', (format, name, path) => {
     Config.S_LIMIT_FORMAT = format;
     audioManager.playSound(name);
-    expect(files.asked).toEqual([path]);
+    expect(files.requestedPaths).toEqual([path]);
   });
 
   test.each<[string, () => void, string[]]>([
@@ -69,7 +69,7 @@ describe('sound files', () => {
     ['a path without a file name plays no sound', () => playMusicFormat('.wav'), []],
   ])('%s', (_case, play, asked) => {
     play();
-    expect(files.asked).toEqual(asked);
+    expect(files.requestedPaths).toEqual(asked);
   });
 
   test('the sound of a spell is missing on the first request and found on the second', () => {
@@ -95,8 +95,8 @@ describe('playing sounds', () => {
   };
 
   test('the same sound is heard again after 0.2 seconds, not before', () => {
-    files.all.set('wav/1.wav', 'sound');
-    const once = vi.spyOn(source, 'playOnce');
+    files.contents.set('wav/1.wav', 'sound');
+    const once = vi.spyOn(audioSource, 'playOnce');
     heard('1.wav', 0);
     heard('1.wav', 100);
     expect(once).toHaveBeenCalledTimes(1);
@@ -105,36 +105,36 @@ describe('playing sounds', () => {
   });
 
   test('a sound that is requested many times while it loads is played only twice', () => {
-    files.all.set('wav/1.wav', 'sound');
-    const once = vi.spyOn(source, 'playOnce');
+    files.contents.set('wav/1.wav', 'sound');
+    const once = vi.spyOn(audioSource, 'playOnce');
     for (let i = 0; i < 20; i++) audioManager.playSound('1.wav');
     stage.clock.advance(20);
-    expect([once.mock.calls.length, files.asked]).toEqual([2, ['wav/1.wav']]);
+    expect([once.mock.calls.length, files.requestedPaths]).toEqual([2, ['wav/1.wav']]);
   });
 
   test('a sound that could not be loaded is loaded again at the next request', () => {
-    const once = vi.spyOn(source, 'playOnce');
+    const once = vi.spyOn(audioSource, 'playOnce');
     heard('late.wav', 0);
-    files.all.set('wav/late.wav', 'sound');
+    files.contents.set('wav/late.wav', 'sound');
     heard('late.wav', 200);
     expect(once).toHaveBeenCalledTimes(1);
   });
 
   test('pausing sounds also silences one that is still loading, but not the music', () => {
-    for (const name of ['wav/1.wav', 'wav/2.wav']) files.all.set(name, 'sound');
-    const once = vi.spyOn(source, 'playOnce');
+    for (const name of ['wav/1.wav', 'wav/2.wav']) files.contents.set(name, 'sound');
+    const once = vi.spyOn(audioSource, 'playOnce');
     audioManager.playSound('1.wav');
     audioManager.playMusic('2.wav');
     audioManager.isStop = true;
     stage.clock.advance(20);
     expect(once).not.toHaveBeenCalled();
-    expect(source.music).not.toBeNull();
+    expect(audioSource.music).not.toBeNull();
   });
 
   test('only the music requested last is played, and none if it is stopped while loading', () => {
-    for (const name of ['wav/login.wav', 'wav/map.wav']) files.all.set(name, 'sound');
+    for (const name of ['wav/login.wav', 'wav/map.wav']) files.contents.set(name, 'sound');
     files.delays.set('wav/login.wav', 100);
-    const play = vi.spyOn(source, 'play');
+    const play = vi.spyOn(audioSource, 'play');
     audioManager.playMusic('login.wav');
     audioManager.playMusic('map.wav');
     stage.clock.advance(200);
@@ -142,13 +142,13 @@ describe('playing sounds', () => {
     audioManager.playMusic('login.wav');
     audioManager.stopAll();
     stage.clock.advance(200);
-    expect(source.music).toBeNull();
+    expect(audioSource.music).toBeNull();
   });
 
   test('when the first scene is loaded again, the music of the old one stops', () => {
-    source.play({ duration: 1 });
-    const second = addRoot();
+    audioSource.play({ duration: 1 });
+    const second = addGameRoot();
     stage.run(0.05);
-    expect([source.music, source.isValid, second.volume]).toEqual([null, false, 0.5]);
+    expect([audioSource.music, audioSource.isValid, second.volume]).toEqual([null, false, 0.5]);
   });
 });

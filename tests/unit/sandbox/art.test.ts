@@ -84,7 +84,7 @@ test.each([
   ['花翎冠', 'FASHION_HAT', fashionFigure, U_Type.FASHIONHELMET],
 ] as const)('the worn item %s is drawn in the right place on the doll', (name, part, figure, slot) => {
   const [left, top] = wornPicture(itemIcons.indexOf(name))?.origin ?? [0, 0];
-  const { x = 0, y = 0 } = figure.make().find(`figure/${slot}`) ?? {};
+  const { x = 0, y = 0 } = figure.instantiate().find(`figure/${slot}`) ?? {};
   // The upper left corner of the whole picture lies on that of the doll, since both have the same size.
   const corner = [x + HUM_WIN_POS[`${part}_POSX`] - left, y + HUM_WIN_POS[`${part}_POSY`] + top];
   expect(corner).toEqual([-dollSize[0] / 2, dollSize[1] / 2]);

@@ -15,8 +15,9 @@ function strangers(job = 0) {
   const world = createWorld({ seed: 'companions' });
   const [master, other] = ['甲', '乙'].map((name) => new Visitor(world, { name, job }));
   if (!master || !other) throw new Error('nobody came');
-  const place = (account: string, x: number, y: number) => world.order({ place: { account, map: 'town', x, y } });
-  world.order({ peace: true });
+  const place = (account: string, x: number, y: number) =>
+    world.carryOutOrders({ place: { account, map: 'town', x, y } });
+  world.carryOutOrders({ peace: true });
   place('甲', 50, 48);
   place('乙', 50, 49);
   for (const one of [master, other]) one.ask(CM.H5ATTACKMODE, { record: ALL });
@@ -42,7 +43,7 @@ test.each(['hero', 'general', 'pet'] as const)(
     companions[kind](master);
     put(master.findActor('甲的').id, 51, 47);
     other.ask(CM.HIT, { tag: 0 });
-    world.pass(6000);
+    world.advanceClock(6000);
     expect(blowsAt(other.id)).toBeGreaterThan(1);
   },
 );
@@ -52,12 +53,12 @@ test('a hero who attacks a monster does not hit a player beside it', () => {
   place('甲', 50, 55);
   companions.hero(master);
   const hero = master.last(SM.HEROLOGON_OK).record;
-  world.order({ hunt: { kind: 'chief' } });
+  world.carryOutOrders({ hunt: { kind: 'chief' } });
   const beast = master.findActor(monsters.chief.name);
   put(hero, beast.x, beast.y - 1);
   place('乙', beast.x + 1, beast.y - 1);
   master.ask(CM.HEROTARGET, { record: beast.id });
-  world.pass(5000);
+  world.advanceClock(5000);
   expect([blowsAt(beast.id) > 1, blowsAt(other.id)]).toEqual([true, 0]);
 });
 
@@ -67,15 +68,15 @@ test('a hero on guard leaves the post to attack an enemy that the player chooses
   place('乙', 56, 55);
   companions.hero(master);
   master.ask(CM.HEROPROTECT, { param: 49, tag: 55 });
-  world.pass(3000);
+  world.advanceClock(3000);
   const setOn = (mode: number) => {
     master.ask(CM.H5ATTACKMODE, { record: mode });
     master.ask(CM.HEROTARGET, { record: other.id });
-    world.pass(9000);
+    world.advanceClock(9000);
     return blowsAt(other.id);
   };
   expect(setOn(PEACE)).toBe(0);
-  expect(master.last(SM.SYSMESSAGE).text()).toContain('不能攻击对方');
+  expect(master.last(SM.SYSMESSAGE).decodeText()).toContain('不能攻击对方');
   expect(setOn(ALL)).toBeGreaterThan(0);
 });
 
@@ -87,9 +88,9 @@ test('a player far away still receives the health of a hero left on guard', () =
   master.ask(CM.HEROPROTECT, { param: hero.x, tag: hero.y });
   place('甲', 70, 55);
   for (const power of [300, 9999]) {
-    hero.suffer(power, undefined, 'poison');
-    world.pass(100);
-    expect(TAbility.read(master.last(SM.HEROABILITY).inflated()).HP).toBe(hero.hp);
+    hero.takeDamage(power, undefined, 'poison');
+    world.advanceClock(100);
+    expect(TAbility.read(master.last(SM.HEROABILITY).decompress()).HP).toBe(hero.hp);
   }
   expect(hero.dead).toBe(true);
 });

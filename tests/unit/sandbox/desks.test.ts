@@ -68,10 +68,10 @@ test('a gift that is refused costs the player nothing and can still be taken lat
   items.bag = bag;
   guest.choose('@领取 贵宾椅');
   expect([guest.ingots, guest.pieces('福字指环')]).toEqual([ingots, 1]);
-  guest.world.pass(SECOND);
+  guest.world.advanceClock(SECOND);
   Object.assign(guest.player.role.parts?.scene ?? {}, { seconds: 15 * 60 - 1 });
   refuses('待满一刻钟');
-  guest.world.pass(SECOND);
+  guest.world.advanceClock(SECOND);
   expect(guest.last(SM.SENDH5TOPEFFECT)).toMatchObject({ record: 9, param: 1 });
   const before = guest.pieces('大红药');
   guest.choose('@领取 待满一刻钟');

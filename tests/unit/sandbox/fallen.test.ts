@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { TOLD } from '../../../sandbox/answers';
+import { ALREADY_EXPLAINED } from '../../../sandbox/answers';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM, SM } from '../../../src/defs/ids';
-import { longInParamTag } from '../../../src/net/words';
+import { toParamAndTag } from '../../../src/net/words';
 import { Owner } from './owner';
 import { faults } from './visitor';
 
@@ -11,19 +11,19 @@ function fallen() {
   const world = createWorld({ seed: 'fallen', faults });
   const [me, keeper] = ['甲', '乙'].map((name) => new Owner(world, { name, level: 40 }));
   if (!me || !keeper) throw new Error('nobody came');
-  world.order({ peace: true, place: { map: 'town', x: 46, y: 40 }, give: { gold: 100_000, ingots: 100_000 } });
+  world.carryOutOrders({ peace: true, place: { map: 'town', x: 46, y: 40 }, give: { gold: 100_000, ingots: 100_000 } });
   const [sword, pills, heros] = [me.addItem('铁剑'), me.addItem('小红药', 5), me.addItem('小蓝药')].map(
     (it) => it.MakeIndex,
   );
   me.ask(CM.HEROLOGON);
   me.ask(CM.MASTERBAGTOHEROBAG, { record: heros });
-  world.order({ mail: { account: '甲', title: '谢礼', items: { 战斧: 1 } } });
+  world.carryOutOrders({ mail: { account: '甲', title: '谢礼', items: { 战斧: 1 } } });
   const { MakeIndex: axe } = keeper.addItem('战斧');
   keeper.ask(CM.OPENMYBAITAN);
-  keeper.ask(CM.ADDPAIMAIITEM, { record: axe, ...longInParamTag(5), series: 256 });
+  keeper.ask(CM.ADDPAIMAIITEM, { record: axe, ...toParamAndTag(5), series: 256 });
   keeper.ask(CM.STARTBAITAN, { raw: 'axes' });
   me.ask(CM.QUERYSELECTSHOPINFO, { record: keeper.id });
-  world.order({ hurt: { account: '甲', power: 99_999 } });
+  world.carryOutOrders({ hurt: { account: '甲', power: 99_999 } });
   return {
     me,
     keeper,
@@ -41,7 +41,7 @@ type Wish = readonly [ident: number, fields?: Parameters<Owner['ask']>[1]];
 test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
   [
     'buys at a stall',
-    ({ keeper, axe }) => [CM.BUYBAITANITEM, { record: keeper.id, ...longInParamTag(axe), text: '1|5' }],
+    ({ keeper, axe }) => [CM.BUYBAITANITEM, { record: keeper.id, ...toParamAndTag(axe), text: '1|5' }],
   ],
   ['buys in the shop', () => [CM.BUYSHOPITEM, { param: 1, text: '小红药包' }], SM.BUYSHOPITEM_FAIL],
   ['takes an item from a mail', ({ mail }) => [CM.GETMAILITEM, { record: mail }], SM.MAIL_FAIL],
@@ -62,7 +62,7 @@ test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
   ['starts a deal', () => [CM.DEALTRY]],
   [
     'sells an item to the smith',
-    ({ smith, sword }) => [CM.USERSELLITEM, { record: smith, ...longInParamTag(sword ?? 0) }],
+    ({ smith, sword }) => [CM.USERSELLITEM, { record: smith, ...toParamAndTag(sword ?? 0) }],
   ],
   [
     'chooses an option in an NPC window that is still open',
@@ -79,7 +79,7 @@ test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
   me.ask(ident, fields);
   expect(me.all(SM.SYSMESSAGE).map(({ body }) => body)).toEqual(['你已经倒下了，先站起来再说。']);
   // For other codes, clients show a text of their own, or remove a sold item from the stall.
-  if (refusal) expect(me.received.find((one) => one.ident === refusal)?.record).toBe(TOLD);
+  if (refusal) expect(me.received.find((one) => one.ident === refusal)?.record).toBe(ALREADY_EXPLAINED);
   expect([me.all(SM.BUYBAITANITEM), me.all(SM.MERCHANTSAY), me.all(SM.MERCHANTDLGCLOSE)]).toEqual([[], [], []]);
   expect(me.bag()).toHaveLength(before);
 });

@@ -15,16 +15,16 @@ const [ALL, PEACE] = [0, 1];
 /** A player in the cave, with a monster on the cell below him. Time stands still until the test advances it. */
 function hunter(kind: 'chief' | 'wolf' | 'skeleton' | 'boar' = 'chief', role = {}, seed = 'hunt') {
   const guest = new Visitor(createWorld({ seed, faults }), role);
-  guest.world.order({ place: { map: 'cave', x: 26, y: 21 } });
-  guest.world.order({ hunt: { kind } });
+  guest.world.carryOutOrders({ place: { map: 'cave', x: 26, y: 21 } });
+  guest.world.carryOutOrders({ hunt: { kind } });
   const beast = guest.findActor(monsters[kind].name);
-  guest.world.order({ place: { x: beast.x, y: beast.y - 1 } });
+  guest.world.carryOutOrders({ place: { x: beast.x, y: beast.y - 1 } });
   return { guest, beast };
 }
 
 const hpOf = (guest: Visitor, id: number) => {
   const told = guest.all(SM.HEALTHSPELLCHANGED).findLast(({ record }) => record === id);
-  return new DataView(Uint8Array.from(told?.bytes() ?? []).buffer).getInt32(0, true);
+  return new DataView(Uint8Array.from(told?.decode() ?? []).buffer).getInt32(0, true);
 };
 
 const fighterOf = (guest: Visitor, id = guest.id) => guest.world.realm.actors.get(id) as Fighter;
@@ -32,19 +32,19 @@ const fighterOf = (guest: Visitor, id = guest.id) => guest.world.realm.actors.ge
 test('a player killed by a monster can choose to revive in the town', () => {
   const { guest } = hunter('chief', { level: 8 });
   for (let i = 0; i < 100 && !guest.all(SM.DEATH).some(({ record }) => record === guest.id); i++)
-    guest.world.pass(1000);
-  expect(guest.last(SM.MERCHANTSAY).text()).toContain('@原地复活');
+    guest.world.advanceClock(1000);
+  expect(guest.last(SM.MERCHANTSAY).decodeText()).toContain('@原地复活');
   expect(guest.step(1, 0)).toBe('+FAIL!');
   guest.ask(CM.MERCHANTDLGSELECT, { record: guest.id, text: '@安全复活' });
   expect(guest.last(SM.ALIVE).record).toBe(guest.id);
-  expect(guest.last(SM.CHANGEMAP).text()).toBe('0town/town');
+  expect(guest.last(SM.CHANGEMAP).decodeText()).toBe('0town/town');
   expect(guest.step(0, -1)).toBe('+GOOD!');
 });
 
 test('monsters do not attack players while the sandbox is ordered to keep peace', () => {
   const { guest } = hunter('wolf', { level: 1 });
-  guest.world.order({ peace: true });
-  guest.world.pass(30_000);
+  guest.world.carryOutOrders({ peace: true });
+  guest.world.advanceClock(30_000);
   expect(guest.all(SM.STRUCK).filter(({ record }) => record === guest.id)).toEqual([]);
 });
 
@@ -52,17 +52,17 @@ test('an attack hits only players whom the attack mode does not protect', () => 
   const world = createWorld({ seed: 'modes' });
   const [striker, mate, brother, stranger] = ['甲', '乙', '丙', '丁'].map((name) => new Visitor(world, { name }));
   if (!striker || !mate || !brother || !stranger) throw new Error('nobody came');
-  world.order({ peace: true, give: { account: '甲', gold: 20_000, items: { 聚义旗: 1 } } });
+  world.carryOutOrders({ peace: true, give: { account: '甲', gold: 20_000, items: { 聚义旗: 1 } } });
   striker.ask(CM.CREATEGROUP, { text: '乙' });
   striker.ask(CM.GUILNEWCREATE, { record: 1, param: 1, text: '青云阁\u0001' });
   brother.ask(CM.NEWGUILD, { series: 1, text: '青云阁' });
   const isHurt = (one: Visitor) => {
-    world.order({ place: { account: '甲', map: 'town', x: 22, y: 67 } });
-    world.order({ place: { account: one.player.account.name, map: 'town', x: 22, y: 68 } });
+    world.carryOutOrders({ place: { account: '甲', map: 'town', x: 22, y: 67 } });
+    world.carryOutOrders({ place: { account: one.player.account.name, map: 'town', x: 22, y: 68 } });
     one.received.length = 0;
-    world.pass(1000);
+    world.advanceClock(1000);
     striker.ask(CM.HIT, { tag: DOWN });
-    world.order({ place: { account: one.player.account.name, map: 'town' } });
+    world.carryOutOrders({ place: { account: one.player.account.name, map: 'town' } });
     return one.all(SM.STRUCK).some(({ record }) => record === one.id);
   };
   const hurt = [0, 1, 4, 5].map((record) => {
@@ -79,12 +79,12 @@ test('an attack hits only players whom the attack mode does not protect', () => 
 
 test('a client cannot strike faster by sending blows without a pause', () => {
   const { guest } = hunter('wolf');
-  guest.world.order({ peace: true });
+  guest.world.carryOutOrders({ peace: true });
   guest.replies.length = 0;
   const seconds = 90;
   for (let time = 0; time < seconds; time += 0.1) {
     for (let blow = 0; blow < 3; blow++) guest.ask(CM.HIT, { tag: DOWN });
-    guest.world.pass(100);
+    guest.world.advanceClock(100);
   }
   const blows = guest.replies.filter((reply) => reply === '+GOOD!').length;
   expect(blows).toBeGreaterThanOrEqual(seconds / 0.9);
@@ -93,24 +93,24 @@ test('a client cannot strike faster by sending blows without a pause', () => {
 
 test('experience from killed monsters raises the level and the maximum health', () => {
   const { guest } = hunter('wolf', { level: 1 });
-  const before = TAbility.read(guest.last(SM.ABILITY).inflated());
+  const before = TAbility.read(guest.last(SM.ABILITY).decompress());
   for (let i = 0; i < 60 && !guest.all(SM.LEVELUP).length; i++) {
-    if (guest.all(SM.WINEXP).length) guest.world.order({ hunt: { kind: 'wolf' } });
+    if (guest.all(SM.WINEXP).length) guest.world.carryOutOrders({ hunt: { kind: 'wolf' } });
     guest.slay(guest.findActor('山狼').id);
   }
-  const after = TAbility.read(guest.last(SM.ABILITY).inflated());
+  const after = TAbility.read(guest.last(SM.ABILITY).decompress());
   expect(after.Level).toBe(before.Level + 1);
   expect(after.MaxHP).toBeGreaterThan(before.MaxHP);
 });
 
 test.each([0, 1, 2])('every skill of job %i can be cast, costs its magic and improves with use', (job) => {
-  for (const { id: magic, does, cost } of skills.filter((skill) => skill.job === job && !skill.rare)) {
+  for (const { id: magic, effectType: does, cost } of skills.filter((skill) => skill.job === job && !skill.needsBook)) {
     if (does === 'nothing') continue;
     const { guest, beast } = hunter(does === 'banish' ? 'skeleton' : 'chief', { job, level: 60 }, `skill${magic}`);
     let goal = beast;
     if (does === 'revive') {
       const friend = new Visitor(guest.world, { name: '倒下的人' });
-      guest.world.order({ place: { map: 'cave', x: 26, y: 21 }, hurt: { account: '倒下的人', power: 9999 } });
+      guest.world.carryOutOrders({ place: { map: 'cave', x: 26, y: 21 }, hurt: { account: '倒下的人', power: 9999 } });
       guest.ask(CM.H5ATTACKMODE, { record: PEACE });
       goal = { id: friend.id, x: friend.x, y: friend.y };
     }
@@ -137,7 +137,7 @@ test.each([
   const { guest } = hunter('chief', { job: 2, level: 60 });
   const friend = new Visitor(guest.world, { name: '倒下的人' });
   guest.ask(CM.H5ATTACKMODE, { record: PEACE });
-  guest.world.order({ place: { map: 'cave', x: 26, y: 21 }, hurt: { account: '倒下的人', power: 9999 } });
+  guest.world.carryOutOrders({ place: { map: 'cave', x: 26, y: 21 }, hurt: { account: '倒下的人', power: 9999 } });
   const before = guest.replies.length;
   for (const { id } of [friend, guest]) guest.cast(magic, { id, x: guest.x, y: guest.y });
   expect(guest.replies.slice(before)).toEqual(['+GOOD!']);
@@ -147,7 +147,7 @@ test('a refused spell costs no magic and does not hurt its target, and the playe
   const { guest, beast } = hunter('chief', { job: 2 });
   const state = () => [fighterOf(guest).mp, hpOf(guest, beast.id)];
   const before = state();
-  faults.refuse([CM.SPELL]);
+  faults.refuseRequests([CM.SPELL]);
   expect(guest.cast(13, beast)).toBe('+FAIL!');
   expect(guest.last(SM.MAGICFIRE_FAIL).record).toBe(guest.id);
   // He doesn't have the first skill, and for the second there is nobody to revive.
@@ -155,18 +155,18 @@ test('a refused spell costs no magic and does not hurt its target, and the playe
   expect(state()).toEqual(before);
   const fighter = hunter().guest;
   for (let casts = 0; casts < 2; casts++) fighter.cast(26, beast);
-  expect(fighter.last(SM.SYSMESSAGE).text()).toBe('召唤烈火精灵失败');
+  expect(fighter.last(SM.SYSMESSAGE).decodeText()).toBe('召唤烈火精灵失败');
 });
 
 test('a fire blow that is prepared again stays ready for the full ten seconds', () => {
   const { guest, beast } = hunter();
   guest.cast(26, beast);
   guest.ask(CM.FIREHIT, { tag: DOWN });
-  guest.world.pass(8000);
+  guest.world.advanceClock(8000);
   guest.cast(26, beast);
-  guest.world.pass(9900);
+  guest.world.advanceClock(9900);
   expect(guest.replies).not.toContain('+UFIR!');
-  guest.world.pass(200);
+  guest.world.advanceClock(200);
   expect(guest.replies).toContain('+UFIR!');
 });
 
@@ -177,7 +177,7 @@ test.each([
 ])('a healing spell aimed at %s shows its effect on the player who is healed', (locked, mode, healed) => {
   const { guest, beast } = hunter('chief', { job: 2 });
   const other = new Visitor(guest.world, { name: '同伴' });
-  guest.world.order({
+  guest.world.carryOutOrders({
     peace: true,
     place: { account: '同伴', map: 'cave', x: beast.x, y: beast.y + 2 },
     hurt: { power: 50 },
@@ -198,15 +198,15 @@ test.each([
   const { guest, beast } = hunter('chief', { job: 2, level: 60 });
   const { world } = guest;
   const bully = new Visitor(world, { name: '恶人' });
-  world.order({ peace: true, place: { account: '恶人', map: 'cave', x: guest.x, y: guest.y - 1 } });
+  world.carryOutOrders({ peace: true, place: { account: '恶人', map: 'cave', x: guest.x, y: guest.y - 1 } });
   bully.ask(CM.H5ATTACKMODE, { record: ALL });
   bully.ask(CM.HIT, { tag: DOWN });
   // Both have fought somebody else since.
   const chief = fighterOf(guest, beast.id);
-  for (const { id } of [guest, bully]) fighterOf(guest, id).suffer(1, chief);
+  for (const { id } of [guest, bully]) fighterOf(guest, id).takeDamage(1, chief);
   const helped = () => [guest.cast(magic, bully), guest.last(SM.MAGICFIRE).body.status];
   expect(helped()).toEqual(['+GOOD!', guest.id]);
-  world.pass(11_000);
+  world.advanceClock(11_000);
   expect(helped()).toEqual(['+GOOD!', bully.id]);
 });
 
@@ -214,10 +214,10 @@ test('a monster can be paralysed again as soon as the first paralysis has ended'
   const { guest, beast } = hunter('chief', { job: 2, level: 60 });
   const BIND = 16;
   guest.player.role.parts?.play.skills.push({ id: BIND, level: 3, train: 0, key: 0 });
-  guest.world.order({ peace: true });
+  guest.world.carryOutOrders({ peace: true });
   const isHeld = () => guest.world.realm.actors.get(beast.id)?.conditions.has('paralysed');
   guest.cast(BIND, beast);
-  guest.world.pass(8100);
+  guest.world.advanceClock(8100);
   expect(isHeld()).toBe(false);
   guest.cast(BIND, beast);
   expect(isHeld()).toBe(true);
@@ -225,11 +225,11 @@ test('a monster can be paralysed again as soon as the first paralysis has ended'
 
 test('a player who is paralysed again and again by several others can still strike in between', () => {
   const { guest: fighter } = hunter('chief', { level: 60 });
-  fighter.world.order({ peace: true });
+  fighter.world.carryOutOrders({ peace: true });
   const [STUN, BIND] = [20, 16];
   const foes = [1, 1, 2].map((job, i) => new Visitor(fighter.world, { name: `敌人${i}`, job, level: 60 }));
   for (const { player } of foes) {
-    fighter.world.order({ place: { account: player.account.name, map: 'cave', x: fighter.x, y: fighter.y } });
+    fighter.world.carryOutOrders({ place: { account: player.account.name, map: 'cave', x: fighter.x, y: fighter.y } });
     player.role.parts?.play.skills.push({ id: BIND, level: 3, train: 0, key: 0 });
   }
   const blows: number[] = [0];
@@ -237,8 +237,8 @@ test('a player who is paralysed again and again by several others can still stri
     for (const foe of foes) foe.cast(foe.player.role.job === 2 ? BIND : STUN, fighter);
     fighter.ask(CM.HIT, { tag: DOWN });
     if (fighter.replies.at(-1) === '+GOOD!') blows.push(now);
-    fighter.world.pass(100);
-    fighter.world.order({ hurt: { power: -1000 } });
+    fighter.world.advanceClock(100);
+    fighter.world.carryOutOrders({ hurt: { power: -1000 } });
   }
   const pauses = blows.map((at, i) => at - (blows[i - 1] ?? 0));
   // Held for eight seconds at most, then free for four.
@@ -248,17 +248,17 @@ test('a player who is paralysed again and again by several others can still stri
 
 test('a spell cast from inside the safe area costs magic only if it hurts somebody', () => {
   const guest = new Visitor(createWorld({ seed: 'practice', faults }), { job: 1, level: 60 });
-  guest.world.order({ peace: true, place: { map: 'town', x: 50, y: 51 }, hunt: { kind: 'chief' } });
+  guest.world.carryOutOrders({ peace: true, place: { map: 'town', x: 50, y: 51 }, hunt: { kind: 'chief' } });
   const beast = guest.findActor(monsters.chief.name);
-  guest.world.order({ place: { x: 50, y: 46 } });
+  guest.world.carryOutOrders({ place: { x: 50, y: 46 } });
   const { parts } = guest.player.role;
   const mp = () => {
-    guest.world.remember();
+    guest.world.savePositions();
     return parts?.place.mp ?? 0;
   };
   const full = mp();
   expect([guest.cast(33, { id: 0, x: 50, y: 42 }), mp()]).toEqual(['+GOOD!', full]);
-  guest.world.pass(1000);
+  guest.world.advanceClock(1000);
   expect(guest.cast(33, { ...beast, id: 0 })).toBe('+GOOD!');
   expect(mp()).toBeLessThan(full);
 });
@@ -266,36 +266,36 @@ test('a spell cast from inside the safe area costs magic only if it hurts somebo
 test('poison stops hurting a player who has reached the safe area', () => {
   const guest = new Visitor(undefined, { job: 2 });
   const other = new Visitor(guest.world, { name: '逃跑的人' });
-  const place = (y: number) => guest.world.order({ place: { account: '逃跑的人', map: 'town', x: 50, y } });
-  guest.world.order({ peace: true, give: { items: { 灰色药粉: 1 } }, place: { map: 'town', x: 50, y: 52 } });
+  const place = (y: number) => guest.world.carryOutOrders({ place: { account: '逃跑的人', map: 'town', x: 50, y } });
+  guest.world.carryOutOrders({ peace: true, give: { items: { 灰色药粉: 1 } }, place: { map: 'town', x: 50, y: 52 } });
   const hits = () => other.all(SM.STRUCK).filter(({ record }) => record === other.id).length;
   guest.ask(CM.H5ATTACKMODE, { record: 0 });
   guest.cast(6, other);
-  guest.world.pass(5000);
+  guest.world.advanceClock(5000);
   expect(hits()).toBe(2);
   place(44);
-  guest.world.pass(5000);
+  guest.world.advanceClock(5000);
   expect(hits()).toBe(2);
 });
 
 test('a teleport spell is refused if the player could not stand on the chosen cell', () => {
   const guest = new Visitor(createWorld({ seed: 'leap', faults }), { job: 2, level: 60 });
   const leap = (x: number, y: number) => {
-    guest.world.pass(1500);
+    guest.world.advanceClock(1500);
     return guest.cast(107, { id: 0, x, y });
   };
-  guest.world.order({ peace: true });
+  guest.world.carryOutOrders({ peace: true });
   const replies: (string | undefined)[] = [];
   for (let x = 20; x < 80; x += 4) {
     for (const y of [20, 35, 50, 65]) {
       const from = { x: x - 6, y };
       if (!canStand(town, from.x, y)) continue;
-      guest.world.order({ place: { map: 'town', ...from } });
+      guest.world.carryOutOrders({ place: { map: 'town', ...from } });
       const reply = leap(x, y);
       expect([x, y, reply]).toEqual([x, y, canStand(town, x, y) ? '+GOOD!' : '+FAIL!']);
       if (reply === '+FAIL!') {
         expect(guest).toMatchObject(from);
-        expect(guest.last(SM.SYSMESSAGE).text()).toBe('法术到不了那里。');
+        expect(guest.last(SM.SYSMESSAGE).decodeText()).toBe('法术到不了那里。');
       }
       if (reply === '+GOOD!') {
         expect([guest.step(1, 0), guest.step(0, 1), guest.step(-1, 0), guest.step(0, -1)]).toContain('+GOOD!');
@@ -304,7 +304,7 @@ test('a teleport spell is refused if the player could not stand on the chosen ce
     }
   }
   expect(new Set(replies).size).toBe(2);
-  guest.world.order({ place: { x: 50, y: 44 } });
+  guest.world.carryOutOrders({ place: { x: 50, y: 44 } });
   expect(leap(50, 60)).toBe('+FAIL!');
 });
 
@@ -313,7 +313,7 @@ test('an area spell hits the chosen place, not the locked target elsewhere', () 
   const before = hpOf(guest, beast.id);
   guest.cast(33, { id: beast.id, x: beast.x, y: beast.y - 6 });
   expect(hpOf(guest, beast.id)).toBe(before);
-  guest.world.pass(1000);
+  guest.world.advanceClock(1000);
   guest.cast(33, beast);
   expect(hpOf(guest, beast.id)).toBeLessThan(before);
 });
@@ -321,7 +321,7 @@ test('an area spell hits the chosen place, not the locked target elsewhere', () 
 test('a teleport spell keeps the player on the same map and is shown to players nearby', () => {
   const { guest } = hunter('chief', { job: 1 });
   const other = new Visitor(guest.world, { name: '看客' });
-  guest.world.order({ place: { account: '看客', map: 'cave', x: guest.x, y: guest.y } });
+  guest.world.carryOutOrders({ place: { account: '看客', map: 'cave', x: guest.x, y: guest.y } });
   const maps = guest.all(SM.CHANGEMAP).length;
   const from = { tag: guest.x, series: guest.y };
   guest.cast(21, guest);
@@ -333,30 +333,30 @@ test('a teleport spell keeps the player on the same map and is shown to players 
 
 test('a Taoist who has used up all charms is told who sells new ones', () => {
   const { guest, beast } = hunter('chief', { job: 2, level: 20 });
-  guest.world.order({ peace: true });
+  guest.world.carryOutOrders({ peace: true });
   const CHARM = 13;
   const charm = guest.player.role.parts?.items.bag.find(({ name }) => name === '护身符');
   if (!charm) throw new Error('he has none');
   charm.dura = 100;
   const told = () => guest.all(SM.SYSMESSAGE).filter(({ body }) => /护身符.*药铺/.test(body)).length;
   expect([guest.cast(CHARM, beast), told()]).toEqual(['+GOOD!', 1]);
-  guest.world.pass(3000);
+  guest.world.advanceClock(3000);
   expect([guest.cast(CHARM, beast), told()]).toEqual(['+FAIL!', 2]);
 });
 
 test('green poison hurts a monster for a limited time', () => {
   const { guest, beast } = hunter('chief', { job: 2 });
-  guest.world.order({ peace: true });
+  guest.world.carryOutOrders({ peace: true });
   const start = hpOf(guest, beast.id);
-  guest.world.order({ give: { items: { 灰色药粉: 1 } } });
+  guest.world.carryOutOrders({ give: { items: { 灰色药粉: 1 } } });
   guest.cast(6, beast);
   expect(guest.last(SM.POISON_DECHEALTH).record).toBe(beast.id);
   expect(guest.last(SM.CHARSTATUSCHANGED)).toMatchObject({ record: beast.id, tag: 0x8000 });
-  guest.world.order({ place: { map: 'cave', x: 20, y: 15 } });
-  guest.world.pass(9000);
+  guest.world.carryOutOrders({ place: { map: 'cave', x: 20, y: 15 } });
+  guest.world.advanceClock(9000);
   const bled = hpOf(guest, beast.id);
   expect(bled).toBeLessThan(start);
-  guest.world.pass(30_000);
+  guest.world.advanceClock(30_000);
   const states = guest.all(SM.CHARSTATUSCHANGED).filter(({ record }) => record === beast.id);
   expect(states.at(-1)).toMatchObject({ tag: 0 });
 });
@@ -366,7 +366,7 @@ test('a monster with red poison in it loses more health to a blow', () => {
   const chief = fighterOf(guest, beast.id);
   const lost = () => {
     const { hp } = chief;
-    chief.suffer(100, undefined);
+    chief.takeDamage(100, undefined);
     return hp - chief.hp;
   };
   const before = lost();
@@ -382,14 +382,14 @@ test('a fire wall hurts a monster that stands in it, and goes out after a while'
   const fires = guest.all(SM.SHOWEVENT);
   expect(fires.map(({ series }) => series)).toEqual([5, 5, 5, 5, 5]);
   const hurt = guest.all(SM.STRUCK).length;
-  guest.world.pass(2100);
+  guest.world.advanceClock(2100);
   expect(
     guest
       .all(SM.STRUCK)
       .slice(hurt)
       .some(({ record }) => record === beast.id),
   ).toBe(true);
-  guest.world.pass(20_000);
+  guest.world.advanceClock(20_000);
   expect(guest.all(SM.HIDEEVENT)).toHaveLength(5);
 });
 
@@ -399,7 +399,7 @@ test('a summoned pet fights for its player, who gains experience from its kills'
   const pet = guest.findActor(`${guest.player.role.name}的宝宝`);
   // A second pet of the same kind is refused.
   expect(guest.cast(17, { id: 0, x: guest.x, y: guest.y })).toBe('+FAIL!');
-  guest.world.pass(60_000);
+  guest.world.advanceClock(60_000);
   expect(guest.all(SM.HIT).some(({ record }) => record === pet.id)).toBe(true);
   expect(guest.all(SM.WINEXP).length).toBeGreaterThan(0);
 });
@@ -407,11 +407,11 @@ test('a summoned pet fights for its player, who gains experience from its kills'
 test('a skill book teaches its skill only once, and only to the right job', () => {
   const guest = new Visitor(undefined, { level: 40 });
   for (const name of ['开天斩', '天火术', '开天斩']) {
-    guest.world.order({ give: { items: { [name]: 1 } } });
-    const book = new DataView(Uint8Array.from(guest.last(SM.ADDITEM).bytes()).buffer).getInt32(258, true);
+    guest.world.carryOutOrders({ give: { items: { [name]: 1 } } });
+    const book = new DataView(Uint8Array.from(guest.last(SM.ADDITEM).decode()).buffer).getInt32(258, true);
     guest.ask(CM.EAT, { record: book });
   }
-  expect(guest.all(SM.ADDMAGIC).map((news) => TClientMagic.read(news.bytes()).Def.sMagicName)).toEqual(['开天斩']);
+  expect(guest.all(SM.ADDMAGIC).map((news) => TClientMagic.read(news.decode()).Def.sMagicName)).toEqual(['开天斩']);
   expect(guest.all(SM.EAT_FAIL)).toHaveLength(2);
 });
 
@@ -419,7 +419,7 @@ test('a boar gives meat only when it is dead, and only once', () => {
   const { guest, beast } = hunter('boar', { level: 60 });
   const cut = () => guest.ask(CM.BUTCH, { record: beast.id, param: guest.x, tag: guest.y, series: DOWN });
   cut();
-  guest.world.order({ place: { x: beast.x, y: beast.y - 1 } });
+  guest.world.carryOutOrders({ place: { x: beast.x, y: beast.y - 1 } });
   for (let blow = 0; blow < 20; blow++) guest.ask(CM.HIT, { tag: DOWN });
   expect(guest.last(SM.DEATH).record).toBe(beast.id);
   for (let tries = 0; tries < 2; tries++) cut();
@@ -429,7 +429,7 @@ test('a boar gives meat only when it is dead, and only once', () => {
 test('a hero on guard leaves his post when his player goes to another map', () => {
   const { guest } = hunter();
   const { world } = guest;
-  world.order({ peace: true, place: { map: 'town', x: 50, y: 40 } });
+  world.carryOutOrders({ peace: true, place: { map: 'town', x: 50, y: 40 } });
   guest.ask(CM.HEROLOGON);
   const { record: hero } = guest.last(SM.HEROLOGON_OK);
   const distance = () => {
@@ -439,8 +439,8 @@ test('a hero on guard leaves his post when his player goes to another map', () =
     return Math.max(Math.abs((at?.param ?? 0) - guest.x), Math.abs((at?.tag ?? 0) - guest.y));
   };
   const leave = (place: object) => {
-    world.order({ place });
-    world.pass(8000);
+    world.carryOutOrders({ place });
+    world.advanceClock(8000);
     return distance();
   };
   guest.ask(CM.HEROPROTECT, { param: 47, tag: 40 });

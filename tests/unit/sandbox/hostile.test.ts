@@ -1,19 +1,19 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { Role } from '../../../sandbox/accounts';
 import { canStand, maps } from '../../../sandbox/data/maps';
-import { seeded } from '../../../sandbox/data/random';
-import { allItemsOf, hasRoom } from '../../../sandbox/items/belongings';
+import { seededRandom } from '../../../sandbox/data/random';
 import { countOf } from '../../../sandbox/items/counts';
-import { requests } from '../../../sandbox/requests';
-import { freshShared } from '../../../sandbox/shared';
+import { allItemsOf, hasBagSpace } from '../../../sandbox/items/inventory';
+import { requestTables } from '../../../sandbox/requests';
+import { freshSharedData } from '../../../sandbox/shared-data';
 import { createWorld } from '../../../sandbox/world/index';
 import { CM } from '../../../src/defs/ids';
-import { longInParamTag } from '../../../src/net/words';
+import { toParamAndTag } from '../../../src/net/words';
 import { Owner } from './owner';
 
 afterEach(() => vi.restoreAllMocks());
 
-const names = requests.flatMap((table) => Object.keys(table)) as (keyof typeof CM)[];
+const names = requestTables.flatMap((table) => Object.keys(table)) as (keyof typeof CM)[];
 const numbers = ['', '-1', '0', '0.5', 'NaN', '1e999', '99', '4294967297', '9'.repeat(40)];
 const texts = [
   ...numbers.flatMap((one) => [one, `${one}/${one}/${one}/${one}`, `${one}|${one}`, `战神/${one}`]),
@@ -42,28 +42,28 @@ function faultsOf({ parts }: Role): string[] {
     ...(['gold', 'ingots', 'diamonds', 'ore', 'extraBag', 'extraWarehouse'] as const)
       .filter((purse) => !isAmount(items[purse]))
       .map((purse) => `${purse}: ${items[purse]}`),
-    ...(hasRoom(items, 0) ? [] : [`carries ${items.bag.length} things`]),
+    ...(hasBagSpace(items, 0) ? [] : [`carries ${items.bag.length} things`]),
     ...all.filter((it) => !isAmount(it.dura) || countOf(it) < 1).map(({ name, dura }) => `${name}: ${dura}`),
   ];
 }
 
 test('random hostile requests neither stop the sandbox nor damage its saved data', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const shared = freshShared();
+  const shared = freshSharedData();
   const world = createWorld({ seed: 'hostile', shared });
   const players = [new Owner(world, { name: '战神' }), new Owner(world, { name: '乙' })];
   const people = [...players, ...['铁匠', '药', '仓库', '镇长'].map((name) => players[0]?.findActor(name))];
-  const random = seeded('hostile');
+  const random = seededRandom('hostile');
   const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];
   const field = () => pick([0, 0, 1, 2, 3, 50, 65_535]) ?? 0;
   for (let round = 0; round < 20; round++) {
-    world.order({ hurt: { power: -10_000 }, give: { gold: 1000 } });
+    world.carryOutOrders({ hurt: { power: -10_000 }, give: { gold: 1000 } });
     for (const { player } of players) {
-      const hasPlace = player.role.parts && hasRoom(player.role.parts.items, 2);
-      if (hasPlace) world.order({ give: { account: player.account.name, items: { 狼牙: 3, 铁剑: 1 } } });
+      const hasPlace = player.role.parts && hasBagSpace(player.role.parts.items, 2);
+      if (hasPlace) world.carryOutOrders({ give: { account: player.account.name, items: { 狼牙: 3, 铁剑: 1 } } });
     }
-    world.order({ place: { account: '战神', map: 'town', x: 50, y: 44, dir: 0 } });
-    world.order({ place: { account: '乙', map: 'town', x: 50, y: 43, dir: 4 } });
+    world.carryOutOrders({ place: { account: '战神', map: 'town', x: 50, y: 44, dir: 0 } });
+    world.carryOutOrders({ place: { account: '乙', map: 'town', x: 50, y: 43, dir: 4 } });
     players[0]?.ask(CM.SAY, { text: '@传送 50.5 44' });
     for (const name of names) {
       for (const one of players) {
@@ -80,16 +80,16 @@ test('random hostile requests neither stop the sandbox nor damage its saved data
           param: field(),
           tag: field(),
           series: field(),
-          ...(random() < 0.3 && longInParamTag(thing())),
+          ...(random() < 0.3 && toParamAndTag(thing())),
           ...(random() < 0.3 ? pick(bodies) : { text: pick(texts) ?? '' }),
         });
       }
-      world.remember();
+      world.savePositions();
       const roles = players.map(({ player }) => player.role);
       const things = roles.flatMap(({ parts }) => (parts ? allItemsOf(parts.items).map(({ id }) => id) : []));
       expect([name, ...roles.flatMap(faultsOf), things.length]).toEqual([name, new Set(things).size]);
     }
-    world.pass(3000);
+    world.advanceClock(3000);
   }
   const kept = [...players.map(({ player }) => player.role), shared];
   // NaN and infinite numbers would become null when they are saved.

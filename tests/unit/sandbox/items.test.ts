@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { cave } from '../../../sandbox/data/maps';
-import { BAG } from '../../../sandbox/items/belongings';
+import { BASE_BAG_SLOTS } from '../../../sandbox/items/inventory';
 import { itemKinds } from '../../../sandbox/items/item-kinds';
 import { townspeople } from '../../../sandbox/npc/townspeople.data';
 import { createWorld } from '../../../sandbox/world/index';
@@ -12,7 +12,7 @@ import { THumFeature } from '../../../src/defs/records/actor';
 import { TClientItem, TStdItem } from '../../../src/defs/records/item';
 import { titleInfos } from '../../../src/items/descriptions/title';
 import { getItemType } from '../../../src/items/rules/slots';
-import { longInParamTag } from '../../../src/net/words';
+import { toParamAndTag } from '../../../src/net/words';
 import { Owner } from './owner';
 
 /** Requests about an item: the item to try them on, their fields, and the answers for success and for refusal. */
@@ -55,25 +55,25 @@ test('part of a stack can be used, dropped, split off or merged into another sta
   const dura = (id = stack) => owner.bag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
   owner.ask(CM.EAT, { record: stack });
   // The client has removed the whole stack, so the server must send the rest again.
-  expect(TClientItem.read(owner.last(SM.ADDITEM).bytes())).toMatchObject({ MakeIndex: stack, Dura: 8 });
+  expect(TClientItem.read(owner.last(SM.ADDITEM).decode())).toMatchObject({ MakeIndex: stack, Dura: 8 });
   owner.ask(CM.DROPITEM, { record: stack, param: 9 });
   expect(owner.all(SM.DROPITEM_FAIL)).toHaveLength(1);
   owner.ask(CM.DROPITEM, { record: stack, param: 3 });
   owner.ask(CM.PACKAGEITEM, { record: stack, param: 4 });
-  const part = TClientItem.read(owner.last(SM.PACKAGEITEM_OK).bytes());
+  const part = TClientItem.read(owner.last(SM.PACKAGEITEM_OK).decode());
   expect([dura(), part.Dura]).toEqual([1, 4]);
-  owner.ask(CM.OVERLAPDRUG, { record: part.MakeIndex, ...longInParamTag(stack) });
+  owner.ask(CM.OVERLAPDRUG, { record: part.MakeIndex, ...toParamAndTag(stack) });
   expect([dura(), dura(part.MakeIndex)]).toEqual([5, undefined]);
   const full = owner.addItem('小红药', 18).MakeIndex;
-  owner.ask(CM.OVERLAPDRUG, { record: stack, ...longInParamTag(full) });
+  owner.ask(CM.OVERLAPDRUG, { record: stack, ...toParamAndTag(full) });
   expect([dura(full), dura()]).toEqual([20, 3]);
 });
 
 test('the player receives the new weight of the bag when an item is added or dropped', () => {
   const owner = new Owner();
   const weight = () => {
-    owner.world.pass(100);
-    return TAbility.read(owner.last(SM.ABILITY).inflated()).Weight;
+    owner.world.advanceClock(100);
+    return TAbility.read(owner.last(SM.ABILITY).decompress()).Weight;
   };
   const before = weight();
   const { MakeIndex: record, s } = owner.addItem('铁剑');
@@ -91,18 +91,18 @@ test('an item on the ground goes to the first player who picks it up on its cell
   owner.ask(CM.PICKUP, { param: param + 1, tag });
   expect(owner.has(record)).toBe(false);
   // The rival stands on the same cell of another map.
-  owner.world.order({ place: { account: '过客', map: cave.file, x: param, y: tag } });
+  owner.world.carryOutOrders({ place: { account: '过客', map: cave.file, x: param, y: tag } });
   rival.ask(CM.PICKUP, { param, tag });
-  owner.world.order({ place: { map: 'town', x: param, y: tag } });
+  owner.world.carryOutOrders({ place: { map: 'town', x: param, y: tag } });
   for (const one of [owner, rival]) one.ask(CM.PICKUP, { param, tag });
   expect([owner.has(record), rival.has(record)]).toEqual([true, false]);
-  expect(rival.last(SM.ITEMHIDE).text()).toBe(String(owner.id));
+  expect(rival.last(SM.ITEMHIDE).decodeText()).toBe(String(owner.id));
 });
 
 test('dropped items do not land on a door, where nobody could pick them up', () => {
   const owner = new Owner();
   const [door] = cave.doors;
-  owner.world.order({ place: { map: cave.file, x: 26, y: 26 } });
+  owner.world.carryOutOrders({ place: { map: cave.file, x: 26, y: 26 } });
   for (let i = 0; i < 5; i++) owner.ask(CM.DROPITEM, { record: owner.addItem('铁剑').MakeIndex, param: 1 });
   const places = owner.all(SM.ITEMSHOW).map(({ param: x, tag: y }) => ({ x, y }));
   expect(places).toHaveLength(5);
@@ -115,18 +115,18 @@ test('an item that is dropped again stays on the ground for the full time', () =
   const drop = () => owner.ask(CM.DROPITEM, { record, param: 1 });
   const pickUp = () => {
     const { param, tag } = owner.last(SM.ITEMSHOW);
-    owner.world.order({ place: { x: param, y: tag } });
+    owner.world.carryOutOrders({ place: { x: param, y: tag } });
     owner.ask(CM.PICKUP, { param, tag });
     return owner.has(record);
   };
   drop();
-  owner.world.pass(40_000);
+  owner.world.advanceClock(40_000);
   expect(pickUp()).toBe(true);
   drop();
-  owner.world.pass(40_000);
+  owner.world.advanceClock(40_000);
   expect(pickUp()).toBe(true);
   drop();
-  owner.world.pass(60_100);
+  owner.world.advanceClock(60_100);
   expect(pickUp()).toBe(false);
 });
 
@@ -137,7 +137,7 @@ test('every item that can be worn fits some character, in the slot that the clie
   );
   // The bags are large, since items that a player can't wear stay there.
   for (const { player } of people) Object.assign(player.role.parts?.items ?? {}, { extraBag: 200 });
-  const worn = [...itemKinds.values()].flatMap(({ Name, icon: _icon, fresh: _fresh, ...kind }) => {
+  const worn = [...itemKinds.values()].flatMap(({ Name, icon: _icon, initialFields: _fresh, ...kind }) => {
     const slot = getItemType(TStdItem.read(TStdItem.write(kind)));
     return slot < 0 || Name === '残破斗笠' ? [] : [[Name, slot] as const];
   });
@@ -208,15 +208,15 @@ test('a merchant buys and sells only items of its own trade, for gold', () => {
   say('@buy 布衣');
   expect(owner.all(SM.GOLDCHANGED)).toHaveLength(1);
   const { MakeIndex } = owner.bag().findLast(({ s }) => s.Name === '木剑') ?? { MakeIndex: 0 };
-  const item = { record: smith, ...longInParamTag(MakeIndex) };
+  const item = { record: smith, ...toParamAndTag(MakeIndex) };
   owner.ask(CM.MERCHANTQUERYSELLPRICE, item);
   expect(owner.last(SM.ITEMPRICE).record).toBe(25);
-  owner.ask(CM.MERCHANTQUERYSELLPRICE, { ...item, ...longInParamTag(owner.addItem('小红药').MakeIndex) });
+  owner.ask(CM.MERCHANTQUERYSELLPRICE, { ...item, ...toParamAndTag(owner.addItem('小红药').MakeIndex) });
   expect(owner.last(SM.ITEMPRICE).record).toBe(-1);
   owner.ask(CM.USERSELLITEM, item);
   expect([gold(), owner.has(MakeIndex)]).toEqual([975, false]);
-  owner.world.order({ place: { map: 'cave' } });
-  owner.ask(CM.USERSELLITEM, { ...item, ...longInParamTag(owner.addItem('铁剑').MakeIndex) });
+  owner.world.carryOutOrders({ place: { map: 'cave' } });
+  owner.ask(CM.USERSELLITEM, { ...item, ...toParamAndTag(owner.addItem('铁剑').MakeIndex) });
   expect(owner.all(SM.USERSELLITEM_FAIL)).toHaveLength(1);
 });
 
@@ -310,11 +310,11 @@ test('a full bag accepts no more items until the player buys more slots', () => 
   const worn = owner.player.role.parts?.items.worn[U_Type.DRESS]?.id ?? 0;
   owner.ask(CM.TAKEOFFITEM, { record: worn, param: U_Type.DRESS });
   expect([owner.last(SM.TAKEOFF_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([worn, '你的包裹满了。']);
-  owner.world.order({ mail: { title: '礼物', items: { 铁剑: 1, 木剑: 1 } } });
+  owner.world.carryOutOrders({ mail: { title: '礼物', items: { 铁剑: 1, 木剑: 1 } } });
   owner.ask(CM.GETALLMAIL);
   expect(owner.all(SM.MAIL_FAIL)).toHaveLength(1);
-  expect(owner.bag()).toHaveLength(BAG);
-  owner.world.order({ give: { gold: 9000 } });
+  expect(owner.bag()).toHaveLength(BASE_BAG_SLOTS);
+  owner.world.carryOutOrders({ give: { gold: 9000 } });
   owner.ask(CM.EXTENDLOCKEDBAGSLOT);
   expect(() => owner.addItem('铁剑')).not.toThrow();
 });
@@ -339,7 +339,7 @@ test('a player whose request is refused gets exactly one reason', () => {
   const { items } = owner.player.role.parts ?? {};
   Object.assign(items?.bag.find(({ id }) => id === sword) ?? {}, { dura: 1 });
   Object.assign(items ?? {}, { gold: 0 });
-  const mend = () => owner.ask(CM.USERREPAIRITEM, { record: smith, ...longInParamTag(sword ?? 0) });
+  const mend = () => owner.ask(CM.USERREPAIRITEM, { record: smith, ...toParamAndTag(sword ?? 0) });
   const widen = () => owner.ask(CM.EXTENDLOCKEDBAGSLOT);
   for (const act of [buy, mend, widen]) expect(noticesOf(act)).toEqual(['你的金币不够。']);
   owner.fillBag();

@@ -3,9 +3,9 @@ import { syncBuiltinESMExports } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Answers, refuse, silence } from '../../../sandbox/answers';
+import { noReply, RequestDispatcher, refuse } from '../../../sandbox/answers';
 import { Faults } from '../../../sandbox/faults';
-import { requests } from '../../../sandbox/requests';
+import { requestTables } from '../../../sandbox/requests';
 import { Sandbox } from '../../../sandbox/sandbox';
 import { CM, SM } from '../../../src/defs/ids';
 import { Message, type Packet, packet } from '../../../src/net/message';
@@ -33,8 +33,8 @@ test('accounts, characters and their items are kept after a restart of the sandb
   const [role] = account.roles;
   const owner = new Owner(first.world, role);
   const kept = owner.addItem('赤炎刀').MakeIndex;
-  owner.world.order({ place: { map: 'cave', x: 26, y: 22 } });
-  owner.world.order({ give: { gold: 20_000, items: { 聚义旗: 1 } } });
+  owner.world.carryOutOrders({ place: { map: 'cave', x: 26, y: 22 } });
+  owner.world.carryOutOrders({ give: { gold: 20_000, items: { 聚义旗: 1 } } });
   owner.ask(CM.GUILNEWCREATE, { param: 40, text: '青云阁\u0001公告' });
   first.save();
   const file = readFileSync(join(folder, 'all.json'), 'utf8');
@@ -44,8 +44,8 @@ test('accounts, characters and their items are kept after a restart of the sandb
   writeFileSync(join(folder, 'all.json'), file.replace('掌门人', '会长'));
   const second = open();
   const found = second.accounts.find('neu');
-  expect(found && second.accounts.isPassword(found, 'geheim1')).toBe(true);
-  expect(found && second.accounts.isPassword(found, 'geheim2')).toBe(false);
+  expect(found && second.accounts.isPasswordCorrect(found, 'geheim1')).toBe(true);
+  expect(found && second.accounts.isPasswordCorrect(found, 'geheim2')).toBe(false);
   const back = new Owner(second.world, found?.roles[0]);
   expect(back.last(SM.NEWMAP)).toMatchObject({ param: 26, tag: 22 });
   expect(back.bag()).toEqual(owner.bag());
@@ -68,7 +68,7 @@ test('saved items of a kind that no longer exists are removed at the next start 
   const back = new Owner(second.world, second.accounts.find('test')?.roles[0]);
   expect(back.last(SM.HEROBAGITEMS).body.map(({ s }) => s.Name)).toEqual(['战斧']);
   expect(JSON.stringify(back.player.role.parts)).not.toContain('旧物');
-  back.world.pass(1000);
+  back.world.advanceClock(1000);
 });
 
 test('a damaged save file is renamed and does not stop the sandbox from starting', () => {
@@ -120,23 +120,23 @@ test('a full disk does not damage the existing save file', () => {
 const ask = (ident: number) => ({ message: new Message(ident, 0, 0, 0, 0) });
 
 test('the sandbox does not start if one request has two answers defined', () => {
-  const row = { grant: () => {}, refusal: silence };
-  expect(() => new Answers([{ EAT: row }, { EAT: row }], new Faults(), () => {})).toThrow('EAT');
-  expect(() => new Answers(requests, new Faults(), () => {})).not.toThrow();
+  const row = { handle: () => {}, refusal: noReply };
+  expect(() => new RequestDispatcher([{ EAT: row }, { EAT: row }], new Faults(), () => {})).toThrow('EAT');
+  expect(() => new RequestDispatcher(requestTables, new Faults(), () => {})).not.toThrow();
 });
 
 test('the sandbox can be ordered to refuse or delay certain requests', () => {
   vi.useFakeTimers();
   const faults = new Faults();
   const sent: number[] = [];
-  const answers = new Answers(
+  const answers = new RequestDispatcher(
     [
       {
         EAT: {
-          grant: ({ message }) => void (message.record < 0 ? refuse(9) : sent.push(1)),
+          handle: ({ message }) => void (message.record < 0 ? refuse(9) : sent.push(1)),
           refusal: (_ask, reason = 0) => packet(SM.EAT_FAIL, { record: reason }),
         },
-        SAY: { grant: () => void sent.push(2), refusal: silence },
+        SAY: { handle: () => void sent.push(2), refusal: noReply },
       },
     ],
     faults,
@@ -144,19 +144,19 @@ test('the sandbox can be ordered to refuse or delay certain requests', () => {
   );
   const eat = (times: number) => {
     sent.length = 0;
-    for (let i = 0; i < times; i++) answers.answer(ask(CM.EAT));
+    for (let i = 0; i < times; i++) answers.dispatch(ask(CM.EAT));
     return sent;
   };
-  faults.refuse([CM.EAT], { times: 2, reason: 7 });
+  faults.refuseRequests([CM.EAT], { times: 2, reason: 7 });
   expect(eat(3)).toEqual([-7, -7, 1]);
-  faults.refuse([], { every: 2, reason: 5 });
-  faults.refuse([CM.EAT], { every: 3, reason: 3 });
+  faults.refuseRequests([], { every: 2, reason: 5 });
+  faults.refuseRequests([CM.EAT], { every: 3, reason: 3 });
   expect(eat(3)).toEqual([1, 1, -3]);
-  answers.answer(ask(CM.SAY));
-  answers.answer(ask(CM.SAY));
+  answers.dispatch(ask(CM.SAY));
+  answers.dispatch(ask(CM.SAY));
   expect(sent.slice(3)).toEqual([2]);
-  faults.refuse([CM.EAT], { every: 0, times: 0 });
-  faults.wait([CM.EAT], 500);
+  faults.refuseRequests([CM.EAT], { every: 0, times: 0 });
+  faults.delayAnswers([CM.EAT], 500);
   expect(eat(1)).toEqual([]);
   vi.advanceTimersByTime(500);
   expect(sent).toEqual([1]);

@@ -2,13 +2,13 @@ import { createCanvas } from '@napi-rs/canvas';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { allJobs, imageSets } from '../../../sandbox/art/jobs';
 import { frameTable } from '../../../sandbox/art/world/frame-table';
-import { designed, monsters, npcs } from '../../../sandbox/data/cast';
+import { monsters, npcs, ownMonster } from '../../../sandbox/data/cast';
 import { packs } from '../../../sandbox/data/packs';
-import { TITLE_PICTURES } from '../../../sandbox/data/titles';
-import { ownMonsters } from '../../../sandbox/files/own-monsters';
+import { PICTURES_PER_TITLE } from '../../../sandbox/data/titles';
+import { ownMonsterFile } from '../../../sandbox/files/own-monsters';
 import { isTitle } from '../../../sandbox/items/item-kind';
 import { itemKinds } from '../../../sandbox/items/item-kinds';
-import { buffKinds } from '../../../sandbox/scene/buffs';
+import { sandboxBuffs } from '../../../sandbox/scene/buffs';
 import { createWorld } from '../../../sandbox/world/index';
 import { creatureLook } from '../../../sandbox/world/looks';
 import { Config } from '../../../src/defs/config';
@@ -17,7 +17,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
 import { TClientSmartMonster } from '../../../src/defs/records/smart-monster';
 import { getItemType } from '../../../src/items/rules/slots';
-import { dressMonster, dressPlayer } from '../../../src/world/actors/dress';
+import { buildMonsterFrames, buildPlayerFrames } from '../../../src/world/actors/actor-frames';
 import type { LayerFrames } from '../../../src/world/looks/frames';
 import { Owner } from './owner';
 
@@ -30,7 +30,7 @@ vi.mock('../../../sandbox/art/sculpt/trace', async (original) => ({
 beforeEach(() => {
   Config.obj_config = frameTable();
   Config.g_pak_list = packs;
-  Config.g_diymonsterlist = [TClientSmartMonster.read(ownMonsters)];
+  Config.g_diymonsterlist = [TClientSmartMonster.read(ownMonsterFile)];
 });
 
 const seen = new Map<string, boolean>();
@@ -69,7 +69,7 @@ test('all visible equipment has pictures, for players on foot and on a horse', (
       const feature = THumFeature.read(bytes);
       for (const state of STATES)
         for (const dir of [0, 7]) {
-          const { hasBodyEffect: _effect, ...layers } = dressPlayer(feature, state, dir, true);
+          const { hasBodyEffect: _effect, ...layers } = buildPlayerFrames(feature, state, dir, true);
           if (!layers.body || !layers.hair) lacking.add(`job ${job}, sex ${sex}: no body`);
           for (const name of undrawn(Object.values(layers))) lacking.add(name);
         }
@@ -93,14 +93,18 @@ test('all visible equipment has pictures, for players on foot and on a horse', (
 });
 
 test('every monster and NPC of the sandbox has pictures', () => {
-  const creatures = [...Object.values(monsters), designed, ...Object.values(npcs)];
+  const creatures = [...Object.values(monsters), ownMonster, ...Object.values(npcs)];
   const asked = creatures.flatMap((creature) => {
     const look = TMonFeature.read(creatureLook(creature));
     const type = creature.race === 50 ? OBJECT_Type.NPC : OBJECT_Type.MONSTER;
     return [1, 2, 3, 4, 5, 6, 7, 8].flatMap((state) =>
       [0, 7].map(
         (dir) =>
-          dressMonster(look, { type, state, dir, series: 0, row: 0 }) ?? { file: creature.name, ftime: 0, frames: [] },
+          buildMonsterFrames(look, { type, state, dir, series: 0, actionRow: 0 }) ?? {
+            file: creature.name,
+            ftime: 0,
+            frames: [],
+          },
       ),
     );
   });
@@ -113,7 +117,10 @@ test('every item, title and buff of the sandbox has pictures', () => {
     owner.emptyBags();
     const { Looks } = owner.addItem(kind.Name).s;
     const pictures = isTitle(kind)
-      ? [['items', Looks] as const, ...Array.from({ length: TITLE_PICTURES }, (_, i) => ['title', Looks + i] as const)]
+      ? [
+          ['items', Looks] as const,
+          ...Array.from({ length: PICTURES_PER_TITLE }, (_, i) => ['title', Looks + i] as const),
+        ]
       : ([
           ['items', Looks],
           ['stateitem', Looks],
@@ -122,7 +129,7 @@ test('every item, title and buff of the sandbox has pictures', () => {
   });
   expect(lacking).toEqual([]);
   const files = new Set(allJobs().flatMap(({ paths }) => paths));
-  const signs = buffKinds.map(
+  const signs = sandboxBuffs.map(
     ({ FileIndex, StartIndex }) => `data/${packs[FileIndex]}/${`${StartIndex}`.padStart(6, '0')}.png`,
   );
   expect(signs.filter((path) => !files.has(path))).toEqual([]);

@@ -5,7 +5,7 @@ import { bind } from '../../../src/engine/bind';
 import { Button } from '../../../src/engine/controls/button';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { images } from '../../../src/engine/pictures/images';
-import { type Variant, variants } from '../../../src/engine/tree/layout';
+import { activeVariants, type Variant } from '../../../src/engine/tree/layout';
 import { features } from '../../../src/features';
 import { checkRes } from '../../../src/res/loading/resource-path';
 import { prefabsOf } from '../../../src/ui/windows';
@@ -15,7 +15,7 @@ const isMissing = (path: string) => !made.has(checkRes(path));
 
 afterAll(() => {
   vi.restoreAllMocks();
-  variants.clear();
+  activeVariants.clear();
 });
 
 test.each<[string, Variant[]]>([
@@ -24,8 +24,8 @@ test.each<[string, Variant[]]>([
   ['with the alternate set', ['alternate']],
   ['with the alternate set on a desktop', ['alternate', 'desktop']],
 ])('the artwork contains every picture of every window %s', (_where, kinds) => {
-  variants.clear();
-  for (const kind of kinds) variants.add(kind);
+  activeVariants.clear();
+  for (const kind of kinds) activeVariants.add(kind);
   const asked = new Set<string>();
   bind(images, { load: (path) => asked.add(path) });
   vi.spyOn(Button.prototype, 'setPictures').mockImplementation((spec) => {
@@ -34,7 +34,7 @@ test.each<[string, Variant[]]>([
   vi.spyOn(VirtualList.prototype, 'setTemplateItem').mockImplementation((make) => void make());
 
   for (const { prefabs = [], windows = [] } of features)
-    for (const prefab of [...prefabs, ...windows.flatMap(prefabsOf)]) prefab.make();
+    for (const prefab of [...prefabs, ...windows.flatMap(prefabsOf)]) prefab.instantiate();
 
   expect(asked.size).toBeGreaterThan(100);
   expect([...asked].filter(isMissing)).toEqual([]);

@@ -1,4 +1,4 @@
-import { BAG } from '../../../sandbox/items/belongings';
+import { BASE_BAG_SLOTS } from '../../../sandbox/items/inventory';
 import { CM, SM } from '../../../src/defs/ids';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { Visitor } from './visitor';
@@ -12,7 +12,7 @@ export class Owner extends Visitor {
 
   /** Puts a new item into the bag and returns it. */
   addItem(name: string, count = 1): TClientItem {
-    this.world.order({ give: { account: this.player.account.name, items: { [name]: count } } });
+    this.world.carryOutOrders({ give: { account: this.player.account.name, items: { [name]: count } } });
     return this.last(SM.ADDITEM).body;
   }
 
@@ -24,7 +24,7 @@ export class Owner extends Visitor {
 
   /** Fills every free slot of the bag. */
   fillBag() {
-    for (let room = BAG - this.bag().length; room > 0; room--) this.addItem('铁剑');
+    for (let room = BASE_BAG_SLOTS - this.bag().length; room > 0; room--) this.addItem('铁剑');
   }
 
   has(id: number): boolean {
@@ -34,7 +34,7 @@ export class Owner extends Visitor {
   /** Moves the player beside the NPC of this name. Returns the NPC's id. */
   visit(name: string): number {
     const { id, x, y } = this.findActor(name);
-    this.world.order({ place: { map: 'town', x, y: y + 2 } });
+    this.world.carryOutOrders({ place: { map: 'town', x, y: y + 2 } });
     return id;
   }
 }

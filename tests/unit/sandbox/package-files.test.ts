@@ -18,7 +18,7 @@ afterEach(() => rmSync(folder, { recursive: true }));
 test('a file that the browser has is not sent again until it changes', async () => {
   const file = join(folder, 'a.txt');
   writeFileSync(file, 'one');
-  const sandbox = await startSandbox({ port: 'any', resources: folder, still: true });
+  const sandbox = await startSandbox({ port: 'any', resources: folder, isClockStopped: true });
   try {
     const ask = (tag = '') => fetch(`${sandbox.url}a.txt`, { headers: { 'If-None-Match': tag } });
     const first = await ask();

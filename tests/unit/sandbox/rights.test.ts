@@ -1,20 +1,20 @@
 import { expect, test } from 'vitest';
-import { Answers } from '../../../sandbox/answers';
+import { RequestDispatcher } from '../../../sandbox/answers';
 import { town } from '../../../sandbox/data/maps';
 import { Faults } from '../../../sandbox/faults';
-import { equip } from '../../../sandbox/items/equipping';
-import { give, makeItem } from '../../../sandbox/items/handing';
+import { giveItem, makeItem } from '../../../sandbox/items/bag';
+import { giveStartingItems } from '../../../sandbox/items/starting-items';
 import { Pet } from '../../../sandbox/play/pets';
-import { requests } from '../../../sandbox/requests';
-import type { Ask } from '../../../sandbox/world/ask';
+import { requestTables } from '../../../sandbox/requests';
 import { Character } from '../../../sandbox/world/character';
-import { towards } from '../../../sandbox/world/directions';
+import { directionTo } from '../../../sandbox/world/directions';
 import type { Fighter } from '../../../sandbox/world/fighter';
 import { Guard } from '../../../sandbox/world/guards';
 import { Realm } from '../../../sandbox/world/realm';
+import type { WorldRequest } from '../../../sandbox/world/request';
 import { CM } from '../../../src/defs/ids';
 import { Message, packet } from '../../../src/net/message';
-import { _MAKELONG, longInParamTag } from '../../../src/net/words';
+import { _MAKELONG, toParamAndTag } from '../../../src/net/words';
 
 /** Rows of the town in which the caster and the other stand; the safe area ends at 47. */
 const places = {
@@ -64,7 +64,7 @@ const FIRE = 22;
 /** A world with nobody else in it, where the caster and the other stand beside each other. */
 function meeting(job: number, other: Other, place: Place) {
   const realm = new Realm('rights', 1);
-  const answers = new Answers<Ask>(requests, new Faults(), () => {});
+  const answers = new RequestDispatcher<WorldRequest>(requestTables, new Faults(), () => {});
   const [row, otherRow] = places[place];
   const put = <One extends Fighter>(one: One, y: number, x = 50): One => {
     realm.add(Object.assign(one, { map: town, x, y }));
@@ -72,14 +72,14 @@ function meeting(job: number, other: Other, place: Place) {
   };
   const enter = (name: string, role: { job: number; level: number }, y: number, x?: number) => {
     const one = new Character(realm, { name, sex: 0, ...role }, () => {});
-    equip(realm, one.items, one.role);
-    realm.watchers.add(one);
-    one.petsRest = true;
+    giveStartingItems(realm, one.items, one.role);
+    realm.onlinePlayers.add(one);
+    one.arePetsResting = true;
     return put(one, y, x);
   };
   const ask = (character: Character, ident: number, fields: Parameters<typeof packet>[1]) => {
     const { record, param, tag, series, body } = packet(ident, fields);
-    answers.answer({ realm, character, message: new Message(ident, record, param, tag, series, body) });
+    answers.dispatch({ realm, character, message: new Message(ident, record, param, tag, series, body) });
   };
   const caster = enter('甲', { job, level: 60 }, row);
   const petOf = (owner: Character) => put(new Pet(realm, 'wolf', owner), otherRow);
@@ -94,7 +94,7 @@ function meeting(job: number, other: Other, place: Place) {
     },
     'a guild member, whom the mode spares': () => {
       const member = player();
-      give(caster, makeItem(realm, '聚义旗'));
+      giveItem(caster, makeItem(realm, '聚义旗'));
       caster.items.gold += 20_000;
       ask(caster, CM.GUILNEWCREATE, { record: 1, param: 1, text: '青云阁\u0001' });
       ask(member, CM.NEWGUILD, { series: 1, text: '青云阁' });
@@ -106,7 +106,7 @@ function meeting(job: number, other: Other, place: Place) {
     'a guard': () => put(new Guard(realm, { map: town, x: 50, y: otherRow }), otherRow),
   };
   const target = find[other]();
-  caster.parts.scene.attackMode = others[other];
+  caster.savedData.scene.attackMode = others[other];
   return { realm, caster, target, ask };
 }
 
@@ -133,8 +133,8 @@ test.each<[kind: string, job: number, magic: number, rules: Rules]>([
         return JSON.stringify([hp, [...conditions.keys()], target !== caster && [x, y]]);
       };
       const before = look();
-      const { param, tag: series } = longInParamTag(target.id);
-      const goal = magic === CHARGE ? _MAKELONG(towards(caster, target), 0) : _MAKELONG(target.x, target.y);
+      const { param, tag: series } = toParamAndTag(target.id);
+      const goal = magic === CHARGE ? _MAKELONG(directionTo(caster, target), 0) : _MAKELONG(target.x, target.y);
       ask(caster, CM.SPELL, { record: goal, tag: magic, param, series });
       // A fire on the ground hurts only at intervals.
       for (let ticks = 0; ticks < 22 && magic === FIRE; ticks++) realm.tick(100);
@@ -151,8 +151,10 @@ test.each([
 ])('a pet outside the safe area %s', (_place, row, fights) => {
   const { realm, caster, target } = meeting(WIZARD, 'an enemy', 'both outside');
   const pet = new Pet(realm, 'wolf', caster);
-  realm.add(Object.assign(pet, { x: target.x, y: target.y + 1, prey: target }));
-  Object.assign(caster, { y: row, petsRest: false });
+  realm.add(Object.assign(pet, { x: target.x, y: target.y + 1 }));
+  pet.target = target;
+  caster.y = row;
+  caster.arePetsResting = false;
   for (let ticks = 0; ticks < 25; ticks++) realm.tick(100);
   expect(target.hp < target.maxHp).toBe(fights);
 });

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import { type MonsterKind, monsters } from '../../../sandbox/data/cast';
-import { BAG } from '../../../sandbox/items/belongings';
+import { BASE_BAG_SLOTS } from '../../../sandbox/items/inventory';
 import { itemKinds } from '../../../sandbox/items/item-kinds';
-import { story } from '../../../sandbox/npc/story.data';
+import { storyTasks } from '../../../sandbox/npc/story.data';
 import { townspeople } from '../../../sandbox/npc/townspeople.data';
-import { wares } from '../../../sandbox/trade/merchants.data';
-import { shelves } from '../../../sandbox/trade/shop.data';
-import { natures } from '../../../sandbox/world/monsters.data';
+import { merchantWares } from '../../../sandbox/trade/merchants.data';
+import { goodsByTab } from '../../../sandbox/trade/shop.data';
+import { monsterStats } from '../../../sandbox/world/monsters.data';
 import { CM, SM } from '../../../src/defs/ids';
 import { Owner } from './owner';
 
@@ -30,7 +30,7 @@ class Newcomer extends Owner {
   kill(kind: MonsterKind, count: number) {
     for (let fallen = 0; fallen < count; fallen++) {
       // Far from the guards, who would kill some of the monsters.
-      this.world.order({ place: { map: 'cave', x: 20, y: 15 }, hunt: { kind } });
+      this.world.carryOutOrders({ place: { map: 'cave', x: 20, y: 15 }, hunt: { kind } });
       this.slay(this.findActor(monsters[kind].name).id);
     }
   }
@@ -38,8 +38,8 @@ class Newcomer extends Owner {
 
 test('a new player who follows all tasks reaches level 10 and gets every reward', () => {
   const newcomer = new Newcomer(undefined, { level: 1, job: 0 });
-  newcomer.world.order({ peace: true });
-  for (const [index, { giver, ender, goal, gives }] of story.entries()) {
+  newcomer.world.carryOutOrders({ peace: true });
+  for (const [index, { giver, ender, goal, rewardItems: gives }] of storyTasks.entries()) {
     expect(newcomer.row).toMatchObject({ task: index, state: SHOWN });
     const choose = newcomer.talkTo(giver);
     expect(newcomer.last(SM.MERCHANTSAY).body).toContain('@task');
@@ -85,34 +85,34 @@ test('a tap on a task leads the player to its NPC, or to the door if the NPC is 
   const guide = townspeople.find(({ kind }) => kind === 'guide');
   newcomer.ask(CM.NEWTASKOPERATE, { record: 1 });
   expect(newcomer.last(SM.AUTOGOTOXY)).toMatchObject({ param: guide?.x, tag: guide?.y });
-  newcomer.world.order({ place: { map: 'cave' } });
+  newcomer.world.carryOutOrders({ place: { map: 'cave' } });
   newcomer.ask(CM.NEWTASKOPERATE, { record: 1 });
   expect(newcomer.last(SM.AUTOGOTOXY)).toMatchObject({ param: 26, tag: 27 });
 });
 
 test('a task item found with a full bag lies on the ground and can be picked up later', () => {
   const newcomer = new Newcomer(undefined, { level: 60, job: 0 });
-  newcomer.world.order({ peace: true });
+  newcomer.world.carryOutOrders({ peace: true });
   const { parts } = newcomer.player.role;
   if (!parts) throw new Error('he has nothing');
-  parts.npc = { ...parts.npc, task: story.findIndex(({ goal }) => goal.kind === 'find'), begun: true };
+  parts.npc = { ...parts.npc, task: storyTasks.findIndex(({ goal }) => goal.kind === 'find'), begun: true };
   newcomer.fillBag();
   newcomer.kill('skeleton', 2);
   const banners = () => newcomer.bag().filter(({ s }) => s.Name === '令旗').length;
-  expect([newcomer.row.state, banners(), newcomer.bag().length]).toEqual([DONE, 0, BAG]);
+  expect([newcomer.row.state, banners(), newcomer.bag().length]).toEqual([DONE, 0, BASE_BAG_SLOTS]);
   const { param, tag } = newcomer.all(SM.ITEMSHOW).findLast(({ body }) => body.endsWith('/令旗')) ?? {};
   newcomer.ask(CM.DROPITEM, { record: newcomer.bag().find(({ s }) => s.Name === '铁剑')?.MakeIndex ?? 0, param: 1 });
-  newcomer.world.order({ place: { x: param ?? 0, y: tag ?? 0 } });
+  newcomer.world.carryOutOrders({ place: { x: param ?? 0, y: tag ?? 0 } });
   newcomer.ask(CM.PICKUP, { param: param ?? 0, tag: tag ?? 0 });
   expect(banners()).toBe(1);
 });
 
 /** A player who can finish his task now, but whose bag is full. */
-function laden(kind: (typeof story)[number]['goal']['kind'], things: readonly string[] = []) {
+function laden(kind: (typeof storyTasks)[number]['goal']['kind'], things: readonly string[] = []) {
   const newcomer = new Newcomer(undefined, { level: 20, job: 0 });
   const { parts } = newcomer.player.role;
   if (!parts) throw new Error('he has nothing');
-  const task = story.findIndex(({ goal }) => goal.kind === kind);
+  const task = storyTasks.findIndex(({ goal }) => goal.kind === kind);
   parts.npc = { ...parts.npc, task, begun: true, count: 100, hunted: 1000 };
   newcomer.emptyBags();
   for (const name of things) newcomer.addItem(name);
@@ -147,23 +147,23 @@ test('a reward can take the slots of the items that are handed in for it', () =>
   finder.player.role.parts?.items.bag.splice(-3);
   finder.talkTo('elder')('@done');
   expect(finder.bag().map(({ s }) => s.Name)).toEqual(expect.arrayContaining(['青铜头盔', '大红药']));
-  expect(finder.bag()).toHaveLength(BAG);
+  expect(finder.bag()).toHaveLength(BASE_BAG_SLOTS);
 
   const trader = laden('deed', ['狼牙', '兽筋', '野味']);
   const choose = trader.talkTo('trader');
   for (const [box, { MakeIndex }] of trader.bag().slice(0, 3).entries())
     trader.ask(CM.BOXITEM, { text: `0/${box}/${MakeIndex}/0` });
   choose('@deal');
-  expect(trader.bag()).toHaveLength(BAG - 2);
+  expect(trader.bag()).toHaveLength(BASE_BAG_SLOTS - 2);
 });
 
 test.each([
   ['trader', '@barter', 5],
   ['smith', '@forge', 1],
 ] as const)('every item that the %s asks for can be found or bought', (kind, command, least) => {
-  const hunted = Object.values(natures).flatMap(({ drops, meat = '' }) => [...drops.map(([name]) => name), meat]);
-  const sold = [...wares, ...shelves.flat()].map(({ name }) => name);
-  const had = new Set([...hunted, ...sold, ...townspeople.flatMap(({ goods = [] }) => goods)]);
+  const hunted = Object.values(monsterStats).flatMap(({ drops, meat = '' }) => [...drops.map(([name]) => name), meat]);
+  const sold = [...merchantWares, ...goodsByTab.flat()].map(({ name }) => name);
+  const had = new Set([...hunted, ...sold, ...townspeople.flatMap(({ soldItems: goods = [] }) => goods)]);
   const newcomer = new Newcomer();
   newcomer.talkTo(kind)(command);
   // The page breaks its lines behind punctuation, so no item name is cut.

@@ -8,15 +8,15 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { startSandbox } from '../../../sandbox/main';
 import { CM, SM } from '../../../src/defs/ids';
-import { runLoginLine } from '../../../src/defs/provisional/lines';
+import { formatRunLogin } from '../../../src/defs/provisional/lines';
 import { bytesToChars } from '../../../src/net/bytes';
 import { FrameReader } from '../../../src/net/frame';
-import { messageText, packet, readMessage } from '../../../src/net/message';
+import { encodePacket, packet, readMessage } from '../../../src/net/message';
 import { EncodeString } from '../../../src/net/sixbit';
 
 let server: Awaited<ReturnType<typeof startSandbox>>;
 beforeAll(async () => {
-  server = await startSandbox({ port: 'any', still: true });
+  server = await startSandbox({ port: 'any', isClockStopped: true });
 });
 afterAll(() => server.close());
 
@@ -53,7 +53,7 @@ test.each<[name: string, taken: Record<number, string | undefined>, file: string
     process.nextTick(() => this.emit('error', Object.assign(new Error('taken'), { code })));
     return this;
   });
-  const other = await startSandbox({ port: { http: 8100 }, still: true, kept: folder });
+  const other = await startSandbox({ port: { http: 8100 }, isClockStopped: true, saveFolder: folder });
   await other.close();
   ports.mockRestore();
   expect(readdirSync(folder)).toEqual([file]);
@@ -113,8 +113,8 @@ test('no malformed request stops the login, role or game gate', async () => {
     for (const ident of [...Object.values(CM), 0]) {
       const socket = new WebSocket(`ws://127.0.0.1:${server.ports[gate]}`);
       await once(socket, 'open');
-      socket.send(`#1${messageText(packet(CM.QUERYCHR, { text: entry }))}!`);
-      for (const fields of bodies) socket.send(`#1${messageText(packet(ident, fields))}!`);
+      socket.send(`#1${encodePacket(packet(CM.QUERYCHR, { text: entry }))}!`);
+      for (const fields of bodies) socket.send(`#1${encodePacket(packet(ident, fields))}!`);
       socket.close();
       await once(socket, 'close');
     }
@@ -135,7 +135,7 @@ async function choose(code: string) {
     [CM.QUERYCHR, `test/${code}`],
     [CM.SELCHR, 'test/战神'],
   ] as const) {
-    socket.send(`#1${messageText(packet(ident, { text }))}!`);
+    socket.send(`#1${encodePacket(packet(ident, { text }))}!`);
     await once(socket, 'message');
   }
   socket.close();
@@ -145,7 +145,7 @@ async function choose(code: string) {
 /** Logs in at the game gate. Returns its first answer. */
 async function logIn(socket: WebSocket, code: string) {
   const line = { uid: 'test', name: '战神', code, portKey: 'sandbox', version: 1, relink: false };
-  socket.send(`#1${EncodeString(runLoginLine(line))}!`);
+  socket.send(`#1${EncodeString(formatRunLogin(line))}!`);
   const [bytes] = await once(socket, 'message');
   const [frame] = new FrameReader().push(bytes);
   return readMessage(bytesToChars(frame?.body ?? new Uint8Array()));
@@ -159,7 +159,7 @@ test('a player who is logged out by a second login receives the reason from the 
   const reader = new FrameReader();
   const heard: string[] = [];
   first.on('message', (bytes: Buffer) => {
-    for (const { body } of reader.push(bytes)) heard.push(readMessage(bytesToChars(body))?.text() ?? '');
+    for (const { body } of reader.push(bytes)) heard.push(readMessage(bytesToChars(body))?.decodeText() ?? '');
   });
   const code = await choose(newCode());
   await Promise.all([once(first, 'close'), logIn(second, code)]);
@@ -189,7 +189,7 @@ test('an automatic reconnection does not log out a later login from another devi
   };
   const enter = async (code: string) => {
     const answer = await logIn(await open(), code);
-    return answer?.ident === SM.SENDNOTICE || [answer?.ident, answer?.record, answer?.text()];
+    return answer?.ident === SM.SENDNOTICE || [answer?.ident, answer?.record, answer?.decodeText()];
   };
   const elsewhere = [SM.SERVERCLOSE, 1, expect.stringContaining('你的账号在别处登录了。')];
   const [phone, pc] = [newCode(), newCode()];
@@ -209,7 +209,7 @@ test('an automatic reconnection does not log out a later login from another devi
   // When a player leaves the world or closes the page, his other device may enter.
   const leaves = {
     world: (socket: WebSocket) => {
-      socket.send(`#1${messageText(packet(CM.SOFTCLOSE))}!`);
+      socket.send(`#1${encodePacket(packet(CM.SOFTCLOSE))}!`);
       socket.close();
     },
     page: (socket: WebSocket) => socket.close(1001),
@@ -231,9 +231,9 @@ test.each([
   await once(socket, 'open');
   if (gate === 'game') {
     await logIn(socket, await choose(newCode()));
-    socket.send(`#1${messageText(packet(CM.NOTICE_REPLY))}!`);
+    socket.send(`#1${encodePacket(packet(CM.NOTICE_REPLY))}!`);
   }
-  socket.send(`#1${messageText(packet(ident, fields))}!`.repeat(1000));
+  socket.send(`#1${encodePacket(packet(ident, fields))}!`.repeat(1000));
   await once(socket, 'close');
   expect(await ask('/GameList')).toBe(200);
 });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { CM, SM } from '../../../src/defs/ids';
-import { FRIEND_KIND } from '../../../src/defs/records/friend';
+import { FRIEND_REQUEST } from '../../../src/defs/records/friend';
 import { Visitor } from './visitor';
 
 const SPEECH = [SM.HEAR, SM.CRY, SM.GROUPMESSAGE, SM.GUILDMESSAGE, SM.WHISPER, SM.SYSMESSAGE] as const;
@@ -44,7 +44,7 @@ test('a linked item is sent before its chat message, and only if the speaker has
 test('a simulated player answers a private message', () => {
   const a = new Visitor(undefined, { name: '甲' });
   a.ask(CM.SAY, { text: '/云中鹤 你好' });
-  a.world.pass(2000);
+  a.world.advanceClock(2000);
   expect(a.last(SM.WHISPER).body).toMatch(/^云中鹤=> 你好/);
 });
 
@@ -52,9 +52,9 @@ test('a simulated player sends a gift only once, even if befriended again', () =
   const a = new Visitor();
   const name = '云中鹤';
   for (let times = 0; times < 3; times++) {
-    a.ask(CM.FRIENDS, { record: FRIEND_KIND.add, text: name });
-    a.world.pass(6000);
-    a.ask(CM.FRIENDS, { record: FRIEND_KIND.remove, text: name });
+    a.ask(CM.FRIENDS, { record: FRIEND_REQUEST.add, text: name });
+    a.world.advanceClock(6000);
+    a.ask(CM.FRIENDS, { record: FRIEND_REQUEST.remove, text: name });
   }
   expect(a.all(SM.ADDNEWMAIL).filter(({ body }) => body.sSendName === name)).toHaveLength(1);
 });
@@ -74,20 +74,20 @@ test('a player who is away for less than a minute keeps the team and open friend
   const b = new Visitor(a.world, { name: '乙' });
   const c = new Visitor(a.world, { name: '丙' });
   a.ask(CM.CREATEGROUP, { text: '乙' });
-  c.ask(CM.FRIENDS, { record: FRIEND_KIND.add, text: '乙' });
+  c.ask(CM.FRIENDS, { record: FRIEND_REQUEST.add, text: '乙' });
   const leaveFor = (ms: number) => {
     a.world.leave(b.player);
-    a.world.pass(ms);
+    a.world.advanceClock(ms);
     b.received.length = 0;
     a.world.enter(b.player);
     b.ask(CM.NOTICE_REPLY);
     const asking = b
       .all(SM.FRIENDS)
-      .filter(({ record, body }) => record === FRIEND_KIND.add && JSON.stringify(body).includes('丙'));
+      .filter(({ record, body }) => record === FRIEND_REQUEST.add && JSON.stringify(body).includes('丙'));
     return [b.last(SM.GROUPMEMBERS).body.length, asking.length];
   };
   expect(leaveFor(40_000)).toEqual([2, 1]);
-  a.world.pass(5000);
+  a.world.advanceClock(5000);
   // When he is back, more than a minute has passed since he first left.
   expect(leaveFor(40_000)).toEqual([2, 1]);
   expect(leaveFor(60_100)).toEqual([0, 0]);
@@ -95,11 +95,11 @@ test('a player who is away for less than a minute keeps the team and open friend
 
 test('a simulated player who is already a friend sends no friend request', () => {
   const a = new Visitor(undefined, { name: '甲' });
-  const asked = () => a.all(SM.FRIENDS).filter(({ record, tag }) => record === FRIEND_KIND.add && tag === 10).length;
-  a.ask(CM.FRIENDS, { record: FRIEND_KIND.add, text: '小药仙' });
-  a.world.pass(31_000);
+  const asked = () => a.all(SM.FRIENDS).filter(({ record, tag }) => record === FRIEND_REQUEST.add && tag === 10).length;
+  a.ask(CM.FRIENDS, { record: FRIEND_REQUEST.add, text: '小药仙' });
+  a.world.advanceClock(31_000);
   expect(asked()).toBe(0);
   const b = new Visitor(a.world, { name: '乙' });
-  b.world.pass(31_000);
-  expect(b.all(SM.FRIENDS).some(({ record, tag }) => record === FRIEND_KIND.add && tag === 10)).toBe(true);
+  b.world.advanceClock(31_000);
+  expect(b.all(SM.FRIENDS).some(({ record, tag }) => record === FRIEND_REQUEST.add && tag === 10)).toBe(true);
 });

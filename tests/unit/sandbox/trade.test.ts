@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
-import { kindNamed } from '../../../sandbox/items/item';
+import { kindByName } from '../../../sandbox/items/item';
 import { packContents } from '../../../sandbox/items/using';
-import { GOODS, PRIZES } from '../../../sandbox/npc/barter';
+import { GOODS_MODES, PRIZE_NAMES } from '../../../sandbox/npc/barter';
 import { townspeople } from '../../../sandbox/npc/townspeople.data';
-import { wares } from '../../../sandbox/trade/merchants.data';
-import { shelves } from '../../../sandbox/trade/shop.data';
+import { merchantWares } from '../../../sandbox/trade/merchants.data';
+import { goodsByTab } from '../../../sandbox/trade/shop.data';
 import { GOLD_TYPE, SHOP_MONEY_TYPE } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
-import { _MAKELONG, longInParamTag } from '../../../src/net/words';
+import { _MAKELONG, toParamAndTag } from '../../../src/net/words';
 import { Owner } from './owner';
 
 const [UP, DOWN] = [0, 4];
@@ -16,26 +16,26 @@ const [UP, DOWN] = [0, 4];
 function pair(role: { job?: number; level?: number } = {}) {
   const seller = new Owner(undefined, { name: '卖家', level: 1, ...role });
   const buyer = new Owner(seller.world, { name: '买家', level: 1 });
-  seller.world.order({ place: { account: '卖家', x: 50, y: 44 } });
-  seller.world.order({ place: { account: '买家', x: 50, y: 43 } });
+  seller.world.carryOutOrders({ place: { account: '卖家', x: 50, y: 44 } });
+  seller.world.carryOutOrders({ place: { account: '买家', x: 50, y: 43 } });
   for (const [one, dir] of [[seller, UP] as const, [buyer, DOWN] as const]) {
     one.ask(CM.TURN, { record: _MAKELONG(one.x, one.y), tag: dir });
   }
   return { seller, buyer, axe: seller.addItem('战斧').MakeIndex };
 }
 
-const notices = (one: Owner) => one.all(SM.SYSMESSAGE).map((message) => message.text());
+const notices = (one: Owner) => one.all(SM.SYSMESSAGE).map((message) => message.decodeText());
 
 test('items and gold of a deal change hands only when both players have agreed', () => {
   const { seller, buyer, axe } = pair();
   seller.ask(CM.DEALTRY);
-  expect([seller, buyer].map((one) => one.last(SM.DEALMENU).text())).toEqual(['买家', '卖家']);
+  expect([seller, buyer].map((one) => one.last(SM.DEALMENU).decodeText())).toEqual(['买家', '卖家']);
   seller.ask(CM.DEALADDITEM, { record: axe });
   buyer.ask(CM.DEALCHGGOLD, { record: 1001 });
   expect(buyer.last(SM.DEALCHGGOLD_FAIL)).toMatchObject({ record: 0, param: 1000 });
   buyer.ask(CM.DEALCHGGOLD, { record: 600 });
   expect(buyer.last(SM.DEALCHGGOLD_OK)).toMatchObject({ record: 600, param: 400 });
-  seller.world.pass(1000);
+  seller.world.advanceClock(1000);
   seller.ask(CM.DEALEND);
   expect([seller.has(axe), buyer.has(axe)]).toEqual([true, false]);
   expect(notices(buyer).at(-1)).toBe('卖家已确认交易，等你确认。');
@@ -53,7 +53,7 @@ test.each<[string, (seller: Owner, axe: number) => void]>([
   seller.ask(CM.DEALADDITEM, { record: axe });
   seller.ask(CM.DEALCHGGOLD, { record: 500 });
   buyer.ask(CM.DEALCHGGOLD, { record: 600 });
-  seller.world.pass(1000);
+  seller.world.advanceClock(1000);
   buyer.ask(CM.DEALEND);
   cheat(seller, axe);
   seller.ask(CM.DEALEND);
@@ -61,7 +61,7 @@ test.each<[string, (seller: Owner, axe: number) => void]>([
   // The buyer has confirmed too fast to have seen the change, so it doesn't count.
   buyer.ask(CM.DEALEND);
   expect(buyer.all(SM.DEALSUCCESS)).toEqual([]);
-  buyer.world.pass(1000);
+  buyer.world.advanceClock(1000);
   buyer.ask(CM.DEALEND);
   expect(buyer.all(SM.DEALSUCCESS)).toHaveLength(1);
 });
@@ -75,7 +75,7 @@ test('an item offered in a deal cannot be split, dropped or merged until the dea
   seller.ask(CM.DROPITEM, { record, param: 4 });
   seller.addItem('狼牙', 2);
   seller.ask(CM.SAY, { text: '@整理包裹' });
-  seller.world.pass(1000);
+  seller.world.advanceClock(1000);
   for (const one of [seller, buyer]) one.ask(CM.DEALEND);
   expect(buyer.bag().find(({ MakeIndex }) => MakeIndex === record)?.Dura).toBe(3);
 });
@@ -109,11 +109,11 @@ test('a charm offered in a deal is not used up by a spell', () => {
 test('a deal that fails leaves both players their items and tells them the reason', () => {
   const { seller, buyer, axe } = pair();
   const begin = () => {
-    seller.world.order({ place: { account: '卖家', x: 50, y: 44, dir: UP } });
-    seller.world.order({ place: { account: '买家', x: 50, y: 43, dir: DOWN } });
+    seller.world.carryOutOrders({ place: { account: '卖家', x: 50, y: 44, dir: UP } });
+    seller.world.carryOutOrders({ place: { account: '买家', x: 50, y: 43, dir: DOWN } });
     seller.ask(CM.DEALTRY);
     seller.ask(CM.DEALADDITEM, { record: axe });
-    seller.world.pass(1000);
+    seller.world.advanceClock(1000);
   };
   begin();
   buyer.fillBag();
@@ -121,7 +121,7 @@ test('a deal that fails leaves both players their items and tells them the reaso
   for (const one of [seller, buyer]) expect(notices(one).at(-1)).toContain('买家的背包放不下');
   begin();
   buyer.step(0, -1);
-  buyer.world.pass(1000);
+  buyer.world.advanceClock(1000);
   for (const one of [seller, buyer]) expect(notices(one).at(-1)).toContain('不在一处');
   begin();
   seller.world.leave(buyer.player);
@@ -138,7 +138,7 @@ test('a stall sells an item only if it is still as the buyer saw it', () => {
     seller.ask(CM.ADDPAIMAIITEM, { record, param: 900, series: 256 });
     seller.ask(CM.STARTBAITAN, { raw: '小店' });
   };
-  const buy = () => buyer.ask(CM.BUYBAITANITEM, { record: seller.id, ...longInParamTag(record), text: '1|900' });
+  const buy = () => buyer.ask(CM.BUYBAITANITEM, { record: seller.id, ...toParamAndTag(record), text: '1|900' });
   const look = () => buyer.ask(CM.QUERYSELECTSHOPINFO, { record: seller.id });
   open();
   look();
@@ -156,14 +156,14 @@ test('a stall sells an item only if it is still as the buyer saw it', () => {
   look();
   // From another map the item can't be bought, but it is still there.
   const told = buyer.all(SM.BUYBAITANITEM).length;
-  buyer.world.order({ place: { account: '买家', map: 'cave' } });
+  buyer.world.carryOutOrders({ place: { account: '买家', map: 'cave' } });
   buy();
   expect([buyer.all(SM.BUYBAITANITEM).length, notices(buyer).at(-1)]).toEqual([told, expect.stringContaining('太远')]);
-  buyer.world.order({ place: { account: '买家', map: 'town', x: 50, y: 43 } });
+  buyer.world.carryOutOrders({ place: { account: '买家', map: 'town', x: 50, y: 43 } });
   buy();
   expect(buyer.has(record)).toBe(true);
-  seller.world.order({ place: { account: '卖家', x: 40, y: 50 } });
-  seller.world.pass(300);
+  seller.world.carryOutOrders({ place: { account: '卖家', x: 40, y: 50 } });
+  seller.world.advanceClock(300);
   expect(seller.all(SM.STOPBAITAN)).toHaveLength(2);
   buy();
   expect(notices(buyer).at(-1)).toContain('摊位已经不在');
@@ -181,7 +181,7 @@ test("a player with the name of a merchant does not own the merchant's auction i
 
 test('a player who buys at the auction with a full bag is told where the item waits', () => {
   const { buyer } = pair();
-  buyer.world.order({ give: { gold: 9000 } });
+  buyer.world.carryOutOrders({ give: { gold: 9000 } });
   buyer.ask(CM.AUCTIONLIST);
   const order = buyer.last(SM.AUCTIONLIST).body.find(({ sItemName }) => sItemName === '战斧');
   buyer.fillBag();
@@ -210,7 +210,7 @@ test('the shop takes the price of each piece, in the currency of the item', () =
   const stone = buyer.last(SM.SENGSHOPITEMS).body.find(({ s }) => s.Name === '回城石');
   expect(stone).toMatchObject({ s: { Name: '回城石', Price: 10 }, GameMoney: 0 });
   buyer.ask(CM.BUYSHOPITEM, { param: 1, text: '回城石' });
-  buyer.world.order({ give: { gold: 9000 } });
+  buyer.world.carryOutOrders({ give: { gold: 9000 } });
   buyer.ask(CM.BUYSHOPITEM, { param: 99, text: '大红药' });
   expect(buyer.all(SM.BUYSHOPITEM_FAIL).map(({ record }) => record)).toEqual([-2, -3]);
   buyer.received.length = 0;
@@ -222,7 +222,7 @@ test('the shop takes the price of each piece, in the currency of the item', () =
 test('a title can be bought only once, and a second attempt costs nothing', () => {
   const buyer = new Owner(undefined, { level: 1 });
   const buy = (count: number) => buyer.ask(CM.BUYSHOPITEM, { param: count, text: '青溪勇士' });
-  buyer.world.order({ give: { ingots: 1000 } });
+  buyer.world.carryOutOrders({ give: { ingots: 1000 } });
   buyer.fillBag();
   buyer.received.length = 0;
   for (const count of [2, 1, 1]) buy(count);
@@ -253,7 +253,7 @@ test.each([
   const owner = new Owner();
   const npc = owner.visit(name);
   const ids = [taken, refused].map((item) => owner.addItem(item).MakeIndex);
-  for (const id of ids) owner.ask(CM[request], { record: npc, ...longInParamTag(id), text });
+  for (const id of ids) owner.ask(CM[request], { record: npc, ...toParamAndTag(id), text });
   expect(ids.map((id) => owner.has(id))).toEqual([false, true]);
 });
 
@@ -263,7 +263,7 @@ test('a player who offers an item for sale at the warehouse is paid at once', ()
   const before = gold();
   const record = owner.visit('仓库管理员');
   const { MakeIndex } = owner.addItem('铁剑');
-  owner.ask(CM.SELLOFFITEM, { record, ...longInParamTag(MakeIndex), text: '铁剑/400' });
+  owner.ask(CM.SELLOFFITEM, { record, ...toParamAndTag(MakeIndex), text: '铁剑/400' });
   expect([gold() - before, notices(owner).at(-1)]).toEqual([400, '当场有人买下铁剑，付了400金币。']);
 });
 
@@ -272,20 +272,22 @@ function leastCosts() {
   const costs = new Map<string, number>();
   const offer = (name: string, cost: number) => costs.set(name, Math.min(cost, costs.get(name) ?? cost));
   const costOf = (name: string) => costs.get(name) ?? Number.POSITIVE_INFINITY;
-  for (const good of townspeople.flatMap(({ goods = [] }) => goods)) offer(good, kindNamed(good).Price ?? 0);
-  for (const { name, price, money } of shelves.flat()) if (money === SHOP_MONEY_TYPE.g_GameCionNum) offer(name, price);
-  for (const { name, start, count = 1, money } of wares)
+  for (const good of townspeople.flatMap(({ soldItems: goods = [] }) => goods))
+    offer(good, kindByName(good).Price ?? 0);
+  for (const { name, price, money } of goodsByTab.flat())
+    if (money === SHOP_MONEY_TYPE.g_GameCionNum) offer(name, price);
+  for (const { name, start, count = 1, money } of merchantWares)
     if (money === GOLD_TYPE.g_GameCionNum) offer(name, start / count);
   for (const [pack, [name, count]] of packContents) offer(name, costOf(pack) / count);
   offer('护身符', costOf('灵符匣') / 5);
-  const melted = [...costs.keys()].filter((name) => kindNamed(name).MaxDC || kindNamed(name).MaxAC);
+  const melted = [...costs.keys()].filter((name) => kindByName(name).MaxDC || kindByName(name).MaxAC);
   offer('赤铜锭', Math.min(...melted.map(costOf)));
-  const hillGoods = [...costs.keys()].filter((name) => GOODS.includes(kindNamed(name).StdMode));
+  const hillGoods = [...costs.keys()].filter((name) => GOODS_MODES.includes(kindByName(name).StdMode));
   const three = hillGoods
     .map(costOf)
     .sort((a, b) => a - b)
     .slice(0, 3);
-  for (const prize of PRIZES)
+  for (const prize of PRIZE_NAMES)
     offer(
       prize,
       three.reduce((sum, one) => sum + one),
@@ -302,7 +304,7 @@ test('no item can be sold for more than it costs to buy or make', () => {
     const record = owner.visit(merchant);
     for (const [name, cost] of costs) {
       const item = owner.addItem(name, 1);
-      const place = { record, ...longInParamTag(item.MakeIndex) };
+      const place = { record, ...toParamAndTag(item.MakeIndex) };
       owner.ask(CM.MERCHANTQUERYSELLPRICE, place);
       owner.ask(CM.SELLOFFITEM, { ...place, text: `${name}/${Math.floor(cost) + 1}` });
       const isSold = !owner.has(item.MakeIndex);
@@ -323,7 +325,7 @@ test('only items that wear out can be repaired', () => {
     ['药师', charm],
     ['铁匠', sword],
   ] as const) {
-    owner.ask(CM.USERREPAIRITEM, { record: owner.visit(merchant), ...longInParamTag(MakeIndex) });
+    owner.ask(CM.USERREPAIRITEM, { record: owner.visit(merchant), ...toParamAndTag(MakeIndex) });
   }
   const duraOf = (id: number) => owner.bag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
   expect([potion, charm, sword].map(({ MakeIndex }) => duraOf(MakeIndex))).toEqual([1, 100, 10_000]);

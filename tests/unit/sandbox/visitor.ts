@@ -1,14 +1,14 @@
 import type { Role } from '../../../sandbox/accounts';
-import type { News } from '../../../sandbox/answers';
+import type { ServerMessage } from '../../../sandbox/answers';
 import { Faults } from '../../../sandbox/faults';
-import { towards } from '../../../sandbox/world/directions';
+import { directionTo } from '../../../sandbox/world/directions';
 import { createWorld } from '../../../sandbox/world/index';
-import type { Player } from '../../../sandbox/world/player';
+import type { Session } from '../../../sandbox/world/session';
 import type { ReceivedBodies } from '../../../src/defs/bodies';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
 import { Message, packet } from '../../../src/net/message';
-import { _MAKELONG, longInParamTag } from '../../../src/net/words';
+import { _MAKELONG, toParamAndTag } from '../../../src/net/words';
 
 type World = ReturnType<typeof createWorld>;
 
@@ -26,7 +26,7 @@ export class Visitor {
   x = 0;
   y = 0;
   id = 0;
-  readonly player: Player;
+  readonly player: Session;
 
   constructor(
     readonly world: World = createWorld({ seed: 'test', faults }),
@@ -39,13 +39,13 @@ export class Visitor {
       role: completeRole,
       macKey: 'CODE1',
       send: (news) => this.receive(news),
-      cut: () => {},
+      disconnect: () => {},
     };
     world.enter(this.player);
     this.ask(CM.NOTICE_REPLY);
   }
 
-  private receive(news: News) {
+  private receive(news: ServerMessage) {
     if (typeof news === 'string') {
       this.replies.push(news);
       return;
@@ -65,22 +65,22 @@ export class Visitor {
   /** Sends a request. With `refused`, the sandbox refuses it. */
   ask(ident: number, fields: Parameters<typeof packet>[1] = {}, { refused = false } = {}) {
     const { record, param, tag, series, body } = packet(ident, fields);
-    if (refused) faults.refuse([ident]);
+    if (refused) faults.refuseRequests([ident]);
     this.world.answer(this.player, new Message(ident, record, param, tag, series, body));
   }
 
   /** Waits as long as a step takes, then makes one. Returns the server's answer. */
   step(dx: number, dy: number, { ident = CM.WALK as number, refused = false } = {}): string | undefined {
-    this.world.pass(600);
+    this.world.advanceClock(600);
     this.moveTo(this.x + dx, this.y + dy);
-    const direction = towards({ x: 0, y: 0 }, { x: dx, y: dy });
+    const direction = directionTo({ x: 0, y: 0 }, { x: dx, y: dy });
     this.ask(ident, { record: _MAKELONG(this.x, this.y), tag: direction }, { refused });
     return this.replies.at(-1);
   }
 
   /** Casts a spell at an actor. Returns the server's answer. */
   cast(magic: number, { id, x, y }: { id: number; x: number; y: number }): string | undefined {
-    const { param, tag: series } = longInParamTag(id);
+    const { param, tag: series } = toParamAndTag(id);
     this.ask(CM.SPELL, { record: _MAKELONG(x, y), tag: magic, param, series });
     return this.replies.at(-1);
   }
@@ -89,14 +89,14 @@ export class Visitor {
   slay(id: number) {
     const isDead = () => this.all(SM.DEATH).some(({ record }) => record === id);
     for (let blow = 0; blow < 200 && !isDead(); blow++) {
-      this.world.pass(900);
+      this.world.advanceClock(900);
       const lastSeen = this.received.findLast(
         ({ ident, record }) => record === id && ACTOR_POSITION_MESSAGES.has(ident),
       );
       if (!lastSeen) throw new Error(`${id} has gone`);
       const cellAbove = { x: lastSeen.param, y: lastSeen.tag - 1 };
       // A negative power heals, so that the player survives.
-      this.world.order({ place: cellAbove, hurt: { power: -1000 } });
+      this.world.carryOutOrders({ place: cellAbove, hurt: { power: -1000 } });
       this.ask(CM.HIT, { tag: DIR_Type.DOWN });
     }
   }

@@ -33,16 +33,16 @@ const missing = (asked: (LayerFrames | undefined)[]) =>
 
 const onFoot = (dress: number, sex: number): (Look | undefined)[] => [
   looks.rulebydress(dress + sex),
-  looks.rulebyhair(cast.hairStyles - 1, sex, 0),
+  looks.rulebyhair(cast.HAIR_STYLE_COUNT - 1, sex, 0),
   looks.rulebyhat(cast.hats.道冠, sex),
   looks.rulebyWeapon(2 * cast.weapons.凝霜杖 + sex, sex),
-  looks.rulebyShield(cast.shieldNumber),
-  looks.rulebywing(cast.wingNumber, 0),
+  looks.rulebyShield(cast.SHIELD_NUMBER),
+  looks.rulebywing(cast.WING_NUMBER, 0),
 ];
 const mounted = (sex: number): (Look | undefined)[] => [
   looks.rulebydressforhores(2 * cast.dresses.重锁铠 + sex, 0),
-  looks.rulebyhair(cast.hairStyles - 1, sex, cast.horseNumber),
-  looks.rulebyhores(cast.horseNumber),
+  looks.rulebyhair(cast.HAIR_STYLE_COUNT - 1, sex, cast.HORSE_NUMBER),
+  looks.rulebyhores(cast.HORSE_NUMBER),
 ];
 
 test.each([
@@ -52,7 +52,7 @@ test.each([
 ])('%s has pictures for each layer, action and direction', (_who, layers) => {
   const actions = Array.from({ length: 14 }, (_, i) => i + 1);
   const asked = layers.flatMap((look) =>
-    actions.flatMap((state) => [0, 7].map((dir) => look && looks.playerFrames(table, look, state, dir))),
+    actions.flatMap((state) => [0, 7].map((dir) => look && looks.playerLayerFrames(table, look, state, dir))),
   );
   expect(missing(asked)).toEqual([]);
 });

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { monsters } from '../../../sandbox/data/cast';
 import { canStand, cave, gridFile, town } from '../../../sandbox/data/maps';
 import { isStack } from '../../../sandbox/items/counts';
-import { homes, natures } from '../../../sandbox/world/monsters.data';
+import { monsterStats, spawnAreas } from '../../../sandbox/world/monsters.data';
 import { Realm } from '../../../sandbox/world/realm';
 import { DIR_Type } from '../../../src/defs/enums';
 import { CM, SM } from '../../../src/defs/ids';
@@ -17,7 +17,7 @@ test('a player who enters the world receives the position, the bag and the actor
   const order = [SM.SERVERCONFIG, SM.LOGON, SM.NEWMAP, SM.MAPDESCRIPTION, SM.ABILITY];
   expect(guest.received.map(({ ident }) => ident).filter((ident) => order.some((one) => one === ident))).toEqual(order);
   expect(guest.last(SM.NEWMAP)).toMatchObject({ param: town.start.x, tag: town.start.y });
-  expect(guest.last(SM.MAPDESCRIPTION).text()).toBe('青溪镇town.wav');
+  expect(guest.last(SM.MAPDESCRIPTION).decodeText()).toBe('青溪镇town.wav');
   expect(guest.last(SM.BAGITEMS).body.map(({ s }) => s.Name)).toContain('小红药');
   const names = guest.all(SM.TURN).map((message) => message.body.name);
   expect(names).toContainEqual(expect.stringContaining('镇长'));
@@ -46,35 +46,35 @@ test.each([
 
 test('steps that a client sends too quickly are refused', () => {
   const guest = new Visitor();
-  guest.world.pass(2000);
+  guest.world.advanceClock(2000);
   for (let i = 0; i < 40; i++) guest.ask(CM.WALK, { record: town.start.x + (i % 2 ? 0 : 1) + (town.start.y << 16) });
   expect(guest.replies.filter((reply) => reply === '+GOOD!').length).toBeLessThan(6);
 });
 
 test('the cave mouth leads into the cave, and its exit back to the town', () => {
   const guest = new Visitor();
-  guest.world.order({ place: { map: 'town', x: 74, y: 12 } });
+  guest.world.carryOutOrders({ place: { map: 'town', x: 74, y: 12 } });
   guest.step(0, -1);
-  expect(guest.last(SM.CHANGEMAP).text()).toBe('0cave/cave');
+  expect(guest.last(SM.CHANGEMAP).decodeText()).toBe('0cave/cave');
   expect(guest).toMatchObject({ x: 26, y: 26 });
   expect(canStand(cave, guest.x, guest.y)).toBe(true);
   guest.step(0, 1);
-  expect(guest.last(SM.CHANGEMAP).text()).toBe('0town/town');
+  expect(guest.last(SM.CHANGEMAP).decodeText()).toBe('0town/town');
 });
 
 test('guards kill dangerous monsters near the town, which drop items and disappear', () => {
   const guest = new Visitor();
-  guest.world.order({ place: { x: 50, y: 48 }, hunt: { kind: 'hen' } });
-  guest.world.pass(20_000);
+  guest.world.carryOutOrders({ place: { x: 50, y: 48 }, hunt: { kind: 'hen' } });
+  guest.world.advanceClock(20_000);
   expect(guest.all(SM.DEATH)).toEqual([]);
-  guest.world.order({ hunt: { kind: 'wolf', count: 5 } });
-  guest.world.pass(60_000);
+  guest.world.carryOutOrders({ hunt: { kind: 'wolf', count: 5 } });
+  guest.world.advanceClock(60_000);
   const dead = guest.last(SM.DEATH);
   const look = TMonFeature.read(dead.body.look);
   expect(look.wRaceImg).toBeGreaterThan(0);
   expect(guest.all(SM.STRUCK).some(({ record }) => record === dead.record)).toBe(true);
   expect(guest.all(SM.ITEMSHOW)).not.toHaveLength(0);
-  guest.world.pass(30_000);
+  guest.world.advanceClock(30_000);
   expect(guest.all(SM.DISAPPEAR).some(({ record }) => record === dead.record)).toBe(true);
   // The guards have regained their health, and nearby players have received it.
   const guards = new Set(guest.all(SM.TURN).flatMap(({ record, body }) => (body.name === '卫士' ? record : [])));
@@ -86,17 +86,17 @@ test('guards kill dangerous monsters near the town, which drop items and disappe
 
 test('a new player is not attacked in the areas of harmless monsters', () => {
   const guest = new Visitor(undefined, { level: 1 });
-  for (const { kind, x, y } of homes) {
-    if (natures[kind]?.power) continue;
-    guest.world.order({ place: { x, y } });
-    guest.world.pass(60_000);
+  for (const { kind, x, y } of spawnAreas) {
+    if (monsterStats[kind]?.power) continue;
+    guest.world.carryOutOrders({ place: { x, y } });
+    guest.world.advanceClock(60_000);
   }
   expect(guest.all(SM.STRUCK).filter(({ record }) => record === guest.id)).toEqual([]);
 });
 
 test('automatic hunting in the valley meets only weak monsters and does not enter the cave', () => {
-  const wild = homes.filter(({ map }) => map === town);
-  expect(wild.filter(({ kind }) => (natures[kind]?.level ?? 0) > 10)).toEqual([]);
+  const wild = spawnAreas.filter(({ map }) => map === town);
+  expect(wild.filter(({ kind }) => (monsterStats[kind]?.level ?? 0) > 10)).toEqual([]);
   // No path over the ground before the cave leads through its door.
   const matrix = readMapGrid(gridFile(town))?.matrix ?? [];
   for (const door of town.doors) {
@@ -111,9 +111,9 @@ test('automatic hunting in the valley meets only weak monsters and does not ente
 });
 
 test('at most one in ten ordinary monsters drops an item that cannot be stacked', () => {
-  const kinds = homes.filter(({ kind }) => kind !== 'chief').map(({ kind }) => kind);
+  const kinds = spawnAreas.filter(({ kind }) => kind !== 'chief').map(({ kind }) => kind);
   for (const kind of new Set(kinds)) {
-    const single = (natures[kind]?.drops ?? []).filter(([name]) => !isStack({ id: 0, name, dura: 1, duraMax: 1 }));
+    const single = (monsterStats[kind]?.drops ?? []).filter(([name]) => !isStack({ id: 0, name, dura: 1, duraMax: 1 }));
     // For ten monsters, items that don't stack fill at most one slot.
     expect([kind, single.reduce((sum, [, chance]) => sum + chance, 0) <= 10]).toEqual([kind, true]);
   }
@@ -134,11 +134,11 @@ test('a player sees another player come, walk and go', () => {
 function hunter(job = 0) {
   const guest = new Visitor(undefined, { job });
   // Time stands still, so the deer waits.
-  const deer = homes.find(({ kind }) => kind === 'deer');
-  guest.world.order({ place: deer && { x: deer.x, y: deer.y } });
+  const deer = spawnAreas.find(({ kind }) => kind === 'deer');
+  guest.world.carryOutOrders({ place: deer && { x: deer.x, y: deer.y } });
   const found = guest.all(SM.TURN).find((turn) => turn.body.name === monsters.deer.name);
   const prey = { id: found?.record ?? 0, x: found?.param ?? 0, y: found?.tag ?? 0 };
-  guest.world.order({ place: { x: prey.x - 1, y: prey.y } });
+  guest.world.carryOutOrders({ place: { x: prey.x - 1, y: prey.y } });
   return { guest, prey };
 }
 
@@ -173,7 +173,7 @@ test.each([
   const guest = new Visitor();
   for (const _each of byHand) guest.ask(CM.SPELL, { tag: id });
   expect(guest.replies).toEqual(byHand);
-  guest.world.pass(20_000);
+  guest.world.advanceClock(20_000);
   expect(guest.replies.slice(byHand.length)).toEqual(byTime);
 });
 
@@ -181,9 +181,9 @@ test('an NPC talks to a player who taps it', () => {
   const guest = new Visitor();
   const captain = guest.all(SM.TURN).find((turn) => turn.body.name.includes('守卫队长'));
   guest.ask(CM.CLICKNPC, { record: captain?.record ?? 0 });
-  expect(guest.last(SM.MERCHANTSAY).text()).toContain('/@exit>');
+  expect(guest.last(SM.MERCHANTSAY).decodeText()).toContain('/@exit>');
   guest.ask(CM.SAY, { text: '大家好' });
-  expect(guest.last(SM.HEAR).text()).toBe('战神:大家好');
+  expect(guest.last(SM.HEAR).decodeText()).toBe('战神:大家好');
 });
 
 test('an error in a timer of the sandbox stops neither other timers nor its next run', () => {
@@ -203,7 +203,7 @@ test('the clock of the sandbox catches up after the process was blocked', async 
   const guest = new Visitor();
   const ahead = () => {
     guest.ask(CM.SERVERUNIXTIME);
-    return Number(guest.last(SM.SERVERUNIXTIME).text()) - Date.now();
+    return Number(guest.last(SM.SERVERUNIXTIME).decodeText()) - Date.now();
   };
   guest.world.start();
   const before = ahead();

@@ -15,9 +15,9 @@ import type { Node } from '../../../src/engine/tree/node';
 import { prefab, prefabs } from '../../../src/engine/tree/prefab';
 import { MessageTable } from '../../../src/net/dispatcher';
 import { gameSocket } from '../../../src/net/game-gate';
-import { useSockets } from '../../../src/net/gate';
+import { setSocketFactory } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
-import { Message, messageText, packet } from '../../../src/net/message';
+import { encodePacket, Message, packet } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { joysticks } from '../../../src/play/rockers/rocker';
 import { audioManager } from '../../../src/res/sound/audio-manager';
@@ -25,7 +25,7 @@ import { gameScene } from '../../../src/scene/game-scene';
 import { entryHandlers } from '../../../src/scene/net/handlers';
 import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
 import { mapItems } from '../../../src/world/ground/map-items';
-import { showDanger } from '../../../src/world/labels/danger-mask';
+import { showDangerMask } from '../../../src/world/labels/danger-mask';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { FakeSocket } from '../net/fake-socket';
 import { useFakeFiles } from '../res/fake-files';
@@ -37,8 +37,8 @@ useFakeFiles();
 useFakeWorld();
 
 const backToLogin = vi.fn();
-const count = (node: Node): number => 1 + node.children.reduce((sum, one) => sum + count(one), 0);
-const left = () => ({ ...stage.count(), nodes: count(director.root) });
+const countNodes = (node: Node): number => 1 + node.children.reduce((sum, one) => sum + countNodes(one), 0);
+const countLeftovers = () => ({ ...stage.count(), nodes: countNodes(director.root) });
 
 beforeAll(() => {
   class Login extends Component {}
@@ -47,7 +47,7 @@ beforeAll(() => {
 
 beforeEach(() => {
   FakeSocket.all = [];
-  useSockets(FakeSocket.make);
+  setSocketFactory(FakeSocket.make);
   backToLogin.mockClear();
   bind(netHost, { backToLogin });
   Config.GAME_IP = '10.0.0.1';
@@ -58,20 +58,20 @@ beforeEach(() => {
 afterEach(() => {
   gameSocket.activeClose();
   Config.isForeground = true;
-  useSockets();
+  setSocketFactory();
 });
 
 /** From role select into the world. */
-function enter() {
+function enterWorld() {
   Config.dataFromRoleScene = { ip: '', port: '7200', code: 'c', name: '青云', uid: 'test' };
   director.loadScene('GameScene');
   stage.run(0.1);
 }
 
-const leave = () => EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' });
+const leaveWorld = () => EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'exit_to_role' });
 
 test('on entering the world, the client connects to the game gate and sends one login message', () => {
-  enter();
+  enterWorld();
   expect(FakeSocket.last.url).toContain('10.0.0.1:7200');
   stage.run(3);
   expect(FakeSocket.last.sent).toEqual([]);
@@ -81,8 +81,8 @@ test('on entering the world, the client connects to the game gate and sends one 
 });
 
 test('the loading screen disappears when its progress bar is full', () => {
-  enter();
-  const words = () => director.find('Canvas/mask/LoginSceneProgressBar/info')?.get(Label)?.text;
+  enterWorld();
+  const words = () => director.find('Canvas/mask/LoginSceneProgressBar/info')?.getComponent(Label)?.text;
   stage.run(4.3);
   expect(words()).toMatch(/^游戏加载中\.\.\.9\d%$/);
   stage.run(0.3);
@@ -91,7 +91,7 @@ test('the loading screen disappears when its progress bar is full', () => {
 
 test('the loading screen disappears at once if its progress bar cannot be loaded', () => {
   const load = vi.spyOn(prefabs, 'load').mockImplementation((_path, done) => done(null));
-  enter();
+  enterWorld();
   load.mockRestore();
   expect(director.find('Canvas/mask')).toBeNull();
 });
@@ -106,7 +106,7 @@ test.each([
   Config.g_relogname = 'a';
   Config.g_playerName = 'b';
   storage.set('abrole_set_cfglist', JSON.stringify({ gameVoice }));
-  enter();
+  enterWorld();
   expect(audioManager.soundScale).toBe(volume);
 });
 
@@ -115,22 +115,22 @@ test('damaged settings do not change the volume', () => {
   Config.g_playerName = 'b';
   storage.set('abrole_set_cfglist', '{"gameVoice":');
   audioManager.setSoundVolume(0.7);
-  enter();
+  enterWorld();
   expect([audioManager.soundScale, director.sceneName]).toEqual([0.7, 'GameScene']);
 });
 
 test('sound plays again in the world if the page was shown again during the login', () => {
-  enter();
+  enterWorld();
   appEvents.emit('hide');
   director.loadScene('LoginScene');
   stage.run(0.1);
   appEvents.emit('show');
-  enter();
+  enterWorld();
   expect([Config.isForeground, audioManager.isStop]).toEqual([true, false]);
 });
 
 test('showing the page again reconnects only if the connection was lost', () => {
-  enter();
+  enterWorld();
   FakeSocket.last.open();
   const reConnect = vi.spyOn(gameSocket, 'reConnect').mockReturnValue();
   const away = () => {
@@ -153,7 +153,7 @@ test('showing the page again reconnects only if the connection was lost', () => 
 test('a restart of the application is reported only while the player is in the world', () => {
   const alert = vi.fn();
   vi.stubGlobal('alert', alert);
-  enter();
+  enterWorld();
   appEvents.emit('restart');
   director.loadScene('LoginScene');
   stage.run(0.1);
@@ -162,7 +162,7 @@ test('a restart of the application is reported only while the player is in the w
 });
 
 test('a change of map clears the old map and stops the player', () => {
-  enter();
+  enterWorld();
   const order: string[] = [];
   const note = (name: string) => () => void order.push(name);
   const spies = [
@@ -172,7 +172,7 @@ test('a change of map clears the old map and stops the player', () => {
   ];
   EventMgr.addEventListener('DELETE_MAP_ITEMS', () => order.push('ground'));
   const { maplayer } = Config.CurScene ?? {};
-  showDanger(true);
+  showDangerMask(true);
   EventMgr.raiseEvent('ROLE_DIE');
   expect([maplayer?.grey, Config.roledielock]).toEqual([true, true]);
   expect(director.find('Canvas/dangerMask')?.active).toBe(false);
@@ -193,7 +193,7 @@ test('a change of map clears the old map and stops the player', () => {
 test('a valid logon message removes the former own actor, a damaged one changes nothing', () => {
   const table = new MessageTable();
   table.add(entryHandlers);
-  enter();
+  enterWorld();
   const delobject = vi.spyOn(ObjectManage, 'delobject').mockReturnValue();
   Config.playerID = 5;
   const logon = (look: number) => {
@@ -208,11 +208,11 @@ test('a valid logon message removes the former own actor, a damaged one changes 
 });
 
 test('leaving the world ends at the login screen if the login gate does not answer', () => {
-  enter();
+  enterWorld();
   FakeSocket.last.open();
-  leave();
+  leaveWorld();
   // Without this request the character would stay in the world until the server misses the client.
-  expect(FakeSocket.last.sent.at(-1)).toContain(messageText(packet(CM.SOFTCLOSE)));
+  expect(FakeSocket.last.sent.at(-1)).toContain(encodePacket(packet(CM.SOFTCLOSE)));
   expect([Config.g_backToRole, EventMgr.size]).toEqual([true, 0]);
   stage.run(14);
   expect(backToLogin).not.toHaveBeenCalled();
@@ -223,15 +223,15 @@ test('leaving the world ends at the login screen if the login gate does not answ
 
 test('leaving the world repeatedly leaves no nodes, listeners or timers behind', () => {
   const counts = [1, 2, 3, 4].map(() => {
-    enter();
+    enterWorld();
     stage.run(6);
-    const inWorld = left();
-    leave();
+    const inWorld = countLeftovers();
+    leaveWorld();
     director.loadScene('LoginScene');
     stage.run(0.5);
     sendmessage.clsocket = null;
     expect([Config.CurScene, Config.MainScene]).toEqual([null, null]);
-    return [inWorld, left()];
+    return [inWorld, countLeftovers()];
   });
   expect(counts[2]).toEqual(counts[1]);
   expect(counts[3]).toEqual(counts[1]);

@@ -12,7 +12,7 @@ import { ObjectRole } from '../../../src/world/actors/object-role';
 import { dropItemMgr } from '../../../src/world/ground/drop-item-mgr';
 import { addMapLayers } from '../../../src/world/map/map-layers';
 import { stage, useStage } from '../stage';
-import { asked, spies, useFakeWorld } from './world-stage';
+import { sentRequests, spies, useFakeWorld } from './world-stage';
 
 useStage();
 useFakeWorld();
@@ -25,27 +25,27 @@ beforeEach(() => {
 });
 
 /** The own actor stands on (20, 20), in the middle of the screen. */
-function begin() {
+function showMap() {
   map = stage.canvas.addChild(new Node('MapLayer'));
   map.setAnchor(0, 1);
   map.setSize(4800, 2560);
   map.setPosition(-48 * 20, 32 * 20);
   addMapLayers(map);
   Config.CurScene = { node: stage.canvas, maplayer: map };
-  const own = new Node('own').add(ObjectRole);
+  const own = new Node('own').addComponent(ObjectRole);
   own.grid = { x: 20, y: 20 };
   own.cur_dir = 4;
   ObjectRole.own = own;
-  mapInput = stage.canvas.add(MapInput);
+  mapInput = stage.canvas.addComponent(MapInput);
   mapInput.ground = [map];
   stage.run(0.05);
 }
 
-const touch = (x: number, y: number) => {
+const tapScreen = (x: number, y: number) => {
   input.down(1, x, y);
   input.up(1, x, y);
 };
-const walks = () => spies.objectmove.mock.calls.map(([, cell]) => cell);
+const walkTargets = () => spies.objectmove.mock.calls.map(([, cell]) => cell);
 
 test.each([
   [72, -48, 2, 1],
@@ -62,10 +62,10 @@ test.each([
   ['two slow taps count as two single taps', [0, 400], 2, 0],
   ['four taps 150 ms apart count as one double tap and two single taps', [0, 150, 150, 150], 2, 1],
 ])('taps on the map: %s', (_case, pauses, single, double) => {
-  begin();
+  showMap();
   for (const pause of pauses) {
     stage.run(pause / 1000);
-    touch(500, 300);
+    tapScreen(500, 300);
   }
   stage.run(0.15);
   if (pauses.length === 1) expect(spies.clickNPC).not.toHaveBeenCalled();
@@ -81,7 +81,7 @@ test.each([
   ['two slow taps still count as two single taps', 250, 2, 0],
   ['two quick taps still count as a double tap', 150, 0, 1],
 ])('when a busy page handles taps late, %s', (_case, pause, single, double) => {
-  begin();
+  showMap();
   const began = stage.clock.monotonic();
   stage.run(0.1);
   input.down(1, 500, 300, undefined, began);
@@ -95,7 +95,7 @@ test.each([
 test('a double click still counts when a busy page handles it late', () => {
   Config.g_isOnWindows = true;
   spies.clickNPC.mockReturnValue(1);
-  begin();
+  showMap();
   const began = stage.clock.monotonic();
   input.down(1, 500, 300, 0, began);
   stage.run(0.3);
@@ -104,7 +104,7 @@ test('a double click still counts when a busy page handles it late', () => {
 });
 
 test('taps beside the skill pad are not meant for the map', () => {
-  begin();
+  showMap();
   Config.autopickstate = true;
   mapInput.click({ x: 1136 - 200, y: 0 });
   expect([spies.clickNPC.mock.calls.length, Config.autopickstate]).toEqual([0, false]);
@@ -113,14 +113,14 @@ test('taps beside the skill pad are not meant for the map', () => {
 });
 
 test('with walking by tap switched off, only a tap on an item makes the player walk', () => {
-  begin();
+  showMap();
   const tap = () => mapInput.click({ x: 568 + 96, y: 300 - 32 });
   tap();
   Config.GlobalCfglist.banCkilcMove = true;
   tap();
   Object.assign(dropItemMgr, { is_has_item: true, pos: { x: 3, y: 4 } });
   tap();
-  expect(walks()).toEqual([
+  expect(walkTargets()).toEqual([
     { x: 22, y: 21 },
     { x: 3, y: 4 },
   ]);
@@ -135,7 +135,7 @@ test('with walking by tap switched off, only a tap on an item makes the player w
 });
 
 test('a tap makes the player walk only if he can move and no actor is under the finger', () => {
-  begin();
+  showMap();
   holdPlayer('map');
   mapInput.click({ x: 600, y: 300 });
   releasePlayer('map');
@@ -144,13 +144,13 @@ test('a tap makes the player walk only if he can move and no actor is under the 
   Config.g_ClientConfig = { boParalyCanWalk: 1, boParalyCanRun: 1 };
   spies.clickNPC.mockReturnValueOnce(2);
   mapInput.click({ x: 600, y: 300 });
-  expect(walks()).toEqual([]);
+  expect(walkTargets()).toEqual([]);
   mapInput.click({ x: 600, y: 300 });
-  expect(walks()).toHaveLength(1);
+  expect(walkTargets()).toHaveLength(1);
 });
 
 test('an armed skill is cast at every tap that the mana allows', () => {
-  begin();
+  showMap();
   const log: string[] = [];
   EventMgr.addEventListener('show_log', ([{ txt }]) => log.push(txt));
   // The skill costs 6 mana: 5 / 6 × 3 = 2.5, rounded to 2, plus 4.
@@ -171,16 +171,16 @@ test('an armed skill is cast at every tap that the mana allows', () => {
 });
 
 test('after the guard order, the hero guards the next cell that the player taps', () => {
-  begin();
+  showMap();
   Config.g_myHero = { id: 1 } as NonNullable<typeof Config.g_myHero>;
   Config.g_HeroGuardOn = true;
   mapInput.click({ x: 568 + 48, y: 300 });
-  expect(asked).toEqual([{ ident: 'HEROPROTECT', record: 0, param: 21, tag: 20, series: 0, text: '' }]);
-  expect([Config.g_HeroGuardOn, walks()]).toEqual([false, []]);
+  expect(sentRequests).toEqual([{ ident: 'HEROPROTECT', record: 0, param: 21, tag: 20, series: 0, text: '' }]);
+  expect([Config.g_HeroGuardOn, walkTargets()]).toEqual([false, []]);
 });
 
 test('quick presses of the attack button stop the player from walking, a press after a long pause does not', () => {
-  begin();
+  showMap();
   const states = [0, 250, 700, 1100].map((pause) => {
     stage.clock.advance(pause);
     mapInput.onActorAtt();
@@ -207,7 +207,7 @@ test.each([
   ],
 ])('the mouse pointer %s', (_case, x, y, direction) => {
   Config.g_isOnWindows = true;
-  begin();
+  showMap();
   input.move(1, 568 + x, 300 + y, true);
   expect(mapInput.getMousePointDir()).toBe(direction);
 });
@@ -218,7 +218,7 @@ test.each([
   ['the press is cancelled', () => input.cancel(1)],
 ])('the player walks while the mouse button is held, until %s', (_case, end) => {
   Config.g_isOnWindows = true;
-  begin();
+  showMap();
   input.down(1, 668, 300, 0);
   stage.run(0.2);
   expect(spies.objectmove.mock.lastCall).toEqual([{ dir: 2, state: 1 }]);
@@ -230,10 +230,10 @@ test.each([
 
 test('a press of the mouse on a window is not meant for the map under it', () => {
   Config.g_isOnWindows = true;
-  begin();
+  showMap();
   const window = stage.canvas.addChild(new Node('window'));
   window.setSize(400, 300);
-  window.add(Button);
+  window.addComponent(Button);
   input.down(1, 568, 300, 0);
   stage.run(0.2);
   expect([spies.clickNPC.mock.calls.length, spies.objectmove.mock.calls.length]).toEqual([0, 0]);
@@ -241,13 +241,13 @@ test('a press of the mouse on a window is not meant for the map under it', () =>
 
 test('a mouse press with Shift makes the player strike towards the mouse without walking', () => {
   Config.g_isOnWindows = true;
-  begin();
+  showMap();
   const key = { key: 'Shift' } as KeyboardEvent;
   input.emit('key-down', key);
   input.down(1, 668, 300, 0);
   input.down(1, 668, 300, 0);
   stage.run(0.1);
-  expect(asked.map(({ ident, tag }) => [ident, tag])).toEqual([['TURN', 2]]);
+  expect(sentRequests.map(({ ident, tag }) => [ident, tag])).toEqual([['TURN', 2]]);
   expect([spies.storm.mock.calls.length, spies.objectmove.mock.calls.length]).toEqual([2, 0]);
   input.emit('blur', undefined);
   input.down(1, 668, 300, 0);
@@ -256,17 +256,17 @@ test('a mouse press with Shift makes the player strike towards the mouse without
 
 test('a mouse press with Shift does not turn a dead player', () => {
   Config.g_isOnWindows = true;
-  begin();
+  showMap();
   holdPlayer('death');
   input.emit('key-down', { key: 'Shift' } as KeyboardEvent);
   input.down(1, 668, 300, 0);
   input.emit('blur', undefined);
-  expect([asked, ObjectRole.own?.cur_dir]).toEqual([[], 4]);
+  expect([sentRequests, ObjectRole.own?.cur_dir]).toEqual([[], 4]);
 });
 
 test('the left button of the mouse walks and the right one runs, whichever was held before', () => {
   Config.g_isOnWindows = true;
-  begin();
+  showMap();
   for (const button of [0, 2, 0]) {
     mapInput.onMousePC({ x: 668, y: 300, button } as MouseEvent<Node>);
     stage.run(0.1);

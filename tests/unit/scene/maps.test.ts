@@ -13,7 +13,7 @@ import { prefabs } from '../../../src/engine/tree/prefab';
 import { Message } from '../../../src/net/message';
 import { Movemodule } from '../../../src/play/move-module';
 import { frameMgr } from '../../../src/res/animation/frame-mgr';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { changeMap } from '../../../src/scene/change-map';
@@ -21,66 +21,66 @@ import { gameScene } from '../../../src/scene/game-scene';
 import { miniMapWin } from '../../../src/scene/maps/mini-map-win';
 import { alertPrefab } from '../../../src/ui/alert';
 import { loginSceneProgressBar } from '../../../src/ui/login-scene-progress-bar';
-import { windowRows } from '../../../src/ui/windows';
+import { windowRegistry } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { AStart } from '../../../src/world/map/a-start';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { getMapLayerScript } from '../../../src/world/map/map-layer';
 import { mapHandlers } from '../../../src/world/net/map-handlers';
 import { item } from '../items/belongings';
-import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
-import { asked, openGate, useFakeWorld } from './world-stage';
+import { openGate, sentRequests, useFakeWorld } from './world-stage';
 
 useStage();
 useFakeFiles();
 useFakeWorld();
 
 prefabs.add([gameScene, loginSceneProgressBar, alertPrefab]);
-windowRows.add([miniMapWin]);
+windowRegistry.add([miniMapWin]);
 
-const SIZE = 100;
-const NPC = { x: 30, y: 40 };
+const MAP_CELLS = 100;
+const NPC_CELL = { x: 30, y: 40 };
 
 /** A map of 100 by 100 cells with a wall in its first row, and a player on it. */
 beforeEach(() => {
   setSaveData('g_atlasRule', JSON.stringify({ data: { mmap: { '0-9': 1 } } }));
-  forgetImageSets(true);
+  clearImageSetCache(true);
   for (const name of ['000000', '000002', '000003']) {
-    const sheet = sheetText({ [name]: '{0,0}' }).replace('{20,10}', '{600,400}');
-    files.all.set(`data/mmap/${name}.plist`, sheet);
-    files.all.set(`data/mmap/${name}.png`, 'picture');
+    const sheet = createSheetText({ [name]: '{0,0}' }).replace('{20,10}', '{600,400}');
+    files.contents.set(`data/mmap/${name}.plist`, sheet);
+    files.contents.set(`data/mmap/${name}.png`, 'picture');
   }
   director.loadScene('GameScene');
   stage.run(6);
-  Object.assign(getMapLayerScript() ?? {}, { mapMaxX: SIZE, mapMaxY: SIZE });
-  const matrix = Array.from({ length: SIZE }, (_, y) => Array(SIZE).fill(y === 1 ? 1 : 0));
+  Object.assign(getMapLayerScript() ?? {}, { mapMaxX: MAP_CELLS, mapMaxY: MAP_CELLS });
+  const matrix = Array.from({ length: MAP_CELLS }, (_, y) => Array(MAP_CELLS).fill(y === 1 ? 1 : 0));
   AStart.setMapData('town', matrix);
   Object.assign(Mapdata, { cur_id: 'town', cur_name: '青溪镇' });
-  const npc = { mapid: 'town', mapx: `${NPC.x}`, mapy: `${NPC.y}`, npcname: '药师' };
+  const npc = { mapid: 'town', mapx: `${NPC_CELL.x}`, mapy: `${NPC_CELL.y}`, npcname: '药师' };
   Mapdata.setdata([{ ...npc, maplvl: '', maptype: '', mapcolor: '', mapnps: '' }], []);
   const own = director.root.addChild(new Node('own'));
-  ObjectRole.own = own.add(ObjectRole);
+  ObjectRole.own = own.addComponent(ObjectRole);
   Object.assign(ObjectRole.own, { grid: { x: 50, y: 50 }, is_die: false });
   Movemodule.end_point = null;
   openGate();
-  asked.length = 0;
+  sentRequests.length = 0;
 });
 
-const answer = (number: number) => {
+const receiveMap = (number: number) => {
   mapHandlers[SM.READMINIMAP_OK]?.(new Message(SM.READMINIMAP_OK, 0, number + 1, 0, 0));
   for (let tick = 0; tick < 10; tick++) {
     resourcesMgr.update();
     stage.run(1 / 59);
   }
 };
-const part = (name: string) => {
+const findNode = (name: string) => {
   const found = director.root.descendant(name);
   if (!found) throw new Error(`no ${name}`);
   return found;
 };
-const press = (name: string) => part(name).get(Button)?.clicked?.();
-const requests = () => asked.splice(0).map(({ ident }) => ident);
+const pressButton = (name: string) => findNode(name).getComponent(Button)?.onClick?.();
+const takeRequests = () => sentRequests.splice(0).map(({ ident }) => ident);
 
 // ---- the small map
 
@@ -95,10 +95,10 @@ test('the small map goes with the player, and stops at its edges', () => {
     ]),
   );
   // The small map begins with number 0 and no picture, so an answer with 0 shows none.
-  answer(0);
-  expect(part('root_img').active).toBe(false);
-  answer(2);
-  const [picture, view] = [part('root_img'), part('pl_mini')];
+  receiveMap(0);
+  expect(findNode('root_img').active).toBe(false);
+  receiveMap(2);
+  const [picture, view] = [findNode('root_img'), findNode('pl_mini')];
   const offsetAt = (x: number, y: number) => {
     EventMgr.raiseEvent('UPDATE_MAIN_MINI_MAP_INFO', [x, y]);
     return [picture.x - view.left, picture.y - view.top];
@@ -110,9 +110,9 @@ test('the small map goes with the player, and stops at its edges', () => {
     [width - 600, 400 - height],
   ]);
   const names = picture.children.filter(({ name }) => name === 'descName');
-  expect(names.map((node) => [node.get(Label)?.text, node.get(Label)?.color, node.x, node.y])).toEqual([
-    ['药铺', '#ff1100', 60, -80],
-  ]);
+  expect(
+    names.map((node) => [node.getComponent(Label)?.text, node.getComponent(Label)?.color, node.x, node.y]),
+  ).toEqual([['药铺', '#ff1100', 60, -80]]);
   const isNameShownAt = (x: number, y: number) => {
     offsetAt(x, y);
     return names[0]?.active;
@@ -123,24 +123,27 @@ test('the small map goes with the player, and stops at its edges', () => {
 
 test('a small map picture that loads late is not shown on the next map', () => {
   files.delays.set('data/mmap/000002.png', 400);
-  answer(2);
+  receiveMap(2);
   mapHandlers[SM.READMINIMAP_FAIL]?.(new Message(SM.READMINIMAP_FAIL, 0, 0, 0, 0));
   stage.run(1);
-  expect(part('root_img').active).toBe(false);
+  expect(findNode('root_img').active).toBe(false);
 });
 
 // ---- the big map
 
 function openBigMap() {
-  press('btn_map');
-  answer(3);
-  asked.length = 0;
+  pressButton('btn_map');
+  receiveMap(3);
+  sentRequests.length = 0;
 }
 
 /** Touches the middle of a cell of the big map with all fingers at once; the topmost strip is row 1. */
-function tap(x: number, row: number, fingers = [1]) {
-  const picture = part('img_bj');
-  const at = picture.toWorld({ x: ((x + 0.5) * picture.width) / SIZE, y: ((0.5 - row) * picture.height) / SIZE });
+function tapCell(x: number, row: number, fingers = [1]) {
+  const picture = findNode('img_bj');
+  const at = picture.toWorld({
+    x: ((x + 0.5) * picture.width) / MAP_CELLS,
+    y: ((0.5 - row) * picture.height) / MAP_CELLS,
+  });
   for (const finger of fingers) input.down(finger, at.x, at.y);
   for (const finger of fingers) input.up(finger, at.x, at.y);
 }
@@ -148,9 +151,9 @@ function tap(x: number, row: number, fingers = [1]) {
 test('the big map opens only once, even if its button is pressed twice', () => {
   openBigMap();
   expect([Config.isOpen, Config.MainScene?.openMiniMap]).toEqual([false, true]);
-  press('btn_map');
-  answer(3);
-  expect(part('UIBox').children.filter(({ name }) => name === 'MiniMapWin')).toHaveLength(1);
+  pressButton('btn_map');
+  receiveMap(3);
+  expect(findNode('UIBox').children.filter(({ name }) => name === 'MiniMapWin')).toHaveLength(1);
   EventMgr.raiseEvent('CLOSE_MINIMAP');
   stage.run(0.1);
   expect([Config.isOpen, Config.MainScene?.openMiniMap]).toEqual([true, false]);
@@ -158,20 +161,20 @@ test('the big map opens only once, even if its button is pressed twice', () => {
 
 test('on the big map, a tap walks to the cell and a double tap teleports to it', () => {
   openBigMap();
-  tap(70, 60, [1, 2]);
+  tapCell(70, 60, [1, 2]);
   stage.run(0.3);
   expect(Movemodule.end_point).toBeNull();
-  tap(70, 60);
+  tapCell(70, 60);
   stage.run(0.8);
-  expect([part('targetPos_txt').get(Label)?.text, requests()]).toEqual(['(70,60)', []]);
-  tap(20, 10);
+  expect([findNode('targetPos_txt').getComponent(Label)?.text, takeRequests()]).toEqual(['(70,60)', []]);
+  tapCell(20, 10);
   stage.run(0.1);
-  tap(21, 10);
+  tapCell(21, 10);
   stage.run(0.3);
-  expect([Movemodule.end_point, requests()]).toEqual([null, ['SAY']]);
-  tap(5, 1);
+  expect([Movemodule.end_point, takeRequests()]).toEqual([null, ['SAY']]);
+  tapCell(5, 1);
   stage.run(0.3);
-  expect([Movemodule.end_point, director.find('Canvas/UIBox/alert/content')?.get(Label)?.text]).toEqual([
+  expect([Movemodule.end_point, director.find('Canvas/UIBox/alert/content')?.getComponent(Label)?.text]).toEqual([
     null,
     '此地点无法到达！',
   ]);
@@ -179,29 +182,32 @@ test('on the big map, a tap walks to the cell and a double tap teleports to it',
 
 test('on the big map, the player walks to the chosen NPC, and continues after a random teleport', () => {
   openBigMap();
-  press('btn_go');
+  pressButton('btn_go');
   expect(Movemodule.end_point).toBeNull();
-  part('list')
-    .get(VirtualList)
-    ?.selected?.({ node: part('list') }, 0);
-  press('btn_go');
+  findNode('list')
+    .getComponent(VirtualList)
+    ?.onSelect?.({ node: findNode('list') }, 0);
+  pressButton('btn_go');
   const goal = Movemodule.end_point ?? { x: 0, y: 0 };
-  expect([Math.max(Math.abs(goal.x - NPC.x), Math.abs(goal.y - NPC.y)), Config.g_mapnpc]).toEqual([1, NPC]);
+  expect([Math.max(Math.abs(goal.x - NPC_CELL.x), Math.abs(goal.y - NPC_CELL.y)), Config.g_mapnpc]).toEqual([
+    1,
+    NPC_CELL,
+  ]);
 
   const stone = item({ Name: '随机传送石', StdMode: 2, Shape: 3, DuraMax: 3000 }, { MakeIndex: 9, Dura: 3000 });
   Config.g_BagItemsList[0] = stone;
-  press('randomStone');
-  press('randomStone');
-  expect([requests(), Config.g_suijiStone, Movemodule.end_point]).toEqual([['EAT'], true, null]);
+  pressButton('randomStone');
+  pressButton('randomStone');
+  expect([takeRequests(), Config.g_suijiStone, Movemodule.end_point]).toEqual([['EAT'], true, null]);
   // The way home uses up the first of two other stones.
   const townStone = (Dura: number) =>
     item({ Name: '回城石', StdMode: 2, Shape: 5, DuraMax: 1000 }, { MakeIndex: Dura, Dura });
-  const full = townStone(1000);
-  Config.g_BagItemsList.splice(1, 2, townStone(100), full);
-  press('toCtiyStone');
-  expect([requests(), Config.g_BagItemsList.slice(0, 3)]).toEqual([['EAT'], [stone, null, full]]);
+  const fullStone = townStone(1000);
+  Config.g_BagItemsList.splice(1, 2, townStone(100), fullStone);
+  pressButton('toCtiyStone');
+  expect([takeRequests(), Config.g_BagItemsList.slice(0, 3)]).toEqual([['EAT'], [stone, null, fullStone]]);
   EventMgr.raiseEvent('keepGo');
-  expect(Movemodule.end_point).toEqual(NPC);
+  expect(Movemodule.end_point).toEqual(NPC_CELL);
 });
 
 test('after a change of map, waiting chat lines are still shown, but no items of the old map', () => {

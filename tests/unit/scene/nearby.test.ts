@@ -7,7 +7,7 @@ import { storage } from '../../../src/engine/device/storage';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { Movemodule } from '../../../src/play/move-module';
-import { monsterClasses } from '../../../src/scene/target-box/monster-classes';
+import { readMonsterKinds } from '../../../src/scene/target-box/monster-classes';
 import { nearbyActors, nearbyItems } from '../../../src/scene/target-box/nearby';
 import { nearbyPanel } from '../../../src/scene/target-box/nearby-panel';
 import { targetBox } from '../../../src/scene/target-box/target-box';
@@ -19,17 +19,17 @@ import { tap } from './touches';
 useWorld();
 beforeEach(() => mapItems.ClearItem());
 
-const lie = (id: number, x: number, y: number, Name = `item ${id}`) =>
+const dropItem = (id: number, x: number, y: number, Name = `item ${id}`) =>
   mapItems.AddItemToMap({ id, x, y, Name, Color: 255 } as TDropItem);
 
-function open(window: Node) {
+function openPanel(window: Node) {
   stage.canvas.addChild(window);
   stage.run(0.05);
   return window;
 }
 
 const listOf = (window: Node, name: string) => {
-  const list = window.descendant(name)?.get(VirtualList);
+  const list = window.descendant(name)?.getComponent(VirtualList);
   if (!list) throw new Error(`no list ${name}`);
   return list;
 };
@@ -51,9 +51,9 @@ test('the nearby lists contain living actors up to 7 cells away and items less t
       { key: '稻草人', value: 16, hpRate: 1 },
     ],
   });
-  lie(1, 22, 22);
-  lie(2, 23, 20);
-  lie(3, 20, 20, '');
+  dropItem(1, 22, 22);
+  dropItem(2, 23, 20);
+  dropItem(3, 20, 20, '');
   expect(nearbyItems()?.map(({ value }) => value)).toEqual([{ x: 22, y: 22 }]);
 });
 
@@ -61,13 +61,13 @@ test('a tap on an actor in the target box locks it as the target, and a second t
   createOwnActor(20, 20);
   showActor({ id: 11, x: 21, y: 20 });
   showActor({ id: 12, x: 22, y: 20 }).m_Abil = { HP: 50, MaxHP: 100 };
-  const window = open(targetBox.prefab.make());
+  const window = openPanel(targetBox.prefab.instantiate());
   const list = listOf(window, 'target_list');
   expect(list.numItems).toBe(0);
   tap(window.descendant('btn_monster'));
-  const rows = () => [0, 1].map((index) => list.rowOf(index));
+  const rows = () => [0, 1].map((index) => list.rowNode(index));
   // The first monster's health isn't known yet, so its bar is full.
-  expect(rows().map((row) => row?.descendant('kd')?.get(ProgressBar)?.progress)).toEqual([1, 0.5]);
+  expect(rows().map((row) => row?.descendant('kd')?.getComponent(ProgressBar)?.progress)).toEqual([1, 0.5]);
   const taps = [1, 1, 1, 0].map((index) => {
     tap(rows()[index]);
     return [Config.lockingID, ...rows().map((row) => row?.child('sp_bg')?.active)];
@@ -85,42 +85,42 @@ test('the target box drops a dead monster, and shows the players when it is open
   const dying = showActor({ id: 11, x: 21, y: 20 });
   showActor({ id: 12, x: 22, y: 20 });
   showActor({ id: 13, x: 22, y: 21, name: '云中鹤', hum: { btJob: 0 } });
-  const window = open(targetBox.prefab.make());
+  const window = openPanel(targetBox.prefab.instantiate());
   const list = listOf(window, 'target_list');
   tap(window.descendant('btn_monster'));
   dying.m_Abil = { HP: 0, MaxHP: 100 };
   stage.run(0.6);
-  expect(list.rowOf(0)?.opacity).toBeLessThan(255);
+  expect(list.rowNode(0)?.opacity).toBeLessThan(255);
   dying.is_die = true;
   stage.run(0.5);
   expect(list.numItems).toBe(1);
   window.active = false;
   window.active = true;
-  expect(list.rowOf(0)?.descendant('lab_name')?.get(Label)?.text).toBe('云中鹤');
+  expect(list.rowNode(0)?.descendant('lab_name')?.getComponent(Label)?.text).toBe('云中鹤');
 });
 
 test('a tap in the nearby panel locks an actor as the target or walks to an item', () => {
   const own = createOwnActor(20, 20);
   runFrames();
   showActor({ id: 11, x: 21, y: 20 });
-  const panel = open(nearbyPanel.make());
+  const panel = openPanel(nearbyPanel.instantiate());
   const [items, monsters] = [listOf(panel, 'box1'), listOf(panel, 'box2')];
-  tap(monsters.rowOf(0));
+  tap(monsters.rowNode(0));
   expect(Config.lockingID).toBe(11);
   showActor({ id: 13, x: 19, y: 20, name: '云中鹤', hum: {} });
   stage.run(1);
   for (const name of ['btn_change', 'btn_hum']) tap(panel.descendant(name));
-  tap(listOf(panel, 'box0').rowOf(0));
+  tap(listOf(panel, 'box0').rowNode(0));
   expect(Config.lockingID).toBe(13);
   tap(panel.descendant('btn_change'));
   tap(panel.descendant('btn_item'));
-  lie(1, 22, 20);
+  dropItem(1, 22, 20);
   showActor({ id: 12, x: 21, y: 21 });
   expect(items.numItems).toBe(0);
   stage.run(1);
   expect([items.numItems, monsters.numItems]).toEqual([1, 1]);
   own.action_over = true;
-  tap(items.rowOf(0));
+  tap(items.rowNode(0));
   expect(Movemodule.move_list.at(-1)).toEqual({ x: 22, y: 20 });
 });
 
@@ -134,5 +134,5 @@ test.each([
   ],
 ])('monster classes are read from the storage: %s', (_case, text, classes) => {
   storage.set('monster_class', text);
-  expect([...monsterClasses()]).toEqual(classes);
+  expect([...readMonsterKinds()]).toEqual(classes);
 });

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
-import { dropItem } from '../../../src/defs/records/drop-item';
+import { createDropItem } from '../../../src/defs/records/drop-item';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/tree/node';
@@ -13,36 +13,36 @@ import { mapItems } from '../../../src/world/ground/map-items';
 import { addMapLayers } from '../../../src/world/map/map-layers';
 import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
-import { asked, useFakeWorld } from './world-stage';
+import { sentRequests, useFakeWorld } from './world-stage';
 
 useStage();
 useFakeFiles();
 useFakeWorld();
 
-let place: OwnPosition;
-const log: string[] = [];
+let ownPosition: OwnPosition;
+const loggedLines: string[] = [];
 
 beforeEach(() => {
-  ObjectRole.own = new Node('own').add(ObjectRole);
-  place = stage.canvas.add(OwnPosition);
-  log.length = 0;
-  EventMgr.addEventListener('show_log', ([{ txt }]) => log.push(txt));
+  ObjectRole.own = new Node('own').addComponent(ObjectRole);
+  ownPosition = stage.canvas.addComponent(OwnPosition);
+  loggedLines.length = 0;
+  EventMgr.addEventListener('show_log', ([{ txt }]) => loggedLines.push(txt));
   mapItems.ClearItem();
-  mapItems.AddItemToMap(dropItem({ id: 1, x: 5, y: 6, Name: '小红药' }));
-  mapItems.AddItemToMap(dropItem({ id: 2, x: 5, y: 6, Name: '木剑' }));
-  mapItems.AddItemToMap(dropItem({ id: 3, x: 5, y: 7, Name: '小红药' }));
+  mapItems.AddItemToMap(createDropItem({ id: 1, x: 5, y: 6, Name: '小红药' }));
+  mapItems.AddItemToMap(createDropItem({ id: 2, x: 5, y: 6, Name: '木剑' }));
+  mapItems.AddItemToMap(createDropItem({ id: 3, x: 5, y: 7, Name: '小红药' }));
 });
 
 /** Sets the player's filter, the same for all items on the ground. */
-function want(flags: { ispickup?: boolean; prompt?: boolean }) {
+function setItemFilter(flags: { ispickup?: boolean; prompt?: boolean }) {
   const names = ['小红药', '木剑'];
   setSaveData('AllItemList', JSON.stringify(names.map((itemname) => ({ itemname, ...flags }))));
   setItemlist();
 }
 
-function standOn(x: number, y: number) {
+function moveOwnActorTo(x: number, y: number) {
   ObjectRole.own?.node.setPosition(48 * x, -32 * y);
-  place.updatepos();
+  ownPosition.updatepos();
 }
 
 test.each([
@@ -52,14 +52,16 @@ test.each([
   ['picked up in automatic fighting if the filter allows it', true, { prompt: true }, 2],
 ])("items on the player's cell are %s", (_case, isHunting, flags, count) => {
   Config.autohookstate = isHunting;
-  want(flags);
-  standOn(5, 6);
-  expect(asked).toEqual(Array(count).fill({ ident: 'PICKUP', record: 0, param: 5, tag: 6, series: 0, text: '' }));
+  setItemFilter(flags);
+  moveOwnActorTo(5, 6);
+  expect(sentRequests).toEqual(
+    Array(count).fill({ ident: 'PICKUP', record: 0, param: 5, tag: 6, series: 0, text: '' }),
+  );
   expect([...Config.g_cannotPick.keys()]).toEqual(isHunting && count ? [1, 2] : []);
 });
 
 test('a full bag is reported once each time the player steps on a cell with items', () => {
-  want({ ispickup: true });
+  setItemFilter({ ispickup: true });
   Config.g_BagItemsList.fill({} as TClientItem);
   const cells: [number, number][] = [
     [5, 6],
@@ -68,11 +70,11 @@ test('a full bag is reported once each time the player steps on a cell with item
     [5, 6],
   ];
   const told = cells.map(([x, y]) => {
-    standOn(x, y);
-    return log.length;
+    moveOwnActorTo(x, y);
+    return loggedLines.length;
   });
   expect(told).toEqual([1, 1, 1, 2]);
-  expect(asked).toEqual([]);
+  expect(sentRequests).toEqual([]);
 });
 
 test.each([
@@ -87,7 +89,7 @@ test.each([
   for (let cell = 1; cell <= 15; cell++) Movemodule.drawXunluPoint(cell, 0);
   for (const index of indices) {
     Movemodule.move_index = index;
-    Movemodule.moveDotsOn();
+    Movemodule.updateTrail();
   }
   expect(Movemodule.xunlu_list.splice(0).map(({ x }) => x / 48)).toEqual(expected);
 });

@@ -13,7 +13,7 @@ interface NewSkill {
 }
 
 /** Adds a skill to those of the player. */
-export function learn({ effect, magic, slot, cooldown = 0 }: NewSkill) {
+export function learnSkill({ effect, magic, slot, cooldown = 0 }: NewSkill) {
   const skill = {
     Def: {
       btEffect: effect,

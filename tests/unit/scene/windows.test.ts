@@ -14,53 +14,58 @@ import { Animationmodule } from '../../../src/res/animation/animation-module';
 import { Portrait } from '../../../src/scene/hud/portrait';
 import { MainScene } from '../../../src/scene/main-scene';
 import { WindowTouchMove } from '../../../src/ui/kit/window-touch-move';
-import { windowRows } from '../../../src/ui/windows';
+import { windowRegistry } from '../../../src/ui/windows';
 import { stage, useStage } from '../stage';
-import { asked, useFakeWorld } from './world-stage';
+import { sentRequests, useFakeWorld } from './world-stage';
 
 useStage();
 useFakeWorld();
 
 let windows: MainScene;
-const box = () => stage.canvas.child('UIBox');
-const names = () => box()?.children.map(({ name }) => name);
+const uiBox = () => stage.canvas.child('UIBox');
+const windowNames = () => uiBox()?.children.map(({ name }) => name);
 
 class Window extends Component {}
-const make = <const N extends WindowName | 'NewRankWin'>(name: N) => prefab(`prefab/${name}`, layout({ name }), Window);
+const makePrefab = <const N extends WindowName | 'NewRankWin'>(name: N) =>
+  prefab(`prefab/${name}`, layout({ name }), Window);
 let mayTrade = true;
 
 beforeAll(() =>
-  windowRows.add([
-    { prefab: make('HumWin'), buttons: ['bnt_role'] },
-    { prefab: make('RankWin'), alternate: make('NewRankWin'), ask: () => [packet(CM.NEWRANKING)] },
-    { prefab: make('GuildWin'), opensOnAnswer: true, ask: () => [packet(CM.OPENNEWGUILDDLG)] },
-    { prefab: make('MakeDeal'), opensOnAnswer: true, opensOnly: true, ask: () => [packet(CM.DEALTRY)] },
-    { prefab: make('AuctionhouseWin'), mayOpen: () => mayTrade },
-    { prefab: make('MyShop'), stands: 'row' },
-    { prefab: make('SetShopItemPrice'), over: 'MyShop' },
-    { prefab: make('Mail'), hidesOnClose: true, ignoresQuickPresses: true },
+  windowRegistry.add([
+    { prefab: makePrefab('HumWin'), buttons: ['bnt_role'] },
+    { prefab: makePrefab('RankWin'), alternate: makePrefab('NewRankWin'), ask: () => [packet(CM.NEWRANKING)] },
+    { prefab: makePrefab('GuildWin'), opensOnAnswer: true, ask: () => [packet(CM.OPENNEWGUILDDLG)] },
+    { prefab: makePrefab('MakeDeal'), opensOnAnswer: true, opensOnly: true, ask: () => [packet(CM.DEALTRY)] },
+    { prefab: makePrefab('AuctionhouseWin'), canOpen: () => mayTrade },
+    { prefab: makePrefab('MyShop'), placement: 'row' },
+    { prefab: makePrefab('SetShopItemPrice'), over: 'MyShop' },
+    { prefab: makePrefab('Mail'), hidesOnClose: true, ignoresQuickPresses: true },
   ]),
 );
 
 beforeEach(() => {
-  stage.canvas.addChild(new Node('UIMain')).addChild(new Node('panel')).addChild(new Node('bnt_role')).add(Button);
+  stage.canvas
+    .addChild(new Node('UIMain'))
+    .addChild(new Node('panel'))
+    .addChild(new Node('bnt_role'))
+    .addComponent(Button);
   stage.canvas.addChild(new Node('UIBox')).addChild(new Node('dragLayer'));
-  windows = stage.canvas.add(MainScene);
+  windows = stage.canvas.addComponent(MainScene);
 });
 
 test('a touched window comes to the front, but stays below questions and dragged items', () => {
-  box()?.addChild(new Node('alert'));
+  uiBox()?.addChild(new Node('alert'));
   const opened = ['A', 'B', 'C'].map((name) => new Node(name));
   for (const window of opened) windows.openWindow(window);
-  expect(names()).toEqual(['A', 'B', 'C', 'alert', 'dragLayer']);
+  expect(windowNames()).toEqual(['A', 'B', 'C', 'alert', 'dragLayer']);
   windows.touchStartSetIndex(opened[0] ?? null);
-  expect(names()).toEqual(['B', 'C', 'A', 'alert', 'dragLayer']);
+  expect(windowNames()).toEqual(['B', 'C', 'A', 'alert', 'dragLayer']);
 });
 
 test('the price form stays in front of the stall window when the stall window is touched', () => {
   for (const name of ['MyShop', 'SetShopItemPrice'] as const) windows.open(name);
-  windows.touchStartSetIndex(box()?.child('publicLayoutNode') ?? null);
-  expect(names()).toEqual(['publicLayoutNode', 'SetShopItemPrice', 'dragLayer']);
+  windows.touchStartSetIndex(uiBox()?.child('publicLayoutNode') ?? null);
+  expect(windowNames()).toEqual(['publicLayoutNode', 'SetShopItemPrice', 'dragLayer']);
 });
 
 test('closing a window twice raises its closing event only once', () => {
@@ -69,18 +74,18 @@ test('closing a window twice raises its closing event only once', () => {
   windows.openWindow(new Node('HumWin'));
   windows.closeWindow('HumWin');
   windows.closeWindow('HumWin');
-  expect([told, names()]).toEqual([[['HumWin', true]], ['dragLayer']]);
+  expect([told, windowNames()]).toEqual([[['HumWin', true]], ['dragLayer']]);
 });
 
 test('a button of the main screen opens its window, and closes it at the next press', () => {
   const button = stage.canvas.child('UIMain')?.descendant('bnt_role');
-  const press = () => button?.get(Button)?.clicked?.();
+  const press = () => button?.getComponent(Button)?.onClick?.();
   stage.run(0.1);
   expect(Config.MainScene?.openRole).toBe(false);
   press();
-  expect([names(), Config.MainScene?.openRole]).toEqual([['HumWin', 'dragLayer'], true]);
+  expect([windowNames(), Config.MainScene?.openRole]).toEqual([['HumWin', 'dragLayer'], true]);
   press();
-  expect([names(), Config.MainScene?.openRole]).toEqual([['dragLayer'], false]);
+  expect([windowNames(), Config.MainScene?.openRole]).toEqual([['dragLayer'], false]);
 });
 
 test('opening an open window shows it again, in front', () => {
@@ -88,7 +93,7 @@ test('opening an open window shows it again, in front', () => {
   windows.open('RankWin');
   if (first) first.active = false;
   expect(windows.open('HumWin')).toBe(first);
-  expect([names(), first?.active]).toEqual([['RankWin', 'HumWin', 'dragLayer'], true]);
+  expect([windowNames(), first?.active]).toEqual([['RankWin', 'HumWin', 'dragLayer'], true]);
 });
 
 test.each([
@@ -97,25 +102,25 @@ test.each([
 ])('with the alternate set %s, the ranking opens as %s and requests its list', (isAlt, name) => {
   Config.isAlt = isAlt;
   windows.toggle('RankWin');
-  expect([names(), Config.MainScene?.openRank]).toEqual([[name, 'dragLayer'], true]);
-  expect(asked.map(({ ident }) => ident)).toEqual(['NEWRANKING']);
+  expect([windowNames(), Config.MainScene?.openRank]).toEqual([[name, 'dragLayer'], true]);
+  expect(sentRequests.map(({ ident }) => ident)).toEqual(['NEWRANKING']);
   windows.toggle('RankWin');
-  expect(names()).toEqual(['dragLayer']);
+  expect(windowNames()).toEqual(['dragLayer']);
   Config.isAlt = false;
 });
 
 test('a window that needs an answer of the server opens only when the answer arrives', () => {
   windows.toggle('GuildWin');
-  expect([names(), asked.map(({ ident }) => ident)]).toEqual([['dragLayer'], ['OPENNEWGUILDDLG']]);
+  expect([windowNames(), sentRequests.map(({ ident }) => ident)]).toEqual([['dragLayer'], ['OPENNEWGUILDDLG']]);
   // The answer opens the window, which sends no further request.
   windows.open('GuildWin');
-  expect([names(), asked.length]).toEqual([['GuildWin', 'dragLayer'], 1]);
+  expect([windowNames(), sentRequests.length]).toEqual([['GuildWin', 'dragLayer'], 1]);
 });
 
 test('a second press of the deal button does not close an open deal', () => {
   const deal = windows.open('MakeDeal');
   windows.toggle('MakeDeal');
-  expect([deal?.isValid, asked.map(({ ident }) => ident)]).toEqual([true, ['DEALTRY']]);
+  expect([deal?.isValid, sentRequests.map(({ ident }) => ident)]).toEqual([true, ['DEALTRY']]);
 });
 
 test.each([
@@ -127,7 +132,7 @@ test.each([
   const window = windows.open('HumWin');
   if (!room || !window) throw new Error('nothing is open');
   window.setSize(500, 400);
-  window.add(WindowTouchMove);
+  window.addComponent(WindowTouchMove);
   room.setSize(1600, 1700);
   window.setPosition(x, y);
   for (const height of [1700, 852, 600]) {
@@ -142,11 +147,11 @@ test('a window stays closed if its condition for opening is not met', () => {
   mayTrade = false;
   windows.toggle('AuctionhouseWin');
   mayTrade = true;
-  expect(names()).toEqual(['dragLayer']);
+  expect(windowNames()).toEqual(['dragLayer']);
 });
 
 test('two windows of the same name are an error', () => {
-  expect(() => windowRows.add([{ prefab: make('HumWin') }])).toThrow('HumWin');
+  expect(() => windowRegistry.add([{ prefab: makePrefab('HumWin') }])).toThrow('HumWin');
 });
 
 test.each([
@@ -155,7 +160,7 @@ test.each([
   [[3000], []],
 ])('worn equipment with the durability %j shows the warnings %j on the portrait', (duras, clips) => {
   const head = stage.canvas.addChild(new Node('head'));
-  head.add(Portrait);
+  head.addComponent(Portrait);
   const wear = (list: number[]) => {
     Config.g_UserItemList = list.map((Dura) => ({ Dura }) as TClientItem);
     EventMgr.raiseEvent('showDuraHum');

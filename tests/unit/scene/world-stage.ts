@@ -20,22 +20,29 @@ export const spies = {
 };
 
 /** Requests that were sent to the server, by name, with their fields. */
-export const asked: { ident: string; record: number; param: number; tag: number; series: number; text: string }[] = [];
+export const sentRequests: {
+  ident: string;
+  record: number;
+  param: number;
+  tag: number;
+  series: number;
+  text: string;
+}[] = [];
 const nameOf = (ident: number) => Object.entries(CM).find(([, id]) => id === ident)?.[0] ?? `${ident}`;
 
-/** Opens a fake game gate, which records all requests in `asked`. */
+/** Opens a fake game gate, which records all requests. */
 export function openGate() {
   const gate = {
     send(data: Uint8Array) {
       const request = readRequest(data);
       if (request) {
         const { ident, record, param, tag, series } = request;
-        asked.push({ ident: nameOf(ident), record, param, tag, series, text: request.text() });
+        sentRequests.push({ ident: nameOf(ident), record, param, tag, series, text: request.decodeText() });
       }
       return true;
     },
   };
-  sendmessage.use(gate as unknown as Gate, 'game_gate');
+  sendmessage.useGate(gate as unknown as Gate, 'game_gate');
 }
 
 /** Gives each test a fresh state, a fake game gate, and `spies` in place of the functions behind the screen. */
@@ -43,7 +50,7 @@ export function useFakeWorld() {
   beforeEach(() => {
     for (const spy of Object.values(spies)) spy.mockClear();
     spies.clickNPC.mockReturnValue(false);
-    asked.length = 0;
+    sentRequests.length = 0;
     Config.resetConfig();
     Config.GlobalCfglist = {};
     ObjectRole.own = null;

@@ -4,7 +4,7 @@ import { CHAT_TYPE } from '../../../src/defs/enums';
 import type { TClientItem } from '../../../src/defs/records/item';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/tree/node';
-import { keepLine } from '../../../src/social/chat/chat-lines';
+import { addChatLine } from '../../../src/social/chat/chat-lines';
 import { readLine } from '../../../src/social/chat/pieces';
 import { useStage } from '../stage';
 
@@ -18,8 +18,8 @@ beforeEach(() => {
 const [RED, BLUE, WHITE, LINK] = ['#ff0000', '#0000ff', '#ffffff', '#fd1313'];
 
 /** Each run with its colour, and with a star when it can be tapped. */
-function read(info: string, type: number = CHAT_TYPE.NEARBY) {
-  keepLine({ info, front: 255, bg: 0, type });
+function readRuns(info: string, type: number = CHAT_TYPE.NEARBY) {
+  addChatLine({ info, front: 255, bg: 0, type });
   const line = Config.all_chat_data.at(-1);
   const { runs, canvas } = line ? readLine(line, () => null) : { runs: [] };
   return canvas ?? runs.map(({ text, color, tap }) => `${text}${tap ? '*' : ''} ${color}`);
@@ -93,12 +93,12 @@ test.each([
     [`张三* ${WHITE}`, `: ${WHITE}`, `< ${WHITE}`, `< ${WHITE}`, `{a ${WHITE}`],
   ],
 ])('%s', (_case, info, type, runs) => {
-  expect(read(info, type)).toEqual(runs);
+  expect(readRuns(info, type)).toEqual(runs);
 });
 
 test('on the desktop, every name can be tapped and each piece keeps its colour', () => {
   Config.g_isOnWindows = true;
-  expect(read('练功师=>{甲|252}{100元宝|249}', 0)).toEqual([
+  expect(readRuns('练功师=>{甲|252}{100元宝|249}', 0)).toEqual([
     `练功师* ${WHITE}`,
     `=> ${WHITE}`,
     `甲 ${BLUE}`,
@@ -114,7 +114,7 @@ test.each([
 ])('a tap on the name in "%s" selects the player %s', (info, name) => {
   const names: string[] = [];
   EventMgr.addEventListener('GET_CHAT_NAME', (one) => names.push(one), {});
-  keepLine({ info, front: 255, bg: 0, type: 4 });
+  addChatLine({ info, front: 255, bg: 0, type: 4 });
   const [line] = Config.all_chat_data;
   if (line) readLine(line, () => null).runs[0]?.tap?.(new Node());
   expect(names).toEqual([name]);

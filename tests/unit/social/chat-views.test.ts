@@ -10,8 +10,8 @@ import { Component } from '../../../src/engine/tree/component';
 import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import type { Gate } from '../../../src/net/gate';
+import { recordEcho } from '../../../src/net/in-flight';
 import { sendmessage } from '../../../src/net/send';
-import { noteEcho } from '../../../src/net/under-way';
 import { frameMgr } from '../../../src/res/animation/frame-mgr';
 import { MainScene } from '../../../src/scene/main-scene';
 import { ChatWin } from '../../../src/social/chat/chat-win';
@@ -19,7 +19,7 @@ import { MainChatItem, mainChatItem } from '../../../src/social/chat/main-chat-i
 import { MainChatPCItem, mainChatPCItem } from '../../../src/social/chat/main-chat-pc-item';
 import { chatTabs } from '../../../src/social/chat/tabs';
 import { handlers, listen, windows } from '../../../src/social/index';
-import { windowRows } from '../../../src/ui/windows';
+import { windowRegistry } from '../../../src/ui/windows';
 import { speechHandlers } from '../../../src/world/net/speech-handlers';
 import { asked, connection, useBelongings } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
@@ -28,53 +28,53 @@ import { stage } from '../stage';
 
 useBelongings();
 
-class Frames extends Component {
+class FrameUpdater extends Component {
   protected override update() {
     frameMgr.update();
   }
 }
 
 beforeAll(() => {
-  windowRows.add(windows);
+  windowRegistry.add(windows);
   GameMessage.add(speechHandlers, ...handlers);
 });
 beforeEach(() => {
   frameMgr.clear();
   Config.topInfoList = [];
   stage.canvas.addChild(new Node('UIBox')).setSize(1136, 600);
-  stage.canvas.add(MainScene);
-  stage.canvas.add(Frames);
+  stage.canvas.addComponent(MainScene);
+  stage.canvas.addComponent(FrameUpdater);
   listen();
 });
 
-const addHud = () => stage.canvas.addChild(mainChatItem.make()).need(MainChatItem);
+const addHud = () => stage.canvas.addChild(mainChatItem.instantiate()).ensureComponent(MainChatItem);
 const addDesktop = () => {
   Config.g_isOnWindows = true;
-  return stage.canvas.addChild(mainChatPCItem.make()).need(MainChatPCItem);
+  return stage.canvas.addChild(mainChatPCItem.instantiate()).ensureComponent(MainChatPCItem);
 };
-const wholeChat = () => Config.MainScene?.instanceOfMem('ChatWin')?.get(ChatWin) as ChatWin;
-const say = (info: string, type: number = CHAT_TYPE.NEARBY, seconds?: number) =>
+const wholeChat = () => Config.MainScene?.instanceOfMem('ChatWin')?.getComponent(ChatWin) as ChatWin;
+const addChatLine = (info: string, type: number = CHAT_TYPE.NEARBY, seconds?: number) =>
   EventMgr.raiseEvent('NEW_CHAT_MSG', [{ info, front: 255, bg: 0, type }, ...(seconds ? [seconds] : [])] as never);
-const sayMany = (from: number, to: number) => {
-  for (let i = from; i <= to; i++) say(`${i}`);
+const addNumberedLines = (from: number, to: number) => {
+  for (let i = from; i <= to; i++) addChatLine(`${i}`);
 };
-const linesIn = (node: Node) => node.all(RichText).map(({ text }) => text);
-const lines = ({ chatScrollView }: MainChatItem | ChatWin | MainChatPCItem) => linesIn(chatScrollView.content);
-const said = () => asked.splice(0).map((message) => message.text());
+const textsIn = (node: Node) => node.findComponents(RichText).map(({ text }) => text);
+const visibleLines = ({ chatScrollView }: MainChatItem | ChatWin | MainChatPCItem) => textsIn(chatScrollView.content);
+const takeSentTexts = () => asked.splice(0).map((message) => message.decodeText());
 
 test('the small chat adds new lines one at a time and keeps only the latest ones', () => {
   const pane = addHud();
-  sayMany(1, 3);
+  addNumberedLines(1, 3);
   stage.run(15 / 59);
-  expect(lines(pane)).toHaveLength(1);
-  sayMany(4, 30);
+  expect(visibleLines(pane)).toHaveLength(1);
+  addNumberedLines(4, 30);
   stage.run(6);
-  expect(lines(pane)).toEqual(['20', '21', '22', '23', '24', '25', '26', '27', '28', '29', '30']);
-  say('会议', CHAT_TYPE.GUILD);
+  expect(visibleLines(pane)).toEqual(['20', '21', '22', '23', '24', '25', '26', '27', '28', '29', '30']);
+  addChatLine('会议', CHAT_TYPE.GUILD);
   for (const name of ['hanghui', 'public']) {
     pane.onClickChanel({ name } as Node);
     stage.run(1);
-    expect(lines(pane)).toEqual(name === 'public' ? expect.objectContaining({ length: 10 }) : ['会议']);
+    expect(visibleLines(pane)).toEqual(name === 'public' ? expect.objectContaining({ length: 10 }) : ['会议']);
   }
 });
 
@@ -89,27 +89,27 @@ test.each([
     else appEvents.emit(on ? 'show' : 'hide');
   };
   look(false);
-  sayMany(1, 25);
+  addNumberedLines(1, 25);
   stage.run(1);
-  expect(lines(pane)).toEqual([]);
+  expect(visibleLines(pane)).toEqual([]);
   look(true);
   stage.run(5);
-  expect(lines(pane)).toEqual(Array.from({ length: most }, (_, i) => `${26 - most + i}`));
+  expect(visibleLines(pane)).toEqual(Array.from({ length: most }, (_, i) => `${26 - most + i}`));
 });
 
 test('pinned lines stay at the top of the chat until their time is over', () => {
   const pane = addHud();
-  say('甲', CHAT_TYPE.TEAM, 3);
-  say('乙', CHAT_TYPE.TEAM, 6);
-  const top = () => [pane.topScrollView.node.active, linesIn(pane.topScrollView.content)];
+  addChatLine('甲', CHAT_TYPE.TEAM, 3);
+  addChatLine('乙', CHAT_TYPE.TEAM, 6);
+  const top = () => [pane.topScrollView.node.active, textsIn(pane.topScrollView.content)];
   stage.run(1);
   expect(top()).toEqual([true, ['甲', '乙']]);
   stage.run(3);
   expect(top()).toEqual([true, ['乙']]);
   stage.run(4);
   expect(top()).toEqual([false, []]);
-  expect(lines(pane)).toEqual([]);
-  say('甲', CHAT_TYPE.TEAM, 3);
+  expect(visibleLines(pane)).toEqual([]);
+  addChatLine('甲', CHAT_TYPE.TEAM, 3);
   expect(Config.all_chat_data.map(({ isTopInfo }) => isTopInfo)).toEqual([false, false, true]);
 });
 
@@ -119,17 +119,17 @@ test.each([
 ])('at most three pinned lines are visible, the latest ones: %s', (_kind, add) => {
   const { node, content } = add().topScrollView;
   const seen = [...'甲乙丙丁'].map((word) => {
-    say(word, CHAT_TYPE.TEAM, 60);
+    addChatLine(word, CHAT_TYPE.TEAM, 60);
     stage.run(1);
     const isWhole = ({ y, height }: Node) => content.y + y <= node.top && content.y + y - height >= node.bottom;
-    return content.children.filter(isWhole).flatMap(linesIn).join('');
+    return content.children.filter(isWhole).flatMap(textsIn).join('');
   });
   expect(seen).toEqual(['甲', '甲乙', '甲乙丙', '乙丙丁']);
 });
 
 test('a tap on a pinned line opens the whole chat', () => {
   const { topScrollView } = addHud();
-  say('甲', CHAT_TYPE.TEAM, 60);
+  addChatLine('甲', CHAT_TYPE.TEAM, 60);
   stage.run(1);
   tap(topScrollView.node);
   stage.run(0.5);
@@ -139,22 +139,22 @@ test('a tap on a pinned line opens the whole chat', () => {
 test('a tap on a name opens the private chat with this player, and no line appears twice', () => {
   addHud();
   const chat = wholeChat();
-  say('张三=> 你好', CHAT_TYPE.PRIVATE);
-  sayMany(1, 3);
+  addChatLine('张三=> 你好', CHAT_TYPE.PRIVATE);
+  addNumberedLines(1, 3);
   EventMgr.raiseEvent('GET_CHAT_NAME', '张三');
   stage.run(2);
-  expect([chat.bgNode.x, lines(chat), chat.input.inputEditBox.text]).toEqual([0, ['张三=> 你好'], '/张三 ']);
+  expect([chat.bgNode.x, visibleLines(chat), chat.input.inputEditBox.text]).toEqual([0, ['张三=> 你好'], '/张三 ']);
   chat.tabBarButton.selectedIndex = 0;
-  say('4');
+  addChatLine('4');
   stage.run(2);
-  expect(lines(chat)).toEqual(['张三=> 你好', '1', '2', '3', '4']);
+  expect(visibleLines(chat)).toEqual(['张三=> 你好', '1', '2', '3', '4']);
   EventMgr.raiseEvent('HIDE_CHAT_WIN');
   stage.run(0.5);
   expect([chat.bgNode.active, chat.maskNode.active]).toEqual([false, false]);
 });
 
 test('the client keeps only the latest 153 chat lines', () => {
-  sayMany(1, 160);
+  addNumberedLines(1, 160);
   expect([Config.all_chat_data.length, Config.all_chat_data[0]?.args?.info]).toEqual([153, '8']);
 });
 
@@ -174,9 +174,9 @@ test.each([
   addHud();
   const { tabBarButton, input } = wholeChat();
   tabBarButton.selectedIndex = tab;
-  input.write(typed);
+  input.setText(typed);
   input.onSendChat();
-  expect([said(), input.inputEditBox.text]).toEqual([[line], '']);
+  expect([takeSentTexts(), input.inputEditBox.text]).toEqual([[line], '']);
   // The client adds only an own whisper itself. The server sends all other lines back.
   expect(Config.all_chat_data.map(({ args }) => args?.info)).toEqual(line.startsWith('/') ? [line] : []);
 });
@@ -184,7 +184,7 @@ test.each([
 test('a chat message that cannot be sent stays in the input box', () => {
   addHud();
   const { input } = wholeChat();
-  input.write('/张三 你好');
+  input.setText('/张三 你好');
   connection.isOpen = false;
   input.onSendChat();
   expect([Config.all_chat_data, input.inputEditBox.text]).toEqual([[], '/张三 你好']);
@@ -196,7 +196,7 @@ test('the item that the player taps is the one shown in the chat', () => {
   const { input } = wholeChat();
   input.onClickitem();
   const item = itemsIn(Config.g_BagItemsList)[1];
-  input.items.selected?.({ node: stage.canvas }, 1);
+  input.items.onSelect?.({ node: stage.canvas }, 1);
   input.onSendChat();
   exchange();
   expect(Config.g_showChatItem.map(({ MakeIndex }) => MakeIndex)).toEqual([item?.MakeIndex]);
@@ -208,13 +208,13 @@ test('a whisper to a blocked player and a picture without a receiver are not sen
   const { tabBarButton, input } = wholeChat();
   EventMgr.raiseEvent('HIDE_CHAT_WIN');
   const photo = 'IMG:HTTPS://pictures.example/1.png';
-  input.write('/李四 你好');
+  input.setText('/李四 你好');
   input.onSendChat();
   tabBarButton.selectedIndex = 6;
   EventMgr.raiseEvent('onGetPhotoURL', [photo]);
-  input.write('/张三 看');
+  input.setText('/张三 看');
   EventMgr.raiseEvent('onGetPhotoURL', [photo]);
-  expect(said()).toEqual([`/张三 ${photo}`]);
+  expect(takeSentTexts()).toEqual([`/张三 ${photo}`]);
 });
 
 test('in the desktop chat, a tapped name becomes the receiver, and Enter begins or sends a message', () => {
@@ -225,18 +225,18 @@ test('in the desktop chat, a tapped name becomes the receiver, and Enter begins 
   expect(state()).toEqual(['私 聊', '/张三 ', false]);
   EventMgr.raiseEvent('SHOW_CHAT_DLG', { name: '/李四 ', is: true });
   expect(state()).toEqual(['公 共', '/李四 ', true]);
-  typing.write('你好');
-  typing.inputEditBox.enter();
+  typing.setText('你好');
+  typing.inputEditBox.handleEnter();
   // The player has focused the box himself, so it keeps the focus.
-  expect([said(), ...state()]).toEqual([['你好'], '公 共', '', true]);
+  expect([takeSentTexts(), ...state()]).toEqual([['你好'], '公 共', '', true]);
   typing.inputEditBox.blur();
   input.emit('key-down', { code: 'Enter' } as KeyboardEvent);
   expect(state()[2]).toBe(true);
-  typing.inputEditBox.enter();
-  expect([said(), state()[2]]).toEqual([[], false]);
+  typing.inputEditBox.handleEnter();
+  expect([takeSentTexts(), state()[2]]).toEqual([[], false]);
 
-  say('甲', CHAT_TYPE.TEAM, 2);
-  say('乙', CHAT_TYPE.TEAM, 9);
+  addChatLine('甲', CHAT_TYPE.TEAM, 2);
+  addChatLine('乙', CHAT_TYPE.TEAM, 9);
   stage.run(1);
   expect(topScrollView.node.active).toBe(true);
   stage.run(2);
@@ -247,9 +247,9 @@ test.each(['guild', 'team', 'private'])(
   'if a message in the channel "%s" reaches nobody, the player is told so in this channel',
   (name) => {
     const { ask } = enterWorld('speech');
-    const { key, type } = chatTabs.find((tab) => tab.name === name) ?? chatTabs[0];
+    const { prefix, type } = chatTabs.find((tab) => tab.name === name) ?? chatTabs[0];
     Config.all_chat_data = [];
-    ask(CM.SAY, { text: `${key}某人 在吗` });
+    ask(CM.SAY, { text: `${prefix}某人 在吗` });
     expect(Config.all_chat_data.map((line) => line.type)).toEqual([type]);
   },
 );
@@ -264,9 +264,9 @@ test.each(['touch', 'desktop'])(
       stage.run(0.5);
     }
     const isCut = (info: string) => {
-      say(info);
+      addChatLine(info);
       stage.run(1);
-      const text = pane.chatScrollView.content.children.at(-1)?.all(RichText)[0];
+      const text = pane.chatScrollView.content.children.at(-1)?.findComponents(RichText)[0];
       if (!text) throw new Error('nothing was said');
       const { height } = text.node;
       text.setup({ mostLines: Infinity });
@@ -280,16 +280,16 @@ test('after a lost connection, the chat says which whispers may not have arrived
   addHud();
   const { input } = wholeChat();
   const whisper = (text: string) => {
-    input.write(text);
+    input.setText(text);
     input.onSendChat();
     stage.run(1);
   };
   /** Confirms that the server has read everything sent before. */
   const echo = () => {
-    noteEcho(stage.clock.monotonic());
+    recordEcho(stage.clock.monotonic());
     stage.run(1);
   };
-  const comeBack = () => sendmessage.use(sendmessage.clsocket as Gate, 'game_gate_relink');
+  const comeBack = () => sendmessage.useGate(sendmessage.clsocket as Gate, 'game_gate_relink');
   whisper('/张三 在吗');
   echo();
   whisper('/张三 来');

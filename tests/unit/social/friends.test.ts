@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { tell } from '../../../sandbox/tell';
+import { serverPacket } from '../../../sandbox/server-packet';
 import * as character from '../../../src/character/index';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
@@ -7,7 +7,7 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import * as guild from '../../../src/guild/index';
 import { installFeatures } from '../../../src/install';
 import { GameMessage } from '../../../src/net/dispatcher';
-import { messageText } from '../../../src/net/message';
+import { encodePacket } from '../../../src/net/message';
 import { send, sendmessage } from '../../../src/net/send';
 import { sendCreateGroup } from '../../../src/scene/net/requests';
 import { getOfflineDate } from '../../../src/social/friends/offline-time';
@@ -15,93 +15,93 @@ import * as people from '../../../src/social/friends/people';
 import { RelationManager } from '../../../src/social/friends/relation-manager';
 import { onShowTip } from '../../../src/ui/alert';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { enter, pass, server } from '../play/travel';
+import { advanceTime, enterSandbox, server } from '../play/travel';
 import { stage } from '../stage';
 import {
-  accept,
+  acceptAlert,
+  addVisitor,
   alertText,
-  BOX,
-  decline,
+  declineAlert,
+  enterText,
   isShown,
   openTab,
-  press,
-  SOCIAL,
+  pressButton,
+  SOCIAL_PATH,
   tapRow,
-  textsAt,
-  type,
-  useCompany,
-  visitor,
-} from './company';
+  useSocialWorld,
+  visibleTexts,
+  WINDOWS_PATH,
+} from './social-world';
 
-useCompany();
+useSocialWorld();
 beforeAll(() => installFeatures([character, guild]));
 
-const names = (list = RelationManager.f_friendList) => list.map(({ name }) => name);
-const deliver = (...fields: Parameters<typeof tell<'FRIENDS' | 'CHANGEGUILDNAME'>>) =>
-  GameMessage.onMsgFromSvr(messageText(tell(...fields)));
+const namesOf = (list = RelationManager.f_friendList) => list.map(({ name }) => name);
+const receiveMessage = (...fields: Parameters<typeof serverPacket<'FRIENDS' | 'CHANGEGUILDNAME'>>) =>
+  GameMessage.onMsgFromSvr(encodePacket(serverPacket(...fields)));
 const [ASK, REMOVE, ONLINE, BLOCK, UNBLOCK] = [1, 2, 3, 4, 5];
 
 test('a friend request is sent and accepted, and the friend can be deleted again', () => {
-  enter('friends');
-  const other = visitor();
+  enterSandbox('friends');
+  const other = addVisitor();
   openTab(1);
-  press(`${SOCIAL}/Friend/btn_addFriend`);
-  type(`${SOCIAL}/tipNode/AddFriendTip/edit_FriendName`, other.player.role.name);
-  press(`${SOCIAL}/tipNode/AddFriendTip/btn_Confirm`);
+  pressButton(`${SOCIAL_PATH}/Friend/btn_addFriend`);
+  enterText(`${SOCIAL_PATH}/tipNode/AddFriendTip/edit_FriendName`, other.player.role.name);
+  pressButton(`${SOCIAL_PATH}/tipNode/AddFriendTip/btn_Confirm`);
   expect(alertText()).toBe('好友申请已发送，请耐心等待！');
-  accept();
+  acceptAlert();
   expect(other.last(SM.FRIENDS)).toMatchObject({ record: ASK, tag: 10, body: { name: '战神' } });
 
   other.ask(CM.FRIENDS, { record: ASK, text: '战神' });
-  pass(0.5);
-  expect([names(), alertText()]).toEqual([['焚云子'], '焚云子已加你为好友!']);
-  accept();
-  expect(textsAt(`${SOCIAL}/Friend/list`)).toEqual(['焚云子', '40', '法师', '- -', '在线']);
+  advanceTime(0.5);
+  expect([namesOf(), alertText()]).toEqual([['焚云子'], '焚云子已加你为好友!']);
+  acceptAlert();
+  expect(visibleTexts(`${SOCIAL_PATH}/Friend/list`)).toEqual(['焚云子', '40', '法师', '- -', '在线']);
 
   other.world.leave(other.player);
-  pass(0.5);
-  expect(textsAt(`${SOCIAL}/Friend/list`).at(-1)).toBe('离线');
+  advanceTime(0.5);
+  expect(visibleTexts(`${SOCIAL_PATH}/Friend/list`).at(-1)).toBe('离线');
   // The first deletion is refused: a notice says so, and the next list brings the friend back.
-  server.faults.refuse([CM.FRIENDS], { times: 1 });
+  server.faults.refuseRequests([CM.FRIENDS], { times: 1 });
   for (const [tip, left] of [
     ['删除好友操作失败！', ['焚云子']],
     [undefined, []],
   ] as const) {
-    tapRow(`${SOCIAL}/Friend/list`);
-    press(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_DelFriend`);
+    tapRow(`${SOCIAL_PATH}/Friend/list`);
+    pressButton(`${SOCIAL_PATH}/tipNode/FriendInfoTip/lay_BtnContent/btn_DelFriend`);
     expect(alertText()).toBe('确定要删除焚云子吗？');
-    accept();
-    expect([names(), alertText()]).toEqual([[], tip]);
-    if (tip) accept();
+    acceptAlert();
+    expect([namesOf(), alertText()]).toEqual([[], tip]);
+    if (tip) acceptAlert();
     openTab(1);
-    expect(names()).toEqual(left);
+    expect(namesOf()).toEqual(left);
   }
 });
 
 test('the menu of a friend lets the player view, invite, block and unblock the friend', () => {
-  enter('menus');
-  const [, friend, mate] = ['清虚子', '清虚', '云鹤'].map((name) => visitor(name));
-  const LIST = `${SOCIAL}/Friend/list`;
+  enterSandbox('menus');
+  const [, friend, mate] = ['清虚子', '清虚', '云鹤'].map((name) => addVisitor(name));
+  const LIST = `${SOCIAL_PATH}/Friend/list`;
   const act = (button: string) => {
     tapRow(LIST);
-    press(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_${button}`);
+    pressButton(`${SOCIAL_PATH}/tipNode/FriendInfoTip/lay_BtnContent/btn_${button}`);
   };
-  const lists = () => [names(), names(RelationManager.f_blackList)];
-  deliver('FRIENDS', { record: ASK, tag: 10, body: { name: '云鹤' } });
+  const lists = () => [namesOf(), namesOf(RelationManager.f_blackList)];
+  receiveMessage('FRIENDS', { record: ASK, tag: 10, body: { name: '云鹤' } });
   friend?.ask(CM.FRIENDS, { record: ASK, text: '战神' });
-  pass(0.5);
+  advanceTime(0.5);
   // Whoever is befriended needs no answer to his application, but the others still wait for theirs.
-  people.befriend('清虚');
-  pass(0.5);
-  accept();
+  people.requestFriendship('清虚');
+  advanceTime(0.5);
+  acceptAlert();
   expect(RelationManager.f_friendRequestList).toEqual(['云鹤']);
   openTab(1);
   act('CheckPlayer');
-  expect(textsAt(`${BOX}/LookHum`)).toContain('清虚');
+  expect(visibleTexts(`${WINDOWS_PATH}/LookHum`)).toContain('清虚');
 
-  expect(isShown(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteGroup`)).toBe(false);
+  expect(isShown(`${SOCIAL_PATH}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteGroup`)).toBe(false);
   send(sendCreateGroup('云鹤'));
-  pass(0.5);
+  advanceTime(0.5);
   act('InviteGroup');
   expect(mate?.last(SM.GROUPMEMBERS).body.map(({ name }) => name)).toEqual(['战神', '云鹤', '清虚']);
 
@@ -110,12 +110,12 @@ test('the menu of a friend lets the player view, invite, block and unblock the f
     [0, 'BeBad', [[], ['清虚']]],
     [2, 'CancelBeBad', [[], []]],
   ] as const) {
-    press(`${SOCIAL}/Friend/tog_Container/${tab}`);
+    pressButton(`${SOCIAL_PATH}/Friend/tog_Container/${tab}`);
     const before = lists();
-    server.faults.refuse([CM.FRIENDS], { times: 1 });
+    server.faults.refuseRequests([CM.FRIENDS], { times: 1 });
     for (const outcome of [before, after]) {
       act(button);
-      accept();
+      acceptAlert();
       expect(lists()).toEqual(outcome);
     }
   }
@@ -125,37 +125,37 @@ test.each([
   ['the leader can', '青云阁/掌门人', true],
   ['a member cannot', '青云阁/成员', false],
 ])('only a guild leader can invite friends to the guild: %s', (name, guild, isOffered) => {
-  enter(name);
-  const other = visitor();
+  enterSandbox(name);
+  const other = addVisitor();
   RelationManager.f_friendList = [];
-  deliver('FRIENDS', { body: { list: [{ name: other.player.role.name, online: 1 }] } });
-  deliver('CHANGEGUILDNAME', { body: guild });
+  receiveMessage('FRIENDS', { body: { list: [{ name: other.player.role.name, online: 1 }] } });
+  receiveMessage('CHANGEGUILDNAME', { body: guild });
   openTab(1);
-  tapRow(`${SOCIAL}/Friend/list`);
-  expect(isShown(`${SOCIAL}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteMem`)).toBe(isOffered);
+  tapRow(`${SOCIAL_PATH}/Friend/list`);
+  expect(isShown(`${SOCIAL_PATH}/tipNode/FriendInfoTip/lay_BtnContent/btn_InviteMem`)).toBe(isOffered);
 });
 
 test('a guild leader invites a team member to the guild', () => {
-  enter('recruit');
-  deliver('CHANGEGUILDNAME', { body: '青云阁/掌门人' });
-  send(sendCreateGroup(visitor().player.role.name));
+  enterSandbox('recruit');
+  receiveMessage('CHANGEGUILDNAME', { body: '青云阁/掌门人' });
+  send(sendCreateGroup(addVisitor().player.role.name));
   openTab(2);
-  tapRow(`${SOCIAL}/Team/myTeam/list`, 1);
+  tapRow(`${SOCIAL_PATH}/Team/myTeam/list`, 1);
   const hears = vi.spyOn(server.world, 'answer');
-  press(`${SOCIAL}/tipNode/TeamOperationTip/lay_BtnContent/btn_InviteMem`);
+  pressButton(`${SOCIAL_PATH}/tipNode/TeamOperationTip/lay_BtnContent/btn_InviteMem`);
   const request = hears.mock.lastCall?.[1];
-  expect([request?.ident, request?.record, request?.text()]).toEqual([CM.GUILDOPERATE, 10, '焚云子']);
+  expect([request?.ident, request?.record, request?.decodeText()]).toEqual([CM.GUILDOPERATE, 10, '焚云子']);
 });
 
 test('a friend request stays open if another notice covers its question or the answer cannot be sent', () => {
-  enter('covered');
-  for (const name of ['阿大', '阿二']) deliver('FRIENDS', { record: ASK, tag: 10, body: { name } });
+  enterSandbox('covered');
+  for (const name of ['阿大', '阿二']) receiveMessage('FRIENDS', { record: ASK, tag: 10, body: { name } });
   EventMgr.raiseEvent('FRIEND_APPLY');
-  pass(0.1);
+  advanceTime(0.1);
   expect(alertText()).toBe('阿大申请加你为好友，你是否同意？');
   onShowTip('别的事');
-  pass(0.1);
-  accept();
+  advanceTime(0.1);
+  acceptAlert();
   expect([RelationManager.f_friendRequestList, isShown('Canvas/UIMain/hint_bg/img_friend_hint')]).toEqual([
     ['阿大', '阿二'],
     true,
@@ -164,28 +164,28 @@ test('a friend request stays open if another notice covers its question or the a
   const gate = sendmessage.clsocket;
   sendmessage.clsocket = null;
   EventMgr.raiseEvent('FRIEND_APPLY');
-  pass(0.1);
-  accept();
+  advanceTime(0.1);
+  acceptAlert();
   sendmessage.clsocket = gate;
   EventMgr.raiseEvent('FRIEND_APPLY');
-  pass(0.1);
+  advanceTime(0.1);
   expect(alertText()).toBe('阿大申请加你为好友，你是否同意？');
-  decline();
+  declineAlert();
   expect(alertText()).toBe('阿二申请加你为好友，你是否同意？');
 });
 
 test('a character does not see the friends of the previously played character', () => {
-  enter('first');
+  enterSandbox('first');
   const enterAs = (name: string) => {
     Config.resetConfig();
     Config.g_playerName = name;
-    RelationManager.enter();
-    return [names(), Config.G_Friend_HMD_List, RelationManager.f_friendRequestList];
+    RelationManager.onEnterWorld();
+    return [namesOf(), Config.G_Friend_HMD_List, RelationManager.f_friendRequestList];
   };
   enterAs('战神');
-  deliver('FRIENDS', { body: { list: [{ name: '阿大', online: 1 }] } });
-  deliver('FRIENDS', { param: 1, body: { list: [{ name: '坏人' }] } });
-  deliver('FRIENDS', { record: ASK, tag: 10, body: { name: '阿二' } });
+  receiveMessage('FRIENDS', { body: { list: [{ name: '阿大', online: 1 }] } });
+  receiveMessage('FRIENDS', { param: 1, body: { list: [{ name: '坏人' }] } });
+  receiveMessage('FRIENDS', { record: ASK, tag: 10, body: { name: '阿二' } });
   expect(enterAs('战神')).toEqual([['阿大'], ['坏人'], ['阿二']]);
   expect(enterAs('别人')).toEqual([[], [], []]);
 });
@@ -255,9 +255,13 @@ test.each([
 ] as const)('friend list: %s', (_case, answer, friends, blocked) => {
   ObjectRole.own = { labels: { text: '行会\n战神' } } as ObjectRole;
   RelationManager.f_friendList = RelationManager.f_blackList = [];
-  deliver('FRIENDS', { body: { list: [{ name: '阿大' }, { name: '阿二' }] } });
-  deliver('FRIENDS', answer);
-  expect([names(), names(RelationManager.f_blackList), Config.G_Friend_HMD_List]).toEqual([friends, blocked, blocked]);
+  receiveMessage('FRIENDS', { body: { list: [{ name: '阿大' }, { name: '阿二' }] } });
+  receiveMessage('FRIENDS', answer);
+  expect([namesOf(), namesOf(RelationManager.f_blackList), Config.G_Friend_HMD_List]).toEqual([
+    friends,
+    blocked,
+    blocked,
+  ]);
 });
 
 test.each([

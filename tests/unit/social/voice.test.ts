@@ -6,49 +6,49 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
-import { useSockets } from '../../../src/net/gate';
+import { setSocketFactory } from '../../../src/net/gate';
 import { netHost } from '../../../src/net/host';
 import { MainScene } from '../../../src/scene/main-scene';
 import { listen } from '../../../src/social/index';
 import { ChatConfigWin, chatConfigWin } from '../../../src/social/voice/chat-config-win';
 import { alertPrefab } from '../../../src/ui/alert';
-import { windowRows } from '../../../src/ui/windows';
+import { windowRegistry } from '../../../src/ui/windows';
 import { useBelongings } from '../items/belongings';
 import { FakeSocket } from '../net/fake-socket';
 import { stage } from '../stage';
 
 useBelongings();
 beforeAll(() => {
-  windowRows.add([chatConfigWin]);
+  windowRegistry.add([chatConfigWin]);
   prefabs.add([alertPrefab]);
 });
-const host: string[] = [];
+const hostCommands: string[] = [];
 beforeEach(() => {
-  host.length = 0;
+  hostCommands.length = 0;
   FakeSocket.all = [];
-  useSockets(FakeSocket.make);
-  bind(netHost, { sendtonative: (command) => host.push(command) });
+  setSocketFactory(FakeSocket.make);
+  bind(netHost, { sendtonative: (command) => hostCommands.push(command) });
   stage.canvas.addChild(new Node('UIBox')).setSize(1136, 600);
-  stage.canvas.add(MainScene);
+  stage.canvas.addComponent(MainScene);
   Config.g_serverconfig = { boVoice: 1, sVoiceIP: 'voice', nVoicePort: 9000 };
   Config.g_ServerName = '一区';
 });
 afterEach(() => {
   for (const socket of FakeSocket.all) socket.closed();
-  useSockets();
+  setSocketFactory();
 });
 
-const open = () => Config.MainScene?.open('chatconfigWin')?.get(ChatConfigWin) as ChatConfigWin;
-const rows = (win: ChatConfigWin) => win.chatRommContentNode.toggles;
-const words = (win: ChatConfigWin) => rows(win).map(({ node }) => node.all(Label)[0]?.text);
-const choose = (win: ChatConfigWin, word: string) => {
-  const toggle = rows(win)[words(win).indexOf(word)];
+const openVoiceWindow = () => Config.MainScene?.open('chatconfigWin')?.getComponent(ChatConfigWin) as ChatConfigWin;
+const roomToggles = (win: ChatConfigWin) => win.chatRommContentNode.toggles;
+const roomLabels = (win: ChatConfigWin) => roomToggles(win).map(({ node }) => node.findComponents(Label)[0]?.text);
+const chooseRoom = (win: ChatConfigWin, word: string) => {
+  const toggle = roomToggles(win)[roomLabels(win).indexOf(word)];
   if (toggle) toggle.isChecked = true;
   stage.run(1.1);
 };
 
 test('a voice room is left before the next one is entered, even from a reopened window', () => {
-  const first = open();
+  const first = openVoiceWindow();
   const socket = FakeSocket.last;
   socket.open();
   const hear = (data: string) => socket.onmessage?.({ data });
@@ -58,37 +58,37 @@ test('a voice room is left before the next one is entered, even from a reopened 
       DATA: { GME: { _appid: 'a', OpenID: 5, Key: 'k' }, RoomTypes: ['队伍', '本区', '跨服'] },
     }),
   );
-  expect(words(first)).toEqual(['关闭', '队伍', '本区', '跨服']);
+  expect(roomLabels(first)).toEqual(['关闭', '队伍', '本区', '跨服']);
   const asked = () =>
     socket.sent.splice(0).map((text) => {
       const { RoomCmdType, RoomType, RoomName } = JSON.parse(`${text}`).DATA;
       return [RoomCmdType, RoomType, RoomName];
     });
   asked();
-  choose(first, '本区');
+  chooseRoom(first, '本区');
   expect(asked()).toEqual([[1, 3, 'Area_一区']]);
   EventMgr.raiseEvent('VOICE_EVENT', 'onenterroomsuccess');
   stage.run(0.1);
-  expect([first.vocieCheck.isChecked, host.slice(-2)]).toEqual([true, ['enableSpeaker', 'enableMic']]);
+  expect([first.vocieCheck.isChecked, hostCommands.slice(-2)]).toEqual([true, ['enableSpeaker', 'enableMic']]);
   expect(input.isMultiTouch).toBe(false);
   first.onCloseView();
   stage.run(0.1);
   expect(input.isMultiTouch).toBe(true);
 
-  const second = open();
-  expect([rows(second).findIndex(({ isChecked }) => isChecked), second.vocieCheck.isChecked]).toEqual([2, true]);
-  choose(second, '队伍');
+  const second = openVoiceWindow();
+  expect([roomToggles(second).findIndex(({ isChecked }) => isChecked), second.vocieCheck.isChecked]).toEqual([2, true]);
+  chooseRoom(second, '队伍');
   expect(asked()).toEqual([[2, 3, 'Area_一区']]);
   expect(
     stage.canvas
       .find('UIBox/alert')
-      ?.all(Label)
+      ?.findComponents(Label)
       .map(({ text }) => text),
   ).toContain('你没有队伍');
   Config.G_Team_Grop_List = ['张三;1'];
-  choose(second, '跨服');
-  choose(second, '队伍');
-  choose(second, '关闭');
+  chooseRoom(second, '跨服');
+  chooseRoom(second, '队伍');
+  chooseRoom(second, '关闭');
   expect(asked()).toEqual([
     [1, 4, ''],
     [2, 4, ''],
@@ -97,15 +97,15 @@ test('a voice room is left before the next one is entered, even from a reopened 
   ]);
   // Without a team its room is refused; it can be chosen once there is one. Of two quick taps only the last one counts.
   Config.G_Team_Grop_List = [];
-  choose(second, '队伍');
-  expect(rows(second).some(({ isChecked }) => isChecked)).toBe(false);
+  chooseRoom(second, '队伍');
+  expect(roomToggles(second).some(({ isChecked }) => isChecked)).toBe(false);
   Config.G_Team_Grop_List = ['张三;1'];
-  choose(second, '队伍');
-  const toggle = (index: number) => Object.assign(rows(second)[index] ?? {}, { isChecked: true });
+  chooseRoom(second, '队伍');
+  const toggle = (index: number) => Object.assign(roomToggles(second)[index] ?? {}, { isChecked: true });
   toggle(2);
   toggle(3);
   stage.run(1.1);
-  choose(second, '关闭');
+  chooseRoom(second, '关闭');
   expect(asked()).toEqual([
     [1, 1, 'Team_张三'],
     [2, 1, 'Team_张三'],
@@ -113,17 +113,17 @@ test('a voice room is left before the next one is entered, even from a reopened 
     [2, 4, ''],
   ]);
   socket.closed();
-  expect(rows(second)).toEqual([]);
+  expect(roomToggles(second)).toEqual([]);
 });
 
 test('the microphone follows its switch, and leaving the world also leaves the voice room', () => {
   listen();
-  const win = open();
+  const win = openVoiceWindow();
   const socket = FakeSocket.last;
   socket.open();
   const config = { GME: { _appid: 'a', OpenID: 5, Key: 'k' }, RoomTypes: ['本区'] };
   socket.onmessage?.({ data: JSON.stringify({ CMD: 1, DATA: config }) });
-  choose(win, '本区');
+  chooseRoom(win, '本区');
   const told = vi.fn();
   bind(netHost, { sendtonative: told });
   for (const isOn of [true, false]) {

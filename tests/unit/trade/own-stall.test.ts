@@ -7,25 +7,25 @@ import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import * as trade from '../../../src/trade/index';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
-import { enter, own, pass, server, useJourney } from '../play/travel';
+import { advanceTime, enterSandbox, getOwnActor, server, useSandboxGame } from '../play/travel';
 
-useJourney();
+useSandboxGame();
 beforeAll(() => installFeatures([trade]));
 
 test('a tap on the own actor opens his stall even without its button, and the next stall keeps the name', () => {
   const ask = (...request: Parameters<typeof packet>) => {
     send(packet(...request));
-    pass(1);
+    advanceTime(1);
   };
-  const name = () => Config.MainScene?.instanceOfMem('MyShop')?.descendant('shopName')?.get(EditBox)?.text;
-  enter('stall');
+  const name = () => Config.MainScene?.instanceOfMem('MyShop')?.descendant('shopName')?.getComponent(EditBox)?.text;
+  enterSandbox('stall');
   server.order({ place: { map: 'town', x: 46, y: 40 } });
   // The server switches off the button, but its scripts can open the stall.
   Config.g_ClientConfig.nMyShopType = 0;
   ask(CM.OPENMYBAITAN);
   ask(CM.STARTBAITAN, { raw: 'swords' });
   const closed = name();
-  ObjectManage.clickNPC(1, own().node.toWorld({ x: 0, y: 10 }));
+  ObjectManage.clickNPC(1, getOwnActor().node.toWorld({ x: 0, y: 10 }));
   expect([closed, name()]).toEqual([undefined, 'swords']);
   ask(CM.STOPBAITAN);
   ask(CM.OPENMYBAITAN);

@@ -5,51 +5,51 @@ import { bind } from '../../../src/engine/bind';
 import { getMoneyPay } from '../../../src/trade/recharge/pay-text';
 import { payment } from '../../../src/trade/recharge/payment';
 import { enterWorld } from '../items/own-world';
-import { isShown, press, read, useTrade, window, write } from './trade-stage';
+import { enterText, findWindow, isShown, pressButton, readText, useTradeWindows } from './trade-stage';
 
-useTrade();
+useTradeWindows();
 
-const WIN = 'RechargeWin';
-const told = vi.fn();
-const way =
+const WINDOW = 'RechargeWin';
+const onServiceCall = vi.fn();
+const recordCall =
   (name: string) =>
   (...values: unknown[]) =>
-    void told(name, ...values) === undefined;
+    void onServiceCall(name, ...values) === undefined;
 bind(payment, {
-  channel: way('channel'),
-  hostSdk: way('hostSdk'),
-  gotopay: way('gotopay'),
-  requestpaylist: way('requestpaylist'),
+  callChannel: recordCall('channel'),
+  payWithHostSdk: recordCall('hostSdk'),
+  gotopay: recordCall('gotopay'),
+  requestpaylist: recordCall('requestpaylist'),
 });
-const calls = () => {
-  const heard = told.mock.calls.map((call) => [...call]);
-  told.mockClear();
-  return heard;
+const takeCalls = () => {
+  const recordedCalls = onServiceCall.mock.calls.map((call) => [...call]);
+  onServiceCall.mockClear();
+  return recordedCalls;
 };
 beforeEach(() => {
   Config.cur_game_type = 0;
-  bind(payment, { hostApp: () => false, hasPayList: () => false });
+  bind(payment, { payWithHostApp: () => false, hasAppPayList: () => false });
 });
-const row = (index: number) => ['text', 'money'].map((name) => read(WIN, `contentNode/${index}/${name}`));
+const rowTexts = (index: number) => ['text', 'money'].map((name) => readText(WINDOW, `contentNode/${index}/${name}`));
 
 test("the recharge window lists the server's packages, and rows without one do nothing", () => {
   getMoneyPay('3|元宝,100,1000:10,3000:30');
-  expect([row(0), row(1), row(2), row(7)]).toEqual([
+  expect([rowTexts(0), rowTexts(1), rowTexts(2), rowTexts(7)]).toEqual([
     ['1000元宝', '￥10'],
     ['3000元宝', '￥30'],
     ['', ''],
     ['其他', '其他'],
   ]);
-  press(WIN, '2');
-  expect([isShown(WIN, 'payNode'), calls()]).toEqual([false, []]);
+  pressButton(WINDOW, '2');
+  expect([isShown(WINDOW, 'payNode'), takeCalls()]).toEqual([false, []]);
   getMoneyPay('3|元宝,100,:,6000:60');
-  expect([row(0), row(1)]).toEqual([
+  expect([rowTexts(0), rowTexts(1)]).toEqual([
     ['1000元宝', '￥10'],
     ['6000元宝', '￥60'],
   ]);
   // The player looks at one package and buys another.
-  for (const button of ['0', '1', 'payWX']) press(WIN, button);
-  expect([read(WIN, 'payNum'), calls()]).toEqual(['6000', [['channel', 'callpayforzz', '6000', 2001]]]);
+  for (const button of ['0', '1', 'payWX']) pressButton(WINDOW, button);
+  expect([readText(WINDOW, 'payNum'), takeCalls()]).toEqual(['6000', [['channel', 'callpayforzz', '6000', 2001]]]);
 });
 
 test.each([
@@ -62,26 +62,26 @@ test.each([
   getMoneyPay('3|元宝,50,500:10');
   getMoneyPay('3|元宝,100,1000:10');
   Config.cur_game_type = type;
-  press(WIN, '7');
-  write(WIN, 'customEditBox', '9');
-  press(WIN, 'custom_ok');
-  expect([isShown(WIN, 'customPayNode'), calls()]).toEqual([true, []]);
-  write(WIN, 'customEditBox', '10');
-  press(WIN, 'custom_ok');
-  expect([isShown(WIN, 'customPayNode'), calls()]).toEqual([false, expected ? [expected] : []]);
+  pressButton(WINDOW, '7');
+  enterText(WINDOW, 'customEditBox', '9');
+  pressButton(WINDOW, 'custom_ok');
+  expect([isShown(WINDOW, 'customPayNode'), takeCalls()]).toEqual([true, []]);
+  enterText(WINDOW, 'customEditBox', '10');
+  pressButton(WINDOW, 'custom_ok');
+  expect([isShown(WINDOW, 'customPayNode'), takeCalls()]).toEqual([false, expected ? [expected] : []]);
 });
 
 test('in a host application, an order contains the payment address from the server', () => {
-  bind(payment, { hasPayList: () => true });
+  bind(payment, { hasAppPayList: () => true });
   Config.Charge_Value = '充值\r\nhttp://pay\r\nhttp://other';
   Config.dataFromRoleScene = { ...Config.dataFromRoleScene, uid: '77' };
   Config.MsgFromLogin = ['x', '7100', 'code', 'Ann'];
   getMoneyPay('3|元宝,100,1000:10');
-  for (const place of ['data=1&a=11', 'a=12']) getMoneyPay(`9|x&${place}&c=3`);
-  press(WIN, '0');
-  press(WIN, 'payZFB');
+  for (const areaQuery of ['data=1&a=11', 'a=12']) getMoneyPay(`9|x&${areaQuery}&c=3`);
+  pressButton(WINDOW, '0');
+  pressButton(WINDOW, 'payZFB');
   const order = { areaid: '12', uid: '77', yuanbao: '1000', money: '10', type: 1001, url: 'http://pay' };
-  expect(calls()).toEqual([
+  expect(takeCalls()).toEqual([
     ['requestpaylist', 'a=11&b=ann'],
     ['requestpaylist', 'a=12&b=ann'],
     ['gotopay', JSON.stringify(order)],
@@ -90,15 +90,15 @@ test('in a host application, an order contains the payment address from the serv
 
 test('if the server names a pay list, the payment channel gets the id of that list', () => {
   getMoneyPay('2|list?id=77');
-  expect(calls()).toEqual([['channel', 'callpaylistforzz', '77']]);
+  expect(takeCalls()).toEqual([['channel', 'callpaylistforzz', '77']]);
 });
 
 test('an order that the host application accepts is not sent to another payment service', () => {
-  bind(payment, { hostApp: way('hostApp') });
+  bind(payment, { payWithHostApp: recordCall('hostApp') });
   Config.cur_game_type = 7;
   getMoneyPay('3|元宝,100,1000:10');
-  press(WIN, '0');
-  expect(calls().map(([name]) => name)).toEqual(['hostApp']);
+  pressButton(WINDOW, '0');
+  expect(takeCalls().map(([name]) => name)).toEqual(['hostApp']);
 });
 
 test("a payment page in a frame of the page around the game gets the player's account in its address", () => {
@@ -120,15 +120,15 @@ test.each([
   [' java\tscript:alert(1)', undefined],
   ['data:text/html,x', undefined],
   ['blob:https://pay.example/1', undefined],
-])('only web addresses from the server are opened: %s', (text, opened) => {
+])('only web addresses from the server are opened: %s', (text, expectedUrl) => {
   const open = vi.fn();
   vi.stubGlobal('open', open);
   getMoneyPay(text);
-  expect(open.mock.calls.map(([address]) => address)).toEqual(opened ? [opened] : []);
+  expect(open.mock.calls.map(([address]) => address)).toEqual(expectedUrl ? [expectedUrl] : []);
 });
 
 test('the recharge window opens when the server sends its packages', () => {
   const { ask } = enterWorld('pay', 1);
   ask(CM.GUI, { record: -1, text: '充值' });
-  expect([window(WIN) !== undefined, row(6)]).toEqual([true, ['100000元宝', '￥1000']]);
+  expect([findWindow(WINDOW) !== undefined, rowTexts(6)]).toEqual([true, ['100000元宝', '￥1000']]);
 });

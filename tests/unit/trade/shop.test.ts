@@ -5,7 +5,7 @@ import type { TClientItem } from '../../../src/defs/records/item';
 import { Button } from '../../../src/engine/controls/button';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
-import { tradeDeeds } from '../../../src/items/info/deeds/trade-deeds';
+import { tradeActions } from '../../../src/items/info/actions/trade-actions';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { getMoneyPay } from '../../../src/trade/recharge/pay-text';
 import { NewShopWin } from '../../../src/trade/shop/new-shop-win';
@@ -14,24 +14,28 @@ import { ShopWin, shopWin } from '../../../src/trade/shop/shop-win';
 import { asked, listenTo } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { stage } from '../stage';
-import { useTrade } from './trade-stage';
+import { useTradeWindows } from './trade-stage';
 
-useTrade();
+useTradeWindows();
 beforeAll(() => GameMessage.add(shopWin.handlers ?? {}));
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   Config.isAlt = false;
 });
 
-const box = () => stage.canvas.child('UIBox');
-const win = () => box()?.child('ShopWin')?.need(ShopWin);
-const shown = (root = win()?.list.node) =>
+const windowBox = () => stage.canvas.child('UIBox');
+const shopWindow = () => windowBox()?.child('ShopWin')?.ensureComponent(ShopWin);
+const shownGoods = (root = shopWindow()?.list.node) =>
   root
-    ?.all(ShopPageItem)
+    ?.findComponents(ShopPageItem)
     .flatMap(({ node, goodsName, price }) => (node.activeInHierarchy ? [`${goodsName.text} ${price.text}`] : [])) ?? [];
-const pager = () => [win()?.pageNum.text, win()?.lastBtn.interactable, win()?.nextBtn.interactable];
+const pagerState = () => [
+  shopWindow()?.pageNum.text,
+  shopWindow()?.lastBtn.interactable,
+  shopWindow()?.nextBtn.interactable,
+];
 
-function open(seed: string) {
+function openShop(seed: string) {
   const world = enterWorld(seed);
   Config.MainScene?.open('ShopWin');
   world.exchange();
@@ -39,52 +43,54 @@ function open(seed: string) {
 }
 
 test('the shop shows ten goods per page, and never a page that the chosen tab does not have', () => {
-  open('pages');
-  expect([shown()[0], pager()]).toEqual(['小红药包 110金币', ['1/1', false, false]]);
-  const tab = (index: number) => {
-    const tabs = win()?.tabBarButton;
+  openShop('pages');
+  expect([shownGoods()[0], pagerState()]).toEqual(['小红药包 110金币', ['1/1', false, false]]);
+  const selectTab = (index: number) => {
+    const tabs = shopWindow()?.tabBarButton;
     if (tabs) tabs.selectedIndex = index;
   };
-  tab(1);
-  expect([shown().length, pager()]).toEqual([10, ['1/2', false, true]]);
-  win()?.nextBtn.clicked?.();
-  expect([shown(), pager()]).toEqual([
+  selectTab(1);
+  expect([shownGoods().length, pagerState()]).toEqual([10, ['1/2', false, true]]);
+  shopWindow()?.nextBtn.onClick?.();
+  expect([shownGoods(), pagerState()]).toEqual([
     ['黄色药粉 200金币', '灵符匣 900金币'],
     ['2/2', true, false],
   ]);
-  tab(2);
-  expect([shown()[0], pager()]).toEqual(['磨刀石 8元宝', ['1/1', false, false]]);
+  selectTab(2);
+  expect([shownGoods()[0], pagerState()]).toEqual(['磨刀石 8元宝', ['1/1', false, false]]);
 });
 
-const press = (node: Node | undefined) => node?.get(Button)?.clicked?.();
+const pressButton = (node: Node | undefined) => node?.getComponent(Button)?.onClick?.();
 
 /** Buys through the card that a press on the goods shows. */
 function buy(name: string, count: number) {
-  const heard = listenTo('OPEN_NEW_ITEM_INFO');
-  const cell = win()
-    ?.node.all(ShopPageItem)
+  const openedCards = listenTo('OPEN_NEW_ITEM_INFO');
+  const cell = shopWindow()
+    ?.node.findComponents(ShopPageItem)
     .find(({ goodsName }) => goodsName.text === name);
-  press(cell?.node);
-  const [item] = (heard.at(-1)?.[1] ?? []) as TClientItem[];
-  if (item) tradeDeeds['购买']?.({ item, slot: -1, count });
+  pressButton(cell?.node);
+  const [item] = (openedCards.at(-1)?.[1] ?? []) as TClientItem[];
+  if (item) tradeActions['购买']?.({ item, slot: -1, count });
 }
 
 test('purchases in the shop cost gold, and fail when it is used up', () => {
-  const world = open('buying');
-  const log = listenTo('show_log');
+  const world = openShop('buying');
+  const logLines = listenTo('show_log');
   // The first order makes the server send the player's gold. The second leaves enough for two packs.
-  for (const left of [null, 220]) {
-    world.world.order({ give: { gold: left === null ? 0 : left - Config.g_GameCionNum.value } });
+  for (const remainingGold of [null, 220]) {
+    world.world.carryOutOrders({
+      give: { gold: remainingGold === null ? 0 : remainingGold - Config.g_GameCionNum.value },
+    });
     world.exchange();
   }
-  const packs = () => itemsIn(Config.g_BagItemsList).filter(({ s }) => s.Name === '小红药包').length;
-  const before = packs();
+  const countPacks = () => itemsIn(Config.g_BagItemsList).filter(({ s }) => s.Name === '小红药包').length;
+  const initialCount = countPacks();
   for (let time = 0; time < 3; time++) {
     buy('小红药包', 1);
     world.exchange();
   }
-  expect([packs() - before, Config.g_GameCionNum.value]).toEqual([2, 0]);
-  expect(log).toEqual([['show_log', [{ txt: '金额不足，无法购买。', color: '#ff0000' }]]]);
+  expect([countPacks() - initialCount, Config.g_GameCionNum.value]).toEqual([2, 0]);
+  expect(logLines).toEqual([['show_log', [{ txt: '金额不足，无法购买。', color: '#ff0000' }]]]);
   const { client, server } = world.belongings();
   expect(client).toEqual(server);
 });
@@ -98,8 +104,8 @@ test('the alternate shop window requests the goods of three tabs and shows the f
     [0, 1, 2].map((kind) => [CM.GETSHOPITEMS, kind]),
   );
   world.exchange();
-  const other = box()?.child('NewShopWin')?.need(NewShopWin);
-  expect(shown(other?.shopList.node)[0]).toBe('小红药包 110金币');
+  const alternateWindow = windowBox()?.child('NewShopWin')?.ensureComponent(NewShopWin);
+  expect(shownGoods(alternateWindow?.shopList.node)[0]).toBe('小红药包 110金币');
   Config.MainScene?.toggle('ShopWin');
   stage.run(0.1);
   expect(Config.MainScene?.isOpen('ShopWin')).toBe(false);
@@ -109,16 +115,16 @@ test('the alternate shop window has a tab that sells ingots for real money', () 
   Config.isAlt = true;
   const world = enterWorld('packages');
   Config.MainScene?.open('ShopWin');
-  const other = box()?.child('NewShopWin')?.need(NewShopWin);
-  if (other) other.tabBarButton.selectedIndex = 3;
+  const alternateWindow = windowBox()?.child('NewShopWin')?.ensureComponent(NewShopWin);
+  if (alternateWindow) alternateWindow.tabBarButton.selectedIndex = 3;
   world.exchange();
-  expect(other?.rechargeNode.active).toBe(true);
-  const [first] = other?.contentNode.children ?? [];
-  expect(first?.all(Label).map(({ text }) => text)).toEqual(['1000元宝', '￥10']);
-  press(first);
-  expect([other?.payNode.active, other?.payNum.text]).toEqual([true, '1000']);
+  expect(alternateWindow?.rechargeNode.active).toBe(true);
+  const [firstPackage] = alternateWindow?.contentNode.children ?? [];
+  expect(firstPackage?.findComponents(Label).map(({ text }) => text)).toEqual(['1000元宝', '￥10']);
+  pressButton(firstPackage);
+  expect([alternateWindow?.payNode.active, alternateWindow?.payNum.text]).toEqual([true, '1000']);
   // A later text replaces all packages, also where it has none.
   getMoneyPay('3|元宝,100,2000:20');
-  const rows = other?.contentNode.children.slice(0, 2);
-  expect(rows?.map((row) => row.all(Label)[0]?.text)).toEqual(['2000元宝', '']);
+  const rows = alternateWindow?.contentNode.children.slice(0, 2);
+  expect(rows?.map((row) => row.findComponents(Label)[0]?.text)).toEqual(['2000元宝', '']);
 });

@@ -11,23 +11,23 @@ import type { Node } from '../../../src/engine/tree/node';
 import { DragItem } from '../../../src/items/cells/drag-item';
 import { DragLayer } from '../../../src/items/cells/drag-layer';
 import { itemHost } from '../../../src/items/host';
-import { itemWords } from '../../../src/items/info/button-words';
-import { secondClick } from '../../../src/items/info/second-click';
+import { itemButtons } from '../../../src/items/info/card-buttons';
+import { onSecondClick } from '../../../src/items/info/second-click';
 import { chooseItem } from '../../../src/items/item-card';
 import { getBagIndexItems, sendAndTakeFromBag } from '../../../src/items/lists/bag';
 import { sendDropItem } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
-import { longInParamTag } from '../../../src/net/words';
+import { toParamAndTag } from '../../../src/net/words';
 import { asked, deliver, listenTo } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
-import { mailItems, press, read, readNotice, useTrade, window, write } from './trade-stage';
+import { enterText, findWindow, mailItems, pressButton, readNotice, readText, useTradeWindows } from './trade-stage';
 
-useTrade();
+useTradeWindows();
 
-const choose = (name: WindowName, slot: number) =>
-  window(name)
+const tapSlot = (name: WindowName, slot: number) =>
+  findWindow(name)
     ?.descendant('shopList')
     ?.child(`${slot}`)
     ?.emit('touch-end', {} as never);
@@ -35,19 +35,20 @@ const choose = (name: WindowName, slot: number) =>
 function meet() {
   const world = enterWorld('stalls', 1);
   const other = new Owner(world.world, { name: '买家', level: 1 });
-  world.world.order({ place: { map: 'town', x: 50, y: 40 } });
-  world.world.order({ give: { items: { 战斧: 1, 铁剑: 1, 狼牙: 4 }, gold: 1000, ingots: 90_000 } });
+  world.world.carryOutOrders({ place: { map: 'town', x: 50, y: 40 } });
+  world.world.carryOutOrders({ give: { items: { 战斧: 1, 铁剑: 1, 狼牙: 4 }, gold: 1000, ingots: 90_000 } });
   world.exchange();
   return { ...world, other, id: Config.playerID };
 }
-const own = (name: string) => itemsIn(Config.g_BagItemsList).find((it) => it.s.Name === name) as TClientItem;
+const findOwnItem = (name: string) =>
+  itemsIn(Config.g_BagItemsList).find((item) => item.s.Name === name) as TClientItem;
 
-function sell(name: string, price: string, { exchange }: ReturnType<typeof meet>, currency = 1) {
-  secondClick({ item: own(name), context: { from: From.BAG } });
-  write('SetShopItemPrice', 'numLabel', price);
-  const toggle = window('SetShopItemPrice')?.descendant(`gold${currency}`)?.get(Toggle);
+function putOnStall(name: string, price: string, { exchange }: ReturnType<typeof meet>, currency = 1) {
+  onSecondClick({ item: findOwnItem(name), context: { source: From.BAG } });
+  enterText('SetShopItemPrice', 'numLabel', price);
+  const toggle = findWindow('SetShopItemPrice')?.descendant(`gold${currency}`)?.getComponent(Toggle);
   if (toggle) toggle.isChecked = true;
-  press('SetShopItemPrice', 'btn_ok');
+  pressButton('SetShopItemPrice', 'btn_ok');
   exchange();
 }
 
@@ -56,39 +57,43 @@ test('a player can fill a stall, open it, sell an item and close it without losi
   const { other, exchange, belongings, role } = world;
   exchange();
   world.ask(CM.OPENMYBAITAN);
-  chooseItem(own('战斧'), { from: From.SHOP });
-  expect(itemWords(own('战斧')).words).toEqual(['购买']);
-  chooseItem(own('战斧'), { from: From.BAG });
-  expect(itemWords(own('战斧')).words).toEqual(['放入摆摊', '丢弃']);
+  chooseItem(findOwnItem('战斧'), { source: From.SHOP });
+  expect(itemButtons(findOwnItem('战斧')).captions).toEqual(['购买']);
+  chooseItem(findOwnItem('战斧'), { source: From.BAG });
+  expect(itemButtons(findOwnItem('战斧')).captions).toEqual(['放入摆摊', '丢弃']);
   // Full-width digits, as an input method may write them.
-  sell('战斧', '７００００', world, 3);
-  sell('狼牙', '12.9', world);
-  expect([window('SetShopItemPrice'), Config.g_MyShopList.slice(0, 3).map((one) => one?.nGold)]).toEqual([
-    undefined,
-    ['70000', '12.9', undefined],
-  ]);
-  const [axe, fangs] = [own('战斧'), own('狼牙')];
-  choose('MyShop', 0);
-  expect([read('MyShop', 'itemName'), read('MyShop', 'itemPrice')]).toEqual(['战斧', '70000 元宝']);
+  putOnStall('战斧', '７００００', world, 3);
+  putOnStall('狼牙', '12.9', world);
+  expect([
+    findWindow('SetShopItemPrice'),
+    Config.g_MyShopList.slice(0, 3).map((stallItem) => stallItem?.nGold),
+  ]).toEqual([undefined, ['70000', '12.9', undefined]]);
+  const [axe, fangs] = [findOwnItem('战斧'), findOwnItem('狼牙')];
+  tapSlot('MyShop', 0);
+  expect([readText('MyShop', 'itemName'), readText('MyShop', 'itemPrice')]).toEqual(['战斧', '70000 元宝']);
 
-  write('MyShop', 'shopName', '好#剑!');
-  press('MyShop', 'btn_start');
+  enterText('MyShop', 'shopName', '好#剑!');
+  pressButton('MyShop', 'btn_start');
   exchange();
   const { record: id, body } = other.last(SM.SENDSHOPNAME);
   expect(body).toBe('好剑');
   other.ask(CM.QUERYSELECTSHOPINFO, { record: id, text: '青云' });
   const stall = other.last(SM.VIEWBAITAN).body;
-  expect(stall.Item.slice(0, 3).map((it) => [it.s.Name, it.s.Price])).toEqual([
+  expect(stall.Item.slice(0, 3).map((item) => [item.s.Name, item.s.Price])).toEqual([
     ['战斧', 70_000],
     ['狼牙', 12],
     ['', 0],
   ]);
-  other.ask(CM.BUYBAITANITEM, { record: id, ...longInParamTag(axe.MakeIndex), series: 0, text: '3|70000' });
+  other.ask(CM.BUYBAITANITEM, { record: id, ...toParamAndTag(axe.MakeIndex), series: 0, text: '3|70000' });
   exchange();
-  expect([other.has(axe.MakeIndex), own('战斧'), Config.g_GameGoldNum.value]).toEqual([true, undefined, 160_000]);
-  expect(Config.g_MyShopList.map((one) => one?.Items?.MakeIndex)[1]).toBe(fangs.MakeIndex);
+  expect([other.has(axe.MakeIndex), findOwnItem('战斧'), Config.g_GameGoldNum.value]).toEqual([
+    true,
+    undefined,
+    160_000,
+  ]);
+  expect(Config.g_MyShopList.map((stallItem) => stallItem?.Items?.MakeIndex)[1]).toBe(fangs.MakeIndex);
   world.ask(CM.STOPBAITAN);
-  expect(Config.g_MyShopList.every((one) => one === null)).toBe(true);
+  expect(Config.g_MyShopList.every((stallItem) => stallItem === null)).toBe(true);
   expect(role.parts?.items.ingots).toBe(160_000);
   const { client, server } = belongings();
   expect(client).toEqual(server);
@@ -97,38 +102,41 @@ test('a player can fill a stall, open it, sell an item and close it without losi
 test('new pieces join their stack at the stall, and the windows show the new number', () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
-  itemHost.askStallPrice(own('狼牙'));
-  write('SetShopItemPrice', 'numLabel', '4');
+  itemHost.askStallPrice(findOwnItem('狼牙'));
+  enterText('SetShopItemPrice', 'numLabel', '4');
   const cards = listenTo('OPEN_NEW_ITEM_INFO');
   mailItems(world, '狼牙', 3);
-  expect([read('SetShopItemPrice', 'good/itemNum'), read('SetShopItemPrice', 'numLabel/text')]).toEqual(['x7', '4']);
-  press('SetShopItemPrice', 'btn_ok');
+  expect([readText('SetShopItemPrice', 'good/itemNum'), readText('SetShopItemPrice', 'numLabel/text')]).toEqual([
+    'x7',
+    '4',
+  ]);
+  pressButton('SetShopItemPrice', 'btn_ok');
   world.exchange();
-  expect(read('MyShop', 'shopList/0/itemNum')).toBe('x7');
-  choose('MyShop', 0);
+  expect(readText('MyShop', 'shopList/0/itemNum')).toBe('x7');
+  tapSlot('MyShop', 0);
   cards.length = 0;
   mailItems(world, '狼牙', 2);
-  expect([read('MyShop', 'shopList/0/itemNum'), cards]).toEqual(['x9', []]);
+  expect([readText('MyShop', 'shopList/0/itemNum'), cards]).toEqual(['x9', []]);
   const hints = listenTo('item_hint');
   world.ask(CM.STOPBAITAN);
-  expect(hints).toEqual([['item_hint', [own('狼牙'), 8]]]);
+  expect(hints).toEqual([['item_hint', [findOwnItem('狼牙'), 8]]]);
 });
 
 test('an item that has left the bag cannot be put up at the stall', () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
-  itemHost.askStallPrice(own('战斧'));
-  write('SetShopItemPrice', 'numLabel', '5');
-  sendAndTakeFromBag(own('战斧'), sendDropItem(own('战斧'), 1));
+  itemHost.askStallPrice(findOwnItem('战斧'));
+  enterText('SetShopItemPrice', 'numLabel', '5');
+  sendAndTakeFromBag(findOwnItem('战斧'), sendDropItem(findOwnItem('战斧'), 1));
   world.exchange();
-  press('SetShopItemPrice', 'btn_ok');
-  expect([asked.length, readNotice(), window('SetShopItemPrice') !== undefined]).toEqual([
+  pressButton('SetShopItemPrice', 'btn_ok');
+  expect([asked.length, readNotice(), findWindow('SetShopItemPrice') !== undefined]).toEqual([
     0,
     '该物品禁止摆摊或物品不存在',
     true,
   ]);
-  itemHost.askStallPrice(own('狼牙'));
-  expect(read('SetShopItemPrice', 'numLabel/text')).toBe('');
+  itemHost.askStallPrice(findOwnItem('狼牙'));
+  expect(readText('SetShopItemPrice', 'numLabel/text')).toBe('');
 });
 
 test.each([
@@ -136,16 +144,16 @@ test.each([
   ['4294967396', '请输入正确的物品价格', 0],
   ['zwei', '请输入正确的物品价格', 1],
   ['-5', '请输入正确的物品价格', 1],
-])('an item with the price "%s" is not put up at the stall', (price, trouble, sent) => {
+])('an item with the price "%s" is not put up at the stall', (price, expectedNotice, requestCount) => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
-  itemHost.askStallPrice(own('战斧'));
-  write('SetShopItemPrice', 'numLabel', price);
-  press('SetShopItemPrice', 'btn_ok');
-  expect(asked).toHaveLength(sent);
+  itemHost.askStallPrice(findOwnItem('战斧'));
+  enterText('SetShopItemPrice', 'numLabel', price);
+  pressButton('SetShopItemPrice', 'btn_ok');
+  expect(asked).toHaveLength(requestCount);
   world.exchange();
-  expect([readNotice(), window('SetShopItemPrice') !== undefined, Config.g_MyShopList[0]]).toEqual([
-    trouble,
+  expect([readNotice(), findWindow('SetShopItemPrice') !== undefined, Config.g_MyShopList[0]]).toEqual([
+    expectedNotice,
     true,
     null,
   ]);
@@ -155,9 +163,9 @@ test('the form for a price at the stall preselects the first allowed currency', 
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
   Config.g_serverconfigtxt.currencyShowList = '0,0,1,1';
-  itemHost.askStallPrice(own('战斧'));
-  write('SetShopItemPrice', 'numLabel', '5');
-  press('SetShopItemPrice', 'btn_ok');
+  itemHost.askStallPrice(findOwnItem('战斧'));
+  enterText('SetShopItemPrice', 'numLabel', '5');
+  pressButton('SetShopItemPrice', 'btn_ok');
   world.exchange();
   expect(Config.g_MyShopList[0]?.nType).toBe('3');
 });
@@ -170,14 +178,14 @@ test('items put up at the stall in quick succession keep their own prices', () =
     ['战斧', '2'],
     ['狼牙', '3'],
   ] as const) {
-    secondClick({ item: own(name), context: { from: From.BAG } });
-    write('SetShopItemPrice', 'numLabel', price);
-    press('SetShopItemPrice', 'btn_ok');
-    press('SetShopItemPrice', 'btn_ok');
+    onSecondClick({ item: findOwnItem(name), context: { source: From.BAG } });
+    enterText('SetShopItemPrice', 'numLabel', price);
+    pressButton('SetShopItemPrice', 'btn_ok');
+    pressButton('SetShopItemPrice', 'btn_ok');
   }
   expect(asked).toHaveLength(3);
   world.exchange();
-  expect(Config.g_MyShopList.slice(0, 3).map((one) => [one?.Items?.s.Name, one?.nGold])).toEqual([
+  expect(Config.g_MyShopList.slice(0, 3).map((stallItem) => [stallItem?.Items?.s.Name, stallItem?.nGold])).toEqual([
     ['战斧', '2'],
     ['狼牙', '3'],
     [undefined, undefined],
@@ -188,21 +196,21 @@ test('items put up at the stall in quick succession keep their own prices', () =
 test('an item thrown away while the stall is prepared does not return when the stall closes', () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
-  sell('战斧', '5', world);
-  sell('狼牙', '5', world);
-  sendAndTakeFromBag(own('战斧'), sendDropItem(own('战斧'), 1));
+  putOnStall('战斧', '5', world);
+  putOnStall('狼牙', '5', world);
+  sendAndTakeFromBag(findOwnItem('战斧'), sendDropItem(findOwnItem('战斧'), 1));
   world.exchange();
   deliver(packet(SM.STOPBAITAN));
   world.exchange();
-  expect([own('战斧'), own('狼牙').s.Name]).toEqual([undefined, '狼牙']);
+  expect([findOwnItem('战斧'), findOwnItem('狼牙').s.Name]).toEqual([undefined, '狼牙']);
 });
 
 test("a lost connection closes the player's stall and the window of another player's stall", () => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
-  sell('战斧', '5', world);
+  putOnStall('战斧', '5', world);
   Config.MainScene?.open('OtherShop');
-  const isOpen = () => [window('MyShop') !== undefined, window('OtherShop') !== undefined];
+  const isOpen = () => [findWindow('MyShop') !== undefined, findWindow('OtherShop') !== undefined];
   expect([Config.g_MyShopList.filter(Boolean).length, isOpen()]).toEqual([1, [true, true]]);
   world.cut();
   expect([Config.g_MyShopList.filter(Boolean).length, isOpen()]).toEqual([0, [false, false]]);
@@ -212,21 +220,21 @@ test("dragging an item onto the player's stall opens the form for its price", ()
   const layer = stage.canvas.find('UIBox/dragLayer') as Node;
   layer.setSize(1136, 600);
   layer.passThrough = true;
-  layer.add(DragLayer);
+  layer.addComponent(DragLayer);
   meet().ask(CM.OPENMYBAITAN);
   stage.run(0.1);
-  const middleOf = (name: WindowName, path: string) => window(name)?.find(path)?.worldPosition ?? { x: 0, y: 0 };
+  const centerOf = (name: WindowName, path: string) => findWindow(name)?.find(path)?.worldPosition ?? { x: 0, y: 0 };
   // The item's picture never loads in this test, so it is shown by hand.
-  window('BagWin')?.find('itemsLayout/0')?.need(DragItem).showItemSprite();
-  const dragTo = ({ x, y }: { x: number; y: number }) => {
-    const from = middleOf('BagWin', 'itemsLayout/0');
+  findWindow('BagWin')?.find('itemsLayout/0')?.ensureComponent(DragItem).showItemSprite();
+  const dragFirstItemTo = ({ x, y }: { x: number; y: number }) => {
+    const from = centerOf('BagWin', 'itemsLayout/0');
     input.down(1, from.x, from.y);
     input.move(1, x, y);
     input.up(1, x, y);
-    return read('SetShopItemPrice', 'goodName');
+    return readText('SetShopItemPrice', 'goodName');
   };
-  expect(() => dragTo({ x: 20, y: 20 })).toThrow();
-  expect([readNotice(), dragTo(middleOf('MyShop', 'shopList/3'))]).toEqual([
+  expect(() => dragFirstItemTo({ x: 20, y: 20 })).toThrow();
+  expect([readNotice(), dragFirstItemTo(centerOf('MyShop', 'shopList/3'))]).toEqual([
     undefined,
     Config.g_BagItemsList[0]?.s.Name,
   ]);
@@ -237,38 +245,40 @@ test.each([
   ['!#', '摆摊名称不可为空！！！'],
   ['一二三四五六七八九十一二三四五六', '摆摊名称最多15个字！！'],
   ['一二三四五六七八九十一二三四五', undefined],
-])('the name of a stall must have 1 to 15 valid characters: "%s"', (name, trouble) => {
+])('the name of a stall must have 1 to 15 valid characters: "%s"', (name, expectedNotice) => {
   const world = meet();
   world.ask(CM.OPENMYBAITAN);
-  write('MyShop', 'shopName', name);
-  press('MyShop', 'btn_start');
-  expect([readNotice(), asked.length]).toEqual([trouble, trouble ? 0 : 1]);
+  enterText('MyShop', 'shopName', name);
+  pressButton('MyShop', 'btn_start');
+  expect([readNotice(), asked.length]).toEqual([expectedNotice, expectedNotice ? 0 : 1]);
 });
 
 test("at another player's stall, the player can buy only what he can afford and what is left", () => {
   const { other, exchange, ask, belongings } = meet();
-  const goods = ['铁剑', '战斧', '狼牙'].map((name) => other.bag().find((it) => it.s.Name === name)?.MakeIndex ?? 0);
+  const makeIndexes = ['铁剑', '战斧', '狼牙'].map(
+    (name) => other.bag().find((item) => item.s.Name === name)?.MakeIndex ?? 0,
+  );
   other.ask(CM.OPENMYBAITAN);
   const prices = [
     [60_000, 1],
     [900, 3],
     [5, 1],
   ] as const;
-  for (const [at, [price, currency]] of prices.entries())
-    other.ask(CM.ADDPAIMAIITEM, { record: goods[at] ?? 0, param: price, series: 256 * currency });
+  for (const [index, [price, currency]] of prices.entries())
+    other.ask(CM.ADDPAIMAIITEM, { record: makeIndexes[index] ?? 0, param: price, series: 256 * currency });
   other.ask(CM.STARTBAITAN, { raw: '小店' });
   exchange();
   ask(CM.QUERYSELECTSHOPINFO, { record: other.id, text: '买家' });
   const buy = (slot: number) => {
-    choose('OtherShop', slot);
-    press('OtherShop', 'btn_buy');
+    tapSlot('OtherShop', slot);
+    pressButton('OtherShop', 'btn_buy');
     const question = readNotice();
     exchange();
     return question;
   };
   expect(buy(1)).toContain('战斧 】\n出售价格：900元宝.');
-  const purse = () => [Config.g_GameCionNum.value, Config.g_GameGoldNum.value];
-  expect([purse(), getBagIndexItems(goods[1] ?? 0)?.s.Name, read('OtherShop', 'itemName')]).toEqual([
+  const readBalances = () => [Config.g_GameCionNum.value, Config.g_GameGoldNum.value];
+  expect([readBalances(), getBagIndexItems(makeIndexes[1] ?? 0)?.s.Name, readText('OtherShop', 'itemName')]).toEqual([
     [2000, 89_100],
     '战斧',
     '',
@@ -277,14 +287,14 @@ test("at another player's stall, the player can buy only what he can afford and 
   buy(0);
   other.ask(CM.STOPBAITAN);
   buy(2);
-  expect([purse(), read('OtherShop', 'itemName')]).toEqual([[2000, 89_100], '']);
+  expect([readBalances(), readText('OtherShop', 'itemName')]).toEqual([[2000, 89_100], '']);
   const { client, server } = belongings();
   expect(client).toEqual(server);
 
   // The next stall has another currency in the same place.
   Config.MainScene?.closeWindow('OtherShop');
   other.ask(CM.OPENMYBAITAN);
-  other.ask(CM.ADDPAIMAIITEM, { record: goods[2] ?? 0, param: 5, series: 256 * 3 });
+  other.ask(CM.ADDPAIMAIITEM, { record: makeIndexes[2] ?? 0, param: 5, series: 256 * 3 });
   other.ask(CM.STARTBAITAN, { raw: '小店' });
   exchange();
   ask(CM.QUERYSELECTSHOPINFO, { record: other.id, text: '买家' });
@@ -304,10 +314,10 @@ test("the window for preparing a stall closes only when the player's own stall o
 test.each([
   ['', [1, 2, 3, 4, 5, 6, 7]],
   ['1,0,1', [1, 3]],
-])('the form for a price at the stall offers only the allowed currencies: "%s"', (list, shown) => {
-  Config.g_serverconfigtxt.currencyShowList = list;
+])('the form for a price at the stall offers only the allowed currencies: "%s"', (flagsText, expectedCurrencies) => {
+  Config.g_serverconfigtxt.currencyShowList = flagsText;
   meet().ask(CM.OPENMYBAITAN);
-  itemHost.askStallPrice(own('战斧'));
-  const isShown = (type: number) => window('SetShopItemPrice')?.descendant(`gold${type}`)?.active;
-  expect([1, 2, 3, 4, 5, 6, 7].filter(isShown)).toEqual(shown);
+  itemHost.askStallPrice(findOwnItem('战斧'));
+  const isCurrencyShown = (currency: number) => findWindow('SetShopItemPrice')?.descendant(`gold${currency}`)?.active;
+  expect([1, 2, 3, 4, 5, 6, 7].filter(isCurrencyShown)).toEqual(expectedCurrencies);
 });

@@ -12,20 +12,20 @@ import { stage, useStage } from '../stage';
 useStage();
 if (!prefabs.has('prefab/alert/alert')) prefabs.add(ui.prefabs);
 
-let box: Node;
+let windowLayerNode: Node;
 beforeEach(() => {
-  box = stage.canvas.addChild(new Node('UIBox'));
-  box.setSize(1136, 600);
+  windowLayerNode = stage.canvas.addChild(new Node('UIBox'));
+  windowLayerNode.setSize(1136, 600);
 });
 
-const alerts = () => box.children.filter((child) => child.name === 'alert');
-const part = (path: string) => alerts()[0]?.find(path);
-function press(name: 'sure' | 'cancel') {
-  const at = part(name)?.toWorld() ?? { x: 0, y: 0 };
-  input.down(1, at.x, at.y);
-  input.up(1, at.x, at.y);
+const alerts = () => windowLayerNode.children.filter((child) => child.name === 'alert');
+const findPart = (path: string) => alerts()[0]?.find(path);
+function pressButton(name: 'sure' | 'cancel') {
+  const position = findPart(name)?.toWorld() ?? { x: 0, y: 0 };
+  input.down(1, position.x, position.y);
+  input.up(1, position.x, position.y);
 }
-function open(options: AlertOptions) {
+function openAlert(options: AlertOptions) {
   handlerAlert(options);
   stage.run(0.1);
 }
@@ -37,32 +37,32 @@ test.each([
   [4, 'how many', { content: false, type: true, title: true, cancel: true }],
   [4, '', { content: false, type: true, title: false, cancel: true }],
 ] as const)('an alert of type %i with "%s" shows its parts', (type, content, shown) => {
-  open({ type, content });
+  openAlert({ type, content });
   expect({
-    content: part('content')?.active,
-    type: part('type')?.active,
-    title: part('type/title')?.active,
-    cancel: part('cancel')?.active,
+    content: findPart('content')?.active,
+    type: findPart('type')?.active,
+    title: findPart('type/title')?.active,
+    cancel: findPart('cancel')?.active,
   }).toEqual(shown);
-  expect(part('sure')?.active).toBe(true);
+  expect(findPart('sure')?.active).toBe(true);
 });
 
 test.each([
   ['one\r\ntwo', -215, 0],
   ['one\ntwo', 0, 0.5],
 ])('an alert aligns a message to the left only if it has line breaks with "\\r": %j', (content, x, anchor) => {
-  open({ type: 1, content });
-  const message = part('content');
+  openAlert({ type: 1, content });
+  const message = findPart('content');
   expect([message?.x, message?.y, message?.anchorX]).toEqual([x, -58, anchor]);
 });
 
 test.each([['字'.repeat(9000)], ['字\r\n'.repeat(900)]])(
   'an extremely long alert keeps its button on the screen',
   (content) => {
-    open({ type: 1, content });
-    const { y = 0 } = part('sure')?.toWorld() ?? {};
+    openAlert({ type: 1, content });
+    const { y = 0 } = findPart('sure')?.toWorld() ?? {};
     expect(y).toBeGreaterThan(20);
-    press('sure');
+    pressButton('sure');
     expect(alerts()).toEqual([]);
   },
 );
@@ -70,9 +70,9 @@ test.each([['字'.repeat(9000)], ['字\r\n'.repeat(900)]])(
 test('repeated taps do not confirm a question that has just opened under the finger', () => {
   const agreed: string[] = [];
   const ask = (content: string, then = () => {}) =>
-    open({ type: 2, content, sF: () => agreed.push(content) && then() });
+    openAlert({ type: 2, content, sF: () => agreed.push(content) && then() });
   ask('a');
-  const { x, y } = part('sure')?.toWorld() ?? { x: 0, y: 0 };
+  const { x, y } = findPart('sure')?.toWorld() ?? { x: 0, y: 0 };
   deleteAlertWin();
   const tap = (aside = 0) => {
     input.down(1, x + aside, y);
@@ -106,34 +106,34 @@ test('repeated taps do not confirm a question that has just opened under the fin
 test('each button of an alert runs only its own callback and closes the alert', () => {
   const sF = vi.fn();
   const cF = vi.fn();
-  open({ type: 4, content: '', sF, cF });
-  part('type/edittyp')?.get(EditBox)?.typed('42');
-  press('sure');
+  openAlert({ type: 4, content: '', sF, cF });
+  findPart('type/edittyp')?.getComponent(EditBox)?.handleInput('42');
+  pressButton('sure');
   expect(sF).toHaveBeenCalledWith('42');
-  open({ type: 4, content: '', sF, cF });
-  part('type/edittyp')?.get(EditBox)?.typed('43');
-  part('type/edittyp')?.get(EditBox)?.enter();
+  openAlert({ type: 4, content: '', sF, cF });
+  findPart('type/edittyp')?.getComponent(EditBox)?.handleInput('43');
+  findPart('type/edittyp')?.getComponent(EditBox)?.handleEnter();
   expect(sF).toHaveBeenLastCalledWith('43');
-  open({ type: 2, content: '', sF, cF });
-  press('cancel');
+  openAlert({ type: 2, content: '', sF, cF });
+  pressButton('cancel');
   expect([sF.mock.calls.length, cF.mock.calls.length, alerts().length]).toEqual([2, 1, 0]);
 });
 
 test('a double tap answers one question, not the next one that stands in its place', () => {
   const sF = vi.fn();
-  open({ type: 2, content: 'all?', sF: () => handlerAlert({ type: 2, content: 'really?', sF }) });
+  openAlert({ type: 2, content: 'all?', sF: () => handlerAlert({ type: 2, content: 'really?', sF }) });
   for (const pause of [0.1, 0.6]) {
-    press('sure');
+    pressButton('sure');
     stage.run(pause);
-    expect([part('content')?.get(Label)?.text, sF.mock.calls.length]).toEqual(['really?', 0]);
+    expect([findPart('content')?.getComponent(Label)?.text, sF.mock.calls.length]).toEqual(['really?', 0]);
   }
-  press('sure');
+  pressButton('sure');
   expect([sF.mock.calls.length, alerts().length]).toEqual([1, 0]);
 });
 
 test('an alert opened by a button appears even if the callback of the button then fails', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  open({
+  openAlert({
     type: 1,
     content: 'first',
     sF: () => {
@@ -141,26 +141,26 @@ test('an alert opened by a button appears even if the callback of the button the
       throw new Error('after it');
     },
   });
-  press('sure');
+  pressButton('sure');
   expect(alerts()).toHaveLength(0);
   stage.run(0.1);
   expect(alerts()).toHaveLength(1);
 });
 
 test('only the last of several alerts stays, and it blocks touches on everything below it', () => {
-  const below = box.addChild(new Node('below'));
+  const below = windowLayerNode.addChild(new Node('below'));
   below.setSize(1136, 600);
   const touched = vi.fn();
   below.on('touch-start', touched);
   const sF = vi.fn();
   handlerAlert({ type: 1, content: 'first', sF });
-  open({ type: 1, content: 'second' });
+  openAlert({ type: 1, content: 'second' });
   expect(alerts()).toHaveLength(1);
   input.down(1, 20, 20);
   input.up(1, 20, 20);
-  press('sure');
+  pressButton('sure');
   expect([touched.mock.calls.length, sF.mock.calls.length]).toEqual([0, 0]);
-  open({ type: 1, content: 'third' });
+  openAlert({ type: 1, content: 'third' });
   deleteAlertWin();
   expect(alerts()).toHaveLength(0);
 });
@@ -168,10 +168,10 @@ test('only the last of several alerts stays, and it blocks touches on everything
 test('the notice of a lost connection is not replaced by another notice', () => {
   ui.start();
   const reconnect = vi.fn();
-  netHost.notice('lost', reconnect);
+  netHost.showNotice('lost', reconnect);
   stage.run(0.1);
   const unanswered = vi.fn();
-  open({ type: 1, content: 'a file is missing', unanswered });
-  press('sure');
+  openAlert({ type: 1, content: 'a file is missing', onUnanswered: unanswered });
+  pressButton('sure');
   expect([reconnect.mock.calls.length, unanswered.mock.calls.length, alerts().length]).toEqual([1, 1, 0]);
 });

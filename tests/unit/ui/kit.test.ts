@@ -6,24 +6,24 @@ import type { Toggle, ToggleGroup } from '../../../src/engine/controls/toggle';
 import type { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { screen } from '../../../src/engine/device/screen';
 import { Label } from '../../../src/engine/text/label';
-import { variants } from '../../../src/engine/tree/layout';
+import { activeVariants } from '../../../src/engine/tree/layout';
 import { Node } from '../../../src/engine/tree/node';
 import { prefab, type RowOf } from '../../../src/engine/tree/prefab';
 import {
-  check,
+  checkbox,
   dropDown,
-  field,
   GameWindow,
   list,
+  listRow,
   openDropDown,
   panel,
-  row,
   slider,
-  slots,
+  slotGrid,
   tabs,
   text,
-  window,
-  wordButton,
+  textButton,
+  textField,
+  windowFrame,
 } from '../../../src/ui/kit/index';
 import { PHONE, stage, useStage } from '../stage';
 
@@ -37,39 +37,39 @@ class Shop extends GameWindow {
   declare readonly sale: Toggle;
   declare readonly coin: Node;
   declare readonly bag: Node;
-  readonly kindChosen = vi.fn();
-  readonly coinChosen = vi.fn();
+  readonly onKindChosen = vi.fn();
+  readonly onCoinChosen = vi.fn();
   bought = 0;
 
   showKind(_tab: Toggle, index: number) {
-    this.kindChosen(index);
+    this.onKindChosen(index);
   }
-  draw({ price }: RowOf<typeof ware>, index: number) {
+  draw({ price }: RowOf<typeof wareRow>, index: number) {
     price.text = `${index}`;
   }
   change() {}
   pay(field: Node) {
-    openDropDown(field, ['金币', '元宝'], this.coinChosen);
+    openDropDown(field, ['金币', '元宝'], this.onCoinChosen);
   }
   buy() {
     this.bought += 1;
   }
 }
 
-const spec = { title: '商店', size: [400, 400] } as const;
-const ware = row('ware', [300, 40], [text('price', 0, 0, {}, { bind: 'price' })]);
+const windowSpec = { title: '商店', size: [400, 400] } as const;
+const wareRow = listRow('ware', [300, 40], [text('price', 0, 0, {}, { bind: 'price' })]);
 
 const shop = prefab(
   'Shop',
-  window('Shop', spec, [
+  windowFrame('Shop', windowSpec, [
     tabs('kinds', ['药品', '武器'], [-100, 140], 'showKind'),
-    list('wares', [0, 40], [320, 130], ware, 'draw', { onSelect: 'change' }),
-    field('wish', [-100, -60], 160, '名称', { maxLength: 5 }, { onEnter: 'buy' }),
+    list('wares', [0, 40], [320, 130], wareRow, 'draw', { onSelect: 'change' }),
+    textField('wish', [-100, -60], 160, '名称', { maxLength: 5 }, { onEnter: 'buy' }),
     slider('count', [0, -100], 160, 'change'),
-    check('sale', '特价', [60, -60], 'change'),
+    checkbox('sale', '特价', [60, -60], 'change'),
     dropDown('coin', '金币', [-100, -140], 120, 'pay'),
-    slots('bag', 2, 1, [40, -140]),
-    wordButton('btn_buy', '购买', [140, -140], 'buy'),
+    slotGrid('bag', 2, 1, [40, -140]),
+    textButton('btn_buy', '购买', [140, -140], 'buy'),
   ]),
   Shop,
 );
@@ -77,33 +77,33 @@ const shop = prefab(
 // A misspelt method name in any part doesn't compile, and throws when the window is built.
 test.each([
   // @ts-expect-error
-  ['button', prefab('', window('W', spec, [wordButton('b', '', [0, 0], 'bye')]), Shop)],
+  ['button', prefab('', windowFrame('W', windowSpec, [textButton('b', '', [0, 0], 'bye')]), Shop)],
   // @ts-expect-error
-  ['button in a panel', prefab('', window('W', spec, [panel('p', [0, 0], [9, 9], [wordButton('b', '', [0, 0], 'bye')])]), Shop)], // biome-ignore format: one line for one mistake
+  ['button in a panel', prefab('', windowFrame('W', windowSpec, [panel('p', [0, 0], [9, 9], [textButton('b', '', [0, 0], 'bye')])]), Shop)], // biome-ignore format: one line for one mistake
   // @ts-expect-error
-  ['tabs', prefab('', window('W', spec, [tabs('kinds', [], [0, 0], 'showKin')]), Shop)],
+  ['tabs', prefab('', windowFrame('W', windowSpec, [tabs('kinds', [], [0, 0], 'showKin')]), Shop)],
   // @ts-expect-error
-  ['list', prefab('', window('W', spec, [list('wares', [0, 0], [9, 9], ware, 'drow')]), Shop)],
+  ['list', prefab('', windowFrame('W', windowSpec, [list('wares', [0, 0], [9, 9], wareRow, 'drow')]), Shop)],
   // @ts-expect-error
-  ['selection in a list', prefab('', window('W', spec, [list('wares', [0, 0], [9, 9], ware, 'draw', { onSelect: 'pik' })]), Shop)], // biome-ignore format: one line for one mistake
+  ['selection in a list', prefab('', windowFrame('W', windowSpec, [list('wares', [0, 0], [9, 9], wareRow, 'draw', { onSelect: 'pik' })]), Shop)], // biome-ignore format: one line for one mistake
   // @ts-expect-error
-  ['field', prefab('', window('W', spec, [field('wish', [0, 0], 9, '', {}, { onEnter: 'bye' })]), Shop)],
+  ['field', prefab('', windowFrame('W', windowSpec, [textField('wish', [0, 0], 9, '', {}, { onEnter: 'bye' })]), Shop)],
   // @ts-expect-error
-  ['slider', prefab('', window('W', spec, [slider('count', [0, 0], 9, 'chnge')]), Shop)],
+  ['slider', prefab('', windowFrame('W', windowSpec, [slider('count', [0, 0], 9, 'chnge')]), Shop)],
   // @ts-expect-error
-  ['checkbox', prefab('', window('W', spec, [check('sale', '', [0, 0], 'chnge')]), Shop)],
+  ['checkbox', prefab('', windowFrame('W', windowSpec, [checkbox('sale', '', [0, 0], 'chnge')]), Shop)],
   // @ts-expect-error
-  ['drop-down', prefab('', window('W', spec, [dropDown('coin', '', [0, 0], 9, 'pai')]), Shop)],
+  ['drop-down', prefab('', windowFrame('W', windowSpec, [dropDown('coin', '', [0, 0], 9, 'pai')]), Shop)],
   // @ts-expect-error
-  ['close button', prefab('', window('W', { ...spec, onClose: 'shut' }, []), Shop)],
+  ['close button', prefab('', windowFrame('W', { ...windowSpec, onClose: 'shut' }, []), Shop)],
   // @ts-expect-error
-  ['alternate set', prefab('', window('W', spec, [], { alternate: { onClick: 'bye' } }), Shop)],
+  ['alternate set', prefab('', windowFrame('W', windowSpec, [], { alternate: { onClick: 'bye' } }), Shop)],
 ])('a window with a misspelt method name cannot be built: %s', (_part, made) => {
-  variants.add('alternate');
+  activeVariants.add('alternate');
   try {
-    expect(() => made.make()).toThrow('has no method');
+    expect(() => made.instantiate()).toThrow('has no method');
   } finally {
-    variants.delete('alternate');
+    activeVariants.delete('alternate');
   }
 });
 
@@ -112,31 +112,31 @@ let win: Shop;
 beforeEach(() => {
   const box = stage.canvas.addChild(new Node('UIBox'));
   box.setSize(1136, 600);
-  node = box.addChild(shop.make());
-  win = node.need(Shop);
+  node = box.addChild(shop.instantiate());
+  win = node.ensureComponent(Shop);
   stage.run(0.1);
 });
-const place = (path: string) => node.find(path)?.toWorld() ?? { x: 0, y: 0 };
-const tap = (path: string) => {
-  const { x, y } = place(path);
+const positionOf = (path: string) => node.find(path)?.toWorld() ?? { x: 0, y: 0 };
+const tapPart = (path: string) => {
+  const { x, y } = positionOf(path);
   input.down(1, x, y);
   input.up(1, x, y);
 };
 
 test('tabs and drop-down fields report what the player has chosen', () => {
-  tap('kinds/1');
-  expect(win.kindChosen.mock.calls).toEqual([[1]]);
-  const coin = () => node.find('coin/word')?.get(Label)?.text;
-  tap('coin');
-  tap('coin');
+  tapPart('kinds/1');
+  expect(win.onKindChosen.mock.calls).toEqual([[1]]);
+  const coin = () => node.find('coin/word')?.getComponent(Label)?.text;
+  tapPart('coin');
+  tapPart('coin');
   expect(node.child('ComBoBox')).toBeNull();
   stage.run(0.1);
-  tap('coin');
+  tapPart('coin');
   stage.run(0.1);
-  const { x, y } = place('coin');
+  const { x, y } = positionOf('coin');
   input.down(1, x, y - 17 - 25.2 * 1.5);
   input.up(1, x, y - 17 - 25.2 * 1.5);
-  expect([win.coinChosen.mock.calls, coin(), node.child('ComBoBox')]).toEqual([[['元宝', 1]], '元宝', null]);
+  expect([win.onCoinChosen.mock.calls, coin(), node.child('ComBoBox')]).toEqual([[['元宝', 1]], '元宝', null]);
   // The first row hangs so close below the field that both taps make a double tap.
   stage.run(1);
   for (const below of [15, 22]) {
@@ -155,7 +155,7 @@ test.each([
   ['a text field does not move the window', 'wish', 9, [0, 0]],
 ])('a drag on %s', (_part, path, rows, moved) => {
   win.wares.numItems = rows;
-  const { x, y } = place(path);
+  const { x, y } = positionOf(path);
   input.down(1, x, y);
   input.move(1, x + 3, y + 1);
   input.move(1, x + 30, y + 10);
@@ -170,9 +170,9 @@ test.each([
 ])('%s', (_case, way, times, scale) => {
   screen.scale = scale;
   const chosen = vi.fn();
-  win.wares.selected = chosen;
+  win.wares.onSelect = chosen;
   win.wares.numItems = 1;
-  const { x, y } = win.wares.rowOf(0)?.toWorld() ?? { x: 0, y: 0 };
+  const { x, y } = win.wares.rowNode(0)?.toWorld() ?? { x: 0, y: 0 };
   input.down(1, x, y);
   input.move(1, x + way, y);
   input.up(1, x + way, y);
@@ -180,7 +180,7 @@ test.each([
 });
 
 test('a drag that begins on a button does not move the window if the button disappears', () => {
-  const { x, y } = place('btn_buy');
+  const { x, y } = positionOf('btn_buy');
   input.down(1, x, y);
   win.node.child('btn_buy')?.destroy();
   stage.run(0.1);
@@ -191,7 +191,7 @@ test('a drag that begins on a button does not move the window if the button disa
 test('a touch that slides off a button presses it only if it comes back', () => {
   const results = [[100], [100, 0]].map((way) => {
     for (const path of ['btn_buy', 'wish']) {
-      const { x, y } = place(path);
+      const { x, y } = positionOf(path);
       input.down(1, x, y);
       for (const aside of way) input.move(1, x, y + aside);
       input.up(1, x, y + (way.at(-1) ?? 0));

@@ -9,10 +9,10 @@ import { PHONE, stage, useStage } from '../stage';
 
 useStage();
 
-let zoom: MapTouchBetterController;
+let controller: MapTouchBetterController;
 let map: Node;
-let label: Label;
-const place = () => [map.x, map.y, map.scale].map((value) => Math.round(value * 1000) / 1000);
+let scaleLabel: Label;
+const positionAndScale = () => [map.x, map.y, map.scale].map((value) => Math.round(value * 1000) / 1000);
 
 /** A frame of 400 × 200 around the middle of the screen, with a picture of the same size. */
 beforeEach(() => {
@@ -20,15 +20,15 @@ beforeEach(() => {
   frame.setSize(400, 200);
   map = frame.addChild(new Node('map'));
   map.setSize(400, 200);
-  label = frame.addChild(new Node('scale')).add(Label);
-  zoom = frame.add(MapTouchBetterController);
-  Object.assign(zoom, { map, scaleTime: label, defaultScaling: 2 });
+  scaleLabel = frame.addChild(new Node('scale')).addComponent(Label);
+  controller = frame.addComponent(MapTouchBetterController);
+  Object.assign(controller, { map, scaleTime: scaleLabel, defaultScaling: 2 });
   stage.run(0.1);
 });
 
 test('the map starts with its default scale and a hidden scale label', () => {
-  expect(place()).toEqual([0, 0, 2]);
-  expect(label.node.opacity).toBe(0);
+  expect(positionAndScale()).toEqual([0, 0, 2]);
+  expect(scaleLabel.node.opacity).toBe(0);
 });
 
 test.each([
@@ -37,37 +37,37 @@ test.each([
   ['beyond the largest scale leaves the scale unchanged', 3.01, 2, '300%'],
   ['below the smallest scale leaves the scale unchanged', 0.9, 2, '100%'],
 ])('zooming the map %s', (_case, wanted, scale, text) => {
-  zoom.smoothOperate(map, { x: 0, y: 0 }, wanted);
-  expect([map.scale, label.text, label.node.opacity]).toEqual([scale, text, 255]);
+  controller.smoothOperate(map, { x: 0, y: 0 }, wanted);
+  expect([map.scale, scaleLabel.text, scaleLabel.node.opacity]).toEqual([scale, text, 255]);
 });
 
 test('the scale label becomes fully visible again with each zoom', () => {
-  zoom.smoothOperate(map, { x: 0, y: 0 }, 2.5);
+  controller.smoothOperate(map, { x: 0, y: 0 }, 2.5);
   stage.run(1.5);
-  zoom.smoothOperate(map, { x: 0, y: 0 }, 2.6);
+  controller.smoothOperate(map, { x: 0, y: 0 }, 2.6);
   stage.run(0.1);
-  expect(label.node.opacity).toBeGreaterThan(230);
+  expect(scaleLabel.node.opacity).toBeGreaterThan(230);
 });
 
 test('the map zooms around the chosen point, unless a gap would open at its edge', () => {
-  zoom.smoothOperate(map, { x: 100, y: 50 }, 3);
-  expect(place()).toEqual([-50, -25, 3]);
+  controller.smoothOperate(map, { x: 100, y: 50 }, 3);
+  expect(positionAndScale()).toEqual([-50, -25, 3]);
   map.setPosition(400, 0);
-  zoom.smoothOperate(map, { x: 0, y: 0 }, 1);
-  expect(place()).toEqual([0, 0, 1]);
+  controller.smoothOperate(map, { x: 0, y: 0 }, 1);
+  expect(positionAndScale()).toEqual([0, 0, 1]);
 });
 
 test('a drag does not move the map beyond its edges', () => {
   input.down(1, 568, 300);
   input.move(1, 570, 300);
-  expect([place(), Config.minimap_moving]).toEqual([[0, 0, 2], false]);
+  expect([positionAndScale(), Config.minimap_moving]).toEqual([[0, 0, 2], false]);
   input.move(1, 870, 290);
-  expect([place(), Config.minimap_moving]).toEqual([[0, -10, 2], true]);
+  expect([positionAndScale(), Config.minimap_moving]).toEqual([[0, -10, 2], true]);
   input.move(1, 871, 290);
-  expect(place()).toEqual([1, -10, 2]);
+  expect(positionAndScale()).toEqual([1, -10, 2]);
   input.cancel(1);
   stage.run(0.2);
-  expect([place(), Config.minimap_moving]).toEqual([[1, -10, 2], false]);
+  expect([positionAndScale(), Config.minimap_moving]).toEqual([[1, -10, 2], false]);
 });
 
 test('a slight slip during a tap does not move the map, but a slow drag does', () => {
@@ -118,7 +118,7 @@ test('spreading two fingers enlarges the map', () => {
 test('closing the window of the map during a drag does not block later taps', () => {
   input.down(1, 568, 300);
   input.move(1, 600, 300);
-  zoom.node.destroy();
+  controller.node.destroy();
   stage.run(0.1);
   expect(Config.minimap_moving).toBe(false);
 });

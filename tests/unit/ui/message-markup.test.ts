@@ -1,13 +1,18 @@
 import { expect, test } from 'vitest';
 import { rgbCode } from '../../../src/defs/palette';
-import { check_showItem, checkStrYuanBao, type MessageRun, readMessage } from '../../../src/ui/messages/message-markup';
+import {
+  check_showItem,
+  checkStrYuanBao,
+  type MessageRun,
+  parseMessage,
+} from '../../../src/ui/messages/message-markup';
 
 const colour = (index: number) => rgbCode.Get2RGB(index);
 const white = '#ffffff';
-const plain = { outline: { color: '#000000', width: 1 } };
+const defaultOutline = { outline: { color: '#000000', width: 1 } };
 
 test.each<[string, MessageRun[]]>([
-  ['{a} b', [{ text: '<a> b', color: colour(5), ...plain }]],
+  ['{a} b', [{ text: '<a> b', color: colour(5), ...defaultOutline }]],
   [
     'ab<cd|250:0:0>ef',
     [
@@ -36,15 +41,15 @@ test.each<[string, MessageRun[]]>([
     ],
   ],
 ])('an announcement is split into coloured pieces: %s', (text, runs) => {
-  expect(readMessage(text, 5)).toEqual(runs);
+  expect(parseMessage(text, 5)).toEqual(runs);
 });
 
 test('text without markup has the default colours of its message', () => {
-  expect(readMessage('a', 250, 16)).toEqual([
+  expect(parseMessage('a', 250, 16)).toEqual([
     { text: 'a', color: colour(250), outline: { color: colour(16), width: 1 } },
   ]);
-  expect(readMessage('a')).toEqual([{ text: 'a', ...plain }]);
-  expect(readMessage('a<b|1:0:0>')[0]).toEqual({ text: 'a', color: white });
+  expect(parseMessage('a')).toEqual([{ text: 'a', ...defaultOutline }]);
+  expect(parseMessage('a<b|1:0:0>')[0]).toEqual({ text: 'a', color: white });
 });
 
 test('links to items become separate pieces of a chat text', () => {

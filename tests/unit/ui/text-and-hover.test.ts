@@ -8,20 +8,20 @@ import { stage, useStage } from '../stage';
 
 useStage();
 
-function outlined(children = 0) {
+function createOutlinedText(children = 0) {
   const node = stage.canvas.addChild(new Node('name'));
-  node.add(Label).setup({ text: '名字', size: 14, color: '#00ff00', outline: { color: '#0000ff', width: 3 } });
+  node.addComponent(Label).setup({ text: '名字', size: 14, color: '#00ff00', outline: { color: '#0000ff', width: 3 } });
   for (let i = 0; i < children; i++) node.addChild(new Node('other'));
-  const outline = node.add(LabelOutLineForWindows);
-  outline.createOutLine();
-  return { node, outline };
+  const outlineComponent = node.addComponent(LabelOutLineForWindows);
+  outlineComponent.createOutLine();
+  return { node, outline: outlineComponent };
 }
-const copies = (node: Node) =>
-  node.children.map((copy) => [copy.x, copy.y, copy.get(Label)?.text, copy.get(Label)?.color]);
+const describeCopies = (node: Node) =>
+  node.children.map((copy) => [copy.x, copy.y, copy.getComponent(Label)?.text, copy.getComponent(Label)?.color]);
 
 test('an outline is made of four shifted copies below the text', () => {
-  const { node, outline } = outlined();
-  expect(copies(node)).toEqual([
+  const { node, outline } = createOutlinedText();
+  expect(describeCopies(node)).toEqual([
     [3, 0, '名字', '#0000ff'],
     [-3, 0, '名字', '#0000ff'],
     [0, 3, '名字', '#0000ff'],
@@ -31,20 +31,20 @@ test('an outline is made of four shifted copies below the text', () => {
   outline.outLineWidth = 1;
   outline.string = '新名';
   outline.color = '#ff0000';
-  expect(copies(node)[0]).toEqual([1, 0, '新名', '#0000ff']);
-  expect(copies(node)[4]).toEqual([0, 0, '新名', '#ff0000']);
-  expect(node.get(Label)?.enabled).toBe(false);
+  expect(describeCopies(node)[0]).toEqual([1, 0, '新名', '#0000ff']);
+  expect(describeCopies(node)[4]).toEqual([0, 0, '新名', '#ff0000']);
+  expect(node.getComponent(Label)?.enabled).toBe(false);
 });
 
 test('a text whose node has children gets no outline', () => {
-  const { node } = outlined(1);
-  expect([node.children.length, node.get(Label)?.enabled]).toEqual([1, true]);
+  const { node } = createOutlinedText(1);
+  expect([node.children.length, node.getComponent(Label)?.enabled]).toEqual([1, true]);
 });
 
 test('a node shrinks under the mouse and regains its size even if the mouse leaves at once', () => {
   const node = stage.canvas.addChild(new Node('pad'));
   node.setSize(80, 80);
-  node.add(NodeScale);
+  node.addComponent(NodeScale);
   input.move(0, 568, 300, true);
   stage.run(0.2);
   expect(node.scale).toBeCloseTo(0.8);

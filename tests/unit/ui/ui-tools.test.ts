@@ -16,26 +16,30 @@ import { stage, useStage } from '../stage';
 
 useStage();
 if (!prefabs.has('prefab/alert/alert')) prefabs.add(ui.prefabs);
-const table = new MessageTable();
-table.add(...ui.handlers);
+const messageTable = new MessageTable();
+messageTable.add(...ui.handlers);
 
-let box: Node;
+let windowLayerNode: Node;
 beforeEach(() => {
-  box = stage.canvas.addChild(new Node('UIBox'));
-  box.setSize(1136, 600);
+  windowLayerNode = stage.canvas.addChild(new Node('UIBox'));
+  windowLayerNode.setSize(1136, 600);
   Config.CurScene = { node: stage.canvas };
   Config.G_RollMsg.clear();
   worldView.ownActor = () => stage.canvas;
 });
 
 /** Handles a message as if the server had sent it. */
-function say(ident: number, text: string, fields: { record?: number; param?: number; tag?: number; series?: number }) {
+function receiveMessage(
+  ident: number,
+  text: string,
+  fields: { record?: number; param?: number; tag?: number; series?: number },
+) {
   const { record = 0, param = 0, tag = 0, series = 0 } = fields;
-  table.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
+  messageTable.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
 }
-const texts = (node: Node | null | undefined) => node?.all(Label).map((label) => label.text) ?? [];
-const toasts = () => texts(box.child('Toast'));
-const tap = ({ x, y }: { x: number; y: number }) => {
+const labelTexts = (node: Node | null | undefined) => node?.findComponents(Label).map((label) => label.text) ?? [];
+const toastTexts = () => labelTexts(windowLayerNode.child('Toast'));
+const tapAt = ({ x, y }: { x: number; y: number }) => {
   input.down(1, x, y);
   input.up(1, x, y);
 };
@@ -48,32 +52,32 @@ test.each([
 ])('%i seconds are shown as %s', (seconds, text) => expect(timeStyle(seconds)).toBe(text));
 
 test('a countdown in a toast shows every second and disappears after the last one', () => {
-  say(SM.DELAYMESSAGE, '还有%d,%s', { record: 1, param: 2 });
-  say(SM.DELAYMESSAGE, '再见', { record: 2, param: 3 });
+  receiveMessage(SM.DELAYMESSAGE, '还有%d,%s', { record: 1, param: 2 });
+  receiveMessage(SM.DELAYMESSAGE, '再见', { record: 2, param: 3 });
   stage.run(0.1);
   // Both toasts came while their column was loading, but there is only one column.
-  expect(box.children.filter((child) => child.name === 'Toast')).toHaveLength(1);
-  expect(toasts()).toEqual(['还有2秒,%s', '再见']);
+  expect(windowLayerNode.children.filter((child) => child.name === 'Toast')).toHaveLength(1);
+  expect(toastTexts()).toEqual(['还有2秒,%s', '再见']);
   stage.run(1);
-  expect(toasts()).toEqual(['还有1秒,%s', '再见']);
+  expect(toastTexts()).toEqual(['还有1秒,%s', '再见']);
   stage.run(1);
-  expect(toasts()).toEqual(['再见']);
+  expect(toastTexts()).toEqual(['再见']);
   stage.run(1);
-  expect(toasts()).toEqual([]);
+  expect(toastTexts()).toEqual([]);
 });
 
 test('the server can remove toasts, even before they appear', () => {
-  say(SM.DELAYMESSAGE, 'a', { record: 7, param: 9 });
-  say(SM.DELAYMESSAGE, 'b', { record: 8, param: 9 });
-  say(SM.DELETEDELAYMESSAGE, '', { record: 7 });
+  receiveMessage(SM.DELAYMESSAGE, 'a', { record: 7, param: 9 });
+  receiveMessage(SM.DELAYMESSAGE, 'b', { record: 8, param: 9 });
+  receiveMessage(SM.DELETEDELAYMESSAGE, '', { record: 7 });
   stage.run(0.1);
-  expect(toasts()).toEqual(['b']);
-  say(SM.DELETEDELAYMESSAGE, '', { record: 8 });
-  expect(box.child('Toast')).toBeNull();
-  say(SM.DELAYMESSAGE, 'c', { record: 9, param: 9 });
+  expect(toastTexts()).toEqual(['b']);
+  receiveMessage(SM.DELETEDELAYMESSAGE, '', { record: 8 });
+  expect(windowLayerNode.child('Toast')).toBeNull();
+  receiveMessage(SM.DELAYMESSAGE, 'c', { record: 9, param: 9 });
   deleteToast();
   stage.run(0.1);
-  expect(toasts()).toEqual([]);
+  expect(toastTexts()).toEqual([]);
 });
 
 test.each([
@@ -81,17 +85,17 @@ test.each([
   ['a text of 1000 characters', 9, '小'.repeat(1000)],
   ['a text of 300 lines', 9, '小心\n'.repeat(300)],
 ])('toasts never cover the whole game: %s', (_case, count, text) => {
-  for (let record = 0; record < count; record++) say(SM.DELAYMESSAGE, text, { record, param: 65535 });
-  say(SM.DELAYMESSAGE, '最后', { record: count, param: 65535 });
+  for (let record = 0; record < count; record++) receiveMessage(SM.DELAYMESSAGE, text, { record, param: 65535 });
+  receiveMessage(SM.DELAYMESSAGE, '最后', { record: count, param: 65535 });
   stage.run(0.1);
-  expect(toasts().at(-1)).toBe('最后');
-  expect(box.child('Toast')?.height).toBeLessThan(450);
+  expect(toastTexts().at(-1)).toBe('最后');
+  expect(windowLayerNode.child('Toast')?.height).toBeLessThan(450);
 });
 
 test('a large message on the screen stands still, or rises and fades', () => {
-  say(SM.SENDNEWLINEMSG, 'still', { record: 2, tag: 30, series: 80 });
-  say(SM.SENDNEWLINEMSG, 'rising', { record: 1, tag: 30 + 256, series: 80 });
-  const [still, rising] = box.children;
+  receiveMessage(SM.SENDNEWLINEMSG, 'still', { record: 2, tag: 30, series: 80 });
+  receiveMessage(SM.SENDNEWLINEMSG, 'rising', { record: 1, tag: 30 + 256, series: 80 });
+  const [still, rising] = windowLayerNode.children;
   expect([still?.y, rising?.y]).toEqual([-80, 0]);
   stage.run(1.6);
   expect(rising?.opacity).toBeCloseTo(255);
@@ -102,13 +106,13 @@ test('a large message on the screen stands still, or rises and fades', () => {
   expect(rising?.isValid).toBe(false);
 });
 
-const banner = () => stage.canvas.child('BroadCastMsg');
+const findBanner = () => stage.canvas.child('BroadCastMsg');
 
 test('a banner is repeated as often as the server asks before the next message follows', () => {
-  say(SM.MOVEMESSAGE, 'AB', { record: 1, series: 50 });
-  say(SM.MOVEMESSAGE, 'next', { series: 50 });
+  receiveMessage(SM.MOVEMESSAGE, 'AB', { record: 1, series: 50 });
+  receiveMessage(SM.MOVEMESSAGE, 'next', { series: 50 });
   stage.run(0.1);
-  const strip = banner();
+  const strip = findBanner();
   expect([strip?.width, strip?.y]).toEqual([1136, 300 + 15 - 50]);
   const queue = Config.G_RollMsg.get(50);
   const pass = (1136 + 16) / 150;
@@ -118,63 +122,63 @@ test('a banner is repeated as often as the server asks before the next message f
   stage.run(pass);
   expect(queue).toHaveLength(1);
   stage.run(pass);
-  expect([queue?.length, banner()]).toEqual([0, null]);
+  expect([queue?.length, findBanner()]).toEqual([0, null]);
 });
 
 test('new banners still appear after one has disappeared with its scene', () => {
-  say(SM.MOVEMESSAGE, 'one', { series: 60 });
+  receiveMessage(SM.MOVEMESSAGE, 'one', { series: 60 });
   stage.run(0.1);
-  banner()?.destroy();
+  findBanner()?.destroy();
   stage.run(0.1);
-  say(SM.MOVEMESSAGE, 'two', { series: 60 });
+  receiveMessage(SM.MOVEMESSAGE, 'two', { series: 60 });
   stage.run(0.1);
-  expect(banner()).not.toBeNull();
+  expect(findBanner()).not.toBeNull();
   // A banner that could not be shown at all doesn't mute its channel either.
   Config.CurScene = null;
-  say(SM.MOVEMESSAGE, 'three', { series: 61 });
+  receiveMessage(SM.MOVEMESSAGE, 'three', { series: 61 });
   stage.run(0.1);
   Config.CurScene = { node: stage.canvas };
-  say(SM.MOVEMESSAGE, 'four', { series: 61 });
+  receiveMessage(SM.MOVEMESSAGE, 'four', { series: 61 });
   stage.run(0.1);
   expect(Config.G_RollMsg.get(61)?.map((entry) => entry.txt)).toEqual(['four']);
   expect(stage.canvas.children.filter((child) => child.name === 'BroadCastMsg')).toHaveLength(2);
 });
 
-const rising = () => stage.canvas.children.filter((child) => child.name === 'superTxt');
+const findRisingLines = () => stage.canvas.children.filter((child) => child.name === 'superTxt');
 
 test('rising messages appear one after the other', () => {
-  say(SM.MOVEUPMESSAGE, 'one||two', { tag: 20, series: 100 });
+  receiveMessage(SM.MOVEUPMESSAGE, 'one||two', { tag: 20, series: 100 });
   stage.run(1.9);
-  expect(rising().map((line) => line.y)).toEqual([200]);
+  expect(findRisingLines().map((line) => line.y)).toEqual([200]);
   stage.run(2.2);
-  expect(rising()).toHaveLength(1);
+  expect(findRisingLines()).toHaveLength(1);
   stage.run(0.1);
-  expect(rising()).toHaveLength(2);
+  expect(findRisingLines()).toHaveLength(2);
   stage.run(0.4);
-  expect(rising()).toHaveLength(1);
+  expect(findRisingLines()).toHaveLength(1);
   stage.run(2.1);
-  expect(rising()).toHaveLength(0);
+  expect(findRisingLines()).toHaveLength(0);
 });
 
 test('rising messages disappear when the player has left the world', () => {
-  say(SM.MOVEUPMESSAGE, 'one||two', { tag: 20, series: 100 });
+  receiveMessage(SM.MOVEUPMESSAGE, 'one||two', { tag: 20, series: 100 });
   worldView.ownActor = () => null;
   stage.run(2.1);
-  expect(rising()).toHaveLength(0);
+  expect(findRisingLines()).toHaveLength(0);
 });
 
 test('a progress bar disappears when it is full, and no second one appears beside it', () => {
-  const bar = () => texts(box.child('GameSceneProgressBar'));
-  say(SM.PROGRESSBARDLG, '挖宝%x', { record: 5 });
-  say(SM.PROGRESSBARDLG, '采集', { record: 9 });
+  const bar = () => labelTexts(windowLayerNode.child('GameSceneProgressBar'));
+  receiveMessage(SM.PROGRESSBARDLG, '挖宝%x', { record: 5 });
+  receiveMessage(SM.PROGRESSBARDLG, '采集', { record: 9 });
   stage.run(0.25);
   expect(bar()).toEqual(['挖宝4%']);
-  say(SM.PROGRESSBARDLG, '采集', { record: 9 });
+  receiveMessage(SM.PROGRESSBARDLG, '采集', { record: 9 });
   stage.run(4.85);
-  expect(box.children).toHaveLength(0);
-  say(SM.PROGRESSBARDLG, '采集', { record: 0 });
+  expect(windowLayerNode.children).toHaveLength(0);
+  receiveMessage(SM.PROGRESSBARDLG, '采集', { record: 0 });
   stage.run(0.1);
-  expect(box.children).toHaveLength(0);
+  expect(windowLayerNode.children).toHaveLength(0);
 });
 
 test.each([
@@ -184,9 +188,9 @@ test.each([
   [0.999, 100],
   [0, 0],
 ])('the loading bar shows a progress of %f as %i%%', (ratio, percentage) => {
-  const bar = stage.canvas.addChild(loginSceneProgressBar.make());
-  bar.get(LoginSceneProgressBar)?.handleProgress('加载配置文件', ratio);
-  expect(texts(bar)).toEqual([`加载配置文件...${percentage}%`]);
+  const bar = stage.canvas.addChild(loginSceneProgressBar.instantiate());
+  bar.getComponent(LoginSceneProgressBar)?.handleProgress('加载配置文件', ratio);
+  expect(labelTexts(bar)).toEqual([`加载配置文件...${percentage}%`]);
 });
 
 test.each([
@@ -200,16 +204,16 @@ test.each([
   below.on('touch-end', touched);
   const picked = vi.fn();
   const open = () => {
-    const list = stage.canvas.addChild(comBoBox.make());
-    list.get(ComBoBox)?.upDataView({ items, width: 120 }, picked);
+    const list = stage.canvas.addChild(comBoBox.instantiate());
+    list.getComponent(ComBoBox)?.upDataView({ choices: items, width: 120 }, picked);
     stage.run(0.1);
     return list;
   };
   let list = open();
   expect(list.child('nodeState')?.height).toBeCloseTo(height);
-  tap({ x: 568, y: 300 - 25.2 * 1.5 });
+  tapAt({ x: 568, y: 300 - 25.2 * 1.5 });
   expect([picked.mock.calls, touched.mock.calls.length, list.isValid]).toEqual([[['item 1']], 0, false]);
   list = open();
-  tap({ x: 50, y: 50 });
+  tapAt({ x: 50, y: 50 });
   expect([picked.mock.calls.length, touched.mock.calls.length, list.isValid]).toEqual([1, 1, false]);
 });

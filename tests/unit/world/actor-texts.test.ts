@@ -3,17 +3,17 @@ import { OBJECT_Type } from '../../../src/defs/enums';
 import { rgbCode } from '../../../src/defs/palette';
 import {
   addJobAndLevel,
-  barLength,
-  guildOfName,
+  filledShare,
+  formatNameLabel,
+  guildLine,
   healthText,
-  nameLabel,
-  readActorName,
+  parseActorName,
 } from '../../../src/world/labels/actor-texts';
 
 test('the health text contains numbers or a percentage, then job and level', () => {
   expect([healthText(333, 1000, true), healthText(333, 1000, false)]).toEqual(['34/100', '333/1000']);
   expect(healthText(99_999, 250_000, false)).toBe('99999/25万');
-  expect([barLength(1, 3), barLength(5, 3), barLength(0, 0)]).toEqual([0.33, 1, 0]);
+  expect([filledShare(1, 3), filledShare(5, 3), filledShare(0, 0)]).toEqual([0.33, 1, 0]);
   expect([addJobAndLevel('1200/1500', 1, 35), addJobAndLevel('', 0, 7), addJobAndLevel('5/5', undefined, 7)]).toEqual([
     '1200/1500/F35',
     'Z7',
@@ -32,7 +32,7 @@ test.each([
   ['', { lines: [], isNameless: true }],
   ['药店//', { lines: ['药店'] }],
 ])('the actor name %j is read as %j', (text, expected) => {
-  expect(readActorName(text)).toEqual({ isNameless: false, ...expected });
+  expect(parseActorName(text)).toEqual({ isNameless: false, ...expected });
 });
 
 test.each([
@@ -43,10 +43,10 @@ test.each([
   [OBJECT_Type.NPC, 'a b c d', 'c d b'],
   [OBJECT_Type.MONSTER, 'a b c', 'c b a'],
 ])('an actor of type %d with the lines "%s" shows them as "%s"', (kind, lines, label) => {
-  expect(nameLabel(kind, lines.split(' ')).split('\n')).toEqual(label.split(' '));
+  expect(formatNameLabel(kind, lines.split(' ')).split('\n')).toEqual(label.split(' '));
 });
 
 test('the name of a player can be shown without his guild', () => {
-  expect(nameLabel(OBJECT_Type.PLAYER, ['Guard', '[Castle]'], { isNameOnly: true })).toBe('Guard');
-  expect([guildOfName(['Guard', '[Castle]']), guildOfName(['Guard'])]).toEqual(['[Castle]', '']);
+  expect(formatNameLabel(OBJECT_Type.PLAYER, ['Guard', '[Castle]'], { isNameOnly: true })).toBe('Guard');
+  expect([guildLine(['Guard', '[Castle]']), guildLine(['Guard'])]).toEqual(['[Castle]', '']);
 });

@@ -8,48 +8,59 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { Message } from '../../../src/net/message';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import type { EndEvent } from '../../../src/world/actors/actor-fields';
-import { dressPlayer } from '../../../src/world/actors/dress';
+import { buildPlayerFrames } from '../../../src/world/actors/actor-frames';
 import { ObjectRole, objectRole } from '../../../src/world/actors/object-role';
 import { ownPlay } from '../../../src/world/actors/own-play';
 import { sheetRequests } from '../../../src/world/actors/sheet-requests';
 import { checkParalysisServer, setBodyColor } from '../../../src/world/actors/status-colours';
 import { addMapLayers, mapLayer } from '../../../src/world/map/map-layers';
-import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
 useStage();
 useFakeFiles();
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
-const OWN = 1;
-const run = (start: number, frame = 6) => ({ start, frame, skip: 0, ftime: 100 });
-const person = { ActStand: run(0, 4), ActWalk: run(32), ActRun: run(80), ActWarMode: run(128, 1), ActDie: run(136, 3) };
-const monster = { ActStand: run(0, 4), ActWalk: run(32), ActAttack: run(80), ActDeath: run(128, 4) };
+const OWN_ID = 1;
+const actionFrames = (start: number, frame = 6) => ({ start, frame, skip: 0, ftime: 100 });
+const playerModel = {
+  ActStand: actionFrames(0, 4),
+  ActWalk: actionFrames(32),
+  ActRun: actionFrames(80),
+  ActWarMode: actionFrames(128, 1),
+  ActDie: actionFrames(136, 3),
+};
+const monsterModel = {
+  ActStand: actionFrames(0, 4),
+  ActWalk: actionFrames(32),
+  ActAttack: actionFrames(80),
+  ActDeath: actionFrames(128, 4),
+};
 
 beforeEach(() => {
   const map = stage.canvas.addChild(new Node('MapLayer'));
   addMapLayers(map);
   Config.CurScene = { node: stage.canvas, maplayer: map };
   Config.resetConfig();
-  Config.playerID = OWN;
+  Config.playerID = OWN_ID;
   Config.GlobalCfglist = {};
-  Config.obj_config = { HA: person, MA19: monster, MA26: monster, MA35: monster };
+  Config.obj_config = { HA: playerModel, MA19: monsterModel, MA26: monsterModel, MA35: monsterModel };
   ObjectRole.own = null;
-  sheetRequests.forget();
+  sheetRequests.reset();
   setSaveData('g_atlasRule', JSON.stringify({ data: { hum: { '0-5999': 600 }, hair2: { '0-5999': 600 } } }));
-  forgetImageSets(true);
+  clearImageSetCache(true);
 });
 
 type Hum = Parameters<typeof THumFeature.write>[0];
 
-function make(type: OBJECT_Type, { id = 7, x = 10, y = 10, look = {} as Hum, race = 19, appearance = 14 } = {}) {
-  const node = objectRole.make();
+function createActor(type: OBJECT_Type, { id = 7, x = 10, y = 10, look = {} as Hum, race = 19, appearance = 14 } = {}) {
+  const node = objectRole.instantiate();
   mapLayer('roleImgLayer')?.addChild(node);
-  const role = node.get(ObjectRole);
+  const role = node.getComponent(ObjectRole);
   if (!role) throw new Error('no actor');
   const buffer =
     type === PLAYER
@@ -59,11 +70,11 @@ function make(type: OBJECT_Type, { id = 7, x = 10, y = 10, look = {} as Hum, rac
   return role;
 }
 
-const message = (ident: number) => new Message(ident, 7, 0, 0, 0);
+const emptyMessage = (ident: number) => new Message(ident, 7, 0, 0, 0);
 
 describe('actions', () => {
   test('an action that is repeated starts again with the same frames', () => {
-    const role = make(PLAYER);
+    const role = createActor(PLAYER);
     role.changestate(2, 3, { endEvent: 'play_by_stand' });
     role.cur_frame_index = 4;
     const frames = role.obj_frames;
@@ -77,7 +88,7 @@ describe('actions', () => {
     ['an actor that is frozen by a status can still die', { ddl_state: 2, is_die: true }, 3],
     ['an actor that comes out of the ground is not frozen by a status', { ddl_state: 2, is_born: true }, 3],
   ])('%s', (_case, fields, state) => {
-    const role = make(MONSTER);
+    const role = createActor(MONSTER);
     role.changestate(1, 4, { loop: true });
     Object.assign(role, fields).changestate(3, 4);
     expect(role.cur_state).toBe(state);
@@ -86,12 +97,12 @@ describe('actions', () => {
   test.each<[string, number, Partial<ObjectRole>, Partial<typeof Config>, number, number]>([
     ['another player stands, even while the own one walks', 7, {}, { moveing: true }, 1, 0],
     ['another player stands, even while the joystick is held', 7, {}, { use_move_start: true }, 1, 0],
-    ['the own actor keeps its pose until its next step', OWN, {}, { moveing: true }, 3, 6],
-    ['the own actor keeps its pose while the joystick is held', OWN, {}, { use_move_start: true }, 3, 6],
+    ['the own actor keeps its pose until its next step', OWN_ID, {}, { moveing: true }, 3, 6],
+    ['the own actor keeps its pose while the joystick is held', OWN_ID, {}, { use_move_start: true }, 3, 6],
     ['a dead actor keeps its pose', 7, { is_die: true }, {}, 3, 6],
     ['a looped action starts again', 7, { is_loop: true }, { moveing: true }, 3, 0],
   ])('after the last frame of an action, %s', (_case, id, fields, config, state, index) => {
-    const role = make(PLAYER, { id });
+    const role = createActor(PLAYER, { id });
     role.changestate(3, 4);
     Object.assign(Config, config);
     Object.assign(role, fields, { cur_frame_index: 5, is_moveing: false }).updateselfskin(false);
@@ -100,7 +111,7 @@ describe('actions', () => {
 
   test('the end event of an action is raised once: after the last frame, or at once if requested', () => {
     const heard: EndEvent[] = [];
-    const role = make(MONSTER);
+    const role = createActor(MONSTER);
     for (const name of ['play_by_stand', 'play_by_die_effects'] as const)
       EventMgr.addEventListener(name, (actor) => actor === role && heard.push(name));
     role.changestate(3, 4, { endEvent: 'play_by_stand' });
@@ -114,9 +125,9 @@ describe('actions', () => {
   });
 
   test('another player who walks in the same direction as the own one stands only after a short pause', () => {
-    const own = make(PLAYER, { id: OWN, x: 2 });
+    const own = createActor(PLAYER, { id: OWN_ID, x: 2 });
     own.changestate(2, 2);
-    const others = [8, 9, 10].map((id) => make(PLAYER, { id }));
+    const others = [8, 9, 10].map((id) => createActor(PLAYER, { id }));
     for (const role of others) {
       role.changestate(2, 3);
       Object.assign(role, { is_moveing: false, cur_frame_index: 5 }).updateselfskin(false);
@@ -137,8 +148,8 @@ describe('the message queue of an actor', () => {
     ['steps are taken from the queue one by one', [WALK, WALK], [WALK]],
     ['an empty queue stays empty', [], []],
   ])('%s', (_case, before, after) => {
-    const role = make(MONSTER);
-    role.msg_list = before.map(message);
+    const role = createActor(MONSTER);
+    role.msg_list = before.map(emptyMessage);
     role.playorder();
     expect(role.msg_list.map(({ ident }) => ident)).toEqual(after);
   });
@@ -149,21 +160,21 @@ describe('the message queue of an actor', () => {
     ['off with eleven waiting messages if the first is a charge', RUSH, 11, 1, false],
     ['off with eleven waiting messages during a charge', WALK, 11, 4, false],
   ])('fast mode is %s', (_case, head, count, cur_state, fast) => {
-    const role = make(MONSTER);
+    const role = createActor(MONSTER);
     Object.assign(role, { cur_state, super_time: !fast });
-    role.msg_list = Array.from({ length: count }, (_none, i) => message(i === 0 ? head : WALK));
+    role.msg_list = Array.from({ length: count }, (_none, i) => emptyMessage(i === 0 ? head : WALK));
     role.playorder();
     expect(role.super_time).toBe(fast);
   });
 
   test('a message whose handler fails is not handled again, and later messages stay in the queue', () => {
-    const role = make(MONSTER);
-    const later = message(WALK);
+    const role = createActor(MONSTER);
+    const later = emptyMessage(WALK);
     const handled = vi.spyOn(GameMessage, 'onhandlmsg').mockImplementation(() => {
       role.msg_list.splice(0, role.msg_list.length, later);
       throw new Error('broken');
     });
-    role.msg_list = [message(WALK)];
+    role.msg_list = [emptyMessage(WALK)];
     expect(() => role.playorder()).toThrow('broken');
     expect(role.msg_list).toEqual([later]);
     handled.mockRestore();
@@ -181,7 +192,7 @@ describe('movement', () => {
     ['a sliding player moves one cell', PLAYER, 15, 0, 1],
     ['a standing player does not move', PLAYER, 1, 0, 0],
   ])('in one step, %s', (_case, type, state, btHorseType, cells) => {
-    const role = make(type, { look: { btHorseType } });
+    const role = createActor(type, { look: { btHorseType } });
     role.changestate(state, 4);
     // An actor that is hidden from the player still moves.
     role.updateHidePlayer(false);
@@ -190,8 +201,8 @@ describe('movement', () => {
 
   test('a run ends on its cell with the last frame, and only the end of an own run is reported', () => {
     const onStepEnd = vi.spyOn(ownPlay, 'onStepEnd');
-    for (const id of [7, OWN]) {
-      const role = make(PLAYER, { id });
+    for (const id of [7, OWN_ID]) {
+      const role = createActor(PLAYER, { id });
       role.target_pos = { x: 12, y: 10 };
       role.changestate(3, 2);
       const places: number[] = [];
@@ -207,7 +218,7 @@ describe('movement', () => {
   });
 
   test('a pushed actor moves backwards, in half the time of a step', () => {
-    const role = make(MONSTER);
+    const role = createActor(MONSTER);
     Object.assign(role, { target_pos: { x: 9, y: 10 }, is_backstep: true }).changestate(2, 2);
     for (let tick = 0; tick < 3; tick++) {
       expect(role.is_backstep).toBe(true);
@@ -219,8 +230,8 @@ describe('movement', () => {
 
   test('a held joystick keeps only the own actor moving', () => {
     Config.use_move_start = true;
-    const moving = [OWN, 7].map((id) => {
-      const role = make(PLAYER, { id });
+    const moving = [OWN_ID, 7].map((id) => {
+      const role = createActor(PLAYER, { id });
       role.changestate(2, 2);
       role.updateselfpos({ endNow: true });
       return role.is_moveing;
@@ -230,7 +241,7 @@ describe('movement', () => {
 
   test('an interrupted step ends on its goal, and is reported as interrupted', () => {
     const onStepEnd = vi.spyOn(ownPlay, 'onStepEnd').mockClear();
-    const own = make(PLAYER, { id: OWN });
+    const own = createActor(PLAYER, { id: OWN_ID });
     own.target_pos = { x: 12, y: 10 };
     own.changestate(3, 2);
     own.updateselfskin(true);
@@ -240,49 +251,49 @@ describe('movement', () => {
   });
 
   test('a castle gate stands beside its cell', () => {
-    const { node } = make(MONSTER, { race: 99, appearance: 900 });
+    const { node } = createActor(MONSTER, { race: 99, appearance: 900 });
     expect([node.x, node.y]).toEqual([500, -370]);
   });
 });
 
 describe('pictures', () => {
   /** Provides the sheet of one look in a pack, with frames for the table above. */
-  function serve(pack: string, look: number) {
+  function addSheet(pack: string, look: number) {
     const names = Array.from({ length: 200 }, (_none, i) => [`${600 * look + i}`.padStart(6, '0'), '{-10,-40}']);
     const sheet = `data/${pack}/${`${600 * look}`.padStart(6, '0')}`;
-    files.all.set(`${sheet}.plist`, sheetText(Object.fromEntries(names)));
-    files.all.set(`${sheet}.png`, 'picture');
+    files.contents.set(`${sheet}.plist`, createSheetText(Object.fromEntries(names)));
+    files.contents.set(`${sheet}.png`, 'picture');
   }
-  function load() {
+  function loadPictures() {
     for (let i = 0; i < 20; i++) {
       resourcesMgr.update();
       stage.run(0.05);
     }
   }
   const shown = ({ parts }: ObjectRole) =>
-    [parts.sp, parts.obj_hair].map((part) => part.shown?.path.replace(/^data|\.png$/g, ''));
+    [parts.sp, parts.obj_hair].map((part) => part.currentFrame?.path.replace(/^data|\.png$/g, ''));
 
   test('a player is drawn in basic clothes and without hair until his own clothes are loaded', () => {
-    serve('hum', 0);
-    serve('hair2', 0);
-    const first = make(PLAYER);
+    addSheet('hum', 0);
+    addSheet('hair2', 0);
+    const first = createActor(PLAYER);
     first.changestate(1, 0, { loop: true });
-    load();
-    const role = make(PLAYER, { id: 8, look: { wDress: 3 } });
+    loadPictures();
+    const role = createActor(PLAYER, { id: 8, look: { wDress: 3 } });
     role.changestate(1, 0, { loop: true });
     role.updateselfskin(false);
     expect(shown(role)).toEqual(['/hum/000000/000000', undefined]);
-    serve('hum', 3);
-    sheetRequests.forget();
+    addSheet('hum', 3);
+    sheetRequests.reset();
     role.updateskin();
-    load();
+    loadPictures();
     role.updateselfskin(false);
     expect(shown(role)).toEqual(['/hum/001800/001801', '/hair2/000000/000001']);
-    expect(role.parts.sp.shown).toMatchObject({ x: -25 - 10 + 10, y: 20 + 40 - 5 });
+    expect(role.parts.sp.currentFrame).toMatchObject({ x: -25 - 10 + 10, y: 20 + 40 - 5 });
   });
 
   test('an invisible player is drawn partly transparent, with all his equipment', () => {
-    const role = make(PLAYER, { look: { wWeapon: 4 } });
+    const role = createActor(PLAYER, { look: { wWeapon: 4 } });
     const seen = [true, false].map((on) => {
       role.setInvisable(on);
       role.updateAlpha();
@@ -295,54 +306,54 @@ describe('pictures', () => {
   });
 
   test('a change of map releases the clothes of other players, but not those that the own one wears', () => {
-    serve('hum', 0);
-    serve('hum', 3);
-    make(PLAYER).changestate(1, 0, { loop: true });
-    make(PLAYER, { id: 8, look: { wDress: 3 } }).changestate(1, 0, { loop: true });
-    make(PLAYER, { id: OWN }).changestate(1, 0, { loop: true });
-    load();
-    sheetRequests.release();
+    addSheet('hum', 0);
+    addSheet('hum', 3);
+    createActor(PLAYER).changestate(1, 0, { loop: true });
+    createActor(PLAYER, { id: 8, look: { wDress: 3 } }).changestate(1, 0, { loop: true });
+    createActor(PLAYER, { id: OWN_ID }).changestate(1, 0, { loop: true });
+    loadPictures();
+    sheetRequests.releaseOthers();
     expect(resourcesMgr.getRes('data/hum/000000.plist')).toBeTruthy();
     expect(resourcesMgr.getRes('data/hum/001800.plist')).toBe(false);
   });
 
   test('a player who reuses the node of a custom NPC does not show its second picture', () => {
-    serve('hum', 0);
+    addSheet('hum', 0);
     Config.g_pak_list = ['hum'];
     const image = { FileID: 0, ImageID: 1, Count: 2 };
     const images = { StandBaseImg: image, StandAddImg: image };
     Config.g_DiyNPCList = [TDiyNpcData.read(TDiyNpcData.write({ Index: 900, UseDirs: [1], ImgFrames: [images] }))];
-    const role = make(NPC, { appearance: 900 });
+    const role = createActor(NPC, { appearance: 900 });
     role.changestate(1, 0, { loop: true });
-    load();
+    loadPictures();
     role.updateselfskin(false);
-    expect(role.parts.dobule_sp.shown).not.toBeNull();
+    expect(role.parts.dobule_sp.currentFrame).not.toBeNull();
     role.removeSelf(false);
     role.node.active = true;
     const fea = { buffer: THumFeature.write({ btHat: 255 }) };
     role.initdata({ ident: SM.TURN, record: 9, param: 3, tag: 4, series: 0, fea }, PLAYER);
     role.changestate(1, 0, { loop: true });
     role.updateselfskin(false);
-    expect(role.parts.dobule_sp.shown).toBeNull();
+    expect(role.parts.dobule_sp.currentFrame).toBeNull();
   });
 
   test('a corpse that comes into view is drawn with clothes and hair, even if they load late', () => {
-    serve('hum', 0);
-    serve('hair2', 0);
-    const role = make(PLAYER);
+    addSheet('hum', 0);
+    addSheet('hair2', 0);
+    const role = createActor(PLAYER);
     role.is_die = true;
     role.changestate(14, 0, { keepFrame: 'last' });
     for (let i = 0; i < 5; i++) role.updateselfskin(false);
-    load();
+    loadPictures();
     role.updateselfskin(false);
     expect(shown(role)).toEqual(['/hum/000000/000138', '/hair2/000000/000138']);
   });
 
   test('the pictures of an actor are added to the map layers and removed with it, also on a reused node', () => {
-    serve('hum', 0);
-    const role = make(PLAYER);
+    addSheet('hum', 0);
+    const role = createActor(PLAYER);
     role.changestate(1, 0, { loop: true });
-    load();
+    loadPictures();
     role.updateselfskin(false);
     const bodies = () => mapLayer('roleSpLayer')?.children.length;
     const marks = () => mapLayer('roleMarkLayer')?.children.length;
@@ -370,7 +381,7 @@ describe('pictures', () => {
 describe('equipment of a player', () => {
   const look = (fields: Hum) => THumFeature.read(THumFeature.write({ btHat: 255, ...fields }));
   const armed: Hum = { wDress: 4, wWeapon: 6, wShield: 2, nWeaponEffectIndex: 240, nDressEffectIndex: 0 };
-  type Worn = ReturnType<typeof dressPlayer>;
+  type Worn = ReturnType<typeof buildPlayerFrames>;
   const files = (dress: Worn) =>
     Object.entries(dress).flatMap(([layer, frames]) => (typeof frames === 'object' ? `${layer} ${frames.file}` : []));
 
@@ -428,11 +439,11 @@ describe('equipment of a player', () => {
     Config.g_pak_list = ['glow'];
     Config.g_ClientConfig = server;
     Config.GlobalCfglist = settings;
-    expect(files(dressPlayer(look(fields), 1, 0, false))).toEqual(expected);
+    expect(files(buildPlayerFrames(look(fields), 1, 0, false))).toEqual(expected);
   });
 
   test('a player on guard keeps his pose for five more frames', () => {
-    expect(dressPlayer(look({}), 6, 0, false).body?.frames).toEqual(['000128', '', '', '', '', '']);
+    expect(buildPlayerFrames(look({}), 6, 0, false).body?.frames).toEqual(['000128', '', '', '', '', '']);
   });
 });
 
@@ -444,17 +455,17 @@ test.each([
   ['a paralysed player shows no magic shield', 0x4100000, { tint: 0xffffff, grey: true }, 0, true, null],
 ])('status: %s', (_case, status, shade, poison, paralysed, shield) => {
   const showMagicShield = vi.spyOn(ownPlay, 'showMagicShield');
-  const role = make(PLAYER, { id: OWN });
+  const role = createActor(PLAYER, { id: OWN_ID });
   setBodyColor(role, status);
   expect(role.parts.shade).toEqual(shade);
   expect([role.havePoison, role.paralysis_state]).toEqual([poison, paralysed]);
-  expect(showMagicShield).toHaveBeenLastCalledWith(OWN, shield);
+  expect(showMagicShield).toHaveBeenLastCalledWith(OWN_ID, shield);
   setBodyColor(role, 0);
   expect([role.parts.shade.grey, role.havePoison, role.paralysis_state]).toEqual([false, 0, false]);
 });
 
 test('a status message does not unlock the player while the map loads', () => {
-  setBodyColor(make(PLAYER, { id: OWN }), 0);
+  setBodyColor(createActor(PLAYER, { id: OWN_ID }), 0);
   expect(Config.Actionlock).toBe(true);
 });
 

@@ -8,23 +8,23 @@ import { GlyphText } from '../../../src/engine/text/glyph-text';
 import { TextTag } from '../../../src/engine/text/tag';
 import { Node } from '../../../src/engine/tree/node';
 import { ComAnim } from '../../../src/res/animation/com-anim';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { sheetRequests } from '../../../src/world/actors/sheet-requests';
-import { bubbleText } from '../../../src/world/labels/chat-box';
+import { formatBubbleText } from '../../../src/world/labels/chat-box';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { addMapLayers, mapLayer, tagLayer } from '../../../src/world/map/map-layers';
 import { nodePool } from '../../../src/world/registry/node-pool';
-import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
 useStage();
 useFakeFiles();
 
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
-const OWN = 1;
+const OWN_ID = 1;
 
 beforeEach(() => {
   const map = stage.canvas.addChild(new Node('MapLayer'));
@@ -33,7 +33,7 @@ beforeEach(() => {
   mask.active = false;
   Config.CurScene = { node: stage.canvas, maplayer: map };
   Config.resetConfig();
-  Config.playerID = OWN;
+  Config.playerID = OWN_ID;
   Config.g_playerName = '青云';
   Config.G_SHOW_ROLE_HP = true;
   Config.GlobalCfglist = { showhp: true, nameshow1: true, nameshow2: true, nameshow3: true, nameshow4: true };
@@ -44,12 +44,12 @@ beforeEach(() => {
       data: { icon: { '0-999': 100 }, prguse3: { '0-999': 100 }, own: { '0-99': 100 }, mon2: { '900-999': 100 } },
     }),
   );
-  forgetImageSets(true);
+  clearImageSetCache(true);
 });
 
 type Hum = Parameters<typeof THumFeature.write>[0];
 
-function show(actor: ObjectRole, type: OBJECT_Type, name: string, { id = 7, look = {} as Hum } = {}) {
+function setUpActor(actor: ObjectRole, type: OBJECT_Type, name: string, { id = 7, look = {} as Hum } = {}) {
   const buffer =
     type === PLAYER
       ? THumFeature.write({ btHat: 255, nIcon: -1, ...look })
@@ -57,12 +57,12 @@ function show(actor: ObjectRole, type: OBJECT_Type, name: string, { id = 7, look
   actor.initdata({ ident: SM.TURN, record: id, param: 10, tag: 10, series: 4, fea: { buffer }, str: name }, type);
   return actor;
 }
-const make = (type: OBJECT_Type, name: string, more = {}) => show(nodePool.make(), type, name, more);
+const createActor = (type: OBJECT_Type, name: string, more = {}) => setUpActor(nodePool.create(), type, name, more);
 
 /** All texts in the layer of names and health, in their order. */
-const tags = () => [...(tagLayer('roleLabLayer')?.tags ?? [])].filter((tag) => tag instanceof TextTag);
-const written = () => tags().flatMap((tag) => (tag.visible ? tag.text : []));
-const tagOf = (name: string) => tags().find((tag) => tag.name === name);
+const nameAndHealthTags = () => [...(tagLayer('roleLabLayer')?.tags ?? [])].filter((tag) => tag instanceof TextTag);
+const visibleTexts = () => nameAndHealthTags().flatMap((tag) => (tag.visible ? tag.text : []));
+const tagOf = (name: string) => nameAndHealthTags().find((tag) => tag.name === name);
 const nameLabel = () => tagOf('lab_name');
 const healthText = () => tagOf('textBlood')?.text;
 
@@ -76,36 +76,36 @@ describe('names', () => {
     ['damaged data after a name is not shown', MONSTER, '鹿#0{oh', '鹿', '#ffffff'],
     ['a castle gate shows no name', MONSTER, 'MainDoor/5', '', '#ffffff'],
   ])('%s', (_case, type, name, text, colour) => {
-    make(type, name);
+    createActor(type, name);
     expect(nameLabel()).toMatchObject({ text, color: colour });
   });
 
   test('with the setting for short names, the guild of a player is shown only while he is selected', () => {
     Config.GlobalCfglist.ShowName = true;
-    const actor = make(PLAYER, 'Guard\\[Castle]');
+    const actor = createActor(PLAYER, 'Guard\\[Castle]');
     expect(actor.guildName).toBe('[Castle]');
     expect(nameLabel()?.text).toBe('Guard');
     actor.is_halo = true;
-    actor.labels?.refresh();
+    actor.labels?.applySettings();
     expect(nameLabel()?.text).toBe('[Castle]\nGuard');
   });
 
   test.each([
-    ['the own pet shows no name', '骷髅(青云)', OWN],
+    ['the own pet shows no name', '骷髅(青云)', OWN_ID],
     ['the pet of another player shows no name', '骷髅#0{"OwnerID":9}', 9],
     ['a monster without an owner still shows its name', '骷髅(青云)#0{"OwnerID":0}', 0],
   ])('when the names of pets are turned off, %s', (_case, name, owner) => {
     Config.GlobalCfglist.nameshow4 = false;
-    const actor = make(MONSTER, name);
+    const actor = createActor(MONSTER, name);
     expect([actor.OwnerID, nameLabel()?.visible]).toEqual([owner, owner === 0]);
   });
 
   test('a dead actor shows no name and does not take a new one', () => {
-    const actor = make(MONSTER, '狼');
+    const actor = createActor(MONSTER, '狼');
     actor.is_die = true;
     actor.labels?.changename('鬼');
     actor.labels?.visibleObjectBlood();
-    expect([actor.labels?.text, written()]).toEqual(['狼', []]);
+    expect([actor.labels?.text, visibleTexts()]).toEqual(['狼', []]);
   });
 });
 
@@ -117,7 +117,7 @@ describe('health', () => {
     ['health 0 of 0 is shown as 0/0', MONSTER, '0', 0, 0, '0/0'],
   ])('%s', (_case, type, map, hp, maxHp, text) => {
     Mapdata.cur_type = map;
-    const actor = make(type, 'x', { look: { btJob: 2 } });
+    const actor = createActor(type, 'x', { look: { btJob: 2 } });
     if (type === PLAYER) actor.level = 40;
     actor.labels?.updateObjectBlood({ hp, maxHp });
     expect(healthText()).toBe(text);
@@ -127,19 +127,19 @@ describe('health', () => {
     ['a new level changes only the level in the health text', { hp: 5, maxHp: 9 }, '5/9/D41'],
     ['as long as the health is unknown, only job and level are shown', null, 'D41'],
   ])('%s', (_case, health, text) => {
-    const actor = make(PLAYER, 'x', { look: { btJob: 2 } });
+    const actor = createActor(PLAYER, 'x', { look: { btJob: 2 } });
     if (health) actor.labels?.updateObjectBlood(health);
     actor.labels?.addJobAndLevel(41);
     expect(healthText()).toBe(text);
     actor.level = 41;
-    actor.labels?.refresh();
+    actor.labels?.applySettings();
     expect(healthText()).toBe(text);
   });
 
   test('the red warning on the screen appears only while the own health is below a tenth', () => {
     const mask = stage.canvas.child('dangerMask');
-    const other = make(PLAYER, 'x');
-    const own = make(PLAYER, '青云', { id: OWN });
+    const other = createActor(PLAYER, 'x');
+    const own = createActor(PLAYER, '青云', { id: OWN_ID });
     const seen = [
       [own, 9],
       [other, 100],
@@ -154,12 +154,12 @@ describe('health', () => {
 
   test('the next actor on the node of a monster does not show the name or health of the monster', () => {
     Mapdata.cur_type = '1';
-    const actor = make(MONSTER, '狼');
+    const actor = createActor(MONSTER, '狼');
     actor.labels?.updateObjectBlood({ hp: 20, maxHp: 80 });
-    nodePool.put(actor);
-    expect(written()).toEqual([]);
-    const next = show(nodePool.take(8), PLAYER, '路人', { id: 8 });
-    expect(written()).toEqual(['', '路人']);
+    nodePool.release(actor);
+    expect(visibleTexts()).toEqual([]);
+    const next = setUpActor(nodePool.acquire(8), PLAYER, '路人', { id: 8 });
+    expect(visibleTexts()).toEqual(['', '路人']);
     next.labels?.updateObjectBlood({ hp: 20, maxHp: 80 });
     expect(healthText()).toContain('25/100');
   });
@@ -170,12 +170,12 @@ test.each([
   ['a small monster', 10, -32],
   ['a monster hardly taller than a person', -24, 0],
 ])('name and health are placed for the height of the figure: %s', (_case, offset, lift) => {
-  sheetRequests.release();
+  sheetRequests.releaseOthers();
   Config.obj_config = { MA19: { ActStand: { start: 0, frame: 4, skip: 0, ftime: 100 } } };
   const names = Array.from({ length: 40 }, (_none, i) => [`${920 + i}`.padStart(6, '0'), `{0,${offset}}`]);
-  files.all.set('data/mon2/000900.plist', sheetText(Object.fromEntries(names)));
-  files.all.set('data/mon2/000900.png', 'picture');
-  const monster = make(MONSTER, '狼');
+  files.contents.set('data/mon2/000900.plist', createSheetText(Object.fromEntries(names)));
+  files.contents.set('data/mon2/000900.png', 'picture');
+  const monster = createActor(MONSTER, '狼');
   monster.changestate(1, 0, { loop: true });
   for (let i = 0; i < 5; i++) {
     resourcesMgr.update();
@@ -187,10 +187,10 @@ test.each([
 });
 
 test('the health text moves up for a name with two lines, and down again for one line', () => {
-  const actor = make(PLAYER, '青云');
+  const actor = createActor(PLAYER, '青云');
   const places = ['青云\\青城派[掌门]', '青云'].map((name) => {
     actor.labels?.changename(name);
-    actor.labels?.place(0);
+    actor.labels?.setHeight(0);
     return tagOf('textBlood')?.y;
   });
   expect(places).toEqual([104, 87]);
@@ -202,11 +202,11 @@ describe('speech bubbles and damage numbers', () => {
     ['甲:see IMG12', '甲：\\0[图片]'],
     ['nothing said', 'nothing said：\\0'],
   ])('the chat message "%s" appears in a bubble as "%s"', (text, shown) => {
-    expect(bubbleText(text)).toBe(`\\c${rgbCode.Get2RGB(251).slice(1)}\\c${shown}`);
+    expect(formatBubbleText(text)).toBe(`\\c${rgbCode.Get2RGB(251).slice(1)}\\c${shown}`);
   });
 
   test('an actor has only one speech bubble, which disappears after three seconds', () => {
-    const actor = make(PLAYER, 'x');
+    const actor = createActor(PLAYER, 'x');
     const bubbles = () => mapLayer('roleTitelLayer')?.children[0]?.children.length;
     actor.labels?.showChatTxt('甲:一');
     stage.run(2);
@@ -218,7 +218,7 @@ describe('speech bubbles and damage numbers', () => {
   });
 
   test('a damage number rises, fades and disappears, at the latest with its actor', () => {
-    const actor = make(MONSTER, 'x');
+    const actor = createActor(MONSTER, 'x');
     const numbers = () => [...(tagLayer('roleValueLayer')?.tags ?? [])] as TextTag[];
     actor.labels?.showvaule(SM.STRUCK, -17);
     stage.run(0.3);
@@ -229,7 +229,7 @@ describe('speech bubbles and damage numbers', () => {
     expect(numbers()).toEqual([]);
     actor.labels?.showvaule(SM.STRUCK, 4);
     expect(numbers().map(({ text }) => text)).toEqual(['+4']);
-    actor.labels?.leave();
+    actor.labels?.clear();
     expect(numbers()).toEqual([]);
   });
 });
@@ -237,10 +237,10 @@ describe('speech bubbles and damage numbers', () => {
 describe('icons', () => {
   const icons = (list: Parameters<typeof TActorIcon.write>[0][]) =>
     list.map((icon) => TActorIcon.read(TActorIcon.write(icon)));
-  const paths = (actor: ObjectRole) => actor.node.all(ComAnim).map((ani) => ani.clipName);
+  const paths = (actor: ObjectRole) => actor.node.findComponents(ComAnim).map((ani) => ani.clipName);
 
   test('the pack numbers 2000 and 65534 stand for built-in icons', () => {
-    const actor = make(PLAYER, 'x');
+    const actor = createActor(PLAYER, 'x');
     actor.labels?.SetIcon(
       icons([
         { nFileIndex: 2000, nIconIndex: 3, nIconCount: 2, nPlayTimeTick: 90 },
@@ -254,12 +254,12 @@ describe('icons', () => {
     Config.g_pak_list = ['own'];
     const icon = { nFileIndex: 0, nIconIndex: 1, nIconCount: 2, nPlayTimeTick: 90 };
     const secret = icons([{ ...icon, nSeeMode: 1 }]);
-    const [other, own] = [make(PLAYER, 'x'), make(PLAYER, 'y', { id: OWN })];
+    const [other, own] = [createActor(PLAYER, 'x'), createActor(PLAYER, 'y', { id: OWN_ID })];
     for (const actor of [other, own]) actor.labels?.SetIconGif(secret);
     expect([paths(other), paths(own)]).toEqual([[], ['own-1-2']]);
-    const [before] = own.node.all(ComAnim);
+    const [before] = own.node.findComponents(ComAnim);
     own.labels?.SetIconGif(secret);
-    expect(own.node.all(ComAnim)[0]).toBe(before);
+    expect(own.node.findComponents(ComAnim)[0]).toBe(before);
     own.labels?.SetIconGif(icons([{ nFileIndex: -1 }]));
     stage.run(0.1);
     expect(paths(own)).toEqual([]);
@@ -269,24 +269,24 @@ describe('icons', () => {
 test('titles are seen only while the setting that hides them is off', () => {
   Config.g_pak_list = ['own'];
   Config.g_ClientConfig = { ...Config.g_ClientConfig, nShowUserIcon: 0 };
-  const actor = make(PLAYER, 'x', { look: { nIcon: 3, sIconName: '镇守' } });
+  const actor = createActor(PLAYER, 'x', { look: { nIcon: 3, sIconName: '镇守' } });
   const seen = [true, false, true].map((isHidden) => {
     Config.GlobalCfglist.ShowTitle = isHidden;
-    actor.labels?.refresh();
+    actor.labels?.applySettings();
     return mapLayer('roleTitelLayer')?.find('obj_over/title_gp')?.active ?? false;
   });
   expect(seen).toEqual([false, true, false]);
 });
 
 test('a new title replaces the old one, and the next player on the node starts without a title', () => {
-  files.all.set('data/own/000000.plist', sheetText({ '000003': '{0,0}' }));
-  files.all.set('data/own/000000.png', 'picture');
+  files.contents.set('data/own/000000.plist', createSheetText({ '000003': '{0,0}' }));
+  files.contents.set('data/own/000000.png', 'picture');
   Config.g_pak_list = ['own'];
   Config.g_ClientConfig = { ...Config.g_ClientConfig, nShowUserIcon: 0 };
-  const title = () => mapLayer('roleTitelLayer')?.find('obj_over/title_gp/title_name')?.get(GlyphText);
-  const actor = nodePool.make();
+  const title = () => mapLayer('roleTitelLayer')?.find('obj_over/title_gp/title_name')?.getComponent(GlyphText);
+  const actor = nodePool.create();
   const names = ['青溪勇士', '镇守'].map((sIconName, index) => {
-    show(actor, PLAYER, 'x', { look: { nIcon: 3, sIconName, btIconColor: 249 * index } });
+    setUpActor(actor, PLAYER, 'x', { look: { nIcon: 3, sIconName, btIconColor: 249 * index } });
     actor.labels?.updateTitle();
     stage.run(0.2);
     return [title()?.text, title()?.color];
@@ -295,7 +295,7 @@ test('a new title replaces the old one, and the next player on the node starts w
     ['青溪勇士', '#bea80a'],
     ['镇守', rgbCode.Get2RGB(249)],
   ]);
-  nodePool.put(actor);
-  show(nodePool.take(8), PLAYER, 'y', { id: 8 }).labels?.updateTitle();
+  nodePool.release(actor);
+  setUpActor(nodePool.acquire(8), PLAYER, 'y', { id: 8 }).labels?.updateTitle();
   expect(title()?.text).toBe('');
 });

@@ -1,11 +1,11 @@
 import { beforeEach } from 'vitest';
-import { tell } from '../../../sandbox/tell';
+import { serverPacket } from '../../../sandbox/server-packet';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
 import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
-import { messageText, type Packet, packet } from '../../../src/net/message';
+import { encodePacket, type Packet, packet } from '../../../src/net/message';
 import { frameMgr } from '../../../src/res/animation/frame-mgr';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { handlers, start } from '../../../src/world/index';
@@ -18,36 +18,36 @@ import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
 /** The id of the own actor. */
-export const OWN = 1;
+export const OWN_ID = 1;
 /** The id of any other actor, unless a test gives one. */
-const OTHER = 7;
+const OTHER_ID = 7;
 /** Width and height of the map, in cells. */
 const MAP_SIZE = 60;
 /** The pictures of an action, for each direction `count` of them. */
-const frames = (start: number, count = 6) => ({ start, frame: count, skip: 0, ftime: 100 });
-const person = {
-  ActStand: frames(0, 4),
-  ActWalk: frames(32),
-  ActRun: frames(80),
-  ActRushLeft: frames(90),
-  ActWarMode: frames(128, 1),
-  ActHit: frames(200),
-  ActHeavyHit: frames(200),
-  ActSitdown: frames(300, 2),
-  ActStruck: frames(330, 3),
-  ActDie: frames(136, 3),
+const actionFrames = (start: number, count = 6) => ({ start, frame: count, skip: 0, ftime: 100 });
+const playerModel = {
+  ActStand: actionFrames(0, 4),
+  ActWalk: actionFrames(32),
+  ActRun: actionFrames(80),
+  ActRushLeft: actionFrames(90),
+  ActWarMode: actionFrames(128, 1),
+  ActHit: actionFrames(200),
+  ActHeavyHit: actionFrames(200),
+  ActSitdown: actionFrames(300, 2),
+  ActStruck: actionFrames(330, 3),
+  ActDie: actionFrames(136, 3),
 };
-const monster = {
-  ActStand: frames(0, 4),
-  ActWalk: frames(32),
-  ActAttack: frames(80),
-  ActCritical: frames(90),
-  ActStruck: frames(100, 2),
-  ActDie: frames(128, 4),
-  ActDeath: frames(140, 5),
+const monsterModel = {
+  ActStand: actionFrames(0, 4),
+  ActWalk: actionFrames(32),
+  ActAttack: actionFrames(80),
+  ActCritical: actionFrames(90),
+  ActStruck: actionFrames(100, 2),
+  ActDie: actionFrames(128, 4),
+  ActDeath: actionFrames(140, 5),
 };
 
-interface ActorFields {
+interface ActorMessageFields {
   id?: number;
   x?: number;
   y?: number;
@@ -62,20 +62,20 @@ interface ActorFields {
 }
 
 /** The server's message that shows an actor: a monster, or a player if `hum` is given. */
-export function actorMessage(ident: number, fields: ActorFields = {}): Packet {
-  const { id = OTHER, x = 10, y = 10, dir = 4, name = '稻草人', level = 0, status = 0, hum } = fields;
+export function actorMessage(ident: number, fields: ActorMessageFields = {}): Packet {
+  const { id = OTHER_ID, x = 10, y = 10, dir = 4, name = '稻草人', level = 0, status = 0, hum } = fields;
   const { race = 19, look = 14, weapon = 0 } = fields;
   const feature = hum
     ? THumFeature.write({ btHat: 255, nIcon: -1, ...hum })
     : TMonFeature.write({ wRaceImg: race, wAppr: look, wWeapon: weapon });
   // All messages that show an actor have the same body.
-  const { body: raw } = tell('TURN', { body: { feature: level, status, look: feature, name } });
+  const { body: raw } = serverPacket('TURN', { body: { feature: level, status, look: feature, name } });
   return packet(ident, { record: id, param: x, tag: y, series: dir, raw });
 }
 
 /** Hands messages of the server to the client. */
 export const deliver = (...packets: Packet[]) => {
-  for (const one of packets) GameMessage.onMsgFromSvr(messageText(one));
+  for (const one of packets) GameMessage.onMsgFromSvr(encodePacket(one));
 };
 
 /** Runs one frame of the game screen, or `count` of them. */
@@ -87,40 +87,40 @@ export function runFrames(count = 1) {
   }
 }
 
-export function actor(id = OTHER): ObjectRole {
+export function requireActor(id = OTHER_ID): ObjectRole {
   const found = findobject(id);
   if (!found) throw new Error(`nobody has the id ${id}`);
   return found;
 }
 
 /** Shows another actor and waits until the client has created him. The own actor must exist already. */
-export function showActor(fields: ActorFields = {}, ident: number = SM.TURN): ObjectRole {
-  const { id = OTHER } = fields;
+export function showActor(fields: ActorMessageFields = {}, ident: number = SM.TURN): ObjectRole {
+  const { id = OTHER_ID } = fields;
   deliver(actorMessage(ident, fields));
   for (let frame = 0; frame < 500 && !findobject(id); frame++) runFrames();
-  return actor(id);
+  return requireActor(id);
 }
 
 /** Creates the own actor. */
 export function createOwnActor(x = 20, y = 20) {
   const fea = { buffer: THumFeature.write({ btHat: 255, nIcon: -1 }) };
-  const own = ObjectManage.newobject({ ident: 0, record: OWN, param: x, tag: y, series: 4, fea, str: '青云' });
+  const own = ObjectManage.newobject({ ident: 0, record: OWN_ID, param: x, tag: y, series: 4, fea, str: '青云' });
   ObjectManage.isStartHB = true;
   if (!own) throw new Error('the player did not come');
   return own;
 }
 
-let isReady = false;
+let isStarted = false;
 
 /** Gives each test an empty map with its layers, and the handlers of server messages. */
 export function useWorld() {
   useStage();
   useFakeFiles();
   beforeEach(() => {
-    if (!isReady) {
+    if (!isStarted) {
       GameMessage.add(...handlers);
       start();
-      isReady = true;
+      isStarted = true;
     }
     ObjectManage.resetData();
     ObjectRole.own = null;
@@ -128,12 +128,12 @@ export function useWorld() {
     addMapLayers(map);
     Config.CurScene = { node: stage.canvas, maplayer: map };
     Config.resetConfig();
-    Config.playerID = OWN;
+    Config.playerID = OWN_ID;
     // The client sends no requests, since no server answers them.
     Config.verify_through = false;
     Config.GlobalCfglist = { smooth: true, nameshow1: true, nameshow2: true, nameshow3: true };
     Config.g_ClientConfig = {};
-    Config.obj_config = { HA: person, MA19: monster, MA26: monster, MA35: monster };
+    Config.obj_config = { HA: playerModel, MA19: monsterModel, MA26: monsterModel, MA35: monsterModel };
     Object.assign(Mapdata, { cur_id: '3', cur_type: '0', safeZone: [] });
     AStart.setMapData(
       'town',

@@ -25,13 +25,13 @@ const table: FrameTable = {
 const paks = ['first', 'second', 'third'];
 
 test('the frames of a player are numbered by direction and have names of six digits', () => {
-  expect(looks.playerFrames(table, { file: 'hum', base: 600 }, 1, 3)).toEqual({
+  expect(looks.playerLayerFrames(table, { file: 'hum', base: 600 }, 1, 3)).toEqual({
     file: 'hum',
     ftime: 200,
     frames: ['000635', '000636', '000637', '000638', '000639', '000640', '000641', '000642'],
   });
-  expect(looks.playerFrames(table, { file: 'hum', base: 1_000_000 }, 1, 0)?.frames[0]).toBe('000005');
-  expect(looks.playerFrames(table, { file: 'hum', base: 0 }, 2, 0)).toBeUndefined();
+  expect(looks.playerLayerFrames(table, { file: 'hum', base: 1_000_000 }, 1, 0)?.frames[0]).toBe('000005');
+  expect(looks.playerLayerFrames(table, { file: 'hum', base: 0 }, 2, 0)).toBeUndefined();
 });
 
 const none = ['', Number.NaN] as const;

@@ -6,36 +6,36 @@ import { input } from '../../../src/engine/controls/input';
 import { GlyphText } from '../../../src/engine/text/glyph-text';
 import { Node } from '../../../src/engine/tree/node';
 import { packet } from '../../../src/net/message';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { dropItemMgr } from '../../../src/world/ground/drop-item-mgr';
 import { setItemlist } from '../../../src/world/ground/item-filter';
 import { mapLayer } from '../../../src/world/map/map-layers';
-import { readDropItem } from '../../../src/world/net/item-handlers';
-import { files, sheetText } from '../res/fake-files';
+import { parseDropItem } from '../../../src/world/net/item-handlers';
+import { createSheetText, files } from '../res/fake-files';
 import { stage } from '../stage';
-import { deliver, OWN, runFrames, useWorld } from './living';
+import { deliver, OWN_ID, runFrames, useWorld } from './living';
 
 useWorld();
 
 const SHEET = 'data/dnitems/000000';
-const lie = (id: number, name = '铁剑') =>
+const itemMessage = (id: number, name = '铁剑') =>
   packet(SM.ITEMSHOW, { record: id, param: 10, tag: 12, series: 5, text: `255/${name}` });
-const hide = (id: number, picker = 0) => packet(SM.ITEMHIDE, { record: id, text: String(picker) });
-const seen = (layer: 'mapItemImgLayer' | 'mapItemLabLayer') =>
+const hideMessage = (id: number, picker = 0) => packet(SM.ITEMHIDE, { record: id, text: String(picker) });
+const visibleNodes = (layer: 'mapItemImgLayer' | 'mapItemLabLayer') =>
   mapLayer(layer)?.children.filter(({ active }) => active) ?? [];
 let bag: Node;
-const flights = () => bag.parent?.children.filter(({ name }) => name === 'pickedItem').length;
+const countFlyingIcons = () => bag.parent?.children.filter(({ name }) => name === 'pickedItem').length;
 
 beforeEach(() => {
   setSaveData('g_atlasRule', JSON.stringify({ data: { dnitems: { '0-9999': 1000 } } }));
-  forgetImageSets(true);
+  clearImageSetCache(true);
   deliver(packet(SM.REFRESHVIEWRANGE));
   const main = stage.canvas.addChild(new Node('UIMain'));
   bag = new Node('btn_bag0');
   main.addChild(new Node('typeH5')).addChild(new Node('funBtn')).addChild(bag).setPosition(100, 50);
   if (Config.CurScene) Config.CurScene.UIMain = main;
-  files.all.set(`${SHEET}.plist`, sheetText({ '000005': '{0,0}' })).set(`${SHEET}.png`, '');
+  files.contents.set(`${SHEET}.plist`, createSheetText({ '000005': '{0,0}' })).set(`${SHEET}.png`, '');
   const wanted = { 铁剑: { itemname: '铁剑', isshow: true }, 木剑: { itemname: '木剑', special: true } };
   setSaveData('AllItemList', JSON.stringify(wanted));
   setItemlist();
@@ -43,16 +43,16 @@ beforeEach(() => {
 });
 
 /** Runs frames until all requested pictures are drawn. */
-const settle = () => runFrames(12);
+const drawPictures = () => runFrames(12);
 
 test('every item on the ground has an icon, but only the items that the player has chosen show a name', () => {
-  deliver(lie(30), lie(30, '木剑'), lie(31, '石头'));
-  settle();
-  expect(seen('mapItemImgLayer').map(({ name, x, y }) => [name, x, y])).toEqual([
+  deliver(itemMessage(30), itemMessage(30, '木剑'), itemMessage(31, '石头'));
+  drawPictures();
+  expect(visibleNodes('mapItemImgLayer').map(({ name, x, y }) => [name, x, y])).toEqual([
     ['item-img-30', 480, -384],
     ['item-img-31', 480, -384],
   ]);
-  expect(seen('mapItemLabLayer').map((node) => [node.name, node.get(GlyphText)?.text])).toEqual([
+  expect(visibleNodes('mapItemLabLayer').map((node) => [node.name, node.getComponent(GlyphText)?.text])).toEqual([
     ['item-lab-30', '铁剑'],
   ]);
 });
@@ -64,46 +64,46 @@ test.each([
   setSaveData('AllItemList', JSON.stringify({ 短刀: { itemname: '短刀', isshow: true, special } }));
   setItemlist();
   deliver(packet(SM.ITEMSHOW, { record: 30, param: 10, tag: 12, series: 5, text: '249/短刀' }));
-  settle();
-  expect(seen('mapItemLabLayer')[0]?.get(GlyphText)?.color).toBe(rgbCode.Get2RGB(index));
+  drawPictures();
+  expect(visibleNodes('mapItemLabLayer')[0]?.getComponent(GlyphText)?.color).toBe(rgbCode.Get2RGB(index));
 });
 
 test('an item that disappears before its picture has loaded is never drawn', () => {
-  deliver(lie(30));
+  deliver(itemMessage(30));
   runFrames();
-  deliver(hide(30));
-  settle();
-  expect(seen('mapItemImgLayer')).toEqual([]);
+  deliver(hideMessage(30));
+  drawPictures();
+  expect(visibleNodes('mapItemImgLayer')).toEqual([]);
 });
 
 test('an item that does not exist on the server is removed from the ground', () => {
-  deliver(lie(30));
-  settle();
+  deliver(itemMessage(30));
+  drawPictures();
   deliver(packet(SM.IS_FALSE_ARTICLE, { record: 30, param: 1 }));
-  expect(seen('mapItemImgLayer')).toHaveLength(1);
+  expect(visibleNodes('mapItemImgLayer')).toHaveLength(1);
   deliver(packet(SM.IS_FALSE_ARTICLE, { record: 30 }));
-  expect(seen('mapItemImgLayer')).toEqual([]);
+  expect(visibleNodes('mapItemImgLayer')).toEqual([]);
 });
 
 test('an item that the player picks up flies into the bag, but of several at once only the first', () => {
-  deliver(lie(1), lie(31), lie(32), lie(33));
-  settle();
-  deliver(hide(1, 99));
-  expect(flights()).toBe(0);
-  deliver(hide(31, OWN), hide(32, OWN));
-  expect([flights(), seen('mapItemImgLayer').length]).toEqual([1, 1]);
+  deliver(itemMessage(1), itemMessage(31), itemMessage(32), itemMessage(33));
+  drawPictures();
+  deliver(hideMessage(1, 99));
+  expect(countFlyingIcons()).toBe(0);
+  deliver(hideMessage(31, OWN_ID), hideMessage(32, OWN_ID));
+  expect([countFlyingIcons(), visibleNodes('mapItemImgLayer').length]).toEqual([1, 1]);
   deliver(packet(SM.REFRESHVIEWRANGE));
-  expect([flights(), seen('mapItemImgLayer'), seen('mapItemLabLayer')]).toEqual([1, [], []]);
+  expect([countFlyingIcons(), visibleNodes('mapItemImgLayer'), visibleNodes('mapItemLabLayer')]).toEqual([1, [], []]);
   stage.run(1);
   expect(bag.parent?.child('pickedItem')?.x).toBeCloseTo(100);
   stage.run(0.6);
-  expect(flights()).toBe(0);
+  expect(countFlyingIcons()).toBe(0);
 });
 
 test('a tap on the icon of an item makes its cell the goal', () => {
-  deliver(lie(30));
-  settle();
-  const [icon] = seen('mapItemImgLayer');
+  deliver(itemMessage(30));
+  drawPictures();
+  const [icon] = visibleNodes('mapItemImgLayer');
   if (!icon) throw new Error('no icon');
   const { x, y } = icon.worldPosition;
   input.down(1, x, y);
@@ -113,9 +113,9 @@ test('a tap on the icon of an item makes its cell the goal', () => {
 
 test('on the desktop, the name of an item on the ground appears a moment later', () => {
   Config.g_isOnWindows = true;
-  deliver(lie(30));
-  settle();
-  const text = seen('mapItemLabLayer')[0]?.get(GlyphText);
+  deliver(itemMessage(30));
+  drawPictures();
+  const text = visibleNodes('mapItemLabLayer')[0]?.getComponent(GlyphText);
   expect(text?.text).toBe('');
   stage.run(0.3);
   expect(text?.text).toBe('铁剑');
@@ -128,5 +128,5 @@ test.each([
   ['9/x;2/10/4/-5/6/120/TRUE', { DropEffectFileIndex: 2, DropEffectOffsetX: -5, DropEffectNormalDraw: true }],
   ['9/x;2/10/4/-5/6/120', { Name: 'x' }],
 ])('an item on the ground is read from the text %s', (text, item) => {
-  expect(readDropItem(text)).toMatchObject(item);
+  expect(parseDropItem(text)).toMatchObject(item);
 });

@@ -8,7 +8,7 @@ import { prefabs } from '../../../src/engine/tree/prefab';
 import type { Handlers } from '../../../src/net/dispatcher';
 import { gameSocket } from '../../../src/net/game-gate';
 import { Message } from '../../../src/net/message';
-import { forgetImageSets } from '../../../src/res/animation/image-sets';
+import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { AlertCtrl, alertPrefab, onShowTip } from '../../../src/ui/alert';
@@ -16,7 +16,7 @@ import { AStart } from '../../../src/world/map/a-start';
 import { MapLayer } from '../../../src/world/map/map-layer';
 import { mapHandlers } from '../../../src/world/net/map-handlers';
 import { object_list } from '../../../src/world/registry/object-list';
-import { files, sheetText, useFakeFiles } from '../res/fake-files';
+import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
 useStage();
@@ -25,7 +25,7 @@ useFakeFiles();
 let map: MapLayer;
 
 /** Runs the scene, which requests one file per tick. */
-function run(ticks = 80) {
+function runTicks(ticks = 80) {
   for (let tick = 0; tick < ticks; tick++) {
     resourcesMgr.update();
     stage.run(1 / 59);
@@ -41,27 +41,28 @@ function gridFile(width: number, height: number) {
 }
 
 function addMap(name: string, width: number, height: number) {
-  files.all.set(`map/${name}.bin`, gridFile(width, height));
+  files.contents.set(`map/${name}.bin`, gridFile(width, height));
   const count = Math.ceil(width / 10) * Math.ceil(height / 16);
-  for (let tile = 0; tile < count; tile++) files.all.set(`map/${name}/${`${tile}`.padStart(5, '0')}.png`, true);
+  for (let tile = 0; tile < count; tile++) files.contents.set(`map/${name}/${`${tile}`.padStart(5, '0')}.png`, true);
 }
 
-const tileNumbers = () => files.asked.filter((path) => path.endsWith('.png')).map((path) => Number(path.slice(-9, -4)));
-const shown = () =>
+const tileNumbers = () =>
+  files.requestedPaths.filter((path) => path.endsWith('.png')).map((path) => Number(path.slice(-9, -4)));
+const shownTiles = () =>
   (map.node.child('mapBlockLayer')?.children ?? [])
-    .filter((node) => node.active && node.get(Sprite)?.frame)
+    .filter((node) => node.active && node.getComponent(Sprite)?.frame)
     .map(({ x, y }) => [x / 480, 0 - y / 512])
     .sort();
 
-function lockEverything() {
+function lockPlayer() {
   Config.Actionlock = true;
   Config.rockerlock = true;
 }
 
-function makeMap() {
+function createMap() {
   const maplayer = stage.canvas.addChild(new Node('MapLayer'));
   Config.CurScene = { node: stage.canvas, maplayer };
-  return maplayer.add(MapLayer);
+  return maplayer.addComponent(MapLayer);
 }
 
 beforeAll(() => prefabs.add([alertPrefab]));
@@ -70,69 +71,69 @@ beforeEach(() => {
   Config.mapType = true;
   object_list.length = 0;
   stage.canvas.addChild(new Node('UIBox'));
-  map = makeMap();
-  lockEverything();
+  map = createMap();
+  lockPlayer();
 });
 
 test('map tiles are loaded and removed when the player enters another block of the map', () => {
   addMap('big', 100, 80);
   map.enterMap('big', 35, 24);
   expect([Config.Actionlock, map.mapMaxX]).toEqual([true, 0]);
-  run();
+  runTicks();
   expect([Config.Actionlock, Config.rockerlock, map.mapMaxX, AStart.maxY]).toEqual([false, false, 100, 80]);
   expect(tileNumbers()).toEqual([1, 2, 3, 4, 5, 11, 12, 13, 14, 15, 21, 22, 23, 24, 25]);
-  files.asked = [];
+  files.requestedPaths = [];
   map.drawmap(39, 31);
-  run();
+  runTicks();
   expect(tileNumbers()).toEqual([]);
   map.drawmap(40, 31);
-  run();
+  runTicks();
   expect(tileNumbers()).toEqual([6, 16, 26]);
-  expect(shown()).toHaveLength(15);
-  expect(shown()).not.toContainEqual([1, 0]);
-  files.asked = [];
+  expect(shownTiles()).toHaveLength(15);
+  expect(shownTiles()).not.toContainEqual([1, 0]);
+  files.requestedPaths = [];
   map.drawmap(40, 32);
-  run();
+  runTicks();
   expect(tileNumbers()).toEqual([32, 33, 34, 35, 36]);
 });
 
 test('no tiles beyond the edge of a small map are requested', () => {
   addMap('small', 25, 20);
   map.enterMap('small', 0, 0);
-  run();
+  runTicks();
   expect(tileNumbers()).toEqual([0, 1, 2, 3, 4, 5]);
 });
 
 test('entering the same map again at the same place unlocks the player at once and keeps all tiles', () => {
   addMap('small', 25, 20);
   map.enterMap('small', 12, 16);
-  run();
-  const before = shown();
-  lockEverything();
+  runTicks();
+  const before = shownTiles();
+  lockPlayer();
   map.isopendoor = true;
   map.enterMap('small', 12, 16);
   expect([Config.Actionlock, Config.rockerlock, map.isopendoor]).toEqual([false, false, false]);
-  run();
-  expect(shown()).toEqual(before);
+  runTicks();
+  expect(shownTiles()).toEqual(before);
 });
 
 test('the minimap picture lies under the tiles until another map is entered', () => {
   const sheets = { '0-9': 1 };
   setSaveData('g_atlasRule', JSON.stringify({ data: { mmap: sheets, mmap1: sheets } }));
-  forgetImageSets(true);
+  clearImageSetCache(true);
   for (const path of ['mmap/000002', 'mmap1/000005']) {
-    files.all.set(`data/${path}.plist`, sheetText({ [path.slice(-6)]: '{0,0}' }));
-    files.all.set(`data/${path}.png`, 'picture');
+    files.contents.set(`data/${path}.plist`, createSheetText({ [path.slice(-6)]: '{0,0}' }));
+    files.contents.set(`data/${path}.png`, 'picture');
   }
-  const thumb = () => map.node.get(Sprite)?.frame;
+  const thumb = () => map.node.getComponent(Sprite)?.frame;
   const answer = (ident: keyof Handlers, param = 0) => {
     mapHandlers[ident]?.(new Message<never>(ident, 0, param, 0, 0));
-    run(2);
+    runTicks(2);
   };
   addMap('small', 25, 20);
   map.enterMap('small', 12, 16);
   answer(SM.READMINIMAP_OK, 3);
-  run();
+  runTicks();
   const first = thumb();
   expect([first?.width, map.node.width, map.node.height]).toEqual([20, 25 * 48, 20 * 32]);
   map.enterMap('small', 3, 3);
@@ -155,14 +156,14 @@ test('a late tile of the previous map does not appear on the new map', () => {
   addMap('next', 100, 80);
   files.delays.set('map/slow/00000.png', 300);
   map.enterMap('slow', 5, 5);
-  run(4);
+  runTicks(4);
   map.enterMap('next', 55, 40);
   resourcesMgr.cleanLoadList();
   map.enterMap('next', 55, 40);
-  run(120);
+  runTicks(120);
   expect(map.mapMaxX).toBe(100);
-  expect(shown()).toHaveLength(15);
-  expect(shown()).not.toContainEqual([0, 0]);
+  expect(shownTiles()).toHaveLength(15);
+  expect(shownTiles()).not.toContainEqual([0, 0]);
 });
 
 test('a late grid file of the previous map does not replace the walls of the new map', () => {
@@ -170,10 +171,10 @@ test('a late grid file of the previous map does not replace the walls of the new
   addMap('next', 100, 80);
   files.delays.set('map/slow.bin', 300);
   map.enterMap('slow', 5, 5);
-  run(4);
+  runTicks(4);
   resourcesMgr.cleanLoadList();
   map.enterMap('next', 55, 40);
-  run();
+  runTicks();
   expect([map.mapMaxX, AStart.maxX]).toEqual([100, 100]);
 });
 
@@ -181,7 +182,7 @@ test('a late grid file of the previous map does not replace the walls of the new
 function useOldFormat() {
   map.node.destroy();
   Config.mapType = false;
-  map = makeMap();
+  map = createMap();
 }
 const matrixText = (size: number) => `var matrix = ${JSON.stringify(Array(size).fill(Array(size).fill(0)))};`;
 
@@ -192,19 +193,19 @@ test.each([
   'if the %s of a map is missing, the player cannot act until he has loaded it again',
   (_case, isOld, missing, content) => {
     if (isOld) useOldFormat();
-    files.all.set('data/mapdata/mapbin/lonely.bin', Uint8Array.of(24, 0, 24, 0));
+    files.contents.set('data/mapdata/mapbin/lonely.bin', Uint8Array.of(24, 0, 24, 0));
     const name = isOld ? 'lonely' : 'lost';
     map.enterMap(name, 3, 3);
-    run();
-    const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
+    runTicks();
+    const alert = stage.canvas.find('UIBox/alert')?.getComponent(AlertCtrl);
     expect([Config.Actionlock, Config.rockerlock, alert?.content.text]).toEqual([
       true,
       true,
       `地图文件加载错误！${name}`,
     ]);
-    files.all.set(missing, content);
+    files.contents.set(missing, content);
     if (alert) alert.btn(alert.surnBtn.node);
-    run();
+    runTicks();
     expect([Config.Actionlock, Config.rockerlock, map.mapMaxX > 0]).toEqual([false, false, true]);
   },
 );
@@ -212,27 +213,27 @@ test.each([
 test('the notice that loads a missing map again is not replaced by another one', () => {
   vi.spyOn(gameSocket, 'isConnected', 'get').mockReturnValue(true);
   map.enterMap('lost', 3, 3);
-  run();
+  runTicks();
   onShowTip('加入队伍成功');
-  run();
+  runTicks();
   addMap('lost', 25, 20);
-  const alert = stage.canvas.find('UIBox/alert')?.get(AlertCtrl);
+  const alert = stage.canvas.find('UIBox/alert')?.getComponent(AlertCtrl);
   if (alert) alert.btn(alert.surnBtn.node);
-  run();
+  runTicks();
   expect([Config.rockerlock, map.mapMaxX]).toEqual([false, 25]);
 });
 
 test('a map in the old format takes its walls from a separate matrix file', () => {
   useOldFormat();
-  files.all.set('data/mapdata/matrix/oldmatrix.txt', matrixText(24));
-  files.all.set('data/mapdata/mapbin/old.bin', Uint8Array.of(24, 0, 24, 0));
-  files.all.set('data/map/old/0010001.png', true);
+  files.contents.set('data/mapdata/matrix/oldmatrix.txt', matrixText(24));
+  files.contents.set('data/mapdata/mapbin/old.bin', Uint8Array.of(24, 0, 24, 0));
+  files.contents.set('data/map/old/0010001.png', true);
   // The matrix of the map before comes too late.
-  files.all.set('data/mapdata/matrix/slowmatrix.txt', matrixText(12));
+  files.contents.set('data/mapdata/matrix/slowmatrix.txt', matrixText(12));
   files.delays.set('data/mapdata/matrix/slowmatrix.txt', 300);
   map.enterMap('slow', 3, 3);
   map.enterMap('old', 13, 13);
-  run();
+  runTicks();
   expect([Config.Actionlock, map.mapMaxX, AStart.maxX]).toEqual([false, 24, 24]);
   const [tile] = (map.node.child('mapBlockLayer')?.children ?? []).filter(({ active }) => active);
   expect([tile?.x, tile?.y]).toEqual([576, -384]);
@@ -244,11 +245,11 @@ test.each([
 ] as const)('in the %s map format, the pictures of tiles are released when the player is far away', (format, tile) => {
   if (format === 'old') useOldFormat();
   addMap('wide', 60, 20);
-  files.all.set('data/mapdata/matrix/widematrix.txt', matrixText(60));
-  files.all.set('data/mapdata/mapbin/wide.bin', Uint8Array.of(60, 0, 20, 0));
-  files.all.set(tile, true);
+  files.contents.set('data/mapdata/matrix/widematrix.txt', matrixText(60));
+  files.contents.set('data/mapdata/mapbin/wide.bin', Uint8Array.of(60, 0, 20, 0));
+  files.contents.set(tile, true);
   map.enterMap('wide', 3, 3);
-  run();
+  runTicks();
   expect(resourcesMgr.getRes(tile)).toBeTruthy();
   map.drawmap(50, 3);
   expect(resourcesMgr.getRes(tile)).toBe(false);
@@ -260,7 +261,7 @@ test('a corpse is drawn behind living actors that stand up to three rows above i
     const node = new Node(name);
     node.setPosition(0, -32 * row);
     layer?.addChild(node);
-    object_list.push({ node, is_die, parts: { sp: { isMade: false } } } as unknown as (typeof object_list)[number]);
+    object_list.push({ node, is_die, parts: { sp: {} } } as unknown as (typeof object_list)[number]);
   };
   actor('corpse on 10', 10, true);
   actor('living on 8', 8);
@@ -275,7 +276,7 @@ test('a player who is teleported while a map loads appears at the new position',
   map.drawmap(30, 25);
   const told: unknown[] = [];
   EventMgr.addEventListener('LocationLoad', (cell) => told.push(cell));
-  run();
+  runTicks();
   expect(told).toEqual([[30, 25]]);
 });
 
@@ -285,6 +286,6 @@ test('the position of the player is reported only when the map has been loaded',
   addMap('small', 25, 20);
   map.enterMap('small', 7, 9);
   expect(told).toEqual([]);
-  run();
+  runTicks();
   expect(told).toEqual([[7, 9]]);
 });

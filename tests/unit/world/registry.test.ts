@@ -3,18 +3,18 @@ import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { THealthDesc } from '../../../src/defs/provisional/bodies';
 import { packet } from '../../../src/net/message';
-import { frameRest } from '../../../src/world/actors/frame-rest';
+import { frameWaits } from '../../../src/world/actors/frame-waits';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { updateObjectHp } from '../../../src/world/registry/actor-news';
+import { updateObjectHp } from '../../../src/world/registry/actor-updates';
 import { findobject, object_list } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { findlateobject1 } from '../../../src/world/registry/targets';
 import { stage } from '../stage';
-import { actor, actorMessage, createOwnActor, deliver, OWN, runFrames, showActor, useWorld } from './living';
+import { actorMessage, createOwnActor, deliver, OWN_ID, requireActor, runFrames, showActor, useWorld } from './living';
 
 useWorld();
 
-const ids = () => object_list.map(({ id }) => id);
+const actorIds = () => object_list.map(({ id }) => id);
 
 describe('actors that appear', () => {
   test('ten actors that are announced at once are created one per frame, in their order', () => {
@@ -23,17 +23,17 @@ describe('actors that appear', () => {
     deliver(...newcomers.map((id) => actorMessage(SM.TURN, { id })));
     const seen = newcomers.map(() => {
       runFrames();
-      return ids().length - 1;
+      return actorIds().length - 1;
     });
     expect(seen).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
-    expect(ids().slice(1)).toEqual(newcomers);
+    expect(actorIds().slice(1)).toEqual(newcomers);
   });
 
   test('an actor that is reported dead before it is created is dead as soon as it appears', () => {
     createOwnActor();
     deliver(actorMessage(SM.TURN, { id: 8 }), actorMessage(SM.TURN, { dir: 2 }), actorMessage(SM.DEATH, { dir: 6 }));
     runFrames(2);
-    expect(actor()).toMatchObject({ is_die: true, cur_state: 6, cur_dir: 6 });
+    expect(requireActor()).toMatchObject({ is_die: true, cur_state: 6, cur_dir: 6 });
   });
 
   test.each([
@@ -48,7 +48,7 @@ describe('actors that appear', () => {
     createOwnActor();
     deliver(actorMessage(SM.TURN), ...news);
     runFrames(60);
-    expect(actor()).toMatchObject({ grid: { x }, is_die });
+    expect(requireActor()).toMatchObject({ grid: { x }, is_die });
   });
 
   test.each([
@@ -58,17 +58,17 @@ describe('actors that appear', () => {
     createOwnActor();
     deliver(actorMessage(SM.TURN), farewell);
     runFrames(3);
-    expect(ids()).toEqual([OWN]);
+    expect(actorIds()).toEqual([OWN_ID]);
     deliver(actorMessage(SM.TURN));
     runFrames();
-    expect(ids()).toEqual([OWN, 7]);
+    expect(actorIds()).toEqual([OWN_ID, 7]);
   });
 
   test('a message about a blow does not create an unknown actor, because it contains no look', () => {
     createOwnActor();
     deliver(packet(SM.HIT, { record: 7, text: '0' }));
     runFrames();
-    expect(ids()).toEqual([OWN]);
+    expect(actorIds()).toEqual([OWN_ID]);
   });
 
   test('a corpse that comes into view is dead and cannot become a target', () => {
@@ -114,7 +114,7 @@ describe('actors that appear', () => {
     for (let id = 50; id < 80; id++) ObjectManage.putTask(id, () => {});
     deliver(actorMessage(SM.TURN));
     runFrames();
-    expect(ids()).toEqual([OWN, 7]);
+    expect(actorIds()).toEqual([OWN_ID, 7]);
   });
 
   test('an actor that cannot be created does not stop the others', () => {
@@ -127,7 +127,7 @@ describe('actors that appear', () => {
     runFrames(2);
     expect(error).toHaveBeenCalledOnce();
     vi.restoreAllMocks();
-    expect(ids()).toEqual([OWN, 9]);
+    expect(actorIds()).toEqual([OWN_ID, 9]);
   });
 });
 
@@ -148,8 +148,8 @@ describe('actors that leave', () => {
 
   test('messages that remove an actor do not remove the own actor', () => {
     const own = createOwnActor();
-    for (const ident of [SM.DISAPPEAR, SM.HIDE, SM.SPACEMOVE_HIDE]) deliver(packet(ident, { record: OWN }));
-    expect([findobject(OWN), ObjectRole.own]).toEqual([own, own]);
+    for (const ident of [SM.DISAPPEAR, SM.HIDE, SM.SPACEMOVE_HIDE]) deliver(packet(ident, { record: OWN_ID }));
+    expect([findobject(OWN_ID), ObjectRole.own]).toEqual([own, own]);
   });
 
   test('a change of map removes all actors except the own one, and drops their waiting messages', () => {
@@ -161,7 +161,7 @@ describe('actors that leave', () => {
     own.useDefaultRes = false;
     ObjectManage.delobject();
     runFrames(5);
-    expect(ids()).toEqual([OWN]);
+    expect(actorIds()).toEqual([OWN_ID]);
     expect(own.useDefaultRes).toBe(true);
     expect(findobject(7)).toBeNull();
     showActor({ id: 7777 });
@@ -213,7 +213,7 @@ describe('the regular update of all actors', () => {
     const asked: number[] = [];
     for (const one of others) {
       one.play_time = 0;
-      frameRest.end(one);
+      frameWaits.endWait(one);
       vi.spyOn(one, 'updateselfskin').mockImplementation(() => {
         asked.push(one.id);
         if (one.id === 9) ObjectManage.delobject(7);
@@ -230,7 +230,7 @@ test('health that arrives before its actor has been created is kept', () => {
   const bytes = THealthDesc.write({ HP: 20, MaxHP: 30, Level: 4 });
   deliver(actorMessage(SM.TURN), packet(SM.HEALTHSPELLCHANGED, { record: 7, bytes }));
   runFrames(3);
-  expect(actor().m_Abil).toMatchObject({ HP: 20, MaxHP: 30 });
+  expect(requireActor().m_Abil).toMatchObject({ HP: 20, MaxHP: 30 });
 });
 
 test('a hundred health messages for an actor that is not created yet do not delay the next actor', () => {
@@ -239,7 +239,7 @@ test('a hundred health messages for an actor that is not created yet do not dela
   deliver(actorMessage(SM.TURN), ...blows.map((bytes) => packet(SM.HEALTHSPELLCHANGED, { record: 7, bytes })));
   deliver(actorMessage(SM.TURN, { id: 8 }));
   runFrames(3);
-  expect([ids(), actor().m_Abil.HP]).toEqual([[OWN, 7, 8], 1]);
+  expect([actorIds(), requireActor().m_Abil.HP]).toEqual([[OWN_ID, 7, 8], 1]);
 });
 
 test('health 0 empties the health bar, but does not replace the stored health', () => {

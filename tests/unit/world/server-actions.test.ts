@@ -1,6 +1,6 @@
 import { deflate } from 'pako';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import * as wire from '../../../sandbox/tell';
+import * as wire from '../../../sandbox/server-packet';
 import { Config } from '../../../src/defs/config';
 import { GOLD_TYPE, OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
@@ -20,34 +20,36 @@ import { encode6Bit } from '../../../src/net/sixbit';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
 import { getCurrencyNumByGoldType } from '../../../src/res/rules/currencies';
 import { audioManager } from '../../../src/res/sound/audio-manager';
+import { buildMonsterFrames } from '../../../src/world/actors/actor-frames';
 import type { ActorLabels } from '../../../src/world/actors/actor-labels';
-import { dressMonster } from '../../../src/world/actors/dress';
 import { ownPlay } from '../../../src/world/actors/own-play';
 import { skillEffects } from '../../../src/world/actors/skill-effects';
 import { AStart } from '../../../src/world/map/a-start';
 import { mapLayer, tagLayer } from '../../../src/world/map/map-layers';
-import { dressAgain } from '../../../src/world/registry/actor-news';
+import { rebuildFrames } from '../../../src/world/registry/actor-updates';
 import { findobject } from '../../../src/world/registry/object-list';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { has2obstacle } from '../../../src/world/registry/obstacles';
 import { stage } from '../stage';
-import { actor, actorMessage, createOwnActor, deliver, OWN, runFrames, showActor, useWorld } from './living';
+import { actorMessage, createOwnActor, deliver, OWN_ID, requireActor, runFrames, showActor, useWorld } from './living';
 
 useWorld();
 
 const sounds = [14, 27, 37, 72].flatMap((look) =>
   [1, 2, 4, 5].map((what) => ({ id: 0, type: `${10 * look + 200}-${what}.wav` })),
 );
-let heard: string[] = [];
-const effects = vi.spyOn(Animationmodule, 'playframe');
-const skills = vi.spyOn(skillEffects, 'playself');
+let playedSounds: string[] = [];
+const playedEffects = vi.spyOn(Animationmodule, 'playframe');
+const playedSkills = vi.spyOn(skillEffects, 'playself');
 
 beforeEach(() => {
   storage.set('sound_json', JSON.stringify(sounds));
-  heard = [];
-  vi.spyOn(audioManager, 'playSound').mockImplementation((path) => void heard.push(path.replace(/^wav\/|\.\w+$/g, '')));
-  effects.mockClear().mockReturnValue(null);
-  skills.mockClear();
+  playedSounds = [];
+  vi.spyOn(audioManager, 'playSound').mockImplementation(
+    (path) => void playedSounds.push(path.replace(/^wav\/|\.\w+$/g, '')),
+  );
+  playedEffects.mockClear().mockReturnValue(null);
+  playedSkills.mockClear();
   Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
   createOwnActor();
 });
@@ -56,7 +58,7 @@ afterEach(() => {
 });
 
 /** Lets waiting messages take effect. */
-const later = () => runFrames(30);
+const runPendingActions = () => runFrames(30);
 
 describe('turns and steps', () => {
   test('a turn message changes the direction of a known actor, but not its position', () => {
@@ -69,29 +71,29 @@ describe('turns and steps', () => {
   test('an actor that is frozen by a status moves again after a turn message without that status', () => {
     const monster = showActor();
     deliver(actorMessage(SM.TURN, { status: 2, dir: 2 }));
-    dressAgain();
+    rebuildFrames();
     expect([monster.cur_state, monster.obj_frames.length]).toEqual([7, 1]);
-    later();
+    runPendingActions();
     expect(monster.cur_state).toBe(7);
     deliver(actorMessage(SM.TURN, { dir: 5 }));
     expect(monster.cur_state).toBe(7);
-    later();
+    runPendingActions();
     expect(monster.cur_state).toBe(1);
   });
 
   test('an actor that is frozen by a status still does not move when a display setting changes', () => {
     const monster = showActor({ status: 2 });
     const { obj_frames } = monster;
-    dressAgain();
+    rebuildFrames();
     expect(monster.obj_frames).toEqual(obj_frames);
   });
 
   test('messages about own steps do not move the own actor, but a push does', () => {
-    const own = actor(OWN);
-    deliver(actorMessage(SM.WALK, { id: OWN, x: 21, y: 20, hum: {} }));
-    later();
+    const own = requireActor(OWN_ID);
+    deliver(actorMessage(SM.WALK, { id: OWN_ID, x: 21, y: 20, hum: {} }));
+    runPendingActions();
     expect([own.cur_state, own.grid]).toEqual([1, { x: 20, y: 20 }]);
-    deliver(actorMessage(SM.BACKSTEP, { id: OWN, x: 21, y: 20, dir: 6, hum: {} }));
+    deliver(actorMessage(SM.BACKSTEP, { id: OWN_ID, x: 21, y: 20, dir: 6, hum: {} }));
     runFrames(90);
     expect([own.grid, own.cur_dir, own.node.x]).toEqual([{ x: 21, y: 20 }, 6, 48 * 21]);
   });
@@ -131,7 +133,7 @@ describe('turns and steps', () => {
     Config.g_ClientConfig.nMoveSpeed = 700;
     const runner = showActor({ hum: {} });
     deliver(actorMessage(SM.RUN, { y: 12, hum: {} }));
-    later();
+    runPendingActions();
     expect([runner.cur_state, runner.grid]).toEqual([1, { x: 10, y: 12 }]);
   });
 
@@ -157,12 +159,12 @@ describe('turns and steps', () => {
   });
 
   test('the own actor ends its step without a jump when it is struck in mid-step', () => {
-    const own = actor(OWN);
+    const own = requireActor(OWN_ID);
     own.target_pos = { x: 22, y: 20 };
     own.changestate(3, 2);
     const places = Array.from({ length: 20 }, (_, tick) => {
       runFrames();
-      if (tick === 1) deliver(packet(SM.STRUCK, { record: OWN, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
+      if (tick === 1) deliver(packet(SM.STRUCK, { record: OWN_ID, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
       return own.node.x;
     });
     expect(Math.max(...places.map((x, tick) => x - (places[tick - 1] ?? x)))).toBeLessThan(24);
@@ -178,7 +180,7 @@ describe('turns and steps', () => {
     showActor({ id: 8, x: 21, y: 20, hum: {} });
     deliver(actorMessage(SM.RUSH, { id: 8, x: 22, y: 20, dir: 2, hum: {} }));
     runFrames(2);
-    expect([actor(8).cur_state, actor(8).is_springback]).toEqual([state, state === 4]);
+    expect([requireActor(8).cur_state, requireActor(8).is_springback]).toEqual([state, state === 4]);
     // Only a charge of the own actor stops his walk.
     expect(stopmove).not.toHaveBeenCalled();
     stopmove.mockRestore();
@@ -186,22 +188,27 @@ describe('turns and steps', () => {
 });
 
 /** The player looks at the page again. */
-const comeBack = () => appEvents.emit('show');
-const steps = (...places: number[]) => places.map((x) => actorMessage(SM.WALK, { x, dir: 2 }));
-const blow = packet(SM.HIT, { record: 7, param: 12, tag: 10, series: 0 });
+const showPageAgain = () => appEvents.emit('show');
+const stepMessages = (...places: number[]) => places.map((x) => actorMessage(SM.WALK, { x, dir: 2 }));
+const hitMessage = packet(SM.HIT, { record: 7, param: 12, tag: 10, series: 0 });
 
 describe('while the page is hidden', () => {
   test.each([
-    ['takes many steps', steps(11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22), 22, 2],
-    ['takes two steps', steps(11, 12), 12, 2],
-    ['walks and strikes', [...steps(11, 12), blow, blow], 12, 2],
-    ['walks and is pushed back', [...steps(11, 12), actorMessage(SM.BACKSTEP, { x: 11, dir: 2 })], 11, 2],
+    ['takes many steps', stepMessages(11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22), 22, 2],
+    ['takes two steps', stepMessages(11, 12), 12, 2],
+    ['walks and strikes', [...stepMessages(11, 12), hitMessage, hitMessage], 12, 2],
+    ['walks and is pushed back', [...stepMessages(11, 12), actorMessage(SM.BACKSTEP, { x: 11, dir: 2 })], 11, 2],
     ['charges', [actorMessage(SM.RUSH, { x: 11, dir: 2 }), actorMessage(SM.RUSH, { x: 12, dir: 2 })], 12, 2],
-    ['walks and is teleported', [...steps(11, 12), actorMessage(SM.SPACEMOVE_SHOW, { x: 30, dir: 6 })], 30, 6],
-    ['is teleported and walks on', [...steps(11), actorMessage(SM.SPACEMOVE_SHOW, { x: 30 }), ...steps(31)], 31, 2],
+    ['walks and is teleported', [...stepMessages(11, 12), actorMessage(SM.SPACEMOVE_SHOW, { x: 30, dir: 6 })], 30, 6],
+    [
+      'is teleported and walks on',
+      [...stepMessages(11), actorMessage(SM.SPACEMOVE_SHOW, { x: 30 }), ...stepMessages(31)],
+      31,
+      2,
+    ],
     [
       'dies and is revived',
-      [...steps(11, 12), actorMessage(SM.DEATH, { x: 12 }), actorMessage(SM.ALIVE, { x: 12 })],
+      [...stepMessages(11, 12), actorMessage(SM.DEATH, { x: 12 }), actorMessage(SM.ALIVE, { x: 12 })],
       12,
       2,
     ],
@@ -210,27 +217,27 @@ describe('while the page is hidden', () => {
     deliver(actorMessage(SM.WALK, { x: 11, y: 11, dir: 3 }), actorMessage(SM.WALK, { dir: 7 }));
     while (walker.node.x === 480) runFrames();
     deliver(...news);
-    comeBack();
+    showPageAgain();
     const seen = () => [walker.grid, walker.node.x, walker.cur_dir];
     expect(seen()).toEqual([{ x, y: 10 }, 48 * x, dir]);
-    later();
+    runPendingActions();
     expect([...seen(), walker.cur_state]).toEqual([{ x, y: 10 }, 48 * x, dir, 1]);
     // Later messages are animated as usual.
     deliver(actorMessage(SM.WALK, { x: x + 1, dir: 2 }));
     runFrames(4);
     expect(walker.is_moveing).toBe(true);
-    later();
+    runPendingActions();
     expect(walker.node.x).toBe(48 * (x + 1));
   });
 
   test('a dead actor lies where it died, while a push of the own actor is still animated afterwards', () => {
     const dead = showActor();
-    deliver(...steps(11, 12), actorMessage(SM.DEATH, { x: 12 }));
-    deliver(actorMessage(SM.BACKSTEP, { id: OWN, x: 21, y: 20, dir: 6, hum: {} }));
-    comeBack();
-    expect([dead.cur_state, dead.grid.x, actor(OWN).grid.x]).toEqual([6, 12, 20]);
+    deliver(...stepMessages(11, 12), actorMessage(SM.DEATH, { x: 12 }));
+    deliver(actorMessage(SM.BACKSTEP, { id: OWN_ID, x: 21, y: 20, dir: 6, hum: {} }));
+    showPageAgain();
+    expect([dead.cur_state, dead.grid.x, requireActor(OWN_ID).grid.x]).toEqual([6, 12, 20]);
     runFrames(90);
-    expect([dead.cur_state, dead.grid.x, actor(OWN).grid.x]).toEqual([6, 12, 21]);
+    expect([dead.cur_state, dead.grid.x, requireActor(OWN_ID).grid.x]).toEqual([6, 12, 21]);
   });
 
   test('thousands of steps do not fill the message queue of an actor', () => {
@@ -244,21 +251,21 @@ describe('while the page is hidden', () => {
             actorMessage(SM.TURN, { id, x, dir: x % 8, name: '' }),
           );
     expect(known.msg_list.length).toBeLessThanOrEqual(100);
-    heard = [];
-    comeBack();
-    later();
-    expect([known, actor()].map(({ grid, node }) => [grid.x, node.x])).toEqual([
+    playedSounds = [];
+    showPageAgain();
+    runPendingActions();
+    expect([known, requireActor()].map(({ grid, node }) => [grid.x, node.x])).toEqual([
       [15, 48 * 15],
       [15, 48 * 15],
     ]);
     // The newcomer turns only once, so one sound is heard.
-    expect([actor().labels?.text, heard]).toEqual(['路人', ['340-1']]);
+    expect([requireActor().labels?.text, playedSounds]).toEqual(['路人', ['340-1']]);
   });
 });
 
 test('a teleported actor is not moved back by steps from before the teleport', () => {
   const walker = showActor();
-  deliver(...steps(11, 12, 13), actorMessage(SM.SPACEMOVE_SHOW, { x: 30 }));
+  deliver(...stepMessages(11, 12, 13), actorMessage(SM.SPACEMOVE_SHOW, { x: 30 }));
   runFrames(120);
   expect(walker.grid.x).toBe(30);
 });
@@ -269,8 +276,8 @@ describe('blows', () => {
     EventMgr.addEventListener('UPDATE_ROLE_INFO', told, {});
     deliver(packet(SM.WINEXP, { record: 50 }), packet(SM.WINEXP, { record: 60 }));
     expect(told).not.toHaveBeenCalled();
-    deliver(wire.tell('ABILITY', { body: { Exp: 70 } }), packet(SM.WINEXP, { record: 90 }));
-    expect(actor(OWN).m_Abil.Exp).toBe(90);
+    deliver(wire.serverPacket('ABILITY', { body: { Exp: 70 } }), packet(SM.WINEXP, { record: 90 }));
+    expect(requireActor(OWN_ID).m_Abil.Exp).toBe(90);
   });
 
   test.each([
@@ -282,7 +289,7 @@ describe('blows', () => {
     deliver(packet(ident, { record: 7, param: 10, tag: 10, series: 2, text: '8' }));
     runFrames(3);
     expect([player.cur_state, player.grid.x, monster.cur_state]).toEqual(during);
-    later();
+    runPendingActions();
     runFrames(30);
     expect([player.cur_state, monster.cur_state]).toEqual([6, 1]);
   });
@@ -302,8 +309,10 @@ describe('blows', () => {
     // The simple look that all monsters can get isn't one of the server's custom looks.
     Config.GlobalCfglist.monsimple = true;
     Object.assign(Config.g_ClientConfig, { boMonSimple: 1, nMonAppr: 14 });
-    const pose = { type: OBJECT_Type.MONSTER, state: 1, dir: 0, series: 0, row: 0 };
-    expect(monster.monLook && dressMonster(monster.monLook, pose)?.frames).toHaveLength(4);
+    const simple =
+      monster.monsterLook &&
+      buildMonsterFrames(monster.monsterLook, { type: OBJECT_Type.MONSTER, state: 1, dir: 0, series: 0, actionRow: 0 });
+    expect(simple?.frames).toHaveLength(4);
   });
 
   test.each([
@@ -326,9 +335,9 @@ describe('blows', () => {
     ['a male player, the male sound', { hum: { btGender: 0 } }, '138'],
   ])('when reflected damage hits %s is heard', (_case, facts, sound) => {
     showActor(facts);
-    heard = [];
+    playedSounds = [];
     deliver(packet(SM.REBOUND, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }));
-    expect(heard).toEqual([sound]);
+    expect(playedSounds).toEqual([sound]);
   });
 
   test.each([
@@ -340,18 +349,18 @@ describe('blows', () => {
     showActor({ id: 8, hum: { btJob } });
     const number = String(5 + 3 * 65536);
     for (const body of [{ text: number }, { raw: number }]) {
-      skills.mockClear();
+      playedSkills.mockClear();
       deliver(packet(SM.SPELL, { record: 8, param: 12, tag: 10, series, ...body }));
-      later();
-      const cast = effect === undefined ? [] : [[effect, 5, actor(8), { x: 12, y: 10 }, 8, 3]];
-      expect(skills.mock.calls).toEqual(cast);
+      runPendingActions();
+      const cast = effect === undefined ? [] : [[effect, 5, requireActor(8), { x: 12, y: 10 }, 8, 3]];
+      expect(playedSkills.mock.calls).toEqual(cast);
     }
   });
 
   test('the fire of a dragon comes in two waves, but not after the dragon has disappeared', () => {
     const waves = () => {
-      const count = effects.mock.calls.filter(([{ start }]) => start >= 230).length;
-      effects.mockClear();
+      const count = playedEffects.mock.calls.filter(([{ start }]) => start >= 230).length;
+      playedEffects.mockClear();
       return count;
     };
     vi.spyOn(Math, 'random').mockReturnValue(0);
@@ -375,17 +384,17 @@ describe('blows', () => {
 });
 
 test('the message with the abilities also sets the amounts of three currencies', () => {
-  deliver(wire.tell('ABILITY', { record: 5, tag: 2, series: 1, body: { CreditPoint: 7 } }));
+  deliver(wire.serverPacket('ABILITY', { record: 5, tag: 2, series: 1, body: { CreditPoint: 7 } }));
   const { g_GameCionNum, g_GameGoldNum, g_gamePopNum } = GOLD_TYPE;
   expect([g_GameCionNum, g_GameGoldNum, g_gamePopNum].map(getCurrencyNumByGoldType)).toEqual([5, 65538, 7]);
 });
 
 test('only the paralysing poison holds the player, not another poison or the status of another actor', () => {
-  const own = actor(OWN);
+  const own = requireActor(OWN_ID);
   showActor();
-  deliver(packet(SM.POISON_DECHEALTH, { record: OWN }), packet(SM.CHARSTATUSCHANGED, { record: 7, series: 9 }));
+  deliver(packet(SM.POISON_DECHEALTH, { record: OWN_ID }), packet(SM.CHARSTATUSCHANGED, { record: 7, series: 9 }));
   expect([own.paralysis_state, Config.rolespeed]).toEqual([false, 0]);
-  deliver(packet(SM.POISON_STONE, { record: OWN }));
+  deliver(packet(SM.POISON_STONE, { record: OWN_ID }));
   expect(own.paralysis_state).toBe(true);
 });
 
@@ -444,20 +453,20 @@ describe('death', () => {
   test('a death in view has effects and sound, a corpse that comes into view has neither', () => {
     const dying = showActor({ race: 18, look: 27 });
     deliver(actorMessage(SM.DEATH, { race: 18, look: 27, name: '' }));
-    expect([dying.is_die, heard.at(-1)]).toEqual([true, '470-5']);
-    expect(effects.mock.calls[0]?.[0]).toMatchObject({ path: 'data/mon3/', start: 2860, end: 2869 });
-    effects.mockClear();
-    heard = [];
+    expect([dying.is_die, playedSounds.at(-1)]).toEqual([true, '470-5']);
+    expect(playedEffects.mock.calls[0]?.[0]).toMatchObject({ path: 'data/mon3/', start: 2860, end: 2869 });
+    playedEffects.mockClear();
+    playedSounds = [];
     const body = showActor({ id: 9, name: '' }, SM.DEATH);
     expect([body.is_die, body.cur_state, body.obj_frames.length]).toEqual([true, 6, 1]);
-    expect([heard, effects.mock.calls]).toEqual([[], []]);
+    expect([playedSounds, playedEffects.mock.calls]).toEqual([[], []]);
   });
 
   test('an actor that dies during a charge lies on the last cell of the charge', () => {
     const hero = showActor({ hum: {} });
     const charge = [11, 12, 13].map((x) => actorMessage(SM.RUSH, { x, dir: 2, hum: {} }));
     deliver(...charge, actorMessage(SM.DEATH, { x: 13, dir: 2, hum: {} }));
-    later();
+    runPendingActions();
     expect(hero.grid).toEqual({ x: 13, y: 10 });
   });
 
@@ -467,9 +476,9 @@ describe('death', () => {
     showActor();
     deliver(actorMessage(SM.DEATH));
     expect(box.child('Toast')).not.toBeNull();
-    const own = findobject(OWN);
+    const own = findobject(OWN_ID);
     if (own) own.m_Abil.HP = 30;
-    deliver(actorMessage(SM.DEATH, { id: OWN, hum: {} }));
+    deliver(actorMessage(SM.DEATH, { id: OWN_ID, hum: {} }));
     expect([box.child('Toast'), own?.m_Abil.HP]).toEqual([null, 0]);
   });
 
@@ -481,7 +490,7 @@ describe('death', () => {
     expect([monster.cur_state, delhalo.mock.calls]).toEqual([6, [[7]]]);
     deliver(actorMessage(SM.ALIVE));
     expect([monster.is_die, monster.cur_state]).toEqual([false, 7]);
-    later();
+    runPendingActions();
     runFrames(30);
     expect(monster.cur_state).toBe(1);
     delhalo.mockRestore();
@@ -508,7 +517,7 @@ describe('death', () => {
     const bars = [0, 1, 0].map((series) => {
       deliver(packet(SM.HEALTHSPELLCHANGED, { record: 7, series, bytes }));
       const bars = [...(tagLayer('roleBloodLayer')?.tags ?? [])].at(-1);
-      return bars instanceof BarTag && bars.shares.filter((share) => share > 0).length;
+      return bars instanceof BarTag && bars.progressValues.filter((share) => share > 0).length;
     });
     expect(bars).toEqual([2, 3, 2]);
   });
@@ -536,37 +545,37 @@ describe('death', () => {
     const picture = ({ parts }: typeof fallen) =>
       [parts.sp, parts.obj_weapon, parts.obj_hores, parts.obj_wing].map(({ file, frames }) => [file, ...frames]);
     deliver(packet(SM.SENDSHOPNAME, { record: 7, text: '好剑' }), actorMessage(SM.DEATH, { hum: once, name: '' }));
-    later();
+    runPendingActions();
     const lying = picture(fallen);
     deliver(actorMessage(SM.FEATURECHANGED, { hum: now, name }));
-    later();
+    runPendingActions();
     expect([picture(fallen), fallen.cur_state, fallen.labels?.stallText]).toEqual([lying, 14, '']);
 
     deliver(actorMessage(SM.ALIVE, { hum: now, name }));
     runFrames(120);
-    const seen = (one: typeof fallen) => [picture(one), one.cur_state, one.humLook, one.labels?.text];
+    const seen = (one: typeof fallen) => [picture(one), one.cur_state, one.playerLook, one.labels?.text];
     expect(seen(fallen)).toEqual(seen(fresh));
   });
 
   test('a revived player can move, even if a stall or a status held him before his death', () => {
-    const own = actor(OWN);
-    const held = { id: OWN, hum: { boShopStall: 1 } };
+    const own = requireActor(OWN_ID);
+    const held = { id: OWN_ID, hum: { boShopStall: 1 } };
     deliver(
       actorMessage(SM.FEATURECHANGED, held),
       actorMessage(SM.TURN, { ...held, status: 2 }),
       actorMessage(SM.DEATH, held),
     );
     expect(mayAct('move')).toBe(false);
-    deliver(actorMessage(SM.ALIVE, { id: OWN, hum: {} }));
+    deliver(actorMessage(SM.ALIVE, { id: OWN_ID, hum: {} }));
     runFrames(60);
     expect([mayAct('move'), own.cur_state]).toEqual([true, 1]);
   });
 
   test('a skeleton glows until the actor is revived', () => {
     const { parts } = showActor({}, SM.SKELETON);
-    expect(parts.sp.glows).toBe(true);
+    expect(parts.sp.forcesAdditive).toBe(true);
     deliver(actorMessage(SM.ALIVE));
-    expect(parts.sp.glows).toBe(false);
+    expect(parts.sp.forcesAdditive).toBe(false);
   });
 
   test.each([
@@ -576,12 +585,12 @@ describe('death', () => {
   ])('a monster with look %i plays these sounds in a fight: %j', (look, expected) => {
     showActor({ look });
     deliver(packet(SM.HIT, { record: 7, param: 10, tag: 10, text: '0' }));
-    later();
+    runPendingActions();
     deliver(
       packet(SM.STRUCK, { record: 7, bytes: THealthDesc.write({ HP: 1, MaxHP: 3 }) }),
       actorMessage(SM.DEATH, { look }),
     );
-    expect(heard).toEqual(expected);
+    expect(playedSounds).toEqual(expected);
   });
 });
 
@@ -620,7 +629,7 @@ describe('monsters in the ground and castle gates', () => {
   test('a sinking monster keeps its look, even if another monster has just come up', () => {
     const [brute] = [showActor({ race: 13, look: 30 }), showActor({ id: 8 }, SM.DIGUP)];
     deliver(packet(SM.DIGDOWN, { record: 7 }));
-    expect(brute.monLook?.wAppr).toBe(30);
+    expect(brute.monsterLook?.wAppr).toBe(30);
     stage.run(1.1);
     expect([findobject(7), findobject(8)?.id]).toEqual([null, 8]);
   });
@@ -656,12 +665,12 @@ test('the looks of custom NPCs arrive in several messages, use a custom pack, an
   const names = packed(encodeGbk('Items.pak\r\nOwnNpc.data.pak'));
   const packs = packet(SM.EFFECTIMAGELIST, { param: names.length, raw: names });
   const dress = (wAppr: number) =>
-    dressMonster(TMonFeature.read(TMonFeature.write({ wRaceImg: 50, wAppr })), {
+    buildMonsterFrames(TMonFeature.read(TMonFeature.write({ wRaceImg: 50, wAppr })), {
       type: OBJECT_Type.NPC,
       state: 1,
       dir: 0,
       series: 0,
-      row: 0,
+      actionRow: 0,
     });
 
   deliver(packs, looks(0, 900), looks(0, 901), looks(1, 902), { ...looks(1, 903), param: 1 });

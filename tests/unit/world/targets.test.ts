@@ -21,12 +21,12 @@ import {
   resetLockID,
   targetRules,
 } from '../../../src/world/registry/targets';
-import { actor, createOwnActor, deliver, OWN, showActor, useWorld } from './living';
+import { createOwnActor, deliver, OWN_ID, requireActor, showActor, useWorld } from './living';
 
 useWorld();
 
 const { MONSTER, PLAYER } = OBJECT_Type;
-const HERE = { x: 20, y: 20 };
+const OWN_CELL = { x: 20, y: 20 };
 const RIGHT = 2;
 
 beforeEach(() => {
@@ -39,8 +39,8 @@ describe('search for a target', () => {
     showActor({ x: 23, y: 20 });
     showActor({ id: 8, x: 20, y: 17 });
     showActor({ id: 9, x: 20, y: 26 });
-    expect(findlateobject(HERE, 8)?.id).toBe(8);
-    expect(findlateobject(HERE, 2)).toBeNull();
+    expect(findlateobject(OWN_CELL, 8)?.id).toBe(8);
+    expect(findlateobject(OWN_CELL, 2)).toBeNull();
   });
 
   test.each([
@@ -51,26 +51,26 @@ describe('search for a target', () => {
     ['a search for monsters finds an ordinary monster', {}, true],
   ])('%s', (_case, facts, isFound = false) => {
     showActor({ x: 21, y: 20, ...facts });
-    expect(findlateobject(HERE, 8) !== null).toBe(isFound);
+    expect(findlateobject(OWN_CELL, 8) !== null).toBe(isFound);
   });
 
   test('automatic fighting skips the monsters that the player has excluded', () => {
     setSaveData('AllMonsterList', JSON.stringify([{ monsterName: '山羊', isExclude: true }]));
     setMonsterList();
     showActor({ x: 21, y: 20, name: '山羊' });
-    expect(findlateobject(HERE, 8)?.id).toBe(7);
+    expect(findlateobject(OWN_CELL, 8)?.id).toBe(7);
     Config.autohookstate = true;
-    expect(findlateobject(HERE, 8)).toBeNull();
+    expect(findlateobject(OWN_CELL, 8)).toBeNull();
     Config.autohookstate = false;
   });
 
   test('a search straight ahead finds a monster only in that direction and within range', () => {
     showActor({ x: 22, y: 20 });
-    const own = actor(OWN);
+    const own = requireActor(OWN_ID);
     own.cur_dir = RIGHT;
-    expect([getStormObject(own, HERE, 2)?.id, getStormObject(own, HERE, 1)]).toEqual([7, null]);
+    expect([getStormObject(own, OWN_CELL, 2)?.id, getStormObject(own, OWN_CELL, 1)]).toEqual([7, null]);
     own.cur_dir = 3;
-    expect(getStormObject(own, HERE, 2)).toBeNull();
+    expect(getStormObject(own, OWN_CELL, 2)).toBeNull();
   });
 
   test('repeated searches go from the nearest monster to the farthest, and start again after a reset', () => {
@@ -80,7 +80,7 @@ describe('search for a target', () => {
       [8, 22],
     ] as const)
       showActor({ id, x, y: 20 });
-    const next = () => findlateobject1(HERE, 9)?.id;
+    const next = () => findlateobject1(OWN_CELL, 9)?.id;
     expect([next(), next(), next(), next()]).toEqual([7, 8, 9, 7]);
     resetLockID();
     expect(next()).toBe(7);
@@ -99,9 +99,12 @@ describe('search for a target', () => {
       true,
     ],
   ])('%s', (_case, name, own, isFound) => {
-    actor(OWN).labels?.changename(own);
+    requireActor(OWN_ID).labels?.changename(own);
     showActor({ x: 21, y: 20, name });
-    expect([findlateobject1(HERE, 9), findlateobject(HERE, 8)].map((one) => one !== null)).toEqual([isFound, isFound]);
+    expect([findlateobject1(OWN_CELL, 9), findlateobject(OWN_CELL, 8)].map((one) => one !== null)).toEqual([
+      isFound,
+      isFound,
+    ]);
   });
 
   test.each([
@@ -113,8 +116,8 @@ describe('search for a target', () => {
     Config.G_att_type = mode;
     showActor({ x: 21, y: 20, hum: {}, name: '路人\\青云的老公' });
     showActor({ id: 8, x: 22, y: 20 });
-    expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
-    expect(findlateobject1(HERE, 9, MONSTER)?.id).toBe(8);
+    expect(findlateobject1(OWN_CELL, 9, PLAYER) !== null).toBe(isFound);
+    expect(findlateobject1(OWN_CELL, 9, MONSTER)?.id).toBe(8);
   });
 });
 
@@ -128,9 +131,9 @@ test.each([
 ])('in the attack mode for teams, %s', (_case, name, isFound) => {
   Config.G_att_type = '[组队攻击]';
   vi.spyOn(targetRules, 'team').mockReturnValue(['青云']);
-  actor(OWN).labels?.changename('战神');
+  requireActor(OWN_ID).labels?.changename('战神');
   showActor({ x: 21, y: 20, hum: {}, name });
-  expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
+  expect(findlateobject1(OWN_CELL, 9, PLAYER) !== null).toBe(isFound);
 });
 
 test.each([
@@ -139,9 +142,9 @@ test.each([
   ['a player without a guild is a target', '路人', true],
 ])('in the attack mode for guilds, %s', (_case, name, isFound) => {
   Config.G_att_type = '[行会攻击]';
-  actor(OWN).labels?.changename('战神\\听风阁[掌门人]');
+  requireActor(OWN_ID).labels?.changename('战神\\听风阁[掌门人]');
   showActor({ x: 21, y: 20, hum: {}, name });
-  expect(findlateobject1(HERE, 9, PLAYER) !== null).toBe(isFound);
+  expect(findlateobject1(OWN_CELL, 9, PLAYER) !== null).toBe(isFound);
 });
 
 describe('actors in the way', () => {
@@ -160,7 +163,7 @@ describe('actors in the way', () => {
   ])('%s', (_case, { dir = RIGHT, steps, runs }, config, isFree) => {
     showActor({ x: 21, y: 20 });
     Object.assign(Config, config);
-    expect(hasobstacle(HERE, dir, steps, runs)).toBe(isFree);
+    expect(hasobstacle(OWN_CELL, dir, steps, runs)).toBe(isFree);
   });
 
   test.each([
@@ -170,7 +173,7 @@ describe('actors in the way', () => {
   ])('each map says whether the player may run through %s', (_case, field, facts) => {
     const isFree = (fields: object) => {
       deliver(packet(SM.MAPDESCRIPTION, { ...fields, text: '青溪镇' }));
-      return hasobstacle(HERE, RIGHT, 2);
+      return hasobstacle(OWN_CELL, RIGHT, 2);
     };
     showActor({ x: 21, y: 20, ...facts });
     expect([isFree({ [field]: 1 }), isFree({ record: 1, param: 1, tag: 1, [field]: 0 })]).toEqual([true, false]);
@@ -191,16 +194,16 @@ describe('actors in the way', () => {
     showActor({ x: 21, y: 20 });
     Mapdata.safeZone = [['3', '21', '20', '0', '0']];
     Object.assign(Config, config);
-    expect(has2obstacle(HERE, RIGHT, stepState)).toBe(isBlocked);
+    expect(has2obstacle(OWN_CELL, RIGHT, stepState)).toBe(isBlocked);
   });
 
   test('a dead monster blocks no cell, and a walking one blocks the cell to which it walks', () => {
     const monster = showActor({ x: 21, y: 20 });
-    expect(hasobstacleID(HERE, RIGHT)).toBe(monster);
+    expect(hasobstacleID(OWN_CELL, RIGHT)).toBe(monster);
     monster.is_die = true;
-    expect([hasobstacleID(HERE, RIGHT), hasobstacle(HERE, RIGHT, 1)]).toEqual([null, true]);
+    expect([hasobstacleID(OWN_CELL, RIGHT), hasobstacle(OWN_CELL, RIGHT, 1)]).toEqual([null, true]);
     Object.assign(monster, { is_die: false, grid: { x: 22, y: 20 }, target_pos: { x: 21, y: 20 } });
-    expect(hasobstacle(HERE, RIGHT, 1)).toBe(false);
+    expect(hasobstacle(OWN_CELL, RIGHT, 1)).toBe(false);
   });
 });
 
@@ -220,7 +223,7 @@ test.each([
 
 test('the shown position is updated as soon as the safe zones have arrived', () => {
   const safe: boolean[] = [];
-  EventMgr.addEventListener('UPDATEPOS', () => safe.push(is_in_safezone(HERE)));
+  EventMgr.addEventListener('UPDATEPOS', () => safe.push(is_in_safezone(OWN_CELL)));
   deliver(packet(SM.SAFEPOINT, { bytes: deflate(new TextEncoder().encode('3\t20\t20\t0\t2')) }));
   expect(safe).toEqual([true]);
 });
@@ -248,7 +251,7 @@ describe('a tap', () => {
     const heard = vi.fn();
     EventMgr.addEventListener('ClickNPC', heard);
     const owner = showActor({ x: 21, y: 20, hum: { boShopStall: 1 } });
-    const sign = director.scene?.all(Sprite).find(({ node }) => node.name === 'stalls')?.node;
+    const sign = director.scene?.findComponents(Sprite).find(({ node }) => node.name === 'stalls')?.node;
     sign?.setSize(82, 24);
     const middle = sign?.toWorld() ?? { x: 0, y: 0 };
     expect(clickNPC(1, middle)).toBe(PLAYER);
@@ -258,7 +261,7 @@ describe('a tap', () => {
   });
 
   test('on the own actor opens the stall window while he has a stall', () => {
-    const own = actor(OWN);
+    const own = requireActor(OWN_ID);
     const open = vi.fn();
     Config.MainScene = { open, isOpen: () => false } as unknown as MainSceneSlot;
     Object.assign(own.skin_feature ?? {}, { boShopStall: 1 });

@@ -1,4 +1,4 @@
-import { type Area, distance, type GameMap, type Ground } from '../../../data/maps';
+import { type Area, distanceToShape, type GameMap, type Ground } from '../../../data/maps';
 import { chance, patch, rough } from './noise';
 
 /** The functions below change a colour in place, because they run for each pixel. */
@@ -153,7 +153,7 @@ const depthField = ({ shape }: Area, { left, top, width, height }: Region) => {
   const grid = Float32Array.from({ length: columns * rows }, (_, i) => {
     const x = left + (i % columns) * step;
     const y = top + Math.floor(i / columns) * step;
-    return -distance(shape, x / cellWidth, y / cellHeight);
+    return -distanceToShape(shape, x / cellWidth, y / cellHeight);
   });
   return (x: number, y: number) => {
     const gx = (x - left) / step;
@@ -189,7 +189,7 @@ export const paintGround = (map: GameMap, region: Region, pixels: Uint8ClampedAr
   const middleY = (top + seen.height / 2) / cellHeight;
   const reach = Math.hypot(width / cellWidth, seen.height / cellHeight) / 2 + 2;
   const near = map.areas
-    .filter(({ shape }) => distance(shape, middleX, middleY) < reach)
+    .filter(({ shape }) => distanceToShape(shape, middleX, middleY) < reach)
     .map((area): NearArea => ({ ground: area.ground, depthAt: depthField(area, seen) }));
   const color: Color = [0, 0, 0];
   const columns = Math.round(width * zoom);

@@ -1,4 +1,4 @@
-import { seeded } from '../../../data/random';
+import { seededRandom } from '../../../data/random';
 import { draw, glow, paintAndRestore } from '../../kit/paint';
 import { ball, bone, type Field, type Form, limb, type Point } from '../../sculpt/form';
 import { daylight } from '../../sculpt/light';
@@ -63,7 +63,7 @@ const crowns = [
 ] as const;
 
 export const tree = (pick: number) => {
-  const random = seeded(`crown${pick}`);
+  const random = seededRandom(`crown${pick}`);
   const relief = leafy(pick * 2.1);
   const clumps = Array.from({ length: 17 }, (_, i): Form => {
     const turn = i * 2.4;

@@ -1,4 +1,4 @@
-import { seeded } from '../../../data/random';
+import { seededRandom } from '../../../data/random';
 
 const size = 256;
 const mask = size - 1;
@@ -7,7 +7,7 @@ const mask = size - 1;
 const makeField = (seed: string, octaves: readonly (readonly [cells: number, weight: number])[]): Float32Array => {
   const field = new Float32Array(size * size);
   for (const [cells, weight] of octaves) {
-    const random = seeded(`${seed}${cells}`);
+    const random = seededRandom(`${seed}${cells}`);
     const grid = Float32Array.from({ length: cells * cells }, random);
     const step = cells / size;
     for (let y = 0; y < size; y++)

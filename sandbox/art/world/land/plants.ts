@@ -1,5 +1,5 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
-import { distance, type GameMap } from '../../../data/maps';
+import { distanceToShape, type GameMap } from '../../../data/maps';
 import { fullTurn } from '../../kit/paint';
 import { cellHeight, cellWidth, flagstone, type Region } from './ground';
 import { chance } from './noise';
@@ -28,7 +28,7 @@ const scatter = (g: SKRSContext2D, map: GameMap, column: number, row: number) =>
     const cellX = column + chance(column, row, i) - 0.5;
     const cellY = row + chance(row, column, i + 20) - 0.5;
     const kind = chance(column, row, i + 40);
-    const ground = map.areas.findLast(({ shape }) => distance(shape, cellX, cellY) < 0.35)?.ground;
+    const ground = map.areas.findLast(({ shape }) => distanceToShape(shape, cellX, cellY) < 0.35)?.ground;
     const isGrass = ground === undefined;
     const isStony = ground === 'road' || ground === 'sand';
     const x = cellX * cellWidth;
@@ -42,7 +42,7 @@ const scatter = (g: SKRSContext2D, map: GameMap, column: number, row: number) =>
 /** Grass between the outermost stones of a pavement. */
 const growBetweenStones = (g: SKRSContext2D, map: GameMap, column: number, row: number) => {
   const isEdge = map.areas.some(
-    ({ ground, shape }) => ground === 'paving' && Math.abs(distance(shape, column, row)) < 1.1,
+    ({ ground, shape }) => ground === 'paving' && Math.abs(distanceToShape(shape, column, row)) < 1.1,
   );
   if (!isEdge) return;
   for (let i = 0; i < 26; i++) {
@@ -54,7 +54,7 @@ const growBetweenStones = (g: SKRSContext2D, map: GameMap, column: number, row: 
 
 /** Reeds are high enough to hide people. */
 const growReeds = (g: SKRSContext2D, map: GameMap, column: number, row: number) => {
-  if (!map.areas.some(({ ground, shape }) => ground === 'reeds' && distance(shape, column, row) <= 0)) return;
+  if (!map.areas.some(({ ground, shape }) => ground === 'reeds' && distanceToShape(shape, column, row) <= 0)) return;
   for (let i = 0; i < 12; i++) {
     const x = (column - 0.5 + i / 12) * cellWidth;
     const y = (row + chance(column, row, i + 60) - 0.3) * cellHeight;

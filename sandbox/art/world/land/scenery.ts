@@ -1,6 +1,6 @@
 import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
-import type { Thing } from '../../../data/maps';
-import { seeded } from '../../../data/random';
+import type { MapObject } from '../../../data/maps';
+import { seededRandom } from '../../../data/random';
 import { type Drawn, render } from '../figure/render';
 import { ball, limb, type Point, paint, type Solid } from '../figure/solid';
 import { cellHeight, cellWidth } from './ground';
@@ -58,7 +58,7 @@ const crystal = (look: number): Solid[] => {
 };
 
 const caveMouth = (): Solid[] => {
-  const random = seeded('mouth');
+  const random = seededRandom('mouth');
   const arch = Array.from({ length: 13 }, (_, k): Solid => {
     const turn = (k / 12) * Math.PI;
     return ball(stone[k % 3] ?? stone[0], [Math.cos(turn) * 46, 0, 6 + Math.sin(turn) * 62], 17 + random() * 4);
@@ -74,14 +74,14 @@ const caveMouth = (): Solid[] => {
   return [...hill, ...arch, ball(paint('#0c080e'), [0, -10, 20], 46, { axis: [0, 1, 0], by: 0.2 })];
 };
 
-const growths: Partial<Record<Thing['kind'], (look: number) => Drawn>> = { tree, pine, rock };
-const solidThings: Partial<Record<Thing['kind'], (look: number) => Solid[]>> = {
+const growths: Partial<Record<MapObject['kind'], (look: number) => Drawn>> = { tree, pine, rock };
+const solidThings: Partial<Record<MapObject['kind'], (look: number) => Solid[]>> = {
   well,
   lamp,
   crystal,
   caveMouth,
 };
-const shadows: Partial<Record<Thing['kind'], readonly [number, number]>> = {
+const shadows: Partial<Record<MapObject['kind'], readonly [number, number]>> = {
   well: [42, 28],
   lamp: [12, 7],
   crystal: [18, 10],
@@ -90,7 +90,7 @@ const shadows: Partial<Record<Thing['kind'], readonly [number, number]>> = {
 
 const drawn = new Map<string, Drawn>();
 
-const built = ({ kind, look, wide, deep }: Thing): Drawn => {
+const built = ({ kind, look, wide, deep }: MapObject): Drawn => {
   const solids = solidThings[kind]?.(look);
   const shadow = shadows[kind];
   if (solids) return render(solids, { dir: 4, scale: 1, ...(shadow && { shadow }) });
@@ -98,7 +98,7 @@ const built = ({ kind, look, wide, deep }: Thing): Drawn => {
   return frontView(wide * cellWidth, deep * cellHeight, (g, width, height) => drawFront(g, width, height, look));
 };
 
-export const pictureOf = (thing: Thing): Drawn => {
+export const pictureOf = (thing: MapObject): Drawn => {
   const { kind, look, wide, deep } = thing;
   const key = `${kind}${look}${wide}${deep}`;
   const known = drawn.get(key);
@@ -125,15 +125,15 @@ const frontView = (
 };
 
 /** How far below the middle of its cell a thing's foot stands, in pixels; 8 for all other kinds. */
-const footShifts: Partial<Record<Thing['kind'], number>> = { house: 16, stall: 16, well: -10 };
+const footShifts: Partial<Record<MapObject['kind'], number>> = { house: 16, stall: 16, well: -10 };
 
 /** Where a thing's foot stands, in the map's pixels. */
-export const footOf = ({ kind, x, y, wide }: Thing): readonly [number, number] => {
+export const footOf = ({ kind, x, y, wide }: MapObject): readonly [number, number] => {
   const middle = Math.ceil(x - wide / 2) + (wide - 1) / 2;
   return [middle * cellWidth, y * cellHeight + (footShifts[kind] ?? 8)];
 };
 
-export const drawThing = (g: SKRSContext2D, thing: Thing) => {
+export const drawThing = (g: SKRSContext2D, thing: MapObject) => {
   const { canvas, foot } = pictureOf(thing);
   const [x, y] = footOf(thing);
   g.drawImage(canvas, Math.round(x - foot[0]), Math.round(y - foot[1]));

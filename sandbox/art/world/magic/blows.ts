@@ -1,4 +1,4 @@
-import { seeded } from '../../../data/random';
+import { seededRandom } from '../../../data/random';
 import { type Context, fullTurn, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
@@ -136,7 +136,7 @@ export const skyBlow: Film = (g, t, angle) => {
     if (t > 0.36) {
       ring(g, 12 + during(t, 0.36, 1) * 54, 3.4 * (1 - t), tints.holy, (1 - t) * 1.6);
       onGround(g, () => {
-        const random = seeded('sky');
+        const random = seededRandom('sky');
         glowing(g, 1.7, tints.fire, strength, () => {
           for (let i = 0; i < 7; i++) {
             const turn = (i / 7) * fullTurn + random();
@@ -229,7 +229,7 @@ export const quake =
     const open = during(t, 0, 0.3);
     const fade = clamp((1.06 - t) * 2.4);
     onGround(g, () => {
-      const random = seeded('cracks');
+      const random = seededRandom('cracks');
       const lines = Array.from({ length: 9 }, (_, i) => {
         let turn = (i / 9) * fullTurn + random() * 0.4;
         let x = 0;
@@ -258,7 +258,7 @@ export const quake =
           g.stroke();
         }
     });
-    const random = seeded('stones');
+    const random = seededRandom('stones');
     for (let i = 0; i < 16; i++) {
       const turn = random() * fullTurn;
       const far = (0.25 + random() * 0.75) * reach;

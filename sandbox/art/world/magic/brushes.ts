@@ -1,4 +1,4 @@
-import { seeded } from '../../../data/random';
+import { seededRandom } from '../../../data/random';
 import { blend, type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
 
 /**
@@ -177,7 +177,7 @@ export const streak = (
 
 /** Sparks that fly in all directions and sink a little. */
 export const spray = (g: Context, t: number, reach: number, count: number, tint: Tint, seed: string, thick = 2) => {
-  const random = seeded(seed);
+  const random = seededRandom(seed);
   for (let i = 0; i < count; i++) {
     const turn = random() * fullTurn;
     const speed = 0.45 + random() * 0.65;
@@ -245,7 +245,7 @@ export const bolt = (
   strength: number,
   forks = 2,
 ) => {
-  const random = seeded(seed);
+  const random = seededRandom(seed);
   const dx = to[0] - from[0];
   const dy = to[1] - from[1];
   const long = Math.hypot(dx, dy);

@@ -1,4 +1,4 @@
-import { seeded } from '../../../data/random';
+import { seededRandom } from '../../../data/random';
 import { type Context, fullTurn, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
@@ -28,7 +28,7 @@ import { lightShell } from './elements';
 export const rising =
   (tint: Tint, seed = 'rise'): Film =>
   (g, t) => {
-    const random = seeded(seed);
+    const random = seededRandom(seed);
     const strength = flash(t);
     ring(g, 28, 2.4, tint, strength * 0.8);
     light(g, 0, -26, 46, tint, strength * 0.4);
@@ -65,7 +65,7 @@ export const heal: Film = (g, t) => {
 
 /** Green rain over a whole group, from a small cloud. */
 export const healAll: Film = (g, t) => {
-  const random = seeded('rain');
+  const random = seededRandom('rain');
   const strength = flash(t);
   ring(g, 76, 2.6, tints.life, strength * 0.7);
   onGround(g, () => light(g, 0, 0, 82, tints.life, strength * 0.34));
@@ -121,7 +121,7 @@ export const revive: Film = (g, t) => {
 
 /** Poison: green smoke and bubbles that boil up. */
 export const poisonHit: Film = (g, t) => {
-  const random = seeded('poison');
+  const random = seededRandom('poison');
   const strength = flash(t);
   for (let i = 0; i < 12; i++) {
     const side = random() * 2 - 1;
@@ -162,7 +162,7 @@ const gasBubble = (g: Context, x: number, y: number, size: number, strength: num
 
 /** Low green fog over many cells. */
 export const poisonCloud: Film = (g, t) => {
-  const random = seeded('fog');
+  const random = seededRandom('fog');
   const strength = flash(t);
   const puffs = Array.from({ length: 40 }, (_, i) => {
     const turn = random() * fullTurn + t * (i % 2 ? 0.7 : -0.5);
@@ -528,7 +528,7 @@ export const sacredShield: Film = (g, t) => {
 export const mist =
   (color: string, wide: number, seed: string): Film =>
   (g, t) => {
-    const random = seeded(seed);
+    const random = seededRandom(seed);
     const strength = flash(t);
     for (let i = 0; i < 26; i++) {
       const turn = random() * fullTurn + t * 1.4;
@@ -664,7 +664,7 @@ export const burst =
 
 /** Dust thrown up by a pick or a fall. */
 export const dust: Film = (g, t) => {
-  const random = seeded('dust');
+  const random = seededRandom('dust');
   for (let i = 0; i < 12; i++) {
     const turn = random() * fullTurn;
     const size = random();

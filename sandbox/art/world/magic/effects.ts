@@ -1,5 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas';
-import { type FilmName, type Skill, skills } from '../../../data/skills';
+import { type AnimationName, type Skill, skillAnimations } from '../../../data/skills';
 import type { ImageSet } from '../../kit/image-set';
 import { type ArtJob, file } from '../../kit/job';
 import * as blows from './blows';
@@ -39,7 +39,7 @@ const { gathering, explosion } = elements;
 const burningSlash = slash({ tint: tints.fire, reach: 54, wide: 1.8, thick: 22, decoration: blows.burning(54) });
 const sparkingSlash = slash({ tint: tints.spirit, reach: 62, wide: 2.9, thick: 24, decoration: blows.sparking(62) });
 
-const reels: Record<FilmName, Reel> = {
+const reels: Record<AnimationName, Reel> = {
   powerBlow: reel(slash({ tint: tints.holy, reach: 48, wide: 1.5, thick: 20 }), 6, { dirs: 8 }),
   thrust: reel(thrust({ tint: tints.ice, long: 84, thick: 6 }), 6, { dirs: 8 }),
   crescent: reel(slash({ tint: tints.ice, reach: 62, wide: 2.5, thick: 22 }), 6, { dirs: 8 }),
@@ -122,9 +122,9 @@ const paintReel = ({ film, frames, dirs, place, reach }: Reel, index: number) =>
 const pictureCount = ({ frames, dirs }: Reel) => frames * dirs;
 
 /** Where each film begins in the pack "magic"; one sheet each. */
-const starts = new Map<FilmName, number>();
+const starts = new Map<AnimationName, number>();
 let nextStart = 1000;
-for (const name of Object.keys(reels) as FilmName[]) {
+for (const name of Object.keys(reels) as AnimationName[]) {
   starts.set(name, nextStart);
   nextStart += Math.ceil(pictureCount(reels[name]) / 10) * 10;
 }
@@ -172,7 +172,7 @@ export const imageSets: readonly ImageSet[] = [
 ];
 
 /** First picture of a film in the pack, pictures for each direction, and number of directions. */
-export const filmPictures = (name: FilmName | undefined) =>
+export const filmPictures = (name: AnimationName | undefined) =>
   name
     ? { start: starts.get(name) ?? 0, frame: reels[name].frames, dirs: reels[name].dirs }
     : { start: 0, frame: 0, dirs: 1 };
@@ -200,7 +200,7 @@ const skillRow = ({ effect, id, name, mode, self, fly, hit }: Skill) => {
 };
 
 /** The content of "json/skill.json". */
-export const skillTable = () => skills.map(skillRow);
+export const skillTable = () => skillAnimations.map(skillRow);
 
 /** The content of "json/blendmode.txt": pictures that the client draws as light, by adding them to what is behind. */
 const blendTable = () => ['effect,352,371', 'humeffect,0,1199'].join('\r\n');

@@ -1,4 +1,4 @@
-import { seeded } from '../../../data/random';
+import { seededRandom } from '../../../data/random';
 import { type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
@@ -63,7 +63,7 @@ export const fireball: Film = (g, t, angle) =>
 export const explosion =
   (size: number, seed = 'burst'): Film =>
   (g, t) => {
-    const random = seeded(seed);
+    const random = seededRandom(seed);
     const grow = t ** 0.45;
     if (t < 0.75) ring(g, size * (0.25 + grow * 0.95), 3.4 * (1 - t), tints.fire, 1.2 - t * 1.5);
     for (let i = 0; i < 10; i++) {
@@ -253,7 +253,7 @@ export const thunderRing: Film = (g, t) => {
 
 /** Shards of ice that rain down, stand in the ground and break. */
 export const hail: Film = (g, t) => {
-  const random = seeded('hail');
+  const random = seededRandom('hail');
   onGround(g, () => {
     g.fillStyle = glow(
       g,
@@ -331,7 +331,7 @@ export const lightShell = (g: Context, tint: Tint, strength: number, radius = 43
 /** A storm that turns round itself and carries leaves. */
 export const whirlwind: Film = (g, t) => {
   const strength = flash(t);
-  const random = seeded('leaves');
+  const random = seededRandom('leaves');
   onGround(g, () => puff(g, 0, 0, 66, '150,140,110', 0.4 * strength));
   for (let i = 26; i >= 0; i--) {
     const up = i / 26;
@@ -375,7 +375,7 @@ const leaf = (g: Context, x: number, y: number, turn: number, pick: number, stre
 /** Lines of light that rise where somebody is teleported. */
 export const teleport: Film = (g, t) => {
   const strength = flash(t);
-  const random = seeded('teleport');
+  const random = seededRandom('teleport');
   ring(g, 34 - t * 14, 3, tints.ice, strength);
   ring(g, 22 + t * 14, 2, tints.spirit, strength * 0.8);
   for (let i = 0; i < 22; i++) {
@@ -400,7 +400,7 @@ export const teleport: Film = (g, t) => {
 /** Blue drops that rise around somebody who recovers. */
 export const renewal: Film = (g, t) => {
   const strength = flash(t);
-  const random = seeded('drops');
+  const random = seededRandom('drops');
   ring(g, 30, 2.2, tints.ice, strength * 0.8);
   light(g, 0, -28, 40, tints.ice, strength * 0.4);
   for (let i = 0; i < 13; i++) {

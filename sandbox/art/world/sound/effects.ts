@@ -1,5 +1,5 @@
 import { type MonsterKind, monsters } from '../../../data/cast';
-import { type FilmName, skills } from '../../../data/skills';
+import { type AnimationName, skillAnimations } from '../../../data/skills';
 import { type ArtJob, file } from '../../kit/job';
 import { Score } from './synth';
 
@@ -164,7 +164,7 @@ const soundFile = (name: string, seconds: number, play: Play) =>
     30,
   );
 
-const filmSounds: Partial<Record<FilmName, SpellSound>> = {
+const filmSounds: Partial<Record<AnimationName, SpellSound>> = {
   fireBurst: 'magic-fire',
   repel: 'magic-fire',
   fireLine: 'magic-fire',
@@ -191,7 +191,7 @@ const filmSounds: Partial<Record<FilmName, SpellSound>> = {
 /** "json/sound.json": casting sounds for men and women, explosions, and the monsters' voices. */
 const soundTable = () => {
   const rows: { id: number; type: string }[] = [];
-  for (const { id, self, fly, hit } of skills) {
+  for (const { id, self, fly, hit } of skillAnimations) {
     const firstId = 10000 + 10 * id;
     const cast = self && (filmSounds[self] ?? 'magic-cast');
     if (cast) for (const sex of [0, 1]) rows.push({ id: firstId + sex, type: `${cast}.wav` });

@@ -1,4 +1,4 @@
-import { seeded } from '../../../data/random';
+import { seededRandom } from '../../../data/random';
 import { type ArtJob, file } from '../../kit/job';
 import { Score } from './synth';
 
@@ -32,7 +32,7 @@ const stepAt = (text: string, i: number) => {
 /** Plucked strings over a slow bass; the end leads back to the beginning. */
 const play = ({ root, beat, melody, bass, air }: Tune, seed: string): Uint8Array => {
   const score = new Score((melody.length * beat) / 2, seed, { loop: true });
-  const random = seeded(`${seed}touch`);
+  const random = seededRandom(`${seed}touch`);
   for (let i = 0; i < melody.length; i++) {
     const step = stepAt(melody, i);
     if (step === undefined) continue;

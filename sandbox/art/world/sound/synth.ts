@@ -1,5 +1,5 @@
 import { Mp3Encoder } from '@breezystack/lamejs';
-import { seeded } from '../../../data/random';
+import { seededRandom } from '../../../data/random';
 
 /** Samples a second. */
 const sampleRate = 22050;
@@ -22,7 +22,7 @@ export class Score {
   /** Tones that last beyond the end of a `loop` go on at its beginning. */
   constructor(seconds: number, seed: string, { loop = false } = {}) {
     this.samples = new Float32Array(Math.round(seconds * sampleRate));
-    this.random = seeded(seed);
+    this.random = seededRandom(seed);
     this.loop = loop;
   }
 

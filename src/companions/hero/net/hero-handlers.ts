@@ -7,34 +7,35 @@ import type { Handlers } from '../../../net/dispatcher';
 import { _HIBYTE, _LOBYTE, _MAKELONG } from '../../../net/words';
 import { Animationmodule } from '../../../res/animation/animation-module';
 import { getMapLayerNode } from '../../../res/scene-nodes';
-import { STAND } from '../../../world/actors/actor-fields';
-import { pointOf } from '../../../world/map/grid';
-import { levelup } from '../../../world/registry/actor-news';
+import { STATE_STAND } from '../../../world/actors/actor-fields';
+import { cellToPixels } from '../../../world/map/grid';
+import { levelup } from '../../../world/registry/actor-updates';
 import { findobject } from '../../../world/registry/object-list';
 import { ObjectManage } from '../../../world/registry/object-manage';
-import { forgetHero, setHeroAbility, updateHeroWindows } from '../own-hero';
+import { clearHero, setHeroAbility, updateHeroWindows } from '../own-hero';
 import { onlyWithHero } from './only-with-hero';
 
-const ARRIVAL = { path: 'data/effect/', start: 770, end: 789, time: 30, loop: false };
-const DEPARTURE = { ...ARRIVAL, start: 800, end: 819 };
+const ARRIVAL_EFFECT = { path: 'data/effect/', start: 770, end: 789, time: 30, loop: false };
+const DEPARTURE_EFFECT = { ...ARRIVAL_EFFECT, start: 800, end: 819 };
 
-const skillOf = (id: number) => Config.g_HeroMagicList.find(({ Def }) => Def.wMagicId === id);
+const findSkill = (id: number) => Config.g_HeroMagicList.find(({ Def }) => Def.wMagicId === id);
 const updateSkillWindow = () => EventMgr.raiseEvent('HEROMAGIC_REFRESH');
 
-/** How the hero comes and goes, how he is and what he has learned. */
+/** Messages about the hero himself: his coming and going, his abilities and his skills. */
 export const heroHandlers: Handlers = {
   // The server sends these two for the heroes of all players.
   [SM.HEROLOGON]: ({ record: id, body: { look } }) =>
     ObjectManage.putTask(id, (actor) => {
       if (actor.data) {
         const record = { ...actor.data, fea: { buffer: look } };
-        actor.changestate(STAND, actor.cur_dir, { record, loop: true });
+        actor.changestate(STATE_STAND, actor.cur_dir, { record, loop: true });
       }
-      Animationmodule.playframe({ root: actor.node, ...ARRIVAL });
+      Animationmodule.playframe({ root: actor.node, ...ARRIVAL_EFFECT });
     }),
-  [SM.HEROLOGOUT]: ({ record }) => {
-    const actor = findobject(record);
-    if (actor) Animationmodule.playframe({ root: getMapLayerNode(), ...DEPARTURE, position: pointOf(actor.grid) });
+  [SM.HEROLOGOUT]: ({ record: id }) => {
+    const actor = findobject(id);
+    if (actor)
+      Animationmodule.playframe({ root: getMapLayerNode(), ...DEPARTURE_EFFECT, position: cellToPixels(actor.grid) });
   },
 
   [SM.HEROLOGON_OK]: (message) => {
@@ -45,12 +46,12 @@ export const heroHandlers: Handlers = {
   },
   /** When the hero is called back, his windows close. After a lost connection they stay open and wait for him. */
   [SM.HEROLOGOUT_OK]: () => {
-    forgetHero();
+    clearHero();
     for (const name of ['HeroWin', 'HeroBagWin'] as const) Config.MainScene?.closeWindow(name);
     closePickerFor(SHOW_SCREEN_TYPE.HERO);
   },
 
-  [SM.HEROABILITY]: ({ record, body: ability }) => setHeroAbility(record, ability),
+  [SM.HEROABILITY]: ({ record: id, body: ability }) => setHeroAbility(id, ability),
   [SM.HEROSUBABILITY]: ({ record, param, tag, series }) => {
     Object.assign(Config, {
       g_nHeroHitPoint: _LOBYTE(param),
@@ -62,8 +63,8 @@ export const heroHandlers: Handlers = {
       g_nHeroAntiMagic: _LOBYTE(record),
     });
   },
-  [SM.HEROLOYAL]: ({ record, body: loyalty }) => {
-    if (Config.g_myHero?.id !== record) return;
+  [SM.HEROLOYAL]: ({ record: id, body: loyalty }) => {
+    if (Config.g_myHero?.id !== id) return;
     Config.g_HeroLoyalPoint = loyalty;
     updateHeroWindows();
   },
@@ -101,7 +102,7 @@ export const heroHandlers: Handlers = {
     updateSkillWindow();
   }),
   [SM.HEROMAGIC_LVEXP]: onlyWithHero(({ record: id, param, tag, series }) => {
-    const skill = skillOf(id);
+    const skill = findSkill(id);
     if (!skill) return;
     Object.assign(skill, { Level: _LOBYTE(param), CurTrain: _MAKELONG(tag, series) });
     updateSkillWindow();

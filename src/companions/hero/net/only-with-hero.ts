@@ -1,9 +1,9 @@
 import { Config } from '../../../defs/config';
 import type { Message } from '../../../net/message';
 
-/** For messages that are ignored while the player has no hero. */
+/** Creates a handler that ignores its messages while the player has no hero. */
 export const onlyWithHero =
-  <Body>(handle: (message: Message<Body>) => void) =>
+  <Body>(handler: (message: Message<Body>) => void) =>
   (message: Message<Body>) => {
-    if (Config.g_myHero) handle(message);
+    if (Config.g_myHero) handler(message);
   };

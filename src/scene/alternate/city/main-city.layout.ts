@@ -1,8 +1,8 @@
-import { button, closeButton, colours, fontSizes, group, list, picture, text } from '../../../ui/kit/index';
+import { closeButton, colours, fontSizes, group, imageButton, list, picture, text } from '../../../ui/kit/index';
 import { cityBuilding } from './city-building';
 
-const whole = { left: 0, right: 0, top: 0, bottom: 0 } as const;
-const MAP = [1136, 600] as const;
+const fullScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
+const MAP_SIZE = [1136, 600] as const;
 
 /** Name, place on the map picture from its upper left corner, and width. */
 const BUILDINGS = [
@@ -18,44 +18,45 @@ const BUILDINGS = [
   ['农田', 568, 510, 130],
 ] as const;
 
-const building = ([name, x, y, width]: (typeof BUILDINGS)[number]) =>
+const buildingNode = ([name, x, y, width]: (typeof BUILDINGS)[number]) =>
   ({
     name: 'building',
-    at: [x - MAP[0] / 2, MAP[1] / 2 - y],
+    at: [x - MAP_SIZE[0] / 2, MAP_SIZE[1] / 2 - y],
     size: [width, 90],
-    children: [text('name', 0, -54, { text: name, size: fontSizes.text, color: colours.gold })],
+    children: [text('name', 0, -54, { text: name, size: fontSizes.normal, color: colours.gold })],
   }) as const;
 
 /** An icon with its number. */
-const stock = (icon: string, amount: string, x: number) =>
+const stockDisplay = (icon: string, amount: string, x: number) =>
   picture('stock', `mainCity/${icon}`, x, 0, {
     size: [32, 32],
-    children: [text('amount', 22, 0, { text: amount, size: fontSizes.text }, { anchor: [0, 0.5] })],
+    children: [text('amount', 22, 0, { text: amount, size: fontSizes.normal }, { anchor: [0, 0.5] })],
   });
 
-const currency = (icon: string, amount: string, x: number) =>
+const currencyDisplay = (icon: string, amount: string, x: number) =>
   picture('currency', 'mainCity/bg_resource', x, 0, {
     size: [140, 34],
     children: [
       picture('icon', `mainCity/${icon}`, -52, 0, { size: [28, 28] }),
-      text('amount', 0, 0, { text: amount, size: fontSizes.text }),
+      text('amount', 0, 0, { text: amount, size: fontSizes.normal }),
       picture('add', 'mainCity/icon_add', 54, 0, { size: [24, 24] }),
     ],
   });
 
-const order = <const N extends string, const F extends string>(
-  name: N,
+/** A button with the picture `btn_a` or `btn_c`. While it is pressed, it shows `btn_b` or `btn_d`. */
+const cityButton = <const Name extends string, const Handler extends string>(
+  name: Name,
   word: string,
-  image: 'a' | 'c',
+  variant: 'a' | 'c',
   x: number,
-  onClick: F,
+  onClick: Handler,
 ) => {
-  const pressed = `mainCity/btn_${image === 'a' ? 'b' : 'd'}.png`;
-  return button(name, `mainCity/btn_${image}`, x, 0, {
+  const pressed = `mainCity/btn_${variant === 'a' ? 'b' : 'd'}.png`;
+  return imageButton(name, `mainCity/btn_${variant}`, x, 0, {
     size: [100, 36],
     button: { pressed, hover: pressed },
     onClick,
-    children: [text('word', 0, 0, { text: word, size: fontSizes.text, color: colours.gold })],
+    children: [text('word', 0, 0, { text: word, size: fontSizes.normal, color: colours.gold })],
   });
 };
 
@@ -64,18 +65,18 @@ export const mainCityLayout = group(
   [
     {
       name: 'view',
-      edge: whole,
+      edge: fullScreen,
       mask: {},
       bind: 'view',
       children: [
         {
           name: 'map_layer',
-          size: MAP,
+          size: MAP_SIZE,
           image: { image: 'mainCity/map_bg.png', fixed: true },
           bind: 'map_layer',
           children: [
-            { name: 'layer', size: MAP, bind: 'layer' },
-            group('build_layer', BUILDINGS.map(building), { bind: 'build_layer' }),
+            { name: 'layer', size: MAP_SIZE, bind: 'layer' },
+            group('build_layer', BUILDINGS.map(buildingNode), { bind: 'build_layer' }),
           ],
         },
       ],
@@ -87,20 +88,20 @@ export const mainCityLayout = group(
       children: [
         picture('city', 'mainCity/icon_maincity', -294, 0, { size: [38, 38] }),
         picture('land', 'mainCity/icon_territory', -246, 0, { size: [34, 34] }),
-        text('territory', -222, 0, { text: '领地: 3', size: fontSizes.text }, { anchor: [0, 0.5] }),
-        stock('icon_iron', '1200', -124),
-        stock('icon_crystal', '300', -34),
-        stock('icon_wood', '2500', 46),
-        stock('icon_flour', '1800', 136),
-        order('btn_taxation', '征税', 'c', 262, 'rest'),
+        text('territory', -222, 0, { text: '领地: 3', size: fontSizes.normal }, { anchor: [0, 0.5] }),
+        stockDisplay('icon_iron', '1200', -124),
+        stockDisplay('icon_crystal', '300', -34),
+        stockDisplay('icon_wood', '2500', 46),
+        stockDisplay('icon_flour', '1800', 136),
+        cityButton('btn_taxation', '征税', 'c', 262, 'rest'),
       ],
     }),
     group(
       'money',
       [
-        currency('icon_coppercoin', '5000', 0),
-        currency('icon_ingot', '20', 148),
-        currency('icon_boundingot', '80', 296),
+        currencyDisplay('icon_coppercoin', '5000', 0),
+        currencyDisplay('icon_ingot', '20', 148),
+        currencyDisplay('icon_boundingot', '80', 296),
       ],
       {
         edge: { right: 392, top: 33 },
@@ -109,11 +110,11 @@ export const mainCityLayout = group(
     group(
       'buttons',
       [
-        button('btn_build_list', 'mainCity/icon_buildlist', 0, 0, { onClick: 'showBuildList' }),
-        button('btn_build', 'mainCity/icon_build', 70, 0, { onClick: 'showBuilding' }),
-        button('btn_bag', 'mainCity/icon_bag', 140, 0),
-        button('btn_role', 'mainCity/icon_role', 210, 0),
-        button('btn_go_out', 'mainCity/icon_goouttown', 280, 0, { onClick: 'closeAll' }),
+        imageButton('btn_build_list', 'mainCity/icon_buildlist', 0, 0, { onClick: 'showBuildList' }),
+        imageButton('btn_build', 'mainCity/icon_build', 70, 0, { onClick: 'showBuilding' }),
+        imageButton('btn_bag', 'mainCity/icon_bag', 140, 0),
+        imageButton('btn_role', 'mainCity/icon_role', 210, 0),
+        imageButton('btn_go_out', 'mainCity/icon_goouttown', 280, 0, { onClick: 'closeAll' }),
       ],
       { edge: { right: 320, bottom: 42 } },
     ),
@@ -126,9 +127,9 @@ export const mainCityLayout = group(
           hidden: true,
           bind: 'tips',
           children: [
-            order('btn_upgrade', '升级', 'a', -110, 'upgrade'),
-            order('btn_territory', '领地', 'c', 0, 'rest'),
-            order('btn_speed', '加速', 'c', 110, 'rest'),
+            cityButton('btn_upgrade', '升级', 'a', -110, 'upgrade'),
+            cityButton('btn_territory', '领地', 'c', 0, 'rest'),
+            cityButton('btn_speed', '加速', 'c', 110, 'rest'),
           ],
         }),
       ],
@@ -146,7 +147,7 @@ export const mainCityLayout = group(
           [308, 334],
           picture('queue', 'mainCity/btn_e', 0, 0, {
             size: [300, 52],
-            children: [text('word', 0, 0, { text: '空建造列队', size: fontSizes.text })],
+            children: [text('word', 0, 0, { text: '空建造列队', size: fontSizes.normal })],
           }),
           'drawQueue',
           { onSelect: 'showBuilding' },
@@ -156,5 +157,5 @@ export const mainCityLayout = group(
     }),
     { name: 'city_building', prefab: cityBuilding, at: [240, -10], hidden: true, bind: 'city_building' },
   ],
-  { edge: whole, blocks: true },
+  { edge: fullScreen, blocks: true },
 );

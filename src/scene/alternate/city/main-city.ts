@@ -8,10 +8,10 @@ import { MapTouchBetterController } from '../../../ui/map-touch-better-controlle
 import type { CityBuilding } from './city-building';
 import { mainCityLayout } from './main-city.layout';
 
-/** In milliseconds. If a building is pressed for longer, the player is dragging the map. */
-const DRAG_MS = 100;
-const QUEUES = 6;
-const LARGEST_ZOOM = 2;
+/** If a building is pressed for longer, the player is dragging the map. */
+const MAX_TAP_MS = 100;
+const BUILD_QUEUE_COUNT = 6;
+const MAX_ZOOM = 2;
 
 /** The player's own city to look at: its buildings, what they hold and what is being built. */
 class MainCity extends Component {
@@ -24,25 +24,27 @@ class MainCity extends Component {
   declare readonly build_list: Node;
   declare readonly build_scroll: VirtualList;
   declare readonly city_building: CityBuilding;
+  /** When a building was pressed, in milliseconds. */
   private startTime: number | null = null;
 
   protected override onLoad() {
-    const zoom = this.view.node.add(MapTouchBetterController);
-    Object.assign(zoom, { map: this.map_layer, defaultScaling: 1, maxScale: LARGEST_ZOOM });
-    this.onPointer(this.layer, 'touch-start', () => this.showTip(null));
+    const zoomController = this.view.node.addComponent(MapTouchBetterController);
+    Object.assign(zoomController, { map: this.map_layer, defaultScaling: 1, maxScale: MAX_ZOOM });
+    this.onPointer(this.layer, 'touch-start', () => this.showBuildingTip(null));
     for (const building of this.build_layer.children) {
       this.onPointer(building, 'touch-start', () => {
         this.startTime = clock.monotonic();
       });
       this.onPointer(building, 'touch-end', () => {
-        if (this.startTime === null || clock.monotonic() - this.startTime >= DRAG_MS) return;
+        if (this.startTime === null || clock.monotonic() - this.startTime >= MAX_TAP_MS) return;
         this.startTime = null;
-        this.showTip(building);
+        this.showBuildingTip(building);
       });
     }
   }
 
-  private showTip(building: Node | null) {
+  /** Shows the buttons for a building on top of it, or hides them. */
+  private showBuildingTip(building: Node | null) {
     this.tips.active = building !== null;
     if (!building) return;
     const { x, y } = this.middle.toLocal(building.toWorld());
@@ -50,7 +52,7 @@ class MainCity extends Component {
   }
 
   upgrade() {
-    this.showTip(null);
+    this.showBuildingTip(null);
     this.showBuilding();
   }
 
@@ -60,10 +62,10 @@ class MainCity extends Component {
 
   showBuildList() {
     this.build_list.active = true;
-    this.build_scroll.numItems = QUEUES;
+    this.build_scroll.numItems = BUILD_QUEUE_COUNT;
   }
 
-  /** All rows are alike. */
+  /** Nothing to draw: all rows of the list are alike. */
   drawQueue() {}
 
   /** The buttons that call this have no effect. */

@@ -1,12 +1,12 @@
 import { Config } from '../../../defs/config';
 import { SM } from '../../../defs/ids';
 import { EventMgr } from '../../../engine/event-bus';
-import { rememberItems } from '../../../items/lists/item-list';
+import { cacheItems } from '../../../items/lists/item-list';
 import type { Handlers } from '../../../net/dispatcher';
 
 export const chatHandlers: Handlers = {
   /** The server sends the item before the chat line that links to it. */
-  [SM.GETITEMINFO]: ({ body: item }) => rememberItems(Config.g_showChatItem, [item]),
+  [SM.GETITEMINFO]: ({ body: item }) => cacheItems(Config.g_showChatItem, [item]),
   [SM.SPECIALCMD]: ({ series, body }) => {
     if (series > 0) Config.g_CMDlist = body;
     EventMgr.raiseEvent('SETCMDLIST');

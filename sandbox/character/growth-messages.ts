@@ -1,0 +1,46 @@
+import type { TNakedAbility } from '../../src/defs/records/ability';
+import type { RecordInput } from '../../src/defs/wire/record';
+import { _MAKEWORD } from '../../src/net/words';
+import { serverPacket } from '../server-packet';
+import type { Character } from '../world/character';
+import { packedBaseRange, pointsPerStep, RANGE_STATS, traitsOf } from './growth';
+
+/** Points that are still to be spent. Each new level brings one. */
+export const unspentPoints = ({ role, savedData: parts }: Character) =>
+  role.level - 1 - Object.values(parts.character.invested).reduce((sum, points) => sum + points, 0);
+
+export function bonusPointsMessage(character: Character) {
+  const { role, savedData: parts } = character;
+  const base = Object.fromEntries(RANGE_STATS.map((field) => [field, packedBaseRange(role, field)]));
+  const body: Record<'step' | 'invested' | 'base', RecordInput<typeof TNakedAbility>> = {
+    step: pointsPerStep,
+    invested: parts.character.invested,
+    base,
+  };
+  return serverPacket('ADJUST_BONUS', { record: unspentPoints(character), body });
+}
+
+/** Accuracy, agility, resistances and recovery of a character. */
+export function traitsMessage({ items, savedData: parts }: Character) {
+  const { hit, speed, ...traits } = traitsOf(items.worn, parts.character.invested);
+  return serverPacket('SUBABILITY', {
+    record: traits.antiMagic,
+    param: _MAKEWORD(hit, speed),
+    tag: _MAKEWORD(traits.antiPoison, traits.poisonRecover),
+    series: _MAKEWORD(traits.healthRecover, traits.spellRecover),
+  });
+}
+
+/** Marks an answer about the hero's fashion. */
+const HERO_ANSWER_TAG = 1;
+export const heroFashionMessage = ({ savedData: { character } }: Character) =>
+  serverPacket('SHOWFASHION', { tag: HERO_ANSWER_TAG, series: Number(character.heroShowsFashion) });
+
+const CASKET_STATE = { closed: 1, open: 2 };
+const GOD_BLESS_ON = 1;
+
+export const fashionMessage = ({ savedData: { character } }: Character) =>
+  serverPacket('SHOWFASHION', {
+    param: _MAKEWORD(GOD_BLESS_ON, character.hasCasket ? CASKET_STATE.open : CASKET_STATE.closed),
+    series: Number(character.showsFashion),
+  });

@@ -1,0 +1,60 @@
+import type { TClientItem } from '../../defs/records/item';
+import type { GameEvents } from '../../engine/event-bus';
+import { send } from '../../net/send';
+import { UnansweredRequests } from '../../net/unanswered-requests';
+import { sendHeroEquipTakeItem } from './requests';
+
+/** One item that a general puts on (1) or takes off (0). */
+export interface EquipStep {
+  readonly armyId: number;
+  readonly item: TClientItem;
+  /** Index of the kind of equipment. */
+  readonly part: number;
+  readonly status: 0 | 1;
+}
+
+/** Steps that are requested together, and those that follow when all of them have been done. */
+interface StepBatch {
+  unanswered: EquipStep[];
+  readonly nextSteps: readonly EquipStep[];
+  isRefused: boolean;
+}
+
+const pendingBatches = new UnansweredRequests<StepBatch>();
+const isItemPending = ({ item }: EquipStep) =>
+  pendingBatches.pendingSubjects.some(({ unanswered }) =>
+    unanswered.some((step) => step.item.MakeIndex === item.MakeIndex),
+  );
+
+/**
+ * Requests steps. An item gets from one general to another by way of the bag: `steps` take it off, and `nextSteps` put
+ * it on.
+ */
+export function requestEquipSteps(steps: readonly EquipStep[], nextSteps: readonly EquipStep[] = []) {
+  if (steps.some(isItemPending)) return;
+  const sentSteps = steps.filter(({ armyId, item, status }) =>
+    send(sendHeroEquipTakeItem(armyId, item.MakeIndex, status)),
+  );
+  if (sentSteps.length)
+    pendingBatches.add({ unanswered: sentSteps, nextSteps, isRefused: sentSteps.length < steps.length });
+}
+
+/**
+ * Settles the step that an answer is about: the oldest one if the answer names none. Null if no step waits for this
+ * answer. `hasNext` means that other steps were to follow, `hasFailed` that the whole change has ended with a refusal.
+ */
+export function settleEquipStep({ armyID, itemId, reqS, respS }: GameEvents['ARMY_TAKEONOFF_ITEM']) {
+  const matchesAnswer = ({ armyId, item, status }: EquipStep) =>
+    armyID === undefined || (armyId === armyID && item.MakeIndex === itemId && status === reqS);
+  const batch = pendingBatches.pendingSubjects.find(({ unanswered }) => unanswered.some(matchesAnswer));
+  const step = batch?.unanswered.find(matchesAnswer);
+  if (!batch || !step) return null;
+  const isDone = respS === 1;
+  const hasNext = batch.nextSteps.length > 0;
+  batch.unanswered = batch.unanswered.filter((otherStep) => otherStep !== step);
+  if (!isDone) batch.isRefused = true;
+  const isOver = batch.unanswered.length === 0;
+  if (isOver) pendingBatches.remove(batch);
+  if (isOver && !batch.isRefused && hasNext) requestEquipSteps(batch.nextSteps);
+  return { step, isDone, hasNext, hasFailed: isOver && batch.isRefused };
+}

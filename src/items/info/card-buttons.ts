@@ -1,0 +1,163 @@
+import { Config } from '../../defs/config';
+import { OPEN_ITEMINFO_WIN_TYPE as CardSource, NEW_INFO_TYPE } from '../../defs/enums';
+import {
+  KIND_AMULET,
+  KIND_BUNDLE,
+  KIND_EXPERIENCE_ORB,
+  KIND_POTION,
+  KIND_REUSABLE,
+  KIND_SCROLL,
+  KIND_SKILL_BOOK,
+} from '../../defs/item-kinds';
+import type { TClientItem } from '../../defs/records/item';
+import { isDrug } from '../lists/drug-bar';
+import { isPassiveSkill } from '../lists/skills';
+import { AMULET_BOX_SOURCE, rangeSet, STACKED_POTION_SOURCE, TITLE_KINDS } from '../rules/kinds';
+
+/** The buttons on the card of an item. */
+export interface CardButtons {
+  readonly captions: readonly string[];
+  /** The width of a button is that of the card, divided by this number. If missing, buttons have their usual width. */
+  readonly widthDivisor?: number;
+}
+const NO_BUTTONS: CardButtons = { captions: [] };
+
+/** Kinds of materials that come in stacks. */
+const STACKED_KINDS = rangeSet(17, 18, [40, 42]);
+const USABLE_MATERIAL_KINDS = [40, 41];
+/** Kinds of items that the player can neither use nor wear. */
+const UNUSABLE_KINDS = rangeSet(43, 46);
+
+const stackCaptions = ({ Dura }: TClientItem, prefix = '') =>
+  Dura > 0 ? [`${prefix}拆分`, `${prefix}叠加`] : [`${prefix}叠加`];
+
+/** Captions for an item of the bag, by its kind. */
+function bagCaptions(item: TClientItem): string[] {
+  const { StdMode, Source, Reserved } = item.s;
+  const drugBarCaptions = isDrug(item) ? ['布置'] : [];
+  if (StdMode === KIND_POTION && Source === STACKED_POTION_SOURCE && item.DuraMax > 0)
+    return ['使用', '叠加', '拆分', ...drugBarCaptions];
+  if (StdMode <= KIND_SCROLL) return ['使用', ...drugBarCaptions];
+  if (StdMode === KIND_SKILL_BOOK) return ['学习'];
+  if (STACKED_KINDS.has(StdMode) && Reserved > 0) return stackCaptions(item);
+  if ([KIND_BUNDLE, ...USABLE_MATERIAL_KINDS, KIND_EXPERIENCE_ORB, KIND_REUSABLE].includes(StdMode)) return ['使用'];
+  if (StdMode === KIND_AMULET && Source === AMULET_BOX_SOURCE) return ['使用', '装备'];
+  return UNUSABLE_KINDS.has(StdMode) ? [] : ['装备'];
+}
+
+/** Captions for an item of the hero's bag, by its kind. */
+export function heroCaptions(item: TClientItem): string[] {
+  const { StdMode, Reserved } = item.s;
+  if (StdMode <= KIND_SCROLL || StdMode === KIND_BUNDLE) return ['英雄使用'];
+  if (StdMode === KIND_SKILL_BOOK) return ['英雄学习'];
+  if (STACKED_KINDS.has(StdMode) && Reserved > 0) return stackCaptions(item, '英雄');
+  return [...USABLE_MATERIAL_KINDS, KIND_EXPERIENCE_ORB, KIND_REUSABLE, KIND_AMULET].includes(StdMode)
+    ? []
+    : ['英雄装备'];
+}
+
+/** Caption for moving an item of the bag to the open hero's bag or warehouse. The hero's bag comes first. */
+function otherWindowCaption(): string | undefined {
+  if (Config.g_OpenHeroBag) return '转给英雄';
+  return Config.g_OpenStore ? '存到仓库' : undefined;
+}
+
+/** Captions for an item of the bag. While another window is open that takes it, there is only the caption for that. */
+function openWindowOrBagCaptions(item: TClientItem) {
+  const caption = otherWindowCaption();
+  return caption ? [caption] : bagCaptions(item);
+}
+
+/** Captions by the source of the card. */
+const captionsBySource: { readonly [source in CardSource]?: (item: TClientItem) => readonly string[] } = {
+  [CardSource.BAG]: openWindowOrBagCaptions,
+  [CardSource.HUMWIN]: () => ['卸下'],
+  [CardSource.STOREWIN]: () => ['取回背包'],
+  [CardSource.SCREENWIN]: bagCaptions,
+  [CardSource.SHOP]: () => ['购买'],
+  [CardSource.DRUGSET]: ({ s }) => (s.Name === '修复神水' ? [] : ['布置药品']),
+  [CardSource.NPCBOXITEM]: () => ['确定'],
+  [CardSource.REPAIRITEM]: () => ['修理'],
+  [CardSource.SOLE]: () => ['出售'],
+  [CardSource.DEALITEM]: () => ['取回物品'],
+  [CardSource.SUBMITITEM]: () => ['上交'],
+  [CardSource.HERO]: (item) => (Config.g_OpenBag ? ['转回主人'] : heroCaptions(item)),
+  [CardSource.HEROEQUIP]: () => ['英雄卸下'],
+  [CardSource.TITLESELECT]: ({ s }) => (TITLE_KINDS.has(s.StdMode) ? ['装备'] : []),
+  [CardSource.TITLE]: () => ['取消设置'],
+  [CardSource.SHOUSHIWIN]: () => ['卸下'],
+  [CardSource.OPENBOXITEM]: () => ['确定'],
+  [CardSource.SHOUSWIN]: () => ['卸下'],
+  [CardSource.AUCTIONSALE]: () => ['上架拍卖'],
+};
+
+/** Sources whose captions don't depend on other open windows. */
+const FIXED_SOURCES = rangeSet(
+  CardSource.HUMWIN,
+  [CardSource.SCREENWIN, CardSource.SHOP],
+  [CardSource.NPCBOXITEM, CardSource.SOLE],
+  CardSource.DEALITEM,
+  CardSource.SUBMITITEM,
+);
+
+/** Caption for offering an item while the player fills his stall or trades. Some sources keep their own captions. */
+function offerCaption(source: number, usualCaptions: readonly string[]): string | undefined {
+  const isPotion = source === CardSource.DRUGSET && usualCaptions.length > 0;
+  if (FIXED_SOURCES.has(source) || isPotion || source === CardSource.TITLESELECT) return undefined;
+  if (Config.g_OpenMyShop && !Config.player_stalls && source !== CardSource.STOREWIN) return '放入摆摊';
+  return Config.g_OpenJiaoYi ? '放入交易' : undefined;
+}
+
+/** Caption for handing an item of the bag over to an open stall, deal, hero's bag or warehouse. */
+export const handOverCaption = (): string | undefined => offerCaption(CardSource.BAG, []) ?? otherWindowCaption();
+
+/** Sources whose cards don't have the button of `lastCaption`. */
+const SOURCES_WITHOUT_LAST = rangeSet(
+  [CardSource.STOREWIN, CardSource.SHOP],
+  [CardSource.DRUGSET, CardSource.SUBMITITEM],
+  [CardSource.TITLESELECT, CardSource.SHOUSWIN],
+);
+/** Kinds in the hero's bag whose last button always drops them, and never puts them on. */
+const HERO_DROP_KINDS = rangeSet(
+  [KIND_POTION, KIND_SKILL_BOOK],
+  KIND_AMULET,
+  KIND_BUNDLE,
+  ...USABLE_MATERIAL_KINDS,
+  KIND_EXPERIENCE_ORB,
+  KIND_REUSABLE,
+);
+
+/** Caption of the last button: it drops the item, puts another one on in its place, or has the hero wear it. */
+function lastCaption(source: number, { s }: TClientItem): string {
+  if (source === CardSource.HERO) return Config.g_OpenBag && !HERO_DROP_KINDS.has(s.StdMode) ? '英雄装备' : '英雄丢弃';
+  if (source === CardSource.HEROEQUIP && Config.g_OpenHeroState) return '英雄替换';
+  return Config.g_OpenState && source !== CardSource.BAG ? '替换' : '丢弃';
+}
+
+export const guildCaptions: Record<NEW_INFO_TYPE, string> = {
+  [NEW_INFO_TYPE.SAVE]: '存入',
+  [NEW_INFO_TYPE.EXCHANGE]: '兑换',
+};
+
+/** The buttons for an item, by the window that it is shown for. */
+export function itemButtons(item: TClientItem, guildAction?: NEW_INFO_TYPE): CardButtons {
+  if (guildAction) return { captions: [guildCaptions[guildAction]] };
+  const source = Config.g_OpenIdx;
+  // The card was opened without a context: the chosen item is still another one.
+  if (source === CardSource.LOOKHUMWIN || Config.g_MoveItems.Items?.MakeIndex !== item.MakeIndex) return NO_BUTTONS;
+  const usualCaptions = captionsBySource[source as CardSource]?.(item) ?? [];
+  const offer = offerCaption(source, usualCaptions);
+  const mainCaptions = offer ? [offer] : usualCaptions;
+  if (mainCaptions.length === 0) return NO_BUTTONS;
+  const replacesPotion = source === CardSource.DRUGSET && !offer && Config.g_DrugItemsList[Config.g_DrugButNumber];
+  if (replacesPotion) return { captions: ['替换药品'] };
+  const allCaptions = SOURCES_WITHOUT_LAST.has(source) ? mainCaptions : [...mainCaptions, lastCaption(source, item)];
+  const isUnusable =
+    UNUSABLE_KINDS.has(item.s.StdMode) && [CardSource.BAG, CardSource.SCREENWIN, CardSource.HERO].includes(source);
+  const sharesWidth = mainCaptions.length > 1 || isUnusable;
+  return sharesWidth ? { captions: allCaptions, widthDivisor: mainCaptions.length + 1 } : { captions: allCaptions };
+}
+
+/** The buttons for a skill. Passive skills have none, as they work by themselves. */
+export const skillButtons = (skillName: string): CardButtons =>
+  isPassiveSkill(skillName) ? NO_BUTTONS : { captions: ['布置技能'] };

@@ -1,0 +1,57 @@
+import type { ReceivedBodies } from '../../defs/bodies';
+import { Config } from '../../defs/config';
+import { CM, SM } from '../../defs/ids';
+import type { Handlers } from '../../net/dispatcher';
+import type { Message } from '../../net/message';
+import { onShowTip } from '../../ui/alert';
+import { addItemNewBag, isInBag } from '../lists/bag';
+import { findItem } from '../lists/item-list';
+import { applyPendingMoves, takeAnsweredRequest, takeRequestForItem } from '../lists/requests-in-flight';
+import { addStoreItems, delStoreItems, showNewStore } from '../lists/warehouse';
+
+/** Bit of the record that is set for the first of the two kinds of warehouses. */
+const FIRST_KIND_BIT = 1 << 30;
+
+/** Called when the server lists the warehouse: shows its items. */
+function onWarehouseList({ record, tag, body }: Message<ReceivedBodies[typeof SM.STORAGEVIEW]>) {
+  const items = applyPendingMoves(body.items);
+  if (body.most !== null) Config.g_StoreLimitCount = body.most;
+  Config.g_StoreType = record & FIRST_KIND_BIT ? 1 : 2;
+  Config.g_StoreMaxCount = tag;
+  Config.g_StoreCount = items.length;
+  Config.g_StoreItemList = items;
+  showNewStore();
+}
+
+/** Called when an item has left the warehouse. It was removed from the list with the request, or is still there. */
+function onTakenOut(makeIndex: number) {
+  const request = takeRequestForItem(CM.STORAGEVIEW, makeIndex);
+  const storedItem = findItem(Config.g_StoreItemList, makeIndex);
+  addItemNewBag(request?.item ?? storedItem);
+  if (storedItem) delStoreItems(makeIndex);
+}
+
+/** Called when the bag is full: the item that the player wanted to take out stays in the warehouse. */
+function onTakingOutRefused() {
+  const request = takeAnsweredRequest(CM.STORAGEVIEW);
+  // A list that came before the refusal may already contain the item.
+  if (request && !isInBag(request.item) && !findItem(Config.g_StoreItemList, request.item.MakeIndex)) {
+    Config.g_StoreCount++;
+    const isSlotTaken = Boolean(Config.g_StoreItemList[request.index]);
+    addStoreItems(request.item, isSlotTaken ? undefined : request.index);
+  }
+  onShowTip('您无法携带更多物品了。');
+}
+
+export const warehouseHandlers: Handlers = {
+  [SM.STORAGEVIEW]: (message) => {
+    const { record, param, tag, series, raw } = message;
+    const isFilledList = raw !== '' && param === raw.length;
+    const isEmptyList = raw === '' && tag > 0 && series === 0;
+    if (isFilledList || isEmptyList) return onWarehouseList(message);
+    const isAnswer = raw === '' && param === 0;
+    if (!isAnswer) return;
+    if (record === 0) onTakingOutRefused();
+    else onTakenOut(record);
+  },
+};

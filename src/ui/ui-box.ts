@@ -1,4 +1,0 @@
-import { director } from '../engine/tree/director';
-
-/** The window layer of the running scene; none while a scene without windows runs. */
-export const uiBox = () => director.find('Canvas/UIBox');

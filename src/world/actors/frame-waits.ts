@@ -1,0 +1,26 @@
+/**
+ * Remembers until when each actor only waits for its next frame. Most actors do so most of the time, and examining all
+ * of them in every tick costs more than drawing those that are due. The times are stored by index in `object_list`, so
+ * that no field of an actor is read.
+ */
+class FrameWaits {
+  private readonly actors: object[] = [];
+  private readonly waitsUntil: number[] = [];
+
+  isWaiting(index: number, actor: object, now: number) {
+    return this.actors[index] === actor && now < (this.waitsUntil[index] ?? 0);
+  }
+
+  startWait(index: number, actor: object, until: number) {
+    this.actors[index] = actor;
+    this.waitsUntil[index] = until;
+  }
+
+  /** Ends the wait early, since something has happened to the actor. */
+  endWait(actor: object) {
+    for (let index = this.actors.indexOf(actor); index >= 0; index = this.actors.indexOf(actor, index + 1))
+      this.waitsUntil[index] = 0;
+  }
+}
+
+export const frameWaits = new FrameWaits();
