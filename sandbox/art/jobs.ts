@@ -1,5 +1,5 @@
 import { type ImageSet, imageSetJobs, imageSetRule } from './kit/image-set';
-import { type ArtJob, file } from './kit/job';
+import { type ArtJob, fileJob } from './kit/job';
 import { imageSets as dialogSets } from './ui/dialog';
 import { jobs as uiJobs, imageSets as uiSets } from './ui/index';
 import { jobs as animationPictures } from './ui/pictures/animation';
@@ -78,6 +78,6 @@ export const allJobs = (): PainterJob[] => {
   const pictures = Object.entries(painters).flatMap(([name, painter]) =>
     jobsOf(painter).map((job) => ({ ...job, painter: name })),
   );
-  const rule = file('imageSetRule.json', () => JSON.stringify(imageSetRule(imageSets)));
+  const rule = fileJob('imageSetRule.json', () => JSON.stringify(imageSetRule(imageSets)));
   return [...pictures, { ...rule, painter: 'jobs' }];
 };

@@ -1,5 +1,5 @@
 import type { ArtJob } from './job';
-import { frameName, type SheetFrame, type SheetOptions, sheet } from './sheet';
+import { frameName, type SheetFrame, type SheetOptions, sheetJob } from './sheet';
 
 /**
  * Numbered frames of one folder, in sheets. "imageSetRule.json" tells the client on which sheet each lies.
@@ -38,7 +38,7 @@ export const imageSetJobs = ({
       }
       return frames;
     };
-    jobs.push(sheet(`${folder}/${frameName(start)}`, drawFrames, options, frameCost * count));
+    jobs.push(sheetJob(`${folder}/${frameName(start)}`, drawFrames, options, frameCost * count));
   }
   return jobs;
 };

@@ -10,7 +10,7 @@ export interface ArtJob {
 }
 
 /** A file that is no picture: text, JSON or bytes. */
-export const file = (path: string, make: () => Uint8Array | string, cost = 1): ArtJob => ({
+export const fileJob = (path: string, make: () => Uint8Array | string, cost = 1): ArtJob => ({
   paths: [path],
   cost,
   make: () => [make()],

@@ -1,16 +1,27 @@
 import { font } from './fonts';
 import { bronzeRim, type Colors, dullRim, inCorners, ink, type KeyFace, key, mount, rim, sunken } from './metal';
-import { blend, type Context, fullTurn, glow, paintAndRestore, roundRect } from './paint';
+import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient, roundRect } from './paint';
 
 /** Dark lacquer and bronze: the surfaces, frames and letters that all windows share. */
 
 export const bronze = (g: Context, top: number, bottom: number) =>
-  blend(g, 0, top, 0, bottom, [0, '#f3d591'], [0.22, '#b07f33'], [0.55, '#6b4519'], [0.82, '#a27430'], [1, '#4b2e10']);
+  linearGradient(
+    g,
+    0,
+    top,
+    0,
+    bottom,
+    [0, '#f3d591'],
+    [0.22, '#b07f33'],
+    [0.55, '#6b4519'],
+    [0.82, '#a27430'],
+    [1, '#4b2e10'],
+  );
 
 /** A lacquered surface, lit from above. */
 export const lacquer = (g: Context, x: number, y: number, w: number, h: number, radius = 3) => {
   roundRect(g, x, y, w, h, radius);
-  g.fillStyle = blend(g, 0, y, 0, y + h, [0, '#4a231c'], [0.3, '#371914'], [0.75, '#28110f'], [1, '#1c0c0c']);
+  g.fillStyle = linearGradient(g, 0, y, 0, y + h, [0, '#4a231c'], [0.3, '#371914'], [0.75, '#28110f'], [1, '#1c0c0c']);
   g.fill();
 };
 
@@ -87,10 +98,10 @@ export const ribbon = (g: Context, x: number, y: number, w: number, h: number) =
     g.fillStyle = ink;
     g.fill();
     outline(1);
-    g.fillStyle = blend(g, 0, 2, 0, 38, [0, bronzeRim[0]], [0.4, bronzeRim[1]], [1, bronzeRim[2]]);
+    g.fillStyle = linearGradient(g, 0, 2, 0, 38, [0, bronzeRim[0]], [0.4, bronzeRim[1]], [1, bronzeRim[2]]);
     g.fill();
     outline(-2);
-    g.fillStyle = blend(g, 0, 5, 0, 35, [0, '#a8382a'], [0.48, '#79201a'], [0.52, '#661914'], [1, '#3d0d0d']);
+    g.fillStyle = linearGradient(g, 0, 5, 0, 35, [0, '#a8382a'], [0.48, '#79201a'], [0.52, '#661914'], [1, '#3d0d0d']);
     g.fill();
     g.lineWidth = 1;
     g.strokeStyle = ink;
@@ -104,7 +115,7 @@ export const ribbon = (g: Context, x: number, y: number, w: number, h: number) =
       g.lineTo(knob + 5, 20);
       g.lineTo(knob, 26);
       g.closePath();
-      g.fillStyle = blend(g, 0, 14, 0, 26, [0, '#ffeeb8'], [1, '#a06c28']);
+      g.fillStyle = linearGradient(g, 0, 14, 0, 26, [0, '#ffeeb8'], [1, '#a06c28']);
       g.fill();
       g.strokeStyle = '#3a0e0a';
       g.stroke();
@@ -149,7 +160,7 @@ export const goldText = (g: Context, text: string, x: number, y: number, size: n
   const middle = y - px * 0.05;
   g.strokeText(text, x, middle);
   const [top, centre, bottom] = look.dim ? dimGold : brightGold;
-  g.fillStyle = blend(g, 0, y - px / 2, 0, y + px / 2, [0, top], [0.5, centre], [1, bottom]);
+  g.fillStyle = linearGradient(g, 0, y - px / 2, 0, y + px / 2, [0, top], [0.5, centre], [1, bottom]);
   g.fillText(text, x, middle);
 };
 
@@ -206,7 +217,7 @@ export const buttonBody = (g: Context, w: number, h: number, state: State, face:
 export const medallion = (g: Context, x: number, y: number, radius: number, state: State = 'up') => {
   const disc = (r: number, fill: string | CanvasGradient) => {
     g.beginPath();
-    g.arc(x, y, r, 0, fullTurn);
+    g.arc(x, y, r, 0, FULL_CIRCLE);
     g.fillStyle = fill;
     g.fill();
   };
@@ -216,7 +227,7 @@ export const medallion = (g: Context, x: number, y: number, radius: number, stat
   const lit = state === 'up' ? '#7c2a1c' : '#4a160f';
   disc(
     radius * 0.84,
-    glow(g, x - radius * 0.25, y - radius * 0.35, radius * 1.2, [0, lit], [0.6, '#331110'], [1, '#140809']),
+    radialGradient(g, x - radius * 0.25, y - radius * 0.35, radius * 1.2, [0, lit], [0.6, '#331110'], [1, '#140809']),
   );
   g.beginPath();
   g.arc(x, y, radius * 0.77, Math.PI * 1.1, Math.PI * 1.75);

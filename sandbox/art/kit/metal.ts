@@ -1,4 +1,4 @@
-import { blend, type Context, fullTurn, glow, paintAndRestore, roundRect } from './paint';
+import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient, roundRect } from './paint';
 
 /** The metal of the interface: rims, mounts on corners, and keys, which are the bodies of buttons. */
 
@@ -31,7 +31,7 @@ export const rim = (
   // Share of the height that the upper or lower edge takes.
   const edge = Math.min(0.5, (thickness + 3) / h);
   const shaded = (top: string, sides: string, bottom: string) =>
-    blend(g, 0, y, 0, y + h, [0, top], [edge, sides], [1 - edge, sides], [1, bottom]);
+    linearGradient(g, 0, y, 0, y + h, [0, top], [edge, sides], [1 - edge, sides], [1, bottom]);
   band(0.5, 1, ink);
   band(0.5 + thickness / 2, thickness, shaded(light, middle, dark));
   band(1.5, 1, shaded('#fff3c8', light, middle));
@@ -54,14 +54,14 @@ export const mount = (g: Context) => {
   g.lineWidth = 2;
   g.strokeStyle = ink;
   g.stroke();
-  g.fillStyle = blend(g, 0, 0, 16, 16, [0, '#fbe7ae'], [0.45, '#c48d3b'], [1, '#6b4417']);
+  g.fillStyle = linearGradient(g, 0, 0, 16, 16, [0, '#fbe7ae'], [0.45, '#c48d3b'], [1, '#6b4417']);
   g.fill();
   g.lineWidth = 0.9;
   g.strokeStyle = 'rgba(255,244,206,.8)';
   g.stroke();
   g.beginPath();
-  g.arc(6.4, 6.4, 2.7, 0, fullTurn);
-  g.fillStyle = glow(g, 5.6, 5.4, 3.4, [0, '#ff9a72'], [0.5, '#b52a1c'], [1, '#4a0d0a']);
+  g.arc(6.4, 6.4, 2.7, 0, FULL_CIRCLE);
+  g.fillStyle = radialGradient(g, 5.6, 5.4, 3.4, [0, '#ff9a72'], [0.5, '#b52a1c'], [1, '#4a0d0a']);
   g.fill();
   g.lineWidth = 1;
   g.strokeStyle = '#3c210a';
@@ -102,7 +102,7 @@ export type KeyFace = readonly [top: string, upper: string, lower: string, botto
 /** The body of a button. It is bright above and dark below; when pressed, the other way round. */
 export const key = (g: Context, w: number, h: number, [top, upper, lower, bottom, metal, shine]: KeyFace) => {
   roundRect(g, 1, 1, w - 2, h - 2, 6);
-  g.fillStyle = blend(g, 0, 3, 0, h - 3, [0, top], [0.46, upper], [0.54, lower], [1, bottom]);
+  g.fillStyle = linearGradient(g, 0, 3, 0, h - 3, [0, top], [0.46, upper], [0.54, lower], [1, bottom]);
   g.fill();
   if (shine < 0) sunken(g, 4, 4, w - 8, h - 8, 3, 6);
   rim(g, 0, 0, w, h, 3.6, 6, metal);

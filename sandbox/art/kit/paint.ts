@@ -1,10 +1,10 @@
 import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 
 export type Context = SKRSContext2D;
-export type Stop = readonly [offset: number, color: string];
+export type ColorStop = readonly [offset: number, color: string];
 
 /** The angle of a whole circle. */
-export const fullTurn = 2 * Math.PI;
+export const FULL_CIRCLE = 2 * Math.PI;
 
 /** A picture of the given size; `paint` works in its pixels. */
 export const draw = (width: number, height: number, paint: (g: Context) => void): Canvas => {
@@ -14,14 +14,14 @@ export const draw = (width: number, height: number, paint: (g: Context) => void)
 };
 
 /** A linear gradient from one point to another. */
-export const blend = (g: Context, x0: number, y0: number, x1: number, y1: number, ...stops: Stop[]) => {
+export const linearGradient = (g: Context, x0: number, y0: number, x1: number, y1: number, ...stops: ColorStop[]) => {
   const gradient = g.createLinearGradient(x0, y0, x1, y1);
   for (const [offset, color] of stops) gradient.addColorStop(offset, color);
   return gradient;
 };
 
 /** A radial gradient from a centre outwards. */
-export const glow = (g: Context, x: number, y: number, radius: number, ...stops: Stop[]) => {
+export const radialGradient = (g: Context, x: number, y: number, radius: number, ...stops: ColorStop[]) => {
   const gradient = g.createRadialGradient(x, y, 0, x, y, radius);
   for (const [offset, color] of stops) gradient.addColorStop(offset, color);
   return gradient;

@@ -40,7 +40,7 @@ interface PlacedFrame {
 }
 
 /** A sheet: `path` + ".plist" describes the frames in `path` + ".png". */
-export const sheet = (
+export const sheetJob = (
   path: string,
   frames: () => readonly SheetFrame[],
   options: SheetOptions = {},

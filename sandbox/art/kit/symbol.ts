@@ -1,5 +1,5 @@
 import { Path2D } from '@napi-rs/canvas';
-import { blend, type Context, paintAndRestore } from './paint';
+import { type Context, linearGradient, paintAndRestore } from './paint';
 import { type Material, materials, type SymbolDrawing, type SymbolName, symbols } from './symbols.data';
 
 export interface SymbolLook {
@@ -46,7 +46,7 @@ export const solid = (g: Context, path: Path2D, material: Material) => {
   g.strokeStyle = 'rgba(18,7,5,.75)';
   g.lineWidth = 1.6;
   g.stroke(path);
-  g.fillStyle = blend(g, left, top, right, bottom, [0, lit], [0.42, base], [1, shade]);
+  g.fillStyle = linearGradient(g, left, top, right, bottom, [0, lit], [0.42, base], [1, shade]);
   g.fill(path, 'evenodd');
   paintAndRestore(g, () => {
     g.clip(path, 'evenodd');

@@ -28,7 +28,7 @@ export const cross = (a: Point, b: Point): Point => [
   a[2] * b[0] - a[0] * b[2],
   a[0] * b[1] - a[1] * b[0],
 ];
-export const unit = (a: Point): Point => {
+export const normalize = (a: Point): Point => {
   const length = Math.hypot(...a) || 1;
   return [a[0] / length, a[1] / length, a[2] / length];
 };
@@ -95,8 +95,8 @@ export interface Frame {
 
 /** Places a form in the model, turned as `Frame` says; `size` stretches or flattens it along its own x, y and z. */
 export const placed = (form: Form, { origin, right, up }: Frame, size: Point = [1, 1, 1]): Form => {
-  const ownX = unit(right);
-  const ownY = unit(add(up, ownX, -dot(up, ownX)));
+  const ownX = normalize(right);
+  const ownY = normalize(add(up, ownX, -dot(up, ownX)));
   const ownZ = cross(ownX, ownY);
   const [sizeX, sizeY, sizeZ] = size;
   // A stretched form has no exact distance. The smallest factor gives one that is never too great.

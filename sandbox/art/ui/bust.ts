@@ -1,4 +1,4 @@
-import { draw, glow } from '../kit/paint';
+import { draw, radialGradient } from '../kit/paint';
 import { daylight } from '../sculpt/light';
 import { look } from '../sculpt/look';
 import { type Piece, project, trace } from '../sculpt/trace';
@@ -53,7 +53,7 @@ const camera = { scale: 2.5, turn: -0.22, tilt: 0.04, lighting: daylight };
 /** Head and shoulders in front of a coloured background. */
 export const bust = (sitter: Sitter) =>
   draw(SIZE, SIZE, (g) => {
-    g.fillStyle = glow(g, SIZE * 0.5, SIZE * 0.42, SIZE * 0.72, [0, sitter.ground], [1, '#20120f']);
+    g.fillStyle = radialGradient(g, SIZE * 0.5, SIZE * 0.42, SIZE * 0.72, [0, sitter.ground], [1, '#20120f']);
     g.fillRect(0, 0, SIZE, SIZE);
     const { canvas, foot } = trace(pieces(sitter), camera);
     const [chinX, chinY] = project([0, 154, 4], camera);

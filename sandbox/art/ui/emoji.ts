@@ -1,5 +1,5 @@
 import type { Canvas } from '@napi-rs/canvas';
-import { type Context, draw, fullTurn, glow, paintAndRestore } from '../kit/paint';
+import { type Context, draw, FULL_CIRCLE, paintAndRestore, radialGradient } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 
@@ -93,7 +93,7 @@ const drawEye: Record<Eyes, (g: Context, side: -1 | 1) => void> = {
 
 const ball = (g: Context, rx: number, ry: number, color = ink) => {
   g.beginPath();
-  g.ellipse(0, 0, rx, ry, 0, 0, fullTurn);
+  g.ellipse(0, 0, rx, ry, 0, 0, FULL_CIRCLE);
   g.fillStyle = color;
   g.fill();
 };
@@ -151,7 +151,7 @@ const drawMouth: Record<Mouth, (g: Context) => void> = {
   tongue: (g) => {
     stroke(g, () => g.arc(0, -5, 9, 0.35, Math.PI - 0.35));
     g.beginPath();
-    g.ellipse(4, 6, 3.8, 4.6, 0, 0, fullTurn);
+    g.ellipse(4, 6, 3.8, 4.6, 0, 0, FULL_CIRCLE);
     g.fillStyle = '#ec5a55';
     g.fill();
   },
@@ -161,7 +161,7 @@ const drawMouth: Record<Mouth, (g: Context) => void> = {
 const drawExtra: Record<Extra, (g: Context) => void> = {
   blush: (g) => {
     for (const x of [10, 38]) {
-      g.fillStyle = glow(g, x, 28, 6, [0, 'rgba(255,70,60,.75)'], [1, 'rgba(255,70,60,0)']);
+      g.fillStyle = radialGradient(g, x, 28, 6, [0, 'rgba(255,70,60,.75)'], [1, 'rgba(255,70,60,0)']);
       g.fillRect(x - 6, 22, 12, 12);
     }
   },
@@ -183,7 +183,7 @@ const drawExtra: Record<Extra, (g: Context) => void> = {
   },
   steam: (g) => {
     for (const x of [4, 44]) {
-      g.fillStyle = glow(g, x, 12, 8, [0, 'rgba(255,255,255,.95)'], [1, 'rgba(255,255,255,0)']);
+      g.fillStyle = radialGradient(g, x, 12, 8, [0, 'rgba(255,255,255,.95)'], [1, 'rgba(255,255,255,0)']);
       g.fillRect(x - 8, 4, 16, 16);
     }
   },
@@ -212,7 +212,7 @@ const drawExtra: Record<Extra, (g: Context) => void> = {
   },
   halo: (g) => {
     g.beginPath();
-    g.ellipse(24, 4, 13, 3, 0, 0, fullTurn);
+    g.ellipse(24, 4, 13, 3, 0, 0, FULL_CIRCLE);
     g.lineWidth = 2.4;
     g.strokeStyle = '#fff0a0';
     g.stroke();
@@ -223,8 +223,8 @@ const face = ([eyes, mouth, extra]: (typeof faces)[number], size: number): Canva
   draw(size, size, (g) => {
     g.scale(size / 48, size / 48);
     g.beginPath();
-    g.arc(24, 25, 21, 0, fullTurn);
-    g.fillStyle = glow(g, 18, 16, 34, [0, '#fff3a6'], [0.5, '#ffcc3e'], [1, '#dd8414']);
+    g.arc(24, 25, 21, 0, FULL_CIRCLE);
+    g.fillStyle = radialGradient(g, 18, 16, 34, [0, '#fff3a6'], [0.5, '#ffcc3e'], [1, '#dd8414']);
     g.fill();
     g.lineWidth = 1.8;
     g.strokeStyle = '#8a4a0c';

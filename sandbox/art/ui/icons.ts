@@ -2,7 +2,7 @@ import type { Canvas } from '@napi-rs/canvas';
 import { itemIcons } from '../../data/item-icons';
 import { hashText } from '../../data/random';
 import { bronze } from '../kit/lacquer';
-import { type Context, draw, fullTurn, glow, roundRect } from '../kit/paint';
+import { type Context, draw, FULL_CIRCLE, radialGradient, roundRect } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 import { type ItemLook, itemLooks } from './items.data';
@@ -14,7 +14,15 @@ export const itemIcon = ({ symbol: name, aura, sign, ...look }: ItemLook, size =
   draw(size, size, (g) => {
     if (aura) {
       const c = size / 2;
-      g.fillStyle = glow(g, c, c, c, [0, `rgba(${aura},.62)`], [0.55, `rgba(${aura},.3)`], [1, `rgba(${aura},0)`]);
+      g.fillStyle = radialGradient(
+        g,
+        c,
+        c,
+        c,
+        [0, `rgba(${aura},.62)`],
+        [0.55, `rgba(${aura},.3)`],
+        [1, `rgba(${aura},0)`],
+      );
       g.fillRect(0, 0, size, size);
     }
     symbol(g, name, size * 0.06, size * 0.06, size * 0.88, look);
@@ -72,7 +80,7 @@ const badge = ({ symbol: name, element, main }: SkillLook, { shape, size, isDark
     const outline = (inset: number) => {
       if (shape === 'round') {
         g.beginPath();
-        g.arc(middle, middle, middle - inset, 0, fullTurn);
+        g.arc(middle, middle, middle - inset, 0, FULL_CIRCLE);
       } else roundRect(g, inset, inset, size - 2 * inset, size - 2 * inset, 7 - inset);
     };
     outline(0.5);
@@ -82,7 +90,7 @@ const badge = ({ symbol: name, element, main }: SkillLook, { shape, size, isDark
     g.fillStyle = bronze(g, 0, size);
     g.fill();
     outline(3.5);
-    g.fillStyle = glow(g, size * 0.4, size * 0.34, size * 0.72, [0, lit], [1, dark]);
+    g.fillStyle = radialGradient(g, size * 0.4, size * 0.34, size * 0.72, [0, lit], [1, dark]);
     g.fill();
     g.save();
     g.clip();

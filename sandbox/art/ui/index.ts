@@ -4,7 +4,7 @@ import { ownSkills } from '../../data/own-skills';
 import { skillAnimations } from '../../data/skills';
 import type { ImageSet } from '../kit/image-set';
 import { type ArtJob, picture } from '../kit/job';
-import { sheet } from '../kit/sheet';
+import { sheetJob } from '../kit/sheet';
 import { dollHair, wornPicture } from './doll';
 import { emoji } from './emoji';
 import { generalPortraits } from './generals';
@@ -33,7 +33,7 @@ export const jobs: readonly ArtJob[] = [
     const number = Number(path.split('/')[1]);
     return picture(`resources/${path}.png`, () => skillIcon(number, 'round', 58), 3);
   }),
-  sheet('resources/ChatWin/emoji', () => emojiKeys.map((name, i) => ({ name, canvas: emoji(i) })), { trim: false }),
+  sheetJob('resources/ChatWin/emoji', () => emojiKeys.map((name, i) => ({ name, canvas: emoji(i) })), { trim: false }),
   picture('data/buff/000000.png', () => buffIcon('herb', 'life')),
   picture('data/buff/000001.png', () => buffIcon('shield', 'earth')),
   ...emojiKeys.map((key, i) => picture(`resources/ChatWin/chat_face/${key}.png`, () => emoji(i))),

@@ -1,6 +1,6 @@
 import { itemGlows } from '../../data/item-glows';
 import type { ImageSet } from '../kit/image-set';
-import { type Context, draw, glow } from '../kit/paint';
+import { type Context, draw, radialGradient } from '../kit/paint';
 import { dollSize } from './doll';
 
 const { icon, staff } = itemGlows;
@@ -8,7 +8,7 @@ const ICON_SIZE = 50;
 const SPARK_RADIUS = 9;
 
 const spark = (g: Context, x: number, y: number, radius: number, colour: string) => {
-  g.fillStyle = glow(
+  g.fillStyle = radialGradient(
     g,
     x,
     y,

@@ -1,6 +1,6 @@
 import type { Canvas } from '@napi-rs/canvas';
 import { medallion } from '../kit/lacquer';
-import { type Context, fullTurn, glow, paintAndRestore } from '../kit/paint';
+import { type Context, FULL_CIRCLE, paintAndRestore, radialGradient } from '../kit/paint';
 import { daylight } from '../sculpt/light';
 import { project, trace } from '../sculpt/trace';
 import type { Sex } from '../world/hero/hero';
@@ -48,9 +48,17 @@ export const portrait = (size: number, sex: Sex, job: number): Recipe =>
     medallion(g, size / 2, size / 2, size / 2 - 0.5);
     paintAndRestore(g, () => {
       g.beginPath();
-      g.arc(size / 2, size / 2, size * 0.42, 0, fullTurn);
+      g.arc(size / 2, size / 2, size * 0.42, 0, FULL_CIRCLE);
       g.clip();
-      g.fillStyle = glow(g, size / 2, size * 0.4, size * 0.5, [0, '#c08a5a'], [0.6, '#74402c'], [1, '#3a1a16']);
+      g.fillStyle = radialGradient(
+        g,
+        size / 2,
+        size * 0.4,
+        size * 0.5,
+        [0, '#c08a5a'],
+        [0.6, '#74402c'],
+        [1, '#3a1a16'],
+      );
       g.fillRect(0, 0, size, size);
       g.translate(size * 0.08, size * 0.06);
       g.scale((size * 0.84) / 100, (size * 0.84) / 100);

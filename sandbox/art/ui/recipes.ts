@@ -14,7 +14,15 @@ import {
   windowFrame,
 } from '../kit/lacquer';
 import { bronzeRim, ink } from '../kit/metal';
-import { blend, type Context, draw, fullTurn, glow, paintAndRestore, roundRect } from '../kit/paint';
+import {
+  type Context,
+  draw,
+  FULL_CIRCLE,
+  linearGradient,
+  paintAndRestore,
+  radialGradient,
+  roundRect,
+} from '../kit/paint';
 import { type SymbolLook, symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 
@@ -83,7 +91,7 @@ export const row = (w: number, h: number): Recipe =>
 export const marker = (w: number, h: number): Recipe =>
   painted(w, h, (g) => {
     roundRect(g, 2, 2, w - 4, h - 4, 5);
-    g.fillStyle = blend(
+    g.fillStyle = linearGradient(
       g,
       0,
       0,
@@ -107,7 +115,7 @@ export const divider = (w: number, h: number): Recipe =>
   painted(w, h, (g) => {
     const isLevel = w >= h;
     const fade = (color: string) =>
-      blend(
+      linearGradient(
         g,
         0,
         0,
@@ -207,20 +215,20 @@ export const closeButton = (size: number): Recipe =>
     const isDown = state === 'down';
     const disc = (radius: number, fill: string | CanvasGradient) => {
       g.beginPath();
-      g.arc(20, 20, radius, 0, fullTurn);
+      g.arc(20, 20, radius, 0, FULL_CIRCLE);
       g.fillStyle = fill;
       g.fill();
     };
     // The numbers below are for a button of 40 by 40 pixels.
     g.scale(size / 40, size / 40);
     disc(19, ink);
-    disc(18, blend(g, 0, 2, 0, 38, [0, bronzeRim[0]], [0.5, bronzeRim[1]], [1, bronzeRim[2]]));
+    disc(18, linearGradient(g, 0, 2, 0, 38, [0, bronzeRim[0]], [0.5, bronzeRim[1]], [1, bronzeRim[2]]));
     disc(14.4, ink);
     disc(
       13.6,
       isDown
-        ? glow(g, 20, 24, 15, [0, '#7a1c16'], [1, '#2c0809'])
-        : glow(g, 16, 13, 20, [0, '#d8513a'], [0.55, '#8f2219'], [1, '#4c0e0d']),
+        ? radialGradient(g, 20, 24, 15, [0, '#7a1c16'], [1, '#2c0809'])
+        : radialGradient(g, 16, 13, 20, [0, '#d8513a'], [0.55, '#8f2219'], [1, '#4c0e0d']),
     );
     for (const [width, color] of [
       [6, '#240806'],
@@ -248,10 +256,20 @@ export const slot = (size: number, name?: SymbolName): Recipe =>
     g.fill();
     roundRect(g, 1.5, 1.5, size - 3, size - 3, 4);
     g.fillStyle =
-      state === 'down' ? blend(g, 0, 0, 0, size, [0, '#fff3bf'], [0.5, '#ffb63e'], [1, '#ffe49a']) : bronze(g, 0, size);
+      state === 'down'
+        ? linearGradient(g, 0, 0, 0, size, [0, '#fff3bf'], [0.5, '#ffb63e'], [1, '#ffe49a'])
+        : bronze(g, 0, size);
     g.fill();
     roundRect(g, 4, 4, size - 8, size - 8, 2.5);
-    g.fillStyle = glow(g, size / 2, size * 0.4, size * 0.75, [0, '#3d2722'], [0.7, '#1d100f'], [1, '#100808']);
+    g.fillStyle = radialGradient(
+      g,
+      size / 2,
+      size * 0.4,
+      size * 0.75,
+      [0, '#3d2722'],
+      [0.7, '#1d100f'],
+      [1, '#100808'],
+    );
     g.fill();
     g.lineWidth = 1;
     g.strokeStyle = 'rgba(0,0,0,.8)';
@@ -283,7 +301,7 @@ export type Liquid = keyof typeof liquids;
 export const fill = (w: number, h: number, liquid: Liquid): Recipe =>
   painted(w, h, (g) => {
     const [lit, base, shade] = liquids[liquid];
-    g.fillStyle = blend(g, 0, 0, 0, h, [0, base], [0.22, lit], [0.5, base], [1, shade]);
+    g.fillStyle = linearGradient(g, 0, 0, 0, h, [0, base], [0.22, lit], [0.5, base], [1, shade]);
     roundRect(g, 0, 0, w, h, Math.min(3, h / 3));
     g.fill();
   });
@@ -309,10 +327,19 @@ export const knob = (size: number): Recipe =>
 export const globe = (size: number, liquid: Liquid): Recipe =>
   painted(size, size, (g) => {
     const [lit, base, shade] = liquids[liquid];
-    g.fillStyle = glow(g, size * 0.4, size * 0.36, size * 0.72, [0, lit], [0.3, base], [0.8, shade], [1, '#12060a']);
+    g.fillStyle = radialGradient(
+      g,
+      size * 0.4,
+      size * 0.36,
+      size * 0.72,
+      [0, lit],
+      [0.3, base],
+      [0.8, shade],
+      [1, '#12060a'],
+    );
     g.fillRect(0, 0, size, size);
     g.fillStyle = 'rgba(255,255,255,.3)';
     g.beginPath();
-    g.ellipse(size * 0.36, size * 0.22, size * 0.2, size * 0.09, -0.5, 0, fullTurn);
+    g.ellipse(size * 0.36, size * 0.22, size * 0.2, size * 0.09, -0.5, 0, FULL_CIRCLE);
     g.fill();
   });

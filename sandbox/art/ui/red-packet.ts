@@ -1,6 +1,6 @@
 import { goldText } from '../kit/lacquer';
 import { bronzeRim } from '../kit/metal';
-import { blend, type Context, fullTurn, glow, paintAndRestore } from '../kit/paint';
+import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import { painted, type Recipe } from './recipes';
 
@@ -8,7 +8,7 @@ import { painted, type Recipe } from './recipes';
 
 const ink = '#3a0806';
 const gold = (g: Context, top: number, bottom: number) =>
-  blend(g, 0, top, 0, bottom, [0, '#fff2bc'], [0.45, '#eab04a'], [1, '#a0641c']);
+  linearGradient(g, 0, top, 0, bottom, [0, '#fff2bc'], [0.45, '#eab04a'], [1, '#a0641c']);
 
 /** The pattern of clouds on the paper: each cloud is three half circles. */
 const clouds = (g: Context, w: number, h: number, cloudWidth: number) => {
@@ -35,7 +35,7 @@ const paper = (g: Context, x: number, y: number, w: number, h: number, r: number
   g.strokeStyle = ink;
   g.stroke();
   const [lit, base, dark] = isDull ? dullRed : brightRed;
-  g.fillStyle = blend(g, 0, y, 0, y + h, [0, lit], [0.5, base], [1, dark]);
+  g.fillStyle = linearGradient(g, 0, y, 0, y + h, [0, lit], [0.5, base], [1, dark]);
   g.fill();
   paintAndRestore(g, () => {
     g.clip();
@@ -51,15 +51,15 @@ const paper = (g: Context, x: number, y: number, w: number, h: number, r: number
 
 const seal = (g: Context, x: number, y: number, r: number, letter: string) => {
   g.beginPath();
-  g.arc(x, y, r + 1, 0, fullTurn);
+  g.arc(x, y, r + 1, 0, FULL_CIRCLE);
   g.fillStyle = ink;
   g.fill();
   g.beginPath();
-  g.arc(x, y, r, 0, fullTurn);
+  g.arc(x, y, r, 0, FULL_CIRCLE);
   g.fillStyle = gold(g, y - r, y + r);
   g.fill();
   g.beginPath();
-  g.arc(x, y, r * 0.8, 0, fullTurn);
+  g.arc(x, y, r * 0.8, 0, FULL_CIRCLE);
   g.lineWidth = r * 0.08;
   g.strokeStyle = 'rgba(140,70,16,.8)';
   g.stroke();
@@ -82,7 +82,7 @@ export const redPacket = (size: number, state: 'closed' | 'open' | 'empty'): Rec
     if (state === 'closed') {
       paper(g, 10, 4, 44, 56, 5);
       flap(g, 11, 5, 42, 20);
-      g.fillStyle = blend(g, 0, 5, 0, 28, [0, '#ff6a48'], [1, '#d62a1a']);
+      g.fillStyle = linearGradient(g, 0, 5, 0, 28, [0, '#ff6a48'], [1, '#d62a1a']);
       g.fill();
       g.lineWidth = 1.2;
       g.strokeStyle = '#ffd985';
@@ -106,7 +106,7 @@ export const redPacket = (size: number, state: 'closed' | 'open' | 'empty'): Rec
       g.fillStyle = '#2a0a08';
       g.fillRect(12, 24, 40, 6);
     } else {
-      g.fillStyle = glow(g, 32, 18, 24, [0, 'rgba(255,220,110,.95)'], [1, 'rgba(255,160,40,0)']);
+      g.fillStyle = radialGradient(g, 32, 18, 24, [0, 'rgba(255,220,110,.95)'], [1, 'rgba(255,160,40,0)']);
       g.fillRect(6, 0, 52, 40);
       symbol(g, 'coins', 12, 6, 24);
       symbol(g, 'ingot', 26, 5, 27);
@@ -126,11 +126,11 @@ export const openedPacket = (w: number, h: number): Recipe =>
     g.fill();
     g.beginPath();
     g.roundRect(2.5, 2.5, w - 5, h - 5, 14);
-    g.fillStyle = blend(g, 0, 0, 0, h, [0, bronzeRim[0]], [0.4, bronzeRim[1]], [1, bronzeRim[2]]);
+    g.fillStyle = linearGradient(g, 0, 0, 0, h, [0, bronzeRim[0]], [0.4, bronzeRim[1]], [1, bronzeRim[2]]);
     g.fill();
     g.beginPath();
     g.roundRect(7, 7, w - 14, h - 14, 10);
-    g.fillStyle = blend(g, 0, 0, 0, h, [0, '#b81d14'], [0.45, '#9c1410'], [1, '#640a0a']);
+    g.fillStyle = linearGradient(g, 0, 0, 0, h, [0, '#b81d14'], [0.45, '#9c1410'], [1, '#640a0a']);
     g.fill();
     g.clip();
     clouds(g, w, h, 44);
@@ -138,18 +138,18 @@ export const openedPacket = (w: number, h: number): Recipe =>
     g.lineWidth = 10;
     g.strokeStyle = 'rgba(40,2,2,.35)';
     g.stroke();
-    g.fillStyle = blend(g, 0, 0, 0, edge, [0, '#f0553a'], [1, '#cb2618']);
+    g.fillStyle = linearGradient(g, 0, 0, 0, edge, [0, '#f0553a'], [1, '#cb2618']);
     g.fill();
     g.lineWidth = 3;
     g.strokeStyle = '#f3cf7c';
     g.stroke();
     const ringRadius = 40;
     g.beginPath();
-    g.arc(w / 2, edge, ringRadius, 0, fullTurn);
+    g.arc(w / 2, edge, ringRadius, 0, FULL_CIRCLE);
     g.fillStyle = gold(g, edge - ringRadius, edge + ringRadius);
     g.fill();
     g.beginPath();
-    g.arc(w / 2, edge, ringRadius - 5, 0, fullTurn);
+    g.arc(w / 2, edge, ringRadius - 5, 0, FULL_CIRCLE);
     g.fillStyle = '#3a0e0a';
     g.fill();
   });

@@ -1,10 +1,17 @@
 import { seededRandom } from '../../data/random';
-import { blend, type Context, fullTurn, glow, paintAndRestore, type Stop } from '../kit/paint';
+import {
+  type ColorStop,
+  type Context,
+  FULL_CIRCLE,
+  linearGradient,
+  paintAndRestore,
+  radialGradient,
+} from '../kit/paint';
 
 /** Parts of the painted backgrounds: sky, mountains, buildings and trees. */
 
-export const sky = (g: Context, w: number, h: number, ...colors: Stop[]) => {
-  g.fillStyle = blend(g, 0, 0, 0, h, ...colors);
+export const sky = (g: Context, w: number, h: number, ...colors: ColorStop[]) => {
+  g.fillStyle = linearGradient(g, 0, 0, 0, h, ...colors);
   g.fillRect(0, 0, w, h);
 };
 
@@ -20,7 +27,7 @@ export const stars = (g: Context, w: number, h: number, count: number) => {
 };
 
 export const moon = (g: Context, x: number, y: number, radius: number) => {
-  g.fillStyle = glow(
+  g.fillStyle = radialGradient(
     g,
     x,
     y,
@@ -32,9 +39,9 @@ export const moon = (g: Context, x: number, y: number, radius: number) => {
   g.fillRect(x - radius * 6, y - radius * 6, radius * 12, radius * 12);
   paintAndRestore(g, () => {
     g.beginPath();
-    g.arc(x, y, radius, 0, fullTurn);
+    g.arc(x, y, radius, 0, FULL_CIRCLE);
     g.clip();
-    g.fillStyle = glow(
+    g.fillStyle = radialGradient(
       g,
       x - radius * 0.25,
       y - radius * 0.3,
@@ -69,7 +76,7 @@ export const mist = (g: Context, x: number, y: number, w: number, h: number, col
   paintAndRestore(g, () => {
     g.translate(x, y);
     g.scale(1, h / w);
-    g.fillStyle = glow(
+    g.fillStyle = radialGradient(
       g,
       0,
       0,
@@ -165,7 +172,7 @@ export const ridge = (g: Context, w: number, look: Ridge) => {
     });
     g.lineTo(w, foot + 500);
     g.closePath();
-    g.fillStyle = blend(g, 0, top, 0, foot + 20, [0, rock], [1, haze]);
+    g.fillStyle = linearGradient(g, 0, top, 0, foot + 20, [0, rock], [1, haze]);
     g.fill();
     g.clip();
     // Flanks: short brush strokes that fall away from the crest, bright on the side of the light.
@@ -190,7 +197,7 @@ export const ridge = (g: Context, w: number, look: Ridge) => {
       g.stroke();
     }
     g.globalAlpha = 1;
-    g.fillStyle = blend(g, 0, top + (foot - top) * 0.35, 0, foot, [0, 'rgba(0,0,0,0)'], [1, haze]);
+    g.fillStyle = linearGradient(g, 0, top + (foot - top) * 0.35, 0, foot, [0, 'rgba(0,0,0,0)'], [1, haze]);
     g.fillRect(0, top, w, foot - top + 500);
   });
 };
@@ -216,7 +223,7 @@ export const roof = (g: Context, x: number, y: number, w: number, h: number) => 
   g.fillStyle = '#8a5426';
   for (let at = -0.7; at <= 0.7; at += 12 / w) g.fillRect(x + at * half, y + 4, 2.4, 3);
   outline();
-  g.fillStyle = blend(g, 0, y - h, 0, y + 4, [0, '#2c3350'], [0.55, '#1f2338'], [1, '#3c3a55']);
+  g.fillStyle = linearGradient(g, 0, y - h, 0, y + 4, [0, '#2c3350'], [0.55, '#1f2338'], [1, '#3c3a55']);
   g.fill();
   paintAndRestore(g, () => {
     g.clip();
@@ -250,7 +257,7 @@ export const roof = (g: Context, x: number, y: number, w: number, h: number) => 
   g.quadraticCurveTo(x + crest + 10, y - h + 3, x + crest, y - h + 3);
   g.lineTo(x - crest, y - h + 3);
   g.quadraticCurveTo(x - crest - 10, y - h + 3, x - crest - 8, y - h - 13);
-  g.fillStyle = blend(g, 0, y - h - 12, 0, y - h + 3, [0, '#d89b4c'], [0.5, '#7d4c20'], [1, '#2b1610']);
+  g.fillStyle = linearGradient(g, 0, y - h - 12, 0, y - h + 3, [0, '#d89b4c'], [0.5, '#7d4c20'], [1, '#2b1610']);
   g.fill();
 };
 
@@ -261,7 +268,7 @@ export const storey = (g: Context, x: number, y: number, w: number, h: number, b
   const bayWidth = w / bays;
   for (let i = 0; i < bays; i++) {
     const left = x - w / 2 + i * bayWidth + 6;
-    g.fillStyle = blend(g, 0, y - h, 0, y, [0, '#ffb04a'], [0.6, '#f0862c'], [1, '#a5431a']);
+    g.fillStyle = linearGradient(g, 0, y - h, 0, y, [0, '#ffb04a'], [0.6, '#f0862c'], [1, '#a5431a']);
     g.fillRect(left, y - h + 6, bayWidth - 9, h - 12);
     g.fillStyle = 'rgba(64,20,12,.85)';
     for (let bar = 0; bar < bayWidth - 9; bar += 6) g.fillRect(left + bar, y - h + 6, 1.3, h - 12);
@@ -269,7 +276,7 @@ export const storey = (g: Context, x: number, y: number, w: number, h: number, b
   }
   for (let i = 0; i <= bays; i++) {
     const left = x - w / 2 + i * bayWidth - 3.5;
-    g.fillStyle = blend(g, left, 0, left + 7, 0, [0, '#c4452a'], [0.4, '#922a1b'], [1, '#3d0f0d']);
+    g.fillStyle = linearGradient(g, left, 0, left + 7, 0, [0, '#c4452a'], [0.4, '#922a1b'], [1, '#3d0f0d']);
     g.fillRect(left, y - h, 7, h);
   }
   g.fillStyle = '#a8762f';
@@ -279,7 +286,7 @@ export const storey = (g: Context, x: number, y: number, w: number, h: number, b
 /** A wall of large stones, with battlements on top. */
 export const stoneWall = (g: Context, x: number, y: number, w: number, h: number, seed: string) => {
   const random = seededRandom(seed);
-  g.fillStyle = blend(g, 0, y, 0, y + h, [0, '#4b4453'], [0.4, '#35303e'], [1, '#1a1720']);
+  g.fillStyle = linearGradient(g, 0, y, 0, y + h, [0, '#4b4453'], [0.4, '#35303e'], [1, '#1a1720']);
   g.fillRect(x, y, w, h);
   const rowHeight = 13;
   const stoneWidth = 28;
@@ -307,7 +314,7 @@ export const stoneWall = (g: Context, x: number, y: number, w: number, h: number
 };
 
 export const lantern = (g: Context, x: number, y: number, size: number) => {
-  g.fillStyle = glow(
+  g.fillStyle = radialGradient(
     g,
     x,
     y,
@@ -318,8 +325,8 @@ export const lantern = (g: Context, x: number, y: number, size: number) => {
   );
   g.fillRect(x - size * 5, y - size * 5, size * 10, size * 10);
   g.beginPath();
-  g.ellipse(x, y, size, size * 0.85, 0, 0, fullTurn);
-  g.fillStyle = glow(g, x, y, size * 1.1, [0, '#fff2a8'], [0.45, '#ff9a34'], [1, '#b32413']);
+  g.ellipse(x, y, size, size * 0.85, 0, 0, FULL_CIRCLE);
+  g.fillStyle = radialGradient(g, x, y, size * 1.1, [0, '#fff2a8'], [0.45, '#ff9a34'], [1, '#b32413']);
   g.fill();
   g.fillStyle = '#7d5220';
   g.fillRect(x - size * 0.45, y - size, size * 0.9, size * 0.2);
@@ -355,7 +362,7 @@ const crown = (g: Context, x: number, y: number, w: number, random: () => number
       w * (0.12 + random() * 0.05),
       0,
       0,
-      fullTurn,
+      FULL_CIRCLE,
     );
     g.fill();
   }
@@ -418,7 +425,7 @@ export const sparks = (g: Context, seed: string, x: number, y: number, w: number
     const px = x + random() * w;
     const py = y + random() * h;
     const size = 0.6 + random() ** 2 * 1.8;
-    g.fillStyle = glow(
+    g.fillStyle = radialGradient(
       g,
       px,
       py,
@@ -432,7 +439,7 @@ export const sparks = (g: Context, seed: string, x: number, y: number, w: number
 };
 
 export const vignette = (g: Context, w: number, h: number, strength: number) => {
-  g.fillStyle = glow(
+  g.fillStyle = radialGradient(
     g,
     w / 2,
     h * 0.48,

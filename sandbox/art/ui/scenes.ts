@@ -1,5 +1,5 @@
 import { goldText } from '../kit/lacquer';
-import { blend, type Context, fullTurn, glow, paintAndRestore } from '../kit/paint';
+import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient } from '../kit/paint';
 import { symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 import { painted, type Recipe } from './recipes';
@@ -108,7 +108,16 @@ const fortress = (g: Context, ground: number) => {
   g.fillStyle = '#6e5a52';
   g.fill();
   archPath(0);
-  g.fillStyle = glow(g, middle, ground - 14, 90, [0, '#ffe9a0'], [0.3, '#ffae46'], [0.75, '#b8491c'], [1, '#4a1710']);
+  g.fillStyle = radialGradient(
+    g,
+    middle,
+    ground - 14,
+    90,
+    [0, '#ffe9a0'],
+    [0.3, '#ffae46'],
+    [0.75, '#b8491c'],
+    [1, '#4a1710'],
+  );
   g.fill();
   g.fillStyle = '#2a1012';
   g.fillRect(middle - 46, ground - 118, 92, 22);
@@ -124,7 +133,7 @@ const fortress = (g: Context, ground: number) => {
 };
 
 const banner = (g: Context, x: number, y: number) => {
-  g.fillStyle = blend(g, x - 12, 0, x + 12, 0, [0, '#c93a26'], [0.5, '#95231a'], [1, '#5a1212']);
+  g.fillStyle = linearGradient(g, x - 12, 0, x + 12, 0, [0, '#c93a26'], [0.5, '#95231a'], [1, '#5a1212']);
   g.beginPath();
   g.moveTo(x - 12, y);
   g.lineTo(x + 12, y);
@@ -141,7 +150,7 @@ const banner = (g: Context, x: number, y: number) => {
 
 /** Broad steps from the gate down to the viewer, warm where the light falls. */
 const stairs = (g: Context, ground: number) => {
-  g.fillStyle = blend(g, 0, ground, 0, height, [0, '#2b2233'], [1, '#0d0912']);
+  g.fillStyle = linearGradient(g, 0, ground, 0, height, [0, '#2b2233'], [1, '#0d0912']);
   g.fillRect(0, ground + 8, width, height);
   const steps = 13;
   for (let i = 0; i < steps; i++) {
@@ -151,7 +160,7 @@ const stairs = (g: Context, ground: number) => {
     const top = ground + 8 + near ** 1.5 * 100;
     const bottom = ground + 8 + next ** 1.5 * 100;
     const half = 62 + near ** 1.3 * 260;
-    g.fillStyle = blend(
+    g.fillStyle = linearGradient(
       g,
       middle - half,
       0,
@@ -215,7 +224,7 @@ export const hallOfHeroes = (job?: number): Recipe =>
     // Round window with the mountains outside.
     paintAndRestore(g, () => {
       g.beginPath();
-      g.arc(middle, 225, 178, 0, fullTurn);
+      g.arc(middle, 225, 178, 0, FULL_CIRCLE);
       g.clip();
       sky(g, width, 430, [0, '#141c48'], [0.5, '#5b3a66'], [1, '#d98258']);
       stars(g, width, 240, 300);
@@ -238,7 +247,7 @@ export const hallOfHeroes = (job?: number): Recipe =>
       [192, 2, '#3d2410'],
     ] as const) {
       g.beginPath();
-      g.arc(middle, 225, radius, 0, fullTurn);
+      g.arc(middle, 225, radius, 0, FULL_CIRCLE);
       g.lineWidth = line;
       g.strokeStyle = color;
       g.stroke();
@@ -264,7 +273,7 @@ export const hallOfHeroes = (job?: number): Recipe =>
 
 /** Polished boards that mirror the window. */
 const floor = (g: Context, top: number) => {
-  g.fillStyle = blend(g, 0, top, 0, height, [0, '#3a1b18'], [0.3, '#2a1214'], [1, '#100809']);
+  g.fillStyle = linearGradient(g, 0, top, 0, height, [0, '#3a1b18'], [0.3, '#2a1214'], [1, '#100809']);
   g.fillRect(0, top, width, height - top);
   paintAndRestore(g, () => {
     g.beginPath();
@@ -288,7 +297,7 @@ const floor = (g: Context, top: number) => {
 
 const pillar = (g: Context, x: number, foot: number, thick: number) => {
   const left = x - thick / 2;
-  g.fillStyle = blend(
+  g.fillStyle = linearGradient(
     g,
     left,
     0,
@@ -302,7 +311,7 @@ const pillar = (g: Context, x: number, foot: number, thick: number) => {
   );
   g.fillRect(left, 0, thick, foot);
   for (const y of [46, 62, foot - 40]) {
-    g.fillStyle = blend(
+    g.fillStyle = linearGradient(
       g,
       left,
       0,
@@ -315,7 +324,7 @@ const pillar = (g: Context, x: number, foot: number, thick: number) => {
     );
     g.fillRect(left - 1, y, thick + 2, 6);
   }
-  g.fillStyle = blend(g, left, 0, left + thick, 0, [0, '#2b2730'], [0.35, '#8c8490'], [1, '#18151c']);
+  g.fillStyle = linearGradient(g, left, 0, left + thick, 0, [0, '#2b2730'], [0.35, '#8c8490'], [1, '#18151c']);
   g.fillRect(left - 7, foot - 16, thick + 14, 20);
 };
 

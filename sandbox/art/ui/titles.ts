@@ -1,7 +1,7 @@
 import { FIRST_TITLE_PICTURE, PICTURES_PER_TITLE, titles } from '../../data/titles';
 import type { ImageSet } from '../kit/image-set';
 import { goldText, medallion, ribbon } from '../kit/lacquer';
-import { type Context, draw, glow } from '../kit/paint';
+import { type Context, draw, radialGradient } from '../kit/paint';
 import { type SymbolLook, symbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 
@@ -21,7 +21,7 @@ const PLAQUE = 3;
 /** The sign of a title on a shining disc. */
 const emblem = (g: Context, x: number, y: number, radius: number, [name, look]: Sign) => {
   const reach = radius * 1.25;
-  g.fillStyle = glow(g, x, y, reach, [0.7, 'rgba(255,196,90,.6)'], [1, 'rgba(255,150,40,0)']);
+  g.fillStyle = radialGradient(g, x, y, reach, [0.7, 'rgba(255,196,90,.6)'], [1, 'rgba(255,150,40,0)']);
   g.fillRect(x - reach, y - reach, 2 * reach, 2 * reach);
   medallion(g, x, y, radius);
   symbol(g, name, x - radius * 0.62, y - radius * 0.62, radius * 1.24, look);

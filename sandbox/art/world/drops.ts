@@ -1,7 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
 import { itemIcons } from '../../data/item-icons';
 import type { ImageSet } from '../kit/image-set';
-import { fullTurn } from '../kit/paint';
+import { FULL_CIRCLE } from '../kit/paint';
 import { itemIconByLooks } from '../ui/icons';
 
 const size = 30;
@@ -22,7 +22,7 @@ export const imageSets: readonly ImageSet[] = [
       const g = canvas.getContext('2d');
       g.fillStyle = 'rgba(0,0,0,.32)';
       g.beginPath();
-      g.ellipse(canvas.width / 2, size - 1, size * 0.42, 5, 0, 0, fullTurn);
+      g.ellipse(canvas.width / 2, size - 1, size * 0.42, 5, 0, 0, FULL_CIRCLE);
       g.fill();
       g.drawImage(icon, 2, 0);
       return { canvas };

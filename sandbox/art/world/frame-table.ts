@@ -1,5 +1,5 @@
 import type { ActionFrames } from '../../../src/defs/state/server-config.types';
-import { type ArtJob, file } from '../kit/job';
+import { type ArtJob, fileJob } from '../kit/job';
 
 /**
  * One action: `start` is its first picture within a look, `frame` the number of pictures for each direction, `ftime`
@@ -119,4 +119,4 @@ export const timeInLoop = ({ index, count }: PictureOrder) => index / count;
 /** When a picture is shown in an action that stops at its last picture: 0 for the first, 1 for the last. */
 export const timeUntilEnd = ({ index, count }: PictureOrder) => index / Math.max(1, count - 1);
 
-export const jobs: readonly ArtJob[] = [file('json/objectconfig.json', () => JSON.stringify(frameTable()))];
+export const jobs: readonly ArtJob[] = [fileJob('json/objectconfig.json', () => JSON.stringify(frameTable()))];

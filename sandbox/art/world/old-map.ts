@@ -1,6 +1,6 @@
 import { createCanvas } from '@napi-rs/canvas';
 import type { ImageSet } from '../kit/image-set';
-import { type ArtJob, file, picture } from '../kit/job';
+import { type ArtJob, fileJob, picture } from '../kit/job';
 import { draw } from '../kit/paint';
 import { cellHeight, cellWidth } from './land/ground';
 
@@ -50,8 +50,8 @@ const tile = (row: number, column: number) => {
 };
 
 export const jobs: readonly ArtJob[] = [
-  file(`data/mapdata/mapbin/${yard.file}.bin`, gridFile),
-  file(`data/mapdata/matrix/${yard.file}matrix.txt`, () => `var matrix = ${JSON.stringify(yardMatrix())};`),
+  fileJob(`data/mapdata/mapbin/${yard.file}.bin`, gridFile),
+  fileJob(`data/mapdata/matrix/${yard.file}matrix.txt`, () => `var matrix = ${JSON.stringify(yardMatrix())};`),
   ...[0, 1].flatMap((row) =>
     [0, 1].map((column) => picture(`data/map/${yard.file}/00${row}000${column}.png`, () => tile(row, column))),
   ),

@@ -3,7 +3,7 @@ import { BinaryDataParser } from 'pixi-dragonbones-runtime';
 import { expect, test, vi } from 'vitest';
 import { allJobs } from '../../../sandbox/art/jobs';
 import type { ArtJob } from '../../../sandbox/art/kit/job';
-import { type SheetFormat, sheet } from '../../../sandbox/art/kit/sheet';
+import { type SheetFormat, sheetJob } from '../../../sandbox/art/kit/sheet';
 import { dollSize, wornPicture } from '../../../sandbox/art/ui/doll';
 import { itemIcons } from '../../../sandbox/data/item-icons';
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
@@ -48,7 +48,7 @@ test.each([
     g.fillRect(4, 3, 20, 8);
     g.fillStyle = '#ff0000';
     g.fillRect(4, 3, 2, 2);
-    const files = contentsOf(sheet('x', () => [{ name: '000007', canvas, origin: [15, 18] }], { format, rotate }));
+    const files = contentsOf(sheetJob('x', () => [{ name: '000007', canvas, origin: [15, 18] }], { format, rotate }));
     const atlas = parsePlist(readPlist(String(files.get('x.plist'))));
     const frame = atlas ? atlas.get('000007') : undefined;
     expect(frame).toMatchObject({ name: '000007.png', rotated: rotate, offset: { x: -11, y: -15 } });

@@ -1,6 +1,6 @@
 import type { Canvas } from '@napi-rs/canvas';
 import { bronze, goldText, lacquer } from '../../kit/lacquer';
-import { blend, type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
+import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient } from '../../kit/paint';
 import { frameName } from '../../kit/sheet';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
@@ -31,14 +31,14 @@ const comet = (g: Context, x: number, y: number, radius: number, t: number, widt
     const strength = i / 22;
     const start = t - 0.55 * (1 - strength);
     g.beginPath();
-    g.arc(x, y, radius, start * fullTurn, (start + 0.03) * fullTurn);
+    g.arc(x, y, radius, start * FULL_CIRCLE, (start + 0.03) * FULL_CIRCLE);
     g.strokeStyle = `rgba(${color},${(strength ** 2).toFixed(3)})`;
     g.lineWidth = width * (0.25 + strength * 0.75);
     g.stroke();
   }
-  const headX = x + Math.cos(t * fullTurn) * radius;
-  const headY = y + Math.sin(t * fullTurn) * radius;
-  g.fillStyle = glow(
+  const headX = x + Math.cos(t * FULL_CIRCLE) * radius;
+  const headY = y + Math.sin(t * FULL_CIRCLE) * radius;
+  g.fillStyle = radialGradient(
     g,
     headX,
     headY,
@@ -70,7 +70,7 @@ const ripple =
         const age = t - delay;
         if (age < 0) continue;
         g.beginPath();
-        g.arc(size / 2, size / 2, (0.15 + age * 0.75) * (size / 2 - 3), 0, fullTurn);
+        g.arc(size / 2, size / 2, (0.15 + age * 0.75) * (size / 2 - 3), 0, FULL_CIRCLE);
         g.lineWidth = 5 * (1 - age) + 0.5;
         g.strokeStyle = `rgba(${color},${((1 - t) * 0.95).toFixed(2)})`;
         g.stroke();
@@ -89,9 +89,9 @@ const pulse =
   (size: number, name: SymbolName, color: string): Film =>
   (t) =>
     painted(size, size, (g) => {
-      const strength = 0.5 - Math.cos(t * fullTurn) / 2;
+      const strength = 0.5 - Math.cos(t * FULL_CIRCLE) / 2;
       const middle = size / 2;
-      g.fillStyle = glow(
+      g.fillStyle = radialGradient(
         g,
         middle,
         middle,
@@ -113,7 +113,7 @@ const hoppingWords =
       const letters = [...text];
       const step = 26;
       letters.forEach((letter, i) => {
-        const wave = Math.max(0, Math.sin((t - i / (letters.length + 3)) * fullTurn));
+        const wave = Math.max(0, Math.sin((t - i / (letters.length + 3)) * FULL_CIRCLE));
         goldText(g, letter, 120 + (i - (letters.length - 1) / 2) * step, 32 - wave * 8, 24);
       });
     });
@@ -124,7 +124,7 @@ const wheel =
   (_t, frame) =>
     painted(120, 120, (g) => {
       g.beginPath();
-      g.arc(60, 60, 55, 0, fullTurn);
+      g.arc(60, 60, 55, 0, FULL_CIRCLE);
       g.fillStyle = 'rgba(14,7,6,.72)';
       g.fill();
       g.lineWidth = 3;
@@ -132,10 +132,10 @@ const wheel =
       g.stroke();
       for (let i = 0; i < 8; i++) {
         const age = (frame - i + 8) % 8;
-        const x = 60 + Math.sin((i / 8) * fullTurn) * 41;
-        const y = 60 - Math.cos((i / 8) * fullTurn) * 41;
+        const x = 60 + Math.sin((i / 8) * FULL_CIRCLE) * 41;
+        const y = 60 - Math.cos((i / 8) * FULL_CIRCLE) * 41;
         const strength = 1 - age / 8;
-        g.fillStyle = glow(
+        g.fillStyle = radialGradient(
           g,
           x,
           y,
@@ -146,7 +146,7 @@ const wheel =
         );
         g.fillRect(x - 15, y - 15, 30, 30);
         g.beginPath();
-        g.arc(x, y, 3.6, 0, fullTurn);
+        g.arc(x, y, 3.6, 0, FULL_CIRCLE);
         g.fillStyle = `rgba(255,226,150,${0.3 + strength * 0.7})`;
         g.fill();
       }
@@ -179,14 +179,24 @@ const door: Film = (_t, frame) =>
         g.fillStyle = 'rgba(150,30,16,.5)';
         g.fillRect(0, -60, 568, 720);
         for (const x of [0, 544]) {
-          g.fillStyle = blend(g, x, 0, x + 24, 0, [0, '#5a3512'], [0.4, '#ffdc8c'], [0.7, '#a26d28'], [1, '#3b220c']);
+          g.fillStyle = linearGradient(
+            g,
+            x,
+            0,
+            x + 24,
+            0,
+            [0, '#5a3512'],
+            [0.4, '#ffdc8c'],
+            [0.7, '#a26d28'],
+            [1, '#3b220c'],
+          );
           g.fillRect(x, -60, 24, 720);
         }
         for (let row = 0; row < 7; row++)
           for (let column = 0; column < 6; column++) {
             const x = 74 + column * 84;
             const y = 18 + row * 94;
-            g.fillStyle = glow(
+            g.fillStyle = radialGradient(
               g,
               x - 5,
               y - 6,
@@ -197,13 +207,13 @@ const door: Film = (_t, frame) =>
               [1, '#2b1608'],
             );
             g.beginPath();
-            g.arc(x, y, 18, 0, fullTurn);
+            g.arc(x, y, 18, 0, FULL_CIRCLE);
             g.fill();
           }
         g.lineWidth = 9;
         g.strokeStyle = '#4a2a0c';
         g.beginPath();
-        g.arc(500, 330, 34, 0, fullTurn);
+        g.arc(500, 330, 34, 0, FULL_CIRCLE);
         g.stroke();
         g.lineWidth = 5;
         g.strokeStyle = '#f0c468';
@@ -256,11 +266,11 @@ const die = (value: number, tilt: number): Recipe =>
     g.lineWidth = 4;
     g.strokeStyle = '#2b140b';
     g.stroke();
-    g.fillStyle = blend(g, -20, -20, 20, 20, [0, '#fffdf2'], [0.6, '#ecd9ae'], [1, '#a98a58']);
+    g.fillStyle = linearGradient(g, -20, -20, 20, 20, [0, '#fffdf2'], [0.6, '#ecd9ae'], [1, '#a98a58']);
     g.fill();
     for (const [x, y] of pips[value] ?? []) {
       g.beginPath();
-      g.arc(x * 11, y * 11, value === 1 ? 7 : 4.3, 0, fullTurn);
+      g.arc(x * 11, y * 11, value === 1 ? 7 : 4.3, 0, FULL_CIRCLE);
       g.fillStyle = value === 1 || value === 4 ? '#c0241a' : '#2a1a20';
       g.fill();
     }
@@ -271,8 +281,8 @@ const wornOut =
   (color: string, main: 'gold' | 'red'): Film =>
   (t) =>
     painted(30, 30, (g) => {
-      const strength = 0.5 - Math.cos(t * fullTurn) / 2;
-      g.fillStyle = glow(g, 15, 15, 15, [0, `rgba(${color},${strength})`], [1, `rgba(${color},0)`]);
+      const strength = 0.5 - Math.cos(t * FULL_CIRCLE) / 2;
+      g.fillStyle = radialGradient(g, 15, 15, 15, [0, `rgba(${color},${strength})`], [1, `rgba(${color},0)`]);
       g.fillRect(0, 0, 30, 30);
       symbol(g, 'anvil', 5, 5, 20, { main });
     });
@@ -281,7 +291,7 @@ const bobbing =
   (size: number, paint: (g: Context) => void, height: number): Film =>
   (t) =>
     painted(size, size + height, (g) => {
-      g.translate(0, height * (0.5 + Math.sin(t * fullTurn) / 2));
+      g.translate(0, height * (0.5 + Math.sin(t * FULL_CIRCLE) / 2));
       paint(g);
     });
 
@@ -293,7 +303,7 @@ const taskGlow =
       const gleam = t * 1.4 - 0.2;
       const clamp = (x: number) => Math.min(1, Math.max(0, x));
       g.lineWidth = 3;
-      g.strokeStyle = blend(
+      g.strokeStyle = linearGradient(
         g,
         0,
         0,
@@ -311,7 +321,7 @@ const taskGlow =
     });
 
 const mark = (text: string, color: string) => (g: Context) => {
-  g.fillStyle = glow(g, 22, 22, 22, [0, `rgba(${color},.55)`], [1, `rgba(${color},0)`]);
+  g.fillStyle = radialGradient(g, 22, 22, 22, [0, `rgba(${color},.55)`], [1, `rgba(${color},0)`]);
   g.fillRect(0, 0, 44, 44);
   goldText(g, text, 22, 22, 38);
 };
@@ -320,9 +330,9 @@ const mark = (text: string, color: string) => (g: Context) => {
 const burning: Film = (_t, frame) =>
   painted(130, 26, (g) => {
     for (let i = 0; i < 16; i++) {
-      const height = 8 + 12 * (0.5 + Math.sin(i * 2.3 + (frame / 6) * fullTurn) / 2);
+      const height = 8 + 12 * (0.5 + Math.sin(i * 2.3 + (frame / 6) * FULL_CIRCLE) / 2);
       const x = 5 + i * 8;
-      g.fillStyle = blend(
+      g.fillStyle = linearGradient(
         g,
         0,
         24 - height,

@@ -1,5 +1,5 @@
 import { bronze, goldText, medallion } from '../../kit/lacquer';
-import { type Context, fullTurn, paintAndRestore, roundRect } from '../../kit/paint';
+import { type Context, FULL_CIRCLE, paintAndRestore, roundRect } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import { picturesOf } from '../pictures-of';
 import { portrait } from '../portrait';
@@ -46,13 +46,13 @@ const globeFrame = painted(190, 100, (g) => {
   g.fill();
   for (const x of [49, 141]) {
     g.beginPath();
-    g.arc(x, 50, 41, 0, fullTurn);
+    g.arc(x, 50, 41, 0, FULL_CIRCLE);
     g.fillStyle = '#150906';
     g.fill();
     paintAndRestore(g, () => {
       g.globalCompositeOperation = 'destination-out';
       g.beginPath();
-      g.arc(x, 50, 38.5, 0, fullTurn);
+      g.arc(x, 50, 38.5, 0, FULL_CIRCLE);
       g.fill();
     });
     g.beginPath();
@@ -90,7 +90,7 @@ const pad = (size: number, tint: string) =>
   painted(size, size, (g) => {
     const middle = size / 2;
     g.beginPath();
-    g.arc(middle, middle, middle - 2, 0, fullTurn);
+    g.arc(middle, middle, middle - 2, 0, FULL_CIRCLE);
     g.fillStyle = tint;
     g.fill();
     g.lineWidth = 4;
@@ -100,7 +100,7 @@ const pad = (size: number, tint: string) =>
     g.strokeStyle = 'rgba(230,184,104,.85)';
     g.stroke();
     g.beginPath();
-    g.arc(middle, middle, middle * 0.5, 0, fullTurn);
+    g.arc(middle, middle, middle * 0.5, 0, FULL_CIRCLE);
     g.lineWidth = 1;
     g.strokeStyle = 'rgba(230,184,104,.4)';
     g.stroke();
@@ -112,7 +112,7 @@ const pad = (size: number, tint: string) =>
         middle - Math.cos(angle) * middle * 0.74,
         i % 2 ? 1.5 : 2.6,
         0,
-        fullTurn,
+        FULL_CIRCLE,
       );
       g.fillStyle = 'rgba(255,220,150,.7)';
       g.fill();
@@ -160,7 +160,7 @@ const man = (step: number, gait: 'walk' | 'run') =>
       g.strokeStyle = color;
       g.stroke();
       g.beginPath();
-      g.arc(20 + lean * 1.2, 9, 2.6 + width / 2, 0, fullTurn);
+      g.arc(20 + lean * 1.2, 9, 2.6 + width / 2, 0, FULL_CIRCLE);
       g.fillStyle = color;
       g.fill();
     };
@@ -180,11 +180,11 @@ const numbered = (prefix: string, first: number, last: number, recipe: (index: n
 const mapDot = (color: string) =>
   painted(10, 10, (g) => {
     g.beginPath();
-    g.arc(5, 5, 4.2, 0, fullTurn);
+    g.arc(5, 5, 4.2, 0, FULL_CIRCLE);
     g.fillStyle = '#120806';
     g.fill();
     g.beginPath();
-    g.arc(5, 5, 3, 0, fullTurn);
+    g.arc(5, 5, 3, 0, FULL_CIRCLE);
     g.fillStyle = color;
     g.fill();
   });

@@ -1,6 +1,6 @@
 import { buttonBody, hollow, ribbon, windowFrame } from '../../kit/lacquer';
 import { bronzeRim, type Colors, dullRim, greyRim, ink, type KeyFace, key, rim, sunken } from '../../kit/metal';
-import { blend, fullTurn, glow, roundRect } from '../../kit/paint';
+import { FULL_CIRCLE, linearGradient, radialGradient, roundRect } from '../../kit/paint';
 import { picturesOf } from '../pictures-of';
 import { always, card, closeButton, painted, type Recipe } from '../recipes';
 
@@ -15,7 +15,7 @@ const panel = painted(64, 64, (g) => hollow(g, 0.5, 0.5, 63, 62, 4));
 const tab = (top: string, bottom: string, metal: Colors, underline: string): Recipe =>
   painted(96, 36, (g) => {
     roundRect(g, 1, 1, 94, 34, 5);
-    g.fillStyle = blend(g, 0, 2, 0, 34, [0, top], [1, bottom]);
+    g.fillStyle = linearGradient(g, 0, 2, 0, 34, [0, top], [1, bottom]);
     g.fill();
     rim(g, 0, 0, 96, 36, 2.6, 5, metal);
     g.fillStyle = underline;
@@ -29,13 +29,22 @@ const field = painted(64, 36, (g) => {
   sunken(g, 1, 1, 62, 34, 4, 5);
   roundRect(g, 0.7, 0.7, 62.6, 34.6, 4);
   g.lineWidth = 1.4;
-  g.strokeStyle = blend(g, 0, 0, 0, 36, [0, '#5c3f1a'], [1, '#a97c3c']);
+  g.strokeStyle = linearGradient(g, 0, 0, 0, 36, [0, '#5c3f1a'], [1, '#a97c3c']);
   g.stroke();
 });
 
 const row = painted(120, 40, (g) => {
   roundRect(g, 0.5, 1.5, 119, 37, 4);
-  g.fillStyle = blend(g, 0, 0, 0, 40, [0, 'rgba(126,66,44,.5)'], [0.5, 'rgba(80,38,28,.46)'], [1, 'rgba(46,20,17,.5)']);
+  g.fillStyle = linearGradient(
+    g,
+    0,
+    0,
+    0,
+    40,
+    [0, 'rgba(126,66,44,.5)'],
+    [0.5, 'rgba(80,38,28,.46)'],
+    [1, 'rgba(46,20,17,.5)'],
+  );
   g.fill();
   g.lineWidth = 1;
   g.strokeStyle = 'rgba(170,122,62,.42)';
@@ -59,7 +68,7 @@ const rowOn = painted(120, 40, (g) => {
 
 const slot = painted(56, 56, (g) => {
   roundRect(g, 1, 1, 54, 54, 5);
-  g.fillStyle = glow(g, 28, 24, 38, [0, '#3a211c'], [0.7, '#1f1010'], [1, '#130909']);
+  g.fillStyle = radialGradient(g, 28, 24, 38, [0, '#3a211c'], [0.7, '#1f1010'], [1, '#130909']);
   g.fill();
   sunken(g, 3, 3, 50, 50, 3, 7);
   rim(g, 0, 0, 56, 56, 3, 5, dullRim);
@@ -72,7 +81,7 @@ const slot = painted(56, 56, (g) => {
 /** The slot for the picture on an item's card: it has a broad rim with studs. */
 const slotFine = painted(60, 60, (g) => {
   roundRect(g, 1, 1, 58, 58, 6);
-  g.fillStyle = glow(g, 30, 26, 42, [0, '#57301f'], [0.6, '#2a1513'], [1, '#150a0a']);
+  g.fillStyle = radialGradient(g, 30, 26, 42, [0, '#57301f'], [0.6, '#2a1513'], [1, '#150a0a']);
   g.fill();
   sunken(g, 5, 5, 50, 50, 3, 8);
   rim(g, 0, 0, 60, 60, 5.4, 6);
@@ -83,8 +92,8 @@ const slotFine = painted(60, 60, (g) => {
     [55, 55],
   ] as const) {
     g.beginPath();
-    g.arc(x, y, 3, 0, fullTurn);
-    g.fillStyle = glow(g, x - 1, y - 1, 3.4, [0, '#ff9a72'], [0.5, '#b52a1c'], [1, '#4a0d0a']);
+    g.arc(x, y, 3, 0, FULL_CIRCLE);
+    g.fillStyle = radialGradient(g, x - 1, y - 1, 3.4, [0, '#ff9a72'], [0.5, '#b52a1c'], [1, '#4a0d0a']);
     g.fill();
     g.lineWidth = 1;
     g.strokeStyle = '#3c210a';
@@ -103,7 +112,7 @@ const check = painted(26, 26, (g) => {
 const checkOn = painted(26, 26, (g) => {
   for (const [width, color] of [
     [7, '#2a1004'],
-    [4, blend(g, 0, 4, 0, 22, [0, '#fff1bc'], [1, '#e09a34'])],
+    [4, linearGradient(g, 0, 4, 0, 22, [0, '#fff1bc'], [1, '#e09a34'])],
   ] as const) {
     g.lineWidth = width;
     g.lineCap = 'round';
@@ -122,13 +131,13 @@ const track = painted(64, 14, (g) => {
   g.fillStyle = 'rgba(8,4,5,.86)';
   g.fill();
   g.lineWidth = 1.4;
-  g.strokeStyle = blend(g, 0, 0, 0, 14, [0, '#54391a'], [1, '#a97c3c']);
+  g.strokeStyle = linearGradient(g, 0, 0, 0, 14, [0, '#54391a'], [1, '#a97c3c']);
   g.stroke();
 });
 
 const fill = painted(64, 14, (g) => {
   roundRect(g, 2, 2, 60, 10, 5);
-  g.fillStyle = blend(g, 0, 2, 0, 12, [0, '#ffe08a'], [0.35, '#f0a236'], [0.7, '#c9641c'], [1, '#8a3410']);
+  g.fillStyle = linearGradient(g, 0, 2, 0, 12, [0, '#ffe08a'], [0.35, '#f0a236'], [0.7, '#c9641c'], [1, '#8a3410']);
   g.fill();
   g.fillStyle = 'rgba(255,255,236,.55)';
   g.fillRect(7, 3.4, 50, 1.2);
@@ -136,16 +145,16 @@ const fill = painted(64, 14, (g) => {
 
 const knob = painted(28, 28, (g) => {
   g.beginPath();
-  g.arc(14, 14, 13, 0, fullTurn);
+  g.arc(14, 14, 13, 0, FULL_CIRCLE);
   g.fillStyle = ink;
   g.fill();
   g.beginPath();
-  g.arc(14, 14, 12, 0, fullTurn);
-  g.fillStyle = blend(g, 4, 2, 20, 26, [0, '#fff0bc'], [0.45, '#c48d3b'], [1, '#5c3a14']);
+  g.arc(14, 14, 12, 0, FULL_CIRCLE);
+  g.fillStyle = linearGradient(g, 4, 2, 20, 26, [0, '#fff0bc'], [0.45, '#c48d3b'], [1, '#5c3a14']);
   g.fill();
   g.beginPath();
-  g.arc(14, 14, 6.4, 0, fullTurn);
-  g.fillStyle = glow(g, 12, 11, 8, [0, '#ff9d70'], [0.45, '#c23422'], [1, '#5a100d']);
+  g.arc(14, 14, 6.4, 0, FULL_CIRCLE);
+  g.fillStyle = radialGradient(g, 12, 11, 8, [0, '#ff9d70'], [0.45, '#c23422'], [1, '#5a100d']);
   g.fill();
   g.lineWidth = 1.2;
   g.strokeStyle = '#3a2008';
@@ -162,13 +171,13 @@ const arrow = painted(22, 22, (g) => {
   g.lineWidth = 3;
   g.strokeStyle = ink;
   g.stroke();
-  g.fillStyle = blend(g, 0, 6, 0, 17, [0, '#fff0bc'], [1, '#c48432']);
+  g.fillStyle = linearGradient(g, 0, 6, 0, 17, [0, '#fff0bc'], [1, '#c48432']);
   g.fill();
 });
 
 const line = painted(200, 4, (g) => {
   const fade = (color: string) =>
-    blend(
+    linearGradient(
       g,
       0,
       0,
@@ -187,12 +196,12 @@ const line = painted(200, 4, (g) => {
 
 const dot = painted(18, 18, (g) => {
   g.beginPath();
-  g.arc(9, 9, 8, 0, fullTurn);
+  g.arc(9, 9, 8, 0, FULL_CIRCLE);
   g.fillStyle = '#fff0d0';
   g.fill();
   g.beginPath();
-  g.arc(9, 9, 6.4, 0, fullTurn);
-  g.fillStyle = glow(g, 7, 6, 9, [0, '#ff8a70'], [0.5, '#e02a1c'], [1, '#96100e']);
+  g.arc(9, 9, 6.4, 0, FULL_CIRCLE);
+  g.fillStyle = radialGradient(g, 7, 6, 9, [0, '#ff8a70'], [0.5, '#e02a1c'], [1, '#96100e']);
   g.fill();
 });
 

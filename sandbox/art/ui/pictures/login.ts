@@ -1,6 +1,6 @@
 import { font } from '../../kit/fonts';
 import { bronze, goldColumn, goldText, hollow, lacquer, medallion, plate } from '../../kit/lacquer';
-import { blend, type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
+import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
 import type { Sex } from '../../world/hero/hero';
@@ -51,14 +51,14 @@ const logo = painted(460, 170, (g) => {
 
 /** The sign of a job on a shining disc with a ring of knots. */
 const emblem = (g: Context, x: number, y: number, name: SymbolName) => {
-  g.fillStyle = glow(g, x, y, 104, [0.5, 'rgba(255,170,70,.5)'], [1, 'rgba(255,120,40,0)']);
+  g.fillStyle = radialGradient(g, x, y, 104, [0.5, 'rgba(255,170,70,.5)'], [1, 'rgba(255,120,40,0)']);
   g.fillRect(x - 98, y - 106, 196, 212);
   medallion(g, x, y, 84);
   for (let i = 0; i < 24; i++) {
     const angle = (i * Math.PI) / 12;
     const isLarge = i % 6 === 0;
     g.beginPath();
-    g.arc(x + Math.cos(angle) * 78.5, y + Math.sin(angle) * 78.5, isLarge ? 3.6 : 1.8, 0, fullTurn);
+    g.arc(x + Math.cos(angle) * 78.5, y + Math.sin(angle) * 78.5, isLarge ? 3.6 : 1.8, 0, FULL_CIRCLE);
     g.fillStyle = isLarge ? '#c0392b' : '#3b210c';
     g.fill();
   }
@@ -78,7 +78,7 @@ const jobScroll = (word: string, name: SymbolName, ...lines: string[]) =>
     for (const y of [2, 410]) {
       g.beginPath();
       g.roundRect(2, y, 256, 18, 9);
-      g.fillStyle = blend(g, 0, y, 0, y + 18, [0, '#e5b563'], [0.5, '#7b4f1d'], [1, '#2e1a0a']);
+      g.fillStyle = linearGradient(g, 0, y, 0, y + 18, [0, '#e5b563'], [0.5, '#7b4f1d'], [1, '#2e1a0a']);
       g.fill();
       g.lineWidth = 1.5;
       g.strokeStyle = '#150906';
@@ -116,7 +116,7 @@ const jobChoice = (name: SymbolName, word: string) => choice((g) => symbol(g, na
 const sexChoice = (sex: Sex, word: string) =>
   choice((g) => {
     g.beginPath();
-    g.arc(42, 42, 29, 0, fullTurn);
+    g.arc(42, 42, 29, 0, FULL_CIRCLE);
     g.clip();
     g.translate(12, 12);
     g.scale(0.6, 0.6);
@@ -187,13 +187,13 @@ const fireBasin = painted(84, 96, (g) => {
   g.moveTo(4, 16);
   g.bezierCurveTo(8, 62, 76, 62, 80, 16);
   g.closePath();
-  g.fillStyle = blend(g, 0, 0, 84, 0, [0, '#3a2110'], [0.35, '#c98e3e'], [0.6, '#7b4f1d'], [1, '#2e1a0a']);
+  g.fillStyle = linearGradient(g, 0, 0, 84, 0, [0, '#3a2110'], [0.35, '#c98e3e'], [0.6, '#7b4f1d'], [1, '#2e1a0a']);
   g.fill();
   g.lineWidth = 1.5;
   g.strokeStyle = '#150906';
   g.stroke();
   g.beginPath();
-  g.ellipse(42, 16, 39, 9, 0, 0, fullTurn);
+  g.ellipse(42, 16, 39, 9, 0, 0, FULL_CIRCLE);
   g.fillStyle = '#ff9a3c';
   g.fill();
   g.lineWidth = 4;
@@ -228,7 +228,7 @@ const recipes: Record<string, Recipe> = {
   [`${skin}/logo`]: logo,
   [`${skin}/icon_age`]: ageRating,
   [`${skin}/tm`]: painted(1136, 90, (g) => {
-    g.fillStyle = blend(g, 0, 0, 0, 90, [0, 'rgba(6,3,6,0)'], [1, 'rgba(6,3,6,.8)']);
+    g.fillStyle = linearGradient(g, 0, 0, 0, 90, [0, 'rgba(6,3,6,0)'], [1, 'rgba(6,3,6,.8)']);
     g.fillRect(0, 0, 1136, 90);
   }),
   [`${skin}/notic_btn`]: iconTab('scroll', '公告'),

@@ -1,4 +1,4 @@
-import { fullTurn } from '../../kit/paint';
+import { FULL_CIRCLE } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import { picturesOf } from '../pictures-of';
 import {
@@ -35,15 +35,15 @@ const screenCover = painted(64, 64, (g) => {
 /** A small mark that something is new or full. */
 const redDot = painted(18, 18, (g) => {
   g.beginPath();
-  g.arc(9, 9, 8, 0, fullTurn);
+  g.arc(9, 9, 8, 0, FULL_CIRCLE);
   g.fillStyle = '#2a0505';
   g.fill();
   g.beginPath();
-  g.arc(9, 9, 6.6, 0, fullTurn);
+  g.arc(9, 9, 6.6, 0, FULL_CIRCLE);
   g.fillStyle = '#e8291c';
   g.fill();
   g.beginPath();
-  g.arc(7, 6.6, 2.2, 0, fullTurn);
+  g.arc(7, 6.6, 2.2, 0, FULL_CIRCLE);
   g.fillStyle = 'rgba(255,220,200,.85)';
   g.fill();
 });
@@ -51,15 +51,15 @@ const redDot = painted(18, 18, (g) => {
 const serverDot = (color: string): Recipe =>
   painted(20, 20, (g) => {
     g.beginPath();
-    g.arc(10, 10, 9, 0, fullTurn);
+    g.arc(10, 10, 9, 0, FULL_CIRCLE);
     g.fillStyle = '#1b0d08';
     g.fill();
     g.beginPath();
-    g.arc(10, 10, 7.4, 0, fullTurn);
+    g.arc(10, 10, 7.4, 0, FULL_CIRCLE);
     g.fillStyle = color;
     g.fill();
     g.beginPath();
-    g.ellipse(8, 7, 3.4, 2, -0.6, 0, fullTurn);
+    g.ellipse(8, 7, 3.4, 2, -0.6, 0, FULL_CIRCLE);
     g.fillStyle = 'rgba(255,255,255,.6)';
     g.fill();
   });

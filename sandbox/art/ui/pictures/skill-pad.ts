@@ -1,5 +1,5 @@
 import { medallion } from '../../kit/lacquer';
-import { type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
+import { type Context, FULL_CIRCLE, paintAndRestore, radialGradient } from '../../kit/paint';
 import { symbol } from '../../kit/symbol';
 import { crescent, flame, glowing, light, type Tint, tints } from '../../world/magic/brushes';
 import { always, button, iconButton, marker, painted, panel, type Recipe, roundButton } from '../recipes';
@@ -9,7 +9,7 @@ import { always, button, iconButton, marker, painted, panel, type Recipe, roundB
 /** Fire around a slot whose skill waits for a tap on the ground. The middle stays free for the skill's icon. */
 const armed = painted(102, 102, (g) => {
   g.translate(51, 51);
-  g.fillStyle = glow(
+  g.fillStyle = radialGradient(
     g,
     0,
     0,
@@ -21,16 +21,16 @@ const armed = painted(102, 102, (g) => {
   g.fillRect(-51, -51, 102, 102);
   for (let i = 0; i < 26; i++)
     paintAndRestore(g, () => {
-      g.rotate((i / 26) * fullTurn);
+      g.rotate((i / 26) * FULL_CIRCLE);
       g.translate(0, -33);
       g.rotate(0.35);
       flame(g, 0, 0, 15 + (i % 3) * 2.4, 3, tints.fire);
     });
-  glowing(g, 2, tints.fire, 1, () => g.arc(0, 0, 33, 0, fullTurn));
+  glowing(g, 2, tints.fire, 1, () => g.arc(0, 0, 33, 0, FULL_CIRCLE));
 });
 
 /** A ring of light around the slot under the mouse. */
-const underMouse = painted(70, 70, (g) => glowing(g, 1.5, tints.holy, 1, () => g.arc(35, 35, 32, 0, fullTurn)));
+const underMouse = painted(70, 70, (g) => glowing(g, 1.5, tints.holy, 1, () => g.arc(35, 35, 32, 0, FULL_CIRCLE)));
 
 /** The button for striking on the spot as long as it is held: whirling blades. */
 const storm: Recipe = painted(62, 62, (g, state) => {
@@ -39,7 +39,7 @@ const storm: Recipe = painted(62, 62, (g, state) => {
   if (state === 'down') g.globalAlpha = 0.75;
   for (const i of [0, 1, 2])
     paintAndRestore(g, () => {
-      g.rotate((i * fullTurn) / 3);
+      g.rotate((i * FULL_CIRCLE) / 3);
       crescent(g, 20, 0, 1.8, 9, i ? tints.steel : tints.holy, 1);
     });
   light(g, 0, 0, 8, tints.holy);

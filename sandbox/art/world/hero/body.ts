@@ -8,9 +8,9 @@ import {
   type Form,
   type Frame,
   limb,
+  normalize,
   type Point,
   placed,
-  unit,
 } from '../../sculpt/form';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
@@ -82,9 +82,9 @@ export const neck = ({ sex, skin }: Person): Piece => ({
 
 /** A closed hand around a rod with the direction `rod`; `wrist` is where the hand meets the arm. */
 export const fist = (at: Point, rod: Point, wrist: Point, { sex, skin }: Person): Piece => {
-  const along = unit(rod);
-  const toWrist = unit(add(wrist, at, -1));
-  const across = unit(cross(along, toWrist));
+  const along = normalize(rod);
+  const toWrist = normalize(add(wrist, at, -1));
+  const across = normalize(cross(along, toWrist));
   const thick = sex ? 0.85 : 1;
   const place = (back: number, side: number, length: number) =>
     add(add(add(at, toWrist, back), across, side), along, length);
@@ -106,8 +106,8 @@ export const fist = (at: Point, rod: Point, wrist: Point, { sex, skin }: Person)
  * bent; less than 0 bends them backwards.
  */
 export const palm = (at: Point, ahead: Point, back: Point, { sex, skin }: Person, bent = 0.2): Piece => {
-  const forward = unit(ahead);
-  const out = unit(back);
+  const forward = normalize(ahead);
+  const out = normalize(back);
   const side = cross(forward, out);
   const thick = sex ? 0.82 : 1;
   const place = (length: number, across: number, height = 0) =>
@@ -150,6 +150,6 @@ export const held = (origin: Point, up: Point, right: Point = [1, 0, 0]): Frame 
 
 /** `direction` without the part of it that runs along `axis`. */
 const perpendicular = (direction: Point, axis: Point): Point => {
-  const along = unit(axis);
-  return unit(add(direction, along, -dot(along, direction)));
+  const along = normalize(axis);
+  return normalize(add(direction, along, -dot(along, direction)));
 };

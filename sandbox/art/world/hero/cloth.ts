@@ -1,4 +1,4 @@
-import { add, between, cross, customForm, dot, type Form, type Point, strand, unit } from '../../sculpt/form';
+import { add, between, cross, customForm, dot, type Form, normalize, type Point, strand } from '../../sculpt/form';
 import type { Look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 
@@ -93,13 +93,13 @@ interface Sleeve {
 export const wideSleeve = ({ shoulder, elbow, wrist, hang, wide, cloth, border, lining }: Sleeve): Piece => {
   const forearm = add(wrist, elbow, -1);
   const long = Math.hypot(...forearm) + 3;
-  const along = unit(forearm);
+  const along = normalize(forearm);
   // If the arm hangs down, the cloth hangs on its outer side and reaches lower there.
   const isArmDown = along[1] < -0.75;
   const pull: Point = isArmDown ? [Math.sign(along[0]), 0, -0.2] : [0, -1, 0];
   const deepest = isArmDown ? hang * 0.36 : hang;
   const slant = isArmDown ? 7 : 2.4;
-  const down = unit(add(pull, along, -dot(pull, along)));
+  const down = normalize(add(pull, along, -dot(pull, along)));
   const across = cross(along, down);
   /** How far a point is from the elbow along the forearm, from the sleeve's surface, and from its open end. */
   const distances = (x: number, y: number, z: number) => {

@@ -1,5 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas';
-import { type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
+import { type Context, FULL_CIRCLE, paintAndRestore, radialGradient } from '../../kit/paint';
 import { type Look, look } from '../../sculpt/look';
 import type { Piece } from '../../sculpt/trace';
 import { type Sex, sides } from './hero';
@@ -93,7 +93,7 @@ const features = (g: Context, face: Face, sex: Sex) => {
 };
 
 const cheek = (g: Context, sex: Sex) => {
-  g.fillStyle = glow(g, 5, 161.4, 3.1, [0, `rgba(226,84,64,${sex ? 0.34 : 0.2})`], [1, 'rgba(226,84,64,0)']);
+  g.fillStyle = radialGradient(g, 5, 161.4, 3.1, [0, `rgba(226,84,64,${sex ? 0.34 : 0.2})`], [1, 'rgba(226,84,64,0)']);
   g.fillRect(1.5, 158, 7, 7);
 };
 
@@ -108,7 +108,7 @@ const eye = (g: Context, { iris, isOld }: Face, sex: Sex) => {
     g.bezierCurveTo(x + 1.3, y - high * 0.95, x - 0.9, y - high * 1.05, x - 1.9, y - 0.35);
   };
   // The shadow of the eye socket.
-  g.fillStyle = glow(g, x, y + 0.9, 3, [0, 'rgba(140,56,40,.3)'], [1, 'rgba(140,56,40,0)']);
+  g.fillStyle = radialGradient(g, x, y + 0.9, 3, [0, 'rgba(140,56,40,.3)'], [1, 'rgba(140,56,40,0)']);
   g.fillRect(x - 3, y - 2.5, 6, 6);
   shape();
   g.fillStyle = '#fbf4ee';
@@ -118,7 +118,7 @@ const eye = (g: Context, { iris, isOld }: Face, sex: Sex) => {
     g.clip();
     const disc = (dx: number, dy: number, r: number, fill: string | CanvasGradient) => {
       g.beginPath();
-      g.ellipse(x + dx, y + dy, r * 0.92, r, 0, 0, fullTurn);
+      g.ellipse(x + dx, y + dy, r * 0.92, r, 0, 0, FULL_CIRCLE);
       g.fillStyle = fill;
       g.fill();
     };
@@ -179,7 +179,7 @@ const nose = (g: Context) => {
   g.fillStyle = 'rgba(120,44,34,.5)';
   for (const s of sides) {
     g.beginPath();
-    g.ellipse(s * 0.62, 162.35, 0.32, 0.2, s * 0.4, 0, fullTurn);
+    g.ellipse(s * 0.62, 162.35, 0.32, 0.2, s * 0.4, 0, FULL_CIRCLE);
     g.fill();
   }
 };
@@ -202,6 +202,6 @@ const mouth = (g: Context, { lips }: Face, sex: Sex) => {
   g.stroke();
   g.fillStyle = 'rgba(255,235,225,.4)';
   g.beginPath();
-  g.ellipse(0.1, y - 0.52, wide * 0.34, 0.14, 0, 0, fullTurn);
+  g.ellipse(0.1, y - 0.52, wide * 0.34, 0.14, 0, 0, FULL_CIRCLE);
   g.fill();
 };

@@ -1,5 +1,5 @@
 import { seededRandom } from '../../../data/random';
-import { draw, glow, paintAndRestore } from '../../kit/paint';
+import { draw, paintAndRestore, radialGradient } from '../../kit/paint';
 import { ball, bone, type Field, type Form, limb, type Point } from '../../sculpt/form';
 import { daylight } from '../../sculpt/light';
 import { type Look, look } from '../../sculpt/look';
@@ -28,7 +28,7 @@ const drawWithShadow = (pieces: readonly Piece[], { wide, high }: Shadow): Drawn
       paintAndRestore(g, () => {
         g.translate(left + 3, foot[1]);
         g.scale(1, high / wide);
-        g.fillStyle = glow(g, 0, 0, wide, [0.3, 'rgba(14,16,22,.42)'], [1, 'rgba(14,16,22,0)']);
+        g.fillStyle = radialGradient(g, 0, 0, wide, [0.3, 'rgba(14,16,22,.42)'], [1, 'rgba(14,16,22,0)']);
         g.fillRect(-wide, -wide, 2 * wide, 2 * wide);
       });
       g.drawImage(canvas, left - foot[0], 0);

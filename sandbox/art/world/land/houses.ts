@@ -1,5 +1,5 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
-import { fullTurn } from '../../kit/paint';
+import { FULL_CIRCLE } from '../../kit/paint';
 import { chance } from './noise';
 
 const roofs = [
@@ -35,7 +35,7 @@ export const house = (g: SKRSContext2D, width: number, height: number, look: num
   const top = height - wall;
   g.fillStyle = 'rgba(10,8,16,.34)';
   g.beginPath();
-  g.ellipse(width / 2 + 6, height - 2, width / 2 + 6, 12, 0, 0, fullTurn);
+  g.ellipse(width / 2 + 6, height - 2, width / 2 + 6, 12, 0, 0, FULL_CIRCLE);
   g.fill();
   fill(g, shade(g, [0, top], [0, height], ['#8c7c68', '#e6d8ba', '#d8c8a6']), [8, top - 6, width - 16, wall]);
   fill(g, '#7a7468', [6, height - 12, width - 12, 9]);
@@ -78,15 +78,15 @@ const lantern = (g: SKRSContext2D, x: number, top: number) => {
   fill(g, '#2c1a18', [x - 0.6, top - 4, 1.2, 5]);
   g.fillStyle = 'rgba(255,150,70,.25)';
   g.beginPath();
-  g.arc(x, top + 7, 12, 0, fullTurn);
+  g.arc(x, top + 7, 12, 0, FULL_CIRCLE);
   g.fill();
   g.fillStyle = '#d8382a';
   g.beginPath();
-  g.ellipse(x, top + 7, 6, 6.6, 0, 0, fullTurn);
+  g.ellipse(x, top + 7, 6, 6.6, 0, 0, FULL_CIRCLE);
   g.fill();
   g.fillStyle = '#ff8a5a';
   g.beginPath();
-  g.ellipse(x - 1.8, top + 5, 2, 3, 0, 0, fullTurn);
+  g.ellipse(x - 1.8, top + 5, 2, 3, 0, 0, FULL_CIRCLE);
   g.fill();
   fill(g, '#e8b84a', [x - 3, top, 6, 1.6]);
   fill(g, '#e8b84a', [x - 3, top + 13, 6, 1.6]);
@@ -161,7 +161,7 @@ export const stall = (g: SKRSContext2D, width: number, height: number, look: num
   const cloth = look % 2 ? ['#2f6a9a', '#ece2cc'] : ['#b83a2c', '#f0e4c8'];
   g.fillStyle = 'rgba(10,8,16,.3)';
   g.beginPath();
-  g.ellipse(width / 2, height - 1, width / 2, 8, 0, 0, fullTurn);
+  g.ellipse(width / 2, height - 1, width / 2, 8, 0, 0, FULL_CIRCLE);
   g.fill();
   for (const x of [8, width - 12]) beam(g, [x, height - 62, 4, 60]);
   fill(g, '#6e4428', [6, height - 26, width - 12, 24]);
@@ -169,7 +169,7 @@ export const stall = (g: SKRSContext2D, width: number, height: number, look: num
   for (let i = 0; i < 9; i++) {
     g.fillStyle = ['#d8402c', '#e8a832', '#7aa040', '#c87a4a'][i % 4] ?? '#d8402c';
     g.beginPath();
-    g.arc(16 + (i * (width - 32)) / 8, height - 33 - (i % 2) * 2, 5, 0, fullTurn);
+    g.arc(16 + (i * (width - 32)) / 8, height - 33 - (i % 2) * 2, 5, 0, FULL_CIRCLE);
     g.fill();
   }
   const stripes = Math.round(width / 14);

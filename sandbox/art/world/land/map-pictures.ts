@@ -1,7 +1,7 @@
 import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 import { type GameMap, gridFile, maps } from '../../../data/maps';
 import type { ImageSet } from '../../kit/image-set';
-import { type ArtJob, file } from '../../kit/job';
+import { type ArtJob, fileJob } from '../../kit/job';
 import { draw } from '../../kit/paint';
 import { cellHeight, cellWidth, paintGround, type Region } from './ground';
 import { plant } from './plants';
@@ -51,12 +51,12 @@ const tileJobs = (map: GameMap): ArtJob[] => {
     const path = `map/${map.file}/${String(number).padStart(5, '0')}.png`;
     const paintTile = () => paintMap(map, { left, top, ...tile, zoom: 1 });
     // The ground isn't transparent, so it can be JPEG, the quickest to make. Browsers go by the content, not the name.
-    return file(path, () => paintTile().toBuffer('image/jpeg', 92), 150);
+    return fileJob(path, () => paintTile().toBuffer('image/jpeg', 92), 150);
   });
 };
 
 export const jobs: readonly ArtJob[] = maps.flatMap((map) => [
-  file(`map/${map.file}.bin`, () => gridFile(map)),
+  fileJob(`map/${map.file}.bin`, () => gridFile(map)),
   ...tileJobs(map),
 ]);
 

@@ -1,6 +1,6 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
 import { distanceToShape, type GameMap } from '../../../data/maps';
-import { fullTurn } from '../../kit/paint';
+import { FULL_CIRCLE } from '../../kit/paint';
 import { cellHeight, cellWidth, flagstone, type Region } from './ground';
 import { chance } from './noise';
 
@@ -82,7 +82,7 @@ const flower = (g: SKRSContext2D, x: number, y: number, pick: number) => {
     [0, -9],
   ] as const) {
     g.beginPath();
-    g.arc(x + dx, y + dy, 1.7, 0, fullTurn);
+    g.arc(x + dx, y + dy, 1.7, 0, FULL_CIRCLE);
     g.fill();
   }
 };
@@ -90,10 +90,10 @@ const flower = (g: SKRSContext2D, x: number, y: number, pick: number) => {
 const pebble = (g: SKRSContext2D, x: number, y: number, size: number) => {
   g.fillStyle = 'rgba(30,20,20,.35)';
   g.beginPath();
-  g.ellipse(x + 0.8, y + 0.9, size * 1.2, size * 0.8, 0, 0, fullTurn);
+  g.ellipse(x + 0.8, y + 0.9, size * 1.2, size * 0.8, 0, 0, FULL_CIRCLE);
   g.fill();
   g.fillStyle = pebbles[Math.floor(size * 7) % pebbles.length] ?? '#a8a08c';
   g.beginPath();
-  g.ellipse(x, y, size * 1.2, size * 0.8, 0, 0, fullTurn);
+  g.ellipse(x, y, size * 1.2, size * 0.8, 0, 0, FULL_CIRCLE);
   g.fill();
 };

@@ -1,5 +1,5 @@
 import { seededRandom } from '../../../data/random';
-import { type Context, fullTurn, paintAndRestore } from '../../kit/paint';
+import { type Context, FULL_CIRCLE, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
   bolt,
@@ -139,7 +139,7 @@ export const skyBlow: Film = (g, t, angle) => {
         const random = seededRandom('sky');
         glowing(g, 1.7, tints.fire, strength, () => {
           for (let i = 0; i < 7; i++) {
-            const turn = (i / 7) * fullTurn + random();
+            const turn = (i / 7) * FULL_CIRCLE + random();
             g.moveTo(0, 0);
             for (const far of [14, 26, 40])
               g.lineTo(Math.cos(turn + (random() - 0.5) * 0.5) * far, Math.sin(turn + (random() - 0.5) * 0.5) * far);
@@ -174,7 +174,7 @@ export const flyingBlade: Film = (g, t, angle) => {
   const dy = -Math.cos(angle);
   for (let i = 3; i >= 1; i--) light(g, -dx * i * 9, -dy * i * 9, 11 - i * 2, tints.steel, 0.34 - i * 0.07);
   paintAndRestore(g, () => {
-    g.rotate(t * fullTurn);
+    g.rotate(t * FULL_CIRCLE);
     for (const turn of [0, Math.PI]) {
       paintAndRestore(g, () => {
         g.rotate(turn);
@@ -231,7 +231,7 @@ export const quake =
     onGround(g, () => {
       const random = seededRandom('cracks');
       const lines = Array.from({ length: 9 }, (_, i) => {
-        let turn = (i / 9) * fullTurn + random() * 0.4;
+        let turn = (i / 9) * FULL_CIRCLE + random() * 0.4;
         let x = 0;
         let y = 0;
         return Array.from({ length: 5 }, () => {
@@ -260,7 +260,7 @@ export const quake =
     });
     const random = seededRandom('stones');
     for (let i = 0; i < 16; i++) {
-      const turn = random() * fullTurn;
+      const turn = random() * FULL_CIRCLE;
       const far = (0.25 + random() * 0.75) * reach;
       const size = 3 + random() * 5;
       const x = Math.cos(turn) * far * (0.5 + t * 0.6);
@@ -274,7 +274,7 @@ export const quake =
 const stone = (g: Context, x: number, y: number, size: number, pick: number, strength: number) => {
   g.beginPath();
   for (let i = 0; i < 6; i++) {
-    const turn = (i / 6) * fullTurn + pick;
+    const turn = (i / 6) * FULL_CIRCLE + pick;
     const far = size * (0.85 + 0.2 * Math.sin(pick * 3 + i * 1.3));
     g.lineTo(x + Math.cos(turn) * far, y + Math.sin(turn) * far * 0.85);
   }
@@ -293,7 +293,7 @@ export const vigour: Film = (g, t) => {
   for (let strand = 0; strand < 3; strand++)
     for (let i = 0; i < 16; i++) {
       const up = (i / 16 + t * 1.2) % 1;
-      const turn = up * 8 + (strand * fullTurn) / 3;
+      const turn = up * 8 + (strand * FULL_CIRCLE) / 3;
       const tint = strand === 1 ? tints.holy : tints.blood;
       light(
         g,

@@ -1,5 +1,5 @@
 import { seededRandom } from '../../../data/random';
-import { blend, type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
+import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient } from '../../kit/paint';
 
 /**
  * Paints one moment of an effect around the point (0, 0), where the actor's feet are. `t` goes from 0 to 1; `angle` is
@@ -40,7 +40,7 @@ const rgba = (color: string, strength: number) => `rgba(${color},${clamp(strengt
 export const light = (g: Context, x: number, y: number, radius: number, { core, rim, deep }: Tint, strength = 1) => {
   if (radius <= 0.5 || strength <= 0.01) return;
   const alpha = Math.min(1, strength);
-  g.fillStyle = glow(
+  g.fillStyle = radialGradient(
     g,
     x,
     y,
@@ -57,7 +57,7 @@ export const light = (g: Context, x: number, y: number, radius: number, { core, 
 /** A puff of smoke, dust or cloud: soft and without light of its own. */
 export const puff = (g: Context, x: number, y: number, radius: number, color: string, strength: number) => {
   if (radius <= 0.5 || strength <= 0.01) return;
-  g.fillStyle = glow(
+  g.fillStyle = radialGradient(
     g,
     x - radius * 0.2,
     y - radius * 0.25,
@@ -95,7 +95,7 @@ export const onGround = (g: Context, paint: () => void) =>
   });
 
 export const ring = (g: Context, radius: number, thick: number, tint: Tint, strength: number) =>
-  onGround(g, () => glowing(g, thick * 0.8, tint, strength, () => g.arc(0, 0, Math.max(1, radius), 0, fullTurn)));
+  onGround(g, () => glowing(g, thick * 0.8, tint, strength, () => g.arc(0, 0, Math.max(1, radius), 0, FULL_CIRCLE)));
 
 /** A tongue of fire that stands at a point. */
 export const flame = (g: Context, x: number, y: number, high: number, lean: number, tint: Tint, strength = 1) => {
@@ -112,7 +112,7 @@ export const flame = (g: Context, x: number, y: number, high: number, lean: numb
     g.moveTo(x, y + w * 0.3);
     g.bezierCurveTo(x - w * 0.95, y + w * 0.25, x - w * 0.5, y - h * 0.42, tip, y - h);
     g.bezierCurveTo(x + w * 0.15 + lean * 0.4, y - h * 0.55, x + w, y + w * 0.15, x, y + w * 0.3);
-    g.fillStyle = blend(
+    g.fillStyle = linearGradient(
       g,
       x,
       y,
@@ -134,9 +134,9 @@ export const blaze = (g: Context, t: number, wide: number, high: number, count: 
   );
   for (const i of order) {
     const side = count > 1 ? (i / (count - 1)) * 2 - 1 : 0;
-    const beat = Math.sin((t + i * 0.37) * fullTurn);
+    const beat = Math.sin((t + i * 0.37) * FULL_CIRCLE);
     const tall = high * (1 - side * side * 0.55) * (0.8 + beat * 0.22);
-    const lean = Math.sin((t + i * 0.61) * fullTurn) * tall * 0.2;
+    const lean = Math.sin((t + i * 0.61) * FULL_CIRCLE) * tall * 0.2;
     flame(g, side * wide, (1 - side * side) * 5, tall, lean, tint, strength);
   }
 };
@@ -162,7 +162,7 @@ export const streak = (
     g.moveTo(x - dx, y - dy);
     g.lineTo(x, y);
     g.lineWidth = thick * wide;
-    g.strokeStyle = blend(
+    g.strokeStyle = linearGradient(
       g,
       x - dx,
       y - dy,
@@ -179,7 +179,7 @@ export const streak = (
 export const spray = (g: Context, t: number, reach: number, count: number, tint: Tint, seed: string, thick = 2) => {
   const random = seededRandom(seed);
   for (let i = 0; i < count; i++) {
-    const turn = random() * fullTurn;
+    const turn = random() * FULL_CIRCLE;
     const speed = 0.45 + random() * 0.65;
     const far = reach * speed * t ** 0.55;
     const dx = Math.cos(turn);
@@ -302,7 +302,7 @@ export const crescent = (
     [-thick * 0.1, tint.core, 0.85],
   ] as const) {
     tracePath(grow);
-    g.fillStyle = glow(
+    g.fillStyle = radialGradient(
       g,
       0,
       0,
@@ -328,7 +328,7 @@ export const flare = (
 ) => {
   light(g, x, y, size * 0.5, tint, strength);
   for (let i = 0; i < rays; i++) {
-    const angle = turn + (i * fullTurn) / rays;
+    const angle = turn + (i * FULL_CIRCLE) / rays;
     const dx = Math.cos(angle) * size;
     const dy = Math.sin(angle) * size;
     streak(g, x, y, dx, dy, 1.4, tint, strength);
@@ -340,7 +340,7 @@ export const trigrams = (g: Context, radius: number, turn: number, tint: Tint, s
   onGround(g, () => {
     for (let i = 0; i < 8; i++)
       paintAndRestore(g, () => {
-        g.rotate(turn + (i * fullTurn) / 8);
+        g.rotate(turn + (i * FULL_CIRCLE) / 8);
         g.translate(0, -radius);
         for (let row = 0; row < 3; row++) {
           const isWhole = (i >> row) & 1;

@@ -1,5 +1,5 @@
 import { seededRandom } from '../../../data/random';
-import { type Context, fullTurn, paintAndRestore } from '../../kit/paint';
+import { type Context, FULL_CIRCLE, paintAndRestore } from '../../kit/paint';
 import {
   blaze,
   clamp,
@@ -70,7 +70,7 @@ export const healAll: Film = (g, t) => {
   ring(g, 76, 2.6, tints.life, strength * 0.7);
   onGround(g, () => light(g, 0, 0, 82, tints.life, strength * 0.34));
   for (let i = 0; i < 44; i++) {
-    const turn = random() * fullTurn;
+    const turn = random() * FULL_CIRCLE;
     const far = Math.sqrt(random()) * 72;
     const start = random();
     const x = Math.cos(turn) * far;
@@ -80,7 +80,7 @@ export const healAll: Film = (g, t) => {
     else
       onGround(g, () =>
         glowing(g, 0.8, tints.life, strength * (1 - fall) * 5, () =>
-          g.arc(x, y / flat, (fall - 0.8) * 40, 0, fullTurn),
+          g.arc(x, y / flat, (fall - 0.8) * 40, 0, FULL_CIRCLE),
         ),
       );
   }
@@ -99,7 +99,7 @@ export const revive: Film = (g, t) => {
   g.globalAlpha = fade;
   const soul = (grow: number, color: string) => {
     g.beginPath();
-    g.arc(0, y - 22, 8 + grow, 0, fullTurn);
+    g.arc(0, y - 22, 8 + grow, 0, FULL_CIRCLE);
     g.fillStyle = color;
     g.fill();
     g.beginPath();
@@ -148,14 +148,14 @@ export const poisonHit: Film = (g, t) => {
 
 const gasBubble = (g: Context, x: number, y: number, size: number, strength: number) => {
   g.beginPath();
-  g.arc(x, y, size, 0, fullTurn);
+  g.arc(x, y, size, 0, FULL_CIRCLE);
   g.fillStyle = `rgba(176,238,60,${0.5 * strength})`;
   g.fill();
   g.lineWidth = 1.2;
   g.strokeStyle = `rgba(232,255,150,${strength})`;
   g.stroke();
   g.beginPath();
-  g.arc(x - size * 0.35, y - size * 0.35, size * 0.24, 0, fullTurn);
+  g.arc(x - size * 0.35, y - size * 0.35, size * 0.24, 0, FULL_CIRCLE);
   g.fillStyle = `rgba(255,255,240,${strength})`;
   g.fill();
 };
@@ -165,14 +165,14 @@ export const poisonCloud: Film = (g, t) => {
   const random = seededRandom('fog');
   const strength = flash(t);
   const puffs = Array.from({ length: 40 }, (_, i) => {
-    const turn = random() * fullTurn + t * (i % 2 ? 0.7 : -0.5);
+    const turn = random() * FULL_CIRCLE + t * (i % 2 ? 0.7 : -0.5);
     const far = Math.sqrt(random()) * 78;
     return { x: Math.cos(turn) * far, y: Math.sin(turn) * far * flat, size: 20 + random() * 18, i };
   });
   for (const { x, y, size, i } of puffs.sort((a, b) => a.y - b.y))
     puff(g, x, y - 8 - size * 0.25, size, i % 3 ? '92,150,34' : '140,190,52', strength * 0.32);
   for (let i = 0; i < 12; i++) {
-    const turn = random() * fullTurn;
+    const turn = random() * FULL_CIRCLE;
     const far = random() * 68;
     const start = random();
     const up = (start + t * 1.2) % 1;
@@ -189,7 +189,7 @@ export const charm: Film = (g, t, angle) =>
       g.rotate(Math.PI);
       blaze(g, t, 5, 28, 3, tints.fire, 0.9);
     });
-    paper(g, 0, -2, 24, Math.sin(t * fullTurn) * 0.14);
+    paper(g, 0, -2, 24, Math.sin(t * FULL_CIRCLE) * 0.14);
     light(g, 0, -13, 7, tints.holy, 0.8);
   });
 
@@ -201,9 +201,9 @@ export const charmHit: Film = (g, t) => {
     g.translate(0, -26);
     g.scale(0.5 + t * 0.8, 0.5 + t * 0.8);
     glowing(g, 2, tints.spirit, strength, () => {
-      g.arc(0, 0, 26, 0, fullTurn);
+      g.arc(0, 0, 26, 0, FULL_CIRCLE);
       for (let i = 0; i <= 5; i++) {
-        const turn = (i * 2 * fullTurn) / 5 - Math.PI / 2;
+        const turn = (i * 2 * FULL_CIRCLE) / 5 - Math.PI / 2;
         g.lineTo(Math.cos(turn) * 26, Math.sin(turn) * 26);
       }
     });
@@ -227,7 +227,7 @@ export const charmStorm: Film = (g, t) => {
   const bursting = during(t, 0.58, 1);
   ring(g, 70 * open, 2.6, tints.holy, strength * 0.8);
   trigrams(g, 52 * open, -t * 3, tints.holy, strength * 0.6);
-  const turnOf = (i: number) => (i * fullTurn) / 5 + t * 6;
+  const turnOf = (i: number) => (i * FULL_CIRCLE) / 5 + t * 6;
   for (const i of [0, 1, 2, 3, 4].sort((a, b) => Math.sin(turnOf(a)) - Math.sin(turnOf(b)))) {
     const [tint, paperColor] = elementColors[i] ?? [tints.holy, '#fff'];
     const x = Math.cos(turnOf(i)) * 62 * open;
@@ -245,18 +245,18 @@ export const charmStorm: Film = (g, t) => {
 
 /** A ring of chain links on one cell, made of light; the animation is meant to be repeated. */
 export const bonds: Film = (g, t) => {
-  onGround(g, () => light(g, 0, 0, 30, tints.spirit, 0.36 + 0.12 * Math.sin(t * fullTurn)));
+  onGround(g, () => light(g, 0, 0, 30, tints.spirit, 0.36 + 0.12 * Math.sin(t * FULL_CIRCLE)));
   const count = 14;
   for (let i = 0; i < count; i++) {
     // By two links in each run, because every second link is narrow.
-    const turn = ((i + 2 * t) / count) * fullTurn;
+    const turn = ((i + 2 * t) / count) * FULL_CIRCLE;
     const x = Math.cos(turn) * 20;
     const y = Math.sin(turn) * 20 * flat - 2;
     paintAndRestore(g, () => {
       g.translate(x, y);
       g.rotate(Math.atan2(Math.cos(turn) * flat, -Math.sin(turn)));
       g.scale(1, i % 2 ? 0.45 : 1);
-      glowing(g, 1.5, tints.spirit, 0.95, () => g.ellipse(0, 0, 5.4, 3.2, 0, 0, fullTurn));
+      glowing(g, 1.5, tints.spirit, 0.95, () => g.ellipse(0, 0, 5.4, 3.2, 0, 0, FULL_CIRCLE));
     });
   }
 };
@@ -271,7 +271,7 @@ const flameSign: Sign = (g) => {
 };
 const pawSign: Sign = (g) => {
   g.moveTo(8, 8);
-  g.ellipse(0, 7, 8.4, 6.6, 0, 0, fullTurn);
+  g.ellipse(0, 7, 8.4, 6.6, 0, 0, FULL_CIRCLE);
   for (const [x, y] of [
     [-11, -2],
     [-4.6, -9],
@@ -279,7 +279,7 @@ const pawSign: Sign = (g) => {
     [11, -2],
   ] as const) {
     g.moveTo(x + 3, y);
-    g.ellipse(x, y, 3, 4.2, 0, 0, fullTurn);
+    g.ellipse(x, y, 3, 4.2, 0, 0, FULL_CIRCLE);
   }
 };
 const skullSign: Sign = (g) => {
@@ -292,7 +292,7 @@ const skullSign: Sign = (g) => {
   g.closePath();
   for (const s of [-1, 1]) {
     g.moveTo(s * 4.6 + 2.6, -2);
-    g.arc(s * 4.6, -2, 2.6, 0, fullTurn);
+    g.arc(s * 4.6, -2, 2.6, 0, FULL_CIRCLE);
   }
 };
 
@@ -310,7 +310,7 @@ const seal =
       glowing(g, 1.8, tint, strength, () => sign(g));
     });
     for (let i = 0; i < 12; i++) {
-      const turn = (i / 12) * fullTurn + t;
+      const turn = (i / 12) * FULL_CIRCLE + t;
       const up = (i * 0.37 + t * 1.3) % 1;
       streak(g, Math.cos(turn) * 44, Math.sin(turn) * 44 * flat - up * 60, 0, -22, 1.5, tint, strength * (1 - up));
     }
@@ -330,7 +330,7 @@ export const howl: Film = (g, t) => {
   g.save();
   g.globalAlpha = clamp(strength * 1.3);
   g.beginPath();
-  g.arc(0, y, 29, 0, fullTurn);
+  g.arc(0, y, 29, 0, FULL_CIRCLE);
   g.fillStyle = '#f4f6e4';
   g.fill();
   g.fillStyle = 'rgba(150,170,190,.4)';
@@ -340,7 +340,7 @@ export const howl: Film = (g, t) => {
     [15, -11, 3],
   ] as const) {
     g.beginPath();
-    g.arc(x, y + dy, r, 0, fullTurn);
+    g.arc(x, y + dy, r, 0, FULL_CIRCLE);
     g.fill();
   }
   g.translate(0, y);
@@ -399,7 +399,7 @@ export const stun: Film = (g, t) => {
     g.fillStyle = '#ffe9a8';
     g.fillRect(-9, 5, 3.4, 20);
     g.beginPath();
-    g.arc(0, 33, 4, 0, fullTurn);
+    g.arc(0, 33, 4, 0, FULL_CIRCLE);
     g.fillStyle = '#7a4c16';
     g.fill();
   });
@@ -409,7 +409,7 @@ export const stun: Film = (g, t) => {
       glowing(g, 1.3, tints.holy, strength * (1 - t), () => g.arc(0, 0, 18 + i * 12 + t * 16, 0.3, Math.PI - 0.3));
     });
   for (let i = 0; i < 5; i++) {
-    const turn = (i / 5) * fullTurn + t * 7;
+    const turn = (i / 5) * FULL_CIRCLE + t * 7;
     flare(g, Math.cos(turn) * 25, -60 + Math.sin(turn) * 8, 10, tints.holy, strength, 5, turn);
   }
 };
@@ -420,7 +420,7 @@ export const banish: Film = (g, t) => {
   const burn = during(t, 0.35, 0.95);
   light(g, 0, -30, 60, tints.holy, strength * 0.55);
   for (let i = 0; i < 8; i++) {
-    const turn = (i / 8) * fullTurn;
+    const turn = (i / 8) * FULL_CIRCLE;
     streak(
       g,
       Math.cos(turn) * (24 + t * 44),
@@ -450,7 +450,7 @@ export const magicWard: Film = (g, t) => {
   lightShell(g, tints.spirit, 0.95);
   for (let i = 0; i < 8; i++) {
     // By two places in each run, because there are two kinds of signs.
-    const turn = ((i + 2 * t) / 8) * fullTurn;
+    const turn = ((i + 2 * t) / 8) * FULL_CIRCLE;
     const near = Math.sin(turn);
     paintAndRestore(g, () => {
       g.translate(Math.cos(turn) * 39, -24 + near * 9);
@@ -515,7 +515,7 @@ export const sacredShield: Film = (g, t) => {
     g.fill();
     glowing(g, 2.8, tints.holy, strength, outline);
     glowing(g, 1.5, tints.holy, strength, () => {
-      g.arc(0, -4, 13, 0, fullTurn);
+      g.arc(0, -4, 13, 0, FULL_CIRCLE);
       g.moveTo(0, -17);
       g.bezierCurveTo(9, -14, 9, -5, 0, -4);
       g.bezierCurveTo(-9, -3, -9, 6, 0, 9);
@@ -531,7 +531,7 @@ export const mist =
     const random = seededRandom(seed);
     const strength = flash(t);
     for (let i = 0; i < 26; i++) {
-      const turn = random() * fullTurn + t * 1.4;
+      const turn = random() * FULL_CIRCLE + t * 1.4;
       const far = Math.sqrt(random()) * wide;
       const size = 14 + random() * 14;
       const y = Math.sin(turn) * far * 0.5 - random() * 50;
@@ -546,7 +546,7 @@ export const shadowStep: Film = (g, t) => {
     const x = (i - 1.5) * 17 * (0.4 + t);
     g.fillStyle = `rgba(${i % 2 ? '90,40,150' : '34,20,64'},${strength})`;
     g.beginPath();
-    g.ellipse(x, -56, 7, 8, 0, 0, fullTurn);
+    g.ellipse(x, -56, 7, 8, 0, 0, FULL_CIRCLE);
     g.fill();
     g.beginPath();
     g.moveTo(x - 9, -47);
@@ -567,7 +567,7 @@ export const insight: Film = (g, t) => {
   const y = -84;
   light(g, 0, y, 48, tints.bolt, strength * 0.7);
   for (let i = 0; i < 10; i++) {
-    const turn = (i / 10) * fullTurn + t * 0.8;
+    const turn = (i / 10) * FULL_CIRCLE + t * 0.8;
     streak(
       g,
       Math.cos(turn) * 44,
@@ -591,11 +591,11 @@ export const insight: Film = (g, t) => {
     g.fill();
     g.clip();
     g.beginPath();
-    g.arc(0, y, 12, 0, fullTurn);
+    g.arc(0, y, 12, 0, FULL_CIRCLE);
     g.fillStyle = '#6a3fd8';
     g.fill();
     g.beginPath();
-    g.arc(0, y, 5.4, 0, fullTurn);
+    g.arc(0, y, 5.4, 0, FULL_CIRCLE);
     g.fillStyle = '#120a2a';
     g.fill();
   });
@@ -608,17 +608,17 @@ export const darkBall: Film = (g, t, angle) => {
   const dx = Math.sin(angle);
   const dy = -Math.cos(angle);
   for (let i = 8; i >= 1; i--) {
-    const beat = Math.sin((t + i * 0.3) * fullTurn) * 3;
+    const beat = Math.sin((t + i * 0.3) * FULL_CIRCLE) * 3;
     puff(g, -dx * i * 6 - dy * beat, -dy * i * 6 + dx * beat, 13 - i, '50,14,84', 0.6 - i * 0.05);
   }
   light(g, 0, 0, 17, tints.spirit);
   puff(g, 0, 0, 8, '30,6,50', 0.95);
-  glowing(g, 1.2, tints.spirit, 1, () => g.arc(0, 0, 8, t * fullTurn, t * fullTurn + 4));
+  glowing(g, 1.2, tints.spirit, 1, () => g.arc(0, 0, 8, t * FULL_CIRCLE, t * FULL_CIRCLE + 4));
 };
 export const darkBurst: Film = (g, t) => {
   const strength = flash(t);
   for (let i = 0; i < 12; i++) {
-    const turn = (i / 12) * fullTurn;
+    const turn = (i / 12) * FULL_CIRCLE;
     const far = 8 + t * 34;
     puff(g, Math.cos(turn) * far, -22 + Math.sin(turn) * far * 0.8, 15, '46,14,76', strength * 0.7);
   }
@@ -666,7 +666,7 @@ export const burst =
 export const dust: Film = (g, t) => {
   const random = seededRandom('dust');
   for (let i = 0; i < 12; i++) {
-    const turn = random() * fullTurn;
+    const turn = random() * FULL_CIRCLE;
     const size = random();
     const far = 6 + t * 22;
     puff(g, Math.cos(turn) * far, Math.sin(turn) * far * 0.5 - t * 10, 7 + size * 8, '196,170,132', 0.6 * (1 - t));

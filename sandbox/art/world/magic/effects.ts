@@ -1,7 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
 import { type AnimationName, type Skill, skillAnimations } from '../../../data/skills';
 import type { ImageSet } from '../../kit/image-set';
-import { type ArtJob, file } from '../../kit/job';
+import { type ArtJob, fileJob } from '../../kit/job';
 import * as blows from './blows';
 import { type Film, tints } from './brushes';
 import * as charms from './charms';
@@ -206,6 +206,6 @@ export const skillTable = () => skillAnimations.map(skillRow);
 const blendTable = () => ['effect,352,371', 'humeffect,0,1199'].join('\r\n');
 
 export const jobs: readonly ArtJob[] = [
-  file('json/skill.json', () => JSON.stringify(skillTable())),
-  file('json/blendmode.txt', blendTable),
+  fileJob('json/skill.json', () => JSON.stringify(skillTable())),
+  fileJob('json/blendmode.txt', blendTable),
 ];

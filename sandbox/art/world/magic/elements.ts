@@ -1,5 +1,5 @@
 import { seededRandom } from '../../../data/random';
-import { type Context, fullTurn, glow, paintAndRestore } from '../../kit/paint';
+import { type Context, FULL_CIRCLE, paintAndRestore, radialGradient } from '../../kit/paint';
 import {
   blaze,
   bolt,
@@ -31,7 +31,7 @@ export const gathering =
     const strength = flash(t);
     ring(g, 32 * (1 - t * 0.4), 2, tint, strength * 0.8);
     for (let i = 0; i < 10; i++) {
-      const turn = (i / 10) * fullTurn + t * 3;
+      const turn = (i / 10) * FULL_CIRCLE + t * 3;
       const far = 40 * (1 - t) + 5;
       const x = Math.cos(turn) * far;
       const y = -28 + Math.sin(turn) * far * 0.75;
@@ -48,7 +48,7 @@ export const fireball: Film = (g, t, angle) =>
   paintAndRestore(g, () => {
     g.rotate(angle);
     for (let i = 6; i >= 0; i--) {
-      const beat = Math.sin((t + i * 0.21) * fullTurn);
+      const beat = Math.sin((t + i * 0.21) * FULL_CIRCLE);
       paintAndRestore(g, () => {
         g.translate(beat * 3.4, 4 + i * 2.4);
         g.rotate(Math.PI + beat * 0.12);
@@ -67,7 +67,7 @@ export const explosion =
     const grow = t ** 0.45;
     if (t < 0.75) ring(g, size * (0.25 + grow * 0.95), 3.4 * (1 - t), tints.fire, 1.2 - t * 1.5);
     for (let i = 0; i < 10; i++) {
-      const turn = random() * fullTurn;
+      const turn = random() * FULL_CIRCLE;
       const far = (0.2 + random() * 0.5) * size * grow;
       puff(
         g,
@@ -80,7 +80,7 @@ export const explosion =
     }
     const fire = clamp(1.25 - t * 1.5);
     for (let i = 0; i < 18; i++) {
-      const turn = random() * fullTurn;
+      const turn = random() * FULL_CIRCLE;
       const far = Math.sqrt(random()) * size * 0.62 * grow;
       const tall = 0.55 + random() * 0.6;
       const x = Math.cos(turn) * far;
@@ -98,7 +98,7 @@ export const fireRing =
     const strength = clamp((1.08 - t) * 2);
     ring(g, far, 5 * (1.1 - t), tints.fire, strength);
     for (let i = 0; i < 26; i++) {
-      const turn = (i / 26) * fullTurn - Math.PI / 2;
+      const turn = (i / 26) * FULL_CIRCLE - Math.PI / 2;
       const x = Math.cos(turn) * far;
       const y = Math.sin(turn) * far * flat;
       flame(g, x, y, (26 + 9 * Math.sin(i * 2.3 + t * 15)) * (1.1 - t * 0.5), Math.cos(turn) * 9, tints.fire, strength);
@@ -216,7 +216,7 @@ export const lightning: Film = (g, t) => {
   onGround(g, () => light(g, 0, 0, 54, tints.bolt, strength * 0.9));
   light(g, 0, -12, 30, tints.bolt, strength);
   for (let i = 0; i < 6; i++) {
-    const turn = (i / 6) * fullTurn + Math.floor(t * 6);
+    const turn = (i / 6) * FULL_CIRCLE + Math.floor(t * 6);
     const far = 18 + t * 26;
     bolt(
       g,
@@ -238,7 +238,7 @@ export const thunderRing: Film = (g, t) => {
   const strength = clamp((1.1 - t) * 2);
   const count = 14;
   const at = (i: number) => {
-    const turn = (i / count) * fullTurn;
+    const turn = (i / count) * FULL_CIRCLE;
     return [Math.cos(turn) * far, Math.sin(turn) * far * flat] as const;
   };
   ring(g, far * 0.86, 2, tints.bolt, strength * 0.5);
@@ -255,7 +255,7 @@ export const thunderRing: Film = (g, t) => {
 export const hail: Film = (g, t) => {
   const random = seededRandom('hail');
   onGround(g, () => {
-    g.fillStyle = glow(
+    g.fillStyle = radialGradient(
       g,
       0,
       0,
@@ -267,7 +267,7 @@ export const hail: Film = (g, t) => {
     g.fillRect(-86, -86, 172, 172);
   });
   const shards = Array.from({ length: 24 }, () => {
-    const turn = random() * fullTurn;
+    const turn = random() * FULL_CIRCLE;
     const far = Math.sqrt(random()) * 70;
     const start = random() * 0.55;
     const size = 0.7 + random() * 0.7;
@@ -298,7 +298,7 @@ export const hail: Film = (g, t) => {
 export const iceShell: Film = (g, t) => {
   lightShell(g, tints.ice, 0.9);
   for (let i = 0; i < 6; i++) {
-    const turn = t * (fullTurn / 6) + (i * fullTurn) / 6;
+    const turn = t * (FULL_CIRCLE / 6) + (i * FULL_CIRCLE) / 6;
     const x = Math.cos(turn) * 40;
     const near = Math.sin(turn);
     crystal(g, x, -18 + near * 12, 20 + near * 4, 4.6 + near, 0, tints.ice, 0.62 + near * 0.34);
@@ -308,7 +308,7 @@ export const iceShell: Film = (g, t) => {
 /** A thin shell of light, brightest at its edge. */
 export const lightShell = (g: Context, tint: Tint, strength: number, radius = 43) => {
   const y = -24;
-  g.fillStyle = glow(
+  g.fillStyle = radialGradient(
     g,
     0,
     y,
@@ -414,7 +414,7 @@ export const renewal: Film = (g, t) => {
     g.bezierCurveTo(x + size * 1.5, y, x + size, y + size, x, y + size);
     g.bezierCurveTo(x - size, y + size, x - size * 1.5, y, x, y - size * 2);
     const part = strength * Math.sin(up * Math.PI);
-    g.fillStyle = glow(
+    g.fillStyle = radialGradient(
       g,
       x - size * 0.3,
       y - size * 0.2,

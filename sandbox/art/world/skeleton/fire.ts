@@ -1,6 +1,6 @@
 import { createCanvas } from '@napi-rs/canvas';
 import type { ArtJob } from '../../kit/job';
-import { blend } from '../../kit/paint';
+import { linearGradient } from '../../kit/paint';
 import { skeletonJob } from './atlas';
 
 /** Frames of the whole animation. */
@@ -50,7 +50,7 @@ export const tongue = (high: number, lean: number) => {
     g.beginPath();
     g.moveTo(...at(0, 0));
     for (const [a, b, c, d, e, f] of outline) g.bezierCurveTo(...at(a, b), ...at(c, d), ...at(e, f));
-    g.fillStyle = blend(
+    g.fillStyle = linearGradient(
       g,
       0,
       high * (1 - size),

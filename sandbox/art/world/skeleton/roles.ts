@@ -1,6 +1,6 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import type { ArtJob } from '../../kit/job';
-import { glow } from '../../kit/paint';
+import { radialGradient } from '../../kit/paint';
 import type { Point } from '../../sculpt/form';
 import { project, surroundings, trace } from '../../sculpt/trace';
 import { type Hero, type PartName, partNames } from '../hero/hero';
@@ -47,7 +47,7 @@ const shadow = () => {
   const canvas = createCanvas(150, 40);
   const g = canvas.getContext('2d');
   g.scale(1, 40 / 150);
-  g.fillStyle = glow(g, 75, 75, 75, [0.3, 'rgba(10,4,8,.62)'], [1, 'rgba(10,4,8,0)']);
+  g.fillStyle = radialGradient(g, 75, 75, 75, [0.3, 'rgba(10,4,8,.62)'], [1, 'rgba(10,4,8,0)']);
   g.fillRect(0, 0, 150, 150);
   return canvas;
 };

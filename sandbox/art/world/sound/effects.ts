@@ -1,6 +1,6 @@
 import { type MonsterKind, monsters } from '../../../data/cast';
 import { type AnimationName, skillAnimations } from '../../../data/skills';
-import { type ArtJob, file } from '../../kit/job';
+import { type ArtJob, fileJob } from '../../kit/job';
 import { Score } from './synth';
 
 type Play = (score: Score) => void;
@@ -154,7 +154,7 @@ const sounds: Readonly<Record<string, readonly [seconds: number, play: Play]>> =
 };
 
 const soundFile = (name: string, seconds: number, play: Play) =>
-  file(
+  fileJob(
     `wav/${name}.mp3`,
     () => {
       const score = new Score(seconds, name);
@@ -205,6 +205,6 @@ const soundTable = () => {
 };
 
 export const jobs: readonly ArtJob[] = [
-  file('json/sound.json', () => JSON.stringify(soundTable())),
+  fileJob('json/sound.json', () => JSON.stringify(soundTable())),
   ...Object.entries(sounds).map(([name, [seconds, play]]) => soundFile(name, seconds, play)),
 ];

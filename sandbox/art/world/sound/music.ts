@@ -1,5 +1,5 @@
 import { seededRandom } from '../../../data/random';
-import { type ArtJob, file } from '../../kit/job';
+import { type ArtJob, fileJob } from '../../kit/job';
 import { Score } from './synth';
 
 /** The five steps of the scale, in half tones. */
@@ -85,5 +85,5 @@ const tunes: Readonly<Record<string, Tune>> = {
 };
 
 export const jobs: readonly ArtJob[] = Object.entries(tunes).map(([name, tune]) =>
-  file(`wav/${name}.mp3`, () => play(tune, name), 1500),
+  fileJob(`wav/${name}.mp3`, () => play(tune, name), 1500),
 );
