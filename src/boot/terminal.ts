@@ -6,6 +6,7 @@ const TERMINAL = { browser: 1, nativeShell: 3, boxPage: 4 } as const;
 /** Native shells for web games define this global variable. */
 const isNativeShell = () => 'nativeRuntime' in globalThis;
 
+/** Whether the game runs in the page of a game box, a portal for several games. */
 export const isBoxEnvironment = () => (globalThis.location?.href ?? '').includes('box=true');
 
 /** Finds out the kind of terminal, which goes with every registration and role request. */

@@ -50,6 +50,7 @@ class VoiceControl {
     this.sendCommand(CMD_ROOM, { RoomCmdType: command, RoomType: roomType, RoomName: roomName, OpenID: this._openid });
   }
 
+  /** Leaves a voice room, at the host and at the voice server. */
   exitroom(roomType: string | number | null | undefined, roomName: string) {
     if (!roomType) return;
     netHost.sendtonative('exitAudioRoom', 'exit');

@@ -28,11 +28,13 @@ export class Foreground extends Component {
     return isVisible;
   }
 
+  /** The page has been hidden, for example by another tab. */
   private onHide() {
     console.log('后台');
     this.setForeground(false);
   }
 
+  /** The page is visible again: sounds come back, and a lost connection is restored. */
   private onShow() {
     console.log('前台');
     const isVisible = this.setForeground(true);

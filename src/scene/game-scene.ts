@@ -245,6 +245,7 @@ export class GameScene extends Component implements SceneSlot {
     holdPlayer('death');
   }
 
+  /** The own actor has been revived: the map has its colours again, and the player can act. */
   private rolealive() {
     this.maplayer.grey = false;
     releasePlayer('death');

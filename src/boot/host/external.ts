@@ -84,6 +84,7 @@ export const external = {
     Config.g_native_code = text;
   },
 
+  /** Called by the host with its release channel, which is part of orders for crystals. */
   setChannel(channel: string) {
     if (!channel) console.log('setChannel msg is empty');
     Config.g_kxnChannelValue = channel;

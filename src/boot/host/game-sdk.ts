@@ -39,6 +39,7 @@ class HostSdk {
   sendVersion(text: string) {
     this.callApp('sendVersion', text);
   }
+  /** Tells the phone app that the login screen is shown. */
   intoLoginScene() {
     this.callApp('intoLoginScene', '');
   }
@@ -51,6 +52,7 @@ class HostSdk {
   loginBtnShow(done: () => void) {
     this.callbacks.set('receiveLoginBtnShow', done);
   }
+  /** Tells the host that the game has loaded, and asks whether it runs on a simulated device. */
   isSimulator(done: HostCallback) {
     this.callbacks.set('receiveIsSimulator', done);
     this.callHost('isSimulator', '', { operation: 'isSimulator' });
@@ -80,10 +82,12 @@ class HostSdk {
     this.callbacks.set('receivePlatform', done);
     this.callHost('getPlatformType', '');
   }
+  /** Asks the host to check the player's real name. The answer goes to `done`. */
   realName(done: HostCallback) {
     this.callbacks.set('receiveRealName', done);
     this.callHost('realName', '');
   }
+  /** Asks the host to connect a phone number with the player's account. The answer goes to `done`. */
   bindPhone(done: HostCallback) {
     this.callbacks.set('receivePhoneInfo', done);
     this.callHost('bindPhone', '');
@@ -91,9 +95,11 @@ class HostSdk {
   exit() {
     this.callHost('exit');
   }
+  /** Logs the player out at the host. */
   exitLogin() {
     this.callHost('exitLogin');
   }
+  /** Tells the host that its user could not be logged in. */
   onUserInfoError() {
     this.callHost('onUserInfoError', '');
   }

@@ -159,6 +159,7 @@ export class LoginScene extends GateScreen {
     });
   }
 
+  /** The connection to the login gate is open: the login form can be used. */
   onSvrConnect() {
     if (this.reqservering) send(sendreqserver());
     this.reqservering = false;
@@ -299,6 +300,7 @@ export class LoginScene extends GateScreen {
     });
   }
 
+  /** The player closes the login form: the login screen begins anew. */
   onClickBtnLoginCloseHandle() {
     netHost.showBusyIndicator();
     loginSocket.activeClose(() => netHost.backToLogin());
@@ -327,6 +329,7 @@ export class LoginScene extends GateScreen {
     this.registerForm.node.active = true;
   }
 
+  /** Registers an account with a random name and password. */
   onQuickRegist() {
     const account = createQuickAccount();
     this.register_name.text = account.username;

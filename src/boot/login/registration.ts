@@ -56,6 +56,7 @@ const fourRandomOf = (characters: string) =>
 
 /** Returns four random letters, and below four random digits. */
 export const randLetter = () => fourRandomOf('abcdefghijklmnopqrstuvwxyz');
+/** Four random digits. */
 export const randNum = () => fourRandomOf('0123456789');
 
 /** Four letters and four digits, without the words that are forbidden in account names. */

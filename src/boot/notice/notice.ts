@@ -59,6 +59,7 @@ export class Notice extends Component {
     this.scroll_lab.scrollToTop(0.2);
   }
 
+  /** Draws a line of a notice whose lines have positions, sizes and colours of their own. */
   renderStyledListItemHandle({ lab }: RowOf<typeof styledRow>, index: number) {
     const line = this.notices.isStyled && this.notices.contents[this._preIdx ?? 0]?.[index];
     if (!line) return;

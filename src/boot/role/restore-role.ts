@@ -52,6 +52,7 @@ export class RestoreRole extends Component {
     if (this.recoveryrole) this.onRestore(this.recoveryrole);
   }
 
+  /** Closes the list of deleted roles without restoring one. */
   rrClose() {
     this.rrSelectId = NONE;
     this.node.active = false;

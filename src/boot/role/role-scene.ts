@@ -212,6 +212,7 @@ export class RoleScene extends GateScreen {
     this.img_del.active = false;
   }
 
+  /** Requests the list of deleted roles, which opens when it arrives. */
   onRestoreRole() {
     sendRequest(sendQueryDeleteChr(roleGateLogin().uid));
   }

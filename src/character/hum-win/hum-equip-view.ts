@@ -44,6 +44,7 @@ export class HumEquipView extends Component {
     else Config.MainScene?.toggle('ShouShiWin');
   }
 
+  /** Opens or closes the box for the zodiac items. */
   onClickBox2() {
     Config.MainScene?.toggle('ShousWin');
   }

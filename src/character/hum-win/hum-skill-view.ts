@@ -46,6 +46,7 @@ export class HumSkillView extends Component {
     if (skill) showItemCard(skill);
   }
 
+  /** Opens the window in which skills are put on the skill pad. */
   onClickSetSkill() {
     EventMgr.raiseEvent('ADD_SETSKILL_PREF');
   }

@@ -118,9 +118,11 @@ export class LookHum extends GameWindow {
     if (this.playerState) this.showPage(this.playerState);
   }
 
+  /** Opens or closes the jewellery box of the other player. */
   onClickLookBox1() {
     Config.MainScene?.toggle('LookShouShi');
   }
+  /** Opens or closes the other player's box for zodiac items. */
   onClickLookBox2() {
     Config.MainScene?.toggle('LookShous');
   }

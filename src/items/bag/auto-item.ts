@@ -80,6 +80,7 @@ export class AutoItem extends Component {
     this.onCloseView();
   }
 
+  /** Shows the card of the offered item. */
   onClickBtnItemBgHandler() {
     if (this.offer) showItemCard(this.offer[0]);
   }

@@ -209,6 +209,7 @@ export class NewItemInfoWin extends GameWindow {
     this.fitSize();
   }
 
+  /** Shows the other piece of a pair that is worn on both sides, such as rings. */
   changeSide() {
     this.showWornItem(this.change_idx);
   }

@@ -48,6 +48,7 @@ export class Purchase extends Component {
     this.ShopPic.text = `${count * (this.item?.s.Price ?? 0)}`;
   }
 
+  /** Raises the number of pieces to buy by `change`, within the limits. */
   private onShopNumChange(change: number) {
     if (this.item) this.showCount(limitPurchaseCount(this.shopnum + change, this.item));
   }

@@ -40,6 +40,7 @@ export function resizeBag() {
 /** Events that report changes of the bag. */
 export const BAG_CHANGE_EVENTS = ['updateItemByIndex', 'SHOW_BAG_HINT'] as const;
 
+/** The item in the bag that has this `MakeIndex`, or null. */
 export const getBagIndexItems = (makeIndex: number) => findItem(Config.g_BagItemsList, makeIndex);
 export const isInBag = ({ MakeIndex }: TClientItem) => getBagIndexItems(MakeIndex) !== null;
 

@@ -12,5 +12,6 @@ const chargeText = (current: number, max: number) => `${divideRounded(current, 1
 /** Charge of a health stone; empty until the server has sent how stones are used up. */
 export const getDuraHPStoneStr = (current: number, max: number) =>
   Config.g_HPStoneDec ? chargeText(current, max) : '';
+/** Charge of a mana stone; empty until the server has sent how stones are used up. */
 export const getDuraMPStoneStr = (current: number, max: number) =>
   Config.g_MPStoneDec ? chargeText(current, max) : '';

@@ -108,6 +108,7 @@ export class LeaderBossWin extends Component {
       });
   }
 
+  /** The player has pressed an entry of the list at the left: its command goes to the server. */
   leftClickItem(_row: unknown, index: number) {
     const value = toText(this.buttons[index]?.['value']);
     if (value) send(SendNpcCMD(value));

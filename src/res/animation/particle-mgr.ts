@@ -20,6 +20,7 @@ export const particleMgr = {
     actor.addChild(node).addComponent(ParticleSystem).play(spec);
   },
 
+  /** Ends the particle effect that plays above the own actor. */
   removePartical() {
     worldView.ownActor()?.child('particleNode')?.destroy();
   },

@@ -99,10 +99,12 @@ class AudioManager {
     this.loadSound(this.fullPath(path), () => {});
   }
 
+  /** Volume of the music, from 0 to 1. The volume of single sounds is a multiple of it. */
   setVolume(volume: number) {
     if (this.output) this.output.volume = volume;
   }
 
+  /** Volume of single sounds, as a multiple of the music's. */
   setSoundVolume(scale: number) {
     this.soundScale = scale;
   }

@@ -130,6 +130,7 @@ class BuffPanel extends Component {
     this.showRows(rows);
   }
 
+  /** Draws a row: a temporary effect with its remaining time. */
   buffListRender({ icon, name, time, describe }: RowOf<typeof buffRow>, index: number) {
     const buff = this.rows[index];
     if (!buff) return;

@@ -61,6 +61,7 @@ export class SetSkill extends GameWindow {
     imgSelected.active = skill === this.selected;
   }
 
+  /** The player has pressed a skill in the list. */
   itemEventHandler(_row: unknown, index: number) {
     this.select(Config.g_UserMagicList[index] ?? null);
   }

@@ -110,10 +110,12 @@ export class SimpleScreen extends Component {
     firstTab.isChecked = true;
   }
 
+  /** Slides the panel out of the screen. */
   onHide() {
     this.slide(-SLIDE_DISTANCE);
   }
 
+  /** Slides the panel back into the screen. */
   onShow() {
     this.slide(SLIDE_DISTANCE);
   }

@@ -105,6 +105,7 @@ export class ChatInput extends Component {
     panel.active = !panel.active;
   }
 
+  /** Opens or closes the list of chat commands. */
   onClickOder() {
     this.togglePanel(this.oderNode);
   }
@@ -138,6 +139,7 @@ export class ChatInput extends Component {
     this.appendText(`<img src='${Config.g_face_list[index]}'/>`);
   }
 
+  /** Opens or closes the list of bag items that can be shown in the chat. */
   onClickitem() {
     this.togglePanel(this.itemNode);
     this.specialItemList = Config.g_BagItemsList.filter((item) => item !== null);
@@ -155,6 +157,7 @@ export class ChatInput extends Component {
     else if (item) this.appendText(`<[${item.s.Name}\\${item.MakeIndex}]>`);
   }
 
+  /** Appends a link to the player's position. */
   onClickPos() {
     if (this.inputEditBox.text.includes('{pos|')) onShowTip('一次只能发送一个坐标点。');
     else this.appendText(ownPositionCode());

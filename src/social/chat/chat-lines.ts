@@ -6,6 +6,7 @@ import { getStrArray } from './split';
 
 const MAX_LINES = 153;
 
+/** Whether a message is pinned above the chat at present. */
 const isTopInfo = ({ info }: ChatMsgData) => Config.topInfoList.some((pinnedLine) => pinnedLine.info === info);
 
 /** Stores a chat line and shows it in all chat views. */

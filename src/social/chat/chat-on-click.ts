@@ -27,10 +27,12 @@ class ChatOnClick extends Component implements TextLink {
     this.node.setSize(this.clickLabel.node.width, this.clickLabel.node.height);
   }
 
+  /** Opens what the link stands for: an item, a place or a player. */
   onButtonClick() {
     openLink(this.linkKind, this.links);
   }
 
+  /** Needed by `CanvasText`, which places the text after the link. */
   getwidth() {
     return this.node.width;
   }

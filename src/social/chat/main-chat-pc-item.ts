@@ -48,6 +48,7 @@ export class MainChatPCItem extends ChatPane {
     });
   }
 
+  /** Enter puts the cursor into the chat field. */
   private onKeyUp({ code, isComposing }: KeyboardEvent) {
     const isEnter = ['Enter', 'NumpadEnter'].includes(code);
     if (!isEnter || isComposing || EditBox.isTyping || isAlertOpen()) return;

@@ -59,6 +59,7 @@ export class Friend extends Component {
     this.updateList();
   }
 
+  /** Shows the first tab, the friends. */
   resetView() {
     this.tog_Container.selectedIndex = LIST_KIND.friends;
   }

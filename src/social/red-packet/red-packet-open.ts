@@ -77,6 +77,7 @@ class RedPacketOpen extends GameWindow {
     });
   }
 
+  /** Opens the list of players who have taken a share. */
   onClickDetailsHandler() {
     Config.MainScene?.open('RedPacketSend');
   }

@@ -67,6 +67,7 @@ export class RedPacket extends Component {
     return Math.max(1, Math.ceil(Config.g_RedPack_List.length / ROW_COUNT));
   }
 
+  /** The list of red packets has changed. */
   private updateToView() {
     // A new packet may have removed the oldest one from the list, so the page is drawn again.
     this.changePage(Math.min(this.curPage, this.pageCount));
@@ -92,6 +93,7 @@ export class RedPacket extends Component {
     for (const [slot, item] of this.rowItems.entries()) item.onShowBg(slot === row);
   }
 
+  /** Turns to the previous or the next page. */
   onClickBtnEvent({ name }: Node) {
     const page = this.curPage + (name === 'Btn_Next' ? 1 : -1);
     if (page >= 1 && page <= this.pageCount) this.changePage(page);

@@ -67,6 +67,7 @@ export class Team extends Component {
     EventMgr.raiseEvent('SHOW_APPLY_TEAM_TIP');
   }
 
+  /** Shows the first tab, the player's own team. */
   resetView() {
     this.tog_Container.selectedIndex = 0;
   }
