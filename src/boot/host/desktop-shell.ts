@@ -15,8 +15,11 @@ const findShell = () => (globalThis as { desktopShell?: ShellChannel }).desktopS
 /** Code of the progress message after which the start-up goes on. */
 const SHELL_READY = 2;
 
-/** The resources may lie in the page's own folder, but the shell needs their full address. */
-const fullAddress = (address: string) => new URL(address, globalThis.location?.href).href;
+/**
+ * The resources may lie in the page's own folder, but the shell needs their full address. `URL` encodes it, which the
+ * shell does not expect.
+ */
+const fullAddress = (address: string) => decodeURI(new URL(encodeURI(address), globalThis.location?.href).href);
 
 /** The launch scene as the shell sees it. */
 interface StartScreen {

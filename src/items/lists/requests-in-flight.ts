@@ -96,12 +96,19 @@ function rememberCount(item: TClientItem, { ident, param }: Packet) {
   if (leavesRemainder) Config.g_stackCounts.set(item.MakeIndex, count - splitCount);
 }
 
-/** Whether an item of that name has left the bag for a request that still waits for its answer. */
-export const isItemPending = (itemName: string) =>
-  Config.g_itemRequests.some((request) => {
+/** Requests for which items of that name have left the bag, and which still wait for their answer. */
+const pendingRequests = (itemName: string) =>
+  Config.g_itemRequests.filter((request) => {
     const hasLeftBag = indexOfItem(Config.g_BagItemsList, request.item.MakeIndex) < 0;
     return request.item.s.Name === itemName && hasLeftBag && isAwaitingAnswer(request);
   });
+
+/** Whether an item of that name has left the bag for a request that still waits for its answer. */
+export const isItemPending = (itemName: string) => pendingRequests(itemName).length > 0;
+
+/** Whether such a request uses up only a part of its item: the remainder will come back into the bag. */
+export const isStackInUse = (itemName: string) =>
+  pendingRequests(itemName).some(({ item }) => Config.g_stackCounts.has(item.MakeIndex));
 
 /** Replaces the record of an item in its requests: a refusal will give back the new one. */
 export function updateRequestedItem(item: TClientItem) {

@@ -8,7 +8,7 @@ import { prefab } from '../../engine/tree/prefab';
 import { DragItem, dragItem } from '../../items/cells/drag-item';
 import { showItemCard, showOnHover } from '../../items/item-card';
 import { delBagItemByName } from '../../items/lists/bag';
-import { isItemPending } from '../../items/lists/requests-in-flight';
+import { isItemPending, isStackInUse } from '../../items/lists/requests-in-flight';
 import { showScreen } from '../../items/picker/screen-win';
 import { getTypeCount } from '../../items/rules/stacks';
 
@@ -36,6 +36,7 @@ export class DrugBar extends Component {
     const itemsData = Config.g_DrugItemsList;
     for (const [slot, item] of itemsData.entries()) {
       // While one item of a stack is being used, the whole stack is missing in the bag.
+      if (item && isStackInUse(item.s.Name)) continue;
       if (item && getTypeCount(item) <= 0 && isItemPending(item.s.Name)) continue;
       // When the last item is used up, its picture stays until the next update.
       if (item && getTypeCount(item) <= 0) itemsData[slot] = null;

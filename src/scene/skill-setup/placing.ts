@@ -28,4 +28,5 @@ export function clearPad() {
   EventMgr.raiseEvent('REMOVE_MAGIC');
   for (const slot of Config.g_SetupMagicList.keys()) removeFromPad(slot);
   Config.activate_ok = null;
+  EventMgr.raiseEvent('UPDATE_ICON');
 }

@@ -75,7 +75,7 @@ export class RoleLabels implements ActorLabels {
     this.txt_name.removeFromMap();
     this.Blood?.removeFromMap();
     this.title?.clear();
-    this.stall?.show(false);
+    this.stall?.clear();
     this.overheadNode?.child(BUBBLE_NAME)?.destroy();
     this.removeNumbers();
     this.overheadNode?.removeFromParent();

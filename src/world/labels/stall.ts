@@ -30,6 +30,12 @@ export class Stall {
     this.node.active = isShown;
   }
 
+  /** Clears the sign for the next actor on the node. */
+  clear() {
+    this.show(false);
+    this.text = '';
+  }
+
   /** Whether a point of the screen lies on the sign. */
   contains(screenPoint: Point) {
     return this.node.activeInHierarchy && this.node.contains(screenPoint);
