@@ -2,14 +2,14 @@ import { applyGameConfig } from '../src/boot/server-config';
 import { Config } from '../src/defs/config';
 import { SM } from '../src/defs/ids';
 import type { GateView } from '../src/net/host';
-import { roleGateLogin } from '../src/net/login-answer';
+import { roleGateCredentials } from '../src/net/login-answer';
 import { loginSocket } from '../src/net/login-gate';
 import type { Message } from '../src/net/message';
 import { sendLogin, sendNewRole, sendQueryRole, sendSelectRole, sendSelectServer } from '../src/net/requests';
 import { roleSocket } from '../src/net/role-gate';
 import { send } from '../src/net/send';
 
-export type Answers = Readonly<Record<number, (message: Message) => void>>;
+export type MessageHandlers = Readonly<Record<number, (message: Message) => void>>;
 
 const PASSWORD = '123456';
 /** Job and sex of a new character. */
@@ -17,9 +17,9 @@ const TAOIST = 2;
 const WOMAN = 1;
 
 /** The account and the character that log in. A missing character is created. */
-export const visitor = { account: 'test', role: '青云' };
+export const player = { account: 'test', role: '青云' };
 
-export const login = (password = PASSWORD) => send(sendLogin(visitor.account, password));
+export const sendLoginRequest = (password = PASSWORD) => send(sendLogin(player.account, password));
 
 /** Finds out where the gates are, as the login view does when a server is chosen. */
 export async function chooseServer(url: string) {
@@ -33,12 +33,12 @@ export async function chooseServer(url: string) {
   Config.g_relogpsw = PASSWORD;
 }
 
-export const openRoleGate = () => roleSocket.createSocket(Config.GAME_IP, roleGateLogin().port);
+export const openRoleGate = () => roleSocket.createSocket(Config.GAME_IP, roleGateCredentials().port);
 
 /** What the login view does when its player presses the right buttons. */
-export const loginAnswers: Answers = {
-  [SM.SERVER_VERSION]: () => login(),
-  [SM.WEBH5VERSION]: () => login(),
+export const loginHandlers: MessageHandlers = {
+  [SM.SERVER_VERSION]: () => sendLoginRequest(),
+  [SM.WEBH5VERSION]: () => sendLoginRequest(),
   [SM.PASSOK_SELECTSERVER]: (message) => send(sendSelectServer(message.decodeText().split('/')[0] ?? '')),
   [SM.SELECTSERVER_OK]: (message) => {
     Config.MsgFromLogin = [...message.decodeText().split('/'), 'Test'];
@@ -46,33 +46,40 @@ export const loginAnswers: Answers = {
   },
 };
 
-/** What the role view does: the visitor's character enters the world. If it doesn't exist yet, it is created first. */
-export const roleAnswers = (enter: () => void): Answers => ({
+/** What the role view does: the player's character enters the world. If it doesn't exist yet, it is created first. */
+export const createRoleHandlers = (enterWorld: () => void): MessageHandlers => ({
   [SM.QUERYCHR]: (message) =>
     send(
-      message.decodeText().includes(visitor.role)
-        ? sendSelectRole(visitor.account, visitor.role)
-        : sendNewRole(visitor.account, visitor.role, TAOIST, WOMAN),
+      message.decodeText().includes(player.role)
+        ? sendSelectRole(player.account, player.role)
+        : sendNewRole(player.account, player.role, TAOIST, WOMAN),
     ),
-  [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole(visitor.account, roleGateLogin().code)),
+  [SM.NEWCHR_SUCCESS]: () => send(sendQueryRole(player.account, roleGateCredentials().code)),
   [SM.STARTPLAY]: (message) => {
     const [ip = '', port = ''] = message.decodeText().split('/');
-    Config.g_playerName = visitor.role;
-    Config.dataFromRoleScene = { ip, port, code: roleGateLogin().code, name: visitor.role, uid: visitor.account };
-    enter();
+    Config.g_playerName = player.role;
+    Config.dataFromRoleScene = { ip, port, code: roleGateCredentials().code, name: player.role, uid: player.account };
+    enterWorld();
   },
 });
 
-/** Views for the login and the role gate that show nothing. */
-export const gateViews = (onLogin: Answers, onRole: Answers, onMessage: (ident: number) => void = () => {}) => {
-  const view = (onSvrConnect: () => void, answers: Answers): GateView => ({
+/** Views for the login and the role gate that show nothing and only handle messages. `onMessage` is told of each one. */
+export const createGateViews = (
+  loginMessageHandlers: MessageHandlers,
+  roleMessageHandlers: MessageHandlers,
+  onMessage: (ident: number) => void = () => {},
+) => {
+  const createView = (onSvrConnect: () => void, handlers: MessageHandlers): GateView => ({
     onSvrConnect,
     onMsgFromSvr(message) {
       onMessage(message.ident);
-      answers[message.ident]?.(message);
+      handlers[message.ident]?.(message);
     },
   });
-  const loginView = view(() => {}, onLogin);
-  const roleView = view(() => send(sendQueryRole(visitor.account, roleGateLogin().code)), onRole);
+  const loginView = createView(() => {}, loginMessageHandlers);
+  const roleView = createView(
+    () => send(sendQueryRole(player.account, roleGateCredentials().code)),
+    roleMessageHandlers,
+  );
   return { loginView: () => loginView, roleView: () => roleView };
 };

@@ -14,6 +14,7 @@ import {
 } from '../sandbox/data/cast';
 import { Config } from '../src/defs/config';
 import { OBJECT_Type } from '../src/defs/enums';
+import { SM } from '../src/defs/ids';
 import { THumFeature, TMonFeature } from '../src/defs/records/actor';
 import { director } from '../src/engine/tree/director';
 import { Node } from '../src/engine/tree/node';
@@ -21,13 +22,13 @@ import { start as startResources } from '../src/res/index';
 import { MONSTER_STATE, PLAYER_STATE, STATE_STAND, STATE_WALK } from '../src/world/actors/actor-fields';
 import { ObjectRole, objectRole } from '../src/world/actors/object-role';
 import { addMapLayers, mapLayer } from '../src/world/map/map-layers';
-import { keepLoading, readPictureTables, startApp } from './page';
+import { loadFilesContinuously, readPictureTables, startApp } from './page';
 
 const app = await startApp();
 app.renderer.background.color = 0x7a8a5c;
 startResources();
 
-keepLoading();
+loadFilesContinuously();
 await readPictureTables();
 
 const node = director.root.addChild(new Node('Scene'));
@@ -36,29 +37,36 @@ maplayer.setPosition(0, 600);
 addMapLayers(maplayer);
 Config.CurScene = { node, maplayer };
 // The dots of the minimap aren't needed here.
-const marks = mapLayer('roleMarkLayer');
-if (marks) marks.active = false;
+const minimapDots = mapLayer('roleMarkLayer');
+if (minimapDots) minimapDots.active = false;
 
 const options = new URLSearchParams(location.search);
-const who = options.get('who') ?? 'people';
+const shownActors = options.get('who') ?? 'people';
 const roles: ObjectRole[] = [];
 
-interface Place {
+interface Placement {
   x: number;
   y: number;
   action: number;
-  dir: number;
+  direction: number;
 }
 
-function addActor(type: OBJECT_Type, look: Uint8Array, { x, y, action, dir }: Place) {
+function addActor(type: OBJECT_Type, look: Uint8Array, { x, y, action, direction }: Placement) {
   const actor = objectRole.instantiate();
   mapLayer('roleImgLayer')?.addChild(actor);
   const role = actor.getComponent(ObjectRole);
   if (!role) return;
-  const record = { ident: 10, record: roles.length + 1, param: 0, tag: 0, series: dir, fea: { buffer: look } };
+  const record = {
+    ident: SM.TURN,
+    record: roles.length + 1,
+    param: 0,
+    tag: 0,
+    series: direction,
+    fea: { buffer: look },
+  };
   role.initdata(record, type);
   role.updatePos(x, -y);
-  role.changestate(action, dir, { loop: true });
+  role.changestate(action, direction, { loop: true });
   roles.push(role);
 }
 
@@ -85,8 +93,8 @@ const outfits: Record<keyof typeof dresses, Outfit> = {
   青布道衣: { job: TAOIST },
 };
 
-/** A man and a woman in each dress, with what belongs to it. */
-const people = Object.entries(dresses).flatMap(([name, dress], i) => {
+/** Looks of a man and a woman in each dress, with the equipment that belongs to it. */
+const personLooks = Object.entries(dresses).flatMap(([name, dress], i) => {
   const { job, weapon = 0, shield = 0, hat = NO_HAT } = outfits[name as keyof typeof dresses];
   return [0, 1].map((sex) => ({
     btGender: sex,
@@ -102,62 +110,71 @@ const people = Object.entries(dresses).flatMap(([name, dress], i) => {
 const directions = [0, 1, 2, 3, 4, 5, 6, 7];
 const { MONSTER, NPC, PLAYER } = OBJECT_Type;
 
-if (who === 'people' || who === 'riders') {
-  const rider = who === 'riders' ? { btHorseType: HORSE_NUMBER } : {};
-  people.forEach((look, i) => {
-    for (const dir of directions) {
-      const bytes = THumFeature.write({ ...look, ...rider });
+/** All people, some standing and some walking, with a column for each direction. */
+function addPeople({ isRiding = false } = {}) {
+  const horse = isRiding ? { btHorseType: HORSE_NUMBER } : {};
+  personLooks.forEach((look, i) => {
+    for (const direction of directions) {
+      const bytes = THumFeature.write({ ...look, ...horse });
       addActor(PLAYER, bytes, {
-        x: 45 + 70 * dir + 568 * (i % 2),
+        x: 45 + 70 * direction + 568 * (i % 2),
         y: 70 + 71 * Math.floor(i / 2),
         action: i % 4 < 2 ? STATE_STAND : STATE_WALK,
-        dir,
+        direction,
       });
     }
   });
 }
-if (who === 'actions') {
-  const oneOfEachJob = [people[4], people[7], people[9]].filter((look) => look !== undefined);
+
+/** A person of each job, with a column for each action. */
+function addPeopleInAction() {
+  const oneOfEachJob = [personLooks[4], personLooks[7], personLooks[9]].filter((look) => look !== undefined);
   oneOfEachJob.forEach((look, i) => {
-    for (const [row, dir] of [5, 3].entries())
+    for (const [row, direction] of [5, 3].entries())
       for (let action = STATE_STAND; action <= PLAYER_STATE.DIE; action++)
         addActor(PLAYER, THumFeature.write(look), {
           x: 50 + 78 * (action - 1),
           y: 90 + 95 * (2 * i + row),
           action,
-          dir,
+          direction,
         });
   });
 }
-if (who === 'creatures') {
+
+/** Monsters with a column for each direction, and a column of NPCs. */
+function addCreatures() {
   Object.values(monsters).forEach(({ race, look }, i) => {
     const bytes = TMonFeature.write({ wRaceImg: race, wAppr: look });
-    for (const dir of directions)
+    for (const direction of directions)
       addActor(MONSTER, bytes, {
-        x: 45 + 62 * dir + 530 * (i % 2),
+        x: 45 + 62 * direction + 530 * (i % 2),
         y: 60 + 110 * Math.floor(i / 2),
         action: i % 4 < 2 ? STATE_STAND : MONSTER_STATE.ATTACK,
-        dir,
+        direction,
       });
   });
   Object.values(npcs).forEach(({ race, look }, i) => {
     const bytes = TMonFeature.write({ wRaceImg: race, wAppr: look });
-    addActor(NPC, bytes, { x: 1070, y: 85 + 90 * i, action: STATE_STAND, dir: i % 3 });
+    addActor(NPC, bytes, { x: 1070, y: 85 + 90 * i, action: STATE_STAND, direction: i % 3 });
   });
 }
 
+if (shownActors === 'people') addPeople();
+if (shownActors === 'riders') addPeople({ isRiding: true });
+if (shownActors === 'actions') addPeopleInAction();
+if (shownActors === 'creatures') addCreatures();
+
+const FRAME_MS = 120;
 const looks = {
   roles,
   app,
-  /** Shows frame `index` of all actors. */
-  show(index: number) {
+  showFrame(index: number) {
     for (const role of roles) {
       role.cur_frame_index = index;
       role.updateselfskin(false);
     }
   },
-  /** Number of pictures that are still loading. */
-  countMissing: () =>
+  countLoadingPictures: () =>
     roles
       .flatMap(({ parts }) => [parts.sp, parts.obj_hair, parts.obj_weapon, parts.obj_shield, parts.obj_hores])
       .filter((part) => part.frames.length > 0 && !part.strip.frameAt(0)).length,
@@ -166,10 +183,10 @@ Object.assign(window, { looks });
 if (options.has('play'))
   setInterval(() => {
     for (const role of roles) role.updateselfskin(false);
-  }, 120);
+  }, FRAME_MS);
 else {
-  const wait = setInterval(() => {
-    looks.show(Number(options.get('frame') ?? 0));
-    if (looks.countMissing() === 0) clearInterval(wait);
-  }, 120);
+  const loadingCheck = setInterval(() => {
+    looks.showFrame(Number(options.get('frame') ?? 0));
+    if (looks.countLoadingPictures() === 0) clearInterval(loadingCheck);
+  }, FRAME_MS);
 }

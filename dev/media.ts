@@ -12,7 +12,7 @@ import { particleEffects } from '../src/res/animation/particles.data';
 import { start as startResources } from '../src/res/index';
 import { resourcesMgr } from '../src/res/loading/resources-mgr';
 import { audioManager } from '../src/res/sound/audio-manager';
-import { keepLoading, load, readPictureTables, startApp } from './page';
+import { loadFilesContinuously, loadResource, readPictureTables, startApp } from './page';
 
 await startApp();
 startResources();
@@ -27,19 +27,19 @@ world.setAnchor(0, 0);
 
 /** For the browser test. */
 const media = {
-  load,
-  release: (path: string) => resourcesMgr.resClean(path),
-  picture(path: string) {
+  loadResource,
+  releaseResource: (path: string) => resourcesMgr.resClean(path),
+  showPicture(path: string) {
     addNode('picture', 250, 430, world).addComponent(Sprite).image = path;
   },
   /** Returns a function that tells where in its sheet the picture on the screen lies. */
-  async animation(path: string, start: number, end: number) {
+  async playAnimation(path: string, start: number, end: number) {
     await readPictureTables();
     clearImageSetCache(true);
     const ani = Animationmodule.playframe({ root: addNode('animation', 550, 350, world), path, start, end });
     return () => ani?.node.getComponent(Sprite)?.frame?.texture.frame.x;
   },
-  async skeleton(path: `${string}.dragon`, armature: string, animation: string) {
+  async playSkeleton(path: `${string}.dragon`, armature: string, animation: string) {
     const record = await new Promise<Parameters<Skeleton['play']>[0] | false>((done) =>
       resourcesMgr.handleLoad(path, (result) => done(result)),
     );
@@ -47,23 +47,23 @@ const media = {
     node.scale = 2;
     return record !== false && node.addComponent(Skeleton).play(record, armature, animation);
   },
-  particles(name: string) {
+  showParticles(name: string) {
     const effect = particleEffects.get(name);
     if (effect) addNode('particles', 568, 620, world).addComponent(ParticleSystem).play(effect);
   },
-  camera() {
+  showCameraView() {
     const node = addNode('camera', 1040, 500);
     node.setSize(180, 180);
     const camera = node.addComponent(CameraTexture);
     Object.assign(camera, { target: world, x: 800, y: 350, zoom: 0.8 });
   },
-  music(path: string) {
+  playMusic(path: string) {
     const source = addNode('sound', 0, 0).addComponent(AudioSource);
     audioManager.init(source);
     audioManager.playMusic(path);
     return source;
   },
 };
-keepLoading();
+loadFilesContinuously();
 export type Media = typeof media;
 Object.assign(window, { media });

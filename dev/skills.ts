@@ -31,18 +31,21 @@ import { addMapLayers } from '../src/world/map/map-layers';
 import { ObjectManage } from '../src/world/registry/object-manage';
 import { readStartFiles, startApp } from './page';
 
-/** Ids of the actors, and the first id of the effects on the ground. */
-const OWN = 1;
-const CASTER = 2;
-const PREY = 3;
-const FIRST_EVENT = 900;
+/** Ids of the player's own actor, of the player who casts, and of the monster at which he casts. */
+const OWN_ID = 1;
+const CASTER_ID = 2;
+const TARGET_ID = 3;
+/** Id of the first of three effects on the ground. */
+const FIRST_GROUND_EVENT_ID = 900;
 const CASTER_CELL = { x: 9, y: 11 };
-const PREY_CELL = { x: 14, y: 9 };
-const CAST_AT_PREY = { record: CASTER, param: PREY_CELL.x, tag: PREY_CELL.y };
-const EFFECT = { repel: 6, bonds: 14, fireWall: 20, magicShield: 29 };
+const TARGET_CELL = { x: 14, y: 9 };
+const CAST_INTERVAL_MS = 2500;
+/** Fields of a message about a cast at the target. */
+const CAST_AT_TARGET = { record: CASTER_ID, param: TARGET_CELL.x, tag: TARGET_CELL.y };
+const effectNumbers = { repel: 6, bonds: 14, fireWall: 20, magicShield: 29 };
 
 const options = new URLSearchParams(location.search);
-const level = Number(options.get('level') ?? 3);
+const skillLevel = Number(options.get('level') ?? 3);
 const app = await startApp();
 app.renderer.background.color = 0x5c6b45;
 startResources();
@@ -55,18 +58,24 @@ await Promise.all([readStartFiles(), loadFont('UiSans', `${resourcesMgr.httpUrl}
 audioManager.isStop = true;
 Config.g_pak_list = [...packs];
 Config.g_ClientConfig = { Params: new Array<number>(10).fill(0) };
-Config.playerID = OWN;
+Config.playerID = OWN_ID;
 
-const receive = (message: Packet) => GameMessage.onMsgFromSvr(encodePacket(message));
+const receiveMessage = (message: Packet) => GameMessage.onMsgFromSvr(encodePacket(message));
 
-function showActor(id: number, look: Uint8Array, { x, y }: { x: number; y: number }, dir: number, status = 0) {
-  receive(
-    serverPacket('TURN', { record: id, param: x, tag: y, series: dir, body: { feature: 0, status, look, name: '' } }),
+function showActor(id: number, look: Uint8Array, { x, y }: { x: number; y: number }, direction: number, status = 0) {
+  receiveMessage(
+    serverPacket('TURN', {
+      record: id,
+      param: x,
+      tag: y,
+      series: direction,
+      body: { feature: 0, status, look, name: '' },
+    }),
   );
 }
 
 const NO_GLOW = 65535;
-const person = THumFeature.write({
+const casterLook = THumFeature.write({
   nWeaponEffectIndex: NO_GLOW,
   nDressEffectIndex: NO_GLOW,
   nShieldEffectIndex: NO_GLOW,
@@ -77,63 +86,78 @@ const person = THumFeature.write({
   wWeapon: 2 * weapons.铁剑,
 });
 const { race, look } = monsters.brute;
-const beast = TMonFeature.write({ wRaceImg: race, wAppr: look });
+const monsterLook = TMonFeature.write({ wRaceImg: race, wAppr: look });
 
 /** How a server would let the client draw the skill. It depends on the pictures that the skill has. */
-function shownAs({ type: effect, fly_frame, gethit_frame }: SkillDataRow) {
-  if (effect === EFFECT.repel) return SPELL_DISPLAY.pushes;
+function chooseSpellDisplay({ type: effect, fly_frame, gethit_frame }: SkillDataRow) {
+  if (effect === effectNumbers.repel) return SPELL_DISPLAY.pushes;
   if (fly_frame && gethit_frame) return SPELL_DISPLAY.flies;
   return fly_frame ? SPELL_DISPLAY.runs : SPELL_DISPLAY.appears;
 }
 
-function castCustom(id: number) {
-  receive(serverPacket('SPELL', { ...CAST_AT_PREY, body: `${_MAKELONG(id, level)}` }));
-  receive(
+function castCustomSkill(id: number) {
+  receiveMessage(serverPacket('SPELL', { ...CAST_AT_TARGET, body: `${_MAKELONG(id, skillLevel)}` }));
+  receiveMessage(
     serverPacket('MAGICFIRE', {
-      ...CAST_AT_PREY,
+      ...CAST_AT_TARGET,
       series: _MAKEWORD(SPELL_DISPLAY.flies, 1),
-      body: { feature: 2 * level, status: PREY },
+      body: { feature: 2 * skillLevel, status: TARGET_ID },
     }),
   );
 }
 
-function cast(skill: SkillDataRow) {
+/** Effect numbers from 999 to 1999 belong to what monsters cast. */
+const FIRST_MONSTER_SPELL = 999;
+const END_OF_MONSTER_SPELLS = 2000;
+
+function castSkill(skill: SkillDataRow) {
   const { type: effect, id, fly_frame, gethit_frame } = skill;
-  const isMonsterSpell = effect >= 999 && effect < 2000;
+  const isMonsterSpell = effect >= FIRST_MONSTER_SPELL && effect < END_OF_MONSTER_SPELLS;
   if (isMonsterSpell) {
-    play.Skillmodule.play2skill({ caster: PREY, effect, kind: effect, cell: CASTER_CELL, target: CASTER, level: 0 });
+    play.Skillmodule.play2skill({
+      caster: TARGET_ID,
+      effect,
+      kind: effect,
+      cell: CASTER_CELL,
+      target: CASTER_ID,
+      level: 0,
+    });
     return;
   }
-  receive(serverPacket('SPELL', { ...CAST_AT_PREY, series: effect, body: `${_MAKELONG(id, 2 * level)}` }));
-  if (effect === EFFECT.magicShield) showActor(CASTER, person, CASTER_CELL, 2, CONDITION_BITS.shielded);
-  else if (effect === EFFECT.fireWall || effect === EFFECT.bonds) {
-    const kind = effect === EFFECT.fireWall ? GROUND_EVENT.fire : GROUND_EVENT.bonds;
-    for (const [i, x] of [PREY_CELL.x - 1, PREY_CELL.x, PREY_CELL.x + 1].entries())
-      receive(serverPacket('SHOWEVENT', { record: FIRST_EVENT + i, param: x, tag: PREY_CELL.y, series: kind }));
+  receiveMessage(
+    serverPacket('SPELL', { ...CAST_AT_TARGET, series: effect, body: `${_MAKELONG(id, 2 * skillLevel)}` }),
+  );
+  if (effect === effectNumbers.magicShield) showActor(CASTER_ID, casterLook, CASTER_CELL, 2, CONDITION_BITS.shielded);
+  else if (effect === effectNumbers.fireWall || effect === effectNumbers.bonds) {
+    const kind = effect === effectNumbers.fireWall ? GROUND_EVENT.fire : GROUND_EVENT.bonds;
+    for (const [i, x] of [TARGET_CELL.x - 1, TARGET_CELL.x, TARGET_CELL.x + 1].entries())
+      receiveMessage(
+        serverPacket('SHOWEVENT', { record: FIRST_GROUND_EVENT_ID + i, param: x, tag: TARGET_CELL.y, series: kind }),
+      );
   } else if (gethit_frame || fly_frame) {
-    receive(
+    receiveMessage(
       serverPacket('MAGICFIRE', {
-        ...CAST_AT_PREY,
-        series: _MAKEWORD(shownAs(skill), effect),
-        body: { feature: 2 * level, status: PREY },
+        ...CAST_AT_TARGET,
+        series: _MAKEWORD(chooseSpellDisplay(skill), effect),
+        body: { feature: 2 * skillLevel, status: TARGET_ID },
       }),
     );
   }
 }
 
 /** Removes what the last skill has left on the ground and around its caster. */
-function clear() {
-  for (const i of [0, 1, 2]) receive(serverPacket('HIDEEVENT', { record: FIRST_EVENT + i }));
-  play.Skillmodule.closeEQsecure(CASTER);
+function clearEffects() {
+  for (const i of [0, 1, 2]) receiveMessage(serverPacket('HIDEEVENT', { record: FIRST_GROUND_EVENT_ID + i }));
+  play.Skillmodule.closeEQsecure(CASTER_ID);
 }
 
-class Ground extends Component {
+class SkillScene extends Component {
   protected override onLoad() {
     const maplayer = this.node.addChild(new Node('MapLayer'));
     maplayer.setPosition(-568, 300);
     addMapLayers(maplayer);
-    const marks = maplayer.child('roleMarkLayer');
-    if (marks) marks.active = false;
+    const minimapDots = maplayer.child('roleMarkLayer');
+    if (minimapDots) minimapDots.active = false;
     Config.CurScene = { node: this.node, maplayer };
   }
   protected override update() {
@@ -141,43 +165,43 @@ class Ground extends Component {
     ObjectManage.update();
   }
 }
-prefabs.add([prefab('SkillScene', layout({ name: 'Canvas' }), Ground)]);
+prefabs.add([prefab('SkillScene', layout({ name: 'Canvas' }), SkillScene)]);
 director.loadScene('SkillScene', () => {
   const title = director.root.addChild(new Node('title'));
   title.setPosition(568, 560);
   const label = title.addComponent(Label);
-  const wanted = options.get('only');
-  const list = [
-    ...(skillTable.skill_data ?? []).map((skill) => ({ ...skill, run: () => cast(skill) })),
+  const wantedSkill = options.get('only');
+  const shownSkills = [
+    ...(skillTable.skill_data ?? []).map((skill) => ({ ...skill, cast: () => castSkill(skill) })),
     ...customSkills.customSkill
       .filter((entry) => entry.levelIndex === 0 && isCustomMagic(entry.id))
-      .map(({ id, type }) => ({ type, id, name: '自定义', run: () => castCustom(id) })),
-  ].filter(({ type, id }) => !wanted || wanted === `${type}/${id}`);
+      .map(({ id, type }) => ({ type, id, name: '自定义', cast: () => castCustomSkill(id) })),
+  ].filter(({ type, id }) => !wantedSkill || wantedSkill === `${type}/${id}`);
 
   ObjectManage.init();
   ObjectManage.newobject({
     ident: 0,
-    record: OWN,
+    record: OWN_ID,
     param: 3,
     tag: 16,
     series: 2,
-    fea: { buffer: person },
+    fea: { buffer: casterLook },
     str: '',
   });
   ObjectManage.isStartHB = true;
-  showActor(CASTER, person, CASTER_CELL, 2);
-  showActor(PREY, beast, PREY_CELL, 6);
+  showActor(CASTER_ID, casterLook, CASTER_CELL, 2);
+  showActor(TARGET_ID, monsterLook, TARGET_CELL, 6);
 
-  let next = 0;
+  let nextIndex = 0;
   const skills = {
-    names: list.map(({ type, id, name }) => `${type}/${id} ${name}`),
+    names: shownSkills.map(({ type, id, name }) => `${type}/${id} ${name}`),
     cast(index: number) {
-      clear();
+      clearEffects();
       label.setup({ size: 22, text: skills.names[index] ?? '' });
-      list[index]?.run();
+      shownSkills[index]?.cast();
     },
   };
   Object.assign(window, { skills });
-  const castNext = () => skills.cast(next++ % list.length);
-  if (!options.has('wait')) setInterval(castNext, 2500);
+  const castNext = () => skills.cast(nextIndex++ % shownSkills.length);
+  if (!options.has('wait')) setInterval(castNext, CAST_INTERVAL_MS);
 });

@@ -44,11 +44,22 @@ import {
   titleStyle,
   windowFrame,
 } from '../src/ui/kit/index';
-import { keepLoading, startApp } from './page';
+import { loadFilesContinuously, startApp } from './page';
 
-const people = ['风云', '青衫客', '白露为霜', '老刀', '燕北归', '三更灯火', '铁匠阿牛', '一叶知秋', '沧海', '南宫雪'];
+const playerNames = [
+  '风云',
+  '青衫客',
+  '白露为霜',
+  '老刀',
+  '燕北归',
+  '三更灯火',
+  '铁匠阿牛',
+  '一叶知秋',
+  '沧海',
+  '南宫雪',
+];
 
-const member = listRow(
+const memberRow = listRow(
   'member',
   [336, 40],
   [
@@ -58,30 +69,32 @@ const member = listRow(
   ],
 );
 
+const MEMBER_COUNT = 60;
+
 class MembersWin extends GameWindow {
-  declare readonly kinds: ToggleGroup;
-  declare readonly people: VirtualList;
-  declare readonly who: EditBox;
-  private chosen = -1;
+  declare readonly filterTabs: ToggleGroup;
+  declare readonly members: VirtualList;
+  declare readonly inviteeName: EditBox;
+  private selectedIndex = -1;
 
   protected override onLoad() {
-    this.people.numItems = 60;
+    this.members.numItems = MEMBER_COUNT;
   }
-  showKind(_tab: Toggle, index: number) {
-    this.people.numItems = [60, 4, 0][index] ?? 0;
+  filterMembers(_tab: Toggle, index: number) {
+    this.members.numItems = [MEMBER_COUNT, 4, 0][index] ?? 0;
   }
-  draw({ name, level, state, chosen }: RowOf<typeof member>, index: number) {
-    name.text = people[index % people.length] ?? '';
-    level.text = `${60 - index} 级`;
+  drawMember({ name, level, state, chosen }: RowOf<typeof memberRow>, index: number) {
+    name.text = playerNames[index % playerNames.length] ?? '';
+    level.text = `${MEMBER_COUNT - index} 级`;
     state.text = index % 3 ? '在线' : '';
-    chosen.active = index === this.chosen;
+    chosen.active = index === this.selectedIndex;
   }
-  pick(_member: unknown, index: number) {
-    this.chosen = index;
-    this.people.updateAll();
+  selectMember(_member: unknown, index: number) {
+    this.selectedIndex = index;
+    this.members.updateAll();
   }
   invite() {
-    confirm(`确定邀请 ${this.who.text || '他'} 加入行会吗？`, () => {});
+    confirm(`确定邀请 ${this.inviteeName.text || '他'} 加入行会吗？`, () => {});
   }
 }
 
@@ -91,10 +104,10 @@ const membersWin = prefab(
     'MembersWin',
     { title: '行会成员', size: [400, 520] },
     [
-      tabs('kinds', ['全部', '在线', '申请'], [-128, 180], 'showKind', { width: 112 }),
+      tabs('filterTabs', ['全部', '在线', '申请'], [-128, 180], 'filterMembers', { width: 112 }),
       panel('ground', [0, -16], [360, 326], []),
-      list('people', [0, -16], [344, 310], member, 'draw', { onSelect: 'pick' }),
-      textField('who', [-60, -212], 240, '请输入角色名', { maxLength: 14 }),
+      list('members', [0, -16], [344, 310], memberRow, 'drawMember', { onSelect: 'selectMember' }),
+      textField('inviteeName', [-60, -212], 240, '请输入角色名', { maxLength: 14 }),
       textButton('btn_invite', '邀请', [124, -212], 'invite'),
     ],
     { at: [-350, 10] },
@@ -102,31 +115,31 @@ const membersWin = prefab(
   MembersWin,
 );
 
-const HELP = '画面越精致，需要的机器越好。人多的地方若是卡顿，可以选择“流畅”，影子和远处的景物会先省去。';
+const QUALITY_HELP = '画面越精致，需要的机器越好。人多的地方若是卡顿，可以选择“流畅”，影子和远处的景物会先省去。';
 
 class SettingsWin extends GameWindow {
   declare readonly music: Slider;
-  declare readonly names: Toggle;
-  declare readonly shadows: Toggle;
+  declare readonly showNames: Toggle;
+  declare readonly showShadows: Toggle;
   declare readonly quality: Node;
   declare readonly bag: Node;
-  declare readonly done: ProgressBar;
+  declare readonly progress: ProgressBar;
   declare readonly note: EditBox;
   declare readonly help: ScrollView;
 
   protected override onLoad() {
     this.music.progress = 0.6;
-    this.names.isChecked = true;
-    this.done.progress = 0.45;
+    this.showNames.isChecked = true;
+    this.progress.progress = 0.45;
   }
   doNothing() {}
   save(button: Node) {
     setLabelText(button, '已保存');
   }
-  slide(value: number) {
-    this.done.progress = value;
+  handleVolumeChange(value: number) {
+    this.progress.progress = value;
   }
-  openQuality(field: Node) {
+  openQualityList(field: Node) {
     openDropDown(field, ['流畅', '标准', '精致', '极致'], () => {});
   }
 }
@@ -138,12 +151,12 @@ const settingsWin = prefab(
     { title: '设置', size: [620, 480] },
     [
       caption('音乐', -250, 158),
-      slider('music', [-90, 158], 220, 'slide'),
+      slider('music', [-90, 158], 220, 'handleVolumeChange'),
       caption('画质', 120, 158),
-      dropDown('quality', '标准', [210, 158], 130, 'openQuality'),
-      checkbox('names', '显示玩家名字', [-274, 112], 'doNothing'),
-      checkbox('shadows', '显示影子', [-90, 112], 'doNothing'),
-      progressBar('done', [180, 112], 190),
+      dropDown('quality', '标准', [210, 158], 130, 'openQualityList'),
+      checkbox('showNames', '显示玩家名字', [-274, 112], 'doNothing'),
+      checkbox('showShadows', '显示影子', [-90, 112], 'doNothing'),
+      progressBar('progress', [180, 112], 190),
       divider(84, 560),
       slotGrid('bag', 8, 2, [-32, 16]),
       group('more', [
@@ -158,7 +171,13 @@ const settingsWin = prefab(
         [268, 82],
         [
           text('what', 0, 0, { ...titleStyle, text: '画质' }),
-          text('why', 0, 0, { text: HELP, overflow: 'wrap', align: 'left', lineHeight: 21 }, { size: [244, 0] }),
+          text(
+            'why',
+            0,
+            0,
+            { text: QUALITY_HELP, overflow: 'wrap', align: 'left', lineHeight: 21 },
+            { size: [244, 0] },
+          ),
         ],
       ),
       textButton('btn_save', '保存', [-70, -194], 'save', 120),
@@ -169,20 +188,20 @@ const settingsWin = prefab(
   SettingsWin,
 );
 
-class Ground extends Component {
+class UiKitScene extends Component {
   protected override onLoad() {
     for (const win of [membersWin, settingsWin]) this.node.child('UIBox')?.addChild(win.instantiate());
   }
 }
 const scene = prefab(
-  'Ground',
+  'UiKitScene',
   layout({
     name: 'Canvas',
     size: [1136, 600],
     image: { image: 'LoginScene/login2.png', fixed: true },
     children: [{ name: 'UIBox', size: [1136, 600] }],
   }),
-  Ground,
+  UiKitScene,
 );
 
 const fonts = `${resourcesMgr.httpUrl}fonts/`;
@@ -192,5 +211,5 @@ await Promise.all([loadFont('UiSans', `${fonts}ui.woff2`), loadFont('UiTitle', `
 await startApp();
 prefabs.add([scene]);
 installFeatures([res, ui]);
-keepLoading();
-director.loadScene('Ground');
+loadFilesContinuously();
+director.loadScene('UiKitScene');

@@ -20,7 +20,7 @@ import { ComBoBox, comBoBox } from '../src/ui/kit/com-bo-box';
 import { LoginSceneProgressBar, loginSceneProgressBar } from '../src/ui/login-scene-progress-bar';
 import { startApp } from './page';
 
-class Ground extends Component {
+class UiToolsScene extends Component {
   protected override onLoad() {
     Config.CurScene = { node: this.node };
     this.node.addComponent(MainScene);
@@ -28,14 +28,14 @@ class Ground extends Component {
   }
 }
 const scene = prefab(
-  'Ground',
+  'UiToolsScene',
   layout({
     name: 'Canvas',
     size: [1136, 600],
     image: { image: 'LoginScene/login2.png', fixed: true },
     children: [{ name: 'UIBox', size: [1136, 600], edge: { left: 0, right: 0, top: 0, bottom: 0 } }],
   }),
-  Ground,
+  UiToolsScene,
 );
 
 const fonts = `${resourcesMgr.httpUrl}fonts/`;
@@ -49,20 +49,20 @@ installFeatures([res, ui, npc]);
 const uiTools = {
   handlerAlert,
   /** Handles a message as if the server had sent it. */
-  receive(name: keyof typeof SM, text: string, { record = 0, param = 0, tag = 0, series = 0 } = {}) {
+  receiveMessage(name: keyof typeof SM, text: string, { record = 0, param = 0, tag = 0, series = 0 } = {}) {
     const ident = SM[name];
     GameMessage.onhandlmsg(new Message(ident, record, param, tag, series, packet(ident, { text }).body));
   },
-  dropDown(items: string[], x: number, y: number) {
+  openDropDown(items: string[], x: number, y: number) {
     const list = director.find('Canvas/UIBox')?.addChild(comBoBox.instantiate());
     list?.setPosition(x, y);
     list?.getComponent(ComBoBox)?.upDataView({ choices: items, width: 130 }, console.log);
   },
-  loadingBar(stage: string, ratio: number) {
+  showLoadingBar(stage: string, ratio: number) {
     const bar = director.find('Canvas/UIBox')?.addChild(loginSceneProgressBar.instantiate());
     bar?.setPosition(0, -250);
     bar?.getComponent(LoginSceneProgressBar)?.handleProgress(stage, ratio);
   },
 };
 export type UiTools = typeof uiTools;
-director.loadScene('Ground', () => Object.assign(window, { uiTools }));
+director.loadScene('UiToolsScene', () => Object.assign(window, { uiTools }));

@@ -12,11 +12,11 @@ import { mainCity } from '../src/scene/alternate/city/main-city';
 import { mainFunctionItem } from '../src/scene/alternate/main-function-item';
 import { mainTopBtnItem } from '../src/scene/alternate/main-top-btn-item';
 import * as ui from '../src/ui/index';
-import { keepLoading, startApp } from './page';
+import { loadFilesContinuously, startApp } from './page';
 
-class Ground extends Component {}
+class UnplacedScene extends Component {}
 const scene = prefab(
-  'Ground',
+  'UnplacedScene',
   layout({
     name: 'Canvas',
     size: [1136, 600],
@@ -27,7 +27,7 @@ const scene = prefab(
       { name: 'UIBox', size: [1136, 600], children: [{ name: 'MainCity', prefab: mainCity }] },
     ],
   }),
-  Ground,
+  UnplacedScene,
 );
 
 const fonts = `${resourcesMgr.httpUrl}fonts/`;
@@ -35,5 +35,5 @@ await Promise.all([loadFont('UiSans', `${fonts}ui.woff2`), loadFont('UiTitle', `
 await startApp();
 prefabs.add([scene]);
 installFeatures([res, ui]);
-keepLoading();
-director.loadScene('Ground');
+loadFilesContinuously();
+director.loadScene('UnplacedScene');

@@ -5,7 +5,7 @@ import { guildWarehouseView } from '../src/guild/warehouse/warehouse-view';
 import { GameWindow, windowFrame } from '../src/ui/kit/index';
 import './world';
 
-const guildWarehouse = prefab(
+const warehouseWindow = prefab(
   'dev/GuildWarehouse',
   windowFrame('GuildWarehouse', { title: '行会仓库', size: [860, 540] }, [
     { name: 'wardhouseView', at: [0, -20], prefab: guildWarehouseView },
@@ -13,8 +13,8 @@ const guildWarehouse = prefab(
   GameWindow,
 );
 
-const waiting = setInterval(() => {
+const bagCheck = setInterval(() => {
   if (!Config.g_BagItemsList.some((item) => item)) return;
-  clearInterval(waiting);
-  Config.MainScene?.openWindow(guildWarehouse.instantiate());
+  clearInterval(bagCheck);
+  Config.MainScene?.openWindow(warehouseWindow.instantiate());
 }, 200);

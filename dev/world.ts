@@ -20,31 +20,31 @@ import { loginSocket } from '../src/net/login-gate';
 import * as play from '../src/play/index';
 import { resourcesMgr } from '../src/res/loading/resources-mgr';
 import { ObjectRole } from '../src/world/actors/object-role';
-import { chooseServer, gateViews, loginAnswers, openRoleGate, roleAnswers, visitor } from './gates';
+import { chooseServer, createGateViews, createRoleHandlers, loginHandlers, openRoleGate, player } from './gates';
 import { readStartFiles, startApp } from './page';
 
 const options = new URLSearchParams(location.search);
-const url = import.meta.env.VITE_RESOURCE_URL ?? '/';
-resourcesMgr.httpUrl = url;
+const resourceUrl = import.meta.env.VITE_RESOURCE_URL ?? '/';
+resourcesMgr.httpUrl = resourceUrl;
 Config.isAlt = options.has('alternate');
 gameTypeConfig.setFlags();
 if (options.has('desktop')) Object.assign(Config, { g_isOnWindows: true, cur_use_app: false });
 if (Config.isAlt) activeVariants.add('alternate');
 if (Config.g_isOnWindows) activeVariants.add('desktop');
 
-visitor.account = options.get('account') ?? visitor.account;
-visitor.role = options.get('role') ?? visitor.role;
+player.account = options.get('account') ?? player.account;
+player.role = options.get('role') ?? player.role;
 installFeatures(features.filter((feature) => feature !== boot));
 
 await readStartFiles();
-await chooseServer(url);
-Config.g_relogname = visitor.account;
+await chooseServer(resourceUrl);
+Config.g_relogname = player.account;
 // Servers with the alternate set add no buttons of their own.
 if (Config.isAlt && Config.g_GameConfigWEB) Config.g_GameConfigWEB.h5NEWButtons = [];
 bind(netHost, {
-  ...gateViews(
-    loginAnswers,
-    roleAnswers(() => director.loadScene('GameScene')),
+  ...createGateViews(
+    loginHandlers,
+    createRoleHandlers(() => director.loadScene('GameScene')),
   ),
   backToLogin() {
     Config.g_backToRole = false;
@@ -52,7 +52,7 @@ bind(netHost, {
   },
 });
 
-class Login extends Component {
+class LoginScene extends Component {
   protected override start() {
     Config.CurScene = this;
     if (Config.g_backToRole) openRoleGate();
@@ -63,16 +63,17 @@ class Login extends Component {
     resourcesMgr.update();
   }
 }
-prefabs.add([prefab('LoginScene', layout({ name: 'Canvas' }), Login)]);
+prefabs.add([prefab('LoginScene', layout({ name: 'Canvas' }), LoginScene)]);
 
 const [app] = await Promise.all([
   startApp(),
-  loadFont('UiSans', `${url}fonts/ui.woff2`),
-  loadFont('UiTitle', `${url}fonts/title.woff2`),
+  loadFont('UiSans', `${resourceUrl}fonts/ui.woff2`),
+  loadFont('UiTitle', `${resourceUrl}fonts/title.woff2`),
 ]);
 director.loadScene('LoginScene');
 
-const countNodes = (node = director.root): number => 1 + node.children.reduce((sum, one) => sum + countNodes(one), 0);
+const countNodes = (node = director.root): number =>
+  1 + node.children.reduce((sum, child) => sum + countNodes(child), 0);
 /** For the bench and the console. */
 const game = {
   app,
@@ -81,12 +82,12 @@ const game = {
   EventMgr,
   ObjectRole,
   play,
-  count: () => ({
+  countObjects: () => ({
     nodes: countNodes(),
     listeners: EventMgr.size,
     timers: scheduler.size,
     tweens: tweens.size,
-    textures: app.renderer.texture.managedTextures.filter((one) => one !== null).length,
+    textures: app.renderer.texture.managedTextures.filter((texture) => texture !== null).length,
   }),
 };
 Object.assign(globalThis, { game });

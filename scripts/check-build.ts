@@ -10,7 +10,11 @@ const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' }
 process.env['VITE_RESOURCE_URL'] = sandbox.url;
 await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true } });
 const headers = { 'Content-Security-Policy': "script-src 'self'; frame-ancestors 'none'" };
-const site = await preview({ logLevel: 'warn', build: { outDir }, preview: { host: '127.0.0.1', port: 0, headers } });
+const buildServer = await preview({
+  logLevel: 'warn',
+  build: { outDir },
+  preview: { host: '127.0.0.1', port: 0, headers },
+});
 
 const browser = await launchChromium();
 const page = await browser.newPage({ viewport: { width: 568, height: 300 } });
@@ -21,12 +25,13 @@ page.on('console', (message) => {
 });
 const worldScript = page.waitForResponse(/features/, { timeout: 60_000 });
 const serverList = page.waitForResponse(/GameList/, { timeout: 60_000 });
-await page.goto(site.resolvedUrls?.local[0] ?? '');
+await page.goto(buildServer.resolvedUrls?.local[0] ?? '');
 await serverList;
 await worldScript;
+// Some errors only come once the world's files run.
 await page.waitForTimeout(2000);
 
-await Promise.all([browser.close(), site.close(), sandbox.close()]);
+await Promise.all([browser.close(), buildServer.close(), sandbox.close()]);
 for (const error of errors) console.error(error);
 console.log(errors.length ? '✗ production build' : '✓ production build');
 process.exit(errors.length ? 1 : 0);

@@ -3,23 +3,23 @@ import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { chromium } from 'playwright-core';
 
-const commands = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const browserCommands = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-const macPlaces = ['Google Chrome', 'Chromium', 'Microsoft Edge'].map(
+const macExecutables = ['Google Chrome', 'Chromium', 'Microsoft Edge'].map(
   (name) => `/Applications/${name}.app/Contents/MacOS/${name}`,
 );
 const windowsFolders = ['ProgramFiles', 'ProgramFiles(x86)', 'LOCALAPPDATA'].map((name) => process.env[name] ?? '');
-const windowsPlaces = ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'].flatMap(
+const windowsExecutables = ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'].flatMap(
   (file) => windowsFolders.map((folder) => join(folder, file)),
 );
 /** On macOS and Windows no browser is on the path. Edge comes with Windows. */
-const usualPlaces = [...macPlaces, ...windowsPlaces];
+const usualExecutables = [...macExecutables, ...windowsExecutables];
 
 /** The browser named in CHROMIUM, or the first that stands on the path or in one of the usual places. */
 export function findChromium(): string | null {
   if (process.env['CHROMIUM']) return process.env['CHROMIUM'];
   for (const folder of (process.env['PATH'] ?? '').split(delimiter))
-    for (const command of commands) {
+    for (const command of browserCommands) {
       const file = join(folder, command);
       try {
         accessSync(file, constants.X_OK);
@@ -28,11 +28,11 @@ export function findChromium(): string | null {
         // Not here; the next folder may have it.
       }
     }
-  return usualPlaces.find((file) => existsSync(file)) ?? null;
+  return usualExecutables.find((file) => existsSync(file)) ?? null;
 }
 
 /** Tests need a browser. On Debian, and as root, it is installed when it is missing. */
-export function needChromium(): string {
+export function ensureChromium(): string {
   const found = findChromium();
   if (found) return found;
   if (process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0) {
@@ -54,6 +54,6 @@ export function needChromium(): string {
 /** Starts a browser without sound, which draws without a graphics card. */
 export const launchChromium = () =>
   chromium.launch({
-    executablePath: needChromium(),
+    executablePath: ensureChromium(),
     args: ['--enable-unsafe-swiftshader', '--no-sandbox', '--mute-audio'],
   });

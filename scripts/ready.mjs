@@ -14,17 +14,18 @@ if (!isSupported) {
 }
 
 // npm writes this file last, when all packages are in place.
-const stamp = 'node_modules/.package-lock.json';
+const INSTALLED_LOCK_FILE = 'node_modules/.package-lock.json';
 
-function isInstalled() {
-  if (!existsSync(stamp) || statSync(stamp).mtimeMs < statSync('package-lock.json').mtimeMs) return false;
-  const { packages } = JSON.parse(readFileSync(stamp, 'utf8'));
+function arePackagesInstalled() {
+  if (!existsSync(INSTALLED_LOCK_FILE) || statSync(INSTALLED_LOCK_FILE).mtimeMs < statSync('package-lock.json').mtimeMs)
+    return false;
+  const { packages } = JSON.parse(readFileSync(INSTALLED_LOCK_FILE, 'utf8'));
   return Object.keys(packages).every((path) => existsSync(`${path}/package.json`));
 }
 
 // If node_modules is a link to the packages of another checkout, installing would delete them there.
-const isLinked = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
-if (!isLinked && !isInstalled()) {
+const isModulesFolderLinked = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
+if (!isModulesFolderLinked && !arePackagesInstalled()) {
   let isStopped = false;
   // Ctrl-C also stops npm, which then removes what it has installed so far. This script waits for that, so that the
   // next start doesn't run into it.

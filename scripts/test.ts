@@ -1,9 +1,9 @@
 // Checks the code and runs the tests. `npm test -- unit` runs only the unit tests, and
 // `npm test -- tests/unit/guild` only the tests of one folder or file.
 import { spawn } from 'node:child_process';
-import { needChromium } from './chromium';
+import { ensureChromium } from './chromium';
 
-const checks = {
+const checkCommands = {
   types: 'tsc --noEmit',
   'format and lint': 'biome ci --colors=off --error-on-warnings .',
   'folder directions': 'depcruise src sandbox --config .dependency-cruiser.cjs --output-type err',
@@ -11,7 +11,7 @@ const checks = {
 };
 
 /** Runs a command. A quiet one prints nothing: its output is in the result. */
-const run = (command: string, { isQuiet }: { isQuiet: boolean }) =>
+const runCommand = (command: string, { isQuiet }: { isQuiet: boolean }) =>
   new Promise<{ hasPassed: boolean; output: string }>((resolve) => {
     const child = spawn(command, {
       shell: true,
@@ -25,13 +25,16 @@ const run = (command: string, { isQuiet }: { isQuiet: boolean }) =>
     child.on('close', (code) => resolve({ hasPassed: code === 0, output }));
   });
 
-const chosen = process.argv.slice(2).join(' ');
-const isProject = /^(unit|browser)\b/.test(chosen);
+const testFilter = process.argv.slice(2).join(' ');
+const isProjectName = /^(unit|browser)\b/.test(testFilter);
 let haveChecksPassed = true;
 
-if (!chosen) {
+if (!testFilter) {
   const results = await Promise.all(
-    Object.entries(checks).map(async ([name, command]) => ({ name, ...(await run(command, { isQuiet: true })) })),
+    Object.entries(checkCommands).map(async ([name, command]) => ({
+      name,
+      ...(await runCommand(command, { isQuiet: true })),
+    })),
   );
   for (const { name, hasPassed, output } of results) {
     console.log(`${hasPassed ? '✓' : '✗'} ${name}`);
@@ -40,6 +43,6 @@ if (!chosen) {
   haveChecksPassed = results.every(({ hasPassed }) => hasPassed);
 }
 
-if (!chosen.includes('unit')) needChromium();
-const tests = await run(`vitest run ${isProject ? '--project ' : ''}${chosen}`, { isQuiet: false });
+if (!testFilter.includes('unit')) ensureChromium();
+const tests = await runCommand(`vitest run ${isProjectName ? '--project ' : ''}${testFilter}`, { isQuiet: false });
 process.exit(haveChecksPassed && tests.hasPassed ? 0 : 1);

@@ -4,19 +4,21 @@ import { preloadLists } from '../../src/boot/preload-list.data';
 import type { ArchiveList } from '../../src/defs/archive';
 
 /** Path of the file that holds all pictures which the client fetches at its start. */
-export const ARCHIVE = 'resources/start.archive';
+export const START_ARCHIVE_PATH = 'resources/start.archive';
 
-export const startArchive = (root: string) => {
+/** Packs the pictures that the client fetches at its start. `packageFolder` holds the resource package. */
+export const createStartArchive = (packageFolder: string) => {
   const pictures = new Set(Object.values(preloadLists).flat());
   const paths = [...pictures].map((path) => `resources/${path}`);
-  return pack(paths, (path) => readFileSync(join(root, path)));
+  return packArchive(paths, (path) => readFileSync(join(packageFolder, path)));
 };
 
-export function pack(paths: readonly string[], read: (path: string) => Uint8Array): Buffer<ArrayBuffer> {
-  const files = paths.map(read);
+/** Packs files into one: the length of the list (4 bytes), the list of paths and lengths as JSON, then the contents. */
+export function packArchive(paths: readonly string[], readFile: (path: string) => Uint8Array): Buffer<ArrayBuffer> {
+  const files = paths.map(readFile);
   const list: ArchiveList = paths.map((path, index) => [path, files[index]?.length ?? 0]);
-  const head = Buffer.from(JSON.stringify(list));
-  const length = Buffer.alloc(4);
-  length.writeUInt32LE(head.length);
-  return Buffer.concat([length, head, ...files]);
+  const listBytes = Buffer.from(JSON.stringify(list));
+  const listLength = Buffer.alloc(4);
+  listLength.writeUInt32LE(listBytes.length);
+  return Buffer.concat([listLength, listBytes, ...files]);
 }

@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from '
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
 import { fontFiles } from './kit/fonts';
-import { whenFree } from './when-free';
+import { retryWhileLocked } from './retry-while-locked';
 
 /**
  * Returns the path of one of the client's fonts. The font is made only once, as that takes seconds and the result only
@@ -11,7 +11,7 @@ import { whenFree } from './when-free';
  */
 export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) => {
   const original = readFileSync(fontFiles[kind]);
-  const characters = charactersUpTo(lastRows[kind]);
+  const characters = listFontCharacters(lastLeadBytes[kind]);
   const hash = createHash('sha256').update(original).update(characters).digest('hex').slice(0, 16);
   const path = join(folder, `${kind}-${hash}.woff2`);
   if (!existsSync(path)) {
@@ -20,19 +20,23 @@ export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) =
     // Written under another name first, so that `path` is never a half-written font when a run is stopped.
     const unfinished = `${path}-${process.pid}`;
     writeFileSync(unfinished, font);
-    await whenFree(() => renameSync(unfinished, path));
+    await retryWhileLocked(() => renameSync(unfinished, path));
   }
   return path;
 };
 
-/** Last row of GB2312 in each font. `serif`, for titles, has the 3,755 common characters, `sans` also the rare ones. */
-const lastRows: Record<keyof typeof fontFiles, number> = { sans: 0xf7, serif: 0xd7 };
+/**
+ * Lead byte of the last row of GB2312 in each font. `serif`, for titles, has the 3,755 common characters, `sans` also
+ * the rare ones.
+ */
+const lastLeadBytes: Record<keyof typeof fontFiles, number> = { sans: 0xf7, serif: 0xd7 };
 
-/** ASCII, and GB2312 up to the row `last`: signs, Greek and Cyrillic letters, then Chinese characters. */
-const charactersUpTo = (last: number) => {
-  const codes: number[] = [];
-  for (let high = 0xa1; high <= last; high++) for (let low = 0xa1; low <= 0xfe; low++) codes.push(high, low);
-  const decoded = new TextDecoder('gbk').decode(Uint8Array.from(codes));
+/** ASCII, and GB2312 up to the row of `lastLeadByte`: signs, Greek and Cyrillic letters, then Chinese characters. */
+const listFontCharacters = (lastLeadByte: number) => {
+  const gbkBytes: number[] = [];
+  for (let lead = 0xa1; lead <= lastLeadByte; lead++)
+    for (let trail = 0xa1; trail <= 0xfe; trail++) gbkBytes.push(lead, trail);
+  const decoded = new TextDecoder('gbk').decode(Uint8Array.from(gbkBytes));
   // Codes without a character become U+FFFD or one of the private characters.
   const characters = decoded.replace(/[\ufffd\ue000-\uf8ff]/g, '');
   const ascii = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');

@@ -1,4 +1,4 @@
-import { type ImageSet, imageSetJobs, imageSetRule } from './kit/image-set';
+import { createImageSetRule, type ImageSet, imageSetJobs } from './kit/image-set';
 import { type ArtJob, fileJob } from './kit/job';
 import { imageSets as dialogSets } from './ui/dialog';
 import { jobs as uiJobs, imageSets as uiSets } from './ui/index';
@@ -71,13 +71,13 @@ export interface PainterJob extends ArtJob {
 
 export const imageSets = Object.values(painters).flatMap((painter) => painter.imageSets ?? []);
 
-const jobsOf = ({ jobs = [], imageSets: sets = [] }: Painter) => [...jobs, ...sets.flatMap(imageSetJobs)];
+const listPainterJobs = ({ jobs = [], imageSets: sets = [] }: Painter) => [...jobs, ...sets.flatMap(imageSetJobs)];
 
 /** Every file of the resource package. Listing them draws nothing. */
 export const allJobs = (): PainterJob[] => {
-  const pictures = Object.entries(painters).flatMap(([name, painter]) =>
-    jobsOf(painter).map((job) => ({ ...job, painter: name })),
+  const painterJobs = Object.entries(painters).flatMap(([name, painter]) =>
+    listPainterJobs(painter).map((job) => ({ ...job, painter: name })),
   );
-  const rule = fileJob('imageSetRule.json', () => JSON.stringify(imageSetRule(imageSets)));
-  return [...pictures, { ...rule, painter: 'jobs' }];
+  const ruleJob = fileJob('imageSetRule.json', () => JSON.stringify(createImageSetRule(imageSets)));
+  return [...painterJobs, { ...ruleJob, painter: 'jobs' }];
 };

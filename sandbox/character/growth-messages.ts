@@ -6,23 +6,23 @@ import type { Character } from '../world/character';
 import { packedBaseRange, pointsPerStep, RANGE_STATS, traitsOf } from './growth';
 
 /** Points that are still to be spent. Each new level brings one. */
-export const unspentPoints = ({ role, savedData: parts }: Character) =>
-  role.level - 1 - Object.values(parts.character.invested).reduce((sum, points) => sum + points, 0);
+export const unspentPoints = ({ role, savedData }: Character) =>
+  role.level - 1 - Object.values(savedData.character.invested).reduce((sum, points) => sum + points, 0);
 
 export function bonusPointsMessage(character: Character) {
-  const { role, savedData: parts } = character;
+  const { role, savedData } = character;
   const base = Object.fromEntries(RANGE_STATS.map((field) => [field, packedBaseRange(role, field)]));
   const body: Record<'step' | 'invested' | 'base', RecordInput<typeof TNakedAbility>> = {
     step: pointsPerStep,
-    invested: parts.character.invested,
+    invested: savedData.character.invested,
     base,
   };
   return serverPacket('ADJUST_BONUS', { record: unspentPoints(character), body });
 }
 
 /** Accuracy, agility, resistances and recovery of a character. */
-export function traitsMessage({ items, savedData: parts }: Character) {
-  const { hit, speed, ...traits } = traitsOf(items.worn, parts.character.invested);
+export function traitsMessage({ items, savedData }: Character) {
+  const { hit, speed, ...traits } = traitsOf(items.worn, savedData.character.invested);
   return serverPacket('SUBABILITY', {
     record: traits.antiMagic,
     param: _MAKEWORD(hit, speed),

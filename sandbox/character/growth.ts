@@ -35,10 +35,7 @@ const boughtSteps = (invested: Invested, field: BonusStat) =>
 export function addBonusPoints(stats: Stats, role: JobAndLevel, invested: Invested): Stats {
   const raisedStats = { ...stats };
   for (const field of RANGE_STATS) {
-    const { least: minGain, most: maxGain } = attributeGains(
-      boughtSteps(invested, field),
-      packedBaseRange(role, field),
-    );
+    const { minGain, maxGain } = attributeGains(boughtSteps(invested, field), packedBaseRange(role, field));
     raisedStats[field] += minGain;
     raisedStats[`Max${field}`] += maxGain;
   }

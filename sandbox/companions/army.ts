@@ -4,7 +4,7 @@ import { getTakeOnPosition } from '../../src/items/rules/slots';
 import { _HIWORD, _LOWORD } from '../../src/net/words';
 import { type GeneralName, generals } from '../data/generals';
 import { itemRecord } from '../items/item';
-import type { ItemKind } from '../items/item-kind';
+import { type ItemKind, NEED_ONE_JOB } from '../items/item-kind';
 import { VETERAN_LEVEL } from '../items/kits.data';
 import { freshSkills, skillRecord } from '../play/skills';
 import { expForLevel, statsOf } from '../play/stats';
@@ -17,15 +17,15 @@ const NEWCOMER_GENERAL_COUNT = 3;
 const VETERAN_GENERAL_LEVEL = 20;
 
 /** The player's army. The first generals come as soon as he asks for them. */
-export function armyOf({ savedData: parts, level }: Character): GeneralState[] {
-  if (parts.army.length) return parts.army;
+export function armyOf({ savedData, level }: Character): GeneralState[] {
+  if (savedData.army.length) return savedData.army;
   const isVeteran = level >= VETERAN_LEVEL;
   const firstGenerals = isVeteran ? generals : generals.slice(0, NEWCOMER_GENERAL_COUNT);
   for (const [index, { name }] of firstGenerals.entries()) {
     const initialState = { level: isVeteran ? VETERAN_GENERAL_LEVEL + index : 1, exp: 0, isOnStage: false, worn: {} };
-    parts.army.push({ id: index + 1, name, ...initialState });
+    savedData.army.push({ id: index + 1, name, ...initialState });
   }
-  return parts.army;
+  return savedData.army;
 }
 
 const portraitIndexOf = (name: GeneralName) => generals.findIndex((general) => general.name === name);
@@ -84,15 +84,15 @@ const GENERAL_SLOTS: readonly number[] = [
   U_Type.DRESS,
   U_Type.BOOTS,
 ];
-/** Values of `Need` that ask for a level: 0 of everybody, 10 of one job. */
-const LEVEL_ONLY_NEEDS = [0, 10];
+/** Values of `Need` that ask for a level: of everybody, and of one job. */
+const LEVEL_ONLY_NEEDS = [0, NEED_ONE_JOB];
 
 /** The slot where a general wears an item; none when he can't. Clothes for men and for women fit all generals. */
 export function findSlotFor({ name, level }: GeneralState, { StdMode, Need = 0, NeedLevel = 0 }: ItemKind) {
   const { job } = profileOf(name);
   const slot = getTakeOnPosition(StdMode);
   if (!GENERAL_SLOTS.includes(slot)) return undefined;
-  const isForOneJob = Need >= 10;
+  const isForOneJob = Need >= NEED_ONE_JOB;
   if (isForOneJob && job !== _LOWORD(NeedLevel)) return undefined;
   const requiredLevel = isForOneJob ? _HIWORD(NeedLevel) : NeedLevel;
   const isTooLow = LEVEL_ONLY_NEEDS.includes(Need) && level < requiredLevel;

@@ -33,8 +33,8 @@ export function callHero(realm: Realm, character: Character) {
 
 /** Removes the hero from the world. The client gets the message in any case: it may still show him. */
 export function dismissHero(realm: Realm, character: Character) {
-  const { hero, savedData: parts } = character;
-  parts.companions.isOut = false;
+  const { hero, savedData } = character;
+  savedData.companions.isOut = false;
   if (hero) {
     realm.broadcast(hero, serverPacket('HEROLOGOUT', { record: hero.id }));
     realm.remove(hero);

@@ -111,8 +111,8 @@ const itemAnswers: WorldHandlers = {
       );
     },
     refusal: ({ message: { record } }) => serverPacket('HEROTAKEON_FAIL', { record }),
-    explanation: ({ character: { hero, savedData: parts }, message: { record, param: wantedSlot } }) => {
-      const item = parts.companions.bag.find(({ id }) => id === record);
+    explanation: ({ character: { hero, savedData }, message: { record, param: wantedSlot } }) => {
+      const item = savedData.companions.bag.find(({ id }) => id === record);
       const reason = hero instanceof Hero ? explainNotWearable(hero, item, wantedSlot) : [];
       return [systemMessage('你的英雄穿不上它。'), ...reason];
     },

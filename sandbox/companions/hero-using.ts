@@ -18,8 +18,8 @@ const PROVISIONS_MP = 50;
 type UseItem = (hero: Hero, item: Item, request: WorldRequest) => void;
 
 const drinkPotion: UseItem = (hero, item) => {
-  const { AC = 0, MAC = 0 } = kindOf(item);
-  hero.recover(AC, MAC);
+  const { AC: hp = 0, MAC: mp = 0 } = kindOf(item);
+  hero.recover(hp, mp);
 };
 
 const readBook: UseItem = ({ state }, { name }, { character }) =>
@@ -69,8 +69,8 @@ export const heroUsingAnswers: WorldHandlers = {
       character.send(eatenMessage);
     },
     refusal: ({ message: { record } }) => serverPacket('HEROEAT_FAIL', { record }),
-    explanation: ({ character: { savedData: parts }, message: { record } }) => {
-      const { companions: state } = parts;
+    explanation: ({ character: { savedData }, message: { record } }) => {
+      const { companions: state } = savedData;
       const item = state.bag.find(({ id }) => id === record);
       const reason = item && kindOf(item).StdMode === KIND_SKILL_BOOK && whyCannotLearn(state, item.name);
       return [systemMessage('你的英雄用不了它。'), ...(reason ? [systemMessage(reason)] : [])];

@@ -79,8 +79,8 @@ function winPrize({ realm, character }: WorldRequest) {
 
 /** Takes tickets when there are enough of them, else diamonds. With diamonds the player buys a pill for each draw. */
 function payForDraws({ realm, character }: WorldRequest, drawCount: number) {
-  const { items, savedData: parts } = character;
-  if (parts.treasure.warehouse.length + drawCount > WAREHOUSE_SLOTS) refuse(DRAW_FAILURE.warehouseFull);
+  const { items, savedData } = character;
+  if (savedData.treasure.warehouse.length + drawCount > WAREHOUSE_SLOTS) refuse(DRAW_FAILURE.warehouseFull);
   if (countPieces(character, TICKET) >= TICKETS_PER_DRAW * drawCount)
     return removePieces(character, TICKET, TICKETS_PER_DRAW * drawCount);
   if (items.diamonds < DIAMONDS_PER_DRAW * drawCount) refuse(DRAW_FAILURE.diamonds);

@@ -20,7 +20,7 @@ export interface GameMap {
   kind: 'land' | 'cave';
   /** Later areas lie over earlier ones. */
   areas: readonly Area[];
-  things: readonly MapObject[];
+  objects: readonly MapObject[];
 }
 
 export interface Cell {
@@ -28,9 +28,9 @@ export interface Cell {
   y: number;
 }
 
-/** A square: a cell belongs to it when both its distances from the middle are at most `half`. */
+/** A square: a cell belongs to it when both its distances from the middle are at most `halfSize`. */
 interface SafeZone extends Cell {
-  half: number;
+  halfSize: number;
 }
 
 export interface Door extends Cell {
@@ -46,20 +46,20 @@ export interface Area {
 
 /** A line with a width, an oval, or an upright box. */
 export type Shape =
-  | { line: readonly (readonly [number, number])[]; half: number }
+  | { line: readonly (readonly [number, number])[]; halfWidth: number }
   | { oval: readonly [x: number, y: number, rx: number, ry: number] }
   | { box: readonly [left: number, top: number, right: number, bottom: number] };
 
-/** Something that stands on the ground; its place is the middle of its foot, `wide` by `deep` cells upwards. */
+/** Something that stands on `width` by `depth` cells of the ground. Its place is the middle of the lowest row. */
 export interface MapObject extends Cell {
   kind: 'tree' | 'pine' | 'rock' | 'house' | 'well' | 'lamp' | 'caveMouth' | 'stall' | 'crystal';
-  wide: number;
-  deep: number;
-  /** Chooses between the looks of its kind. */
-  look: number;
+  width: number;
+  depth: number;
+  /** Chooses between the pictures of its kind. */
+  variant: number;
 }
 
-/** Rows behind a thing that its picture covers. An actor there would seem to stand on its roof or crown. */
+/** Rows behind an object that its picture covers. An actor there would seem to stand on its roof or crown. */
 const COVERED_ROWS: Record<MapObject['kind'], number> = {
   tree: 2,
   pine: 2,
@@ -96,7 +96,7 @@ export const distanceToShape = (shape: Shape, x: number, y: number): number => {
     const share = Math.min(1, Math.max(0, ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy)));
     nearest = Math.min(nearest, Math.hypot(x - ax - dx * share, y - ay - dy * share));
   }
-  return nearest - shape.half;
+  return nearest - shape.halfWidth;
 };
 
 /** The topmost ground at a point. Without one it is grass on land and rock in a cave. */
@@ -126,10 +126,10 @@ const cellsOf = (map: GameMap): Uint8Array => {
       const openCell = ground === 'reeds' ? HIDDEN_CELL : FREE_CELL;
       cells[y * map.width + x] = isBlocked ? BLOCKED_CELL : openCell;
     }
-  for (const thing of map.things) {
-    const left = Math.ceil(thing.x - thing.wide / 2);
-    for (let y = thing.y - thing.deep + 1 - COVERED_ROWS[thing.kind]; y <= thing.y; y++)
-      for (let x = left; x < left + thing.wide; x++)
+  for (const object of map.objects) {
+    const left = Math.ceil(object.x - object.width / 2);
+    for (let y = object.y - object.depth + 1 - COVERED_ROWS[object.kind]; y <= object.y; y++)
+      for (let x = left; x < left + object.width; x++)
         if (x >= 0 && y >= 0 && x < map.width && y < map.height) cells[y * map.width + x] = BLOCKED_CELL;
   }
   // The mouth of a cave is open, although it lies in the middle of the rock.
@@ -146,29 +146,36 @@ export const canStand = (map: GameMap, x: number, y: number): boolean =>
   cellsOf(map)[y * map.width + x] !== BLOCKED_CELL;
 
 export const isSafe = (map: GameMap, x: number, y: number): boolean =>
-  map.safeZones.some((zone) => Math.abs(zone.x - x) <= zone.half && Math.abs(zone.y - y) <= zone.half);
+  map.safeZones.some((zone) => Math.abs(zone.x - x) <= zone.halfSize && Math.abs(zone.y - y) <= zone.halfSize);
 
 export const doorAt = (map: GameMap, x: number, y: number): Door | undefined =>
   map.doors.find((door) => door.x === x && door.y === y);
 
 /** Grid file: the cells, then width and height. */
-export const gridFile = (map: GameMap): Uint8Array => {
-  const body = cellsOf(map);
-  const bytes = new Uint8Array(body.length + 8);
-  bytes.set(body);
+export const encodeGridFile = (map: GameMap): Uint8Array => {
+  const cells = cellsOf(map);
+  const bytes = new Uint8Array(cells.length + 8);
+  bytes.set(cells);
   const view = new DataView(bytes.buffer);
-  view.setInt32(body.length, map.width, true);
-  view.setInt32(body.length + 4, map.height, true);
+  view.setInt32(cells.length, map.width, true);
+  view.setInt32(cells.length + 4, map.height, true);
   return bytes;
 };
 
-const createMapObject = (kind: MapObject['kind'], x: number, y: number, wide = 1, deep = 1, look = 0): MapObject => ({
+const createMapObject = (
+  kind: MapObject['kind'],
+  x: number,
+  y: number,
+  width = 1,
+  depth = 1,
+  variant = 0,
+): MapObject => ({
   kind,
   x,
   y,
-  wide,
-  deep,
-  look,
+  width,
+  depth,
+  variant,
 });
 
 const river: readonly (readonly [number, number])[] = [
@@ -186,7 +193,7 @@ const townAreas: readonly Area[] = [
     ground: 'sand',
     shape: {
       line: river,
-      half: 3.3,
+      halfWidth: 3.3,
     },
   },
   {
@@ -200,7 +207,7 @@ const townAreas: readonly Area[] = [
         [78, 39.6],
         [82, 39],
       ],
-      half: 1.5,
+      halfWidth: 1.5,
     },
   },
   {
@@ -212,7 +219,7 @@ const townAreas: readonly Area[] = [
         [47, 62],
         [51, 67],
       ],
-      half: 1.5,
+      halfWidth: 1.5,
     },
   },
   {
@@ -224,7 +231,7 @@ const townAreas: readonly Area[] = [
         [58, 11.6],
         [74.5, 11.6],
       ],
-      half: 1.4,
+      halfWidth: 1.4,
     },
   },
   {
@@ -235,7 +242,7 @@ const townAreas: readonly Area[] = [
         [34, 63],
         [30, 60],
       ],
-      half: 1.1,
+      halfWidth: 1.1,
     },
   },
   { ground: 'paving', shape: { oval: [51, 67, 3.6, 2.3] } },
@@ -244,7 +251,7 @@ const townAreas: readonly Area[] = [
     ground: 'water',
     shape: {
       line: river,
-      half: 2.1,
+      halfWidth: 2.1,
     },
   },
   { ground: 'paving', shape: { box: [39.5, 29.5, 61.5, 45.5] } },
@@ -253,7 +260,7 @@ const townAreas: readonly Area[] = [
   { ground: 'bridge', shape: { box: [48.6, 16.4, 51.4, 24.6] } },
 ];
 
-const townThings: readonly MapObject[] = [
+const townObjects: readonly MapObject[] = [
   createMapObject('house', 43, 31, 6, 5, 0),
   createMapObject('house', 57, 31, 6, 5, 1),
   createMapObject('house', 35, 36, 5, 5, 2),
@@ -289,11 +296,11 @@ const townThings: readonly MapObject[] = [
 const MIN_PATH_DISTANCE = 1.3;
 
 /** Trees and rocks wherever nothing else is: a thick wood around the valley, thin on the meadows. */
-const growWilderness = (
+const createWilderness = (
   width: number,
   height: number,
   areas: readonly Area[],
-  things: readonly MapObject[],
+  objects: readonly MapObject[],
 ): MapObject[] => {
   const random = seededRandom('wild');
   const plants: MapObject[] = [];
@@ -303,9 +310,9 @@ const growWilderness = (
       const woodDensity = Math.sin(x * 0.21 + 1.3) * Math.sin(y * 0.27 + 0.4);
       const chanceInside = woodDensity > 0.4 ? 0.36 : 0.06;
       const isGrowing = random() < (isOutside ? 0.92 : chanceInside);
-      const kind = random();
+      const kindRoll = random();
       const shift = random() < 0.5 ? 0 : 1;
-      const look = Math.floor(random() * 3);
+      const variant = Math.floor(random() * 3);
       const cell = { x: Math.min(width - 1, x + shift), y };
       const isFree =
         areas.every(
@@ -313,15 +320,15 @@ const growWilderness = (
             distanceToShape(shape, cell.x, cell.y) > MIN_PATH_DISTANCE &&
             distanceToShape(shape, cell.x, cell.y - 1) > MIN_PATH_DISTANCE,
         ) &&
-        things.every(
+        objects.every(
           (other) =>
-            Math.abs(other.x - cell.x) > other.wide / 2 + 1.5 ||
-            cell.y < other.y - other.deep - 1 ||
+            Math.abs(other.x - cell.x) > other.width / 2 + 1.5 ||
+            cell.y < other.y - other.depth - 1 ||
             cell.y > other.y + 4,
         );
       if (!isGrowing || !isFree) continue;
-      if (kind < 0.12) plants.push(createMapObject('rock', cell.x, cell.y, 1, 1, look));
-      else plants.push(createMapObject(kind < 0.55 ? 'tree' : 'pine', cell.x, cell.y, 1, 2, look));
+      if (kindRoll < 0.12) plants.push(createMapObject('rock', cell.x, cell.y, 1, 1, variant));
+      else plants.push(createMapObject(kindRoll < 0.55 ? 'tree' : 'pine', cell.x, cell.y, 1, 2, variant));
     }
   return plants;
 };
@@ -334,12 +341,12 @@ export const town: GameMap = {
   minimap: 1,
   music: 'town.wav',
   start: { x: 50, y: 44 },
-  safeZones: [{ x: 50, y: 38, half: 9 }],
+  safeZones: [{ x: 50, y: 38, halfSize: 9 }],
   // The cave's dark mouth and the ground right before it.
   doors: [11, 10].map((y) => ({ x: 74, y, to: { file: 'cave', x: 26, y: 26 } })),
   kind: 'land',
   areas: [...townAreas],
-  things: [...townThings, ...growWilderness(100, 80, townAreas, townThings)].sort((a, b) => a.y - b.y),
+  objects: [...townObjects, ...createWilderness(100, 80, townAreas, townObjects)].sort((a, b) => a.y - b.y),
 };
 
 export const cave: GameMap = {
@@ -364,10 +371,10 @@ export const cave: GameMap = {
         [1.3, [35.4, 19], [33, 22]],
         [1.4, [26, 22], [25.6, 25], [26, 27]],
       ] as const
-    ).map(([half, ...line]): Area => ({ ground: 'floor', shape: { line, half } })),
+    ).map(([halfWidth, ...line]): Area => ({ ground: 'floor', shape: { line, halfWidth } })),
     { ground: 'water', shape: { oval: [31.6, 23.6, 2.4, 1.4] } },
   ],
-  things: [
+  objects: [
     createMapObject('crystal', 17, 14),
     createMapObject('crystal', 36, 14, 1, 1, 1),
     createMapObject('rock', 18, 17),

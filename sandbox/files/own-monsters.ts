@@ -1,5 +1,5 @@
 import { TClientSmartMonster } from '../../src/defs/records/smart-monster';
-import { firstPicture, monsterFrames, monsterPack } from '../art/world/frame-table';
+import { getFirstMonsterFrame, getMonsterPack, monsterFrames } from '../art/world/frame-table';
 import { ownMonster } from '../data/cast';
 import { packs } from '../data/packs';
 
@@ -11,8 +11,8 @@ const actions = [ActStand, ActWalk, ActStruck, ActDie, ActDie, ...attackActions,
 /** "json/Monster.dat": the frames of monsters that this server designed itself. */
 export const ownMonsterFile = TClientSmartMonster.write({
   MonAppr: ownMonster.look,
-  ActionFileIdx: packs.indexOf(monsterPack(ownMonster.look)) + 1,
+  ActionFileIdx: packs.indexOf(getMonsterPack(ownMonster.look)) + 1,
   BaseAction: actions.map(({ start, frame, skip, ftime }) => ({
-    ActionInfo: { ActionArr: [firstPicture(ownMonster.look) + start, frame, skip, ftime] },
+    ActionInfo: { ActionArr: [getFirstMonsterFrame(ownMonster.look) + start, frame, skip, ftime] },
   })),
 });

@@ -1,5 +1,5 @@
 import { TClientDiySkillFileData } from '../../src/defs/records/diy-skill';
-import { filmPictures } from '../art/world/magic/effects';
+import { getEffectFrames } from '../art/world/magic/effects';
 import { type OwnSkill, ownSkills } from '../data/own-skills';
 import { packs } from '../data/packs';
 import type { AnimationName } from '../data/skills';
@@ -18,9 +18,11 @@ const directionCodes = new Map([
 
 function animationLayer(name: AnimationName | undefined) {
   if (!name) return {};
-  const { start, frame, dirs } = filmPictures(name);
-  const pictures = { btFileIndex: packNumber('magic'), dwStartIndex: start, btCount: frame };
-  return { Base: { ...pictures, btBlendMode: 1, wFrameTime: FRAME_MS, btDirType: directionCodes.get(dirs) ?? 0 } };
+  const { firstFrame, frameCount, directionCount } = getEffectFrames(name);
+  const pictures = { btFileIndex: packNumber('magic'), dwStartIndex: firstFrame, btCount: frameCount };
+  return {
+    Base: { ...pictures, btBlendMode: 1, wFrameTime: FRAME_MS, btDirType: directionCodes.get(directionCount) ?? 0 },
+  };
 }
 
 /** Levels of a skill. They all look the same. */
@@ -32,6 +34,7 @@ const ownSkillRecord = ({ id, type, effect, self, fly, hit }: OwnSkill) => ({
   boCanLockTarget: 1,
   Bases: SKILL_LEVELS.map(() => ({
     btIconFileIndex: packNumber('magicon'),
+    // As with all skills, the number of the icon is twice that of the effect.
     wIconImageIndex: 2 * effect,
     btUsesActionType: type === AROUND_FIGHTER ? STRIKE_ACTION : CAST_ACTION,
   })),

@@ -1,4 +1,4 @@
-import { ARCHIVE } from '../art/archive';
+import { START_ARCHIVE_PATH } from '../art/archive';
 import { monsters } from '../data/cast';
 import { maps } from '../data/maps';
 import { GOLD_NAME } from '../items/ground-item';
@@ -24,7 +24,7 @@ const serverConfigText = ({ http }: Ports) =>
     'npcBubbleTip=1',
     'boItemCompare=1',
     'AllserverStates=1',
-    `archive=${ARCHIVE}`,
+    `archive=${START_ARCHIVE_PATH}`,
   );
 
 /** Categories of the pick-up list: the client's name for each, and the `StdMode` of its items. */

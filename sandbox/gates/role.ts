@@ -11,7 +11,10 @@ const CREATE_FAILED = 4;
 const JOBS = [0, 1, 2];
 const SEXES = [0, 1];
 
-/** Five fields for each character; the name of the one played last begins with "*". */
+/**
+ * Five fields for each character. The name of the one played last begins with "*", and the client ignores the third
+ * field.
+ */
 const roleListText = (account: Account) =>
   rolesOf(account)
     .map(({ name, job, level, sex }) => [name === account.lastPlayed ? `*${name}` : name, job, 1, level, sex].join('/'))

@@ -61,14 +61,14 @@ export function memberListMessage(realm: Realm, guild: Guild): Packet {
   return serverPacket('OPENNEWGUILDDLG', { tag: TAG_OWN_GUILD, series: LIST_KIND.members, body: { text } });
 }
 
-function applicantsMessage(realm: Realm, { name: guild, applicants: list, level: minLevel }: Guild): Packet {
-  const entries = list.map(({ name, job, sex, level, seen }) =>
+function applicantsMessage(realm: Realm, { name: guildName, applicants, level: minLevel }: Guild): Packet {
+  const entries = applicants.map(({ name, job, sex, level, seen }) =>
     [name, sex, job, level, findOnlineCharacter(realm, name) ? 'TRUE' : 'FALSE', dateText(seen)].join(','),
   );
   return serverPacket('OPENNEWGUILDDLG', {
     tag: TAG_OWN_GUILD,
     series: LIST_KIND.applicants,
-    body: { text: [guild, list.length, minLevel, ...entries, ''].join(';') },
+    body: { text: [guildName, applicants.length, minLevel, ...entries, ''].join(';') },
   });
 }
 
@@ -98,7 +98,7 @@ function allGuildsMessage(realm: Realm, { name: playerName }: Character, { isMem
     return [name, leader, members, MAX_MEMBERS, allies.length, level, Number(isOpen), isLeaderOnline].join(',');
   });
   const appliedGuildName =
-    guilds.find(({ applicants: list }) => list.some(({ name }) => name === playerName))?.name ?? '';
+    guilds.find(({ applicants }) => applicants.some(({ name }) => name === playerName))?.name ?? '';
   const text = [...entries, `${guilds.length}/${appliedGuildName}`].join(';');
   return serverPacket('OPENNEWGUILDDLG', { param: Number(isMember), tag: TAG_ALL_GUILDS, body: { text } });
 }

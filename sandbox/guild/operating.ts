@@ -39,19 +39,19 @@ interface OperationHandler {
 
 const LEAVE_FAILED = -1;
 
-/** Operations whose results the client has texts for, by the number in `param`. */
-const RESULT_TEXTS = { alliance: 0, war: 1, follow: 2, unfollow: 3, transfer: 7, leave: 8 } as const;
+/** Operations whose results the client has texts for, by the number in `param` of the answer. */
+const RESULT_KIND = { alliance: 0, war: 1, follow: 2, unfollow: 3, transfer: 7, leave: 8 } as const;
 
-/** Returns a function that makes the answers to one kind of operation. */
+/** Returns a function that makes the answers to one kind of operation. `record` is the result code. */
 const resultMessage =
-  (param: number, defaultReason: number) =>
+  (resultKind: number, defaultReason: number) =>
   (record = defaultReason, body = ''): Packet =>
-    serverPacket('GUILDMAKEALLY_FAIL', { param, record, body });
+    serverPacket('GUILDMAKEALLY_FAIL', { param: resultKind, record, body });
 
-const allianceMessage = resultMessage(RESULT_TEXTS.alliance, ALLIANCE_RESULT.failed);
-const warMessage = resultMessage(RESULT_TEXTS.war, WAR_RESULT.already);
-const followMessage = resultMessage(RESULT_TEXTS.follow, FOLLOW_RESULT.failed);
-const unfollowMessage = resultMessage(RESULT_TEXTS.unfollow, FOLLOW_RESULT.failed);
+const allianceMessage = resultMessage(RESULT_KIND.alliance, ALLIANCE_RESULT.failed);
+const warMessage = resultMessage(RESULT_KIND.war, WAR_RESULT.already);
+const followMessage = resultMessage(RESULT_KIND.follow, FOLLOW_RESULT.failed);
+const unfollowMessage = resultMessage(RESULT_KIND.unfollow, FOLLOW_RESULT.failed);
 
 const requireOtherGuild = (realm: Realm, myGuild: Guild, name: string, reason: number): Guild =>
   realm.shared.guilds.find((guild) => guild.name === name && guild !== myGuild) ?? refuse(reason);
@@ -233,7 +233,7 @@ const operationHandlers = new Map<number, OperationHandler>([
         const newLeader = findOnlineCharacter(realm, memberName);
         newLeader?.send(summaryMessage(realm, myGuild, newLeader));
       },
-      refusal: resultMessage(RESULT_TEXTS.transfer, TRANSFER_ERROR.failed),
+      refusal: resultMessage(RESULT_KIND.transfer, TRANSFER_ERROR.failed),
     },
   ],
   [
@@ -249,7 +249,7 @@ const operationHandlers = new Map<number, OperationHandler>([
           membersOf(myGuild).filter(({ name }) => name === character.name),
         );
       },
-      refusal: resultMessage(RESULT_TEXTS.leave, LEAVE_FAILED),
+      refusal: resultMessage(RESULT_KIND.leave, LEAVE_FAILED),
     },
   ],
   [

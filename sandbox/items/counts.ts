@@ -17,6 +17,7 @@ const drugRule: StackRule = { duraPerPiece: 1, extraPieces: 0 };
 const materialRule: StackRule = { duraPerPiece: 1, extraPieces: 1 };
 const charmBoxRule: StackRule = { duraPerPiece: 100, extraPieces: 0 };
 
+/** The client uses the same rules. `Reserved1` of a material is the size of a full stack. */
 function stackRuleOf({ Name, StdMode, Source, Reserved = 0, Reserved1 = 0 }: ItemKind): StackRule | undefined {
   if (StdMode === KIND_POTION && Source === SOURCE_STACKED) return drugRule;
   if (StdMode === KIND_AMULET && Source === SOURCE_CHARM_BOX) return charmBoxRule;

@@ -8,7 +8,7 @@ import { systemMessage } from '../social/chat-messages';
 import type { EquippedFighter } from '../world/equipped-fighter';
 import type { Inventory } from './inventory';
 import { type Item, kindOf } from './item';
-import type { ItemKind } from './item-kind';
+import { type ItemKind, NEED_ONE_JOB } from './item-kind';
 
 const HAND_SLOTS: readonly number[] = [U_Type.WEAPON, U_Type.RIGHTHAND];
 /** `AniCount` of hats that nobody can wear. */
@@ -19,8 +19,6 @@ const FITS_BLESSING_BOX: readonly number[] = [4, 5, 6, 7];
 /** `Expand1` of jewels that fit every slot of their box. Other jewels fit one slot, and `Expand1` is its number from 1. */
 const ANY_JEWELLERY_SLOT: readonly number[] = [0, 7];
 const ANY_BLESSING_SLOT: readonly number[] = [0, 13];
-/** `Need` is the number of an ability, plus this if the item is for one job only. */
-const NEED_ONE_JOB = 10;
 /** `Need` above this isn't about an ability; 101, for example, limits the time. */
 const MAX_ABILITY_NEED = 100;
 
@@ -40,7 +38,8 @@ function fitsSlot({ StdMode, OverLap = 0, Expand1 = 0 }: ItemKind, slot: number)
 
 /** The slot that a request means. If it allows several, such as the whole jewellery box, the first free one. */
 function findSlot(worn: Inventory['worn'], kind: ItemKind, requestedSlot: number): number | undefined {
-  const { icon: _icon, initialFields: _fresh, ...record } = kind;
+  const { icon: _icon, initialFields: _initialFields, ...record } = kind;
+  // Writing and reading the record fills in the fields that the kind leaves out.
   const allowedSlots = possibleSlots(requestedSlot, TStdItem.read(TStdItem.write(record))).filter((slot) =>
     fitsSlot(kind, slot),
   );

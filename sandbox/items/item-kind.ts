@@ -12,6 +12,9 @@ export interface ItemKind extends RecordInput<typeof TStdItem> {
   initialFields?: Omit<ClientItemInput, 's' | 'MakeIndex'>;
 }
 
+/** `Need` is the number of an ability, plus this if the item is for one job only. */
+export const NEED_ONE_JOB = 10;
+
 /** Titles are worn like items, but kept in a list of their own. */
 export const isTitle = ({ StdMode }: ItemKind) => StdMode >= 70 && StdMode <= 74;
 

@@ -17,7 +17,7 @@ const SLOT_PRICE = 5000;
 export function openWarehouse(character: Character) {
   const { warehouse } = character.items;
   character.mayUseWarehouse = true;
-  const body = { most: MAX_SLOTS.warehouse, items: warehouse.map(itemRecord) };
+  const body = { maxSlots: MAX_SLOTS.warehouse, items: warehouse.map(itemRecord) };
   character.send(serverPacket('STORAGEVIEW', { record: WAREHOUSE_KIND, tag: warehouseSize(character.items), body }));
 }
 

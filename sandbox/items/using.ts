@@ -28,8 +28,8 @@ import { SCROLL_SHAPE, STONE_SHAPE } from './kinds/consumed.data';
 type UseEffect = (request: WorldRequest, item: Item) => void;
 
 const drinkPotion: UseEffect = ({ character }, item) => {
-  const { AC = 0, MAC = 0 } = kindOf(item);
-  character.recover(AC, MAC);
+  const { AC: hp = 0, MAC: mp = 0 } = kindOf(item);
+  character.recover(hp, mp);
 };
 
 const readScroll: UseEffect = ({ realm, character }, item) => {

@@ -15,13 +15,13 @@ interface AbilityOwner {
 }
 
 /** The message with all abilities of a character, his gold and his ingots. */
-export function abilityMessage({ role, hp, mp, stats, savedData: parts, offeredGold }: AbilityOwner): Packet {
-  const { items } = parts;
+export function abilityMessage({ role, hp, mp, stats, savedData, offeredGold }: AbilityOwner): Packet {
+  const { items } = savedData;
   return serverPacket('ABILITY', {
     record: items.gold - offeredGold,
     param: role.job,
     tag: _LOWORD(items.ingots),
     series: _HIWORD(items.ingots),
-    body: { ...stats, HP: hp, MP: mp, Exp: parts.play.exp },
+    body: { ...stats, HP: hp, MP: mp, Exp: savedData.play.exp },
   });
 }

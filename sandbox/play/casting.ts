@@ -24,13 +24,17 @@ const MAGIC_ID_MASK = 0x1fff;
 const TEAM_TAB_COLOUR = 196;
 /** Group invisibility and revival. The client asks for these spells once for each actor on the cell, dead or alive. */
 const SPELLS_SENT_PER_ACTOR = new Set([19, 57]);
+/** In this time, all requests for one such spell arrive. It is shorter than the pause between two spells. */
+const REPEATED_REQUESTS_MS = 200;
 
 const requestedSkill = ({ message }: WorldRequest) => skillOf(message.tag & MAGIC_ID_MASK);
 
 /** Whether the first of several requests for the same spell has already reached everybody on the cell. */
 function isAlreadyCast({ realm, character, message }: WorldRequest) {
   const id = message.tag & MAGIC_ID_MASK;
-  return SPELLS_SENT_PER_ACTOR.has(id) && character.cooldowns.get(id) === realm.now;
+  // These spells have no cooldown, so the one that is stored ended at the moment of the cast.
+  const castAt = character.cooldowns.get(id) ?? Number.NEGATIVE_INFINITY;
+  return SPELLS_SENT_PER_ACTOR.has(id) && realm.now - castAt <= REPEATED_REQUESTS_MS;
 }
 
 /** Whether a skill works without a goal. */
@@ -91,6 +95,7 @@ function broadcastSpell({ realm, caster, skill, learnedSkill, goal, target, char
   realm.broadcastToOthers(caster, serverPacket('SPELL', { ...castFields, series: effect, body: skillAndLevel }));
   if (!skill.display) return;
   const displayKind = skill.display === SPELL_DISPLAY.flies && !target ? SPELL_DISPLAY.fliesToGround : skill.display;
+  // The level and the colour of the powder share a field.
   const feature = 2 * learnedSkill.level + Number(charm.includes(RED_POWDER));
   const body = { feature, status: target?.id ?? 0 };
   const series = _MAKEWORD(displayKind, effect);

@@ -9,12 +9,12 @@ import { abilityMessage } from './ability';
 import { expForLevel } from './stats';
 
 export function gainExperience(character: Character, amount: number) {
-  const { savedData: parts, realm, role } = character;
-  parts.play.exp += amount;
-  character.send(serverPacket('WINEXP', { record: parts.play.exp, ...toParamAndTag(amount) }));
-  if (parts.play.exp < expForLevel(role.level)) return;
-  while (parts.play.exp >= expForLevel(role.level)) {
-    parts.play.exp -= expForLevel(role.level);
+  const { savedData, realm, role } = character;
+  savedData.play.exp += amount;
+  character.send(serverPacket('WINEXP', { record: savedData.play.exp, ...toParamAndTag(amount) }));
+  if (savedData.play.exp < expForLevel(role.level)) return;
+  while (savedData.play.exp >= expForLevel(role.level)) {
+    savedData.play.exp -= expForLevel(role.level);
     role.level++;
   }
   applyStatsAndHeal(character);

@@ -32,7 +32,7 @@ export function learnFromBook(reader: BookReader, bookName: string): LearnedSkil
   return learnedSkill;
 }
 
-export const readerOf = ({ role, savedData: parts }: Character): BookReader => ({ ...role, skills: parts.play.skills });
+export const readerOf = ({ role, savedData }: Character): BookReader => ({ ...role, skills: savedData.play.skills });
 
 export const learnSkill = (character: Character, bookName: string) =>
   character.send(skillLearnedMessage(learnFromBook(readerOf(character), bookName)));

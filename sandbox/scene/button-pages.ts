@@ -55,6 +55,7 @@ const ROW_HEIGHT = 50;
 /** A row of the page: the gift's name, its items, and a button to take it or the reason why the player can't. */
 function giftRow({ realm, character }: WorldRequest, gift: Gift, rowIndex: number): string {
   const y = FIRST_ROW_Y + ROW_HEIGHT * rowIndex;
+  // The place of an item counts from its line, and not from the top of the page as that of a text.
   const lineY = LINE_HEIGHT * (rowIndex + 2);
   const itemTags = Object.entries(gift.items).map(([name, count], index) => {
     const shownCount = count > 1 ? count : '';

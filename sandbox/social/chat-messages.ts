@@ -86,15 +86,15 @@ export const pinAnnouncement = (realm: Realm, speaker: Actor, text: string) =>
 
 /** How lines to a team or a guild are sent. */
 const channelFormats = {
-  team: { ident: 'GROUPMESSAGE', colour: COLOUR_CYAN, prefix: '组队：' },
-  guild: { ident: 'GUILDMESSAGE', colour: COLOUR_GREEN, prefix: '' },
+  team: { messageName: 'GROUPMESSAGE', colour: COLOUR_CYAN, prefix: '组队：' },
+  guild: { messageName: 'GUILDMESSAGE', colour: COLOUR_GREEN, prefix: '' },
 } as const;
 
 const ANSWER_DELAY_MS = 1500;
 
 /** Sends a line to the speaker's team or guild. A simulated player among them may answer. */
 export function sayInChannel(realm: Realm, speaker: Actor, channel: keyof typeof channelReceivers, text: string) {
-  const { ident, colour, prefix } = channelFormats[channel];
+  const { messageName, colour, prefix } = channelFormats[channel];
   const receivers = channelReceivers[channel](realm, speaker);
   if (!receivers.length) {
     if (speaker instanceof Character) refuse();
@@ -104,7 +104,7 @@ export function sayInChannel(realm: Realm, speaker: Actor, channel: keyof typeof
     speaker,
     receivers,
     text,
-    serverPacket(ident, { param: textColours(colour), body: `${prefix}${speaker.name}:${text}` }),
+    serverPacket(messageName, { param: textColours(colour), body: `${prefix}${speaker.name}:${text}` }),
   );
   const answeringActor = speaker instanceof Character && receivers.find(canAnswer);
   if (answeringActor)
@@ -129,9 +129,18 @@ export function whisper(realm: Realm, speaker: Actor, name: string, text: string
   });
 }
 
+const SCROLLING_FONT_SIZE = 20;
+/** Distance of the scrolling texts from the top of the screen. */
+const SCROLLING_TEXT_TOP = 110;
+
 /** Texts from the server to one player. They pass one after another above all windows. */
 export const scrollingMessage = (lines: readonly string[]): Packet =>
-  serverPacket('MOVEUPMESSAGE', { param: textColours(COLOUR_YELLOW), tag: 20, series: 110, body: lines.join('||') });
+  serverPacket('MOVEUPMESSAGE', {
+    param: textColours(COLOUR_YELLOW),
+    tag: SCROLLING_FONT_SIZE,
+    series: SCROLLING_TEXT_TOP,
+    body: lines.join('||'),
+  });
 
 /** A line from the server in one player's chat. */
 export const systemMessage = (text: string, colour = COLOUR_WHITE): Packet =>

@@ -86,7 +86,7 @@ const packetMessage = (packet: RedPacket): Packet => {
   return serverPacket('REDPACK', { record, body });
 };
 
-const detailsMessage = (packet: RedPacket, { session: player }: Character): Packet => {
+const detailsMessage = (packet: RedPacket, { session }: Character): Packet => {
   const { id: nRedRecog, giver, amount, currency, audience, shares, grabs, at } = packet;
   const info = {
     nRedRecog,
@@ -104,7 +104,7 @@ const detailsMessage = (packet: RedPacket, { session: player }: Character): Pack
       sNote: grab.note,
     })),
   };
-  return serverPacket('OPENREDPAC', { key: player?.macKey ?? '', body: info });
+  return serverPacket('OPENREDPAC', { key: session?.macKey ?? '', body: info });
 };
 
 /** Gives somebody the next share, unless he has had one. Returns its amount. */

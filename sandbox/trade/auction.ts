@@ -116,9 +116,9 @@ function endAuction(realm: Realm, order: Order) {
   deliverParcels(realm, { to: order.owner, why: `${order.item.name}无人问津，已退回。`, item: order.item });
 }
 
-/** Lets the merchants' orders look as if they had been put up one after another, in no special order. */
 const HALF_HOUR_MS = 1_800_000;
-const STRIDE = 7;
+/** Lets the merchants' orders look as if they had been put up one after another, but not in the order of their list. */
+const AGE_STRIDE = 7;
 
 /** Puts up again what merchants have sold: they always offer the same items. */
 function restockWares(realm: Realm) {
@@ -126,7 +126,7 @@ function restockWares(realm: Realm) {
   for (const [index, { name, count, ...orderFields }] of merchantWares.entries()) {
     if (auction.orders.some(({ isMerchants, item }) => isMerchants && item.name === name)) continue;
     const item = makeItem(realm, name, count);
-    const ageMs = ((index * STRIDE) % merchantWares.length) * HALF_HOUR_MS;
+    const ageMs = ((index * AGE_STRIDE) % merchantWares.length) * HALF_HOUR_MS;
     addOrder(realm, { ...orderFields, isMerchants: true, item }, ageMs);
   }
 }

@@ -60,7 +60,10 @@ const goldFields = (character: Character) => ({
   ...toParamAndTag(balanceOf(character, GOLD_TYPE.g_GameCionNum)),
 });
 
-/** Cancels a player's agreement. By it his window has locked the field for gold; this unlocks it if he offers none. */
+/**
+ * Cancels a player's agreement. When he agreed, his window locked the field for gold. This message unlocks it if he
+ * offers none.
+ */
 const agreementCancelled = (character: Character, reason?: string) => [
   ...(reason ? importantMessages(reason) : []),
   serverPacket('DEALCHGGOLD_FAIL', goldFields(character)),

@@ -92,13 +92,16 @@ export class Actor implements Cell {
   act() {}
 
   /** A message without a look, such as a blow; the number in the body is a level or a target. */
-  actionMessage(ident: ActionMessage, value = 0): Packet {
-    return serverPacket(ident, { ...this.positionFields, body: String(value) });
+  actionMessage(messageName: ActionMessage, value = 0): Packet {
+    return serverPacket(messageName, { ...this.positionFields, body: String(value) });
   }
 
   /** A message with his look, such as a step or a turn: it may be the first one that a client receives about him. */
-  messageWithLook(ident: ActorMessageName): Packet {
-    return serverPacket(ident, { ...this.positionFields, body: this.bodyWithLook(0, this.dead ? '' : this.nameTag) });
+  messageWithLook(messageName: ActorMessageName): Packet {
+    return serverPacket(messageName, {
+      ...this.positionFields,
+      body: this.bodyWithLook(0, this.dead ? '' : this.nameTag),
+    });
   }
 
   /** The message for a player who comes near him. */
@@ -153,6 +156,7 @@ export class Actor implements Cell {
     return { record: this.id, param: this.x, tag: this.y, series: this.dir };
   }
 
+  /** `feature` is the level in a message about a changed look. In all other messages the client ignores it. */
   private bodyWithLook(feature: number, name: string) {
     return { feature, status: this.statusBits, look: this.look, name };
   }

@@ -31,8 +31,8 @@ const WHITE_NAME = 255;
 /** `record` of a request for the hero's bag. */
 const HERO_BAG_REQUEST = 1;
 
-function logonMessage({ id, x, y, dir, look, savedData: parts }: Character) {
-  const lTag1 = Number(parts.social.takesInvitations);
+function logonMessage({ id, x, y, dir, look, savedData }: Character) {
+  const lTag1 = Number(savedData.social.takesInvitations);
   return serverPacket('LOGON', { record: id, param: x, tag: y, series: dir, body: { lTag1, look } });
 }
 
@@ -57,7 +57,7 @@ const skillSwitchReplies = ({ armedSkills }: Character) => [
 
 /** All that a client must know before its player can act. */
 export function enterWorld(realm: Realm, character: Character) {
-  const { id, name, savedData: parts, items, map } = character;
+  const { id, name, savedData, items, map } = character;
   if (!canStand(map, character.x, character.y)) Object.assign(character, realm.findFreeCell(map, character, 1));
   character.send(
     serverConfigMessage(character),
@@ -75,7 +75,7 @@ export function enterWorld(realm: Realm, character: Character) {
     traitsMessage(character),
     mineralsMessage(character),
     character.healthMessage(),
-    serverPacket('SENDMYMAGIC', { body: parts.play.skills.map(skillRecord) }),
+    serverPacket('SENDMYMAGIC', { body: savedData.play.skills.map(skillRecord) }),
     ...itemInfoMessages,
     commandListMessage,
     serverPacket('EXTENDBAGSLOT', { record: items.extraBag }),
@@ -87,7 +87,7 @@ export function enterWorld(realm: Realm, character: Character) {
     buffsMessage(id),
     bonusPointsMessage(character),
     fashionMessage(character),
-    serverPacket('ATTATCKMODE', { record: parts.scene.attackMode }),
+    serverPacket('ATTATCKMODE', { record: savedData.scene.attackMode }),
   );
   if (ownGuild(realm, character)) broadcastGuild(realm, character);
   character.dialogBoxes.clear();

@@ -19,7 +19,9 @@ const mapDescriptionMessage = ({ name, music }: GameMap) =>
   serverPacket('MAPDESCRIPTION', { record: 1, body: name + music });
 
 const safeZonesMessage = serverPacket('SAFEPOINT', {
-  body: tableText(maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, half }) => [file, x, y, 0, half]))),
+  body: tableText(
+    maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, halfSize: half }) => [file, x, y, 0, half])),
+  ),
 });
 
 const npcListMessage = serverPacket('NAVIGATIONINFO', {

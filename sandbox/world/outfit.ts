@@ -3,8 +3,8 @@ import type { Inventory } from '../items/inventory';
 import { kindOf } from '../items/item';
 
 /** `Shape` of the item in a slot, or of the fashion that is worn over it. */
-export const wornShape = (worn: Inventory['worn'], slot: U_Type, fashion = slot): number => {
-  const item = worn[fashion] ?? worn[slot];
+export const wornShape = (worn: Inventory['worn'], slot: U_Type, fashionSlot = slot): number => {
+  const item = worn[fashionSlot] ?? worn[slot];
   return item ? (kindOf(item).Shape ?? 0) : 0;
 };
 

@@ -39,7 +39,7 @@ const ownSettings = {
 };
 
 /** The rules and settings of the server, as the client needs them. */
-export function serverConfigMessage({ session, savedData: parts }: Character) {
-  const config = { ...clientConfig, DOpenHeroButton: Number(parts.companions.isCalled) };
+export function serverConfigMessage({ session, savedData }: Character) {
+  const config = { ...clientConfig, DOpenHeroButton: Number(savedData.companions.isCalled) };
   return serverPacket('SERVERCONFIG', { key: session?.macKey ?? '', body: { config, own: ownSettings } });
 }

@@ -2,7 +2,7 @@ import { layout } from '../engine/tree/layout';
 import { loadingBar } from '../ui/login-scene-progress-bar.layout';
 
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
-const background = { size: [1136, 600], edge: { most: 1136 } } as const;
+const background = { size: [1136, 600], edge: { maxParentWidth: 1136 } } as const;
 
 export const sceneCanvasLayout = layout({
   name: 'Canvas',

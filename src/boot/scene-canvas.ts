@@ -9,9 +9,7 @@ import { director } from '../engine/tree/director';
 import { Node } from '../engine/tree/node';
 import { type Prefab, prefab } from '../engine/tree/prefab';
 import { netHost } from '../net/host';
-import type { AnimationClip } from '../res/animation/animation-clip';
 import { Animationmodule } from '../res/animation/animation-module';
-import type { ComAnim } from '../res/animation/com-anim';
 import { GameRoot } from '../res/game-root';
 import { loadPicture } from '../res/loading/pictures';
 import { resourcesMgr } from '../res/loading/resources-mgr';
@@ -53,8 +51,6 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   /** The game scene can be entered at once. */
   isLoadGameDone = false;
   private progressBar: LoginSceneProgressBar | null = null;
-  private busyAnimation: ComAnim | null = null;
-  private busyClip: AnimationClip | null = null;
   loginView: LoginScene | null = null;
   private isLoginRequested = false;
   private isRoleRequested = false;
@@ -97,11 +93,12 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     if (Config.CurScene === this) Config.CurScene = null;
   }
 
+  /** Starts the client up until the login. If the player comes from the world, role select opens at once. */
   gameInit() {
     this.version.text = 'Version:v1.0.0.8.202309211524';
     EventMgr.resetEventMgr();
     Config.CurScene = this;
-    this.busyAnimation = Animationmodule.playframe({
+    Animationmodule.playframe({
       root: this.load_mask,
       path: 'Animation/loading/',
       start: 1,
@@ -156,6 +153,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     this.loadLoginViewHandle(() => resPreloadMgr.handlePreLoad(this));
   }
 
+  /** Shows the login view. The first call loads it, and calls `done` when it is there. */
   loadLoginViewHandle(done: () => void) {
     if (this.loginView) this.loginView.node.active = true;
     if (this.isLoginRequested) return;
@@ -259,15 +257,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
 
   /** 1 shows the busy indicator, which blocks all touches; any other value hides it. */
   loadAnimControl(flag: number) {
-    const { busyAnimation } = this;
-    if (flag !== 1) {
-      this.busyClip = busyAnimation?.currentClip ?? this.busyClip;
-      this.load_mask.active = false;
-      return;
-    }
-    this.load_mask.active = true;
-    if (busyAnimation?.isValid && !busyAnimation.currentClip && this.busyClip)
-      busyAnimation.play(this.busyClip, { hasSeparateFiles: true });
+    this.load_mask.active = flag === 1;
   }
 }
 

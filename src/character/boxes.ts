@@ -57,6 +57,8 @@ export class InspectedItemsWindow extends WornItemsWindow {
   }
 }
 
+const SLOT_DISTANCE = 60;
+
 /** Equal slots in a window, which are named by their numbers from `firstSlot` on. */
 const createBoxLayout = <const Name extends string>(
   name: Name,
@@ -67,13 +69,13 @@ const createBoxLayout = <const Name extends string>(
 ) =>
   windowFrame(
     name,
-    { title, size: [columns * 60 + 60, rows * 60 + 92] },
+    { title, size: [columns * SLOT_DISTANCE + 60, rows * SLOT_DISTANCE + 92] },
     [
       {
         name: 'contentNode',
         at: [0, -14],
         bind: 'contentNode',
-        children: gridPositions(columns, rows, 60).map((position, index) => ({
+        children: gridPositions(columns, rows, SLOT_DISTANCE).map((position, index) => ({
           name: 'BG',
           at: position,
           size: [56, 56] as const,

@@ -2,7 +2,7 @@ import { colours, fontSizes, text } from '../ui/kit/index';
 
 const HEADER_Y = 196;
 /** Long names take a second line, as close to the first as there is room above the page. */
-const twoLines = { overflow: 'wrap', mostLines: 2 } as const;
+const twoLines = { overflow: 'wrap', maxLines: 2 } as const;
 
 /** Name and guild of the player whom a window is about. `guildNode` is the name of the guild's text. */
 export const playerHeader = <const GuildNode extends string>(guildNode: GuildNode) =>

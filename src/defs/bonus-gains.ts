@@ -2,11 +2,11 @@
 export const affordableSteps = (points: number, price: number) => (price > 0 ? Math.floor(points / price) : 0);
 
 /**
- * How much the steps add to the minimum and the maximum of an attribute. `base` holds the minimum in its low byte and
- * the maximum in the next one. Steps first raise the one that lags until the maximum is the minimum plus 1, and then
+ * How much steps that were bought with bonus points add to the minimum and the maximum of an attribute. `base` holds
+ * the minimum in its low byte and the maximum in the next one. Steps first raise the one that lags until the maximum is the minimum plus 1, and then
  * both in turn, the maximum first.
  */
-export function attributeGains(steps: number, base: number): { least: number; most: number } {
+export function attributeGains(steps: number, base: number): { minGain: number; maxGain: number } {
   const minimum = base & 255;
   const maximum = (base >> 8) & 255;
   /** Above 0 the minimum lags, below 0 the maximum. */
@@ -14,7 +14,7 @@ export function attributeGains(steps: number, base: number): { least: number; mo
   const balancingSteps = Math.min(steps, Math.abs(difference));
   const alternatingSteps = steps - balancingSteps;
   return {
-    least: (difference > 0 ? balancingSteps : 0) + Math.floor(alternatingSteps / 2),
-    most: (difference < 0 ? balancingSteps : 0) + Math.ceil(alternatingSteps / 2),
+    minGain: (difference > 0 ? balancingSteps : 0) + Math.floor(alternatingSteps / 2),
+    maxGain: (difference < 0 ? balancingSteps : 0) + Math.ceil(alternatingSteps / 2),
   };
 }

@@ -319,3 +319,6 @@ export enum PRODUCT_TYPE {
   NORMAL = 0,
   CUSTOM = 1,
 }
+
+/** Values of the event `ONHOOK`. Only the player's own button raises `TOGGLE`, of which the server is informed. */
+export const HOOK_STATE = { OFF: '0', ON: '1', TOGGLE: '3' } as const;

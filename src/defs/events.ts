@@ -122,7 +122,7 @@ declare module '../engine/event-bus' {
     /** Writes a line into the game log. */
     show_log: [line: { txt: string; color?: string }];
     /** A line that rises on the main screen: what has changed, by how much, and a `HINT` if it is no item. */
-    item_hint: [what: TClientItem | string, change: number | 'skill', kind?: number, least?: number];
+    item_hint: [what: TClientItem | string, change: number | 'skill', kind?: number, minGain?: number];
     /** The latency in milliseconds. */
     DELAY_TIME: number;
     /** The player's abilities have changed. */
@@ -181,7 +181,7 @@ declare module '../engine/event-bus' {
     // ---- items
     /** The player has lost an item for good; its `MakeIndex`. */
     ITEM_GONE: number;
-    /** Opens the card of an item or a skill. */
+    /** Opens the card of an item or a skill. `x` and `extra` have no effect. */
     OPEN_NEW_ITEM_INFO: [
       item: TClientItem | TClientMagic | null | undefined,
       inspected?: number | boolean,
@@ -205,11 +205,12 @@ declare module '../engine/event-bus' {
     /** Both make the setup window of the drug bar draw its slots again. */
     Drug_Item_ico: None;
     Drug_Set_Items: number;
-    /** One place of the bag is drawn again, all without a number. */
+    /** One place of the bag is drawn again. The number is missing when the bag had no such item. */
     updateItemByIndex: number | None;
     updateWareHouseItemByIndex: number | string;
     /** A stack in the bag has another count. */
     CHANGE_COUNT_TEXT: TClientItem;
+    /** Closes the warehouse, and the picker if it was open for an NPC. */
     CLOSEWAREHOUSE: None;
     /** The item picker searches the bag again. */
     SCREEN_REFRESH_SEARCHITEMS: None;

@@ -16,6 +16,7 @@ function makePalette(): string[] {
     return toHex(level, level, level);
   });
   const colours = [...FIRST_COLOURS, ...cubeColours, ...greyColours, ...LAST_COLOURS];
+  // The only known entry that differs from the usual palette.
   colours[196] = '424a00';
   return colours.map((colour) => `#${colour}`);
 }

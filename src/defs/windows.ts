@@ -86,7 +86,7 @@ type Flags<T> = { readonly [F in keyof T]: boolean };
 export type SceneFlags = Flags<typeof openFlags.scene>;
 export type ConfigFlags = Flags<typeof openFlags.config>;
 
-/** The flags as getters, to be defined on an object. */
+/** For each flag, the descriptor of a getter that tells whether the flag's window is open. */
 export const flagGetters = (flags: Readonly<Record<string, WindowName>>, isOpen: (name: WindowName) => boolean) =>
   Object.fromEntries(
     Object.entries(flags).map(([flag, name]) => [flag, { get: () => isOpen(name), enumerable: true }]),

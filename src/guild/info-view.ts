@@ -65,6 +65,7 @@ export class GuildInfoView extends Component {
   /** Updates the summary after the server has sent it. */
   SetHangHuiBaseInfo() {
     if (!Config.G_Guild_Name) return;
+    // Only the first line break is dropped, the others stay.
     this.showSummary(Config.G_Guald_Notice_List.join('').replace('\r\n', ''));
     this.guildLevel.text = FIXED_LEVEL_TEXT;
   }

@@ -41,5 +41,5 @@ export function start() {
 }
 
 export function listen() {
-  EventMgr.addEventListener('ITEM_MEANT', onSecondClick);
+  EventMgr.addEventListener('ITEM_DOUBLE_CLICKED', onSecondClick);
 }

@@ -9,8 +9,8 @@ import type { Node } from '../engine/tree/node';
 
 declare module '../engine/event-bus' {
   interface GameEvents {
-    /** An item was double-clicked: `info/second-click.ts` carries out the action for its context. */
-    ITEM_MEANT: { readonly item: TClientItem; readonly context: CardContext };
+    /** `info/second-click.ts` carries out the action for its context. */
+    ITEM_DOUBLE_CLICKED: { readonly item: TClientItem; readonly context: CardContext };
   }
 }
 
@@ -65,7 +65,7 @@ export const hideItemCard = () => EventMgr.raiseEvent('CLOSE_NEW_ITEM_INFO');
 export function handleDoubleClick(item: TClientItem, context: CardContext) {
   hideItemCard();
   chooseItem(item, context);
-  EventMgr.raiseEvent('ITEM_MEANT', { item, context });
+  EventMgr.raiseEvent('ITEM_DOUBLE_CLICKED', { item, context });
 }
 
 /** Longest time between the two clicks of a double click. */

@@ -173,6 +173,7 @@ class GameGate {
   /** Gives up a connection over which nothing arrives any more. */
   private checkSilence() {
     const now = clock.monotonic();
+    // Without any answer, the limit is shown as the latency.
     if (now - this.lastEchoAt >= SILENCE_LIMIT_MS) {
       this.lastEchoAt = now;
       EventMgr.raiseEvent('DELAY_TIME', SILENCE_LIMIT_MS);

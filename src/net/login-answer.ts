@@ -9,7 +9,7 @@ export function saveLoginAnswer(text: string) {
 }
 
 /** What a login at the role gate needs: its port, the account, and the code that the login gate has given. */
-export function roleGateLogin() {
+export function roleGateCredentials() {
   const [, port = '', code = '', account = ''] = Config.MsgFromLogin;
   return { port: Number.parseInt(port, 10), code, uid: account.toLowerCase() };
 }

@@ -4,10 +4,17 @@ import { clock } from '../engine/time/clock';
 import { gameSocket } from './game-gate';
 import { socketUrl } from './gate';
 import { netHost, type ReloginView, showConnectionOverlay, showRestartNotice } from './host';
-import { roleGateLogin, STILL_LOGGED_IN, saveLoginAnswer } from './login-answer';
+import { roleGateCredentials, STILL_LOGGED_IN, saveLoginAnswer } from './login-answer';
 import { loginSocket } from './login-gate';
 import type { Message } from './message';
-import { sendLogin, sendQueryRole, sendreqserver, sendSelectRole, sendSelectServer } from './requests';
+import {
+  sendLogin,
+  sendQueryRole,
+  sendreqserver,
+  sendSelectRole,
+  sendSelectServer,
+  TOKEN_ACCOUNT_SUFFIX,
+} from './requests';
 import { roleSocket } from './role-gate';
 import { send } from './send';
 
@@ -85,7 +92,7 @@ class Relogin {
 
   /** Sends the account and the password of the last login. */
   private logIn() {
-    const accountSuffix = 'onPXOPlatform' in Config.g_serverconfigtxt ? '@2' : '';
+    const accountSuffix = 'onPXOPlatform' in Config.g_serverconfigtxt ? TOKEN_ACCOUNT_SUFFIX : '';
     send(sendLogin(Config.g_relogname.toLowerCase() + accountSuffix, Config.g_relogpsw));
   }
 
@@ -98,7 +105,7 @@ class Relogin {
       return;
     }
     loginSocket.activeClose();
-    const { port } = roleGateLogin();
+    const { port } = roleGateCredentials();
     if (!socketUrl(Config.GAME_IP, port)) return this.fail();
     Config.verify_through = true;
     roleSocket.createSocket(Config.GAME_IP, port, this.roleGate);
@@ -107,17 +114,17 @@ class Relogin {
   private readonly roleGate: ReloginView = {
     onLost: (notice) => this.fail(notice),
     onSvrConnect: () => {
-      const { uid, code } = roleGateLogin();
+      const { uid, code } = roleGateCredentials();
       send(sendQueryRole(uid, code));
     },
     onMsgFromSvr: (message) => {
       switch (message.ident) {
         case SM.QUERYCHR:
-          send(sendSelectRole(roleGateLogin().uid, Config.g_playerName));
+          send(sendSelectRole(roleGateCredentials().uid, Config.g_playerName));
           return;
         case SM.STARTPLAY: {
           const [ip = '', port = ''] = message.decodeText().split('/');
-          const { uid, code } = roleGateLogin();
+          const { uid, code } = roleGateCredentials();
           Config.dataFromRoleScene = { ip, port, name: Config.g_playerName, uid, code };
           Config.g_isReLog = false;
           Config.CurScene?.getDataForRoleScene?.();

@@ -28,6 +28,8 @@ export function serverVersionCheck(): Packet {
 export const sendreqserver = (serverId = ''): Packet =>
   packet(CM.GETSERVERLIST, { record: CLIENT_BUILD_VERSION_NUMBER, text: serverId });
 
+/** Marks the account of a player who logs in with a token. */
+export const TOKEN_ACCOUNT_SUFFIX = '@2';
 let isTokenLogin = false;
 
 /** Logs in with a token from the hosting page. The next `sendLogin` then adds "@2" to its account; later ones don't. */
@@ -38,7 +40,7 @@ export function sendLoginToken(token: string): Packet {
 
 /** Logs in with account and password. */
 export function sendLogin(account: string, password: string): Packet {
-  const accountSuffix = isTokenLogin ? '@2' : '';
+  const accountSuffix = isTokenLogin ? TOKEN_ACCOUNT_SUFFIX : '';
   isTokenLogin = false;
   return packet(CM.IDPASSWORD, { tag: 1, text: joinFields(account + accountSuffix, password) });
 }

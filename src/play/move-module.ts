@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { HOOK_STATE } from '../defs/enums';
 import { mayAct } from '../defs/may-act';
 import { EventMgr } from '../engine/event-bus';
 import { clock } from '../engine/time/clock';
@@ -103,7 +104,7 @@ class MoveModule {
     Config.g_mapnpc = npc;
     Fightmodule.leavefight();
     this.stopmove();
-    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', ['0']);
+    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', [HOOK_STATE.OFF]);
     const { own } = ObjectRole;
     this.end_point = { x: goal.x, y: goal.y };
     if (!own) return true;

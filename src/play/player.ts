@@ -123,7 +123,7 @@ class Player extends PlayerFields {
   objectmove(rocker: { dir: number; state: number } | null, cell?: Cell) {
     const { own } = ObjectRole;
     if (!own) return;
-    if (this.startMove(own, rocker, cell)) return;
+    if (this.moveIfReady(own, rocker, cell)) return;
     // A tap waits until the current step or blow ends. If the player stands and can't set out, the tap is dropped.
     const isStanding = own.cur_state === STATE_STAND || own.cur_state === STATE_GUARD;
     const keepsTap = !rocker && (Config.moveing || (!isStanding && mayAct('move')));
@@ -131,7 +131,7 @@ class Player extends PlayerFields {
   }
 
   /** Carries out a push of the joystick or a tap at once. Returns false if the player isn't ready for it. */
-  private startMove(own: ObjectRole, rocker: { dir: number; state: number } | null, cell?: Cell) {
+  private moveIfReady(own: ObjectRole, rocker: { dir: number; state: number } | null, cell?: Cell) {
     this.endOverdueCharge();
     if (!mayAct('move')) return false;
     Config.autopickstate = false;

@@ -53,6 +53,7 @@ class NodeMgr {
   /** Hides the node and adds it to the pool. It keeps its parent until `getNode` uses it again. */
   putNode(node: Node | null | undefined, poolName: string) {
     if (!node) return warnMissing('node');
+    // The node may next show another item, whose picture takes a while to load.
     const sprite = poolName === 'dropItemImg' ? node.getComponent(Sprite) : null;
     if (sprite) sprite.frame = null;
     node.active = false;

@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { HOOK_STATE } from '../defs/enums';
 import type { GameEvents } from '../engine/event-bus';
 import { createThrottle } from '../engine/time/throttle';
 import { Component } from '../engine/tree/component';
@@ -17,9 +18,6 @@ const DISMOUNT_COMMAND = '@下马';
 /** Name and pictures of the sign that is shown during automatic fighting. */
 const SIGN_NAME = 'autohook';
 const SIGN_PICTURES = { path: 'Animation/autohook/', start: 1, end: 10 };
-
-/** Values of the event `ONHOOK`. Only the player's own button raises `TOGGLE`, of which the server is informed. */
-export const HOOK_STATE = { OFF: '0', ON: '1', TOGGLE: '3' } as const;
 
 /** Switches automatic fighting on and off when the event `ONHOOK` is raised. */
 export class AutoFight extends Component {

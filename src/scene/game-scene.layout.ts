@@ -5,7 +5,7 @@ import { hud } from './hud/hud';
 
 const fullScreen = { left: 0, right: 0, top: 0, bottom: 0 };
 /** Panels and windows find their places on a screen as wide as the design; on a narrower one they are drawn smaller. */
-const scaledFullScreen = { ...fullScreen, least: DESIGN_WIDTH };
+const scaledFullScreen = { ...fullScreen, minParentWidth: DESIGN_WIDTH };
 
 /** The screen of the world: the map below, the player's panels over it, the windows over them. */
 export const gameSceneLayout = layout({

@@ -22,6 +22,7 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
   private readonly mayToggle = createThrottle(MIN_PRESS_INTERVAL_MS);
 
   protected override onLoad() {
+    // Other windows ask with flags such as `openRole` whether a window is open.
     const flags = flagGetters(openFlags.scene, (name) => this.isOpen(name));
     Config.MainScene = Object.defineProperties(this, flags) as this & MainSceneSlot;
     this.listen('CREATE_PLAYER', () => this.refreshOpenWindows());

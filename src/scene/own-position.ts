@@ -63,6 +63,7 @@ export class OwnPosition extends Component {
       if (!Config.g_BagItemsList.includes(null)) return this.tellBagIsFull(cell);
       if (!itemCheck(Name, filterColumn)) continue;
       send(ClickMapItem(cell));
+      // Automatic fighting doesn't walk to this item again.
       if (Config.autohookstate) Config.g_cannotPick.set(id, clock.now());
     }
   }

@@ -50,7 +50,7 @@ export const alertLayout = layout({
         lineHeight: 25,
         color: colours.text,
         overflow: 'wrap',
-        mostLines: MAX_MESSAGE_LINES,
+        maxLines: MAX_MESSAGE_LINES,
       },
       bind: 'content',
     },

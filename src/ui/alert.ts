@@ -9,10 +9,10 @@ import { alertLayout, MESSAGE_HEIGHT } from './alert.layout';
 import { readableColour } from './kit/theme';
 import { windowLayer } from './window-layer';
 
-/** 1 is a notice, 2 a question, 4 a form for a text; 7 is the same as 1. */
-export type AlertType = 1 | 2 | 4 | 7;
-const QUESTION = 2;
-const TEXT_FORM = 4;
+/** A notice has an OK button. A question and a form for a text have a Cancel button too. */
+export const ALERT_TYPE = { NOTICE: 1, QUESTION: 2, TEXT_FORM: 4 } as const;
+/** 7 is the same as `NOTICE`. */
+export type AlertType = (typeof ALERT_TYPE)[keyof typeof ALERT_TYPE] | 7;
 
 export interface AlertOptions {
   type: AlertType;
@@ -65,8 +65,8 @@ export class AlertCtrl extends Component {
 
   /** Fills the box with the message, and shows the parts that its type needs. */
   selectHandle({ type, content, sF, cF, onUnanswered, isVital = false, color }: AlertOptions) {
-    const isForm = type === TEXT_FORM;
-    const hasCancelButton = isForm || type === QUESTION;
+    const isForm = type === ALERT_TYPE.TEXT_FORM;
+    const hasCancelButton = isForm || type === ALERT_TYPE.QUESTION;
     this.content.node.active = !isForm;
     this.typeNode.active = isForm;
     this.surnBtn.node.active = true;
@@ -152,8 +152,12 @@ export function handlerAlert(options: AlertOptions) {
 }
 
 /** Shows a notice with an OK button, or a message of another type with its callbacks. */
-export const onShowTip = (content: string, type: AlertType = 1, sF?: AlertOptions['sF'], cF?: AlertOptions['cF']) =>
-  handlerAlert({ type, content, sF, cF });
+export const onShowTip = (
+  content: string,
+  type: AlertType = ALERT_TYPE.NOTICE,
+  sF?: AlertOptions['sF'],
+  cF?: AlertOptions['cF'],
+) => handlerAlert({ type, content, sF, cF });
 
 const findOpenAlert = () => windowLayer()?.child('alert') ?? null;
 /** Whether a notice or a question is open. Hot keys have no effect meanwhile. */

@@ -1,7 +1,7 @@
 import { bind } from '../engine/bind';
 import { netHost } from '../net/host';
 import { resourcesMgr } from '../res/loading/resources-mgr';
-import { alertPrefab, deleteAlertWin, handlerAlert, onShowTip } from './alert';
+import { ALERT_TYPE, alertPrefab, deleteAlertWin, handlerAlert, onShowTip } from './alert';
 import { gameSceneProgressBar } from './game-scene-progress-bar';
 import { comBoBox } from './kit/com-bo-box';
 import { loginSceneProgressBar } from './login-scene-progress-bar';
@@ -26,7 +26,7 @@ export const handlers = [uiHandlers];
 export function start() {
   bind(resourcesMgr, { onEmptyFile: (path) => onShowTip(`文件格式错误：${path}`) });
   bind(netHost, {
-    showNotice: (content, sF) => handlerAlert({ type: 1, content, sF, isVital: true }),
+    showNotice: (content, sF) => handlerAlert({ type: ALERT_TYPE.NOTICE, content, sF, isVital: true }),
     closeSessionWindows() {
       checkAndDestroyNewNpcWin();
       deleteAlertWin();

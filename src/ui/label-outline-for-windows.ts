@@ -19,7 +19,7 @@ export class LabelOutLineForWindows extends Component {
   private width = 2;
   private outlineColour: Colour = '#000000';
 
-  /** Takes the place of the node's own label. A node with children stays as it is. */
+  /** Replaces the node's own label by the copies. A node with children stays as it is. */
   createOutLine() {
     const { node } = this;
     const originalLabel = node.getComponent(Label);

@@ -109,7 +109,7 @@ export class MapTouchBetterController extends Component {
     return { left: gapX + x, right: gapX - x, top: gapY - y, bottom: gapY + y };
   }
 
-  /** Places the picture so that it covers the frame. */
+  /** Moves the picture to a position, or as near to it as the picture still covers the whole frame. */
   dealScalePos({ x, y }: Point, picture: Node) {
     const gaps = this.calculateEdge(picture, this.node, { x, y });
     const gapOrNone = (gap: number) => Math.max(0, gap);

@@ -1,5 +1,7 @@
 import { Config } from '../defs/config';
 
+// Mission globals are named values that the server keeps for the player. Its texts set them, and dialogs show them.
+
 /** A part of a text that sets a mission global: "{#NEW(name)value}". */
 const SETTING_PATTERN = /\{#NEW\(([^)]+)\)([^}]+)\}/gi;
 
@@ -22,7 +24,10 @@ export function UpGlobaInf(text: string) {
   for (const [, name = '', value = ''] of text.matchAll(SETTING_PATTERN)) setMissGloba(name, value);
 }
 
-/** Replaces the settings in a chat text by their values, or removes them if that gives "0" or a text with "222". */
+/**
+ * Replaces the settings in a chat text by their values. If that gives "0" or a text with "222", the values are not
+ * meant for the player, and the settings are removed.
+ */
 export function replaceSettings(text: string): string {
   const withValues = text.replace(SETTING_PATTERN, '$2');
   const isHidden = withValues === '0' || withValues.includes('222');

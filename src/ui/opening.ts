@@ -6,21 +6,21 @@ import { lastWindowRequest, roundTripMs } from '../net/in-flight';
 import { prefabsOf, windowRegistry } from './windows';
 
 /** When the player closed a window, and the `lastWindowRequest` at that time, by the name of the window's node. */
-const recentClosings = new Map<string, { readonly at: number; readonly question: typeof lastWindowRequest }>();
+const recentClosings = new Map<string, { readonly at: number; readonly request: typeof lastWindowRequest }>();
 
 /** Notes that a window has closed. A window that the server has closed may open again at once. */
 export function recordClosing(window: string) {
   if (GameMessage.isHandling) recentClosings.delete(window);
-  else recentClosings.set(window, { at: clock.monotonic(), question: lastWindowRequest });
+  else recentClosings.set(window, { at: clock.monotonic(), request: lastWindowRequest });
 }
 
 /**
- * Whether the player closed it less than a round trip ago, while `lastWindowRequest` was on its way, and has sent no newer
- * question since. Routine requests, such as steps, don't count.
+ * Whether the player closed it less than a round trip ago, while `lastWindowRequest` was on its way, and has sent no
+ * newer request since. Routine requests, such as steps, don't count.
  */
 function wasJustClosed(window: string): boolean {
   const closing = recentClosings.get(window);
-  if (!lastWindowRequest || closing?.question !== lastWindowRequest) return false;
+  if (!lastWindowRequest || closing?.request !== lastWindowRequest) return false;
   return clock.monotonic() - closing.at < roundTripMs && closing.at - lastWindowRequest.at < roundTripMs;
 }
 

@@ -19,6 +19,7 @@ export function publicLayoutNode(): Node | null {
   const node = layer.addChild(new Node('publicLayoutNode'));
   const horizontalLayout = node.addComponent(LayoutGroup);
   horizontalLayout.setup({ type: 'horizontal', resize: true });
+  // The windows keep the positions of their own layouts.
   horizontalLayout.enabled = false;
   return node;
 }

@@ -17,7 +17,7 @@ import { tagLayers } from '../../src/engine/text/tag-layer';
 import { parseColor } from '../../src/engine/text/text-format';
 
 /** Draws the text of a tag as a mesh of its own. */
-function textMesh({ text, color }: TextTag) {
+function createTextMesh({ text, color }: TextTag) {
   const letters = layOutGlyphs(text, { size: 14, outline: 1 });
   const sheet = letters[0]?.glyph.atlas;
   const quads = letters.map(({ glyph, x, y }) => [x, y, x + glyph.width, y + glyph.height] as const);
@@ -37,7 +37,7 @@ const isLeaf = (view: Container): view is Leaf =>
   [Sprite, Mesh, NineSliceSprite, TilingSprite, Text, Graphics].some((Type) => view instanceof Type);
 
 /** A plain copy of one picture, with the same texture. */
-function copy(view: Leaf): Container {
+function copyLeaf(view: Leaf): Container {
   const { tint, blendMode } = view;
   if (view instanceof Text)
     return new Text({ text: view.text, style: view.style, anchor: view.anchor, tint, blendMode });
@@ -63,7 +63,7 @@ function copy(view: Leaf): Container {
   return new Sprite({ texture: (view as Sprite).texture, anchor: (view as Sprite).anchor, tint, blendMode });
 }
 
-interface Pair {
+interface CopiedView {
   real: Leaf;
   bare: Container;
 }
@@ -74,7 +74,7 @@ interface Pair {
  */
 export class BareScene {
   readonly root = new Container();
-  private readonly pairs = new Map<Leaf, Pair>();
+  private readonly pairs = new Map<Leaf, CopiedView>();
   private readonly tags = new Map<Tag, Container[]>();
   private readonly newcomers = { sprites: new Container(), labels: new Container() };
   private readonly labels: BitmapText[] = [];
@@ -87,13 +87,13 @@ export class BareScene {
     layers: readonly Container[],
   ) {
     this.layers = new Set(layers);
-    this.visit(real, this.root, (view, into) => this.add(view, into));
-    for (const add of this.newTags()) add();
+    this.visitLeaves(real, this.root, (view, into) => this.addCopy(view, into));
+    for (const add of this.collectNewTags()) add();
     this.root.addChild(this.newcomers.sprites, this.newcomers.labels);
   }
 
   /** Calls `found` for each visible picture, with the container that its copy belongs in. */
-  private visit(view: Container, into: Container, found: (view: Leaf, into: Container) => void) {
+  private visitLeaves(view: Container, into: Container, onLeaf: (view: Leaf, into: Container) => void) {
     if (!view.visible) return;
     const { mask } = view;
     const isMasked = mask instanceof Graphics;
@@ -108,19 +108,19 @@ export class BareScene {
       this.containers.set(view, target);
     }
     const isTagLayer = view instanceof Mesh && !(view.geometry instanceof MeshGeometry);
-    if (isLeaf(view) && !isTagLayer && view.renderable && view !== view.parent?.mask) found(view, target);
-    for (const child of view.children) this.visit(child, target, found);
+    if (isLeaf(view) && !isTagLayer && view.renderable && view !== view.parent?.mask) onLeaf(view, target);
+    for (const child of view.children) this.visitLeaves(child, target, onLeaf);
   }
 
-  private add(view: Leaf, into: Container) {
-    const bare = into.addChild(copy(view));
+  private addCopy(view: Leaf, into: Container) {
+    const bare = into.addChild(copyLeaf(view));
     bare.setFromMatrix(view.worldTransform);
     bare.alpha = view.getGlobalAlpha(true);
     this.pairs.set(view, { real: view, bare });
   }
 
   /** The steps that copy the client's new tags into this scene. */
-  private newTags(): (() => void)[] {
+  private collectNewTags(): (() => void)[] {
     return [...tagLayers].flatMap((layer) =>
       ([...layer.tags] as Tag[])
         .filter((tag) => !this.tags.has(tag))
@@ -132,7 +132,7 @@ export class BareScene {
   private addTag(tag: Tag, into: Container) {
     if (!tag.visible || (tag instanceof TextTag && !tag.text)) return;
     const parts: Container[] = [];
-    if (tag instanceof TextTag) parts.push(textMesh(tag));
+    if (tag instanceof TextTag) parts.push(createTextMesh(tag));
     if (tag instanceof BarTag) {
       for (const share of tag.progressValues)
         if (share > 0) parts.push(new Sprite({ texture: Texture.WHITE, width: 34, height: 4 }));
@@ -148,7 +148,7 @@ export class BareScene {
     this.labels.push(this.newcomers.labels.addChild(new BitmapText({ text, style, x, y })));
   }
 
-  relabel(texts: readonly string[]) {
+  setLabelTexts(texts: readonly string[]) {
     for (const [index, text] of texts.entries()) {
       const label = this.labels[index];
       if (label) label.text = text;
@@ -160,12 +160,12 @@ export class BareScene {
   }
 
   /** The steps that make this scene look like the client's screen again. */
-  changes(): (() => void)[] {
+  collectChanges(): (() => void)[] {
     const changes: (() => void)[] = [];
     const seen = new Set<Leaf>();
-    this.visit(this.real, this.root, (view, into) => {
+    this.visitLeaves(this.real, this.root, (view, into) => {
       seen.add(view);
-      if (!this.pairs.has(view)) changes.push(() => this.add(view, into));
+      if (!this.pairs.has(view)) changes.push(() => this.addCopy(view, into));
     });
     for (const { real, bare } of this.pairs.values()) {
       if (bare.visible !== seen.has(real)) changes.push(() => (bare.visible = seen.has(real)));
@@ -181,7 +181,7 @@ export class BareScene {
       if (real instanceof Mesh && bare instanceof Mesh && real.geometry !== bare.geometry)
         changes.push(() => (bare.geometry = real.geometry));
     }
-    changes.push(...this.newTags());
+    changes.push(...this.collectNewTags());
     for (const [tag, parts] of this.tags) {
       const place = tag.leader?.view.worldTransform;
       if (!place) {

@@ -9,9 +9,9 @@ import { Message, type Packet } from '../../src/net/message';
 import { _MAKELONG, _MAKEWORD } from '../../src/net/words';
 
 const FIRST_ID = 5000;
-const COLUMNS = 24;
+const COLUMN_COUNT = 24;
 /** In frames. */
-const SECOND = 60;
+const FRAMES_PER_SECOND = 60;
 const FIREBALL = { id: 1, effect: 1 };
 const SURNAMES = '云风雷雨山川江海星月';
 const NAMES = '飞龙天行逍遥无忌青松白鹤';
@@ -37,11 +37,11 @@ export class Crowd {
   constructor(private readonly center: { x: number; y: number }) {}
 
   /** All come with one burst of messages. */
-  arrive(count: number) {
+  addMembers(count: number) {
     for (let i = 0; i < count; i++) {
       const member = this.createMember(this.members.length);
       this.members.push(member);
-      show(member, SM.TURN);
+      sendActorMessage(member, SM.TURN);
     }
   }
 
@@ -55,8 +55,8 @@ export class Crowd {
     const name = `${SURNAMES[index % 10]}${NAMES[index % 12]}${NAMES[(index * 7) % 12]}`;
     return {
       id: this.nextId++,
-      x: this.center.x - COLUMNS / 2 + (index % COLUMNS),
-      y: this.center.y - 7 + Math.floor(index / COLUMNS),
+      x: this.center.x - COLUMN_COUNT / 2 + (index % COLUMN_COUNT),
+      y: this.center.y - 7 + Math.floor(index / COLUMN_COUNT),
       dir: index % 8,
       body: serverPacket('TURN', { body: { feature: 0, status: 0, look, name: isPlayer ? `${name}\\[青溪盟]` : name } })
         .body,
@@ -69,17 +69,18 @@ export class Crowd {
     for (const member of members) {
       member.dir = (member.dir + 4) % 8;
       Object.assign(member, cellAhead(member, member.dir));
-      show(member, SM.WALK);
+      sendActorMessage(member, SM.WALK);
     }
   }
 
   /** Each member strikes and is struck once a second. Each player also casts a spell every two seconds. */
   fight(frame: number) {
     /** The members whose turn it is in this frame, if each has one turn in so many frames. */
-    const inTurn = (interval: number) => this.members.filter((_member, index) => index % interval === frame % interval);
-    const fighters = inTurn(SECOND);
+    const membersInTurn = (interval: number) =>
+      this.members.filter((_member, index) => index % interval === frame % interval);
+    const fighters = membersInTurn(FRAMES_PER_SECOND);
     for (const { id, x, y, dir } of fighters) GameMessage.onhandlmsg(new Message(SM.HIT, id, x, y, dir));
-    const casters = inTurn(2 * SECOND).filter(({ isPlayer }) => isPlayer);
+    const casters = membersInTurn(2 * FRAMES_PER_SECOND).filter(({ isPlayer }) => isPlayer);
     for (const { id, x, y } of casters) {
       const casterAndCell = { record: id, param: x + 2, tag: y + 1 };
       deliver(
@@ -89,20 +90,20 @@ export class Crowd {
       const body = { feature: 0, status: targetId };
       deliver(serverPacket('MAGICFIRE', { ...casterAndCell, series: _MAKEWORD(1, FIREBALL.effect), body }));
     }
-    for (const blow of this.blowsOn(fighters)) GameMessage.onhandlmsg(blow);
+    for (const blow of this.createMessagesForStruck(fighters)) GameMessage.onhandlmsg(blow);
   }
 
   /** Removes the members who came last. */
-  leave(count: number) {
+  removeLatest(count: number) {
     for (const { id } of this.members.splice(-count)) GameMessage.onhandlmsg(new Message(SM.DISAPPEAR, id, 0, 0, 0));
   }
 
   /** The server's messages when the first `count` members are struck. */
-  blows(count: number): Message[] {
-    return this.blowsOn(this.members.slice(0, count));
+  createBlowMessages(count: number): Message[] {
+    return this.createMessagesForStruck(this.members.slice(0, count));
   }
 
-  private blowsOn(members: readonly Member[]): Message[] {
+  private createMessagesForStruck(members: readonly Member[]): Message[] {
     return members.map(({ id }, index) => {
       this.hits += 1;
       const health = { HP: 100 + ((index + this.hits) % 700), MaxHP: 900, Level: 30 };
@@ -115,6 +116,6 @@ function deliver({ ident, record, param, tag, series, body }: Packet) {
   GameMessage.onhandlmsg(new Message(ident, record, param, tag, series, body));
 }
 
-function show({ id, x, y, dir, body }: Member, ident: number) {
+function sendActorMessage({ id, x, y, dir, body }: Member, ident: number) {
   GameMessage.onhandlmsg(new Message(ident, id, x, y, dir, body));
 }

@@ -4,22 +4,22 @@ import { build, preview } from 'vite';
 import { ensureArt } from '../../sandbox/art/build';
 import { startSandbox } from '../../sandbox/main';
 import { launchChromium } from '../../scripts/chromium';
-import { buildLibrary, firstScript } from './script-size';
+import { buildDrawingLibrary, firstScriptSize } from './script-size';
 
 /** Seconds until the login can be used. */
-const GOALS = { first: 4, second: 2.5 };
-const SCRIPT_GOAL = 2;
-const LINE = { offline: false, latency: 50, downloadThroughput: 2_500_000, uploadThroughput: 2_500_000 };
+const MAX_LOGIN_SECONDS = { first: 4, second: 2.5 };
+const MAX_SCRIPT_SIZE_RATIO = 2;
+const NETWORK_CONDITIONS = { offline: false, latency: 50, downloadThroughput: 2_500_000, uploadThroughput: 2_500_000 };
 const outDir = '.cache/build';
 
 const sandbox = await startSandbox({ resources: await ensureArt(), port: 'any' });
 process.env['VITE_RESOURCE_URL'] = sandbox.url;
-const script = firstScript(await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } }));
-const library = firstScript(await buildLibrary());
-const ratio = script / library;
-const kilobytes = [script, library].map((size) => `${Math.round(size / 1000)} kB`).join(' to ');
+const scriptSize = firstScriptSize(await build({ logLevel: 'error', build: { outDir, emptyOutDir: true } }));
+const librarySize = firstScriptSize(await buildDrawingLibrary());
+const ratio = scriptSize / librarySize;
+const kilobytes = [scriptSize, librarySize].map((size) => `${Math.round(size / 1000)} kB`).join(' to ');
 console.log(
-  `${ratio <= SCRIPT_GOAL ? '✓' : '✗'} First script to the drawing library alone: ${ratio.toFixed(2)} (goal: at most ${SCRIPT_GOAL}) – ${kilobytes}`,
+  `${ratio <= MAX_SCRIPT_SIZE_RATIO ? '✓' : '✗'} First script to the drawing library alone: ${ratio.toFixed(2)} (goal: at most ${MAX_SCRIPT_SIZE_RATIO}) – ${kilobytes}`,
 );
 const site = await preview({ logLevel: 'error', build: { outDir }, preview: { host: '127.0.0.1', port: 0 } });
 const browser = await launchChromium();
@@ -27,26 +27,26 @@ const browser = await launchChromium();
 try {
   const context = await browser.newContext({ viewport: { width: 1136, height: 600 } });
   for (const visit of ['first', 'second'] as const) {
-    const goal = GOALS[visit];
+    const maxSeconds = MAX_LOGIN_SECONDS[visit];
     const page = await context.newPage();
-    const line = await context.newCDPSession(page);
-    await line.send('Network.enable');
-    await line.send('Network.emulateNetworkConditions', LINE);
+    const devTools = await context.newCDPSession(page);
+    await devTools.send('Network.enable');
+    await devTools.send('Network.emulateNetworkConditions', NETWORK_CONDITIONS);
     let bytes = 0;
     let files = 0;
-    line.on('Network.loadingFinished', ({ encodedDataLength }) => {
+    devTools.on('Network.loadingFinished', ({ encodedDataLength }) => {
       bytes += encodedDataLength;
       files += 1;
     });
-    const begin = performance.now();
+    const startTime = performance.now();
     // The login's music is requested when the login can be used.
     const music = page.waitForRequest(/log-in-long2/, { timeout: 120_000 });
     await page.goto(site.resolvedUrls?.local[0] ?? '');
     await music;
-    const time = (performance.now() - begin) / 1000;
+    const loginSeconds = (performance.now() - startTime) / 1000;
     const loaded = `${files} files, ${(bytes / 1e6).toFixed(1)} MB`;
     console.log(
-      `${time <= goal ? '✓' : '✗'} Login, ${visit} visit: ${time.toFixed(1)} s (goal: at most ${goal} s) – ${loaded}`,
+      `${loginSeconds <= maxSeconds ? '✓' : '✗'} Login, ${visit} visit: ${loginSeconds.toFixed(1)} s (goal: at most ${maxSeconds} s) – ${loaded}`,
     );
     await page.close();
   }

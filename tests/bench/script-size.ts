@@ -2,22 +2,25 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build } from 'vite';
 
-type Built = Awaited<ReturnType<typeof build>>;
+type BuildResult = Awaited<ReturnType<typeof build>>;
 
 /** Size of the first script, with all scripts that it imports before it can start. */
-export function firstScript(built: Built): number {
-  const [made] = [built].flat();
-  if (!made || !('output' in made)) throw new Error('nothing was built');
-  const chunks = made.output.filter((file) => file.type === 'chunk');
-  const needed = new Set(chunks.filter((chunk) => chunk.isEntry).map((chunk) => chunk.fileName));
+export function firstScriptSize(buildResult: BuildResult): number {
+  const [bundle] = [buildResult].flat();
+  if (!bundle || !('output' in bundle)) throw new Error('nothing was built');
+  const chunks = bundle.output.filter((file) => file.type === 'chunk');
+  const neededFileNames = new Set(chunks.filter((chunk) => chunk.isEntry).map((chunk) => chunk.fileName));
   // The loop also reaches names that are added to the set meanwhile.
-  for (const name of needed)
-    for (const other of chunks.find((chunk) => chunk.fileName === name)?.imports ?? []) needed.add(other);
-  return chunks.filter((chunk) => needed.has(chunk.fileName)).reduce((sum, chunk) => sum + chunk.code.length, 0);
+  for (const name of neededFileNames)
+    for (const importedFileName of chunks.find((chunk) => chunk.fileName === name)?.imports ?? [])
+      neededFileNames.add(importedFileName);
+  return chunks
+    .filter((chunk) => neededFileNames.has(chunk.fileName))
+    .reduce((sum, chunk) => sum + chunk.code.length, 0);
 }
 
 /** The parts of the drawing library that the client imports, and nothing else. */
-export function buildLibrary(): Promise<Built> {
+export function buildDrawingLibrary(): Promise<BuildResult> {
   const folder = 'src/engine';
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'));
   const names = files.flatMap((file) => {

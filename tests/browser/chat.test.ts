@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
-import { click, isShown, moduleOf, type } from './game';
+import { click, importGameModule, isShown, replaceText } from './game';
 import { screenshot } from './page';
-import { enterWorld, startWorld, type World } from './world';
+import { enterWorld, startTestServer, type TestServer } from './world';
 
 /** Timeout in milliseconds: two pages draw the game at once, perhaps on a busy machine. */
 const PATIENCE = 300_000;
@@ -10,15 +10,15 @@ const PANE = 'Canvas/UIMain/typeH5/chat_node/Sprite-002/chatContentNode/MainChat
 const INPUT = 'Canvas/UIBox/ChatWin/bgNode/ChatInput';
 const DESKTOP = 'Canvas/UIMain/typePC/pcBottom/chat/chatContentPCNode/MainChatPCItem';
 
-let server: World;
+let server: TestServer;
 beforeEach(async () => {
-  server = await startWorld('chat');
+  server = await startTestServer('chat');
 });
 
 /** Waits until a view shows a text. Returns the place of the text's last link, in pixels of the page. */
 async function linkIn(page: Page, path: string, text: string) {
-  const engine = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
-  const texts = await moduleOf<typeof import('../../src/engine/text/rich-text')>(page, 'engine/text/rich-text');
+  const engine = await importGameModule<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+  const texts = await importGameModule<typeof import('../../src/engine/text/rich-text')>(page, 'engine/text/rich-text');
   return engine.evaluate(
     async ({ director }, [{ RichText }, path, text]) => {
       const find = () =>
@@ -49,7 +49,7 @@ test(
     await linkIn(touch, PANE, '焚云子:你好，青云');
 
     await click(touch, `${PANE}/chatScrollView`);
-    await type(touch, `${INPUT}/enditboxBGNode`, '/焚云子 看看这个');
+    await replaceText(touch, `${INPUT}/enditboxBGNode`, '/焚云子 看看这个');
     await click(touch, `${INPUT}/itemBtn`);
     await click(touch, `${INPUT}/itemNode/items/content/item`);
     await click(touch, `${INPUT}/sendBtn`);

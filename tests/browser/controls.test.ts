@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ControlsPage } from '../../dev/controls';
-import { moduleOf, pointerOf } from './game';
-import { openPage, screenshot, shareOfColour } from './page';
+import { createPointer, importGameModule } from './game';
+import { measureColorShare, openPage, screenshot } from './page';
 
 declare const controls: ControlsPage;
 
@@ -14,10 +14,10 @@ const open = async (options: Parameters<typeof openPage>[1] = SMALL) => {
   await page.waitForFunction(() => 'controls' in globalThis && controls.isReady());
   return page;
 };
-const place = (page: Page, path: string) => page.evaluate((path) => controls.place(path), path);
-const value = (page: Page, key: Parameters<ControlsPage['value']>[0]) =>
-  page.evaluate((key) => controls.value(key), key);
-const state = (page: Page, text: string) => page.waitForFunction((text) => controls.state() === text, text);
+const place = (page: Page, path: string) => page.evaluate((path) => controls.locateNode(path), path);
+const value = (page: Page, key: Parameters<ControlsPage['readValue']>[0]) =>
+  page.evaluate((key) => controls.readValue(key), key);
+const state = (page: Page, text: string) => page.waitForFunction((text) => controls.statusText() === text, text);
 
 async function tap(page: Page, path: string) {
   const { x, y } = await place(page, path);
@@ -26,7 +26,7 @@ async function tap(page: Page, path: string) {
 
 async function drag(page: Page, path: string, dx: number, dy: number) {
   const { x, y } = await place(page, path);
-  const press = await pointerOf(page);
+  const press = await createPointer(page);
   await press({ x, y }, ...[0.25, 0.5, 0.75, 1].map((part) => ({ x: x + dx * part, y: y + dy * part })));
 }
 
@@ -50,11 +50,11 @@ test.each([
   const dragged = Number(await value(page, 'ranks'));
   expect(dragged).toBeGreaterThan(80);
   // The fling goes on after the finger has left.
-  await page.waitForFunction((from) => Number(controls.value('ranks')) > from + 20, dragged);
+  await page.waitForFunction((from) => Number(controls.readValue('ranks')) > from + 20, dragged);
   // The list can stop anywhere, but one of these two places lies on a row, not between two rows.
   const { x, y } = await place(page, 'lists/ranks');
   for (const lower of [0, 10]) await page.mouse.click(x, y + lower);
-  await page.waitForFunction(() => controls.state().startsWith('名次 '));
+  await page.waitForFunction(() => controls.statusText().startsWith('名次 '));
   await tap(page, 'lists/next');
   await state(page, '按下 next');
 
@@ -116,8 +116,8 @@ test('a node that covers the end of an edit box can be pressed while the player 
   const page = await open();
   await tap(page, 'texts/nick');
   await page.keyboard.type('ab');
-  const nodes = await moduleOf<typeof import('../../src/engine/tree/node')>(page, 'engine/tree/node');
-  const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+  const nodes = await importGameModule<typeof import('../../src/engine/tree/node')>(page, 'engine/tree/node');
+  const tree = await importGameModule<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
   const question = await nodes.evaluateHandle(({ Node }, { director }) => {
     const box = director.find('Canvas/texts/nick');
     const node = director.root.addChild(new Node('question'));
@@ -166,7 +166,7 @@ test('after a lost WebGL context is restored, the page shows the same picture as
   const tag = await place(page, 'tag');
   await screenshot(page, 'controls-card');
   const clip = { x: tag.x - 30, y: tag.y - 15, width: 60, height: 30 };
-  expect(await shareOfColour(page, clip, [255, 255, 255])).toBeGreaterThan(0.1);
+  expect(await measureColorShare(page, clip, [255, 255, 255])).toBeGreaterThan(0.1);
 });
 
 test('a drag ends if the mouse button was released outside the page', async () => {
@@ -187,7 +187,7 @@ test('a drag ends if the mouse button was released outside the page', async () =
 test('the renderer does not search the node tree at every pointer event', async () => {
   const page = await open();
   await page.mouse.move(200, 100);
-  const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+  const tree = await importGameModule<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
   const looks = await tree.evaluateHandle(({ director }) => {
     const looks: string[] = [];
     const get = () => looks.push('root') > 0;
@@ -203,9 +203,9 @@ test('releasing a key is noticed even while the player types in an edit box', as
   const page = await open({ viewport: { width: 1136, height: 600 } });
   const { x, y } = await place(page, 'widgets/field/map');
   const clip = { x: x - 50, y: y - 25, width: 100, height: 50 };
-  expect(await shareOfColour(page, clip, [0xd8, 0x40, 0x38])).toBeGreaterThan(0.003);
+  expect(await measureColorShare(page, clip, [0xd8, 0x40, 0x38])).toBeGreaterThan(0.003);
 
-  const input = await moduleOf<typeof import('../../src/engine/controls/input')>(page, 'engine/controls/input');
+  const input = await importGameModule<typeof import('../../src/engine/controls/input')>(page, 'engine/controls/input');
   const keys = await input.evaluateHandle(({ input }) => {
     const heard: string[] = [];
     for (const kind of ['key-down', 'key-up'] as const) input.on(kind, ({ key }) => heard.push(`${kind} ${key}`));
@@ -255,8 +255,11 @@ test('the game fits a phone screen, also with the on-screen keyboard and after a
   // The button's event comes after the event for the end of the typing.
   await state(page, '按下 next');
   // An edit box that the press itself has opened stays open.
-  const tree = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
-  const boxes = await moduleOf<typeof import('../../src/engine/controls/edit-box')>(page, 'engine/controls/edit-box');
+  const tree = await importGameModule<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+  const boxes = await importGameModule<typeof import('../../src/engine/controls/edit-box')>(
+    page,
+    'engine/controls/edit-box',
+  );
   await tree.evaluate(({ director }, { EditBox }) => {
     const [box] = director.root.findComponents(EditBox);
     director.find('Canvas/lists/next')?.on('touch-start', () => box?.focus());

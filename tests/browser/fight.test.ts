@@ -1,32 +1,35 @@
 import { beforeEach, test } from 'vitest';
 import { applyOrders } from '../../sandbox/control';
 import { CM } from '../../src/defs/ids';
-import { moduleOf, pointerOf } from './game';
+import { createPointer, importGameModule } from './game';
 import { screenshot } from './page';
-import { enterWorld, startWorld, type World } from './world';
+import { enterWorld, startTestServer, type TestServer } from './world';
 
 /** Timeout in milliseconds, for a busy machine. */
 const PATIENCE = 150_000;
 const ENDLESS = { timeout: 0 };
 
-let server: World;
+let server: TestServer;
 beforeEach(async () => {
-  server = await startWorld('fight');
+  server = await startTestServer('fight');
 });
 
 test(
   'a player kills a monster by double tap, and revives after being killed',
   async () => {
     const page = await enterWorld(server);
-    const press = await pointerOf(page);
-    const list = await moduleOf<typeof import('../../src/world/registry/object-list')>(
+    const press = await createPointer(page);
+    const list = await importGameModule<typeof import('../../src/world/registry/object-list')>(
       page,
       'world/registry/object-list',
     );
-    const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
-    const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
-    const ask = await moduleOf<typeof import('../../src/net/send')>(page, 'net/send');
-    const messages = await moduleOf<typeof import('../../src/net/message')>(page, 'net/message');
+    const roles = await importGameModule<typeof import('../../src/world/actors/object-role')>(
+      page,
+      'world/actors/object-role',
+    );
+    const config = await importGameModule<typeof import('../../src/defs/config')>(page, 'defs/config');
+    const ask = await importGameModule<typeof import('../../src/net/send')>(page, 'net/send');
+    const messages = await importGameModule<typeof import('../../src/net/message')>(page, 'net/message');
 
     applyOrders(server.sandbox, { place: { map: 'cave' }, peace: true, hunt: { kind: 'skeleton', count: 4 } });
     const state = () =>

@@ -1,28 +1,28 @@
 import type { Frame, JSHandle, Page } from 'playwright-core';
 
 /** The running game's own instance of a module. */
-export const moduleOf = <M>(page: Page | Frame, path: string) =>
+export const importGameModule = <M>(page: Page | Frame, path: string) =>
   // A string, since the test runner would rewrite a real import.
   page.evaluateHandle(`import('/src/${path}.ts')`) as Promise<JSHandle<M>>;
 
-const engine = (page: Page | Frame) =>
-  moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+const importDirector = (page: Page | Frame) =>
+  importGameModule<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
 
 /** Waits until a node of the running scene is shown, or, with "!" before its path, until it is not. */
-export const untilShown = async (page: Page | Frame, path: string) =>
-  (await engine(page)).evaluate(async ({ director }, wanted) => {
+export const waitUntilShown = async (page: Page | Frame, path: string) =>
+  (await importDirector(page)).evaluate(async ({ director }, wanted) => {
     const isHidden = wanted.startsWith('!');
     const isShown = () => director.find(wanted.replace('!', ''))?.activeInHierarchy ?? false;
     while (isShown() === isHidden) await new Promise((next) => setTimeout(next, 20));
   }, path);
 
 export const isShown = async (page: Page | Frame, path: string) =>
-  (await engine(page)).evaluate(({ director }, path) => director.find(path)?.activeInHierarchy ?? false, path);
+  (await importDirector(page)).evaluate(({ director }, path) => director.find(path)?.activeInHierarchy ?? false, path);
 
 /** The texts at and below a node. */
-export async function textsOf(page: Page | Frame, path: string) {
-  const labels = await moduleOf<typeof import('../../src/engine/text/label')>(page, 'engine/text/label');
-  return (await engine(page)).evaluate(
+export async function readTexts(page: Page | Frame, path: string) {
+  const labels = await importGameModule<typeof import('../../src/engine/text/label')>(page, 'engine/text/label');
+  return (await importDirector(page)).evaluate(
     ({ director }, [{ Label }, wanted]) =>
       (director.find(wanted)?.findComponents(Label) ?? []).map((label) => label.text),
     [labels, path] as const,
@@ -30,8 +30,8 @@ export async function textsOf(page: Page | Frame, path: string) {
 }
 
 /** The middle of a node, in pixels of the page. */
-export const placeOf = async (page: Page | Frame, path: string) =>
-  (await engine(page)).evaluate(({ director }, wanted) => {
+export const findCenter = async (page: Page | Frame, path: string) =>
+  (await importDirector(page)).evaluate(({ director }, wanted) => {
     const node = director.find(wanted);
     if (!node) throw new Error(`${wanted} has gone`);
     const { x, y } = node.toWorld({ x: (node.left + node.right) / 2, y: (node.bottom + node.top) / 2 });
@@ -44,12 +44,12 @@ let lastClick = { x: 0, y: 0 };
 
 /** Clicks in the middle of a node, as a person would. */
 export async function click(page: Page | Frame, path: string) {
-  await untilShown(page, path);
-  const { x, y } = await placeOf(page, path);
+  await waitUntilShown(page, path);
+  const { x, y } = await findCenter(page, path);
   // A button that has just appeared under the mouse ignores a quick second click.
   if (Math.hypot(x - lastClick.x, y - lastClick.y) < 30) await page.waitForTimeout(450);
   // The node may have moved meanwhile.
-  const place = await placeOf(page, path);
+  const place = await findCenter(page, path);
   lastClick = place;
   const isFrame = 'frameElement' in page;
   const frameBox = isFrame ? await (await page.frameElement()).boundingBox() : null;
@@ -64,7 +64,7 @@ export type Place = { x: number; y: number };
  * Returns a function that presses, moves and releases the mouse or a finger. It sends all events at once: if it waited
  * for each one, the pointer would stand still in between on a slow machine.
  */
-export async function pointerOf(page: Page, isFinger = false) {
+export async function createPointer(page: Page, isFinger = false) {
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Place[]) =>
     session.send('Input.dispatchTouchEvent', { type, touchPoints });
@@ -83,19 +83,19 @@ export async function pointerOf(page: Page, isFinger = false) {
 }
 
 /** Replaces the text of an edit box. */
-export async function type(page: Page, path: string, text: string) {
+export async function replaceText(page: Page, path: string, text: string) {
   await click(page, path);
   await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.type(text);
 }
 
-export const ALERT = 'Canvas/UIBox/alert';
+export const ALERT_PATH = 'Canvas/UIBox/alert';
 
 /** Waits for the next notice, closes it and returns its text. */
 export async function readNotice(page: Page) {
-  await untilShown(page, `${ALERT}/content`);
-  const [text] = await textsOf(page, `${ALERT}/content`);
-  await click(page, `${ALERT}/sure`);
-  await untilShown(page, `!${ALERT}`);
+  await waitUntilShown(page, `${ALERT_PATH}/content`);
+  const [text] = await readTexts(page, `${ALERT_PATH}/content`);
+  await click(page, `${ALERT_PATH}/sure`);
+  await waitUntilShown(page, `!${ALERT_PATH}`);
   return text;
 }

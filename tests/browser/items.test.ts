@@ -1,9 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { applyOrders } from '../../sandbox/control';
 import type { ItemSlot } from '../../src/defs/records/item';
-import { ALERT, click, isShown, moduleOf, type Place, placeOf, pointerOf, untilShown } from './game';
+import {
+  ALERT_PATH,
+  click,
+  createPointer,
+  findCenter,
+  importGameModule,
+  isShown,
+  type Place,
+  waitUntilShown,
+} from './game';
 import { screenshot } from './page';
-import { enterWorld, startWorld, type World } from './world';
+import { enterWorld, startTestServer, type TestServer } from './world';
 
 const PATIENCE = 150_000;
 const VIEW = { width: 568, height: 300 };
@@ -11,9 +20,9 @@ const BAG = 'Canvas/UIBox/BagWin/itemsLayout';
 const BUTTONS = 'Canvas/UIBox/BagWin/customBtns';
 const STORE = 'Canvas/UIBox/warehouseBg/itemContainer';
 
-let server: World;
+let server: TestServer;
 beforeEach(async () => {
-  server = await startWorld('items');
+  server = await startTestServer('items');
 });
 
 const belongings = () => {
@@ -29,8 +38,8 @@ test.each([
   'items can be moved, worn, stored and dropped with %s although some requests are refused',
   async (_name, query, isFinger) => {
     const page = await enterWorld(server, query, { viewport: VIEW, hasTouch: isFinger });
-    const press = await pointerOf(page, isFinger);
-    const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
+    const press = await createPointer(page, isFinger);
+    const config = await importGameModule<typeof import('../../src/defs/config')>(page, 'defs/config');
     await config.evaluate(({ Config }) => void Config.MainScene?.open('BagWin'));
 
     const lists = () =>
@@ -58,27 +67,27 @@ test.each([
     const placeIn = async (list: 'bag' | 'warehouse', name: string) =>
       (await lists())[list].findIndex((one) => (name ? one?.name === name : one === null));
     const cell = async (list: 'bag' | 'warehouse', name: string) =>
-      placeOf(page, `${list === 'bag' ? BAG : STORE}/${await placeIn(list, name)}`);
+      findCenter(page, `${list === 'bag' ? BAG : STORE}/${await placeIn(list, name)}`);
     const drag = async (from: Place, to: Place) => press(from, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }, to);
     /** Repeats an action until the server grants it. Closes the notices about refusals. */
     const insist = async (deed: () => Promise<unknown>, isDone: () => boolean) => {
       do {
         await deed();
         await agree();
-        if (await isShown(page, ALERT)) await click(page, `${ALERT}/sure`);
+        if (await isShown(page, ALERT_PATH)) await click(page, `${ALERT_PATH}/sure`);
       } while (!isDone());
     };
     const has = (list: { name: string }[], name: string) => list.some((one) => one.name === name);
 
     applyOrders(server.sandbox, { peace: true });
     await click(page, `${BUTTONS}/仓库`);
-    await untilShown(page, STORE);
+    await waitUntilShown(page, STORE);
     await agree();
     applyOrders(server.sandbox, { refuse: { every: 2 } });
 
-    const last = await placeOf(page, `${BAG}/45`);
+    const last = await findCenter(page, `${BAG}/45`);
     const first = (await lists()).bag[0];
-    await drag(await placeOf(page, `${BAG}/0`), last);
+    await drag(await findCenter(page, `${BAG}/0`), last);
     expect((await lists()).bag[45]).toEqual(first);
 
     /** Opens or closes the warehouse. While it is open, a double click stores an item instead of putting it on. */
@@ -98,9 +107,9 @@ test.each([
     );
     // If the taps were too slow for a double tap, they have opened the ring's card. A press on an empty slot closes it.
     await press(await cell('bag', ''));
-    await untilShown(page, '!Canvas/UIBox/comparison');
+    await waitUntilShown(page, '!Canvas/UIBox/comparison');
     await showWarehouse(true);
-    await untilShown(page, `${STORE}/0`);
+    await waitUntilShown(page, `${STORE}/0`);
     const knife = '赤炎刀';
     // The first page of the warehouse is full, so an item has to leave it first.
     const stored = belongings().warehouse[0]?.name ?? '';
@@ -120,7 +129,7 @@ test.each([
     await insist(
       async () => {
         await drag(await cell('bag', knife), { x: VIEW.width - 4, y: 4 });
-        await click(page, `${ALERT}/sure`);
+        await click(page, `${ALERT_PATH}/sure`);
       },
       () => !has(belongings().bag, knife),
     );

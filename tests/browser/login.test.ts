@@ -2,9 +2,9 @@ import { expect, inject, test, vi } from 'vitest';
 import { gainExperience } from '../../sandbox/play/experience';
 import { expForLevel } from '../../sandbox/play/stats';
 import { Character } from '../../sandbox/world/character';
-import { ALERT, click, moduleOf, readNotice, textsOf, type, untilShown } from './game';
+import { ALERT_PATH, click, importGameModule, readNotice, readTexts, replaceText, waitUntilShown } from './game';
 import { openPage, screenshot } from './page';
-import { enterWorld, leadLoginsTo, openGame, startWorld } from './world';
+import { enterWorld, openGame, redirectLogins, startTestServer } from './world';
 
 const VIEW = 'Canvas/pref_login/Login';
 const SERVERS = `${VIEW}/servers/server_bar`;
@@ -19,22 +19,22 @@ const PATIENCE = 200_000;
 test(
   'a new player can register and reaches the character selection',
   async () => {
-    const server = await startWorld('login');
+    const server = await startTestServer('login');
     const page = await openGame(server, '', { viewport: SMALL });
-    await untilShown(page, VIEW);
-    await untilShown(page, '!Canvas/load_res_bar');
-    await untilShown(page, `${VIEW}/notice/Notice`);
+    await waitUntilShown(page, VIEW);
+    await waitUntilShown(page, '!Canvas/load_res_bar');
+    await waitUntilShown(page, `${VIEW}/notice/Notice`);
     await screenshot(page, 'login-notice');
     await click(page, `${VIEW}/notice/Notice/btn_close`);
     await screenshot(page, 'login-server-bar');
 
     await click(page, `${SERVERS}/img_select/change_select`);
-    await untilShown(page, `${SERVERS}/pref_login_server/LoginServer/list_right_server/content/serverItem`);
+    await waitUntilShown(page, `${SERVERS}/pref_login_server/LoginServer/list_right_server/content/serverItem`);
     await screenshot(page, 'login-servers');
     await click(page, `${SERVERS}/pref_login_server/LoginServer/btn_closeaccount_list`);
     await click(page, `${SERVERS}/img_select/start_select`);
 
-    await type(page, `${PANEL}/tex_name`, 'test');
+    await replaceText(page, `${PANEL}/tex_name`, 'test');
     await page.keyboard.press('Enter');
     await page.keyboard.type('wrong');
     await screenshot(page, 'login-panel');
@@ -48,18 +48,18 @@ test(
       await page.keyboard.type(answer);
       await page.keyboard.press('Tab');
     }
-    await type(page, `${FORM}/confirmpassword`, 'other');
+    await replaceText(page, `${FORM}/confirmpassword`, 'other');
     await click(page, `${FORM}/btn_reg`);
     expect(await readNotice(page)).toBe('两次密码输入不一致！');
-    await type(page, `${FORM}/confirmpassword`, 'secret');
+    await replaceText(page, `${FORM}/confirmpassword`, 'secret');
     await screenshot(page, 'login-form');
     await click(page, `${FORM}/btn_reg`);
-    await untilShown(page, `${VIEW}/img_register`);
-    expect(await textsOf(page, `${VIEW}/img_register`)).toEqual(expect.arrayContaining(['Hero01', 'secret']));
+    await waitUntilShown(page, `${VIEW}/img_register`);
+    expect(await readTexts(page, `${VIEW}/img_register`)).toEqual(expect.arrayContaining(['Hero01', 'secret']));
     await screenshot(page, 'login-registered');
 
     await click(page, `${VIEW}/img_register/btn_register`);
-    await untilShown(page, 'Canvas/pref_role/Role');
+    await waitUntilShown(page, 'Canvas/pref_role/Role');
     expect(JSON.stringify(await page.evaluate(() => ({ ...localStorage })))).not.toContain('secret');
   },
   PATIENCE,
@@ -68,11 +68,11 @@ test(
 test(
   'the page that embeds the game can log its user in and is told of levels and purchases',
   async () => {
-    const server = await startWorld('embedded');
+    const server = await startTestServer('embedded');
     const parent = inject('sandboxUrl');
     const game = `${inject('pageUrl')}?GameSdk=1`;
     const page = await openPage('about:blank', { viewport: SMALL });
-    await leadLoginsTo(server, page);
+    await redirectLogins(server, page);
     await page.route('**/favicon.ico', (route) => route.fulfill({ status: 204 }));
     await page.goto(`${parent}pay.html`);
     await page.setContent(
@@ -82,8 +82,8 @@ test(
     );
     const frame = await (await page.waitForSelector('#game')).contentFrame();
     if (!frame) throw new Error('the game is not embedded');
-    await untilShown(frame, VIEW);
-    await untilShown(frame, '!Canvas/load_res_bar');
+    await waitUntilShown(frame, VIEW);
+    await waitUntilShown(frame, '!Canvas/load_res_bar');
     await click(frame, `${VIEW}/notice/Notice/btn_close`);
     await click(frame, `${SERVERS}/img_select/start_select`);
     const origin = new URL(game).origin;
@@ -109,13 +109,13 @@ test(
       stranger.document.body.append(script);
     });
     await page.waitForTimeout(300);
-    const config = await moduleOf<typeof import('../../src/defs/config')>(frame, 'defs/config');
+    const config = await importGameModule<typeof import('../../src/defs/config')>(frame, 'defs/config');
     const state = async () => config.evaluate(({ Config }) => Config.g_native_code);
     expect(await state()).toBe(0);
     await page.evaluate(() => {
       window.frames[0]?.postMessage({ operation: 'receiveUserInfo', data: 'user' }, '*');
     });
-    await untilShown(frame, 'Canvas/pref_role/Role');
+    await waitUntilShown(frame, 'Canvas/pref_role/Role');
     expect(await state()).toBe('user');
 
     await click(frame, 'Canvas/pref_role/Role/chooseRole/btn_start');
@@ -124,7 +124,7 @@ test(
     if (player) gainExperience(player, expForLevel(40));
     await vi.waitUntil(async () => (await heard('uploadRoleInfo')).RoleLevel === 41, 10_000);
     // The frame has had the keyboard focus since the first click, although no text field was clicked.
-    await untilShown(frame, '!Canvas/mask');
+    await waitUntilShown(frame, '!Canvas/mask');
     await page.keyboard.press('KeyP');
     await click(frame, 'Canvas/UIBox/ShopWin/recharge');
     await click(frame, 'Canvas/UIBox/RechargeWin/contentNode/1');
@@ -136,12 +136,12 @@ test(
 test(
   'a player who is logged out by a second login sees the reason in the notice',
   async () => {
-    const server = await startWorld('twice');
+    const server = await startTestServer('twice');
     const former = await enterWorld(server);
     await enterWorld(server);
-    await untilShown(former, `${ALERT}/content`);
+    await waitUntilShown(former, `${ALERT_PATH}/content`);
     await screenshot(former, 'put-out');
-    expect((await textsOf(former, `${ALERT}/content`))[0]).toContain('你的账号在别处登录了');
+    expect((await readTexts(former, `${ALERT_PATH}/content`))[0]).toContain('你的账号在别处登录了');
   },
   PATIENCE,
 );

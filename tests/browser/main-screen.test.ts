@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { moduleOf, untilShown } from './game';
+import { importGameModule, waitUntilShown } from './game';
 import { openPage, screenshot } from './page';
 
 /** Timeout in milliseconds, for a busy machine. */
@@ -11,8 +11,11 @@ const SCREENS = { phone: [844, 390], tablet: [800, 600], window: [1136, 600], mo
 
 /** Lists the visible buttons of the main screen that overlap each other or are cut off. */
 const faultsOf = async (page: Awaited<ReturnType<typeof openPage>>) => {
-  const engine = await moduleOf<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
-  const buttons = await moduleOf<typeof import('../../src/engine/controls/button')>(page, 'engine/controls/button');
+  const engine = await importGameModule<typeof import('../../src/engine/tree/director')>(page, 'engine/tree/director');
+  const buttons = await importGameModule<typeof import('../../src/engine/controls/button')>(
+    page,
+    'engine/controls/button',
+  );
   return engine.evaluate(
     ({ director }, [{ Button }, elsewhere]) => {
       const screen = director.find('Canvas/UIMain');
@@ -48,9 +51,9 @@ test.each(['', '&desktop', '&alternate', '&desktop&alternate'])(
   'no buttons of the main screen overlap or are cut off, at any window size (layout "%s")',
   async (layout) => {
     const page = await openPage(`dev/?page=world${layout}`);
-    await untilShown(page, 'Canvas/UIMain');
-    await untilShown(page, '!Canvas/mask');
-    const events = await moduleOf<typeof import('../../src/engine/event-bus')>(page, 'engine/event-bus');
+    await waitUntilShown(page, 'Canvas/UIMain');
+    await waitUntilShown(page, '!Canvas/mask');
+    const events = await importGameModule<typeof import('../../src/engine/event-bus')>(page, 'engine/event-bus');
     await events.evaluate(({ EventMgr }, SERVER_BUTTONS) => {
       for (const kind of ['red', 'friend', 'team', 'guild']) EventMgr.raiseEvent('REDHINTCHECK', kind);
       EventMgr.raiseEvent('NEW_MAIL_NOTICE', 1);

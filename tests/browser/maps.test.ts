@@ -1,16 +1,16 @@
 import { beforeEach, expect, test } from 'vitest';
 import { townspeople } from '../../sandbox/npc/townspeople.data';
-import { click, moduleOf, untilShown } from './game';
+import { click, importGameModule, waitUntilShown } from './game';
 import { screenshot } from './page';
-import { enterWorld, startWorld, type World } from './world';
+import { enterWorld, startTestServer, type TestServer } from './world';
 
 /** Timeout in milliseconds, for a busy machine. */
 const PATIENCE = 150_000;
 const MAP = 'Canvas/UIBox/MiniMapWin';
 
-let server: World;
+let server: TestServer;
 beforeEach(async () => {
-  server = await startWorld('maps');
+  server = await startTestServer('maps');
 });
 
 test.each(['', '&alternate'])(
@@ -21,8 +21,11 @@ test.each(['', '&alternate'])(
     await click(page, `${MAP}/list/content/MiniMapNpcListItem`);
     await screenshot(page, `maps${query.replace('&', '-')}`);
     await click(page, `${MAP}/btn_go`);
-    await untilShown(page, 'Canvas/UIBox/publicLayoutNode/NewNpcWin');
-    const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
+    await waitUntilShown(page, 'Canvas/UIBox/publicLayoutNode/NewNpcWin');
+    const roles = await importGameModule<typeof import('../../src/world/actors/object-role')>(
+      page,
+      'world/actors/object-role',
+    );
     const { x = 0, y = 0 } = (await roles.evaluate(({ ObjectRole }) => ObjectRole.own?.grid)) ?? {};
     const [person] = townspeople;
     expect(Math.max(Math.abs(x - (person?.x ?? 0)), Math.abs(y - (person?.y ?? 0)))).toBe(1);

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { Media } from '../../dev/media';
-import { openPage, screenshot, shareOfColour } from './page';
+import { measureColorShare, openPage, screenshot } from './page';
 import { skeletonFiles } from './skeleton-file';
 
 declare const media: Media;
@@ -40,26 +40,26 @@ test('pictures, animations and music are loaded and played', async () => {
 
   const kinds = await page.evaluate(async () => {
     const paths = ['data/hum/000000.plist', 'map/town.bin', 'json/serverconfig.txt', 'json/objectconfig.json'];
-    return (await Promise.all([...paths, 'wav/test.wav'].map(media.load))).map((result) => result !== false);
+    return (await Promise.all([...paths, 'wav/test.wav'].map(media.loadResource))).map((result) => result !== false);
   });
   expect(kinds).toEqual([true, true, true, true, true]);
 
   // Releases a picture that is still shown. Nothing is drawn in its place.
   await page.evaluate(async () => {
-    await media.load('LoginScene/login2.png');
-    media.picture('LoginScene/login2.png');
+    await media.loadResource('LoginScene/login2.png');
+    media.showPicture('LoginScene/login2.png');
   });
   await page.waitForTimeout(200);
-  await page.evaluate(() => media.release('LoginScene/login2.png'));
+  await page.evaluate(() => media.releaseResource('LoginScene/login2.png'));
   await page.waitForTimeout(200);
 
   await page.evaluate(async () => {
-    media.picture('LoginScene/login2.png');
-    media.particles('gold');
-    media.camera();
-    Object.assign(window, { frame: await media.animation('data/hum/', 0, 5) });
+    media.showPicture('LoginScene/login2.png');
+    media.showParticles('gold');
+    media.showCameraView();
+    Object.assign(window, { frame: await media.playAnimation('data/hum/', 0, 5) });
   });
-  expect(await page.evaluate(() => media.skeleton('test/man.dragon', 'Armature', 'newAnimation'))).toBe(true);
+  expect(await page.evaluate(() => media.playSkeleton('test/man.dragon', 'Armature', 'newAnimation'))).toBe(true);
 
   const seen = new Set<unknown>();
   for (let i = 0; i < 12; i++) {
@@ -69,22 +69,24 @@ test('pictures, animations and music are loaded and played', async () => {
   expect(seen.size).toBeGreaterThan(2);
 
   // The arm hangs at the man's side, and half a second later points away from him; below its knot the scarf bends.
-  for (const [clip, colour] of [
+  for (const [clip, color] of [
     [{ x: 850, y: 180, width: 80, height: 70 }, [0x30, 0x80, 0xc0]],
     [{ x: 660, y: 280, width: 70, height: 50 }, [0x30, 0xa0, 0x50]],
   ] as const) {
-    const before = await shareOfColour(page, clip, colour);
-    const change = async () => Math.abs((await shareOfColour(page, clip, colour)) - before);
+    const before = await measureColorShare(page, clip, color);
+    const change = async () => Math.abs((await measureColorShare(page, clip, color)) - before);
     await expect.poll(change, { timeout: 10_000 }).toBeGreaterThan(0.02);
   }
-  expect(await shareOfColour(page, { x: 742, y: 214, width: 20, height: 10 }, [0xff, 0xff, 0xff])).toBeGreaterThan(0.9);
+  expect(await measureColorShare(page, { x: 742, y: 214, width: 20, height: 10 }, [0xff, 0xff, 0xff])).toBeGreaterThan(
+    0.9,
+  );
   await screenshot(page, 'media');
   // The small camera picture shows the man's head too.
-  expect(await shareOfColour(page, { x: 950, y: 10, width: 180, height: 180 }, [0xe8, 0xb0, 0x80])).toBeGreaterThan(
+  expect(await measureColorShare(page, { x: 950, y: 10, width: 180, height: 180 }, [0xe8, 0xb0, 0x80])).toBeGreaterThan(
     0.01,
   );
 
-  const playing = await page.evaluateHandle(() => media.music('test.wav'));
+  const playing = await page.evaluateHandle(() => media.playMusic('test.wav'));
   await page.mouse.click(500, 300);
   await page.waitForFunction((source) => source.isAudible, playing);
 

@@ -4,10 +4,10 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, afterEach, expect, inject } from 'vitest';
 import { launchChromium } from '../../scripts/chromium';
 
-const pictures = fileURLToPath(new URL('../../.cache/screenshots/', import.meta.url));
+const SCREENSHOT_FOLDER = fileURLToPath(new URL('../../.cache/screenshots/', import.meta.url));
 
 let browser: Promise<Browser> | null = null;
-let open: { page: Page; errors: string[] }[] = [];
+let openPages: { page: Page; errors: string[] }[] = [];
 
 /** Opens a page of the client. The test fails if the page reports an error. */
 export async function openPage(path: string, options: BrowserContextOptions = {}) {
@@ -20,22 +20,22 @@ export async function openPage(path: string, options: BrowserContextOptions = {}
     'console',
     (message) => message.type() === 'error' && errors.push(`${message.text()} ${message.location().url}`),
   );
-  open.push({ page, errors });
+  openPages.push({ page, errors });
   await page.goto(new URL(path, inject('pageUrl')).href);
   return page;
 }
 
 /** Saves a screenshot in .cache/screenshots, for people to look at. */
 export function screenshot(page: Page, name: string) {
-  mkdirSync(pictures, { recursive: true });
-  return page.screenshot({ path: `${pictures}${name}.png` });
+  mkdirSync(SCREENSHOT_FOLDER, { recursive: true });
+  return page.screenshot({ path: `${SCREENSHOT_FOLDER}${name}.png` });
 }
 
 /** The share of pixels in an area of the page, from 0 to 1, that have about this colour. */
-export async function shareOfColour(
+export async function measureColorShare(
   page: Page,
   clip: { x: number; y: number; width: number; height: number },
-  colour: readonly number[],
+  color: readonly number[],
 ) {
   const image = (await page.screenshot({ clip })).toString('base64');
   return page.evaluate(
@@ -52,13 +52,13 @@ export async function shareOfColour(
       }
       return matches / (pixels.length / 4);
     },
-    [image, colour] as const,
+    [image, color] as const,
   );
 }
 
 afterEach(async () => {
-  const pages = open;
-  open = [];
+  const pages = openPages;
+  openPages = [];
   await Promise.all(pages.map(({ page }) => page.context().close()));
   expect(pages.flatMap(({ errors }) => errors)).toEqual([]);
 });

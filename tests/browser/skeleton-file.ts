@@ -4,10 +4,10 @@ import { encodeSkeleton } from '../../sandbox/art/world/skeleton/encode';
 const PICTURE = { width: 128, height: 64 };
 
 /** The scarf is a mesh of five rows, with a left and a right corner each. */
-const rows = [0, 1, 2, 3, 4];
+const meshRows = [0, 1, 2, 3, 4];
 
 /** A man whose arm swings and whose scarf bends. Arm and scarf are stored rotated in the picture. */
-const man = {
+const swingingMan = {
   frameRate: 24,
   name: 'man',
   version: '5.5',
@@ -42,10 +42,12 @@ const man = {
                 {
                   type: 'mesh',
                   name: 'scarf',
-                  vertices: rows.flatMap((row) => [-6, row * 15, 6, row * 15]),
-                  uvs: rows.flatMap((row) => [0, row / 4, 1, row / 4]),
+                  vertices: meshRows.flatMap((row) => [-6, row * 15, 6, row * 15]),
+                  uvs: meshRows.flatMap((row) => [0, row / 4, 1, row / 4]),
                   // Two triangles between each row and the one before.
-                  triangles: rows.slice(1).flatMap((row) => [-2, -1, 0, -1, 0, 1].map((corner) => row * 2 + corner)),
+                  triangles: meshRows
+                    .slice(1)
+                    .flatMap((row) => [-2, -1, 0, -1, 0, 1].map((corner) => row * 2 + corner)),
                 },
               ],
             },
@@ -76,7 +78,7 @@ const man = {
                 {
                   duration: 12,
                   tweenEasing: 0,
-                  vertices: rows.flatMap((row) => {
+                  vertices: meshRows.flatMap((row) => {
                     const dx = Math.min(0, (2 - row) * 20);
                     return [dx, 0, dx, 0];
                   }),
@@ -92,11 +94,11 @@ const man = {
   ],
 };
 
-function picture() {
+function drawPicture() {
   const canvas = createCanvas(PICTURE.width, PICTURE.height);
   const g = canvas.getContext('2d');
-  const fill = (colour: string, ...box: [number, number, number, number]) => {
-    g.fillStyle = colour;
+  const fill = (color: string, ...box: [number, number, number, number]) => {
+    g.fillStyle = color;
     g.fillRect(...box);
   };
   fill('#a33030', 0, 0, 30, 50);
@@ -113,8 +115,8 @@ function picture() {
 /** The three files of a skeleton, by the endings of their names. */
 export const skeletonFiles = () =>
   new Map<string, Buffer>([
-    ['_ske.dbbin', Buffer.from(encodeSkeleton(man))],
-    ['_tex.png', picture()],
+    ['_ske.dbbin', Buffer.from(encodeSkeleton(swingingMan))],
+    ['_tex.png', drawPicture()],
     [
       '_tex.json',
       Buffer.from(

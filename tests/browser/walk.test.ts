@@ -3,9 +3,9 @@ import { beforeEach, test } from 'vitest';
 import { applyOrders } from '../../sandbox/control';
 import { SM } from '../../src/defs/ids';
 import { packet } from '../../src/net/message';
-import { moduleOf } from './game';
+import { importGameModule } from './game';
 import { screenshot } from './page';
-import { enterWorld, startWorld, type World } from './world';
+import { enterWorld, startTestServer, type TestServer } from './world';
 
 /** Timeout in milliseconds, for a busy machine. */
 const PATIENCE = 150_000;
@@ -14,9 +14,9 @@ const VIEW = { width: 568, height: 300 };
 const SHRUNK = 2;
 const DESKTOP_SCALE = 0.7;
 
-let server: World;
+let server: TestServer;
 beforeEach(async () => {
-  server = await startWorld('walk');
+  server = await startTestServer('walk');
 });
 
 /** Enters the world on a slow connection. The server refuses every fifth step. */
@@ -34,14 +34,17 @@ async function enter(query: string, map: string, x: number, y: number) {
 }
 
 async function playerOf(page: Page) {
-  const roles = await moduleOf<typeof import('../../src/world/actors/object-role')>(page, 'world/actors/object-role');
-  const maps = await moduleOf<typeof import('../../src/world/map/a-start')>(page, 'world/map/a-start');
-  const control = await moduleOf<typeof import('../../src/play/player-control')>(page, 'play/player-control');
-  const films = await moduleOf<typeof import('../../src/res/animation/animation-module')>(
+  const roles = await importGameModule<typeof import('../../src/world/actors/object-role')>(
+    page,
+    'world/actors/object-role',
+  );
+  const maps = await importGameModule<typeof import('../../src/world/map/a-start')>(page, 'world/map/a-start');
+  const control = await importGameModule<typeof import('../../src/play/player-control')>(page, 'play/player-control');
+  const films = await importGameModule<typeof import('../../src/res/animation/animation-module')>(
     page,
     'res/animation/animation-module',
   );
-  const config = await moduleOf<typeof import('../../src/defs/config')>(page, 'defs/config');
+  const config = await importGameModule<typeof import('../../src/defs/config')>(page, 'defs/config');
   return {
     /** Waits until the player stands on this cell and may act again. */
     reaches: (map: string, x: number, y: number) =>

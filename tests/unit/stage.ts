@@ -25,32 +25,32 @@ export const stage = {
 };
 
 /** CSS pixels per design unit on a phone. */
-export const PHONE = 0.65;
+export const PHONE_SCALE = 0.65;
 
 /** The wall clock at the start of each test. */
-const START = 1_700_000_000_000;
+const START_TIME_MS = 1_700_000_000_000;
 
-const BROWSERS = { phone: 'Android', computer: 'Windows NT 10.0' };
+const userAgents = { phone: 'Android', computer: 'Windows NT 10.0' };
 
 /** Sets the client's device flags as if it had started in this browser. */
-export function startIn(browser: keyof typeof BROWSERS) {
-  vi.stubGlobal('navigator', { userAgent: BROWSERS[browser] });
+export function simulateBrowser(browser: keyof typeof userAgents) {
+  vi.stubGlobal('navigator', { userAgent: userAgents[browser] });
   gameTypeConfig.setFlags();
 }
 
-/** Gives each test a new stage. The client runs on a phone unless the test calls `startIn`. */
+/** Gives each test a new stage. The client runs on a phone unless the test calls `simulateBrowser`. */
 export function useStage() {
   beforeEach(() => {
     // Each test starts at the same date. The monotonic clock goes on by a minute, so that cooldowns and other times
     // that the client remembers from the previous test are over.
     const past = stage.clock.monotonic() + 60_000;
-    stage.clock = new ManualClock(START - past);
+    stage.clock = new ManualClock(START_TIME_MS - past);
     stage.clock.advance(past);
     useClock(stage.clock);
     EventMgr.resetEventMgr();
     tweens.stopAll();
     screen.scale = 1;
-    startIn('phone');
+    simulateBrowser('phone');
     director.scene?.destroy();
     const scene = new Node('Scene');
     scene.setAnchor(0, 0);

@@ -8,15 +8,18 @@ export const fontFiles = {
   sans: resolve('@expo-google-fonts/noto-sans-sc/400Regular/NotoSansSC_400Regular.ttf'),
 };
 
-const families = { serif: 'ArtSerif', sans: 'ArtSans' } as const;
-const ready = new Set<string>();
+const fontFamilies = { serif: 'ArtSerif', sans: 'ArtSans' } as const;
+const registeredFamilies = new Set<string>();
 
-/** The value for the context's `font`. Throws if the font's file can't be read: all letters would silently be boxes. */
-export const font = (kind: keyof typeof families, size: number) => {
-  const family = families[kind];
-  if (!ready.has(family)) {
+/**
+ * Makes a font available and returns the value for a context's `font`. Throws if the font's file can't be read:
+ * otherwise all letters would silently be boxes.
+ */
+export const loadFont = (kind: keyof typeof fontFamilies, sizePx: number) => {
+  const family = fontFamilies[kind];
+  if (!registeredFamilies.has(family)) {
     if (!GlobalFonts.registerFromPath(fontFiles[kind], family)) throw new Error(`Cannot read ${fontFiles[kind]}`);
-    ready.add(family);
+    registeredFamilies.add(family);
   }
-  return `${kind === 'serif' ? 700 : 400} ${size}px ${family}`;
+  return `${kind === 'serif' ? 700 : 400} ${sizePx}px ${family}`;
 };

@@ -14,7 +14,7 @@ export interface ImageSet {
   draw(frame: number): Omit<SheetFrame, 'name'> | undefined;
   options?: SheetOptions;
   /** Rough time of one frame in milliseconds. */
-  frameCost?: number;
+  frameCostMs?: number;
 }
 
 /** One job for each sheet of the set. */
@@ -25,20 +25,20 @@ export const imageSetJobs = ({
   framesPerSheet,
   draw,
   options,
-  frameCost = 5,
+  frameCostMs = 5,
 }: ImageSet): ArtJob[] => {
   const jobs: ArtJob[] = [];
   for (let start = first; start <= last; start += framesPerSheet) {
-    const count = Math.min(framesPerSheet, last - start + 1);
+    const end = Math.min(start + framesPerSheet, last + 1);
     const drawFrames = () => {
       const frames: SheetFrame[] = [];
-      for (let frame = start; frame < start + count; frame++) {
+      for (let frame = start; frame < end; frame++) {
         const drawn = draw(frame);
         if (drawn) frames.push({ ...drawn, name: frameName(frame) });
       }
       return frames;
     };
-    jobs.push(sheetJob(`${folder}/${frameName(start)}`, drawFrames, options, frameCost * count));
+    jobs.push(sheetJob(`${folder}/${frameName(start)}`, drawFrames, options, frameCostMs * (end - start)));
   }
   return jobs;
 };
@@ -48,7 +48,7 @@ interface RuleTree {
 }
 
 /** The tree of "imageSetRule.json": path segments down to the folder, then frame ranges with the frames per sheet. */
-export const imageSetRule = (sets: readonly ImageSet[]): RuleTree => {
+export const createImageSetRule = (sets: readonly ImageSet[]): RuleTree => {
   const root: RuleTree = {};
   for (const { folder, first, last, framesPerSheet } of sets) {
     let node = root;

@@ -5,30 +5,33 @@ export interface ArtJob {
   /** Files below the package's root, in the order in which `make` gives their contents. */
   paths: readonly string[];
   /** Rough time in milliseconds; long jobs start first. */
-  cost: number;
+  costMs: number;
   make(): readonly (Uint8Array | string)[];
 }
 
 /** A file that is no picture: text, JSON or bytes. */
-export const fileJob = (path: string, make: () => Uint8Array | string, cost = 1): ArtJob => ({
+export const fileJob = (path: string, make: () => Uint8Array | string, costMs = 1): ArtJob => ({
   paths: [path],
-  cost,
+  costMs,
   make: () => [make()],
 });
 
 /** One picture in a file of its own. */
-export const picture = (path: string, draw: () => Canvas, cost = 2): ArtJob => ({
+export const pictureJob = (path: string, draw: () => Canvas, costMs = 2): ArtJob => ({
   paths: [path],
-  cost,
-  make: () => [encode(draw())],
+  costMs,
+  make: () => [encodeImage(draw())],
 });
 
-const largeFrom = 32 * 32;
-const quality = 92;
+const MIN_WEBP_PIXELS = 32 * 32;
+/** From 0 to 100. */
+const WEBP_QUALITY = 92;
 
 /**
  * Small pictures are PNG. Larger ones are WebP with a loss that can't be seen.
  * Browsers go by the content, so the file may still be called ".png".
  */
-export const encode = (canvas: Canvas): Uint8Array =>
-  canvas.width * canvas.height < largeFrom ? canvas.toBuffer('image/png') : canvas.toBuffer('image/webp', quality);
+export const encodeImage = (canvas: Canvas): Uint8Array =>
+  canvas.width * canvas.height < MIN_WEBP_PIXELS
+    ? canvas.toBuffer('image/png')
+    : canvas.toBuffer('image/webp', WEBP_QUALITY);

@@ -6,8 +6,8 @@ export type ColorStop = readonly [offset: number, color: string];
 /** The angle of a whole circle. */
 export const FULL_CIRCLE = 2 * Math.PI;
 
-/** A picture of the given size; `paint` works in its pixels. */
-export const draw = (width: number, height: number, paint: (g: Context) => void): Canvas => {
+/** Makes a canvas of the given size and paints on it. */
+export const renderCanvas = (width: number, height: number, paint: (g: Context) => void): Canvas => {
   const canvas = createCanvas(Math.round(width), Math.round(height));
   paint(canvas.getContext('2d'));
   return canvas;
@@ -27,9 +27,10 @@ export const radialGradient = (g: Context, x: number, y: number, radius: number,
   return gradient;
 };
 
-export const roundRect = (g: Context, x: number, y: number, w: number, h: number, r: number) => {
+/** Begins a path with a rounded rectangle. The radius may be greater than fits. */
+export const traceRoundRect = (g: Context, x: number, y: number, w: number, h: number, radius: number) => {
   g.beginPath();
-  g.roundRect(x, y, w, h, Math.max(0, Math.min(r, w / 2, h / 2)));
+  g.roundRect(x, y, w, h, Math.max(0, Math.min(radius, w / 2, h / 2)));
 };
 
 /** Paints, then restores the context's state. */

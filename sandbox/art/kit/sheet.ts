@@ -1,8 +1,10 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
-import { type ArtJob, encode } from './job';
+import { type ArtJob, encodeImage } from './job';
 
 /** Format number of a sheet's description: it decides how the frames' entries are written. */
 export type SheetFormat = 0 | 1 | 2 | 3;
+
+const DEFAULT_FORMAT: SheetFormat = 2;
 
 export interface SheetFrame {
   /** Name without extension; numbered frames have six digits (`frameName`). */
@@ -32,7 +34,7 @@ interface Rect {
 interface PlacedFrame {
   frame: SheetFrame;
   /** Part of the frame's canvas that is kept. */
-  part: Rect;
+  crop: Rect;
   rotated: boolean;
   /** Upper left corner on the sheet. */
   x: number;
@@ -42,30 +44,34 @@ interface PlacedFrame {
 /** A sheet: `path` + ".plist" describes the frames in `path` + ".png". */
 export const sheetJob = (
   path: string,
-  frames: () => readonly SheetFrame[],
+  drawFrames: () => readonly SheetFrame[],
   options: SheetOptions = {},
-  cost = 200,
+  costMs = 200,
 ): ArtJob => ({
   paths: [`${path}.plist`, `${path}.png`],
-  cost,
+  costMs,
   make: () => {
-    const placed = frames().map((frame) => prepare(frame, options));
-    const size = arrange(placed);
-    const picture = drawSheet(placed, size);
-    return [describe(placed, options.format ?? 2, picture), encode(picture)];
+    const placedFrames = drawFrames().map((frame) => cropFrame(frame, options));
+    const size = packFrames(placedFrames);
+    const picture = renderSheet(placedFrames, size);
+    return [describeSheet(placedFrames, options.format ?? DEFAULT_FORMAT, picture), encodeImage(picture)];
   },
 });
 
-/** Decides which part of a frame goes into the sheet, and how it is turned. `arrange` finds its place. */
-const prepare = (frame: SheetFrame, { rotate = false, trim = true, format = 2 }: SheetOptions): PlacedFrame => {
+/** Decides which part of a frame goes into the sheet, and how it is turned. `packFrames` finds its place. */
+const cropFrame = (
+  frame: SheetFrame,
+  { rotate = false, trim = true, format = DEFAULT_FORMAT }: SheetOptions,
+): PlacedFrame => {
   const { width, height } = frame.canvas;
-  const part = trim ? visiblePart(frame.canvas) : { x: 0, y: 0, w: width, h: height };
-  const rotated = rotate && format !== 0 && part.w > part.h;
-  return { frame, part, rotated, x: 0, y: 0 };
+  const crop = trim ? findVisibleArea(frame.canvas) : { x: 0, y: 0, w: width, h: height };
+  // A description in format 0 can't say that a frame is turned.
+  const rotated = rotate && format !== 0 && crop.w > crop.h;
+  return { frame, crop, rotated, x: 0, y: 0 };
 };
 
 /** Smallest rectangle that holds everything visible; one empty pixel when nothing is. */
-const visiblePart = (canvas: Canvas): Rect => {
+const findVisibleArea = (canvas: Canvas): Rect => {
   const { width, height } = canvas;
   const bytes = canvas.getContext('2d').getImageData(0, 0, width, height).data;
   const pixels = new Uint32Array(bytes.buffer, bytes.byteOffset, width * height);
@@ -89,65 +95,65 @@ const visiblePart = (canvas: Canvas): Rect => {
 };
 
 /** Empty pixels between the frames. */
-const gap = 2;
-const widestSheet = 4096;
+const FRAME_GAP = 2;
+const MAX_SHEET_WIDTH = 4096;
 
-const sizeOnSheet = ({ part, rotated }: PlacedFrame) => (rotated ? { w: part.h, h: part.w } : { w: part.w, h: part.h });
+const sizeOnSheet = ({ crop, rotated }: PlacedFrame) => (rotated ? { w: crop.h, h: crop.w } : { w: crop.w, h: crop.h });
 
 /** Sets the places of the frames: in rows, highest first. Returns the size of the sheet, which is about a square. */
-const arrange = (placed: readonly PlacedFrame[]) => {
-  const area = placed.reduce((sum, { part }) => sum + (part.w + gap) * (part.h + gap), 0);
-  const widestFrame = Math.max(...placed.map((frame) => sizeOnSheet(frame).w));
+const packFrames = (frames: readonly PlacedFrame[]) => {
+  const area = frames.reduce((sum, { crop }) => sum + (crop.w + FRAME_GAP) * (crop.h + FRAME_GAP), 0);
+  const widestFrame = Math.max(...frames.map((frame) => sizeOnSheet(frame).w));
   // Rows are never quite full, so the square is a little larger than the area of the frames.
   const squareSide = Math.ceil(Math.sqrt(area * 1.08) / 4) * 4;
-  const width = Math.min(widestSheet, Math.max(widestFrame + 2 * gap, squareSide));
-  let x = gap;
-  let y = gap;
+  const width = Math.min(MAX_SHEET_WIDTH, Math.max(widestFrame + 2 * FRAME_GAP, squareSide));
+  let x = FRAME_GAP;
+  let y = FRAME_GAP;
   let rowHeight = 0;
-  for (const frame of placed.toSorted((a, b) => sizeOnSheet(b).h - sizeOnSheet(a).h)) {
+  for (const frame of frames.toSorted((a, b) => sizeOnSheet(b).h - sizeOnSheet(a).h)) {
     const { w, h } = sizeOnSheet(frame);
-    if (x + w + gap > width) {
-      x = gap;
-      y += rowHeight + gap;
+    if (x + w + FRAME_GAP > width) {
+      x = FRAME_GAP;
+      y += rowHeight + FRAME_GAP;
       rowHeight = 0;
     }
     frame.x = x;
     frame.y = y;
-    x += w + gap;
+    x += w + FRAME_GAP;
     rowHeight = Math.max(rowHeight, h);
   }
-  return { width, height: y + rowHeight + gap };
+  return { width, height: y + rowHeight + FRAME_GAP };
 };
 
-const drawSheet = (placed: readonly PlacedFrame[], { width, height }: { width: number; height: number }): Canvas => {
+const renderSheet = (frames: readonly PlacedFrame[], { width, height }: { width: number; height: number }): Canvas => {
   const canvas = createCanvas(width, height);
   const g = canvas.getContext('2d');
-  for (const { frame, part, rotated, x, y } of placed) {
+  for (const { frame, crop, rotated, x, y } of frames) {
     g.save();
-    g.translate(x + (rotated ? part.h : 0), y);
+    g.translate(x + (rotated ? crop.h : 0), y);
     if (rotated) g.rotate(Math.PI / 2);
-    g.drawImage(frame.canvas, part.x, part.y, part.w, part.h, 0, 0, part.w, part.h);
+    g.drawImage(frame.canvas, crop.x, crop.y, crop.w, crop.h, 0, 0, crop.w, crop.h);
     g.restore();
   }
   return canvas;
 };
 
-const describe = (placed: readonly PlacedFrame[], format: SheetFormat, picture: Canvas): string =>
-  plist({
-    frames: Object.fromEntries(placed.map((item) => [`${item.frame.name}.png`, describeFrame(item, format)])),
+const describeSheet = (frames: readonly PlacedFrame[], format: SheetFormat, picture: Canvas): string =>
+  serializePlist({
+    frames: Object.fromEntries(frames.map((item) => [`${item.frame.name}.png`, describeFrame(item, format)])),
     metadata: { format, size: `{${picture.width},${picture.height}}` },
   });
 
-const describeFrame = ({ frame, part, rotated, x, y }: PlacedFrame, format: SheetFormat): PlistDict => {
+const describeFrame = ({ frame, crop, rotated, x, y }: PlacedFrame, format: SheetFormat): PlistDict => {
   const { width, height } = frame.canvas;
   const [originX, originY] = frame.origin ?? [0, 0];
-  const offsetX = part.x - originX;
-  const offsetY = part.y - originY;
-  const rect = `{{${x},${y}},{${part.w},${part.h}}}`;
+  const offsetX = crop.x - originX;
+  const offsetY = crop.y - originY;
+  const rect = `{{${x},${y}},{${crop.w},${crop.h}}}`;
   const offset = `{${offsetX},${offsetY}}`;
   switch (format) {
     case 0:
-      return { x, y, width: part.w, height: part.h, offsetX, offsetY, originalWidth: width, originalHeight: height };
+      return { x, y, width: crop.w, height: crop.h, offsetX, offsetY, originalWidth: width, originalHeight: height };
     case 3:
       return {
         textureRect: rect,
@@ -155,7 +161,8 @@ const describeFrame = ({ frame, part, rotated, x, y }: PlacedFrame, format: Shee
         textureRotated: rotated,
         spriteSourceSize: `{${width},${height}}`,
       };
-    default:
+    case 1:
+    case 2:
       return { frame: rect, offset, rotated, sourceSize: `{${width},${height}}` };
   }
 };
@@ -166,17 +173,19 @@ interface PlistDict {
 
 const escapeXml = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');
 
-const plistValue = (value: PlistDict[string]): string => {
+const serializePlistValue = (value: PlistDict[string]): string => {
   if (typeof value === 'string') return `<string>${escapeXml(value)}</string>`;
   if (typeof value === 'number')
     return Number.isInteger(value) ? `<integer>${value}</integer>` : `<real>${value}</real>`;
   if (typeof value === 'boolean') return value ? '<true/>' : '<false/>';
-  const members = Object.entries(value).map(([key, member]) => `<key>${escapeXml(key)}</key>${plistValue(member)}`);
+  const members = Object.entries(value).map(
+    ([key, member]) => `<key>${escapeXml(key)}</key>${serializePlistValue(member)}`,
+  );
   return `<dict>${members.join('\n')}</dict>`;
 };
 
-const plist = (root: PlistDict) =>
+const serializePlist = (root: PlistDict) =>
   `<?xml version="1.0" encoding="UTF-8"?>
 <!DOCTYPE plist PUBLIC "-//Apple Computer//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
-<plist version="1.0">${plistValue(root)}</plist>
+<plist version="1.0">${serializePlistValue(root)}</plist>
 `;

@@ -1,5 +1,5 @@
-/** Colours of a material: lit, own and shaded. */
-export const materials = {
+/** Colours of each material: highlight, base and shadow. */
+export const materialColors = {
   steel: ['#f6fafd', '#a3b4c6', '#43536a'],
   iron: ['#c3c9d2', '#6b7482', '#2b313c'],
   gold: ['#fff0b4', '#dea83f', '#7c4c12'],
@@ -21,24 +21,24 @@ export const materials = {
   venom: ['#e9ff9a', '#7fc62a', '#25560f'],
   cloth: ['#fff3da', '#cdb894', '#715c3d'],
 } as const;
-export type Material = keyof typeof materials;
+export type MaterialName = keyof typeof materialColors;
 
 /** Material of a shape: a fixed one, or that of the symbol's main part, second part or trim, which callers may set. */
-type Part = Material | 'main' | 'second' | 'trim';
-type Shape = readonly [part: Part, path: string];
+type ShapeMaterial = MaterialName | 'main' | 'second' | 'trim';
+type SymbolShape = readonly [part: ShapeMaterial, path: string];
 export interface SymbolDrawing {
-  main?: Material;
-  second?: Material;
-  trim?: Material;
-  shapes: readonly Shape[];
+  main?: MaterialName;
+  second?: MaterialName;
+  trim?: MaterialName;
+  shapes: readonly SymbolShape[];
 }
 
 /** A disc, written as a path. */
-const dot = (x: number, y: number, r: number) =>
+const discPath = (x: number, y: number, r: number) =>
   `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
 /** A disc with a hole. */
-const ring = (x: number, y: number, r: number, hole: number) =>
-  `${dot(x, y, r)}M${x + hole} ${y}a${hole} ${hole} 0 1 1 ${-2 * hole} 0a${hole} ${hole} 0 1 1 ${2 * hole} 0Z`;
+const ringPath = (x: number, y: number, r: number, holeR: number) =>
+  `${discPath(x, y, r)}M${x + holeR} ${y}a${holeR} ${holeR} 0 1 1 ${-2 * holeR} 0a${holeR} ${holeR} 0 1 1 ${2 * holeR} 0Z`;
 
 /** Symbols on a field of 48 by 48; each lists its shapes from back to front. */
 export const symbols = {
@@ -52,7 +52,7 @@ export const symbols = {
       ['main', 'M15 29L37 6L44 4L42 11L19 33Z'],
       ['iron', 'M17 31L39 9L41 7L40 10Z'],
       ['trim', 'M10 25L23 38L20 41L7 28Z'],
-      ['trim', dot(6, 42, 3.4)],
+      ['trim', discPath(6, 42, 3.4)],
     ],
   },
   blade: {
@@ -83,7 +83,7 @@ export const symbols = {
     shapes: [
       ['second', 'M7 46L3 43L31 13L35 17Z'],
       ['trim', 'M27 19C22 8 33 1 39 5C33 6 31 9 33 13C37 17 41 15 43 9C48 17 38 26 29 21Z'],
-      ['main', dot(36, 11, 5)],
+      ['main', discPath(36, 11, 5)],
     ],
   },
   fan: {
@@ -123,7 +123,7 @@ export const symbols = {
     shapes: [
       ['second', 'M5 46L2 43L24 21L27 24Z'],
       ['main', 'M24 18C28 6 40 3 46 4C44 9 47 13 43 16C45 21 39 23 36 22C34 27 30 27 28 25Z'],
-      ['trim', dot(26, 22, 4)],
+      ['trim', discPath(26, 22, 4)],
     ],
   },
   arrow: {
@@ -146,7 +146,7 @@ export const symbols = {
       ['second', 'M14 30L34 30L38 45L10 45Z'],
       ['main', 'M13 6L20 9C22 12 26 12 28 9L35 6L46 14L41 23L35 20L35 34L13 34L13 20L7 23L2 14Z'],
       ['trim', 'M13 30L35 30L35 35L13 35Z'],
-      ['trim', dot(24, 20, 4.4)],
+      ['trim', discPath(24, 20, 4.4)],
       ['main', 'M19 36L23 36L22 45L17 45ZM25 36L29 36L31 45L26 45Z'],
     ],
   },
@@ -178,7 +178,7 @@ export const symbols = {
     shapes: [
       ['main', 'M2 34C10 28 18 14 24 7C30 14 38 28 46 34C34 42 14 42 2 34Z'],
       ['second', 'M13 25C20 28 28 28 35 25L38 29C29 33 19 33 10 29Z'],
-      ['trim', dot(24, 9, 3.2)],
+      ['trim', discPath(24, 9, 3.2)],
     ],
   },
   necklace: {
@@ -194,7 +194,7 @@ export const symbols = {
     main: 'gold',
     second: 'red',
     shapes: [
-      ['main', ring(24, 30, 15, 9.5)],
+      ['main', ringPath(24, 30, 15, 9.5)],
       ['main', 'M15 14L33 14L30 20L18 20Z'],
       ['second', 'M17 8L21 4L27 4L31 8L24 17Z'],
     ],
@@ -204,9 +204,9 @@ export const symbols = {
     second: 'jade',
     shapes: [
       ['main', 'M3 24A21 15 0 1 0 45 24A21 15 0 1 0 3 24ZM9 22A15 9 0 1 1 39 22A15 9 0 1 1 9 22Z'],
-      ['second', dot(24, 35, 4.4)],
-      ['second', dot(12, 32, 3)],
-      ['second', dot(36, 32, 3)],
+      ['second', discPath(24, 35, 4.4)],
+      ['second', discPath(12, 32, 3)],
+      ['second', discPath(36, 32, 3)],
     ],
   },
   belt: {
@@ -215,8 +215,8 @@ export const symbols = {
     shapes: [
       ['main', 'M1 18L47 18L47 31L1 31Z'],
       ['second', 'M14 12L34 12L37 24L34 37L14 37L11 24ZM19 18L17 24L19 31L29 31L31 24L29 18Z'],
-      ['second', dot(6, 24, 2.2)],
-      ['second', dot(42, 24, 2.2)],
+      ['second', discPath(6, 24, 2.2)],
+      ['second', discPath(42, 24, 2.2)],
     ],
   },
   boots: {
@@ -236,7 +236,7 @@ export const symbols = {
     shapes: [
       ['second', 'M11 2L21 2L27 20L20 24Z'],
       ['trim', 'M37 2L27 2L21 20L28 24Z'],
-      ['main', dot(24, 32, 13)],
+      ['main', discPath(24, 32, 13)],
       ['second', 'M24 22L27 29L34 29L28 34L30 41L24 37L18 41L20 34L14 29L21 29Z'],
     ],
   },
@@ -252,8 +252,8 @@ export const symbols = {
     main: 'cloth',
     second: 'red',
     shapes: [
-      ['main', ring(24, 25, 19, 13.5)],
-      ['main', ring(24, 25, 12, 6.5)],
+      ['main', ringPath(24, 25, 19, 13.5)],
+      ['main', ringPath(24, 25, 12, 6.5)],
       ['main', 'M36 36L46 42L43 46L33 40Z'],
       ['second', 'M19 3L29 3L29 19L19 19Z'],
     ],
@@ -305,14 +305,14 @@ export const symbols = {
       ...[3, 29].map((x) => ['main', `M${x + 4} 16h8l5 8v20h-17v-20Z`] as const),
       ['main', 'M19 12L29 12L34 22L34 45L14 45L14 22Z'],
       ['second', 'M2 29L46 29L46 37L2 37Z'],
-      ['trim', dot(24, 33, 4.6)],
+      ['trim', discPath(24, 33, 4.6)],
     ],
   },
   orb: {
     main: 'gold',
     second: 'black',
     shapes: [
-      ['main', dot(24, 24, 20)],
+      ['main', discPath(24, 24, 20)],
       ['second', 'M24 7C30 16 30 32 24 41C18 32 18 16 24 7Z'],
       ['light', 'M12 14C15 9 19 8 20 9C18 13 16 17 12 19Z'],
     ],
@@ -355,9 +355,9 @@ export const symbols = {
     shapes: [
       ['main', 'M5 15L43 15C46 26 46 32 43 38C33 46 15 46 5 38C2 32 2 26 5 15Z'],
       ['second', 'M4 15A20 9 0 1 0 44 15A20 9 0 1 0 4 15Z'],
-      ['trim', dot(9, 29, 2.3)],
-      ['trim', dot(24, 33, 2.3)],
-      ['trim', dot(39, 29, 2.3)],
+      ['trim', discPath(9, 29, 2.3)],
+      ['trim', discPath(24, 33, 2.3)],
+      ['trim', discPath(39, 29, 2.3)],
     ],
   },
   shield: {
@@ -378,7 +378,7 @@ export const symbols = {
       ['second', 'M25 4C14 5 6 18 4 44L16 44C16 30 20 18 28 9Z'],
       ['main', 'M28 3L32 9C39 15 44 23 45 31C43 36 38 36 36 32L28 28C28 36 32 40 32 45L12 45C12 28 16 14 24 8Z'],
       ['trim', 'M27 16L41 24L40 27L25 20Z'],
-      ['black', dot(32, 17, 1.8)],
+      ['black', discPath(32, 17, 1.8)],
     ],
   },
   mask: {
@@ -430,10 +430,10 @@ export const symbols = {
     main: 'red',
     second: 'gold',
     shapes: [
-      ['main', dot(17, 20, 12)],
-      ['second', dot(33, 32, 11)],
-      ['light', dot(13, 15, 2.6)],
-      ['light', dot(30, 28, 2.2)],
+      ['main', discPath(17, 20, 12)],
+      ['second', discPath(33, 32, 11)],
+      ['light', discPath(13, 15, 2.6)],
+      ['light', discPath(30, 28, 2.2)],
     ],
   },
   meat: {
@@ -452,7 +452,7 @@ export const symbols = {
       ['wood', 'M22 24L26 24L27 46L21 46Z'],
       ['main', 'M23 30C8 32 4 22 4 14C15 13 22 19 23 30ZM25 30C40 32 44 22 44 14C33 13 26 19 25 30Z'],
       ['main', 'M24 24C15 16 19 6 24 2C29 6 33 16 24 24Z'],
-      ['second', dot(24, 13, 3.4)],
+      ['second', discPath(24, 13, 3.4)],
     ],
   },
   scroll: {
@@ -496,14 +496,14 @@ export const symbols = {
   coins: {
     main: 'gold',
     shapes: [
-      ['main', `${dot(30, 18, 13)}M26 14L26 22L34 22L34 14Z`],
-      ['main', `${dot(17, 30, 14)}M13 26L13 34L21 34L21 26Z`],
+      ['main', `${discPath(30, 18, 13)}M26 14L26 22L34 22L34 14Z`],
+      ['main', `${discPath(17, 30, 14)}M13 26L13 34L21 34L21 26Z`],
     ],
   },
   key: {
     main: 'gold',
     shapes: [
-      ['main', ring(14, 14, 11, 5)],
+      ['main', ringPath(14, 14, 11, 5)],
       ['main', 'M20 17L46 41L43 45L39 42L36 45L32 42L34 38L17 22Z'],
     ],
   },
@@ -545,7 +545,7 @@ export const symbols = {
       ['main', 'M14 14C8 22 3 32 6 40C9 47 39 47 42 40C45 32 40 22 34 14Z'],
       ['main', 'M12 4L18 7L24 3L30 7L36 4L33 14L15 14Z'],
       ['second', 'M13 12L35 12L35 17L13 17Z'],
-      ['second', `${dot(24, 31, 7.5)}M21.500 28.500L21.500 33.500L26.500 33.500L26.500 28.500Z`],
+      ['second', `${discPath(24, 31, 7.5)}M21.500 28.500L21.500 33.500L26.500 33.500L26.500 28.500Z`],
     ],
   },
   figure: {
@@ -554,7 +554,7 @@ export const symbols = {
     trim: 'black',
     shapes: [
       ['main', 'M5 46C5 32 13 27 24 27C35 27 43 32 43 46Z'],
-      ['second', dot(24, 17, 10)],
+      ['second', discPath(24, 17, 10)],
       ['trim', 'M13 18C10 4 22 1 27 3C37 4 38 12 35 18C32 12 24 14 21 10C18 15 15 14 13 18Z'],
     ],
   },
@@ -563,9 +563,9 @@ export const symbols = {
     second: 'blue',
     shapes: [
       ['second', 'M22 44C22 32 27 27 34 27C42 27 47 32 47 44Z'],
-      ['skin', dot(34, 19, 7.5)],
+      ['skin', discPath(34, 19, 7.5)],
       ['main', 'M1 46C1 32 8 28 16 28C24 28 31 32 31 46Z'],
-      ['skin', dot(16, 18, 8.5)],
+      ['skin', discPath(16, 18, 8.5)],
       ['black', 'M7 17C6 6 14 5 18 7C25 7 27 13 25 17C20 12 12 13 7 17ZM27 16C28 7 41 8 42 17C37 14 32 14 27 16Z'],
     ],
   },
@@ -577,7 +577,7 @@ export const symbols = {
       ['trim', 'M7 2L11 2L11 47L7 47Z'],
       ['main', 'M11 6L44 6L37 18L44 31L11 31Z'],
       ['second', 'M20 11L29 11L29 26L20 26ZM23 14L23 23L26 23L26 14Z'],
-      ['second', dot(9, 4, 3.4)],
+      ['second', discPath(9, 4, 3.4)],
     ],
   },
   menu: {
@@ -592,7 +592,7 @@ export const symbols = {
         'main',
         'M20 2L28 2L29 8L34 10L39 6L44 12L40 17L42 21L47 22L47 29L41 30L39 35L42 40L36 45L31 41L27 43L26 47L19 47L18 42L13 40L8 43L3 37L7 32L6 28L1 27L1 20L7 19L9 14L6 9L12 4L17 8L20 7ZM24 15A9.500 9.500 0 1 0 24.010 15Z',
       ],
-      ['second', ring(24, 24.5, 9.5, 5)],
+      ['second', ringPath(24, 24.5, 9.5, 5)],
     ],
   },
   letter: {
@@ -601,7 +601,7 @@ export const symbols = {
     shapes: [
       ['main', 'M3 10L45 10L45 40L3 40Z'],
       ['cloth', 'M3 10L24 28L45 10Z'],
-      ['second', dot(24, 27, 5.2)],
+      ['second', discPath(24, 27, 5.2)],
     ],
   },
   scales: {
@@ -622,8 +622,8 @@ export const symbols = {
       ['trim', 'M6 18L10 18L10 46L6 46ZM38 18L42 18L42 46L38 46ZM5 31L43 31L43 38L5 38Z'],
       ['main', 'M6 5L42 5L47 19L1 19Z'],
       ['second', 'M14 5L21 5L19 19L10 19ZM28 5L35 5L38 19L29 19Z'],
-      ['gold', dot(17, 28, 4)],
-      ['jade', dot(27, 28, 4)],
+      ['gold', discPath(17, 28, 4)],
+      ['jade', discPath(27, 28, 4)],
     ],
   },
   shop: {
@@ -642,10 +642,10 @@ export const symbols = {
     second: 'red',
     shapes: [
       ['main', 'M4 13L14 23L24 6L34 23L44 13L40 41L8 41Z'],
-      ['second', dot(24, 31, 4)],
-      ['jade', dot(14, 32, 3)],
-      ['jade', dot(34, 32, 3)],
-      ['main', dot(24, 6, 3.4)],
+      ['second', discPath(24, 31, 4)],
+      ['jade', discPath(14, 32, 3)],
+      ['jade', discPath(34, 32, 3)],
+      ['main', discPath(24, 6, 3.4)],
     ],
   },
   trophy: {
@@ -695,9 +695,9 @@ export const symbols = {
     second: 'blue',
     shapes: [
       ['main', 'M1 24C9 10 39 10 47 24C39 38 9 38 1 24Z'],
-      ['second', dot(24, 24, 9)],
-      ['black', dot(24, 24, 4.4)],
-      ['light', dot(21, 20, 2)],
+      ['second', discPath(24, 24, 9)],
+      ['black', discPath(24, 24, 4.4)],
+      ['light', discPath(21, 20, 2)],
     ],
   },
   lens: {
@@ -706,8 +706,8 @@ export const symbols = {
     trim: 'wood',
     shapes: [
       ['trim', 'M29 33L33 29L46 41L42 46Z'],
-      ['second', ring(19, 19, 17, 12)],
-      ['main', dot(19, 19, 12)],
+      ['second', ringPath(19, 19, 17, 12)],
+      ['main', discPath(19, 19, 12)],
     ],
   },
   lock: {
@@ -732,8 +732,8 @@ export const symbols = {
     main: 'bone',
     second: 'gold',
     shapes: [
-      ['second', dot(24, 24, 22)],
-      ['main', dot(24, 24, 17)],
+      ['second', discPath(24, 24, 22)],
+      ['main', discPath(24, 24, 17)],
       ['black', 'M22.500 10L25.500 10L25.500 23L35 29L33 32L22.500 25.500Z'],
     ],
   },
@@ -773,15 +773,15 @@ export const symbols = {
         'main',
         'M6 5L42 5C46 5 46 8 46 10L46 29C46 33 44 34 42 34L25 34L14 45L14 34L6 34C3 34 2 32 2 29L2 10C2 7 3 5 6 5Z',
       ],
-      ['second', `${dot(13, 20, 3)}${dot(24, 20, 3)}${dot(35, 20, 3)}`],
+      ['second', `${discPath(13, 20, 3)}${discPath(24, 20, 3)}${discPath(35, 20, 3)}`],
     ],
   },
   smile: {
     main: 'gold',
     second: 'black',
     shapes: [
-      ['main', dot(24, 24, 21)],
-      ['second', `${dot(16, 18, 3)}${dot(32, 18, 3)}M11 27C17 36 31 36 37 27C35 42 13 42 11 27Z`],
+      ['main', discPath(24, 24, 21)],
+      ['second', `${discPath(16, 18, 3)}${discPath(32, 18, 3)}M11 27C17 36 31 36 37 27C35 42 13 42 11 27Z`],
     ],
   },
   chest: {
@@ -792,7 +792,7 @@ export const symbols = {
       ['main', 'M4 20C4 8 9 5 14 5L34 5C39 5 44 8 44 20Z'],
       ['second', 'M3 18L45 18L45 23L3 23ZM10 5L15 5L15 43L10 43ZM33 5L38 5L38 43L33 43Z'],
       ['second', 'M19 16L29 16L29 30L19 30Z'],
-      ['black', dot(24, 23, 2.4)],
+      ['black', discPath(24, 23, 2.4)],
     ],
   },
   anvil: {
@@ -847,7 +847,7 @@ export const symbols = {
   signal: {
     main: 'gold',
     shapes: [
-      ['main', dot(24, 39, 5)],
+      ['main', discPath(24, 39, 5)],
       ['main', 'M14 31C19 25 29 25 34 31L38 27C31 18 17 18 10 27Z'],
       ['main', 'M6 22C15 12 33 12 42 22L46 18C34 5 14 5 2 18Z'],
     ],
@@ -876,7 +876,7 @@ export const symbols = {
         'main',
         'M2 44C6 36 4 30 12 22C10 30 14 28 17 24C15 16 22 6 33 5C44 6 47 17 43 26C38 35 29 35 24 32C22 35 18 38 24 38C15 44 11 42 2 44Z',
       ],
-      ['second', dot(32, 17, 8)],
+      ['second', discPath(32, 17, 8)],
     ],
   },
   flames: {
@@ -899,10 +899,10 @@ export const symbols = {
     trim: 'light',
     shapes: [
       ['main', 'M46 2L24 32L18 34L17 22ZM30 1L10 20L5 23L8 12ZM47 20L35 40L29 44L30 33Z'],
-      ['second', dot(15, 33, 8.5)],
-      ['second', dot(5.5, 20, 4.5)],
-      ['second', dot(28, 42, 4.5)],
-      ['trim', dot(13, 30, 2)],
+      ['second', discPath(15, 33, 8.5)],
+      ['second', discPath(5.5, 20, 4.5)],
+      ['second', discPath(28, 42, 4.5)],
+      ['trim', discPath(13, 30, 2)],
     ],
   },
   bolt: { main: 'light', shapes: [['main', 'M28 1L10 26L21 26L14 47L38 19L27 19L37 1Z']] },
@@ -921,7 +921,7 @@ export const symbols = {
         'main',
         'M21 2L27 2L27 12L33 7L36 11L28 19L28 21L37 17L39 11L43 13L42 19L47 20L46 24L39 24L36 24L46 29L44 34L34 29L29 27L28 29L36 37L33 41L27 36L27 46L21 46L21 36L15 41L12 37L20 29L19 27L14 29L4 34L2 29L12 24L9 24L2 24L1 20L6 19L5 13L9 11L11 17L20 21L20 19L12 11L15 7L21 12Z',
       ],
-      ['light', dot(24, 24, 4.4)],
+      ['light', discPath(24, 24, 4.4)],
     ],
   },
   shards: {
@@ -948,7 +948,7 @@ export const symbols = {
     main: 'green',
     second: 'light',
     shapes: [
-      ['main', dot(24, 24, 21)],
+      ['main', discPath(24, 24, 21)],
       ['second', 'M20 9L28 9L28 20L39 20L39 28L28 28L28 39L20 39L20 28L9 28L9 20L20 20Z'],
     ],
   },
@@ -958,7 +958,7 @@ export const symbols = {
     shapes: [
       ['main', 'M24 2C32 14 40 22 40 31C40 41 33 46 24 46C15 46 8 41 8 31C8 22 16 14 24 2Z'],
       ['second', 'M14 31C14 22 34 22 34 31C34 35 31 35 31 38L17 38C17 35 14 35 14 31Z'],
-      ['main', `${dot(20, 31, 2.5)}${dot(28, 31, 2.5)}`],
+      ['main', `${discPath(20, 31, 2.5)}${discPath(28, 31, 2.5)}`],
     ],
   },
   ward: {
@@ -966,7 +966,7 @@ export const symbols = {
     second: 'light',
     trim: 'gold',
     shapes: [
-      ['main', dot(24, 24, 21)],
+      ['main', discPath(24, 24, 21)],
       ['second', 'M9 18C11 10 18 6 24 6C18 9 14 13 13 20Z'],
       ['trim', 'M24 11L35 16C35 26 31 33 24 38C17 33 13 26 13 16Z'],
     ],
@@ -1002,7 +1002,7 @@ export const symbols = {
     second: 'light',
     shapes: [
       ['main', 'M24 1L29 13L39 5L36 17L47 19L37 26L45 37L32 34L30 47L23 36L12 45L14 32L1 30L13 23L5 11L18 14Z'],
-      ['second', dot(24, 24, 8.5)],
+      ['second', discPath(24, 24, 8.5)],
     ],
   },
   soul: {
@@ -1010,7 +1010,7 @@ export const symbols = {
     second: 'light',
     shapes: [
       ['main', 'M12 46C6 34 8 26 8 20C8 9 15 3 24 3C33 3 40 9 40 20C40 26 42 34 36 46L31 40L27 46L24 40L20 46L17 40Z'],
-      ['second', `${dot(18, 20, 3.2)}${dot(30, 20, 3.2)}`],
+      ['second', `${discPath(18, 20, 3.2)}${discPath(30, 20, 3.2)}`],
       ['black', 'M21 29C21 25 27 25 27 29C27 33 21 33 21 29Z'],
     ],
   },

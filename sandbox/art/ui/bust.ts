@@ -1,61 +1,90 @@
-import { draw, radialGradient } from '../kit/paint';
+import { radialGradient, renderCanvas } from '../kit/paint';
 import { daylight } from '../sculpt/light';
-import { look } from '../sculpt/look';
-import { type Piece, project, trace } from '../sculpt/trace';
-import { armourSuit } from '../world/hero/armour-suit';
-import { head, neck, onHead, personOf } from '../world/hero/body';
-import { headgear } from '../world/hero/gear';
-import { gownSuit } from '../world/hero/gown-suit';
-import type { Sex } from '../world/hero/hero';
-import { robeSuit } from '../world/hero/robe-suit';
-import { hairOf } from '../world/hero/wardrobe';
+import { createMaterial } from '../sculpt/material';
+import { type ModelPart, projectPoint, renderModel } from '../sculpt/render';
+import { createArmorSuit } from '../world/hero/armour-suit';
+import { createHead, createNeck, createPerson, enlargeHeadParts } from '../world/hero/body';
+import { headgearFactories } from '../world/hero/gear';
+import { createGownSuit } from '../world/hero/gown-suit';
+import { FEMALE, JOB, type Sex } from '../world/hero/hero';
+import { createRobeSuit } from '../world/hero/robe-suit';
+import { createHair } from '../world/hero/wardrobe';
 
 /** A person whose portrait is painted. Job and sex decide on the face and the cut of the clothes. */
-export interface Sitter {
+export interface PortraitSubject {
   readonly job: number;
   readonly sex: Sex;
-  readonly main: string;
-  readonly second: string;
-  readonly ground: string;
+  readonly mainColor: string;
+  readonly secondColor: string;
+  readonly backgroundColor: string;
   /** Style of the hair, as on the paper doll. */
-  readonly hair?: number;
+  readonly hairStyle?: number;
   /** Other things on the head, such as a beard, modelled for a head of life size. */
-  readonly more?: readonly Piece[];
+  readonly headParts?: readonly ModelPart[];
   /** Covers the hair. */
   readonly hat?: 'helmet';
 }
 
-const suits = [armourSuit, robeSuit, gownSuit];
-/** Number of a hair style. */
-const WHITE_HAIR = 2;
-const BLACK_BROWS = '#19141c';
-const gold = look('#b5842f', 0.6);
+const suitsByJob = [createArmorSuit, createRobeSuit, createGownSuit];
+const WHITE_HAIR_STYLE = 2;
+const BLACK_BROW_COLOR = '#19141c';
+const gold = createMaterial('#b5842f', 0.6);
 
-const pieces = ({ job, sex, main, second, hair = 0, more = [], hat }: Sitter): Piece[] => {
-  const usual = personOf(job, sex);
+/** The model's parts from the head down to the waist. */
+const createBustParts = ({
+  job,
+  sex,
+  mainColor,
+  secondColor,
+  hairStyle = 0,
+  headParts: headPieces = [],
+  hat,
+}: PortraitSubject): ModelPart[] => {
+  const defaultPerson = createPerson(job, sex);
   // Only people with white hair have white eyebrows.
-  const who = hair === WHITE_HAIR ? usual : { ...usual, face: { ...usual.face, brows: BLACK_BROWS } };
-  const build = { sex, wide: sex ? 16 : 20, waist: sex ? 11 : 14, stance: 11 };
-  const hatPieces = hat ? headgear[hat]?.(look(main, 0.75), gold) : undefined;
-  const colours = { main: look(main, job === 0 ? 0.7 : 0), second: look(second), trim: gold };
+  const person =
+    hairStyle === WHITE_HAIR_STYLE
+      ? defaultPerson
+      : { ...defaultPerson, face: { ...defaultPerson.face, browColor: BLACK_BROW_COLOR } };
+  const build = {
+    sex,
+    shoulderHalfWidth: sex === FEMALE ? 16 : 20,
+    waistHalfWidth: sex === FEMALE ? 11 : 14,
+    footOffset: 11,
+  };
+  const hatParts = hat ? headgearFactories[hat]?.(createMaterial(mainColor, 0.75), gold) : undefined;
+  const materials = {
+    // Warriors wear metal, the others cloth.
+    main: createMaterial(mainColor, job === JOB.warrior ? 0.7 : 0),
+    second: createMaterial(secondColor),
+    trim: gold,
+  };
   return [
-    neck(who),
-    ...(suits[job] ?? armourSuit)(colours, build).trunk,
-    ...onHead([head(who), ...more]),
-    ...hairOf(hair, sex).filter(({ isUnseen }) => !isUnseen),
-    ...(hatPieces ?? []),
+    createNeck(person),
+    ...(suitsByJob[job] ?? createArmorSuit)(materials, build).trunk,
+    ...enlargeHeadParts([createHead(person), ...headPieces]),
+    ...createHair(hairStyle, sex).filter(({ isOccluderOnly }) => !isOccluderOnly),
+    ...(hatParts ?? []),
   ];
 };
 
-const SIZE = 110;
-const camera = { scale: 2.5, turn: -0.22, tilt: 0.04, lighting: daylight };
+/** Width and height in pixels. */
+const BUST_SIZE = 110;
+const camera = { pixelsPerUnit: 2.5, yaw: -0.22, tilt: 0.04, lighting: daylight };
 
 /** Head and shoulders in front of a coloured background. */
-export const bust = (sitter: Sitter) =>
-  draw(SIZE, SIZE, (g) => {
-    g.fillStyle = radialGradient(g, SIZE * 0.5, SIZE * 0.42, SIZE * 0.72, [0, sitter.ground], [1, '#20120f']);
-    g.fillRect(0, 0, SIZE, SIZE);
-    const { canvas, foot } = trace(pieces(sitter), camera);
-    const [chinX, chinY] = project([0, 154, 4], camera);
-    g.drawImage(canvas, SIZE / 2 - foot[0] - chinX, SIZE * 0.81 - foot[1] - chinY);
+export const renderBust = (subject: PortraitSubject) =>
+  renderCanvas(BUST_SIZE, BUST_SIZE, (g) => {
+    g.fillStyle = radialGradient(
+      g,
+      BUST_SIZE * 0.5,
+      BUST_SIZE * 0.42,
+      BUST_SIZE * 0.72,
+      [0, subject.backgroundColor],
+      [1, '#20120f'],
+    );
+    g.fillRect(0, 0, BUST_SIZE, BUST_SIZE);
+    const { canvas, foot } = renderModel(createBustParts(subject), camera);
+    const [chinX, chinY] = projectPoint([0, 154, 4], camera);
+    g.drawImage(canvas, BUST_SIZE / 2 - foot[0] - chinX, BUST_SIZE * 0.81 - foot[1] - chinY);
   });

@@ -2,119 +2,149 @@ import { type NpcKind, npcs } from '../../data/cast';
 import { type DialogAnimation, type DialogPicture, dialogAnimations, dialogPictures } from '../../data/dialog-pictures';
 import { type GameMap, town } from '../../data/maps';
 import type { ImageSet } from '../kit/image-set';
-import { hollow, plate } from '../kit/lacquer';
-import { roundRect } from '../kit/paint';
-import { beard, silver } from '../world/hero/hair';
-import { paintMap } from '../world/land/map-pictures';
-import { blaze, light, spray, tints } from '../world/magic/brushes';
-import { bust, type Sitter } from './bust';
-import { always, button, fill, painted, panel, type Recipe, slot, trough } from './recipes';
+import { drawInsetField, drawPanel } from '../kit/lacquer';
+import { traceRoundRect } from '../kit/paint';
+import { createBeard, silverHair } from '../world/hero/hair';
+import { renderMapRegion } from '../world/land/map-pictures';
+import { drawFire, drawGlow, drawSparkBurst, tints } from '../world/magic/brushes';
+import { type PortraitSubject, renderBust } from './bust';
+import { barFill, barTrack, button, createRecipe, itemSlot, type Recipe, windowPanel, withFixedState } from './recipes';
 
-/** Pixels of a cell on the map. */
-const CELL = { width: 48, height: 32 };
-const VIEW = { width: 128, height: 76 };
-const ZOOM = 0.25;
+/** Sizes in pixels. */
+const mapCellSize = { width: 48, height: 32 };
+const mapViewSize = { width: 128, height: 76 };
+const MAP_VIEW_BORDER = 4;
+const MAP_VIEW_ZOOM = 0.25;
 
-/** A small framed view of a place, cut out of its map; (x, y) is the cell in the middle. */
-const view = (map: GameMap, x: number, y: number): Recipe =>
-  painted(VIEW.width + 8, VIEW.height + 8, (g) => {
-    const width = VIEW.width / ZOOM;
-    const height = VIEW.height / ZOOM;
-    const place = paintMap(map, {
-      left: x * CELL.width - width / 2,
-      top: y * CELL.height - height / 2,
+/** A small framed view of a place, cut out of its map around the given cell. */
+const framedMapView = (map: GameMap, centerColumn: number, centerRow: number): Recipe => {
+  const framedWidth = mapViewSize.width + 2 * MAP_VIEW_BORDER;
+  const framedHeight = mapViewSize.height + 2 * MAP_VIEW_BORDER;
+  return createRecipe(framedWidth, framedHeight, (g) => {
+    const width = mapViewSize.width / MAP_VIEW_ZOOM;
+    const height = mapViewSize.height / MAP_VIEW_ZOOM;
+    const mapImage = renderMapRegion(map, {
+      left: centerColumn * mapCellSize.width - width / 2,
+      top: centerRow * mapCellSize.height - height / 2,
       width,
       height,
       // Painted twice as large as it is shown.
-      zoom: 2 * ZOOM,
+      zoom: 2 * MAP_VIEW_ZOOM,
     });
-    plate(g, 0, 0, VIEW.width + 8, VIEW.height + 8, 3, 5);
-    roundRect(g, 4, 4, VIEW.width, VIEW.height, 3);
+    drawPanel(g, 0, 0, framedWidth, framedHeight, 3, 5);
+    traceRoundRect(g, MAP_VIEW_BORDER, MAP_VIEW_BORDER, mapViewSize.width, mapViewSize.height, 3);
     g.clip();
-    g.drawImage(place, 4, 4, VIEW.width, VIEW.height);
+    g.drawImage(mapImage, MAP_VIEW_BORDER, MAP_VIEW_BORDER, mapViewSize.width, mapViewSize.height);
   });
+};
 
-const recipes: Record<DialogPicture, Recipe> = {
-  slot: slot(58),
-  button: always('up', button(96, 34)),
-  buttonDown: always('down', button(96, 34)),
-  track: trough(180, 14),
-  fill: fill(174, 8, 'gold'),
-  tab: always('up', button(124, 38, '', 'dark')),
-  tabOn: painted(124, 38, (g) => {
-    roundRect(g, 2, 2, 120, 34, 5);
+const pictureRecipes: Record<DialogPicture, Recipe> = {
+  slot: itemSlot(58),
+  button: withFixedState('up', button(96, 34)),
+  buttonDown: withFixedState('down', button(96, 34)),
+  track: barTrack(180, 14),
+  fill: barFill(174, 8, 'gold'),
+  tab: withFixedState('up', button(124, 38, '', 'dark')),
+  tabOn: createRecipe(124, 38, (g) => {
+    traceRoundRect(g, 2, 2, 120, 34, 5);
     g.lineWidth = 2.5;
     g.strokeStyle = '#ffdc82';
     g.stroke();
   }),
-  scroll: panel(620, 400, { title: '猎魔榜' }),
-  meadow: view(town, 51, 62),
-  lake: view(town, 27, 60),
-  cave: view(town, 74, 10),
-  fallen: panel(380, 176, { title: '倒下' }),
+  scroll: windowPanel(620, 400, { title: '猎魔榜' }),
+  meadow: framedMapView(town, 51, 62),
+  lake: framedMapView(town, 27, 60),
+  cave: framedMapView(town, 74, 10),
+  fallen: windowPanel(380, 176, { title: '倒下' }),
   riseHere: button(130, 40, '原地复活'),
   riseHome: button(130, 40, '安全复活'),
 };
-const pictureNames = Object.keys(recipes) as DialogPicture[];
+const pictureNames = Object.keys(pictureRecipes) as DialogPicture[];
 
-const FILM_SIZE = 72;
-/** Animations in dialogs: the fire in the forge and the sparks of a firework. `t` runs from 0 to 1. */
-const films: Record<DialogAnimation, (t: number) => Recipe> = {
-  forge: (t) =>
-    painted(FILM_SIZE, FILM_SIZE, (g) => {
-      g.translate(FILM_SIZE / 2, FILM_SIZE - 10);
-      light(g, 0, -14, 34, tints.fire, 0.5);
-      blaze(g, t, 18, 40, 5, tints.fire);
+/** Width and height in pixels. */
+const ANIMATION_SIZE = 72;
+/** Recipes for a frame of each animation, by its progress from 0 to 1. */
+const animationRecipes: Record<DialogAnimation, (progress: number) => Recipe> = {
+  forge: (progress) =>
+    createRecipe(ANIMATION_SIZE, ANIMATION_SIZE, (g) => {
+      g.translate(ANIMATION_SIZE / 2, ANIMATION_SIZE - 10);
+      drawGlow(g, 0, -14, 34, tints.fire, 0.5);
+      drawFire(g, progress, { halfWidth: 18, height: 40, flameCount: 5 }, tints.fire);
     }),
-  sparks: (t) =>
-    painted(FILM_SIZE, FILM_SIZE, (g) => {
-      g.translate(FILM_SIZE / 2, FILM_SIZE / 2);
-      spray(g, t, 34, 18, tints.holy, 'festival');
+  sparks: (progress) =>
+    createRecipe(ANIMATION_SIZE, ANIMATION_SIZE, (g) => {
+      g.translate(ANIMATION_SIZE / 2, ANIMATION_SIZE / 2);
+      drawSparkBurst(g, progress, 34, 18, tints.holy, 'festival');
     }),
 };
 
-function pictureOf(frame: number): Recipe | undefined {
+/** The recipe of a frame in the pack "dialog": a picture, or a moment of an animation. Some numbers have none. */
+function findDialogRecipe(frame: number): Recipe | undefined {
   const picture = pictureNames.find((name) => dialogPictures[name] === frame);
-  if (picture) return recipes[picture];
-  for (const film of Object.keys(films) as DialogAnimation[]) {
-    const [first, count] = dialogAnimations[film];
-    if (frame >= first && frame < first + count) return films[film]((frame - first) / count);
+  if (picture) return pictureRecipes[picture];
+  for (const animation of Object.keys(animationRecipes) as DialogAnimation[]) {
+    const [firstFrame, frameCount] = dialogAnimations[animation];
+    if (frame >= firstFrame && frame < firstFrame + frameCount)
+      return animationRecipes[animation]((frame - firstFrame) / frameCount);
   }
   return undefined;
 }
 
-const FACE_SIZE = 76;
+/** Width and height in pixels. */
+const NPC_PORTRAIT_SIZE = 76;
 
 /** The NPCs in the colours that they wear on the map. */
-const sitters: Record<NpcKind, Sitter> = {
-  smith: { job: 0, sex: 0, main: '#7a4a2c', second: '#3c3a3e', ground: '#a0603c', hair: 1, more: [beard(4, 'full')] },
-  tailor: { job: 2, sex: 1, main: '#d86a8a', second: '#f6e2c8', ground: '#b0707c' },
-  apothecary: { job: 1, sex: 0, main: '#7c9a5a', second: '#e8e0c8', ground: '#7c8c54', hair: 2 },
-  keeper: { job: 2, sex: 0, main: '#8a5a30', second: '#4a3424', ground: '#9c7444' },
+const npcAppearances: Record<NpcKind, PortraitSubject> = {
+  smith: {
+    job: 0,
+    sex: 0,
+    mainColor: '#7a4a2c',
+    secondColor: '#3c3a3e',
+    backgroundColor: '#a0603c',
+    hairStyle: 1,
+    headParts: [createBeard(4, 'full')],
+  },
+  tailor: { job: 2, sex: 1, mainColor: '#d86a8a', secondColor: '#f6e2c8', backgroundColor: '#b0707c' },
+  apothecary: {
+    job: 1,
+    sex: 0,
+    mainColor: '#7c9a5a',
+    secondColor: '#e8e0c8',
+    backgroundColor: '#7c8c54',
+    hairStyle: 2,
+  },
+  keeper: { job: 2, sex: 0, mainColor: '#8a5a30', secondColor: '#4a3424', backgroundColor: '#9c7444' },
   elder: {
     job: 1,
     sex: 0,
-    main: '#8c2a2a',
-    second: '#3a2430',
-    ground: '#a0583c',
-    hair: 2,
-    more: [beard(12, 'full', silver)],
+    mainColor: '#8c2a2a',
+    secondColor: '#3a2430',
+    backgroundColor: '#a0583c',
+    hairStyle: 2,
+    headParts: [createBeard(12, 'full', silverHair)],
   },
-  captain: { job: 0, sex: 0, main: '#b08a3c', second: '#2c4a7a', ground: '#5c7494', hat: 'helmet' },
-  guide: { job: 2, sex: 1, main: '#3c8a7c', second: '#f2ecd8', ground: '#5c9484', hair: 1 },
-  coachman: { job: 0, sex: 0, main: '#5a6a3a', second: '#7a4a2c', ground: '#84804c', hair: 3 },
-  trader: { job: 2, sex: 0, main: '#a04a8a', second: '#2c3a5a', ground: '#94608c', more: [beard(4, 'thin')] },
-  herald: { job: 0, sex: 1, main: '#e0a030', second: '#8c2420', ground: '#b07c34' },
+  captain: { job: 0, sex: 0, mainColor: '#b08a3c', secondColor: '#2c4a7a', backgroundColor: '#5c7494', hat: 'helmet' },
+  guide: { job: 2, sex: 1, mainColor: '#3c8a7c', secondColor: '#f2ecd8', backgroundColor: '#5c9484', hairStyle: 1 },
+  coachman: { job: 0, sex: 0, mainColor: '#5a6a3a', secondColor: '#7a4a2c', backgroundColor: '#84804c', hairStyle: 3 },
+  trader: {
+    job: 2,
+    sex: 0,
+    mainColor: '#a04a8a',
+    secondColor: '#2c3a5a',
+    backgroundColor: '#94608c',
+    headParts: [createBeard(4, 'thin')],
+  },
+  herald: { job: 0, sex: 1, mainColor: '#e0a030', secondColor: '#8c2420', backgroundColor: '#b07c34' },
 };
 
 /** Face and shoulders in a frame. */
-const face = (kind: NpcKind): Recipe =>
-  painted(FACE_SIZE, FACE_SIZE, (g) => {
-    plate(g, 0, 0, FACE_SIZE, FACE_SIZE, 3, 5);
-    hollow(g, 4, 4, FACE_SIZE - 8, FACE_SIZE - 8, 3);
-    roundRect(g, 5, 5, FACE_SIZE - 10, FACE_SIZE - 10, 3);
+const npcPortrait = (kind: NpcKind): Recipe =>
+  createRecipe(NPC_PORTRAIT_SIZE, NPC_PORTRAIT_SIZE, (g) => {
+    drawPanel(g, 0, 0, NPC_PORTRAIT_SIZE, NPC_PORTRAIT_SIZE, 3, 5);
+    drawInsetField(g, 4, 4, NPC_PORTRAIT_SIZE - 8, NPC_PORTRAIT_SIZE - 8, 3);
+    traceRoundRect(g, 5, 5, NPC_PORTRAIT_SIZE - 10, NPC_PORTRAIT_SIZE - 10, 3);
     g.clip();
-    g.drawImage(bust(sitters[kind]), 5, 5, FACE_SIZE - 10, FACE_SIZE - 10);
+    g.drawImage(renderBust(npcAppearances[kind]), 5, 5, NPC_PORTRAIT_SIZE - 10, NPC_PORTRAIT_SIZE - 10);
   });
 const npcKinds = Object.keys(npcs) as NpcKind[];
 
@@ -125,11 +155,11 @@ export const imageSets: readonly ImageSet[] = [
     last: 39,
     framesPerSheet: 40,
     draw: (frame) => {
-      const recipe = pictureOf(frame);
+      const recipe = findDialogRecipe(frame);
       return recipe && { canvas: recipe('up') };
     },
     options: { trim: false },
-    frameCost: 20,
+    frameCostMs: 20,
   },
   {
     folder: 'data/npcface',
@@ -138,9 +168,9 @@ export const imageSets: readonly ImageSet[] = [
     framesPerSheet: npcKinds.length,
     draw: (frame) => {
       const npc = npcKinds.find((kind) => npcs[kind].look === frame);
-      return npc && { canvas: face(npc)('up') };
+      return npc && { canvas: npcPortrait(npc)('up') };
     },
     options: { trim: false },
-    frameCost: 10,
+    frameCostMs: 10,
   },
 ];

@@ -1,17 +1,17 @@
 import { type ItemIcon, itemIcons } from '../../data/item-icons';
-import { type Context, draw } from '../kit/paint';
+import { type Context, renderCanvas } from '../kit/paint';
 import type { SheetFrame } from '../kit/sheet';
-import { type Material, materials, type SymbolDrawing, symbols } from '../kit/symbols.data';
+import { type MaterialName, materialColors, type SymbolDrawing, symbols } from '../kit/symbols.data';
 import { daylight } from '../sculpt/light';
-import { type Look, look, shaded } from '../sculpt/look';
-import { type Piece, trace } from '../sculpt/trace';
+import { createMaterial, type Material, scaleBrightness } from '../sculpt/material';
+import { type ModelPart, renderModel } from '../sculpt/render';
 import * as gear from '../world/hero/gear';
-import type { Sex } from '../world/hero/hero';
+import { FEMALE, type Sex } from '../world/hero/hero';
 import * as wardrobe from '../world/hero/wardrobe';
 import { outfits } from '../world/outfits.data';
-import { itemIcon } from './icons';
-import { itemLooks } from './items.data';
-import { painted, type Recipe } from './recipes';
+import { renderItemIcon } from './icons';
+import { itemIconStyles } from './items.data';
+import { createRecipe, type Recipe } from './recipes';
 
 /**
  * The paper doll of the character window, and the pictures of what it wears: all are of one size and fit one another.
@@ -19,33 +19,37 @@ import { painted, type Recipe } from './recipes';
 
 export const dollSize = [200, 324] as const;
 /** Where the doll stands in its picture. */
-const foot = [100, 312] as const;
-const camera = { scale: 1.5, tilt: 0.04, lighting: daylight };
+const dollFoot = [100, 312] as const;
+const camera = { pixelsPerUnit: 1.5, tilt: 0.04, lighting: daylight };
 
-const drawPieces = (g: Context, pieces: readonly Piece[]) => {
-  const traced = trace(pieces, camera);
-  g.drawImage(traced.canvas, foot[0] - traced.foot[0], foot[1] - traced.foot[1]);
+const drawOnDoll = (g: Context, parts: readonly ModelPart[]) => {
+  const { canvas, foot } = renderModel(parts, camera);
+  g.drawImage(canvas, dollFoot[0] - foot[0], dollFoot[1] - foot[1]);
 };
 
 /** The doll without equipment: a man (sex 0) or woman in linen, or in festive dress for the fashion tab. */
-export const doll = (sex: Sex, dress: 'plain' | 'festive'): Recipe =>
-  painted(...dollSize, (g) => {
-    if (dress === 'plain') drawPieces(g, wardrobe.body(sex));
-    else drawPieces(g, wardrobe.festive(sex ? outfits.碧波道袍 : outfits.紫霞袍, sex));
+export const paperDoll = (sex: Sex, dress: 'plain' | 'festive'): Recipe =>
+  createRecipe(...dollSize, (g) => {
+    if (dress === 'plain') drawOnDoll(g, wardrobe.createDollBody(sex));
+    else drawOnDoll(g, wardrobe.createDressedPerson(sex === FEMALE ? outfits.碧波道袍 : outfits.紫霞袍, sex));
   });
 
-/** Hair for the doll: number = 440 + 2 × style + sex. */
-export const dollHair = (number: number): SheetFrame['canvas'] => {
-  const style = Math.floor((number - 440) / 2);
-  const sex = number % 2 ? 1 : 0;
-  return draw(...dollSize, (g) => drawPieces(g, wardrobe.hairOf(style, sex)));
+export const FIRST_HAIR_IMAGE = 440;
+/** Four styles for each sex. */
+export const HAIR_IMAGE_COUNT = 8;
+
+/** Hair for the doll: image number = `FIRST_HAIR_IMAGE` + 2 × style + sex. */
+export const renderDollHair = (imageNumber: number): SheetFrame['canvas'] => {
+  const style = Math.floor((imageNumber - FIRST_HAIR_IMAGE) / 2);
+  const sex = imageNumber % 2 ? 1 : 0;
+  return renderCanvas(...dollSize, (g) => drawOnDoll(g, wardrobe.createHair(style, sex)));
 };
 
 /**
  * Where the client puts the picture of each layer before it adds the picture's own offset, in pixels from the doll's
  * middle, y up. Each sum is the place of the slot on the doll plus the place of the picture in the slot.
  */
-const places = {
+const layerPositions = {
   dress: [68.5 - 73, -70 + 18],
   weapon: [18 - 20, -5 - 52],
   shield: [-25, 24],
@@ -54,8 +58,8 @@ const places = {
   fashionHead: [68 - 74.5, -21 - 28],
 } as const;
 
-type Clothes = readonly [dress: keyof typeof outfits, sex: Sex];
-const clothes: Partial<Record<ItemIcon, Clothes>> = {
+type WornOutfit = readonly [outfit: keyof typeof outfits, sex: Sex];
+const outfitsByItem: Partial<Record<ItemIcon, WornOutfit>> = {
   布衣: ['布衣', 0],
   素布裙: ['布衣', 1],
   学徒法衣: ['学徒法衣', 0],
@@ -72,49 +76,54 @@ const clothes: Partial<Record<ItemIcon, Clothes>> = {
   清风道裙: ['清风道袍', 1],
 };
 /** Fashion clothes. The client hides the doll's body under them, so their pictures show the whole person. */
-const fashionClothes: Partial<Record<ItemIcon, Clothes>> = {
+const fashionOutfitsByItem: Partial<Record<ItemIcon, WornOutfit>> = {
   紫霞时装: ['紫霞袍', 0],
   碧波时装: ['碧波道袍', 1],
 };
 
-const metals = new Set<Material>(['steel', 'iron', 'gold', 'copper', 'ice', 'jade', 'fire']);
+/** Headgear of the fashion tab. */
+const FASHION_HEADGEAR: ItemIcon = '花翎冠';
+
+const metallicMaterials = new Set<MaterialName>(['steel', 'iron', 'gold', 'copper', 'ice', 'jade', 'fire']);
 
 /** On the doll, cloth and metal are darker than in the icons of the items. */
-const lookOnDoll = (material: Material): Look => {
-  const [, color] = materials[material];
-  return shaded(look(color, metals.has(material) ? 0.7 : 0), 0.74);
+const createDollMaterial = (name: MaterialName): Material => {
+  const [, baseColor] = materialColors[name];
+  const shininess = metallicMaterials.has(name) ? 0.7 : 0;
+  return scaleBrightness(createMaterial(baseColor, shininess), 0.74);
 };
 
-const layerPicture = (layer: keyof typeof places, pieces: readonly Piece[]) => {
-  const [x, y] = places[layer];
+const renderDollLayer = (layer: keyof typeof layerPositions, parts: readonly ModelPart[]) => {
+  const [x, y] = layerPositions[layer];
   return {
-    canvas: draw(...dollSize, (g) => drawPieces(g, pieces)),
+    canvas: renderCanvas(...dollSize, (g) => drawOnDoll(g, parts)),
     // The client adds the offset of the picture's upper left corner to (x, y).
     origin: [dollSize[0] / 2 + x, dollSize[1] / 2 - y] as const,
   };
 };
 
-/** The picture of a worn item, by its `Looks`: drawn to fit the doll if the doll shows such items, else the icon. */
-export const wornPicture = (looks: number): Omit<SheetFrame, 'name'> | undefined => {
+/** Draws a worn item, by its `Looks`: shaped to fit the doll if the doll shows such items, else as its icon. */
+export const renderWornItem = (looks: number): Omit<SheetFrame, 'name'> | undefined => {
   const name = itemIcons[looks];
   if (!name) return undefined;
-  if (clothes[name]) {
-    const [dress, sex] = clothes[name];
-    return layerPicture('dress', wardrobe.garment(outfits[dress], sex));
+  if (outfitsByItem[name]) {
+    const [outfit, sex] = outfitsByItem[name];
+    return renderDollLayer('dress', wardrobe.createGarment(outfits[outfit], sex));
   }
-  if (fashionClothes[name]) {
-    const [dress, sex] = fashionClothes[name];
-    return layerPicture('fashionDress', wardrobe.festive(outfits[dress], sex));
+  if (fashionOutfitsByItem[name]) {
+    const [outfit, sex] = fashionOutfitsByItem[name];
+    return renderDollLayer('fashionDress', wardrobe.createDressedPerson(outfits[outfit], sex));
   }
-  const itemLook = itemLooks[name];
-  const { symbol } = itemLook;
+  const iconStyle = itemIconStyles[name];
+  const { symbol } = iconStyle;
   const drawing: SymbolDrawing = symbols[symbol];
-  const main = lookOnDoll(itemLook.main ?? drawing.main ?? 'steel');
-  const second = lookOnDoll(itemLook.second ?? drawing.second ?? 'leather');
-  const weapon = gear.weapons[symbol];
-  if (weapon) return layerPicture('weapon', weapon(main, second));
-  const headgear = gear.headgear[symbol];
-  if (headgear) return layerPicture(name === '花翎冠' ? 'fashionHead' : 'head', headgear(main, second));
-  if (symbol === 'shield') return layerPicture('shield', gear.shield(main));
-  return { canvas: itemIcon(itemLook) };
+  const main = createDollMaterial(iconStyle.main ?? drawing.main ?? 'steel');
+  const second = createDollMaterial(iconStyle.second ?? drawing.second ?? 'leather');
+  const createWeapon = gear.weaponFactories[symbol];
+  if (createWeapon) return renderDollLayer('weapon', createWeapon(main, second));
+  const createHeadgear = gear.headgearFactories[symbol];
+  if (createHeadgear)
+    return renderDollLayer(name === FASHION_HEADGEAR ? 'fashionHead' : 'head', createHeadgear(main, second));
+  if (symbol === 'shield') return renderDollLayer('shield', gear.createShield(main));
+  return { canvas: renderItemIcon(iconStyle) };
 };

@@ -1,6 +1,6 @@
 import type { Canvas } from '@napi-rs/canvas';
-import { type Context, draw, FULL_CIRCLE, paintAndRestore, radialGradient } from '../kit/paint';
-import { symbol } from '../kit/symbol';
+import { type Context, FULL_CIRCLE, paintAndRestore, radialGradient, renderCanvas } from '../kit/paint';
+import { drawSymbol } from '../kit/symbol';
 import type { SymbolName } from '../kit/symbols.data';
 
 /** Emoji of the chat: first faces, put together from eyes, a mouth and an extra, then symbols of the game. */
@@ -9,7 +9,8 @@ type Eyes = 'dots' | 'arcs' | 'closed' | 'wide' | 'crosses' | 'hearts' | 'angry'
 type Mouth = 'smile' | 'grin' | 'flat' | 'sad' | 'round' | 'teeth' | 'tongue' | 'wave' | 'small';
 type Extra = 'blush' | 'tears' | 'sweat' | 'steam' | 'sleep' | 'glasses' | 'halo';
 
-const faces: readonly (readonly [eyes: Eyes, mouth: Mouth, extra?: Extra])[] = [
+type Face = readonly [eyes: Eyes, mouth: Mouth, extra?: Extra];
+const faces: readonly Face[] = [
   ['dots', 'smile'],
   ['arcs', 'grin'],
   ['arcs', 'smile', 'blush'],
@@ -41,7 +42,8 @@ const faces: readonly (readonly [eyes: Eyes, mouth: Mouth, extra?: Extra])[] = [
   ['closed', 'wave', 'steam'],
   ['dots', 'round', 'sweat'],
 ];
-const signs: readonly SymbolName[] = [
+/** The emoji after the faces. */
+const symbolEmoji: readonly SymbolName[] = [
   'heart',
   'star',
   'flame',
@@ -61,68 +63,68 @@ const signs: readonly SymbolName[] = [
   'speech',
 ];
 
-const ink = '#4a2208';
+const LINE_COLOR = '#4a2208';
 
 /** Each eye and the mouth are drawn around the point (0, 0). */
 const drawEye: Record<Eyes, (g: Context, side: -1 | 1) => void> = {
-  dots: (g) => ball(g, 2.6, 3.2),
+  dots: (g) => drawEllipse(g, 2.6, 3.2),
   wide: (g) => {
-    ball(g, 5, 5.4, '#fff');
-    ball(g, 2, 2.2);
+    drawEllipse(g, 5, 5.4, '#fff');
+    drawEllipse(g, 2, 2.2);
   },
-  arcs: (g) => stroke(g, () => g.arc(0, 2, 4.2, Math.PI, 0)),
-  closed: (g) => stroke(g, () => g.arc(0, -2, 4.2, 0, Math.PI)),
-  wink: (g, side) => (side < 0 ? ball(g, 2.6, 3.2) : stroke(g, () => g.arc(0, 2, 4.2, Math.PI, 0))),
+  arcs: (g) => strokeLine(g, () => g.arc(0, 2, 4.2, Math.PI, 0)),
+  closed: (g) => strokeLine(g, () => g.arc(0, -2, 4.2, 0, Math.PI)),
+  wink: (g, side) => (side < 0 ? drawEllipse(g, 2.6, 3.2) : strokeLine(g, () => g.arc(0, 2, 4.2, Math.PI, 0))),
   crosses: (g) =>
-    stroke(g, () => {
+    strokeLine(g, () => {
       g.moveTo(-3.5, -3.5);
       g.lineTo(3.5, 3.5);
       g.moveTo(3.5, -3.5);
       g.lineTo(-3.5, 3.5);
     }),
   angry: (g, side) => {
-    ball(g, 2.6, 2.8);
-    stroke(g, () => {
+    drawEllipse(g, 2.6, 2.8);
+    strokeLine(g, () => {
       g.moveTo(side * 5, -7.5);
       g.lineTo(side * -4, -3.5);
     });
   },
-  hearts: (g) => symbol(g, 'heart', -6, -6, 12),
-  stars: (g) => symbol(g, 'star', -6.5, -6.5, 13, { main: 'light' }),
+  hearts: (g) => drawSymbol(g, 'heart', -6, -6, 12),
+  stars: (g) => drawSymbol(g, 'star', -6.5, -6.5, 13, { main: 'light' }),
 };
 
-const ball = (g: Context, rx: number, ry: number, color = ink) => {
+const drawEllipse = (g: Context, rx: number, ry: number, color = LINE_COLOR) => {
   g.beginPath();
   g.ellipse(0, 0, rx, ry, 0, 0, FULL_CIRCLE);
   g.fillStyle = color;
   g.fill();
 };
 
-const stroke = (g: Context, path: () => void) => {
+const strokeLine = (g: Context, trace: () => void) => {
   g.beginPath();
-  path();
+  trace();
   g.lineWidth = 2.4;
   g.lineCap = 'round';
-  g.strokeStyle = ink;
+  g.strokeStyle = LINE_COLOR;
   g.stroke();
 };
 
 const drawMouth: Record<Mouth, (g: Context) => void> = {
-  smile: (g) => stroke(g, () => g.arc(0, -5, 9, 0.35, Math.PI - 0.35)),
-  sad: (g) => stroke(g, () => g.arc(0, 9, 8, Math.PI + 0.5, -0.5)),
+  smile: (g) => strokeLine(g, () => g.arc(0, -5, 9, 0.35, Math.PI - 0.35)),
+  sad: (g) => strokeLine(g, () => g.arc(0, 9, 8, Math.PI + 0.5, -0.5)),
   flat: (g) =>
-    stroke(g, () => {
+    strokeLine(g, () => {
       g.moveTo(-6, 1);
       g.lineTo(6, 1);
     }),
-  small: (g) => stroke(g, () => g.arc(0, -1, 3.4, 0.3, Math.PI - 0.3)),
+  small: (g) => strokeLine(g, () => g.arc(0, -1, 3.4, 0.3, Math.PI - 0.3)),
   wave: (g) =>
-    stroke(g, () => {
+    strokeLine(g, () => {
       g.moveTo(-8, 2);
       g.quadraticCurveTo(-4, -4, 0, 1);
       g.quadraticCurveTo(4, 6, 8, 0);
     }),
-  round: (g) => ball(g, 4, 5.4),
+  round: (g) => drawEllipse(g, 4, 5.4),
   grin: (g) => {
     g.beginPath();
     g.moveTo(-10, -4);
@@ -140,16 +142,16 @@ const drawMouth: Record<Mouth, (g: Context) => void> = {
     g.fillStyle = '#fff';
     g.fill();
     g.lineWidth = 1.8;
-    g.strokeStyle = ink;
+    g.strokeStyle = LINE_COLOR;
     g.stroke();
     for (const x of [-4.5, 0, 4.5]) g.fillRect(x - 0.5, -4, 1, 9);
-    stroke(g, () => {
+    strokeLine(g, () => {
       g.moveTo(-8, 0.5);
       g.lineTo(8, 0.5);
     });
   },
   tongue: (g) => {
-    stroke(g, () => g.arc(0, -5, 9, 0.35, Math.PI - 0.35));
+    strokeLine(g, () => g.arc(0, -5, 9, 0.35, Math.PI - 0.35));
     g.beginPath();
     g.ellipse(4, 6, 3.8, 4.6, 0, 0, FULL_CIRCLE);
     g.fillStyle = '#ec5a55';
@@ -193,7 +195,7 @@ const drawExtra: Record<Extra, (g: Context) => void> = {
         [32, 9, 1],
         [40, 2, 0.7],
       ] as const)
-        stroke(g, () => {
+        strokeLine(g, () => {
           g.moveTo(x, y);
           g.lineTo(x + 7 * scale, y);
           g.lineTo(x, y + 8 * scale);
@@ -219,8 +221,8 @@ const drawExtra: Record<Extra, (g: Context) => void> = {
   },
 };
 
-const face = ([eyes, mouth, extra]: (typeof faces)[number], size: number): Canvas =>
-  draw(size, size, (g) => {
+const renderFace = ([eyes, mouth, extra]: Face, size: number): Canvas =>
+  renderCanvas(size, size, (g) => {
     g.scale(size / 48, size / 48);
     g.beginPath();
     g.arc(24, 25, 21, 0, FULL_CIRCLE);
@@ -242,9 +244,9 @@ const face = ([eyes, mouth, extra]: (typeof faces)[number], size: number): Canva
   });
 
 /** The picture of an emoji, by its index in `emojiKeys`. */
-export const emoji = (index: number, size = 36): Canvas => {
-  const parts = faces[index];
-  if (parts) return face(parts, size);
-  const sign = signs[index - faces.length] ?? 'star';
-  return draw(size, size, (g) => symbol(g, sign, 1, 1, size - 2));
+export const renderEmoji = (index: number, size = 36): Canvas => {
+  const face = faces[index];
+  if (face) return renderFace(face, size);
+  const symbol = symbolEmoji[index - faces.length] ?? 'star';
+  return renderCanvas(size, size, (g) => drawSymbol(g, symbol, 1, 1, size - 2));
 };

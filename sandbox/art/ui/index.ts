@@ -3,21 +3,21 @@ import { type ItemIcon, itemIcons } from '../../data/item-icons';
 import { ownSkills } from '../../data/own-skills';
 import { skillAnimations } from '../../data/skills';
 import type { ImageSet } from '../kit/image-set';
-import { type ArtJob, picture } from '../kit/job';
+import { type ArtJob, pictureJob } from '../kit/job';
 import { sheetJob } from '../kit/sheet';
-import { dollHair, wornPicture } from './doll';
-import { emoji } from './emoji';
-import { generalPortraits } from './generals';
-import { buffIcon, itemIcon, itemIconByLooks, skillIcon } from './icons';
-import { itemGlowPictures } from './item-glows';
-import { itemLooks } from './items.data';
-import { namedPictures } from './pictures-of';
-import { slot } from './recipes';
-import { titlePictures } from './titles';
+import { FIRST_HAIR_IMAGE, HAIR_IMAGE_COUNT, renderDollHair, renderWornItem } from './doll';
+import { renderEmoji } from './emoji';
+import { generalPortraitJobs } from './generals';
+import { renderBuffIcon, renderItemIcon, renderItemIconByLooks, renderSkillIcon } from './icons';
+import { itemGlowImageSet } from './item-glows';
+import { itemIconStyles } from './items.data';
+import { clientPicturePaths } from './picture-jobs';
+import { itemSlot } from './recipes';
+import { titleImageSets } from './titles';
 
 /** Paths of the skill icons that have a file of their own, without their ending. */
 const skillIconPaths = new Set([
-  ...namedPictures.filter((path) => path.startsWith('SkillIcon/')),
+  ...clientPicturePaths.filter((path) => path.startsWith('SkillIcon/')),
   ...[...skillAnimations, ...ownSkills].map(({ effect }) => `SkillIcon/${String(2 * effect).padStart(5, '0')}`),
 ]);
 
@@ -27,32 +27,36 @@ const travelStones: Readonly<Record<number, ItemIcon>> = {
   1025: '紫水晶',
 };
 
+const SKILL_ICON_COST_MS = 3;
+
 export const jobs: readonly ArtJob[] = [
-  ...generalPortraits,
+  ...generalPortraitJobs,
   ...Array.from(skillIconPaths, (path) => {
-    const number = Number(path.split('/')[1]);
-    return picture(`resources/${path}.png`, () => skillIcon(number, 'round', 58), 3);
+    const iconNumber = Number(path.split('/')[1]);
+    return pictureJob(`resources/${path}.png`, () => renderSkillIcon(iconNumber, 'round', 58), SKILL_ICON_COST_MS);
   }),
-  sheetJob('resources/ChatWin/emoji', () => emojiKeys.map((name, i) => ({ name, canvas: emoji(i) })), { trim: false }),
-  picture('data/buff/000000.png', () => buffIcon('herb', 'life')),
-  picture('data/buff/000001.png', () => buffIcon('shield', 'earth')),
-  ...emojiKeys.map((key, i) => picture(`resources/ChatWin/chat_face/${key}.png`, () => emoji(i))),
+  sheetJob('resources/ChatWin/emoji', () => emojiKeys.map((name, i) => ({ name, canvas: renderEmoji(i) })), {
+    trim: false,
+  }),
+  pictureJob('data/buff/000000.png', () => renderBuffIcon('herb', 'life')),
+  pictureJob('data/buff/000001.png', () => renderBuffIcon('shield', 'earth')),
+  ...emojiKeys.map((key, i) => pictureJob(`resources/ChatWin/chat_face/${key}.png`, () => renderEmoji(i))),
 ];
 
 export const imageSets: readonly ImageSet[] = [
-  ...titlePictures,
-  itemGlowPictures,
+  ...titleImageSets,
+  itemGlowImageSet,
   {
     folder: 'data/items',
     first: 0,
     last: itemIcons.length - 1,
     framesPerSheet: 100,
     draw: (looks) => {
-      const canvas = itemIconByLooks(looks);
+      const canvas = renderItemIconByLooks(looks);
       return canvas && { canvas };
     },
     options: { trim: false },
-    frameCost: 1,
+    frameCostMs: 1,
   },
   {
     folder: 'data/items',
@@ -60,19 +64,19 @@ export const imageSets: readonly ImageSet[] = [
     last: 1099,
     framesPerSheet: 100,
     draw: (looks) => {
-      const icon = travelStones[looks];
-      return icon && { canvas: itemIcon(itemLooks[icon]) };
+      const item = travelStones[looks];
+      return item && { canvas: renderItemIcon(itemIconStyles[item]) };
     },
     options: { trim: false },
-    frameCost: 1,
+    frameCostMs: 1,
   },
   {
     folder: 'data/stateitem',
     first: 0,
     last: itemIcons.length - 1,
     framesPerSheet: 20,
-    draw: wornPicture,
-    frameCost: 60,
+    draw: renderWornItem,
+    frameCostMs: 60,
   },
   // The background of an item in an NPC's window.
   {
@@ -80,25 +84,25 @@ export const imageSets: readonly ImageSet[] = [
     first: 265,
     last: 265,
     framesPerSheet: 1,
-    draw: () => ({ canvas: slot(50)('up') }),
+    draw: () => ({ canvas: itemSlot(50)('up') }),
     options: { trim: false },
   },
   {
     folder: 'data/prguse',
-    first: 440,
-    last: 447,
-    framesPerSheet: 8,
-    draw: (number) => ({ canvas: dollHair(number) }),
+    first: FIRST_HAIR_IMAGE,
+    last: FIRST_HAIR_IMAGE + HAIR_IMAGE_COUNT - 1,
+    framesPerSheet: HAIR_IMAGE_COUNT,
+    draw: (imageNumber) => ({ canvas: renderDollHair(imageNumber) }),
     options: { trim: false },
-    frameCost: 60,
+    frameCostMs: 60,
   },
   {
     folder: 'data/magicon',
     first: 0,
     last: 299,
     framesPerSheet: 100,
-    draw: (number) => ({ canvas: skillIcon(number, 'square', 50) }),
+    draw: (iconNumber) => ({ canvas: renderSkillIcon(iconNumber, 'square', 50) }),
     options: { trim: false },
-    frameCost: 1,
+    frameCostMs: 1,
   },
 ];

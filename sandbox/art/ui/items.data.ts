@@ -1,15 +1,15 @@
 import type { ItemIcon } from '../../data/item-icons';
-import type { Material, SymbolName } from '../kit/symbols.data';
+import type { MaterialName, SymbolName } from '../kit/symbols.data';
 
-export interface ItemLook {
+export interface ItemIconStyle {
   symbol: SymbolName;
-  main?: Material;
-  second?: Material;
-  trim?: Material;
+  main?: MaterialName;
+  second?: MaterialName;
+  trim?: MaterialName;
   /** Colour of the glow behind precious items, as "red,green,blue". */
-  aura?: string;
+  glowColor?: string;
   /** A small golden symbol on top of the main one. */
-  sign?: SymbolName;
+  overlaySymbol?: SymbolName;
 }
 
 const blue = '70,140,255';
@@ -17,13 +17,13 @@ const violet = '190,90,255';
 const amber = '255,170,40';
 
 /** How the icon of each item is drawn. */
-export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
+export const itemIconStyles: Readonly<Record<ItemIcon, ItemIconStyle>> = {
   小红药: { symbol: 'potion' },
   小蓝药: { symbol: 'potion', main: 'blue' },
   大红药: { symbol: 'gourd', main: 'red', second: 'gold' },
   大蓝药: { symbol: 'gourd', main: 'blue', second: 'gold' },
-  回春露: { symbol: 'phial', main: 'jade', aura: blue },
-  金阳露: { symbol: 'phial', main: 'fire', aura: amber },
+  回春露: { symbol: 'phial', main: 'jade', glowColor: blue },
+  金阳露: { symbol: 'phial', main: 'fire', glowColor: amber },
   解毒丸: { symbol: 'pill', main: 'green' },
   大力丸: { symbol: 'pill', main: 'fire', second: 'red' },
   烤肉: { symbol: 'meat' },
@@ -31,7 +31,7 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   回城卷: { symbol: 'scroll' },
   随机传送卷: { symbol: 'scroll', second: 'blue', trim: 'black' },
   行会回城卷: { symbol: 'scroll', second: 'green', trim: 'gold' },
-  祈福油: { symbol: 'phial', main: 'gold', aura: amber },
+  祈福油: { symbol: 'phial', main: 'gold', glowColor: amber },
   修复油: { symbol: 'phial', main: 'copper' },
   护身符: { symbol: 'talisman' },
   绿毒粉: { symbol: 'bag', main: 'green', second: 'venom' },
@@ -42,26 +42,26 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   青锋剑: { symbol: 'sword', main: 'jade' },
   阔刀: { symbol: 'blade', second: 'leather' },
   战斧: { symbol: 'axe', main: 'iron' },
-  开山斧: { symbol: 'axe', main: 'gold', trim: 'red', aura: blue },
-  赤炎刀: { symbol: 'blade', main: 'fire', aura: amber },
-  龙牙剑: { symbol: 'sword', main: 'bone', second: 'red', aura: violet },
+  开山斧: { symbol: 'axe', main: 'gold', trim: 'red', glowColor: blue },
+  赤炎刀: { symbol: 'blade', main: 'fire', glowColor: amber },
+  龙牙剑: { symbol: 'sword', main: 'bone', second: 'red', glowColor: violet },
   长枪: { symbol: 'spear' },
   短弓: { symbol: 'bow' },
   木杖: { symbol: 'staff', main: 'green' },
-  赤玉杖: { symbol: 'staff', main: 'red', aura: blue },
-  寒冰杖: { symbol: 'staff', main: 'ice', second: 'blue', aura: violet },
+  赤玉杖: { symbol: 'staff', main: 'red', glowColor: blue },
+  寒冰杖: { symbol: 'staff', main: 'ice', second: 'blue', glowColor: violet },
   拂尘: { symbol: 'whisk' },
-  翠羽扇: { symbol: 'fan', aura: blue },
-  银鳞剑: { symbol: 'sword', main: 'ice', second: 'black', aura: violet },
+  翠羽扇: { symbol: 'fan', glowColor: blue },
+  银鳞剑: { symbol: 'sword', main: 'ice', second: 'black', glowColor: violet },
 
   布衣: { symbol: 'robe', main: 'red', trim: 'leather' },
   皮甲: { symbol: 'armour', main: 'leather', trim: 'copper' },
   铁甲: { symbol: 'armour', main: 'iron' },
-  重锁铠: { symbol: 'armour', aura: blue },
-  龙鳞甲: { symbol: 'armour', main: 'red', aura: amber },
-  星纹法袍: { symbol: 'robe', aura: blue },
-  紫霞袍: { symbol: 'robe', main: 'purple', aura: violet },
-  清风道袍: { symbol: 'robe', main: 'jade', aura: blue },
+  重锁铠: { symbol: 'armour', glowColor: blue },
+  龙鳞甲: { symbol: 'armour', main: 'red', glowColor: amber },
+  星纹法袍: { symbol: 'robe', glowColor: blue },
+  紫霞袍: { symbol: 'robe', main: 'purple', glowColor: violet },
+  清风道袍: { symbol: 'robe', main: 'jade', glowColor: blue },
   学徒法衣: { symbol: 'robe', main: 'blue', trim: 'leather' },
   青布道衣: { symbol: 'robe', main: 'cloth', second: 'jade', trim: 'jade' },
   素布裙: { symbol: 'robe', main: 'red', second: 'cloth' },
@@ -71,27 +71,27 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   道冠: { symbol: 'mask', main: 'jade' },
   斗笠: { symbol: 'hat' },
   琥珀项链: { symbol: 'necklace', second: 'fire' },
-  蓝玉项链: { symbol: 'necklace', main: 'steel', second: 'blue', aura: blue },
-  灵石项链: { symbol: 'necklace', second: 'purple', aura: violet },
+  蓝玉项链: { symbol: 'necklace', main: 'steel', second: 'blue', glowColor: blue },
+  灵石项链: { symbol: 'necklace', second: 'purple', glowColor: violet },
   铁手镯: { symbol: 'bracelet', main: 'iron', second: 'steel' },
-  玉手镯: { symbol: 'bracelet', main: 'jade', second: 'gold', aura: blue },
-  龙纹手镯: { symbol: 'bracelet', second: 'red', aura: amber },
+  玉手镯: { symbol: 'bracelet', main: 'jade', second: 'gold', glowColor: blue },
+  龙纹手镯: { symbol: 'bracelet', second: 'red', glowColor: amber },
   铜戒指: { symbol: 'ring', main: 'copper', second: 'steel' },
-  红宝戒指: { symbol: 'ring', aura: blue },
-  翡翠戒指: { symbol: 'ring', second: 'green', aura: blue },
-  紫晶戒指: { symbol: 'ring', main: 'steel', second: 'purple', aura: violet },
+  红宝戒指: { symbol: 'ring', glowColor: blue },
+  翡翠戒指: { symbol: 'ring', second: 'green', glowColor: blue },
+  紫晶戒指: { symbol: 'ring', main: 'steel', second: 'purple', glowColor: violet },
   皮腰带: { symbol: 'belt' },
-  金腰带: { symbol: 'belt', main: 'red', aura: amber },
+  金腰带: { symbol: 'belt', main: 'red', glowColor: amber },
   布鞋: { symbol: 'boots', main: 'cloth', second: 'leather' },
   皮靴: { symbol: 'boots' },
-  疾风靴: { symbol: 'boots', main: 'blue', aura: blue },
+  疾风靴: { symbol: 'boots', main: 'blue', glowColor: blue },
   勇气勋章: { symbol: 'medal' },
-  荣誉勋章: { symbol: 'medal', main: 'steel', second: 'blue', trim: 'purple', aura: violet },
-  守护石: { symbol: 'gem', main: 'ice', aura: blue },
+  荣誉勋章: { symbol: 'medal', main: 'steel', second: 'blue', trim: 'purple', glowColor: violet },
+  守护石: { symbol: 'gem', main: 'ice', glowColor: blue },
   军鼓: { symbol: 'drum' },
   圆盾: { symbol: 'shield', main: 'red' },
   骏马: { symbol: 'horse' },
-  白马: { symbol: 'horse', main: 'bone', second: 'cloth', aura: blue },
+  白马: { symbol: 'horse', main: 'bone', second: 'cloth', glowColor: blue },
 
   战士秘籍: { symbol: 'book', main: 'red' },
   法师秘籍: { symbol: 'book' },
@@ -103,7 +103,7 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   红宝石: { symbol: 'gem', main: 'red' },
   祖母绿: { symbol: 'gem', main: 'green' },
   金币: { symbol: 'coins' },
-  元宝: { symbol: 'ingot', aura: amber },
+  元宝: { symbol: 'ingot', glowColor: amber },
   宝箱: { symbol: 'chest' },
   宝箱钥匙: { symbol: 'key' },
   号角: { symbol: 'horn' },
@@ -120,25 +120,25 @@ export const itemLooks: Readonly<Record<ItemIcon, ItemLook>> = {
   灵符匣: { symbol: 'case' },
   小红药包: { symbol: 'bottles' },
   小蓝药包: { symbol: 'bottles', main: 'blue' },
-  虎睛石: { symbol: 'orb', aura: amber },
-  护甲石: { symbol: 'tablet', main: 'ice', sign: 'shield', aura: blue },
+  虎睛石: { symbol: 'orb', glowColor: amber },
+  护甲石: { symbol: 'tablet', main: 'ice', overlaySymbol: 'shield', glowColor: blue },
   磨刀石: { symbol: 'slab' },
-  锋芒石: { symbol: 'tablet', main: 'red', sign: 'blade', aura: amber },
-  随心石: { symbol: 'tablet', main: 'purple', sign: 'heart', aura: violet },
-  稳固石: { symbol: 'tablet', main: 'green', sign: 'anvil', aura: blue },
+  锋芒石: { symbol: 'tablet', main: 'red', overlaySymbol: 'blade', glowColor: amber },
+  随心石: { symbol: 'tablet', main: 'purple', overlaySymbol: 'heart', glowColor: violet },
+  稳固石: { symbol: 'tablet', main: 'green', overlaySymbol: 'anvil', glowColor: blue },
   轻皮甲: { symbol: 'armour', main: 'leather', trim: 'copper' },
   学徒法裙: { symbol: 'robe', main: 'blue', trim: 'leather' },
   青布道裙: { symbol: 'robe', main: 'cloth', second: 'jade', trim: 'jade' },
-  银鳞战裙: { symbol: 'armour', second: 'red', aura: blue },
-  星纹法裙: { symbol: 'robe', main: 'blue', second: 'red', aura: blue },
-  清风道裙: { symbol: 'robe', main: 'cloth', second: 'jade', aura: blue },
-  紫霞时装: { symbol: 'robe', main: 'purple', aura: violet },
-  碧波时装: { symbol: 'robe', main: 'jade', aura: violet },
-  花翎冠: { symbol: 'crown', second: 'jade', aura: violet },
+  银鳞战裙: { symbol: 'armour', second: 'red', glowColor: blue },
+  星纹法裙: { symbol: 'robe', main: 'blue', second: 'red', glowColor: blue },
+  清风道裙: { symbol: 'robe', main: 'cloth', second: 'jade', glowColor: blue },
+  紫霞时装: { symbol: 'robe', main: 'purple', glowColor: violet },
+  碧波时装: { symbol: 'robe', main: 'jade', glowColor: violet },
+  花翎冠: { symbol: 'crown', second: 'jade', glowColor: violet },
 
-  金刚石: { symbol: 'gem', main: 'ice', aura: blue },
-  寻宝券: { symbol: 'talisman', main: 'gold', sign: 'chest' },
-  经验丹: { symbol: 'pill', main: 'gold', aura: amber },
-  将魂石: { symbol: 'orb', main: 'red', aura: violet },
+  金刚石: { symbol: 'gem', main: 'ice', glowColor: blue },
+  寻宝券: { symbol: 'talisman', main: 'gold', overlaySymbol: 'chest' },
+  经验丹: { symbol: 'pill', main: 'gold', glowColor: amber },
+  将魂石: { symbol: 'orb', main: 'red', glowColor: violet },
   兵书残卷: { symbol: 'scroll', main: 'leather', second: 'red' },
 };

@@ -1,15 +1,16 @@
-import type { Material, SymbolName } from '../kit/symbols.data';
+import type { MaterialName, SymbolName } from '../kit/symbols.data';
 
-export type Element = 'steel' | 'fire' | 'ice' | 'thunder' | 'life' | 'venom' | 'spirit' | 'earth';
+export type SkillElement = 'steel' | 'fire' | 'ice' | 'thunder' | 'life' | 'venom' | 'spirit' | 'earth';
 
-export interface SkillLook {
+export interface SkillIconStyle {
   symbol: SymbolName;
-  element: Element;
-  main?: Material;
+  element: SkillElement;
+  /** Material of the symbol's main part, if not its usual one. */
+  main?: MaterialName;
 }
 
 /** Icons of skills by their effect number. */
-export const skillLooks: Readonly<Record<number, SkillLook>> = {
+export const skillIconStyles: Readonly<Record<number, SkillIconStyle>> = {
   0: { symbol: 'sword', element: 'steel' },
   1: { symbol: 'fireball', element: 'fire' },
   2: { symbol: 'heal', element: 'life' },

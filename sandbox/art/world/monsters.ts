@@ -2,37 +2,36 @@ import { type MonsterKind, monsters } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
 import {
   type BeastAction,
-  boar,
-  deer,
-  hen,
-  type Motion,
-  motionOf,
-  remains,
-  rolledOver,
-  snake,
-  spider,
-  wolf,
+  type BeastPose,
+  computeBeastPose,
+  createBoar,
+  createDeer,
+  createHen,
+  createRemains,
+  createSnake,
+  createSpider,
+  createWolf,
+  rollPointSideways,
 } from './figure/beasts';
-import { posed } from './figure/person';
+import { createBrute, createSkeletonModel } from './figure/humanoid-monsters';
+import { createPosedSolids, type PersonModel } from './figure/person';
 import type { PersonAction } from './figure/pose';
-import { render } from './figure/render';
-import { moved, type Solid } from './figure/solid';
-import { bones, brute } from './figure/undead';
+import { type RenderOptions, renderSolids } from './figure/render';
+import { type Solid, transformSolids } from './figure/solid';
 import {
-  firstPicture,
+  FRAMES_PER_MONSTER_LOOK,
+  findFrameContent,
+  getFirstMonsterFrame,
+  getLoopProgress,
+  getMonsterPack,
+  getOneShotProgress,
   monsterFrames,
-  monsterPack,
-  monsterPictures,
-  pictureAt,
-  timeInLoop,
-  timeUntilEnd,
 } from './frame-table';
-import { actorPicture, guard, type Model, scale as personScale } from './people';
+import { createActorPicture, guardModel, PERSON_PIXELS_PER_UNIT } from './people';
 
-interface Body {
-  scale: number;
-  shadow: readonly [number, number];
-  solids(action: BeastAction, t: number): Solid[];
+interface MonsterModel extends Pick<RenderOptions, 'pixelsPerUnit' | 'shadowRadii'> {
+  /** The monster at a moment of an action; `progress` goes from 0 to 1. */
+  createSolids(action: BeastAction, progress: number): Solid[];
 }
 
 /** How monsters that walk upright move: like people. */
@@ -45,40 +44,48 @@ const uprightActions: Record<BeastAction, PersonAction> = {
   remains: 'die',
 };
 
-const fighter = (model: Model, scale = personScale): Body => ({
-  scale,
-  shadow: [18, 8.5],
-  solids: (action, t) => posed(uprightActions[action], action === 'remains' ? 1 : t, model),
+const createHumanoid = (model: PersonModel, pixelsPerUnit = PERSON_PIXELS_PER_UNIT): MonsterModel => ({
+  pixelsPerUnit,
+  shadowRadii: [18, 8.5],
+  createSolids: (action, progress) =>
+    createPosedSolids(uprightActions[action], action === 'remains' ? 1 : progress, model),
 });
 
-interface BeastSize extends Pick<Body, 'scale' | 'shadow'> {
+interface BeastSize extends Pick<MonsterModel, 'pixelsPerUnit' | 'shadowRadii'> {
+  /** In units of the model. */
   height: number;
 }
 
-const beast = (model: (motion: Motion) => Solid[], { height, scale, shadow }: BeastSize): Body => ({
-  scale,
-  shadow,
-  solids: (action, t) => {
-    if (action === 'remains') return remains(height);
-    const solids = model(motionOf(action, t));
-    return action === 'die' ? moved(solids, (point) => rolledOver(point, Math.min(1, t * 1.25), height)) : solids;
+const createBeast = (
+  createStandingBeast: (pose: BeastPose) => Solid[],
+  { height, pixelsPerUnit, shadowRadii }: BeastSize,
+): MonsterModel => ({
+  pixelsPerUnit,
+  shadowRadii,
+  createSolids: (action, progress) => {
+    if (action === 'remains') return createRemains(height);
+    const solids = createStandingBeast(computeBeastPose(action, progress));
+    if (action !== 'die') return solids;
+    const fallProgress = Math.min(1, progress * 1.25);
+    return transformSolids(solids, (point) => rollPointSideways(point, fallProgress, height));
   },
 });
 
-const bodies: Record<MonsterKind, Body> = {
-  hen: beast(hen, { height: 18, scale: 1.05, shadow: [10, 6] }),
-  deer: beast(deer, { height: 30, scale: 0.82, shadow: [17, 10] }),
-  wolf: beast(wolf, { height: 24, scale: 0.95, shadow: [19, 11] }),
-  guard: fighter(guard),
-  skeleton: fighter(bones(false)),
-  brute: fighter(brute, 0.92),
-  spider: beast(spider, { height: 10, scale: 0.95, shadow: [23, 15] }),
-  snake: beast(snake, { height: 6, scale: 0.95, shadow: [15, 12] }),
-  boar: beast(boar, { height: 20, scale: 1.05, shadow: [20, 12] }),
-  chief: fighter(bones(true), personScale * 1.6),
+const monsterModels: Record<MonsterKind, MonsterModel> = {
+  hen: createBeast(createHen, { height: 18, pixelsPerUnit: 1.05, shadowRadii: [10, 6] }),
+  deer: createBeast(createDeer, { height: 30, pixelsPerUnit: 0.82, shadowRadii: [17, 10] }),
+  wolf: createBeast(createWolf, { height: 24, pixelsPerUnit: 0.95, shadowRadii: [19, 11] }),
+  guard: createHumanoid(guardModel),
+  skeleton: createHumanoid(createSkeletonModel(false)),
+  brute: createHumanoid(createBrute, 0.92),
+  spider: createBeast(createSpider, { height: 10, pixelsPerUnit: 0.95, shadowRadii: [23, 15] }),
+  snake: createBeast(createSnake, { height: 6, pixelsPerUnit: 0.95, shadowRadii: [15, 12] }),
+  boar: createBeast(createBoar, { height: 20, pixelsPerUnit: 1.05, shadowRadii: [20, 12] }),
+  chief: createHumanoid(createSkeletonModel(true), PERSON_PIXELS_PER_UNIT * 1.6),
 };
 
-const actions: Record<keyof typeof monsterFrames, BeastAction> = {
+/** How the client's actions are drawn. */
+const monsterActions: Record<keyof typeof monsterFrames, BeastAction> = {
   ActStand: 'stand',
   ActWalk: 'walk',
   ActAttack: 'attack',
@@ -91,21 +98,21 @@ const actions: Record<keyof typeof monsterFrames, BeastAction> = {
 
 export const imageSets: readonly ImageSet[] = (Object.keys(monsters) as MonsterKind[]).map((kind) => {
   const { look } = monsters[kind];
-  const { scale, shadow, solids } = bodies[kind];
-  const first = firstPicture(look);
+  const { createSolids, ...renderOptions } = monsterModels[kind];
+  const first = getFirstMonsterFrame(look);
   return {
-    folder: `data/${monsterPack(look)}`,
+    folder: `data/${getMonsterPack(look)}`,
     first,
-    last: first + monsterPictures - 1,
-    framesPerSheet: monsterPictures,
-    frameCost: 2,
+    last: first + FRAMES_PER_MONSTER_LOOK - 1,
+    framesPerSheet: FRAMES_PER_MONSTER_LOOK,
+    frameCostMs: 2,
     draw: (frame) => {
-      const picture = pictureAt(monsterFrames, frame - first);
-      if (!picture) return undefined;
-      const action = actions[picture.action];
+      const content = findFrameContent(monsterFrames, frame - first);
+      if (!content) return undefined;
+      const action = monsterActions[content.action];
       const isLoop = action === 'stand' || action === 'walk';
-      const t = isLoop ? timeInLoop(picture) : timeUntilEnd(picture);
-      return actorPicture(render(solids(action, t), { dir: picture.dir, scale, shadow }));
+      const progress = isLoop ? getLoopProgress(content) : getOneShotProgress(content);
+      return createActorPicture(renderSolids(createSolids(action, progress), { dir: content.dir, ...renderOptions }));
     },
   };
 });

@@ -1,29 +1,40 @@
 import { dresses, HAIR_STYLE_COUNT, type NpcKind, npcs, weapons } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
-import { hairs, hats } from './figure/headwear';
-import { bareBody, dressed, posed, type Sex } from './figure/person';
+import { type HeadwearModel, hairStyles, hats } from './figure/headwear';
+import { createBareBodyModel, createDressedModel, createPosedSolids, type PersonModel } from './figure/person';
 import type { PersonAction } from './figure/pose';
-import { type Drawn, render } from './figure/render';
-import type { Solid } from './figure/solid';
-import { shield, type WeaponKind, weapon } from './figure/weapons';
-import { npcFrames, npcStride, personFrames, personStride, pictureAt, timeInLoop, timeUntilEnd } from './frame-table';
+import { type ModelPicture, renderSolids } from './figure/render';
+import { createShield, createWeapon, type WeaponKind } from './figure/weapons';
+import {
+  FRAMES_PER_NPC_LOOK,
+  FRAMES_PER_PERSON_LOOK,
+  findFrameContent,
+  getLoopProgress,
+  getOneShotProgress,
+  npcFrames,
+  personFrames,
+} from './frame-table';
+import { FEMALE, MALE, type Sex } from './hero/hero';
 import { type Outfit, outfits } from './outfits.data';
 
 /** Pixels for a unit of the model, chosen so that people's heads end below the names that the client writes. */
-export const scale = 0.74;
-const shadow = [17, 8] as const;
+export const PERSON_PIXELS_PER_UNIT = 0.74;
+const personShadowRadii = [17, 8] as const;
 
-/** Undoes the client's shift of actors' pictures by (-25, 20), and puts the feet 12 pixels below the cell's point. */
-export const actorPicture = ({ canvas, foot }: Drawn) => ({
+/** The client draws the pictures of people and monsters this many pixels further to the left and up. */
+const clientShift = { left: 25, up: 20 };
+/** How many pixels the feet stand below the point of their cell. */
+const FEET_BELOW_CELL_POINT = 12;
+
+/** Gives a picture the origin with which the client draws the feet in the right place. */
+export const createActorPicture = ({ canvas, foot }: ModelPicture) => ({
   canvas,
-  origin: [foot[0] - 25, foot[1] - 32] as const,
+  origin: [foot[0] - clientShift.left, foot[1] - clientShift.up - FEET_BELOW_CELL_POINT] as const,
 });
-export type ActorPicture = ReturnType<typeof actorPicture>;
+export type ActorPicture = ReturnType<typeof createActorPicture>;
 
-/** Gives the solids of a person, or of something that he wears or holds, for the places of his joints. */
-export type Model = Parameters<typeof posed>[2];
-
-const actions: Record<keyof typeof personFrames, PersonAction> = {
+/** How the client's actions are drawn. */
+const personActions: Record<keyof typeof personFrames, PersonAction> = {
   ActStand: 'stand',
   ActWalk: 'walk',
   ActRun: 'run',
@@ -40,60 +51,73 @@ const actions: Record<keyof typeof personFrames, PersonAction> = {
   ActDie: 'die',
 };
 /** These actions stop at their last picture; the others are loops. */
-const endingActions = new Set<PersonAction>(['hit', 'sweep', 'spell', 'kneel', 'struck', 'die']);
+const oneShotActions = new Set<PersonAction>(['hit', 'sweep', 'spell', 'kneel', 'struck', 'die']);
 
 /** What a picture of a person shows. */
-export interface Moment {
+export interface PersonMoment {
   action: PersonAction;
   /** How much of the action has passed, from 0 to 1. */
-  t: number;
+  progress: number;
   /** Eighths of a turn, clockwise; 0 is up the screen. */
   dir: number;
 }
 
-const momentOf = (frame: number): Moment | undefined => {
-  const picture = pictureAt(personFrames, frame);
-  if (!picture) return undefined;
-  const action = actions[picture.action];
-  const t = endingActions.has(action) ? timeUntilEnd(picture) : timeInLoop(picture);
-  return { action, t, dir: picture.dir };
+const getPersonMoment = (frame: number): PersonMoment | undefined => {
+  const content = findFrameContent(personFrames, frame);
+  if (!content) return undefined;
+  const action = personActions[content.action];
+  const progress = oneShotActions.has(action) ? getOneShotProgress(content) : getLoopProgress(content);
+  return { action, progress, dir: content.dir };
 };
 
-/** The sheet of one look. In its pack, a new look begins every 600 numbers. */
-export const lookSet = (
+/** All pictures of one look, in one sheet. `render` draws a picture of it. */
+export const createLookSet = (
   folder: string,
   look: number,
-  draw: (moment: Moment) => ActorPicture,
+  render: (moment: PersonMoment) => ActorPicture,
   options?: ImageSet['options'],
 ): ImageSet => {
-  const first = look * personStride;
+  const first = look * FRAMES_PER_PERSON_LOOK;
   return {
     folder,
     first,
-    last: first + personStride - 1,
-    framesPerSheet: personStride,
-    frameCost: 1.5,
+    last: first + FRAMES_PER_PERSON_LOOK - 1,
+    framesPerSheet: FRAMES_PER_PERSON_LOOK,
+    frameCostMs: 1.5,
     ...(options && { options }),
     draw: (frame) => {
-      const moment = momentOf(frame - first);
-      return moment && draw(moment);
+      const moment = getPersonMoment(frame - first);
+      return moment && render(moment);
     },
   };
 };
 
-const entriesOf = <K extends string>(numbers: Readonly<Record<K, number>>) => Object.entries(numbers) as [K, number][];
+const getEntries = <K extends string>(numbers: Readonly<Record<K, number>>) => Object.entries(numbers) as [K, number][];
 
-const sexes = [0, 1] as const;
-export const forBothSexes = <T>(make: (sex: Sex) => T[]): T[] => sexes.flatMap(make);
+const sexes = [MALE, FEMALE] as const;
+export const flatMapSexes = <T>(create: (sex: Sex) => T[]): T[] => sexes.flatMap(create);
 
-const body = (outfit: Outfit, sex: Sex) => (moment: Moment) =>
-  actorPicture(render(posed(moment.action, moment.t, dressed(outfit, sex)), { dir: moment.dir, scale, shadow }));
+/** Each dress, hair style and weapon has two looks: that of a man, then that of a woman. */
+export const getLookOfSex = (index: number, sex: Sex) => 2 * index + sex;
 
-/** Hair, a hat, a weapon or a shield as a layer of its own, without the parts that the body hides. */
-const layer =
-  (sex: Sex, model: Model) =>
-  ({ action, t, dir }: Moment) =>
-    actorPicture(render(posed(action, t, model), { dir, scale, hiddenBy: posed(action, t, bareBody(sex)) }));
+const renderDressedPerson = (outfit: Outfit, sex: Sex, { action, progress, dir }: PersonMoment) =>
+  createActorPicture(
+    renderSolids(createPosedSolids(action, progress, createDressedModel(outfit, sex)), {
+      dir,
+      pixelsPerUnit: PERSON_PIXELS_PER_UNIT,
+      shadowRadii: personShadowRadii,
+    }),
+  );
+
+/** Draws hair, a hat, a weapon or a shield as a layer of its own, without the parts that the body hides. */
+export const renderLayer = (model: PersonModel, sex: Sex, { action, progress, dir }: PersonMoment) =>
+  createActorPicture(
+    renderSolids(createPosedSolids(action, progress, model), {
+      dir,
+      pixelsPerUnit: PERSON_PIXELS_PER_UNIT,
+      occluders: createPosedSolids(action, progress, createBareBodyModel(sex)),
+    }),
+  );
 
 const weaponKinds: Record<keyof typeof weapons, WeaponKind> = {
   木剑: 'stick',
@@ -105,122 +129,123 @@ const weaponKinds: Record<keyof typeof weapons, WeaponKind> = {
 };
 
 /** Hats come after the hair styles in the same pack. */
-export const firstHatLook = 6;
+export const FIRST_HAT_LOOK = 6;
 
-const playerSets: readonly ImageSet[] = forBothSexes((sex) => [
-  ...entriesOf(dresses).map(([name, dress]) => lookSet('data/hum', 2 * dress + sex, body(outfits[name], sex))),
-  ...hairs.slice(0, HAIR_STYLE_COUNT).map((hair, i) =>
-    lookSet(
-      'data/hair2',
-      2 * i + sex,
-      layer(sex, (joints) => hair(joints, sex)),
+const playerSets: readonly ImageSet[] = flatMapSexes((sex) => {
+  const createHeadwearSet = (look: number, headwear: HeadwearModel) =>
+    createLookSet('data/hair2', look, (moment) => renderLayer((pose) => headwear(pose, sex), sex, moment));
+  return [
+    ...getEntries(dresses).map(([name, dress]) =>
+      createLookSet('data/hum', getLookOfSex(dress, sex), (moment) => renderDressedPerson(outfits[name], sex, moment)),
     ),
-  ),
-  ...hats.map((hat, i) =>
-    lookSet(
-      'data/hair2',
-      firstHatLook + 2 * i + sex,
-      layer(sex, (joints) => hat(joints, sex)),
+    ...hairStyles.slice(0, HAIR_STYLE_COUNT).map((hair, i) => createHeadwearSet(getLookOfSex(i, sex), hair)),
+    ...hats.map((hat, i) => createHeadwearSet(FIRST_HAT_LOOK + getLookOfSex(i, sex), hat)),
+    ...getEntries(weapons).map(([name, shape]) =>
+      createLookSet(
+        'data/weapon',
+        getLookOfSex(shape, sex),
+        (moment) => renderLayer((pose) => createWeapon(weaponKinds[name], pose), sex, moment),
+        { rotate: true, format: 3 },
+      ),
     ),
-  ),
-  ...entriesOf(weapons).map(([name, shape]) =>
-    lookSet(
-      'data/weapon',
-      2 * shape + sex,
-      layer(sex, (joints) => weapon(weaponKinds[name], joints)),
-      { rotate: true, format: 3 },
-    ),
-  ),
-]).concat(lookSet('data/s-shield', 1, layer(0, shield)));
+  ];
+}).concat(createLookSet('data/s-shield', 1, (moment) => renderLayer(createShield, MALE, moment)));
 
-interface Townsman {
+interface Townsperson {
   outfit: Outfit;
   sex: Sex;
-  head: (typeof hairs)[number];
-  holds?: WeaponKind;
+  headwear: HeadwearModel;
+  weapon?: WeaponKind;
 }
-const [topknot, ponytail, grey] = hairs;
-const [helmet, pointed, crown] = hats;
-const bald: (typeof hairs)[number] = () => [];
+const [topknot, ponytail, grayHair] = hairStyles;
+const [helmet, pointedHat, crown] = hats;
+const bald: HeadwearModel = () => [];
 
-const townspeople: Record<NpcKind, Townsman> = {
+const townspeople: Record<NpcKind, Townsperson> = {
   smith: {
     outfit: { cut: 'tunic', main: '#7a4a2c', second: '#3c3a3e', trim: '#c8a060', boots: '#2c2020' },
-    sex: 0,
-    head: ponytail ?? bald,
-    holds: 'axe',
+    sex: MALE,
+    headwear: ponytail ?? bald,
+    weapon: 'axe',
   },
   tailor: {
     outfit: { cut: 'gown', main: '#d86a8a', second: '#f6e2c8', trim: '#e8b440', boots: '#7a2c3a' },
-    sex: 1,
-    head: topknot ?? bald,
+    sex: FEMALE,
+    headwear: topknot ?? bald,
   },
   apothecary: {
     outfit: { cut: 'gown', main: '#7c9a5a', second: '#e8e0c8', trim: '#a8743c', boots: '#3a2a22' },
-    sex: 0,
-    head: grey ?? bald,
-    holds: 'staff',
+    sex: MALE,
+    headwear: grayHair ?? bald,
+    weapon: 'staff',
   },
   keeper: {
     outfit: { cut: 'robe', main: '#8a5a30', second: '#4a3424', trim: '#e0b04a', boots: '#2c2020' },
-    sex: 0,
-    head: topknot ?? bald,
+    sex: MALE,
+    headwear: topknot ?? bald,
   },
   elder: {
-    outfit: { cut: 'gown', main: '#8c2a2a', second: '#3a2430', trim: '#f0c050', boots: '#2a1a22', grand: true },
-    sex: 0,
-    head: crown ?? bald,
+    outfit: { cut: 'gown', main: '#8c2a2a', second: '#3a2430', trim: '#f0c050', boots: '#2a1a22', ornate: true },
+    sex: MALE,
+    headwear: crown ?? bald,
   },
   captain: {
     outfit: { cut: 'armour', main: '#b08a3c', second: '#2c4a7a', trim: '#f0d890', boots: '#3a2a22', cape: '#2c4a7a' },
-    sex: 0,
-    head: helmet ?? bald,
-    holds: 'broadsword',
+    sex: MALE,
+    headwear: helmet ?? bald,
+    weapon: 'broadsword',
   },
   guide: {
     outfit: { cut: 'gown', main: '#3c8a7c', second: '#f2ecd8', trim: '#e8b440', boots: '#3a2a22' },
-    sex: 1,
-    head: ponytail ?? bald,
+    sex: FEMALE,
+    headwear: ponytail ?? bald,
   },
   coachman: {
     outfit: { cut: 'tunic', main: '#5a6a3a', second: '#7a4a2c', trim: '#d8b060', boots: '#3a281c' },
-    sex: 0,
-    head: grey ?? bald,
-    holds: 'stick',
+    sex: MALE,
+    headwear: grayHair ?? bald,
+    weapon: 'stick',
   },
   trader: {
-    outfit: { cut: 'robe', main: '#a04a8a', second: '#2c3a5a', trim: '#f0c050', boots: '#2c2020', grand: true },
-    sex: 0,
-    head: pointed ?? bald,
+    outfit: { cut: 'robe', main: '#a04a8a', second: '#2c3a5a', trim: '#f0c050', boots: '#2c2020', ornate: true },
+    sex: MALE,
+    headwear: pointedHat ?? bald,
   },
   herald: {
-    outfit: { cut: 'gown', main: '#e0a030', second: '#8c2420', trim: '#fff0c0', boots: '#5a2a1a', grand: true },
-    sex: 1,
-    head: topknot ?? bald,
+    outfit: { cut: 'gown', main: '#e0a030', second: '#8c2420', trim: '#fff0c0', boots: '#5a2a1a', ornate: true },
+    sex: FEMALE,
+    headwear: topknot ?? bald,
   },
 };
 
-const person =
-  ({ outfit, sex, head, holds }: Townsman): Model =>
-  (joints): Solid[] => [...dressed(outfit, sex)(joints), ...head(joints, sex), ...(holds ? weapon(holds, joints) : [])];
+const createTownspersonModel =
+  ({ outfit, sex, headwear, weapon }: Townsperson): PersonModel =>
+  (pose) => [
+    ...createDressedModel(outfit, sex)(pose),
+    ...headwear(pose, sex),
+    ...(weapon ? createWeapon(weapon, pose) : []),
+  ];
 
-/** Towards the viewer, then to the lower right and the lower left. */
-const npcFacing = [4, 3, 5];
+/** The directions in which NPCs are drawn: towards the viewer, then to the lower right and the lower left. */
+const npcDirs = [4, 3, 5];
 
 const npcSets: readonly ImageSet[] = (Object.keys(npcs) as NpcKind[]).map((kind) => {
-  const first = npcs[kind].look * npcStride;
+  const first = npcs[kind].look * FRAMES_PER_NPC_LOOK;
   return {
     folder: 'data/npc',
     first,
-    last: first + npcStride - 1,
-    framesPerSheet: npcStride,
+    last: first + FRAMES_PER_NPC_LOOK - 1,
+    framesPerSheet: FRAMES_PER_NPC_LOOK,
     draw: (frame) => {
-      const picture = pictureAt(npcFrames, frame - first);
-      if (!picture) return undefined;
-      const dir = npcFacing[picture.dir];
+      const content = findFrameContent(npcFrames, frame - first);
+      if (!content) return undefined;
+      const dir = npcDirs[content.dir];
       if (dir === undefined) return undefined;
-      const solids = posed('stand', timeInLoop(picture), person(townspeople[kind]));
-      return actorPicture(render(solids, { dir, scale, shadow }));
+      const model = createTownspersonModel(townspeople[kind]);
+      const solids = createPosedSolids('stand', getLoopProgress(content), model);
+      return createActorPicture(
+        renderSolids(solids, { dir, pixelsPerUnit: PERSON_PIXELS_PER_UNIT, shadowRadii: personShadowRadii }),
+      );
     },
   };
 });
@@ -228,9 +253,9 @@ const npcSets: readonly ImageSet[] = (Object.keys(npcs) as NpcKind[]).map((kind)
 export const imageSets: readonly ImageSet[] = [...playerSets, ...npcSets];
 
 /** The town guard looks like a person, but is a monster with the actions of `monsterFrames`. */
-export const guard = person({
+export const guardModel = createTownspersonModel({
   outfit: { cut: 'armour', main: '#8c96a8', second: '#6a2420', trim: '#d9a441', boots: '#3a2a22', cape: '#6a2420' },
-  sex: 0,
-  head: helmet ?? bald,
-  holds: 'broadsword',
+  sex: MALE,
+  headwear: helmet ?? bald,
+  weapon: 'broadsword',
 });

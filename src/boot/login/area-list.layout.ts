@@ -20,7 +20,7 @@ export const areaListLayout = layout({
   name: 'img_dornhale_list',
   at: [0, -20],
   size: [760, 480],
-  edge: { least: 760 },
+  edge: { minParentWidth: 760 },
   image: 'LoginScene/2serverView_bg.png',
   hidden: true,
   blocks: true,

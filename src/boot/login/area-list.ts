@@ -11,7 +11,7 @@ export class AreaList extends Component {
   declare readonly dornhale_list: VirtualList;
   onSelect: (area: ChannelArea) => void = () => {};
   private areas: readonly ChannelArea[] = [];
-  /** The areas of the two buttons for recent logins. Each button works once each time the list is shown. */
+  /** The areas of the two buttons for recent logins. */
   private readonly areaByButton = new Map<Node, ChannelArea>();
 
   show(areas: readonly ChannelArea[]) {
@@ -38,6 +38,7 @@ export class AreaList extends Component {
     if (area) this.onSelect(area);
   }
 
+  /** Called by the buttons for recent logins. Each of them works once each time the list is shown. */
   chooseRecent(button: Node) {
     const area = this.areaByButton.get(button);
     this.areaByButton.delete(button);

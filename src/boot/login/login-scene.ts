@@ -18,7 +18,7 @@ import { GATE_NOTICE } from '../../net/text-gate';
 import { loadPicture } from '../../res/loading/pictures';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { audioManager } from '../../res/sound/audio-manager';
-import { onShowTip } from '../../ui/alert';
+import { ALERT_TYPE, onShowTip } from '../../ui/alert';
 import { GateScreen } from '../gate-screen';
 import { external } from '../host/external';
 import { GameSdk } from '../host/game-sdk';
@@ -53,9 +53,6 @@ const RESTRICTED_TAG = 1;
 const TOKEN_PREFIX = 'token=';
 
 const HOST_LOGIN_DELAY_MS = 500;
-
-/** Kind of alert that has only an OK button. */
-const NOTICE_ALERT = 1;
 
 /** The login view: from the choice of a server to the door of role select. */
 export class LoginScene extends GateScreen {
@@ -237,6 +234,10 @@ export class LoginScene extends GateScreen {
     this.logIn(account, password);
   }
 
+  /**
+   * Logs in with the account of an area. If the page's address holds a token, reports to the host name the area only if
+   * the player has chosen it himself.
+   */
   private logInToArea({ arer, punching, password }: ChannelArea, { isChosen }: { isChosen: boolean }) {
     if (isChosen || Config.releaseChannel !== RELEASE_CHANNEL.pageToken) {
       Config.g_Server_Name = arer;
@@ -266,7 +267,7 @@ export class LoginScene extends GateScreen {
   private onPasswordErrorResult(code: number) {
     netHost.hideBusyIndicator();
     if (code !== STILL_LOGGED_IN || !usesHostAccount()) return onShowTip(passwordErrorText(code));
-    onShowTip('此帐号已经登录或被异常锁定，请稍候再登录，点击【确定】重试', NOTICE_ALERT, () =>
+    onShowTip('此帐号已经登录或被异常锁定，请稍候再登录，点击【确定】重试', ALERT_TYPE.NOTICE, () =>
       send(sendLogin(Config.g_relogname.toLowerCase(), Config.g_relogpsw)),
     );
   }
@@ -276,7 +277,7 @@ export class LoginScene extends GateScreen {
     whiteListCheck(Config.g_relogname, this.currAreaCell?.serverName ?? Config.g_ServerName);
     if (Config.g_canLogin) return true;
     netHost.hideBusyIndicator();
-    onShowTip('当前服务器维护中', NOTICE_ALERT, () => this.onClickBtnLoginCloseHandle());
+    onShowTip('当前服务器维护中', ALERT_TYPE.NOTICE, () => this.onClickBtnLoginCloseHandle());
     return false;
   }
 
@@ -310,7 +311,7 @@ export class LoginScene extends GateScreen {
 
   /** Handles the areas where the host's user has accounts. A single one is entered at once, others are listed. */
   private areaServerListHandlerInDRH(tag: number, body: string) {
-    if (!body) return onShowTip('登录失败，请重试！', NOTICE_ALERT, () => this.showServerBar(true));
+    if (!body) return onShowTip('登录失败，请重试！', ALERT_TYPE.NOTICE, () => this.showServerBar(true));
     const areas = readAreas(body);
     const [singleArea] = areas;
     if (areas.length === 1 && singleArea) {
@@ -387,6 +388,7 @@ export class LoginScene extends GateScreen {
 
   onShowAgreement() {
     this.agreement_bg.active = !this.agreement_bg.active;
+    // There is no text of an agreement, so the window stays empty.
     this.agreement_content.text = '';
     // The notice would cover the agreement.
     if (this.agreement_bg.active) for (const { node } of this.notice.findComponents(Notice)) node.active = false;

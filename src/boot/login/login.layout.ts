@@ -5,12 +5,12 @@ import { skinOptions, skinPath } from '../skin-pictures';
 const wholeScreen = { left: 0, right: 0, top: 0, bottom: 0 } as const;
 
 /** Room for the widest window and its close button. */
-const windowArea = { size: [820, 540], edge: { least: 820 } } as const;
+const windowArea = { size: [820, 540], edge: { minParentWidth: 820 } } as const;
 /**
  * Also leaves room for the buttons at the sides, which stay visible and usable. Windows in it stand on its lower edge,
  * so that they cover the start button on narrow screens too.
  */
-const noticeArea = { at: [0, -250], size: [1000, 540], edge: { least: 1000 } } as const;
+const noticeArea = { at: [0, -250], size: [1000, 540], edge: { minParentWidth: 1000 } } as const;
 
 const loginPanel = {
   name: 'imageLogin',
@@ -142,7 +142,7 @@ export const loginLayout = layout({
   size: [1136, 600],
   edge: wholeScreen,
   children: [
-    { name: 'login_bg', size: [1136, 600], edge: { most: 1136 }, image: skinPath('login_bg') },
+    { name: 'login_bg', size: [1136, 600], edge: { maxParentWidth: 1136 }, image: skinPath('login_bg') },
     { name: 'Sprite', size: [1136, 90], edge: { left: 0, right: 0, bottom: 0 }, image: skinPath('tm') },
     { name: 'sp_icon', at: [0, 196], size: [460, 170], image: skinPath('logo') },
     { name: 'notic_show1', size: [64, 82], edge: { left: 16, top: 16 }, image: skinPath('icon_age') },

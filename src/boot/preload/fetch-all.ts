@@ -19,9 +19,11 @@ export function prefetchFiles(paths: readonly string[], folder: string, onProgre
   for (const path of paths) {
     const urlPath = toUrl(folder + path);
     const url = resourcesMgr.httpUrl + urlPath;
+    // Addresses that repeat the folder are not fetched.
+    const hasRepeatedFolder = url.includes('resources/resources/');
     const cache = platform.native?.downloadCache ?? fetchedUrls;
     const isCached = cache.has(url) || isFileCached(url);
-    if (urlPath === null || url.includes('resources/resources/') || isCached) countFile();
+    if (urlPath === null || hasRepeatedFolder || isCached) countFile();
     else
       loadFile(url, 'bytes', (bytes) => {
         if (bytes) fetchedUrls.add(url);

@@ -22,7 +22,7 @@ const choices = { size: [0, 90], toggleGroup: {}, arrange: { type: 'horizontal',
 export const createRoleLayout = layout({
   name: 'img_create',
   size: [1136, 600],
-  edge: { least: 1136 },
+  edge: { minParentWidth: 1136 },
   hidden: true,
   children: [
     {

@@ -35,7 +35,7 @@ export class RestoreRole extends Component {
     selected.active = index === this.rrSelectId;
   }
 
-  /** Called when the row of a deleted role is tapped. */
+  /** Called when the row of a deleted role is tapped. A second tap only hides its mark: the role stays chosen. */
   rrSelect({ selected }: RowOf<typeof deletedRoleRow>, index: number) {
     if (index === this.rrSelectId) {
       selected.active = false;

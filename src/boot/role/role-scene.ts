@@ -8,7 +8,7 @@ import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { socketUrl } from '../../net/gate';
 import { netHost, showRestartNotice } from '../../net/host';
-import { roleGateLogin } from '../../net/login-answer';
+import { roleGateCredentials } from '../../net/login-answer';
 import { loginSocket } from '../../net/login-gate';
 import type { Message, Packet } from '../../net/message';
 import {
@@ -36,7 +36,7 @@ import { readRoles } from './role-list';
 import { ROLE_PICTURES } from './role-pictures';
 import { RolePreview, rolePreview } from './role-preview';
 import { RoleSlot, roleSlot } from './role-slot';
-import { creationErrorText, deletionErrorText } from './role-texts';
+import { creationErrorText, deletionErrorText, INVALID_ROLE_NAME } from './role-texts';
 
 type SlotNumber = 1 | 2;
 const SLOT_HEIGHT = 124;
@@ -83,7 +83,7 @@ export class RoleScene extends GateScreen {
     this.createForm.onConfirm = (name) => this.sendCreatRole(name);
     this.createForm.onCancel = () => this.closeCreatRole();
     this.node.addChild(this.restoreWindow.node);
-    this.restoreWindow.onRestore = (name) => sendRequest(sendGetBackBeleteChr(roleGateLogin().uid, name));
+    this.restoreWindow.onRestore = (name) => sendRequest(sendGetBackBeleteChr(roleGateCredentials().uid, name));
     for (const fire of [this.fire0, this.fire1]) playSkeleton(fire, 'Animation/fire/fire.dragon', 'Sprite', 'Sprite');
     audioManager.playMusic(Config.S_SELECTROLE);
   }
@@ -94,7 +94,7 @@ export class RoleScene extends GateScreen {
     Config.verify_through = true;
     // Leaving the world has reset the speed that the server had set. It is still valid.
     Config.g_rolemovespeed = Config.g_serverconfig.nSpeed ?? Config.g_rolemovespeed;
-    const { port } = roleGateLogin();
+    const { port } = roleGateCredentials();
     if (socketUrl(Config.GAME_IP, port)) roleSocket.createSocket(Config.GAME_IP, port);
     else showRestartNotice(GATE_NOTICE.failed);
   }
@@ -146,7 +146,7 @@ export class RoleScene extends GateScreen {
   }
 
   private queryRoles() {
-    const { uid, code } = roleGateLogin();
+    const { uid, code } = roleGateCredentials();
     sendRequest(sendQueryRole(uid, code));
   }
 
@@ -185,9 +185,9 @@ export class RoleScene extends GateScreen {
 
   private sendCreatRole(name: string) {
     // Characters that the servers' encoding lacks would become "?" in the name.
-    if (decodeGbk(encodeGbk(name)) !== name) return onShowTip(creationErrorText(0));
+    if (decodeGbk(encodeGbk(name)) !== name) return onShowTip(creationErrorText(INVALID_ROLE_NAME));
     this.isCreateSubmit = this.slotViews[0].isEmpty ? 1 : 2;
-    sendRequest(sendNewRole(roleGateLogin().uid, name, this.createForm.job, this.createForm.sex));
+    sendRequest(sendNewRole(roleGateCredentials().uid, name, this.createForm.job, this.createForm.sex));
   }
 
   private closeCreatRole() {
@@ -214,20 +214,20 @@ export class RoleScene extends GateScreen {
 
   /** Requests the list of deleted roles, which opens when it arrives. */
   onRestoreRole() {
-    sendRequest(sendQueryDeleteChr(roleGateLogin().uid));
+    sendRequest(sendQueryDeleteChr(roleGateCredentials().uid));
   }
 
   // ---- into the world, or back
 
   onStartGame() {
-    sendRequest(sendSelectRole(roleGateLogin().uid, this.selectedName));
+    sendRequest(sendSelectRole(roleGateCredentials().uid, this.selectedName));
   }
 
   /** The role gate has let the role in. Its answer is the address of the game gate. */
   private startPlay(answer: string) {
     const [ip = '', port = ''] = answer.split('/');
     const name = this.selectedName;
-    const { uid, code } = roleGateLogin();
+    const { uid, code } = roleGateCredentials();
     Config.g_RoleNameOnly = Config.g_RoleName = Config.g_playerName = name;
     Config.g_levelForCaiji = this.slotViews[this.selecttype - 1]?.role?.level ?? '';
     Config.dataFromRoleScene = { ip, port, name, uid, code };

@@ -1,5 +1,7 @@
+/** The server's code for a name with invalid characters. The client uses it for its own check too. */
+export const INVALID_ROLE_NAME = 0;
 const CREATION_ERRORS = new Map([
-  [0, '输入的角色名包含非法字符！'],
+  [INVALID_ROLE_NAME, '输入的角色名包含非法字符！'],
   [2, '创建角色名称已被其他人使用！'],
   [3, '您只能创建两个游戏角色！'],
   [4, '创建角色时出现错误！'],

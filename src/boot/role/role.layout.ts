@@ -14,14 +14,20 @@ const fireBasin = <const P extends string, const F extends string>(pen: P, fire:
   }) as const;
 
 /** As wide as the design, also on narrower screens: there it is drawn smaller. */
-const wholeDesign = { size: [1136, 600], edge: { least: 1136 } } as const;
+const wholeDesign = { size: [1136, 600], edge: { minParentWidth: 1136 } } as const;
 
 export const roleLayout = layout({
   name: 'Role',
   size: [1136, 600],
   edge: { left: 0, right: 0, top: 0, bottom: 0 },
   children: [
-    { name: 'bg_role', size: [1136, 600], edge: { most: 1136 }, image: skinPath('rolescene_bg'), blocks: true },
+    {
+      name: 'bg_role',
+      size: [1136, 600],
+      edge: { maxParentWidth: 1136 },
+      image: skinPath('rolescene_bg'),
+      blocks: true,
+    },
     {
       name: 'title',
       at: [0, 277],

@@ -52,8 +52,8 @@ export function previewBonusRows(): AttributeDate[] {
       );
       return {
         ...pointColumns,
-        attrValeMin: ability[attribute.field] + newGain.least - currentGain.least,
-        attrValeMax: ability[attribute.maxField] + newGain.most - currentGain.most,
+        attrValeMin: ability[attribute.field] + newGain.minGain - currentGain.minGain,
+        attrValeMax: ability[attribute.maxField] + newGain.maxGain - currentGain.maxGain,
       };
     }
     // Only agility is raised by points that have no price.

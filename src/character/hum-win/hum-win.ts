@@ -120,7 +120,7 @@ export class HumWin extends GameWindow {
     this.showPage();
   }
 
-  /** Shows the skills, but the window opens next time where it was left. */
+  /** Shows the skills. Unlike a tap on their tab, this doesn't change the tab with which the window opens next time. */
   onState_skill() {
     this.selectIndex = SKILLS_TAB_INDEX;
     this.tabBarButton.toggles[SKILLS_TAB_INDEX]?.setIsCheckedWithoutNotify(true);

@@ -85,7 +85,7 @@ export class LookHum extends GameWindow {
 
   updateData(playerState: TUserStateInfo) {
     this.playerState = playerState;
-    // The window shows another player now, so the ranking may open it again for its own one.
+    // The ranking doesn't open this window again for the player whom it shows already. Now it shows another one.
     if (Config.nowShowRoleData !== playerState) Config.nowShowRoleData = null;
     this.userName.text = playerState.UserName;
     this.userGuide.text = playerState.GuildName;

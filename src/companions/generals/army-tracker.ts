@@ -58,6 +58,7 @@ export class ArmyTracker extends Component {
     }
     if (list.length === 0) return;
     const isAnyOnStage = list.some(({ battleStatus }) => battleStatus === Stage.ONSTAGE);
+    // Here `NOSTAGE` means that generals are on stage, but not called out.
     Config.isSummon = isAnyOnStage ? NOSTAGE : NOHERO;
   }
 }

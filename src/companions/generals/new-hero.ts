@@ -214,6 +214,7 @@ class NewHero extends GameWindow {
       send(sendHeroBattleOnOff(Stage.ONSTAGE, chosenGeneral.aid));
     } else if (this.replacePopup.active && general.aid === chosenGeneral?.aid) this.onCloseReplace();
     const onStageCount = this.updateStageCount();
+    // `HEROSUMMON_Type.NOSTAGE` means that generals are on stage, but not called out.
     Config.isSummon = onStageCount > 0 ? HEROSUMMON_Type.NOSTAGE : HEROSUMMON_Type.NOHERO;
     EventMgr.raiseEvent('SUMMON_STATE', Config.isSummon);
   }

@@ -32,7 +32,7 @@ export function giveMaterial(aid: number, itemName: string, slot: number) {
 
 /** Generals for whom one or ten levels were requested. */
 export const levelRequests = new UnansweredRequests<number>();
-/** Raises a general's level for materials of the bag. */
+/** Raises a general's level by one or ten, which uses up materials of the bag. */
 export function requestLevels(aid: number, levels: 1 | 10) {
   if (send(sendHeorUpgradeAppointLevel(aid, levels))) levelRequests.add(aid);
 }

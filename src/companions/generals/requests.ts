@@ -23,7 +23,7 @@ export const sendHeroUpgradeMetarialList = (): Packet => packet(CM.ARMY_MATERIAL
 /** Gives a general one piece of a material. */
 export const sendHeroUpgradeMetarialSpecial = (aid: number, itemName: string): Packet =>
   jsonPacket(CM.ARMY_MATERIAL_SPECIAL, { aid, itemName });
-/** Raises a general's level for materials of the bag. */
+/** Raises a general's level by one or ten, which uses up materials of the bag. */
 export const sendHeorUpgradeAppointLevel = (aid: number, upLevel: 1 | 10): Packet =>
   jsonPacket(CM.ARMY_MATERIAL_LEVEL, { aid, upLevel });
 

@@ -41,7 +41,7 @@ const tipLayout = group(
   { size: PANEL_SIZE, image: backgrounds.frame, blocks: true },
 );
 
-/** For players without generals. */
+/** Tells players without generals how to get some. */
 export class Tip extends Component {
   declare readonly ways: ToggleGroup;
   declare readonly scroll: ScrollView;

@@ -8,7 +8,10 @@ import { countText, showIcon, showItemeffect } from '../../items/cells/item-pict
 import { isMaterialKind } from '../../items/rules/stacks';
 import { colours, fontSizes, textOutline } from '../../ui/kit/index';
 
-/** Unlike the player's bag, the hero's shows the size of a stack of material also if `Reserved1` is below 2. */
+/**
+ * The number of pieces, which is `Dura` + 1 for material. Unlike the player's bag, the hero's shows it also if
+ * `Reserved1` is below 2.
+ */
 const stackText = (item: TClientItem) =>
   isMaterialKind(item) && item.s.Reserved > 0 && item.Dura > 0 ? `x${item.Dura + 1}` : countText(item);
 

@@ -42,7 +42,7 @@ export function setHeroAbility(id: number, ability: TAbility) {
   ObjectManage.putTask(id, (actor) => {
     ability.name = actor.labels?.text ?? '';
     hero.skin_feature = actor.playerLook;
-    // The actor has abilities of its own, from the messages about blows. These contain neither of the two.
+    // The actor has abilities of its own, from the messages about blows, which contain neither `MP` nor `Level`.
     Object.assign(actor.m_Abil, { MP: ability.MP, Level: ability.Level });
   });
 }

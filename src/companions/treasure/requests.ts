@@ -12,8 +12,8 @@ export const recycleTreasures = (): Packet => sendQFCMD('@xunbaoRecycle');
 /** Requests the items that the player can buy for his score. */
 export const sendHeroTreasureScoreList = (): Packet => packet(CM.HERO_TREASURE_SOCRE_LIST);
 /** Buys an item for the player's score. */
-export const sendHeroTreasureScoreExchange = (itemIndex: number): Packet =>
-  packet(CM.HERO_TREASURE_SCORE_EXCHANGE, { record: itemIndex });
+export const sendHeroTreasureScoreExchange = (itemId: number): Packet =>
+  packet(CM.HERO_TREASURE_SCORE_EXCHANGE, { record: itemId });
 
 /** Buys draws. With 0 it only requests the player's diamonds, tickets and score, and the logs. */
 export const sendHeroTreasureFindExchange = (count: number): Packet =>

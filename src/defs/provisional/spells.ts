@@ -16,9 +16,12 @@ const LIGHTING_CASTS = new Map<number, MonsterCast>([
 ]);
 const LIGHTINGEX_CASTS = new Map<number, MonsterCast>([[26, { effect: 1003, strikeDelayMs: 800 }]]);
 
+/** What monsters cast that are not in the tables. */
+const DEFAULT_CAST: MonsterCast = { effect: 999, strikeDelayMs: 300 };
+
 /** What a monster casts. `isEx` says that the message was LIGHTINGEX. */
 export const castOfMonster = (appearance: number, isEx: boolean): MonsterCast =>
-  (isEx ? LIGHTINGEX_CASTS : LIGHTING_CASTS).get(appearance) ?? { effect: 999, strikeDelayMs: 300 };
+  (isEx ? LIGHTINGEX_CASTS : LIGHTING_CASTS).get(appearance) ?? DEFAULT_CAST;
 
 /** Monsters that throw an axe of their own kind: their race image and appearances. */
 export const AXE_THROWERS = {

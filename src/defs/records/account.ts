@@ -30,13 +30,13 @@ const textRecord = (name: string, maxLengths: Record<string, number>) => {
   return record(
     name,
     size,
-    seq(Object.fromEntries(Object.entries(maxLengths).map(([field, width]) => [field, str(width)]))),
+    seq(Object.fromEntries(Object.entries(maxLengths).map(([field, maxLength]) => [field, str(maxLength)]))),
   );
 };
 
 /**
- * First half of the data of a new account. Fields that the player isn't asked for have fixed values. `width` is the
- * length of the fields for account and password.
+ * First half of the data of a new account. Fields that the player isn't asked for have fixed values. `credentialBytes`
+ * is the length of the fields for account and password.
  */
 export class TUserEntry {
   constructor(
@@ -47,10 +47,10 @@ export class TUserEntry {
     readonly answer: string,
   ) {}
 
-  private static createLayout = (width: number) =>
+  private static createLayout = (credentialBytes: number) =>
     textRecord('TUserEntry', {
-      account: width,
-      password: width,
+      account: credentialBytes,
+      password: credentialBytes,
       userName: 20,
       idCard: 18,
       phone: 10,
@@ -59,10 +59,10 @@ export class TUserEntry {
       email: 40,
     });
 
-  toArray(width: number): Uint8Array {
+  toArray(credentialBytes: number): Uint8Array {
     const account = this.account.toLowerCase();
     const { password, quiz, answer, email } = this;
-    return TUserEntry.createLayout(width).write({
+    return TUserEntry.createLayout(credentialBytes).write({
       account,
       password,
       userName: account,
@@ -74,7 +74,7 @@ export class TUserEntry {
     });
   }
 
-  static read = (bytes: Uint8Array, width: number) => TUserEntry.createLayout(width).read(bytes);
+  static read = (bytes: Uint8Array, credentialBytes: number) => TUserEntry.createLayout(credentialBytes).read(bytes);
 }
 
 /** Second half of the data of a new account. Fields that the player isn't asked for have fixed values. */
@@ -87,14 +87,15 @@ export class TUserEntryAdd {
     readonly birthday = '1990/01/01',
   ) {}
 
-  private static createLayout(width: number) {
-    const memo = width === 10 ? 42 : 32;
+  private static createLayout(credentialBytes: number) {
+    // A record with short credentials has longer memos.
+    const memo = credentialBytes === 10 ? 42 : 32;
     return textRecord('TUserEntryAdd', { quiz2: 20, answer2: 12, birthday: 10, mobilePhone: 13, memo, memo2: memo });
   }
 
-  toArray(width: number): Uint8Array {
+  toArray(credentialBytes: number): Uint8Array {
     const { quiz2, answer2, birthday, password } = this;
-    return TUserEntryAdd.createLayout(width).write({
+    return TUserEntryAdd.createLayout(credentialBytes).write({
       quiz2,
       answer2,
       birthday,

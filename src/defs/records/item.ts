@@ -169,22 +169,25 @@ const itemNumbersBody: BodyCodec<number[], readonly { name: string; id: number }
   write: (items, encoder) => ({ raw: encoder.encode(items.map(({ name, id }) => `${name}/${id}/`).join('')) }),
 };
 
-/** Changes an item's required level if it is of this kind. It is special if the item's `Need` is 101 to 104. */
-export function convertRequiredLevel<Item extends { readonly s?: ClientItemInput['s'] }>(
+/**
+ * Changes an item's `NeedLevel` if the item is of this kind. With a `Need` of 101 to 104 the item has a time limit, and
+ * `NeedLevel` is the remaining time. For all others it is the value that the wearer needs.
+ */
+export function convertNeedLevel<Item extends { readonly s?: ClientItemInput['s'] }>(
   item: Item,
-  kind: 'special' | 'ordinary',
-  change: (level: number) => number,
+  kind: 'timeLimited' | 'ordinary',
+  change: (needLevel: number) => number,
 ): Item {
   const { Need = 0, NeedLevel = 0 } = item.s ?? {};
-  const actualKind = Need > 100 && Need < 105 ? 'special' : 'ordinary';
+  const actualKind = Need > 100 && Need < 105 ? 'timeLimited' : 'ordinary';
   if (actualKind !== kind) return item;
   return { ...item, s: { ...item.s, NeedLevel: change(NeedLevel) } };
 }
 /** An item that a dialog shows: its required level comes multiplied by 60. */
 const TShownItem = adjusted(
   TClientItem,
-  (item) => convertRequiredLevel(item, 'ordinary', (level) => (level % 60 === 0 ? level / 60 : level)),
-  (item) => convertRequiredLevel(item, 'ordinary', (level) => level * 60),
+  (item) => convertNeedLevel(item, 'ordinary', (level) => (level % 60 === 0 ? level / 60 : level)),
+  (item) => convertNeedLevel(item, 'ordinary', (level) => level * 60),
 );
 
 /** Values of the record field of BOXITEM. */
@@ -206,22 +209,22 @@ const boxItemBody: BodyCodec<
       : { record: ITEM_PUT_IN, raw: encoder.encode(value.text) },
 };
 
-/** The items in the warehouse. The highest possible number of its places may stand before them, with a ";". */
+/** The items in the warehouse. The highest possible number of its slots may stand before them, with a ";". */
 const storageBody: BodyCodec<
-  { most: number | null; items: TClientItem[] },
-  { readonly most: number; readonly items: readonly ClientItemInput[] }
+  { maxSlots: number | null; items: TClientItem[] },
+  { readonly maxSlots: number; readonly items: readonly ClientItemInput[] }
 > = {
   read(message) {
     const mark = message.raw.indexOf(';');
     return {
-      most: mark < 0 ? null : Number.parseInt(message.raw, 10) || 0,
+      maxSlots: mark < 0 ? null : Number.parseInt(message.raw, 10) || 0,
       items: message.series
         ? TClientItem.readMany(message.decompress(message.raw.slice(mark + 1)), message.series)
         : [],
     };
   },
-  write({ most, items }, encoder) {
-    const raw = `${most};${encoder.compress(TClientItem.writeMany(items))}`;
+  write({ maxSlots, items }, encoder) {
+    const raw = `${maxSlots};${encoder.compress(TClientItem.writeMany(items))}`;
     return { raw, param: raw.length, series: items.length };
   },
 };

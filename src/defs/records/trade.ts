@@ -13,7 +13,7 @@ import {
   u8,
   u16,
 } from '../wire/record';
-import { convertRequiredLevel, TClientItem, TStdItem } from './item';
+import { convertNeedLevel, TClientItem, TStdItem } from './item';
 
 /** A player's stall. */
 export const TBaiTanData = record('TBaiTanData', 23304, {
@@ -47,15 +47,15 @@ export const TShopClientItem = record('TShopClientItem', 440, {
 });
 export type TShopClientItem = RecordOf<typeof TShopClientItem> & { Dura: number; DuraMax: number };
 
-/** Goods of the shop are new: they have the full durability of their kind. Some required levels come divided by 60. */
+/** Goods of the shop are new: they have the full durability of their kind. Time limits come in minutes. */
 const shopGoodsBody = compressedList<TShopClientItem, RecordInput<typeof TShopClientItem>>(
   {
     readMany: (bytes, count) =>
       TShopClientItem.readMany(bytes, count)
-        .map((item) => convertRequiredLevel(item, 'special', (level) => level * 60))
+        .map((item) => convertNeedLevel(item, 'timeLimited', (minutes) => minutes * 60))
         .map((item) => ({ ...item, Dura: item.s.DuraMax, DuraMax: item.s.DuraMax })),
     writeMany: (list) =>
-      TShopClientItem.writeMany(list.map((item) => convertRequiredLevel(item, 'special', (level) => level / 60))),
+      TShopClientItem.writeMany(list.map((item) => convertNeedLevel(item, 'timeLimited', (seconds) => seconds / 60))),
   },
   { count: 'series' },
 );

@@ -23,13 +23,17 @@ export interface HumSkillData {
   obj: TClientMagic;
 }
 
-/** A row of an attribute list. */
+/** An attribute in the window where bonus points are spent. */
 export interface AttributeDate {
   name: string;
+  /** The range that the attribute will have once the pending points are sent. The minimum of a single value is 0. */
   attrValeMin: number;
   attrValeMax: number;
+  /** Points spent on the attribute, including the pending ones. */
   undisAtrrMin: number;
+  /** Points that one step of the attribute costs. */
   undisAtrrMax: number;
+  /** Pending points: added in the window, but not sent yet. */
   disAtrr: number;
 }
 

@@ -38,7 +38,7 @@ export const npcPerLogin = () => ({
   g_hasHybridUI: false,
   g_hybirdData: null as HybridData | null,
 
-  /** Global counters of the missions. */
+  /** Mission globals: named values that texts of the server set. */
   g_GlobalList: [] as TaskGloba[],
   /** Tabs of the mission list. */
   g_MissCaptionList: [] as MissionCaption[],

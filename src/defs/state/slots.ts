@@ -25,7 +25,7 @@ export interface SceneSlot {
 /** The window manager. It finds a window by its name, wherever the window stands. */
 export interface MainSceneSlot extends SceneFlags {
   /** Opens a window, or brings an open one to the front; null when no feature has a window of that name. */
-  open(name: WindowName, stands?: WindowPlace): Node | null;
+  open(name: WindowName, placement?: WindowPlace): Node | null;
   /** What buttons and keys do: closes an open window, opens any other or asks the server for it. */
   toggle(name: WindowName): void;
   closeWindow(name: WindowName): void;

@@ -56,9 +56,9 @@ function checkLength({ raw, ...header }: Received, field: HeaderField | undefine
 }
 
 /** A body with the fields of the header that tell its sizes. */
-const withSizes = (raw: string, { count, length }: SizeFields, rows = 0): EncodedBody => ({
+const withSizes = (raw: string, { count, length }: SizeFields, rowCount = 0): EncodedBody => ({
   raw,
-  ...(count && { [count]: rows }),
+  ...(count && { [count]: rowCount }),
   ...(length && { [length]: raw.length }),
 });
 

@@ -94,8 +94,8 @@ class Input extends EventEmitter<InputEvents> {
   /** Whether the Shift key is held down. */
   isOnShift = false;
   private isMouseInside = false;
-  /** The last tap that wasn't stray, and what lay under it. For `strayTime` milliseconds, further taps may be stray. */
-  private lastTap = { x: 0, y: 0, time: -Infinity, strayTime: 0, activationOrder: 0, namePaths: [] as string[] };
+  /** The last tap that wasn't stray, and what lay under it. Until `strayPeriodMs` later, further taps may be stray. */
+  private lastTap = { x: 0, y: 0, time: -Infinity, strayPeriodMs: 0, activationOrder: 0, namePaths: [] as string[] };
   private readonly activeTouches = new Map<number, ActiveTouch>();
   private hoveredNodes: ReadonlySet<Node> = new Set();
 
@@ -136,7 +136,7 @@ class Input extends EventEmitter<InputEvents> {
     this.activeTouches.set(id, activeTouch);
     this.lastTouch = { x, y };
     const { lastTap } = this;
-    const isSecondTap = time - lastTap.time < lastTap.strayTime && isNear({ x, y }, lastTap);
+    const isSecondTap = time - lastTap.time < lastTap.strayPeriodMs && isNear({ x, y }, lastTap);
     const activationOrder = Node.lastActivationOrder;
     const namePaths: string[] = [];
     for (const target of this.hitTest(x, y, TOUCH_EVENTS)) {
@@ -144,6 +144,7 @@ class Input extends EventEmitter<InputEvents> {
       const path = pathToRoot(target);
       const namePath = namePathOf(path);
       namePaths.push(namePath);
+      // A node that has appeared since the last tap is one that the player has not seen yet.
       const isStray =
         isSecondTap && target.activationOrder > lastTap.activationOrder && !lastTap.namePaths.includes(namePath);
       const hit = { target, path, isStray };
@@ -154,8 +155,8 @@ class Input extends EventEmitter<InputEvents> {
     }
     // The last node is the one that was meant: those above it have let the touch through.
     this.recordPress({ x, y, time, namePath: `/${namePaths.at(-1) ?? ''}` });
-    if (activeTouch.hits.some(({ isStray }) => isStray)) lastTap.strayTime = STRAY_TAP_MS;
-    else this.lastTap = { x, y, time, strayTime: DOUBLE_TAP_MS, activationOrder, namePaths };
+    if (activeTouch.hits.some(({ isStray }) => isStray)) lastTap.strayPeriodMs = STRAY_TAP_MS;
+    else this.lastTap = { x, y, time, strayPeriodMs: DOUBLE_TAP_MS, activationOrder, namePaths };
   }
 
   /** Finds out whether a press is a stray tap, and remembers it for the next ones. */

@@ -38,6 +38,7 @@ export class VirtualList extends ScrollView {
   /** The row that is being removed, and how far its animation is, from 0 to 1. */
   private removal: { index: number; progress: number; end: () => void } | null = null;
 
+  /** Does the same as in a `ScrollView`, but also accepts the settings of a list. */
   override setup(spec: ListSpec) {
     super.setup(spec);
   }

@@ -5,12 +5,12 @@ import { appEvents } from './app-events';
 /** A decoded sound. */
 export type Sound = Pick<AudioBuffer, 'duration'>;
 
-const CHANNELS = 2;
-const SAMPLE_RATE = 44_100;
+const CHANNEL_COUNT = 2;
+const SAMPLE_RATE_HZ = 44_100;
 
 /** Decoding needs no permission to make noise, so it does not wait for the first touch. */
 export async function decodeSound(bytes: ArrayBuffer): Promise<Sound> {
-  const decodingContext = new OfflineAudioContext(CHANNELS, 1, SAMPLE_RATE);
+  const decodingContext = new OfflineAudioContext(CHANNEL_COUNT, 1, SAMPLE_RATE_HZ);
   return decodingContext.decodeAudioData(bytes);
 }
 

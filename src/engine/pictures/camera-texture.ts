@@ -5,7 +5,7 @@ import type { Node } from '../tree/node';
 export interface CameraSpec {
   readonly zoom?: number;
   /** A new picture is drawn once in this many frames of the screen. */
-  readonly every?: number;
+  readonly frameInterval?: number;
 }
 
 /** All visible cameras. `App` draws them before it draws the screen. */
@@ -39,9 +39,9 @@ export class CameraTexture extends Component {
     node.addView(this.view);
   }
 
-  setup({ zoom = 1, every = 4 }: CameraSpec) {
+  setup({ zoom = 1, frameInterval = 4 }: CameraSpec) {
     this.zoom = zoom;
-    this.frameInterval = every;
+    this.frameInterval = frameInterval;
   }
 
   /** Called by `App` in each frame of the screen. */

@@ -37,7 +37,7 @@ export function fillVertices({ kind, start, range }: Fill): [number, number][] {
   return [[0.5, 0.5], ...turns.map(pointOnBorder)];
 }
 
-/** Where a ray from the centre meets the border of the square. `turn` is its direction, anticlockwise. */
+/** Where a ray from the centre meets the border of the square. `turn` is its direction in full turns. */
 function pointOnBorder(turn: number): [number, number] {
   const x = Math.cos(turn * 2 * Math.PI);
   const y = -Math.sin(turn * 2 * Math.PI);

@@ -6,8 +6,6 @@ export interface GlyphTextSpec extends GlyphStyle {
   /** Which point of the text lies at its position: 0 to 1 from the left, and from the top. */
   readonly pivot?: readonly [x: number, y: number];
   readonly lineHeight?: number;
-  /** How far the whole text is moved down from its position. */
-  readonly drop?: number;
 }
 
 /** A letter, and its upper left corner relative to the text's position, y down. */
@@ -29,14 +27,14 @@ export function layOutGlyphs(text: string, spec: GlyphTextSpec): PlacedGlyph[] {
   const allGlyphs = text ? glyphAtlases.getGlyphs(lines.flat(), spec) : null;
   if (!allGlyphs) return [];
   const { resolution } = glyphAtlases;
-  const { size, lineHeight = Math.round(size * 1.25), pivot: [pivotX, pivotY] = [0.5, 0.5], drop = 0 } = spec;
+  const { size, lineHeight = Math.round(size * 1.25), pivot: [pivotX, pivotY] = [0.5, 0.5] } = spec;
   const placedGlyphs: PlacedGlyph[] = [];
   for (const [row, line] of lines.entries()) {
     const glyphs = allGlyphs.slice(placedGlyphs.length, placedGlyphs.length + line.length);
     const lineWidth = glyphs.reduce((sum, { advance }) => sum + advance, 0);
     // Whole device pixels only: letters between two of them would blur.
     let x = -Math.round(lineWidth * pivotX);
-    const middle = Math.round(((row + 0.5 - lines.length * pivotY) * lineHeight + drop) * resolution);
+    const middle = Math.round((row + 0.5 - lines.length * pivotY) * lineHeight * resolution);
     for (const glyph of glyphs) {
       const { width, height, advance } = glyph;
       placedGlyphs.push({

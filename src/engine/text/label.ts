@@ -23,7 +23,7 @@ export interface LabelSpec {
    */
   readonly overflow?: 'none' | 'wrap' | 'shrink' | 'clip';
   /** The text is cut off after this many lines. */
-  readonly mostLines?: number;
+  readonly maxLines?: number;
 }
 
 type ResolvedLabelSpec = LabelSpec & Required<Pick<LabelSpec, 'size' | 'color' | 'align' | 'valign' | 'overflow'>>;
@@ -105,7 +105,7 @@ export class Label extends Component {
   private layOut() {
     this.isLayingOut = true;
     const { node, format } = this;
-    const { overflow, mostLines: maxLines = Infinity } = this.spec;
+    const { overflow, maxLines = Infinity } = this.spec;
     const outlineWidth = format.outline?.width ?? 0;
     const wrapsLines = (overflow === 'wrap' || overflow === 'clip') && node.width > 0;
     const flowItem = { text: this._text, widthOf: (text: string) => measureWidth(text, format) };

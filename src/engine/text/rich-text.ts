@@ -31,7 +31,7 @@ export interface RichTextSpec {
   /** Lines break at this width. Without it, they break only at "\n". */
   readonly maxWidth?: number;
   /** The text is cut off after this many lines. */
-  readonly mostLines?: number;
+  readonly maxLines?: number;
   readonly size?: number;
   readonly lineHeight?: number;
   readonly color?: ColorValue;
@@ -96,7 +96,7 @@ export class RichText extends Component {
 
   /** Breaks the runs into lines and gives the node their size. */
   private layOut() {
-    const { maxWidth, mostLines: maxLines, lineHeight = this.formatOf({}).lineHeight } = this.spec;
+    const { maxWidth, maxLines, lineHeight = this.formatOf({}).lineHeight } = this.spec;
     const pictureSizes = this._runs.map((run) => (run.image ? this.pictureSize(run) : null));
     const flowItems = this._runs.map((run, index) => {
       const format = this.formatOf(run);

@@ -46,49 +46,54 @@ const MAX_UINT16 = 65535;
 /** All visible layers. `App` uploads their changes before it draws each frame. */
 export const tagLayers = new Set<TagLayer>();
 
-const atlasUniforms = Array.from({ length: MAX_ATLASES }, (_none, index) => `uSheet${index}`);
+const atlasUniforms = Array.from({ length: MAX_ATLASES }, (_none, index) => `uAtlas${index}`);
 
 /**
- * For each corner, `aCorner` is its distance from the tag, `aPart` its point in the atlas, `aColour` the colour with
- * the index of the atlas, and `aTag` the index of the tag, whose transform is in `uPlaces`.
+ * For each corner, `aCorner` is its distance from the tag, `aAtlasPoint` its point in the atlas, `aColour` the colour
+ * with the index of the atlas, and `aTag` the index of the tag. `uTransforms` holds x, y, scale and alpha of each tag.
  */
 const vertexShader = `#version 300 es
 in vec2 aCorner;
-in vec2 aPart;
+in vec2 aAtlasPoint;
 in vec4 aColour;
 in float aTag;
-out vec2 vPart;
+out vec2 vAtlasPoint;
 out vec4 vColour;
-flat out int vSheet;
+flat out int vAtlas;
 uniform mat3 uProjectionMatrix;
 uniform mat3 uWorldTransformMatrix;
 uniform mat3 uTransformMatrix;
 uniform vec2 uResolution;
-uniform highp sampler2D uPlaces;
+uniform highp sampler2D uTransforms;
 void main() {
   int tag = int(aTag);
-  vec4 place = texelFetch(uPlaces, ivec2(tag % ${TRANSFORM_TEXTURE_WIDTH}, tag / ${TRANSFORM_TEXTURE_WIDTH}), 0);
+  ivec2 texel = ivec2(tag % ${TRANSFORM_TEXTURE_WIDTH}, tag / ${TRANSFORM_TEXTURE_WIDTH});
+  vec4 transform = texelFetch(uTransforms, texel, 0);
   mat3 matrix = uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix;
-  vec2 point = (matrix * vec3(place.xy, 1.0)).xy;
+  vec2 point = (matrix * vec3(transform.xy, 1.0)).xy;
   // On whole pixels, where letters are sharp.
   point = floor((point * 0.5 + 0.5) * uResolution + 0.5) / uResolution * 2.0 - 1.0;
-  gl_Position = vec4(point + mat2(matrix) * aCorner * place.z / ${SUBUNITS_PER_UNIT}.0, 0.0, 1.0);
-  vPart = aPart;
-  vColour = vec4(aColour.rgb * place.w, place.w);
-  vSheet = int(aColour.a * 255.0 + 0.5);
+  gl_Position = vec4(point + mat2(matrix) * aCorner * transform.z / ${SUBUNITS_PER_UNIT}.0, 0.0, 1.0);
+  vAtlasPoint = aAtlasPoint;
+  vColour = vec4(aColour.rgb * transform.w, transform.w);
+  vAtlas = int(aColour.a * 255.0 + 0.5);
 }`;
 
+/** Reads the colour from the atlas with the index `vAtlas`. */
+const readAtlasColour = atlasUniforms
+  .map((name, index) => `if (vAtlas == ${index}) colour = texture(${name}, vAtlasPoint);`)
+  .join(' else ');
 const fragmentShader = `#version 300 es
-in vec2 vPart;
+in vec2 vAtlasPoint;
 in vec4 vColour;
-flat in int vSheet;
+flat in int vAtlas;
 out vec4 finalColor;
 uniform vec4 uColor;
 uniform vec4 uWorldColorAlpha;
 ${atlasUniforms.map((name) => `uniform sampler2D ${name};`).join('\n')}
 void main() {
   vec4 colour;
-  ${atlasUniforms.map((name, index) => `if (vSheet == ${index}) colour = texture(${name}, vPart);`).join(' else ')}
+  ${readAtlasColour}
   finalColor = colour * vColour * uColor * uWorldColorAlpha;
 }`;
 
@@ -270,9 +275,9 @@ export class TagLayer<Tag = unknown> extends Component {
       buffer.update(BYTES_PER_QUAD * (this.dirtyEnd - this.dirtyStart), BYTES_PER_QUAD * this.dirtyStart);
     this.dirtyStart = Infinity;
     this.dirtyEnd = 0;
-    const transformTexture: BufferImageSource = resources['uPlaces'];
+    const transformTexture: BufferImageSource = resources['uTransforms'];
     if (transformTexture.resource !== transforms) {
-      resources['uPlaces'] = createTransformTexture(transforms);
+      resources['uTransforms'] = createTransformTexture(transforms);
       transformTexture.destroy();
     } else if (this.areTransformsDirty) transformTexture.update();
     this.areTransformsDirty = false;
@@ -285,7 +290,7 @@ export class TagLayer<Tag = unknown> extends Component {
     const geometry = new Geometry({
       attributes: {
         aCorner: { ...attribute, format: 'sint16x2', offset: 0 },
-        aPart: { ...attribute, format: 'unorm16x2', offset: 4 },
+        aAtlasPoint: { ...attribute, format: 'unorm16x2', offset: 4 },
         aColour: { ...attribute, format: 'unorm8x4', offset: 8 },
         aTag: { ...attribute, format: 'float32', offset: 12 },
       },
@@ -293,7 +298,7 @@ export class TagLayer<Tag = unknown> extends Component {
     });
     const resources = {
       ...Object.fromEntries(atlasUniforms.map((name) => [name, Texture.EMPTY.source])),
-      uPlaces: createTransformTexture(this.transforms),
+      uTransforms: createTransformTexture(this.transforms),
     };
     const shader = new Shader({
       glProgram: GlProgram.from({ vertex: vertexShader, fragment: fragmentShader, name: 'tags' }),

@@ -6,9 +6,9 @@ export interface EdgeSpec {
   readonly top?: number;
   readonly bottom?: number;
   /** The node is made for a parent that is at least this wide. In a narrower one it is scaled down. */
-  readonly least?: number;
+  readonly minParentWidth?: number;
   /** The node is made for a parent that is at most this wide. In a wider one it is scaled up. */
-  readonly most?: number;
+  readonly maxParentWidth?: number;
 }
 
 /** Keeps a node at a distance from its parent's edges; two opposite edges also give its size. */
@@ -33,7 +33,7 @@ export class EdgeConstraints extends Component {
     const { node, spec } = this;
     const parent = node.parent;
     if (!parent) return;
-    const { left, right, top, bottom, least: minParentWidth, most: maxParentWidth } = spec;
+    const { left, right, top, bottom, minParentWidth, maxParentWidth } = spec;
     if (minParentWidth) node.scale = Math.min(1, parent.width / minParentWidth);
     if (maxParentWidth) node.scale = Math.max(1, parent.width / maxParentWidth);
     if (left !== undefined && right !== undefined) node.width = (parent.width - left - right) / node.scaleX;

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
-import { handlerAlert, onShowTip } from '../../ui/alert';
+import { ALERT_TYPE, handlerAlert, onShowTip } from '../../ui/alert';
 import { clearPendingSummaries } from './refresh';
 
 type TextsByCode = ReadonlyMap<number, string>;
@@ -57,7 +57,7 @@ const operationResults = new Map<number, { readonly texts: TextsByCode; readonly
 ]);
 
 const RED = '#ff0000';
-const showRedNotice = (content: string) => handlerAlert({ type: 1, content, color: RED });
+const showRedNotice = (content: string) => handlerAlert({ type: ALERT_TYPE.NOTICE, content, color: RED });
 
 const breakAllianceTexts = textsByCode({ '-1': '解除结盟', '-2': '此行会不是您行会的结盟行会', '-3': '没有此行会' });
 

@@ -58,7 +58,7 @@ function updateWorldList(text: string, purpose: number) {
   } else {
     // Only players without a guild receive this list. The player may have been expelled while his connection was lost.
     if (Config.G_Guild_Name) forgetOwnGuild();
-    // A hint from before he left opens the window of his former guild.
+    // A news icon from before he left can still open the window of his former guild.
     Config.MainScene?.closeWindow('GuildWin');
     clearPendingSummaries();
     EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui_world' });

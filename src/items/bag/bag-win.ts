@@ -15,11 +15,11 @@ import { prefab } from '../../engine/tree/prefab';
 import { sendQFCMD } from '../../net/requests';
 import { send } from '../../net/send';
 import { currencyByName } from '../../res/rules/currencies';
-import { onShowTip } from '../../ui/alert';
+import { ALERT_TYPE, onShowTip } from '../../ui/alert';
 import { GameWindow, textButton } from '../../ui/kit/index';
 import type { WindowDefinition } from '../../ui/windows';
 import { arrangeBagWindows } from '../arrange-windows';
-import { INPUT_ALERT, parseCount } from '../ask-for-count';
+import { parseCount } from '../ask-for-count';
 import { DragItem } from '../cells/drag-item';
 import { bagActions } from '../info/actions/bag-actions';
 import { NO_SLOT } from '../info/actions/item-action';
@@ -206,13 +206,13 @@ export class BagWin extends GameWindow {
     if (!boOpen || !currency) return;
     const isGold = currency === Config.g_GameCionNum;
     const plainLayout = goldLayout(sGoldName, sShowUI);
-    const layout = isGold ? { ...plainLayout, onClick: 'askForGold' as const } : plainLayout;
+    const layout = isGold ? { ...plainLayout, onClick: 'askHowMuchGoldToDrop' as const } : plainLayout;
     const node = this.customGolds.node.addChild(buildLayout(layout, this));
     this.currencyLabels.push({ label: node.child('goldCount_lab')?.getComponent(Label) ?? null, currency });
   }
 
-  askForGold() {
-    onShowTip('请输入金币数量？', INPUT_ALERT, (typed) => send(sendDropGold(parseCount(typed))));
+  askHowMuchGoldToDrop() {
+    onShowTip('请输入金币数量？', ALERT_TYPE.TEXT_FORM, (typed) => send(sendDropGold(parseCount(typed))));
   }
 
   /** Adds a button that the server's configuration defines. */

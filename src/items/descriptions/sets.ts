@@ -47,7 +47,7 @@ function findPieces(sections: readonly string[], itemName: string): string[] | u
   return itemName && pieceNames.includes(itemName) ? pieceNames : undefined;
 }
 
-/** The unit of an effect, by its index in the server's list of effects. */
+/** The unit of an effect, by its index in the server's list of effects. "0%" is for values in tens of percent. */
 function effectUnit(effectIndex: number) {
   if (effectIndex >= 15 && effectIndex <= 20) return '0%';
   return (effectIndex >= 24 && effectIndex <= 34) || effectIndex >= 46 ? '%' : '';

@@ -55,6 +55,7 @@ export class Doll extends Component {
     return this.node.child('cells')?.findComponents(HumEquipItem) ?? [];
   }
 
+  /** Whether the figure shows the fashion clothes, not the ordinary equipment. */
   private get isFashion() {
     return this.figure.child(`${U_Type.FASHIONDRESS}`) !== null;
   }
@@ -66,6 +67,7 @@ export class Doll extends Component {
     if (!this.hasTouchHandlers) this.addTouchHandlers();
     for (const { part, picture, slot } of this.layers) {
       const item = findWornItem(wornItems, slot);
+      // Drag and drop reads the slot from `tag`.
       if (item && slot !== U_Type.SHIELD) item.tag = slot;
       showWornPicture(picture, item, slot);
       if (item) showItemeffectEx(part, item, slot, { isPlacedBySlot: true });

@@ -72,6 +72,7 @@ export function buildCardText(lines: readonly ItemInfoLine[], item: TClientItem 
   for (const line of lines) {
     if ('stars' in line) stars += line.stars.length;
     else if ('text' in line) {
+      // A single space stands for a separator.
       if (line.text === ' ') {
         if (rows.length > 0) rows.push([separator]);
       } else if (line.text) rows.push(textRuns({ ...line, text: rewordRebirth(line.text, item) }));

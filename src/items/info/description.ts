@@ -35,7 +35,7 @@ function* parseElement(markup: string): Generator<DescriptionPart> {
 
 /**
  * Reads a description from the server. "\" separates its segments, in which elements stand between "<" and ">".
- * Anything else is shown unchanged. The last segment is a single line.
+ * Anything else is shown unchanged. The last segment is a single line. A text that begins with "{…}" isn't shown.
  */
 export function parseDescription(text: string): DescriptionPart[] {
   if (text.startsWith('{') && text.includes('}')) return [];

@@ -67,6 +67,7 @@ function isInAnyBag({ MakeIndex }: TClientItem): boolean {
 function itemPicture({ s }: TClientItem) {
   if (!TITLE_KINDS.has(s.StdMode)) return { id: s.Looks, kind: 'items' };
   const titlePack = Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
+  // `Looks` is the first of a title's pictures, and the next one its icon.
   return { id: s.Looks + 1, kind: titlePack || 'items' };
 }
 

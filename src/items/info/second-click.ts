@@ -55,7 +55,7 @@ const actionsBySource = {
 } satisfies Record<CardSource, ItemAction>;
 
 /** Called on the desktop when an item was double-clicked: carries out the action that fits its context. */
-export function onSecondClick({ item, context }: GameEvents['ITEM_MEANT']) {
+export function onSecondClick({ item, context }: GameEvents['ITEM_DOUBLE_CLICKED']) {
   const { source, guildAction, targetSlot = Config.g_SelectIndex, isForSlot } = context;
   const target = { item, slot: targetSlot, count: 1 };
   if (guildAction) itemActions[guildCaptions[guildAction]]?.(target);

@@ -57,7 +57,7 @@ const TELEPORT_STONES = new Map([
 ] as const);
 
 /** Called when an item has come into the bag or left it: updates the map's window if it is a teleport stone. */
-export function updateStoneCount(itemName: string) {
+export function scheduleStoneCountUpdate(itemName: string) {
   for (const [stoneName, { delayMs, event }] of TELEPORT_STONES)
     if (stoneName === itemName) clock.after(delayMs, () => EventMgr.raiseEvent(event));
 }
@@ -93,7 +93,7 @@ export function selfAddItem(item: TClientItem, isQuiet = false) {
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
   if (!isQuiet) {
     EventMgr.raiseEvent('SHOWDRUG_ITEMS');
-    updateStoneCount(item.s.Name);
+    scheduleStoneCountUpdate(item.s.Name);
   }
   EventMgr.raiseEvent('SHOW_BAG_HINT');
 }
@@ -137,7 +137,7 @@ export function delBagItems(makeIndex: number): boolean {
   const item = Config.g_BagItemsList[index];
   if (item) {
     Config.g_BagItemsList[index] = null;
-    updateStoneCount(item.s.Name);
+    scheduleStoneCountUpdate(item.s.Name);
   }
   EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
@@ -173,7 +173,7 @@ export function delBagItemByName(name: string, staysInBag = false): boolean {
   const isSent = item ? sendItemRequest(sendEat(item), item) : false;
   if (isSent && !staysInBag) {
     list[index] = null;
-    updateStoneCount(name);
+    scheduleStoneCountUpdate(name);
   }
   EventMgr.raiseEvent('updateItemByIndex', item ? index : undefined);
   EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');

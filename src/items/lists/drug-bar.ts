@@ -14,7 +14,7 @@ export const isDrug = ({ s }: TClientItem) => s.StdMode <= KIND_SCROLL && s.Name
 const isOnDrugBar = (name: string) => Config.g_DrugItemsList.some((item) => item?.s.Name === name);
 
 /** Redraws the drug bar with the first event, and the window in which the player fills it with the other two. */
-function redrawSlot(slot: number) {
+function redrawDrugBar(slot: number) {
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   EventMgr.raiseEvent('Drug_Item_ico');
   EventMgr.raiseEvent('Drug_Set_Items', slot);
@@ -46,7 +46,7 @@ export function autofillitem(item: TClientItem) {
   const slot = Config.g_DrugButNumber;
   if (!(slot in Config.g_DrugItemsList)) return;
   Config.g_DrugItemsList[slot] = item;
-  redrawSlot(slot);
+  redrawDrugBar(slot);
   Config.MainScene?.closeWindow('ScreenWin');
 }
 
@@ -87,7 +87,7 @@ export function autoSetDrugItem(item: TClientItem) {
   const slot = Config.g_DrugItemsList.indexOf(null);
   if (slot >= 0) {
     Config.g_DrugItemsList[slot] = item;
-    redrawSlot(slot);
+    redrawDrugBar(slot);
   }
   recordDrugBarSetting();
 }
@@ -100,5 +100,6 @@ export function drugnullforidx(name: string) {
   Config.g_DrugItemsList[slot] = null;
   EventMgr.raiseEvent('Drug_Item_ico');
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
+  // `refillDrugSlot` puts a similar potion there.
   Config.g_DrugButNumber = slot;
 }

@@ -5,7 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { possibleSlots } from '../rules/slots';
 import { checkItemCanBreakUp } from '../rules/stacks';
-import { updateStoneCount } from './bag';
+import { scheduleStoneCountUpdate } from './bag';
 import { emptyItemList, findItem, indexOfItem } from './item-list';
 import { updateBoxItem } from './npc-boxes';
 import { updateRequestedItem } from './requests-in-flight';
@@ -80,7 +80,7 @@ export function updateItems(item: TClientItem) {
     bagItems[index] = item;
     EventMgr.raiseEvent('updateItemByIndex', index);
     EventMgr.raiseEvent('SCREEN_REFRESH_SEARCHITEMS');
-    updateStoneCount(item.s.Name);
+    scheduleStoneCountUpdate(item.s.Name);
     const countChange = item.Dura - previousRecord.Dura;
     if (checkItemCanBreakUp(item) && countChange !== 0) EventMgr.raiseEvent('item_hint', [item, countChange]);
   } else if (slot >= 0) {

@@ -15,7 +15,7 @@ const FIRST_KIND_BIT = 1 << 30;
 /** Called when the server lists the warehouse: shows its items. */
 function onWarehouseList({ record, tag, body }: Message<ReceivedBodies[typeof SM.STORAGEVIEW]>) {
   const items = applyPendingMoves(body.items);
-  if (body.most !== null) Config.g_StoreLimitCount = body.most;
+  if (body.maxSlots !== null) Config.g_StoreLimitCount = body.maxSlots;
   Config.g_StoreType = record & FIRST_KIND_BIT ? 1 : 2;
   Config.g_StoreMaxCount = tag;
   Config.g_StoreCount = items.length;

@@ -83,7 +83,7 @@ export interface DrawQRCode extends PlacedElement {
 /** A single step in drawing a page. */
 export type Instruction =
   | (DrawText | DrawPicture | PlayAnimation | DrawItem | DrawBox | DrawQRCode)
-  /** The page has boxes for items. */
+  /** The page has boxes for items: a tap on an empty one opens the item picker. */
   | { readonly kind: 'boxes' }
   /** The kinds of items that the player may choose for the NPC afterwards. */
   | { readonly kind: 'offer'; readonly types: readonly string[] };

@@ -41,6 +41,7 @@ export function LineText_ITEMSHOW(pen: Pen, { text, command }: Content) {
 export function LineText_ITEMBOX(pen: Pen, { text }: Content) {
   const [, box, pack, frame, x, y, , , acceptedKinds = '', hint = ''] = text.split(':');
   pen.draw({ kind: 'boxes' });
+  // A box without a picture isn't drawn, but the page counts as one with boxes.
   if (pack === undefined || Number(pack) === -1) return;
   const boxId = parseNumber(box);
   pen.draw({

@@ -125,6 +125,7 @@ export function drawText(pen: Pen, source: string, isTag: boolean) {
   const isPlaced = includesWord(text, 'TEXT');
   const coloured = isPlaced && text.includes('|') ? splitColourGroup(text, '{FCOLOR=') : null;
   if (coloured?.before.includes('|')) {
+    // The numbers for the movement may stay in the hint, because nothing after a ":" is shown.
     const [, hint] = splitHint(coloured.before);
     moveByHint(pen, hint);
   }
@@ -166,7 +167,7 @@ function drawElement(pen: Pen, content: Content): boolean {
 
 /** Draws a tag of several parts: its text, then a command or a colour, then kinds of items. */
 export function drawLink(pen: Pen, parts: readonly string[]) {
-  const [first = '', suffix = '', types] = parts;
+  const [first = '', suffix = '', itemKinds] = parts;
   const command = suffix.includes('@') ? suffix : undefined;
   const text = changePoint(first);
   const coloured = splitOwnColours(text);
@@ -177,8 +178,8 @@ export function drawLink(pen: Pen, parts: readonly string[]) {
 
   const isColour = /AUTOCOLOR|FCOLOR|SCOLOR/i.test(suffix);
   const isCommand = !isColour && suffix.startsWith('@');
-  if (isCommand && types !== undefined && /sell|repair/.test(suffix))
-    pen.draw({ kind: 'offer', types: types.split(',') });
+  if (isCommand && itemKinds !== undefined && /sell|repair/.test(suffix))
+    pen.draw({ kind: 'offer', types: itemKinds.split(',') });
   if (isElement) return;
   writeText(pen, word, {
     ...coloured?.style,
@@ -188,6 +189,6 @@ export function drawLink(pen: Pen, parts: readonly string[]) {
   });
 }
 
-/** Adds blanks around middle dots, if the text ends with a blank. */
+/** If the text ends with a blank, adds blanks around its middle dots and removes that last one. */
 const changePoint = (text: string) =>
   text.includes('·') && text.endsWith(' ') ? text.replaceAll('·', ' · ').slice(0, -1) : text;

@@ -22,10 +22,10 @@ let postponedMessage: Message<string> | undefined;
 /** Opens the window of an NPC that brings its own background. */
 function openOwnWindow(message: Message<string>) {
   const { record, param: xid, tag: nShowType, series } = message;
-  const [x = '', y = '', num = ''] = message.body.split('/');
+  const [closeButtonX = '', closeButtonY = '', num = ''] = message.body.split('/');
   Config.g_npcCanMove = (series & 255) === 1;
-  Config.testNpc_X = Number.parseInt(x, 10) || 0;
-  Config.testNpc_Y = Number.parseInt(y, 10) || 0;
+  Config.testNpc_X = Number.parseInt(closeButtonX, 10) || 0;
+  Config.testNpc_Y = Number.parseInt(closeButtonY, 10) || 0;
   if (findNpcWindow()) leaveNpc();
   const btnShow = series >> 8;
   npcDiyWinPreLoad({ num, xid, nShowType, btnShow, nWindowsX: toSigned(record), nWindowsY: toSigned(record >> 16) });

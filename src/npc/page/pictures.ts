@@ -23,7 +23,7 @@ export function drawPicture(page: Node, instruction: DrawPicture) {
   if (pressed && findImg(pressed)) node.ensureComponent(Button).setPictures({ pressed: picturePath(pressed) });
 }
 
-/** Plays an animation as often as the page wants. `runNumber` is 1 for the first run. */
+/** Plays an animation as often as the page wants. `runNumber` is 1 for the first run, the only one with a hint. */
 export function playAnimation(page: Node, instruction: PlayAnimation, runNumber = 1) {
   const { first: firstPicture, count: frameCount, time: frameMs, plays: playCount, taps } = instruction;
   const isRepeated = runNumber > 1;

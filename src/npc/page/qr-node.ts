@@ -3,7 +3,7 @@ import type { Drawing } from '../../engine/pictures/drawing';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { onShowTip } from '../../ui/alert';
+import { ALERT_TYPE, onShowTip } from '../../ui/alert';
 import { backgrounds } from '../../ui/kit/pictures';
 import type { DrawQRCode } from '../markup/instructions';
 import { addToPage } from './page-nodes';
@@ -34,6 +34,7 @@ export class QRNode extends Component {
     const side = node.width;
     const moduleCount = code.getModuleCount();
     const moduleSize = side / moduleCount;
+    // Rounded up, so that no gap shows between two modules.
     const length = (index: number) => Math.ceil((index + 1) * moduleSize) - Math.floor(index * moduleSize);
     const start = (index: number) => Math.round(index * moduleSize) - side / 2;
     surface.clear();
@@ -46,7 +47,9 @@ export class QRNode extends Component {
   onbtn() {
     // The link on a page may start any program. Only links to web pages are opened.
     if (!/^https?:/i.test(this.url)) return;
-    onShowTip('如希望识别二维码，请点击【确定】', 2, () => window.open(this.url, '_blank', 'noopener,noreferrer'));
+    onShowTip('如希望识别二维码，请点击【确定】', ALERT_TYPE.QUESTION, () =>
+      window.open(this.url, '_blank', 'noopener,noreferrer'),
+    );
   }
 }
 

@@ -5,7 +5,7 @@ import { clock } from '../../engine/time/clock';
 import type { Node } from '../../engine/tree/node';
 import { send } from '../../net/send';
 import { playMusicFormat } from '../../res/sound/sounds';
-import { handlerAlert } from '../../ui/alert';
+import { ALERT_TYPE, handlerAlert } from '../../ui/alert';
 import { checkAndDestroyNewNpcWin, npcWindowNode } from '../../ui/npc-window';
 import { cleanNpcDiyRes } from '../dialog-pictures';
 import { SendNpcCMD } from '../net/requests';
@@ -14,8 +14,6 @@ import { closeDialog } from './closing';
 /** With this `param`, the server reads a command as the answer to a question. */
 const PARAM_ANSWER = 99;
 const MAX_ANSWER_LENGTH = 60;
-/** `type` of an alert with a field for a text. */
-const TEXT_FORM = 4;
 /** These commands revive the player and close the dialog. */
 export const REVIVAL_COMMANDS: readonly string[] = ['@原地复活', '@安全复活'];
 
@@ -64,8 +62,13 @@ export function onCmdClick(command: string) {
   if (input.pressedAt < tapsCountFrom) return;
   playMusicFormat(Config.S_BUTTON_3);
   if (/@exit/i.test(command) && npcWindowNode()) return closeDialog();
+  // "@@" means that the player types a text for the command, with this one exception.
   if (command.startsWith('@@') && !command.includes('@@dealybme')) {
-    handlerAlert({ type: TEXT_FORM, content: questionFor(command), sF: (typed) => sendnpccmd(command, typed) });
+    handlerAlert({
+      type: ALERT_TYPE.TEXT_FORM,
+      content: questionFor(command),
+      sF: (typed) => sendnpccmd(command, typed),
+    });
     return;
   }
   if (REVIVAL_COMMANDS.includes(command)) {
@@ -75,7 +78,7 @@ export function onCmdClick(command: string) {
   send(SendNpcCMD(command));
 }
 
-/** Sends the command of a hint, which is given without its "@". */
+/** Sends the command of a hint, given without its first "@". If it has a second one, the player types a text for it. */
 export function sendHintCommand(command: string) {
   playMusicFormat(Config.S_BUTTON_3);
   if (!command.includes('@')) {
@@ -85,7 +88,7 @@ export function sendHintCommand(command: string) {
   }
   const content = command.includes('inputstring') ? (textInBrackets(command) ?? '输入信息:') : '';
   handlerAlert({
-    type: TEXT_FORM,
+    type: ALERT_TYPE.TEXT_FORM,
     content,
     sF: (typed) => send(SendNpcCMD(`@${command}\r${cleanAnswer(command, typed)}`, PARAM_ANSWER)),
   });

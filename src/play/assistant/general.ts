@@ -81,8 +81,8 @@ export class General extends Component {
     this.lab_ViewValue.text = `${viewScale}%`;
   }
 
-  /** Called when the player flips a switch. */
-  flip(isOn: boolean, node: Node) {
+  /** The player has flipped a switch. */
+  onSwitchChange(isOn: boolean, node: Node) {
     const key = storeSwitch(generalSwitches, node.name, isOn);
     if (key === 'showhp') Config.G_SHOW_ROLE_HP = isOn;
     if (key === 'showExp') Config.G_SHOW_EXP = isOn;

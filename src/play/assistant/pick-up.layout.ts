@@ -33,8 +33,8 @@ export const itemRow = listRow(
   [438, 42],
   [
     text('lab_Name', -200, 0, { size: 16 }, { anchor: [0, 0.5], bind: 'lab_Name' }),
-    checkbox('tog_ShowName', '', [56, 0], 'flip'),
-    checkbox('tog_AutoPick', '', [156, 0], 'flip'),
+    checkbox('tog_ShowName', '', [56, 0], 'onSwitchChange'),
+    checkbox('tog_AutoPick', '', [156, 0], 'onSwitchChange'),
   ],
 );
 

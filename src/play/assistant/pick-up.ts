@@ -40,7 +40,7 @@ export class PickUp extends Component {
   }
 
   /** Called when the player flips a switch, which changes the settings of a whole category. */
-  flip(isOn: boolean, { name, parent }: Node) {
+  onSwitchChange(isOn: boolean, { name, parent }: Node) {
     const index = Number(parent?.name);
     const isPickUp = name === 'tog_PickUp';
     const key = isPickUp ? 'pickUpCheckss' : 'dropShowChecks';
@@ -79,7 +79,7 @@ export class SetingPickUp extends GameWindow {
   }
 
   /** Called when the player flips a switch, which changes the settings of one item. */
-  flip(isOn: boolean, toggle: Node) {
+  onSwitchChange(isOn: boolean, toggle: Node) {
     const entry = this.entries[this.things.rowIndexOf(toggle)];
     if (!entry) return;
     const changes = toggle.name === 'tog_ShowName' ? { isshow: isOn } : { ispickup: isOn, prompt: isOn };

@@ -51,7 +51,7 @@ export class Profession extends Component {
   }
 
   /** Called when the player flips a switch. */
-  flip(isOn: boolean, node: Node) {
+  onSwitchChange(isOn: boolean, node: Node) {
     const key = storeSwitch(professionSwitches, node.name, isOn);
     const isSpellRepetition = key === 'f_keepskill_1';
     if (isSpellRepetition) EventMgr.raiseEvent(isOn ? 'SPELLUSESKILLSTART' : 'clearSpellUseSkillTimer');

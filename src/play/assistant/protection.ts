@@ -42,8 +42,8 @@ export class Protection extends Component {
     if (slider) slider.progress = Number(Config.GlobalCfglist[name]) / 100;
   }
 
-  /** Called when the player flips a switch. */
-  flip(isOn: boolean, { name }: Node) {
+  /** The player has flipped a switch. */
+  onSwitchChange(isOn: boolean, { name }: Node) {
     storeSwitch(toggles, name, isOn);
   }
 

@@ -9,7 +9,7 @@ export type Switch = readonly [name: string, caption: string, key: keyof GlobalC
 
 const ROW_HEIGHT = 36;
 
-/** Lays out switches in columns, from the upper left one at `at`. A click calls the component's `flip`. */
+/** Lays out switches in columns, from the upper left one at `at`. A click calls the component's `onSwitchChange`. */
 export const switchGrid = (
   rows: readonly Switch[],
   at: readonly [x: number, y: number],
@@ -19,7 +19,7 @@ export const switchGrid = (
   rows.map(([name, caption], index) => {
     const x = at[0] + width * (index % columns);
     const y = at[1] - ROW_HEIGHT * Math.floor(index / columns);
-    const { bind: _field, ...withoutField } = checkbox(name, caption, [x, y], 'flip');
+    const { bind: _field, ...withoutField } = checkbox(name, caption, [x, y], 'onSwitchChange');
     return withoutField;
   });
 

@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { OBJECT_Type } from '../../defs/enums';
+import { HOOK_STATE, OBJECT_Type } from '../../defs/enums';
 import { mayAct } from '../../defs/may-act';
 import type { TClientMagic } from '../../defs/records/magic';
 import { EventMgr } from '../../engine/event-bus';
@@ -141,7 +141,7 @@ function roam(own: ObjectRole) {
 export function autoflow() {
   const { own } = ObjectRole;
   if (!own || !Config.autohookstate || Config.rockerfirst || own.cur_state === PLAYER_STATE.CHARGE) return;
-  if (Config.roledielock) return EventMgr.raiseEvent('ONHOOK', '0');
+  if (Config.roledielock) return EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF);
   if (!mayAct('tap')) return;
   const hasActed = getMapItem(Number.POSITIVE_INFINITY, true);
   if (hasActed) return;

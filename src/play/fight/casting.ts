@@ -144,7 +144,7 @@ export function useskill(
   if (isWarriorSkill(effect, magicId)) {
     player.controltype = REQUEST_KIND.BLOW;
     Fightmodule.lastArmedAt.set(effect, now);
-    // This skill is shown when it is armed, and not only when it strikes.
+    // Skill 41 has the effect of the sky blow too. It is shown when it is armed, and not only when it strikes.
     const isShownWhenArmed = effect === EFFECT.SKY_BLOW && magicId === 41;
     if (isShownWhenArmed) Skillmodule.playself(effect, magicId, own, targetCell, 0, skillLevel);
   } else {

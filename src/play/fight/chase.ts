@@ -57,7 +57,7 @@ function abandonTarget(own: ObjectRole) {
   if (own.cur_state === STATE_STAND) Config.attackerID = 0;
 }
 
-/** Takes a step after a target that the player attacks himself. The path is searched anew for every step. */
+/** Takes a step after the target while automatic hunting is off. The path is searched anew for every step. */
 function newAutohookstateFindPath(own: ObjectRole, target: ObjectRole) {
   const path = AStart.find2path(own.grid, Config.firstUpdatePath ? target.grid : target.target_pos);
   Fightmodule.path = path;

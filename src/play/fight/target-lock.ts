@@ -32,6 +32,7 @@ function showLockState(isLocked: boolean) {
 export function addhalo(actor: ObjectRole) {
   delhalo(Config.lockingID);
   actor.is_halo = true;
+  // The last spell isn't repeated on the new target.
   Object.assign(Config, { g_magicId: -1, g_magicType: 0, g_boMagicGood: false });
   if (!actor.data) return;
   const frames = HALO_FRAMES.get(actor.type);

@@ -49,7 +49,7 @@ export function sendSpellMessage(
 /** Calls the hero, or sends him away. */
 export const SendHeroCall = (): Packet => packet(CM.HEROLOGON);
 
-/** Sent before the hero is called. `isOn` says whether the hero is to come. */
+/** Sent before each `SendHeroCall`, with `true` even if the hero is to leave. */
 export const sendConfig = (isOn: boolean): Packet => {
   const flag = Number(isOn);
   return packet(CM.CONFIG, { record: flag, param: flag, tag: flag, series: flag });

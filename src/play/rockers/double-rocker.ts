@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { HOOK_STATE } from '../../defs/enums';
 import { releasePlayer } from '../../defs/may-act';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
 import { EventMgr } from '../../engine/event-bus';
@@ -83,7 +84,7 @@ export class DoubleRocker extends Rocker {
       initialPosition: name === 'walk' ? WALK_PAD_POSITION : RUN_PAD_POSITION,
     };
     this.heldPad = pad;
-    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
+    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF);
     this.startDrag(event);
     pad.bg.active = true;
     for (const part of [pad.bg, pad.ball, pad.arrow]) part.setPosition(this.touchStart.x, this.touchStart.y);
@@ -113,6 +114,7 @@ export class DoubleRocker extends Rocker {
     if (!pad) return;
     player.endOverdueCharge();
     if (Config.g_furious_collision_ing && Config.moveing) return;
+    // Unlike the single joystick, a pad frees a player whom a charge still holds.
     releasePlayer('charge');
     if (dir >= 0) this.requestStep(dir, Config.g_boCobWeb ? WALK : pad.type);
   }

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { HOOK_STATE } from '../../defs/enums';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
 import { EventMgr } from '../../engine/event-bus';
 import { layout } from '../../engine/tree/layout';
@@ -56,7 +57,7 @@ export class SingleRocker extends Rocker {
   }
 
   protected onTouchMove(event: TouchEvent<Node>) {
-    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
+    if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF);
     Config.rockerfirst = true;
     const radius = this.img_bg.width / 2;
     const { distance, angle } = this.moveBall(this.img_qiu, event, radius);

@@ -38,6 +38,7 @@ export function setDefaultWEB() {
   if (!source) return;
   applyDefaults({ ...serverSwitches, ...webSwitches }, (field) => isOn(source[field]));
   applyDefaults(webValues, (field) => source[field]);
+  // The field is one less than the volume in percent.
   const volume = Number(source['youXiYinLiang']);
   if (!Number.isNaN(volume)) Config.GlobalCfglist.gameVoice = volume + 1;
   const maxPackSize = activity?.maxPackSize;

@@ -121,6 +121,7 @@ function playSkyBlow(actor: ObjectRole, frames: FrameRange, time: number) {
 /** Which of a skill's sounds belongs to its caster. */
 const soundIndex = ({ playerLook }: ObjectRole) => playerLook?.btGender ?? SOUND_MONSTER;
 
+/** Plays a skill's sound for men and then that of the caster. If they are the same, it is heard once. */
 function playSounds(actor: ObjectRole, { id, name }: SkillDataRow) {
   if (!actor.skin_feature) return;
   const casterSound = soundIndex(actor);

@@ -185,6 +185,7 @@ class AnimationModule {
     for (const [key, clip] of [...this.ani_clips]) {
       if (!clip.path.some((url) => pathsToRelease.includes(url))) continue;
       const animations = this.ani_list.filter((ani) => ani.currentClip === clip);
+      // Animations of NPC dialogs have this in their name.
       for (const ani of animations) if (ani.name.includes('data/')) this.endAnimation(ani);
       const isStillUsed = animations.some((ani) => this.ani_list.includes(ani));
       if (isStillUsed) neededPaths.push(...clip.path);
@@ -193,6 +194,7 @@ class AnimationModule {
     return neededPaths;
   }
 
+  /** Called when the player leaves the world. The nodes of the animations are destroyed together with the scene. */
   resetData() {
     this.ani_list = [];
     this.ani_clips.clear();

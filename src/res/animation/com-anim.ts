@@ -135,6 +135,7 @@ export class ComAnim extends Component {
     this.frameIndex = index;
     const { node, off, initPos } = this;
     node.ensureComponent(Sprite).frame = frame;
+    // `off` takes the place of `ACTOR_OFFSET`, which is part of the position.
     if (off && !this.hasSeparateFiles)
       node.setPosition(position.x - ACTOR_OFFSET.x + off.x, position.y - ACTOR_OFFSET.y + off.y);
     else if (this.is_use_offest || this.hasSeparateFiles)

@@ -151,7 +151,7 @@ class ResourcesMgr {
     else this.queues.add(request, onLoad);
   }
 
-  /** Called once a frame. */
+  /** Called by the scene in every frame, and also by the login view and role select while they are shown. */
   update() {
     this.queues.loadNext();
     const [url] = this.saveMark;

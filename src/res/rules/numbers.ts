@@ -31,7 +31,7 @@ export function formatAmount(amount: number) {
   return amount >= TEN_THOUSAND ? `${Math.trunc(amount / TEN_THOUSAND)}万` : `${Math.trunc(amount)}`;
 }
 
-/** A price in short. */
+/** A price in short: "1.5亿", or "2万" for 19999. */
 export function aucitonMoneyParse(amount: number) {
   if (amount >= HUNDRED_MILLION) return `${(amount / HUNDRED_MILLION).toFixed(1)}亿`;
   if (amount < TEN_THOUSAND) return `${amount}`;

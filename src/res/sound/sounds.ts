@@ -130,6 +130,7 @@ let magicSounds: readonly NumberedSound[] = [];
  * needs the stored list only reads it and returns `undefined`.
  */
 export function playSound(magicId: number, part = 2): string | undefined {
+  // Each spell has ten numbers of its own, from 10000 on.
   const id = 10000 + 10 * magicId + part;
   const hasId = (sound: NumberedSound) => Number(sound.id) === id;
   const usedBefore: NumberedSound | undefined = Config.soundReUse.find(hasId);

@@ -1,10 +1,10 @@
 import { Config } from '../../defs/config';
+import { HOOK_STATE } from '../../defs/enums';
 import { EventMgr } from '../../engine/event-bus';
 import { Component } from '../../engine/tree/component';
 import { prefab } from '../../engine/tree/prefab';
 import { Animationmodule } from '../../res/animation/animation-module';
 import { imageButton } from '../../ui/kit/index';
-import { HOOK_STATE } from '../auto-fight';
 
 const GLOW_PICTURES = { path: 'Animation/autohook/', start: 12, end: 21 };
 

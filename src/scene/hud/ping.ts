@@ -16,7 +16,7 @@ function pingColour(ms: number) {
 
 /** How long the server takes to answer, for players who want to know. */
 class Ping extends Component {
-  declare readonly shown: Node;
+  declare readonly pingRow: Node;
   declare readonly delayLab: Label;
 
   protected override onLoad() {
@@ -29,7 +29,7 @@ class Ping extends Component {
   }
 
   private showPing() {
-    this.shown.active = Config.GlobalCfglist.delayShow === true;
+    this.pingRow.active = Config.GlobalCfglist.delayShow === true;
   }
 }
 
@@ -42,7 +42,7 @@ export const ping = prefab(
         text('caption', 0, 0, { text: 'PING：' }, { anchor: [0, 0.5] }),
         text('delayLab', 50, 0, {}, { anchor: [0, 0.5], bind: 'delayLab' }),
       ],
-      { bind: 'shown' },
+      { bind: 'pingRow' },
     ),
   ]),
   Ping,

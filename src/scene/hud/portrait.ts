@@ -14,7 +14,7 @@ export class Portrait extends Component {
     this.listen('showDuraHum', () => this.showDuraHum());
   }
 
-  /** Warns of the equipment that is closest to breaking. */
+  /** Warns of the equipment that is closest to breaking. The last god-bless slot and the title don't count. */
   private showDuraHum() {
     const wornItems = Config.g_UserItemList.slice(0, Config.HighTUseItems - 1).flatMap((item) => item ?? []);
     const [mostDamaged = null] = wornItems.toSorted((a, b) => a.Dura - b.Dura);

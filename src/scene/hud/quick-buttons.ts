@@ -23,6 +23,7 @@ export class QuickButtons extends Component {
 
   declare readonly pet_lock: Button;
   declare readonly petState_btn: Button;
+  /** The button for riding. */
   declare readonly btn_get_item: Button;
   readonly petLockCallBack = companionOrders.petLock;
   readonly petStateBtnCallBack = companionOrders.togglePetRest;

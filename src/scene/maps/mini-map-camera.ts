@@ -42,6 +42,6 @@ class MiniMapCamera extends Component {
 
 export const miniMapCamera = prefab(
   'prefab/hud/MiniMapCamera',
-  layout({ name: 'live', camera: { every: 8 }, bind: 'view' }),
+  layout({ name: 'live', camera: { frameInterval: 8 }, bind: 'view' }),
   MiniMapCamera,
 );

@@ -16,7 +16,7 @@ import { send } from '../../net/send';
 import { Fightmodule } from '../../play/fight-module';
 import { Movemodule } from '../../play/move-module';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { handlerAlert } from '../../ui/alert';
+import { ALERT_TYPE, handlerAlert } from '../../ui/alert';
 import { GameWindow } from '../../ui/kit/index';
 import { MapTouchBetterController } from '../../ui/map-touch-better-controller';
 import type { WindowDefinition } from '../../ui/windows';
@@ -196,7 +196,7 @@ export class MiniMapWin extends GameWindow {
     // The player no longer wants to talk to the NPC that he was walking to.
     Config.g_mapnpc = null;
     if (isWalkable(cell)) this.walkTo(cell);
-    else handlerAlert({ type: 1, content: '此地点无法到达！' });
+    else handlerAlert({ type: ALERT_TYPE.NOTICE, content: '此地点无法到达！' });
   }
 
   private teleport(cell: Cell) {
@@ -269,7 +269,7 @@ export class MiniMapWin extends GameWindow {
     const item = findStone(stone);
     const count = itemCount(item);
     if (!item || count <= 0) {
-      handlerAlert({ type: 1, content: '传送石数量不足' });
+      handlerAlert({ type: ALERT_TYPE.NOTICE, content: '传送石数量不足' });
       return false;
     }
     beforeUse();

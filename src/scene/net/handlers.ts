@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { HOOK_STATE } from '../../defs/enums';
 import { SM } from '../../defs/ids';
 import { holdUntilMapReady } from '../../defs/may-act';
 import { THumFeature } from '../../defs/records/actor';
@@ -14,7 +15,6 @@ import { deleteAlertWin } from '../../ui/alert';
 import { deleteToast } from '../../ui/messages/toast';
 import { checkAndDestroyNewNpcWin } from '../../ui/npc-window';
 import { ObjectManage } from '../../world/registry/object-manage';
-import { HOOK_STATE } from '../auto-fight';
 import { answerNotice } from './requests';
 
 /** Messages about entering and leaving the world. */

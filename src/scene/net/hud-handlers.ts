@@ -1,5 +1,5 @@
 import { Config } from '../../defs/config';
-import { GOLD_TYPE } from '../../defs/enums';
+import { GOLD_TYPE, HOOK_STATE } from '../../defs/enums';
 import { SM } from '../../defs/ids';
 import type { WindowName } from '../../defs/windows';
 import { EventMgr } from '../../engine/event-bus';
@@ -9,7 +9,6 @@ import { _MAKELONG } from '../../net/words';
 import { setCurrency } from '../../res/rules/currencies';
 import { onShowTip } from '../../ui/alert';
 import { isStillWanted } from '../../ui/opening';
-import { HOOK_STATE } from '../auto-fight';
 import { sendOpenMinimap } from './requests';
 
 /** Number of the first button after the ten of the upper rows. */

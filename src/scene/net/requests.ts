@@ -15,7 +15,7 @@ export const SendExitToLogin = (): Packet => packet(CM.SOFTCLOSE);
 /** The hero guards a cell. */
 export const heroGuard = ({ x, y }: Cell): Packet => packet(CM.HEROPROTECT, { param: x, tag: y });
 
-/** Sends the hero against a target. `type` changes from one order to the next. */
+/** Sends the hero against a target. `type` is 0 and 1 by turns, from one order to the next. */
 export const HeroLock = (id: number, { x, y }: Cell, type: number): Packet =>
   packet(CM.HEROTARGET, { record: id, param: x, tag: y, series: type });
 

@@ -144,7 +144,7 @@ export class MainSkill extends Component {
   /** Uses the skill in the tapped slot. An empty slot opens the window in which skills are put on the pad. */
   onClickSkillItemHandler(node: Node) {
     const { skillInfo: skill, idx } = node.ensureComponent(PadSlot);
-    if (!skill || idx === null) return this.openSetup(node.siblingIndex);
+    if (!skill || idx === null) return this.openSkillSetup(node.siblingIndex);
     const { own } = ObjectRole;
     if (!own) return;
     checkUseNewLockMechanism(skill.Def.btEffect, Config.g_ClientConfig.MagicAttackRage);
@@ -154,8 +154,11 @@ export class MainSkill extends Component {
     if (ani) ani.name = 'click_skill';
   }
 
-  /** After a reconnection, all slots are empty until the skills have been drawn again. A tap then means the skill. */
-  private openSetup(slot: number) {
+  /**
+   * Opens the window in which skills are put on the pad, if the slot is really empty. After a reconnection, a slot only
+   * looks empty until its skill has been drawn again.
+   */
+  private openSkillSetup(slot: number) {
     const hasSkill = Config.g_UserMagicList.some(({ Key }) => Key === FIRST_PAD_KEY + slot);
     if (!hasSkill) EventMgr.raiseEvent('ADD_SETSKILL_PREF');
   }

@@ -37,6 +37,7 @@ export class ItemTargetBox extends Component {
     showActorIcon(this.icon, 36, actor, `targetBox/${this.iconFor(entry)}.png`);
   }
 
+  /** Name of the icon's picture. Without the alternate set, there is only one for monsters and one for players. */
   private iconFor({ key, job }: NearbyActor) {
     const isMonster = job === undefined;
     if (isMonster) {

@@ -40,7 +40,7 @@ export class ChatItem extends Component {
   initData(line: ChatData, style: LineStyle, isPinned = false) {
     const { width, size } = style;
     const lineHeight = Math.round(size * 1.35);
-    this.richText.setup({ size, lineHeight, mostLines: style.maxRows, ...(!isPinned && { maxWidth: width }) });
+    this.richText.setup({ size, lineHeight, maxLines: style.maxRows, ...(!isPinned && { maxWidth: width }) });
     this.richCom.width = width;
     this.canvasOptions = { fontName: '', fontSize: size, rowDis: lineHeight - size };
     this.maxRows = style.maxRows;

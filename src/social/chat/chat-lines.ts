@@ -6,7 +6,7 @@ import { getStrArray } from './split';
 
 const MAX_LINES = 153;
 
-/** Whether a message is pinned above the chat at present. */
+/** Whether a message with this text has been pinned above the chat. */
 const isTopInfo = ({ info }: ChatMsgData) => Config.topInfoList.some((pinnedLine) => pinnedLine.info === info);
 
 /** Stores a chat line and shows it in all chat views. */

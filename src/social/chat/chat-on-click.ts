@@ -15,13 +15,13 @@ class ChatOnClick extends Component implements TextLink {
   initData(
     text: string,
     kind: CHAT_CLICK_TYPE,
-    name: string,
+    speakerName: string,
     show_item: TClientItem | null,
     pos_info: readonly string[] | undefined,
   ) {
     const isName = kind === CHAT_CLICK_TYPE.NAME;
     this.linkKind = kind;
-    this.links = { privateUserName: isName ? text : name, show_item, ...(pos_info && { pos_info }) };
+    this.links = { privateUserName: isName ? text : speakerName, show_item, ...(pos_info && { pos_info }) };
     this.clickLabel.color = isName ? '#000000' : '#ff0000';
     if (text) this.clickLabel.text = text;
     this.node.setSize(this.clickLabel.node.width, this.clickLabel.node.height);

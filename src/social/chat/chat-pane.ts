@@ -52,7 +52,7 @@ export abstract class ChatPane extends Component {
     return !this.isHide;
   }
 
-  /** Name of the `frameMgr` queue in which a line waits to be drawn. */
+  /** Name of the `frameMgr` queue in which a line waits. `isLate`: it arrived while the view was hidden. */
   protected abstract queueNameOf(line: ChatData, isLate: boolean): string;
   /** Called after a pinned line was added, with the seconds that it stays. */
   protected onPinned(_seconds: number) {}

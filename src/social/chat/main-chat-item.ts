@@ -68,6 +68,7 @@ export class MainChatItem extends ChatPane {
     return `initMainChat${type}`;
   }
 
+  /** Here, lines whose text was pinned before appear again too. */
   protected override isRestored() {
     return true;
   }

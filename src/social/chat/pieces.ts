@@ -48,7 +48,7 @@ function readName(piece: string, { type }: ChatData, links: ChatLinks): Piece {
 function readPlace(piece: string, links: ChatLinks): Piece {
   const [, cell = '', map = '', name = ''] = piece.split('|');
   links.pos_info = [cell, map, name];
-  const placeName = name.slice(0, -1);
+  const placeName = name.slice(0, -'}'.length);
   return { text: placeName && cell ? placeName + cell : piece, color: LINK_COLOUR, link: CHAT_CLICK_TYPE.POS };
 }
 

@@ -2,7 +2,7 @@ import { FRIEND_TIP } from '../../defs/friend-tips';
 import type { Packet } from '../../net/message';
 import { send } from '../../net/send';
 import { FriendOpition } from '../../scene/net/requests';
-import { handlerAlert } from '../../ui/alert';
+import { ALERT_TYPE, handlerAlert } from '../../ui/alert';
 import { sendGroupAccept, sendGroupRefuse } from '../team/requests';
 import { RelationManager } from './relation-manager';
 
@@ -15,9 +15,6 @@ interface Application {
   /** Without it, the server isn't told about a refusal: the question about the next applicant follows directly. */
   readonly refuse?: AnswerRequest;
 }
-
-/** Kind of alert with the buttons OK and Cancel. */
-const QUESTION_ALERT = 2;
 
 /** The lists for which a question is open at the moment. */
 const openQuestions = new Set<ApplicantList>();
@@ -45,7 +42,7 @@ function askNextApplicant(listName: ApplicantList, application: Application) {
     next();
   };
   handlerAlert({
-    type: QUESTION_ALERT,
+    type: ALERT_TYPE.QUESTION,
     content: question(name),
     sF: closeThen(() => sendAnswer(accept)),
     cF: closeThen(() => (refuse ? sendAnswer(refuse) : askNextApplicant(listName, application))),

@@ -150,11 +150,11 @@ export class MailPanel extends Component {
   }
 
   /** Updates the state in the row of a mail. */
-  private showState({ nMailIdx, btState }: TClientMailViewInf, tag: number | undefined) {
+  private showState({ nMailIdx, btState }: TClientMailViewInf, newState: number | undefined) {
     const row = this.tempArray.find((mailRow) => mailRow.nMailIdx === nMailIdx);
     if (!row) return;
     row.state = btState;
-    const isJustFinished = tag === undefined || tag === FINISHED_STATE;
+    const isJustFinished = newState === undefined || newState === FINISHED_STATE;
     if (btState >= FINISHED_STATE && isJustFinished && this._newMailCount > 0) this._newMailCount--;
     this.mails.updateAll();
   }

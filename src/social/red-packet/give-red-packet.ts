@@ -41,7 +41,7 @@ const CURRENCIES: readonly (readonly [type: number, minAmount: SettingName, maxA
 const readSetting = (name: SettingName) => Number(Config.g_ClientConfig[name] ?? 0);
 
 /** The currency's number, the player's amount of it, and the limits that the server sets. */
-function currencyTerms(name: string) {
+function readCurrencyLimits(name: string) {
   const [type = -1, minSetting, maxSetting] = CURRENCIES.find(([type]) => currencyNameOf(type) === name) ?? [];
   const owned = getCurrencyNumByGoldType(getFinalMoneyType(type) ?? 0) ?? 0;
   return {
@@ -137,7 +137,7 @@ class GiveRedPacket extends GameWindow {
     const amount = Number.parseInt(this.edit_gold.text, 10);
     const packets = Number.parseInt(this.edit_count.text, 10);
     const greeting = this.edit_msg.text;
-    const { type: currency, owned, minAmount, maxAmount } = currencyTerms(currencyName);
+    const { type: currency, owned, minAmount, maxAmount } = readCurrencyLimits(currencyName);
     if (greeting.length > MAX_GREETING_LENGTH) return onShowTip('祝福语长度超过15个字！');
     if (amount > owned) return onShowTip(`你没有足够的${currencyName}！`);
     const isAmountAllowed = amount >= minAmount && amount <= maxAmount;

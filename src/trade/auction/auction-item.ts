@@ -73,6 +73,7 @@ export class AuctionItem extends OrderRow {
     this.lastTime_lab.text = remainingTimeText(order);
     if (this.lastTime_lab.text !== EXPIRED_TEXT) return;
     const orders = Config.g_auctionList;
+    // Without any orders, this row is left over from an earlier list, which only has to be updated.
     const wasEmpty = orders.length === 0;
     const index = orders.findIndex(({ nRecog }) => nRecog === order.nRecog);
     if (index < 0 && !wasEmpty) return;

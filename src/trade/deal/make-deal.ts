@@ -117,6 +117,7 @@ export class MakeDeal extends GameWindow {
       this.showMeGold(Config.g_MyJiaoYiSum);
       return;
     }
+    // An offer of no gold locks the field too, but the server need not know of it.
     if (amount <= 0) this.showMeGold(amount);
     else if (!send(TradeGold(amount))) return;
     this.setGoldLocked(true);

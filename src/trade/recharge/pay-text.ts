@@ -54,6 +54,7 @@ function showPayFrame(text: string) {
 function requestAppPayList(text: string) {
   const areaParts = [...text.matchAll(/a=\d+/g)];
   if (areaParts.length === 0) return;
+  // An area at the very beginning or end of the text does not count.
   const innerAreaParts = areaParts.filter(({ 0: part, index }) => index > 0 && index + part.length < text.length);
   const areaQuery = innerAreaParts.at(-1)?.[0] ?? text;
   const account = Config.MsgFromLogin[3] ?? '';

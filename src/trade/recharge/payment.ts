@@ -48,6 +48,7 @@ export function openPay({ productNum: count, payMoney: money }: Product, { name,
     // After a login with an account, the player chooses a service.
     case 0:
       return false;
+    // Two distribution channels take the money themselves.
     case 3:
       reportUnlessAccepted(payment.callChannel('OxvendPay', money, name, rate, count));
       break;
@@ -74,7 +75,10 @@ export function openPay({ productNum: count, payMoney: money }: Product, { name,
 /** The numbers of the payment services. */
 export const PAY_SERVICE = { weChat: 2001, alipay: 1001 } as const;
 
-/** Pays with the service that the player has chosen. `payAddress` comes from the server. */
+/**
+ * Pays with the service that the player has chosen. The host app gets an order if the server has sent a `payAddress` for
+ * it. Otherwise the script of the distribution channel takes the payment.
+ */
 export function payWithService(
   serviceCode: number,
   { productNum, payMoney }: Product,
@@ -86,6 +90,7 @@ export function payWithService(
     return;
   }
   const areaId = /a=(.*?)(?:&|a=|$)/.exec(payAddress)?.[1];
+  // The second line of the file names the address that takes orders.
   const url = Config.Charge_Value.split('\r\n')[1];
   if (Config.cur_game_type !== 0 || areaId === undefined || url === undefined) return;
   const order = { areaid: areaId, uid: Config.dataFromRoleScene.uid, yuanbao: `${productNum}`, money: `${payMoney}` };

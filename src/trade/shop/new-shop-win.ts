@@ -20,6 +20,7 @@ export class NewShopWin extends RechargeWin {
   declare readonly shopList: VirtualList;
   declare readonly rechargeNode: Node;
   protected override readonly keepsPackages = false;
+  /** Index of the chosen tab, which is also the kind of its goods. */
   private toggle_index = 0;
   private pageGoodsData: GoodsData[] = [];
   private select_goods_index = NOT_CHOSEN;

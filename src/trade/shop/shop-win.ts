@@ -28,6 +28,7 @@ export class ShopWin extends GameWindow {
   declare readonly lastBtn: Button;
   declare readonly nextBtn: Button;
   private readonly canPressAgain = createThrottle(MIN_PRESS_INTERVAL_MS);
+  /** Index of the chosen tab, which is also the kind of its goods. */
   private toggle_index = 0;
   private pageGoodsData: GoodsData[] = [];
   private curiousGoodsData: GoodsData[] = [];
@@ -117,6 +118,7 @@ export class ShopWin extends GameWindow {
     if (this.canPressAgain()) SendGameMainBtnMsg('活动介绍');
   }
 
+  /** Closes the recharge window if it is open. Otherwise asks the server for it. */
   onClickRecharge() {
     if (!this.canPressAgain()) return;
     if (Config.MainScene?.openRecharge) Config.MainScene.closeWindow('RechargeWin');

@@ -4,7 +4,7 @@ import { input } from '../../engine/controls/input';
 import { prefab } from '../../engine/tree/prefab';
 import { BAG_CHANGE_EVENTS } from '../../items/lists/bag';
 import { send } from '../../net/send';
-import { onShowTip } from '../../ui/alert';
+import { ALERT_TYPE, onShowTip } from '../../ui/alert';
 import { textButton, textField, windowFrame } from '../../ui/kit/index';
 import type { WindowDefinition } from '../../ui/windows';
 import { ObjectRole } from '../../world/actors/object-role';
@@ -34,9 +34,9 @@ class MyShop extends StallWin {
     super.onLoad();
     this.listen('UPDATE_SHOP_LIST', () => this.showShopItem());
     for (const change of BAG_CHANGE_EVENTS) this.listen(change, () => this.drawItems());
-    this.listen('ONSURECOMFIRMFROMSVR', ({ id, data }) => {
+    this.listen('ONSURECOMFIRMFROMSVR', ({ id, data: stallState }) => {
       // The event also comes when the player changes his clothes. The window then stays open.
-      if (id === Config.playerID && data !== 0 && !Config.player_stalls) this.close();
+      if (id === Config.playerID && stallState !== 0 && !Config.player_stalls) this.close();
     });
     this.shopName.text = ObjectRole.own?.labels?.lastStallName ?? '';
   }
@@ -51,7 +51,7 @@ class MyShop extends StallWin {
   /** Called by the button "摆摊". Opens the stall for other players. */
   onSure() {
     if (input.isStrayTap) return;
-    if (Config.player_stalls) return onShowTip('正在摆摊中', 1, () => this.close());
+    if (Config.player_stalls) return onShowTip('正在摆摊中', ALERT_TYPE.NOTICE, () => this.close());
     const name = this.shopName.text.replace(FORBIDDEN_CHARACTERS, '');
     if (!name) onShowTip('摆摊名称不可为空！！！');
     else if ([...name].length > MAX_NAME_LENGTH) onShowTip('摆摊名称最多15个字！！');

@@ -1,4 +1,4 @@
-import { handlerAlert } from '../../ui/alert';
+import { ALERT_TYPE, handlerAlert } from '../../ui/alert';
 
 /** Error codes of the server that the client also uses itself. */
 export const ITEM_UNAVAILABLE = -1;
@@ -15,4 +15,4 @@ const STALL_ERRORS = new Map([
 /** Why an item can't be put on the stall, by the server's error code. */
 export const stallErrorText = (code: number) => STALL_ERRORS.get(code) ?? '';
 
-export const showStallError = (content: string) => handlerAlert({ type: 1, content, color: '#ff0000' });
+export const showStallError = (content: string) => handlerAlert({ type: ALERT_TYPE.NOTICE, content, color: '#ff0000' });

@@ -36,7 +36,7 @@ export const accountLayout = {
     dialog('bg_cell', '短信登录', [DIALOG_WIDTH, 300], 'closePopup', [
       textField('cellPhone', [0, 62], 330, '请输入您的账号', phoneInput),
       textField('cellCode', [-68, 14], 194, '请输入验证码', codeInput),
-      textButton('btn_cell_code', '获取验证码', [102, 14], 'codeToLogin', 128),
+      textButton('btn_cell_code', '获取验证码', [102, 14], 'requestLoginCode', 128),
       textButton('btn_cell', '登录', [0, -46], 'sendCellLogin', 150),
       link('txt_login_psw', '密码登录', -110, -104, 'usePassword'),
       link('txt_cell_register', '账号注册>>', 110, -104, 'openRegister'),
@@ -44,7 +44,7 @@ export const accountLayout = {
     dialog('bg_register', '账号注册', [DIALOG_WIDTH, 396], 'closePopup', [
       textField('registerPhone', [0, 110], 330, '请输入您的账号', phoneInput),
       textField('registerCode', [-68, 62], 194, '请输入验证码', codeInput),
-      textButton('btn_register_code', '获取验证码', [102, 62], 'codeToRegister', 128),
+      textButton('btn_register_code', '获取验证码', [102, 62], 'requestRegisterCode', 128),
       textField('registerPassword', [0, 14], 330, '请输入6-12位密码', { password: true, maxLength: 12 }),
       textField('registerInviter', [0, -34], 330, '请输入邀请码', { maxLength: 20 }),
       textButton('btn_register', '注册', [0, -94], 'sendRegister', 150),

@@ -3,7 +3,7 @@ import type { EditBox } from '../../engine/controls/edit-box';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { onShowTip } from '../../ui/alert';
+import { ALERT_TYPE, onShowTip } from '../../ui/alert';
 import { setLabelText } from '../../ui/kit/index';
 import { accountLayout } from './account.layout';
 import { type ReplyCallbacks, readText, sendHttp } from './service';
@@ -75,7 +75,7 @@ export class WalletAccount extends Component {
 
   /** Shows why the service refuses a request. If the login has expired, the player must log in again. */
   showRefusal(reason: string) {
-    onShowTip(reason, 1, () => reason.includes('登录失败') && this.reLogin());
+    onShowTip(reason, ALERT_TYPE.NOTICE, () => reason.includes('登录失败') && this.reLogin());
   }
 
   /** Sends a request to the wallet service. The callbacks run only if the window still exists. */
@@ -96,10 +96,10 @@ export class WalletAccount extends Component {
 
   // ---- verification codes
 
-  codeToLogin(button: Node) {
+  requestLoginCode(button: Node) {
     this.getCheckCode(button, this.cellPhone.text);
   }
-  codeToRegister(button: Node) {
+  requestRegisterCode(button: Node) {
     this.getCheckCode(button, this.registerPhone.text);
   }
 

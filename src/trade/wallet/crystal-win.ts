@@ -247,6 +247,7 @@ export class CrystalWin extends GameWindow {
     this.setAmounts({ purchase: { count, total: price, remaining: ownedOre - price } });
   }
 
+  /** Exchanges ore for the chosen number of tokens. */
   sendBuyKXN() {
     const { count } = this.purchase;
     if (count === 0) return onShowTip('冶炼数量不能为0');
@@ -281,6 +282,7 @@ export class CrystalWin extends GameWindow {
     this.setAmounts({ sale: { count: this.myKXN, total: this.myKXN * this.diamondsPerToken, remaining: 0 } });
   }
 
+  /** Exchanges the chosen number of tokens for diamonds. */
   sendSellKXN() {
     const num = Math.trunc(this.sale.count);
     if (num === 0) return onShowTip('兑换数量不能为0！');

@@ -1,12 +1,12 @@
 import { clock } from '../../engine/time/clock';
 import type { Node } from '../../engine/tree/node';
-import { handlerAlert } from '../alert';
+import { ALERT_TYPE, handlerAlert } from '../alert';
 import { ComBoBox, comBoBox } from './com-bo-box';
 import { setLabelText } from './parts';
 
 /** Shows a question with the buttons OK and Cancel, before something is done that cannot be undone. */
 export const confirm = (question: string, onConfirm: () => void, onCancel?: () => void) =>
-  handlerAlert({ type: 2, content: question, sF: onConfirm, cF: onCancel });
+  handlerAlert({ type: ALERT_TYPE.QUESTION, content: question, sF: onConfirm, cF: onCancel });
 
 /** Drop-down fields whose list is open, or was closed by the current touch, which must not open it again. */
 const openFields = new WeakSet<Node>();

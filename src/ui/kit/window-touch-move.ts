@@ -16,6 +16,7 @@ export class WindowTouchMove extends Component {
   protected override start() {
     const { node } = this;
     this.onPointer(node, 'touch-start', () => {
+      // Windows that stand in a row come to the front together.
       const { parent } = node;
       if (parent) Config.MainScene?.touchStartSetIndex(parent.name === 'UIBox' ? node : parent);
     });

@@ -45,14 +45,14 @@ export const windowFrame = <
   children: Children,
   props?: Props,
 ) => {
-  const [titleGround, titleLabel] = titleBar(title, size);
+  const [titleBanner, titleLabel] = titleBar(title, size);
   return {
     name,
     size,
     image: backgrounds.frame,
     blocks: true,
     children: [
-      titleGround,
+      titleBanner,
       { ...titleLabel, bind: 'titleText' },
       closeButton('btn_close', closeButtonPosition(size), (onClose ?? 'close') as NoInfer<Method>),
       ...children,

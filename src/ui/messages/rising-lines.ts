@@ -6,18 +6,18 @@ import { worldView } from '../../res/world-view';
 import { createMessageLine } from './message-line';
 
 /** Adds a line near the top of the screen; `null` while no character is in the world. */
-function addLine({ text, fcolor, bcolor, size }: RisingLine, offset: number): Node | null {
+function addLine({ text, fcolor, bcolor, size }: RisingLine, distanceFromTop: number): Node | null {
   const sceneNode = Config.CurScene?.node;
   if (!sceneNode?.isValid || !worldView.ownActor()) return null;
   const line = createMessageLine(text, fcolor, bcolor, size);
   line.name = 'superTxt';
   line.setAnchor(0.5, 0.5);
-  line.setPosition(0, sceneNode.height / 2 - offset);
+  line.setPosition(0, sceneNode.height / 2 - distanceFromTop);
   return sceneNode.addChild(line);
 }
 
 /** Moves a line up and fades it out. Shortly before it is gone, the next one appears in its place. */
-function riseAndFade(line: Node, remainingLines: readonly RisingLine[], offset: number) {
+function riseAndFade(line: Node, remainingLines: readonly RisingLine[], distanceFromTop: number) {
   const { y, height } = line;
   const [nextText, ...laterLines] = remainingLines;
   let hasAddedNext = false;
@@ -30,9 +30,9 @@ function riseAndFade(line: Node, remainingLines: readonly RisingLine[], offset: 
       {
         onProgress: (ratio) => {
           if (ratio < 0.75 || !nextText || hasAddedNext) return;
-          const nextLine = addLine(nextText, offset);
+          const nextLine = addLine(nextText, distanceFromTop);
           hasAddedNext = true;
-          if (nextLine) riseAndFade(nextLine, laterLines, offset);
+          if (nextLine) riseAndFade(nextLine, laterLines, distanceFromTop);
         },
       },
     )
@@ -41,13 +41,13 @@ function riseAndFade(line: Node, remainingLines: readonly RisingLine[], offset: 
 }
 
 /** Lines that appear near the top, rise and fade, one after another. The first one stands still for a while. */
-export function superMsg([firstLine, ...remainingLines]: readonly RisingLine[], offset: number) {
-  const line = firstLine && addLine(firstLine, offset);
+export function superMsg([firstLine, ...remainingLines]: readonly RisingLine[], distanceFromTop: number) {
+  const line = firstLine && addLine(firstLine, distanceFromTop);
   if (!line) return;
   tween(line)
     .delay(2)
     .call(() => {
-      if (worldView.ownActor()) riseAndFade(line, remainingLines, offset);
+      if (worldView.ownActor()) riseAndFade(line, remainingLines, distanceFromTop);
       else line.destroy();
     })
     .start();

@@ -64,7 +64,7 @@ export class Toast extends Component {
     if (this.node.children.length >= MAX_MESSAGES) this.node.children[0]?.destroy();
     const line = this.node.addChild(addLabel({ text: content, color: f_color, outlineColor: outLineColor }));
     const label = line.ensureComponent(Label);
-    label.setup({ mostLines: MAX_ROWS_PER_MESSAGE });
+    label.setup({ maxLines: MAX_ROWS_PER_MESSAGE });
     line.addComponent(ToastLine).show(message);
     if (line.width <= MAX_LINE_WIDTH) return;
     label.setup({ overflow: 'wrap' });

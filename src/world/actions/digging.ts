@@ -26,6 +26,7 @@ export const applyDigUp: ActionHandler = (details) => {
   }
   actor.node.active = true;
   updateGateCells(details, Config.dsOpen);
+  // The opened gate vanishes.
   if (isCastleGate(details.look)) actor.parts.sp.removeStrip();
 };
 

@@ -84,6 +84,7 @@ export const applyCharge: ActionHandler = ({ actor, record, dir }) => {
 /** The actor turns, or comes into view. Also applies its status. */
 export const applyTurn: ActionHandler = (details) => {
   const { actor, record, look } = details;
+  // On these maps the server does not turn the own actor.
   if (actor.isMe && Mapdata.cur_type === PERCENTAGE_MAP_TYPE) return actor.syndata(record);
   const status = record.state ?? 0;
   if (status & STATUS_HELD) {

@@ -7,7 +7,10 @@ import type { Cell } from '../map/directions';
 
 const isSetCell = ({ x, y }: Cell) => x !== 0 && y !== 0;
 
-/** Called when another actor takes a step. Starts a chase when the attacked player moves away. */
+/**
+ * Called when another actor takes a step. Starts a chase when the attacked player moves away. While the player attacks
+ * nobody, this only stores how far away the other one is.
+ */
 export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
   const { own } = ObjectRole;
   if (!own || actor.type !== OBJECT_Type.PLAYER) return;

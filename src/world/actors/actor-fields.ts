@@ -97,18 +97,18 @@ export const createActorFields = () => ({
   target_pos: { x: 0, y: 0 } as Cell,
   /** A step is under way. */
   is_moveing: false,
-  /** The current step is a push-back: it moves against the facing direction. */
+  /** The current step is a push-back: it moves against the facing direction, at double speed. */
   is_backstep: false,
   /** The current step is a charge. */
   is_springback: false,
   /** Number of ticks for which the actor has glided along its current step. */
   trans_count: 0,
-  play_count: 0,
-  /** Speed values from the server, for attacks and for spells; `realSpeed` is undefined until it sends one. */
+  play_count: 0, // unread
+  /** Speed of attacks and of spells, and of attacks by worn items in place of `Config.rolespeed`. Never set. */
   attsp: 0,
   skillsp: 0,
   realSpeed: undefined as number | undefined,
-  movesd: 0,
+  movesd: 0, // unread
 
   /** Queued server messages, oldest first. */
   msg_list: [] as Message[],

@@ -44,6 +44,7 @@ export function advanceStep(actor: Walker, endNow: boolean) {
   let dir = actor.cur_dir ?? 0;
   if (actor.is_backstep) {
     dir = reverse8dis(dir) ?? dir;
+    // Every second frame is left out, since a push-back is twice as fast.
     actor.cur_frame_index += 1;
   }
   const nextFrame = actor.cur_frame_index + 1;

@@ -242,7 +242,7 @@ export class ObjectRole extends ComponentWithFields {
     if (ObjectRole.own === this) ObjectRole.own = null;
   }
 
-  /** Runs a callback after `ms` milliseconds unless the actor is removed before. */
+  /** Runs a callback after `ms` milliseconds unless the actor is removed before. Returns a function that cancels it. */
   runLater(ms: number, callback: () => void): () => void {
     const stopTimer = this.after(ms, () => {
       this.timerCancels.delete(cancel);
@@ -319,7 +319,7 @@ export class ObjectRole extends ComponentWithFields {
     this.skin_feature = (this.type === PLAYER ? THumFeature : TMonFeature).read(bytes);
   }
 
-  /** Resets the distance of a chase when the own actor or his target stops. */
+  /** Forgets how far away a player has moved, if nobody is attacked or if the target or the own actor stops. */
   private resetTargetDisOnNoMoveState() {
     const isMoving = this.cur_state === STATE_WALK || this.cur_state === PLAYER_STATE.RUN;
     const ownStops = this.isMe && Config.otherPlayerCatch && !isMoving;

@@ -26,6 +26,8 @@ const LABEL_NAME = 'dropItemLab';
 const DEFAULT_NAME_COLOUR = 8;
 /** Pixels by which the name lies above the icon. */
 const LABEL_OFFSET_Y = 20;
+/** The server counts the place of an effect from a point this many pixels to the right of the item and below it. */
+const EFFECT_OFFSET = 20;
 /** Minimum time between two icons that fly into the bag. */
 const MIN_FLIGHT_INTERVAL_MS = 200;
 /** The desktop shell needs a moment before it can draw a new text. */
@@ -130,13 +132,17 @@ class DropItemMgr {
       DropEffectNormalDraw: isNormalBlend,
     } = item;
     const folder = Config.g_pak_list[packIndex];
+    const position = {
+      x: point.x + EFFECT_OFFSET + item.DropEffectOffsetX,
+      y: point.y - EFFECT_OFFSET - item.DropEffectOffsetY,
+    };
     const ani = Animationmodule.playframe({
       root: getMapLayerNode(1),
       path: folder ? `data/${folder}/` : '',
       start,
       end: start + item.DropEffectImageCount - 1,
       time: item.DropEffectFrameTime,
-      position: { x: point.x + item.DropEffectOffsetX + 20, y: point.y - item.DropEffectOffsetY - 20 },
+      position,
     });
     if (!ani) return;
     ani.name = `item${id}`;

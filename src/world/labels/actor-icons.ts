@@ -14,6 +14,9 @@ const ICON_PACK_INDEX = 2000;
 const BADGE_PACK_INDEX = 65534;
 /** The only picture that a badge shows. */
 const BADGE_FRAME = 295;
+/** Points from which the server counts the places of icons, in pixels from the actor's cell; y points up. */
+const ANIMATED_ICONS_ORIGIN = { x: -70, y: 100 };
+const STATIC_ICONS_ORIGIN = { x: 10, y: 100 };
 /** Value of `nSeeMode` for icons that only their owner sees. */
 const SEEN_BY_OWNER = 1;
 
@@ -40,7 +43,8 @@ export class ActorIcons {
     for (const [slot, icon] of icons.entries()) {
       if (icon.nSeeMode === SEEN_BY_OWNER && !this.actor.isMe) continue;
       const name = `icongif-${slot}-${this.actor.id}`;
-      this.setIcon(slot, name, icon, Config.g_pak_list[icon.nFileIndex], { x: icon.nX - 70, y: 100 - icon.nY });
+      const position = { x: ANIMATED_ICONS_ORIGIN.x + icon.nX, y: ANIMATED_ICONS_ORIGIN.y - icon.nY };
+      this.setIcon(slot, name, icon, Config.g_pak_list[icon.nFileIndex], position);
     }
   }
 
@@ -49,7 +53,7 @@ export class ActorIcons {
     for (const [index, icon] of icons.entries()) {
       const isBadge = icon.nFileIndex === BADGE_PACK_INDEX;
       const shownIcon = isBadge ? { ...icon, nIconIndex: BADGE_FRAME, nIconCount: 1 } : icon;
-      const position = { x: icon.nX + 10, y: 100 - icon.nY };
+      const position = { x: STATIC_ICONS_ORIGIN.x + icon.nX, y: STATIC_ICONS_ORIGIN.y - icon.nY };
       this.setIcon(
         index + FIRST_STATIC_SLOT,
         `humicon-${index}-${this.actor.id}`,

@@ -159,7 +159,7 @@ const HUM_EFFECT_INDEX = -9;
 export function DreesEffect(paks: readonly string[], index: number, offset: number): Look | undefined {
   // The index is a signed number of 16 bits.
   const signedIndex = index > 60000 ? index - 65536 : index;
-  if (signedIndex === HUM_EFFECT_INDEX) return { file: 'humeffect', base: 1200 * offset };
+  if (signedIndex === HUM_EFFECT_INDEX) return { file: 'humeffect', base: FRAMES_PER_PAIR * offset };
   const file = paks[signedIndex];
   return file ? { file, base: offset } : undefined;
 }

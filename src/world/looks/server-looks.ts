@@ -39,9 +39,10 @@ export function ruleByDiyMon(
 ): LayerFrames | undefined {
   const action = monster.BaseAction[actionRow];
   if (!action) return undefined;
+  const [, , , frameMs = 0] = action.ActionInfo.ActionArr;
   return {
     file: paks[monster.ActionFileIdx - 1] ?? '',
-    ftime: action.ActionInfo.ActionArr[3] ?? 0,
+    ftime: frameMs,
     frames: frameNamesOfDir(action.ActionInfo, dir),
     sub_file: paks[action.EffFileIdx - 1] ?? '',
     sub_frames: frameNamesOfDir(action.ActionEffInfo, dir),

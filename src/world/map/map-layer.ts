@@ -7,7 +7,7 @@ import { Component } from '../../engine/tree/component';
 import { gameSocket } from '../../net/game-gate';
 import { send } from '../../net/send';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
-import { handlerAlert } from '../../ui/alert';
+import { ALERT_TYPE, handlerAlert } from '../../ui/alert';
 import type { ObjectRole } from '../actors/object-role';
 import { requestOpenDoor } from '../net/requests';
 import { object_list } from '../registry/object-list';
@@ -98,7 +98,7 @@ export class MapLayer extends Component {
       };
       // Without a connection, this notice must not replace the one that reconnects, which also loads the map again.
       const isVital = gameSocket.isConnected;
-      handlerAlert({ type: 1, content: `地图文件加载错误！${file}`, sF: retry, isVital });
+      handlerAlert({ type: ALERT_TYPE.NOTICE, content: `地图文件加载错误！${file}`, sF: retry, isVital });
     };
     // In the old format, a second file tells which cells are walkable.
     if (!this.isCurrentFormat) AStart.obsdata(file, onError);
@@ -193,7 +193,7 @@ export class MapLayer extends Component {
 
   // ---- depth
 
-  /** Sorts the actors: those lower on the screen are drawn later, and so in front. */
+  /** Sorts the actors: those lower on the screen are drawn later, and so in front. Also hides empty layers. */
   SceneHeartbeat() {
     for (const name of ['xunluLayer', 'roleTitelLayer'] as const) {
       const layer = this.getLayer(name);

@@ -1,6 +1,6 @@
 import type { ReceivedBodies } from '../../defs/bodies';
 import { Config } from '../../defs/config';
-import { OBJECT_Type } from '../../defs/enums';
+import { HOOK_STATE, OBJECT_Type } from '../../defs/enums';
 import { ACTOR_EFFECT, SM } from '../../defs/ids';
 import { type ActorBody, hasLook } from '../../defs/provisional/bodies';
 import type { TFeature } from '../../defs/records/actor';
@@ -171,7 +171,7 @@ const onArrival = (message: Message<ActorBody>) => {
   }
   teleport(actor, cell);
   resetLockID();
-  if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', '0');
+  if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF);
 };
 
 const onLookChange = (message: Message<ActorBody>) => {

@@ -31,8 +31,8 @@ type HealthBody = ReceivedBodies[typeof SM.STRUCK];
 /** How long a walk to a goal on the map pauses after the player has teleported with a stone. */
 const WALK_PAUSE_MS = 500;
 
-/** Health or magic points in a message header, read as an unsigned number. */
-const readPoints = ({ param, tag }: Message<HealthBody>) => _MAKELONG(param, tag) >>> 0;
+/** The unsigned number in the header: the damage of a hit or, in a health message, the magic points. */
+const readDamageOrMp = ({ param, tag }: Message<HealthBody>) => _MAKELONG(param, tag) >>> 0;
 
 /** Whether the full ability record has arrived. */
 const isFullAbility = (abilities: Partial<TAbility>): abilities is TAbility => abilities.Exp !== undefined;
@@ -72,7 +72,7 @@ const onStruck = (message: Message<HealthBody>) => {
   const { HP: hpBefore = hp, MaxHP: maxHpBefore = 0 } = actor.m_Abil;
   ObjectManage.ChangeState({ ident, record, param, tag, series: message.series, fea: actor.data.fea });
   updateHealth(actor, { hp, maxHp });
-  if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -readPoints(message));
+  if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -readDamageOrMp(message));
   else if (hpBefore < maxHpBefore) actor.labels?.showvaule(ident, hp - hpBefore);
 };
 
@@ -83,7 +83,7 @@ const onHealth = (message: Message<HealthBody>) =>
 /** Applies a health message. For the own actor, 0 means unknown. */
 function applyHealth(actor: ObjectRole, message: Message<HealthBody>) {
   const { HP, MaxHP, Level: level } = message.body;
-  const mp = readPoints(message);
+  const mp = readDamageOrMp(message);
   const { m_Abil: abilities, isMe } = actor;
   const hp = isMe && !HP ? (abilities.HP ?? 0) : HP;
   const maxHp = isMe && !MaxHP ? (abilities.MaxHP ?? 0) : MaxHP;

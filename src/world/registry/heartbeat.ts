@@ -17,6 +17,9 @@ const ATTACK_WINDOW_MS = 50;
 /** Longest time of the first standing frame after a step, in milliseconds. */
 const MAX_FIRST_STAND_FRAME_MS = 80;
 
+/** Frames of an attack. Worn items shorten it as a whole, so each frame has a part of this. */
+const ATTACK_FRAME_COUNT = 6;
+
 /** Milliseconds per frame by action; 0 and missing ones use the frame table's time. */
 const frameMsByState = [0, 200, 80, 100, 100, 100, 200, 90, 80, 90, 60, 50, 300, 60, 120];
 
@@ -30,7 +33,7 @@ export function analyspeed(state: number, type: number, frameMs: number, actor: 
   const isAttack = state >= STATE_GUARD && state <= PLAYER_STATE.HEAVY_HIT;
   if (isAttack) {
     const remainingMs = Math.floor((frameMs * (1000 - nAttackSpeed)) / 1000);
-    const savedByItems = ((actor.realSpeed ?? Config.rolespeed) * btItemSpeed) / 6;
+    const savedByItems = ((actor.realSpeed ?? Config.rolespeed) * btItemSpeed) / ATTACK_FRAME_COUNT;
     return frameMs - remainingMs + Math.floor((remainingMs * actor.attsp) / 100) + savedByItems;
   }
   if (state === PLAYER_STATE.SPELL) {
@@ -133,6 +136,7 @@ class Heartbeat {
     // A waiting spell is cast at once: the next hit that the player takes would delay it again.
     const isReady = (actor.cur_state === STATE_STAND || actor.cur_state === STATE_GUARD) && !actor.paralysis_state;
     if (isReady && ownPlay.isSpellPending()) return true;
+    // With the joystick held, the player goes on right after a charge.
     return consumeChargeEnd();
   }
 }

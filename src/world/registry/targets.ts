@@ -56,6 +56,7 @@ function isCandidate(actor: ObjectRole, type: number) {
 function isAutoTarget(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
   if (name.includes('(') || !isCandidate(actor, type)) return false;
+  // A title stands above the name.
   const monsterName = name.includes('\n') ? (name.split(/[\n/]/)[1] ?? '') : name;
   return !Config.autohookstate || !monsterCheck(monsterName);
 }
@@ -110,6 +111,7 @@ const hasBondTitle = ({ labels }: ObjectRole, own: ObjectRole, bonds: readonly s
 /** Conditions for the targets of `findlateobject1`: the attack mode allows them, and they are no pets of the player. */
 function isCycleTarget(actor: ObjectRole, own: ObjectRole, type: number) {
   if (Config.g_babyList.includes(actor.id) || !isCandidate(actor, type)) return false;
+  // Only names with a title after two backslashes are compared with the monsters that hunting leaves alone.
   const [name, ...titles] = actor.labels?.cur_name.split('\\\\') ?? [];
   if (Config.autohookstate && name && titles.length > 0 && monsterCheck(name)) return false;
   return actor.type !== OBJECT_Type.PLAYER || !SPARED_BY_ATTACK_MODE.get(Config.G_att_type)?.(actor, own);

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { pack } from '../../../sandbox/art/archive';
+import { packArchive } from '../../../sandbox/art/archive';
 import { fetchArchive } from '../../../src/boot/preload/archive';
 import { Config } from '../../../src/defs/config';
 import { loadFile } from '../../../src/engine/device/loader';
@@ -30,7 +30,7 @@ const contents = new Map([
   ['../secret.png', 'outside'],
   ['resources/b.png', 'the second one'],
 ]);
-const archive = pack([...contents.keys()], (path) => Buffer.from(contents.get(path) ?? ''));
+const archive = packArchive([...contents.keys()], (path) => Buffer.from(contents.get(path) ?? ''));
 
 test('files in the archive need no request, and missing ones are fetched one by one', async () => {
   Config.g_serverconfigtxt = { archive: 'all.archive' };
@@ -64,7 +64,7 @@ test('after a stalled archive download, only missing and damaged files are fetch
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const clock = new ManualClock();
   useClock(clock);
-  const all = pack(['a.json', 'b.json', 'c.json'], (path) => Buffer.from(path === 'b.json' ? '[1' : '[1]'));
+  const all = packArchive(['a.json', 'b.json', 'c.json'], (path) => Buffer.from(path === 'b.json' ? '[1' : '[1]'));
   let abort: AbortSignal | null | undefined;
   vi.stubGlobal('fetch', async (url: string, options?: RequestInit) => {
     if (!url.endsWith('archive')) return new Response('[2]');

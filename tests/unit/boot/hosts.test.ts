@@ -51,7 +51,7 @@ async function connectToLoginGate() {
   await openLaunchScene();
   serverBar().onStartSelect();
   await runFor();
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   await runFor();
 }
 
@@ -84,7 +84,7 @@ test('every login answer of a phone host goes to the login gate, never to the ro
   expect(alertText()).toBe('登录失败，请重试！');
 
   roleSocket.createSocket('gate', 7100);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   const before = sentMessages().length;
   callPageFunction('receiveUserInfo', 'xQWLNsecretQWLN');
   expect(sentMessages().length).toBe(before);
@@ -262,9 +262,9 @@ test('in the desktop shell, the client uses the desktop layout and files stored 
 
   vi.stubGlobal('location', { href: 'http://site/game/index.html' });
   desktopShell.getWritablePath('./');
-  desktopShell.saveResToPackage('./a.png');
+  desktopShell.saveResToPackage('./按钮 (2).png');
   expect([shell.sendSync.mock.lastCall, shell.send.mock.lastCall]).toEqual([
     ['getWritablePath', 'http://site/game/'],
-    ['saveResToPackage', 'http://site/game/a.png'],
+    ['saveResToPackage', 'http://site/game/按钮 (2).png'],
   ]);
 });

@@ -30,7 +30,7 @@ export function useLaunch() {
     setSocketFactory(FakeSocket.make);
     loginSocket.activeClose();
     roleSocket.activeClose();
-    for (const socket of FakeSocket.all) socket.closed();
+    for (const socket of FakeSocket.all) socket.simulateClose();
     FakeSocket.all = [];
     webAnswers.clear();
     webAnswers.set('GameList', { data: SERVER_LIST }).set('GameConfig?gameId=7', { data: SERVER_CONFIGURATION });

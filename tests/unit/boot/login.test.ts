@@ -29,7 +29,7 @@ async function connectToLoginGate() {
   await openLaunchScene();
   serverBar().onStartSelect();
   await runFor();
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   await runFor();
 }
 
@@ -114,7 +114,7 @@ test('nothing is sent without account, password or connection', async () => {
     await logIn(account, password);
     expect(alertText()).toBe(text);
   }
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
   await runFor();
   await logIn();
   expect([sentMessageIds(), alertText(), sceneCanvas().load_mask.active]).toEqual([
@@ -210,7 +210,7 @@ test.each([null, 5])('a server configuration with the data %s can be requested a
 
 test.each([
   ['does not open', () => {}, '连接服务器失败请稍后再试,点击【确定】进行重连'],
-  ['opens but sends nothing', () => FakeSocket.last.open(), '连接已中断,点击【确定】进行重连'],
+  ['opens but sends nothing', () => FakeSocket.last.simulateOpen(), '连接已中断,点击【确定】进行重连'],
 ])('a gate that %s is given up', async (_case, open, text) => {
   await openLaunchScene();
   serverBar().onStartSelect();
@@ -336,7 +336,7 @@ test('a browser tab enters the server that it shows, even if another tab has cho
     serverBar().onStartSelect();
     await runFor();
     chooseElsewhere();
-    FakeSocket.last.open();
+    FakeSocket.last.simulateOpen();
     await runFor();
     expect([FakeSocket.last.url, sentMessages()[0]?.record, loginView().tex_name.text]).toEqual([
       'ws://gate7:7000',

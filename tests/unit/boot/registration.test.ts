@@ -80,7 +80,7 @@ test.each([
     await openLaunchScene();
     serverBar().onStartSelect();
     await runFor();
-    FakeSocket.last.open();
+    FakeSocket.last.simulateOpen();
     await answerFromGate(SM.WEBH5VERSION);
   };
   const openForm = async () => {
@@ -92,13 +92,13 @@ test.each([
   const form = await openForm();
   if (form) form.username.text = 'Hero01';
   if (end === 'a cancelled registration') form?.onCloseRegist();
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
   await runFor();
   await pressAlertButton();
   await connect();
   if (end === 'a login') {
     await answerFromGate(SM.SELECTSERVER_OK, { text: 'x/7100/code' });
-    FakeSocket.last.closed();
+    FakeSocket.last.simulateClose();
     await connect();
   }
   const next = await openForm();
@@ -109,7 +109,7 @@ test('the registration form creates an account, and is empty afterwards', async 
   await openLaunchScene();
   serverBar().onStartSelect();
   await runFor();
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   await answerFromGate(SM.WEBH5VERSION);
   loginView().onShowRegist();
   const form = director.find('Canvas/pref_login/Login/reg_bg')?.getComponent(RegisterForm);

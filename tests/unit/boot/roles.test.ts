@@ -58,7 +58,7 @@ beforeEach(async () => {
   Object.assign(Config, { MsgFromLogin: ['x', '7100', 'code', 'Ann'], firstName: ['李'] });
   await openLaunchScene(0.5);
   storage.set('lastName', '["白"]');
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   await runFor();
 });
 

@@ -25,8 +25,8 @@ test.each([
   ['a maximum below the minimum rises above it', 4, packRange(5, 3), [0, 4]],
   ['a very large number of steps is possible', 2 ** 31 - 1, packRange(0, 255), [2 ** 30 + 126, 2 ** 30 - 127]],
   ['zero steps change nothing', 0, packRange(0, 9), [0, 0]],
-])('attribute bonus: %s', (_case, steps, from, [least, most]) =>
-  expect(attributeGains(steps, from)).toEqual({ least, most }),
+])('attribute bonus: %s', (_case, steps, from, [minGain, maxGain]) =>
+  expect(attributeGains(steps, from)).toEqual({ minGain, maxGain }),
 );
 
 /** Holds a button of a row for so many seconds. The finger leaves the screen `releaseOffset` beside its middle. */

@@ -11,7 +11,9 @@ import { HumEquipItem } from '../../../src/items/doll/hum-equip-item';
 import { itemActions } from '../../../src/items/info/actions/index';
 import { itemButtons } from '../../../src/items/info/card-buttons';
 import { equipmentItems, toUnloadEquip } from '../../../src/items/item-moves';
+import { isPassiveSkill } from '../../../src/items/lists/skills';
 import { packet } from '../../../src/net/message';
+import { clearPad, upDataSkillView } from '../../../src/scene/skill-setup/placing';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { deliver } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
@@ -195,6 +197,23 @@ test('a skill row keeps the level from when it was added, and removed titles dis
   stage.run(0.1);
   const rows = textsOf(window.titleView.titleContent.node);
   expect([rows.includes(first?.s.Name ?? ''), rows[0]]).toEqual([false, second?.s.Name]);
+});
+
+test('the skill tab shows in which slots of the skill pad the skills are now', () => {
+  enterWorld('slots').exchange();
+  const window = openWindow('HumWin', HumWin);
+  window.showTab(6);
+  const index = Config.g_UserMagicList.findIndex(({ Def }) => !isPassiveSkill(Def.sMagicName));
+  const skill = Config.g_UserMagicList[index];
+  if (!skill) throw new Error('nothing learned');
+  const shownSlot = () =>
+    textsOf(window.humSkillView.skillContent.rowNode(index)).filter((text) => text.startsWith('NO.'));
+  for (const slot of [4, 1]) {
+    upDataSkillView(skill, slot);
+    expect(shownSlot()).toEqual([`NO.${slot + 1}`]);
+  }
+  clearPad();
+  expect(shownSlot()).toEqual([]);
 });
 
 test('a tapped skill is selected, and a tapped title can be put on and taken off', () => {

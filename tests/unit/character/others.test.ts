@@ -8,7 +8,7 @@ import { TSimpleRankingData, TUserStateInfo } from '../../../src/defs/records/us
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { asked, listenTo } from '../items/belongings';
+import { recordEvents, sentRequests } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { stage } from '../stage';
 import { openWindow, useCharacter } from './own-character';
@@ -39,7 +39,7 @@ test("the ranking window shows the best player and the player's own rank", () =>
 
   const [, , wizards] = window.tabBarButton.toggles;
   if (wizards) wizards.isChecked = true;
-  expect(asked.map(({ ident, record }) => [ident, record])).toEqual([[CM.NEWRANKING, 2]]);
+  expect(sentRequests.map(({ ident, record }) => [ident, record])).toEqual([[CM.NEWRANKING, 2]]);
   world.exchange();
   expect([names()[0], window.myRank.text]).toEqual(['柳依依', '未上榜']);
 });
@@ -49,7 +49,7 @@ test('repeated taps on a row of the ranking send only one request', () => {
   window.selectRow(null, 0);
   window.selectRow(null, 2);
   window.selectRow(null, 2);
-  expect(asked.map((one) => [one.ident, one.decodeText()])).toEqual([[CM.RANKINGUSERSTATE, '陆行舟']]);
+  expect(sentRequests.map((one) => [one.ident, one.decodeText()])).toEqual([[CM.RANKINGUSERSTATE, '陆行舟']]);
 });
 
 test.each([
@@ -70,7 +70,7 @@ test('the ranking window remembers whether it shows equipment or fashion', () =>
   const first = openRanking('fashion').window;
   first.fashionShowCheck.isChecked = true;
   expect([first.equip.node.active, first.fashion.node.active]).toEqual([false, true]);
-  expect(asked).toEqual([]);
+  expect(sentRequests).toEqual([]);
   Config.MainScene?.closeWindow('RankWin');
   const again = openWindow('RankWin', RankWin);
   expect(again.fashionShowCheck.isChecked).toBe(true);
@@ -88,7 +88,7 @@ test('the first player of the ranking can be viewed again after another player',
   const who = () => Config.MainScene?.instanceOfMem('LookHum')?.getComponent(LookHum)?.userName.text;
   window.onClickLook();
   expect(who()).toBe('云中鹤');
-  const heard = listenTo('OPEN_LOOK_HUM');
+  const heard = recordEvents('OPEN_LOOK_HUM');
   window.onClickLook();
   expect(heard).toEqual([]);
   showLookHum(createPlayerState('过客'));
@@ -111,7 +111,7 @@ test("the window about another player shows the latest one and does not change t
   if (sword) next.UseItems[U_Type.WEAPON] = { ...sword };
   EventMgr.raiseEvent('OPEN_LOOK_HUM', [next]);
   expect(window.userName.text).toBe('小药仙');
-  const heard = listenTo('OPEN_NEW_ITEM_INFO');
+  const heard = recordEvents('OPEN_NEW_ITEM_INFO');
   window.lookHumEquipView['onClickItems'](U_Type.WEAPON, 0);
   expect(heard.map(([, data]) => (data as unknown[]).slice(0, 2))).toMatchObject([
     [{ MakeIndex: sword?.MakeIndex }, true],
@@ -122,6 +122,6 @@ test("the window about another player shows the latest one and does not change t
   EventMgr.raiseEvent('OPEN_LOOK_HUM', [next]);
   for (const time of [0, 100]) cell?.emit('touch-end', { time } as never);
   stage.run(1);
-  expect(asked).toEqual([]);
+  expect(sentRequests).toEqual([]);
   expect(Config.g_UserItemList).toEqual(own);
 });

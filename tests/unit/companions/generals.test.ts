@@ -16,7 +16,7 @@ import { send } from '../../../src/net/send';
 import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { companionOrders } from '../../../src/scene/hud/companion-orders';
 import { sendHeroList, sendSay } from '../../../src/scene/net/requests';
-import { asked, deliver, listenTo } from '../items/belongings';
+import { deliver, recordEvents, sentRequests } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
@@ -143,7 +143,7 @@ test('generals put on items from the bag, replace them, and swap them with each 
   expect([tapCandidate('btn_weapon', 0), readShownEquipment()]).toEqual(['穿戴', []]);
   tapCandidate('btn_weapon', 0);
   for (let taps = 0; taps < 2; taps++) pressEquipButton();
-  expect(asked.map(({ ident }) => ident)).toEqual([CM.ARMY_TAKEONOFF_ITEM]);
+  expect(sentRequests.map(({ ident }) => ident)).toEqual([CM.ARMY_TAKEONOFF_ITEM]);
   exchange();
   const [weapon] = readShownEquipment();
   expect([weapon, worn(secondName)]).toEqual([expect.any(String), [weapon]]);
@@ -245,7 +245,7 @@ test('unanswered and refused requests do not block the items and panels of gener
   const selectGeneral = (index: number) =>
     window.find('heroList').getComponent(VirtualList)?.onSelect?.({ node: stage.canvas }, index);
   selectGeneral(1);
-  asked.length = 0;
+  sentRequests.length = 0;
   selectGeneral(2);
   exchange();
   expect(shownName()).toBe(generals().find(({ name }) => name === window.texts('heroTitle')[0]?.split(' ')[1])?.name);
@@ -253,12 +253,12 @@ test('unanswered and refused requests do not block the items and panels of gener
   const name = choose(1);
   tapCandidate('btn_weapon', 0);
   pressEquipButton();
-  asked.length = 0;
+  sentRequests.length = 0;
   deliver(packet(SM.ARMY_TAKEONOFF_ITEM));
   expect(readNotice()).toEqual(['穿戴失败']);
   tapCandidate('btn_weapon', 0);
   pressEquipButton();
-  asked.length = 0;
+  sentRequests.length = 0;
   stage.run(8.1);
   tapCandidate('btn_weapon', 0);
   pressEquipButton();
@@ -417,10 +417,10 @@ test.each<[string, (out: ReturnType<typeof openArmy>) => void]>([
   [
     'the formation has changed meanwhile',
     ({ choose }) => {
-      const recallRequests = asked.splice(0);
+      const recallRequests = sentRequests.splice(0);
       choose(1);
       window.press('btn_onStage');
-      asked.push(...recallRequests);
+      sentRequests.push(...recallRequests);
     },
   ],
   ['nothing else has happened', () => {}],
@@ -565,12 +565,12 @@ test('materials raise the level of a general, and a refused material is not used
   window.press(`${panel}/btn_how_get`);
   expect(window.texts('pref_upgrade/upgrade/cont_get/content')).toEqual(['青溪镇', '枯骨洞', '商城']);
   const content = window.find('pref_upgrade/upgrade/cont_get/content').getComponent(VirtualList);
-  const shop = listenTo('ARMY_MATERIAL_OPEN_STORE');
+  const shop = recordEvents('ARMY_MATERIAL_OPEN_STORE');
   for (const index of [1, 2]) content?.onSelect?.({ node: stage.canvas }, index);
-  expect([asked.map((one) => one.decodeText()), shop.length]).toEqual([['{"name":"野外","mapId":"cave"}'], 1]);
+  expect([sentRequests.map((one) => one.decodeText()), shop.length]).toEqual([['{"name":"野外","mapId":"cave"}'], 1]);
 
   // What he finds can be used at once.
-  asked.length = 0;
+  sentRequests.length = 0;
   window.press('pref_upgrade/upgrade/btn_close_view');
   world.carryOutOrders({ give: { items: { 将魂石: 2 } } });
   exchange();
@@ -619,7 +619,7 @@ test('a general of the highest level takes no more materials', () => {
   expect(generals().find((one) => one.name === name)?.level).toBe(60);
   expect(window.texts(`${panel}/lay_materials`)).toHaveLength(1);
   for (const button of ['btn_upgrade_one', 'lay_materials/2']) window.press(`${panel}/${button}`);
-  expect([asked, readNotice()]).toEqual([[], ['武将已达到满级']]);
+  expect([sentRequests, readNotice()]).toEqual([[], ['武将已达到满级']]);
 });
 
 test('after a lost connection, the upgrade panel shows the new level of the same general', () => {
@@ -672,7 +672,7 @@ test('repeated taps neither use up another material nor take the player to anoth
   EventMgr.raiseEvent('ARMY_MATERIAL_LIST', { items: [], mapList: [{ name: '野外', mapInfo }] });
   stage.run(1);
   tapThrice('btn_how_get', -20, -6);
-  expect([window.isShown('pref_upgrade/upgrade/cont_get'), asked]).toEqual([true, []]);
+  expect([window.isShown('pref_upgrade/upgrade/cont_get'), sentRequests]).toEqual([true, []]);
 });
 
 test.each(Array.from({ length: 20 }, (_, seed) => `${seed}`))(

@@ -10,7 +10,7 @@ import { getItemType } from '../../../src/items/rules/slots';
 import { isMaterialKind } from '../../../src/items/rules/stacks';
 import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
-import { asked, deliver, pretendOpen, setOwnActor, useBelongings } from '../items/belongings';
+import { deliver, sentRequests, setOwnActor, simulateOpenWindows, useBelongings } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { Visitor } from '../sandbox/visitor';
 
@@ -24,7 +24,7 @@ test('after random moves on a bad connection, client and server agree on the ite
     Config.resetConfig();
     Config.verify_through = true;
     setOwnActor({ MaxWeight: 9999 });
-    pretendOpen('HeroBagWin');
+    simulateOpenWindows('HeroBagWin');
     const { world, faults, exchange, cut, ask, belongings } = enterWorld(`${seed}`, 40);
     const random = seededRandom(`${seed}`);
     const randomBelow = (count: number) => Math.floor(random() * count);
@@ -69,7 +69,7 @@ test('after random moves on a bad connection, client and server agree on the ite
 
 test('items in the bag of the hero are neither lost nor doubled by refused or quick requests', () => {
   setOwnActor({ MaxWeight: 9999 });
-  pretendOpen('HeroBagWin');
+  simulateOpenWindows('HeroBagWin');
   const { world, faults, exchange, ask, belongings } = enterWorld('stays', 40);
   const findItems = (list: readonly ItemSlot[], name: string) => itemsIn(list).filter(({ s }) => s.Name === name);
   ask(CM.HEROLOGON);
@@ -95,7 +95,7 @@ test('items in the bag of the hero are neither lost nor doubled by refused or qu
 
   // The server refuses the way back without a word about where the stack is.
   if (stack) runAction('转给英雄')(stack);
-  asked.length = 0;
+  sentRequests.length = 0;
   deliver(packet(SM.MASTERBAGTOHEROBAG_FAIL, { record: stack?.MakeIndex ?? 0 }));
   exchange();
   expect(belongings().client).toEqual(belongings().server);

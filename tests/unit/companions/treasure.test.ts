@@ -8,7 +8,7 @@ import { EventMgr, type GameEvents } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import { packet } from '../../../src/net/message';
 import { MIN_PRESS_INTERVAL_MS } from '../../../src/ui/kit/window';
-import { asked, deliver } from '../items/belongings';
+import { deliver, sentRequests } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { stage } from '../stage';
 import { readNotice, toggleWindow, useCompanionWindows, viewOf } from './windows';
@@ -72,8 +72,8 @@ test('only the prizes of the latest draw are announced, even if answers are late
   faults.refuseRequests([CM.HERO_TREASURE_FIND_EXCHANGE], { reason: -1 });
   window.press(BUY_BUTTONS.one);
   exchange(1);
-  expect([asked.length, readNotice()]).toEqual([0, ['金刚石不足，是否前往充值？']]);
-  expect(asked.map((one) => one.decodeText())).toEqual(['充值']);
+  expect([sentRequests.length, readNotice()]).toEqual([0, ['金刚石不足，是否前往充值？']]);
+  expect(sentRequests.map((one) => one.decodeText())).toEqual(['充值']);
 });
 
 test('each button shows its price in tickets, and a player with enough of them pays no diamonds', () => {
@@ -187,7 +187,7 @@ test('prizes that arrive late appear in the warehouse that is already open', () 
   window.press(BUY_BUTTONS.twenty);
   window.press(TABS.warehouse);
   // The request for the draw arrives last.
-  asked.reverse();
+  sentRequests.reverse();
   exchange();
   exchange();
   expect(window.texts('warehouseView/pages').length).toBeGreaterThan(0);
@@ -198,7 +198,7 @@ test('a late answer does not switch away from the tab that the player has chosen
   exchange();
   window.press(TABS.score);
   window.press(TABS.warehouse);
-  asked.reverse();
+  sentRequests.reverse();
   exchange();
   expect([window.isShown('warehouseView'), window.isShown('scoreView')]).toEqual([true, false]);
   window.press('warehouseView/get');

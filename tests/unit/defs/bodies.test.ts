@@ -148,8 +148,8 @@ test.each([
     'STORAGEVIEW',
     { param: BODY_LENGTH, series: 2 },
     `80;${compressed(twoItemBytes)}`,
-    { most: 80, items: twoItems },
-    { body: { most: 80, items: twoItems } },
+    { maxSlots: 80, items: twoItems },
+    { body: { maxSlots: 80, items: twoItems } },
   ),
   messageCase(
     'BOXITEM',

@@ -13,7 +13,7 @@ import { director } from '../../../src/engine/tree/director';
 import { buildLayout } from '../../../src/engine/tree/layout';
 import type { LayoutGroup } from '../../../src/engine/tree/layout-group';
 import { Node } from '../../../src/engine/tree/node';
-import { PHONE, stage, useStage } from '../stage';
+import { PHONE_SCALE, stage, useStage } from '../stage';
 
 useStage();
 
@@ -117,7 +117,7 @@ test.each([
   ['a tap that slips off a button still presses it', 658, 14, ['press'], 0],
   ['a longer drag scrolls the list', 568, 30, [], 15],
 ])('on a phone, %s', (_case, x, distance, expectedLog, expectedOffset) => {
-  screen.scale = PHONE;
+  screen.scale = PHONE_SCALE;
   const { list, log } = makeList();
   list.numItems = 50;
   drag(x, 325, 0, distance);

@@ -42,7 +42,7 @@ test('a layer that is wider than a narrow screen is scaled down, and still cover
     {
       name: 'screen',
       size: [800, 600],
-      children: [{ name: 'windows', edge: { left: 0, right: 0, top: 0, bottom: 0, least: 1000 } }],
+      children: [{ name: 'windows', edge: { left: 0, right: 0, top: 0, bottom: 0, minParentWidth: 1000 } }],
     },
     {},
   );
@@ -54,7 +54,7 @@ test('a layer that is wider than a narrow screen is scaled down, and still cover
 });
 
 test('a full-screen picture is enlarged on a wide screen, and keeps its size on a narrow one', () => {
-  const picture = { name: 'picture', size: [1136, 600], edge: { most: 1136 } } as const;
+  const picture = { name: 'picture', size: [1136, 600], edge: { maxParentWidth: 1136 } } as const;
   const screen = buildLayout({ name: 'screen', size: [800, 600], children: [picture] }, {});
   expect(screen.child('picture')?.scale).toBe(1);
   screen.setSize(1704, 600);

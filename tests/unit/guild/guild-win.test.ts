@@ -12,18 +12,18 @@ import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
 import { refreshTab } from '../../../src/guild/net/refresh';
 import { GUILD_TAB, TITLE_CHANGE } from '../../../src/guild/net/requests';
-import { asked, connection, deliver, listenTo } from '../items/belongings';
+import { connection, deliver, recordEvents, sentRequests } from '../items/belongings';
 import { stage } from '../stage';
-import { enterGuildWorld, isOpen, loggedLines, nodeAt, readNotice, useGuild } from './guild-world';
+import { enterGuildWorld, findNode, isOpen, loggedLines, readNotice, useGuild } from './guild-world';
 
 useGuild();
 
 const MEMBER_LIST = 'GuildWin/memberView/list';
 const openTab = (tab: number) => {
-  nodeAt('GuildWin/tabBarButton').ensureComponent(ToggleGroup).selectedIndex = tab;
+  findNode('GuildWin/tabBarButton').ensureComponent(ToggleGroup).selectedIndex = tab;
 };
 const enterText = (path: string, text: string) => {
-  nodeAt(path).ensureComponent(EditBox).text = text;
+  findNode(path).ensureComponent(EditBox).text = text;
 };
 
 test('a second press while the guild list loads does not cancel it, and the next press closes it', () => {
@@ -146,7 +146,7 @@ test('with the filter for online leaders, the player applies to the tapped guild
   away.world.leave(away.player);
   ask(CM.OPENNEWGUILDDLG);
   settle();
-  nodeAt('GuildWorldWin/onlyOl').ensureComponent(Toggle).isChecked = true;
+  findNode('GuildWorldWin/onlyOl').ensureComponent(Toggle).isChecked = true;
   // An application that could not be sent can be made again.
   for (const [isOpen, operation] of [
     [false, '申请'],
@@ -167,7 +167,7 @@ test('a player who applied or was dismissed during a lost connection can apply t
   const operation = () => rows('GuildWorldWin/list')[0]?.[4];
   ask(CM.OPENNEWGUILDDLG);
   settle();
-  nodeAt('GuildWorldWin/list/applyButtonNode').getComponent(Button)?.onClick?.();
+  findNode('GuildWorldWin/list/applyButtonNode').getComponent(Button)?.onClick?.();
   cut();
   settle();
   expect(operation()).toBe('申请');
@@ -210,7 +210,7 @@ test('the guild window shows whether another guild is an ally, is an enemy or as
   press('relationView/cancelfollowBtn');
   expect(relation()).toEqual([['2', '听雨楼', '中立']]);
 
-  const box = nodeAt('relationView/allowAlliance').ensureComponent(Toggle);
+  const box = findNode('relationView/allowAlliance').ensureComponent(Toggle);
   for (const [isAllowed, state] of [
     [false, '中立'],
     [true, '申请联盟'],
@@ -226,10 +226,10 @@ test('the guild window shows whether another guild is an ally, is an enemy or as
   other.ask(CM.GUILDOPERATE, { record: 2, text: '青云阁' });
   expect(relation()).toEqual([['2', '听雨楼', '申请联盟']]);
   pick(LIST, 0);
-  expect(nodeAt('relationView/allianceNode').active).toBe(true);
+  expect(findNode('relationView/allianceNode').active).toBe(true);
   // No row lies under the dialog's buttons, so a second tap on a row neither agrees nor refuses.
   const edge = (node: Node, y: number) => node.toWorld({ x: 0, y }).y;
-  const [list, yes] = [nodeAt(LIST), nodeAt('relationView/allianceNode/allianceDefine')];
+  const [list, yes] = [findNode(LIST), findNode('relationView/allianceNode/allianceDefine')];
   expect(edge(yes, yes.top)).toBeLessThan(edge(list, list.bottom));
   press('relationView/allianceNode/allianceDefine');
   expect(rows(LIST).map((row) => row.at(-1))).toEqual(['联盟']);
@@ -282,7 +282,7 @@ test('an open guild tab shows new decisions of others and closes a form that is 
     press('relationView/manageBtn');
     other.ask(CM.GUILDOPERATE, { record, text: '青云阁' });
     settle();
-    return [rows(LIST)[0]?.at(-1), nodeAt('relationView/manageNode').active];
+    return [rows(LIST)[0]?.at(-1), findNode('relationView/manageNode').active];
   });
   expect(outcomes).toEqual([
     ['联盟', false],
@@ -326,17 +326,17 @@ test('a player with just enough gold founds a guild with the settings of the for
   press('GuildWorldWin/createBtn');
   press('createNode/levelLimit');
   pick('GuildWorldWin/ComBoBox/scroll', 1);
-  nodeAt('createNode/checkAutoAgree').ensureComponent(Toggle).isChecked = true;
+  findNode('createNode/checkAutoAgree').ensureComponent(Toggle).isChecked = true;
   enterText('createNode/guildNameEdit', '青云阁');
   enterText('createNode/guildNotice', '第一;第二');
   // Without a connection the form stays as it is.
   connection.isOpen = false;
   press('createNode/CreatGuildBtn');
   connection.isOpen = true;
-  nodeAt('createNode/CreatGuildBtn').getComponent(Button)?.onClick?.();
-  expect(asked.map((request) => request.decodeText())).toEqual(['青云阁\u0001第一；第二']);
+  findNode('createNode/CreatGuildBtn').getComponent(Button)?.onClick?.();
+  expect(sentRequests.map((request) => request.decodeText())).toEqual(['青云阁\u0001第一；第二']);
   settle();
-  expect([readNotice(), nodeAt('summary/guildNotic').getComponent(Label)?.text]).toEqual([
+  expect([readNotice(), findNode('summary/guildNotic').getComponent(Label)?.text]).toEqual([
     '行会建立成功',
     '第一；第二',
   ]);
@@ -355,7 +355,7 @@ test('a guild notice keeps its full text when it is saved repeatedly', () => {
     press('summary/noticeEditBtn');
     press('editeNode/CreatGuildBtn');
   }
-  expect(nodeAt('summary/guildNotic').getComponent(Label)?.text).toBe('第一；第二\n第三');
+  expect(findNode('summary/guildNotic').getComponent(Label)?.text).toBe('第一；第二\n第三');
 });
 
 test('a guild notice that did not reach the server stays in its form and can be sent again', () => {
@@ -363,12 +363,12 @@ test('a guild notice that did not reach the server stays in its form and can be 
   found('青云阁', '第一');
   press('summary/noticeEditBtn');
   enterText('editeNode/editeGuildNotice', '第二');
-  nodeAt('editeNode/CreatGuildBtn').getComponent(Button)?.onClick?.();
+  findNode('editeNode/CreatGuildBtn').getComponent(Button)?.onClick?.();
   cut();
   settle();
   press('summary/noticeEditBtn');
   press('editeNode/CreatGuildBtn');
-  expect(nodeAt('summary/guildNotic').getComponent(Label)?.text).toBe('第二');
+  expect(findNode('summary/guildNotic').getComponent(Label)?.text).toBe('第二');
 });
 
 test('a question about a guild member still means this member after the list was refreshed', () => {
@@ -382,7 +382,7 @@ test('a question about a guild member still means this member after the list was
   refreshTab(GUILD_TAB.MEMBERS);
   settle();
   press('memberInfoNode/memberkickBtn');
-  expect(nodeAt('memberKickNode/memberKickName').getComponent(Label)?.text).toBe('你确定将焚云子踢出行会？');
+  expect(findNode('memberKickNode/memberKickName').getComponent(Label)?.text).toBe('你确定将焚云子踢出行会？');
   press('memberKickNode/define');
   expect(rows(MEMBER_LIST).map(([name]) => name)).toEqual(['青云']);
 
@@ -404,7 +404,7 @@ test.each([
   storage.set('guild_join_guild_name', '别的行会');
   storage.set('guild_join_autoAgree', '1');
   found('青云阁');
-  const box = () => nodeAt('editeNode/onlyOl').ensureComponent(Toggle);
+  const box = () => findNode('editeNode/onlyOl').ensureComponent(Toggle);
   press('summary/noticeEditBtn');
   expect(box().isChecked).toBe(false);
   if (level !== undefined) {
@@ -412,13 +412,13 @@ test.each([
     pick('GuildWin/ComBoBox/scroll', level);
   }
   box().isChecked = isOn;
-  nodeAt('editeNode/CreatGuildBtn').getComponent(Button)?.onClick?.();
-  expect(asked.map((request) => request.ident)).toEqual([
+  findNode('editeNode/CreatGuildBtn').getComponent(Button)?.onClick?.();
+  expect(sentRequests.map((request) => request.ident)).toEqual([
     CM.GUILDMANAGERECRUIT,
     CM.GUILDMANAGERECRUIT,
     CM.GUILDUPDATENOTICE,
   ]);
-  expect(asked.slice(0, 2).map((request) => request.decodeText())).toEqual(sent);
+  expect(sentRequests.slice(0, 2).map((request) => request.decodeText())).toEqual(sent);
   settle();
 
   // The second time, the device has stored another guild's choice, so only the server knows this guild's.
@@ -429,7 +429,7 @@ test.each([
     EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
     settle();
     press('summary/noticeEditBtn');
-    const shown = nodeAt('editeNode/levelLimit/word').getComponent(Label)?.text;
+    const shown = findNode('editeNode/levelLimit/word').getComponent(Label)?.text;
     expect([box().isChecked, shown]).toEqual([isOn, sent[1] === '80' ? '80级以上' : '不限等级']);
   }
 });
@@ -441,7 +441,7 @@ test('saving the guild notice keeps a minimum level that the form does not offer
   settle();
   for (let time = 0; time < 2; time++) {
     press('summary/noticeEditBtn');
-    expect(nodeAt('editeNode/levelLimit/word').getComponent(Label)?.text).toBe('50级以上');
+    expect(findNode('editeNode/levelLimit/word').getComponent(Label)?.text).toBe('50级以上');
     press('editeNode/CreatGuildBtn');
   }
   press('summary/guildListBtn');
@@ -452,7 +452,7 @@ test('the guild window opens only once, and closes when the player leaves the gu
   const { found } = enterGuildWorld();
   found('青云阁');
   const first = Config.MainScene?.instanceOfMem('GuildWin');
-  const voice = listenTo('VOICE_EVENT');
+  const voice = recordEvents('VOICE_EVENT');
   EventMgr.raiseEvent('GAME_DLG_CMD', { id: 'show_hanghui' });
   expect(Config.MainScene?.instanceOfMem('GuildWin')).toBe(first);
   deliver(says('OPENNEWGUILDDLG', { param: 66, tag: 1, series: 99 }), says('SENDLEAVEGUILD'));
@@ -544,7 +544,7 @@ test('guild members can be filtered by title, even if one title has no name', ()
   pick('titleContentNode', 2);
   expect(rows('memberView/list').map(([name]) => name)).toEqual(['丙', '丁']);
   press('titleDelNode/define');
-  expect([rows('memberView/list'), nodeAt('memberView/empty').getComponent(Label)?.text]).toEqual([
+  expect([rows('memberView/list'), findNode('memberView/empty').getComponent(Label)?.text]).toEqual([
     [],
     '请选择一个封号',
   ]);
@@ -560,9 +560,9 @@ test('a form for a guild title changes the chosen title, even if the list has ch
   found('青云阁');
   openTab(1);
   const sent = (path: string) => {
-    asked.length = 0;
-    nodeAt(path).getComponent(Button)?.onClick?.();
-    return asked
+    sentRequests.length = 0;
+    findNode(path).getComponent(Button)?.onClick?.();
+    return sentRequests
       .filter(({ ident }) => ident === CM.GUILDMANAGEEDIT)
       .map((one) => [one.param, one.tag, one.decodeText()]);
   };
@@ -575,7 +575,7 @@ test('a form for a guild title changes the chosen title, even if the list has ch
   enterText('editTitleNode/editTitleNum', '5');
   press('editTitleNode/cancel');
   open('editTitleBtn');
-  expect(nodeAt('editTitleNode/editTitleNum').ensureComponent(EditBox).text).toBe('');
+  expect(findNode('editTitleNode/editTitleNum').ensureComponent(EditBox).text).toBe('');
   enterText('editTitleNode/editTitleName', '左护法');
   receiveTitles('会长', '成员', '长老', '护法');
   enterText('editTitleNode/editTitleNum', '2');
@@ -589,7 +589,7 @@ test('a form for a guild title changes the chosen title, even if the list has ch
   receiveTitles('会长', '成员', '长老');
   loggedLines.length = 0;
   for (const form of ['editTitle', 'delTitle']) press(`${form}Btn`);
-  expect([loggedLines, nodeAt('editTitleNode').active, nodeAt('titleDelNode').active]).toEqual([
+  expect([loggedLines, findNode('editTitleNode').active, findNode('titleDelNode').active]).toEqual([
     ['请选择一个封号', '请选择一个封号'],
     false,
     false,
@@ -606,7 +606,7 @@ test('the longest names in guild lists do not reach the next column', () => {
   press('summary/guildListBtn');
   settle();
   for (const path of ['GuildWin/applyView/list', 'GuildWorldWin/list']) {
-    const cells = nodeAt(path)
+    const cells = findNode(path)
       .findComponents(Label)
       .filter(({ node, text }) => text && node.anchorX === 0);
     expect(cells.length).toBeGreaterThan(3);

@@ -39,7 +39,7 @@ export function useGuild() {
 export const loggedLines: string[] = [];
 
 /** A node of a window. Each name of the path can lie at any depth below the one before. */
-export function nodeAt(path: string): Node {
+export function findNode(path: string): Node {
   let node = stage.canvas.child('UIBox');
   for (const name of path.split('/')) node = node?.descendant(name) ?? null;
   if (!node) throw new Error(`no ${path}`);
@@ -69,14 +69,14 @@ export function enterGuildWorld() {
     settle,
     /** Presses a button, then waits for all answers. */
     press(path: string) {
-      const button = nodeAt(path).ensureComponent(Button);
+      const button = findNode(path).ensureComponent(Button);
       if (!button.interactable) throw new Error(`${path} is disabled`);
       button.onClick?.();
       settle();
     },
     /** Taps a row of a list. */
     pick(path: string, index: number) {
-      const list = nodeAt(path).ensureComponent(VirtualList);
+      const list = findNode(path).ensureComponent(VirtualList);
       list.onSelect?.({ node: list.node }, index);
     },
     visitor,
@@ -89,7 +89,7 @@ export function enterGuildWorld() {
     },
     /** The texts of each row in view. */
     rows: (path: string) =>
-      nodeAt(path)
+      findNode(path)
         .ensureComponent(VirtualList)
         .content.children.map((row) =>
           row

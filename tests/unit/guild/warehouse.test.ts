@@ -5,9 +5,9 @@ import { Button } from '../../../src/engine/controls/button';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { GuildWarehouseView, guildWarehouseView } from '../../../src/guild/warehouse/warehouse-view';
 import { CommonClickItem } from '../../../src/items/cells/common-click-item';
-import { item, listenTo } from '../items/belongings';
+import { createItem, recordEvents } from '../items/belongings';
 import { stage } from '../stage';
-import { loggedLines, nodeAt, readNotice, useGuild } from './guild-world';
+import { findNode, loggedLines, readNotice, useGuild } from './guild-world';
 
 useGuild();
 
@@ -17,7 +17,7 @@ let axe: TClientItem;
 
 beforeEach(() => {
   Config.G_Guald_Admin = 1;
-  const [first, ...others] = Object.entries(itemFields).map(([Name, more]) => item({ Name, ...more }));
+  const [first, ...others] = Object.entries(itemFields).map(([Name, more]) => createItem({ Name, ...more }));
   if (!first) throw new Error('no goods');
   axe = first;
   Config.g_BagItemsList = [first, null, ...others];
@@ -33,7 +33,7 @@ test('the guild warehouse sorts its items and puts a deposited one into the firs
   expect([itemNames(view.grid), view.grid.pageNum.text]).toEqual([['甲', '斧', '药'], '1/3']);
   view.onClickSaveEquip();
   expect([view.saveNode.active, itemNames(view.save)]).toEqual([true, ['甲', '斧', '药']]);
-  const shown = listenTo('OPEN_NEW_ITEM_INFO');
+  const shown = recordEvents('OPEN_NEW_ITEM_INFO');
   tapItem('save', 1);
   expect(shown.map(([, data]) => data)).toEqual([[axe, undefined, undefined, undefined, 1]]);
   EventMgr.raiseEvent('EXCHANGE_ITEM_OUT_GUILDWAREHOUSE', view.grid.items[0] as TClientItem);
@@ -63,7 +63,7 @@ test('items in the recycle bin return to the guild warehouse, unless the bin was
   tapItem('grid', 0);
   view.onClickClean();
   stage.run(0.1);
-  nodeAt('alert/sure').getComponent(Button)?.onClick?.();
+  findNode('alert/sure').getComponent(Button)?.onClick?.();
   view.onClickRecovery();
   expect(itemNames(view.grid)).toEqual(['', '斧', '药']);
 });

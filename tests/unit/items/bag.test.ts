@@ -21,7 +21,7 @@ import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { stage } from '../stage';
-import { asked, deliver, item, listenTo, useBelongings } from './belongings';
+import { createItem, deliver, recordEvents, sentRequests, useBelongings } from './belongings';
 import { enterWorld } from './own-world';
 
 // Icons load at once.
@@ -47,7 +47,7 @@ const openWarehouse = () => Config.MainScene?.open('warehouseBg')?.getComponent(
 const shown = (cells: Node) => cells.children.filter(({ active }) => active).length;
 const tap = (cells: Node, place: number, time = clock.monotonic()) =>
   cells.children[place]?.emit('touch-end', { time } as never);
-const sent = () => asked.splice(0).map(({ ident, param }) => [ident, param]);
+const sent = () => sentRequests.splice(0).map(({ ident, param }) => [ident, param]);
 /** Waits for a notice or question, types into it and presses OK. Returns its text. */
 function agree(typed = '') {
   stage.run(0.1);
@@ -117,8 +117,8 @@ test('two neighbouring cells of the bag can be bought one after the other', () =
 });
 
 test('two taps within 400 ms use an item even if the first one hits an empty cell, and slower ones open its card', () => {
-  const heard = listenTo('OPEN_NEW_ITEM_INFO');
-  const potion = item({ StdMode: 0 });
+  const heard = recordEvents('OPEN_NEW_ITEM_INFO');
+  const potion = createItem({ StdMode: 0 });
   Config.g_BagItemsList[1] = potion;
   const { itemsLayout } = openBag();
   const twice = (pause: number) => {
@@ -135,12 +135,12 @@ test('two taps within 400 ms use an item even if the first one hits an empty cel
 });
 
 test('further taps after using an item do not use the next item in the same cell', () => {
-  Config.g_BagItemsList[0] = item({ StdMode: 31 });
+  Config.g_BagItemsList[0] = createItem({ StdMode: 31 });
   const { itemsLayout } = openBag();
   for (const _tap of [1, 2, 3]) {
     tap(itemsLayout, 0);
     stage.run(0.25);
-    Config.g_BagItemsList[0] ??= item({ StdMode: 3 });
+    Config.g_BagItemsList[0] ??= createItem({ StdMode: 3 });
   }
   expect(sent()).toEqual([[CM.EAT, 0]]);
 });
@@ -152,7 +152,7 @@ test('a player who keeps tapping a potion drinks again as soon as the server has
   const drinks = () => {
     tap(itemsLayout, place);
     stage.run(0.2);
-    return asked.length;
+    return sentRequests.length;
   };
   expect([drinks(), drinks(), drinks()]).toEqual([0, 1, 1]);
   exchange();
@@ -160,7 +160,7 @@ test('a player who keeps tapping a potion drinks again as soon as the server has
 });
 
 test('two slow taps that a busy page handles at once do not count as a double tap', () => {
-  Config.g_BagItemsList[0] = item({ StdMode: 0 });
+  Config.g_BagItemsList[0] = createItem({ StdMode: 0 });
   const { itemsLayout } = openBag();
   const now = clock.monotonic();
   tap(itemsLayout, 0, now - 450);
@@ -170,7 +170,7 @@ test('two slow taps that a busy page handles at once do not count as a double ta
 
 test('with Shift held, a click of the mouse splits a stack', () => {
   Config.g_isOnWindows = true;
-  Config.g_BagItemsList[0] = item({ StdMode: 0, Source: 5 }, { Dura: 5, DuraMax: 10 });
+  Config.g_BagItemsList[0] = createItem({ StdMode: 0, Source: 5 }, { Dura: 5, DuraMax: 10 });
   const { itemsLayout } = openBag();
   input.emit('key-down', { key: 'Shift' } as KeyboardEvent);
   tap(itemsLayout, 0);
@@ -180,7 +180,7 @@ test('with Shift held, a click of the mouse splits a stack', () => {
 });
 
 test('a double tap works even if the card of the item opens under the second tap', () => {
-  Config.g_BagItemsList[0] = item({ StdMode: 15 });
+  Config.g_BagItemsList[0] = createItem({ StdMode: 15 });
   const cell = openBag().itemsLayout.children[0]?.toWorld() ?? { x: 0, y: 0 };
   const tapThere = (pause: number) => {
     input.down(1, cell.x, cell.y);
@@ -202,7 +202,7 @@ test.each([
   ['any slot', { StdMode: 15, OverLap: 7 }, 4],
   ['any slot of the jewellery box', { StdMode: 19, OverLap: 2 }, 3],
 ])('a tap on an item that fits %s selects its usual slot', (_case, s, slot) => {
-  Config.g_BagItemsList[0] = item(s);
+  Config.g_BagItemsList[0] = createItem(s);
   tap(openBag().itemsLayout, 0);
   stage.run(0.3);
   expect(Config.g_SelectIndex).toBe(slot);
@@ -219,7 +219,7 @@ test.each([
   ['puts on a title', { StdMode: 70 }, '', [[WEAR, 52]], true],
   ['puts on a helmet', { StdMode: 15 }, '', [[WEAR, 4]], false],
 ])('a double tap %s', (_case, s, typed, requests, stays) => {
-  const thing = item(s, { Dura: 9 });
+  const thing = createItem(s, { Dura: 9 });
   Config.g_BagItemsList[0] = thing;
   const { itemsLayout } = openBag();
   tap(itemsLayout, 0);
@@ -230,7 +230,7 @@ test.each([
 });
 
 test('a double tap on a second ring puts it on the free hand', () => {
-  const [worn, ring] = [item({ StdMode: 22 }), item({ StdMode: 22 })];
+  const [worn, ring] = [createItem({ StdMode: 22 }), createItem({ StdMode: 22 })];
   Config.g_UserItemList[7] = worn;
   Config.g_BagItemsList[0] = ring;
   const { itemsLayout } = openBag();
@@ -255,9 +255,9 @@ test('the bag shows only known currencies, and throws away only valid amounts of
   const bag = openBag();
   expect(bag.customGolds.node.children).toHaveLength(2);
   const drop = (typed: string) => {
-    bag.askForGold();
+    bag.askHowMuchGoldToDrop();
     agree(typed);
-    return asked.splice(0).map(({ record }) => record);
+    return sentRequests.splice(0).map(({ record }) => record);
   };
   expect(['500', '-5', 'all', '5000000000'].map(drop)).toEqual([[500], [0], [0], [0]]);
 });
@@ -291,7 +291,7 @@ test('a tap on a locked cell of the warehouse asks whether to unlock it', () => 
 
 test('in the fast mode a single tap moves an item into or out of the warehouse', () => {
   store(1, 2, 0);
-  const [sword, stored] = [item(), item()];
+  const [sword, stored] = [createItem(), createItem()];
   Config.g_BagItemsList[0] = sword;
   Config.g_StoreItemList = [stored, null];
   const [bag, warehouse] = [openBag(), openWarehouse()];
@@ -321,7 +321,7 @@ test('the warehouse window closes after a lost connection', () => {
 test('offered equipment is put on after five seconds unless the player closes the offer', () => {
   Config.CurScene = { node: stage.canvas };
   Config.g_ItemScoreRecord = { BoOpen: 1 } as typeof Config.g_ItemScoreRecord;
-  const [helmet, ring] = [item({ StdMode: 15 }), item({ StdMode: 22 })];
+  const [helmet, ring] = [createItem({ StdMode: 15 }), createItem({ StdMode: 22 })];
   Config.g_BagItemsList.splice(0, 2, helmet, ring);
   offerEquipment([helmet, 4]);
   offerEquipment([ring, 7]);
@@ -339,7 +339,7 @@ test('offered equipment is put on after five seconds unless the player closes th
 test('the bag marks an item as long as it is better than the worn one', () => {
   const scores = TItemScoreRecord.write({ BoOpen: 1, boBagShow: 1, MaxDC: 1 });
   Config.g_ItemScoreRecord = TItemScoreRecord.read(scores);
-  const [helmet, like] = [item({ StdMode: 15, MaxDC: 2 }), item({ StdMode: 15, MaxDC: 2 })];
+  const [helmet, like] = [createItem({ StdMode: 15, MaxDC: 2 }), createItem({ StdMode: 15, MaxDC: 2 })];
   Config.g_BagItemsList[0] = helmet;
   const cell = openBag().itemsLayout.children[0];
   const isMarked = () => Animationmodule.hasAni(cell, `score${cell?.id}`);
@@ -352,7 +352,7 @@ test('the bag marks an item as long as it is better than the worn one', () => {
 
 test('closing the bag also closes the card of its item', () => {
   const bag = openBag();
-  const closed = listenTo('CLOSE_NEW_ITEM_INFO');
+  const closed = recordEvents('CLOSE_NEW_ITEM_INFO');
   stage.run(0.1);
   bag.node.destroy();
   stage.run(0.1);

@@ -21,7 +21,7 @@ import { useStage } from '../stage';
 let nextId = 1000;
 
 /** An item as the server sends it: by default a wooden sword. `kind` is what all items of its kind have in common. */
-export const item = (kind: ClientItemInput['s'] = {}, fields: Omit<ClientItemInput, 's'> = {}): TClientItem =>
+export const createItem = (kind: ClientItemInput['s'] = {}, fields: Omit<ClientItemInput, 's'> = {}): TClientItem =>
   TClientItem.read(
     TClientItem.write({
       MakeIndex: nextId++,
@@ -44,7 +44,7 @@ export function setOwnActor(
 }
 
 /** Requests that the client has sent. */
-export const asked: Message[] = [];
+export const sentRequests: Message[] = [];
 /** Set `isOpen` to false to lose the connection. */
 export const connection = { isOpen: true };
 
@@ -54,7 +54,7 @@ export const deliver = (...packets: Packet[]) => {
 };
 
 /** Records these events from now on, each with its data. */
-export function listenTo(...names: EventName[]) {
+export function recordEvents(...names: EventName[]) {
   const heard: [EventName, unknown][] = [];
   for (const name of names) EventMgr.addEventListener(name, (data) => heard.push([name, data]), {});
   return heard;
@@ -62,7 +62,7 @@ export function listenTo(...names: EventName[]) {
 
 let isReady = false;
 
-/** Gives each test a new stage with a player who has no items. His requests are kept in `asked`. */
+/** Gives each test a new stage with a player who has no items. His requests are kept in `sentRequests`. */
 export function useBelongings() {
   useStage();
   beforeEach(() => {
@@ -81,11 +81,11 @@ export function useBelongings() {
     Config.g_EquipScoreList = [];
     Config.GlobalCfglist = {};
     Config.verify_through = true;
-    asked.length = 0;
+    sentRequests.length = 0;
     connection.isOpen = true;
     const send = (data: Uint8Array) => {
       const request = readRequest(data);
-      if (connection.isOpen && request) asked.push(request);
+      if (connection.isOpen && request) sentRequests.push(request);
       return connection.isOpen;
     };
     sendmessage.useGate({ send } as Gate, 'game_gate');
@@ -94,7 +94,7 @@ export function useBelongings() {
 }
 
 /** Makes the client believe that these windows are open. */
-export function pretendOpen(...names: WindowName[]) {
+export function simulateOpenWindows(...names: WindowName[]) {
   Config.MainScene ??= { closeWindow() {}, open: () => null, instanceOfMem() {} } as unknown as MainSceneSlot;
   Object.assign(Config.MainScene, { isOpen: (name: WindowName) => names.includes(name) });
 }

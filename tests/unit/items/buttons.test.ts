@@ -27,7 +27,7 @@ import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { Visitor } from '../sandbox/visitor';
 import { stage } from '../stage';
-import { asked, deliver, item, pretendOpen, setOwnActor, useBelongings } from './belongings';
+import { createItem, deliver, sentRequests, setOwnActor, simulateOpenWindows, useBelongings } from './belongings';
 import { enterWorld } from './own-world';
 
 useBelongings();
@@ -109,7 +109,7 @@ const toStore: Way = (world) => {
 
 function callHero({ ask }: World) {
   ask(CM.HEROLOGON);
-  pretendOpen('HeroBagWin');
+  simulateOpenWindows('HeroBagWin');
 }
 const toHero: Way = (world) => {
   callHero(world);
@@ -125,7 +125,7 @@ const ofHero =
       press('转给英雄');
       world.exchange();
     }
-    pretendOpen(...open);
+    simulateOpenWindows(...open);
     show(CardSource.HERO, Config.g_HeroBagItemsList[0] as TClientItem);
   };
 const backToOwner: Way = (world) => {
@@ -179,7 +179,7 @@ const dealing: Way = (world) => {
   partner.ask(CM.TURN, { record: _MAKELONG(50, 39), tag: 4 });
   world.ask(CM.TURN, { record: _MAKELONG(50, 40), tag: 0 });
   world.ask(CM.DEALTRY);
-  pretendOpen('MakeDeal');
+  simulateOpenWindows('MakeDeal');
   inBag('铁剑')(world);
 };
 const offered: Way = (world) => {
@@ -234,9 +234,9 @@ test.each(all)('button %s works, or changes nothing if the server refuses', (wor
     const before = world.belongings().client;
     if (isRefused) world.faults.refuseRequests([], { every: 1 });
     press(word, typed);
-    expect([asked.length, buttons().length], `requests and open cards after ${word}`).toEqual([1, 0]);
+    expect([sentRequests.length, buttons().length], `requests and open cards after ${word}`).toEqual([1, 0]);
     // A count is a field of its own, a price comes behind the name.
-    if (typed) expect([`${asked[0]?.param}`, asked[0]?.decodeText().split('/')[1]]).toContain(typed);
+    if (typed) expect([`${sentRequests[0]?.param}`, sentRequests[0]?.decodeText().split('/')[1]]).toContain(typed);
     // After a refusal the client may ask for the whole bag, which takes a second exchange.
     for (let times = 0; times < 2; times++) world.exchange();
     world.faults.refuseRequests([], { times: 0 });
@@ -257,12 +257,12 @@ test.each([
   // A stack of material has one piece more than its record says.
   const count = bagItem('狼牙').Dura + 1 + more;
   press(word, `${count}`);
-  expect(asked.map(({ param }) => param)).toEqual(isAsked ? [count] : []);
+  expect(sentRequests.map(({ param }) => param)).toEqual(isAsked ? [count] : []);
 });
 
 test('button 替换 opens the picker with items for the same slot', () => {
   const world = enterWorld('replaced');
-  pretendOpen('HumWin');
+  simulateOpenWindows('HumWin');
   worn(world);
   give(world, '青铜头盔', 1);
   press('替换');
@@ -306,7 +306,7 @@ test.each<[word: string, way: Way, typed: string, seconds: number, keeps?: Packe
 test.each<[string, (world: World) => void]>([
   ['is answered late', () => {}],
   ['is refused', ({ faults }) => faults.refuseRequests([CM.MERCHANTQUERYSELLPRICE])],
-  ['is never answered', () => asked.splice(0)],
+  ['is never answered', () => sentRequests.splice(0)],
 ])("the sale question shows the chosen item's price, even if an earlier price request %s", (_case, happens) => {
   const world = enterWorld('prices');
   give(world, '铁剑', 1);
@@ -423,7 +423,7 @@ test.each(
   Config.g_isOnWindows = true;
   handleDoubleClick(Config.g_MoveItems.Items as TClientItem, { source: from, targetSlot: Config.g_SelectIndex });
   answer(typed);
-  expect(asked.map((one) => one.ident)).toEqual([ident]);
+  expect(sentRequests.map((one) => one.ident)).toEqual([ident]);
   world.exchange();
   world.exchange();
   const { client, server } = world.belongings();
@@ -438,9 +438,9 @@ test("a second click in the picker for the hero's slot puts the item on, also wh
   picker?.SearchItems(1, SHOW_SCREEN_TYPE.HERO);
   const choose = () => click(() => picker?.onItemClicked(new Node(), 0));
   choose();
-  expect(asked).toEqual([]);
+  expect(sentRequests).toEqual([]);
   choose();
-  expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.HEROTAKEONITEM, 1]]);
+  expect(sentRequests.map(({ ident, param }) => [ident, param])).toEqual([[CM.HEROTAKEONITEM, 1]]);
 });
 
 test('a potion chosen for an empty slot of the drug bar appears there, even if another is drunk meanwhile', () => {
@@ -450,7 +450,7 @@ test('a potion chosen for an empty slot of the drug bar appears there, even if a
     bar.child(place)?.getComponent(Button)?.onClick?.();
     stage.run(1.1);
   }
-  expect(asked.map(({ ident }) => ident)).toEqual([CM.EAT]);
+  expect(sentRequests.map(({ ident }) => ident)).toEqual([CM.EAT]);
   const picker = Config.MainScene?.instanceOfMem('ScreenWin')?.getComponent(ScreenWin);
   const [potion] = picker?.Sech_list ?? [];
   click(() => picker?.onItemClicked(new Node(), 0));
@@ -466,7 +466,7 @@ function click(run: () => unknown, ago = 0) {
 
 test('only two quick mouse clicks on the same item count as a double click', () => {
   Config.g_isOnWindows = true;
-  const [ring, sword] = [item(), item()];
+  const [ring, sword] = [createItem(), createItem()];
   Config.g_UserItemList[3] = ring;
   Config.g_UserItemList[1] = sword;
   const tap = (one: TClientItem, ago?: number) => click(() => tapItem(one, { source: CardSource.HUMWIN }), ago);
@@ -476,9 +476,9 @@ test('only two quick mouse clicks on the same item count as a double click', () 
   // A busy page receives both clicks at once.
   tap(sword, 450);
   tap(sword);
-  expect(asked).toEqual([]);
+  expect(sentRequests).toEqual([]);
   tap(sword);
-  expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.TAKEOFFITEM, 1]]);
+  expect(sentRequests.map(({ ident, param }) => [ident, param])).toEqual([[CM.TAKEOFFITEM, 1]]);
 });
 
 test('a repeated double click does not melt the item that has just moved under the mouse', () => {
@@ -498,10 +498,10 @@ test('a repeated double click does not melt the item that has just moved under t
   world.exchange();
   expect(picker?.Sech_list[0]).toBe(next);
   doubleClick();
-  expect(asked).toEqual([]);
+  expect(sentRequests).toEqual([]);
   stage.run(0.2);
   doubleClick();
-  expect(asked.map(({ ident }) => ident)).toEqual([CM.OPENITEMBOXEX]);
+  expect(sentRequests.map(({ ident }) => ident)).toEqual([CM.OPENITEMBOXEX]);
 });
 
 test.each([
@@ -512,11 +512,11 @@ test.each([
   Config.g_isOnWindows = true;
   Config.g_BagItemsList = Array(5).fill(null);
   setOwnActor({ Weight: 0, MaxWeight: 30 });
-  handleDoubleClick(item(kind), { source: CardSource.SHOP });
+  handleDoubleClick(createItem(kind), { source: CardSource.SHOP });
   const form = Config.MainScene?.instanceOfMem('BuyGoods');
   form?.descendant('ShopNum')?.getComponent(EditBox)?.handleInput('70000');
   form?.descendant('btn_ok')?.getComponent(Button)?.onClick?.();
-  expect(asked.map(({ ident, param }) => [ident, param])).toEqual([[CM.BUYSHOPITEM, bought]]);
+  expect(sentRequests.map(({ ident, param }) => [ident, param])).toEqual([[CM.BUYSHOPITEM, bought]]);
   expect(form?.isValid).toBe(false);
 });
 
@@ -525,12 +525,12 @@ test.each([
   ['2', '100', [2]],
 ])('Enter in the purchase form buys the number typed last, or nothing if empty: "%s"', (typed, price, bought) => {
   Config.g_isOnWindows = true;
-  handleDoubleClick(item({ StdMode: 0, Source: 5, Price: 50 }), { source: CardSource.SHOP });
+  handleDoubleClick(createItem({ StdMode: 0, Source: 5, Price: 50 }), { source: CardSource.SHOP });
   const form = Config.MainScene?.instanceOfMem('BuyGoods');
   const box = form?.descendant('ShopNum')?.getComponent(EditBox);
   box?.handleInput('30');
   box?.handleInput(typed);
   expect(form?.descendant('ShopPic')?.getComponent(Label)?.text).toBe(price);
   box?.handleEnter();
-  expect(asked.map(({ param }) => param)).toEqual(bought);
+  expect(sentRequests.map(({ param }) => param)).toEqual(bought);
 });

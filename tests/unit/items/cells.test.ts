@@ -15,8 +15,8 @@ import { newItemInfoWin } from '../../../src/items/info/new-item-info-win';
 import { packet } from '../../../src/net/message';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
-import { PHONE, stage, startIn } from '../stage';
-import { asked, connection, deliver, item, useBelongings } from './belongings';
+import { PHONE_SCALE, simulateBrowser, stage } from '../stage';
+import { connection, createItem, deliver, sentRequests, useBelongings } from './belongings';
 
 prefabs.add([alertPrefab]);
 useBelongings();
@@ -71,8 +71,8 @@ test.each([
   ['a finger', 'phone'],
   ['the mouse', 'computer'],
 ] as const)('%s carries an item to another cell', (_case, browser) => {
-  startIn(browser);
-  const [sword, stored] = [item(), item()];
+  simulateBrowser(browser);
+  const [sword, stored] = [createItem(), createItem()];
   Config.g_BagItemsList[0] = sword;
   Config.g_StoreItemList = [stored, null];
   Object.assign(Config, { g_StoreCount: 1, g_StoreMaxCount: 2 });
@@ -82,13 +82,13 @@ test.each([
   expect(Config.g_BagItemsList.slice(0, 2)).toEqual([null, sword]);
   for (const cell of bag.cells) cell.draw();
   drag(at(-200, 1), at(200));
-  expect([asked.length, shows(bag.cells[1] as DragItem)]).toEqual([0, true]);
+  expect([sentRequests.length, shows(bag.cells[1] as DragItem)]).toEqual([0, true]);
   drag(at(-200, 1), at(200, 1));
-  expect([asked.map(({ ident }) => ident), Config.g_StoreItemList[1]]).toEqual([[CM.STORAGEVIEW], sword]);
+  expect([sentRequests.map(({ ident }) => ident), Config.g_StoreItemList[1]]).toEqual([[CM.STORAGEVIEW], sword]);
 });
 
 test('an item can be dragged while a card is open, and the card closes', () => {
-  const sword = item();
+  const sword = createItem();
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
   bagAt();
@@ -100,8 +100,8 @@ test('an item can be dragged while a card is open, and the card closes', () => {
 });
 
 test('a tap that slips slightly into the next cell does not move the item', () => {
-  screen.scale = PHONE;
-  const sword = item();
+  screen.scale = PHONE_SCALE;
+  const sword = createItem();
   Config.g_BagItemsList[0] = sword;
   const tapped = vi.fn();
   bagAt().cells[0]?.node.on('touch-end', tapped);
@@ -111,19 +111,19 @@ test('a tap that slips slightly into the next cell does not move the item', () =
 });
 
 test('an item dropped on its own cell, or replaced during the drag, is not moved', () => {
-  const stack = item({ StdMode: 0, Source: 5 }, { Dura: 2, DuraMax: 9 });
+  const stack = createItem({ StdMode: 0, Source: 5 }, { Dura: 2, DuraMax: 9 });
   Config.g_BagItemsList[0] = stack;
   const { cells } = bagAt();
   drag(at(-200), [at(-200)[0] + 10, 300]);
   drag(at(-200, 1), at(-200));
   expect(Config.g_BagItemsList[1]).toBe(null);
   // During the drag, something else may come into its place.
-  for (const there of [stack, item(), null]) {
+  for (const there of [stack, createItem(), null]) {
     input.down(1, ...at(-200));
     input.move(1, ...at(-200, 1));
     Config.g_BagItemsList[0] = there;
     input.up(1, ...at(-200, there === stack ? 0 : 1));
-    expect([asked, Config.g_BagItemsList.slice(0, 2)]).toEqual([[], [there, null]]);
+    expect([sentRequests, Config.g_BagItemsList.slice(0, 2)]).toEqual([[], [there, null]]);
   }
   expect(cells[0]?.itemSprite?.active).toBe(true);
 });
@@ -133,7 +133,7 @@ test.each<[string, (window: Node) => void]>([
   ['the touch is cancelled', () => input.cancel(1)],
   ['the connection is lost', () => (connection.isOpen = false)],
 ])('a dragged item stays in the bag when %s', (_case, happens) => {
-  const sword = item();
+  const sword = createItem();
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
   const { window, cells } = bagAt();
@@ -144,7 +144,7 @@ test.each<[string, (window: Node) => void]>([
   happens(window);
   stage.run(0.1);
   input.up(1, ...at(200));
-  expect([asked, Config.g_BagItemsList[0], Config.g_StoreItemList]).toEqual([[], sword, [null, null]]);
+  expect([sentRequests, Config.g_BagItemsList[0], Config.g_StoreItemList]).toEqual([[], sword, [null, null]]);
   if (window.isValid) expect(shows(cells[0] as DragItem)).toBe(true);
 });
 
@@ -153,7 +153,7 @@ test.each([
   ['beside the cells of the warehouse stays in its cell', 200, 40, false],
   ['on the ground is only thrown away after a question', 0, 200, true],
 ])('an item dropped %s', (_case, x, y, asks) => {
-  Config.g_BagItemsList[0] = item();
+  Config.g_BagItemsList[0] = createItem();
   const { cells } = bagAt();
   open('warehouseBg', CellType.wareHouseItem, [null, null], 200);
   drag(at(-200), [568 + x, 300 + y]);
@@ -165,7 +165,7 @@ test.each([
   ["stays if the hero's bag is full", 5, [], 200, true],
   ["stays if the player's bag lies over it", 0, [], -140, false],
 ])("an item dropped on the hero's bag %s", (_case, g_HeroBagCount, requests, x, isTold) => {
-  const sword = item();
+  const sword = createItem();
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_HeroBagNum: 5, g_HeroBagCount });
   const heroBag = box.addChild(new Node('HeroBagWin'));
@@ -174,7 +174,7 @@ test.each([
   heroBag.on('touch-start', () => {});
   bagAt().window.bringToFront();
   drag(at(-200), [568 + x, 340]);
-  expect([asked.map(({ ident }) => ident), Config.g_BagItemsList[0], question() !== null]).toEqual([
+  expect([sentRequests.map(({ ident }) => ident), Config.g_BagItemsList[0], question() !== null]).toEqual([
     requests,
     requests.length ? null : sword,
     isTold,
@@ -187,8 +187,8 @@ test.each([
   ['a number of pieces typed in full-width digits', { StdMode: 0, Source: 5 }, '３', 3],
   ['nothing if no valid number is typed', { StdMode: 0, Source: 5 }, '3x', 0],
 ])('dragging onto the ground throws away %s', (_case, s, typed, count) => {
-  const thing = item(s, { Dura: 10, DuraMax: 20 });
-  Config.g_BagItemsList.splice(0, 2, item({ Name: '铁剑' }), thing);
+  const thing = createItem(s, { Dura: 10, DuraMax: 20 });
+  Config.g_BagItemsList.splice(0, 2, createItem({ Name: '铁剑' }), thing);
   Config.g_DrugItemsList[3] = thing;
   bagAt();
   drag(at(-200, 1), [568, 500]);
@@ -200,7 +200,7 @@ test.each([
   };
   answer();
   if (typed) answer(typed);
-  expect(asked.map(({ ident, record, param }) => [ident, record, param])).toEqual(
+  expect(sentRequests.map(({ ident, record, param }) => [ident, record, param])).toEqual(
     count ? [[CM.DROPITEM, thing.MakeIndex, count]] : [],
   );
   expect(Config.g_BagItemsList[1]).toBe(count ? null : thing);
@@ -209,24 +209,24 @@ test.each([
 });
 
 test('confirming to throw an item away does nothing if the item has left the bag', () => {
-  Config.g_BagItemsList[0] = item();
+  Config.g_BagItemsList[0] = createItem();
   bagAt();
   drag(at(-200), [568, 500]);
   const alert = question();
   Config.g_BagItemsList[0] = null;
   alert?.btn(alert.surnBtn.node);
-  expect(asked).toEqual([]);
+  expect(sentRequests).toEqual([]);
 });
 
 test('a bag item dropped where a bag cell and a warehouse cell overlap goes to the bag cell', () => {
-  const sword = item();
+  const sword = createItem();
   Config.g_BagItemsList[0] = sword;
   Object.assign(Config, { g_StoreCount: 0, g_StoreMaxCount: 2, g_StoreItemList: [null, null] });
   const store = open('warehouseBg', CellType.wareHouseItem, Config.g_StoreItemList, -140);
   store.window.setSize(120, 100);
   const { cells } = bagAt();
   drag(at(-200), at(-200, 1));
-  expect([Config.g_BagItemsList[1], asked]).toEqual([sword, []]);
+  expect([Config.g_BagItemsList[1], sentRequests]).toEqual([sword, []]);
   for (const cell of cells) cell.draw();
   store.window.setPosition(200, 0);
   const cover = box.addChild(new Node('HumWin'));
@@ -234,31 +234,34 @@ test('a bag item dropped where a bag cell and a warehouse cell overlap goes to t
   cover.setPosition(200, 0);
   cover.on('touch-start', () => {});
   drag(at(-200, 1), at(200, 1));
-  expect([Config.g_BagItemsList[1], asked, question()]).toEqual([sword, [], null]);
+  expect([Config.g_BagItemsList[1], sentRequests, question()]).toEqual([sword, [], null]);
 });
 
 test('a ring dropped on the god-bless bag goes there, not to the figure behind it', () => {
-  Config.g_BagItemsList[0] = item({ StdMode: 22, OverLap: 5 });
+  Config.g_BagItemsList[0] = createItem({ StdMode: 22, OverLap: 5 });
   bagAt();
   open('ShousWin', CellType.shenyou, [], 200);
   open('HumWin', CellType.HumanItem, [], 200);
   drag(at(-200), at(200));
-  expect(asked.map(({ ident }) => ident)).toEqual([CM.TAKEONITEM]);
+  expect(sentRequests.map(({ ident }) => ident)).toEqual([CM.TAKEONITEM]);
 });
 
 test('a box of an NPC dialog shows how many pieces of a stack are left', () => {
-  const [fangs, sword] = [item({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura: 4 }), item({}, { Dura: 9000 })];
+  const [fangs, sword] = [
+    createItem({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura: 4 }),
+    createItem({}, { Dura: 9000 }),
+  ];
   const { cells } = open('NewNpcWin', CellType.OkBar, [fangs, sword], 0);
   for (const one of [fangs, sword]) EventMgr.raiseEvent('CHANGE_COUNT_TEXT', { ...one, Dura: one.Dura - 1 });
   expect(cells.map(({ itemNum }) => itemNum?.text)).toEqual(['x4', '']);
 });
 
 test('a stack dragged onto another one stays hidden while the answer may still come', () => {
-  const fangs = [4, 2].map((Dura) => item({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura, DuraMax: 20 }));
+  const fangs = [4, 2].map((Dura) => createItem({ StdMode: 40, Reserved: 1, Reserved1: 20 }, { Dura, DuraMax: 20 }));
   Config.g_BagItemsList.splice(0, 2, ...fangs);
   const { cells } = bagAt();
   drag(at(-200), at(-200, 1));
-  expect(asked.map(({ ident }) => ident)).toEqual([CM.OVERLAPITEM]);
+  expect(sentRequests.map(({ ident }) => ident)).toEqual([CM.OVERLAPITEM]);
   stage.run(5);
   expect(cells.map(shows)).toEqual([false, true]);
   stage.run(5);
@@ -266,7 +269,7 @@ test('a stack dragged onto another one stays hidden while the answer may still c
 });
 
 test('a worn item that was dragged off twice is seen again after the server has refused it', () => {
-  const necklace = item();
+  const necklace = createItem();
   Config.g_UserItemList[U_Type.NECKLACE] = necklace;
   bagAt();
   const doll = box.addChild(equipDoll.instantiate(), 0).ensureComponent(equipDoll.ComponentType);
@@ -276,7 +279,7 @@ test('a worn item that was dragged off twice is seen again after the server has 
   const cell = doll.node.find(`cells/${U_Type.NECKLACE}/${U_Type.NECKLACE}`);
   const { x, y } = cell?.worldPosition ?? { x: 0, y: 0 };
   for (let times = 0; times < 2; times++) drag([x, y], at(-200));
-  expect([asked.map(({ ident }) => ident), cell?.child('icon')?.active]).toEqual([[CM.TAKEOFFITEM], false]);
+  expect([sentRequests.map(({ ident }) => ident), cell?.child('icon')?.active]).toEqual([[CM.TAKEOFFITEM], false]);
   deliver(packet(SM.TAKEOFF_FAIL, { record: necklace.MakeIndex }));
   draw();
   expect([Config.g_UserItemList[U_Type.NECKLACE], cell?.child('icon')?.active]).toEqual([necklace, true]);

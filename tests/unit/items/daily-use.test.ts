@@ -11,13 +11,13 @@ import { moveItemToBackpack, repairItem, storeItemToWareHouse } from '../../../s
 import { delBagItemByName, sendAndTakeFromBag } from '../../../src/items/lists/bag';
 import { putOnDrugBar } from '../../../src/items/lists/drug-bar';
 import { requestBagList, sendItemRequest } from '../../../src/items/lists/requests-in-flight';
-import { sendDropItem, sendSellItem, sendStackDrug } from '../../../src/items/net/requests';
+import { sendDropItem, sendEat, sendSellItem, sendStackDrug } from '../../../src/items/net/requests';
 import { send } from '../../../src/net/send';
 import { SendNpcCMD } from '../../../src/npc/net/requests';
 import { touchDrugBar } from '../../../src/scene/hud/drug-bar';
 import { gridPositions } from '../../../src/ui/kit/index';
 import { stage } from '../stage';
-import { asked, listenTo, useBelongings } from './belongings';
+import { recordEvents, sentRequests, useBelongings } from './belongings';
 import { enterWorld, itemsIn } from './own-world';
 
 useBelongings();
@@ -39,7 +39,7 @@ test('a potion stays on the drug bar while the player drinks from its stack', ()
   const pack = carried('小红药包').MakeIndex;
   for (let left = carried('小红药').Dura; left > 3; left--) {
     delBagItemByName('小红药');
-    expect(asked).toHaveLength(1);
+    expect(sentRequests).toHaveLength(1);
     // Messages arrive one by one.
     for (let step = 0; step < 9; step++) {
       exchange(1, 1);
@@ -48,7 +48,7 @@ test('a potion stays on the drug bar while the player drinks from its stack', ()
   }
   delBagItemByName('小红药');
   exchange();
-  expect(asked.map(({ ident, record }) => [ident, record])).toEqual([[CM.EAT, pack]]);
+  expect(sentRequests.map(({ ident, record }) => [ident, record])).toEqual([[CM.EAT, pack]]);
 });
 
 test.each([
@@ -73,10 +73,32 @@ test.each([
   }
 });
 
+test('the number on the drug bar does not jump while the player drinks from one of several stacks', () => {
+  const { exchange, world } = enterWorld('supply', 1);
+  world.carryOutOrders({ give: { items: { 小红药: 20 } } });
+  exchange();
+  const bar = stage.canvas.addChild(touchDrugBar.instantiate());
+  const slot = 2;
+  putOnDrugBar(carried('小红药'), slot);
+  stage.run(1);
+  const numbers = new Set<string | undefined>();
+  const note = () => numbers.add(bar.findComponents(DragItem)[slot]?.itemNum?.text);
+  note();
+  const potion = carried('小红药');
+  sendAndTakeFromBag(potion, sendEat(potion));
+  note();
+  // Messages arrive one by one.
+  for (let step = 0; step < 5; step++) {
+    exchange(1, 1);
+    note();
+  }
+  expect([...numbers]).toEqual(['30', '29']);
+});
+
 test('a hint reports all pieces of a stack that was thrown away and picked up again', () => {
   const { exchange, ask, world } = enterWorld('litter', 1);
   const thrown = carried('小红药');
-  const hints = listenTo('item_hint');
+  const hints = recordEvents('item_hint');
   sendAndTakeFromBag(thrown, sendDropItem(thrown, thrown.Dura));
   exchange();
   expect(hints).toEqual([]);

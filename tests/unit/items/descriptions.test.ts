@@ -13,7 +13,7 @@ import { itemHost } from '../../../src/items/host';
 import { packet } from '../../../src/net/message';
 import { _MAKELONG } from '../../../src/net/words';
 import { setSaveData } from '../../../src/res/loading/save-data';
-import { deliver, item, setOwnActor, useBelongings } from './belongings';
+import { createItem, deliver, setOwnActor, useBelongings } from './belongings';
 
 useBelongings();
 beforeEach(() => {
@@ -40,7 +40,7 @@ function told(one: ItemInfoLine): string {
   return `${one.color === undefined ? 'plain ' : nameOf(one.color)}${one.text}`;
 }
 /** All lines after the item's name. */
-const rest = (it: ReturnType<typeof item>, inspected = false) => getItemInfo(it, inspected).slice(1).map(told);
+const rest = (it: ReturnType<typeof createItem>, inspected = false) => getItemInfo(it, inspected).slice(1).map(told);
 
 const upgraded = (...btValue: number[]) => ({ btValue });
 test.each([
@@ -141,11 +141,11 @@ test.each([
   ['an item with a time limit', { StdMode: 3, Need: 101, NeedLevel: 60 }, ['重量: 0', 'lime 限时装备: 60秒']],
 ])('the card shows the right text for %s', (_case, s, lines) => {
   bind(itemHost, { skillName: (id) => (id === 7 ? '雷电术' : undefined) });
-  expect(rest(item(s, { Dura: 2999, DuraMax: 10_000 }))).toEqual(lines);
+  expect(rest(createItem(s, { Dura: 2999, DuraMax: 10_000 }))).toEqual(lines);
 });
 
 test('the card of an upgraded item shows its upgrades as stars, and its name mark only once', () => {
-  const sword = item({ btValue: [...new Array(10).fill(0), 1], btUpgradeCount: 125, IsBind: 1, Color: 249 });
+  const sword = createItem({ btValue: [...new Array(10).fill(0), 1], btUpgradeCount: 125, IsBind: 1, Color: 249 });
   getItemInfo(sword);
   const [name, ...others] = getItemInfo(sword);
   expect([name, others.slice(0, 2).map(told)]).toEqual([
@@ -155,7 +155,7 @@ test('the card of an upgraded item shows its upgrades as stars, and its name mar
 });
 
 test('an experience orb in the shop is described as empty', () => {
-  const orb = item({ StdMode: 49, Need: 5 }, { Dura: 9, DuraMax: 9 });
+  const orb = createItem({ StdMode: 49, Need: 5 }, { Dura: 9, DuraMax: 9 });
   Config.g_GameGoldNum.key = '元宝';
   expect(rest(orb)).toEqual(['重量: 0', '经验值容量(9)万  ', '可消耗5元宝释放']);
   Config.g_OpenIdx = OPEN_ITEMINFO_WIN_TYPE.SHOP;
@@ -164,7 +164,7 @@ test('an experience orb in the shop is described as empty', () => {
 
 test('the card lists gems and empty sockets, unless the number of sockets is too high', () => {
   const gem = { Name: '红宝石', StdMode: 46, Shape: 3, AniCount: 3, MaxMAC: 5, w26: 249 };
-  const sword = (nFlutCount: number) => item({}, { nFlutCount, nGemCount: 1, GemItem: [gem, gem], Dura: 9000 });
+  const sword = (nFlutCount: number) => createItem({}, { nFlutCount, nGemCount: 1, GemItem: [gem, gem], Dura: 9000 });
   expect(rest(sword(2)).slice(-2)).toEqual([`${colour(249)} 红宝石:攻击力:+5 `, 'grey 未镶嵌宝石']);
   expect(rest(sword(9))).toEqual(['重量: 0', '持久: 9/0', 'green 所需等级: 0']);
 });
@@ -177,7 +177,7 @@ test("the card ends with the score, the server's description and the origin of t
   deliver(packet(SM.ITEMDESCLIST, { param: texts[0]?.length ?? 0, raw: texts.slice(0, 2).join('') }));
   const MakeDate = msToServerDate(Date.UTC(2026, 0, 1, 10));
   const ItemSrc = { MakeType: 4, MakeDate, MakeMap: '竹林', MakeObject: '山魈', MakePlay: '</color>甲' };
-  expect(rest(item({}, { ItemSrc })).slice(3)).toEqual([
+  expect(rest(createItem({}, { ItemSrc })).slice(3)).toEqual([
     '装备评分: 0',
     'desc <b>250/旧剑\n',
     'yellow  ',
@@ -192,14 +192,14 @@ test("the card ends with the score, the server's description and the origin of t
 
 test.each(['no JSON', '{"a":1}', '[null,5,"no sign"]'])('damaged saved descriptions are ignored: %s', (stored) => {
   setSaveData('g_ItemDesc', stored);
-  expect(rest(item({ StdMode: 3 }))).toEqual(['重量: 0']);
+  expect(rest(createItem({ StdMode: 3 }))).toEqual(['重量: 0']);
 });
 
 test("the card shows only sets that contain the item's full name, and counts each worn item once", () => {
   const sets = ['249/青云|3|木剑|250/玉戒|玉戒:穿齐有福', '空|2|大木剑|木:无'];
   deliver(packet(SM.TZDESCLIST, { text: sets.join('\r\n') }));
-  Config.g_UserItemList[7] = item({ Name: '玉戒' });
-  expect(rest(item({ StdMode: 3 }))).toEqual([
+  Config.g_UserItemList[7] = createItem({ Name: '玉戒' });
+  expect(rest(createItem({ StdMode: 3 }))).toEqual([
     '重量: 0',
     `${colour(249)} 青云(1/3)`,
     `${colour(57)} 木剑`,
@@ -216,8 +216,8 @@ test('effects of a scripted set are grey until the player wears all its pieces',
     say('#1|1~#大木剑~&~@攻击~!5'),
     say('#5|攻击,复活,防御||||'),
   );
-  Config.g_UserItemList[1] = item();
-  const sword = item({ StdMode: 3 });
+  Config.g_UserItemList[1] = createItem();
+  const sword = createItem({ StdMode: 3 });
   expect(rest(sword)).toEqual([
     '重量: 0',
     'white 套装激活条件: 1 / 2',
@@ -227,6 +227,6 @@ test('effects of a scripted set are grey until the player wears all its pieces',
     'grey 攻击+5  复活',
     'grey 防御+3',
   ]);
-  Config.g_UserItemList[7] = item({ Name: '玉戒' });
+  Config.g_UserItemList[7] = createItem({ Name: '玉戒' });
   expect(rest(sword).at(-1)).toBe(`${colour(254)} 防御+3`);
 });

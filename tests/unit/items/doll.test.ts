@@ -14,7 +14,7 @@ import { setSaveData } from '../../../src/res/loading/save-data';
 import { WindowTouchMove } from '../../../src/ui/kit/window-touch-move';
 import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage } from '../stage';
-import { asked, item, listenTo, useBelongings } from './belongings';
+import { createItem, recordEvents, sentRequests, useBelongings } from './belongings';
 
 useBelongings();
 useFakeFiles();
@@ -39,11 +39,11 @@ const tap = (node: Node | null, times = 1) => {
     input.up(1, x, y);
   }
 };
-const requests = () => asked.map(({ ident, record, param }) => [ident, record, param]);
+const requests = () => sentRequests.map(({ ident, record, param }) => [ident, record, param]);
 
 describe('taps on the doll', () => {
   const { HUMWIN, HEROEQUIP, LOOKHUMWIN } = CardSource;
-  const [ring, sword] = [item(), item()];
+  const [ring, sword] = [createItem(), createItem()];
   const off = (ident: number, { MakeIndex }: { MakeIndex: number }, slot: number) => [[ident, MakeIndex, slot]];
 
   test.each([
@@ -74,7 +74,7 @@ describe('taps on the doll', () => {
     ['a tap on a sword in the rankings does nothing', undefined, 'figure/1', 1, null, []],
   ] as const)('%s', (_case, owner, path, times, from, sent) => {
     const doll = showDoll(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), owner);
-    const heard = listenTo('OPEN_NEW_ITEM_INFO');
+    const heard = recordEvents('OPEN_NEW_ITEM_INFO');
     tap(doll.node.find(path), times);
     stage.run(0.3);
     expect(heard.length > 0).toBe(from !== null);
@@ -86,11 +86,11 @@ describe('taps on the doll', () => {
     const window = stage.canvas.addChild(new Node('HumWin'));
     window.setSize(400, 400);
     window.addComponent(WindowTouchMove);
-    Config.g_UserItemList = worn({ [WEAPON]: item(), [NECKLACE]: item() });
+    Config.g_UserItemList = worn({ [WEAPON]: createItem(), [NECKLACE]: createItem() });
     const doll = showDoll(equipDoll, worn({ [WEAPON]: sword, [NECKLACE]: ring }), LOOKHUMWIN);
     window.addChild(doll.node);
     stage.run(0.1);
-    const heard = listenTo('OPEN_NEW_ITEM_INFO', 'dragItemHandle');
+    const heard = recordEvents('OPEN_NEW_ITEM_INFO', 'dragItemHandle');
     const { x, y } = middleOf(doll.node.find(path));
     input.down(1, x, y);
     input.move(1, x, y + 250);
@@ -114,7 +114,7 @@ describe('taps on the doll', () => {
   );
 
   test('two quick taps on different worn items take off the first one', () => {
-    const doll = showDoll(equipDoll, worn({ [WEAPON]: sword, [DRESS]: item({ StdMode: 10 }) }), HUMWIN);
+    const doll = showDoll(equipDoll, worn({ [WEAPON]: sword, [DRESS]: createItem({ StdMode: 10 }) }), HUMWIN);
     tap(doll.node.find('figure/1'));
     tap(doll.node.find('figure/0'));
     stage.run(0.3);
@@ -126,7 +126,7 @@ describe('taps on the doll', () => {
     tap(doll.node.find('figure/1'), 2);
     doll.node.destroy();
     stage.run(0.3);
-    expect(asked).toEqual([]);
+    expect(sentRequests).toEqual([]);
   });
 
   test.each([
@@ -163,17 +163,17 @@ describe('pictures of the doll', () => {
     [1, [-22, -45]],
   ])('the weapon lies in the hand, game type %s', (type, place) => {
     Config.g_GameType = type;
-    const doll = showDoll(equipDoll, worn({ [WEAPON]: item({ Looks: 7 }) }));
+    const doll = showDoll(equipDoll, worn({ [WEAPON]: createItem({ Looks: 7 }) }));
     const picture = doll.node.find('figure/1/weaponSprite');
     expect([picture?.x, picture?.y]).toEqual(place);
     Config.g_GameType = undefined;
   });
 
   test('a fashion dress replaces the body, and empty fashion cells are hidden', () => {
-    const doll = showDoll(fashionDoll, worn({ [FASHIONDRESS]: item() }), CardSource.HUMWIN);
+    const doll = showDoll(fashionDoll, worn({ [FASHIONDRESS]: createItem() }), CardSource.HUMWIN);
     const seen = () => [doll.hum_img.active, doll.node.find(`cells/${FASHIONNECKLACE}`)?.active];
     expect(seen()).toEqual([false, false]);
-    doll.initEquipData(worn({ [FASHIONNECKLACE]: item() }), CardSource.HUMWIN);
+    doll.initEquipData(worn({ [FASHIONNECKLACE]: createItem() }), CardSource.HUMWIN);
     expect(seen()).toEqual([true, true]);
   });
 
@@ -183,12 +183,12 @@ describe('pictures of the doll', () => {
     [false, CardSource.HEROEQUIP, [false, true]],
   ])('a helmet is drawn on the head or lies in a cell: bare head %s, context %i', (isBare, owner, expected) => {
     Config.ItemHeard = isBare;
-    const doll = showDoll(equipDoll, worn({ [HELMET]: item() }), owner);
+    const doll = showDoll(equipDoll, worn({ [HELMET]: createItem() }), owner);
     expect(['figure/4', 'cells/4'].map((path) => doll.node.find(path)?.active)).toEqual(expected);
   });
 
   test('a worn-out weapon shows a warning until it is repaired or taken off', () => {
-    const sword = item({}, { Dura: 2999 });
+    const sword = createItem({}, { Dura: 2999 });
     const doll = showDoll(equipDoll, worn({ [WEAPON]: sword }), CardSource.HUMWIN);
     const signs = () => {
       doll.showDuraHum();

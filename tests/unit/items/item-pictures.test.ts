@@ -9,7 +9,7 @@ import { start } from '../../../src/res/index';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage } from '../stage';
-import { item, useBelongings } from './belongings';
+import { createItem, useBelongings } from './belongings';
 
 useBelongings();
 useFakeFiles();
@@ -29,7 +29,7 @@ test('an item plays its new effect after an upgrade, and an unchanged effect goe
   const icon = stage.canvas.addChild(new Node('icon'));
   const effectAfter = (EffectStartOffSet: number) => {
     const effect = { EffectFileIndex: 1, EffectStartOffSet, EffectImageCount: 5 };
-    showItemeffect(icon, item(effect, { MakeIndex: 77 }));
+    showItemeffect(icon, createItem(effect, { MakeIndex: 77 }));
     return Animationmodule.ani_list;
   };
   const [plain] = effectAfter(0);
@@ -43,7 +43,7 @@ test.each([
   ['material without stacks', { StdMode: 17, Reserved: 0, Reserved1: 20 }, ''],
 ])('the bag of the hero shows the number of pieces: %s', (_case, kind, number) => {
   const cell = stage.canvas.addChild(heroBagItem.instantiate()).ensureComponent(HeroBagItem);
-  cell.show(item({ ...kind, Looks: 7 }, { Dura: 4 }), false);
+  cell.show(createItem({ ...kind, Looks: 7 }, { Dura: 4 }), false);
   stage.run(0.3);
   expect(cell.itemNum.text).toBe(number);
 });

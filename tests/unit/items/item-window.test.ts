@@ -33,28 +33,28 @@ import { findFittingItems } from '../../../src/items/picker/fitting-items';
 import { ScreenWin, screenWin } from '../../../src/items/picker/screen-win';
 import { MainScene } from '../../../src/scene/main-scene';
 import { stage } from '../stage';
-import { asked, item, pretendOpen, setOwnActor, useBelongings } from './belongings';
+import { createItem, sentRequests, setOwnActor, simulateOpenWindows, useBelongings } from './belongings';
 
 useBelongings();
 
 // ---- buttons
 
-const stack = (s = {}, Dura = 5) => item({ StdMode: 18, Reserved: 1, ...s }, { Dura });
-const potion = (s = {}) => item({ StdMode: 0, Name: '小红药', ...s }, { Dura: 5, DuraMax: 20 });
-const sword = () => item();
+const stack = (s = {}, Dura = 5) => createItem({ StdMode: 18, Reserved: 1, ...s }, { Dura });
+const potion = (s = {}) => createItem({ StdMode: 0, Name: '小红药', ...s }, { Dura: 5, DuraMax: 20 });
+const sword = () => createItem();
 
 test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Config>?]>([
   ['none for an item that lies in no window', -1, sword(), ''],
   ['a stack of potions', CardSource.BAG, potion({ Source: 5 }), '使用 叠加 拆分 布置 丢弃 /5'],
   ['a potion that cannot be stacked', CardSource.BAG, potion(), '使用 布置 丢弃 /3'],
   ['a repair potion', CardSource.BAG, potion({ StdMode: 3, Name: '修复神水' }), '使用 丢弃'],
-  ['a skill book', CardSource.BAG, item({ StdMode: 4 }), '学习 丢弃'],
+  ['a skill book', CardSource.BAG, createItem({ StdMode: 4 }), '学习 丢弃'],
   ['a stack of material', CardSource.BAG, stack(), '拆分 叠加 丢弃 /3'],
   ['a single piece of material', CardSource.BAG, stack({}, 0), '叠加 丢弃'],
-  ['food', CardSource.BAG, item({ StdMode: 40 }), '使用 丢弃'],
-  ['a box of amulets', CardSource.BAG, item({ StdMode: 25, Source: 8 }), '使用 装备 丢弃 /3'],
-  ['none for ore', CardSource.BAG, item({ StdMode: 43 }), ''],
-  ['ore, with the warehouse open', CardSource.BAG, item({ StdMode: 43 }), '存到仓库 丢弃 /2', ['warehouseBg']],
+  ['food', CardSource.BAG, createItem({ StdMode: 40 }), '使用 丢弃'],
+  ['a box of amulets', CardSource.BAG, createItem({ StdMode: 25, Source: 8 }), '使用 装备 丢弃 /3'],
+  ['none for ore', CardSource.BAG, createItem({ StdMode: 43 }), ''],
+  ['ore, with the warehouse open', CardSource.BAG, createItem({ StdMode: 43 }), '存到仓库 丢弃 /2', ['warehouseBg']],
   [
     "a sword, with the hero's bag and the warehouse open",
     CardSource.BAG,
@@ -101,16 +101,16 @@ test.each<[string, number, TClientItem, string, WindowName[]?, Partial<typeof Co
     '转回主人 英雄丢弃',
     ['BagWin'],
   ],
-  ["none for an experience orb in the hero's bag", CardSource.HERO, item({ StdMode: 49 }), ''],
+  ["none for an experience orb in the hero's bag", CardSource.HERO, createItem({ StdMode: 49 }), ''],
   ['a sword worn by the hero', CardSource.HEROEQUIP, sword(), '英雄卸下 英雄替换', ['HeroWin', 'HumWin']],
-  ['a title in the list of titles', CardSource.TITLESELECT, item({ StdMode: 70 }), '装备'],
+  ['a title in the list of titles', CardSource.TITLESELECT, createItem({ StdMode: 70 }), '装备'],
   ['none for a sword in the list of titles', CardSource.TITLESELECT, sword(), ''],
-  ['the worn title', CardSource.TITLE, item({ StdMode: 70 }), '取消设置'],
+  ['the worn title', CardSource.TITLE, createItem({ StdMode: 70 }), '取消设置'],
   ['an item in the jewellery box', CardSource.SHOUSHIWIN, sword(), '卸下'],
   ['a sword to melt down', CardSource.OPENBOXITEM, sword(), '确定'],
   ['a sword for the auction', CardSource.AUCTIONSALE, sword(), '上架拍卖 丢弃'],
 ])('buttons on the card of an item: %s', (_case, from, it, expected, open = [], state = {}) => {
-  pretendOpen(...open);
+  simulateOpenWindows(...open);
   Object.assign(Config, { g_OpenIdx: from, g_MoveItems: { Items: it, Index: -1 } }, state);
   const { captions, widthDivisor } = itemButtons(it);
   expect([...captions, ...(widthDivisor ? [`/${widthDivisor}`] : [])].join(' ')).toBe(expected);
@@ -144,7 +144,7 @@ test('item descriptions apply their own markup and show anything else as plain t
 
 test('the card lists the custom attributes of an item and leaves out empty ones', () => {
   Config.g_customItemAttr = { CustomItemAttr: ['暴击+', '吸血+'] };
-  const { TUserItemAdd: own } = item(
+  const { TUserItemAdd: own } = createItem(
     {},
     {
       TUserItemAdd: {
@@ -171,24 +171,24 @@ test.each([
 ])('number of pieces that are bought: %s', (_case, wanted, Weight, s, count) => {
   setOwnActor({ MaxWeight: 100 });
   Config.g_BagItemsList = [null, null, null, sword()];
-  expect(limitPurchaseCount(wanted, item({ Weight, ...s }))).toBe(count);
+  expect(limitPurchaseCount(wanted, createItem({ Weight, ...s }))).toBe(count);
   Config.g_BagItemsList = [sword()];
-  if (wanted === 5) expect(limitPurchaseCount(wanted, item({ Weight, ...s }))).toBe(1);
+  if (wanted === 5) expect(limitPurchaseCount(wanted, createItem({ Weight, ...s }))).toBe(1);
 });
 
 // ---- the picker
 
-const jewel = (OverLap: number, Expand1: number, StdMode = 22) => item({ StdMode, OverLap, Expand1 });
+const jewel = (OverLap: number, Expand1: number, StdMode = 22) => createItem({ StdMode, OverLap, Expand1 });
 
 test.each<[string, PickerMode, number | string, TClientItem[], TClientItem[]]>([
   [
     'a left bracelet slot',
     PickerMode.HUM,
     5,
-    [item({ StdMode: 24 }), item({ StdMode: 25 })],
+    [createItem({ StdMode: 24 }), createItem({ StdMode: 25 })],
     [jewel(2, 0, 24), sword()],
   ],
-  ['a right bracelet slot', PickerMode.HUM, 6, [item({ StdMode: 26 })], [item({ StdMode: 25 })]],
+  ['a right bracelet slot', PickerMode.HUM, 6, [createItem({ StdMode: 26 })], [createItem({ StdMode: 25 })]],
   [
     'a slot of the drug bar',
     PickerMode.DRUG,
@@ -200,11 +200,11 @@ test.each<[string, PickerMode, number | string, TClientItem[], TClientItem[]]>([
     'a box of an NPC dialog',
     PickerMode.NPC_DILOG,
     '1,2',
-    [item({ StdMode: 1 })],
-    [item({ StdMode: 12 }), item({ StdMode: 21 })],
+    [createItem({ StdMode: 1 })],
+    [createItem({ StdMode: 12 }), createItem({ StdMode: 21 })],
   ],
   ['repair', PickerMode.REPAIR, 0, [sword()], [potion()]],
-  ['melting', PickerMode.NPC_RESOLVE, 0, [item({ MaxDC: 2 }), item({ MaxAC: 1 })], [potion()]],
+  ['melting', PickerMode.NPC_RESOLVE, 0, [createItem({ MaxDC: 2 }), createItem({ MaxAC: 1 })], [potion()]],
   ['an errand that names an item', PickerMode.NPC_SUBMIT, '木剑', [sword()], [potion()]],
   ['the god-bless bag', PickerMode.SHENS, 42, [jewel(4, 3), jewel(7, 0)], [jewel(4, 1), jewel(3, 3)]],
   ['the jewellery box', PickerMode.JEWELRY, 32, [jewel(2, 3), jewel(6, 7)], [jewel(2, 1), jewel(4, 3)]],
@@ -219,7 +219,7 @@ test.each<[string, PickerMode, number | string, TClientItem[], TClientItem[]]>([
 let box: Node;
 const card = (name: string) => box.child(name)?.getComponent(NewItemInfoWin) ?? null;
 const show = (it: TClientItem | TClientMagic) => showItemCard(it, { source: CardSource.BAG });
-const ring = (Name: string, tag = 0) => Object.assign(item({ StdMode: 22, Name }), { tag });
+const ring = (Name: string, tag = 0) => Object.assign(createItem({ StdMode: 22, Name }), { tag });
 
 beforeEach(() => {
   box = stage.canvas.addChild(new Node('UIBox'));
@@ -258,7 +258,7 @@ test('the animation in the description of one worn ring ends when the card switc
   bind(itemHost, { playPicture: (_element, text) => void text.addChild(new Node('film')) });
   dismantlingItemDescText('左=<PLAYIMG:1>\n');
   for (const [slot, Name] of ['左', '右'].entries())
-    Config.g_UserItemList[7 + slot] = item({ StdMode: 22, Name, DBName: Name });
+    Config.g_UserItemList[7 + slot] = createItem({ StdMode: 22, Name, DBName: Name });
   show(ring('新'));
   const worn = card('comparison1');
   const films = () => worn?.ItemDescribe.node.children.length;
@@ -311,7 +311,7 @@ test('the card of an item stays open until the server confirms that the item is 
 });
 
 test('item cards always fit on the screen', () => {
-  const long = item({ StdMode: 22, Name: '名'.repeat(15), btUpgradeCount: 99, NewValue: Array(20).fill(9) });
+  const long = createItem({ StdMode: 22, Name: '名'.repeat(15), btUpgradeCount: 99, NewValue: Array(20).fill(9) });
   Config.g_OpenIdx = CardSource.BAG;
   const inside = (one: NewItemInfoWin | null) => {
     const { panel } = one as NewItemInfoWin;
@@ -361,7 +361,7 @@ test.each([
 test.each([
   ['a single piece of material', stack({ Reserved1: 9 }, 0), 'x1'],
   ['a stack of potions', potion({ Source: 5 }), 'x5'],
-  ['a potion without a count', item({ StdMode: 0, Source: 5 }, { Dura: 0 }), ''],
+  ['a potion without a count', createItem({ StdMode: 0, Source: 5 }, { Dura: 0 }), ''],
 ])('number on the cell of %s', (_case, it, shown) => {
   const cell = box.addChild(commonClickItem.instantiate()).ensureComponent(CommonClickItem);
   cell.init(it);
@@ -423,7 +423,7 @@ test('the card of an item replaces the open card of a skill', () => {
 });
 
 test('after an item has left the picker, a tap still chooses the right one', () => {
-  const things = Array.from({ length: 30 }, () => item({ MaxDC: 2 }));
+  const things = Array.from({ length: 30 }, () => createItem({ MaxDC: 2 }));
   Config.g_BagItemsList = things;
   const picker = box.addChild(screenWin.prefab.instantiate()).ensureComponent(ScreenWin);
   picker.SearchItems(0, PickerMode.NPC_RESOLVE);
@@ -440,7 +440,7 @@ test.each([
   ['the first free slot of the jewellery box', PickerMode.JEWELRY, { OverLap: 2, Expand1: 7 }, 30, 31],
 ])('a ring chosen in the picker is assigned to %s', (_case, mode, s, opened, slot) => {
   for (const taken of [30, 40]) Config.g_UserItemList[taken] = ring('旧');
-  Config.g_BagItemsList = [item({ StdMode: 22, ...s })];
+  Config.g_BagItemsList = [createItem({ StdMode: 22, ...s })];
   const picker = box.addChild(screenWin.prefab.instantiate()).ensureComponent(ScreenWin);
   picker.SearchItems(opened, mode);
   picker.onItemClicked(new Node(), 0);
@@ -458,7 +458,7 @@ test.each([
   picker.SearchItems(0, mode);
   picker.onItemClicked(new Node(), 1);
   const { body: raw, ...fields } = request(chosen);
-  expect(asked).toMatchObject([{ ...fields, ident, raw }]);
+  expect(sentRequests).toMatchObject([{ ...fields, ident, raw }]);
 });
 
 test('a ring chosen to replace the one on the right hand is assigned to that hand', () => {

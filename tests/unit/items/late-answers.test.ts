@@ -34,7 +34,7 @@ import { handlers as socialHandlers } from '../../../src/social/index';
 import { createMailListRequest, sendGetMailItem } from '../../../src/social/mail/requests';
 import { sendOffSaleAuction, sendRequestAuctionList, sendSaleAuction } from '../../../src/trade/auction/requests';
 import { stage } from '../stage';
-import { pretendOpen, setOwnActor, useBelongings } from './belongings';
+import { setOwnActor, simulateOpenWindows, useBelongings } from './belongings';
 import { enterWorld, itemsIn } from './own-world';
 
 useBelongings();
@@ -129,7 +129,7 @@ test('after many random actions on a slow connection, client and server hold the
     Config.resetConfig();
     Config.verify_through = true;
     setOwnActor({ MaxWeight: 9999 });
-    pretendOpen('HeroBagWin');
+    simulateOpenWindows('HeroBagWin');
     const own = enterWorld(`${seed}`, 40);
     const random = seededRandom(`${seed}`);
     const below = (count: number) => Math.floor(random() * count);

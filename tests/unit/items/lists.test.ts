@@ -40,7 +40,15 @@ import { encode6Bit } from '../../../src/net/sixbit';
 import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
 import { addJiaoYiItems } from '../../../src/trade/deal/offers';
 import { stage } from '../stage';
-import { asked, connection, deliver, item, listenTo, pretendOpen, useBelongings } from './belongings';
+import {
+  connection,
+  createItem,
+  deliver,
+  recordEvents,
+  sentRequests,
+  simulateOpenWindows,
+  useBelongings,
+} from './belongings';
 
 useBelongings();
 
@@ -53,11 +61,11 @@ const itemsMessage = (ident: number, items: TClientItem[]) => {
 const numbers = (list: readonly (TClientItem | null)[]) => list.flatMap((it) => it?.MakeIndex ?? []);
 const bag = () => numbers(Config.g_BagItemsList);
 
-const potions = (Dura = 5) => item({ StdMode: 0, Source: 5, Name: '小红药', Looks: 25 }, { Dura, DuraMax: 20 });
-const ring = (s = {}) => item({ StdMode: 22, Name: '玉戒', ...s });
+const potions = (Dura = 5) => createItem({ StdMode: 0, Source: 5, Name: '小红药', Looks: 25 }, { Dura, DuraMax: 20 });
+const ring = (s = {}) => createItem({ StdMode: 22, Name: '玉戒', ...s });
 
 test("the bag shows the items of the server's list in order and up to its size", () => {
-  const items = Array.from({ length: 48 }, () => item());
+  const items = Array.from({ length: 48 }, () => createItem());
   deliver(itemsMessage(SM.BAGITEMS, items));
   expect(bag()).toEqual(numbers(items.slice(0, 46)));
   Config.g_ClientConfig.boExtendDB = 1;
@@ -74,7 +82,7 @@ test("the bag shows the items of the server's list in order and up to its size",
 });
 
 test('a late list of the bag does not bring back items that were just thrown away or stored', () => {
-  const [thrown, kept, stored] = [item(), item(), item()];
+  const [thrown, kept, stored] = [createItem(), createItem(), createItem()];
   const list = itemsMessage(SM.BAGITEMS, [thrown, kept, stored]);
   deliver(list);
   Object.assign(Config, { g_StoreType: 1, g_StoreCount: 0, g_StoreMaxCount: 3 });
@@ -95,7 +103,7 @@ test('a late list of the bag does not bring back items that were just thrown awa
 });
 
 test('if the server still lists a stored item in the bag, the client moves it back there', () => {
-  const stored = item();
+  const stored = createItem();
   const list = itemsMessage(SM.BAGITEMS, [stored]);
   deliver(list);
   Object.assign(Config, { g_StoreType: 1, g_StoreCount: 0, g_StoreMaxCount: 3 });
@@ -106,19 +114,19 @@ test('if the server still lists a stored item in the bag, the client moves it ba
 });
 
 test('if an offer for sale is refused after a new list of the bag, the client requests the list again', () => {
-  const offered = item();
+  const offered = createItem();
   deliver(itemsMessage(SM.BAGITEMS, [offered]));
   sendUnconfirmedItemRequest(sendTranslateItem(offered, 5), offered);
   delBagItems(offered.MakeIndex);
   requestBagList();
   deliver(itemsMessage(SM.BAGITEMS, []));
-  asked.length = 0;
+  sentRequests.length = 0;
   deliver(packet(SM.SELLITEM_FULL));
-  expect(asked.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
+  expect(sentRequests.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
 });
 
 test('a refused offer for sale returns the item that the server names, or else the latest one', () => {
-  const [sold, latest, named] = [item(), item(), item()];
+  const [sold, latest, named] = [createItem(), createItem(), createItem()];
   for (const one of [sold, latest, named]) {
     selfAddItem(one);
     giveFromBag(one, sendTranslateItem(one, 5));
@@ -130,9 +138,9 @@ test('a refused offer for sale returns the item that the server names, or else t
 });
 
 test('a damaged list of the bag leaves the bag unchanged', () => {
-  const known = item();
+  const known = createItem();
   deliver(itemsMessage(SM.BAGITEMS, [known]));
-  const { raw } = readBody(itemsMessage(SM.BAGITEMS, [item(), item()]));
+  const { raw } = readBody(itemsMessage(SM.BAGITEMS, [createItem(), createItem()]));
   deliver(
     packet(SM.BAGITEMS, { param: raw.length, series: 3, raw }),
     packet(SM.BAGITEMS, { param: 9, series: 1, raw }),
@@ -142,12 +150,12 @@ test('a damaged list of the bag leaves the bag unchanged', () => {
 const readBody = ({ body }: { body: string }) => ({ raw: body });
 
 test('an added item appears in the bag only once, and not while it lies in an NPC dialog', () => {
-  const [known, boxed] = [item(), item()];
-  pretendOpen('BagWin');
+  const [known, boxed] = [createItem(), createItem()];
+  simulateOpenWindows('BagWin');
   Config.g_StoreCount = 2;
-  selfAddItem(item());
+  selfAddItem(createItem());
   selfAddItem(known);
-  const heard = listenTo('updateItemByIndex', 'SCREEN_REFRESH_SEARCHITEMS', 'SHOWDRUG_ITEMS', 'SHOW_BAG_HINT');
+  const heard = recordEvents('updateItemByIndex', 'SCREEN_REFRESH_SEARCHITEMS', 'SHOWDRUG_ITEMS', 'SHOW_BAG_HINT');
   deliver(one(SM.ADDITEM, known));
   expect([bag().length, heard]).toEqual([
     2,
@@ -160,7 +168,7 @@ test('an added item appears in the bag only once, and not while it lies in an NP
   ]);
   Config.g_boxItemArr[2] = boxed;
   // With this tag the server tells of a thing that lies elsewhere.
-  deliver(one(SM.ADDITEM, boxed), one(SM.ADDITEM, item(), 9));
+  deliver(one(SM.ADDITEM, boxed), one(SM.ADDITEM, createItem(), 9));
   // None of them has left the warehouse.
   expect([bag().length, Config.g_StoreCount]).toEqual([2, 2]);
   deliver(one(SM.UPDATEITEM, { ...boxed, Dura: 7 }));
@@ -168,21 +176,21 @@ test('an added item appears in the bag only once, and not while it lies in an NP
 });
 
 test('an item that the server puts into a full box of an NPC dialog replaces the old item', () => {
-  const [former, next] = [item(), item({ Name: '赤铜锭' })];
+  const [former, next] = [createItem(), createItem({ Name: '赤铜锭' })];
   Config.G_NPC_ID = 9;
   Config.g_boxItemArr[1] = former;
   selfAddItem(next);
   deliver(packet(SM.BOXITEM, { record: 3, text: '1/赤铜锭/0' }));
   expect([Config.g_boxItemArr[1], bag()]).toEqual([next, [former.MakeIndex]]);
-  expect(asked.map((one) => [one.record, one.decodeText()])).toEqual([
+  expect(sentRequests.map((one) => [one.record, one.decodeText()])).toEqual([
     [0, `9/1/${next.MakeIndex}/0`],
     [2, `9/1/${former.MakeIndex}`],
     [1, `9/1/${former.MakeIndex}`],
   ]);
   // The dialog closes.
-  asked.length = 0;
+  sentRequests.length = 0;
   returnBoxes();
-  expect([asked.map((one) => [one.record, one.decodeText()]), bag()]).toEqual([
+  expect([sentRequests.map((one) => [one.record, one.decodeText()]), bag()]).toEqual([
     [[3, '0/0']],
     [former.MakeIndex, next.MakeIndex],
   ]);
@@ -190,23 +198,23 @@ test('an item that the server puts into a full box of an NPC dialog replaces the
 
 test('hints about received and lost items report the difference in pieces', () => {
   const stack = potions(3);
-  const heard = listenTo('item_hint', 'SHOWDRUG_ITEMS');
+  const heard = recordEvents('item_hint', 'SHOWDRUG_ITEMS');
   const changes = () => heard.splice(0).flatMap(([name, data]) => (name === 'item_hint' ? (data as unknown[])[1] : []));
   deliver(one(SM.ADDITEM, stack));
   expect(changes()).toEqual([3]);
   for (const Dura of [5, 1]) deliver(one(SM.UPDATEITEM, { ...stack, Dura }));
   expect(changes()).toEqual([2, -4]);
-  deliver(one(SM.UPDATEITEM, item()));
+  deliver(one(SM.UPDATEITEM, createItem()));
   expect(heard).toEqual([['SHOWDRUG_ITEMS', undefined]]);
 });
 
-const stone = () => item({ StdMode: 2, Shape: 5, Name: '回城石' }, { Dura: 1000, DuraMax: 1000 });
+const stone = () => createItem({ StdMode: 2, Shape: 5, Name: '回城石' }, { Dura: 1000, DuraMax: 1000 });
 test.each([
   ['a hint reports one lost potion when the player drinks from a stack', potions(5), 4, [-1]],
   ['no hint appears when a teleport stone comes back with fewer uses', stone(), 900, []],
 ])('%s', (_case, used, Dura, hints) => {
   selfAddItem(used);
-  const heard = listenTo('item_hint');
+  const heard = recordEvents('item_hint');
   delBagItemByName(used.s.Name);
   expect(bag()).toEqual([]);
   const { MakeIndex: record } = used;
@@ -214,10 +222,23 @@ test.each([
   expect([heard.map(([, data]) => (data as unknown[])[1]), bag()]).toEqual([hints, [record]]);
 });
 
+test('a used teleport stone that is thrown away and picked up again is announced', () => {
+  const used = stone();
+  selfAddItem(used);
+  delBagItemByName(used.s.Name, true);
+  const { MakeIndex: record } = used;
+  const rest = { ...used, Dura: 900 };
+  deliver(packet(SM.EAT_OK, { record }), one(SM.ADDITEM, rest, 2));
+  sendAndTakeFromBag(rest, sendDropItem(rest, 1));
+  const heard = recordEvents('item_hint');
+  deliver(packet(SM.DROPITEM_SUCCESS, { record }), one(SM.ADDITEM, rest, 2));
+  expect(heard.map(([, data]) => (data as unknown[])[1])).toEqual([1]);
+});
+
 test('an item with several uses stays in the bag while it is used', () => {
-  const stone = item({ Name: '回城石' });
+  const stone = createItem({ Name: '回城石' });
   selfAddItem(stone);
-  expect([delBagItemByName('回城石', true), bag(), asked[0]?.record]).toEqual([
+  expect([delBagItemByName('回城石', true), bag(), sentRequests[0]?.record]).toEqual([
     true,
     [stone.MakeIndex],
     stone.MakeIndex,
@@ -229,7 +250,7 @@ test.each([
   ['returns to the bag when the server refuses', SM.DROPITEM_FAIL, 0, true],
   ['stays under way when the server refuses another item', SM.DROPITEM_FAIL, 1, false],
 ])('an item that is thrown away %s', (_case, ident, other, isInBag) => {
-  const sword = item();
+  const sword = createItem();
   sendItemRequest(sendDropItem(sword, 1), sword);
   deliver(packet(ident, { record: sword.MakeIndex + other }));
   expect([bag().length > 0, Config.g_itemRequests.length]).toEqual([isInBag, other]);
@@ -249,9 +270,9 @@ test.each([
   requestBagList();
   deliver(list);
   sendAndTakeFromBag(stack, request(stack, 1));
-  asked.length = 0;
+  sentRequests.length = 0;
   for (const ident of [first, second]) deliver(packet(ident, { record: stack.MakeIndex }));
-  expect(asked.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
+  expect(sentRequests.map(({ ident }) => ident)).toEqual([CM.QUERYBAGITEMS]);
   deliver(list);
   expect(bag()).toEqual([stack.MakeIndex]);
 });
@@ -268,9 +289,9 @@ test.each([
     stage.clock.advance(9000);
     Config.g_HeroBagItemsList = [stack];
     sendAndTakeFromHeroBag(stack, request(stack, 1));
-    asked.length = 0;
+    sentRequests.length = 0;
     for (const ident of [first, second]) deliver(packet(ident, { record: stack.MakeIndex }));
-    expect(asked.some(({ ident, record }) => ident === CM.QUERYBAGITEMS && record === 1)).toBe(true);
+    expect(sentRequests.some(({ ident, record }) => ident === CM.QUERYBAGITEMS && record === 1)).toBe(true);
   },
 );
 
@@ -300,13 +321,13 @@ test.each([
   const it = ring(s);
   Config.g_UserItemList[30] = ring();
   sendItemRequest(TakeOnItem2(it, asks), it, asks);
-  const heard = listenTo('SHOW_ITEM_ICO');
+  const heard = recordEvents('SHOW_ITEM_ICO');
   deliver(packet(SM.TAKEON_OK, { record: it.MakeIndex }));
   expect([Config.g_UserItemList[slot]?.tag, heard]).toEqual([slot, [['SHOW_ITEM_ICO', slot]]]);
 });
 
 test('the server can put an item of the bag on the player and take it off again', () => {
-  const helmet = item({ StdMode: 15 });
+  const helmet = createItem({ StdMode: 15 });
   selfAddItem(helmet);
   deliver(packet(SM.TAKEONITEM, { record: helmet.MakeIndex, param: 4 }));
   expect([bag(), Config.g_UserItemList[4]]).toEqual([[], helmet]);
@@ -315,7 +336,7 @@ test('the server can put an item of the bag on the player and take it off again'
 });
 
 test('a player who loses one of two titles keeps the other', () => {
-  const [first, second] = [item({ StdMode: 70 }), item({ StdMode: 71 })];
+  const [first, second] = [createItem({ StdMode: 70 }), createItem({ StdMode: 71 })];
   const titles = () => numbers(Config.g_IconCList);
   deliver(one(SM.ADDITEM, first, 1), one(SM.ADDITEM, second, 1), one(SM.DELITEM, first, 1));
   expect(titles()).toEqual([second.MakeIndex]);
@@ -337,7 +358,7 @@ test('an item dragged off the body returns to its slot if the server refuses to 
   const worn = ring();
   Config.g_takeoffData.set(7, worn);
   sendItemRequest(TakeOffItem(worn, 7), worn, 7);
-  const heard = listenTo('show_log');
+  const heard = recordEvents('show_log');
   deliver(packet(SM.TAKEOFF_FAIL));
   expect([Config.g_UserItemList[7], heard]).toEqual([worn, [['show_log', [{ txt: '脱物品失败', color: '#ff0000' }]]]]);
 });
@@ -346,11 +367,11 @@ test.each([
   ['that was merged into another disappears', SM.OVERLAPITEM_OK, []],
   ['that could not be merged stays', SM.OVERLAPITEM_FAIL, ['source']],
 ])('a stack %s, even if it was moved meanwhile', (_case, ident, left) => {
-  const [source, target, bystander] = [potions(), potions(), item()];
+  const [source, target, bystander] = [potions(), potions(), createItem()];
   Config.g_BagItemsList = [source, target, bystander, null];
   sendItemRequest(sendStackThing(source, target), source, 0);
   Config.g_BagItemsList = [bystander, target, source, null];
-  const heard = listenTo('updateItemByIndex');
+  const heard = recordEvents('updateItemByIndex');
   deliver(packet(ident));
   expect([bag().includes(source.MakeIndex), bag().includes(bystander.MakeIndex)]).toEqual([left.length > 0, true]);
   expect(heard).toEqual([['updateItemByIndex', 2]]);
@@ -358,7 +379,7 @@ test.each([
 
 test('a late cancel message returns no items from a deal that has already ended', () => {
   for (const end of [() => deliver(packet(SM.DEALSUCCESS)), resetItemRequests]) {
-    addJiaoYiItems(item());
+    addJiaoYiItems(createItem());
     end();
     deliver(packet(SM.DEALCANCEL));
   }
@@ -366,20 +387,20 @@ test('a late cancel message returns no items from a deal that has already ended'
 });
 
 test('a cancelled deal returns an item that the player was just taking back', () => {
-  const offered = item();
+  const offered = createItem();
   addJiaoYiItems(offered);
   tradeActions.取回物品({ item: offered, slot: -1, count: 1 });
   deliver(packet(SM.DEALCANCEL));
-  expect([asked.map(({ ident }) => ident), bag()]).toEqual([[CM.DEALDELITEM], [offered.MakeIndex]]);
+  expect([sentRequests.map(({ ident }) => ident), bag()]).toEqual([[CM.DEALDELITEM], [offered.MakeIndex]]);
 });
 
 test('drinking the last potion opens the next pack of potions', () => {
-  const [last, pack] = [potions(1), item({ StdMode: 31, Name: '小红药包' })];
+  const [last, pack] = [potions(1), createItem({ StdMode: 31, Name: '小红药包' })];
   Config.g_unpackList.set('小红药', '大红药包|小红药包');
   Config.g_BagItemsList = [last, pack, null];
   delBagItemByName('小红药');
   deliver(packet(SM.EAT_OK, { record: last.MakeIndex }));
-  expect([asked.map(({ record }) => record), bag(), Config.CanUserItem]).toEqual([
+  expect([sentRequests.map(({ record }) => record), bag(), Config.CanUserItem]).toEqual([
     [last.MakeIndex, pack.MakeIndex],
     [],
     false,
@@ -389,12 +410,12 @@ test('drinking the last potion opens the next pack of potions', () => {
 });
 
 test('when the hero drinks his last potion, his next pack of potions is opened', () => {
-  const [last, pack] = [potions(1), item({ StdMode: 31, Name: '小红药包' })];
+  const [last, pack] = [potions(1), createItem({ StdMode: 31, Name: '小红药包' })];
   Config.g_unpackList.set('小红药', '小红药包');
   Config.g_HeroBagItemsList = [last, pack, null];
   sendAndTakeFromHeroBag(last, heroEat(last));
   deliver(packet(SM.HEROEAT_OK, { record: last.MakeIndex }));
-  expect([asked.map(({ record }) => record), numbers(Config.g_HeroBagItemsList)]).toEqual([
+  expect([sentRequests.map(({ record }) => record), numbers(Config.g_HeroBagItemsList)]).toEqual([
     [last.MakeIndex, pack.MakeIndex],
     [],
   ]);
@@ -410,7 +431,7 @@ test("an update changes the right one of the hero's worn rings", () => {
 });
 
 test('a deleted item disappears from the bag, the body, the deal and the waiting requests', () => {
-  const [carried, worn, offered, sent] = [item(), item(), item(), item()];
+  const [carried, worn, offered, sent] = [createItem(), createItem(), createItem(), createItem()];
   Config.g_BagItemsList[0] = carried;
   Config.g_UserItemList[1] = worn;
   addJiaoYiItems(offered);
@@ -422,9 +443,9 @@ test('a deleted item disappears from the bag, the body, the deal and the waiting
 });
 
 test('deleting an unknown item only redraws the bag', () => {
-  const own = item();
+  const own = createItem();
   Config.g_BagItemsList = [own];
-  const heard = listenTo('updateItemByIndex', 'SHOWDRUG_ITEMS');
+  const heard = recordEvents('updateItemByIndex', 'SHOWDRUG_ITEMS');
   expect(delBagItems(5)).toBe(false);
   delBagItems(-1);
   expect(heard).toEqual([
@@ -442,7 +463,7 @@ test('a new skill takes the first free slot of the skill pad, and a lost one lea
   deliver(learn(skill(1)), learn(skill(4, 0, '精神力战法')), learn(skill(5)), learn(skill(1200)));
   const pad = () => Config.g_SetupMagicList.slice(0, 2).map((one) => one?.Def.wMagicId);
   expect(pad()).toEqual([1, 5]);
-  expect(asked.map(({ ident, record, param, series }) => [ident, record, param, series])).toEqual([
+  expect(sentRequests.map(({ ident, record, param, series }) => [ident, record, param, series])).toEqual([
     [CM.MAGICKEYCHANGE, 1, 49, 0],
     [CM.MAGICKEYCHANGE, 5, 50, 0],
     [CM.MAGICKEYCHANGE, 1200, 51, 6],
@@ -453,7 +474,7 @@ test('a new skill takes the first free slot of the skill pad, and a lost one lea
 });
 
 test('new potions fill the drug bar, which is restored at the next login', () => {
-  const [first, second] = [potions(), item({ StdMode: 0, Name: '小蓝药', Looks: 26 })];
+  const [first, second] = [potions(), createItem({ StdMode: 0, Name: '小蓝药', Looks: 26 })];
   deliver(one(SM.ADDITEM, second));
   expect(getSaveData('druglist')).toBe(null);
   Config.g_DrugItemsList.fill(null);
@@ -500,7 +521,7 @@ test('the drug bar comes back at the next login as the player left it', () => {
 });
 
 test('a thrown away item leaves the drug bar, even if it has uses left', () => {
-  const stone = item({ StdMode: 2, Name: '回城石' }, { Dura: 1000 });
+  const stone = createItem({ StdMode: 2, Name: '回城石' }, { Dura: 1000 });
   selfAddItem(stone);
   putOnDrugBar(stone, 3);
   dropSingleItem(stone);
@@ -522,9 +543,9 @@ test.each<[string, (stone: TClientItem) => unknown]>([
   ['is thrown away', (stone) => dropOnGround(stone, 1)],
   ['has one use less', (stone) => deliver(one(SM.UPDATEITEM, { ...stone, Dura: 100 }))],
 ])('the map window updates its number of teleport stones after one %s', (_how, remove) => {
-  const stone = item({ Name: '随机传送石' });
+  const stone = createItem({ Name: '随机传送石' });
   Config.g_BagItemsList[0] = stone;
-  const heard = listenTo('setRandomStone_labContent');
+  const heard = recordEvents('setRandomStone_labContent');
   remove(stone);
   stage.run(0.4);
   expect(heard).toEqual([]);
@@ -533,7 +554,9 @@ test.each<[string, (stone: TClientItem) => unknown]>([
 });
 
 test('drinking a potion leaves another one with the same picture on the drug bar', () => {
-  const [placed, drunk, other] = ['甲', '乙', '丙'].map((Name) => item({ StdMode: 0, Name, DBName: Name, Looks: 7 }));
+  const [placed, drunk, other] = ['甲', '乙', '丙'].map((Name) =>
+    createItem({ StdMode: 0, Name, DBName: Name, Looks: 7 }),
+  );
   for (const one of [placed, drunk, other]) selfAddItem(one as TClientItem);
   putOnDrugBar(placed as TClientItem, 3);
   delBagItemByName('乙');
@@ -545,9 +568,9 @@ test.each([
   ['a fashion item', U_Type.FASHIONDRESS, 'UPDATEHUMNEWDRESS'],
   ['an item in the jewellery box', U_Type.JEWELRY1, 'SHOW_SHOUSHI_BOX'],
 ] as const)('%s is redrawn when the server updates or removes it', (_case, slot, event) => {
-  const worn = item({}, { Dura: 9 });
+  const worn = createItem({}, { Dura: 9 });
   Config.g_UserItemList[slot] = worn;
-  const heard = listenTo(event);
+  const heard = recordEvents(event);
   deliver(one(SM.UPDATEITEM, { ...worn, Dura: 5 }));
   expect([Config.g_UserItemList[slot]?.Dura, heard.length]).toEqual([5, 1]);
   deliver(one(SM.DELITEM, worn));

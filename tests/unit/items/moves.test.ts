@@ -13,7 +13,7 @@ import { equipmentItems, moveItemToBackpack, storeItemToWareHouse } from '../../
 import { resetItemRequests } from '../../../src/items/lists/requests-in-flight';
 import { getItemType } from '../../../src/items/rules/slots';
 import { packet } from '../../../src/net/message';
-import { asked, connection, deliver, item, listenTo, useBelongings } from './belongings';
+import { connection, createItem, deliver, recordEvents, sentRequests, useBelongings } from './belongings';
 
 useBelongings();
 beforeEach(() => {
@@ -21,12 +21,12 @@ beforeEach(() => {
   Config.g_OpenIdx = OPEN_ITEMINFO_WIN_TYPE.BAG;
 });
 
-const ring = (MaxDC = 1, s = {}) => item({ StdMode: 22, Name: '玉戒', DBName: '玉戒', MaxDC, ...s });
-const carry = <T extends ReturnType<typeof item>>(it: T, place = 0) => {
+const ring = (MaxDC = 1, s = {}) => createItem({ StdMode: 22, Name: '玉戒', DBName: '玉戒', MaxDC, ...s });
+const carry = <T extends ReturnType<typeof createItem>>(it: T, place = 0) => {
   Config.g_BagItemsList[place] = it;
   return it;
 };
-const sent = () => asked.splice(0).map(({ ident, record, param }) => [ident, record, param]);
+const sent = () => sentRequests.splice(0).map(({ ident, record, param }) => [ident, record, param]);
 const slots = () => sent().map(([, , slot]) => slot);
 
 test('a new ring goes to the free hand, or replaces the left and the right one in turn', () => {
@@ -41,15 +41,15 @@ test('a new ring goes to the free hand, or replaces the left and the right one i
 test('while the jewellery box is open, necklaces are put into it', () => {
   Config.MainScene = { openShouShi: true } as MainSceneSlot;
   Config.g_UserItemList[30] = ring();
-  equipmentItems(item({ StdMode: 19, OverLap: 6, Expand1: 3 }), 207);
-  equipmentItems(item({ StdMode: 19 }), 3);
+  equipmentItems(createItem({ StdMode: 19, OverLap: 6, Expand1: 3 }), 207);
+  equipmentItems(createItem({ StdMode: 19 }), 3);
   expect(slots()).toEqual([32, 31]);
 });
 
 test('the request to put on a title contains its full name, and a refusal puts nothing into the bag', () => {
-  const title = item({ StdMode: 70, Name: '侠客(*)甲' });
+  const title = createItem({ StdMode: 70, Name: '侠客(*)甲' });
   equipmentItems(title, 52);
-  expect([asked[0]?.param, asked[0]?.decodeText()]).toEqual([52, '侠客(*)甲']);
+  expect([sentRequests[0]?.param, sentRequests[0]?.decodeText()]).toEqual([52, '侠客(*)甲']);
   deliver(packet(SM.TAKEON_FAIL, { record: title.MakeIndex }));
   expect(Config.g_BagItemsList.every((it) => it === null)).toBe(true);
 });
@@ -57,7 +57,7 @@ test('the request to put on a title contains its full name, and a refusal puts n
 const openStore = (count: number) => Object.assign(Config, { g_StoreType: 1, g_StoreCount: count, g_StoreMaxCount: 3 });
 
 test('an item can be stored and taken out, and a refusal puts it back in its place', () => {
-  const sword = carry(item());
+  const sword = carry(createItem());
   Config.g_DrugItemsList[0] = sword;
   expect(storeItemToWareHouse(sword)).toBe(false);
   openStore(3);
@@ -85,15 +85,15 @@ test.each([
   ['second kind', 0, [4, 2]],
 ])('each kind of warehouse has its own requests for storing and taking out: %s', (_case, record, ways) => {
   deliver(packet(SM.STORAGEVIEW, { record, tag: 40 }));
-  const sword = carry(item());
+  const sword = carry(createItem());
   storeItemToWareHouse(sword);
   moveItemToBackpack(sword);
   expect(slots()).toEqual(ways);
 });
 
 test('an item that is too heavy for the player stays in the warehouse', () => {
-  const heard = listenTo('show_log');
-  const anvil = item({ Weight: 101 });
+  const heard = recordEvents('show_log');
+  const anvil = createItem({ Weight: 101 });
   Config.g_StoreItemList = [anvil];
   expect([moveItemToBackpack(anvil), sent(), Config.g_StoreItemList]).toEqual([false, [], [anvil]]);
   expect(heard).toEqual([['show_log', [{ txt: '负重超出', color: '#ff0000' }]]]);
@@ -113,8 +113,8 @@ test.each([
 });
 
 test("the hero keeps an item if the player's bag is full", () => {
-  Config.g_BagItemsList = Config.g_BagItemsList.map(() => item());
-  const sword = item();
+  Config.g_BagItemsList = Config.g_BagItemsList.map(() => createItem());
+  const sword = createItem();
   Config.g_HeroBagItemsList = [sword];
   heroActions.转回主人({ item: sword, slot: -1, count: 1 });
   expect([sent(), Config.g_HeroBagItemsList]).toEqual([[], [sword]]);
@@ -126,7 +126,7 @@ const scoreByAttack = () => {
   Config.g_ItemScoreRecord = TItemScoreRecord.read(TItemScoreRecord.write({ BoOpen: 1, MaxDC: 1 }));
   Config.GlobalCfglist.autoWear = true;
 };
-const wear = (it: ReturnType<typeof item>, slot: number) => {
+const wear = (it: ReturnType<typeof createItem>, slot: number) => {
   Config.g_UserItemList[slot] = it;
 };
 
@@ -139,9 +139,9 @@ test.each<[string, tag: number, MaxDC: number, wants: boolean, offers: number, m
 ])('a helmet %s', (_case, tag, MaxDC, wants, offers, more) => {
   scoreByAttack();
   Config.GlobalCfglist.autoWear = wants;
-  wear(item({ StdMode: 15, MaxDC: 5 }), 4);
-  const heard = listenTo('OFFER_EQUIPMENT');
-  playerAutoHandleItem(item({ StdMode: 15, MaxDC, ...more }), tag);
+  wear(createItem({ StdMode: 15, MaxDC: 5 }), 4);
+  const heard = recordEvents('OFFER_EQUIPMENT');
+  playerAutoHandleItem(createItem({ StdMode: 15, MaxDC, ...more }), tag);
   expect(heard).toHaveLength(offers);
 });
 
@@ -154,13 +154,13 @@ test('an offered ring that does not beat the left one goes to the right hand', (
 
 test('offered items are put on one by one, and only if they are still better', () => {
   scoreByAttack();
-  const helmet = (MaxDC: number, place: number) => carry(item({ StdMode: 15, MaxDC }), place);
+  const helmet = (MaxDC: number, place: number) => carry(createItem({ StdMode: 15, MaxDC }), place);
   const [first, worse, better, sold] = [helmet(5, 0), helmet(3, 1), helmet(7, 2), helmet(9, 3)];
   for (const it of [first, worse, better, sold]) wearOfferedItem(it, 4);
   Config.g_BagItemsList[3] = null;
   const answer = (record: number) => deliver(packet(SM.TAKEON_OK, { record }));
   expect(sent()).toEqual([[CM.TAKEONITEM, first.MakeIndex, 4]]);
-  const byHand = item();
+  const byHand = createItem();
   equipmentItems(byHand, 1);
   answer(byHand.MakeIndex);
   expect(sent()).toHaveLength(1);
@@ -179,7 +179,7 @@ test.each<[string, end: () => void]>([
 ])('an offered item that %s does not block later ones', (_case, end) => {
   scoreByAttack();
   for (const MaxDC of [5, 7]) {
-    wearOfferedItem(carry(item({ StdMode: 15, MaxDC })), 4);
+    wearOfferedItem(carry(createItem({ StdMode: 15, MaxDC })), 4);
     expect(sent()).toHaveLength(1);
     end();
   }
@@ -187,20 +187,20 @@ test.each<[string, end: () => void]>([
 
 // ---- drag and drop
 
-const dragged = (dragItemType: CellType, itemData: ReturnType<typeof item>, indexInList = 0) => ({
+const dragged = (dragItemType: CellType, itemData: ReturnType<typeof createItem>, indexInList = 0) => ({
   dragItemType,
   itemData,
   indexInList,
 });
-const onto = (type: CellType, index = 5, there: ReturnType<typeof item> | null = null, boxType = '*') => ({
+const onto = (type: CellType, index = 5, there: ReturnType<typeof createItem> | null = null, boxType = '*') => ({
   type,
   index,
   item: there,
   boxType,
 });
-const drug = (s = {}, own = {}) => item({ StdMode: 0, Name: '小红药', DBName: '小红药', ...s }, own);
+const drug = (s = {}, own = {}) => createItem({ StdMode: 0, Name: '小红药', DBName: '小红药', ...s }, own);
 const stack = (Dura: number) => drug({ Source: 5 }, { Dura, DuraMax: 10 });
-const fangs = (Dura: number) => item({ StdMode: 40, Reserved: 1, Reserved1: 10 }, { Dura, DuraMax: 10 });
+const fangs = (Dura: number) => createItem({ StdMode: 40, Reserved: 1, Reserved1: 10 }, { Dura, DuraMax: 10 });
 
 test('items can be dragged only between the allowed kinds of cells', () => {
   const cells = [0, 1, 2, 3, 4, 5, 6, 7, 8] as CellType[];
@@ -263,15 +263,15 @@ test('a potion can be dragged to the drug bar only once, and stays in the bag', 
 });
 
 test('a box of an NPC dialog accepts only its kinds of items and returns the old item', () => {
-  const [sword, former] = [carry(item(), 3), item()];
+  const [sword, former] = [carry(createItem(), 3), createItem()];
   Config.g_boxItemArr[1] = former;
   const box = (kinds: string) => onto(CellType.OkBar, 1, former, kinds);
   expect(dropOnCell(dragged(CellType.bagItem, sword, 3), box('15,50'))).toBe(false);
   expect(dropOnCell(dragged(CellType.bagItem, sword, 3), box('15,5'))).toBe(true);
   expect(Config.g_BagItemsList[3]).toBe(former);
-  asked.length = 0;
+  sentRequests.length = 0;
   dropOnCell(dragged(CellType.OkBar, sword, 1), onto(CellType.bagItem));
-  expect([asked.map(({ record: step }) => step), Config.g_BagItemsList[0]]).toEqual([[2, 1], sword]);
+  expect([sentRequests.map(({ record: step }) => step), Config.g_BagItemsList[0]]).toEqual([[2, 1], sword]);
 });
 
 test('a worn ring dropped on another one in the bag changes places with it', () => {
@@ -295,7 +295,7 @@ test.each([
 });
 
 test('an item can be moved to a cell of the warehouse far behind the last item', () => {
-  const sword = item();
+  const sword = createItem();
   Config.g_StoreItemList = [sword];
   dropOnCell(dragged(CellType.wareHouseItem, sword), onto(CellType.wareHouseItem, 3));
   expect(Config.g_StoreItemList).toEqual([null, null, null, sword]);
@@ -303,7 +303,7 @@ test('an item can be moved to a cell of the warehouse far behind the last item',
 
 test('without a connection a dragged item stays where it was', () => {
   connection.isOpen = false;
-  const [sword, worn, stored] = [carry(item()), item(), item()];
+  const [sword, worn, stored] = [carry(createItem()), createItem(), createItem()];
   wear(worn, 1);
   openStore(1);
   Config.g_StoreItemList = [stored];

@@ -11,10 +11,10 @@ import type { ItemSlot, TClientItem } from '../../../src/defs/records/item';
 import { resetItemRequests } from '../../../src/items/lists/requests-in-flight';
 import { clearInFlight } from '../../../src/net/in-flight';
 import { encodePacket, type Message, type Packet, packet, readMessage } from '../../../src/net/message';
-import { asked, deliver } from './belongings';
+import { deliver, sentRequests } from './belongings';
 
 /** A packet as the other side receives it. */
-const received = (sent: Packet) => readMessage(encodePacket(sent)) as Message;
+const encodeAndRead = (sent: Packet) => readMessage(encodePacket(sent)) as Message;
 /** The items of a list without its empty places. */
 export const itemsIn = (list: readonly ItemSlot[]) => list.filter((it): it is TClientItem => it !== null);
 
@@ -36,7 +36,7 @@ export function enterWorld(seed: string, level = 60) {
   const shared = freshSharedData();
   let world = createWorld({ seed, faults, shared });
   const role: Role = { name: '青云', job: 0, sex: 0, level };
-  /** Messages on their way to the client. Those on their way to the server are in `asked`. */
+  /** Messages on their way to the client. Those on their way to the server are in `sentRequests`. */
   const messages: Packet[] = [];
   let lastItem = 1_000_000;
   const send = (message: Packet | string) => {
@@ -48,7 +48,7 @@ export function enterWorld(seed: string, level = 60) {
    * answers are held back like this, a test can send more requests before they arrive.
    */
   const exchange = (requestCount = Infinity, messageCount = Infinity) => {
-    for (const request of asked.splice(0, requestCount)) world.answer(player, request);
+    for (const request of sentRequests.splice(0, requestCount)) world.answer(player, request);
     for (const message of messages.splice(0, messageCount)) deliver(message);
   };
   /**
@@ -64,21 +64,21 @@ export function enterWorld(seed: string, level = 60) {
       role.parts = saved.parts;
       world = createWorld({ seed: `${seed} again`, faults, shared: saved.shared, lastItemId: lastItem });
     }
-    asked.length = 0;
+    sentRequests.length = 0;
     messages.length = 0;
     clearInFlight();
     resetItemRequests();
     world.enter(player);
-    world.answer(player, received(packet(CM.NOTICE_REPLY)));
+    world.answer(player, encodeAndRead(packet(CM.NOTICE_REPLY)));
   };
   /** Sends a request and waits for its answers. */
   const ask = (...request: Parameters<typeof packet>) => {
-    world.answer(player, received(packet(...request)));
+    world.answer(player, encodeAndRead(packet(...request)));
     exchange();
   };
   world.enter(player);
   world.carryOutOrders({ peace: true, place: { map: 'town' } });
-  world.answer(player, received(packet(CM.NOTICE_REPLY)));
+  world.answer(player, encodeAndRead(packet(CM.NOTICE_REPLY)));
   const people = messages.filter(({ ident }) => ident === SM.TURN);
   exchange();
   return {
@@ -93,7 +93,7 @@ export function enterWorld(seed: string, level = 60) {
     cut,
     /** Goes to the NPC with this trade, which stands in brackets above his name. */
     npc(trade: string) {
-      const found = people.find((person) => actorBodies.TURN.read(received(person)).name.includes(`[${trade}]`));
+      const found = people.find((person) => actorBodies.TURN.read(encodeAndRead(person)).name.includes(`[${trade}]`));
       const { record: id = 0, param: x = 0, tag: y = 0 } = found ?? {};
       Config.G_NPC_ID = id;
       world.carryOutOrders({ place: { x, y: y + 2 } });

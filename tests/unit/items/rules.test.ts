@@ -15,7 +15,7 @@ import {
 } from '../../../src/items/rules/stacks';
 import { checkEquipItem } from '../../../src/items/rules/wearing';
 import { _MAKELONG } from '../../../src/net/words';
-import { item, setOwnActor, useBelongings } from './belongings';
+import { createItem, setOwnActor, useBelongings } from './belongings';
 
 useBelongings();
 
@@ -39,8 +39,8 @@ test.each([
   ['bait is worn in the amulet slot', { StdMode: 96 }, 9],
   ['an experience orb cannot be worn', { StdMode: 49 }, -1],
 ])('%s', (_case, s, slot) => {
-  expect(getItemType(item(s).s)).toBe(slot);
-  if (slot === 208) expect(getItemTypeEx(item(s).s)).toBe(4);
+  expect(getItemType(createItem(s).s)).toBe(slot);
+  if (slot === 208) expect(getItemTypeEx(createItem(s).s)).toBe(4);
 });
 
 const SWORD = 1;
@@ -78,13 +78,13 @@ test.each([
 ])('%s', (_case, s, slot, canWear) => {
   setOwnActor({ MaxDC: 30 });
   Config.G_Guild_Name = '青云阁';
-  Config.g_UserItemList[0] = item({ Weight: 90 });
-  Config.g_UserItemList[SWORD] = item({ Weight: 40 });
-  expect(checkEquipItem(item(s), slot)).toBe(canWear);
+  Config.g_UserItemList[0] = createItem({ Weight: 90 });
+  Config.g_UserItemList[SWORD] = createItem({ Weight: 40 });
+  expect(checkEquipItem(createItem(s), slot)).toBe(canWear);
 });
 
 test('a level that the server sends separately decides what the player can wear', () => {
-  const sword = item({ StdMode: 5, NeedLevel: 35 });
+  const sword = createItem({ StdMode: 5, NeedLevel: 35 });
   expect(checkEquipItem(sword, SWORD)).toBe(false);
   Config.g_rolelevel = 35;
   expect(checkEquipItem(sword, SWORD)).toBe(true);
@@ -104,16 +104,16 @@ test.each([
   ],
   ['a sword cannot be stacked', { StdMode: 5, Reserved: 1, Reserved1: 2 }, 5, [false, false, false, false, 1]],
 ])('%s', (_case, s, Dura, expected) => {
-  const it = item(s, { Dura });
+  const it = createItem(s, { Dura });
   const isMaterial = [checkMaterialItemCanBeStacked(it), checkMaterialItemCanBeStacked(it, true)];
   expect([...isMaterial, checkDrugItemCanBeStacked(it), checkItemCanBreakUp(it), stackCount(it)]).toEqual(expected);
 });
 
 test('similar items in the bag are counted by their pieces or remaining uses', () => {
   const scroll = { StdMode: 2, Shape: 3 };
-  const [ten, four] = [item(potion, { Dura: 10, DuraMax: 20 }), item(potion, { Dura: 4, DuraMax: 20 })];
-  const used = item(scroll, { Dura: 250 });
-  Config.g_BagItemsList = [ten, null, four, used, item({ ...scroll, Shape: 1 })];
+  const [ten, four] = [createItem(potion, { Dura: 10, DuraMax: 20 }), createItem(potion, { Dura: 4, DuraMax: 20 })];
+  const used = createItem(scroll, { Dura: 250 });
+  Config.g_BagItemsList = [ten, null, four, used, createItem({ ...scroll, Shape: 1 })];
   expect([getTypeCount(ten), getTypeCount(used)]).toEqual([14, 3]);
 });
 
@@ -122,8 +122,8 @@ test('durability is shown in rounded points', () => {
 });
 
 test('a second worn ring of the same name counts only if the set contains two of them', () => {
-  Config.g_UserItemList[7] = item({ Name: '玉戒' });
-  Config.g_UserItemList[8] = item({ Name: '玉戒' });
+  Config.g_UserItemList[7] = createItem({ Name: '玉戒' });
+  Config.g_UserItemList[8] = createItem({ Name: '玉戒' });
   expect([suitUseItemCnt('玉戒|250/玉戒|玉镯', false), suitUseItemCnt('玉戒', false)]).toEqual([2, 1]);
 });
 
@@ -134,7 +134,7 @@ const weights = (values: Parameters<typeof TItemScoreRecord.write>[0]) => {
 test('item scores are exact even beyond the range of safe integers', () => {
   const most = 2 ** 31 - 1;
   weights({ DC: most, MaxDC: 1 });
-  expect(getItemScore(item({ StdMode: 5, DC: most, MaxDC: 1 }))).toBe(4611686014132420610n);
+  expect(getItemScore(createItem({ StdMode: 5, DC: most, MaxDC: 1 }))).toBe(4611686014132420610n);
 });
 
 test.each([
@@ -149,18 +149,18 @@ test.each([
 ])('item score: %s', (_case, s, score) => {
   weights({ AntiMC: 10, Lucky: 20, MaxAC: 1, Crit: 7, ADDHurt: -9, Paralysis: 200, Revival: 300, boItemBaseScore: 1 });
   Config.g_EquipScoreList = ['1,金阳露,12', '2,金阳露,99'];
-  expect(getItemScore(item(s))).toBe(score);
+  expect(getItemScore(createItem(s))).toBe(score);
 });
 
 test("the extra score of a single item counts even without the server's weights", () => {
-  const it = item();
+  const it = createItem();
   Config.g_EquipScoreExList = [5, 9].map((iExtItemScore) => ({ MakeIndex: it.MakeIndex, stdIndex: 0, iExtItemScore }));
   expect([getItemScore(it), scoreComparison(it)]).toEqual([5n, false]);
 });
 
 test('a ring is compared with both worn rings, or with the one in its jewellery box slot', () => {
   weights({ MaxDC: 1 });
-  const ring = (MaxDC: number, more = {}) => item({ StdMode: 22, MaxDC, ...more });
+  const ring = (MaxDC: number, more = {}) => createItem({ StdMode: 22, MaxDC, ...more });
   Config.g_UserItemList[7] = ring(5);
   Config.g_UserItemList[8] = ring(3);
   Config.g_UserItemList[32] = ring(9);
@@ -181,6 +181,6 @@ test.each([
 ])('comparing items by job: %s', (_case, look, s, isBetter) => {
   setOwnActor({}, look);
   weights({ MaxDC: 1, MaxHP: 1, boJobShowItemScore: 1 });
-  Config.g_UserItemList[7] = item({ StdMode: 22, MaxMC: 2, MaxDC: 5, Weight: 1 });
-  expect(isShowArrow(7, item({ StdMode: 22, ...s }))).toBe(isBetter);
+  Config.g_UserItemList[7] = createItem({ StdMode: 22, MaxMC: 2, MaxDC: 5, Weight: 1 });
+  expect(isShowArrow(7, createItem({ StdMode: 22, ...s }))).toBe(isBetter);
 });

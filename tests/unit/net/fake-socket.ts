@@ -28,7 +28,7 @@ export class FakeSocket {
     FakeSocket.all.push(this);
   }
 
-  open() {
+  simulateOpen() {
     this.readyState = 1;
     this.onopen?.();
   }
@@ -47,12 +47,12 @@ export class FakeSocket {
     this.readyState = 2;
   }
 
-  closed() {
+  simulateClose() {
     this.readyState = 3;
     this.onclose?.();
   }
 
-  failed() {
+  simulateError() {
     this.readyState = 3;
     this.onerror?.();
     this.onclose?.();

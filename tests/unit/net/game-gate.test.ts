@@ -40,7 +40,7 @@ beforeEach(() => {
 
 afterEach(() => {
   gameSocket.activeClose();
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
   EventMgr.resetEventMgr();
   useClock();
   setSocketFactory();
@@ -48,7 +48,7 @@ afterEach(() => {
 });
 
 test('the measured latency is the time until the echo of the server, or 15 s without an echo', () => {
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   clock.advance(2000);
   expect(FakeSocket.last.sent).toEqual(['*']);
   clock.advance(120);
@@ -63,7 +63,7 @@ test('the measured latency is the time until the echo of the server, or 15 s wit
 test('an unanswered request is remembered as long as its answer can still arrive', () => {
   const asked = new UnansweredRequests<string>();
   const echo = () => FakeSocket.last.deliver(textFrame('*'));
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   clock.advance(2000);
   echo();
   clock.advance(1000);
@@ -78,41 +78,41 @@ test('an unanswered request is remembered as long as its answer can still arrive
 
 test('an answer removes its request and all older ones from the list of unanswered requests', () => {
   const asked = new UnansweredRequests<string>();
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   for (const what of ['lost', 'answered', 'next', 'last']) asked.add(what);
   expect(asked.takeAnswered((what) => what === 'answered')).toBe('answered');
   // An answer that fits no request belongs to the oldest one.
   expect([asked.takeAnswered(() => false), asked.pendingSubjects]).toEqual(['next', ['last']]);
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
   clock.advance(1000);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   expect(asked.pendingSubjects).toEqual([]);
 });
 
 test('an attempt to connect to an empty address does not close the open connection', () => {
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   gameSocket.createSocket('', 7200);
   clock.advance(2000);
   expect(FakeSocket.last.sent).toEqual(['*']);
 });
 
 test('a keep-alive request from the server is answered at once', () => {
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   FakeSocket.last.deliver(writeFrame(FRAME_KIND.keepAlive, new Uint8Array()));
   expect(FakeSocket.last.sent).toEqual(['*']);
   expect(delays).toEqual([]);
 });
 
 test('after a lost connection the client tries to reconnect five times, then asks the player', () => {
-  FakeSocket.last.open();
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateOpen();
+  FakeSocket.last.simulateClose();
   for (let tries = 1; tries <= 5; tries++) {
     clock.advance(999);
     expect(FakeSocket.all).toHaveLength(tries);
     clock.advance(1);
     expect(FakeSocket.all).toHaveLength(tries + 1);
     expect(notices).toHaveLength(0);
-    FakeSocket.last.failed();
+    FakeSocket.last.simulateError();
   }
   clock.advance(10_000);
   gameSocket.reConnect();
@@ -122,7 +122,7 @@ test('after a lost connection the client tries to reconnect five times, then ask
   notices[0]?.confirm();
   clock.advance(1000);
   expect(FakeSocket.all).toHaveLength(7);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   expect(FakeSocket.last.sent).toEqual([expect.stringContaining(encodePacket(packet(CM.REFRESHVIEWRANGE)))]);
 });
 
@@ -132,7 +132,7 @@ test.each([
 ])('after several lost connections the player is %s', (_case, speaks, questions) => {
   for (let opened = 0; opened < 6; opened++) {
     expect(notices).toEqual([]);
-    FakeSocket.last.open();
+    FakeSocket.last.simulateOpen();
     if (speaks) FakeSocket.last.deliver(textFrame('+GOOD!'));
     clock.advance(17_000);
   }
@@ -143,10 +143,10 @@ test.each([
 test('the overlay for a lost connection stays until the server sends a message again', () => {
   const shown: number[] = [];
   Config.CurScene = { node: new Node(), disconnectionAniCrl: (on) => shown.push(on) };
-  FakeSocket.last.open();
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateOpen();
+  FakeSocket.last.simulateClose();
   clock.advance(1000);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   clock.advance(2000);
   FakeSocket.last.deliver(textFrame('*'));
   expect(shown).toEqual([1]);
@@ -160,19 +160,19 @@ test.each<[string, () => void]>([
   [
     'while it waits to reconnect',
     () => {
-      FakeSocket.last.closed();
+      FakeSocket.last.simulateClose();
       clock.advance(500);
       gameSocket.activeClose();
     },
   ],
 ])('a connection that the client closes %s is not opened again', (_case, close) => {
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   Config.g_serverRunixTime = undefined;
   close();
   // News that was still on its way would change what the next character has.
   FakeSocket.last.deliver(textFrame(encodePacket(packet(SM.SERVERUNIXTIME, { text: '42' }))));
   expect(Config.g_serverRunixTime).toBeUndefined();
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
   clock.advance(20_000);
   expect(FakeSocket.all).toHaveLength(1);
   expect(notices).toHaveLength(0);
@@ -185,14 +185,14 @@ test.each([
 ])('after more than ten seconds without data from the server, %s', (_case, host, sockets) => {
   // Every start sets `quorlNative`, wherever the client runs.
   Object.assign(Config, { ...host, quorlNative: true });
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   clock.advance(12_000);
   expect(FakeSocket.all).toHaveLength(sockets);
   Object.assign(Config, { quorlAPP: false, releaseChannel: '', quorlNative: false });
 });
 
 test('the client reconnects after more than 15 seconds without data from the server', () => {
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   clock.advance(14_000);
   FakeSocket.last.deliver(textFrame('+GOOD!'));
   clock.advance(15_000);
@@ -212,7 +212,7 @@ test.each([
     },
   ],
 ])('time while the page is %s does not count as silence of the server', (state, pass) => {
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   clock.advance(1000);
   Config.isForeground = state !== 'hidden';
   pass();
@@ -224,19 +224,19 @@ test.each([
 });
 
 test('after a login of the same account elsewhere, the client does not reconnect by itself', () => {
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   FakeSocket.last.deliver(textFrame(encodePacket(packet(SM.SERVERCLOSE, { record: 1 }))));
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
   clock.advance(20_000);
   expect([notices.length, FakeSocket.all.length]).toEqual([1, 1]);
 });
 
 test('a replaced connection that closes late does not affect the new one', () => {
   const old = FakeSocket.last;
-  old.open();
+  old.simulateOpen();
   gameSocket.createSocket('other', 7200);
-  FakeSocket.last.open();
-  old.closed();
+  FakeSocket.last.simulateOpen();
+  old.simulateClose();
   clock.advance(1500);
   expect(FakeSocket.all).toHaveLength(2);
   expect(gameSocket.isConnected).toBe(true);
@@ -247,11 +247,11 @@ test.each([
   ['a frame that was cut off', textFrame('+GOOD!').subarray(0, 23)],
 ])('after %s, messages can be read on the next connection', (_case, bytes) => {
   Config.g_serverRunixTime = undefined;
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   FakeSocket.last.deliver(bytes);
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
   clock.advance(1000);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   FakeSocket.last.deliver(textFrame(encodePacket(packet(SM.SERVERUNIXTIME, { text: '42' }))));
   expect(Config.g_serverRunixTime).toBe(42);
 });
@@ -261,7 +261,7 @@ test('valid messages are handled even if damaged ones came before them', () => {
   GameMessage.sendresult = (reply) => {
     replies.push(reply);
   };
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   const time = utf8('aw<<<<<<<<<<<<<<HOXlH?<lH?<lH?<lH<');
   for (const bytes of [
     textFrame('+GOOD!'),
@@ -281,7 +281,7 @@ test('valid messages are handled even if damaged ones came before them', () => {
 
 test('each request is numbered with the next digit, and 9 is followed by 0', () => {
   expect(send(packet(CM.SAY))).toBe(false);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   for (let i = 0; i < 11; i++) expect(send(packet(CM.SAY))).toBe(true);
   const digits = FakeSocket.last.sent.map((text) => Number(text[1]));
   expect(digits).toEqual(digits.map((_, i) => ((digits[0] ?? 0) + i) % 10));

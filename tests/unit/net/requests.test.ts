@@ -67,15 +67,15 @@ afterEach(() => {
 test('the client tells the login gate which server was chosen last', () => {
   vi.stubGlobal('localStorage', { getItem: () => '{"serverId":7}' });
   loginSocket.createSocket('host', 7000);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   expect(FakeSocket.last.sent).toEqual(['#1n\\XC<<<<<<<<<<<<!']);
   loginSocket.activeClose();
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
 });
 
 test.each([
-  ['closes the connection', () => FakeSocket.last.closed(), '连接已中断,点击【确定】进行重连'],
-  ['cannot be reached', () => FakeSocket.last.failed(), '连接服务器失败请稍后再试,点击【确定】进行重连'],
+  ['closes the connection', () => FakeSocket.last.simulateClose(), '连接已中断,点击【确定】进行重连'],
+  ['cannot be reached', () => FakeSocket.last.simulateError(), '连接服务器失败请稍后再试,点击【确定】进行重连'],
 ])('the player gets one notice and returns to the login if the role gate %s', (_case, end, text) => {
   roleSocket.createSocket('host', 7100);
   end();
@@ -87,15 +87,15 @@ test('the callback for closing a connection is called after three seconds at the
   const done: string[] = [];
   roleSocket.activeClose(() => done.push('was not open'));
   roleSocket.createSocket('host', 7100);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   roleSocket.activeClose(() => done.push('closed'));
   expect(done).toEqual(['was not open']);
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
   roleSocket.createSocket('host', 7100);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   roleSocket.activeClose(() => done.push('dead line'));
   clock.advance(3000);
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
   expect(done).toEqual(['was not open', 'closed', 'dead line']);
   expect(notices).toEqual([]);
 });

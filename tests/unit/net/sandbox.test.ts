@@ -1,7 +1,14 @@
 import { once } from 'node:events';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket as NodeSocket } from 'ws';
-import { chooseServer, gateViews, login, loginAnswers, openRoleGate, roleAnswers } from '../../../dev/gates';
+import {
+  chooseServer,
+  createGateViews,
+  createRoleHandlers,
+  loginHandlers,
+  openRoleGate,
+  sendLoginRequest,
+} from '../../../dev/gates';
 import { startSandbox } from '../../../sandbox/main';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
@@ -94,13 +101,13 @@ test('the client finds the addresses of the gates through the server list', asyn
 
 test('a player logs in, creates a character and enters the world', async () => {
   const wrongAtFirst = {
-    ...loginAnswers,
-    [SM.WEBH5VERSION]: () => login('wrong'),
-    [SM.PASSWD_FAIL]: () => login(),
+    ...loginHandlers,
+    [SM.WEBH5VERSION]: () => sendLoginRequest('wrong'),
+    [SM.PASSWD_FAIL]: () => sendLoginRequest(),
   };
   bind(
     netHost,
-    gateViews(wrongAtFirst, roleAnswers(scene.getDataForRoleScene), (ident) => receivedIdents.push(ident)),
+    createGateViews(wrongAtFirst, createRoleHandlers(scene.getDataForRoleScene), (ident) => receivedIdents.push(ident)),
   );
   loginSocket.createSocket(Config.GAME_IP, Config.GAME_PORT);
   await waitForMessage(SM.NEWMAP);

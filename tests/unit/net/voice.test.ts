@@ -29,7 +29,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  for (const socket of FakeSocket.all) socket.closed();
+  for (const socket of FakeSocket.all) socket.simulateClose();
   EventMgr.resetEventMgr();
   bind(netHost, { sendtonative: () => {} });
   setSocketFactory();
@@ -38,7 +38,7 @@ afterEach(() => {
 
 const openConnection = () => {
   VoiceSocket.connect('voice', 9000);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
 };
 const receive = (message: unknown) =>
   FakeSocket.last.onmessage?.({ data: typeof message === 'string' ? message : JSON.stringify(message) });

@@ -21,7 +21,7 @@ import { SendGameMainBtnMsg } from '../../../src/scene/net/script-command';
 import { windowRegistry } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { mapHandlers } from '../../../src/world/net/map-handlers';
-import { asked, deliver, useBelongings } from '../items/belongings';
+import { deliver, sentRequests, useBelongings } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { files, useFakeFiles } from '../res/fake-files';
 import { tap as touch } from '../scene/touches';
@@ -201,7 +201,7 @@ test('an NPC keeps the item in a box if the server names this box', () => {
   const [letter] = itemsIn(Config.g_boxItemArr);
   deliver(packet(SM.BOXITEM, { record: 1 }));
   expect([boxedItemNames(), findInBag('旧书信')]).toEqual([[], undefined]);
-  expect(asked.map((one) => [one.record, one.decodeText()])).toEqual([
+  expect(sentRequests.map((one) => [one.record, one.decodeText()])).toEqual([
     [1, `${Config.G_NPC_ID}/0/${letter?.MakeIndex}`],
   ]);
 });

@@ -24,7 +24,7 @@ import { setSaveData } from '../../../src/res/loading/save-data';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { windowRegistry } from '../../../src/ui/windows';
-import { item } from '../items/belongings';
+import { createItem } from '../items/belongings';
 import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 
@@ -293,7 +293,7 @@ describe('commands to the NPC', () => {
   });
 
   test('items and animations on a page can send commands, and a tap on the item does not choose it', () => {
-    const own = item();
+    const own = createItem();
     Config.g_BagItemsList = [own];
     Config.g_MoveItems = { Items: null, Index: -1 };
     showPage(`<ITEMSHOW:${own.MakeIndex}:1:0:0:0/@buy><PLAYIMG:1:7:1:100:0:0/@next>`);
@@ -325,7 +325,7 @@ describe('commands to the NPC', () => {
     tapWord('词');
     const cell = dragItem.instantiate().ensureComponent(DragItem);
     stage.canvas.addChild(cell.node).setPosition(400, 0);
-    cell.showItemUI({ itemsData: item(), itemType: e_DragItem_Type.bagItem }, 0);
+    cell.showItemUI({ itemsData: createItem(), itemType: e_DragItem_Type.bagItem }, 0);
     cell.showItemSprite();
     input.down(1, 968, 300);
     expect(hint()).toHaveLength(1);

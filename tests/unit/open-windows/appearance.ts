@@ -30,14 +30,14 @@ function textOf(node: Node) {
 }
 
 /** Animations that mark an item as better than the worn one, or as nearly broken. All others are decoration. */
-const marksOf = (node: Node) =>
+const equipmentMarks = (node: Node) =>
   Animationmodule.ani_list
     .filter(({ isValid, node: mark }) => isValid && mark.parent === node)
     .map(({ clipName }) => clipName)
     .filter((name) => name.startsWith('equip'));
 
 /** What a player sees of a node itself. */
-function ownAppearance(node: Node): string {
+function describeNode(node: Node): string {
   const bar = node.getComponent(ProgressBar);
   const parts = [
     textOf(node),
@@ -46,16 +46,16 @@ function ownAppearance(node: Node): string {
     node.grey && 'grey',
     node.getComponent(Toggle)?.isChecked && 'checked',
     node.getComponent(Button)?.interactable === false && 'disabled',
-    ...marksOf(node),
+    ...equipmentMarks(node),
   ];
   return parts.filter(Boolean).join(', ');
 }
 
 /** All that a player sees of a window, line by line: each visible node with its path, text and picture. */
-export function appearanceOf(node: Node, parentPath = ''): string[] {
+export function describeWindow(node: Node, parentPath = ''): string[] {
   if (!node.active) return [];
   const path = `${parentPath}/${node.name}`;
-  const own = ownAppearance(node);
-  const below = node.children.flatMap((child) => appearanceOf(child, path));
+  const own = describeNode(node);
+  const below = node.children.flatMap((child) => describeWindow(child, path));
   return own ? [`${path}: ${own}`, ...below] : below;
 }

@@ -25,7 +25,7 @@ import { Owner } from '../sandbox/owner';
 
 const PLAYER = '战神';
 const GUEST = '焚云子';
-const account = 'test';
+const ACCOUNT = 'test';
 
 /** Another player, who stands near by. */
 let guest: Owner;
@@ -34,28 +34,28 @@ export let rival: Owner;
 /** The owner of a stall. */
 export let trader: Owner;
 
-const character = () => server.world.realm.actors.get(getOwnActor().id) as Character;
-const ask = (...request: Parameters<typeof packet>) => send(packet(...request));
-const find = (name: string) => server.order({ give: { account, items: { [name]: 1 } } });
-const latestOrder = () => server.world.realm.shared.auction.orders.at(-1)?.id ?? 0;
+const ownCharacter = () => server.world.realm.actors.get(getOwnActor().id) as Character;
+const sendRequest = (...request: Parameters<typeof packet>) => send(packet(...request));
+const giveItem = (name: string) => server.order({ give: { account: ACCOUNT, items: { [name]: 1 } } });
+const latestAuctionId = () => server.world.realm.shared.auction.orders.at(-1)?.id ?? 0;
 
-function itemIn(list: readonly ItemSlot[], name: string) {
+function requireItem(list: readonly ItemSlot[], name: string) {
   const item = list.find((one) => one?.s.Name === name);
   if (!item) throw new Error(`${name} is not there`);
   return item;
 }
-export const bagItem = (name: string) => itemIn(Config.g_BagItemsList, name);
+export const bagItem = (name: string) => requireItem(Config.g_BagItemsList, name);
 
-const idOfOwn = (owner: Owner, name: string) => itemIn(owner.bag(), name).MakeIndex;
+const itemIdOf = (owner: Owner, name: string) => requireItem(owner.requestBag(), name).MakeIndex;
 
-function findForHero(name: string) {
+function giveItemToHero(name: string) {
   const item = makeItem(server.world.realm, name);
-  character().savedData.companions.bag.push(item);
-  character().send(itemReturnedMessage(item, heroBagOwner));
+  ownCharacter().savedData.companions.bag.push(item);
+  ownCharacter().send(itemReturnedMessage(item, heroBagOwner));
 }
 
 function wearAsHero(name: string, slot: U_Type) {
-  const item = itemIn(Config.g_HeroBagItemsList, name);
+  const item = requireItem(Config.g_HeroBagItemsList, name);
   return sendAndTakeFromHeroBag(item, heroTakeOn(item, slot), slot);
 }
 
@@ -66,14 +66,14 @@ export function prepareNews() {
   trader = new Owner(server.world, { name: '阿福', job: 0, sex: 0, level: 40 });
   server.order({ give: { gold: 50_000, items: { 聚义旗: 1, 玉手镯: 1 } } });
   trader.ask(CM.OPENMYBAITAN);
-  trader.ask(CM.ADDPAIMAIITEM, { record: idOfOwn(trader, '玉手镯'), param: 500, series: 256 });
+  trader.ask(CM.ADDPAIMAIITEM, { record: itemIdOf(trader, '玉手镯'), param: 500, series: 256 });
   trader.ask(CM.STARTBAITAN, { raw: 'bracelets' });
   rival.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001公告' });
-  rival.ask(CM.PUTONTHESHELF, { record: idOfOwn(rival, '玉手镯'), param: 1, text: '500|900' });
-  ask(CM.PLUSAUCTIONPRICE, { record: latestOrder(), text: '500' });
-  ask(CM.HEROLOGON);
+  rival.ask(CM.PUTONTHESHELF, { record: itemIdOf(rival, '玉手镯'), param: 1, text: '500|900' });
+  sendRequest(CM.PLUSAUCTIONPRICE, { record: latestAuctionId(), text: '500' });
+  sendRequest(CM.HEROLOGON);
   // Only the first page of the warehouse is in view.
-  character().items.warehouse.splice(10);
+  ownCharacter().items.warehouse.splice(10);
   send(sendSay('@远程仓库'));
   advanceTime(1);
 }
@@ -81,39 +81,40 @@ export function prepareNews() {
 type News = Readonly<Record<string, () => unknown>>;
 
 const newsOfPlayer: News = {
-  'the player is hurt': () => server.order({ hurt: { account, power: 100 } }),
-  'the player reaches a new level': () => gainExperience(character(), 200_000),
-  'the player gets a title': () => find('青溪勇士'),
-  'the player forgets a skill': () => character().send(serverPacket('DELMAGIC', { record: 7 })),
-  'the jewel casket opens': () => openCasket(character()),
-  'the fashion is hidden': () => ask(CM.SHOWFASHION, { tag: 1 }),
-  'a sword is found': () => find('赤炎刀'),
+  'the player is hurt': () => server.order({ hurt: { account: ACCOUNT, power: 100 } }),
+  'the player reaches a new level': () => gainExperience(ownCharacter(), 200_000),
+  'the player gets a title': () => giveItem('青溪勇士'),
+  'the player forgets a skill': () => ownCharacter().send(serverPacket('DELMAGIC', { record: 7 })),
+  'the jewel casket opens': () => openCasket(ownCharacter()),
+  'the fashion is hidden': () => sendRequest(CM.SHOWFASHION, { tag: 1 }),
+  'a sword is found': () => giveItem('赤炎刀'),
   'the sword is put on': () => equipmentItems(bagItem('赤炎刀'), U_Type.WEAPON),
-  'the sword is taken off': () => toUnloadEquip(itemIn(Config.g_UserItemList, '赤炎刀'), U_Type.WEAPON),
+  'the sword is taken off': () => toUnloadEquip(requireItem(Config.g_UserItemList, '赤炎刀'), U_Type.WEAPON),
   'the sword is stored': () => storeItemToWareHouse(bagItem('赤炎刀')),
-  'the sword is fetched': () => moveItemToBackpack(itemIn(Config.g_StoreItemList, '赤炎刀')),
+  'the sword is fetched': () => moveItemToBackpack(requireItem(Config.g_StoreItemList, '赤炎刀')),
   'the sword is thrown away': () => dropSingleItem(bagItem('赤炎刀')),
-  'a jewel is found': () => find('四象玉戒'),
+  'a jewel is found': () => giveItem('四象玉戒'),
   'the jewel is put on': () => equipmentItems(bagItem('四象玉戒'), U_Type.JEWELRY4),
-  'a costume is found': () => find('紫霞时装'),
+  'a costume is found': () => giveItem('紫霞时装'),
   'the costume is put on': () => equipmentItems(bagItem('紫霞时装'), U_Type.FASHIONDRESS),
   'a potion is drunk': () => delBagItemByName('小红药'),
   'the last potion of its kind is drunk': () => delBagItemByName('大红药'),
   'the bag is tidied up': () => send(sendSay('@整理包裹')),
-  'the bag gets one more place': () => ask(CM.EXTENDLOCKEDBAGSLOT),
+  'the bag gets one more place': () => sendRequest(CM.EXTENDLOCKEDBAGSLOT),
   'the worn things are nearly broken': () => {
-    for (const [slot, item] of Object.entries(character().items.worn)) {
+    for (const [slot, item] of Object.entries(ownCharacter().items.worn)) {
       item.dura = 900;
-      character().sendDurability(Number(slot), item);
+      ownCharacter().sendDurability(Number(slot), item);
     }
   },
-  'money is found': () => server.order({ give: { account, gold: 1234, ingots: 56, ore: 7 } }),
-  'somebody bids more than the player': () => guest.ask(CM.PLUSAUCTIONPRICE, { record: latestOrder(), text: '800' }),
+  'money is found': () => server.order({ give: { account: ACCOUNT, gold: 1234, ingots: 56, ore: 7 } }),
+  'somebody bids more than the player': () =>
+    guest.ask(CM.PLUSAUCTIONPRICE, { record: latestAuctionId(), text: '800' }),
   'the player puts an item up for auction': () =>
-    ask(CM.PUTONTHESHELF, { record: bagItem('玉手镯').MakeIndex, param: 1, text: '500|900' }),
-  'somebody buys it': () => rival.ask(CM.AUCTIONBUYOUT, { record: latestOrder() }),
+    sendRequest(CM.PUTONTHESHELF, { record: bagItem('玉手镯').MakeIndex, param: 1, text: '500|900' }),
+  'somebody buys it': () => rival.ask(CM.AUCTIONBUYOUT, { record: latestAuctionId() }),
   'the player buys at a stall': () =>
-    ask(CM.BUYBAITANITEM, { record: trader.id, ...toParamAndTag(idOfOwn(trader, '玉手镯')), text: '1|500' }),
+    sendRequest(CM.BUYBAITANITEM, { record: trader.id, ...toParamAndTag(itemIdOf(trader, '玉手镯')), text: '1|500' }),
   'an item is priced for the stall': () => {
     const item = bagItem('小蓝药');
     const place = indexOfItem(Config.g_BagItemsList, item.MakeIndex);
@@ -127,24 +128,24 @@ const newsOfPlayer: News = {
 };
 
 const newsOfCompanions: News = {
-  'the hero is hurt': () => character().hero?.takeDamage(50, undefined, 'poison'),
-  'the hero reaches a new level': () => character().hero?.gainExperience(200_000),
-  'the hero finds a sword': () => findForHero('赤炎刀'),
+  'the hero is hurt': () => ownCharacter().hero?.takeDamage(50, undefined, 'poison'),
+  'the hero reaches a new level': () => ownCharacter().hero?.gainExperience(200_000),
+  'the hero finds a sword': () => giveItemToHero('赤炎刀'),
   'the hero puts the sword on': () => wearAsHero('赤炎刀', U_Type.WEAPON),
-  'the hero finds a costume': () => findForHero('碧波时装'),
+  'the hero finds a costume': () => giveItemToHero('碧波时装'),
   'the hero puts the costume on': () => wearAsHero('碧波时装', U_Type.FASHIONDRESS),
-  'the hero forgets a skill': () => character().send(serverPacket('HERODELMAGIC', { record: 3 })),
+  'the hero forgets a skill': () => ownCharacter().send(serverPacket('HERODELMAGIC', { record: 3 })),
   'a general comes into the first line': () =>
-    ask(CM.HERO_BATTLE_ONOFF, { text: JSON.stringify({ aid: 1, status: 1 }) }),
+    sendRequest(CM.HERO_BATTLE_ONOFF, { text: JSON.stringify({ aid: 1, status: 1 }) }),
 };
 
 const newsOfOthers: News = {
-  'a mail comes': () => server.order({ mail: { account, title: '信', items: { 小红药: 2 } } }),
-  'the mails are emptied': () => ask(CM.GETALLMAIL),
-  'the mails are deleted': () => ask(CM.DELETEALLMAIL),
+  'a mail comes': () => server.order({ mail: { account: ACCOUNT, title: '信', items: { 小红药: 2 } } }),
+  'the mails are emptied': () => sendRequest(CM.GETALLMAIL),
+  'the mails are deleted': () => sendRequest(CM.DELETEALLMAIL),
   'somebody whispers': () => guest.ask(CM.SAY, { text: `/${PLAYER} 今晚攻城` }),
   'somebody asks for friendship': () => guest.ask(CM.FRIENDS, { record: 1, text: PLAYER }),
-  'a friend is won': () => ask(CM.FRIENDS, { record: 1, text: GUEST }),
+  'a friend is won': () => sendRequest(CM.FRIENDS, { record: 1, text: GUEST }),
   'the friend leaves the game': () => server.world.leave(guest.player),
   'the friend comes back': () => {
     server.world.enter(guest.player);
@@ -153,7 +154,7 @@ const newsOfOthers: News = {
   'a team is formed': () => guest.ask(CM.CREATEGROUP, { text: PLAYER }),
   'the team ends': () => guest.ask(CM.GROUPLEAVE),
   'a red packet is given': () => guest.ask(CM.SENDREDPACKED, { record: 400, param: 1, tag: 2, series: 3, text: '来' }),
-  'the player founds a guild': () => ask(CM.GUILNEWCREATE, { param: 40, text: '青云阁\u0001公告' }),
+  'the player founds a guild': () => sendRequest(CM.GUILNEWCREATE, { param: 40, text: '青云阁\u0001公告' }),
   'somebody wants to join the guild': () => guest.ask(CM.NEWGUILD, { series: 1, text: '青云阁' }),
   'another guild declares war': () => rival.ask(CM.GUILDOPERATE, { record: 3, text: '青云阁' }),
 };

@@ -21,7 +21,7 @@ import { showSetShopItemPrice } from '../../../src/trade/stall/set-shop-item-pri
 import { advanceTime, enterSandbox, server, useSandboxGame } from '../play/travel';
 import { createSheetText, files } from '../res/fake-files';
 import { stage } from '../stage';
-import { appearanceOf } from './appearance';
+import { describeWindow } from './appearance';
 import { bagItem, news, prepareNews, rival, trader } from './news';
 
 useSandboxGame();
@@ -176,7 +176,7 @@ function openAnew(pages: readonly Page[]) {
 /** What a player sees of the page: nothing if its window is closed. */
 function look(page: Page): string[] {
   const node = nodeOf(page);
-  const lines = node ? appearanceOf(node) : [];
+  const lines = node ? describeWindow(node) : [];
   // The time that is left of an auction runs out without any news.
   return lines.map((line) => line.replace(/\d+:\d\d:\d\d/, 'time left'));
 }

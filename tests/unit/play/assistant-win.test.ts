@@ -18,7 +18,7 @@ import { initRoleSet, readRoleSettings } from '../../../src/play/settings/role-s
 import { getSaveData, setSaveData } from '../../../src/res/loading/save-data';
 import { FILTER_COLUMN, itemCheck } from '../../../src/world/ground/item-filter';
 import { tagLayer } from '../../../src/world/map/map-layers';
-import { drag, pointOn } from '../scene/touches';
+import { drag, offsetFromCenter } from '../scene/touches';
 import { stage } from '../stage';
 import { runFrames, showActor } from '../world/living';
 import { createPlayer, useMapPlayer } from './walker';
@@ -92,7 +92,7 @@ test.each<[number, string, number, object]>([
 
 test('a released zoom slider moves to the nearest zoom level, unless it is touched again', () => {
   const slider = findNode('sli_ViewControl').ensureComponent(Slider);
-  const at = (progress: number) => pointOn(slider.node, (progress - 0.5) * slider.node.width, 0);
+  const at = (progress: number) => offsetFromCenter(slider.node, (progress - 0.5) * slider.node.width, 0);
   const scale = () => Config.CurScene?.maplayer?.scale;
   drag(at(0.2), at(0.6));
   expect(scale()).toBe(1.25);
@@ -109,7 +109,7 @@ test('a released zoom slider moves to the nearest zoom level, unless it is touch
 test('the assistant stores the value at which a slider is released', () => {
   showTab(2);
   const { node } = findNode('hp_vs').ensureComponent(Slider);
-  drag(pointOn(node, 0.4 * node.width, 0), pointOn(node, -0.2 * node.width, 0));
+  drag(offsetFromCenter(node, 0.4 * node.width, 0), offsetFromCenter(node, -0.2 * node.width, 0));
   expect(Config.GlobalCfglist.hp_vs).toBe(30);
 });
 
@@ -117,7 +117,7 @@ test('a threshold that is dragged to the start of its slider stays as it was, an
   showTab(2);
   const slider = findNode('hp_vs').ensureComponent(Slider);
   const { node } = slider;
-  drag(pointOn(node, -0.2 * node.width, 0), pointOn(node, -node.width, 0));
+  drag(offsetFromCenter(node, -0.2 * node.width, 0), offsetFromCenter(node, -node.width, 0));
   expect([Config.GlobalCfglist.hppercentagetext, slider.progress]).toEqual([30, 0.3]);
 });
 

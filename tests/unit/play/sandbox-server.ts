@@ -62,7 +62,7 @@ export class SandboxServer {
       role,
       macKey: 'CODE1',
       disconnect() {},
-      send: (news) => this.send(news),
+      send: (message) => this.send(message),
     };
     const gate: Pick<Gate, 'send'> = { send: (data) => this.receive(readRequest(data)) };
     sendmessage.useGate(gate as Gate, 'game_gate');
@@ -106,16 +106,16 @@ export class SandboxServer {
   }
 
   /** The player's cell, if this message sets it. */
-  private findOwnCell(news: ServerMessage): Cell | null {
-    if (typeof news === 'string') return news === '+GOOD!' ? this.goal : null;
-    const { ident, param, tag, series } = news;
+  private findOwnCell(message: ServerMessage): Cell | null {
+    if (typeof message === 'string') return message === '+GOOD!' ? this.goal : null;
+    const { ident, param, tag, series } = message;
     if (ident === SM.CORRECTPOINT) return { x: tag, y: series };
     return OWN_POSITION_MESSAGES.includes(ident) ? { x: param, y: tag } : null;
   }
 
-  private send(news: ServerMessage) {
-    const text = typeof news === 'string' ? news : encodePacket(news);
-    const cell = this.findOwnCell(news);
+  private send(message: ServerMessage) {
+    const text = typeof message === 'string' ? message : encodePacket(message);
+    const cell = this.findOwnCell(message);
     this.deliverLater(() => {
       if (cell) this.cell = cell;
       GameMessage.onMsgFromSvr(text);

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach } from 'vitest';
-import { frameTable } from '../../../sandbox/art/world/frame-table';
-import { skillTable } from '../../../sandbox/art/world/magic/effects';
-import { gridFile, maps } from '../../../sandbox/data/maps';
+import { createFrameTable } from '../../../sandbox/art/world/frame-table';
+import { createSkillTable } from '../../../sandbox/art/world/magic/effects';
+import { encodeGridFile, maps } from '../../../sandbox/data/maps';
 import { Config } from '../../../src/defs/config';
 import { director } from '../../../src/engine/tree/director';
 import { installFeatures } from '../../../src/install';
@@ -37,10 +37,10 @@ export function useSandboxGame() {
     Config.resetConfig();
     Config.mapType = true;
     Config.verify_through = true;
-    Config.obj_config = frameTable();
-    for (const map of maps) files.contents.set(`map/${map.file}.bin`, gridFile(map));
+    Config.obj_config = createFrameTable();
+    for (const map of maps) files.contents.set(`map/${map.file}.bin`, encodeGridFile(map));
     files.contents.set('resources/Rocker/rocke_bj.png', true);
-    Skillmodule.onanalyzeJson(skillTable());
+    Skillmodule.onanalyzeJson(createSkillTable());
   });
   afterEach(() => setSocketFactory());
 }

@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { allJobs } from '../../../sandbox/art/jobs';
 import type { ArtJob } from '../../../sandbox/art/kit/job';
 import { type SheetFormat, sheetJob } from '../../../sandbox/art/kit/sheet';
-import { dollSize, wornPicture } from '../../../sandbox/art/ui/doll';
+import { dollSize, renderWornItem } from '../../../sandbox/art/ui/doll';
 import { itemIcons } from '../../../sandbox/data/item-icons';
 import { altPreloadLists, preloadLists } from '../../../src/boot/preload-list.data';
 import { HUM_WIN_POS } from '../../../src/defs/doll-offsets';
@@ -14,11 +14,14 @@ import { equipFigure, fashionFigure } from '../../../src/items/doll/dolls';
 import { parsePlist } from '../../../src/res/animation/sheet';
 
 // Sculpting the people takes seconds; here only their bones matter.
-vi.mock('../../../sandbox/art/sculpt/trace', async (original) => ({
-  ...(await original<object>()),
-  surroundings: () => () => 0,
-  trace: () => ({ canvas: createCanvas(8, 8), foot: [4, 4] }),
-}));
+vi.mock('../../../sandbox/art/sculpt/render', async (importOriginal) => {
+  const original = await importOriginal<typeof import('../../../sandbox/art/sculpt/render')>();
+  return {
+    ...original,
+    createDistanceField: () => () => 0,
+    renderModel: () => ({ canvas: createCanvas(8, 8), foot: [4, 4] }),
+  } satisfies typeof original;
+});
 
 const contentsOf = (job: ArtJob | undefined) => {
   if (!job) throw new Error('No such job');
@@ -83,7 +86,7 @@ test.each([
   ['紫霞时装', 'FASHION_CLOTHES', fashionFigure, U_Type.FASHIONDRESS],
   ['花翎冠', 'FASHION_HAT', fashionFigure, U_Type.FASHIONHELMET],
 ] as const)('the worn item %s is drawn in the right place on the doll', (name, part, figure, slot) => {
-  const [left, top] = wornPicture(itemIcons.indexOf(name))?.origin ?? [0, 0];
+  const [left, top] = renderWornItem(itemIcons.indexOf(name))?.origin ?? [0, 0];
   const { x = 0, y = 0 } = figure.instantiate().find(`figure/${slot}`) ?? {};
   // The upper left corner of the whole picture lies on that of the doll, since both have the same size.
   const corner = [x + HUM_WIN_POS[`${part}_POSX`] - left, y + HUM_WIN_POS[`${part}_POSY`] + top];

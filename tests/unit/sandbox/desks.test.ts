@@ -16,7 +16,7 @@ class Guest extends Owner {
   }
   /** Number of pieces of an item in the bag. Potions are stacked; of other kinds, each piece is an item of its own. */
   pieces(name: string) {
-    const things = this.bag().filter(({ s }) => s.Name === name);
+    const things = this.requestBag().filter(({ s }) => s.Name === name);
     return name === '小红药' ? things.reduce((sum, { Dura }) => sum + Dura, 0) : things.length;
   }
   get ingots() {

@@ -73,7 +73,7 @@ test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
 ])('a dead player who %s is only told to revive first', (_case, wish, refusal) => {
   const scene = fallen();
   const { me } = scene;
-  const before = me.bag().length;
+  const before = me.requestBag().length;
   me.received.length = 0;
   const [ident, fields] = wish(scene);
   me.ask(ident, fields);
@@ -81,7 +81,7 @@ test.each<[string, (scene: Scene) => Wish, refusal?: number]>([
   // For other codes, clients show a text of their own, or remove a sold item from the stall.
   if (refusal) expect(me.received.find((one) => one.ident === refusal)?.record).toBe(ALREADY_EXPLAINED);
   expect([me.all(SM.BUYBAITANITEM), me.all(SM.MERCHANTSAY), me.all(SM.MERCHANTDLGCLOSE)]).toEqual([[], [], []]);
-  expect(me.bag()).toHaveLength(before);
+  expect(me.requestBag()).toHaveLength(before);
 });
 
 test('a dead player who taps an NPC is asked again how to revive', () => {

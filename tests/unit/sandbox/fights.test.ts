@@ -139,8 +139,18 @@ test.each([
   guest.ask(CM.H5ATTACKMODE, { record: PEACE });
   guest.world.carryOutOrders({ place: { map: 'cave', x: 26, y: 21 }, hurt: { account: '倒下的人', power: 9999 } });
   const before = guest.replies.length;
-  for (const { id } of [friend, guest]) guest.cast(magic, { id, x: guest.x, y: guest.y });
+  const castAtAll = () => {
+    for (const { id } of [friend, guest]) {
+      guest.cast(magic, { id, x: guest.x, y: guest.y });
+      guest.world.advanceClock(100);
+    }
+  };
+  castAtAll();
   expect(guest.replies.slice(before)).toEqual(['+GOOD!']);
+  guest.world.carryOutOrders({ hurt: { account: '倒下的人', power: 9999 } });
+  guest.world.advanceClock(1000);
+  castAtAll();
+  expect(guest.replies.slice(before)).toEqual(['+GOOD!', '+GOOD!']);
 });
 
 test('a refused spell costs no magic and does not hurt its target, and the player is told', () => {

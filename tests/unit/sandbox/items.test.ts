@@ -35,24 +35,24 @@ test.each(moves)(
     const owner = new Owner();
     const thief = new Owner(owner.world, { name: '过客' });
     const { MakeIndex: record } = owner.addItem(item, 5);
-    const before = owner.bag();
+    const before = owner.requestBag();
     owner.ask(CM[name], { record, ...fields }, { refused: true });
     thief.ask(CM[name], { record, ...fields });
     expect([owner, thief].map((one) => [one.all(granted).length, one.last(refused).ident])).toEqual([
       [0, refused],
       [0, refused],
     ]);
-    expect(owner.bag()).toEqual(before);
+    expect(owner.requestBag()).toEqual(before);
     owner.ask(CM[name], { record, ...fields });
     expect(owner.all(granted)).toHaveLength(1);
-    expect(owner.bag()).not.toEqual(before);
+    expect(owner.requestBag()).not.toEqual(before);
   },
 );
 
 test('part of a stack can be used, dropped, split off or merged into another stack', () => {
   const owner = new Owner();
   const stack = owner.addItem('小红药', 9).MakeIndex;
-  const dura = (id = stack) => owner.bag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
+  const dura = (id = stack) => owner.requestBag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
   owner.ask(CM.EAT, { record: stack });
   // The client has removed the whole stack, so the server must send the rest again.
   expect(TClientItem.read(owner.last(SM.ADDITEM).decode())).toMatchObject({ MakeIndex: stack, Dura: 8 });
@@ -89,13 +89,13 @@ test('an item on the ground goes to the first player who picks it up on its cell
   owner.ask(CM.DROPITEM, { record, param: 1 });
   const { param, tag } = owner.last(SM.ITEMSHOW);
   owner.ask(CM.PICKUP, { param: param + 1, tag });
-  expect(owner.has(record)).toBe(false);
+  expect(owner.hasItem(record)).toBe(false);
   // The rival stands on the same cell of another map.
   owner.world.carryOutOrders({ place: { account: '过客', map: cave.file, x: param, y: tag } });
   rival.ask(CM.PICKUP, { param, tag });
   owner.world.carryOutOrders({ place: { map: 'town', x: param, y: tag } });
   for (const one of [owner, rival]) one.ask(CM.PICKUP, { param, tag });
-  expect([owner.has(record), rival.has(record)]).toEqual([true, false]);
+  expect([owner.hasItem(record), rival.hasItem(record)]).toEqual([true, false]);
   expect(rival.last(SM.ITEMHIDE).decodeText()).toBe(String(owner.id));
 });
 
@@ -117,7 +117,7 @@ test('an item that is dropped again stays on the ground for the full time', () =
     const { param, tag } = owner.last(SM.ITEMSHOW);
     owner.world.carryOutOrders({ place: { x: param, y: tag } });
     owner.ask(CM.PICKUP, { param, tag });
-    return owner.has(record);
+    return owner.hasItem(record);
   };
   drop();
   owner.world.advanceClock(40_000);
@@ -173,7 +173,7 @@ test('a worn weapon changes the look of the character', () => {
   expect(THumFeature.read(look.body.look).wWeapon).toBe(8);
   owner.ask(CM.TAKEOFFITEM, { record, param: 1 });
   expect(owner.last(SM.TAKEOFF_OK).param).toBe(2);
-  expect(owner.has(record)).toBe(true);
+  expect(owner.hasItem(record)).toBe(true);
 });
 
 test('a player can store items in the warehouse only after opening it', () => {
@@ -181,24 +181,24 @@ test('a player can store items in the warehouse only after opening it', () => {
   const { MakeIndex: record } = owner.addItem('铁剑');
   const store = () => owner.ask(CM.STORAGEVIEW, { record, param: 3 });
   store();
-  expect(owner.has(record)).toBe(true);
-  owner.ask(CM.MERCHANTDLGSELECT, { record: owner.visit('仓库管理员'), text: '@storage' });
+  expect(owner.hasItem(record)).toBe(true);
+  owner.ask(CM.MERCHANTDLGSELECT, { record: owner.goToNpc('仓库管理员'), text: '@storage' });
   const view = owner.last(SM.STORAGEVIEW);
   expect(view).toMatchObject({ param: view.raw.length, tag: 40, series: 0 });
   // The warehouse stays open while the player walks.
   expect(owner.step(-1, 0)).toBe('+GOOD!');
   store();
-  expect(owner.has(record)).toBe(false);
+  expect(owner.hasItem(record)).toBe(false);
   owner.ask(CM.STORAGEVIEW, { record, param: 1 }, { refused: true });
   expect(owner.last(SM.STORAGEVIEW)).toMatchObject({ record: 0, tag: 1, series: 1 });
   owner.ask(CM.STORAGEVIEW, { record, param: 1 });
   expect(owner.last(SM.STORAGEVIEW)).toMatchObject({ record, param: 0, tag: 0 });
-  expect(owner.has(record)).toBe(true);
+  expect(owner.hasItem(record)).toBe(true);
 });
 
 test('a merchant buys and sells only items of its own trade, for gold', () => {
   const owner = new Owner(undefined, { level: 1 });
-  const smith = owner.visit('铁匠');
+  const smith = owner.goToNpc('铁匠');
   const gold = () => owner.last(SM.GOLDCHANGED).record;
   const say = (text: string) => owner.ask(CM.MERCHANTDLGSELECT, { record: smith, text });
   say('@buy 木剑');
@@ -207,14 +207,14 @@ test('a merchant buys and sells only items of its own trade, for gold', () => {
   expect(owner.all(SM.SYSMESSAGE).map(({ body }) => body)).toContain('你的金币不够。');
   say('@buy 布衣');
   expect(owner.all(SM.GOLDCHANGED)).toHaveLength(1);
-  const { MakeIndex } = owner.bag().findLast(({ s }) => s.Name === '木剑') ?? { MakeIndex: 0 };
+  const { MakeIndex } = owner.requestBag().findLast(({ s }) => s.Name === '木剑') ?? { MakeIndex: 0 };
   const item = { record: smith, ...toParamAndTag(MakeIndex) };
   owner.ask(CM.MERCHANTQUERYSELLPRICE, item);
   expect(owner.last(SM.ITEMPRICE).record).toBe(25);
   owner.ask(CM.MERCHANTQUERYSELLPRICE, { ...item, ...toParamAndTag(owner.addItem('小红药').MakeIndex) });
   expect(owner.last(SM.ITEMPRICE).record).toBe(-1);
   owner.ask(CM.USERSELLITEM, item);
-  expect([gold(), owner.has(MakeIndex)]).toEqual([975, false]);
+  expect([gold(), owner.hasItem(MakeIndex)]).toEqual([975, false]);
   owner.world.carryOutOrders({ place: { map: 'cave' } });
   owner.ask(CM.USERSELLITEM, { ...item, ...toParamAndTag(owner.addItem('铁剑').MakeIndex) });
   expect(owner.all(SM.USERSELLITEM_FAIL)).toHaveLength(1);
@@ -228,7 +228,7 @@ test('a second tap at the same place in the window of an NPC never buys anything
   };
   const state = () => [owner.player.role.parts?.items.gold, owner.player.role.parts?.companions.isCalled];
   for (const { name } of townspeople) {
-    const record = owner.visit(name);
+    const record = owner.goToNpc(name);
     owner.ask(CM.CLICKNPC, { record });
     for (const [place, command] of choices()) {
       owner.ask(CM.CLICKNPC, { record });
@@ -242,9 +242,9 @@ test('a second tap at the same place in the window of an NPC never buys anything
 
 test('bought potions are added to a stack, and sorting the bag merges the other stacks', () => {
   const owner = new Owner(undefined, { level: 1 });
-  const stacks = () => owner.bag().flatMap(({ s, Dura }) => (s.Name === '小红药' ? [Dura] : []));
+  const stacks = () => owner.requestBag().flatMap(({ s, Dura }) => (s.Name === '小红药' ? [Dura] : []));
   expect(stacks()).toEqual([10]);
-  const apothecary = owner.visit('药师');
+  const apothecary = owner.goToNpc('药师');
   owner.ask(CM.MERCHANTDLGSELECT, { record: apothecary, text: '@buy 小红药' });
   owner.ask(CM.BUYSHOPITEM, { param: 12, text: '小红药' });
   expect(stacks()).toEqual([20, 3]);
@@ -259,21 +259,21 @@ test.each([
 ])('the contents of the pack %s take its slot in a full bag', (pack, inside) => {
   const owner = new Owner(undefined, { level: 1 });
   const { MakeIndex: record } = owner.addItem(pack);
-  for (const { MakeIndex, s } of owner.bag())
+  for (const { MakeIndex, s } of owner.requestBag())
     if (s.Name === inside) owner.ask(CM.DROPITEM, { record: MakeIndex, param: 10 });
-  while (owner.bag().length < 46) owner.addItem('铁剑');
+  while (owner.requestBag().length < 46) owner.addItem('铁剑');
   owner.ask(CM.EAT, { record });
-  expect(owner.bag().filter(({ s }) => s.Name === inside)).toHaveLength(1);
-  expect([owner.bag().length, owner.has(record)]).toEqual([46, false]);
+  expect(owner.requestBag().filter(({ s }) => s.Name === inside)).toHaveLength(1);
+  expect([owner.requestBag().length, owner.hasItem(record)]).toEqual([46, false]);
 });
 
 test('charms can be taken out of their box one by one until it is empty', () => {
   const owner = new Owner(undefined, { level: 1 });
   const { MakeIndex: record } = owner.addItem('灵符匣', 2);
-  const charms = () => owner.bag().filter(({ s }) => s.Name === '护身符').length;
+  const charms = () => owner.requestBag().filter(({ s }) => s.Name === '护身符').length;
   for (const left of [true, false]) {
     owner.ask(CM.PACKAGEITEM, { record, param: 1 });
-    expect(owner.has(record)).toBe(left);
+    expect(owner.hasItem(record)).toBe(left);
   }
   owner.ask(CM.PACKAGEITEM, { record, param: 1 });
   expect([charms(), owner.all(SM.PACKAGEITEM_FAIL).length]).toEqual([2, 1]);
@@ -290,7 +290,7 @@ test.each([
   const { MakeIndex: record } = owner.addItem(name);
   owner.ask(CM.EAT, { record });
   expect([owner.last(SM.EAT_FAIL).record, owner.last(SM.SYSMESSAGE).body]).toEqual([record, reason]);
-  expect(owner.has(record)).toBe(true);
+  expect(owner.hasItem(record)).toBe(true);
 });
 
 test('the player is told why the hero cannot learn from a book', () => {
@@ -313,7 +313,7 @@ test('a full bag accepts no more items until the player buys more slots', () => 
   owner.world.carryOutOrders({ mail: { title: '礼物', items: { 铁剑: 1, 木剑: 1 } } });
   owner.ask(CM.GETALLMAIL);
   expect(owner.all(SM.MAIL_FAIL)).toHaveLength(1);
-  expect(owner.bag()).toHaveLength(BASE_BAG_SLOTS);
+  expect(owner.requestBag()).toHaveLength(BASE_BAG_SLOTS);
   owner.world.carryOutOrders({ give: { gold: 9000 } });
   owner.ask(CM.EXTENDLOCKEDBAGSLOT);
   expect(() => owner.addItem('铁剑')).not.toThrow();
@@ -329,7 +329,7 @@ test('a player whose request is refused gets exactly one reason', () => {
       .slice(before)
       .map(({ body }) => body);
   };
-  const smith = owner.visit('铁匠');
+  const smith = owner.goToNpc('铁匠');
   const buy = () => owner.ask(CM.MERCHANTDLGSELECT, { record: smith, text: '@buy 木剑' });
   const [sword, pills] = [owner.addItem('铁剑'), owner.addItem('小红药')].map(({ MakeIndex }) => MakeIndex);
   owner.ask(CM.HEROLOGON);

@@ -48,7 +48,7 @@ test('accounts, characters and their items are kept after a restart of the sandb
   expect(found && second.accounts.isPasswordCorrect(found, 'geheim2')).toBe(false);
   const back = new Owner(second.world, found?.roles[0]);
   expect(back.last(SM.NEWMAP)).toMatchObject({ param: 26, tag: 22 });
-  expect(back.bag()).toEqual(owner.bag());
+  expect(back.requestBag()).toEqual(owner.requestBag());
   expect(back.last(SM.CHANGEGUILDNAME).body).toBe('青云阁/掌门人');
   // A new item doesn't get the id of an old one.
   expect(back.addItem('铁剑').MakeIndex).toBeGreaterThan(kept);

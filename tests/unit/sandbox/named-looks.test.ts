@@ -1,7 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { allJobs, imageSets } from '../../../sandbox/art/jobs';
-import { frameTable } from '../../../sandbox/art/world/frame-table';
+import { createFrameTable } from '../../../sandbox/art/world/frame-table';
 import { monsters, npcs, ownMonster } from '../../../sandbox/data/cast';
 import { packs } from '../../../sandbox/data/packs';
 import { PICTURES_PER_TITLE } from '../../../sandbox/data/titles';
@@ -22,13 +22,16 @@ import type { LayerFrames } from '../../../src/world/looks/frames';
 import { Owner } from './owner';
 
 // Sculpting clothes takes long; here only their numbers matter.
-vi.mock('../../../sandbox/art/sculpt/trace', async (original) => ({
-  ...(await original<object>()),
-  trace: () => ({ canvas: createCanvas(8, 8), foot: [4, 4] }),
-}));
+vi.mock('../../../sandbox/art/sculpt/render', async (importOriginal) => {
+  const original = await importOriginal<typeof import('../../../sandbox/art/sculpt/render')>();
+  return {
+    ...original,
+    renderModel: () => ({ canvas: createCanvas(8, 8), foot: [4, 4] }),
+  } satisfies typeof original;
+});
 
 beforeEach(() => {
-  Config.obj_config = frameTable();
+  Config.obj_config = createFrameTable();
   Config.g_pak_list = packs;
   Config.g_diymonsterlist = [TClientSmartMonster.read(ownMonsterFile)];
 });

@@ -5,7 +5,7 @@ import { Visitor } from './visitor';
 
 /** A visitor who looks into his bag as the client would. */
 export class Owner extends Visitor {
-  bag(): TClientItem[] {
+  requestBag(): TClientItem[] {
     this.ask(CM.QUERYBAGITEMS);
     return this.last(SM.BAGITEMS).body;
   }
@@ -24,15 +24,15 @@ export class Owner extends Visitor {
 
   /** Fills every free slot of the bag. */
   fillBag() {
-    for (let room = BASE_BAG_SLOTS - this.bag().length; room > 0; room--) this.addItem('铁剑');
+    for (let room = BASE_BAG_SLOTS - this.requestBag().length; room > 0; room--) this.addItem('铁剑');
   }
 
-  has(id: number): boolean {
-    return this.bag().some(({ MakeIndex }) => MakeIndex === id);
+  hasItem(id: number): boolean {
+    return this.requestBag().some(({ MakeIndex }) => MakeIndex === id);
   }
 
   /** Moves the player beside the NPC of this name. Returns the NPC's id. */
-  visit(name: string): number {
+  goToNpc(name: string): number {
     const { id, x, y } = this.findActor(name);
     this.world.carryOutOrders({ place: { map: 'town', x, y: y + 2 } });
     return id;

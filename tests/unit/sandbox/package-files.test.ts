@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ensureFont } from '../../../sandbox/art/fonts';
-import { stampOf } from '../../../sandbox/art/sources';
+import { hashSources } from '../../../sandbox/art/sources';
 import { startSandbox } from '../../../sandbox/main';
 
 vi.mock('subset-font', () => ({ default: async () => Buffer.from('letters') }));
@@ -38,7 +38,7 @@ test('artwork is drawn again only if its module, an import of it or a package ha
   write('middle.ts', "export * from './low';\n");
   write('low.ts', '1');
   write('apart.ts', '1');
-  const stamp = (version = '1') => stampOf(join(folder, 'top.ts'), { paint: version });
+  const stamp = (version = '1') => hashSources(join(folder, 'top.ts'), { paint: version });
   const before = stamp();
   write('apart.ts', '2');
   expect(stamp()).toBe(before);

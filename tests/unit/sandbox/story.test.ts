@@ -22,7 +22,7 @@ class Newcomer extends Owner {
 
   talkTo(kind: string) {
     const { name = '' } = townspeople.find((one) => one.kind === kind) ?? {};
-    const record = this.visit(name);
+    const record = this.goToNpc(name);
     this.ask(CM.CLICKNPC, { record });
     return (text: string) => this.ask(CM.MERCHANTDLGSELECT, { record, text });
   }
@@ -51,14 +51,14 @@ test('a new player who follows all tasks reaches level 10 and gets every reward'
     } else if (goal.kind === 'deed') {
       const things = goal.deed === 'forge' ? ['木剑', '赤铜锭'] : ['狼牙', '兽筋', '药引'];
       for (const [box, name] of things.entries()) {
-        const { MakeIndex } = newcomer.bag().find(({ s }) => s.Name === name) ?? newcomer.addItem(name);
+        const { MakeIndex } = newcomer.requestBag().find(({ s }) => s.Name === name) ?? newcomer.addItem(name);
         newcomer.ask(CM.BOXITEM, { text: `0/${box}/${MakeIndex}/0` });
       }
       newcomer.talkTo(ender)(goal.deed === 'forge' ? '@temper' : '@deal');
     }
     expect(newcomer.row).toMatchObject({ task: index, state: DONE });
     newcomer.talkTo(ender)('@done');
-    const names = newcomer.bag().map(({ s }) => s.Name);
+    const names = newcomer.requestBag().map(({ s }) => s.Name);
     expect(names).toEqual(expect.arrayContaining(Object.keys(gives)));
     expect(names).not.toContain('令旗');
   }
@@ -98,10 +98,13 @@ test('a task item found with a full bag lies on the ground and can be picked up 
   parts.npc = { ...parts.npc, task: storyTasks.findIndex(({ goal }) => goal.kind === 'find'), begun: true };
   newcomer.fillBag();
   newcomer.kill('skeleton', 2);
-  const banners = () => newcomer.bag().filter(({ s }) => s.Name === '令旗').length;
-  expect([newcomer.row.state, banners(), newcomer.bag().length]).toEqual([DONE, 0, BASE_BAG_SLOTS]);
+  const banners = () => newcomer.requestBag().filter(({ s }) => s.Name === '令旗').length;
+  expect([newcomer.row.state, banners(), newcomer.requestBag().length]).toEqual([DONE, 0, BASE_BAG_SLOTS]);
   const { param, tag } = newcomer.all(SM.ITEMSHOW).findLast(({ body }) => body.endsWith('/令旗')) ?? {};
-  newcomer.ask(CM.DROPITEM, { record: newcomer.bag().find(({ s }) => s.Name === '铁剑')?.MakeIndex ?? 0, param: 1 });
+  newcomer.ask(CM.DROPITEM, {
+    record: newcomer.requestBag().find(({ s }) => s.Name === '铁剑')?.MakeIndex ?? 0,
+    param: 1,
+  });
   newcomer.world.carryOutOrders({ place: { x: param ?? 0, y: tag ?? 0 } });
   newcomer.ask(CM.PICKUP, { param: param ?? 0, tag: tag ?? 0 });
   expect(banners()).toBe(1);
@@ -122,7 +125,7 @@ function laden(kind: (typeof storyTasks)[number]['goal']['kind'], things: readon
 
 test('a player whose bag is full can take a reward later, when there is room for it', () => {
   const newcomer = laden('hunt');
-  const names = () => newcomer.bag().map(({ s }) => s.Name);
+  const names = () => newcomer.requestBag().map(({ s }) => s.Name);
   const makeRoom = () => newcomer.player.role.parts?.items.bag.pop();
   for (const [kind, command, reward] of [
     ['captain', '@done', '布鞋'],
@@ -146,15 +149,15 @@ test('a reward can take the slots of the items that are handed in for it', () =>
   // One free slot less than the reward needs.
   finder.player.role.parts?.items.bag.splice(-3);
   finder.talkTo('elder')('@done');
-  expect(finder.bag().map(({ s }) => s.Name)).toEqual(expect.arrayContaining(['青铜头盔', '大红药']));
-  expect(finder.bag()).toHaveLength(BASE_BAG_SLOTS);
+  expect(finder.requestBag().map(({ s }) => s.Name)).toEqual(expect.arrayContaining(['青铜头盔', '大红药']));
+  expect(finder.requestBag()).toHaveLength(BASE_BAG_SLOTS);
 
   const trader = laden('deed', ['狼牙', '兽筋', '野味']);
   const choose = trader.talkTo('trader');
-  for (const [box, { MakeIndex }] of trader.bag().slice(0, 3).entries())
+  for (const [box, { MakeIndex }] of trader.requestBag().slice(0, 3).entries())
     trader.ask(CM.BOXITEM, { text: `0/${box}/${MakeIndex}/0` });
   choose('@deal');
-  expect(trader.bag()).toHaveLength(BASE_BAG_SLOTS - 2);
+  expect(trader.requestBag()).toHaveLength(BASE_BAG_SLOTS - 2);
 });
 
 test.each([

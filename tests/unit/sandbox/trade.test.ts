@@ -37,10 +37,10 @@ test('items and gold of a deal change hands only when both players have agreed',
   expect(buyer.last(SM.DEALCHGGOLD_OK)).toMatchObject({ record: 600, param: 400 });
   seller.world.advanceClock(1000);
   seller.ask(CM.DEALEND);
-  expect([seller.has(axe), buyer.has(axe)]).toEqual([true, false]);
+  expect([seller.hasItem(axe), buyer.hasItem(axe)]).toEqual([true, false]);
   expect(notices(buyer).at(-1)).toBe('卖家已确认交易，等你确认。');
   buyer.ask(CM.DEALEND);
-  expect([seller.has(axe), buyer.has(axe)]).toEqual([false, true]);
+  expect([seller.hasItem(axe), buyer.hasItem(axe)]).toEqual([false, true]);
   expect([seller, buyer].map((one) => one.last(SM.GOLDCHANGED).record)).toEqual([1600, 400]);
 });
 
@@ -77,7 +77,7 @@ test('an item offered in a deal cannot be split, dropped or merged until the dea
   seller.ask(CM.SAY, { text: '@整理包裹' });
   seller.world.advanceClock(1000);
   for (const one of [seller, buyer]) one.ask(CM.DEALEND);
-  expect(buyer.bag().find(({ MakeIndex }) => MakeIndex === record)?.Dura).toBe(3);
+  expect(buyer.requestBag().find(({ MakeIndex }) => MakeIndex === record)?.Dura).toBe(3);
 });
 
 test('gold offered in a deal cannot be given away in a red packet', () => {
@@ -96,7 +96,7 @@ test('gold offered in a deal cannot be given away in a red packet', () => {
 test('a charm offered in a deal is not used up by a spell', () => {
   const { seller } = pair({ job: 2, level: 20 });
   const HIDING = 18;
-  const charm = seller.bag().find(({ s }) => s.Name === '护身符');
+  const charm = seller.requestBag().find(({ s }) => s.Name === '护身符');
   seller.ask(CM.DEALTRY);
   seller.ask(CM.DEALADDITEM, { record: charm?.MakeIndex });
   seller.ask(CM.SPELL, { record: _MAKELONG(seller.x, seller.y), tag: HIDING });
@@ -125,7 +125,7 @@ test('a deal that fails leaves both players their items and tells them the reaso
   for (const one of [seller, buyer]) expect(notices(one).at(-1)).toContain('不在一处');
   begin();
   seller.world.leave(buyer.player);
-  expect([seller.all(SM.DEALCANCEL).length, seller.has(axe)]).toEqual([3, true]);
+  expect([seller.all(SM.DEALCANCEL).length, seller.hasItem(axe)]).toEqual([3, true]);
   seller.ask(CM.DEALTRY);
   expect(seller.all(SM.DEALTRY_FAIL)).toHaveLength(1);
 });
@@ -152,7 +152,7 @@ test('a stall sells an item only if it is still as the buyer saw it', () => {
   seller.ask(CM.PACKAGEITEM, { record, param: 3 });
   open();
   buy();
-  expect([buyer.has(record), notices(buyer).at(-1)]).toEqual([false, expect.stringContaining('重新摆过')]);
+  expect([buyer.hasItem(record), notices(buyer).at(-1)]).toEqual([false, expect.stringContaining('重新摆过')]);
   look();
   // From another map the item can't be bought, but it is still there.
   const told = buyer.all(SM.BUYBAITANITEM).length;
@@ -161,7 +161,7 @@ test('a stall sells an item only if it is still as the buyer saw it', () => {
   expect([buyer.all(SM.BUYBAITANITEM).length, notices(buyer).at(-1)]).toEqual([told, expect.stringContaining('太远')]);
   buyer.world.carryOutOrders({ place: { account: '买家', map: 'town', x: 50, y: 43 } });
   buy();
-  expect(buyer.has(record)).toBe(true);
+  expect(buyer.hasItem(record)).toBe(true);
   seller.world.carryOutOrders({ place: { account: '卖家', x: 40, y: 50 } });
   seller.world.advanceClock(300);
   expect(seller.all(SM.STOPBAITAN)).toHaveLength(2);
@@ -237,12 +237,12 @@ test("items can be moved into the hero's bag only while the hero is present", ()
   expect(owner.all(SM.MASTERBAGTOHEROBAG_FAIL)).toHaveLength(1);
   owner.ask(CM.HEROLOGON);
   owner.ask(CM.MASTERBAGTOHEROBAG, { record });
-  expect(owner.has(record)).toBe(false);
+  expect(owner.hasItem(record)).toBe(false);
   owner.ask(CM.HEROTAKEONITEM, { record, param: 1 });
   owner.ask(CM.HEROTAKEOFFITEM, { record, param: 1 });
   expect([SM.HEROTAKEON_OK, SM.HEROTAKEOFF_OK].map((ident) => owner.last(ident).record)).toEqual([record, record]);
   owner.ask(CM.HEROBAGTOMASTERBAG, { record });
-  expect(owner.has(record)).toBe(true);
+  expect(owner.hasItem(record)).toBe(true);
 });
 
 test.each([
@@ -251,17 +251,17 @@ test.each([
   ['SELLOFFITEM', '仓库管理员', '铁剑', '铜牌', '铁剑/400'],
 ] as const)('%s: the NPC %s accepts %s but refuses %s', (request, name, taken, refused, text) => {
   const owner = new Owner();
-  const npc = owner.visit(name);
+  const npc = owner.goToNpc(name);
   const ids = [taken, refused].map((item) => owner.addItem(item).MakeIndex);
   for (const id of ids) owner.ask(CM[request], { record: npc, ...toParamAndTag(id), text });
-  expect(ids.map((id) => owner.has(id))).toEqual([false, true]);
+  expect(ids.map((id) => owner.hasItem(id))).toEqual([false, true]);
 });
 
 test('a player who offers an item for sale at the warehouse is paid at once', () => {
   const owner = new Owner();
   const gold = () => owner.player.role.parts?.items.gold ?? 0;
   const before = gold();
-  const record = owner.visit('仓库管理员');
+  const record = owner.goToNpc('仓库管理员');
   const { MakeIndex } = owner.addItem('铁剑');
   owner.ask(CM.SELLOFFITEM, { record, ...toParamAndTag(MakeIndex), text: '铁剑/400' });
   expect([gold() - before, notices(owner).at(-1)]).toEqual([400, '当场有人买下铁剑，付了400金币。']);
@@ -301,13 +301,13 @@ test('no item can be sold for more than it costs to buy or make', () => {
   expect(costs.size).toBeGreaterThan(40);
   const bargains: string[] = [];
   for (const { name: merchant } of townspeople) {
-    const record = owner.visit(merchant);
+    const record = owner.goToNpc(merchant);
     for (const [name, cost] of costs) {
       const item = owner.addItem(name, 1);
       const place = { record, ...toParamAndTag(item.MakeIndex) };
       owner.ask(CM.MERCHANTQUERYSELLPRICE, place);
       owner.ask(CM.SELLOFFITEM, { ...place, text: `${name}/${Math.floor(cost) + 1}` });
-      const isSold = !owner.has(item.MakeIndex);
+      const isSold = !owner.hasItem(item.MakeIndex);
       if (isSold || owner.last(SM.ITEMPRICE).record > cost) bargains.push(`${merchant}: ${name}`);
       owner.ask(CM.DROPITEM, { record: item.MakeIndex, param: 1 });
     }
@@ -325,8 +325,8 @@ test('only items that wear out can be repaired', () => {
     ['药师', charm],
     ['铁匠', sword],
   ] as const) {
-    owner.ask(CM.USERREPAIRITEM, { record: owner.visit(merchant), ...toParamAndTag(MakeIndex) });
+    owner.ask(CM.USERREPAIRITEM, { record: owner.goToNpc(merchant), ...toParamAndTag(MakeIndex) });
   }
-  const duraOf = (id: number) => owner.bag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
+  const duraOf = (id: number) => owner.requestBag().find(({ MakeIndex }) => MakeIndex === id)?.Dura;
   expect([potion, charm, sword].map(({ MakeIndex }) => duraOf(MakeIndex))).toEqual([1, 100, 10_000]);
 });

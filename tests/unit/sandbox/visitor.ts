@@ -38,19 +38,19 @@ export class Visitor {
       account: { name: completeRole.name },
       role: completeRole,
       macKey: 'CODE1',
-      send: (news) => this.receive(news),
+      send: (message) => this.receive(message),
       disconnect: () => {},
     };
     world.enter(this.player);
     this.ask(CM.NOTICE_REPLY);
   }
 
-  private receive(news: ServerMessage) {
-    if (typeof news === 'string') {
-      this.replies.push(news);
+  private receive(message: ServerMessage) {
+    if (typeof message === 'string') {
+      this.replies.push(message);
       return;
     }
-    const { ident, record, param, tag, series, body } = news;
+    const { ident, record, param, tag, series, body } = message;
     this.received.push(new Message(ident, record, param, tag, series, body));
     if (ident === SM.LOGON) this.id = record;
     if (OWN_POSITION_MESSAGES.has(ident)) this.moveTo(param, tag);

@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest';
 import { imageSets } from '../../../sandbox/art/jobs';
-import { frameTable } from '../../../sandbox/art/world/frame-table';
-import { footOf, pictureOf } from '../../../sandbox/art/world/land/scenery';
-import { skillTable } from '../../../sandbox/art/world/magic/effects';
+import { createFrameTable } from '../../../sandbox/art/world/frame-table';
+import { footPositionOf, renderMapObject } from '../../../sandbox/art/world/land/scenery';
+import { createSkillTable } from '../../../sandbox/art/world/magic/effects';
 import * as cast from '../../../sandbox/data/cast';
-import { canStand, cave, doorAt, type GameMap, gridFile, isSafe, town } from '../../../sandbox/data/maps';
+import { canStand, cave, doorAt, encodeGridFile, type GameMap, isSafe, town } from '../../../sandbox/data/maps';
 import type { LayerFrames, Look } from '../../../src/world/looks/frames';
 import * as looks from '../../../src/world/looks/player-looks';
 import { readMapGrid } from '../../../src/world/map/grid-file';
 
-const table = frameTable();
+const table = createFrameTable();
 
 const known = new Map<string, boolean>();
 
@@ -58,7 +58,7 @@ test.each([
 });
 
 test('every skill has the pictures that the skill table lists', () => {
-  const lacking = skillTable().flatMap((row) => {
+  const lacking = createSkillTable().flatMap((row) => {
     const runs = [
       [row.self_start, row.self_frame, row.self_dir],
       [row.fly_start, row.fly_frame, row.name === '灵魂火符' ? 16 : 1],
@@ -88,7 +88,7 @@ test.each([
   [town, cave],
   [cave, town],
 ])('the client can read the map $name, and its doors lead to the other map', (map, beyond) => {
-  const grid = readMapGrid(gridFile(map));
+  const grid = readMapGrid(encodeGridFile(map));
   expect([grid?.width, grid?.height]).toEqual([map.width, map.height]);
   const cells = reach(map);
   expect(map.doors.length).toBeGreaterThan(0);
@@ -106,7 +106,7 @@ test('new players start in the safe area and reach the cave only over the bridge
   expect(reach(town)).toContain(door[0]);
   expect(reach(town, isBridge)).not.toContain(door[0]);
   // A tap into the dark mouth leads in.
-  const mouth = town.things.find(({ kind }) => kind === 'caveMouth');
+  const mouth = town.objects.find(({ kind }) => kind === 'caveMouth');
   expect(door).toContain(`${mouth?.x},${mouth?.y}`);
 });
 
@@ -119,9 +119,9 @@ test.each([town, cave])('players in $name cannot see beyond the edge of the map 
         expect(Math.min(x, map.width - 1 - x)).toBeGreaterThan(halfWide - 0.5);
         expect(Math.min(y, map.height - 1 - y)).toBeGreaterThan(halfHigh - 0.5);
       }
-  for (const thing of map.things) {
-    const [footX, footY] = footOf(thing);
-    const { canvas, foot } = pictureOf(thing);
+  for (const thing of map.objects) {
+    const [footX, footY] = footPositionOf(thing);
+    const { canvas, foot } = renderMapObject(thing);
     const g = canvas.getContext('2d');
     for (let y = thing.y - 9; y < thing.y; y++)
       for (let x = thing.x - 4; x <= thing.x + 4; x++) {

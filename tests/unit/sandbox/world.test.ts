@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { monsters } from '../../../sandbox/data/cast';
-import { canStand, cave, gridFile, town } from '../../../sandbox/data/maps';
+import { canStand, cave, encodeGridFile, town } from '../../../sandbox/data/maps';
 import { isStack } from '../../../sandbox/items/counts';
 import { monsterStats, spawnAreas } from '../../../sandbox/world/monsters.data';
 import { Realm } from '../../../sandbox/world/realm';
@@ -98,7 +98,7 @@ test('automatic hunting in the valley meets only weak monsters and does not ente
   const wild = spawnAreas.filter(({ map }) => map === town);
   expect(wild.filter(({ kind }) => (monsterStats[kind]?.level ?? 0) > 10)).toEqual([]);
   // No path over the ground before the cave leads through its door.
-  const matrix = readMapGrid(gridFile(town))?.matrix ?? [];
+  const matrix = readMapGrid(encodeGridFile(town))?.matrix ?? [];
   for (const door of town.doors) {
     const around = [-4, -2, -1, 0, 1, 2, 4].flatMap((dx) =>
       [0, 1, 2, 3].map((dy) => ({ x: door.x + dx, y: door.y + dy })),

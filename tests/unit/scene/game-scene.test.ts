@@ -75,7 +75,7 @@ test('on entering the world, the client connects to the game gate and sends one 
   expect(FakeSocket.last.url).toContain('10.0.0.1:7200');
   stage.run(3);
   expect(FakeSocket.last.sent).toEqual([]);
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   stage.run(1.1);
   expect(FakeSocket.last.sent.filter((text) => text !== '*')).toHaveLength(1);
 });
@@ -131,7 +131,7 @@ test('sound plays again in the world if the page was shown again during the logi
 
 test('showing the page again reconnects only if the connection was lost', () => {
   enterWorld();
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   const reConnect = vi.spyOn(gameSocket, 'reConnect').mockReturnValue();
   const away = () => {
     appEvents.emit('hide');
@@ -143,7 +143,7 @@ test('showing the page again reconnects only if the connection was lost', () => 
     return reConnect.mock.calls.length;
   };
   const open = away();
-  FakeSocket.last.closed();
+  FakeSocket.last.simulateClose();
   const lost = away();
   gameSocket.activeClose();
   expect([open, lost > 0, away()]).toEqual([0, true, 0]);
@@ -209,7 +209,7 @@ test('a valid logon message removes the former own actor, a damaged one changes 
 
 test('leaving the world ends at the login screen if the login gate does not answer', () => {
   enterWorld();
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   leaveWorld();
   // Without this request the character would stay in the world until the server misses the client.
   expect(FakeSocket.last.sent.at(-1)).toContain(encodePacket(packet(CM.SOFTCLOSE)));

@@ -27,7 +27,7 @@ import { AStart } from '../../../src/world/map/a-start';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { getMapLayerScript } from '../../../src/world/map/map-layer';
 import { mapHandlers } from '../../../src/world/net/map-handlers';
-import { item } from '../items/belongings';
+import { createItem } from '../items/belongings';
 import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 import { openGate, sentRequests, useFakeWorld } from './world-stage';
@@ -194,14 +194,14 @@ test('on the big map, the player walks to the chosen NPC, and continues after a 
     NPC_CELL,
   ]);
 
-  const stone = item({ Name: '随机传送石', StdMode: 2, Shape: 3, DuraMax: 3000 }, { MakeIndex: 9, Dura: 3000 });
+  const stone = createItem({ Name: '随机传送石', StdMode: 2, Shape: 3, DuraMax: 3000 }, { MakeIndex: 9, Dura: 3000 });
   Config.g_BagItemsList[0] = stone;
   pressButton('randomStone');
   pressButton('randomStone');
   expect([takeRequests(), Config.g_suijiStone, Movemodule.end_point]).toEqual([['EAT'], true, null]);
   // The way home uses up the first of two other stones.
   const townStone = (Dura: number) =>
-    item({ Name: '回城石', StdMode: 2, Shape: 5, DuraMax: 1000 }, { MakeIndex: Dura, Dura });
+    createItem({ Name: '回城石', StdMode: 2, Shape: 5, DuraMax: 1000 }, { MakeIndex: Dura, Dura });
   const fullStone = townStone(1000);
   Config.g_BagItemsList.splice(1, 2, townStone(100), fullStone);
   pressButton('toCtiyStone');

@@ -24,7 +24,7 @@ import { showToast, toastPrefab } from '../../../src/ui/messages/toast';
 import { windowRegistry } from '../../../src/ui/windows';
 import { ObjectRole } from '../../../src/world/actors/object-role';
 import { addActor, removeActors } from '../../../src/world/registry/object-list';
-import { item } from '../items/belongings';
+import { createItem } from '../items/belongings';
 import { useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 import { openGate, sentRequests, useFakeWorld } from './world-stage';
@@ -78,7 +78,7 @@ function addActorToMap(id: number, type: number, name: string, internalName = na
 
 // ---- drugs
 
-const potion = item({ Name: '小红药', StdMode: 0, Looks: 1 }, { MakeIndex: 5, Dura: 1 });
+const potion = createItem({ Name: '小红药', StdMode: 0, Looks: 1 }, { MakeIndex: 5, Dura: 1 });
 
 function fillDrugBar(isInBag: boolean) {
   Config.g_DrugItemsList[0] = potion;
@@ -96,7 +96,7 @@ test.each([
   EventMgr.raiseEvent('SHOWDRUG_ITEMS');
   expect(Config.g_DrugItemsList[0]).toBe(potion);
   if (isAnswered) releasePlayer('item');
-  Config.g_BagItemsList[4] = item({ Name: '小红药', StdMode: 0 }, { MakeIndex: 6 });
+  Config.g_BagItemsList[4] = createItem({ Name: '小红药', StdMode: 0 }, { MakeIndex: 6 });
   stage.run(gap / 1000);
   pressButton('Drug_0');
   expect(takeRequests()).toEqual(Array(count).fill('EAT'));

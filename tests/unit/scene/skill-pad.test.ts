@@ -10,10 +10,10 @@ import { setSkills } from '../../../src/items/lists/skills';
 import { Objectcontrol } from '../../../src/play/player-control';
 import { Animationmodule } from '../../../src/res/animation/animation-module';
 import { mainSkill } from '../../../src/scene/skill-pad/skill-pad';
-import { PHONE, stage } from '../stage';
+import { PHONE_SCALE, stage } from '../stage';
 import { createOwnActor, requireActor, showActor, useWorld } from '../world/living';
 import { learnSkill } from './skills';
-import { drag, pointOn, tap } from './touches';
+import { drag, offsetFromCenter, tap } from './touches';
 
 useWorld();
 
@@ -139,7 +139,7 @@ test.each([
   ['10 pixels to the left locks the next monster', -10, 0, '', 7, 1],
   ['10 pixels up locks the next player', 0, 10, '', 8, 1],
   ['far outside at the lower left locks the next monster', -80, -90, '', 7, 1],
-  ['14 pixels up on a phone still attacks', 0, 14, 'strikes', 7, PHONE],
+  ['14 pixels up on a phone still attacks', 0, 14, 'strikes', 7, PHONE_SCALE],
 ])('a touch on the attack button that ends %s', (_case, x, y, struck, locked, scale) => {
   screen.scale = scale;
   const commands: string[] = [];
@@ -149,7 +149,7 @@ test.each([
   showActor({ id: 7, x: 22, y: 20 });
   showActor({ id: 8, x: 21, y: 21, name: '云中鹤', hum: { btJob: 1 } });
   const button = findNode('BtnAtt');
-  drag(pointOn(button, 0, 0), pointOn(button, x, y));
+  drag(offsetFromCenter(button, 0, 0), offsetFromCenter(button, x, y));
   expect([commands, Config.lockingID]).toEqual([struck ? ['actor_att'] : [], locked]);
   expect(requireActor(locked).is_halo).toBe(true);
 });
@@ -171,7 +171,7 @@ test.each([
   ['is lifted', 0],
 ])('the storm button strikes again and again, until the finger %s', (_case, way) => {
   showPad();
-  const { x, y } = pointOn(findNode('ButStorm'), 0, 0);
+  const { x, y } = offsetFromCenter(findNode('ButStorm'), 0, 0);
   input.down(1, x, y);
   expect(storm).toHaveBeenCalledOnce();
   stage.run(0.48);

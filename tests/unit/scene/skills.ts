@@ -3,7 +3,7 @@ import type { TClientMagic } from '../../../src/defs/records/magic';
 
 const FIRST_SLOT_KEY = 49;
 
-interface NewSkill {
+interface SkillOptions {
   effect: number;
   magic: number;
   /** Its place on the pad. */
@@ -13,7 +13,7 @@ interface NewSkill {
 }
 
 /** Adds a skill to those of the player. */
-export function learnSkill({ effect, magic, slot, cooldown = 0 }: NewSkill) {
+export function learnSkill({ effect, magic, slot, cooldown = 0 }: SkillOptions) {
   const skill = {
     Def: {
       btEffect: effect,

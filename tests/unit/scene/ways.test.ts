@@ -37,7 +37,7 @@ const answerRequest = (ident: number, fields = {}) => {
 };
 /** Closes the sockets that the client wants to close, then lets time pass. */
 function passTime(seconds = 0.5) {
-  for (const socket of FakeSocket.all) if (socket.readyState === 2) socket.closed();
+  for (const socket of FakeSocket.all) if (socket.readyState === 2) socket.simulateClose();
   stage.run(seconds);
 }
 function confirmAlert() {
@@ -47,7 +47,7 @@ function confirmAlert() {
 }
 function logInAgain() {
   passTime();
-  FakeSocket.last.open();
+  FakeSocket.last.simulateOpen();
   answerRequest(SM.WEBH5VERSION);
 }
 function goToRoleSelect() {
@@ -83,7 +83,7 @@ const waysOut = {
   'a gate that is lost': () => {
     receiveMessage(SM.SERVERCLOSE, { record: 4 });
     passTime();
-    FakeSocket.last.failed();
+    FakeSocket.last.simulateError();
     stage.run(0.2);
     confirmAlert();
   },
@@ -186,7 +186,7 @@ test.each<[string, 'roles' | 'login', () => void]>([
     'roles',
     () => {
       waitLong();
-      FakeSocket.last.open();
+      FakeSocket.last.simulateOpen();
       for (const [ident, text] of [
         [SM.WEBH5VERSION, ''],
         [SM.PASSOK_SELECTSERVER, '一区/0'],
@@ -198,22 +198,22 @@ test.each<[string, 'roles' | 'login', () => void]>([
     },
   ],
   ['never opens', 'login', waitLong],
-  ['refuses the connection', 'login', () => FakeSocket.last.failed()],
-  ['opens but sends nothing', 'login', () => FakeSocket.last.open()],
+  ['refuses the connection', 'login', () => FakeSocket.last.simulateError()],
+  ['opens but sends nothing', 'login', () => FakeSocket.last.simulateOpen()],
   [
     'is lost after its first message',
     'login',
     () => {
-      FakeSocket.last.open();
+      FakeSocket.last.simulateOpen();
       answerRequest(SM.WEBH5VERSION);
-      FakeSocket.last.closed();
+      FakeSocket.last.simulateClose();
     },
   ],
   [
     'sends only an unexpected message',
     'login',
     () => {
-      FakeSocket.last.open();
+      FakeSocket.last.simulateOpen();
       answerRequest(SM.RANDOMCODE);
     },
   ],

@@ -21,7 +21,7 @@ import { chatTabs } from '../../../src/social/chat/tabs';
 import { handlers, listen, windows } from '../../../src/social/index';
 import { windowRegistry } from '../../../src/ui/windows';
 import { speechHandlers } from '../../../src/world/net/speech-handlers';
-import { asked, connection, useBelongings } from '../items/belongings';
+import { connection, sentRequests, useBelongings } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { tap } from '../scene/touches';
 import { stage } from '../stage';
@@ -60,7 +60,7 @@ const addNumberedLines = (from: number, to: number) => {
 };
 const textsIn = (node: Node) => node.findComponents(RichText).map(({ text }) => text);
 const visibleLines = ({ chatScrollView }: MainChatItem | ChatWin | MainChatPCItem) => textsIn(chatScrollView.content);
-const takeSentTexts = () => asked.splice(0).map((message) => message.decodeText());
+const takeSentTexts = () => sentRequests.splice(0).map((message) => message.decodeText());
 
 test('the small chat adds new lines one at a time and keeps only the latest ones', () => {
   const pane = addHud();
@@ -269,7 +269,7 @@ test.each(['touch', 'desktop'])(
       const text = pane.chatScrollView.content.children.at(-1)?.findComponents(RichText)[0];
       if (!text) throw new Error('nothing was said');
       const { height } = text.node;
-      text.setup({ mostLines: Infinity });
+      text.setup({ maxLines: Infinity });
       return height < text.node.height;
     };
     expect([isCut(`六个字的名字:${'测'.repeat(200)}`), isCut('一\n'.repeat(100))]).toEqual([false, true]);

@@ -34,7 +34,7 @@ beforeEach(() => {
   Config.g_ServerName = '一区';
 });
 afterEach(() => {
-  for (const socket of FakeSocket.all) socket.closed();
+  for (const socket of FakeSocket.all) socket.simulateClose();
   setSocketFactory();
 });
 
@@ -50,7 +50,7 @@ const chooseRoom = (win: ChatConfigWin, word: string) => {
 test('a voice room is left before the next one is entered, even from a reopened window', () => {
   const first = openVoiceWindow();
   const socket = FakeSocket.last;
-  socket.open();
+  socket.simulateOpen();
   const hear = (data: string) => socket.onmessage?.({ data });
   hear(
     JSON.stringify({
@@ -112,7 +112,7 @@ test('a voice room is left before the next one is entered, even from a reopened 
     [1, 4, ''],
     [2, 4, ''],
   ]);
-  socket.closed();
+  socket.simulateClose();
   expect(roomToggles(second)).toEqual([]);
 });
 
@@ -120,7 +120,7 @@ test('the microphone follows its switch, and leaving the world also leaves the v
   listen();
   const win = openVoiceWindow();
   const socket = FakeSocket.last;
-  socket.open();
+  socket.simulateOpen();
   const config = { GME: { _appid: 'a', OpenID: 5, Key: 'k' }, RoomTypes: ['本区'] };
   socket.onmessage?.({ data: JSON.stringify({ CMD: 1, DATA: config }) });
   chooseRoom(win, '本区');

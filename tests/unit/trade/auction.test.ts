@@ -21,7 +21,7 @@ import { ShelvesItem } from '../../../src/trade/auction/shelves-item';
 import { AlertCtrl } from '../../../src/ui/alert';
 import { ComBoBox } from '../../../src/ui/kit/com-bo-box';
 import { ObjectRole } from '../../../src/world/actors/object-role';
-import { asked } from '../items/belongings';
+import { sentRequests } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
@@ -301,7 +301,7 @@ test('a bid that the player is typing is not changed by the bids of other player
   const world = openAuction('typing', {}, 99_000);
   const rival = addRival(world);
   const sentBids = () =>
-    asked.flatMap((request) => (request.ident === CM.PLUSAUCTIONPRICE ? request.decodeText() : []));
+    sentRequests.flatMap((request) => (request.ident === CM.PLUSAUCTIONPRICE ? request.decodeText() : []));
   const bidAsRival = (text: string) => {
     rival.ask(CM.PLUSAUCTIONPRICE, { record: orderIdOf('玉手镯'), text });
     world.exchange();
@@ -374,7 +374,7 @@ test.each([
   stage.run(1);
   pressButton(tip?.node, 'bidBtn');
   expect([tip?.bidMoney_input.text, earlyNotice ?? noticeText()]).toEqual([correctedBid, expectedNotice]);
-  expect(asked.some(({ ident }) => ident === CM.PLUSAUCTIONPRICE)).toBe(expectedNotice === null);
+  expect(sentRequests.some(({ ident }) => ident === CM.PLUSAUCTIONPRICE)).toBe(expectedNotice === null);
 });
 
 test('an unsold item leaves the auction when its time is over and returns to its owner', () => {

@@ -6,7 +6,7 @@ import { input } from '../../../src/engine/controls/input';
 import { Node } from '../../../src/engine/tree/node';
 import { CommonClickItem } from '../../../src/items/cells/common-click-item';
 import { packet } from '../../../src/net/message';
-import { asked, deliver, item } from '../items/belongings';
+import { createItem, deliver, sentRequests } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
@@ -73,7 +73,7 @@ test.each<[string, (now: ReturnType<typeof startDeal>) => void]>([
 ])('the deal window stays open when the bag closes, and closes when %s', (_case, endDeal) => {
   const deal = startDeal();
   Config.MainScene?.closeWindow('BagWin');
-  expect([asked, findWindow('MakeDeal') !== undefined]).toEqual([[], true]);
+  expect([sentRequests, findWindow('MakeDeal') !== undefined]).toEqual([[], true]);
   endDeal(deal);
   deal.exchange();
   expect(findWindow('MakeDeal')).toBeUndefined();
@@ -126,7 +126,7 @@ test.each([
   ['does not use it when a deal opens between the taps', ['bag', 0.2, 'tap', 0.1, 'deal', 0.1, 'tap'], []],
   ['uses it when the deal has been open for a second', ['deal', 1.1, 'tap', 0.2, 'tap'], [CM.EAT]],
 ] as const)('a double tap on an item of the bag %s', (_case, steps, expectedRequests) => {
-  Config.g_BagItemsList[0] = item({ StdMode: 0 });
+  Config.g_BagItemsList[0] = createItem({ StdMode: 0 });
   const actions = {
     bag: () => Config.MainScene?.open('BagWin'),
     deal: () => deliver(packet(SM.DEALMENU, { text: '买家' })),
@@ -137,7 +137,7 @@ test.each([
     },
   };
   for (const step of steps) typeof step === 'number' ? stage.run(step) : actions[step]();
-  expect(asked.map(({ ident }) => ident)).toEqual(expectedRequests);
+  expect(sentRequests.map(({ ident }) => ident)).toEqual(expectedRequests);
 });
 
 test.each([
@@ -163,7 +163,7 @@ test.each([
     stage.run(pause);
     input.down(1, buttonPosition.x, buttonPosition.y);
     input.up(1, buttonPosition.x, buttonPosition.y);
-    return asked.splice(0).map(({ ident }) => ident);
+    return sentRequests.splice(0).map(({ ident }) => ident);
   });
   expect(requestsAfterTaps).toEqual([[], [], [], [ident]]);
 });
@@ -176,5 +176,5 @@ test('a tap that misses the confirm button of a deal does not block the next tap
     input.down(1, x, y + offsetY);
     input.up(1, x, y + offsetY);
   }
-  expect(asked.map(({ ident }) => ident)).toEqual([CM.DEALEND]);
+  expect(sentRequests.map(({ ident }) => ident)).toEqual([CM.DEALEND]);
 });

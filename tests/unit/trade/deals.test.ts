@@ -10,7 +10,7 @@ import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
 import { currencyHandlers } from '../../../src/scene/net/hud-handlers';
 import { CancelTrade, SubmitTrade, TradeGold } from '../../../src/trade/deal/requests';
-import { asked, connection, deliver, setOwnActor, useBelongings } from '../items/belongings';
+import { connection, deliver, sentRequests, setOwnActor, useBelongings } from '../items/belongings';
 import { describeItem, enterWorld, itemsIn } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 
@@ -82,7 +82,7 @@ test('items and gold of a deal change hands when both agree, and return if it is
   exchange();
   partner.ask(CM.DEALEND);
   exchange();
-  expect([partner.has(axe.MakeIndex), partner.last(SM.GOLDCHANGED).record, Config.g_GameCionNum.value]).toEqual([
+  expect([partner.hasItem(axe.MakeIndex), partner.last(SM.GOLDCHANGED).record, Config.g_GameCionNum.value]).toEqual([
     true,
     2700,
     1300,
@@ -113,7 +113,7 @@ test('thousands of deal actions on a slow connection neither lose nor double ite
     const pickRandom = <T>(list: readonly T[]) => list[randomBelow(list.length)];
     const listAllItems = () => {
       const { server } = belongings();
-      return [...server.bag, ...partner.bag().map(describeItem)].sort();
+      return [...server.bag, ...partner.requestBag().map(describeItem)].sort();
     };
     const initialItems = listAllItems();
     const requestIds = [CM.DEALADDITEM, CM.DEALDELITEM, CM.DEALCHGGOLD, CM.DEALTRY];
@@ -129,7 +129,7 @@ test('thousands of deal actions on a slow connection neither lose nor double ite
         const item = pickRandom(offeredItems());
         if (item) itemHost.takeBackFromDeal(item);
       }),
-      () => partner.ask(CM.DEALADDITEM, { record: pickRandom(partner.bag())?.MakeIndex ?? 0 }),
+      () => partner.ask(CM.DEALADDITEM, { record: pickRandom(partner.requestBag())?.MakeIndex ?? 0 }),
       () => send(TradeGold(randomBelow(1500))),
       () => partner.ask(CM.DEALCHGGOLD, { record: randomBelow(1500) }),
       () => send(SubmitTrade()),
@@ -152,7 +152,7 @@ test('thousands of deal actions on a slow connection neither lose nor double ite
     partner.ask(CM.DEALCANCEL);
     exchange();
     const { client, server } = belongings();
-    expect([seed, offeredItems(), asked, client.bag]).toEqual([seed, [], [], server.bag]);
+    expect([seed, offeredItems(), sentRequests, client.bag]).toEqual([seed, [], [], server.bag]);
     expect([seed, listAllItems()]).toEqual([seed, initialItems]);
     const serverGold = [role, partner.player.role].map(({ parts }) => parts?.items.gold ?? 0);
     expect([seed, Config.g_GameCionNum.value, serverGold[0]]).toEqual([

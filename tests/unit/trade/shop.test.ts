@@ -11,7 +11,7 @@ import { getMoneyPay } from '../../../src/trade/recharge/pay-text';
 import { NewShopWin } from '../../../src/trade/shop/new-shop-win';
 import { ShopPageItem } from '../../../src/trade/shop/shop-page-item';
 import { ShopWin, shopWin } from '../../../src/trade/shop/shop-win';
-import { asked, listenTo } from '../items/belongings';
+import { recordEvents, sentRequests } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { stage } from '../stage';
 import { useTradeWindows } from './trade-stage';
@@ -64,7 +64,7 @@ const pressButton = (node: Node | undefined) => node?.getComponent(Button)?.onCl
 
 /** Buys through the card that a press on the goods shows. */
 function buy(name: string, count: number) {
-  const openedCards = listenTo('OPEN_NEW_ITEM_INFO');
+  const openedCards = recordEvents('OPEN_NEW_ITEM_INFO');
   const cell = shopWindow()
     ?.node.findComponents(ShopPageItem)
     .find(({ goodsName }) => goodsName.text === name);
@@ -75,7 +75,7 @@ function buy(name: string, count: number) {
 
 test('purchases in the shop cost gold, and fail when it is used up', () => {
   const world = openShop('buying');
-  const logLines = listenTo('show_log');
+  const logLines = recordEvents('show_log');
   // The first order makes the server send the player's gold. The second leaves enough for two packs.
   for (const remainingGold of [null, 220]) {
     world.world.carryOutOrders({
@@ -98,9 +98,9 @@ test('purchases in the shop cost gold, and fail when it is used up', () => {
 test('the alternate shop window requests the goods of three tabs and shows the first tab', () => {
   Config.isAlt = true;
   const world = enterWorld('alternate');
-  asked.length = 0;
+  sentRequests.length = 0;
   Config.MainScene?.open('ShopWin');
-  expect(asked.map(({ ident, param }) => [ident, param & 255])).toEqual(
+  expect(sentRequests.map(({ ident, param }) => [ident, param & 255])).toEqual(
     [0, 1, 2].map((kind) => [CM.GETSHOPITEMS, kind]),
   );
   world.exchange();

@@ -18,7 +18,7 @@ import { getBagIndexItems, sendAndTakeFromBag } from '../../../src/items/lists/b
 import { sendDropItem } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { toParamAndTag } from '../../../src/net/words';
-import { asked, deliver, listenTo } from '../items/belongings';
+import { deliver, recordEvents, sentRequests } from '../items/belongings';
 import { enterWorld, itemsIn } from '../items/own-world';
 import { Owner } from '../sandbox/owner';
 import { stage } from '../stage';
@@ -86,7 +86,7 @@ test('a player can fill a stall, open it, sell an item and close it without losi
   ]);
   other.ask(CM.BUYBAITANITEM, { record: id, ...toParamAndTag(axe.MakeIndex), series: 0, text: '3|70000' });
   exchange();
-  expect([other.has(axe.MakeIndex), findOwnItem('战斧'), Config.g_GameGoldNum.value]).toEqual([
+  expect([other.hasItem(axe.MakeIndex), findOwnItem('战斧'), Config.g_GameGoldNum.value]).toEqual([
     true,
     undefined,
     160_000,
@@ -104,7 +104,7 @@ test('new pieces join their stack at the stall, and the windows show the new num
   world.ask(CM.OPENMYBAITAN);
   itemHost.askStallPrice(findOwnItem('狼牙'));
   enterText('SetShopItemPrice', 'numLabel', '4');
-  const cards = listenTo('OPEN_NEW_ITEM_INFO');
+  const cards = recordEvents('OPEN_NEW_ITEM_INFO');
   mailItems(world, '狼牙', 3);
   expect([readText('SetShopItemPrice', 'good/itemNum'), readText('SetShopItemPrice', 'numLabel/text')]).toEqual([
     'x7',
@@ -117,7 +117,7 @@ test('new pieces join their stack at the stall, and the windows show the new num
   cards.length = 0;
   mailItems(world, '狼牙', 2);
   expect([readText('MyShop', 'shopList/0/itemNum'), cards]).toEqual(['x9', []]);
-  const hints = listenTo('item_hint');
+  const hints = recordEvents('item_hint');
   world.ask(CM.STOPBAITAN);
   expect(hints).toEqual([['item_hint', [findOwnItem('狼牙'), 8]]]);
 });
@@ -130,7 +130,7 @@ test('an item that has left the bag cannot be put up at the stall', () => {
   sendAndTakeFromBag(findOwnItem('战斧'), sendDropItem(findOwnItem('战斧'), 1));
   world.exchange();
   pressButton('SetShopItemPrice', 'btn_ok');
-  expect([asked.length, readNotice(), findWindow('SetShopItemPrice') !== undefined]).toEqual([
+  expect([sentRequests.length, readNotice(), findWindow('SetShopItemPrice') !== undefined]).toEqual([
     0,
     '该物品禁止摆摊或物品不存在',
     true,
@@ -150,7 +150,7 @@ test.each([
   itemHost.askStallPrice(findOwnItem('战斧'));
   enterText('SetShopItemPrice', 'numLabel', price);
   pressButton('SetShopItemPrice', 'btn_ok');
-  expect(asked).toHaveLength(requestCount);
+  expect(sentRequests).toHaveLength(requestCount);
   world.exchange();
   expect([readNotice(), findWindow('SetShopItemPrice') !== undefined, Config.g_MyShopList[0]]).toEqual([
     expectedNotice,
@@ -183,7 +183,7 @@ test('items put up at the stall in quick succession keep their own prices', () =
     pressButton('SetShopItemPrice', 'btn_ok');
     pressButton('SetShopItemPrice', 'btn_ok');
   }
-  expect(asked).toHaveLength(3);
+  expect(sentRequests).toHaveLength(3);
   world.exchange();
   expect(Config.g_MyShopList.slice(0, 3).map((stallItem) => [stallItem?.Items?.s.Name, stallItem?.nGold])).toEqual([
     ['战斧', '2'],
@@ -250,13 +250,13 @@ test.each([
   world.ask(CM.OPENMYBAITAN);
   enterText('MyShop', 'shopName', name);
   pressButton('MyShop', 'btn_start');
-  expect([readNotice(), asked.length]).toEqual([expectedNotice, expectedNotice ? 0 : 1]);
+  expect([readNotice(), sentRequests.length]).toEqual([expectedNotice, expectedNotice ? 0 : 1]);
 });
 
 test("at another player's stall, the player can buy only what he can afford and what is left", () => {
   const { other, exchange, ask, belongings } = meet();
   const makeIndexes = ['铁剑', '战斧', '狼牙'].map(
-    (name) => other.bag().find((item) => item.s.Name === name)?.MakeIndex ?? 0,
+    (name) => other.requestBag().find((item) => item.s.Name === name)?.MakeIndex ?? 0,
   );
   other.ask(CM.OPENMYBAITAN);
   const prices = [

@@ -5,7 +5,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { packet } from '../../../src/net/message';
 import { changeCount, diamondValueOf, type ExchangeAmounts, orePriceOf } from '../../../src/trade/wallet/exchange';
 import { walletSettings } from '../../../src/trade/wallet/settings';
-import { asked, connection, deliver } from '../items/belongings';
+import { connection, deliver, sentRequests } from '../items/belongings';
 import { enterWorld } from '../items/own-world';
 import { enterText, isShown, pressButton, readNotice, readText, useTradeWindows } from './trade-stage';
 
@@ -158,7 +158,7 @@ test('a player who logs in to the wallet with a code from his phone can buy toke
   pressButton(WINDOW, 'btn_smelt');
   pressButton(WINDOW, 'btn_buykxn_plus');
   pressButton(WINDOW, 'btn_buykxn_ok');
-  expect(JSON.parse(asked.at(-1)?.decodeText() ?? '')).toMatchObject({ num: 1, phone: Number(PHONE) });
+  expect(JSON.parse(sentRequests.at(-1)?.decodeText() ?? '')).toMatchObject({ num: 1, phone: Number(PHONE) });
   exchange();
   expect([tokens(), readText(WINDOW, 'lab_havekxn')]).toEqual([6, '6']);
 });

@@ -25,7 +25,7 @@ import {
   textField,
   windowFrame,
 } from '../../../src/ui/kit/index';
-import { PHONE, stage, useStage } from '../stage';
+import { PHONE_SCALE, stage, useStage } from '../stage';
 
 useStage();
 
@@ -166,7 +166,7 @@ test.each([
 test.each([
   ['dragging the window by a row does not choose the row', 60, 0, 1],
   ['a tap that slips slightly chooses a row', 5, 1, 1],
-  ['a tap that slips slightly on a phone chooses a row', 14, 1, PHONE],
+  ['a tap that slips slightly on a phone chooses a row', 14, 1, PHONE_SCALE],
 ])('%s', (_case, way, times, scale) => {
   screen.scale = scale;
   const chosen = vi.fn();

@@ -5,7 +5,7 @@ import { screen } from '../../../src/engine/device/screen';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { MapTouchBetterController } from '../../../src/ui/map-touch-better-controller';
-import { PHONE, stage, useStage } from '../stage';
+import { PHONE_SCALE, stage, useStage } from '../stage';
 
 useStage();
 
@@ -71,7 +71,7 @@ test('a drag does not move the map beyond its edges', () => {
 });
 
 test('a slight slip during a tap does not move the map, but a slow drag does', () => {
-  screen.scale = PHONE;
+  screen.scale = PHONE_SCALE;
   input.down(1, 568, 300);
   const after = [14, 40].map((way) => {
     for (let x = input.touches[0]?.x ?? 0; x <= 568 + way; x += 1.5) input.move(1, x, 300);

@@ -337,6 +337,25 @@ describe('pictures', () => {
     expect(role.parts.dobule_sp.currentFrame).toBeNull();
   });
 
+  test('a custom NPC shows its second picture only during actions that have one', () => {
+    addSheet('hum', 0);
+    Config.g_pak_list = ['hum'];
+    const image = { FileID: 0, ImageID: 1, Count: 2 };
+    const images = { StandBaseImg: image, StandAddImg: image, ActBaseImg: image };
+    const look = TDiyNpcData.read(TDiyNpcData.write({ Index: 900, UseDirs: [1], ImgFrames: [images] }));
+    // The body of the message replaces missing pictures in this way.
+    for (const frames of look.ImgFrames) frames.ActAddImg = frames.StandBaseImg;
+    Config.g_DiyNPCList = [look];
+    const role = createActor(NPC, { appearance: 900 });
+    const hasSecondPicture = [1, 3].map((state) => {
+      role.changestate(state, 0);
+      loadPictures();
+      role.updateselfskin(false);
+      return role.parts.dobule_sp.currentFrame !== null;
+    });
+    expect(hasSecondPicture).toEqual([true, false]);
+  });
+
   test('a corpse that comes into view is drawn with clothes and hair, even if they load late', () => {
     addSheet('hum', 0);
     addSheet('hair2', 0);

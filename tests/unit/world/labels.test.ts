@@ -299,3 +299,13 @@ test('a new title replaces the old one, and the next player on the node starts w
   setUpActor(nodePool.acquire(8), PLAYER, 'y', { id: 8 }).labels?.updateTitle();
   expect(title()?.text).toBe('');
 });
+
+test('a stall does not show the name that another player on the same node gave his', () => {
+  const seller = createActor(PLAYER, 'x');
+  seller.labels?.stallssetting(true);
+  seller.labels?.stallsname('好剑');
+  nodePool.release(seller);
+  const { labels } = setUpActor(nodePool.acquire(8), PLAYER, 'y', { id: 8 });
+  labels?.stallssetting(true);
+  expect(labels?.stallText).toBe('');
+});

@@ -1,37 +1,37 @@
 import type { SymbolName } from '../../kit/symbols.data';
-import { doll } from '../doll';
-import { picturesOf } from '../pictures-of';
+import { paperDoll } from '../doll';
+import { pictureJobs } from '../picture-jobs';
 import {
-  always,
   button,
+  buttonStateFiles,
   card,
   checkBox,
-  dullWhenPressed,
-  field,
   icon,
   iconButton,
-  marker,
-  panel,
+  insetField,
+  itemSlot,
+  listRow,
   type Recipe,
-  row,
-  slot,
+  selectionFrame,
   tab,
+  windowPanel,
+  withFixedState,
 } from '../recipes';
 
 /** Character, bag, warehouse and ranking. */
 
 const sideTab = (word: string) => tab(36, 78, word);
-const equipmentSlot = (name: SymbolName) => slot(56, name);
+const equipmentSlot = (symbolName: SymbolName) => itemSlot(56, symbolName);
 
-const rankMedal = (main: 'gold' | 'steel' | 'copper') => icon(34, 'crown', { main });
+const rankMedal = (metal: 'gold' | 'steel' | 'copper') => icon(34, 'crown', { main: metal });
 
 const recipes: Record<string, Recipe> = {
-  'HumWin/00029_new': panel(460, 540, { title: '' }),
+  'HumWin/00029_new': windowPanel(460, 540, { title: '' }),
   'HumWin/00029_new_1': card(330, 80),
-  'HumWin/00376-1': doll(0, 'plain'),
-  'HumWin/00377-1': doll(1, 'plain'),
-  'HumWin/00376-2': doll(0, 'festive'),
-  'HumWin/00377-2': doll(1, 'festive'),
+  'HumWin/00376-1': paperDoll(0, 'plain'),
+  'HumWin/00377-1': paperDoll(1, 'plain'),
+  'HumWin/00376-2': paperDoll(0, 'festive'),
+  'HumWin/00377-2': paperDoll(1, 'festive'),
   'HumWin/item_hat': equipmentSlot('hat'),
   'HumWin/item_medal': equipmentSlot('medal'),
   'HumWin/item_bracelet': equipmentSlot('bracelet'),
@@ -44,15 +44,15 @@ const recipes: Record<string, Recipe> = {
   'HumWin/item_necklace': equipmentSlot('necklace'),
   'HumWin/item_horse': equipmentSlot('horse'),
   'HumWin/item_helmet': equipmentSlot('helmet'),
-  'HumWin/title_bg': field(350, 400),
+  'HumWin/title_bg': insetField(350, 400),
   'HumWin/icon_k': card(160, 60),
-  'HumWin/hum_Attribute': row(340, 32),
-  'HumWin/role_editor_skill_item_bg': row(340, 62),
-  'HumWin/role_editor_skill_item_bg2': marker(340, 62),
-  'HumWin/title_item': row(340, 52),
-  'HumWin/title_item_s': marker(340, 52),
-  'HumWin/shengxiao': panel(340, 330, { title: '神佑袋' }),
-  'HumWin/shoushi': panel(340, 250, { title: '首饰盒' }),
+  'HumWin/hum_Attribute': listRow(340, 32),
+  'HumWin/role_editor_skill_item_bg': listRow(340, 62),
+  'HumWin/role_editor_skill_item_bg2': selectionFrame(340, 62),
+  'HumWin/title_item': listRow(340, 52),
+  'HumWin/title_item_s': selectionFrame(340, 52),
+  'HumWin/shengxiao': windowPanel(340, 330, { title: '神佑袋' }),
+  'HumWin/shoushi': windowPanel(340, 250, { title: '首饰盒' }),
   'HumWin/btn_ok': button(110, 38),
   'SplitResource/Btns/00040': sideTab('装备'),
   'SplitResource/Btns/00039': sideTab('时装'),
@@ -62,31 +62,31 @@ const recipes: Record<string, Recipe> = {
   'SplitResource/Btns/00036': sideTab('技能'),
   'SplitResource/Btns/00017': checkBox(26),
 
-  'BagWin/bag_bg': panel(480, 500, { title: '背包', fields: [[20, 52, 440, 360]] }),
-  'BagWin/btn_close_new': always('up', iconButton(34, 34, 'cross')),
+  'BagWin/bag_bg': windowPanel(480, 500, { title: '背包', fields: [[20, 52, 440, 360]] }),
+  'BagWin/btn_close_new': withFixedState('up', iconButton(34, 34, 'cross')),
   'BagWin/bag_btnBg0': button(90, 34),
   'BagWin/bag_tab_disable0': tab(36, 70, '一'),
-  'BagWin/bag_tab_select0': always('down', tab(36, 70, '一')),
+  'BagWin/bag_tab_select0': withFixedState('down', tab(36, 70, '一')),
   'BagWin/bag_tab_disable1': tab(36, 70, '二'),
-  'BagWin/bag_tab_select1': always('down', tab(36, 70, '二')),
+  'BagWin/bag_tab_select1': withFixedState('down', tab(36, 70, '二')),
   'BagWin/bag_tab_disable2': tab(36, 70, '三'),
-  'BagWin/bag_tab_select2': always('down', tab(36, 70, '三')),
+  'BagWin/bag_tab_select2': withFixedState('down', tab(36, 70, '三')),
   'BagWin/bag_tab_disable3': tab(36, 70, '四'),
-  'BagWin/bag_tab_select3': always('down', tab(36, 70, '四')),
-  'Warehouse/store_bg_new': panel(480, 500, { title: '仓库', fields: [[20, 52, 440, 370]] }),
-  ...dullWhenPressed('Warehouse/wareHouse_lastPage', button(90, 34, '上一页')),
-  ...dullWhenPressed('Warehouse/wareHouse_nextPage', button(90, 34, '下一页')),
-  ...dullWhenPressed('Warehouse/fastaccess', button(96, 34, '快速存取')),
-  ...dullWhenPressed('Warehouse/fastaccess2', button(96, 34, '取消快速', 'green')),
+  'BagWin/bag_tab_select3': withFixedState('down', tab(36, 70, '四')),
+  'Warehouse/store_bg_new': windowPanel(480, 500, { title: '仓库', fields: [[20, 52, 440, 370]] }),
+  ...buttonStateFiles('Warehouse/wareHouse_lastPage', button(90, 34, '上一页')),
+  ...buttonStateFiles('Warehouse/wareHouse_nextPage', button(90, 34, '下一页')),
+  ...buttonStateFiles('Warehouse/fastaccess', button(96, 34, '快速存取')),
+  ...buttonStateFiles('Warehouse/fastaccess2', button(96, 34, '取消快速', 'green')),
 
-  'RankWin/rankBg': panel(800, 520, {
+  'RankWin/rankBg': windowPanel(800, 520, {
     title: '排行榜',
     fields: [
       [24, 100, 480, 396],
       [516, 60, 260, 436],
     ],
   }),
-  'RankWin/rank_select_bg': marker(470, 42),
+  'RankWin/rank_select_bg': selectionFrame(470, 42),
   'RankWin/rankIcon_0': rankMedal('gold'),
   'RankWin/rankIcon_1': rankMedal('steel'),
   'RankWin/rankIcon_2': rankMedal('copper'),
@@ -100,4 +100,4 @@ const recipes: Record<string, Recipe> = {
   'SplitResource/Btns/rank_tab_ds': tab(110, 36, '道士榜'),
 };
 
-export const jobs = picturesOf(recipes);
+export const jobs = pictureJobs(recipes);

@@ -1,32 +1,32 @@
-import { medallion } from '../../kit/lacquer';
-import { symbol } from '../../kit/symbol';
-import { picturesOf } from '../pictures-of';
+import { drawMedallion } from '../../kit/lacquer';
+import { drawSymbol } from '../../kit/symbol';
+import { pictureJobs } from '../picture-jobs';
 import {
-  always,
   button,
   card,
   checkBox,
-  field,
+  createRecipe,
   iconButton,
-  painted,
-  panel,
+  insetField,
+  listRow,
   type Recipe,
   roundButton,
-  row,
   tab,
+  windowPanel,
+  withFixedState,
 } from '../recipes';
 
 const recipes: Record<string, Recipe> = {
-  'ChatWin/chat_bg': panel(460, 560, { fields: [[84, 24, 352, 460]] }),
-  'ChatWin/chat': field(250, 38),
+  'ChatWin/chat_bg': windowPanel(460, 560, { fields: [[84, 24, 352, 460]] }),
+  'ChatWin/chat': insetField(250, 38),
   'ChatWin/chat_face_bg': card(380, 220),
   'ChatWin/chat_item_bg': card(380, 260),
   'ChatWin/chat_bg_order': card(200, 260),
-  'ChatWin/chatbj': panel(360, 300, { title: '聊天室设置' }),
+  'ChatWin/chatbj': windowPanel(360, 300, { title: '聊天室设置' }),
   'ChatWin/btn2': checkBox(26),
-  'ChatWin/chat_select_order-001': row(180, 34),
-  'ChatWin/chat_select_order': always('down', row(180, 34)),
-  'ChatWin/gamemain_chat_bg': painted(380, 130, (g) => {
+  'ChatWin/chat_select_order-001': listRow(180, 34),
+  'ChatWin/chat_select_order': withFixedState('down', listRow(180, 34)),
+  'ChatWin/gamemain_chat_bg': createRecipe(380, 130, (g) => {
     g.fillStyle = 'rgba(10,5,4,.55)';
     g.beginPath();
     g.roundRect(0, 0, 380, 130, 6);
@@ -41,10 +41,10 @@ const recipes: Record<string, Recipe> = {
   'SplitResource/Btns/chat_item': roundButton(40, 'bag'),
   'SplitResource/Btns/chat_pos': roundButton(40, 'route'),
   'SplitResource/Btns/add': roundButton(40, 'plus'),
-  'SplitResource/Btns/chat_btn_hide': iconButton(32, 72, 'up', { turn: -90 }),
-  'SplitResource/Btns/img_chat': painted(48, 48, (g) => {
-    medallion(g, 24, 24, 23);
-    symbol(g, 'speech', 11, 12, 26);
+  'SplitResource/Btns/chat_btn_hide': iconButton(32, 72, 'up', { rotationDegrees: -90 }),
+  'SplitResource/Btns/img_chat': createRecipe(48, 48, (g) => {
+    drawMedallion(g, 24, 24, 23);
+    drawSymbol(g, 'speech', 11, 12, 26);
   }),
   'SplitResource/Btns/gamemain_chat_public': tab(60, 30, '公共'),
   'SplitResource/Btns/gamemain_chat_guild': tab(60, 30, '行会'),
@@ -63,4 +63,4 @@ const recipes: Record<string, Recipe> = {
   'NewGameScene/chat_duiwu': button(60, 30, '队伍'),
 };
 
-export const jobs = picturesOf(recipes);
+export const jobs = pictureJobs(recipes);

@@ -1,37 +1,47 @@
-import { picturesOf } from '../pictures-of';
-import { always, button, checkBox, field, iconButton, marker, panel, type Recipe, tab } from '../recipes';
+import { pictureJobs } from '../picture-jobs';
+import {
+  button,
+  checkBox,
+  iconButton,
+  insetField,
+  type Recipe,
+  selectionFrame,
+  tab,
+  windowPanel,
+  withFixedState,
+} from '../recipes';
 
 const sideTab = (word: string) => tab(36, 78, word);
 const textButton = (word: string) => button(110, 36, word);
 
 const recipes: Record<string, Recipe> = {
-  'GuildWin/bg_guildInfo': panel(800, 520, {
+  'GuildWin/bg_guildInfo': windowPanel(800, 520, {
     title: '行会信息',
     fields: [
       [24, 60, 380, 430],
       [416, 60, 360, 430],
     ],
   }),
-  'GuildWin/bg_guild_memberList': panel(800, 520, { title: '行会成员', fields: [[24, 92, 752, 350]] }),
-  'GuildWin/bg_guild_applyList': panel(800, 520, { title: '入会申请', fields: [[24, 92, 752, 350]] }),
-  'GuildWin/bg_guild_relation': panel(800, 520, { title: '行会外交', fields: [[24, 92, 752, 350]] }),
+  'GuildWin/bg_guild_memberList': windowPanel(800, 520, { title: '行会成员', fields: [[24, 92, 752, 350]] }),
+  'GuildWin/bg_guild_applyList': windowPanel(800, 520, { title: '入会申请', fields: [[24, 92, 752, 350]] }),
+  'GuildWin/bg_guild_relation': windowPanel(800, 520, { title: '行会外交', fields: [[24, 92, 752, 350]] }),
   'GuildWin/btn_showGuildList': button(120, 36, '行会列表'),
   'SplitResource/Btns/btn_showGuildList': button(120, 36, '行会列表'),
-  'GuildWin/bg_editguild': panel(460, 360, { title: '' }),
-  'GuildWin/bg_creatguild': panel(460, 400, { title: '' }),
-  'GuildWin/logininput': field(240, 34),
-  'GuildWin/combobox-up': iconButton(28, 28, 'up', { face: 'dark' }),
-  'GuildWin/combobox-down': iconButton(28, 28, 'up', { face: 'dark', turn: 180 }),
+  'GuildWin/bg_editguild': windowPanel(460, 360, { title: '' }),
+  'GuildWin/bg_creatguild': windowPanel(460, 400, { title: '' }),
+  'GuildWin/logininput': insetField(240, 34),
+  'GuildWin/combobox-up': iconButton(28, 28, 'up', { buttonColor: 'dark' }),
+  'GuildWin/combobox-down': iconButton(28, 28, 'up', { buttonColor: 'dark', rotationDegrees: 180 }),
   'GuildWin/box_hanghui': checkBox(26),
-  'GuildWin/box_hanghui-001': always('down', checkBox(26)),
-  'GuildWin/bg_guild_memberinfo': panel(320, 300),
-  'GuildWin/bg_guild_settitle': panel(360, 220, { title: '' }),
-  'GuildWin/bg_guild_memberdel': panel(360, 220, { title: '' }),
-  'GuildWin/bg_guild_addtitle': panel(380, 260, { title: '' }),
-  'GuildWin/bg_guild_search': panel(380, 230, { title: '' }),
-  'GuildWin/bg_guild_relation_manage': panel(380, 240, { title: '' }),
-  'GuildWin/bg_guild_choose': marker(740, 34),
-  'GuildWin/bg_hanghuilist': panel(800, 520, { title: '行会列表', fields: [[24, 92, 752, 350]] }),
+  'GuildWin/box_hanghui-001': withFixedState('down', checkBox(26)),
+  'GuildWin/bg_guild_memberinfo': windowPanel(320, 300),
+  'GuildWin/bg_guild_settitle': windowPanel(360, 220, { title: '' }),
+  'GuildWin/bg_guild_memberdel': windowPanel(360, 220, { title: '' }),
+  'GuildWin/bg_guild_addtitle': windowPanel(380, 260, { title: '' }),
+  'GuildWin/bg_guild_search': windowPanel(380, 230, { title: '' }),
+  'GuildWin/bg_guild_relation_manage': windowPanel(380, 240, { title: '' }),
+  'GuildWin/bg_guild_choose': selectionFrame(740, 34),
+  'GuildWin/bg_hanghuilist': windowPanel(800, 520, { title: '行会列表', fields: [[24, 92, 752, 350]] }),
   'SplitResource/Btns/box_hanghui': checkBox(26),
   'SplitResource/Btns/vbtn_guild_info': sideTab('信息'),
   'SplitResource/Btns/vbtn_guild_member': sideTab('成员'),
@@ -67,4 +77,4 @@ const recipes: Record<string, Recipe> = {
   'SplitResource/Btns/btn_creathanghui': button(120, 38, '创建行会'),
 };
 
-export const jobs = picturesOf(recipes);
+export const jobs = pictureJobs(recipes);

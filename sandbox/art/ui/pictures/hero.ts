@@ -1,7 +1,7 @@
-import { medallion } from '../../kit/lacquer';
-import { picturesOf } from '../pictures-of';
-import { portrait } from '../portrait';
-import { card, fill, painted, panel, type Recipe, roundButton } from '../recipes';
+import { drawMedallion } from '../../kit/lacquer';
+import { pictureJobs } from '../picture-jobs';
+import { playerPortrait } from '../portrait';
+import { barFill, card, createRecipe, type Recipe, roundButton, windowPanel } from '../recipes';
 
 /** The player's hero: his portrait on the main screen, and the background of his bag. */
 const recipes: Record<string, Recipe> = {
@@ -12,15 +12,15 @@ const recipes: Record<string, Recipe> = {
   'GameScene/herostate_btn1': roundButton(44, 'clock', '休息'),
   'GameScene/herostate_btn2': roundButton(44, 'boots', '跟随'),
   'GameScene/herostate_btn3': roundButton(44, 'sword', '攻击'),
-  'HeroWin/herohead_bg': painted(68, 68, (g) => medallion(g, 34, 34, 33)),
-  'HeroWin/herohead0': portrait(60, 0, 0),
-  'HeroWin/herohead1': portrait(60, 1, 0),
+  'HeroWin/herohead_bg': createRecipe(68, 68, (g) => drawMedallion(g, 34, 34, 33)),
+  'HeroWin/herohead0': playerPortrait(60, 0, 0),
+  'HeroWin/herohead1': playerPortrait(60, 1, 0),
   'HeroWin/hero_blood_bg': card(170, 84),
-  'HeroWin/hero_hp': fill(138, 15, 'red'),
-  'HeroWin/hero_mp': fill(138, 15, 'blue'),
-  'HeroWin/hero_exp': fill(138, 5, 'gold'),
-  'HeroWin/hero_power': fill(138, 9, 'purple'),
-  'HeroWin/herobag_bg': panel(440, 420, { title: '' }),
+  'HeroWin/hero_hp': barFill(138, 15, 'red'),
+  'HeroWin/hero_mp': barFill(138, 15, 'blue'),
+  'HeroWin/hero_exp': barFill(138, 5, 'gold'),
+  'HeroWin/hero_power': barFill(138, 9, 'purple'),
+  'HeroWin/herobag_bg': windowPanel(440, 420, { title: '' }),
 };
 
-export const jobs = picturesOf(recipes);
+export const jobs = pictureJobs(recipes);

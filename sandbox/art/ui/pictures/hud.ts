@@ -1,35 +1,35 @@
-import { bronze, goldText, medallion } from '../../kit/lacquer';
-import { type Context, FULL_CIRCLE, paintAndRestore, roundRect } from '../../kit/paint';
-import { symbol } from '../../kit/symbol';
-import { picturesOf } from '../pictures-of';
-import { portrait } from '../portrait';
+import { bronzeGradient, drawGoldText, drawMedallion } from '../../kit/lacquer';
+import { type Context, FULL_CIRCLE, paintAndRestore, traceRoundRect } from '../../kit/paint';
+import { drawSymbol } from '../../kit/symbol';
+import { pictureJobs } from '../picture-jobs';
+import { playerPortrait } from '../portrait';
 import {
-  always,
+  barFill,
+  barTrack,
   button,
   card,
+  createRecipe,
   divider,
-  field,
-  fill,
-  globe,
   icon,
   iconButton,
-  marker,
-  painted,
-  panel,
+  insetField,
+  itemSlot,
+  liquidOrb,
+  listRow,
   type Recipe,
   roundButton,
-  row,
-  slot,
+  selectionFrame,
   tab,
-  trough,
+  windowPanel,
+  withFixedState,
 } from '../recipes';
-import { cityMap } from '../scenes';
-import { skillPad } from './skill-pad';
+import { playerTown } from '../scenes';
+import { skillPadRecipes } from './skill-pad';
 
 /** The main screen of the game: its buttons, bars, map and joysticks. */
 
 /** Covers the empty part of the health and mana balls. The client makes it taller from the top as the points fall. */
-const emptied = painted(84, 80, (g) => {
+const emptyOrbCover = createRecipe(84, 80, (g) => {
   g.fillStyle = 'rgba(16,8,9,.9)';
   g.fillRect(0, 0, 84, 80);
   g.fillStyle = 'rgba(255,220,180,.5)';
@@ -37,12 +37,12 @@ const emptied = painted(84, 80, (g) => {
 });
 
 /** The bronze frame in front of the health and mana balls, with a round hole for each. */
-const globeFrame = painted(190, 100, (g) => {
-  roundRect(g, 1, 4, 188, 92, 46);
+const orbFrame = createRecipe(190, 100, (g) => {
+  traceRoundRect(g, 1, 4, 188, 92, 46);
   g.fillStyle = '#150906';
   g.fill();
-  roundRect(g, 2.5, 5.5, 185, 89, 44);
-  g.fillStyle = bronze(g, 4, 96);
+  traceRoundRect(g, 2.5, 5.5, 185, 89, 44);
+  g.fillStyle = bronzeGradient(g, 4, 96);
   g.fill();
   for (const x of [49, 141]) {
     g.beginPath();
@@ -61,17 +61,17 @@ const globeFrame = painted(190, 100, (g) => {
     g.strokeStyle = 'rgba(255,255,255,.35)';
     g.stroke();
   }
-  symbol(g, 'gem', 84, 38, 22, { main: 'red' });
+  drawSymbol(g, 'gem', 84, 38, 22, { main: 'red' });
 });
 
-const drugSlot = slot(46);
-const attackMode = (word: string) => button(64, 28, word);
+const potionSlot = itemSlot(46);
+const attackModeButton = (word: string) => button(64, 28, word);
 
-/** A triangle on a joystick's rim that shows where it steers; `index` is 0 at the top, then clockwise up to 7. */
-const steeringMark = (size: number, color: string, index: number) =>
-  painted(size, size, (g) => {
+/** A triangle on a joystick's rim that shows where it steers; `direction` is 0 at the top, then clockwise up to 7. */
+const directionMarker = (size: number, color: string, direction: number) =>
+  createRecipe(size, size, (g) => {
     g.translate(size / 2, size / 2);
-    g.rotate((index * Math.PI) / 4);
+    g.rotate((direction * Math.PI) / 4);
     g.beginPath();
     g.moveTo(0, -size / 2 + 4);
     g.lineTo(size * 0.1, -size * 0.37);
@@ -86,11 +86,11 @@ const steeringMark = (size: number, color: string, index: number) =>
   });
 
 /** The round pad under a joystick's knob, with a dot in each of the eight directions. */
-const pad = (size: number, tint: string) =>
-  painted(size, size, (g) => {
-    const middle = size / 2;
+const joystickPad = (size: number, tint: string) =>
+  createRecipe(size, size, (g) => {
+    const center = size / 2;
     g.beginPath();
-    g.arc(middle, middle, middle - 2, 0, FULL_CIRCLE);
+    g.arc(center, center, center - 2, 0, FULL_CIRCLE);
     g.fillStyle = tint;
     g.fill();
     g.lineWidth = 4;
@@ -100,7 +100,7 @@ const pad = (size: number, tint: string) =>
     g.strokeStyle = 'rgba(230,184,104,.85)';
     g.stroke();
     g.beginPath();
-    g.arc(middle, middle, middle * 0.5, 0, FULL_CIRCLE);
+    g.arc(center, center, center * 0.5, 0, FULL_CIRCLE);
     g.lineWidth = 1;
     g.strokeStyle = 'rgba(230,184,104,.4)';
     g.stroke();
@@ -108,8 +108,8 @@ const pad = (size: number, tint: string) =>
       const angle = (i * Math.PI) / 4;
       g.beginPath();
       g.arc(
-        middle + Math.sin(angle) * middle * 0.74,
-        middle - Math.cos(angle) * middle * 0.74,
+        center + Math.sin(angle) * center * 0.74,
+        center - Math.cos(angle) * center * 0.74,
         i % 2 ? 1.5 : 2.6,
         0,
         FULL_CIRCLE,
@@ -120,40 +120,43 @@ const pad = (size: number, tint: string) =>
   });
 
 /** The single joystick at rest: a knob on a pad of glass, with arrows in four directions. */
-const joystick = painted(108, 108, (g, state) => {
-  g.drawImage(pad(108, 'rgba(28,12,9,.42)')(state), 0, 0);
-  for (const index of [0, 2, 4, 6]) g.drawImage(steeringMark(100, '#ffd982', index)(state), 4, 4);
-  medallion(g, 54, 54, 27);
+const joystick = createRecipe(108, 108, (g, state) => {
+  g.drawImage(joystickPad(108, 'rgba(28,12,9,.42)')(state), 0, 0);
+  for (const direction of [0, 2, 4, 6]) g.drawImage(directionMarker(100, '#ffd982', direction)(state), 4, 4);
+  drawMedallion(g, 54, 54, 27);
 });
 
 /** The knob of a joystick, with boots for walking or wind for running. */
-const joystickKnob = (size: number, name: 'boots' | 'wind') =>
-  painted(size, size, (g) => {
-    medallion(g, size / 2, size / 2, size / 2 - 1);
-    symbol(g, name, size * 0.26, size * 0.26, size * 0.48);
+const joystickKnob = (size: number, symbolName: 'boots' | 'wind') =>
+  createRecipe(size, size, (g) => {
+    drawMedallion(g, size / 2, size / 2, size / 2 - 1);
+    drawSymbol(g, symbolName, size * 0.26, size * 0.26, size * 0.48);
   });
 
-/** A small man in one of the steps, 1 to 6, of his walk or run. */
-const man = (step: number, gait: 'walk' | 'run') =>
-  painted(40, 48, (g) => {
-    const phase = ((step - 1) / 6) * Math.PI * 2;
+/** Pictures of the small man for two strides. */
+const STEPS_PER_CYCLE = 6;
+
+/** A small man in step 1 to 6 of his walk or run. */
+const gaitFigure = (step: number, gait: 'walk' | 'run') =>
+  createRecipe(40, 48, (g) => {
+    const phase = ((step - 1) / STEPS_PER_CYCLE) * FULL_CIRCLE;
     const isRunning = gait === 'run';
-    const reach = isRunning ? 1 : 0.55;
+    const strideFactor = isRunning ? 1 : 0.55;
     const lean = isRunning ? 5 : 1;
-    const swing = Math.sin(phase) * reach;
-    const limb = (fromX: number, fromY: number, angle: number, bend: number, length: number) => {
+    const swing = Math.sin(phase) * strideFactor;
+    const traceLimb = (fromX: number, fromY: number, angle: number, bend: number, length: number) => {
       const kneeX = fromX + Math.sin(angle) * length;
       const kneeY = fromY + Math.cos(angle) * length;
       g.moveTo(fromX, fromY);
       g.lineTo(kneeX, kneeY);
       g.lineTo(kneeX + Math.sin(angle - bend) * length, kneeY + Math.cos(angle - bend) * length);
     };
-    const body = (width: number, color: string) => {
+    const drawFigure = (width: number, color: string) => {
       g.beginPath();
-      limb(19, 28, swing, 0.3 + Math.max(0, Math.cos(phase)) * reach, 8.5);
-      limb(19, 28, -swing, 0.3 + Math.max(0, -Math.cos(phase)) * reach, 8.5);
-      limb(19 + lean, 17, -swing, -0.9 * reach, 6);
-      limb(19 + lean, 17, swing, -0.9 * reach, 6);
+      traceLimb(19, 28, swing, 0.3 + Math.max(0, Math.cos(phase)) * strideFactor, 8.5);
+      traceLimb(19, 28, -swing, 0.3 + Math.max(0, -Math.cos(phase)) * strideFactor, 8.5);
+      traceLimb(19 + lean, 17, -swing, -0.9 * strideFactor, 6);
+      traceLimb(19 + lean, 17, swing, -0.9 * strideFactor, 6);
       g.moveTo(19, 28);
       g.lineTo(19 + lean, 16);
       g.lineWidth = width;
@@ -166,19 +169,21 @@ const man = (step: number, gait: 'walk' | 'run') =>
     };
     g.lineCap = 'round';
     g.lineJoin = 'round';
-    body(7.5, 'rgba(25,9,5,.85)');
-    body(4, isRunning ? '#ffcf6e' : '#fff0cc');
+    drawFigure(7.5, 'rgba(25,9,5,.85)');
+    drawFigure(4, isRunning ? '#ffcf6e' : '#fff0cc');
   });
 
-const walker = (step: number) => man(step, 'walk');
-const runner = (step: number) => man(step, 'run');
+const walkingFigure = (step: number) => gaitFigure(step, 'walk');
+const runningFigure = (step: number) => gaitFigure(step, 'run');
 
 /** Recipes for files that are numbered from `first` to `last`. */
-const numbered = (prefix: string, first: number, last: number, recipe: (index: number) => Recipe) =>
-  Object.fromEntries(Array.from({ length: last - first + 1 }, (_, i) => [`${prefix}${first + i}`, recipe(first + i)]));
+const createNumberedRecipes = (prefix: string, first: number, last: number, getRecipe: (index: number) => Recipe) =>
+  Object.fromEntries(
+    Array.from({ length: last - first + 1 }, (_, i) => [`${prefix}${first + i}`, getRecipe(first + i)]),
+  );
 
 const mapDot = (color: string) =>
-  painted(10, 10, (g) => {
+  createRecipe(10, 10, (g) => {
     g.beginPath();
     g.arc(5, 5, 4.2, 0, FULL_CIRCLE);
     g.fillStyle = '#120806';
@@ -189,51 +194,51 @@ const mapDot = (color: string) =>
     g.fill();
   });
 
-const lifeBar = (color: string) =>
-  painted(50, 5, (g) => {
+const healthBarFill = (color: string) =>
+  createRecipe(50, 5, (g) => {
     g.fillStyle = color;
     g.fillRect(0, 0, 50, 5);
     g.fillStyle = 'rgba(255,255,255,.35)';
     g.fillRect(0, 1, 50, 1);
   });
 
-const shadow = painted(64, 32, (g: Context) => {
+const characterShadow = createRecipe(64, 32, (g: Context) => {
   g.scale(1, 0.5);
-  const soft = g.createRadialGradient(32, 32, 4, 32, 32, 31);
-  soft.addColorStop(0, 'rgba(0,0,0,.6)');
-  soft.addColorStop(1, 'rgba(0,0,0,0)');
-  g.fillStyle = soft;
+  const gradient = g.createRadialGradient(32, 32, 4, 32, 32, 31);
+  gradient.addColorStop(0, 'rgba(0,0,0,.6)');
+  gradient.addColorStop(1, 'rgba(0,0,0,0)');
+  g.fillStyle = gradient;
   g.fillRect(0, 0, 64, 64);
 });
 
-const levelBadge = painted(44, 44, (g) => medallion(g, 22, 22, 21));
+const levelBadge = createRecipe(44, 44, (g) => drawMedallion(g, 22, 22, 21));
 
 /** The word "power" in front of the number of combat power. */
-const power = (size: number) =>
-  painted(size * 3.2, size * 1.4, (g) => {
-    symbol(g, 'sword', 0, 0, size * 1.3);
-    goldText(g, '战力', size * 2.2, size * 0.7, size);
+const combatPowerLabel = (size: number) =>
+  createRecipe(size * 3.2, size * 1.4, (g) => {
+    drawSymbol(g, 'sword', 0, 0, size * 1.3);
+    drawGoldText(g, '战力', size * 2.2, size * 0.7, size);
   });
 
-const portraits: Record<string, Recipe> = {};
+const portraitRecipes: Record<string, Recipe> = {};
 for (const sex of [0, 1] as const)
   for (const job of [0, 1, 2]) {
-    portraits[`GameScene/head_img-${sex}${job}`] = portrait(64, sex, job);
-    portraits[`gameres/ui/redpack_img-${sex}${job}`] = portrait(64, sex, job);
+    portraitRecipes[`GameScene/head_img-${sex}${job}`] = playerPortrait(64, sex, job);
+    portraitRecipes[`gameres/ui/redpack_img-${sex}${job}`] = playerPortrait(64, sex, job);
   }
 
 const recipes: Record<string, Recipe> = {
   'gameres/ui/dir_0': icon(26, 'up'),
-  'gameres/ui/000000': lifeBar('#1a0d0b'),
-  'gameres/ui/000001': lifeBar('#e02a1c'),
-  'gameres/ui/000004': lifeBar('#2f7be6'),
+  'gameres/ui/000000': healthBarFill('#1a0d0b'),
+  'gameres/ui/000001': healthBarFill('#e02a1c'),
+  'gameres/ui/000004': healthBarFill('#2f7be6'),
   'gameres/ui/xunlu_point': mapDot('#ffe08a'),
   'gameres/ui/minimap_red': mapDot('#ff3b28'),
   'gameres/ui/minimap_green': mapDot('#4be25a'),
   'gameres/ui/minimap_yellow': mapDot('#ffdc4a'),
-  'gameres/png/yingzi': shadow,
+  'gameres/png/yingzi': characterShadow,
 
-  'GameScene/minimapjian': iconButton(24, 40, 'up', { face: 'dark', turn: -90 }),
+  'GameScene/minimapjian': iconButton(24, 40, 'up', { buttonColor: 'dark', rotationDegrees: -90 }),
   'GameScene/btn_vip': roundButton(54, 'crown', '贵宾'),
   'GameScene/btn_recherage': roundButton(54, 'ingot', '充值'),
   'GameScene/btn_shop': roundButton(54, 'shop', '商城'),
@@ -274,79 +279,79 @@ const recipes: Record<string, Recipe> = {
   'HeroTreasureWin/icon': roundButton(54, 'chest', '寻宝'),
   'newHero/icon_herocall': roundButton(54, 'horn'),
   'GameScene/main_rank': roundButton(54, 'trophy', '排行'),
-  'GameScene/head_hide': iconButton(32, 32, 'minus', { face: 'dark' }),
-  'GameScene/head_show': iconButton(32, 32, 'plus', { face: 'dark' }),
-  'GameScene/map_showbtn1': iconButton(24, 40, 'up', { face: 'dark', turn: 90 }),
+  'GameScene/head_hide': iconButton(32, 32, 'minus', { buttonColor: 'dark' }),
+  'GameScene/head_show': iconButton(32, 32, 'plus', { buttonColor: 'dark' }),
+  'GameScene/map_showbtn1': iconButton(24, 40, 'up', { buttonColor: 'dark', rotationDegrees: 90 }),
   'GameScene/00003': card(60, 60),
-  'GameScene/00002': painted(320, 30, (g) => {
+  'GameScene/00002': createRecipe(320, 30, (g) => {
     g.drawImage(divider(320, 4)('up'), 0, 13);
-    symbol(g, 'gem', 149, 4, 22, { main: 'red' });
+    drawSymbol(g, 'gem', 149, 4, 22, { main: 'red' });
   }),
 
-  'GameScene/drug_kuang': drugSlot,
-  'GameScene/pc/drug_kuang': drugSlot,
+  'GameScene/drug_kuang': potionSlot,
+  'GameScene/pc/drug_kuang': potionSlot,
   'GameScene/img_main_goldbg': card(230, 74),
   'GameScene/img_bottombg': card(420, 56),
-  'GameScene/gamemain_hp_red': globe(84, 'red'),
-  'GameScene/gamemain_mp_blue': globe(84, 'blue'),
-  'GameScene/000000': emptied,
-  'GameScene/gamemain_hum_blood_bg': globeFrame,
+  'GameScene/gamemain_hp_red': liquidOrb(84, 'red'),
+  'GameScene/gamemain_mp_blue': liquidOrb(84, 'blue'),
+  'GameScene/000000': emptyOrbCover,
+  'GameScene/gamemain_hum_blood_bg': orbFrame,
   'GameScene/img_heroattack': roundButton(50, 'slash'),
   'GameScene/btn_heroheji': roundButton(54, 'burst', '合击'),
-  'GameScene/zl': power(16),
-  'GameScene/zlz': power(14),
+  'GameScene/zl': combatPowerLabel(16),
+  'GameScene/zlz': combatPowerLabel(14),
   'GameScene/img_charlevel': levelBadge,
-  'GameScene/pro_base': fill(370, 8, 'gold'),
-  'GameScene/auctionTip_bg': panel(280, 240),
+  'GameScene/pro_base': barFill(370, 8, 'gold'),
+  'GameScene/auctionTip_bg': windowPanel(280, 240),
   'GameScene/auction_line': divider(260, 4),
-  'GameScene/target_blood': fill(130, 12, 'red'),
-  'GameScene/target_head': painted(210, 64, (g, state) => {
+  'GameScene/target_blood': barFill(130, 12, 'red'),
+  'GameScene/target_head': createRecipe(210, 64, (g, state) => {
     g.drawImage(card(186, 48)(state), 24, 8);
-    g.drawImage(trough(136, 18)(state), 64, 32);
-    medallion(g, 32, 32, 31);
+    g.drawImage(barTrack(136, 18)(state), 64, 32);
+    drawMedallion(g, 32, 32, 31);
   }),
   'GameScene/target_menu': card(126, 250),
   'GameScene/target_mon': icon(40, 'beast'),
   'GameScene/target_zs': icon(40, 'sword'),
   'GameScene/target_fs': icon(40, 'staff'),
   'GameScene/target_ds': icon(40, 'talisman'),
-  'GameScene/atttype_all': attackMode('全体'),
-  'GameScene/atttype_couple': attackMode('夫妻'),
-  'GameScene/atttype_guild': attackMode('行会'),
-  'GameScene/atttype_mentor': attackMode('师徒'),
-  'GameScene/atttype_peace': attackMode('和平'),
-  'GameScene/atttype_red': attackMode('红名'),
-  'GameScene/atttype_team': attackMode('组队'),
+  'GameScene/atttype_all': attackModeButton('全体'),
+  'GameScene/atttype_couple': attackModeButton('夫妻'),
+  'GameScene/atttype_guild': attackModeButton('行会'),
+  'GameScene/atttype_mentor': attackModeButton('师徒'),
+  'GameScene/atttype_peace': attackModeButton('和平'),
+  'GameScene/atttype_red': attackModeButton('红名'),
+  'GameScene/atttype_team': attackModeButton('组队'),
   'GameScene/btn_ss_task': tab(70, 32, '任务'),
   'GameScene/btn_ss_hum': tab(70, 32, '人物'),
   'GameScene/btn_ss_monster': tab(70, 32, '怪物'),
   'GameScene/btn_ss_item': tab(70, 32, '物品'),
-  'GameScene/btn_ss_change': iconButton(32, 32, 'swap', { face: 'dark' }),
-  'GameScene/btn_ss_hide': iconButton(24, 44, 'up', { face: 'dark', turn: -90 }),
-  'GameScene/btn_ss_show': iconButton(24, 44, 'up', { face: 'dark', turn: 90 }),
-  'GameScene/chat_chat': field(200, 150),
+  'GameScene/btn_ss_change': iconButton(32, 32, 'swap', { buttonColor: 'dark' }),
+  'GameScene/btn_ss_hide': iconButton(24, 44, 'up', { buttonColor: 'dark', rotationDegrees: -90 }),
+  'GameScene/btn_ss_show': iconButton(24, 44, 'up', { buttonColor: 'dark', rotationDegrees: 90 }),
+  'GameScene/chat_chat': insetField(200, 150),
   'MinMapWin/minimapkuang': card(180, 150),
-  'SplitResource/Btns/btn_newtask': row(190, 56),
+  'SplitResource/Btns/btn_newtask': listRow(190, 56),
 
-  ...portraits,
+  ...portraitRecipes,
 
   // The list of targets.
-  'targetBox/bg_target': panel(250, 392),
+  'targetBox/bg_target': windowPanel(250, 392),
   'targetBox/wj1': tab(90, 34, '玩家'),
-  'targetBox/wj2': always('down', tab(90, 34, '玩家')),
+  'targetBox/wj2': withFixedState('down', tab(90, 34, '玩家')),
   'targetBox/gw1': tab(90, 34, '怪物'),
-  'targetBox/gw2': always('down', tab(90, 34, '怪物')),
+  'targetBox/gw2': withFixedState('down', tab(90, 34, '怪物')),
   'targetBox/gw-': icon(32, 'beast'),
   'targetBox/rw-': icon(32, 'figure'),
-  'targetBox/h': fill(130, 10, 'red'),
-  'targetBox/kd': trough(134, 14),
-  'targetBox/p': marker(222, 50),
-  'targetBox/sz': row(222, 50),
-  'targetBox/alt_bg_progress_01': trough(134, 14),
-  'targetBox/alt_bg_progress_02': fill(130, 10, 'red'),
-  'targetBox/alt_bg_targetbox': panel(250, 392),
+  'targetBox/h': barFill(130, 10, 'red'),
+  'targetBox/kd': barTrack(134, 14),
+  'targetBox/p': selectionFrame(222, 50),
+  'targetBox/sz': listRow(222, 50),
+  'targetBox/alt_bg_progress_01': barTrack(134, 14),
+  'targetBox/alt_bg_progress_02': barFill(130, 10, 'red'),
+  'targetBox/alt_bg_targetbox': windowPanel(250, 392),
   'targetBox/alt_btn_player_01': tab(90, 34),
-  'targetBox/alt_btn_player_02': always('down', tab(90, 34)),
+  'targetBox/alt_btn_player_02': withFixedState('down', tab(90, 34)),
   'targetBox/alt_icon_job_01': icon(32, 'staff'),
   'targetBox/alt_icon_job_02': icon(32, 'talisman'),
   'targetBox/alt_icon_job_03': icon(32, 'sword'),
@@ -355,24 +360,24 @@ const recipes: Record<string, Recipe> = {
   'targetBox/alt_icon_monster_03': icon(32, 'skull'),
 
   // The joysticks.
-  'Rocker/rocke_bj': pad(170, 'rgba(28,12,9,.42)'),
+  'Rocker/rocke_bj': joystickPad(170, 'rgba(28,12,9,.42)'),
   'Rocker/rocke_qiu': joystick,
-  ...numbered('Rocker/rocker_hu_', 0, 7, (index) => steeringMark(170, '#ffd982', index)),
-  'Rocker/double_rocke_run_bj': pad(160, 'rgba(70,22,8,.45)'),
-  'Rocker/double_rocke_walk_bj': pad(130, 'rgba(14,28,38,.45)'),
+  ...createNumberedRecipes('Rocker/rocker_hu_', 0, 7, (index) => directionMarker(170, '#ffd982', index)),
+  'Rocker/double_rocke_run_bj': joystickPad(160, 'rgba(70,22,8,.45)'),
+  'Rocker/double_rocke_walk_bj': joystickPad(130, 'rgba(14,28,38,.45)'),
   'Rocker/double_rocker_run': joystickKnob(66, 'wind'),
   'Rocker/double_rocker_walk': joystickKnob(54, 'boots'),
-  ...numbered('Rocker/double_rocker_hu_run_', 0, 7, (index) => steeringMark(160, '#ffb05a', index)),
-  ...numbered('Rocker/double_rocker_hu_walk_', 0, 7, (index) => steeringMark(130, '#a6dcff', index)),
-  ...numbered('Rocker/rockerman_', 1, 6, walker),
-  ...numbered('Rocker/rockerman_1', 1, 6, runner),
-  ...numbered('Rocker/double_rockerman_walk_', 1, 6, walker),
-  ...numbered('Rocker/double_rockerman_run_', 1, 6, runner),
+  ...createNumberedRecipes('Rocker/double_rocker_hu_run_', 0, 7, (index) => directionMarker(160, '#ffb05a', index)),
+  ...createNumberedRecipes('Rocker/double_rocker_hu_walk_', 0, 7, (index) => directionMarker(130, '#a6dcff', index)),
+  ...createNumberedRecipes('Rocker/rockerman_', 1, 6, walkingFigure),
+  ...createNumberedRecipes('Rocker/rockerman_1', 1, 6, runningFigure),
+  ...createNumberedRecipes('Rocker/double_rockerman_walk_', 1, 6, walkingFigure),
+  ...createNumberedRecipes('Rocker/double_rockerman_run_', 1, 6, runningFigure),
 
-  ...skillPad,
+  ...skillPadRecipes,
 
   // The city.
-  'mainCity/map_bg': cityMap,
+  'mainCity/map_bg': playerTown,
   'mainCity/bg_mask': card(700, 54),
   'mainCity/icon_maincity': icon(40, 'castle'),
   'mainCity/icon_territory': icon(40, 'flag'),
@@ -382,7 +387,7 @@ const recipes: Record<string, Recipe> = {
   'mainCity/icon_flour': icon(36, 'bag', { main: 'cloth' }),
   'mainCity/bg_resource': card(150, 34),
   'mainCity/icon_coppercoin': icon(32, 'coins', { main: 'copper' }),
-  'mainCity/icon_add': iconButton(26, 26, 'plus', { face: 'green' }),
+  'mainCity/icon_add': iconButton(26, 26, 'plus', { buttonColor: 'green' }),
   'mainCity/icon_ingot': icon(32, 'ingot'),
   'mainCity/icon_boundingot': icon(32, 'ingot', { main: 'copper' }),
   'mainCity/icon_buildlist': roundButton(60, 'scroll', '队列'),
@@ -392,11 +397,11 @@ const recipes: Record<string, Recipe> = {
   'mainCity/icon_goouttown': roundButton(60, 'gate', '出城'),
   'mainCity/bg_tips': card(360, 40),
   'mainCity/btn_a': button(110, 38),
-  'mainCity/btn_b': always('down', button(110, 38)),
+  'mainCity/btn_b': withFixedState('down', button(110, 38)),
   'mainCity/btn_c': tab(110, 38),
-  'mainCity/btn_d': always('down', tab(110, 38)),
-  'mainCity/btn_e': row(300, 52),
-  'mainCity/bg_buildlist': panel(340, 400, { title: '建造队列', fields: [[18, 50, 304, 330]] }),
+  'mainCity/btn_d': withFixedState('down', tab(110, 38)),
+  'mainCity/btn_e': listRow(300, 52),
+  'mainCity/bg_buildlist': windowPanel(340, 400, { title: '建造队列', fields: [[18, 50, 304, 330]] }),
 };
 
-export const jobs = picturesOf(recipes);
+export const jobs = pictureJobs(recipes);

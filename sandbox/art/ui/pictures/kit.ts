@@ -1,40 +1,50 @@
-import { buttonBody, hollow, ribbon, windowFrame } from '../../kit/lacquer';
-import { bronzeRim, type Colors, dullRim, greyRim, ink, type KeyFace, key, rim, sunken } from '../../kit/metal';
-import { FULL_CIRCLE, linearGradient, radialGradient, roundRect } from '../../kit/paint';
-import { picturesOf } from '../pictures-of';
-import { always, card, closeButton, painted, type Recipe } from '../recipes';
+import { drawButton, drawInsetField, drawRibbon, drawWindowFrame } from '../../kit/lacquer';
+import {
+  type ButtonStyle,
+  bronzeColors,
+  type ColorRamp,
+  drawButtonBody,
+  drawInnerShadow,
+  drawRim,
+  dullBronzeColors,
+  grayMetalColors,
+  OUTLINE_COLOR,
+} from '../../kit/metal';
+import { FULL_CIRCLE, linearGradient, radialGradient, traceRoundRect } from '../../kit/paint';
+import { pictureJobs } from '../picture-jobs';
+import { card, closeButton, createRecipe, type Recipe, withFixedState } from '../recipes';
 
 /** Parts of windows of any size. The client stretches what lies between the corners, so there are no details there. */
 
-const brightRim: Colors = ['#fff0bc', '#d49b45', '#6b4417'];
+const brightBronzeColors: ColorRamp = ['#fff0bc', '#d49b45', '#6b4417'];
 
-const frame = painted(160, 160, (g) => windowFrame(g, 160, 160));
-const title = painted(200, 40, (g) => ribbon(g, 0, 0, 200, 40));
-const panel = painted(64, 64, (g) => hollow(g, 0.5, 0.5, 63, 62, 4));
+const windowFrame = createRecipe(160, 160, (g) => drawWindowFrame(g, 160, 160));
+const titleRibbon = createRecipe(200, 40, (g) => drawRibbon(g, 0, 0, 200, 40));
+const insetPanel = createRecipe(64, 64, (g) => drawInsetField(g, 0.5, 0.5, 63, 62, 4));
 
-const tab = (top: string, bottom: string, metal: Colors, underline: string): Recipe =>
-  painted(96, 36, (g) => {
-    roundRect(g, 1, 1, 94, 34, 5);
-    g.fillStyle = linearGradient(g, 0, 2, 0, 34, [0, top], [1, bottom]);
+const tab = (topColor: string, bottomColor: string, rimColors: ColorRamp, underlineColor: string): Recipe =>
+  createRecipe(96, 36, (g) => {
+    traceRoundRect(g, 1, 1, 94, 34, 5);
+    g.fillStyle = linearGradient(g, 0, 2, 0, 34, [0, topColor], [1, bottomColor]);
     g.fill();
-    rim(g, 0, 0, 96, 36, 2.6, 5, metal);
-    g.fillStyle = underline;
+    drawRim(g, 0, 0, 96, 36, 2.6, 5, rimColors);
+    g.fillStyle = underlineColor;
     g.fillRect(8, 31, 80, 1.6);
   });
 
-const field = painted(64, 36, (g) => {
-  roundRect(g, 1, 1, 62, 34, 4);
+const textField = createRecipe(64, 36, (g) => {
+  traceRoundRect(g, 1, 1, 62, 34, 4);
   g.fillStyle = 'rgba(6,3,4,.78)';
   g.fill();
-  sunken(g, 1, 1, 62, 34, 4, 5);
-  roundRect(g, 0.7, 0.7, 62.6, 34.6, 4);
+  drawInnerShadow(g, 1, 1, 62, 34, 4, 5);
+  traceRoundRect(g, 0.7, 0.7, 62.6, 34.6, 4);
   g.lineWidth = 1.4;
   g.strokeStyle = linearGradient(g, 0, 0, 0, 36, [0, '#5c3f1a'], [1, '#a97c3c']);
   g.stroke();
 });
 
-const row = painted(120, 40, (g) => {
-  roundRect(g, 0.5, 1.5, 119, 37, 4);
+const listRow = createRecipe(120, 40, (g) => {
+  traceRoundRect(g, 0.5, 1.5, 119, 37, 4);
   g.fillStyle = linearGradient(
     g,
     0,
@@ -51,40 +61,40 @@ const row = painted(120, 40, (g) => {
   g.stroke();
 });
 
-const rowOn = painted(120, 40, (g) => {
-  roundRect(g, 2, 2, 116, 36, 4);
+const selectedListRow = createRecipe(120, 40, (g) => {
+  traceRoundRect(g, 2, 2, 116, 36, 4);
   g.fillStyle = 'rgba(255,186,80,.1)';
   g.fill();
   for (const [width, color] of [
     [4, 'rgba(255,160,60,.28)'],
     [2, '#ffd987'],
   ] as const) {
-    roundRect(g, 2, 2, 116, 36, 4);
+    traceRoundRect(g, 2, 2, 116, 36, 4);
     g.lineWidth = width;
     g.strokeStyle = color;
     g.stroke();
   }
 });
 
-const slot = painted(56, 56, (g) => {
-  roundRect(g, 1, 1, 54, 54, 5);
+const itemSlot = createRecipe(56, 56, (g) => {
+  traceRoundRect(g, 1, 1, 54, 54, 5);
   g.fillStyle = radialGradient(g, 28, 24, 38, [0, '#3a211c'], [0.7, '#1f1010'], [1, '#130909']);
   g.fill();
-  sunken(g, 3, 3, 50, 50, 3, 7);
-  rim(g, 0, 0, 56, 56, 3, 5, dullRim);
-  roundRect(g, 4.5, 4.5, 47, 47, 2);
+  drawInnerShadow(g, 3, 3, 50, 50, 3, 7);
+  drawRim(g, 0, 0, 56, 56, 3, 5, dullBronzeColors);
+  traceRoundRect(g, 4.5, 4.5, 47, 47, 2);
   g.lineWidth = 1;
   g.strokeStyle = 'rgba(255,214,150,.16)';
   g.stroke();
 });
 
 /** The slot for the picture on an item's card: it has a broad rim with studs. */
-const slotFine = painted(60, 60, (g) => {
-  roundRect(g, 1, 1, 58, 58, 6);
+const ornateItemSlot = createRecipe(60, 60, (g) => {
+  traceRoundRect(g, 1, 1, 58, 58, 6);
   g.fillStyle = radialGradient(g, 30, 26, 42, [0, '#57301f'], [0.6, '#2a1513'], [1, '#150a0a']);
   g.fill();
-  sunken(g, 5, 5, 50, 50, 3, 8);
-  rim(g, 0, 0, 60, 60, 5.4, 6);
+  drawInnerShadow(g, 5, 5, 50, 50, 3, 8);
+  drawRim(g, 0, 0, 60, 60, 5.4, 6);
   for (const [x, y] of [
     [5, 5],
     [55, 5],
@@ -101,15 +111,15 @@ const slotFine = painted(60, 60, (g) => {
   }
 });
 
-const check = painted(26, 26, (g) => {
-  roundRect(g, 1, 1, 24, 24, 4);
+const checkBoxFrame = createRecipe(26, 26, (g) => {
+  traceRoundRect(g, 1, 1, 24, 24, 4);
   g.fillStyle = 'rgba(8,4,4,.85)';
   g.fill();
-  sunken(g, 2, 2, 22, 22, 3, 5);
-  rim(g, 0, 0, 26, 26, 2.6, 4);
+  drawInnerShadow(g, 2, 2, 22, 22, 3, 5);
+  drawRim(g, 0, 0, 26, 26, 2.6, 4);
 });
 
-const checkOn = painted(26, 26, (g) => {
+const checkMark = createRecipe(26, 26, (g) => {
   for (const [width, color] of [
     [7, '#2a1004'],
     [4, linearGradient(g, 0, 4, 0, 22, [0, '#fff1bc'], [1, '#e09a34'])],
@@ -126,8 +136,8 @@ const checkOn = painted(26, 26, (g) => {
   }
 });
 
-const track = painted(64, 14, (g) => {
-  roundRect(g, 0.7, 0.7, 62.6, 12.6, 6.3);
+const sliderTrack = createRecipe(64, 14, (g) => {
+  traceRoundRect(g, 0.7, 0.7, 62.6, 12.6, 6.3);
   g.fillStyle = 'rgba(8,4,5,.86)';
   g.fill();
   g.lineWidth = 1.4;
@@ -135,18 +145,18 @@ const track = painted(64, 14, (g) => {
   g.stroke();
 });
 
-const fill = painted(64, 14, (g) => {
-  roundRect(g, 2, 2, 60, 10, 5);
+const sliderFill = createRecipe(64, 14, (g) => {
+  traceRoundRect(g, 2, 2, 60, 10, 5);
   g.fillStyle = linearGradient(g, 0, 2, 0, 12, [0, '#ffe08a'], [0.35, '#f0a236'], [0.7, '#c9641c'], [1, '#8a3410']);
   g.fill();
   g.fillStyle = 'rgba(255,255,236,.55)';
   g.fillRect(7, 3.4, 50, 1.2);
 });
 
-const knob = painted(28, 28, (g) => {
+const sliderKnob = createRecipe(28, 28, (g) => {
   g.beginPath();
   g.arc(14, 14, 13, 0, FULL_CIRCLE);
-  g.fillStyle = ink;
+  g.fillStyle = OUTLINE_COLOR;
   g.fill();
   g.beginPath();
   g.arc(14, 14, 12, 0, FULL_CIRCLE);
@@ -161,7 +171,7 @@ const knob = painted(28, 28, (g) => {
   g.stroke();
 });
 
-const arrow = painted(22, 22, (g) => {
+const dropDownArrow = createRecipe(22, 22, (g) => {
   g.beginPath();
   g.moveTo(4, 7.5);
   g.lineTo(18, 7.5);
@@ -169,14 +179,14 @@ const arrow = painted(22, 22, (g) => {
   g.closePath();
   g.lineJoin = 'round';
   g.lineWidth = 3;
-  g.strokeStyle = ink;
+  g.strokeStyle = OUTLINE_COLOR;
   g.stroke();
   g.fillStyle = linearGradient(g, 0, 6, 0, 17, [0, '#fff0bc'], [1, '#c48432']);
   g.fill();
 });
 
-const line = painted(200, 4, (g) => {
-  const fade = (color: string) =>
+const dividerLine = createRecipe(200, 4, (g) => {
+  const createFadingGradient = (color: string) =>
     linearGradient(
       g,
       0,
@@ -188,13 +198,13 @@ const line = painted(200, 4, (g) => {
       [0.8, `rgba(${color},.85)`],
       [1, `rgba(${color},0)`],
     );
-  g.fillStyle = fade('214,164,86');
+  g.fillStyle = createFadingGradient('214,164,86');
   g.fillRect(0, 1, 200, 1);
-  g.fillStyle = fade('12,4,4');
+  g.fillStyle = createFadingGradient('12,4,4');
   g.fillRect(0, 2, 200, 1);
 });
 
-const dot = painted(18, 18, (g) => {
+const notificationDot = createRecipe(18, 18, (g) => {
   g.beginPath();
   g.arc(9, 9, 8, 0, FULL_CIRCLE);
   g.fillStyle = '#fff0d0';
@@ -205,39 +215,39 @@ const dot = painted(18, 18, (g) => {
   g.fill();
 });
 
-const keyButton = (...face: KeyFace) => painted(120, 40, (g) => key(g, 120, 40, face));
+const styledButton = (...style: ButtonStyle) => createRecipe(120, 40, (g) => drawButtonBody(g, 120, 40, style));
 
-const parts: Record<string, Recipe> = {
-  frame,
-  title,
-  panel,
+const recipesByName: Record<string, Recipe> = {
+  frame: windowFrame,
+  title: titleRibbon,
+  panel: insetPanel,
   card: card(64, 64),
-  field,
-  row,
-  'row-on': rowOn,
-  slot,
-  'slot-fine': slotFine,
-  check,
-  'check-on': checkOn,
-  button: painted(120, 40, (g) => buttonBody(g, 120, 40, 'up')),
-  'button-down': painted(120, 40, (g) => buttonBody(g, 120, 40, 'down')),
-  'button-over': keyButton('#ec7a52', '#bb4229', '#9c301e', '#6e1a13', brightRim, 0.75),
-  'button-off': keyButton('#6a6058', '#50483f', '#453e37', '#302b27', greyRim, 0.18),
-  plain: keyButton('#6b5342', '#47352a', '#3a2b22', '#261b16', bronzeRim, 0.34),
-  'plain-down': keyButton('#1c1310', '#2a1e18', '#33251d', '#443227', dullRim, -1),
-  'plain-over': keyButton('#8f7158', '#634a39', '#523c2e', '#38281f', brightRim, 0.5),
-  tab: tab('#4a352a', '#2a1c17', dullRim, 'rgba(0,0,0,0)'),
+  field: textField,
+  row: listRow,
+  'row-on': selectedListRow,
+  slot: itemSlot,
+  'slot-fine': ornateItemSlot,
+  check: checkBoxFrame,
+  'check-on': checkMark,
+  button: createRecipe(120, 40, (g) => drawButton(g, 120, 40, 'up')),
+  'button-down': createRecipe(120, 40, (g) => drawButton(g, 120, 40, 'down')),
+  'button-over': styledButton('#ec7a52', '#bb4229', '#9c301e', '#6e1a13', brightBronzeColors, 0.75),
+  'button-off': styledButton('#6a6058', '#50483f', '#453e37', '#302b27', grayMetalColors, 0.18),
+  plain: styledButton('#6b5342', '#47352a', '#3a2b22', '#261b16', bronzeColors, 0.34),
+  'plain-down': styledButton('#1c1310', '#2a1e18', '#33251d', '#443227', dullBronzeColors, 0, true),
+  'plain-over': styledButton('#8f7158', '#634a39', '#523c2e', '#38281f', brightBronzeColors, 0.5),
+  tab: tab('#4a352a', '#2a1c17', dullBronzeColors, 'rgba(0,0,0,0)'),
   'tab-on': tab('#c9523a', '#7c2318', ['#fff0bc', '#d49b45', '#7b5120'], 'rgba(255,220,130,.9)'),
-  close: always('up', closeButton(40)),
-  'close-down': always('down', closeButton(40)),
-  track,
-  fill,
-  knob,
-  arrow,
-  line,
-  dot,
+  close: withFixedState('up', closeButton(40)),
+  'close-down': withFixedState('down', closeButton(40)),
+  track: sliderTrack,
+  fill: sliderFill,
+  knob: sliderKnob,
+  arrow: dropDownArrow,
+  line: dividerLine,
+  dot: notificationDot,
 };
 
-const recipes = Object.fromEntries(Object.entries(parts).map(([name, recipe]) => [`kit/${name}`, recipe]));
+const recipes = Object.fromEntries(Object.entries(recipesByName).map(([name, recipe]) => [`kit/${name}`, recipe]));
 
-export const jobs = picturesOf(recipes);
+export const jobs = pictureJobs(recipes);

@@ -1,119 +1,135 @@
-import type { Sex } from './person';
-import { type Joints, offset } from './pose';
-import { add, ball, limb, paint, type Solid, unit } from './solid';
+import { FEMALE, type Sex } from '../hero/hero';
+import { offsetPoint, type Pose } from './pose';
+import { addScaled, createMaterial, createRoundCone, createSphere, normalize, type Solid } from './solid';
 
-type Headwear = (body: Joints, sex: Sex) => Solid[];
+/** Gives the solids of hair or a hat. */
+export type HeadwearModel = (pose: Pose, sex: Sex) => Solid[];
 
-/** Finds points by their place on the head, counted from its middle. */
-const placeOnHead = (body: Joints) => (right: number, forward: number, up: number) =>
-  offset(body, body.head, right, forward, up);
+/** Gives a function that finds points by their distances from the centre of the head. */
+const createHeadLocator = (pose: Pose) => (right: number, forward: number, up: number) =>
+  offsetPoint(pose, pose.head, right, forward, up);
 
 /** Cap of hair around the skull; the face stays free. */
-const cap = (body: Joints, color: string): Solid[] => {
-  const at = placeOnHead(body);
-  const hair = paint(color, 0.2);
+const createHairCap = (pose: Pose, color: string): Solid[] => {
+  const headPoint = createHeadLocator(pose);
+  const hair = createMaterial(color, 0.2);
   return [
-    limb(hair, at(0, -2.2, 3), 7.3, at(0, -3, -1.5), 6.3),
-    limb(hair, at(-3.8, 2.6, 7), 2.7, at(3.8, 2.6, 7), 2.7),
-    limb(hair, at(-6.2, 1, 4.6), 2, at(-6.6, 0.6, -1.5), 1.2),
-    limb(hair, at(6.2, 1, 4.6), 2, at(6.6, 0.6, -1.5), 1.2),
+    createRoundCone(hair, headPoint(0, -2.2, 3), 7.3, headPoint(0, -3, -1.5), 6.3),
+    createRoundCone(hair, headPoint(-3.8, 2.6, 7), 2.7, headPoint(3.8, 2.6, 7), 2.7),
+    createRoundCone(hair, headPoint(-6.2, 1, 4.6), 2, headPoint(-6.6, 0.6, -1.5), 1.2),
+    createRoundCone(hair, headPoint(6.2, 1, 4.6), 2, headPoint(6.6, 0.6, -1.5), 1.2),
   ];
 };
 
-const longHair = (body: Joints, color: string, length: number): Solid[] => {
-  const at = placeOnHead(body);
-  return [-1, 0, 1].map((k) =>
-    limb(
-      paint(color, 0.2),
-      at(k * 3.6, -5, 0),
+const createLongHair = (pose: Pose, color: string, length: number): Solid[] => {
+  const headPoint = createHeadLocator(pose);
+  return [-1, 0, 1].map((strand) =>
+    createRoundCone(
+      createMaterial(color, 0.2),
+      headPoint(strand * 3.6, -5, 0),
       4,
-      add(at(k * 3.4, -6.5 - body.wind * 0.5, -length), [0, 0, k === 0 ? -2 : 0]),
+      addScaled(headPoint(strand * 3.4, -6.5 - pose.windOffset * 0.5, -length), [0, 0, strand === 0 ? -2 : 0]),
       2.2,
     ),
   );
 };
 
 /** Hair styles in the order of their numbers. */
-export const hairs: readonly Headwear[] = [
-  (body, sex) => [
-    ...cap(body, '#2a2024'),
-    ...(sex
-      ? longHair(body, '#2a2024', 15)
+export const hairStyles: readonly HeadwearModel[] = [
+  (pose, sex) => [
+    ...createHairCap(pose, '#2a2024'),
+    ...(sex === FEMALE
+      ? createLongHair(pose, '#2a2024', 15)
       : [
-          ball(paint('#2a2024', 0.2), placeOnHead(body)(0, -2, 11.5), 3.4),
-          ball(paint('#c8322a'), placeOnHead(body)(0, -1.9, 9.6), 3),
+          createSphere(createMaterial('#2a2024', 0.2), createHeadLocator(pose)(0, -2, 11.5), 3.4),
+          createSphere(createMaterial('#c8322a'), createHeadLocator(pose)(0, -1.9, 9.6), 3),
         ]),
   ],
-  (body, sex) => {
-    const at = placeOnHead(body);
-    const hair = paint('#4a2c1c', 0.2);
-    return sex
+  (pose, sex) => {
+    const headPoint = createHeadLocator(pose);
+    const hair = createMaterial('#4a2c1c', 0.2);
+    return sex === FEMALE
       ? [
-          ...cap(body, '#4a2c1c'),
-          limb(hair, at(0, -4, 9), 3.2, at(2, -9, 9), 3),
-          limb(hair, at(2, -9, 9), 3, at(4, -11 - body.wind * 0.4, -4), 3.2),
-          limb(hair, at(4, -11 - body.wind * 0.4, -4), 3.2, at(4, -9 - body.wind * 0.8, -18), 1),
+          ...createHairCap(pose, '#4a2c1c'),
+          createRoundCone(hair, headPoint(0, -4, 9), 3.2, headPoint(2, -9, 9), 3),
+          createRoundCone(hair, headPoint(2, -9, 9), 3, headPoint(4, -11 - pose.windOffset * 0.4, -4), 3.2),
+          createRoundCone(
+            hair,
+            headPoint(4, -11 - pose.windOffset * 0.4, -4),
+            3.2,
+            headPoint(4, -9 - pose.windOffset * 0.8, -18),
+            1,
+          ),
         ]
-      : [...cap(body, '#4a2c1c'), limb(hair, at(0, -5, 8), 3.4, at(0, -12 - body.wind * 0.5, -6), 1.4)];
+      : [
+          ...createHairCap(pose, '#4a2c1c'),
+          createRoundCone(hair, headPoint(0, -5, 8), 3.4, headPoint(0, -12 - pose.windOffset * 0.5, -6), 1.4),
+        ];
   },
-  (body, sex) => {
-    const at = placeOnHead(body);
-    const color = sex ? '#5a3468' : '#d8d2c8';
+  (pose, sex) => {
+    const headPoint = createHeadLocator(pose);
+    const color = sex === FEMALE ? '#5a3468' : '#d8d2c8';
     return [
-      ...cap(body, color),
-      ball(paint(color, 0.2), at(0, -1.5, 11.5), 3.6),
-      ...longHair(body, color, sex ? 15 : 9),
+      ...createHairCap(pose, color),
+      createSphere(createMaterial(color, 0.2), headPoint(0, -1.5, 11.5), 3.6),
+      ...createLongHair(pose, color, sex === FEMALE ? 15 : 9),
     ];
   },
 ];
 
 /** Hats in the order of their numbers: helmet, pointed hat, crown of a Taoist. Hair shows below them. */
-export const hats: readonly Headwear[] = [
-  (body, sex) => {
-    const at = placeOnHead(body);
-    const steel = paint('#aab6c2', 1);
-    const gold = paint('#d9a441', 0.9);
-    const plume = paint('#c8322a');
+export const hats: readonly HeadwearModel[] = [
+  (pose, sex) => {
+    const headPoint = createHeadLocator(pose);
+    const steel = createMaterial('#aab6c2', 1);
+    const gold = createMaterial('#d9a441', 0.9);
+    const plume = createMaterial('#c8322a');
     return [
-      ...(sex ? longHair(body, '#2a2024', 13) : []),
-      limb(steel, at(0, -1.4, 4.4), 7.8, at(0, -2.4, -1), 7),
-      limb(steel, at(-6.8, 0.6, 2.5), 2.3, at(-6, 2, -4), 1.5),
-      limb(steel, at(6.8, 0.6, 2.5), 2.3, at(6, 2, -4), 1.5),
-      limb(gold, at(-5.6, 3.6, 6), 1.4, at(0, 6, 7), 1.6),
-      limb(gold, at(5.6, 3.6, 6), 1.4, at(0, 6, 7), 1.6),
-      limb(gold, at(0, -0.8, 11), 1.8, at(0, -0.8, 14), 1.2),
-      limb(plume, at(0, -1, 15), 2.4, at(0, -6 - body.wind * 0.3, 16.5), 3),
-      limb(plume, at(0, -6 - body.wind * 0.3, 16.5), 3, at(0, -12 - body.wind * 0.6, 9), 1.4),
+      ...(sex === FEMALE ? createLongHair(pose, '#2a2024', 13) : []),
+      createRoundCone(steel, headPoint(0, -1.4, 4.4), 7.8, headPoint(0, -2.4, -1), 7),
+      createRoundCone(steel, headPoint(-6.8, 0.6, 2.5), 2.3, headPoint(-6, 2, -4), 1.5),
+      createRoundCone(steel, headPoint(6.8, 0.6, 2.5), 2.3, headPoint(6, 2, -4), 1.5),
+      createRoundCone(gold, headPoint(-5.6, 3.6, 6), 1.4, headPoint(0, 6, 7), 1.6),
+      createRoundCone(gold, headPoint(5.6, 3.6, 6), 1.4, headPoint(0, 6, 7), 1.6),
+      createRoundCone(gold, headPoint(0, -0.8, 11), 1.8, headPoint(0, -0.8, 14), 1.2),
+      createRoundCone(plume, headPoint(0, -1, 15), 2.4, headPoint(0, -6 - pose.windOffset * 0.3, 16.5), 3),
+      createRoundCone(
+        plume,
+        headPoint(0, -6 - pose.windOffset * 0.3, 16.5),
+        3,
+        headPoint(0, -12 - pose.windOffset * 0.6, 9),
+        1.4,
+      ),
     ];
   },
-  (body, sex) => {
-    const at = placeOnHead(body);
+  (pose, sex) => {
+    const headPoint = createHeadLocator(pose);
     // The brim is pushed back so that the face shows.
-    const tilt = unit(add(body.up, body.front, -0.3));
-    const cloth = paint('#37449a');
-    const gold = paint('#e0b04a', 0.8);
-    const hair = sex ? '#6b3a22' : '#d8d2c8';
+    const brimAxis = normalize(addScaled(pose.up, pose.front, -0.3));
+    const cloth = createMaterial('#37449a');
+    const gold = createMaterial('#e0b04a', 0.8);
+    const hair = sex === FEMALE ? '#6b3a22' : '#d8d2c8';
     return [
-      ...cap(body, hair),
-      ...longHair(body, hair, sex ? 14 : 7),
-      ball(cloth, at(0, -1.8, 7), 11.6, { axis: tilt, by: 0.14 }),
-      ball(gold, at(0, -1.8, 8.2), 8, { axis: tilt, by: 0.24 }),
-      limb(cloth, at(0, -2.4, 9), 6.9, at(0, -4.6, 19), 3.2),
-      limb(cloth, at(0, -4.6, 19), 3.2, at(1.5, -10 - body.wind * 0.3, 23), 1.2),
+      ...createHairCap(pose, hair),
+      ...createLongHair(pose, hair, sex === FEMALE ? 14 : 7),
+      createSphere(cloth, headPoint(0, -1.8, 7), 11.6, { axis: brimAxis, factor: 0.14 }),
+      createSphere(gold, headPoint(0, -1.8, 8.2), 8, { axis: brimAxis, factor: 0.24 }),
+      createRoundCone(cloth, headPoint(0, -2.4, 9), 6.9, headPoint(0, -4.6, 19), 3.2),
+      createRoundCone(cloth, headPoint(0, -4.6, 19), 3.2, headPoint(1.5, -10 - pose.windOffset * 0.3, 23), 1.2),
     ];
   },
-  (body, sex) => {
-    const at = placeOnHead(body);
-    const jade = paint('#3f9a7c', 0.5);
-    const gold = paint('#e0b04a', 0.8);
+  (pose, sex) => {
+    const headPoint = createHeadLocator(pose);
+    const jade = createMaterial('#3f9a7c', 0.5);
+    const gold = createMaterial('#e0b04a', 0.8);
     return [
-      ...cap(body, '#241c22'),
-      ...(sex ? longHair(body, '#241c22', 15) : []),
-      ball(paint('#241c22', 0.2), at(0, -1.5, 11), 4),
-      limb(jade, at(-2, -0.5, 12), 3.4, at(2, -0.5, 12), 3.4),
-      limb(jade, at(0, -0.5, 13), 3, at(0, -1.2, 17.5), 1.6),
-      limb(gold, at(-8, -1, 12), 0.9, at(8, -1, 12), 0.9),
-      ball(gold, at(0, 3, 12), 1.7),
+      ...createHairCap(pose, '#241c22'),
+      ...(sex === FEMALE ? createLongHair(pose, '#241c22', 15) : []),
+      createSphere(createMaterial('#241c22', 0.2), headPoint(0, -1.5, 11), 4),
+      createRoundCone(jade, headPoint(-2, -0.5, 12), 3.4, headPoint(2, -0.5, 12), 3.4),
+      createRoundCone(jade, headPoint(0, -0.5, 13), 3, headPoint(0, -1.2, 17.5), 1.6),
+      createRoundCone(gold, headPoint(-8, -1, 12), 0.9, headPoint(8, -1, 12), 0.9),
+      createSphere(gold, headPoint(0, 3, 12), 1.7),
     ];
   },
 ];

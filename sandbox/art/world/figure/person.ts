@@ -1,284 +1,410 @@
+import { FULL_CIRCLE } from '../../kit/paint';
+import { FEMALE, type Sex } from '../hero/hero';
 import type { Outfit } from '../outfits.data';
-import { fallen, type Joints, joints, offset, type PersonAction, sides, signOf } from './pose';
-import { add, ball, between, limb, moved, type Paint, type Point, paint, type Solid } from './solid';
-
-/** 0 a man, 1 a woman. */
-export type Sex = 0 | 1;
+import { computePose, getSideSign, offsetPoint, type PersonAction, type Pose, sides, tipPointBackwards } from './pose';
+import {
+  addScaled,
+  createMaterial,
+  createRoundCone,
+  createSphere,
+  lerpPoint,
+  type Material,
+  type Point,
+  type Solid,
+  transformSolids,
+} from './solid';
 
 /** Each of a man and of a woman. */
-const skin = [paint('#d9a077'), paint('#efc09c')] as const;
-const faceSkin = [paint('#eab48a'), paint('#ffd6b4')] as const;
-const eye = paint('#1a1018');
-const lips = paint('#d2605a');
+const skinMaterials = [createMaterial('#d9a077'), createMaterial('#efc09c')] as const;
+const faceMaterials = [createMaterial('#eab48a'), createMaterial('#ffd6b4')] as const;
+const eyeMaterial = createMaterial('#1a1018');
+const lipMaterial = createMaterial('#d2605a');
 
-/** Builds a person, or something that he wears, around his joints. */
-type Figure = (body: Joints) => Solid[];
+/** Gives the solids of a person, or of something that he wears or holds, in a pose. */
+export type PersonModel = (pose: Pose) => Solid[];
 
-/** The solids of a person at one moment of an action, laid down while the person is falling. */
-export const posed = (action: PersonAction, t: number, figure: Figure): Solid[] => {
-  const body = joints(action, t);
-  const solids = figure(body);
-  return body.fall > 0 ? moved(solids, (point) => fallen(point, body.fall)) : solids;
+/** The solids of a model at a moment of an action (`progress` from 0 to 1), laid down while the person is falling. */
+export const createPosedSolids = (action: PersonAction, progress: number, model: PersonModel): Solid[] => {
+  const pose = computePose(action, progress);
+  const solids = model(pose);
+  const { fallProgress } = pose;
+  return fallProgress > 0 ? transformSolids(solids, (point) => tipPointBackwards(point, fallProgress)) : solids;
 };
 
 /** The bare body. Hair and weapons are also drawn against it, to leave out what is behind the body. */
-export const bareBody =
-  (sex: Sex): Figure =>
-  (body) => {
-    const look = skin[sex];
-    const wide = sex ? 0.86 : 1;
+export const createBareBodyModel =
+  (sex: Sex): PersonModel =>
+  (pose) => {
+    const skin = skinMaterials[sex];
+    const widthFactor = sex === FEMALE ? 0.86 : 1;
     return [
-      limb(look, offset(body, body.chest, -5 * wide, 0, 3), 5.4, offset(body, body.chest, 5 * wide, 0, 3), 5.4),
-      limb(look, body.chest, 6 * wide, offset(body, body.hips, 0, 0, 2), 6.2),
-      limb(look, body.neck, 3, offset(body, body.neck, 0, 0, -4), 3.4),
-      ...head(sex)(body),
-      ...sides.flatMap((i) => [
-        limb(look, body.hip[i], 5, body.knee[i], 3.7),
-        limb(look, body.knee[i], 3.6, body.foot[i], 2.8),
-        limb(look, body.shoulder[i], 3.6 * wide, body.elbow[i], 3 * wide),
-        limb(look, body.elbow[i], 3 * wide, body.hand[i], 2.3),
-        ball(look, body.hand[i], 2.8),
+      createRoundCone(
+        skin,
+        offsetPoint(pose, pose.chest, -5 * widthFactor, 0, 3),
+        5.4,
+        offsetPoint(pose, pose.chest, 5 * widthFactor, 0, 3),
+        5.4,
+      ),
+      createRoundCone(skin, pose.chest, 6 * widthFactor, offsetPoint(pose, pose.pelvis, 0, 0, 2), 6.2),
+      createRoundCone(skin, pose.neck, 3, offsetPoint(pose, pose.neck, 0, 0, -4), 3.4),
+      ...createHead(pose, sex),
+      ...sides.flatMap((side) => [
+        createRoundCone(skin, pose.hip[side], 5, pose.knee[side], 3.7),
+        createRoundCone(skin, pose.knee[side], 3.6, pose.foot[side], 2.8),
+        createRoundCone(skin, pose.shoulder[side], 3.6 * widthFactor, pose.elbow[side], 3 * widthFactor),
+        createRoundCone(skin, pose.elbow[side], 3 * widthFactor, pose.hand[side], 2.3),
+        createSphere(skin, pose.hand[side], 2.8),
       ]),
     ];
   };
 
 /** The face looks up a little, towards the camera. */
-const head =
-  (sex: Sex): Figure =>
-  (body) => {
-    const at = (right: number, forward: number, up: number) => offset(body, body.head, right, forward, up);
-    const look = faceSkin[sex];
-    return [
-      limb(look, at(0, 0, 1.4), 7, at(0, 1.8, -2.6), 5.2),
-      ...sides.map((i) => ball(look, at(signOf(i) * 6.8, 0, 0.5), 1.7)),
-      ball(look, at(0, 7, 0.6), 0.9),
-      ...sides.map((i) => ball(eye, at(signOf(i) * 2.8, 6.1, 2.2), 1.15)),
-      ...(sex ? [ball(lips, at(0, 6.5, -2), 0.9)] : []),
-    ];
-  };
-
-export const dressed =
-  (outfit: Outfit, sex: Sex): Figure =>
-  (body) => {
-    const colours: Colours = {
-      main: paint(outfit.main, outfit.cut === 'armour' ? 0.85 : 0),
-      second: paint(outfit.second),
-      trim: paint(outfit.trim, 0.9),
-      boots: paint(outfit.boots, 0.15),
-    };
-    return [
-      ...head(sex)(body),
-      limb(skin[sex], body.neck, 3, offset(body, body.neck, 0, 0, -4), 3.2),
-      ...sides.map((i) => ball(skin[sex], body.hand[i], 2.8)),
-      ...cuts[outfit.cut](body, colours, sex, outfit.grand ?? false),
-      ...(outfit.cape ? cape(body, outfit.cape) : []),
-    ];
-  };
-
-interface Colours {
-  main: Paint;
-  second: Paint;
-  trim: Paint;
-  boots: Paint;
-}
-type Cut = (body: Joints, colours: Colours, sex: Sex, grand: boolean) => Solid[];
-
-const torso = (body: Joints, look: Paint, sex: Sex): Solid[] => {
-  const flat = { axis: body.front, by: 0.78 };
-  const wide = sex ? 4.2 : 6;
+const createHead = (pose: Pose, sex: Sex): Solid[] => {
+  const headPoint = (right: number, forward: number, up: number) => offsetPoint(pose, pose.head, right, forward, up);
+  const material = faceMaterials[sex];
   return [
-    limb(look, offset(body, body.chest, -wide, 0, 2.5), 6.6, offset(body, body.chest, wide, 0, 2.5), 6.6, flat),
-    limb(look, body.chest, sex ? 7 : 8.4, offset(body, body.hips, 0, 0, 3), sex ? 5.6 : 7, flat),
-    ...(sex ? sides.map((i) => ball(look, offset(body, body.chest, signOf(i) * 3.2, 4, 1.6), 3.6)) : []),
+    createRoundCone(material, headPoint(0, 0, 1.4), 7, headPoint(0, 1.8, -2.6), 5.2),
+    ...sides.map((side) => createSphere(material, headPoint(getSideSign(side) * 6.8, 0, 0.5), 1.7)),
+    createSphere(material, headPoint(0, 7, 0.6), 0.9),
+    ...sides.map((side) => createSphere(eyeMaterial, headPoint(getSideSign(side) * 2.8, 6.1, 2.2), 1.15)),
+    ...(sex === FEMALE ? [createSphere(lipMaterial, headPoint(0, 6.5, -2), 0.9)] : []),
   ];
 };
 
-const legs = (body: Joints, cloth: Paint, boots: Paint): Solid[] =>
-  sides.flatMap((i) => {
-    const { foot, knee, hip } = body;
-    const top = between(knee[i], foot[i], 0.25);
+export const createDressedModel =
+  (outfit: Outfit, sex: Sex): PersonModel =>
+  (pose) => {
+    const materials: ClothesMaterials = {
+      main: createMaterial(outfit.main, outfit.cut === 'armour' ? 0.85 : 0),
+      second: createMaterial(outfit.second),
+      trim: createMaterial(outfit.trim, 0.9),
+      boots: createMaterial(outfit.boots, 0.15),
+    };
     return [
-      limb(cloth, hip[i], 5.6, knee[i], 4.3),
-      limb(cloth, knee[i], 4.2, top, 4),
-      limb(boots, top, 4.3, foot[i], 3.3),
-      limb(boots, add(foot[i], [0, -0.5, -1.2]), 3, add(foot[i], [signOf(i) * 0.8, 5.5, -1.8]), 2.5),
+      ...createHead(pose, sex),
+      createRoundCone(skinMaterials[sex], pose.neck, 3, offsetPoint(pose, pose.neck, 0, 0, -4), 3.2),
+      ...sides.map((side) => createSphere(skinMaterials[sex], pose.hand[side], 2.8)),
+      ...clothesByCut[outfit.cut](pose, materials, sex, outfit.ornate ?? false),
+      ...(outfit.cape ? createCape(pose, outfit.cape) : []),
+    ];
+  };
+
+interface ClothesMaterials {
+  main: Material;
+  second: Material;
+  trim: Material;
+  boots: Material;
+}
+type CreateClothes = (pose: Pose, materials: ClothesMaterials, sex: Sex, isOrnate: boolean) => Solid[];
+
+const createTorso = (pose: Pose, material: Material, sex: Sex): Solid[] => {
+  const flattening = { axis: pose.front, factor: 0.78 };
+  const halfWidth = sex === FEMALE ? 4.2 : 6;
+  return [
+    createRoundCone(
+      material,
+      offsetPoint(pose, pose.chest, -halfWidth, 0, 2.5),
+      6.6,
+      offsetPoint(pose, pose.chest, halfWidth, 0, 2.5),
+      6.6,
+      flattening,
+    ),
+    createRoundCone(
+      material,
+      pose.chest,
+      sex === FEMALE ? 7 : 8.4,
+      offsetPoint(pose, pose.pelvis, 0, 0, 3),
+      sex === FEMALE ? 5.6 : 7,
+      flattening,
+    ),
+    ...(sex === FEMALE
+      ? sides.map((side) => createSphere(material, offsetPoint(pose, pose.chest, getSideSign(side) * 3.2, 4, 1.6), 3.6))
+      : []),
+  ];
+};
+
+const createLegs = (pose: Pose, cloth: Material, boots: Material): Solid[] =>
+  sides.flatMap((side) => {
+    const { foot, knee, hip } = pose;
+    const bootTop = lerpPoint(knee[side], foot[side], 0.25);
+    return [
+      createRoundCone(cloth, hip[side], 5.6, knee[side], 4.3),
+      createRoundCone(cloth, knee[side], 4.2, bootTop, 4),
+      createRoundCone(boots, bootTop, 4.3, foot[side], 3.3),
+      createRoundCone(
+        boots,
+        addScaled(foot[side], [0, -0.5, -1.2]),
+        3,
+        addScaled(foot[side], [getSideSign(side) * 0.8, 5.5, -1.8]),
+        2.5,
+      ),
     ];
   });
 
 /** Below a long dress only the boots are seen. */
-const feet = (body: Joints, boots: Paint): Solid[] =>
-  sides.flatMap((i) => [
-    limb(boots, between(body.knee[i], body.foot[i], 0.75), 3.4, body.foot[i], 3.3),
-    limb(boots, add(body.foot[i], [0, -0.5, -1.2]), 3, add(body.foot[i], [signOf(i) * 0.8, 5.5, -1.8]), 2.5),
+const createBoots = (pose: Pose, boots: Material): Solid[] =>
+  sides.flatMap((side) => [
+    createRoundCone(boots, lerpPoint(pose.knee[side], pose.foot[side], 0.75), 3.4, pose.foot[side], 3.3),
+    createRoundCone(
+      boots,
+      addScaled(pose.foot[side], [0, -0.5, -1.2]),
+      3,
+      addScaled(pose.foot[side], [getSideSign(side) * 0.8, 5.5, -1.8]),
+      2.5,
+    ),
   ]);
 
-const sleeves = (body: Joints, upper: Paint, lower: Paint, thick: number): Solid[] =>
-  sides.flatMap((i) => [
-    limb(upper, body.shoulder[i], thick, body.elbow[i], thick * 0.86),
-    limb(lower, body.elbow[i], thick * 0.84, between(body.elbow[i], body.hand[i], 0.82), thick * 0.72),
+const createSleeves = (pose: Pose, upperMaterial: Material, lowerMaterial: Material, radius: number): Solid[] =>
+  sides.flatMap((side) => [
+    createRoundCone(upperMaterial, pose.shoulder[side], radius, pose.elbow[side], radius * 0.86),
+    createRoundCone(
+      lowerMaterial,
+      pose.elbow[side],
+      radius * 0.84,
+      lerpPoint(pose.elbow[side], pose.hand[side], 0.82),
+      radius * 0.72,
+    ),
   ]);
 
-const belt = (body: Joints, strap: Paint, buckle: Paint, wide = 7): Solid[] => [
-  limb(strap, offset(body, body.hips, -2, 0, 4), wide, offset(body, body.hips, 2, 0, 4), wide, {
-    axis: body.up,
-    by: 0.3,
-  }),
-  ball(buckle, offset(body, body.hips, 0, wide - 0.6, 4), 2.3),
+const createBelt = (pose: Pose, strap: Material, buckle: Material, radius = 7): Solid[] => [
+  createRoundCone(
+    strap,
+    offsetPoint(pose, pose.pelvis, -2, 0, 4),
+    radius,
+    offsetPoint(pose, pose.pelvis, 2, 0, 4),
+    radius,
+    {
+      axis: pose.up,
+      factor: 0.3,
+    },
+  ),
+  createSphere(buckle, offsetPoint(pose, pose.pelvis, 0, radius - 0.6, 4), 2.3),
 ];
 
 /** Cloth around the legs: strips that follow the nearer knee, so that it swings with the steps. */
-const skirt = (body: Joints, cloth: readonly Paint[], length: number, wide: number, hem?: Paint): Solid[] => {
-  const count = 14;
-  const lowest = Math.max(4, body.hips[2] - length);
-  const strips = Array.from({ length: count }, (_, k): { top: Point; bottom: Point } => {
-    const angle = (k / count) * 2 * Math.PI;
+const createSkirt = (
+  pose: Pose,
+  stripMaterials: readonly Material[],
+  length: number,
+  hemRadius: number,
+  hemMaterial?: Material,
+): Solid[] => {
+  const stripCount = 14;
+  const { pelvis, windOffset } = pose;
+  const hemHeight = Math.max(4, pelvis[2] - length);
+  const strips = Array.from({ length: stripCount }, (_, i): { top: Point; bottom: Point } => {
+    const angle = (i / stripCount) * FULL_CIRCLE;
     const right = Math.sin(angle);
     const forward = Math.cos(angle);
-    const knee = body.knee[right > 0 ? 1 : 0];
-    const pull = Math.abs(right) < 0.2 ? 0.5 : 0.75;
-    const sway = (knee[1] - body.hips[1] - 3) * pull;
-    const blown = body.wind * (forward < 0 ? 0.9 : 0.35);
+    const knee = pose.knee[right > 0 ? 1 : 0];
+    const isBetweenKnees = Math.abs(right) < 0.2;
+    const kneeForward = knee[1] - pelvis[1];
+    const kneePush = (kneeForward - 3) * (isBetweenKnees ? 0.5 : 0.75);
+    const windPush = windOffset * (forward < 0 ? 0.9 : 0.35);
     return {
-      top: add(body.hips, [right * 4.4, forward * 2.8, 3]),
+      top: addScaled(pelvis, [right * 4.4, forward * 2.8, 3]),
       bottom: [
-        body.hips[0] + right * wide,
-        body.hips[1] + forward * wide * 0.72 + sway - blown,
-        lowest + (k % 2) * 0.8,
+        pelvis[0] + right * hemRadius,
+        pelvis[1] + forward * hemRadius * 0.72 + kneePush - windPush,
+        hemHeight + (i % 2) * 0.8,
       ],
     };
   });
-  return strips.flatMap(({ top, bottom }, k) => {
-    const strip = limb(cloth[k % cloth.length] ?? plain, top, 3.8, bottom, 3.8);
-    if (!hem) return [strip];
-    const next = strips[(k + 1) % count]?.bottom ?? bottom;
-    const flat = { axis: [0, 0, 1], by: 0.42 } as const;
-    return [strip, limb(hem, add(bottom, [0, 0, 0.4]), 3.6, add(next, [0, 0, 0.4]), 3.6, flat)];
+  return strips.flatMap(({ top, bottom }, i) => {
+    const strip = createRoundCone(stripMaterials[i % stripMaterials.length] ?? fallbackMaterial, top, 3.8, bottom, 3.8);
+    if (!hemMaterial) return [strip];
+    const nextBottom = strips[(i + 1) % stripCount]?.bottom ?? bottom;
+    const hem = createRoundCone(
+      hemMaterial,
+      addScaled(bottom, [0, 0, 0.4]),
+      3.6,
+      addScaled(nextBottom, [0, 0, 0.4]),
+      3.6,
+      { axis: [0, 0, 1], factor: 0.42 },
+    );
+    return [strip, hem];
   });
 };
-const plain = paint('#808080');
+const fallbackMaterial = createMaterial('#808080');
 
-const cape = (body: Joints, color: string): Solid[] => {
-  const tones = [paint(color), paint(darker(color))];
-  return [-3, -2, -1, 0, 1, 2, 3].map((right, k) => {
-    const top = offset(body, body.chest, right * 2.9, -6.2 + Math.abs(right) * 0.5, 6);
+const createCape = (pose: Pose, color: string): Solid[] => {
+  const stripMaterials = [createMaterial(color), createMaterial(darkenColor(color))];
+  return [-3, -2, -1, 0, 1, 2, 3].map((right, i) => {
+    const top = offsetPoint(pose, pose.chest, right * 2.9, -6.2 + Math.abs(right) * 0.5, 6);
     const bottom: Point = [
-      body.hips[0] + right * 4,
-      body.hips[1] - 9 - body.wind * 1.5 + Math.abs(right) * 0.8 - (k % 2),
-      Math.max(4, body.hips[2] - 24 + body.wind * 0.8),
+      pose.pelvis[0] + right * 4,
+      pose.pelvis[1] - 9 - pose.windOffset * 1.5 + Math.abs(right) * 0.8 - (i % 2),
+      Math.max(4, pose.pelvis[2] - 24 + pose.windOffset * 0.8),
     ];
-    return limb(tones[k % 2] ?? plain, top, 2.2, bottom, 3);
+    return createRoundCone(stripMaterials[i % 2] ?? fallbackMaterial, top, 2.2, bottom, 3);
   });
 };
 
-const darker = (color: string) => {
+const darkenColor = (color: string) => {
   const value = Number.parseInt(color.slice(1), 16);
   const channel = (shift: number) => Math.round(((value >> shift) & 255) * 0.76) << shift;
   return `#${(channel(16) | channel(8) | channel(0)).toString(16).padStart(6, '0')}`;
 };
 
-const cuts: Record<Outfit['cut'], Cut> = {
-  tunic: (body, { main, second, trim, boots }, sex) => [
-    ...legs(body, second, boots),
-    ...torso(body, main, sex),
-    ...sleeves(body, main, sex ? skin[1] : skin[0], 3.8),
-    ...skirt(body, [main], sex ? 15 : 12, 8.2),
-    ...belt(body, boots, trim, sex ? 6.4 : 7.6),
-    limb(trim, offset(body, body.chest, -2.6, 6, 6), 1, offset(body, body.chest, 1.2, 6.6, 0), 1),
-    limb(trim, offset(body, body.chest, 2.6, 6, 6), 1, offset(body, body.chest, 0, 6.6, 1), 1),
+const clothesByCut: Record<Outfit['cut'], CreateClothes> = {
+  tunic: (pose, { main, second, trim, boots }, sex) => [
+    ...createLegs(pose, second, boots),
+    ...createTorso(pose, main, sex),
+    ...createSleeves(pose, main, skinMaterials[sex], 3.8),
+    ...createSkirt(pose, [main], sex === FEMALE ? 15 : 12, 8.2),
+    ...createBelt(pose, boots, trim, sex === FEMALE ? 6.4 : 7.6),
+    createRoundCone(trim, offsetPoint(pose, pose.chest, -2.6, 6, 6), 1, offsetPoint(pose, pose.chest, 1.2, 6.6, 0), 1),
+    createRoundCone(trim, offsetPoint(pose, pose.chest, 2.6, 6, 6), 1, offsetPoint(pose, pose.chest, 0, 6.6, 1), 1),
   ],
-  armour: (body, { main, second, trim, boots }, sex, grand) => [
-    ...legs(body, second, main),
-    ...torso(body, main, sex),
-    ...sleeves(body, second, main, 4),
-    ...sides.flatMap((i) => {
-      const s = signOf(i);
-      const { shoulder, knee } = body;
+  armour: (pose, { main, second, trim, boots }, sex, isOrnate) => [
+    ...createLegs(pose, second, main),
+    ...createTorso(pose, main, sex),
+    ...createSleeves(pose, second, main, 4),
+    ...sides.flatMap((side) => {
+      const sign = getSideSign(side);
+      const { shoulder, knee } = pose;
       return [
-        limb(
+        createRoundCone(
           main,
-          offset(body, shoulder[i], s * 0.5, 0, 2.5),
-          grand ? 6.4 : 5.6,
-          offset(body, shoulder[i], s * 3.6, 0, -1),
+          offsetPoint(pose, shoulder[side], sign * 0.5, 0, 2.5),
+          isOrnate ? 6.4 : 5.6,
+          offsetPoint(pose, shoulder[side], sign * 3.6, 0, -1),
           4.6,
         ),
-        limb(
+        createRoundCone(
           trim,
-          offset(body, shoulder[i], s * 5.4, -2.5, -2.5),
+          offsetPoint(pose, shoulder[side], sign * 5.4, -2.5, -2.5),
           1.5,
-          offset(body, shoulder[i], s * 5.4, 2.5, -2.5),
+          offsetPoint(pose, shoulder[side], sign * 5.4, 2.5, -2.5),
           1.5,
         ),
-        ...(grand
-          ? [limb(trim, offset(body, shoulder[i], s * 3, 0, 6), 2, offset(body, shoulder[i], s * 7, 0, 13), 0.5)]
+        ...(isOrnate
+          ? [
+              createRoundCone(
+                trim,
+                offsetPoint(pose, shoulder[side], sign * 3, 0, 6),
+                2,
+                offsetPoint(pose, shoulder[side], sign * 7, 0, 13),
+                0.5,
+              ),
+            ]
           : []),
-        ball(trim, add(knee[i], [0, 2.4, 0.5]), 3),
-        limb(
+        createSphere(trim, addScaled(knee[side], [0, 2.4, 0.5]), 3),
+        createRoundCone(
           main,
-          add(body.hips, [s * 5, 2.5, 2]),
+          addScaled(pose.pelvis, [sign * 5, 2.5, 2]),
           4.4,
-          add(between(body.hip[i], knee[i], 0.75), [s * 2.4, 2, 0]),
+          addScaled(lerpPoint(pose.hip[side], knee[side], 0.75), [sign * 2.4, 2, 0]),
           4.6,
         ),
-        limb(main, add(body.hips, [s * 4, -3, 2]), 4.4, add(between(body.hip[i], knee[i], 0.7), [s * 1.8, -3, 0]), 4.6),
+        createRoundCone(
+          main,
+          addScaled(pose.pelvis, [sign * 4, -3, 2]),
+          4.4,
+          addScaled(lerpPoint(pose.hip[side], knee[side], 0.7), [sign * 1.8, -3, 0]),
+          4.6,
+        ),
       ];
     }),
-    limb(second, add(body.hips, [0, 5, 2]), 3, add(body.hips, [0, 6.5 + body.wind * 0.2, -15]), 3.6),
-    ...belt(body, boots, trim, sex ? 7 : 8),
-    ball(trim, offset(body, body.chest, 0, 6.4, 3), 2.8),
-    limb(trim, offset(body, body.chest, -6, 4.4, 7), 1.1, offset(body, body.chest, 6, 4.4, 7), 1.1),
+    createRoundCone(
+      second,
+      addScaled(pose.pelvis, [0, 5, 2]),
+      3,
+      addScaled(pose.pelvis, [0, 6.5 + pose.windOffset * 0.2, -15]),
+      3.6,
+    ),
+    ...createBelt(pose, boots, trim, sex === FEMALE ? 7 : 8),
+    createSphere(trim, offsetPoint(pose, pose.chest, 0, 6.4, 3), 2.8),
+    createRoundCone(
+      trim,
+      offsetPoint(pose, pose.chest, -6, 4.4, 7),
+      1.1,
+      offsetPoint(pose, pose.chest, 6, 4.4, 7),
+      1.1,
+    ),
   ],
-  robe: (body, { main, second, trim, boots }, sex, grand) => [
-    ...feet(body, boots),
-    ...torso(body, main, sex),
-    ...wideSleeves(body, main, trim, 6),
-    ...skirt(body, [main, main, second], 28, 11.5, trim),
-    limb(trim, add(body.hips, [0, 6, 4]), 1.8, add(body.hips, [0, 9.5 - body.wind * 0.3, -24]), 2.4),
-    ...belt(body, second, trim, sex ? 6.6 : 7.8),
-    ...mantle(body, second, trim, grand ? 6 : 4.8),
+  robe: (pose, { main, second, trim, boots }, sex, isOrnate) => [
+    ...createBoots(pose, boots),
+    ...createTorso(pose, main, sex),
+    ...createWideSleeves(pose, main, trim, 6),
+    ...createSkirt(pose, [main, main, second], 28, 11.5, trim),
+    createRoundCone(
+      trim,
+      addScaled(pose.pelvis, [0, 6, 4]),
+      1.8,
+      addScaled(pose.pelvis, [0, 9.5 - pose.windOffset * 0.3, -24]),
+      2.4,
+    ),
+    ...createBelt(pose, second, trim, sex === FEMALE ? 6.6 : 7.8),
+    ...createMantle(pose, second, trim, isOrnate ? 6 : 4.8),
   ],
-  gown: (body, { main, second, trim, boots }, sex, grand) => [
-    ...feet(body, boots),
-    ...torso(body, main, sex),
-    ...wideSleeves(body, main, second, 5.4),
-    ...skirt(body, [main, second, main], 25, 10, second),
-    ...belt(body, second, trim, sex ? 6.6 : 7.6),
+  gown: (pose, { main, second, trim, boots }, sex, isOrnate) => [
+    ...createBoots(pose, boots),
+    ...createTorso(pose, main, sex),
+    ...createWideSleeves(pose, main, second, 5.4),
+    ...createSkirt(pose, [main, second, main], 25, 10, second),
+    ...createBelt(pose, second, trim, sex === FEMALE ? 6.6 : 7.6),
     // Crossed collar and the long ends of the sash.
-    limb(second, offset(body, body.chest, -5.5, 4.2, 7), 1.9, offset(body, body.chest, 3, 6.6, -4), 1.8),
-    limb(second, offset(body, body.chest, 5.5, 4.2, 7), 1.9, offset(body, body.chest, -1, 6.4, 0), 1.8),
-    limb(trim, add(body.hips, [-1.6, 7, 3]), 1.6, add(body.hips, [-3, 9.5 - body.wind * 0.3, -17]), 1.7),
-    limb(trim, add(body.hips, [1.6, 7, 3]), 1.6, add(body.hips, [2.4, 9.5 - body.wind * 0.3, -13]), 1.7),
-    ...(grand ? mantle(body, second, trim, 5) : []),
+    createRoundCone(
+      second,
+      offsetPoint(pose, pose.chest, -5.5, 4.2, 7),
+      1.9,
+      offsetPoint(pose, pose.chest, 3, 6.6, -4),
+      1.8,
+    ),
+    createRoundCone(
+      second,
+      offsetPoint(pose, pose.chest, 5.5, 4.2, 7),
+      1.9,
+      offsetPoint(pose, pose.chest, -1, 6.4, 0),
+      1.8,
+    ),
+    createRoundCone(
+      trim,
+      addScaled(pose.pelvis, [-1.6, 7, 3]),
+      1.6,
+      addScaled(pose.pelvis, [-3, 9.5 - pose.windOffset * 0.3, -17]),
+      1.7,
+    ),
+    createRoundCone(
+      trim,
+      addScaled(pose.pelvis, [1.6, 7, 3]),
+      1.6,
+      addScaled(pose.pelvis, [2.4, 9.5 - pose.windOffset * 0.3, -13]),
+      1.7,
+    ),
+    ...(isOrnate ? createMantle(pose, second, trim, 5) : []),
   ],
 };
 
-const wideSleeves = (body: Joints, cloth: Paint, hem: Paint, cuff: number): Solid[] =>
-  sides.flatMap((i) => {
-    const wrist = between(body.elbow[i], body.hand[i], 0.78);
-    const hang = add(wrist, [0, -1.5 - body.wind * 0.2, -4.2]);
+const createWideSleeves = (pose: Pose, material: Material, hemMaterial: Material, cuffRadius: number): Solid[] =>
+  sides.flatMap((side) => {
+    const wrist = lerpPoint(pose.elbow[side], pose.hand[side], 0.78);
+    const sleeveEnd = addScaled(wrist, [0, -1.5 - pose.windOffset * 0.2, -4.2]);
     return [
-      limb(cloth, body.shoulder[i], 4.6, body.elbow[i], 4.3),
-      limb(cloth, body.elbow[i], 4, wrist, cuff * 0.72),
-      limb(cloth, body.elbow[i], 3.4, hang, cuff * 0.7),
-      limb(hem, wrist, cuff * 0.62, hang, cuff * 0.6),
+      createRoundCone(material, pose.shoulder[side], 4.6, pose.elbow[side], 4.3),
+      createRoundCone(material, pose.elbow[side], 4, wrist, cuffRadius * 0.72),
+      createRoundCone(material, pose.elbow[side], 3.4, sleeveEnd, cuffRadius * 0.7),
+      createRoundCone(hemMaterial, wrist, cuffRadius * 0.62, sleeveEnd, cuffRadius * 0.6),
     ];
   });
 
-const mantle = (body: Joints, cloth: Paint, hem: Paint, thick: number): Solid[] => [
-  ...sides.flatMap((i) => [
-    limb(
-      cloth,
-      offset(body, body.neck, signOf(i) * 2, -1, -3),
-      thick * 0.8,
-      offset(body, body.shoulder[i], signOf(i) * 2.5, 0, 0),
-      thick,
+const createMantle = (pose: Pose, material: Material, hemMaterial: Material, radius: number): Solid[] => [
+  ...sides.flatMap((side) => [
+    createRoundCone(
+      material,
+      offsetPoint(pose, pose.neck, getSideSign(side) * 2, -1, -3),
+      radius * 0.8,
+      offsetPoint(pose, pose.shoulder[side], getSideSign(side) * 2.5, 0, 0),
+      radius,
     ),
-    limb(
-      hem,
-      offset(body, body.shoulder[i], signOf(i) * 3.5, -3.5, -3.4),
+    createRoundCone(
+      hemMaterial,
+      offsetPoint(pose, pose.shoulder[side], getSideSign(side) * 3.5, -3.5, -3.4),
       1.3,
-      offset(body, body.shoulder[i], signOf(i) * 3.5, 3.5, -3.4),
+      offsetPoint(pose, pose.shoulder[side], getSideSign(side) * 3.5, 3.5, -3.4),
       1.3,
     ),
   ]),
-  ball(hem, offset(body, body.chest, 0, 6.6, 6), 2.3),
+  createSphere(hemMaterial, offsetPoint(pose, pose.chest, 0, 6.6, 6), 2.3),
 ];

@@ -1,29 +1,34 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
-import type { Paint, Point, Solid } from './solid';
+import type { Material, Point, Solid } from './solid';
 
-/** How far the camera looks down at the ground, in radians. */
-const tilt = 0.5;
-const tiltCos = Math.cos(tilt);
-const tiltSin = Math.sin(tilt);
-/** Towards the light: from the upper left, above the viewer's shoulder. */
-const light: Vector = { x: -0.46, y: 0.66, z: 0.59 };
-/** Each pixel is the mean of `fine` × `fine` fine pixels. */
-const fine = 2;
-const outline = [20, 12, 18] as const;
-const emptyDepth = -1e9;
+/** How far the camera looks down at the ground. */
+const CAMERA_TILT_RADIANS = 0.5;
+const CAMERA_TILT_COS = Math.cos(CAMERA_TILT_RADIANS);
+const CAMERA_TILT_SIN = Math.sin(CAMERA_TILT_RADIANS);
+/** From the upper left, above the viewer's shoulder. */
+const directionToLight: Vector = { x: -0.46, y: 0.66, z: 0.59 };
+/** Each pixel is the mean of this many samples across and as many down. */
+const SUPERSAMPLING = 2;
+const SAMPLES_PER_PIXEL = SUPERSAMPLING ** 2;
+const EMPTY_DEPTH = -1e9;
 
-export interface View {
+const outlineColor = [20, 12, 18] as const;
+/** How much of a surface's own colour shows in the outlines on it. */
+const SURFACE_SHARE_IN_OUTLINE = 0.42;
+/** How opaque an outline is where it lies beside the model. */
+const OUTER_OUTLINE_OPACITY = 0.8;
+
+export interface RenderOptions {
   /** Where the model looks, in eighths of a turn: 0 is up the screen, then clockwise. Fractions are allowed. */
   dir: number;
-  /** Pixels for a unit of the model. */
-  scale: number;
+  pixelsPerUnit: number;
   /** Radii of the shadow on the ground, in units of the model. */
-  shadow?: readonly [number, number];
+  shadowRadii?: readonly [number, number];
   /** What hides the solids without being drawn: the body under a layer of clothes. */
-  hiddenBy?: readonly Solid[];
+  occluders?: readonly Solid[];
 }
 
-export interface Drawn {
+export interface ModelPicture {
   canvas: Canvas;
   /** Where the model's point [0, 0, 0] lies on the canvas. */
   foot: readonly [number, number];
@@ -36,151 +41,183 @@ interface Vector {
   z: number;
 }
 
-const minus = (a: Vector, b: Vector): Vector => ({ x: a.x - b.x, y: a.y - b.y, z: a.z - b.z });
+const subtract = (a: Vector, b: Vector): Vector => ({ x: a.x - b.x, y: a.y - b.y, z: a.z - b.z });
 const dot = (a: Vector, b: Vector) => a.x * b.x + a.y * b.y + a.z * b.z;
 
 /** A solid as it lies on the screen, in pixels. */
-interface Shape {
-  paint: Paint;
+interface ProjectedSolid {
+  material: Material;
   /** False if it only hides what is behind it. */
-  drawn: boolean;
+  isVisible: boolean;
   a: Vector;
-  ra: number;
+  radiusA: number;
   b: Vector;
-  rb: number;
-  /** The axis along which the solid is pressed, and how much space is stretched along it to make the solid round. */
+  radiusB: number;
+  /** The axis along which the solid is flattened, and how much space is stretched along it to make the solid round. */
   axis: Vector;
   stretch: number;
 }
 
-/** What was drawn at each fine pixel. The buffers are used again for the next figure. */
-let depth = new Float32Array(0);
-let colors = new Float32Array(0);
-let seen = new Uint8Array(0);
+/** The part of the screen that a model fills, in pixels from its point [0, 0, 0]; y runs down. */
+interface Bounds {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
 
-/** Draws solids with a depth buffer: each pixel shows the nearest one. */
-export const render = (solids: readonly Solid[], view: View): Drawn => {
-  const toScreen = projectionOf(view);
-  const shapes = [
-    ...(view.hiddenBy ?? []).map((solid) => shapeOf(solid, toScreen, view.scale, { drawn: false })),
-    ...solids.map((solid) => shapeOf(solid, toScreen, view.scale, { drawn: true })),
-  ];
-  const box = bounds(shapes, view);
-  const width = box.right - box.left;
-  const height = box.bottom - box.top;
-  const w = width * fine;
-  const h = height * fine;
-  if (depth.length < w * h) {
-    depth = new Float32Array(w * h);
-    colors = new Float32Array(w * h * 3);
-    seen = new Uint8Array(w * h);
+/** What each sample shows, in rows from the upper left. The buffers are used again for the next model. */
+let depthBuffer = new Float32Array(0);
+/** Red, green and blue of each sample. */
+let colorBuffer = new Float32Array(0);
+/** 1 where a solid is seen, 0 where nothing is or only an occluder. */
+let visibilityBuffer = new Uint8Array(0);
+
+const resetBuffers = (sampleCount: number) => {
+  if (depthBuffer.length < sampleCount) {
+    depthBuffer = new Float32Array(sampleCount);
+    colorBuffer = new Float32Array(sampleCount * 3);
+    visibilityBuffer = new Uint8Array(sampleCount);
   }
-  depth.fill(emptyDepth, 0, w * h);
-  seen.fill(0, 0, w * h);
-  for (const shape of shapes) drawShape(shape, box.left, box.top, w, h);
-  return { canvas: shrink(width, height, box, view), foot: [-box.left, -box.top] };
+  depthBuffer.fill(EMPTY_DEPTH, 0, sampleCount);
+  visibilityBuffer.fill(0, 0, sampleCount);
 };
 
-type ToScreen = (point: Point) => Vector;
+/** Draws solids with a depth buffer: each sample shows the nearest one. */
+export const renderSolids = (solids: readonly Solid[], options: RenderOptions): ModelPicture => {
+  const { dir, pixelsPerUnit, occluders = [] } = options;
+  const rotate = createRotation(dir);
+  const projectedSolids = [
+    ...occluders.map((solid) => projectSolid(solid, rotate, pixelsPerUnit, { isVisible: false })),
+    ...solids.map((solid) => projectSolid(solid, rotate, pixelsPerUnit, { isVisible: true })),
+  ];
+  const bounds = measureBounds(projectedSolids, options);
+  const width = bounds.right - bounds.left;
+  const height = bounds.bottom - bounds.top;
+  resetBuffers(width * height * SAMPLES_PER_PIXEL);
+  for (const solid of projectedSolids) rasterizeSolid(solid, bounds);
+  return { canvas: createPictureFromBuffers(bounds, options), foot: [-bounds.left, -bounds.top] };
+};
 
-const projectionOf = ({ dir }: Pick<View, 'dir'>): ToScreen => {
+type Rotation = (point: Point) => Vector;
+
+/** Turns the model to its direction, and then towards the camera, which looks down at it. */
+const createRotation = (dir: number): Rotation => {
   const yaw = (dir * Math.PI) / 4;
   const sin = Math.sin(yaw);
   const cos = Math.cos(yaw);
   return ([right, forward, up]) => {
-    const near = sin * right - cos * forward;
+    const towardsCamera = sin * right - cos * forward;
     return {
       x: cos * right + sin * forward,
-      y: up * tiltCos - near * tiltSin,
-      z: near * tiltCos + up * tiltSin,
+      y: up * CAMERA_TILT_COS - towardsCamera * CAMERA_TILT_SIN,
+      z: towardsCamera * CAMERA_TILT_COS + up * CAMERA_TILT_SIN,
     };
   };
 };
 
-const shapeOf = (solid: Solid, toScreen: ToScreen, scale: number, { drawn }: Pick<Shape, 'drawn'>): Shape => {
-  const inPixels = (point: Point): Vector => {
-    const { x, y, z } = toScreen(point);
-    return { x: x * scale, y: y * scale, z: z * scale };
+const projectSolid = (
+  solid: Solid,
+  rotate: Rotation,
+  pixelsPerUnit: number,
+  { isVisible }: Pick<ProjectedSolid, 'isVisible'>,
+): ProjectedSolid => {
+  const projectPoint = (point: Point): Vector => {
+    const { x, y, z } = rotate(point);
+    return { x: x * pixelsPerUnit, y: y * pixelsPerUnit, z: z * pixelsPerUnit };
   };
   return {
-    paint: solid.paint,
-    drawn,
-    a: inPixels(solid.a),
-    ra: solid.ra * scale,
-    b: inPixels(solid.b),
-    rb: solid.rb * scale,
-    axis: solid.flat ? toScreen(solid.flat.axis) : { x: 0, y: 0, z: 1 },
-    stretch: solid.flat ? 1 / solid.flat.by - 1 : 0,
+    material: solid.material,
+    isVisible,
+    a: projectPoint(solid.a),
+    radiusA: solid.radiusA * pixelsPerUnit,
+    b: projectPoint(solid.b),
+    radiusB: solid.radiusB * pixelsPerUnit,
+    axis: solid.flattening ? rotate(solid.flattening.axis) : { x: 0, y: 0, z: 1 },
+    stretch: solid.flattening ? 1 / solid.flattening.factor - 1 : 0,
   };
 };
 
-const bounds = (shapes: readonly Shape[], { shadow, scale }: View) => {
-  let [left, top, right, bottom] = shadow
-    ? [-shadow[0] * scale, -shadow[1] * scale, shadow[0] * scale, shadow[1] * scale]
-    : [0, 0, 1, 1];
-  for (const { drawn, a, ra, b, rb } of shapes) {
-    if (!drawn) continue;
-    left = Math.min(left, a.x - ra, b.x - rb);
-    right = Math.max(right, a.x + ra, b.x + rb);
-    top = Math.min(top, -a.y - ra, -b.y - rb);
-    bottom = Math.max(bottom, -a.y + ra, -b.y + rb);
+/** The bounds of all visible solids and of the shadow, with a margin for the outlines. */
+const measureBounds = (solids: readonly ProjectedSolid[], { shadowRadii, pixelsPerUnit }: RenderOptions): Bounds => {
+  const margin = 2;
+  let [left, top, right, bottom] = [0, 0, 1, 1];
+  if (shadowRadii) {
+    right = shadowRadii[0] * pixelsPerUnit;
+    bottom = shadowRadii[1] * pixelsPerUnit;
+    left = -right;
+    top = -bottom;
+  }
+  for (const { isVisible, a, radiusA, b, radiusB } of solids) {
+    if (!isVisible) continue;
+    left = Math.min(left, a.x - radiusA, b.x - radiusB);
+    right = Math.max(right, a.x + radiusA, b.x + radiusB);
+    top = Math.min(top, -a.y - radiusA, -b.y - radiusB);
+    bottom = Math.max(bottom, -a.y + radiusA, -b.y + radiusB);
   }
   return {
-    left: Math.floor(left) - 2,
-    top: Math.floor(top) - 2,
-    right: Math.ceil(right) + 2,
-    bottom: Math.ceil(bottom) + 2,
+    left: Math.floor(left) - margin,
+    top: Math.floor(top) - margin,
+    right: Math.ceil(right) + margin,
+    bottom: Math.ceil(bottom) + margin,
   };
 };
 
-/** Sends a ray through each fine pixel at the shape, and draws the pixel if nothing nearer is there. */
-const drawShape = (shape: Shape, left: number, top: number, w: number, h: number) => {
-  const { a, ra, b, rb } = shape;
-  const cone = coneOf(shape);
-  const firstColumn = Math.max(0, Math.floor((Math.min(a.x - ra, b.x - rb) - left) * fine));
-  const endColumn = Math.min(w, Math.ceil((Math.max(a.x + ra, b.x + rb) - left) * fine));
-  const firstRow = Math.max(0, Math.floor((Math.min(-a.y - ra, -b.y - rb) - top) * fine));
-  const endRow = Math.min(h, Math.ceil((Math.max(-a.y + ra, -b.y + rb) - top) * fine));
+/** Sends a ray through each sample at the solid, and writes the sample to the buffers if nothing nearer is there. */
+const rasterizeSolid = (solid: ProjectedSolid, { left, top, right, bottom }: Bounds) => {
+  const { a, radiusA, b, radiusB, material, isVisible } = solid;
+  const columns = (right - left) * SUPERSAMPLING;
+  const rows = (bottom - top) * SUPERSAMPLING;
+  const firstColumn = Math.max(0, Math.floor((Math.min(a.x - radiusA, b.x - radiusB) - left) * SUPERSAMPLING));
+  const endColumn = Math.min(columns, Math.ceil((Math.max(a.x + radiusA, b.x + radiusB) - left) * SUPERSAMPLING));
+  const firstRow = Math.max(0, Math.floor((Math.min(-a.y - radiusA, -b.y - radiusB) - top) * SUPERSAMPLING));
+  const endRow = Math.min(rows, Math.ceil((Math.max(-a.y + radiusA, -b.y + radiusB) - top) * SUPERSAMPLING));
+  const cone = createStretchedCone(solid);
   for (let row = firstRow; row < endRow; row++) {
-    const y = -((row + 0.5) / fine + top);
+    const y = -((row + 0.5) / SUPERSAMPLING + top);
     for (let column = firstColumn; column < endColumn; column++) {
-      const x = (column + 0.5) / fine + left;
-      const hit = hitCone(cone, minus(stretched(shape, { x, y, z: 0 }), cone.a));
+      const x = (column + 0.5) / SUPERSAMPLING + left;
+      const rayStart = subtract(stretchAlongAxis(solid, { x, y, z: 0 }), cone.a);
+      const hit = intersectCone(cone, rayStart);
       if (!hit) continue;
-      const at = row * w + column;
-      const z = -hit.distance / cone.rayStretch;
-      if (z <= (depth[at] ?? 0)) continue;
-      depth[at] = z;
-      seen[at] = shape.drawn ? 1 : 0;
-      if (shape.drawn) shade(at * 3, shape.paint, stretched(shape, hit.normal));
+      const sample = row * columns + column;
+      const depth = -hit.distance / cone.rayStretch;
+      if (depth <= (depthBuffer[sample] ?? 0)) continue;
+      depthBuffer[sample] = depth;
+      visibilityBuffer[sample] = isVisible ? 1 : 0;
+      if (isVisible) shadeSample(sample, material, stretchAlongAxis(solid, hit.normal));
     }
   }
 };
 
-/** Where a point or direction lies in the stretched space in which the shape is round. */
-const stretched = ({ axis, stretch }: Shape, vector: Vector): Vector => {
-  const more = dot(vector, axis) * stretch;
-  return { x: vector.x + axis.x * more, y: vector.y + axis.y * more, z: vector.z + axis.z * more };
+/** Where a point or direction lies in the stretched space in which the solid is round. */
+const stretchAlongAxis = ({ axis, stretch }: ProjectedSolid, vector: Vector): Vector => {
+  const shift = dot(vector, axis) * stretch;
+  return { x: vector.x + axis.x * shift, y: vector.y + axis.y * shift, z: vector.z + axis.z * shift };
 };
 
-/** A shape in its stretched space, a cone with two round ends, with all that is the same for each ray. */
-const coneOf = (shape: Shape) => {
-  const { ra, rb } = shape;
-  const a = stretched(shape, shape.a);
-  const line = minus(stretched(shape, shape.b), a);
-  const away = stretched(shape, { x: 0, y: 0, z: -1 });
-  const rayStretch = Math.hypot(away.x, away.y, away.z);
-  const ray: Vector = { x: away.x / rayStretch, y: away.y / rayStretch, z: away.z / rayStretch };
-  const narrowing = ra - rb;
+/** A solid in its stretched space, a cone with two round ends, with all that is the same for each ray. */
+const createStretchedCone = (solid: ProjectedSolid) => {
+  const { radiusA, radiusB } = solid;
+  const a = stretchAlongAxis(solid, solid.a);
+  const line = subtract(stretchAlongAxis(solid, solid.b), a);
+  const awayFromViewer = stretchAlongAxis(solid, { x: 0, y: 0, z: -1 });
+  const rayStretch = Math.hypot(awayFromViewer.x, awayFromViewer.y, awayFromViewer.z);
+  const ray: Vector = {
+    x: awayFromViewer.x / rayStretch,
+    y: awayFromViewer.y / rayStretch,
+    z: awayFromViewer.z / rayStretch,
+  };
+  const taper = radiusA - radiusB;
   const lineSquared = dot(line, line);
   const lineDotRay = dot(line, ray);
-  const sideSquared = lineSquared - narrowing * narrowing;
+  const sideSquared = lineSquared - taper * taper;
   const k2 = sideSquared - lineDotRay * lineDotRay;
   // There is no side if one end lies within the other, or if the rays run along it.
   const hasSide = sideSquared > 1e-6 && Math.abs(k2) > 1e-6;
-  return { a, ra, rb, line, ray, rayStretch, narrowing, lineSquared, lineDotRay, sideSquared, k2, hasSide };
+  return { a, radiusA, radiusB, line, ray, rayStretch, taper, lineSquared, lineDotRay, sideSquared, k2, hasSide };
 };
-type Cone = ReturnType<typeof coneOf>;
+type StretchedCone = ReturnType<typeof createStretchedCone>;
 
 interface Hit {
   distance: number;
@@ -189,38 +226,38 @@ interface Hit {
 }
 
 /** Where a ray first meets the cone. `start` is the ray's start, seen from the cone's end `a`. */
-const hitCone = (cone: Cone, start: Vector): Hit | undefined => {
-  const { ra, rb, line, ray, narrowing, lineSquared, lineDotRay, sideSquared, k2 } = cone;
+const intersectCone = (cone: StretchedCone, start: Vector): Hit | undefined => {
+  const { radiusA, radiusB, line, ray, taper, lineSquared, lineDotRay, sideSquared, k2 } = cone;
   if (cone.hasSide) {
     // The distance solves k2 · distance² + 2 · k1 · distance + k0 = 0.
     const lineDotStart = dot(line, start);
-    const k1 = sideSquared * dot(ray, start) - lineDotStart * lineDotRay + lineDotRay * narrowing * ra;
+    const k1 = sideSquared * dot(ray, start) - lineDotStart * lineDotRay + lineDotRay * taper * radiusA;
     const k0 =
       sideSquared * dot(start, start) -
       lineDotStart * lineDotStart +
-      lineDotStart * narrowing * ra * 2 -
-      lineSquared * ra * ra;
+      lineDotStart * taper * radiusA * 2 -
+      lineSquared * radiusA * radiusA;
     const discriminant = k1 * k1 - k0 * k2;
     if (discriminant < 0) return undefined;
     const distance = (-Math.sqrt(discriminant) - k1) / k2;
-    const along = lineDotStart - ra * narrowing + distance * lineDotRay;
-    if (along > 0 && along < sideSquared) {
+    const positionOnSide = lineDotStart - radiusA * taper + distance * lineDotRay;
+    if (positionOnSide > 0 && positionOnSide < sideSquared) {
       const normal: Vector = {
-        x: sideSquared * (start.x + distance * ray.x) - line.x * along,
-        y: sideSquared * (start.y + distance * ray.y) - line.y * along,
-        z: sideSquared * (start.z + distance * ray.z) - line.z * along,
+        x: sideSquared * (start.x + distance * ray.x) - line.x * positionOnSide,
+        y: sideSquared * (start.y + distance * ray.y) - line.y * positionOnSide,
+        z: sideSquared * (start.z + distance * ray.z) - line.z * positionOnSide,
       };
       return { distance, normal };
     }
   }
-  const hitA = hitBall(ray, start, ra);
-  const hitB = hitBall(ray, minus(start, line), rb);
+  const hitA = intersectSphere(ray, start, radiusA);
+  const hitB = intersectSphere(ray, subtract(start, line), radiusB);
   if (!hitA || !hitB) return hitA ?? hitB;
   return hitB.distance < hitA.distance ? hitB : hitA;
 };
 
-/** Where a ray first meets a ball. `start` is the ray's start, seen from the ball's middle. */
-const hitBall = (ray: Vector, start: Vector, radius: number): Hit | undefined => {
+/** Where a ray first meets a sphere. `start` is the ray's start, seen from the sphere's centre. */
+const intersectSphere = (ray: Vector, start: Vector, radius: number): Hit | undefined => {
   const rayDotStart = dot(ray, start);
   const discriminant = rayDotStart * rayDotStart - dot(start, start) + radius * radius;
   if (discriminant <= 0) return undefined;
@@ -234,87 +271,113 @@ const hitBall = (ray: Vector, start: Vector, radius: number): Hit | undefined =>
 };
 
 /** 0 up to `from`, 1 beyond `to`, and a smooth rise between them. */
-const soft = (from: number, to: number, value: number) => {
+const smoothstep = (from: number, to: number, value: number) => {
   const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
   return t * t * (3 - 2 * t);
 };
 
-/** Writes the colour of a surface that faces along `normal` to the place `at` in `colors`. */
-const shade = (at: number, paint: Paint, normal: Vector) => {
-  const length = Math.sqrt(dot(normal, normal)) || 1;
-  const lit = dot(normal, light) / length;
-  const body = soft(-0.35, 0.55, lit);
-  const gloss = soft(0.62 + paint.shine * 0.1, 1, lit) * (0.75 + paint.shine * 0.6);
+/** Writes the colour of a surface that faces along `normal` to the colour buffer. */
+const shadeSample = (sample: number, { dark, base, light, shine }: Material, normal: Vector) => {
+  const normalLength = Math.sqrt(dot(normal, normal)) || 1;
+  /** From -1, turned away from the light, to 1, turned towards it. */
+  const facing = dot(normal, directionToLight) / normalLength;
+  const diffuse = smoothstep(-0.35, 0.55, facing);
+  const highlight = Math.min(1, smoothstep(0.62 + shine * 0.1, 1, facing) * (0.75 + shine * 0.6));
   // Metal mirrors the dark ground in a band below its highlight.
-  const band = paint.shine * 0.45 * (1 - soft(0, 0.3, Math.abs(lit - 0.3)));
-  for (let i = 0; i < 3; i++) {
-    const dark = paint.dark[i] ?? 0;
-    const tone = dark + ((paint.base[i] ?? 0) - dark) * body * (1 - band);
-    const top = paint.shine > 0.5 ? 255 : (paint.light[i] ?? 0);
-    colors[at + i] = tone + (top - tone) * Math.min(1, gloss);
+  const darkBand = shine * 0.45 * (1 - smoothstep(0, 0.3, Math.abs(facing - 0.3)));
+  const isMetal = shine > 0.5;
+  for (let channel = 0; channel < 3; channel++) {
+    const darkest = dark[channel] ?? 0;
+    const color = darkest + ((base[channel] ?? 0) - darkest) * diffuse * (1 - darkBand);
+    const brightest = isMetal ? 255 : (light[channel] ?? 0);
+    colorBuffer[sample * 3 + channel] = color + (brightest - color) * highlight;
   }
 };
 
-/** Draws dark lines where a nearer solid ends, then makes each pixel the mean of its fine pixels. */
-const shrink = (width: number, height: number, box: { left: number; top: number }, { shadow, scale }: View) => {
+/** Makes each pixel the mean of its samples, and adds the outlines and the shadow. */
+const createPictureFromBuffers = (
+  { left, top, right, bottom }: Bounds,
+  { shadowRadii, pixelsPerUnit }: RenderOptions,
+) => {
+  const width = right - left;
+  const height = bottom - top;
   const canvas = createCanvas(width, height);
   const g = canvas.getContext('2d');
   const image = g.createImageData(width, height);
-  const w = width * fine;
-  const h = height * fine;
-  // Larger figures have thicker lines.
-  const lineWidth = Math.round(fine * Math.max(1, scale * 0.45));
-  // How much nearer the other solid must be.
-  const leastStep = 1.6 * scale;
-  const isNearer = (column: number, row: number, limit: number) => {
-    if (column < 0 || column >= w || row < 0 || row >= h) return false;
-    const at = row * w + column;
-    return seen[at] === 1 && (depth[at] ?? 0) > limit;
-  };
+  const isOnOutline = createOutlineTest(width * SUPERSAMPLING, height * SUPERSAMPLING, pixelsPerUnit);
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
-      let [red, green, blue, alpha] = [0, 0, 0, 0];
-      for (let row = y * fine; row < (y + 1) * fine; row++) {
-        for (let column = x * fine; column < (x + 1) * fine; column++) {
-          const at = row * w + column;
-          const limit = (depth[at] ?? 0) + leastStep;
-          const isOnLine =
-            isNearer(column - lineWidth, row, limit) ||
-            isNearer(column + lineWidth, row, limit) ||
-            isNearer(column, row - lineWidth, limit) ||
-            isNearer(column, row + lineWidth, limit);
-          if (seen[at]) {
-            const keep = isOnLine ? 0.42 : 1;
-            red += (colors[at * 3] ?? 0) * keep + outline[0] * (1 - keep);
-            green += (colors[at * 3 + 1] ?? 0) * keep + outline[1] * (1 - keep);
-            blue += (colors[at * 3 + 2] ?? 0) * keep + outline[2] * (1 - keep);
-            alpha++;
-          } else if (isOnLine) {
-            red += outline[0] * 0.8;
-            green += outline[1] * 0.8;
-            blue += outline[2] * 0.8;
-            alpha += 0.8;
-          }
-        }
-      }
-      const figureAlpha = alpha / (fine * fine);
-      const shadowAlpha = shadow ? shadowAt(x + 0.5 + box.left, y + 0.5 + box.top, shadow, scale) : 0;
-      const wholeAlpha = figureAlpha + shadowAlpha * (1 - figureAlpha);
-      if (wholeAlpha <= 0.004) continue;
-      const at = (y * width + x) * 4;
-      const part = 1 / (fine * fine * wholeAlpha);
-      image.data[at] = red * part;
-      image.data[at + 1] = green * part;
-      image.data[at + 2] = blue * part;
-      image.data[at + 3] = wholeAlpha * 255;
+      const { red, green, blue, coverage } = sumSamples(x, y, width * SUPERSAMPLING, isOnOutline);
+      const modelAlpha = coverage / SAMPLES_PER_PIXEL;
+      const shadowAlpha = shadowRadii
+        ? getShadowAlpha(x + 0.5 + left, y + 0.5 + top, shadowRadii[0] * pixelsPerUnit, shadowRadii[1] * pixelsPerUnit)
+        : 0;
+      const alpha = modelAlpha + shadowAlpha * (1 - modelAlpha);
+      const isInvisible = alpha <= 0.004;
+      if (isInvisible) continue;
+      // The shadow is black: it adds nothing to the colours.
+      const weight = 1 / (SAMPLES_PER_PIXEL * alpha);
+      const pixel = (y * width + x) * 4;
+      image.data[pixel] = red * weight;
+      image.data[pixel + 1] = green * weight;
+      image.data[pixel + 2] = blue * weight;
+      image.data[pixel + 3] = alpha * 255;
     }
   }
   g.putImageData(image, 0, 0);
   return canvas;
 };
 
-/** How dark the shadow on the ground is, from 0 to 1. */
-const shadowAt = (x: number, y: number, shadow: readonly [number, number], scale: number) => {
-  const distance = Math.hypot(x / (shadow[0] * scale), y / (shadow[1] * scale));
-  return 0.36 * (1 - soft(0.45, 1, distance));
+type SampleTest = (column: number, row: number) => boolean;
+
+/** Outlines run where a solid ends in front of something that is much further away. */
+const createOutlineTest = (columns: number, rows: number, pixelsPerUnit: number): SampleTest => {
+  // Larger models have thicker lines.
+  const lineWidth = Math.round(SUPERSAMPLING * Math.max(1, pixelsPerUnit * 0.45));
+  const minDepthDifference = 1.6 * pixelsPerUnit;
+  const isNearerThan = (depth: number, column: number, row: number) => {
+    if (column < 0 || column >= columns || row < 0 || row >= rows) return false;
+    const sample = row * columns + column;
+    return visibilityBuffer[sample] === 1 && (depthBuffer[sample] ?? 0) > depth;
+  };
+  return (column, row) => {
+    const depth = (depthBuffer[row * columns + column] ?? 0) + minDepthDifference;
+    return (
+      isNearerThan(depth, column - lineWidth, row) ||
+      isNearerThan(depth, column + lineWidth, row) ||
+      isNearerThan(depth, column, row - lineWidth) ||
+      isNearerThan(depth, column, row + lineWidth)
+    );
+  };
+};
+
+/** Adds up the colours of a pixel's samples, and how many of them the model covers. */
+const sumSamples = (x: number, y: number, columns: number, isOnOutline: SampleTest) => {
+  const [outlineRed, outlineGreen, outlineBlue] = outlineColor;
+  let [red, green, blue, coverage] = [0, 0, 0, 0];
+  for (let row = y * SUPERSAMPLING; row < (y + 1) * SUPERSAMPLING; row++) {
+    for (let column = x * SUPERSAMPLING; column < (x + 1) * SUPERSAMPLING; column++) {
+      const sample = row * columns + column;
+      const hasOutline = isOnOutline(column, row);
+      if (visibilityBuffer[sample]) {
+        const surfaceShare = hasOutline ? SURFACE_SHARE_IN_OUTLINE : 1;
+        red += (colorBuffer[sample * 3] ?? 0) * surfaceShare + outlineRed * (1 - surfaceShare);
+        green += (colorBuffer[sample * 3 + 1] ?? 0) * surfaceShare + outlineGreen * (1 - surfaceShare);
+        blue += (colorBuffer[sample * 3 + 2] ?? 0) * surfaceShare + outlineBlue * (1 - surfaceShare);
+        coverage++;
+      } else if (hasOutline) {
+        red += outlineRed * OUTER_OUTLINE_OPACITY;
+        green += outlineGreen * OUTER_OUTLINE_OPACITY;
+        blue += outlineBlue * OUTER_OUTLINE_OPACITY;
+        coverage += OUTER_OUTLINE_OPACITY;
+      }
+    }
+  }
+  return { red, green, blue, coverage };
+};
+
+/** How dark the shadow on the ground is at a point, from 0 to 1. All lengths are pixels, `x` and `y` from its centre. */
+const getShadowAlpha = (x: number, y: number, radiusX: number, radiusY: number) => {
+  const distance = Math.hypot(x / radiusX, y / radiusY);
+  return 0.36 * (1 - smoothstep(0.45, 1, distance));
 };

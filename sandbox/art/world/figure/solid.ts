@@ -1,10 +1,10 @@
-import { type Station, smoothCurve } from '../../kit/smooth-curve';
+import { subdivideCurve, type TubePoint } from '../../kit/smooth-curve';
 
-/** A point of a model: to its right, forward and up. `scale` of `View` gives the pixels for a unit. */
+/** A point or direction of a model: to its right, forward and up. `RenderOptions` give the size of a unit. */
 export type Point = readonly [right: number, forward: number, up: number];
 
 /** How a surface looks. */
-export interface Paint {
+export interface Material {
   dark: Rgb;
   base: Rgb;
   light: Rgb;
@@ -14,76 +14,91 @@ export interface Paint {
 
 type Rgb = readonly [number, number, number];
 
-/**
- * Balls of radius `ra` and `rb` around `a` and `b`, and all that lies between them. `flat` presses this thin along an
- * axis, as for a blade: 0.2 leaves a fifth of the thickness.
- */
-export interface Solid {
-  paint: Paint;
-  a: Point;
-  ra: number;
-  b: Point;
-  rb: number;
-  flat?: { axis: Point; by: number };
+/** Makes a solid thin along an axis, as for a blade: a factor of 0.2 leaves a fifth of the thickness. */
+export interface Flattening {
+  axis: Point;
+  factor: number;
 }
 
-const rgb = (hex: string): Rgb => {
+/** A round cone: balls of radius `radiusA` and `radiusB` around `a` and `b`, and all that lies between them. */
+export interface Solid {
+  material: Material;
+  a: Point;
+  radiusA: number;
+  b: Point;
+  radiusB: number;
+  flattening?: Flattening;
+}
+
+const parseHexColor = (hex: string): Rgb => {
   const value = Number.parseInt(hex.slice(1), 16);
   return [value >> 16, (value >> 8) & 255, value & 255];
 };
 
-const mix = (a: Rgb, b: Rgb, t: number): Rgb => [
+const lerpColor = (a: Rgb, b: Rgb, t: number): Rgb => [
   a[0] + (b[0] - a[0]) * t,
   a[1] + (b[1] - a[1]) * t,
   a[2] + (b[2] - a[2]) * t,
 ];
 
-const night = rgb('#1a1030');
-const sun = rgb('#fff0c8');
-const paints = new Map<string, Paint>();
+const shadowTint = parseHexColor('#1a1030');
+const highlightTint = parseHexColor('#fff0c8');
+const materialCache = new Map<string, Material>();
 
-/** Paint of a colour such as "#7a1f24": shadows turn violet, lit sides warm. */
-export const paint = (color: string, shine = 0): Paint => {
+/** The material of a colour such as "#7a1f24": its shadows turn violet, its lit sides warm. */
+export const createMaterial = (color: string, shine = 0): Material => {
   const key = `${color}${shine}`;
-  const known = paints.get(key);
-  if (known) return known;
-  const base = rgb(color);
-  const made = { dark: mix(base, night, 0.58), base, light: mix(base, sun, 0.42), shine };
-  paints.set(key, made);
-  return made;
+  const cached = materialCache.get(key);
+  if (cached) return cached;
+  const base = parseHexColor(color);
+  const material = {
+    dark: lerpColor(base, shadowTint, 0.58),
+    base,
+    light: lerpColor(base, highlightTint, 0.42),
+    shine,
+  };
+  materialCache.set(key, material);
+  return material;
 };
 
-export const limb = (look: Paint, a: Point, ra: number, b: Point, rb: number, flat?: Solid['flat']): Solid => ({
-  paint: look,
-  a,
-  ra,
-  b,
-  rb,
-  flat,
-});
+export const createRoundCone = (
+  material: Material,
+  a: Point,
+  radiusA: number,
+  b: Point,
+  radiusB: number,
+  flattening?: Flattening,
+): Solid => ({ material, a, radiusA, b, radiusB, flattening });
 
-export const ball = (look: Paint, at: Point, radius: number, flat?: Solid['flat']): Solid =>
-  limb(look, at, radius, at, radius, flat);
+export const createSphere = (material: Material, center: Point, radius: number, flattening?: Flattening): Solid =>
+  createRoundCone(material, center, radius, center, radius, flattening);
 
-/** A smooth body through points, each with its radius: no joints are seen. */
-export const flow = (look: Paint, ...stations: readonly Station[]): Solid[] => {
-  const points = smoothCurve(stations, 5).map(([right, forward, up, radius]) => ({
-    place: [right, forward, up] as const,
-    radius: Math.max(0.2, radius),
+const TUBE_SECTIONS_PER_POINT = 5;
+const MIN_TUBE_RADIUS = 0.2;
+
+/** A tube that runs smoothly through points, each with its radius. It consists of short round cones. */
+export const createSmoothTube = (material: Material, ...points: readonly TubePoint[]): Solid[] => {
+  const sections = subdivideCurve(points, TUBE_SECTIONS_PER_POINT).map(([right, forward, up, radius]) => ({
+    center: [right, forward, up] as const,
+    radius: Math.max(MIN_TUBE_RADIUS, radius),
   }));
-  return points.slice(1).map(({ place, radius }, i) => {
-    const from = points[i];
-    return from ? limb(look, from.place, from.radius, place, radius) : ball(look, place, radius);
+  return sections.slice(1).map(({ center, radius }, i) => {
+    const previous = sections[i];
+    return previous
+      ? createRoundCone(material, previous.center, previous.radius, center, radius)
+      : createSphere(material, center, radius);
   });
 };
 
-export const add = (a: Point, b: Point, times = 1): Point => [
-  a[0] + b[0] * times,
-  a[1] + b[1] * times,
-  a[2] + b[2] * times,
+/** `a + b * factor`. */
+export const addScaled = (a: Point, b: Point, factor = 1): Point => [
+  a[0] + b[0] * factor,
+  a[1] + b[1] * factor,
+  a[2] + b[2] * factor,
 ];
 
-export const between = (a: Point, b: Point, t: number): Point => [
+/** The point on the way from `a` (t = 0) to `b` (t = 1). */
+export const lerpPoint = (a: Point, b: Point, t: number): Point => [
   a[0] + (b[0] - a[0]) * t,
   a[1] + (b[1] - a[1]) * t,
   a[2] + (b[2] - a[2]) * t,
@@ -97,19 +112,22 @@ export const cross = (a: Point, b: Point): Point => [
   a[0] * b[1] - a[1] * b[0],
 ];
 
-export const unit = (a: Point): Point => {
+export const normalize = (a: Point): Point => {
   const length = Math.hypot(...a) || 1;
   return [a[0] / length, a[1] / length, a[2] / length];
 };
 
-/** The same solids with every point moved by `move`; an axis turns with them. */
-export const moved = (solids: readonly Solid[], move: (point: Point) => Point): Solid[] => {
-  const origin = move([0, 0, 0]);
-  const turned = (axis: Point) => unit(add(move(axis), origin, -1));
+/** Moves and turns solids: `transform` gives the new place of each point. Their radii stay. */
+export const transformSolids = (solids: readonly Solid[], transform: (point: Point) => Point): Solid[] => {
+  const origin = transform([0, 0, 0]);
+  const transformDirection = (direction: Point) => normalize(addScaled(transform(direction), origin, -1));
   return solids.map((solid) => ({
     ...solid,
-    a: move(solid.a),
-    b: move(solid.b),
-    flat: solid.flat && { axis: turned(solid.flat.axis), by: solid.flat.by },
+    a: transform(solid.a),
+    b: transform(solid.b),
+    flattening: solid.flattening && {
+      axis: transformDirection(solid.flattening.axis),
+      factor: solid.flattening.factor,
+    },
   }));
 };

@@ -1,144 +1,205 @@
-import { add, between, cross, customForm, dot, type Form, normalize, type Point, strand } from '../../sculpt/form';
-import type { Look } from '../../sculpt/look';
-import type { Piece } from '../../sculpt/trace';
+import type { Material } from '../../sculpt/material';
+import type { ModelPart } from '../../sculpt/render';
+import {
+  addScaled,
+  createShape,
+  createSmoothTube,
+  cross,
+  dot,
+  lerpPoint,
+  normalize,
+  type Point,
+  type Shape,
+} from '../../sculpt/shape';
 
 /** Cloth that hangs around the body, in centimetres: an oval that widens from the height `top` down to `bottom`. */
-export interface Bell {
+export interface FlaredCloth {
   top: number;
   bottom: number;
-  /** Half width and half depth at both ends. */
-  from: readonly [number, number];
-  to: readonly [number, number];
-  thick?: number;
-  /** Middle of the lower end, for cloth that swings. */
-  sway?: readonly [x: number, z: number];
-  /** The cloth is open where this is above 0. `angle` is 0 in front; `down` is 0 at the top and 1 at the hem. */
-  open?: (angle: number, down: number) => number;
+  /** Half the width and half the depth, at the top and at the bottom. */
+  topRadii: readonly [x: number, z: number];
+  bottomRadii: readonly [x: number, z: number];
+  halfThickness?: number;
+  /** How far the middle of the lower end is from the body's axis, for cloth that swings. */
+  hemOffset?: readonly [x: number, z: number];
+  /** The cloth is open where this is above 0. The angle is 0 in front; `fractionDown` is 0 at the top, 1 at the hem. */
+  getOpening?: (angle: number, fractionDown: number) => number;
   /** How far the folds stand out. */
-  fold?: (angle: number, down: number) => number;
+  getFoldDepth?: (angle: number, fractionDown: number) => number;
   /** How much the hem rises and falls. */
-  hem?: (angle: number) => number;
+  getHemRise?: (angle: number) => number;
 }
 
-export const bell = ({ top, bottom, from, to, thick = 0.9, sway = [0, 0], open, fold, hem }: Bell): Form => {
-  const tall = top - bottom;
-  const reach = Math.hypot(tall / 2, Math.max(to[0], from[0]) + Math.hypot(...sway)) + 3;
-  return customForm([sway[0] / 2, (top + bottom) / 2, sway[1] / 2], reach, (x, y, z) => {
-    const down = Math.min(1.1, Math.max(0, (top - y) / tall));
-    const widening = down ** 0.8;
-    const halfWidth = from[0] + (to[0] - from[0]) * widening;
-    const halfDepth = from[1] + (to[1] - from[1]) * widening;
-    const size = Math.min(halfWidth, halfDepth);
-    const right = x - sway[0] * down * down;
-    const forward = z - sway[1] * down * down;
-    const angle = Math.atan2(right, forward);
-    const out = (Math.hypot(right / halfWidth, forward / halfDepth) - 1) * size - (fold ? fold(angle, down) : 0);
-    const hemHeight = bottom + (hem ? hem(angle) : 0);
-    const distance = Math.max(Math.abs(out) - thick, y - top, hemHeight - y);
-    const cut = open ? Math.max(distance, open(angle, down) * size) : distance;
+export const createFlaredCloth = ({
+  top,
+  bottom,
+  topRadii,
+  bottomRadii,
+  halfThickness = 0.9,
+  hemOffset = [0, 0],
+  getOpening,
+  getFoldDepth,
+  getHemRise,
+}: FlaredCloth): Shape => {
+  const height = top - bottom;
+  const boundingRadius = Math.hypot(height / 2, Math.max(bottomRadii[0], topRadii[0]) + Math.hypot(...hemOffset)) + 3;
+  return createShape([hemOffset[0] / 2, (top + bottom) / 2, hemOffset[1] / 2], boundingRadius, (x, y, z) => {
+    const fractionDown = Math.min(1.1, Math.max(0, (top - y) / height));
+    const widening = fractionDown ** 0.8;
+    const halfWidth = topRadii[0] + (bottomRadii[0] - topRadii[0]) * widening;
+    const halfDepth = topRadii[1] + (bottomRadii[1] - topRadii[1]) * widening;
+    const smallerRadius = Math.min(halfWidth, halfDepth);
+    const centeredX = x - hemOffset[0] * fractionDown * fractionDown;
+    const centeredZ = z - hemOffset[1] * fractionDown * fractionDown;
+    const angle = Math.atan2(centeredX, centeredZ);
+    const surfaceDistance =
+      (Math.hypot(centeredX / halfWidth, centeredZ / halfDepth) - 1) * smallerRadius -
+      (getFoldDepth ? getFoldDepth(angle, fractionDown) : 0);
+    const hemHeight = bottom + (getHemRise ? getHemRise(angle) : 0);
+    const distance = Math.max(Math.abs(surfaceDistance) - halfThickness, y - top, hemHeight - y);
+    const distanceWithOpening = getOpening
+      ? Math.max(distance, getOpening(angle, fractionDown) * smallerRadius)
+      : distance;
     // This is only an estimate. If it were too large, rays would pass through the cloth.
-    return cut * 0.72;
+    return distanceWithOpening * 0.72;
   });
 };
 
 /** Folds that run down and deepen towards the hem. */
-export const folds =
-  (count: number, deep: number, turn = 0): NonNullable<Bell['fold']> =>
-  (angle, down) =>
-    deep *
-    (0.1 + down * 0.9) *
-    Math.sin(angle * count + turn + Math.sin(angle * 3 + turn) * 1.2 + down * 0.8) *
+export const createFolds =
+  (count: number, depth: number, phase = 0): NonNullable<FlaredCloth['getFoldDepth']> =>
+  (angle, fractionDown) =>
+    depth *
+    (0.1 + fractionDown * 0.9) *
+    Math.sin(angle * count + phase + Math.sin(angle * 3 + phase) * 1.2 + fractionDown * 0.8) *
     (0.7 + 0.3 * Math.sin(angle * 5 + 1));
 
-interface Curtain {
+interface Cape {
   top: number;
   bottom: number;
   /** Half the width at the top and at the bottom. */
-  from: number;
-  to: number;
+  topHalfWidth: number;
+  bottomHalfWidth: number;
   /** How far behind the body it begins. */
-  back: number;
+  distanceBehindBody: number;
   /** How far to the right its lower end is blown. */
-  swing: number;
+  hemOffsetX: number;
 }
 
 /** Cloth that falls from the shoulders behind the back. */
-export const curtain = ({ top, bottom, from, to, back, swing }: Curtain): Form => {
-  const tall = top - bottom;
-  return customForm([swing / 2, (top + bottom) / 2, -back - 8], Math.hypot(tall / 2, to + swing) + 10, (x, y, z) => {
-    const down = Math.min(1.1, Math.max(0, (top - y) / tall));
-    const aside = x - swing * down * down;
-    const halfWidth = from + (to - from) * down ** 0.8;
-    const fold = 2.2 * Math.sin(aside * 0.3 + Math.sin(aside * 0.11) * 1.5 + down) * Math.min(1, 0.2 + down * 1.5);
-    const fromCloth = Math.abs(z + back + 12 * down + Math.abs(aside) * 0.05 - fold) - 0.8;
-    const hemHeight = bottom + 2.5 * Math.sin(aside * 0.22);
-    return Math.max(fromCloth, Math.abs(aside) - halfWidth, y - top, hemHeight - y) * 0.66;
-  });
+export const createCape = ({
+  top,
+  bottom,
+  topHalfWidth,
+  bottomHalfWidth,
+  distanceBehindBody,
+  hemOffsetX,
+}: Cape): Shape => {
+  const height = top - bottom;
+  return createShape(
+    [hemOffsetX / 2, (top + bottom) / 2, -distanceBehindBody - 8],
+    Math.hypot(height / 2, bottomHalfWidth + hemOffsetX) + 10,
+    (x, y, z) => {
+      const fractionDown = Math.min(1.1, Math.max(0, (top - y) / height));
+      const sideOffset = x - hemOffsetX * fractionDown * fractionDown;
+      const halfWidth = topHalfWidth + (bottomHalfWidth - topHalfWidth) * fractionDown ** 0.8;
+      const foldDepth =
+        2.2 *
+        Math.sin(sideOffset * 0.3 + Math.sin(sideOffset * 0.11) * 1.5 + fractionDown) *
+        Math.min(1, 0.2 + fractionDown * 1.5);
+      const clothDistance =
+        Math.abs(z + distanceBehindBody + 12 * fractionDown + Math.abs(sideOffset) * 0.05 - foldDepth) - 0.8;
+      const hemHeight = bottom + 2.5 * Math.sin(sideOffset * 0.22);
+      return Math.max(clothDistance, Math.abs(sideOffset) - halfWidth, y - top, hemHeight - y) * 0.66;
+    },
+  );
 };
 
-interface Sleeve {
+interface WideSleeve {
   shoulder: Point;
   elbow: Point;
   wrist: Point;
-  /** How far it reaches below the wrist. */
-  hang: number;
-  wide: number;
-  /** Look of the cloth at a point; `end` is 0 at the open end of the sleeve and less than 0 before it. */
-  cloth: (x: number, y: number, z: number, end: number) => Look;
-  border: Look;
-  lining: Look;
+  /** How far the sleeve reaches below the wrist. */
+  hangDepth: number;
+  upperArmRadius: number;
+  /** The cloth at a point; `endDistance` is 0 at the open end of the sleeve and less than 0 before it. */
+  getMaterial: (x: number, y: number, z: number, endDistance: number) => Material;
+  borderMaterial: Material;
+  liningMaterial: Material;
 }
 
 /** A wide sleeve in one piece. Along the forearm it hangs lower and lower, and it is open at the wrist. */
-export const wideSleeve = ({ shoulder, elbow, wrist, hang, wide, cloth, border, lining }: Sleeve): Piece => {
-  const forearm = add(wrist, elbow, -1);
-  const long = Math.hypot(...forearm) + 3;
-  const along = normalize(forearm);
+export const createWideSleeve = ({
+  shoulder,
+  elbow,
+  wrist,
+  hangDepth,
+  upperArmRadius,
+  getMaterial,
+  borderMaterial,
+  liningMaterial,
+}: WideSleeve): ModelPart => {
+  const forearm = addScaled(wrist, elbow, -1);
+  const forearmLength = Math.hypot(...forearm) + 3;
+  const forearmAxis = normalize(forearm);
   // If the arm hangs down, the cloth hangs on its outer side and reaches lower there.
-  const isArmDown = along[1] < -0.75;
-  const pull: Point = isArmDown ? [Math.sign(along[0]), 0, -0.2] : [0, -1, 0];
-  const deepest = isArmDown ? hang * 0.36 : hang;
-  const slant = isArmDown ? 7 : 2.4;
-  const down = normalize(add(pull, along, -dot(pull, along)));
-  const across = cross(along, down);
+  const isArmDown = forearmAxis[1] < -0.75;
+  const pullDirection: Point = isArmDown ? [Math.sign(forearmAxis[0]), 0, -0.2] : [0, -1, 0];
+  const maxHang = isArmDown ? hangDepth * 0.36 : hangDepth;
+  const openingSlant = isArmDown ? 7 : 2.4;
+  const hangAxis = normalize(addScaled(pullDirection, forearmAxis, -dot(pullDirection, forearmAxis)));
+  const sideAxis = cross(forearmAxis, hangAxis);
   /** How far a point is from the elbow along the forearm, from the sleeve's surface, and from its open end. */
-  const distances = (x: number, y: number, z: number) => {
-    const place: Point = [x - elbow[0], y - elbow[1], z - elbow[2]];
-    const fromElbow = dot(place, along);
-    const below = dot(place, down);
-    const t = Math.min(1, Math.max(0, fromElbow / long));
-    const hanging = Math.min(deepest * t ** 1.35, Math.max(0, below));
-    const part = hanging / deepest;
-    const radius = wide * (0.94 - 0.28 * part + 0.2 * t);
+  const measureDistances = (x: number, y: number, z: number) => {
+    const relativePoint: Point = [x - elbow[0], y - elbow[1], z - elbow[2]];
+    const fromElbow = dot(relativePoint, forearmAxis);
+    const belowForearm = dot(relativePoint, hangAxis);
+    const forearmFraction = Math.min(1, Math.max(0, fromElbow / forearmLength));
+    const hangOffset = Math.min(maxHang * forearmFraction ** 1.35, Math.max(0, belowForearm));
+    const hangFraction = hangOffset / maxHang;
+    const radius = upperArmRadius * (0.94 - 0.28 * hangFraction + 0.2 * forearmFraction);
     return {
       fromElbow,
-      out: Math.hypot(dot(place, across), below - hanging) - radius,
-      end: fromElbow - long - part * slant,
+      surfaceDistance: Math.hypot(dot(relativePoint, sideAxis), belowForearm - hangOffset) - radius,
+      endDistance: fromElbow - forearmLength - hangFraction * openingSlant,
     };
   };
-  const middle = add(add(elbow, along, long / 2), down, deepest / 2);
+  const center = addScaled(addScaled(elbow, forearmAxis, forearmLength / 2), hangAxis, maxHang / 2);
   return {
-    blend: 5,
+    blendRadius: 5,
     relief: (x, y, z) => 0.5 * Math.sin(x * 0.42 + z * 0.3 + y * 0.16 + Math.sin(y * 0.11) * 2),
-    depth: 0.6,
-    look: (x, y, z) => {
-      const { out, end } = distances(x, y, z);
-      if (out < -0.5 && end > -8) return lining;
-      return end > -4.6 ? border : cloth(x, y, z, end);
+    maxRelief: 0.6,
+    material: (x, y, z) => {
+      const { surfaceDistance, endDistance } = measureDistances(x, y, z);
+      if (surfaceDistance < -0.5 && endDistance > -8) return liningMaterial;
+      return endDistance > -4.6 ? borderMaterial : getMaterial(x, y, z, endDistance);
     },
-    forms: [
-      ...strand([...shoulder, wide], [...between(shoulder, elbow, 0.5), wide * 1.02], [...elbow, wide * 1.05]),
-      customForm(middle, Math.hypot(long / 2, deepest / 2) + wide * 2, (x, y, z) => {
-        const { fromElbow, out, end } = distances(x, y, z);
-        const hollow = Math.max(out + 1.1, -7 - end);
-        return Math.max(out, end, -fromElbow - wide * 0.5, -hollow) * 0.8;
+    shapes: [
+      ...createSmoothTube(
+        [...shoulder, upperArmRadius],
+        [...lerpPoint(shoulder, elbow, 0.5), upperArmRadius * 1.02],
+        [...elbow, upperArmRadius * 1.05],
+      ),
+      createShape(center, Math.hypot(forearmLength / 2, maxHang / 2) + upperArmRadius * 2, (x, y, z) => {
+        const { fromElbow, surfaceDistance, endDistance } = measureDistances(x, y, z);
+        const hollowDistance = Math.max(surfaceDistance + 1.1, -7 - endDistance);
+        return Math.max(surfaceDistance, endDistance, -fromElbow - upperArmRadius * 0.5, -hollowDistance) * 0.8;
       }),
     ],
   };
 };
 
+/** Mean radius of a long coat: turns an angle into centimetres on its cloth. */
+export const COAT_RADIUS_CM = 26;
+
 /** A woven pattern of flowers in rings, in staggered rows; (u, v) is the point on the cloth in centimetres. */
-export const brocade = (u: number, v: number, ground: Look, bright: Look, thread: Look): Look => {
+export const getBrocadeMaterial = (
+  u: number,
+  v: number,
+  ground: Material,
+  bright: Material,
+  thread: Material,
+): Material => {
   const flowerWidth = 19;
   const rowHeight = 17;
   const row = Math.floor(v / rowHeight);

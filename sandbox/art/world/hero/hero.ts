@@ -1,21 +1,24 @@
-import type { Point } from '../../sculpt/form';
-import type { Piece } from '../../sculpt/trace';
+import type { ModelPart } from '../../sculpt/render';
+import type { Point } from '../../sculpt/shape';
 
-/** 0 a man, 1 a woman. */
-export type Sex = 0 | 1;
+export const MALE = 0;
+export const FEMALE = 1;
+export type Sex = typeof MALE | typeof FEMALE;
 
-/** Left of the picture, right of the picture. */
+export const JOB = { warrior: 0, wizard: 1, taoist: 2 } as const;
+
+/** The sign of x on the left and on the right of the picture. */
 export const sides = [-1, 1] as const;
 
-/** Parts from back to front; each moves by itself. */
-export const partNames = ['cape', 'backHair', 'legs', 'trunk', 'leftArm', 'rightArm', 'head', 'charm'] as const;
-export type PartName = (typeof partNames)[number];
+/** From back to front. In the role view, each layer moves by itself. */
+export const layerNames = ['cape', 'backHair', 'legs', 'trunk', 'leftArm', 'rightArm', 'head', 'charm'] as const;
+export type LayerName = (typeof layerNames)[number];
 
-/** A person of the role view, in parts, in centimetres. */
-export interface Hero {
-  parts: Partial<Record<PartName, readonly Piece[]>>;
-  /** Where the arms turn. */
+/** A person of the role view, in centimetres. */
+export interface HeroModel {
+  layers: Partial<Record<LayerName, readonly ModelPart[]>>;
+  /** The points around which the left and the right arm turn. */
   shoulders: readonly [Point, Point];
   /** Fires: where their lower ends are, and how high they burn. */
-  flames?: readonly { at: Point; high: number }[];
+  flames?: readonly { position: Point; height: number }[];
 }

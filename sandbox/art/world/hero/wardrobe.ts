@@ -1,112 +1,155 @@
-import { bone, limb, type Point } from '../../sculpt/form';
-import { look, shaded } from '../../sculpt/look';
-import type { Piece } from '../../sculpt/trace';
+import { createMaterial, scaleBrightness } from '../../sculpt/material';
+import type { ModelPart } from '../../sculpt/render';
+import { createRoundCone, createTube, type Point } from '../../sculpt/shape';
 import type { Outfit } from '../outfits.data';
-import { armourSuit } from './armour-suit';
-import { fist, head, neck, onHead, type Person, personOf } from './body';
-import { bell, curtain, folds } from './cloth';
-import { gownSuit } from './gown-suit';
-import { knot, locks, longHair, pinnedRing, ponytail, scalp, silver } from './hair';
-import { type Sex, sides } from './hero';
-import { robeSuit } from './robe-suit';
-import { type Arm, type Build, boots, type Colours, sash, type Tailor, torso } from './suit';
-import { tunicSuit } from './tunic-suit';
+import { createArmorSuit } from './armour-suit';
+import { createFist, createHead, createNeck, createPerson, enlargeHeadParts, type Person } from './body';
+import { createCape, createFlaredCloth, createFolds } from './cloth';
+import { createGownSuit } from './gown-suit';
+import {
+  createHairKnot,
+  createLongHair,
+  createPinnedRing,
+  createPonytail,
+  createScalpHair,
+  createSideLocks,
+  silverHair,
+} from './hair';
+import { FEMALE, JOB, MALE, type Sex, sides } from './hero';
+import { createRobeSuit } from './robe-suit';
+import {
+  type ArmJoints,
+  type BodyMeasurements,
+  createBoots,
+  createSash,
+  createTorso,
+  type SuitDesign,
+  type SuitFactory,
+} from './suit';
+import { createTunicSuit } from './tunic-suit';
 
 /** The paper doll and its clothes and hair: it stands upright, its arms hang down. */
 
-const build = (sex: Sex, slimmer = 0): Build => ({
+/** `inset` centimetres are taken off the shoulders and the waist, for what is worn under a suit. */
+const getMeasurements = (sex: Sex, inset = 0): BodyMeasurements => ({
   sex,
-  wide: (sex ? 16 : 20) - slimmer,
-  waist: (sex ? 11.2 : 14.4) - slimmer,
-  stance: 11.5,
+  shoulderHalfWidth: (sex === FEMALE ? 16 : 20) - inset,
+  waistHalfWidth: (sex === FEMALE ? 11.2 : 14.4) - inset,
+  footOffset: 11.5,
 });
 
 /** Men and women have their hands at the same place, so that one picture of a weapon fits both. */
-export const handAt = (s: -1 | 1): Point => [s * 35, 92, 11];
-const arm = (sex: Sex, s: -1 | 1): Arm => [
-  [s * build(sex).wide, 144, -1],
-  [s * (sex ? 27 : 30), 119, -1],
-  [s * 34, 99, 7.4],
+export const getHandPosition = (side: -1 | 1): Point => [side * 35, 92, 11];
+const getArmJoints = (sex: Sex, side: -1 | 1): ArmJoints => [
+  [side * getMeasurements(sex).shoulderHalfWidth, 144, -1],
+  [side * (sex === FEMALE ? 27 : 30), 119, -1],
+  [side * 34, 99, 7.4],
 ];
-export const hand = (s: -1 | 1, who: Person): Piece => fist(handAt(s), [0.1, 0.2, 1], arm(who.sex, s)[2], who);
+export const createDollHand = (side: -1 | 1, person: Person): ModelPart =>
+  createFist(getHandPosition(side), [0.1, 0.2, 1], getArmJoints(person.sex, side)[2], person);
 
-const people = [personOf(2, 0), personOf(2, 1)] as const;
-const linen = { main: look('#c4b596'), border: look('#8a7350'), belt: look('#6b3a2a') };
+const dollPeople = [createPerson(JOB.taoist, MALE), createPerson(JOB.taoist, FEMALE)] as const;
+const linen = { main: createMaterial('#c4b596'), border: createMaterial('#8a7350'), belt: createMaterial('#6b3a2a') };
 
 /** Head, hands and underclothes. */
-export const body = (sex: Sex): Piece[] => {
-  const who = people[sex];
-  const slim = build(sex, 1);
+export const createDollBody = (sex: Sex): ModelPart[] => {
+  const person = dollPeople[sex];
+  const measurements = getMeasurements(sex, 1);
   return [
-    ...onHead([head(who), scalp('back')]),
-    neck(who),
-    ...sides.flatMap((s): Piece[] => {
-      const [shoulder, elbow, wrist] = arm(sex, s);
+    ...enlargeHeadParts([createHead(person), createScalpHair('back')]),
+    createNeck(person),
+    ...sides.flatMap((side): ModelPart[] => {
+      const [shoulder, elbow, wrist] = getArmJoints(sex, side);
       return [
         {
-          blend: 2,
-          look: who.skin,
-          forms: limb([...shoulder, sex ? 4 : 5], [...elbow, sex ? 3.4 : 4.4], [...wrist, sex ? 2.6 : 3.2]),
+          blendRadius: 2,
+          material: person.skin,
+          shapes: createTube(
+            [...shoulder, sex === FEMALE ? 4 : 5],
+            [...elbow, sex === FEMALE ? 3.4 : 4.4],
+            [...wrist, sex === FEMALE ? 2.6 : 3.2],
+          ),
         },
-        { blend: 3, look: linen.main, forms: limb([...shoulder, sex ? 4.8 : 6], [...elbow, sex ? 4.2 : 5]) },
-        hand(s, who),
         {
-          blend: 3,
-          look: (_x, y) => (y < 19 ? linen.border : linen.main),
-          forms: limb([s * 8, 94, 0, 8], [s * 9.6, 52, 2, 5.8], [s * 11.5, 14, -1, 4]),
+          blendRadius: 3,
+          material: linen.main,
+          shapes: createTube([...shoulder, sex === FEMALE ? 4.8 : 6], [...elbow, sex === FEMALE ? 4.2 : 5]),
+        },
+        createDollHand(side, person),
+        {
+          blendRadius: 3,
+          material: (_x, y) => (y < 19 ? linen.border : linen.main),
+          shapes: createTube([side * 8, 94, 0, 8], [side * 9.6, 52, 2, 5.8], [side * 11.5, 14, -1, 4]),
         },
       ];
     }),
-    ...boots({ ...slim, stance: 11.5 }, linen.border),
+    ...createBoots({ ...measurements, footOffset: 11.5 }, linen.border),
     {
-      blend: 6,
-      look: (x, y, z) =>
+      blendRadius: 6,
+      material: (x, y, z) =>
         z > 0 && Math.abs(Math.abs(x) - Math.max(0, (y - 118) * 0.24)) < 1.4 ? linen.border : linen.main,
-      forms: torso(slim),
+      shapes: createTorso(measurements),
     },
     {
-      look: (_x, y) => (y < 76 ? linen.border : linen.main),
-      forms: [
-        bell({ top: 109, bottom: 72, from: [slim.waist, 9.6], to: [19, 14.6], fold: folds(8, 1.2, 1), thick: 0.7 }),
+      material: (_x, y) => (y < 76 ? linen.border : linen.main),
+      shapes: [
+        createFlaredCloth({
+          top: 109,
+          bottom: 72,
+          topRadii: [measurements.waistHalfWidth, 9.6],
+          bottomRadii: [19, 14.6],
+          getFoldDepth: createFolds(8, 1.2, 1),
+          halfThickness: 0.7,
+        }),
       ],
     },
-    sash(109, 2.6, slim.waist - 0.6, linen.belt),
+    createSash(109, 2.6, measurements.waistHalfWidth - 0.6, linen.belt),
   ];
 };
 
-const unseen = (piece: Piece): Piece => ({ ...piece, isUnseen: true });
+const makeOccluder = (part: ModelPart): ModelPart => ({ ...part, isOccluderOnly: true });
 
-const tailors: Record<Outfit['cut'], Tailor> = {
-  tunic: tunicSuit,
-  armour: armourSuit,
-  robe: robeSuit,
-  gown: gownSuit,
+const suitFactories: Record<Outfit['cut'], SuitFactory> = {
+  tunic: createTunicSuit,
+  armour: createArmorSuit,
+  robe: createRobeSuit,
+  gown: createGownSuit,
 };
-const fabric = (color: string, shine = 0) => shaded(look(color, shine), 0.8);
+const createFabric = (color: string, shine = 0) => scaleBrightness(createMaterial(color, shine), 0.8);
 
 /** A dress without the body in it. */
-export const garment = ({ cut, main, second, trim, cape, grand = false }: Outfit, sex: Sex): Piece[] => {
-  const colours: Colours = {
-    main: fabric(main, cut === 'armour' ? 0.72 : 0),
-    second: fabric(second),
-    trim: fabric(trim, cut === 'armour' ? 0.85 : 0.35),
+export const createGarment = (
+  { cut, main, second, trim, cape, ornate: grand = false }: Outfit,
+  sex: Sex,
+): ModelPart[] => {
+  const design: SuitDesign = {
+    main: createFabric(main, cut === 'armour' ? 0.72 : 0),
+    second: createFabric(second),
+    trim: createFabric(trim, cut === 'armour' ? 0.85 : 0.35),
     isPlain: !grand && !cape,
   };
-  const suit = tailors[cut](colours, build(sex));
-  const who = people[sex];
+  const suit = suitFactories[cut](design, getMeasurements(sex));
+  const person = dollPeople[sex];
   return [
-    ...onHead([head(who)]).map(unseen),
-    unseen(neck(who)),
-    ...sides.map((s) => unseen(hand(s, who))),
+    ...enlargeHeadParts([createHead(person)]).map(makeOccluder),
+    makeOccluder(createNeck(person)),
+    ...sides.map((side) => makeOccluder(createDollHand(side, person))),
     ...suit.legs,
     ...suit.trunk,
-    ...sides.flatMap((s) => suit.sleeve(arm(sex, s))),
+    ...sides.flatMap((side) => suit.createSleeve(getArmJoints(sex, side))),
     ...(cape
       ? [
           {
-            look: fabric(cape),
-            forms: [
-              curtain({ top: 149, bottom: 14, from: build(sex).wide, to: build(sex).wide + 14, back: 9, swing: 0 }),
+            material: createFabric(cape),
+            shapes: [
+              createCape({
+                top: 149,
+                bottom: 14,
+                topHalfWidth: getMeasurements(sex).shoulderHalfWidth,
+                bottomHalfWidth: getMeasurements(sex).shoulderHalfWidth + 14,
+                distanceBehindBody: 9,
+                hemOffsetX: 0,
+              }),
             ],
           },
         ]
@@ -115,41 +158,60 @@ export const garment = ({ cut, main, second, trim, cape, grand = false }: Outfit
 };
 
 /** A whole person in festive dress, because the client hides the doll's body under it. */
-export const festive = (outfit: Outfit, sex: Sex): Piece[] => [
-  ...[...garment(outfit, sex), ...hairOf(0, sex)].filter(({ isUnseen }) => !isUnseen),
-  ...onHead([head(people[sex])]),
-  neck(people[sex]),
-  ...sides.map((s) => hand(s, people[sex])),
+export const createDressedPerson = (outfit: Outfit, sex: Sex): ModelPart[] => [
+  ...[...createGarment(outfit, sex), ...createHair(0, sex)].filter(({ isOccluderOnly }) => !isOccluderOnly),
+  ...enlargeHeadParts([createHead(dollPeople[sex])]),
+  createNeck(dollPeople[sex]),
+  ...sides.map((side) => createDollHand(side, dollPeople[sex])),
 ];
 
-const brown = look('#3a2018', 0.25);
-const plum = look('#352038', 0.25);
+const brownHair = createMaterial('#3a2018', 0.25);
+const plumHair = createMaterial('#352038', 0.25);
 
 /** Hair by the number of its style, as in the world: a knot, a ponytail, the long hair of wizards, and short hair. */
-export const hairOf = (style: number, sex: Sex): Piece[] => {
-  const { wide } = build(sex);
+export const createHair = (style: number, sex: Sex): ModelPart[] => {
+  const { shoulderHalfWidth } = getMeasurements(sex);
   // The parts of the body that hide long hair behind them.
-  const hidden = [
-    ...onHead([head(people[sex])]),
-    neck(people[sex]),
-    { look: linen.main, blend: 6, forms: torso(build(sex)) },
-    { look: linen.main, forms: sides.map((s) => bone([s * wide, 144, -1], 7, [s * 27, 119, -1], 6)) },
-  ].map(unseen);
-  const top: Point = [0, 183, -3];
-  const styles: readonly (readonly [man: readonly Piece[], woman: readonly Piece[]])[] = [
+  const occluders = [
+    ...enlargeHeadParts([createHead(dollPeople[sex])]),
+    createNeck(dollPeople[sex]),
+    { material: linen.main, blendRadius: 6, shapes: createTorso(getMeasurements(sex)) },
+    {
+      material: linen.main,
+      shapes: sides.map((side) => createRoundCone([side * shoulderHalfWidth, 144, -1], 7, [side * 27, 119, -1], 6)),
+    },
+  ].map(makeOccluder);
+  const knotCenter: Point = [0, 183, -3];
+  const styles: readonly (readonly [man: readonly ModelPart[], woman: readonly ModelPart[]])[] = [
     [
-      [scalp('back'), knot(top, 4), pinnedRing([0, 181.4, -3], 4.3, 7)],
-      [longHair(46, 5.6), scalp('parted'), locks(148), knot(top, 3.8), pinnedRing([0, 181.2, -3], 4.1, 7)],
+      [createScalpHair('back'), createHairKnot(knotCenter, 4), createPinnedRing([0, 181.4, -3], 4.3, 7)],
+      [
+        createLongHair(46, 5.6),
+        createScalpHair('parted'),
+        createSideLocks(148),
+        createHairKnot(knotCenter, 3.8),
+        createPinnedRing([0, 181.2, -3], 4.1, 7),
+      ],
     ],
     [
-      [scalp('back', brown), ponytail(30, brown), locks(158, brown)],
-      [scalp('fringe', brown), ponytail(56, brown), locks(156, brown)],
+      [createScalpHair('back', brownHair), createPonytail(30, brownHair), createSideLocks(158, brownHair)],
+      [createScalpHair('fringe', brownHair), createPonytail(56, brownHair), createSideLocks(156, brownHair)],
     ],
     [
-      [longHair(30, 5.6, silver), scalp('back', silver), locks(152, silver), knot(top, 3.6, silver)],
-      [longHair(52, 6, plum), scalp('parted', plum), locks(145, plum), knot(top, 4, plum)],
+      [
+        createLongHair(30, 5.6, silverHair),
+        createScalpHair('back', silverHair),
+        createSideLocks(152, silverHair),
+        createHairKnot(knotCenter, 3.6, silverHair),
+      ],
+      [
+        createLongHair(52, 6, plumHair),
+        createScalpHair('parted', plumHair),
+        createSideLocks(145, plumHair),
+        createHairKnot(knotCenter, 4, plumHair),
+      ],
     ],
-    [[scalp('back')], [scalp('fringe'), longHair(24, 5.6), locks(154)]],
+    [[createScalpHair('back')], [createScalpHair('fringe'), createLongHair(24, 5.6), createSideLocks(154)]],
   ];
-  return [...hidden, ...onHead(styles[style]?.[sex] ?? [])];
+  return [...occluders, ...enlargeHeadParts(styles[style]?.[sex] ?? [])];
 };

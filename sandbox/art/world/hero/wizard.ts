@@ -1,85 +1,109 @@
-import { add, ball, bone, limb, type Point, placed } from '../../sculpt/form';
-import { look } from '../../sculpt/look';
-import { egg, fist, head, held, materials, neck, onHead, palm, personOf } from './body';
-import { beard, knot, locks, longHair, ring, scalp, silver } from './hair';
-import { type Hero, type Sex, sides } from './hero';
-import { robeSuit } from './robe-suit';
-import type { Arm } from './suit';
+import { createMaterial } from '../../sculpt/material';
+import { addScaled, createRoundCone, createSphere, createTube, type Point, transformShape } from '../../sculpt/shape';
+import {
+  createEllipsoid,
+  createFist,
+  createGripFrame,
+  createHead,
+  createNeck,
+  createOpenHand,
+  createPerson,
+  enlargeHeadParts,
+  materials,
+} from './body';
+import {
+  createBeard,
+  createHairKnot,
+  createLongHair,
+  createRing,
+  createScalpHair,
+  createSideLocks,
+  silverHair,
+} from './hair';
+import { FEMALE, type HeroModel, JOB, type Sex, sides } from './hero';
+import { createRobeSuit } from './robe-suit';
+import type { ArmJoints } from './suit';
 
 const { gold, thread } = materials;
-const indigo = look('#28357c');
-const crimson = look('#8e2226');
-const flame = look('#ff9a30', 0, 0.9);
-const wood = look('#4a2c20', 0.3);
+const indigo = createMaterial('#28357c');
+const crimson = createMaterial('#8e2226');
+const flame = createMaterial('#ff9a30', 0, 0.9);
+const wood = createMaterial('#4a2c20', 0.3);
 
-export const wizard = (sex: Sex): Hero => {
-  const who = personOf(1, sex);
-  const wide = sex ? 15.5 : 19.5;
-  const waist = sex ? 11 : 13.6;
-  const mane = sex ? look('#352038', 0.25) : silver;
-  const leftWrist: Point = [-wide - 24, 124, 20];
-  const rightWrist: Point = [wide + 25, 128, 16];
-  const left: Arm = [[-wide, 144, -1], [-wide - 12, 121, 2], leftWrist];
-  const right: Arm = [[wide, 144, -1], [wide + 11, 120, 2], rightWrist];
-  const staffHand: Point = add(leftWrist, [-1.5, 2, 6]);
-  const staffUp: Point = [-0.05, 1, -0.02];
-  const staff = held(staffHand, staffUp);
-  const openHand: Point = add(rightWrist, [2, 3, 6]);
+export const createWizard = (sex: Sex): HeroModel => {
+  const person = createPerson(JOB.wizard, sex);
+  const shoulderHalfWidth = sex === FEMALE ? 15.5 : 19.5;
+  const waistHalfWidth = sex === FEMALE ? 11 : 13.6;
+  const hairMaterial = sex === FEMALE ? createMaterial('#352038', 0.25) : silverHair;
+  const leftWrist: Point = [-shoulderHalfWidth - 24, 124, 20];
+  const rightWrist: Point = [shoulderHalfWidth + 25, 128, 16];
+  const leftArm: ArmJoints = [[-shoulderHalfWidth, 144, -1], [-shoulderHalfWidth - 12, 121, 2], leftWrist];
+  const rightArm: ArmJoints = [[shoulderHalfWidth, 144, -1], [shoulderHalfWidth + 11, 120, 2], rightWrist];
+  const staffHand: Point = addScaled(leftWrist, [-1.5, 2, 6]);
+  const staffDirection: Point = [-0.05, 1, -0.02];
+  const staffFrame = createGripFrame(staffHand, staffDirection);
+  const openHand: Point = addScaled(rightWrist, [2, 3, 6]);
 
-  const suit = robeSuit({ main: indigo, second: crimson, trim: thread }, { sex, wide, waist, stance: 9 });
+  const suit = createRobeSuit(
+    { main: indigo, second: crimson, trim: thread },
+    { sex, shoulderHalfWidth, waistHalfWidth, footOffset: 9 },
+  );
 
   return {
-    shoulders: [left[0], right[0]],
+    shoulders: [leftArm[0], rightArm[0]],
     flames: [
-      { at: add(openHand, [1, 4, 3]), high: 26 },
-      { at: add(staffHand, [-3, 56, -1]), high: 22 },
+      { position: addScaled(openHand, [1, 4, 3]), height: 26 },
+      { position: addScaled(staffHand, [-3, 56, -1]), height: 22 },
     ],
-    parts: {
-      backHair: onHead([longHair(sex ? 58 : 40, 6.4, mane)]),
+    layers: {
+      backHair: enlargeHeadParts([createLongHair(sex === FEMALE ? 58 : 40, 6.4, hairMaterial)]),
       legs: suit.legs,
-      trunk: [neck(who), ...suit.trunk],
+      trunk: [createNeck(person), ...suit.trunk],
       leftArm: [
-        ...suit.sleeve(left),
-        fist(staffHand, staffUp, leftWrist, who),
-        { look: wood, forms: [placed(bone([0, -112, 0], 1.5, [0, 50, 0], 1.7), staff)] },
+        ...suit.createSleeve(leftArm),
+        createFist(staffHand, staffDirection, leftWrist, person),
+        { material: wood, shapes: [transformShape(createRoundCone([0, -112, 0], 1.5, [0, 50, 0], 1.7), staffFrame)] },
         {
-          look: gold,
-          blend: 1.2,
-          forms: [
-            placed(bone([0, 46, 0], 2.4, [0, 52, 0], 3), staff),
-            placed(ball([0, -112, 0], 2.2), staff),
-            ...sides.flatMap((s) =>
-              limb([s * 1, 52, 0, 1.6], [s * 7, 58, 0, 1.4], [s * 8, 66, 0, 1.1], [s * 4.6, 73, 0, 0.4]).map((form) =>
-                placed(form, staff),
-              ),
+          material: gold,
+          blendRadius: 1.2,
+          shapes: [
+            transformShape(createRoundCone([0, 46, 0], 2.4, [0, 52, 0], 3), staffFrame),
+            transformShape(createSphere([0, -112, 0], 2.2), staffFrame),
+            ...sides.flatMap((side) =>
+              createTube(
+                [side * 1, 52, 0, 1.6],
+                [side * 7, 58, 0, 1.4],
+                [side * 8, 66, 0, 1.1],
+                [side * 4.6, 73, 0, 0.4],
+              ).map((shape) => transformShape(shape, staffFrame)),
             ),
           ],
         },
-        { look: flame, forms: [placed(ball([0, 62.5, 0], 4.8), staff)] },
+        { material: flame, shapes: [transformShape(createSphere([0, 62.5, 0], 4.8), staffFrame)] },
       ],
-      rightArm: [...suit.sleeve(right), palm(openHand, [0.35, 0.25, 1], [0, -1, 0.1], who, -0.5)],
-      head: onHead([
-        head(who),
-        scalp(sex ? 'parted' : 'back', mane),
-        locks(sex ? 143 : 150, mane),
-        knot([0, 184, -3], sex ? 4.4 : 3.6, mane),
+      rightArm: [...suit.createSleeve(rightArm), createOpenHand(openHand, [0.35, 0.25, 1], [0, -1, 0.1], person, -0.5)],
+      head: enlargeHeadParts([
+        createHead(person),
+        createScalpHair(sex === FEMALE ? 'parted' : 'back', hairMaterial),
+        createSideLocks(sex === FEMALE ? 143 : 150, hairMaterial),
+        createHairKnot([0, 184, -3], sex === FEMALE ? 4.4 : 3.6, hairMaterial),
         // Crown with a flame.
         {
-          look: gold,
-          forms: [
-            ring([0, 181, -2.6], 4.4, 1.5),
-            ...[-1, 0, 1].map((k) =>
-              bone(
-                [k * 3.4, 182, 1.6 - Math.abs(k) * 1.6],
+          material: gold,
+          shapes: [
+            createRing([0, 181, -2.6], 4.4, 1.5),
+            ...[-1, 0, 1].map((offset) =>
+              createRoundCone(
+                [offset * 3.4, 182, 1.6 - Math.abs(offset) * 1.6],
                 0.9,
-                [k * 5, 188 - Math.abs(k) * 2, 1.4 - Math.abs(k) * 2],
+                [offset * 5, 188 - Math.abs(offset) * 2, 1.4 - Math.abs(offset) * 2],
                 0.3,
               ),
             ),
           ],
         },
-        { look: crimson, forms: [egg([0, 182, 2.4], [1.5, 2, 1])] },
-        ...(sex ? [] : [beard(19, 'full', mane)]),
+        { material: crimson, shapes: [createEllipsoid([0, 182, 2.4], [1.5, 2, 1])] },
+        ...(sex === FEMALE ? [] : [createBeard(19, 'full', hairMaterial)]),
       ]),
     },
   };

@@ -1,143 +1,178 @@
 import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 import type { MapObject } from '../../../data/maps';
 import { seededRandom } from '../../../data/random';
-import { type Drawn, render } from '../figure/render';
-import { ball, limb, type Point, paint, type Solid } from '../figure/solid';
-import { cellHeight, cellWidth } from './ground';
-import { pine, rock, tree } from './growth';
-import { house, stall } from './houses';
+import { FULL_CIRCLE } from '../../kit/paint';
+import { type ModelPicture, renderSolids } from '../figure/render';
+import { createMaterial, createRoundCone, createSphere, type Point, type Solid } from '../figure/solid';
+import { CELL_HEIGHT, CELL_WIDTH } from './ground';
+import { drawHouse, drawMarketStall } from './houses';
+import { renderPine, renderRock, renderTree } from './trees-and-rocks';
 
-const stone = [paint('#8c8a88', 0.1), paint('#7a7672', 0.1), paint('#9a9484', 0.1)] as const;
+const stoneMaterials = [
+  createMaterial('#8c8a88', 0.1),
+  createMaterial('#7a7672', 0.1),
+  createMaterial('#9a9484', 0.1),
+] as const;
 
-const well = (): Solid[] => {
-  const ring = Array.from({ length: 14 }, (_, k): Point => {
-    const turn = (k / 14) * 2 * Math.PI;
-    return [Math.cos(turn) * 26, Math.sin(turn) * 26, 0];
+const createWellModel = (): Solid[] => {
+  const stoneCount = 14;
+  const stoneRing = Array.from({ length: stoneCount }, (_, i): Point => {
+    const angle = (i / stoneCount) * FULL_CIRCLE;
+    return [Math.cos(angle) * 26, Math.sin(angle) * 26, 0];
   });
-  const wood = paint('#7a4a2c');
-  const roof = [paint('#4a5a70'), paint('#3c4a60')];
+  const wood = createMaterial('#7a4a2c');
+  const roof = [createMaterial('#4a5a70'), createMaterial('#3c4a60')];
   return [
-    ...ring.flatMap((at, k) => [5, 14].map((up, row) => ball(stone[(k + row) % 3] ?? stone[0], [at[0], at[1], up], 7))),
-    ball(paint('#2a5a78', 0.7), [0, 0, 11], 22, { axis: [0, 0, 1], by: 0.1 }),
-    ...[-24, 24].map((r) => limb(wood, [r, 0, 14], 2.8, [r, 0, 58], 2.6)),
-    limb(wood, [-26, 0, 50], 2.2, [26, 0, 50], 2.2),
-    limb(paint('#b89a6a'), [0, 0, 50], 1, [0, 0, 30], 1),
-    limb(wood, [0, 0, 29], 5.4, [0, 0, 24], 4.6),
-    ...Array.from({ length: 9 }, (_, k) =>
+    ...stoneRing.flatMap((center, i) =>
+      [5, 14].map((height, row) =>
+        createSphere(stoneMaterials[(i + row) % 3] ?? stoneMaterials[0], [center[0], center[1], height], 7),
+      ),
+    ),
+    createSphere(createMaterial('#2a5a78', 0.7), [0, 0, 11], 22, { axis: [0, 0, 1], factor: 0.1 }),
+    ...[-24, 24].map((x) => createRoundCone(wood, [x, 0, 14], 2.8, [x, 0, 58], 2.6)),
+    createRoundCone(wood, [-26, 0, 50], 2.2, [26, 0, 50], 2.2),
+    createRoundCone(createMaterial('#b89a6a'), [0, 0, 50], 1, [0, 0, 30], 1),
+    createRoundCone(wood, [0, 0, 29], 5.4, [0, 0, 24], 4.6),
+    ...Array.from({ length: 9 }, (_, i) =>
       ([-1, 1] as const).map((side) =>
-        limb(roof[k % 2] ?? wood, [k * 8 - 32, 0, 72], 4.2, [k * 8 - 32, side * 20, 57], 4),
+        createRoundCone(roof[i % 2] ?? wood, [i * 8 - 32, 0, 72], 4.2, [i * 8 - 32, side * 20, 57], 4),
       ),
     ).flat(),
   ];
 };
 
-const lamp = (): Solid[] => {
-  const wood = paint('#5c3a28');
-  const red = paint('#e0402c', 0.3);
-  const gold = paint('#f0c050', 0.6);
+const createLampModel = (): Solid[] => {
+  const wood = createMaterial('#5c3a28');
+  const red = createMaterial('#e0402c', 0.3);
+  const gold = createMaterial('#f0c050', 0.6);
   return [
-    ball(stone[0], [0, 0, 2], 7),
-    limb(wood, [0, 0, 2], 2.6, [0, 0, 56], 2.2),
-    limb(wood, [0, 0, 54], 1.8, [13, 0, 56], 1.4),
-    limb(red, [13, 0, 45], 6.6, [13, 0, 40], 6.6),
-    ball(gold, [13, 0, 51.5], 3.6, { axis: [0, 0, 1], by: 0.5 }),
-    ball(gold, [13, 0, 33.5], 3.6, { axis: [0, 0, 1], by: 0.5 }),
-    limb(gold, [13, 0, 32], 0.9, [13, 0, 25], 1.3),
+    createSphere(stoneMaterials[0], [0, 0, 2], 7),
+    createRoundCone(wood, [0, 0, 2], 2.6, [0, 0, 56], 2.2),
+    createRoundCone(wood, [0, 0, 54], 1.8, [13, 0, 56], 1.4),
+    createRoundCone(red, [13, 0, 45], 6.6, [13, 0, 40], 6.6),
+    createSphere(gold, [13, 0, 51.5], 3.6, { axis: [0, 0, 1], factor: 0.5 }),
+    createSphere(gold, [13, 0, 33.5], 3.6, { axis: [0, 0, 1], factor: 0.5 }),
+    createRoundCone(gold, [13, 0, 32], 0.9, [13, 0, 25], 1.3),
   ];
 };
 
-const crystal = (look: number): Solid[] => {
-  const color = paint(['#58b8e8', '#b070e0', '#60d0a0'][look % 3] ?? '#58b8e8', 1);
+const createCrystalModel = (variant: number): Solid[] => {
+  const color = createMaterial(['#58b8e8', '#b070e0', '#60d0a0'][variant % 3] ?? '#58b8e8', 1);
   return [
-    ball(stone[1], [0, 0, 3], 12),
-    limb(color, [0, 0, 5], 6, [1, 4, 34], 0.8),
-    limb(color, [-8, 2, 5], 4.4, [-10, 3, 20], 0.8),
-    limb(color, [8, 3, 5], 4.6, [13, 4, 24], 0.8),
-    limb(color, [2, 7, 5], 3.4, [4, 14, 14], 0.8),
+    createSphere(stoneMaterials[1], [0, 0, 3], 12),
+    createRoundCone(color, [0, 0, 5], 6, [1, 4, 34], 0.8),
+    createRoundCone(color, [-8, 2, 5], 4.4, [-10, 3, 20], 0.8),
+    createRoundCone(color, [8, 3, 5], 4.6, [13, 4, 24], 0.8),
+    createRoundCone(color, [2, 7, 5], 3.4, [4, 14, 14], 0.8),
   ];
 };
 
-const caveMouth = (): Solid[] => {
+/** Numbers of stones in the half circle around the mouth of a cave, and in the hill behind it. */
+const ARCH_STONE_COUNT = 13;
+const HILL_STONE_COUNT = 26;
+
+const createCaveMouthModel = (): Solid[] => {
   const random = seededRandom('mouth');
-  const arch = Array.from({ length: 13 }, (_, k): Solid => {
-    const turn = (k / 12) * Math.PI;
-    return ball(stone[k % 3] ?? stone[0], [Math.cos(turn) * 46, 0, 6 + Math.sin(turn) * 62], 17 + random() * 4);
+  const arch = Array.from({ length: ARCH_STONE_COUNT }, (_, i): Solid => {
+    const angle = (i / (ARCH_STONE_COUNT - 1)) * Math.PI;
+    return createSphere(
+      stoneMaterials[i % 3] ?? stoneMaterials[0],
+      [Math.cos(angle) * 46, 0, 6 + Math.sin(angle) * 62],
+      17 + random() * 4,
+    );
   });
-  const hill = Array.from({ length: 26 }, (_, k): Solid => {
-    const turn = (k / 25) * Math.PI;
-    return ball(
-      stone[(k + 1) % 3] ?? stone[0],
-      [Math.cos(turn) * (72 + random() * 22), -26 + random() * 14, Math.sin(turn) * (64 + random() * 18)],
+  const hill = Array.from({ length: HILL_STONE_COUNT }, (_, i): Solid => {
+    const angle = (i / (HILL_STONE_COUNT - 1)) * Math.PI;
+    return createSphere(
+      stoneMaterials[(i + 1) % 3] ?? stoneMaterials[0],
+      [Math.cos(angle) * (72 + random() * 22), -26 + random() * 14, Math.sin(angle) * (64 + random() * 18)],
       20 + random() * 7,
     );
   });
-  return [...hill, ...arch, ball(paint('#0c080e'), [0, -10, 20], 46, { axis: [0, 1, 0], by: 0.2 })];
+  return [
+    ...hill,
+    ...arch,
+    createSphere(createMaterial('#0c080e'), [0, -10, 20], 46, { axis: [0, 1, 0], factor: 0.2 }),
+  ];
 };
 
-const growths: Partial<Record<MapObject['kind'], (look: number) => Drawn>> = { tree, pine, rock };
-const solidThings: Partial<Record<MapObject['kind'], (look: number) => Solid[]>> = {
-  well,
-  lamp,
-  crystal,
-  caveMouth,
+const treeAndRockRenderers: Partial<Record<MapObject['kind'], (variant: number) => ModelPicture>> = {
+  tree: renderTree,
+  pine: renderPine,
+  rock: renderRock,
 };
-const shadows: Partial<Record<MapObject['kind'], readonly [number, number]>> = {
+const modelCreators: Partial<Record<MapObject['kind'], (variant: number) => Solid[]>> = {
+  well: createWellModel,
+  lamp: createLampModel,
+  crystal: createCrystalModel,
+  caveMouth: createCaveMouthModel,
+};
+const shadowRadiiByKind: Partial<Record<MapObject['kind'], readonly [x: number, y: number]>> = {
   well: [42, 28],
   lamp: [12, 7],
   crystal: [18, 10],
   caveMouth: [100, 30],
 };
 
-const drawn = new Map<string, Drawn>();
+/** Direction of a model in eighths of a circle. */
+const FACING_VIEWER = 4;
 
-const built = ({ kind, look, wide, deep }: MapObject): Drawn => {
-  const solids = solidThings[kind]?.(look);
-  const shadow = shadows[kind];
-  if (solids) return render(solids, { dir: 4, scale: 1, ...(shadow && { shadow }) });
-  const drawFront = kind === 'stall' ? stall : house;
-  return frontView(wide * cellWidth, deep * cellHeight, (g, width, height) => drawFront(g, width, height, look));
+const pictureCache = new Map<string, ModelPicture>();
+
+/** Draws an object that is no plant or rock: a house or stall from its front, anything else as a model. */
+const renderBuilding = ({ kind, variant, width, depth }: MapObject): ModelPicture => {
+  const model = modelCreators[kind]?.(variant);
+  const shadowRadii = shadowRadiiByKind[kind];
+  if (model) return renderSolids(model, { dir: FACING_VIEWER, pixelsPerUnit: 1, ...(shadowRadii && { shadowRadii }) });
+  const drawFront = kind === 'stall' ? drawMarketStall : drawHouse;
+  return renderFrontView(width * CELL_WIDTH, depth * CELL_HEIGHT, (g, frontWidth, frontHeight) =>
+    drawFront(g, frontWidth, frontHeight, variant),
+  );
 };
 
-export const pictureOf = (thing: MapObject): Drawn => {
-  const { kind, look, wide, deep } = thing;
-  const key = `${kind}${look}${wide}${deep}`;
-  const known = drawn.get(key);
-  if (known) return known;
-  const made = growths[kind]?.(look) ?? built(thing);
-  drawn.set(key, made);
-  return made;
+/** The picture of an object, drawn once for all objects that look the same. */
+export const renderMapObject = (object: MapObject): ModelPicture => {
+  const { kind, variant, width, depth } = object;
+  const key = `${kind},${variant},${width},${depth}`;
+  const cached = pictureCache.get(key);
+  if (cached) return cached;
+  const picture = treeAndRockRenderers[kind]?.(variant) ?? renderBuilding(object);
+  pictureCache.set(key, picture);
+  return picture;
 };
 
-/** Buildings are drawn from the front; their foot is the middle of their lower edge. */
-const frontView = (
+/** A picture with room around a front of that size, for roofs and shadows. Its foot is the middle of the lower edge. */
+const renderFrontView = (
   width: number,
   height: number,
-  draw: (g: SKRSContext2D, width: number, height: number) => void,
-): Drawn => {
-  const side = 24;
-  const above = 60;
-  const below = 14;
-  const canvas: Canvas = createCanvas(width + 2 * side, height + above + below);
+  drawFront: (g: SKRSContext2D, width: number, height: number) => void,
+): ModelPicture => {
+  const marginX = 24;
+  const marginTop = 60;
+  const marginBottom = 14;
+  const canvas: Canvas = createCanvas(width + 2 * marginX, height + marginTop + marginBottom);
   const g = canvas.getContext('2d');
-  g.translate(side, above);
-  draw(g, width, height);
-  return { canvas, foot: [side + width / 2, above + height] };
+  g.translate(marginX, marginTop);
+  drawFront(g, width, height);
+  return { canvas, foot: [marginX + width / 2, marginTop + height] };
 };
 
-/** How far below the middle of its cell a thing's foot stands, in pixels; 8 for all other kinds. */
-const footShifts: Partial<Record<MapObject['kind'], number>> = { house: 16, stall: 16, well: -10 };
+/** How far below the middle of its cell an object's foot stands, in pixels. */
+const DEFAULT_FOOT_OFFSET = 8;
+const footOffsets: Partial<Record<MapObject['kind'], number>> = { house: 16, stall: 16, well: -10 };
 
-/** Where a thing's foot stands, in the map's pixels. */
-export const footOf = ({ kind, x, y, wide }: MapObject): readonly [number, number] => {
-  const middle = Math.ceil(x - wide / 2) + (wide - 1) / 2;
-  return [middle * cellWidth, y * cellHeight + (footShifts[kind] ?? 8)];
+/** Where an object's foot stands, in pixels of the map. */
+export const footPositionOf = ({ kind, x, y, width }: MapObject): readonly [number, number] => {
+  const leftColumn = Math.ceil(x - width / 2);
+  const centerColumn = leftColumn + (width - 1) / 2;
+  return [centerColumn * CELL_WIDTH, y * CELL_HEIGHT + (footOffsets[kind] ?? DEFAULT_FOOT_OFFSET)];
 };
 
-export const drawThing = (g: SKRSContext2D, thing: MapObject) => {
-  const { canvas, foot } = pictureOf(thing);
-  const [x, y] = footOf(thing);
+export const drawMapObject = (g: SKRSContext2D, object: MapObject) => {
+  const { canvas, foot } = renderMapObject(object);
+  const [x, y] = footPositionOf(object);
   g.drawImage(canvas, Math.round(x - foot[0]), Math.round(y - foot[1]));
 };
 
-/** How far the largest pictures reach from their foot, in pixels: things farther from a tile aren't drawn on it. */
-export const thingReach = { side: 190, above: 230, below: 40 };
+/** How far the largest pictures reach from their foot, in pixels. Objects farther from a region aren't drawn on it. */
+export const maxObjectExtent = { side: 190, above: 230, below: 40 };

@@ -1,183 +1,202 @@
 import { seededRandom } from '../../../data/random';
 import { type Context, FULL_CIRCLE, paintAndRestore } from '../../kit/paint';
 import {
-  blaze,
-  bolt,
+  ATTACK_Y_SCALE,
   clamp,
-  crescent,
-  during,
-  type Film,
-  flame,
-  flare,
-  flash,
-  glowing,
-  light,
-  onGround,
-  puff,
-  ring,
-  spray,
-  streak,
+  drawCrescent,
+  drawFire,
+  drawFlame,
+  drawGlow,
+  drawGlowingPath,
+  drawGroundRing,
+  drawLightningBolt,
+  drawLightStreak,
+  drawOnGround,
+  drawPuff,
+  drawSparkBurst,
+  drawStar,
+  type EffectAnimation,
+  fadeInOut,
+  GROUND_Y_SCALE,
+  getPhaseProgress,
   type Tint,
   tints,
 } from './brushes';
 
 /** Effects of a fighter's skills: trails of blades, thrusts and quakes. */
 
+/** How high above the feet a fighter strikes, in pixels. */
+const ATTACK_HEIGHT = 18;
+
 /** Paints in the attacker's own directions: up in `paint` is straight ahead of him. */
-const ahead = (g: Context, angle: number, paint: () => void, height = 18) =>
+const drawAheadOfAttacker = (g: Context, direction: number, paint: () => void) =>
   paintAndRestore(g, () => {
-    g.translate(0, -height);
-    g.scale(1, 0.68);
-    g.rotate(angle);
+    g.translate(0, -ATTACK_HEIGHT);
+    g.scale(1, ATTACK_Y_SCALE);
+    g.rotate(direction);
     paint();
   });
 
-/** Paints something more along a sweep. `head` is the angle at which the blade is now. */
-type SweepDecoration = (g: Context, head: number, strength: number, t: number) => void;
+/** Paints something more along the trail of a blade. `bladeAngle` is where the blade is now, in radians. */
+type DrawTrailDecoration = (g: Context, bladeAngle: number, opacity: number, progress: number) => void;
 
-interface Sweep {
+interface SlashOptions {
   tint: Tint;
-  reach: number;
+  radius: number;
   /** Half the angle through which the blade passes, in radians. */
-  wide: number;
-  thick: number;
-  decoration?: SweepDecoration;
+  halfAngle: number;
+  thickness: number;
+  drawDecoration?: DrawTrailDecoration;
 }
 
 /** The trail of light behind a blade that is swung in an arc. */
-export const slash =
-  ({ tint, reach, wide, thick, decoration }: Sweep): Film =>
-  (g, t, angle) =>
-    ahead(g, angle - Math.PI / 2, () => {
-      const head = -wide + 2 * wide * Math.min(1, 0.25 + t * 1.5);
-      const tail = -wide + 2 * wide * during(t, 0.42, 1.25);
-      const strength = Math.min(1, (1.12 - t) * 2.2);
-      crescent(g, reach * 1.16, tail + 0.2, head - 0.1, thick * 0.45, tint, strength * 0.5);
-      crescent(g, reach, tail, head, thick, tint, strength);
-      const x = Math.cos(head) * (reach - 3);
-      const y = Math.sin(head) * (reach - 3);
-      if (t < 0.62) flare(g, x, y, thick * 1.1, tint, strength, 4, head);
-      decoration?.(g, head, strength, t);
+export const createSlashAnimation =
+  ({ tint, radius, halfAngle, thickness, drawDecoration }: SlashOptions): EffectAnimation =>
+  (g, progress, direction) =>
+    // The angles of an arc count from the right, not from straight ahead.
+    drawAheadOfAttacker(g, direction - Math.PI / 2, () => {
+      const bladeAngle = -halfAngle + 2 * halfAngle * Math.min(1, 0.25 + progress * 1.5);
+      const tailAngle = -halfAngle + 2 * halfAngle * getPhaseProgress(progress, 0.42, 1.25);
+      const opacity = Math.min(1, (1.12 - progress) * 2.2);
+      drawCrescent(g, radius * 1.16, tailAngle + 0.2, bladeAngle - 0.1, thickness * 0.45, tint, opacity * 0.5);
+      drawCrescent(g, radius, tailAngle, bladeAngle, thickness, tint, opacity);
+      const bladeX = Math.cos(bladeAngle) * (radius - 3);
+      const bladeY = Math.sin(bladeAngle) * (radius - 3);
+      if (progress < 0.62) drawStar(g, bladeX, bladeY, thickness * 1.1, tint, opacity, 4, bladeAngle);
+      drawDecoration?.(g, bladeAngle, opacity, progress);
     });
 
-/** Tongues of fire along a sweep. */
-export const burning =
-  (reach: number): SweepDecoration =>
-  (g, head, strength, t) => {
+/** Flames along the trail of a blade. */
+export const createFlameDecoration =
+  (radius: number): DrawTrailDecoration =>
+  (g, bladeAngle, opacity, progress) => {
     for (let i = 0; i < 9; i++) {
-      const turn = head - i * 0.3;
-      const high = (24 - i * 1.6) * strength;
+      const height = (24 - i * 1.6) * opacity;
+      const flicker = 0.8 + 0.3 * Math.sin(progress * 20 + i * 2);
       paintAndRestore(g, () => {
-        g.rotate(turn);
-        g.translate(reach - 4, 0);
+        g.rotate(bladeAngle - i * 0.3);
+        g.translate(radius - 4, 0);
         g.rotate(Math.PI / 2 + 0.5);
-        flame(g, 0, 0, high * (0.8 + 0.3 * Math.sin(t * 20 + i * 2)), 3, tints.fire, strength * 0.9);
+        drawFlame(g, 0, 0, height * flicker, 3, tints.fire, opacity * 0.9);
       });
     }
   };
 
-/** Flashes that jump from a sweep. */
-export const sparking =
-  (reach: number): SweepDecoration =>
-  (g, head, strength, t) => {
+/** Flashes of lightning that jump from the trail of a blade. */
+export const createLightningDecoration =
+  (radius: number): DrawTrailDecoration =>
+  (g, bladeAngle, opacity, progress) => {
+    const getPointOnCircle = (angle: number, distance: number) =>
+      [Math.cos(angle) * distance, Math.sin(angle) * distance] as const;
     for (let i = 0; i < 5; i++) {
-      const start = head - i * 0.5;
-      const end = head - i * 0.5 - 0.55;
-      const far = reach + 6 + (i % 2) * 12;
-      const at = (turn: number, out: number) => [Math.cos(turn) * out, Math.sin(turn) * out] as const;
-      bolt(g, at(start, reach - 6), at(end, far), `spark${i}${Math.floor(t * 6)}`, 1.2, tints.bolt, strength, 0);
+      const start = getPointOnCircle(bladeAngle - i * 0.5, radius - 6);
+      const end = getPointOnCircle(bladeAngle - i * 0.5 - 0.55, radius + 6 + (i % 2) * 12);
+      const seed = `spark${i}${Math.floor(progress * 6)}`;
+      drawLightningBolt(g, start, end, seed, 1.2, tints.lightning, opacity, 0);
     }
   };
 
-interface Lance {
+interface ThrustOptions {
   tint: Tint;
-  long: number;
-  thick: number;
-  rays?: boolean;
+  length: number;
+  thickness: number;
+  /** Whether short rays stand off on both sides. */
+  hasSideRays?: boolean;
 }
 
 /** A ray that shoots straight ahead. */
-export const thrust =
-  ({ tint, long, thick, rays = false }: Lance): Film =>
-  (g, t, angle) =>
-    ahead(g, angle, () => {
-      const tip = -(20 + long * during(t, 0, 0.4) ** 0.7);
-      const end = -(12 + long * during(t, 0.45, 1.1));
-      const strength = Math.min(1, (1.08 - t) * 2.4);
-      for (const [wide, color, part] of [
-        [2.6, tint.deep, 0.35],
-        [1.6, tint.rim, 0.75],
+export const createThrustAnimation =
+  ({ tint, length, thickness, hasSideRays = false }: ThrustOptions): EffectAnimation =>
+  (g, progress, direction) =>
+    drawAheadOfAttacker(g, direction, () => {
+      const tipY = -(20 + length * getPhaseProgress(progress, 0, 0.4) ** 0.7);
+      const tailY = -(12 + length * getPhaseProgress(progress, 0.45, 1.1));
+      const widestY = (tailY + tipY * 2) / 3;
+      const opacity = Math.min(1, (1.08 - progress) * 2.4);
+      for (const [widthFactor, color, layerOpacity] of [
+        [2.6, tint.edge, 0.35],
+        [1.6, tint.glow, 0.75],
         [0.7, tint.core, 1],
       ] as const) {
         g.beginPath();
-        g.moveTo(0, end);
-        g.quadraticCurveTo(-thick * wide, (end + tip * 2) / 3, 0, tip);
-        g.quadraticCurveTo(thick * wide, (end + tip * 2) / 3, 0, end);
-        g.fillStyle = `rgba(${color},${(part * strength).toFixed(3)})`;
+        g.moveTo(0, tailY);
+        g.quadraticCurveTo(-thickness * widthFactor, widestY, 0, tipY);
+        g.quadraticCurveTo(thickness * widthFactor, widestY, 0, tailY);
+        g.fillStyle = `rgba(${color},${(layerOpacity * opacity).toFixed(3)})`;
         g.fill();
       }
-      if (rays)
+      if (hasSideRays)
         for (let i = 0; i < 7; i++) {
-          const y = end + ((tip - end) * (i + 0.5)) / 7;
+          const y = tailY + ((tipY - tailY) * (i + 0.5)) / 7;
           for (const side of [-1, 1])
-            streak(g, side * thick * 2.6, y + 8, side * thick * 2.2, 11, 1.5, tint, strength * 0.8);
+            drawLightStreak(g, side * thickness * 2.6, y + 8, side * thickness * 2.2, 11, 1.5, tint, opacity * 0.8);
         }
-      flare(g, 0, tip, thick * 3, tint, strength * (t < 0.6 ? 1 : 0.5), 4, Math.PI / 4);
+      drawStar(g, 0, tipY, thickness * 3, tint, opacity * (progress < 0.6 ? 1 : 0.5), 4, Math.PI / 4);
     });
 
+/** Glowing cracks in the ground around (0, 0). */
+const drawGlowingCracks = (g: Context, opacity: number) =>
+  drawOnGround(g, () => {
+    const random = seededRandom('sky');
+    drawGlowingPath(g, 1.7, tints.fire, opacity, () => {
+      for (let i = 0; i < 7; i++) {
+        const angle = (i / 7) * FULL_CIRCLE + random();
+        g.moveTo(0, 0);
+        for (const distance of [14, 26, 40])
+          g.lineTo(
+            Math.cos(angle + (random() - 0.5) * 0.5) * distance,
+            Math.sin(angle + (random() - 0.5) * 0.5) * distance,
+          );
+      }
+    });
+  });
+
 /** A blade of light as tall as a house that comes down in front of the fighter. */
-export const skyBlow: Film = (g, t, angle) => {
-  const x = Math.sin(angle) * 46;
-  const y = -Math.cos(angle) * 32;
-  const fall = during(t, 0, 0.42) ** 1.6;
-  const strength = Math.min(1, (1.1 - t) * 2.2);
+export const drawFallingBlade: EffectAnimation = (g, progress, direction) => {
+  // Progress at which the blade hits the ground.
+  const impactStart = 0.36;
+  const x = Math.sin(direction) * 46;
+  const y = -Math.cos(direction) * 32;
+  const fallProgress = getPhaseProgress(progress, 0, 0.42) ** 1.6;
+  const opacity = Math.min(1, (1.1 - progress) * 2.2);
   paintAndRestore(g, () => {
     g.translate(x, y);
-    if (t > 0.36) {
-      ring(g, 12 + during(t, 0.36, 1) * 54, 3.4 * (1 - t), tints.holy, (1 - t) * 1.6);
-      onGround(g, () => {
-        const random = seededRandom('sky');
-        glowing(g, 1.7, tints.fire, strength, () => {
-          for (let i = 0; i < 7; i++) {
-            const turn = (i / 7) * FULL_CIRCLE + random();
-            g.moveTo(0, 0);
-            for (const far of [14, 26, 40])
-              g.lineTo(Math.cos(turn + (random() - 0.5) * 0.5) * far, Math.sin(turn + (random() - 0.5) * 0.5) * far);
-          }
-        });
-      });
-      spray(g, during(t, 0.36, 1), 64, 18, tints.holy, 'skySpray', 1.8);
+    if (progress > impactStart) {
+      const impactProgress = getPhaseProgress(progress, impactStart, 1);
+      drawGroundRing(g, 12 + impactProgress * 54, 3.4 * (1 - progress), tints.holy, (1 - progress) * 1.6);
+      drawGlowingCracks(g, opacity);
+      drawSparkBurst(g, impactProgress, 64, 18, tints.holy, 'skySpray', 1.8);
     }
-    g.translate(0, -78 * (1 - fall));
-    const blade = (wide: number, color: string, part: number) => {
+    g.translate(0, -78 * (1 - fallProgress));
+    const drawBlade = (halfWidth: number, color: string, layerOpacity: number) => {
       g.beginPath();
       g.moveTo(0, 6);
-      g.lineTo(-wide, -18);
-      g.lineTo(-wide * 0.72, -150);
+      g.lineTo(-halfWidth, -18);
+      g.lineTo(-halfWidth * 0.72, -150);
       g.lineTo(0, -168);
-      g.lineTo(wide * 0.72, -150);
-      g.lineTo(wide, -18);
+      g.lineTo(halfWidth * 0.72, -150);
+      g.lineTo(halfWidth, -18);
       g.closePath();
-      g.fillStyle = `rgba(${color},${(part * strength).toFixed(3)})`;
+      g.fillStyle = `rgba(${color},${(layerOpacity * opacity).toFixed(3)})`;
       g.fill();
     };
-    blade(19, tints.holy.deep, 0.24);
-    blade(13, tints.holy.rim, 0.62);
-    blade(6, tints.holy.core, 0.95);
-    light(g, 0, 0, 34, tints.holy, strength);
+    drawBlade(19, tints.holy.edge, 0.24);
+    drawBlade(13, tints.holy.glow, 0.62);
+    drawBlade(6, tints.holy.core, 0.95);
+    drawGlow(g, 0, 0, 34, tints.holy, opacity);
   });
 };
 
-/** A crescent of steel that spins around itself. */
-export const flyingBlade: Film = (g, t, angle) => {
-  const dx = Math.sin(angle);
-  const dy = -Math.cos(angle);
-  for (let i = 3; i >= 1; i--) light(g, -dx * i * 9, -dy * i * 9, 11 - i * 2, tints.steel, 0.34 - i * 0.07);
+/** A flying crescent of steel that spins around itself, with a trail of light. */
+export const drawFlyingBlade: EffectAnimation = (g, progress, direction) => {
+  const dx = Math.sin(direction);
+  const dy = -Math.cos(direction);
+  for (let i = 3; i >= 1; i--) drawGlow(g, -dx * i * 9, -dy * i * 9, 11 - i * 2, tints.steel, 0.34 - i * 0.07);
   paintAndRestore(g, () => {
-    g.rotate(t * FULL_CIRCLE);
-    for (const turn of [0, Math.PI]) {
+    g.rotate(progress * FULL_CIRCLE);
+    for (const rotation of [0, Math.PI]) {
       paintAndRestore(g, () => {
-        g.rotate(turn);
+        g.rotate(rotation);
         g.beginPath();
         g.moveTo(0, 2);
         g.quadraticCurveTo(15, 2, 17, -13);
@@ -195,119 +214,122 @@ export const flyingBlade: Film = (g, t, angle) => {
         g.stroke();
       });
     }
-    light(g, 0, 0, 5, tints.holy);
+    drawGlow(g, 0, 0, 5, tints.holy);
   });
 };
 
 /** The hit of a thrown blade: two crossing cuts. */
-export const cuts =
-  (tint: Tint): Film =>
-  (g, t) =>
+export const createCrossingCutsAnimation =
+  (tint: Tint): EffectAnimation =>
+  (g, progress) =>
     paintAndRestore(g, () => {
       g.translate(0, -26);
-      for (const [turn, from] of [
+      for (const [angle, start] of [
         [0.7, 0],
         [-0.8, 0.18],
       ] as const) {
-        const part = during(t, from, from + 0.4);
-        const strength = clamp((1 - t) * 1.9) * (part > 0 ? 1 : 0);
+        const cutProgress = getPhaseProgress(progress, start, start + 0.4);
+        const opacity = cutProgress > 0 ? clamp((1 - progress) * 1.9) : 0;
         paintAndRestore(g, () => {
-          g.rotate(turn);
-          glowing(g, 2.6 * (1 - t * 0.7), tint, strength, () => {
+          g.rotate(angle);
+          drawGlowingPath(g, 2.6 * (1 - progress * 0.7), tint, opacity, () => {
             g.moveTo(-34, 0);
-            g.quadraticCurveTo(0, -7, -34 + part * 68, 0);
+            g.quadraticCurveTo(0, -7, -34 + cutProgress * 68, 0);
           });
         });
       }
-      spray(g, t, 36, 10, tint, 'cuts', 1.5);
+      drawSparkBurst(g, progress, 36, 10, tint, 'cuts', 1.5);
     });
 
-/** The ground breaks open, and stones leap out of it. */
-export const quake =
-  (reach: number): Film =>
-  (g, t) => {
-    const open = during(t, 0, 0.3);
-    const fade = clamp((1.06 - t) * 2.4);
-    onGround(g, () => {
-      const random = seededRandom('cracks');
-      const lines = Array.from({ length: 9 }, (_, i) => {
-        let turn = (i / 9) * FULL_CIRCLE + random() * 0.4;
-        let x = 0;
-        let y = 0;
-        return Array.from({ length: 5 }, () => {
-          turn += (random() - 0.5) * 0.9;
-          x += Math.cos(turn) * reach * 0.17 * open;
-          y += Math.sin(turn) * reach * 0.17 * open;
-          return [x, y] as const;
-        });
+/** Cracks with fire in them, which grow from (0, 0) up to `radius`. */
+const drawBurningCracks = (g: Context, radius: number, growth: number, opacity: number) =>
+  drawOnGround(g, () => {
+    const random = seededRandom('cracks');
+    const cracks = Array.from({ length: 9 }, (_, i) => {
+      let angle = (i / 9) * FULL_CIRCLE + random() * 0.4;
+      let x = 0;
+      let y = 0;
+      return Array.from({ length: 5 }, () => {
+        angle += (random() - 0.5) * 0.9;
+        x += Math.cos(angle) * radius * 0.17 * growth;
+        y += Math.sin(angle) * radius * 0.17 * growth;
+        return [x, y] as const;
       });
-      for (const [wide, color] of [
-        [8, `rgba(34,18,10,${0.75 * fade})`],
-        [3.4, `rgba(255,120,30,${0.9 * fade})`],
-        [1.3, `rgba(255,236,160,${fade})`],
-      ] as const)
-        for (const line of lines) {
-          g.beginPath();
-          g.moveTo(0, 0);
-          line.forEach((point, i) => {
-            g.lineWidth = wide * (1 - i * 0.14);
-            g.lineTo(...point);
-          });
-          g.strokeStyle = color;
-          g.lineJoin = 'round';
-          g.stroke();
-        }
     });
+    for (const [lineWidth, color] of [
+      [8, `rgba(34,18,10,${0.75 * opacity})`],
+      [3.4, `rgba(255,120,30,${0.9 * opacity})`],
+      [1.3, `rgba(255,236,160,${opacity})`],
+    ] as const)
+      for (const crack of cracks) {
+        g.beginPath();
+        g.moveTo(0, 0);
+        crack.forEach((point, i) => {
+          g.lineWidth = lineWidth * (1 - i * 0.14);
+          g.lineTo(...point);
+        });
+        g.strokeStyle = color;
+        g.lineJoin = 'round';
+        g.stroke();
+      }
+  });
+
+/** The ground breaks open, and stones leap out of it. */
+export const createEarthquakeAnimation =
+  (radius: number): EffectAnimation =>
+  (g, progress) => {
+    const opacity = clamp((1.06 - progress) * 2.4);
+    drawBurningCracks(g, radius, getPhaseProgress(progress, 0, 0.3), opacity);
     const random = seededRandom('stones');
     for (let i = 0; i < 16; i++) {
-      const turn = random() * FULL_CIRCLE;
-      const far = (0.25 + random() * 0.75) * reach;
-      const size = 3 + random() * 5;
-      const x = Math.cos(turn) * far * (0.5 + t * 0.6);
-      const y = Math.sin(turn) * far * 0.6 * (0.5 + t * 0.6);
-      const leap = Math.sin(during(t, 0.08, 0.9) * Math.PI) * (26 + size * 5);
-      puff(g, x, y, 10 + t * 16, '150,118,82', 0.42 * flash(t));
-      stone(g, x, y - leap, size, i, fade);
+      const angle = random() * FULL_CIRCLE;
+      const distance = (0.25 + random() * 0.75) * radius;
+      const stoneRadius = 3 + random() * 5;
+      const x = Math.cos(angle) * distance * (0.5 + progress * 0.6);
+      const y = Math.sin(angle) * distance * GROUND_Y_SCALE * (0.5 + progress * 0.6);
+      const leapHeight = Math.sin(getPhaseProgress(progress, 0.08, 0.9) * Math.PI) * (26 + stoneRadius * 5);
+      drawPuff(g, x, y, 10 + progress * 16, '150,118,82', 0.42 * fadeInOut(progress));
+      drawStone(g, x, y - leapHeight, stoneRadius, i, opacity);
     }
   };
 
-const stone = (g: Context, x: number, y: number, size: number, pick: number, strength: number) => {
+/** `variant` is any whole number: it decides on the stone's colour and shape. */
+const drawStone = (g: Context, x: number, y: number, radius: number, variant: number, opacity: number) => {
   g.beginPath();
   for (let i = 0; i < 6; i++) {
-    const turn = (i / 6) * FULL_CIRCLE + pick;
-    const far = size * (0.85 + 0.2 * Math.sin(pick * 3 + i * 1.3));
-    g.lineTo(x + Math.cos(turn) * far, y + Math.sin(turn) * far * 0.85);
+    const angle = (i / 6) * FULL_CIRCLE + variant;
+    const cornerDistance = radius * (0.85 + 0.2 * Math.sin(variant * 3 + i * 1.3));
+    g.lineTo(x + Math.cos(angle) * cornerDistance, y + Math.sin(angle) * cornerDistance * 0.85);
   }
   g.closePath();
-  g.fillStyle = `rgba(${pick % 2 ? '142,116,88' : '110,90,72'},${strength})`;
+  g.fillStyle = `rgba(${variant % 2 ? '142,116,88' : '110,90,72'},${opacity})`;
   g.fill();
   g.lineWidth = 1.2;
-  g.strokeStyle = `rgba(40,26,18,${strength})`;
+  g.strokeStyle = `rgba(40,26,18,${opacity})`;
   g.stroke();
 };
 
 /** Strands of red and golden light that wind up around a body. */
-export const vigour: Film = (g, t) => {
-  const strength = flash(t);
-  light(g, 0, -28, 46, tints.blood, strength * 0.45);
+export const drawRisingSpirals: EffectAnimation = (g, progress) => {
+  const opacity = fadeInOut(progress);
+  drawGlow(g, 0, -28, 46, tints.blood, opacity * 0.45);
   for (let strand = 0; strand < 3; strand++)
     for (let i = 0; i < 16; i++) {
-      const up = (i / 16 + t * 1.2) % 1;
-      const turn = up * 8 + (strand * FULL_CIRCLE) / 3;
-      const tint = strand === 1 ? tints.holy : tints.blood;
-      light(
+      const riseProgress = (i / 16 + progress * 1.2) % 1;
+      const angle = riseProgress * 8 + (strand * FULL_CIRCLE) / 3;
+      drawGlow(
         g,
-        Math.cos(turn) * (24 - up * 6),
-        4 - up * 66 + Math.sin(turn) * 7,
-        7 - up * 3,
-        tint,
-        strength * (1 - up * 0.5),
+        Math.cos(angle) * (24 - riseProgress * 6),
+        4 - riseProgress * 66 + Math.sin(angle) * 7,
+        7 - riseProgress * 3,
+        strand === 1 ? tints.holy : tints.blood,
+        opacity * (1 - riseProgress * 0.5),
       );
     }
 };
 
 /** Blood-red fire and a ring around a fighter who gathers strength. */
-export const fury: Film = (g, t) => {
-  blaze(g, t, 20, 46, 6, tints.blood, flash(t) * 0.7);
-  ring(g, 30 - t * 6, 2.4, tints.blood, flash(t));
+export const drawBloodFire: EffectAnimation = (g, progress) => {
+  drawFire(g, progress, { halfWidth: 20, height: 46, flameCount: 6 }, tints.blood, fadeInOut(progress) * 0.7);
+  drawGroundRing(g, 30 - progress * 6, 2.4, tints.blood, fadeInOut(progress));
 };

@@ -2,8 +2,9 @@ import { createCanvas } from '@napi-rs/canvas';
 import { type AnimationName, type Skill, skillAnimations } from '../../../data/skills';
 import type { ImageSet } from '../../kit/image-set';
 import { type ArtJob, fileJob } from '../../kit/job';
+import { FULL_CIRCLE } from '../../kit/paint';
 import * as blows from './blows';
-import { type Film, tints } from './brushes';
+import { type EffectAnimation, tints } from './brushes';
 import * as charms from './charms';
 import * as elements from './elements';
 
@@ -11,201 +12,251 @@ import * as elements from './elements';
  * The client shifts effects on actors by (-25, 20), those on the ground not at all. "both" is for effects that it shows
  * in either way: their shift lies halfway between.
  */
-type Place = 'actor' | 'ground' | 'both';
-const shifts: Record<Place, readonly [number, number]> = { actor: [25, 20], ground: [0, 0], both: [12, 10] };
+type Placement = 'actor' | 'ground' | 'both';
+/** What makes up for the client's shift, in pixels. */
+const originOffsets: Record<Placement, readonly [x: number, y: number]> = {
+  actor: [25, 20],
+  ground: [0, 0],
+  both: [12, 10],
+};
 
-interface Reel {
-  film: Film;
-  frames: number;
-  /** Number of directions; each has pictures of its own. */
-  dirs: 1 | 8 | 16;
-  place: Place;
+interface Effect {
+  draw: EffectAnimation;
+  /** Frames of the animation, for each direction. */
+  frameCount: number;
+  /** Each direction has frames of its own. */
+  directionCount: 1 | 8 | 16;
+  placement: Placement;
   /** How far the effect reaches to each side, in pixels. */
-  reach: number;
+  halfWidth: number;
 }
 
-const reel = (film: Film, frames: number, options: Partial<Omit<Reel, 'film' | 'frames'>> = {}): Reel => ({
-  film,
-  frames,
-  dirs: 1,
-  place: 'actor',
-  reach: 112,
+const defineEffect = (
+  draw: EffectAnimation,
+  frameCount: number,
+  options: Partial<Omit<Effect, 'draw' | 'frameCount'>> = {},
+): Effect => ({
+  draw,
+  frameCount,
+  directionCount: 1,
+  placement: 'actor',
+  halfWidth: 112,
   ...options,
 });
 
-const { slash, thrust } = blows;
-const { gathering, explosion } = elements;
+const { createSlashAnimation, createThrustAnimation } = blows;
+const { createCastingAnimation, createExplosionAnimation, createFireWallAnimation } = elements;
 
-const burningSlash = slash({ tint: tints.fire, reach: 54, wide: 1.8, thick: 22, decoration: blows.burning(54) });
-const sparkingSlash = slash({ tint: tints.spirit, reach: 62, wide: 2.9, thick: 24, decoration: blows.sparking(62) });
+const powerSlash = createSlashAnimation({ tint: tints.holy, radius: 48, halfAngle: 1.5, thickness: 20 });
+const wideSlash = createSlashAnimation({ tint: tints.ice, radius: 62, halfAngle: 2.5, thickness: 22 });
+const burningSlash = createSlashAnimation({
+  tint: tints.fire,
+  radius: 54,
+  halfAngle: 1.8,
+  thickness: 22,
+  drawDecoration: blows.createFlameDecoration(54),
+});
+const lightningSlash = createSlashAnimation({
+  tint: tints.spirit,
+  radius: 62,
+  halfAngle: 2.9,
+  thickness: 24,
+  drawDecoration: blows.createLightningDecoration(62),
+});
+const throwingSlash = createSlashAnimation({ tint: tints.steel, radius: 40, halfAngle: 1.3, thickness: 14 });
+const shortThrust = createThrustAnimation({ tint: tints.ice, length: 84, thickness: 6 });
+const sunThrust = createThrustAnimation({ tint: tints.holy, length: 185, thickness: 12, hasSideRays: true });
+const lightningRay = elements.createLightningRayAnimation(
+  createThrustAnimation({ tint: tints.lightning, length: 215, thickness: 9 }),
+);
 
-const reels: Record<AnimationName, Reel> = {
-  powerBlow: reel(slash({ tint: tints.holy, reach: 48, wide: 1.5, thick: 20 }), 6, { dirs: 8 }),
-  thrust: reel(thrust({ tint: tints.ice, long: 84, thick: 6 }), 6, { dirs: 8 }),
-  crescent: reel(slash({ tint: tints.ice, reach: 62, wide: 2.5, thick: 22 }), 6, { dirs: 8 }),
-  fireBlow: reel(burningSlash, 6, { dirs: 8 }),
-  thunderBlow: reel(sparkingSlash, 6, { dirs: 8 }),
-  castFire: reel(gathering(tints.fire, 'fire'), 8),
-  castIce: reel(gathering(tints.ice, 'ice'), 8),
-  castBolt: reel(gathering(tints.bolt, 'bolt'), 8),
-  castHoly: reel(gathering(tints.holy), 8),
-  castSpirit: reel(gathering(tints.spirit), 8),
-  fireball: reel(elements.fireball, 4, { place: 'ground', dirs: 16 }),
-  fireBurst: reel(explosion(38), 8),
-  repel: reel(elements.fireRing(84), 8),
-  fireLine: reel(explosion(32, 'line'), 8, { place: 'ground' }),
-  lightRay: reel(elements.lightRay(thrust({ tint: tints.bolt, long: 215, thick: 9 })), 6, { dirs: 8, reach: 240 }),
-  lightning: reel(elements.lightning, 8, { reach: 160 }),
-  fireWall: reel(elements.fireWall(tints.fire), 8, { place: 'ground' }),
-  explosion: reel(explosion(80, 'large'), 10, { place: 'both' }),
-  hail: reel(elements.hail, 14, { place: 'both' }),
-  shell: reel(elements.iceShell, 8),
-  teleport: reel(elements.teleport, 10),
-  heal: reel(charms.heal, 10),
-  poison: reel(gathering(tints.venom), 8),
-  poisonHit: reel(charms.poisonHit, 10),
-  charm: reel(charms.charm, 4, { place: 'ground', dirs: 16 }),
-  charmHit: reel(charms.charmHit, 8),
-  summon: reel(charms.summonBones, 10),
-  hide: reel(charms.mist('150,110,190', 26, 'hide'), 10),
-  darkBall: reel(charms.darkBall, 4, { place: 'ground', dirs: 16 }),
-  darkBurst: reel(charms.darkBurst, 8),
-  sunBlow: reel(thrust({ tint: tints.holy, long: 185, thick: 12, rays: true }), 8, { dirs: 8, reach: 210 }),
-  throw: reel(slash({ tint: tints.steel, reach: 40, wide: 1.3, thick: 14 }), 6),
-  flyingBlade: reel(blows.flyingBlade, 4, { place: 'ground', dirs: 16 }),
-  bladeHit: reel(blows.cuts(tints.steel), 6),
-  stamp: reel(blows.quake(34), 6),
-  quake: reel(blows.quake(88), 10, { place: 'both' }),
-  breath: reel(blows.fury, 8),
-  vigour: reel(blows.vigour, 10),
-  howl: reel(charms.howl, 10),
-  stun: reel(charms.stun, 10),
-  banish: reel(charms.banish, 10),
-  castWind: reel(gathering(tints.wind), 8),
-  whirlwind: reel(elements.whirlwind, 14, { place: 'both' }),
-  meteors: reel(elements.meteors, 14, { place: 'both', reach: 140 }),
-  thunderRing: reel(elements.thunderRing, 10),
-  skyFire: reel(elements.skyFire, 10, { place: 'both', reach: 150 }),
-  renewal: reel(elements.renewal, 10),
-  summonFire: reel(charms.summonFire, 10),
-  poisonCloud: reel(charms.poisonCloud, 14, { place: 'both' }),
-  charmStorm: reel(charms.charmStorm, 14, { place: 'both' }),
-  bonds: reel(charms.bonds, 8, { place: 'ground' }),
-  healAll: reel(charms.healAll, 12, { place: 'both' }),
-  revive: reel(charms.revive, 14, { place: 'both' }),
-  summonBeast: reel(charms.summonBeast, 10),
-  magicWard: reel(charms.magicWard, 8),
-  armourWard: reel(charms.armourWard, 8),
-  hideAll: reel(charms.mist('236,240,244', 62, 'hideAll'), 10),
-  insight: reel(charms.insight, 10),
-  shadowStep: reel(charms.shadowStep, 8),
-  sacredShield: reel(charms.sacredShield, 8),
-  // Must be the last: the client plays its second half from a fixed number behind it (see `fixedReels`).
-  skyBlow: reel(blows.skyBlow, 8, { dirs: 8, reach: 130 }),
+const effects: Record<AnimationName, Effect> = {
+  powerBlow: defineEffect(powerSlash, 6, { directionCount: 8 }),
+  thrust: defineEffect(shortThrust, 6, { directionCount: 8 }),
+  crescent: defineEffect(wideSlash, 6, { directionCount: 8 }),
+  fireBlow: defineEffect(burningSlash, 6, { directionCount: 8 }),
+  thunderBlow: defineEffect(lightningSlash, 6, { directionCount: 8 }),
+  castFire: defineEffect(createCastingAnimation(tints.fire, 'fire'), 8),
+  castIce: defineEffect(createCastingAnimation(tints.ice, 'ice'), 8),
+  castBolt: defineEffect(createCastingAnimation(tints.lightning, 'lightning'), 8),
+  castHoly: defineEffect(createCastingAnimation(tints.holy), 8),
+  castSpirit: defineEffect(createCastingAnimation(tints.spirit), 8),
+  fireball: defineEffect(elements.drawFireball, 4, { placement: 'ground', directionCount: 16 }),
+  fireBurst: defineEffect(createExplosionAnimation(38), 8),
+  repel: defineEffect(elements.createFireRingAnimation(84), 8),
+  fireLine: defineEffect(createExplosionAnimation(32, 'line'), 8, { placement: 'ground' }),
+  lightRay: defineEffect(lightningRay, 6, { directionCount: 8, halfWidth: 240 }),
+  lightning: defineEffect(elements.drawLightningStrike, 8, { halfWidth: 160 }),
+  fireWall: defineEffect(createFireWallAnimation(tints.fire), 8, { placement: 'ground' }),
+  explosion: defineEffect(createExplosionAnimation(80, 'large'), 10, { placement: 'both' }),
+  hail: defineEffect(elements.drawHail, 14, { placement: 'both' }),
+  shell: defineEffect(elements.drawIceShell, 8),
+  teleport: defineEffect(elements.drawTeleport, 10),
+  heal: defineEffect(charms.drawHealing, 10),
+  poison: defineEffect(createCastingAnimation(tints.venom), 8),
+  poisonHit: defineEffect(charms.drawPoisonBubbles, 10),
+  charm: defineEffect(charms.drawFlyingCharm, 4, { placement: 'ground', directionCount: 16 }),
+  charmHit: defineEffect(charms.drawCharmImpact, 8),
+  summon: defineEffect(charms.drawSkeletonSummoning, 10),
+  hide: defineEffect(charms.createMistAnimation('150,110,190', 26, 'hide'), 10),
+  darkBall: defineEffect(charms.drawDarkBall, 4, { placement: 'ground', directionCount: 16 }),
+  darkBurst: defineEffect(charms.drawDarkBurst, 8),
+  sunBlow: defineEffect(sunThrust, 8, { directionCount: 8, halfWidth: 210 }),
+  throw: defineEffect(throwingSlash, 6),
+  flyingBlade: defineEffect(blows.drawFlyingBlade, 4, { placement: 'ground', directionCount: 16 }),
+  bladeHit: defineEffect(blows.createCrossingCutsAnimation(tints.steel), 6),
+  stamp: defineEffect(blows.createEarthquakeAnimation(34), 6),
+  quake: defineEffect(blows.createEarthquakeAnimation(88), 10, { placement: 'both' }),
+  breath: defineEffect(blows.drawBloodFire, 8),
+  vigour: defineEffect(blows.drawRisingSpirals, 10),
+  howl: defineEffect(charms.drawHowlingWolf, 10),
+  stun: defineEffect(charms.drawStunningBell, 10),
+  banish: defineEffect(charms.drawBurningCharm, 10),
+  castWind: defineEffect(createCastingAnimation(tints.wind), 8),
+  whirlwind: defineEffect(elements.drawWhirlwind, 14, { placement: 'both' }),
+  meteors: defineEffect(elements.drawMeteorShower, 14, { placement: 'both', halfWidth: 140 }),
+  thunderRing: defineEffect(elements.drawLightningRing, 10),
+  skyFire: defineEffect(elements.drawFireColumn, 10, { placement: 'both', halfWidth: 150 }),
+  renewal: defineEffect(elements.drawRisingDrops, 10),
+  summonFire: defineEffect(charms.drawFireSummoning, 10),
+  poisonCloud: defineEffect(charms.drawPoisonFog, 14, { placement: 'both' }),
+  charmStorm: defineEffect(charms.drawCharmStorm, 14, { placement: 'both' }),
+  bonds: defineEffect(charms.drawChainRing, 8, { placement: 'ground' }),
+  healAll: defineEffect(charms.drawHealingRain, 12, { placement: 'both' }),
+  revive: defineEffect(charms.drawReturningSoul, 14, { placement: 'both' }),
+  summonBeast: defineEffect(charms.drawBeastSummoning, 10),
+  magicWard: defineEffect(charms.drawMagicWard, 8),
+  armourWard: defineEffect(charms.drawGoldenScales, 8),
+  hideAll: defineEffect(charms.createMistAnimation('236,240,244', 62, 'hideAll'), 10),
+  insight: defineEffect(charms.drawOpeningEye, 10),
+  shadowStep: defineEffect(charms.drawAfterimages, 8),
+  sacredShield: defineEffect(charms.drawGoldenShield, 8),
+  // Must be the last: the client plays its second half from a fixed number behind it (see `fixedFrameEffects`).
+  skyBlow: defineEffect(blows.drawFallingBlade, 8, { directionCount: 8, halfWidth: 130 }),
 };
 
-/** How much farther than `reach` a picture goes upwards, in pixels. */
-const extraHeight = 60;
+/** How much farther than to the sides an effect reaches upwards, in pixels. */
+const EXTRA_HEIGHT = 60;
 
-const paintReel = ({ film, frames, dirs, place, reach }: Reel, index: number) => {
-  const canvas = createCanvas(reach * 2, reach * 2 + extraHeight);
+/** `index` counts the frames of all directions, one direction after another. */
+const renderEffectFrame = (effect: Effect, index: number) => {
+  const { frameCount, directionCount, placement, halfWidth } = effect;
+  const canvas = createCanvas(halfWidth * 2, halfWidth * 2 + EXTRA_HEIGHT);
   const g = canvas.getContext('2d');
-  const foot = [reach, reach + extraHeight] as const;
-  g.translate(...foot);
-  const t = ((index % frames) + 0.5) / frames;
-  const angle = (Math.floor(index / frames) * 2 * Math.PI) / dirs;
-  film(g, t, angle);
-  const [dx, dy] = shifts[place];
-  return { canvas, origin: [foot[0] - dx, foot[1] - dy] as const };
+  const feetX = halfWidth;
+  const feetY = halfWidth + EXTRA_HEIGHT;
+  g.translate(feetX, feetY);
+  const progress = ((index % frameCount) + 0.5) / frameCount;
+  const direction = (Math.floor(index / frameCount) * FULL_CIRCLE) / directionCount;
+  effect.draw(g, progress, direction);
+  // The client puts the origin on the actor's cell, then adds a shift of its own, which is taken off here.
+  const [offsetX, offsetY] = originOffsets[placement];
+  return { canvas, origin: [feetX - offsetX, feetY - offsetY] as const };
 };
 
-const pictureCount = ({ frames, dirs }: Reel) => frames * dirs;
+const countFrames = ({ frameCount, directionCount }: Effect) => frameCount * directionCount;
 
-/** Where each film begins in the pack "magic"; one sheet each. */
-const starts = new Map<AnimationName, number>();
-let nextStart = 1000;
-for (const name of Object.keys(reels) as AnimationName[]) {
-  starts.set(name, nextStart);
-  nextStart += Math.ceil(pictureCount(reels[name]) / 10) * 10;
+/** Number of each effect's first frame in the pack "magic": a multiple of ten. Each effect has one sheet. */
+const firstFrames = new Map<AnimationName, number>();
+let nextFirstFrame = 1000;
+for (const name of Object.keys(effects) as AnimationName[]) {
+  firstFrames.set(name, nextFirstFrame);
+  nextFirstFrame += Math.ceil(countFrames(effects[name]) / 10) * 10;
 }
 
-const reelSet = (folder: string, first: number, source: Reel): ImageSet => ({
+const createEffectImageSet = (folder: string, first: number, effect: Effect): ImageSet => ({
   folder,
   first,
-  last: first + pictureCount(source) - 1,
-  framesPerSheet: pictureCount(source),
-  frameCost: 1.5,
-  draw: (frame) => paintReel(source, frame - first),
+  last: first + countFrames(effect) - 1,
+  framesPerSheet: countFrames(effect),
+  frameCostMs: 1.5,
+  draw: (frame) => renderEffectFrame(effect, frame - first),
 });
 
-/** Pictures that the client asks for by fixed numbers, such as the stronger forms of a skill. */
-const fixedReels: readonly (readonly [pack: string, first: number, source: Reel])[] = [
-  ['magic', (starts.get('skyBlow') ?? 0) + 85, reel(blows.skyBlow, 8, { dirs: 8, reach: 130 })],
-  ['magic', 600, reel(gathering(tints.blood), 10)],
-  ['magic', 3900, reel(charms.sacredShield, 3)],
-  ['magic6', 690, reel(gathering(tints.holy), 10)],
-  ['magic6', 720, reel(charms.sacredShield, 3)],
-  ['magic', 723, reel(charms.armourWard, 3)],
-  ['magic7-16', 80, reel(gathering(tints.blood), 8)],
-  ['magic7-16', 90, reel(elements.fireWall(tints.blood), 8, { place: 'ground' })],
-  ['magic7-16', 100, reel(elements.fireWall(tints.spirit), 8, { place: 'ground' })],
-  ['magic7-16', 110, reel(elements.fireWall(tints.ice), 8, { place: 'ground' })],
-  ['magic7-16', 200, reel(gathering(tints.spirit), 4)],
-  ['magic7-16', 710, reel(gathering(tints.blood), 10)],
-  ['magic7-16', 730, reel(gathering(tints.blood), 1)],
-  ['magic7-16', 750, reel(gathering(tints.blood), 10)],
-  ['magic8-16', 80, reel(gathering(tints.ice), 10)],
-  ['magic8-16', 90, reel(elements.hail, 17, { place: 'ground' })],
-  ['magic8-16', 110, reel(elements.hail, 18, { place: 'ground' })],
-  ['magic8-16', 130, reel(elements.hail, 18, { place: 'ground' })],
-  ['magic8-16', 580, reel(gathering(tints.spirit), 10)],
-  ['effect', 352, reel(charms.rising(tints.holy, 'body'), 20)],
-  ['effect', 770, reel(charms.pillar(tints.holy), 20)],
-  ['effect', 800, reel(charms.pillar(tints.spirit), 20, { place: 'ground' })],
-  ['Effect', 0, reel(charms.dust, 8, { place: 'ground', dirs: 8 })],
-  ['prguse2', 110, reel(charms.pillar(tints.holy), 15)],
+/** Distance in frames from the first to the second half of the sky blow. The client counts on it. */
+const SKY_BLOW_SECOND_HALF_OFFSET = 85;
+
+/** Effects that the client asks for by fixed frame numbers, such as the stronger forms of a skill. */
+const fixedFrameEffects: readonly (readonly [pack: string, firstFrame: number, effect: Effect])[] = [
+  ['magic', (firstFrames.get('skyBlow') ?? 0) + SKY_BLOW_SECOND_HALF_OFFSET, effects.skyBlow],
+  ['magic', 600, defineEffect(createCastingAnimation(tints.blood), 10)],
+  ['magic', 3900, defineEffect(charms.drawGoldenShield, 3)],
+  ['magic6', 690, defineEffect(createCastingAnimation(tints.holy), 10)],
+  ['magic6', 720, defineEffect(charms.drawGoldenShield, 3)],
+  ['magic', 723, defineEffect(charms.drawGoldenScales, 3)],
+  ['magic7-16', 80, defineEffect(createCastingAnimation(tints.blood), 8)],
+  ['magic7-16', 90, defineEffect(createFireWallAnimation(tints.blood), 8, { placement: 'ground' })],
+  ['magic7-16', 100, defineEffect(createFireWallAnimation(tints.spirit), 8, { placement: 'ground' })],
+  ['magic7-16', 110, defineEffect(createFireWallAnimation(tints.ice), 8, { placement: 'ground' })],
+  ['magic7-16', 200, defineEffect(createCastingAnimation(tints.spirit), 4)],
+  ['magic7-16', 710, defineEffect(createCastingAnimation(tints.blood), 10)],
+  ['magic7-16', 730, defineEffect(createCastingAnimation(tints.blood), 1)],
+  ['magic7-16', 750, defineEffect(createCastingAnimation(tints.blood), 10)],
+  ['magic8-16', 80, defineEffect(createCastingAnimation(tints.ice), 10)],
+  ['magic8-16', 90, defineEffect(elements.drawHail, 17, { placement: 'ground' })],
+  ['magic8-16', 110, defineEffect(elements.drawHail, 18, { placement: 'ground' })],
+  ['magic8-16', 130, defineEffect(elements.drawHail, 18, { placement: 'ground' })],
+  ['magic8-16', 580, defineEffect(createCastingAnimation(tints.spirit), 10)],
+  ['effect', 352, defineEffect(charms.createRisingLightsAnimation(tints.holy, 'body'), 20)],
+  ['effect', 770, defineEffect(charms.createLightPillarAnimation(tints.holy), 20)],
+  ['effect', 800, defineEffect(charms.createLightPillarAnimation(tints.spirit), 20, { placement: 'ground' })],
+  ['Effect', 0, defineEffect(charms.drawDust, 8, { placement: 'ground', directionCount: 8 })],
+  ['prguse2', 110, defineEffect(charms.createLightPillarAnimation(tints.holy), 15)],
 ];
 
 export const imageSets: readonly ImageSet[] = [
-  ...Array.from(starts, ([name, first]) => reelSet('data/magic', first, reels[name])),
-  ...fixedReels.map(([pack, first, source]) => reelSet(`data/${pack}`, first, source)),
+  ...Array.from(firstFrames, ([name, firstFrame]) => createEffectImageSet('data/magic', firstFrame, effects[name])),
+  ...fixedFrameEffects.map(([pack, firstFrame, effect]) => createEffectImageSet(`data/${pack}`, firstFrame, effect)),
 ];
 
-/** First picture of a film in the pack, pictures for each direction, and number of directions. */
-export const filmPictures = (name: AnimationName | undefined) =>
-  name
-    ? { start: starts.get(name) ?? 0, frame: reels[name].frames, dirs: reels[name].dirs }
-    : { start: 0, frame: 0, dirs: 1 };
+interface EffectFrames {
+  /** Number of the first frame in the pack "magic". */
+  firstFrame: number;
+  /** Frames for each direction. */
+  frameCount: number;
+  directionCount: number;
+}
 
-const skillRow = ({ effect, id, name, mode, self, fly, hit }: Skill) => {
-  const cast = filmPictures(self);
-  const flight = filmPictures(fly);
-  const impact = filmPictures(hit);
+/** Where the frames of an effect are. Without a name, there are none. */
+export const getEffectFrames = (name: AnimationName | undefined): EffectFrames => {
+  if (!name) return { firstFrame: 0, frameCount: 0, directionCount: 1 };
+  const { frameCount, directionCount } = effects[name];
+  return { firstFrame: firstFrames.get(name) ?? 0, frameCount, directionCount };
+};
+
+/** A row of "json/skill.json", by which the client finds the animations of a skill. */
+const createSkillRow = ({ effect, id, name, mode, self, fly, hit }: Skill) => {
+  const cast = getEffectFrames(self);
+  const flight = getEffectFrames(fly);
+  const impact = getEffectFrames(hit);
   return {
     type: effect,
     id,
     name,
     fl_name: 'data/magic/',
-    self_start: cast.start,
-    self_frame: cast.frame,
+    self_start: cast.firstFrame,
+    self_frame: cast.frameCount,
     self_empty: 0,
-    self_dir: cast.dirs,
-    fly_start: flight.start,
-    fly_frame: flight.frame,
+    self_dir: cast.directionCount,
+    fly_start: flight.firstFrame,
+    fly_frame: flight.frameCount,
     fly_empty: 0,
-    gethit_start: impact.start,
-    gethit_frame: impact.frame,
+    gethit_start: impact.firstFrame,
+    gethit_frame: impact.frameCount,
     mode,
   };
 };
 
 /** The content of "json/skill.json". */
-export const skillTable = () => skillAnimations.map(skillRow);
+export const createSkillTable = () => skillAnimations.map(createSkillRow);
 
-/** The content of "json/blendmode.txt": pictures that the client draws as light, by adding them to what is behind. */
-const blendTable = () => ['effect,352,371', 'humeffect,0,1199'].join('\r\n');
+/**
+ * The content of "json/blendmode.txt": a pack with its first and last picture that the client draws as light, by adding
+ * them to what is behind.
+ */
+const createBlendModeTable = () => ['effect,352,371', 'humeffect,0,1199'].join('\r\n');
 
 export const jobs: readonly ArtJob[] = [
-  fileJob('json/skill.json', () => JSON.stringify(skillTable())),
-  fileJob('json/blendmode.txt', blendTable),
+  fileJob('json/skill.json', () => JSON.stringify(createSkillTable())),
+  fileJob('json/blendmode.txt', createBlendModeTable),
 ];

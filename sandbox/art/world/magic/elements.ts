@@ -1,23 +1,24 @@
 import { seededRandom } from '../../../data/random';
-import { type Context, FULL_CIRCLE, paintAndRestore, radialGradient } from '../../kit/paint';
+import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient } from '../../kit/paint';
 import {
-  blaze,
-  bolt,
+  ATTACK_Y_SCALE,
   clamp,
-  crystal,
-  during,
-  type Film,
-  flame,
-  flare,
-  flash,
-  flat,
-  glowing,
-  light,
-  onGround,
-  puff,
-  ring,
-  spray,
-  streak,
+  drawCrystal,
+  drawFire,
+  drawFlame,
+  drawGlow,
+  drawGlowingPath,
+  drawGroundRing,
+  drawLightningBolt,
+  drawLightStreak,
+  drawOnGround,
+  drawPuff,
+  drawSparkBurst,
+  drawStar,
+  type EffectAnimation,
+  fadeInOut,
+  GROUND_Y_SCALE,
+  getPhaseProgress,
   type Tint,
   tints,
 } from './brushes';
@@ -25,127 +26,144 @@ import {
 /** Effects of wizards' skills: fire, ice, lightning and wind. */
 
 /** Force that gathers in the caster's hands, each kind in its own way. */
-export const gathering =
-  (tint: Tint, kind: 'fire' | 'ice' | 'bolt' | 'light' = 'light'): Film =>
-  (g, t) => {
-    const strength = flash(t);
-    ring(g, 32 * (1 - t * 0.4), 2, tint, strength * 0.8);
+export const createCastingAnimation =
+  (tint: Tint, kind: 'fire' | 'ice' | 'lightning' | 'light' = 'light'): EffectAnimation =>
+  (g, progress) => {
+    const handsY = -28;
+    const opacity = fadeInOut(progress);
+    const particleOpacity = 0.4 + progress * 0.6;
+    drawGroundRing(g, 32 * (1 - progress * 0.4), 2, tint, opacity * 0.8);
     for (let i = 0; i < 10; i++) {
-      const turn = (i / 10) * FULL_CIRCLE + t * 3;
-      const far = 40 * (1 - t) + 5;
-      const x = Math.cos(turn) * far;
-      const y = -28 + Math.sin(turn) * far * 0.75;
-      if (kind === 'fire') flame(g, x, y + 4, 15, Math.sin(i + t * 9) * 3, tint, 0.4 + t * 0.6);
-      else if (kind === 'ice') crystal(g, x, y + 6, 12, 2.6, 0, tint, 0.4 + t * 0.6);
-      else if (kind === 'bolt') bolt(g, [x, y], [0, -28], `cast${i}${Math.floor(t * 7)}`, 0.9, tint, strength * 0.8, 0);
-      else streak(g, x, y, Math.cos(turn) * 12, Math.sin(turn) * 9, 1.5, tint, 0.4 + t * 0.6);
+      const angle = (i / 10) * FULL_CIRCLE + progress * 3;
+      const distance = 40 * (1 - progress) + 5;
+      const x = Math.cos(angle) * distance;
+      const y = handsY + Math.sin(angle) * distance * 0.75;
+      if (kind === 'fire') drawFlame(g, x, y + 4, 15, Math.sin(i + progress * 9) * 3, tint, particleOpacity);
+      else if (kind === 'ice') drawCrystal(g, x, y + 6, 12, 2.6, 0, tint, particleOpacity);
+      else if (kind === 'lightning') {
+        const seed = `cast${i}${Math.floor(progress * 7)}`;
+        drawLightningBolt(g, [x, y], [0, handsY], seed, 0.9, tint, opacity * 0.8, 0);
+      } else drawLightStreak(g, x, y, Math.cos(angle) * 12, Math.sin(angle) * 9, 1.5, tint, particleOpacity);
     }
-    light(g, 0, -28, 9 + t * 17, tint, strength);
+    drawGlow(g, 0, handsY, 9 + progress * 17, tint, opacity);
   };
 
-/** A ball of fire with a burning tail that flies along `angle`. */
-export const fireball: Film = (g, t, angle) =>
+/** A ball of fire that flies in the given direction, with a burning tail. */
+export const drawFireball: EffectAnimation = (g, progress, direction) =>
   paintAndRestore(g, () => {
-    g.rotate(angle);
+    g.rotate(direction);
     for (let i = 6; i >= 0; i--) {
-      const beat = Math.sin((t + i * 0.21) * FULL_CIRCLE);
+      const sway = Math.sin((progress + i * 0.21) * FULL_CIRCLE);
       paintAndRestore(g, () => {
-        g.translate(beat * 3.4, 4 + i * 2.4);
-        g.rotate(Math.PI + beat * 0.12);
-        flame(g, (i % 3) * 5 - 5, 0, 40 - i * 3, beat * 5, tints.fire, 0.62);
+        g.translate(sway * 3.4, 4 + i * 2.4);
+        g.rotate(Math.PI + sway * 0.12);
+        drawFlame(g, (i % 3) * 5 - 5, 0, 40 - i * 3, sway * 5, tints.fire, 0.62);
       });
     }
-    light(g, 0, 0, 19, tints.fire);
-    light(g, -2, -3, 9, { ...tints.fire, rim: tints.fire.core }, 0.9);
+    drawGlow(g, 0, 0, 19, tints.fire);
+    drawGlow(g, -2, -3, 9, { ...tints.fire, glow: tints.fire.core }, 0.9);
   });
 
 /** Fire that bursts apart in a ball, with sparks, and smoke after it. */
-export const explosion =
-  (size: number, seed = 'burst'): Film =>
-  (g, t) => {
+export const createExplosionAnimation =
+  (radius: number, seed = 'burst'): EffectAnimation =>
+  (g, progress) => {
     const random = seededRandom(seed);
-    const grow = t ** 0.45;
-    if (t < 0.75) ring(g, size * (0.25 + grow * 0.95), 3.4 * (1 - t), tints.fire, 1.2 - t * 1.5);
+    const growth = progress ** 0.45;
+    if (progress < 0.75)
+      drawGroundRing(g, radius * (0.25 + growth * 0.95), 3.4 * (1 - progress), tints.fire, 1.2 - progress * 1.5);
+    const smokeOpacity = 0.5 * getPhaseProgress(progress, 0.3, 0.6) * (1 - progress);
     for (let i = 0; i < 10; i++) {
-      const turn = random() * FULL_CIRCLE;
-      const far = (0.2 + random() * 0.5) * size * grow;
-      puff(
-        g,
-        Math.cos(turn) * far,
-        Math.sin(turn) * far * flat - t * size * 0.6,
-        size * (0.2 + t * 0.26),
-        '62,44,44',
-        0.5 * during(t, 0.3, 0.6) * (1 - t),
-      );
+      const angle = random() * FULL_CIRCLE;
+      const distance = (0.2 + random() * 0.5) * radius * growth;
+      const x = Math.cos(angle) * distance;
+      const y = Math.sin(angle) * distance * GROUND_Y_SCALE - progress * radius * 0.6;
+      drawPuff(g, x, y, radius * (0.2 + progress * 0.26), '62,44,44', smokeOpacity);
     }
-    const fire = clamp(1.25 - t * 1.5);
+    const flameOpacity = clamp(1.25 - progress * 1.5);
     for (let i = 0; i < 18; i++) {
-      const turn = random() * FULL_CIRCLE;
-      const far = Math.sqrt(random()) * size * 0.62 * grow;
-      const tall = 0.55 + random() * 0.6;
-      const x = Math.cos(turn) * far;
-      flame(g, x, Math.sin(turn) * far * flat, size * tall * grow * (1.1 - t * 0.5), x * 0.3, tints.fire, fire);
+      const angle = random() * FULL_CIRCLE;
+      const distance = Math.sqrt(random()) * radius * 0.62 * growth;
+      const relativeHeight = 0.55 + random() * 0.6;
+      const x = Math.cos(angle) * distance;
+      const y = Math.sin(angle) * distance * GROUND_Y_SCALE;
+      const height = radius * relativeHeight * growth * (1.1 - progress * 0.5);
+      drawFlame(g, x, y, height, x * 0.3, tints.fire, flameOpacity);
     }
-    light(g, 0, -size * 0.12, size * (0.4 + grow * 0.32), tints.fire, clamp(1.3 - t * 2.2));
-    spray(g, t, size * 1.15, Math.round(size / 4), tints.fire, `${seed}spray`, 1.7);
+    drawGlow(g, 0, -radius * 0.12, radius * (0.4 + growth * 0.32), tints.fire, clamp(1.3 - progress * 2.2));
+    drawSparkBurst(g, progress, radius * 1.15, Math.round(radius / 4), tints.fire, `${seed}spray`, 1.7);
   };
 
-/** A ring of fire that drives everyone away. */
-export const fireRing =
-  (reach: number): Film =>
-  (g, t) => {
-    const far = reach * (0.2 + t ** 0.7 * 0.85);
-    const strength = clamp((1.08 - t) * 2);
-    ring(g, far, 5 * (1.1 - t), tints.fire, strength);
-    for (let i = 0; i < 26; i++) {
-      const turn = (i / 26) * FULL_CIRCLE - Math.PI / 2;
-      const x = Math.cos(turn) * far;
-      const y = Math.sin(turn) * far * flat;
-      flame(g, x, y, (26 + 9 * Math.sin(i * 2.3 + t * 15)) * (1.1 - t * 0.5), Math.cos(turn) * 9, tints.fire, strength);
+/** A ring of fire that grows and drives everyone away. */
+export const createFireRingAnimation =
+  (maxRadius: number): EffectAnimation =>
+  (g, progress) => {
+    const flameCount = 26;
+    const radius = maxRadius * (0.2 + progress ** 0.7 * 0.85);
+    const opacity = clamp((1.08 - progress) * 2);
+    drawGroundRing(g, radius, 5 * (1.1 - progress), tints.fire, opacity);
+    for (let i = 0; i < flameCount; i++) {
+      // The first flame stands at the back.
+      const angle = (i / flameCount) * FULL_CIRCLE - Math.PI / 2;
+      const x = Math.cos(angle) * radius;
+      const y = Math.sin(angle) * radius * GROUND_Y_SCALE;
+      const height = (26 + 9 * Math.sin(i * 2.3 + progress * 15)) * (1.1 - progress * 0.5);
+      drawFlame(g, x, y, height, Math.cos(angle) * 9, tints.fire, opacity);
     }
   };
 
 /** Fire that burns on a cell; the animation can be repeated without a jump. */
-export const fireWall =
-  (tint: Tint): Film =>
-  (g, t) => {
-    onGround(g, () => light(g, 0, 0, 30, tint, 0.55));
-    blaze(g, t, 19, 44, 7, tint, 0.92);
-    blaze(g, t + 0.5, 10, 30, 3, tint, 0.9);
+export const createFireWallAnimation =
+  (tint: Tint): EffectAnimation =>
+  (g, progress) => {
+    drawOnGround(g, () => drawGlow(g, 0, 0, 30, tint, 0.55));
+    drawFire(g, progress, { halfWidth: 19, height: 44, flameCount: 7 }, tint, 0.92);
+    drawFire(g, progress + 0.5, { halfWidth: 10, height: 30, flameCount: 3 }, tint, 0.9);
     for (let i = 0; i < 5; i++) {
-      const life = (t + i * 0.2) % 1;
-      light(g, Math.sin(i * 2.4 + life * 5) * 15, -18 - life * 42, 2.6 * (1 - life) + 0.8, tint, 1 - life);
+      const riseProgress = (progress + i * 0.2) % 1;
+      const x = Math.sin(i * 2.4 + riseProgress * 5) * 15;
+      const y = -18 - riseProgress * 42;
+      drawGlow(g, x, y, 2.6 * (1 - riseProgress) + 0.8, tint, 1 - riseProgress);
     }
   };
 
 /** A column of fire that falls from the sky on one cell. */
-export const skyFire: Film = (g, t) => {
-  const strength = clamp((1.1 - t) * 2.2);
-  const head = -200 * (1 - during(t, 0, 0.28));
-  for (const [wide, color, part] of [
-    [25, tints.fire.deep, 0.35],
-    [17, tints.fire.rim, 0.6],
+export const drawFireColumn: EffectAnimation = (g, progress) => {
+  const topY = -210;
+  const opacity = clamp((1.1 - progress) * 2.2);
+  const bottomY = -200 * (1 - getPhaseProgress(progress, 0, 0.28));
+  for (const [maxHalfWidth, color, layerOpacity] of [
+    [25, tints.fire.edge, 0.35],
+    [17, tints.fire.glow, 0.6],
     [8, tints.fire.core, 0.9],
   ] as const) {
-    const half = wide * (1.1 - t * 0.55);
-    const beam = g.createLinearGradient(-half, 0, half, 0);
-    for (const [at, alpha] of [
-      [0, 0],
-      [0.3, part],
-      [0.7, part],
-      [1, 0],
-    ] as const)
-      beam.addColorStop(at, `rgba(${color},${(alpha * strength).toFixed(3)})`);
-    g.fillStyle = beam;
-    g.fillRect(-half, -210, 2 * half, 210 + head + 4);
+    const halfWidth = maxHalfWidth * (1.1 - progress * 0.55);
+    const edgeColor = `rgba(${color},0)`;
+    const middleColor = `rgba(${color},${(layerOpacity * opacity).toFixed(3)})`;
+    g.fillStyle = linearGradient(
+      g,
+      -halfWidth,
+      0,
+      halfWidth,
+      0,
+      [0, edgeColor],
+      [0.3, middleColor],
+      [0.7, middleColor],
+      [1, edgeColor],
+    );
+    g.fillRect(-halfWidth, topY, 2 * halfWidth, bottomY - topY + 4);
   }
-  for (let i = 0; i < 9; i++)
-    flame(g, Math.sin(i * 2.1 + t * 12) * 15, head - i * 19, 34, Math.sin(i + t * 14) * 9, tints.fire, strength * 0.75);
-  if (t > 0.24) explosion(44, 'sky')(g, during(t, 0.24, 1), 0);
+  for (let i = 0; i < 9; i++) {
+    const x = Math.sin(i * 2.1 + progress * 12) * 15;
+    const tipOffset = Math.sin(i + progress * 14) * 9;
+    drawFlame(g, x, bottomY - i * 19, 34, tipOffset, tints.fire, opacity * 0.75);
+  }
+  const impactStart = 0.24;
+  if (progress > impactStart) createExplosionAnimation(44, 'sky')(g, getPhaseProgress(progress, impactStart, 1), 0);
 };
 
 /** Where the meteors hit the ground, in this order. */
-const impacts = [
+const meteorImpacts = [
   [-44, -8],
   [34, 14],
   [2, -24],
@@ -153,37 +171,37 @@ const impacts = [
 ] as const;
 
 /** Burning rocks that fall one after another. */
-export const meteors: Film = (g, t) => {
-  impacts.forEach(([x, y], i) => {
-    const start = i * 0.15;
-    const end = start + 0.26;
-    const fall = during(t, start, end);
-    if (fall <= 0) return;
+export const drawMeteorShower: EffectAnimation = (g, progress) => {
+  meteorImpacts.forEach(([x, y], i) => {
+    const fallStart = i * 0.15;
+    const fallEnd = fallStart + 0.26;
+    const fallProgress = getPhaseProgress(progress, fallStart, fallEnd);
+    if (fallProgress <= 0) return;
     paintAndRestore(g, () => {
       g.translate(x, y);
-      if (fall < 1) fallingMeteor(g, t, fall);
-      else explosion(38, `meteor${i}`)(g, during(t, end, end + 0.42), 0);
+      if (fallProgress < 1) drawFallingMeteor(g, progress, fallProgress);
+      else createExplosionAnimation(38, `meteor${i}`)(g, getPhaseProgress(progress, fallEnd, fallEnd + 0.42), 0);
     });
   });
 };
 
-/** `fall` is how far it has come, from 0 to 1. */
-const fallingMeteor = (g: Context, t: number, fall: number) => {
-  const high = (1 - fall) * 170;
-  const x = high * 0.55;
-  const y = -high;
+/** A meteor on its way to (0, 0), with a tail of fire and its shadow on the ground. */
+const drawFallingMeteor = (g: Context, progress: number, fallProgress: number) => {
+  const height = (1 - fallProgress) * 170;
+  const x = height * 0.55;
+  const y = -height;
   for (let i = 7; i >= 0; i--)
     paintAndRestore(g, () => {
       g.translate(x + i * 5, y - i * 9);
       g.rotate(0.5);
-      flame(g, 0, 6, 30 - i * 2, Math.sin(i + t * 30) * 4, tints.fire, 0.75 - i * 0.07);
+      drawFlame(g, 0, 6, 30 - i * 2, Math.sin(i + progress * 30) * 4, tints.fire, 0.75 - i * 0.07);
     });
-  light(g, x, y, 20, tints.fire);
-  rock(g, x, y);
-  onGround(g, () => puff(g, 0, 0, 16, '20,8,6', 0.5 * fall));
+  drawGlow(g, x, y, 20, tints.fire);
+  drawGlowingRock(g, x, y);
+  drawOnGround(g, () => drawPuff(g, 0, 0, 16, '20,8,6', 0.5 * fallProgress));
 };
 
-const rock = (g: Context, x: number, y: number) => {
+const drawGlowingRock = (g: Context, x: number, y: number) => {
   g.beginPath();
   for (const [dx, dy] of [
     [-9, -2],
@@ -200,7 +218,7 @@ const rock = (g: Context, x: number, y: number) => {
   g.lineWidth = 1.6;
   g.strokeStyle = '#ffb04a';
   g.stroke();
-  glowing(g, 0.9, tints.fire, 1, () => {
+  drawGlowingPath(g, 0.9, tints.fire, 1, () => {
     g.moveTo(x - 5, y - 3);
     g.lineTo(x, y + 1);
     g.lineTo(x + 4, y - 3);
@@ -208,243 +226,248 @@ const rock = (g: Context, x: number, y: number) => {
 };
 
 /** Lightning from the sky, that forks and burns the ground. */
-export const lightning: Film = (g, t) => {
-  const strength = t < 0.7 ? 0.7 + 0.3 * Math.cos(t * 44) : (1 - t) * 3.4;
-  const seed = `sky${Math.floor(t * 5)}`;
-  bolt(g, [22, -215], [0, -2], seed, 3, tints.bolt, strength, 5);
-  if (t < 0.55) bolt(g, [-14, -215], [0, -2], `${seed}b`, 1.5, tints.bolt, strength * 0.8, 2);
-  onGround(g, () => light(g, 0, 0, 54, tints.bolt, strength * 0.9));
-  light(g, 0, -12, 30, tints.bolt, strength);
+export const drawLightningStrike: EffectAnimation = (g, progress) => {
+  const skyY = -215;
+  const opacity = progress < 0.7 ? 0.7 + 0.3 * Math.cos(progress * 44) : (1 - progress) * 3.4;
+  const seed = `sky${Math.floor(progress * 5)}`;
+  drawLightningBolt(g, [22, skyY], [0, -2], seed, 3, tints.lightning, opacity, 5);
+  if (progress < 0.55) drawLightningBolt(g, [-14, skyY], [0, -2], `${seed}b`, 1.5, tints.lightning, opacity * 0.8, 2);
+  drawOnGround(g, () => drawGlow(g, 0, 0, 54, tints.lightning, opacity * 0.9));
+  drawGlow(g, 0, -12, 30, tints.lightning, opacity);
   for (let i = 0; i < 6; i++) {
-    const turn = (i / 6) * FULL_CIRCLE + Math.floor(t * 6);
-    const far = 18 + t * 26;
-    bolt(
-      g,
-      [0, 0],
-      [Math.cos(turn) * far, Math.sin(turn) * far * flat],
-      `${seed}${i}`,
-      0.9,
-      tints.bolt,
-      strength * 0.7,
-      0,
-    );
+    const angle = (i / 6) * FULL_CIRCLE + Math.floor(progress * 6);
+    const distance = 18 + progress * 26;
+    const end = [Math.cos(angle) * distance, Math.sin(angle) * distance * GROUND_Y_SCALE] as const;
+    drawLightningBolt(g, [0, 0], end, `${seed}${i}`, 0.9, tints.lightning, opacity * 0.7, 0);
   }
-  spray(g, t, 50, 12, tints.bolt, 'lightning', 1.4);
+  drawSparkBurst(g, progress, 50, 12, tints.lightning, 'lightning', 1.4);
 };
 
 /** A ring of lightning that runs outward from the caster. */
-export const thunderRing: Film = (g, t) => {
-  const far = 18 + t ** 0.8 * 80;
-  const strength = clamp((1.1 - t) * 2);
-  const count = 14;
-  const at = (i: number) => {
-    const turn = (i / count) * FULL_CIRCLE;
-    return [Math.cos(turn) * far, Math.sin(turn) * far * flat] as const;
+export const drawLightningRing: EffectAnimation = (g, progress) => {
+  const boltCount = 14;
+  const radius = 18 + progress ** 0.8 * 80;
+  const opacity = clamp((1.1 - progress) * 2);
+  const getPointOnRing = (i: number) => {
+    const angle = (i / boltCount) * FULL_CIRCLE;
+    return [Math.cos(angle) * radius, Math.sin(angle) * radius * GROUND_Y_SCALE] as const;
   };
-  ring(g, far * 0.86, 2, tints.bolt, strength * 0.5);
-  for (let i = 0; i < count; i++) {
-    const seed = `ring${i}${Math.floor(t * 9)}`;
-    bolt(g, at(i), at(i + 1), seed, 2, tints.bolt, strength, 1);
-    const [x, y] = at(i);
-    bolt(g, [x, y], [x * 1.06, y - 34 * (1.1 - t)], `${seed}up`, 1.2, tints.bolt, strength * 0.8, 0);
-    light(g, x, y, 9, tints.bolt, strength);
+  drawGroundRing(g, radius * 0.86, 2, tints.lightning, opacity * 0.5);
+  for (let i = 0; i < boltCount; i++) {
+    const seed = `ring${i}${Math.floor(progress * 9)}`;
+    const [x, y] = getPointOnRing(i);
+    drawLightningBolt(g, [x, y], getPointOnRing(i + 1), seed, 2, tints.lightning, opacity, 1);
+    const upperEnd = [x * 1.06, y - 34 * (1.1 - progress)] as const;
+    drawLightningBolt(g, [x, y], upperEnd, `${seed}up`, 1.2, tints.lightning, opacity * 0.8, 0);
+    drawGlow(g, x, y, 9, tints.lightning, opacity);
   }
 };
 
-/** Shards of ice that rain down, stand in the ground and break. */
-export const hail: Film = (g, t) => {
-  const random = seededRandom('hail');
-  onGround(g, () => {
+const drawFrostOnGround = (g: Context, opacity: number) =>
+  drawOnGround(g, () => {
+    const radius = 86;
     g.fillStyle = radialGradient(
       g,
       0,
       0,
-      86,
-      [0, `rgba(190,236,255,${0.42 * flash(t)})`],
-      [0.7, `rgba(120,200,255,${0.26 * flash(t)})`],
+      radius,
+      [0, `rgba(190,236,255,${0.42 * opacity})`],
+      [0.7, `rgba(120,200,255,${0.26 * opacity})`],
       [1, 'rgba(90,170,255,0)'],
     );
-    g.fillRect(-86, -86, 172, 172);
+    g.fillRect(-radius, -radius, 2 * radius, 2 * radius);
   });
+
+/** A shard of ice on its way to (x, y). */
+const drawFallingShard = (g: Context, x: number, y: number, scale: number, fallProgress: number) => {
+  const height = (1 - fallProgress) * 150;
+  drawLightStreak(g, x + height * 0.25, y - height - 20, -9, 30, 2, tints.ice, 0.7);
+  paintAndRestore(g, () => {
+    g.translate(x + height * 0.25, y - height);
+    g.rotate(Math.PI + 0.24);
+    drawCrystal(g, 0, 0, 27 * scale, 4.6 * scale, 0, tints.ice);
+  });
+};
+
+/** A shard of ice that stands in the ground at (x, y) and breaks. */
+const drawBreakingShard = (g: Context, x: number, y: number, scale: number, breakProgress: number) => {
+  const opacity = clamp((1 - breakProgress) * 2);
+  drawCrystal(g, x, y, 21 * scale * (0.6 + opacity * 0.4), 5 * scale, 4, tints.ice, opacity);
+  drawCrystal(g, x - 6 * scale, y + 2, 12 * scale, 3.4 * scale, -5, tints.ice, opacity);
+  drawGlow(g, x, y, 14 * (1 - breakProgress), tints.ice, 1 - breakProgress);
+};
+
+/** Shards of ice that rain down, stand in the ground and break. */
+export const drawHail: EffectAnimation = (g, progress) => {
+  const random = seededRandom('hail');
+  drawFrostOnGround(g, fadeInOut(progress));
   const shards = Array.from({ length: 24 }, () => {
-    const turn = random() * FULL_CIRCLE;
-    const far = Math.sqrt(random()) * 70;
-    const start = random() * 0.55;
-    const size = 0.7 + random() * 0.7;
-    return { x: Math.cos(turn) * far, y: Math.sin(turn) * far * 0.62, start, size };
+    const angle = random() * FULL_CIRCLE;
+    const distance = Math.sqrt(random()) * 70;
+    const fallStart = random() * 0.55;
+    const scale = 0.7 + random() * 0.7;
+    return { x: Math.cos(angle) * distance, y: Math.sin(angle) * distance * 0.62, fallStart, scale };
   });
-  for (const { x, y, start, size } of shards.sort((a, b) => a.y - b.y)) {
-    const fall = during(t, start, start + 0.2);
-    if (fall <= 0) continue;
-    if (fall < 1) {
-      const high = (1 - fall) * 150;
-      streak(g, x + high * 0.25, y - high - 20, -9, 30, 2, tints.ice, 0.7);
-      paintAndRestore(g, () => {
-        g.translate(x + high * 0.25, y - high);
-        g.rotate(Math.PI + 0.24);
-        crystal(g, 0, 0, 27 * size, 4.6 * size, 0, tints.ice);
-      });
-    } else {
-      const broken = during(t, start + 0.2, start + 0.5);
-      const left = clamp((1 - broken) * 2);
-      crystal(g, x, y, 21 * size * (0.6 + left * 0.4), 5 * size, 4, tints.ice, left);
-      crystal(g, x - 6 * size, y + 2, 12 * size, 3.4 * size, -5, tints.ice, left);
-      light(g, x, y, 14 * (1 - broken), tints.ice, 1 - broken);
-    }
+  // The nearer shards lie over the farther ones.
+  for (const { x, y, fallStart, scale } of shards.sort((a, b) => a.y - b.y)) {
+    const fallEnd = fallStart + 0.2;
+    const fallProgress = getPhaseProgress(progress, fallStart, fallEnd);
+    if (fallProgress <= 0) continue;
+    if (fallProgress < 1) drawFallingShard(g, x, y, scale, fallProgress);
+    else drawBreakingShard(g, x, y, scale, getPhaseProgress(progress, fallEnd, fallStart + 0.5));
   }
 };
 
 /** A shell of water and ice around a body; the animation can be repeated without a jump. */
-export const iceShell: Film = (g, t) => {
-  lightShell(g, tints.ice, 0.9);
+export const drawIceShell: EffectAnimation = (g, progress) => {
+  drawLightShell(g, tints.ice, 0.9);
   for (let i = 0; i < 6; i++) {
-    const turn = t * (FULL_CIRCLE / 6) + (i * FULL_CIRCLE) / 6;
-    const x = Math.cos(turn) * 40;
-    const near = Math.sin(turn);
-    crystal(g, x, -18 + near * 12, 20 + near * 4, 4.6 + near, 0, tints.ice, 0.62 + near * 0.34);
+    const angle = progress * (FULL_CIRCLE / 6) + (i * FULL_CIRCLE) / 6;
+    const x = Math.cos(angle) * 40;
+    // From -1 behind the body to 1 in front of it.
+    const nearness = Math.sin(angle);
+    drawCrystal(g, x, -18 + nearness * 12, 20 + nearness * 4, 4.6 + nearness, 0, tints.ice, 0.62 + nearness * 0.34);
   }
 };
 
-/** A thin shell of light, brightest at its edge. */
-export const lightShell = (g: Context, tint: Tint, strength: number, radius = 43) => {
-  const y = -24;
+/** A thin shell of light around a body, brightest at its edge. */
+export const drawLightShell = (g: Context, tint: Tint, opacity: number) => {
+  const centerY = -24;
+  const radius = 43;
   g.fillStyle = radialGradient(
     g,
     0,
-    y,
+    centerY,
     radius,
-    [0, `rgba(${tint.rim},0)`],
-    [0.6, `rgba(${tint.rim},${0.08 * strength})`],
-    [0.88, `rgba(${tint.rim},${0.42 * strength})`],
-    [0.95, `rgba(${tint.core},${0.9 * strength})`],
-    [1, `rgba(${tint.rim},0)`],
+    [0, `rgba(${tint.glow},0)`],
+    [0.6, `rgba(${tint.glow},${0.08 * opacity})`],
+    [0.88, `rgba(${tint.glow},${0.42 * opacity})`],
+    [0.95, `rgba(${tint.core},${0.9 * opacity})`],
+    [1, `rgba(${tint.glow},0)`],
   );
-  g.fillRect(-radius, y - radius, radius * 2, radius * 2);
+  g.fillRect(-radius, centerY - radius, radius * 2, radius * 2);
+  // The reflection at its upper left.
   paintAndRestore(g, () => {
-    g.translate(-radius * 0.42, y - radius * 0.5);
+    g.translate(-radius * 0.42, centerY - radius * 0.5);
     g.rotate(-0.7);
     g.scale(1, 0.42);
-    light(g, 0, 0, radius * 0.34, { ...tint, rim: tint.core }, 0.75 * strength);
+    drawGlow(g, 0, 0, radius * 0.34, { ...tint, glow: tint.core }, 0.75 * opacity);
   });
 };
 
 /** A storm that turns round itself and carries leaves. */
-export const whirlwind: Film = (g, t) => {
-  const strength = flash(t);
+export const drawWhirlwind: EffectAnimation = (g, progress) => {
+  const height = 150;
+  const ringCount = 26;
+  const opacity = fadeInOut(progress);
   const random = seededRandom('leaves');
-  onGround(g, () => puff(g, 0, 0, 66, '150,140,110', 0.4 * strength));
-  for (let i = 26; i >= 0; i--) {
-    const up = i / 26;
-    const wide = 14 + up ** 1.4 * 54;
-    const sway = Math.sin(t * 9 + up * 3) * 10 * up;
-    const turn = t * 22 + i * 0.8;
+  drawOnGround(g, () => drawPuff(g, 0, 0, 66, '150,140,110', 0.4 * opacity));
+  for (let i = ringCount; i >= 0; i--) {
+    const relativeHeight = i / ringCount;
+    const radius = 14 + relativeHeight ** 1.4 * 54;
+    const sway = Math.sin(progress * 9 + relativeHeight * 3) * 10 * relativeHeight;
+    const rotation = progress * 22 + i * 0.8;
     paintAndRestore(g, () => {
-      g.translate(sway, -up * 150);
+      g.translate(sway, -relativeHeight * height);
       g.scale(1, 0.34);
-      for (const part of [0, Math.PI])
-        glowing(g, 2.2, tints.wind, strength * (0.5 - up * 0.22), () =>
-          g.arc(0, 0, wide, turn + part, turn + part + 1.9),
+      for (const arcStart of [0, Math.PI])
+        drawGlowingPath(g, 2.2, tints.wind, opacity * (0.5 - relativeHeight * 0.22), () =>
+          g.arc(0, 0, radius, rotation + arcStart, rotation + arcStart + 1.9),
         );
     });
   }
   for (let i = 0; i < 18; i++) {
-    const start = random();
+    const startHeight = random();
     const speed = 0.7 + random();
-    const up = (start + t * speed) % 1;
-    const turn = t * 16 + i * 1.7;
-    const wide = 18 + up ** 1.4 * 58;
-    leaf(g, Math.cos(turn) * wide, -up * 150 + Math.sin(turn) * wide * 0.3, turn * 2, i, strength);
+    const relativeHeight = (startHeight + progress * speed) % 1;
+    const angle = progress * 16 + i * 1.7;
+    const radius = 18 + relativeHeight ** 1.4 * 58;
+    const x = Math.cos(angle) * radius;
+    const y = -relativeHeight * height + Math.sin(angle) * radius * 0.3;
+    drawLeaf(g, x, y, angle * 2, i, opacity);
   }
 };
 
-const leaf = (g: Context, x: number, y: number, turn: number, pick: number, strength: number) =>
+const leafColors = ['126,178,64', '214,168,62', '88,142,60'];
+
+/** `variant` is any whole number: it decides on the leaf's colour. */
+const drawLeaf = (g: Context, x: number, y: number, rotation: number, variant: number, opacity: number) =>
   paintAndRestore(g, () => {
     g.translate(x, y);
-    g.rotate(turn);
+    g.rotate(rotation);
     g.beginPath();
     g.moveTo(-6, 0);
     g.quadraticCurveTo(0, -4.4, 6, 0);
     g.quadraticCurveTo(0, 4.4, -6, 0);
-    g.fillStyle = `rgba(${['126,178,64', '214,168,62', '88,142,60'][pick % 3]},${strength})`;
+    g.fillStyle = `rgba(${leafColors[variant % leafColors.length]},${opacity})`;
     g.fill();
     g.lineWidth = 0.9;
-    g.strokeStyle = `rgba(36,52,18,${strength})`;
+    g.strokeStyle = `rgba(36,52,18,${opacity})`;
     g.stroke();
   });
 
 /** Lines of light that rise where somebody is teleported. */
-export const teleport: Film = (g, t) => {
-  const strength = flash(t);
+export const drawTeleport: EffectAnimation = (g, progress) => {
+  const opacity = fadeInOut(progress);
   const random = seededRandom('teleport');
-  ring(g, 34 - t * 14, 3, tints.ice, strength);
-  ring(g, 22 + t * 14, 2, tints.spirit, strength * 0.8);
+  drawGroundRing(g, 34 - progress * 14, 3, tints.ice, opacity);
+  drawGroundRing(g, 22 + progress * 14, 2, tints.spirit, opacity * 0.8);
   for (let i = 0; i < 22; i++) {
-    const x = (random() * 2 - 1) * 25;
-    const start = random();
+    const startX = (random() * 2 - 1) * 25;
+    const phase = random();
     const speed = 0.8 + random() * 0.8;
-    const up = (start + t * speed) % 1;
-    streak(
-      g,
-      x * (1 - up * 0.3),
-      8 - up * 130,
-      0,
-      -34,
-      1.8,
-      i % 3 ? tints.ice : tints.spirit,
-      strength * (1 - up * 0.6),
-    );
+    const riseProgress = (phase + progress * speed) % 1;
+    const x = startX * (1 - riseProgress * 0.3);
+    const y = 8 - riseProgress * 130;
+    const tint = i % 3 ? tints.ice : tints.spirit;
+    drawLightStreak(g, x, y, 0, -34, 1.8, tint, opacity * (1 - riseProgress * 0.6));
   }
-  light(g, 0, -30, 40, tints.ice, strength * 0.6);
+  drawGlow(g, 0, -30, 40, tints.ice, opacity * 0.6);
 };
 
 /** Blue drops that rise around somebody who recovers. */
-export const renewal: Film = (g, t) => {
-  const strength = flash(t);
+export const drawRisingDrops: EffectAnimation = (g, progress) => {
+  const opacity = fadeInOut(progress);
   const random = seededRandom('drops');
-  ring(g, 30, 2.2, tints.ice, strength * 0.8);
-  light(g, 0, -28, 40, tints.ice, strength * 0.4);
+  drawGroundRing(g, 30, 2.2, tints.ice, opacity * 0.8);
+  drawGlow(g, 0, -28, 40, tints.ice, opacity * 0.4);
   for (let i = 0; i < 13; i++) {
     const x = (random() * 2 - 1) * 27;
-    const start = random();
-    const size = 3.4 + random() * 3.6;
-    const up = (start + t * 1.1) % 1;
-    const y = 8 - up * 78;
-    g.beginPath();
-    g.moveTo(x, y - size * 2);
-    g.bezierCurveTo(x + size * 1.5, y, x + size, y + size, x, y + size);
-    g.bezierCurveTo(x - size, y + size, x - size * 1.5, y, x, y - size * 2);
-    const part = strength * Math.sin(up * Math.PI);
-    g.fillStyle = radialGradient(
-      g,
-      x - size * 0.3,
-      y - size * 0.2,
-      size * 1.7,
-      [0, `rgba(236,252,255,${part})`],
-      [0.5, `rgba(70,160,255,${part})`],
-      [1, `rgba(20,60,200,${part})`],
-    );
-    g.fill();
+    const phase = random();
+    const radius = 3.4 + random() * 3.6;
+    const riseProgress = (phase + progress * 1.1) % 1;
+    drawDrop(g, x, 8 - riseProgress * 78, radius, opacity * Math.sin(riseProgress * Math.PI));
   }
 };
 
-/** A great ray ahead, four cells long, with lightning around it. */
-export const lightRay =
-  (ray: Film): Film =>
-  (g, t, angle) => {
-    ray(g, t, angle);
-    const strength = clamp((1 - t) * 2);
-    const dx = Math.sin(angle);
-    const dy = -Math.cos(angle) * 0.68;
+const drawDrop = (g: Context, x: number, y: number, radius: number, opacity: number) => {
+  g.beginPath();
+  g.moveTo(x, y - radius * 2);
+  g.bezierCurveTo(x + radius * 1.5, y, x + radius, y + radius, x, y + radius);
+  g.bezierCurveTo(x - radius, y + radius, x - radius * 1.5, y, x, y - radius * 2);
+  g.fillStyle = radialGradient(
+    g,
+    x - radius * 0.3,
+    y - radius * 0.2,
+    radius * 1.7,
+    [0, `rgba(236,252,255,${opacity})`],
+    [0.5, `rgba(70,160,255,${opacity})`],
+    [1, `rgba(20,60,200,${opacity})`],
+  );
+  g.fill();
+};
+
+/** A great ray ahead, four cells long, with lightning around it. `drawRay` paints the ray itself. */
+export const createLightningRayAnimation =
+  (drawRay: EffectAnimation): EffectAnimation =>
+  (g, progress, direction) => {
+    drawRay(g, progress, direction);
+    const opacity = clamp((1 - progress) * 2);
+    const dx = Math.sin(direction);
+    const dy = -Math.cos(direction) * ATTACK_Y_SCALE;
+    const start = [dx * 22, -16 + dy * 22] as const;
+    const end = [dx * 200, -16 + dy * 200] as const;
     for (let i = 0; i < 3; i++)
-      bolt(
-        g,
-        [dx * 22, -16 + dy * 22],
-        [dx * 200, -16 + dy * 200],
-        `ray${i}${Math.floor(t * 7)}`,
-        1.2,
-        tints.bolt,
-        strength,
-        1,
-      );
-    flare(g, dx * 20, -18 + dy * 20, 26, tints.bolt, strength, 6, t);
+      drawLightningBolt(g, start, end, `ray${i}${Math.floor(progress * 7)}`, 1.2, tints.lightning, opacity, 1);
+    drawStar(g, dx * 20, -18 + dy * 20, 26, tints.lightning, opacity, 6, progress);
   };

@@ -1,28 +1,29 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
-import { type ArtJob, encode } from '../../kit/job';
+import { type ArtJob, encodeImage } from '../../kit/job';
 import { encodeSkeleton, type SkeletonSource } from './encode';
 
-export interface Part {
+export interface AtlasPart {
   name: string;
   canvas: Canvas;
 }
 
-const gap = 2;
+const GAP_PIXELS = 2;
+const MIN_ATLAS_WIDTH = 512;
 
-/** The parts side by side in one picture, and where each lies. */
-const pack = (name: string, parts: readonly Part[]) => {
-  const width = Math.max(512, ...parts.map(({ canvas }) => canvas.width + gap));
+/** Draws the parts in rows into one picture, and describes where each lies. */
+const packAtlas = (name: string, parts: readonly AtlasPart[]) => {
+  const width = Math.max(MIN_ATLAS_WIDTH, ...parts.map(({ canvas }) => canvas.width + GAP_PIXELS));
   let x = 0;
   let y = 0;
   let rowHeight = 0;
   const places = parts.map(({ name: part, canvas }) => {
     if (x + canvas.width > width) {
       x = 0;
-      y += rowHeight + gap;
+      y += rowHeight + GAP_PIXELS;
       rowHeight = 0;
     }
     const place = { name: part, x, y, width: canvas.width, height: canvas.height };
-    x += canvas.width + gap;
+    x += canvas.width + GAP_PIXELS;
     rowHeight = Math.max(rowHeight, canvas.height);
     return place;
   });
@@ -39,14 +40,14 @@ const pack = (name: string, parts: readonly Part[]) => {
 export const skeletonJob = (
   folder: string,
   name: string,
-  createSkeleton: () => { source: SkeletonSource; parts: readonly Part[] },
-  cost = 120,
+  createSkeleton: () => { source: SkeletonSource; parts: readonly AtlasPart[] },
+  costMs = 120,
 ): ArtJob => ({
   paths: ['_ske.dbbin', '_tex.json', '_tex.png'].map((end) => `resources/Animation/${folder}/${name}${end}`),
-  cost,
+  costMs,
   make: () => {
     const { source, parts } = createSkeleton();
-    const { picture, description } = pack(name, parts);
-    return [encodeSkeleton(source), JSON.stringify(description), encode(picture)];
+    const { picture, description } = packAtlas(name, parts);
+    return [encodeSkeleton(source), JSON.stringify(description), encodeImage(picture)];
   },
 });

@@ -42,22 +42,25 @@ export interface SkeletonSource {
 }
 
 /** Each part of the file begins at a multiple of four bytes, so that the client can read its numbers in place. */
-const paddedLength = (length: number) => Math.ceil(length / 4) * 4;
+const getPaddedLength = (length: number) => Math.ceil(length / 4) * 4;
 
-const padded = (bytes: Uint8Array, filling = 0) => {
-  const whole = new Uint8Array(paddedLength(bytes.length)).fill(filling);
-  whole.set(bytes);
-  return whole;
+const padBytes = (bytes: Uint8Array, filling = 0) => {
+  const padded = new Uint8Array(getPaddedLength(bytes.length)).fill(filling);
+  padded.set(bytes);
+  return padded;
 };
 
 /** Type and offset of each timeline, one after the other, by the name of its bone or slot. */
-const timelines = (byName: Record<string, TimelineData[]>) =>
+const listTimelines = (timelinesByName: Record<string, TimelineData[]>) =>
   Object.fromEntries(
-    Object.entries(byName).map(([name, lines]) => [name, lines.flatMap((line) => [line.type, line.offset])]),
+    Object.entries(timelinesByName).map(([name, timelines]) => [
+      name,
+      timelines.flatMap(({ type, offset }) => [type, offset]),
+    ]),
   );
 
 /** The parts of an armature that the header describes by offsets into the number tables. */
-const partsByOffset = (armature: ArmatureData, skins: SkeletonSource['armature'][number]['skin']) => ({
+const describeByOffsets = (armature: ArmatureData, skins: SkeletonSource['armature'][number]['skin']) => ({
   // Meshes are in the number tables; the header only has their offsets.
   skin: skins.map((skin) => ({
     slot: skin.slot.map(({ name, display }) => ({
@@ -74,10 +77,16 @@ const partsByOffset = (armature: ArmatureData, skins: SkeletonSource['armature']
     duration: animation.frameCount,
     playTimes: animation.playTimes,
     offset: [animation.frameIntOffset, animation.frameFloatOffset, animation.frameOffset],
-    bone: timelines(animation.boneTimelines),
-    slot: timelines(animation.slotTimelines),
+    bone: listTimelines(animation.boneTimelines),
+    slot: listTimelines(animation.slotTimelines),
   })),
 });
+
+/** The file begins with the mark of the format, four unused bytes, and the length of the header. */
+const FORMAT_MARK = 'DBDT';
+const HEADER_LENGTH_OFFSET = 8;
+const PREFIX_BYTES = 12;
+const SPACE_CHAR_CODE = 32;
 
 /** Binary form of a skeleton: a header with the structure, then the number tables, which the client reads in place. */
 export const encodeSkeleton = (source: SkeletonSource): Uint8Array => {
@@ -96,23 +105,21 @@ export const encodeSkeleton = (source: SkeletonSource): Uint8Array => {
     if (!ArrayBuffer.isView(table)) throw new Error(`The skeleton ${source.name} has no number tables`);
     return new Uint8Array(table.buffer, table.byteOffset, table.byteLength);
   });
-  /** Offset and length of each table, one after the other. */
+  // Offset and length of each table, one after the other.
   const offset: number[] = [];
   let end = 0;
   for (const table of tables) {
     offset.push(end, table.length);
-    end += paddedLength(table.length);
+    end += getPaddedLength(table.length);
   }
   const armature = source.armature.map((entry) => {
     const parsed = data.getArmature(entry.name);
     if (!parsed) throw new Error(`The skeleton ${source.name} lacks ${entry.name}`);
-    return { ...entry, ...partsByOffset(parsed, entry.skin) };
+    return { ...entry, ...describeByOffsets(parsed, entry.skin) };
   });
-  const space = 32;
-  const header = padded(new TextEncoder().encode(JSON.stringify({ ...source, offset, armature })), space);
-  // The mark of the format, four unused bytes, and the length of the header.
-  const start = new Uint8Array(12);
-  start.set(new TextEncoder().encode('DBDT'));
-  new DataView(start.buffer).setUint32(8, header.length, true);
-  return Buffer.concat([start, header, ...tables.map((table) => padded(table))]);
+  const header = padBytes(new TextEncoder().encode(JSON.stringify({ ...source, offset, armature })), SPACE_CHAR_CODE);
+  const prefix = new Uint8Array(PREFIX_BYTES);
+  prefix.set(new TextEncoder().encode(FORMAT_MARK));
+  new DataView(prefix.buffer).setUint32(HEADER_LENGTH_OFFSET, header.length, true);
+  return Buffer.concat([prefix, header, ...tables.map((table) => padBytes(table))]);
 };

@@ -3,19 +3,21 @@ import type { ArtJob } from '../../kit/job';
 import { linearGradient } from '../../kit/paint';
 import { skeletonJob } from './atlas';
 
-/** Frames of the whole animation. */
-const length = 36;
+const ANIMATION_FRAMES = 36;
 
-/** `beat` is the number of frames after which a tongue turns back. */
-const tongues = [
-  { name: 'left', x: -24, high: 96, lean: -0.5, beat: 11 },
-  { name: 'right', x: 24, high: 108, lean: 0.45, beat: 13 },
-  { name: 'middle', x: 0, high: 150, lean: 0.2, beat: 9 },
-  { name: 'core', x: 2, high: 84, lean: -0.25, beat: 7 },
+/** `swingFrames` is the number of frames after which a tongue turns back. */
+const flameTongues = [
+  { name: 'left', x: -24, height: 96, lean: -0.5, swingFrames: 11 },
+  { name: 'right', x: 24, height: 108, lean: 0.45, swingFrames: 13 },
+  { name: 'middle', x: 0, height: 150, lean: 0.2, swingFrames: 9 },
+  { name: 'core', x: 2, height: 84, lean: -0.25, swingFrames: 7 },
 ] as const;
 
-/** Outline of a tongue of fire with a smaller one at each side, 1 wide and 1 high. Each row is a Bézier curve. */
-const outline = [
+/**
+ * Outline of a tongue of fire with a smaller one at each side, 1 wide and 1 high. Each row is a Bézier curve: two
+ * control points and the end.
+ */
+const flameOutline = [
   [-0.36, 0, -0.54, 0.18, -0.42, 0.4],
   [-0.36, 0.52, -0.38, 0.6, -0.47, 0.7],
   [-0.28, 0.66, -0.2, 0.56, -0.17, 0.46],
@@ -26,59 +28,62 @@ const outline = [
   [0.4, 0.06, 0.2, 0, 0, 0],
 ] as const;
 
-/** Layers of a flame from its dark rim to its white middle: size, colour and strength. */
-const coats = [
-  [1, '190,30,4', 0.7],
-  [0.84, '250,84,10', 0.8],
-  [0.64, '255,160,36', 0.85],
-  [0.42, '255,226,120', 0.9],
-  [0.24, '255,252,226', 0.95],
+/** From the dark rim of a flame to its white middle. */
+const flameLayers = [
+  { size: 1, rgb: '190,30,4', opacity: 0.7 },
+  { size: 0.84, rgb: '250,84,10', opacity: 0.8 },
+  { size: 0.64, rgb: '255,160,36', opacity: 0.85 },
+  { size: 0.42, rgb: '255,226,120', opacity: 0.9 },
+  { size: 0.24, rgb: '255,252,226', opacity: 0.95 },
 ] as const;
 
-/** A tongue of fire, `high` pixels high. It stands on the picture's lower edge; `lean` bends its tip to a side. */
-export const tongue = (high: number, lean: number) => {
-  const wide = Math.round(high * 0.78);
-  const canvas = createCanvas(wide, high);
+/** A tongue of fire that stands on the picture's lower edge. `lean` bends its tip to a side: less than 0 to the left. */
+export const renderFlameTongue = (height: number, lean: number) => {
+  const width = Math.round(height * 0.78);
+  const canvas = createCanvas(width, height);
   const g = canvas.getContext('2d');
-  g.filter = `blur(${high * 0.014}px)`;
-  for (const [size, color, strength] of coats) {
-    const at = (x: number, y: number) =>
+  g.filter = `blur(${height * 0.014}px)`;
+  for (const { size, rgb, opacity } of flameLayers) {
+    const toPixels = (x: number, y: number) =>
       [
-        wide / 2 + (x * size ** 0.8 * Math.sign(lean) + lean * (y * size) ** 2 * 0.3) * high * 0.58,
-        high * (0.97 - y * size * 0.95),
+        width / 2 + (x * size ** 0.8 * Math.sign(lean) + lean * (y * size) ** 2 * 0.3) * height * 0.58,
+        height * (0.97 - y * size * 0.95),
       ] as const;
     g.beginPath();
-    g.moveTo(...at(0, 0));
-    for (const [a, b, c, d, e, f] of outline) g.bezierCurveTo(...at(a, b), ...at(c, d), ...at(e, f));
+    g.moveTo(...toPixels(0, 0));
+    for (const [x1, y1, x2, y2, endX, endY] of flameOutline)
+      g.bezierCurveTo(...toPixels(x1, y1), ...toPixels(x2, y2), ...toPixels(endX, endY));
     g.fillStyle = linearGradient(
       g,
       0,
-      high * (1 - size),
+      height * (1 - size),
       0,
-      high,
-      [0, `rgba(${color},${strength * 0.55})`],
-      [0.6, `rgba(${color},${strength})`],
+      height,
+      [0, `rgba(${rgb},${opacity * 0.55})`],
+      [0.6, `rgba(${rgb},${opacity})`],
     );
     g.fill();
   }
   return canvas;
 };
 
-/** Key frames that go to and fro between two values. The last one is equal to the first, because the animation repeats. */
-const toAndFro = (beat: number, low: number, high: number) => {
-  const turns = Math.floor(length / beat);
-  const frames = Array.from({ length: turns }, (_, i) => ({
-    value: i % 2 ? high : low,
-    duration: i === turns - 1 ? length - beat * i : beat,
+/**
+ * Key frames that swing between two values. The last one is equal to the first, because the animation repeats.
+ */
+const createSwingKeyFrames = (swingFrames: number, from: number, to: number) => {
+  const swingCount = Math.floor(ANIMATION_FRAMES / swingFrames);
+  const keyFrames = Array.from({ length: swingCount }, (_, i) => ({
+    value: i % 2 ? to : from,
+    duration: i === swingCount - 1 ? ANIMATION_FRAMES - swingFrames * i : swingFrames,
     tweenEasing: 0,
   }));
-  return [...frames, { value: low, duration: 0 }];
+  return [...keyFrames, { value: from, duration: 0 }];
 };
 
-/** A brazier's fire: tongues that stretch and lean, each in its own time. */
+/** A brazier's fire: flameTongues that stretch and lean, each in its own time. */
 export const jobs: readonly ArtJob[] = [
   skeletonJob('fire', 'fire', () => {
-    const parts = tongues.map(({ name, high, lean }) => ({ name, canvas: tongue(high, lean) }));
+    const parts = flameTongues.map(({ name, height, lean }) => ({ name, canvas: renderFlameTongue(height, lean) }));
     return {
       parts,
       source: {
@@ -92,26 +97,29 @@ export const jobs: readonly ArtJob[] = [
             frameRate: 24,
             name: 'Sprite',
             aabb: { x: -60, y: -140, width: 120, height: 140 },
-            bone: tongues.map(({ name, x }) => ({ name, transform: { x, y: 0 } })),
-            slot: tongues.map(({ name }) => ({ name, parent: name })),
+            bone: flameTongues.map(({ name, x }) => ({ name, transform: { x, y: 0 } })),
+            slot: flameTongues.map(({ name }) => ({ name, parent: name })),
             skin: [
               {
-                slot: tongues.map(({ name, high }) => ({
+                slot: flameTongues.map(({ name, height }) => ({
                   name,
-                  display: [{ name, transform: { x: 0, y: -high / 2 } }],
+                  display: [{ name, transform: { x: 0, y: -height / 2 } }],
                 })),
               },
             ],
             animation: [
               {
                 name: 'Sprite',
-                duration: length,
+                duration: ANIMATION_FRAMES,
                 playTimes: 0,
-                bone: tongues.map(({ name, beat }) => ({
+                bone: flameTongues.map(({ name, swingFrames }) => ({
                   name,
-                  rotateFrame: toAndFro(beat, -5, 5).map(({ value, ...frame }) => ({ ...frame, rotate: value })),
-                  scaleFrame: toAndFro(beat, 0.82, 1.1).map(({ value, ...frame }) => ({
-                    ...frame,
+                  rotateFrame: createSwingKeyFrames(swingFrames, -5, 5).map(({ value, ...keyFrame }) => ({
+                    ...keyFrame,
+                    rotate: value,
+                  })),
+                  scaleFrame: createSwingKeyFrames(swingFrames, 0.82, 1.1).map(({ value, ...keyFrame }) => ({
+                    ...keyFrame,
                     x: 2 - value,
                     y: value,
                   })),

@@ -1,30 +1,31 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import type { ArtJob } from '../../kit/job';
 import { radialGradient } from '../../kit/paint';
-import type { Point } from '../../sculpt/form';
-import { project, surroundings, trace } from '../../sculpt/trace';
-import { type Hero, type PartName, partNames } from '../hero/hero';
-import { taoist } from '../hero/taoist';
-import { warrior } from '../hero/warrior';
-import { wizard } from '../hero/wizard';
+import { createDistanceField, projectPoint, renderModel } from '../../sculpt/render';
+import type { Point } from '../../sculpt/shape';
+import { type HeroModel, type LayerName, layerNames } from '../hero/hero';
+import { createTaoist } from '../hero/taoist';
+import { createWarrior } from '../hero/warrior';
+import { createWizard } from '../hero/wizard';
 import { skeletonJob } from './atlas';
 import type { SkeletonSource } from './encode';
-import { tongue } from './fire';
+import { renderFlameTongue } from './fire';
 
-/** Pixels for a centimetre in the role view. */
-const size = 1.74;
+/** Of the role view; a unit of the models is a centimetre. */
+const PIXELS_PER_CENTIMETER = 1.74;
 /** The pictures are so many times larger, for large screens. */
-const finer = 1.5;
-const camera = { scale: size * finer, turn: -0.28, tilt: 0.06 };
+const PICTURE_SCALE = 1.5;
+const camera = { pixelsPerUnit: PIXELS_PER_CENTIMETER * PICTURE_SCALE, yaw: -0.28, tilt: 0.06 };
+
 /** Where a point of the model lies in the role view. */
-const placeInView = (point: Point) => {
-  const [x, y] = project(point, camera);
-  return [x / finer, y / finer] as const;
+const projectToRoleView = (point: Point) => {
+  const [x, y] = projectPoint(point, camera);
+  return [x / PICTURE_SCALE, y / PICTURE_SCALE] as const;
 };
 
 interface MovingPart {
   name: string;
-  parent?: PartName;
+  parent?: LayerName;
   canvas: Canvas;
   /** The point of the model around which the part turns. */
   pivot: Point;
@@ -32,7 +33,8 @@ interface MovingPart {
   pivotInPicture: readonly [number, number];
 }
 
-const pivotsOf = ({ shoulders }: Hero): Record<PartName, Point> => ({
+/** The points around which the layers of a person turn. */
+const getPivots = ({ shoulders }: HeroModel): Record<LayerName, Point> => ({
   cape: [0, 148, -8],
   backHair: [0, 152, -2],
   legs: [0, 0, 0],
@@ -43,68 +45,83 @@ const pivotsOf = ({ shoulders }: Hero): Record<PartName, Point> => ({
   charm: [shoulders[1][0], 100, 0],
 });
 
-const shadow = () => {
-  const canvas = createCanvas(150, 40);
+const SHADOW_WIDTH = 150;
+const SHADOW_HEIGHT = 40;
+
+const renderShadow = () => {
+  const canvas = createCanvas(SHADOW_WIDTH, SHADOW_HEIGHT);
   const g = canvas.getContext('2d');
-  g.scale(1, 40 / 150);
-  g.fillStyle = radialGradient(g, 75, 75, 75, [0.3, 'rgba(10,4,8,.62)'], [1, 'rgba(10,4,8,0)']);
-  g.fillRect(0, 0, 150, 150);
+  const radius = SHADOW_WIDTH / 2;
+  g.scale(1, SHADOW_HEIGHT / SHADOW_WIDTH);
+  g.fillStyle = radialGradient(g, radius, radius, radius, [0.3, 'rgba(10,4,8,.62)'], [1, 'rgba(10,4,8,0)']);
+  g.fillRect(0, 0, SHADOW_WIDTH, SHADOW_WIDTH);
   return canvas;
 };
 
-const partsOf = (hero: Hero): MovingPart[] => {
-  const pivots = pivotsOf(hero);
-  const near = surroundings(Object.values(hero.parts).flat());
-  const parts = partNames.flatMap((name): MovingPart[] => {
-    const pieces = hero.parts[name];
-    if (!pieces) return [];
-    const { canvas, foot } = trace(pieces, camera, near);
-    const [x, y] = project(pivots[name], camera);
+const renderMovingParts = (hero: HeroModel): MovingPart[] => {
+  const pivots = getPivots(hero);
+  const distanceField = createDistanceField(Object.values(hero.layers).flat());
+  const layers = layerNames.flatMap((name): MovingPart[] => {
+    const modelParts = hero.layers[name];
+    if (!modelParts) return [];
+    const { canvas, foot } = renderModel(modelParts, camera, distanceField);
+    const [x, y] = projectPoint(pivots[name], camera);
     return [{ name, canvas, pivot: pivots[name], pivotInPicture: [foot[0] + x, foot[1] + y] }];
   });
-  const flames = (hero.flames ?? []).flatMap(({ at, high }, i) =>
-    tongues.map(({ name, share, lean }): MovingPart => {
-      const canvas = tongue(Math.round(high * size * finer * share), lean);
-      const parent = i ? 'leftArm' : 'rightArm';
+  const flames = (hero.flames ?? []).flatMap(({ position, height }, i) =>
+    flameTongues.map(({ name, heightShare, lean }): MovingPart => {
+      const canvas = renderFlameTongue(Math.round(height * PIXELS_PER_CENTIMETER * PICTURE_SCALE * heightShare), lean);
       return {
         name: `${name}${i}`,
-        parent,
+        parent: i ? 'leftArm' : 'rightArm',
         canvas,
-        pivot: at,
+        pivot: position,
         pivotInPicture: [canvas.width / 2, canvas.height * 0.97],
       };
     }),
   );
-  return [{ name: 'shadow', canvas: shadow(), pivot: [0, 0, 0], pivotInPicture: [75, 20] }, ...parts, ...flames];
+  const shadow: MovingPart = {
+    name: 'shadow',
+    canvas: renderShadow(),
+    pivot: [0, 0, 0],
+    pivotInPicture: [SHADOW_WIDTH / 2, SHADOW_HEIGHT / 2],
+  };
+  return [shadow, ...layers, ...flames];
 };
 
-/** Frames of the whole animation. */
-const length = 72;
-const ease = { tweenEasing: 0 };
-const half = { ...ease, duration: length / 2 };
-const end = { duration: 0 };
-const sway = (name: string, angle: number) => ({
+const ANIMATION_FRAMES = 72;
+/** Smooth movement to the next key frame. */
+const easing = { tweenEasing: 0 };
+const halfAnimation = { ...easing, duration: ANIMATION_FRAMES / 2 };
+const lastKeyFrame = { duration: 0 };
+
+/** Turns a part by an angle in degrees and back again. */
+const createSwayTrack = (name: string, angle: number) => ({
   name,
-  rotateFrame: [half, { ...half, rotate: angle }, end],
+  rotateFrame: [halfAnimation, { ...halfAnimation, rotate: angle }, lastKeyFrame],
 });
 
-/** Each flame consists of two tongues, which leap and lean at their own pace. `share` is their part of its height. */
-const tongues = [
-  { name: 'flame', share: 1, lean: 0.5, beats: 6 },
-  { name: 'lick', share: 0.72, lean: -0.7, beats: 8 },
+/**
+ * Each flame consists of two tongues, which leap and lean at their own pace. `changeCount` is how often a tongue
+ * changes between high and low during the animation; it is even, because the animation repeats.
+ */
+const flameTongues = [
+  { name: 'flame', heightShare: 1, lean: 0.5, changeCount: 6 },
+  { name: 'lick', heightShare: 0.72, lean: -0.7, changeCount: 8 },
 ] as const;
 
-const flicker = (name: string, beats: number) => {
-  const moments = Array.from({ length: beats + 1 }, (_, i) => ({
-    ...ease,
-    duration: i === beats ? 0 : length / beats,
+/** A flame that is by turns high and thin, and low and wide. */
+const createFlickerTrack = (name: string, changeCount: number) => {
+  const keyFrames = Array.from({ length: changeCount + 1 }, (_, i) => ({
+    ...easing,
+    duration: i === changeCount ? 0 : ANIMATION_FRAMES / changeCount,
     isHigh: i % 2 === 1,
   }));
   return {
     name,
-    rotateFrame: moments.map(({ isHigh, ...frame }) => ({ ...frame, rotate: isHigh ? 7 : -5 })),
-    scaleFrame: moments.map(({ isHigh, ...frame }) => ({
-      ...frame,
+    rotateFrame: keyFrames.map(({ isHigh, ...keyFrame }) => ({ ...keyFrame, rotate: isHigh ? 7 : -5 })),
+    scaleFrame: keyFrames.map(({ isHigh, ...keyFrame }) => ({
+      ...keyFrame,
       x: isHigh ? 0.88 : 1.08,
       y: isHigh ? 1.18 : 0.88,
     })),
@@ -112,19 +129,19 @@ const flicker = (name: string, beats: number) => {
 };
 
 /** A person who breathes: the trunk rises; head, arms and all that hangs sway a little. */
-const role = (name: string, hero: Hero) => {
-  const parts = partsOf(hero);
-  const places = new Map(parts.map((part) => [part.name, placeInView(part.pivot)]));
+const createRoleSkeleton = (name: string, hero: HeroModel) => {
+  const parts = renderMovingParts(hero);
+  const pivots = new Map(parts.map((part) => [part.name, projectToRoleView(part.pivot)]));
   const bones = parts.map(({ name: part, parent = 'trunk' }) => {
-    const [x, y] = places.get(part) ?? [0, 0];
+    const [x, y] = pivots.get(part) ?? [0, 0];
     const standsAlone = part === 'trunk' || part === 'legs' || part === 'shadow';
     if (standsAlone) return { name: part, transform: { x, y } };
-    const [parentX, parentY] = places.get(parent) ?? [0, 0];
+    const [parentX, parentY] = pivots.get(parent) ?? [0, 0];
     return { name: part, parent, transform: { x: x - parentX, y: y - parentY } };
   });
   // A bone must come after its parent.
   bones.sort((a, b) => Number('parent' in a) - Number('parent' in b));
-  const present = (bone: { name: string }) => places.has(bone.name);
+  const isPartPresent = (bone: { name: string }) => pivots.has(bone.name);
   const source: SkeletonSource = {
     frameRate: 24,
     name,
@@ -144,7 +161,7 @@ const role = (name: string, hero: Hero) => {
         skin: [
           {
             slot: parts.map(({ name: part, canvas, pivotInPicture: [x, y] }) => {
-              const scale = part === 'shadow' ? 1 : 1 / finer;
+              const scale = part === 'shadow' ? 1 : 1 / PICTURE_SCALE;
               const transform = {
                 x: (canvas.width / 2 - x) * scale,
                 y: (canvas.height / 2 - y) * scale,
@@ -158,18 +175,20 @@ const role = (name: string, hero: Hero) => {
         animation: [
           {
             name: 'newAnimation',
-            duration: length,
+            duration: ANIMATION_FRAMES,
             playTimes: 0,
             bone: [
-              { name: 'trunk', translateFrame: [half, { ...half, y: 1.8 }, end] },
-              sway('cape', -1.6),
-              sway('backHair', 1.2),
-              sway('head', 0.9),
-              sway('leftArm', 1.3),
-              sway('rightArm', -1.2),
-              { name: 'charm', translateFrame: [half, { ...half, y: -7 }, end] },
-              ...[0, 1].flatMap((i) => tongues.map(({ name: flame, beats }) => flicker(`${flame}${i}`, beats))),
-            ].filter(present),
+              { name: 'trunk', translateFrame: [halfAnimation, { ...halfAnimation, y: 1.8 }, lastKeyFrame] },
+              createSwayTrack('cape', -1.6),
+              createSwayTrack('backHair', 1.2),
+              createSwayTrack('head', 0.9),
+              createSwayTrack('leftArm', 1.3),
+              createSwayTrack('rightArm', -1.2),
+              { name: 'charm', translateFrame: [halfAnimation, { ...halfAnimation, y: -7 }, lastKeyFrame] },
+              ...[0, 1].flatMap((i) =>
+                flameTongues.map(({ name: tongue, changeCount }) => createFlickerTrack(`${tongue}${i}`, changeCount)),
+              ),
+            ].filter(isPartPresent),
           },
         ],
         defaultActions: [{ gotoAndPlay: 'newAnimation' }],
@@ -179,13 +198,14 @@ const role = (name: string, hero: Hero) => {
   return { source, parts };
 };
 
-const people = { Z: warrior, F: wizard, D: taoist };
+/** By the letters of their classes in the files' names. */
+const heroCreators = { Z: createWarrior, F: createWizard, D: createTaoist };
 
 /** The six people of the role view. */
 export const jobs: readonly ArtJob[] = (['Male', 'Female'] as const).flatMap((sexName, i) => {
   const sex = i === 0 ? 0 : 1;
-  return Object.entries(people).map(([letter, make]) => {
-    const name = `${sexName}${letter}`;
-    return skeletonJob(`roleAni/${name}`, name, () => role(name, make(sex)), 4000);
+  return Object.entries(heroCreators).map(([classLetter, createHero]) => {
+    const name = `${sexName}${classLetter}`;
+    return skeletonJob(`roleAni/${name}`, name, () => createRoleSkeleton(name, createHero(sex)), 4000);
   });
 });

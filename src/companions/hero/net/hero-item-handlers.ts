@@ -52,8 +52,8 @@ const REMOVING_REQUESTS: readonly number[] = [
   CM.HEROTAKEONITEM,
   CM.HEROBAGTOMASTERBAG,
 ];
-/** Whether the client has removed the item for a request that wasn't answered yet when the server sent the bag. */
-const isItemPending = ({ MakeIndex }: TClientItem) =>
+/** Whether the item has left the hero's bag for a request that isn't answered yet. The server may still list it. */
+const isLeavingHeroBag = ({ MakeIndex }: TClientItem) =>
   !hero.getHeroBagItem(MakeIndex) &&
   Config.g_itemRequests.some(({ ident, item }) => item.MakeIndex === MakeIndex && REMOVING_REQUESTS.includes(ident));
 
@@ -71,7 +71,7 @@ export const heroItemHandlers: Handlers = {
     EventMgr.raiseEvent('Show_HeroBag_Item_ico');
   },
   [SM.HEROBAGITEMS]: onlyWithHero(({ body: receivedItems }) => {
-    const items = receivedItems.filter((item) => !isItemPending(item));
+    const items = receivedItems.filter((item) => !isLeavingHeroBag(item));
     receivedItems.forEach(updateRequestedItem);
     hero.intHeroBagList();
     Config.g_HeroBagCount = items.length;

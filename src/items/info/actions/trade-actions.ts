@@ -42,7 +42,7 @@ const exchangeWithGuild =
     return KEEP_CARD_OPEN;
   };
 
-function putOnDrugBar(item: TClientItem) {
+function putInChosenDrugSlot(item: TClientItem) {
   if (Config.g_DrugButNumber === -1 || !isInBag(item)) return;
   autofillitem(item);
   recordDrugBarSetting();
@@ -56,8 +56,8 @@ export const tradeActions = {
   取回物品: ({ item }) => findItem(Config.g_MyJiaoYiList, item.MakeIndex) && itemHost.takeBackFromDeal(item),
   放入摆摊: ({ item }) => itemHost.askStallPrice(item),
   购买: buyItem,
-  布置药品: ({ item }) => putOnDrugBar(item),
-  替换药品: ({ item }) => putOnDrugBar(item),
+  布置药品: ({ item }) => putInChosenDrugSlot(item),
+  替换药品: ({ item }) => putInChosenDrugSlot(item),
   存入: exchangeWithGuild(
     `你是否确定将物品:【|】存入行会仓库，存入后将获得${SHARD_COUNT}装备碎片 ？`,
     'SAVE_ITEM_TO_GUILDWAREHOUSE',
