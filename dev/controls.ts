@@ -209,8 +209,10 @@ await loadFont('UiSans', '/.cache/resources/fonts/ui.woff2').catch(() => console
 await startApp();
 director.loadScene('controls');
 
+/** The controls, once their scene runs. */
 const findPage = () => director.scene?.findComponents(Controls)[0];
 
+/** Adds a node to this page, in front of the controls. */
 function addNode(name: string, x = 0, y = 0) {
   const node = new Node(name);
   node.setPosition(x, y);

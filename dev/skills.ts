@@ -46,6 +46,8 @@ const effectNumbers = { repel: 6, bonds: 14, fireWall: 20, magicShield: 29 };
 
 const options = new URLSearchParams(location.search);
 const skillLevel = Number(options.get('level') ?? 3);
+/** The client halves the level that it receives for most skills. */
+const doubledLevel = 2 * skillLevel;
 const app = await startApp();
 app.renderer.background.color = 0x5c6b45;
 startResources();
@@ -95,13 +97,14 @@ function chooseSpellDisplay({ type: effect, fly_frame, gethit_frame }: SkillData
   return fly_frame ? SPELL_DISPLAY.runs : SPELL_DISPLAY.appears;
 }
 
+/** Casts a skill of the server's own design. The client finds its effect by its id, and not by the effect number. */
 function castCustomSkill(id: number) {
   receiveMessage(serverPacket('SPELL', { ...CAST_AT_TARGET, body: `${_MAKELONG(id, skillLevel)}` }));
   receiveMessage(
     serverPacket('MAGICFIRE', {
       ...CAST_AT_TARGET,
       series: _MAKEWORD(SPELL_DISPLAY.flies, 1),
-      body: { feature: 2 * skillLevel, status: TARGET_ID },
+      body: { feature: doubledLevel, status: TARGET_ID },
     }),
   );
 }
@@ -124,9 +127,7 @@ function castSkill(skill: SkillDataRow) {
     });
     return;
   }
-  receiveMessage(
-    serverPacket('SPELL', { ...CAST_AT_TARGET, series: effect, body: `${_MAKELONG(id, 2 * skillLevel)}` }),
-  );
+  receiveMessage(serverPacket('SPELL', { ...CAST_AT_TARGET, series: effect, body: `${_MAKELONG(id, doubledLevel)}` }));
   if (effect === effectNumbers.magicShield) showActor(CASTER_ID, casterLook, CASTER_CELL, 2, CONDITION_BITS.shielded);
   else if (effect === effectNumbers.fireWall || effect === effectNumbers.bonds) {
     const kind = effect === effectNumbers.fireWall ? GROUND_EVENT.fire : GROUND_EVENT.bonds;
@@ -139,7 +140,7 @@ function castSkill(skill: SkillDataRow) {
       serverPacket('MAGICFIRE', {
         ...CAST_AT_TARGET,
         series: _MAKEWORD(chooseSpellDisplay(skill), effect),
-        body: { feature: 2 * skillLevel, status: TARGET_ID },
+        body: { feature: doubledLevel, status: TARGET_ID },
       }),
     );
   }

@@ -24,6 +24,7 @@ class UiToolsScene extends Component {
   protected override onLoad() {
     Config.CurScene = { node: this.node };
     this.node.addComponent(MainScene);
+    // Rising messages are shown only while the player has an actor. This page has none, so any node must do.
     worldView.ownActor = () => this.node;
   }
 }

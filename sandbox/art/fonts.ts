@@ -31,7 +31,12 @@ export const ensureFont = async (folder: string, kind: keyof typeof fontFiles) =
  */
 const lastLeadBytes: Record<keyof typeof fontFiles, number> = { sans: 0xf7, serif: 0xd7 };
 
-/** ASCII, and GB2312 up to the row of `lastLeadByte`: signs, Greek and Cyrillic letters, then Chinese characters. */
+const SIGNS_MISSING_IN_GB2312 = '•–€£¥';
+
+/**
+ * ASCII, GB2312 up to the row of `lastLeadByte` (signs, Greek and Cyrillic letters, then Chinese characters), and some
+ * more signs.
+ */
 const listFontCharacters = (lastLeadByte: number) => {
   const gbkBytes: number[] = [];
   for (let lead = 0xa1; lead <= lastLeadByte; lead++)
@@ -40,5 +45,5 @@ const listFontCharacters = (lastLeadByte: number) => {
   // Codes without a character become U+FFFD or one of the private characters.
   const characters = decoded.replace(/[\ufffd\ue000-\uf8ff]/g, '');
   const ascii = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
-  return `${ascii}${characters}·•…—–“”‘’€£¥×÷°`;
+  return ascii + characters + SIGNS_MISSING_IN_GB2312;
 };

@@ -70,7 +70,8 @@ interface CopiedView {
 
 /**
  * A copy of the client's screen, made with the drawing library alone, to compare the times of both. Each layer has one
- * container, with all pictures directly in it. `changes` finds what the client has changed; that search isn't measured.
+ * container, with all pictures directly in it. `collectChanges` finds what the client has changed; that search isn't
+ * measured.
  */
 export class BareScene {
   readonly root = new Container();
@@ -92,7 +93,7 @@ export class BareScene {
     this.root.addChild(this.newcomers.sprites, this.newcomers.labels);
   }
 
-  /** Calls `found` for each visible picture, with the container that its copy belongs in. */
+  /** Calls `onLeaf` for each visible picture, with the container that its copy belongs in. */
   private visitLeaves(view: Container, into: Container, onLeaf: (view: Leaf, into: Container) => void) {
     if (!view.visible) return;
     const { mask } = view;
@@ -107,6 +108,7 @@ export class BareScene {
       }
       this.containers.set(view, target);
     }
+    // `addTag` copies the tags of such a layer.
     const isTagLayer = view instanceof Mesh && !(view.geometry instanceof MeshGeometry);
     if (isLeaf(view) && !isTagLayer && view.renderable && view !== view.parent?.mask) onLeaf(view, target);
     for (const child of view.children) this.visitLeaves(child, target, onLeaf);
@@ -155,7 +157,7 @@ export class BareScene {
     }
   }
 
-  get size() {
+  get pictureCount() {
     return this.pairs.size + this.tags.size;
   }
 

@@ -10,6 +10,9 @@ import { _MAKELONG, _MAKEWORD } from '../../src/net/words';
 
 const FIRST_ID = 5000;
 const COLUMN_COUNT = 24;
+/** So many rows of the crowd stand above its center. */
+const ROWS_ABOVE_CENTER = 7;
+const DAMAGE = 25;
 /** In frames. */
 const FRAMES_PER_SECOND = 60;
 const FIREBALL = { id: 1, effect: 1 };
@@ -36,7 +39,7 @@ export class Crowd {
 
   constructor(private readonly center: { x: number; y: number }) {}
 
-  /** All come with one burst of messages. */
+  /** Adds members, who all come into view at once. */
   addMembers(count: number) {
     for (let i = 0; i < count; i++) {
       const member = this.createMember(this.members.length);
@@ -56,7 +59,7 @@ export class Crowd {
     return {
       id: this.nextId++,
       x: this.center.x - COLUMN_COUNT / 2 + (index % COLUMN_COUNT),
-      y: this.center.y - 7 + Math.floor(index / COLUMN_COUNT),
+      y: this.center.y - ROWS_ABOVE_CENTER + Math.floor(index / COLUMN_COUNT),
       dir: index % 8,
       body: serverPacket('TURN', { body: { feature: 0, status: 0, look, name: isPlayer ? `${name}\\[青溪盟]` : name } })
         .body,
@@ -106,8 +109,9 @@ export class Crowd {
   private createMessagesForStruck(members: readonly Member[]): Message[] {
     return members.map(({ id }, index) => {
       this.hits += 1;
+      // The health changes with each blow, so that the label over the head must change too.
       const health = { HP: 100 + ((index + this.hits) % 700), MaxHP: 900, Level: 30 };
-      return new Message(SM.STRUCK, id, 25, 0, 0, serverPacket('STRUCK', { body: health }).body);
+      return new Message(SM.STRUCK, id, DAMAGE, 0, 0, serverPacket('STRUCK', { body: health }).body);
     });
   }
 }

@@ -76,7 +76,10 @@ function renderNextFrame() {
   originalRenderFrame();
 }
 
-/** Waits until the player is in the world, then stops the game, so that only `frame` advances it. */
+/**
+ * Waits until the player is in the world, then stops the game, so that only `renderNextFrame` advances it. Returns a
+ * crowd around the player, still without members.
+ */
 async function stopGameLoop() {
   while (!ObjectRole.own || !ObjectManage.isStartHB) await pause(100);
   // The process that controls this page receives every console message, which takes time.
@@ -216,7 +219,7 @@ async function runBenchmark() {
   // The game goes on by itself for the screenshot at the end.
   gl?.disable(gl.RASTERIZER_DISCARD);
   app.renderFrame = renderNextFrame;
-  return { actors: object_list.length, pictures: bare.size, draws: counts, rounds: ROUND_COUNTS };
+  return { actors: object_list.length, pictures: bare.pictureCount, draws: counts, rounds: ROUND_COUNTS };
 }
 
 export type Bench = typeof runBenchmark;

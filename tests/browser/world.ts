@@ -15,7 +15,7 @@ export async function startTestServer(seed: string): Promise<TestServer> {
   return server;
 }
 
-/** Directs every login on this page to that sandbox. */
+/** Directs every login on this page to that sandbox. The client asks `GameConfig` where to log in. */
 export const redirectLogins = (server: TestServer, page: Page) =>
   page.route(`${inject('sandboxUrl')}GameConfig*`, (route) =>
     route.continue({ url: `${server.url}GameConfig${new URL(route.request().url()).search}` }),

@@ -47,9 +47,12 @@ export const monsterFrames = {
 export const FRAMES_PER_MONSTER_LOOK = 224;
 
 const LOOKS_PER_MONSTER_PACK = 10;
-/** The pack with the pictures of a monster; only for looks below 40. */
+/** The pack with the pictures of a monster. */
 export const getMonsterPack = (look: number) => `mon${Math.floor(look / LOOKS_PER_MONSTER_PACK) + 1}`;
-/** The number of a monster's first frame in its pack. */
+/**
+ * The number of a monster's first frame in its pack. The client expects other distances between the looks of some
+ * packs; the sandbox has no monsters in those.
+ */
 export const getFirstMonsterFrame = (look: number) => {
   const framesBetweenLooks = look < 20 ? 230 : 360;
   return (look % LOOKS_PER_MONSTER_PACK) * framesBetweenLooks;
@@ -83,7 +86,7 @@ const monsterModelNumbers = [
   56, 92, 102, 103, 104, 106, 107, 108, 109, 110, 112, 113, 114, 115, 151, 258, 264,
 ];
 
-/** The content of "json/objectconfig.json". */
+/** The content of "json/objectconfig.json": "HA" is for people, "MA" with a model number for NPCs and monsters. */
 export const createFrameTable = (): Record<string, Record<string, ActionFrames>> => ({
   HA: personFrames,
   ...Object.fromEntries(monsterModelNumbers.map((model) => [`MA${model}`, monsterFrames])),

@@ -66,6 +66,7 @@ const createBeast = (
     if (action === 'remains') return createRemains(height);
     const solids = createStandingBeast(computeBeastPose(action, progress));
     if (action !== 'die') return solids;
+    // In the last fifth of the action, the beast lies still.
     const fallProgress = Math.min(1, progress * 1.25);
     return transformSolids(solids, (point) => rollPointSideways(point, fallProgress, height));
   },

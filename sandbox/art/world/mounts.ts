@@ -82,7 +82,8 @@ const createWings: PersonModel = ({ chest, front, side, windOffset }) =>
     Array.from({ length: FEATHERS_PER_WING }, (_, i): Solid => {
       const material = featherMaterials[i % 3] ?? featherMaterials[0];
       const root = addScaled(addScaled(chest, front, -7), side, sideSign * 3);
-      const spread = 1 - i / 11;
+      // 1 for the uppermost feather, less for each one below it.
+      const spread = 1 - i / (FEATHERS_PER_WING + 2);
       const tipFromRoot: Point = [0, -6 - windOffset, 30 * spread - 14 + (i % 2)];
       const tip = addScaled(addScaled(root, side, sideSign * (14 + 26 * spread)), tipFromRoot);
       return createRoundCone(material, root, 2, tip, 2.6, { axis: front, factor: 0.4 });

@@ -13,6 +13,7 @@ const BYTES_PER_CELL = 12;
 /** Cells along each side of a tile. */
 const CELLS_PER_TILE_SIDE = 12;
 
+/** The client only reads the size from this file, so the cells stay empty. */
 const encodeGridFile = () => {
   const bytes = Buffer.alloc(HEADER_BYTES + yard.width * yard.height * BYTES_PER_CELL);
   bytes.writeUInt16LE(yard.width, 0);
@@ -23,7 +24,7 @@ const encodeGridFile = () => {
 const FREE_CELL = 0;
 const WALL_CELL = 1;
 
-/** The cells of the yard; any other value is the number of a door. A wall with one door runs across the yard. */
+/** The cells of the yard: `FREE_CELL`, `WALL_CELL` or a door's number. A wall with one door runs across the yard. */
 const createYardMatrix = (): number[][] => {
   const { width, height, door } = yard;
   return Array.from({ length: height }, (_, y) =>
@@ -37,7 +38,8 @@ const createYardMatrix = (): number[][] => {
 
 const getCellColor = (cell: number, x: number, y: number) => {
   if (cell === WALL_CELL) return '#5c5448';
-  if (cell !== FREE_CELL) return '#8e3226';
+  const isDoor = cell !== FREE_CELL;
+  if (isDoor) return '#8e3226';
   return (x + y) % 2 ? '#9a8f78' : '#948972';
 };
 

@@ -23,13 +23,13 @@ const personShadowRadii = [17, 8] as const;
 
 /** The client draws the pictures of people and monsters this many pixels further to the left and up. */
 const clientShift = { left: 25, up: 20 };
-/** How many pixels the feet stand below the point of their cell. */
-const FEET_BELOW_CELL_POINT = 12;
+/** The client puts an actor at the middle of its cell; the feet stand this many pixels below it. */
+const FEET_BELOW_CELL_CENTER = 12;
 
 /** Gives a picture the origin with which the client draws the feet in the right place. */
 export const createActorPicture = ({ canvas, foot }: ModelPicture) => ({
   canvas,
-  origin: [foot[0] - clientShift.left, foot[1] - clientShift.up - FEET_BELOW_CELL_POINT] as const,
+  origin: [foot[0] - clientShift.left, foot[1] - clientShift.up - FEET_BELOW_CELL_CENTER] as const,
 });
 export type ActorPicture = ReturnType<typeof createActorPicture>;
 

@@ -7,7 +7,7 @@ import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
-import { handlers, listen, windows } from '../../../src/guild/index';
+import { handlers, listen as listenForGuild, windows } from '../../../src/guild/index';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { MainScene } from '../../../src/scene/main-scene';
 import { currencyHandlers } from '../../../src/scene/net/hud-handlers';
@@ -22,6 +22,8 @@ GameMessage.add(...handlers, ...windows.flatMap((row) => (row.handlers ? [row.ha
 windowRegistry.add(windows);
 prefabs.add([alertPrefab]);
 
+const MIN_MEMBER_LEVEL = 40;
+
 /** The client with its guild windows, as on the real screen. */
 export function useGuild() {
   useBelongings();
@@ -29,7 +31,7 @@ export function useGuild() {
     stage.canvas.addChild(new Node('UIMain'));
     stage.canvas.addChild(new Node('UIBox')).addChild(new Node('dragLayer'));
     stage.canvas.addComponent(MainScene);
-    listen();
+    listenForGuild();
     EventMgr.addEventListener('show_log', ([{ txt }]) => loggedLines.push(txt), loggedLines);
     loggedLines.length = 0;
   });
@@ -84,7 +86,7 @@ export function enterGuildWorld() {
     rival(name: string, guild: string) {
       const founder = visitor(name);
       own.world.carryOutOrders({ give: { account: name, gold: 20_000, items: { 聚义旗: 1 } } });
-      founder.ask(CM.GUILNEWCREATE, { param: 40, text: `${guild}\u0001公告` });
+      founder.ask(CM.GUILNEWCREATE, { param: MIN_MEMBER_LEVEL, text: `${guild}\u0001公告` });
       return founder;
     },
     /** The texts of each row in view. */
@@ -99,7 +101,7 @@ export function enterGuildWorld() {
         ),
     /** Founds a guild as the client would. */
     found(name: string, text = '公告') {
-      own.ask(CM.GUILNEWCREATE, { param: 40, text: `${name}\u0001${text}` });
+      own.ask(CM.GUILNEWCREATE, { param: MIN_MEMBER_LEVEL, text: `${name}\u0001${text}` });
       settle();
       return readNotice();
     },

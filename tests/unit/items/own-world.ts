@@ -59,6 +59,7 @@ export function enterWorld(seed: string, level = 60) {
     world.leave(player);
     if (isRestart) {
       world.savePositions();
+      // More than a test ever makes, so that no new item gets the id of an old one.
       lastItem += 10_000;
       const saved = JSON.parse(JSON.stringify({ shared, parts: role.parts }));
       role.parts = saved.parts;

@@ -7,6 +7,9 @@ export function readRequest(data: string | Uint8Array): Message | null {
   return readMessage(text.slice(2, -1));
 }
 
+/** The states of a `WebSocket`. */
+const READY_STATE = { connecting: 0, open: 1, closing: 2, closed: 3 };
+
 /** A socket that opens, closes and delivers when the test says so. */
 export class FakeSocket {
   static all: FakeSocket[] = [];
@@ -17,7 +20,7 @@ export class FakeSocket {
   }
   static make = (url: string): SocketLike => new FakeSocket(url) as unknown as SocketLike;
 
-  readyState = 0;
+  readyState = READY_STATE.connecting;
   readonly sent: string[] = [];
   onopen?: () => void;
   onmessage?: (event: { data: unknown }) => void;
@@ -29,7 +32,7 @@ export class FakeSocket {
   }
 
   simulateOpen() {
-    this.readyState = 1;
+    this.readyState = READY_STATE.open;
     this.onopen?.();
   }
 
@@ -42,18 +45,20 @@ export class FakeSocket {
     this.sent.push(typeof data === 'string' ? data : Buffer.from(data).toString('latin1'));
   }
 
-  /** The client closes the socket. It stays closing until the test calls `closed`. */
+  /** The client closes the socket. It stays closing until the test calls `simulateClose`. */
   close() {
-    this.readyState = 2;
+    this.readyState = READY_STATE.closing;
   }
 
+  /** The connection has closed, by whichever side. */
   simulateClose() {
-    this.readyState = 3;
+    this.readyState = READY_STATE.closed;
     this.onclose?.();
   }
 
+  /** The connection fails. Browsers report this as an error and then as closed. */
   simulateError() {
-    this.readyState = 3;
+    this.readyState = READY_STATE.closed;
     this.onerror?.();
     this.onclose?.();
   }

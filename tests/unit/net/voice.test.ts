@@ -110,14 +110,14 @@ test.each([
   expect(log).toHaveBeenCalledWith('port error');
 });
 
-test.each<['closed' | 'failed']>([['closed'], ['failed']])(
-  'a voice connection that %s is reported once as closed',
-  (end) => {
-    openConnection();
-    expect(VoiceSocket._socket.connected).toBe(true);
-    FakeSocket.last[end]();
-    expect([voiceEvents, VoiceSocket._socket.connected]).toEqual([['onvoiceclose'], false]);
-    VoiceSocket.send('x');
-    expect(log).toHaveBeenCalledWith('语音服务器已断开');
-  },
-);
+test.each([
+  ['closed', 'simulateClose'],
+  ['failed', 'simulateError'],
+] as const)('a voice connection that %s is reported once as closed', (_case, end) => {
+  openConnection();
+  expect(VoiceSocket._socket.connected).toBe(true);
+  FakeSocket.last[end]();
+  expect([voiceEvents, VoiceSocket._socket.connected]).toEqual([['onvoiceclose'], false]);
+  VoiceSocket.send('x');
+  expect(log).toHaveBeenCalledWith('语音服务器已断开');
+});

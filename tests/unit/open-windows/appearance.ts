@@ -14,6 +14,7 @@ import { CanvasText } from '../../../src/ui/canvas-text/canvas-text';
 /** Numbers for pictures out of sheets, which have no path of their own. */
 const pictureNumbers = new Map<SpriteFrame, number>();
 
+/** The path of a node's picture, or a number that stands for a picture without a path. */
 function pictureOf(node: Node) {
   const { image, frame } = node.getComponent(Sprite) ?? {};
   if (image || !frame) return image;

@@ -5,7 +5,7 @@ import { gainExperience } from '../../../sandbox/play/experience';
 import { serverPacket } from '../../../sandbox/server-packet';
 import type { Character } from '../../../sandbox/world/character';
 import { Config } from '../../../src/defs/config';
-import { U_Type } from '../../../src/defs/enums';
+import { GOLD_TYPE, U_Type } from '../../../src/defs/enums';
 import { CM } from '../../../src/defs/ids';
 import type { ItemSlot } from '../../../src/defs/records/item';
 import { dropSingleItem } from '../../../src/items/cells/drop-on-ground';
@@ -17,7 +17,7 @@ import { sendItemRequest } from '../../../src/items/lists/requests-in-flight';
 import { heroTakeOn } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
-import { toParamAndTag } from '../../../src/net/words';
+import { _MAKEWORD, toParamAndTag } from '../../../src/net/words';
 import { sendSay } from '../../../src/scene/net/requests';
 import { AddBaiTanItem } from '../../../src/trade/stall/requests';
 import { advanceTime, getOwnActor, server } from '../play/travel';
@@ -26,6 +26,8 @@ import { Owner } from '../sandbox/owner';
 const PLAYER = '战神';
 const GUEST = '焚云子';
 const ACCOUNT = 'test';
+const MIN_MEMBER_LEVEL = 40;
+const GOLD = GOLD_TYPE.g_GameCionNum;
 
 /** Another player, who stands near by. */
 let guest: Owner;
@@ -59,17 +61,20 @@ function wearAsHero(name: string, slot: U_Type) {
   return sendAndTakeFromHeroBag(item, heroTakeOn(item, slot), slot);
 }
 
-/** Brings the world into the state in which the first news comes. */
+/**
+ * Prepares the world for all that follows: a stall, another guild, an auction in which the player bids, his hero and
+ * the open warehouse.
+ */
 export function prepareNews() {
   guest = new Owner(server.world, { name: GUEST, job: 1, sex: 1, level: 40 });
   rival = new Owner(server.world, { name: '听雨客', job: 2, sex: 0, level: 40 });
   trader = new Owner(server.world, { name: '阿福', job: 0, sex: 0, level: 40 });
   server.order({ give: { gold: 50_000, items: { 聚义旗: 1, 玉手镯: 1 } } });
   trader.ask(CM.OPENMYBAITAN);
-  trader.ask(CM.ADDPAIMAIITEM, { record: itemIdOf(trader, '玉手镯'), param: 500, series: 256 });
+  trader.ask(CM.ADDPAIMAIITEM, { record: itemIdOf(trader, '玉手镯'), param: 500, series: _MAKEWORD(0, GOLD) });
   trader.ask(CM.STARTBAITAN, { raw: 'bracelets' });
-  rival.ask(CM.GUILNEWCREATE, { param: 40, text: '听雨楼\u0001公告' });
-  rival.ask(CM.PUTONTHESHELF, { record: itemIdOf(rival, '玉手镯'), param: 1, text: '500|900' });
+  rival.ask(CM.GUILNEWCREATE, { param: MIN_MEMBER_LEVEL, text: '听雨楼\u0001公告' });
+  rival.ask(CM.PUTONTHESHELF, { record: itemIdOf(rival, '玉手镯'), param: GOLD, text: '500|900' });
   sendRequest(CM.PLUSAUCTIONPRICE, { record: latestAuctionId(), text: '500' });
   sendRequest(CM.HEROLOGON);
   // Only the first page of the warehouse is in view.
@@ -111,14 +116,18 @@ const newsOfPlayer: News = {
   'somebody bids more than the player': () =>
     guest.ask(CM.PLUSAUCTIONPRICE, { record: latestAuctionId(), text: '800' }),
   'the player puts an item up for auction': () =>
-    sendRequest(CM.PUTONTHESHELF, { record: bagItem('玉手镯').MakeIndex, param: 1, text: '500|900' }),
+    sendRequest(CM.PUTONTHESHELF, { record: bagItem('玉手镯').MakeIndex, param: GOLD, text: '500|900' }),
   'somebody buys it': () => rival.ask(CM.AUCTIONBUYOUT, { record: latestAuctionId() }),
   'the player buys at a stall': () =>
-    sendRequest(CM.BUYBAITANITEM, { record: trader.id, ...toParamAndTag(itemIdOf(trader, '玉手镯')), text: '1|500' }),
+    sendRequest(CM.BUYBAITANITEM, {
+      record: trader.id,
+      ...toParamAndTag(itemIdOf(trader, '玉手镯')),
+      text: `${GOLD}|500`,
+    }),
   'an item is priced for the stall': () => {
     const item = bagItem('小蓝药');
     const place = indexOfItem(Config.g_BagItemsList, item.MakeIndex);
-    sendItemRequest(AddBaiTanItem(item, 500, 1), item, place, { nGold: '500', nType: '1' });
+    sendItemRequest(AddBaiTanItem(item, 500, GOLD), item, place, { nGold: '500', nType: `${GOLD}` });
   },
   'one piece of it is drunk': () => delBagItemByName('小蓝药'),
   'the connection is lost': () => {
@@ -154,13 +163,14 @@ const newsOfOthers: News = {
   'a team is formed': () => guest.ask(CM.CREATEGROUP, { text: PLAYER }),
   'the team ends': () => guest.ask(CM.GROUPLEAVE),
   'a red packet is given': () => guest.ask(CM.SENDREDPACKED, { record: 400, param: 1, tag: 2, series: 3, text: '来' }),
-  'the player founds a guild': () => sendRequest(CM.GUILNEWCREATE, { param: 40, text: '青云阁\u0001公告' }),
+  'the player founds a guild': () =>
+    sendRequest(CM.GUILNEWCREATE, { param: MIN_MEMBER_LEVEL, text: '青云阁\u0001公告' }),
   'somebody wants to join the guild': () => guest.ask(CM.NEWGUILD, { series: 1, text: '青云阁' }),
   'another guild declares war': () => rival.ask(CM.GUILDOPERATE, { record: 3, text: '青云阁' }),
 };
 
 /**
- * What happens in the world while windows are open. These lists are about different windows, so that one thing of each can
- * happen at the same time.
+ * What happens in the world while windows are open. These lists are about different windows, so that one thing of each
+ * can happen at the same time.
  */
 export const news = [newsOfPlayer, newsOfCompanions, newsOfOthers];

@@ -28,7 +28,7 @@ const actorValues = (shown: ObjectRole, real: Fighter) => ({
   paralysed: [shown.ddl_state !== 0, real.conditions.has('paralysed')],
 });
 
-/** The same for the player himself: his place, the locks that hold him, his health and his belongings. */
+/** For each property of the player himself: what the client has stored, and what is true on the server. */
 const playerValues = (player: Character) => {
   const { dead, stallName, map, hp, maxHp, currentOpponent: foe, hero, items } = player;
   return {

@@ -99,13 +99,14 @@ export class SandboxServer {
     this.cutCount++;
     this.world.savePositions();
     this.world.leave(this.player);
+    // More than a test ever makes, so that no new item gets the id of an old one.
     this.lastItemId += 10_000;
     this.world = createWorld({ seed: 'restart', faults: this.faults, lastItemId: this.lastItemId });
     this.world.carryOutOrders({ peace: true });
     this.world.enter(this.player);
   }
 
-  /** The player's cell, if this message sets it. */
+  /** The player's cell, if this message sets it. "+GOOD!" allows the requested step. */
   private findOwnCell(message: ServerMessage): Cell | null {
     if (typeof message === 'string') return message === '+GOOD!' ? this.goal : null;
     const { ident, param, tag, series } = message;

@@ -3,6 +3,7 @@ import { createFrameTable } from '../../../sandbox/art/world/frame-table';
 import { createSkillTable } from '../../../sandbox/art/world/magic/effects';
 import { encodeGridFile, maps } from '../../../sandbox/data/maps';
 import { Config } from '../../../src/defs/config';
+import { TICKS_PER_SECOND } from '../../../src/engine/time/ticks';
 import { director } from '../../../src/engine/tree/director';
 import { installFeatures } from '../../../src/install';
 import * as items from '../../../src/items/index';
@@ -19,8 +20,7 @@ import { files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
 import { SandboxServer } from './sandbox-server';
 
-/** In seconds. */
-const TICK_SECONDS = 1 / 59;
+const TICK_SECONDS = 1 / TICKS_PER_SECOND;
 
 /** The sandbox that the client is connected to. */
 export let server: SandboxServer;
@@ -35,10 +35,12 @@ export function useSandboxGame() {
   beforeEach(() => {
     setSocketFactory(FakeSocket.make);
     Config.resetConfig();
+    // Maps come in the current format, and requests may be sent.
     Config.mapType = true;
     Config.verify_through = true;
     Config.obj_config = createFrameTable();
     for (const map of maps) files.contents.set(`map/${map.file}.bin`, encodeGridFile(map));
+    // The width of this picture tells how far the joystick can be pushed.
     files.contents.set('resources/Rocker/rocke_bj.png', true);
     Skillmodule.onanalyzeJson(createSkillTable());
   });
@@ -58,7 +60,7 @@ export function getOwnActor(): ObjectRole {
   return ObjectRole.own;
 }
 
-/** Enters the world of a new sandbox. */
+/** Enters the world of a new sandbox, and waits until the map and all actors near by have appeared. */
 export function enterSandbox(seed: string, player?: { job: number; peace: boolean; level?: number }) {
   director.loadScene('GameScene');
   stage.run(0.2);

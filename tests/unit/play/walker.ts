@@ -9,6 +9,7 @@ import type { Message } from '../../../src/net/message';
 import { sendmessage } from '../../../src/net/send';
 import { _HIWORD, _LOWORD } from '../../../src/net/words';
 import { Fightmodule, handlers, Movemodule, Objectcontrol, start } from '../../../src/play/index';
+import { STATE_STAND } from '../../../src/world/actors/actor-fields';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { AStart } from '../../../src/world/map/a-start';
 import { MapLayer } from '../../../src/world/map/map-layer';
@@ -22,7 +23,10 @@ const sentRequests: string[] = [];
 /** Returns the requests since the last call. */
 export const takeRequests = () => sentRequests.splice(0);
 
-/** Steps, blows and spells are described with their cell and direction or skill, other requests with their record. */
+/**
+ * Describes a request by its name and what matters of it: steps, blows and spells with their cell and direction or
+ * skill, the cutting up of a dead monster with its id and cell, others with their record.
+ */
 function describeRequest({ ident, record, param, tag }: Message): string {
   const name = requestNames.get(ident) ?? `${ident}`;
   if (ident === CM.BUTCH) return `${name} ${record} from ${param},${tag}`;
@@ -59,7 +63,7 @@ export function useMapPlayer() {
 export function createPlayer(x = 20, y = 20, dir = 4): ObjectRole {
   const own = createOwnActor(x, y);
   Objectcontrol.bindobj(own, null, x, y);
-  own.changestate(1, dir, { loop: true });
+  own.changestate(STATE_STAND, dir, { loop: true });
   runFrames();
   takeRequests();
   return own;

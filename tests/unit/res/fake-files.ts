@@ -37,6 +37,7 @@ export const createSheetText = (frames: Record<string, string>) =>
     .join('')}</dict>
   <key>metadata</key><dict><key>format</key><integer>2</integer></dict></dict></plist>`;
 
+/** Gives each test an empty browser storage and a fake resource server, whose files are in `files`. */
 export function useFakeFiles() {
   beforeEach(() => {
     for (const area of ['localStorage', 'sessionStorage']) {
@@ -62,6 +63,7 @@ export function useFakeFiles() {
     });
   });
   afterEach(() => {
+    // Skeletons are stored as `.dragon`, but their files have other names.
     for (const path of files.requestedPaths) resourcesMgr.resClean(decodeURI(path).replace('_ske.dbbin', '.dragon'));
     useFileLoader();
     vi.unstubAllGlobals();

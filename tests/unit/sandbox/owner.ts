@@ -16,7 +16,7 @@ export class Owner extends Visitor {
     return this.last(SM.ADDITEM).body;
   }
 
-  /** Empties his bag and his hero's. */
+  /** Empties the player's bag and that of his hero. */
   emptyBags() {
     const { items, companions } = this.player.role.parts ?? {};
     for (const list of [items?.bag, companions?.bag]) list?.splice(0);

@@ -62,7 +62,7 @@ export class Visitor {
     this.y = y;
   }
 
-  /** Sends a request. With `refused`, the sandbox refuses it. */
+  /** Sends a request. With `refused`, the sandbox refuses it, but not the next one. */
   ask(ident: number, fields: Parameters<typeof packet>[1] = {}, { refused = false } = {}) {
     const { record, param, tag, series, body } = packet(ident, fields);
     if (refused) faults.refuseRequests([ident]);
@@ -72,6 +72,7 @@ export class Visitor {
   /** Waits as long as a step takes, then makes one. Returns the server's answer. */
   step(dx: number, dy: number, { ident = CM.WALK as number, refused = false } = {}): string | undefined {
     this.world.advanceClock(600);
+    // Like the client, the visitor steps before the server answers. If it refuses, it sends his old cell.
     this.moveTo(this.x + dx, this.y + dy);
     const direction = directionTo({ x: 0, y: 0 }, { x: dx, y: dy });
     this.ask(ident, { record: _MAKELONG(this.x, this.y), tag: direction }, { refused });

@@ -1,6 +1,7 @@
 import { Config } from '../../../src/defs/config';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 
+/** `Key` of the skill on the first place of the pad: the character code of "1". */
 const FIRST_SLOT_KEY = 49;
 
 interface SkillOptions {

@@ -3,6 +3,7 @@ import { serverPacket } from '../../../sandbox/server-packet';
 import { Config } from '../../../src/defs/config';
 import { SM } from '../../../src/defs/ids';
 import { THumFeature, TMonFeature } from '../../../src/defs/records/actor';
+import { TICKS_PER_SECOND } from '../../../src/engine/time/ticks';
 import { Node } from '../../../src/engine/tree/node';
 import { GameMessage } from '../../../src/net/dispatcher';
 import { encodePacket, type Packet, packet } from '../../../src/net/message';
@@ -81,7 +82,7 @@ export const deliver = (...packets: Packet[]) => {
 /** Runs one frame of the game screen, or `count` of them. */
 export function runFrames(count = 1) {
   for (let i = 0; i < count; i++) {
-    stage.run(1 / 59);
+    stage.run(1 / TICKS_PER_SECOND);
     ObjectManage.update();
     frameMgr.update();
   }

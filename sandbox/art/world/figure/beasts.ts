@@ -48,8 +48,8 @@ const computeAttackLunge = (progress: number) => {
   const leapStart = 0.35;
   const leapEnd = 0.6;
   if (progress < leapStart) return -progress / leapStart;
-  if (progress < leapEnd) return -1 + (progress - leapStart) * 8;
-  return (1 - progress) * 2.5;
+  if (progress < leapEnd) return -1 + (2 * (progress - leapStart)) / (leapEnd - leapStart);
+  return (1 - progress) / (1 - leapEnd);
 };
 
 /**

@@ -58,7 +58,7 @@ export const createBareBodyModel =
     ];
   };
 
-/** The face looks up a little, towards the camera. */
+/** Skull, ears, nose, eyes and a woman's lips. The eyes are higher than in life, because the camera looks down. */
 const createHead = (pose: Pose, sex: Sex): Solid[] => {
   const headPoint = (right: number, forward: number, up: number) => offsetPoint(pose, pose.head, right, forward, up);
   const material = faceMaterials[sex];
@@ -242,8 +242,8 @@ const createCape = (pose: Pose, color: string): Solid[] => {
 
 const darkenColor = (color: string) => {
   const value = Number.parseInt(color.slice(1), 16);
-  const channel = (shift: number) => Math.round(((value >> shift) & 255) * 0.76) << shift;
-  return `#${(channel(16) | channel(8) | channel(0)).toString(16).padStart(6, '0')}`;
+  const darkenChannel = (shift: number) => Math.round(((value >> shift) & 255) * 0.76) << shift;
+  return `#${(darkenChannel(16) | darkenChannel(8) | darkenChannel(0)).toString(16).padStart(6, '0')}`;
 };
 
 const clothesByCut: Record<Outfit['cut'], CreateClothes> = {

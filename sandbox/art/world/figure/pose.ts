@@ -481,7 +481,10 @@ export const computePose = (action: PersonAction, progress: number): Pose => {
   };
 };
 
-/** Where a point of a falling person is: the body turns around its heels until it lies on its back (1). */
+/**
+ * Where a point of a falling person is: while `fallProgress` goes from 0 to 1, the body turns around its heels
+ * until it lies on its back.
+ */
 export const tipPointBackwards = ([right, forward, up]: Point, fallProgress: number): Point => {
   const angle = fallProgress * fallProgress * 1.5;
   const cos = Math.cos(angle);

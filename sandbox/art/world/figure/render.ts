@@ -190,13 +190,16 @@ const rasterizeSolid = (solid: ProjectedSolid, { left, top, right, bottom }: Bou
   }
 };
 
-/** Where a point or direction lies in the stretched space in which the solid is round. */
+/**
+ * Rays meet a flattened solid in a space that is stretched along its axis until the solid is round. Gives the place of
+ * a point or direction in that space.
+ */
 const stretchAlongAxis = ({ axis, stretch }: ProjectedSolid, vector: Vector): Vector => {
   const shift = dot(vector, axis) * stretch;
   return { x: vector.x + axis.x * shift, y: vector.y + axis.y * shift, z: vector.z + axis.z * shift };
 };
 
-/** A solid in its stretched space, a cone with two round ends, with all that is the same for each ray. */
+/** A solid as a round cone in its stretched space (`stretchAlongAxis`), with all that is the same for each ray. */
 const createStretchedCone = (solid: ProjectedSolid) => {
   const { radiusA, radiusB } = solid;
   const a = stretchAlongAxis(solid, solid.a);
@@ -209,13 +212,26 @@ const createStretchedCone = (solid: ProjectedSolid) => {
     z: awayFromViewer.z / rayStretch,
   };
   const taper = radiusA - radiusB;
-  const lineSquared = dot(line, line);
+  const squaredLength = dot(line, line);
   const lineDotRay = dot(line, ray);
-  const sideSquared = lineSquared - taper * taper;
-  const k2 = sideSquared - lineDotRay * lineDotRay;
+  const squaredSlantLength = squaredLength - taper * taper;
+  const quadraticCoefficient = squaredSlantLength - lineDotRay * lineDotRay;
   // There is no side if one end lies within the other, or if the rays run along it.
-  const hasSide = sideSquared > 1e-6 && Math.abs(k2) > 1e-6;
-  return { a, radiusA, radiusB, line, ray, rayStretch, taper, lineSquared, lineDotRay, sideSquared, k2, hasSide };
+  const hasSide = squaredSlantLength > 1e-6 && Math.abs(quadraticCoefficient) > 1e-6;
+  return {
+    a,
+    radiusA,
+    radiusB,
+    line,
+    ray,
+    rayStretch,
+    taper,
+    squaredLength,
+    lineDotRay,
+    squaredSlantLength,
+    quadraticCoefficient,
+    hasSide,
+  };
 };
 type StretchedCone = ReturnType<typeof createStretchedCone>;
 
@@ -227,25 +243,27 @@ interface Hit {
 
 /** Where a ray first meets the cone. `start` is the ray's start, seen from the cone's end `a`. */
 const intersectCone = (cone: StretchedCone, start: Vector): Hit | undefined => {
-  const { radiusA, radiusB, line, ray, taper, lineSquared, lineDotRay, sideSquared, k2 } = cone;
+  const { radiusA, radiusB, line, ray, taper, squaredLength, lineDotRay, squaredSlantLength, quadraticCoefficient } =
+    cone;
   if (cone.hasSide) {
-    // The distance solves k2 · distance² + 2 · k1 · distance + k0 = 0.
+    // quadraticCoefficient · distance² + 2 · halfLinearCoefficient · distance + constantTerm = 0 at the cone's side.
     const lineDotStart = dot(line, start);
-    const k1 = sideSquared * dot(ray, start) - lineDotStart * lineDotRay + lineDotRay * taper * radiusA;
-    const k0 =
-      sideSquared * dot(start, start) -
+    const halfLinearCoefficient =
+      squaredSlantLength * dot(ray, start) - lineDotStart * lineDotRay + lineDotRay * taper * radiusA;
+    const constantTerm =
+      squaredSlantLength * dot(start, start) -
       lineDotStart * lineDotStart +
       lineDotStart * taper * radiusA * 2 -
-      lineSquared * radiusA * radiusA;
-    const discriminant = k1 * k1 - k0 * k2;
+      squaredLength * radiusA * radiusA;
+    const discriminant = halfLinearCoefficient * halfLinearCoefficient - constantTerm * quadraticCoefficient;
     if (discriminant < 0) return undefined;
-    const distance = (-Math.sqrt(discriminant) - k1) / k2;
+    const distance = (-Math.sqrt(discriminant) - halfLinearCoefficient) / quadraticCoefficient;
     const positionOnSide = lineDotStart - radiusA * taper + distance * lineDotRay;
-    if (positionOnSide > 0 && positionOnSide < sideSquared) {
+    if (positionOnSide > 0 && positionOnSide < squaredSlantLength) {
       const normal: Vector = {
-        x: sideSquared * (start.x + distance * ray.x) - line.x * positionOnSide,
-        y: sideSquared * (start.y + distance * ray.y) - line.y * positionOnSide,
-        z: sideSquared * (start.z + distance * ray.z) - line.z * positionOnSide,
+        x: squaredSlantLength * (start.x + distance * ray.x) - line.x * positionOnSide,
+        y: squaredSlantLength * (start.y + distance * ray.y) - line.y * positionOnSide,
+        z: squaredSlantLength * (start.z + distance * ray.z) - line.z * positionOnSide,
       };
       return { distance, normal };
     }

@@ -57,7 +57,9 @@ export const createShoulderPlates = (
           const py = y - center[1];
           const pz = z - center[2];
           const shellDistance = Math.abs(Math.hypot(px * 1.04, py * 1.1, pz * 0.88) - radius) - 0.7;
-          return Math.max(shellDistance, px * 0.5 - py * 0.87 - 4.6, -px * 0.8 - py * 0.6 - 4) * 0.9;
+          const beyondLowerEdge = px * 0.5 - py * 0.87 - 4.6;
+          const beyondInnerEdge = -px * 0.8 - py * 0.6 - 4;
+          return Math.max(shellDistance, beyondLowerEdge, beyondInnerEdge) * 0.9;
         }),
       ],
     };

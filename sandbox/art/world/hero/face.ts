@@ -113,6 +113,7 @@ export const createFaceMaterial = (face: Face, sex: Sex): ModelPart['material'] 
     const lerpChannel = (channel: number) =>
       lerpInRow(top, channel) * (1 - rowFraction) + lerpInRow(top + 1, channel) * rowFraction;
     const isEye = Math.hypot((Math.abs(x) - EYE_CENTER_X_CM) / 2.3, (y - EYE_CENTER_Y_CM) / 1.7) < 1;
+    // The glow keeps the face readable in the shadow, above all the eyes.
     return { color: [lerpChannel(0), lerpChannel(1), lerpChannel(2)], shininess: 0, glow: isEye ? 0.45 : 0.24 };
   };
 };

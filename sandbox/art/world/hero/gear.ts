@@ -241,7 +241,7 @@ export const headgearFactories = Object.fromEntries(
   ]),
 );
 
-/** A round shield in front of the other hand. */
+/** A round shield in front of the hand that holds no weapon. */
 export const createShield = (main: Material): ModelPart[] => {
   const center = addScaled(getHandPosition(1), [0, 4, 7]);
   return [

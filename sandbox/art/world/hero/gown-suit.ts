@@ -13,8 +13,10 @@ const darkTeal = createMaterial('#123f44');
 const isInLightHalf = (x: number, y: number) => {
   const upperCenterDistance = Math.hypot(x, y - 0.5);
   const lowerCenterDistance = Math.hypot(x, y + 0.5);
-  if (upperCenterDistance < 0.16) return false;
-  if (lowerCenterDistance < 0.16) return true;
+  // Each half has a dot of the other's colour.
+  const dotRadius = 0.16;
+  if (upperCenterDistance < dotRadius) return false;
+  if (lowerCenterDistance < dotRadius) return true;
   return upperCenterDistance < 0.5 || (lowerCenterDistance >= 0.5 && x < 0);
 };
 

@@ -125,7 +125,8 @@ export const createPinnedRing = (
 /** A band around the vertical axis through a point. */
 export const createRing = ([ax, ay, az]: Point, radius: number, halfHeight: number): Shape =>
   createShape([ax, ay, az], radius + halfHeight, (x, y, z) => {
-    const radialDistance = Math.abs(Math.hypot(x - ax, z - az) - radius) - 0.8;
+    const halfThickness = 0.8;
+    const radialDistance = Math.abs(Math.hypot(x - ax, z - az) - radius) - halfThickness;
     return Math.max(radialDistance, Math.abs(y - ay) - halfHeight);
   });
 

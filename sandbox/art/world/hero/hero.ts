@@ -19,6 +19,6 @@ export interface HeroModel {
   layers: Partial<Record<LayerName, readonly ModelPart[]>>;
   /** The points around which the left and the right arm turn. */
   shoulders: readonly [Point, Point];
-  /** Fires: where their lower ends are, and how high they burn. */
+  /** Fires that move with the right arm and with the left one: where their lower ends are, and how high they burn. */
   flames?: readonly { position: Point; height: number }[];
 }

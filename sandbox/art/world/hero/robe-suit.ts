@@ -10,16 +10,21 @@ const { gold, leather } = materials;
 interface FlamePattern {
   /** Height of the hem. */
   hemHeight: number;
+  /** The plain cloth around the flames. */
   ground: Material;
   fire: Material;
   edge: Material;
 }
 
+const MAX_FLAME_HEIGHT_CM = 19;
+/** Makes 22 tongues of fire around the robe. */
+const TONGUES_PER_RADIAN = 3.5;
+
 /** Cloth with tongues of fire that lick up from the hem, every other one higher. */
 const getFlameMaterial = (x: number, y: number, z: number, { hemHeight, ground, fire, edge }: FlamePattern) => {
-  const heightFraction = (y - hemHeight) / 19;
+  const heightFraction = (y - hemHeight) / MAX_FLAME_HEIGHT_CM;
   if (heightFraction < 0.14) return edge;
-  const tongueCoordinate = Math.atan2(x, z) * 3.5 + 0.2 * Math.sin(heightFraction * 6.5);
+  const tongueCoordinate = Math.atan2(x, z) * TONGUES_PER_RADIAN + 0.2 * Math.sin(heightFraction * 6.5);
   const nearestTongue = Math.round(tongueCoordinate);
   const tipHeight = nearestTongue % 2 ? 0.72 : 1;
   if (heightFraction >= tipHeight) return ground;

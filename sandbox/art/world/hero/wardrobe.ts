@@ -86,8 +86,11 @@ export const createDollBody = (sex: Sex): ModelPart[] => {
     ...createBoots({ ...measurements, footOffset: 11.5 }, linen.border),
     {
       blendRadius: 6,
-      material: (x, y, z) =>
-        z > 0 && Math.abs(Math.abs(x) - Math.max(0, (y - 118) * 0.24)) < 1.4 ? linen.border : linen.main,
+      material: (x, y, z) => {
+        const necklineHalfWidth = Math.max(0, (y - 118) * 0.24);
+        const isOnCollar = z > 0 && Math.abs(Math.abs(x) - necklineHalfWidth) < 1.4;
+        return isOnCollar ? linen.border : linen.main;
+      },
       shapes: createTorso(measurements),
     },
     {
@@ -118,15 +121,12 @@ const suitFactories: Record<Outfit['cut'], SuitFactory> = {
 const createFabric = (color: string, shine = 0) => scaleBrightness(createMaterial(color, shine), 0.8);
 
 /** A dress without the body in it. */
-export const createGarment = (
-  { cut, main, second, trim, cape, ornate: grand = false }: Outfit,
-  sex: Sex,
-): ModelPart[] => {
+export const createGarment = ({ cut, main, second, trim, cape, ornate = false }: Outfit, sex: Sex): ModelPart[] => {
   const design: SuitDesign = {
     main: createFabric(main, cut === 'armour' ? 0.72 : 0),
     second: createFabric(second),
     trim: createFabric(trim, cut === 'armour' ? 0.85 : 0.35),
-    isPlain: !grand && !cape,
+    isPlain: !ornate && !cape,
   };
   const suit = suitFactories[cut](design, getMeasurements(sex));
   const person = dollPeople[sex];
@@ -157,9 +157,13 @@ export const createGarment = (
   ];
 };
 
+const KNOT_HAIR_STYLE = 0;
+
 /** A whole person in festive dress, because the client hides the doll's body under it. */
 export const createDressedPerson = (outfit: Outfit, sex: Sex): ModelPart[] => [
-  ...[...createGarment(outfit, sex), ...createHair(0, sex)].filter(({ isOccluderOnly }) => !isOccluderOnly),
+  ...[...createGarment(outfit, sex), ...createHair(KNOT_HAIR_STYLE, sex)].filter(
+    ({ isOccluderOnly }) => !isOccluderOnly,
+  ),
   ...enlargeHeadParts([createHead(dollPeople[sex])]),
   createNeck(dollPeople[sex]),
   ...sides.map((side) => createDollHand(side, dollPeople[sex])),

@@ -343,8 +343,8 @@ const paintCaveWallPixel = (color: Color, x: number, y: number, heightOnWall: nu
 };
 
 /**
- * Solid rock: boulders lit from above, darker far from the floor. `floorDepth` is the distance to the floor's edge, in
- * cells, below 0 because the pixel lies outside.
+ * Solid rock: boulders lit from above, darker far from the floor. `floorDepth` is the distance to the floor in cells, as
+ * a negative number.
  */
 const paintRockPixel = (color: Color, x: number, y: number, floorDepth: number) => {
   const boulder = cloudNoiseAt(x, y * 1.25, 0.75);

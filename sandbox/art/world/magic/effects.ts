@@ -9,8 +9,8 @@ import * as charms from './charms';
 import * as elements from './elements';
 
 /**
- * The client shifts effects on actors by (-25, 20), those on the ground not at all. "both" is for effects that it shows
- * in either way: their shift lies halfway between.
+ * The client shifts effects on actors 25 pixels to the left and 20 up, those on the ground not at all. "both" is for
+ * effects that it shows in either way: their shift lies halfway between.
  */
 type Placement = 'actor' | 'ground' | 'both';
 /** What makes up for the client's shift, in pixels. */
@@ -149,7 +149,7 @@ const renderEffectFrame = (effect: Effect, index: number) => {
   const progress = ((index % frameCount) + 0.5) / frameCount;
   const direction = (Math.floor(index / frameCount) * FULL_CIRCLE) / directionCount;
   effect.draw(g, progress, direction);
-  // The client puts the origin on the actor's cell, then adds a shift of its own, which is taken off here.
+  // The client shifts some effects when it shows them. The origin makes up for that.
   const [offsetX, offsetY] = originOffsets[placement];
   return { canvas, origin: [feetX - offsetX, feetY - offsetY] as const };
 };
@@ -251,8 +251,8 @@ const createSkillRow = ({ effect, id, name, mode, self, fly, hit }: Skill) => {
 export const createSkillTable = () => skillAnimations.map(createSkillRow);
 
 /**
- * The content of "json/blendmode.txt": a pack with its first and last picture that the client draws as light, by adding
- * them to what is behind.
+ * The content of "json/blendmode.txt". Each line names a pack, and the first and last of its pictures that the client
+ * draws as light, by adding them to what is behind: the lights that rise around a body, and the wings.
  */
 const createBlendModeTable = () => ['effect,352,371', 'humeffect,0,1199'].join('\r\n');
 

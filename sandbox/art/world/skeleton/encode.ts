@@ -42,10 +42,10 @@ export interface SkeletonSource {
 }
 
 /** Each part of the file begins at a multiple of four bytes, so that the client can read its numbers in place. */
-const getPaddedLength = (length: number) => Math.ceil(length / 4) * 4;
+const roundUpToFour = (length: number) => Math.ceil(length / 4) * 4;
 
-const padBytes = (bytes: Uint8Array, filling = 0) => {
-  const padded = new Uint8Array(getPaddedLength(bytes.length)).fill(filling);
+const padToFourBytes = (bytes: Uint8Array, filling = 0) => {
+  const padded = new Uint8Array(roundUpToFour(bytes.length)).fill(filling);
   padded.set(bytes);
   return padded;
 };
@@ -110,16 +110,19 @@ export const encodeSkeleton = (source: SkeletonSource): Uint8Array => {
   let end = 0;
   for (const table of tables) {
     offset.push(end, table.length);
-    end += getPaddedLength(table.length);
+    end += roundUpToFour(table.length);
   }
   const armature = source.armature.map((entry) => {
     const parsed = data.getArmature(entry.name);
     if (!parsed) throw new Error(`The skeleton ${source.name} lacks ${entry.name}`);
     return { ...entry, ...describeByOffsets(parsed, entry.skin) };
   });
-  const header = padBytes(new TextEncoder().encode(JSON.stringify({ ...source, offset, armature })), SPACE_CHAR_CODE);
+  const header = padToFourBytes(
+    new TextEncoder().encode(JSON.stringify({ ...source, offset, armature })),
+    SPACE_CHAR_CODE,
+  );
   const prefix = new Uint8Array(PREFIX_BYTES);
   prefix.set(new TextEncoder().encode(FORMAT_MARK));
   new DataView(prefix.buffer).setUint32(HEADER_LENGTH_OFFSET, header.length, true);
-  return Buffer.concat([prefix, header, ...tables.map((table) => padBytes(table))]);
+  return Buffer.concat([prefix, header, ...tables.map((table) => padToFourBytes(table))]);
 };

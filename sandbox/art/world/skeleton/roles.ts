@@ -3,7 +3,7 @@ import type { ArtJob } from '../../kit/job';
 import { radialGradient } from '../../kit/paint';
 import { createDistanceField, projectPoint, renderModel } from '../../sculpt/render';
 import type { Point } from '../../sculpt/shape';
-import { type HeroModel, type LayerName, layerNames } from '../hero/hero';
+import { FEMALE, type HeroModel, type LayerName, layerNames, MALE } from '../hero/hero';
 import { createTaoist } from '../hero/taoist';
 import { createWarrior } from '../hero/warrior';
 import { createWizard } from '../hero/wizard';
@@ -68,12 +68,12 @@ const renderMovingParts = (hero: HeroModel): MovingPart[] => {
     const [x, y] = projectPoint(pivots[name], camera);
     return [{ name, canvas, pivot: pivots[name], pivotInPicture: [foot[0] + x, foot[1] + y] }];
   });
-  const flames = (hero.flames ?? []).flatMap(({ position, height }, i) =>
+  const flames = (hero.flames ?? []).flatMap(({ position, height }, flameIndex) =>
     flameTongues.map(({ name, heightShare, lean }): MovingPart => {
       const canvas = renderFlameTongue(Math.round(height * PIXELS_PER_CENTIMETER * PICTURE_SCALE * heightShare), lean);
       return {
-        name: `${name}${i}`,
-        parent: i ? 'leftArm' : 'rightArm',
+        name: `${name}${flameIndex}`,
+        parent: flameIndex === 0 ? 'rightArm' : 'leftArm',
         canvas,
         pivot: position,
         pivotInPicture: [canvas.width / 2, canvas.height * 0.97],
@@ -161,6 +161,7 @@ const createRoleSkeleton = (name: string, hero: HeroModel) => {
         skin: [
           {
             slot: parts.map(({ name: part, canvas, pivotInPicture: [x, y] }) => {
+              // The shadow is so soft that it is drawn in its final size.
               const scale = part === 'shadow' ? 1 : 1 / PICTURE_SCALE;
               const transform = {
                 x: (canvas.width / 2 - x) * scale,
@@ -185,8 +186,10 @@ const createRoleSkeleton = (name: string, hero: HeroModel) => {
               createSwayTrack('leftArm', 1.3),
               createSwayTrack('rightArm', -1.2),
               { name: 'charm', translateFrame: [halfAnimation, { ...halfAnimation, y: -7 }, lastKeyFrame] },
-              ...[0, 1].flatMap((i) =>
-                flameTongues.map(({ name: tongue, changeCount }) => createFlickerTrack(`${tongue}${i}`, changeCount)),
+              ...[0, 1].flatMap((flameIndex) =>
+                flameTongues.map(({ name: tongue, changeCount }) =>
+                  createFlickerTrack(`${tongue}${flameIndex}`, changeCount),
+                ),
               ),
             ].filter(isPartPresent),
           },
@@ -201,11 +204,13 @@ const createRoleSkeleton = (name: string, hero: HeroModel) => {
 /** By the letters of their classes in the files' names. */
 const heroCreators = { Z: createWarrior, F: createWizard, D: createTaoist };
 
+const ROLE_COST_MS = 4000;
+const sexesByName = { Male: MALE, Female: FEMALE } as const;
+
 /** The six people of the role view. */
-export const jobs: readonly ArtJob[] = (['Male', 'Female'] as const).flatMap((sexName, i) => {
-  const sex = i === 0 ? 0 : 1;
-  return Object.entries(heroCreators).map(([classLetter, createHero]) => {
+export const jobs: readonly ArtJob[] = Object.entries(sexesByName).flatMap(([sexName, sex]) =>
+  Object.entries(heroCreators).map(([classLetter, createHero]) => {
     const name = `${sexName}${classLetter}`;
-    return skeletonJob(`roleAni/${name}`, name, () => createRoleSkeleton(name, createHero(sex)), 4000);
-  });
-});
+    return skeletonJob(`roleAni/${name}`, name, () => createRoleSkeleton(name, createHero(sex)), ROLE_COST_MS);
+  }),
+);
