@@ -30,8 +30,9 @@ class Sendmessage {
   }
 
   /**
-   * Sends a request. False when it wasn't sent: no gate is open, or the same request still waits for its answer. If the
-   * caller has taken an item out of a list for it, he must put the item back.
+   * Sends a request. False when it wasn't sent: no gate is open, the same request still waits for its answer, or it is the
+   * one for the list of roles, which the game gate doesn't know. If the caller has taken an item out of a list for it, he
+   * must put the item back.
    */
   sendPacket(packet: Packet): boolean {
     const isInWorld = this.gateKey.startsWith('game_gate');

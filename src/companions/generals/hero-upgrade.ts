@@ -198,7 +198,7 @@ export class HeroUpgrade extends Component {
     this.listen('ARMY_MATERIAL_SPECIAL', ({ aid, slot, ...level }) => this.onMaterialUsed(level, aid, slot));
     this.listen('ARMY_MATERIAL_LEVEL', ({ aid, ...level }) => this.onLevelRaised(level, aid));
     this.listen('ARMY_MATERIAL_MOVE', () => this.showDestinations(false));
-    this.listen('UPDATE_ARMY_BAG', () => this.node.activeInHierarchy && this.filterBag());
+    this.listen('UPDATE_ARMY_BAG', () => this.node.activeInHierarchy && this.showMaterialCounts());
     // A level may have been paid for without an answer. The window shows the general again once his level is known.
     this.listen('ENTERS_ANEW', () => this.setUpgradeEnabled(false));
   }
@@ -249,12 +249,12 @@ export class HeroUpgrade extends Component {
     for (const row of [this.frames, this.lay_materials]) row.x = -SLOT_DISTANCE * middleIndex;
     for (const [index, frame] of this.frames.children.entries()) frame.active = index < items.length;
     for (const [index, { icon }] of this.slots.entries())
-      if (icon) showIcon(icon, items[index] ?? null, () => this.filterBag());
-    this.filterBag();
+      if (icon) showIcon(icon, items[index] ?? null, () => this.showMaterialCounts());
+    this.showMaterialCounts();
   }
 
   /** Shows what the bag has of each material. One whose icon cannot be shown stays hidden. */
-  private filterBag() {
+  private showMaterialCounts() {
     for (const [index, { node, icon, count }] of this.slots.entries()) {
       const material = this.materials[index];
       const bagItem = Config.g_BagItemsList.find((item) => item?.s.Name === material?.s.Name);
@@ -310,7 +310,7 @@ export class HeroUpgrade extends Component {
       this.setUpgradeEnabled(!isMaxLevel);
     }
     EventMgr.raiseEvent('UPDATE_HERO_BASE_INFO', { ...level, ...(aid !== undefined && { aid }) });
-    this.after(BAG_UPDATE_DELAY_MS, () => this.filterBag());
+    this.after(BAG_UPDATE_DELAY_MS, () => this.showMaterialCounts());
   }
 
   // ---- where materials are found

@@ -95,6 +95,7 @@ export class TUserEntryAdd {
 
   toArray(credentialBytes: number): Uint8Array {
     const { quiz2, answer2, birthday, password } = this;
+    // This half has no fields for account and password: they are in the memos.
     return TUserEntryAdd.createLayout(credentialBytes).write({
       quiz2,
       answer2,

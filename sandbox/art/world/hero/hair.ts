@@ -22,7 +22,7 @@ const computeStrandRelief: NonNullable<ModelPart['relief']> = (x, y, z) => {
 
 /** Hairlines: the height of the hair's lower edge on the forehead, `x` centimetres from its middle. */
 const hairlines = {
-  back: (x: number) => 174.6 - (x / 7.6) ** 4 * 5 - Math.max(0, 0.8 - Math.abs(x)),
+  sweptBack: (x: number) => 174.6 - (x / 7.6) ** 4 * 5 - Math.max(0, 0.8 - Math.abs(x)),
   parted: (x: number) => 176 - 0.8 * Math.abs(x) ** 1.12 - Math.max(0, Math.abs(x) - 5.6) * 4,
   fringe: (x: number) => 170.9 + 0.7 * Math.abs(Math.sin(x * 1.25 + 0.6)) - Math.max(0, Math.abs(x) - 5.2) * 3.2,
 } as const;
@@ -36,7 +36,7 @@ export const createScalpHair = (hairline: HairlineStyle, material: Material = ma
   maxRelief: 0.2,
   shapes: [
     createShape([0, 171, -1], 13, (x, y, z) => {
-      const padding = hairline === 'back' ? 0 : 0.5;
+      const padding = hairline === 'sweptBack' ? 0 : 0.5;
       const skullDistance =
         (Math.hypot(x / (9.7 + padding), (y - 170.8) / (10.4 + padding), (z + 1) / (10.3 + padding)) - 1) * 10;
       const faceDistance = Math.min(hairlines[hairline](x) - y, 8.2 - Math.abs(x), z - 0.5);

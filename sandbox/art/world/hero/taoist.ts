@@ -114,7 +114,7 @@ export const createTaoist = (sex: Sex): HeroModel => {
       ],
       head: enlargeHeadParts([
         createHead(person),
-        createScalpHair(sex === FEMALE ? 'parted' : 'back'),
+        createScalpHair(sex === FEMALE ? 'parted' : 'sweptBack'),
         createSideLocks(sex === FEMALE ? 146 : 154),
         createHairKnot([0, 182, -2.6], 3.8),
         ...createCrown((_x, y) => (y < 181.2 ? gold : jade), [0, 180, 0.6]),

@@ -56,7 +56,7 @@ export const createDollBody = (sex: Sex): ModelPart[] => {
   const person = dollPeople[sex];
   const measurements = getMeasurements(sex, 1);
   return [
-    ...enlargeHeadParts([createHead(person), createScalpHair('back')]),
+    ...enlargeHeadParts([createHead(person), createScalpHair('sweptBack')]),
     createNeck(person),
     ...sides.flatMap((side): ModelPart[] => {
       const [shoulder, elbow, wrist] = getArmJoints(sex, side);
@@ -188,7 +188,7 @@ export const createHair = (style: number, sex: Sex): ModelPart[] => {
   const knotCenter: Point = [0, 183, -3];
   const styles: readonly (readonly [man: readonly ModelPart[], woman: readonly ModelPart[]])[] = [
     [
-      [createScalpHair('back'), createHairKnot(knotCenter, 4), createPinnedRing([0, 181.4, -3], 4.3, 7)],
+      [createScalpHair('sweptBack'), createHairKnot(knotCenter, 4), createPinnedRing([0, 181.4, -3], 4.3, 7)],
       [
         createLongHair(46, 5.6),
         createScalpHair('parted'),
@@ -198,13 +198,13 @@ export const createHair = (style: number, sex: Sex): ModelPart[] => {
       ],
     ],
     [
-      [createScalpHair('back', brownHair), createPonytail(30, brownHair), createSideLocks(158, brownHair)],
+      [createScalpHair('sweptBack', brownHair), createPonytail(30, brownHair), createSideLocks(158, brownHair)],
       [createScalpHair('fringe', brownHair), createPonytail(56, brownHair), createSideLocks(156, brownHair)],
     ],
     [
       [
         createLongHair(30, 5.6, silverHair),
-        createScalpHair('back', silverHair),
+        createScalpHair('sweptBack', silverHair),
         createSideLocks(152, silverHair),
         createHairKnot(knotCenter, 3.6, silverHair),
       ],
@@ -215,7 +215,7 @@ export const createHair = (style: number, sex: Sex): ModelPart[] => {
         createHairKnot(knotCenter, 4, plumHair),
       ],
     ],
-    [[createScalpHair('back')], [createScalpHair('fringe'), createLongHair(24, 5.6), createSideLocks(154)]],
+    [[createScalpHair('sweptBack')], [createScalpHair('fringe'), createLongHair(24, 5.6), createSideLocks(154)]],
   ];
   return [...occluders, ...enlargeHeadParts(styles[style]?.[sex] ?? [])];
 };

@@ -127,7 +127,7 @@ export const createWarrior = (sex: Sex): HeroModel => {
       ],
       head: enlargeHeadParts([
         createHead(person),
-        createScalpHair(sex === FEMALE ? 'fringe' : 'back', sex === FEMALE ? brown : undefined),
+        createScalpHair(sex === FEMALE ? 'fringe' : 'sweptBack', sex === FEMALE ? brown : undefined),
         ...(sex === FEMALE ? [createSideLocks(156, brown)] : [createBeard(3.4, 'full')]),
         createHairKnot([0, 183, -3], 4.2, sex === FEMALE ? brown : undefined),
         createPinnedRing([0, 181.4, -3], 4.4, 8),

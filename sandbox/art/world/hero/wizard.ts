@@ -84,7 +84,7 @@ export const createWizard = (sex: Sex): HeroModel => {
       rightArm: [...suit.createSleeve(rightArm), createOpenHand(openHand, [0.35, 0.25, 1], [0, -1, 0.1], person, -0.5)],
       head: enlargeHeadParts([
         createHead(person),
-        createScalpHair(sex === FEMALE ? 'parted' : 'back', hairMaterial),
+        createScalpHair(sex === FEMALE ? 'parted' : 'sweptBack', hairMaterial),
         createSideLocks(sex === FEMALE ? 143 : 150, hairMaterial),
         createHairKnot([0, 184, -3], sex === FEMALE ? 4.4 : 3.6, hairMaterial),
         // Crown with a flame.

@@ -92,13 +92,13 @@ const renderMovingParts = (hero: HeroModel): MovingPart[] => {
 const ANIMATION_FRAMES = 72;
 /** Smooth movement to the next key frame. */
 const easing = { tweenEasing: 0 };
-const halfAnimation = { ...easing, duration: ANIMATION_FRAMES / 2 };
+const halfLengthKeyFrame = { ...easing, duration: ANIMATION_FRAMES / 2 };
 const lastKeyFrame = { duration: 0 };
 
 /** Turns a part by an angle in degrees and back again. */
 const createSwayTrack = (name: string, angle: number) => ({
   name,
-  rotateFrame: [halfAnimation, { ...halfAnimation, rotate: angle }, lastKeyFrame],
+  rotateFrame: [halfLengthKeyFrame, { ...halfLengthKeyFrame, rotate: angle }, lastKeyFrame],
 });
 
 /**
@@ -179,13 +179,13 @@ const createRoleSkeleton = (name: string, hero: HeroModel) => {
             duration: ANIMATION_FRAMES,
             playTimes: 0,
             bone: [
-              { name: 'trunk', translateFrame: [halfAnimation, { ...halfAnimation, y: 1.8 }, lastKeyFrame] },
+              { name: 'trunk', translateFrame: [halfLengthKeyFrame, { ...halfLengthKeyFrame, y: 1.8 }, lastKeyFrame] },
               createSwayTrack('cape', -1.6),
               createSwayTrack('backHair', 1.2),
               createSwayTrack('head', 0.9),
               createSwayTrack('leftArm', 1.3),
               createSwayTrack('rightArm', -1.2),
-              { name: 'charm', translateFrame: [halfAnimation, { ...halfAnimation, y: -7 }, lastKeyFrame] },
+              { name: 'charm', translateFrame: [halfLengthKeyFrame, { ...halfLengthKeyFrame, y: -7 }, lastKeyFrame] },
               ...[0, 1].flatMap((flameIndex) =>
                 flameTongues.map(({ name: tongue, changeCount }) =>
                   createFlickerTrack(`${tongue}${flameIndex}`, changeCount),
