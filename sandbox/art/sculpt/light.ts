@@ -1,5 +1,8 @@
+import type { Rgb } from '../kit/color';
+import { smoothstep } from '../kit/interpolation';
+import { dot } from '../kit/vector';
 import type { Material } from './material';
-import { dot, type Point } from './shape';
+import type { Point } from './shape';
 
 /** Towards the key light, the warm light in front, as the viewer sees it. It alone casts shadows. */
 export const directionToKeyLight: Point = [-0.47, 0.62, 0.63];
@@ -8,8 +11,6 @@ const directionsToSideLights: readonly Point[] = [
   [0.9, -0.3, 0.3],
 ];
 const directionToBackLight: Point = [0.55, 0.42, -0.72];
-
-type Rgb = readonly [red: number, green: number, blue: number];
 
 /** Colours of the light: the key light in front, light from all around, from low on both sides, and from behind. */
 export interface Lighting {
@@ -33,12 +34,6 @@ export const daylight: Lighting = {
   back: [0.3, 0.32, 0.36],
 };
 
-/** Rises smoothly from 0 at `from` to 1 at `to`. */
-const smoothstep = (from: number, to: number, value: number) => {
-  const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
-  return t * t * (3 - 2 * t);
-};
-
 /** How much of the light reaches a surface point, from 0 to 1. */
 export interface Exposure {
   keyLight: number;
@@ -56,7 +51,7 @@ export const shadeSurface = (
   normal: Point,
   { keyLight, ambientLight }: Exposure,
   lighting: Lighting,
-): readonly [red: number, green: number, blue: number] => {
+): Rgb => {
   const [x, y, z] = normal;
   const [keyX, keyY, keyZ] = directionToKeyLight;
   const keyIntensity = smoothstep(-0.2, 1, dot(normal, directionToKeyLight)) * keyLight;

@@ -1,6 +1,8 @@
+import { parseHexColor, type Rgb } from '../kit/color';
+
 /** How a surface takes the light. */
 export interface Material {
-  color: readonly [red: number, green: number, blue: number];
+  color: Rgb;
   /** 0 cloth, 1 polished metal. */
   shininess: number;
   /** How much it glows without any light on it, from 0 to 1. */
@@ -8,10 +10,11 @@ export interface Material {
 }
 
 /** A material of a colour such as "#7a1f24". */
-export const createMaterial = (hexColor: string, shininess = 0, glow = 0): Material => {
-  const rgb = Number.parseInt(hexColor.slice(1), 16);
-  return { color: [rgb >> 16, (rgb >> 8) & 255, rgb & 255], shininess, glow };
-};
+export const createMaterial = (hexColor: string, shininess = 0, glow = 0): Material => ({
+  color: parseHexColor(hexColor),
+  shininess,
+  glow,
+});
 
 /** The same material, darker for a factor below 1 and brighter above. */
 export const scaleBrightness = ({ color: [red, green, blue], ...rest }: Material, factor: number): Material => ({

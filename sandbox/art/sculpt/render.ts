@@ -1,8 +1,10 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
+import { clamp } from '../kit/interpolation';
+import { dot } from '../kit/vector';
 import { createDistanceGrid } from './distance-grid';
 import { directionToKeyLight, type Exposure, type Lighting, nightHallLighting, shadeSurface } from './light';
 import type { Material } from './material';
-import { dot, type Point, type ScalarField, type Shape } from './shape';
+import type { Point, ScalarField, Shape } from './shape';
 
 /** Shapes that blend into one another and share one surface. */
 export interface ModelPart {
@@ -312,7 +314,7 @@ const computeKeyLightExposure = (
     if (exposure <= 0.05) return 0;
     travelled += Math.max(1, distance);
   }
-  return Math.min(1, Math.max(0, exposure));
+  return clamp(exposure);
 };
 
 /** What is seen at each sample of a picture. */

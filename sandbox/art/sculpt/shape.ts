@@ -1,4 +1,5 @@
 import { subdivideCurve, type TubePoint } from '../kit/smooth-curve';
+import { addScaled, cross, dot, lerpPoint, normalize } from '../kit/vector';
 
 /** A point of a model: x to the viewer's right, y up, z towards the viewer. People are modelled in centimetres. */
 export type Point = readonly [x: number, y: number, z: number];
@@ -14,25 +15,6 @@ export interface Shape {
   center: Point;
   boundingRadius: number;
 }
-
-/** `a + b * factor`. */
-export const addScaled = (a: Point, b: Point, factor = 1): Point => [
-  a[0] + b[0] * factor,
-  a[1] + b[1] * factor,
-  a[2] + b[2] * factor,
-];
-/** The point on the way from `a` to `b` that is reached at `t`, from 0 to 1. */
-export const lerpPoint = (a: Point, b: Point, t: number): Point => addScaled(a, addScaled(b, a, -1), t);
-export const dot = (a: Point, b: Point) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
-export const cross = (a: Point, b: Point): Point => [
-  a[1] * b[2] - a[2] * b[1],
-  a[2] * b[0] - a[0] * b[2],
-  a[0] * b[1] - a[1] * b[0],
-];
-export const normalize = (vector: Point): Point => {
-  const length = Math.hypot(...vector) || 1;
-  return [vector[0] / length, vector[1] / length, vector[2] / length];
-};
 
 /** A shape with a distance function of its own. */
 export const createShape = (center: Point, boundingRadius: number, signedDistance: ScalarField): Shape => ({

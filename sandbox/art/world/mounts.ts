@@ -1,10 +1,11 @@
 import { HORSE_NUMBER, WING_NUMBER } from '../../data/cast';
 import type { ImageSet } from '../kit/image-set';
+import { addScaled } from '../kit/vector';
 import { computeBeastPose, createHorse } from './figure/beasts';
 import { type HeadwearModel, hairStyles, hats } from './figure/headwear';
 import { createBareBodyModel, createDressedModel, createPosedSolids, type PersonModel } from './figure/person';
 import { renderSolids } from './figure/render';
-import { addScaled, createMaterial, createRoundCone, type Point, type Solid } from './figure/solid';
+import { createMaterial, createRoundCone, type Point, type Solid } from './figure/solid';
 import { MALE, type Sex } from './hero/hero';
 import { type Outfit, outfits } from './outfits.data';
 import {

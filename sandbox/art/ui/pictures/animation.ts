@@ -1,4 +1,5 @@
 import type { Canvas } from '@napi-rs/canvas';
+import { clamp } from '../../kit/interpolation';
 import { bronzeGradient, drawGoldText, drawLacquer } from '../../kit/lacquer';
 import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient } from '../../kit/paint';
 import { frameName } from '../../kit/sheet';
@@ -327,7 +328,6 @@ const taskFrameAnimation =
   (progress) =>
     createRecipe(200, 62, (g) => {
       const gleam = progress * 1.4 - 0.2;
-      const clamp = (x: number) => Math.min(1, Math.max(0, x));
       g.lineWidth = 3;
       g.strokeStyle = linearGradient(
         g,

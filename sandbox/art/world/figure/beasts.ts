@@ -1,11 +1,10 @@
 import { FULL_CIRCLE } from '../../kit/paint';
+import { addScaled, lerpPoint } from '../../kit/vector';
 import {
-  addScaled,
   createMaterial,
   createRoundCone,
   createSmoothTube,
   createSphere,
-  lerpPoint,
   type Material,
   type Point,
   type Solid,

@@ -1,6 +1,7 @@
+import { addScaled, normalize } from '../../kit/vector';
 import { FEMALE, type Sex } from '../hero/hero';
 import { offsetPoint, type Pose } from './pose';
-import { addScaled, createMaterial, createRoundCone, createSphere, normalize, type Solid } from './solid';
+import { createMaterial, createRoundCone, createSphere, type Solid } from './solid';
 
 /** Gives the solids of hair or a hat. */
 export type HeadwearModel = (pose: Pose, sex: Sex) => Solid[];

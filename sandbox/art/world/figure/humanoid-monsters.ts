@@ -1,5 +1,6 @@
+import { addScaled, lerpPoint, normalize } from '../../kit/vector';
 import { getSideSign, offsetPoint, type Pose, sides } from './pose';
-import { addScaled, createMaterial, createRoundCone, createSphere, lerpPoint, normalize, type Solid } from './solid';
+import { createMaterial, createRoundCone, createSphere, type Solid } from './solid';
 import { createWeapon } from './weapons';
 
 /** Eyes and holes of a skull. */
@@ -56,10 +57,7 @@ export const createSkeletonModel =
           i % 2 ? oldBone : bone,
           offsetPoint(pose, pose.chest, 0, 0.6, up),
           7.6 - Math.max(0, i - 1) * 0.9,
-          {
-            axis: pose.up,
-            factor: 0.2,
-          },
+          { axis: pose.up, factor: 0.2 },
         ),
       ),
       createRoundCone(

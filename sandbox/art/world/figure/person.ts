@@ -1,13 +1,12 @@
 import { FULL_CIRCLE } from '../../kit/paint';
+import { addScaled, lerpPoint } from '../../kit/vector';
 import { FEMALE, type Sex } from '../hero/hero';
 import type { Outfit } from '../outfits.data';
 import { computePose, getSideSign, offsetPoint, type PersonAction, type Pose, sides, tipPointBackwards } from './pose';
 import {
-  addScaled,
   createMaterial,
   createRoundCone,
   createSphere,
-  lerpPoint,
   type Material,
   type Point,
   type Solid,

@@ -1,5 +1,6 @@
 import { FULL_CIRCLE } from '../../kit/paint';
-import { addScaled, cross, dot, lerpPoint, normalize, type Point } from './solid';
+import { addScaled, cross, dot, lerpPoint, normalize } from '../../kit/vector';
+import type { Point } from './solid';
 
 /** What a person can be drawn doing; on horseback, every action is drawn as `ride`. */
 export type PersonAction = 'stand' | 'walk' | 'run' | 'hit' | 'sweep' | 'spell' | 'struck' | 'die' | 'kneel' | 'ride';

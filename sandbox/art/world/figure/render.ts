@@ -1,4 +1,5 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
+import { smoothstep } from '../../kit/interpolation';
 import type { Material, Point, Solid } from './solid';
 
 /** How far the camera looks down at the ground. */
@@ -288,22 +289,16 @@ const intersectSphere = (ray: Vector, start: Vector, radius: number): Hit | unde
   return { distance, normal };
 };
 
-/** 0 up to `from`, 1 beyond `to`, and a smooth rise between them. */
-const smoothstep = (from: number, to: number, value: number) => {
-  const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
-  return t * t * (3 - 2 * t);
-};
-
 /** Writes the colour of a surface that faces along `normal` to the colour buffer. */
-const shadeSample = (sample: number, { dark, base, light, shine }: Material, normal: Vector) => {
+const shadeSample = (sample: number, { dark, base, light, shininess }: Material, normal: Vector) => {
   const normalLength = Math.sqrt(dot(normal, normal)) || 1;
   /** From -1, turned away from the light, to 1, turned towards it. */
   const facing = dot(normal, directionToLight) / normalLength;
   const diffuse = smoothstep(-0.35, 0.55, facing);
-  const highlight = Math.min(1, smoothstep(0.62 + shine * 0.1, 1, facing) * (0.75 + shine * 0.6));
+  const highlight = Math.min(1, smoothstep(0.62 + shininess * 0.1, 1, facing) * (0.75 + shininess * 0.6));
   // Metal mirrors the dark ground in a band below its highlight.
-  const darkBand = shine * 0.45 * (1 - smoothstep(0, 0.3, Math.abs(facing - 0.3)));
-  const isMetal = shine > 0.5;
+  const darkBand = shininess * 0.45 * (1 - smoothstep(0, 0.3, Math.abs(facing - 0.3)));
+  const isMetal = shininess > 0.5;
   for (let channel = 0; channel < 3; channel++) {
     const darkest = dark[channel] ?? 0;
     const color = darkest + ((base[channel] ?? 0) - darkest) * diffuse * (1 - darkBand);

@@ -1,4 +1,6 @@
+import { parseHexColor, type Rgb } from '../../kit/color';
 import { subdivideCurve, type TubePoint } from '../../kit/smooth-curve';
+import { addScaled, normalize } from '../../kit/vector';
 
 /** A point or direction of a model: to its right, forward and up. `RenderOptions` give the size of a unit. */
 export type Point = readonly [right: number, forward: number, up: number];
@@ -9,10 +11,8 @@ export interface Material {
   base: Rgb;
   light: Rgb;
   /** 0 cloth, 1 polished metal. */
-  shine: number;
+  shininess: number;
 }
-
-type Rgb = readonly [number, number, number];
 
 /** Makes a solid thin along an axis, as for a blade: a factor of 0.2 leaves a fifth of the thickness. */
 export interface Flattening {
@@ -30,11 +30,6 @@ export interface Solid {
   flattening?: Flattening;
 }
 
-const parseHexColor = (hex: string): Rgb => {
-  const value = Number.parseInt(hex.slice(1), 16);
-  return [value >> 16, (value >> 8) & 255, value & 255];
-};
-
 const lerpColor = (a: Rgb, b: Rgb, t: number): Rgb => [
   a[0] + (b[0] - a[0]) * t,
   a[1] + (b[1] - a[1]) * t,
@@ -46,8 +41,8 @@ const highlightTint = parseHexColor('#fff0c8');
 const materialCache = new Map<string, Material>();
 
 /** The material of a colour such as "#7a1f24": its shadows turn violet, its lit sides warm. */
-export const createMaterial = (color: string, shine = 0): Material => {
-  const key = `${color}${shine}`;
+export const createMaterial = (color: string, shininess = 0): Material => {
+  const key = `${color}${shininess}`;
   const cached = materialCache.get(key);
   if (cached) return cached;
   const base = parseHexColor(color);
@@ -55,7 +50,7 @@ export const createMaterial = (color: string, shine = 0): Material => {
     dark: lerpColor(base, shadowTint, 0.58),
     base,
     light: lerpColor(base, highlightTint, 0.42),
-    shine,
+    shininess,
   };
   materialCache.set(key, material);
   return material;
@@ -88,33 +83,6 @@ export const createSmoothTube = (material: Material, ...points: readonly TubePoi
       ? createRoundCone(material, previous.center, previous.radius, center, radius)
       : createSphere(material, center, radius);
   });
-};
-
-/** `a + b * factor`. */
-export const addScaled = (a: Point, b: Point, factor = 1): Point => [
-  a[0] + b[0] * factor,
-  a[1] + b[1] * factor,
-  a[2] + b[2] * factor,
-];
-
-/** The point on the way from `a` (t = 0) to `b` (t = 1). */
-export const lerpPoint = (a: Point, b: Point, t: number): Point => [
-  a[0] + (b[0] - a[0]) * t,
-  a[1] + (b[1] - a[1]) * t,
-  a[2] + (b[2] - a[2]) * t,
-];
-
-export const dot = (a: Point, b: Point) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
-
-export const cross = (a: Point, b: Point): Point => [
-  a[1] * b[2] - a[2] * b[1],
-  a[2] * b[0] - a[0] * b[2],
-  a[0] * b[1] - a[1] * b[0],
-];
-
-export const normalize = (a: Point): Point => {
-  const length = Math.hypot(...a) || 1;
-  return [a[0] / length, a[1] / length, a[2] / length];
 };
 
 /** Moves and turns solids: `transform` gives the new place of each point. Their radii stay. */

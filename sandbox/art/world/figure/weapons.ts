@@ -1,16 +1,7 @@
 import { FULL_CIRCLE } from '../../kit/paint';
+import { addScaled, cross, normalize } from '../../kit/vector';
 import type { Pose } from './pose';
-import {
-  addScaled,
-  createMaterial,
-  createRoundCone,
-  createSphere,
-  cross,
-  type Flattening,
-  normalize,
-  type Point,
-  type Solid,
-} from './solid';
+import { createMaterial, createRoundCone, createSphere, type Flattening, type Point, type Solid } from './solid';
 
 /** Their numbers for the client are in `data/cast.ts`. */
 export type WeaponKind = 'stick' | 'sword' | 'axe' | 'broadsword' | 'longsword' | 'staff';

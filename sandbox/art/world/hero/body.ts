@@ -1,15 +1,11 @@
+import { addScaled, cross, dot, lerpPoint, normalize } from '../../kit/vector';
 import { createMaterial, type Material } from '../../sculpt/material';
 import type { ModelPart } from '../../sculpt/render';
 import {
-  addScaled,
   type CoordinateFrame,
   createRoundCone,
   createSphere,
   createTube,
-  cross,
-  dot,
-  lerpPoint,
-  normalize,
   type Point,
   type Shape,
   transformShape,

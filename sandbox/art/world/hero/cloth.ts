@@ -1,16 +1,8 @@
+import { clamp } from '../../kit/interpolation';
+import { addScaled, cross, dot, lerpPoint, normalize } from '../../kit/vector';
 import type { Material } from '../../sculpt/material';
 import type { ModelPart } from '../../sculpt/render';
-import {
-  addScaled,
-  createShape,
-  createSmoothTube,
-  cross,
-  dot,
-  lerpPoint,
-  normalize,
-  type Point,
-  type Shape,
-} from '../../sculpt/shape';
+import { createShape, createSmoothTube, type Point, type Shape } from '../../sculpt/shape';
 
 /** Cloth that hangs around the body, in centimetres: an oval that widens from the height `top` down to `bottom`. */
 export interface FlaredCloth {
@@ -154,7 +146,7 @@ export const createWideSleeve = ({
     const relativePoint: Point = [x - elbow[0], y - elbow[1], z - elbow[2]];
     const fromElbow = dot(relativePoint, forearmAxis);
     const belowForearm = dot(relativePoint, hangAxis);
-    const forearmFraction = Math.min(1, Math.max(0, fromElbow / forearmLength));
+    const forearmFraction = clamp(fromElbow / forearmLength);
     const hangOffset = Math.min(maxHang * forearmFraction ** 1.35, Math.max(0, belowForearm));
     const hangFraction = hangOffset / maxHang;
     const radius = upperArmRadius * (0.94 - 0.28 * hangFraction + 0.2 * forearmFraction);

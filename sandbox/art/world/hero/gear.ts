@@ -1,7 +1,7 @@
+import { addScaled } from '../../kit/vector';
 import { createMaterial, type Material } from '../../sculpt/material';
 import type { ModelPart } from '../../sculpt/render';
 import {
-  addScaled,
   createRoundCone,
   createShape,
   createSmoothTube,

@@ -1,6 +1,6 @@
+import { addScaled } from '../../kit/vector';
 import { createMaterial } from '../../sculpt/material';
 import {
-  addScaled,
   createRoundCone,
   createSphere,
   createTube,

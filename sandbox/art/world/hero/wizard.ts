@@ -1,5 +1,6 @@
+import { addScaled } from '../../kit/vector';
 import { createMaterial } from '../../sculpt/material';
-import { addScaled, createRoundCone, createSphere, createTube, type Point, transformShape } from '../../sculpt/shape';
+import { createRoundCone, createSphere, createTube, type Point, transformShape } from '../../sculpt/shape';
 import {
   createEllipsoid,
   createFist,

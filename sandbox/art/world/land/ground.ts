@@ -1,4 +1,5 @@
 import { type Area, distanceToShape, type GameMap, type Ground } from '../../../data/maps';
+import { smoothstep } from '../../kit/interpolation';
 import { cloudNoiseAt, grainNoiseAt, randomAt } from './noise';
 
 /** The functions below change a colour in place, because they run for each pixel. */
@@ -16,12 +17,6 @@ export interface Region {
   height: number;
   zoom: number;
 }
-
-/** Rises smoothly from 0 at `from` to 1 at `to`, and stays at these values beyond. */
-const smoothstep = (from: number, to: number, value: number) => {
-  const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
-  return t * t * (3 - 2 * t);
-};
 
 /** Covers a colour with another one, at an opacity from 0 to 1. */
 const blendColor = (color: Color, red: number, green: number, blue: number, opacity: number) => {

@@ -1,4 +1,5 @@
 import { seededRandom } from '../../../data/random';
+import { smoothstep } from '../../kit/interpolation';
 
 /** Width and height of the noise in pixels. Beyond them it repeats. */
 const NOISE_SIZE = 256;
@@ -23,8 +24,8 @@ const createNoise = (seed: string, octaves: readonly (readonly [gridSize: number
         const y0 = Math.floor(gy);
         const x1 = (x0 + 1) % gridSize;
         const y1 = (y0 + 1) % gridSize;
-        const tx = smoothstep(gx - x0);
-        const ty = smoothstep(gy - y0);
+        const tx = smoothstep(0, 1, gx - x0);
+        const ty = smoothstep(0, 1, gy - y0);
         const gridValue = (column: number, row: number) => grid[row * gridSize + column] ?? 0;
         const top = gridValue(x0, y0) + (gridValue(x1, y0) - gridValue(x0, y0)) * tx;
         const bottom = gridValue(x0, y1) + (gridValue(x1, y1) - gridValue(x0, y1)) * tx;
@@ -33,8 +34,6 @@ const createNoise = (seed: string, octaves: readonly (readonly [gridSize: number
   }
   return noise;
 };
-
-const smoothstep = (t: number) => t * t * (3 - 2 * t);
 
 const cloudNoise = createNoise('clouds', [
   [4, 0.4],

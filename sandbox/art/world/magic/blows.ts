@@ -1,8 +1,8 @@
 import { seededRandom } from '../../../data/random';
+import { clamp } from '../../kit/interpolation';
 import { type Context, FULL_CIRCLE, paintAndRestore } from '../../kit/paint';
 import {
   ATTACK_Y_SCALE,
-  clamp,
   drawCrescent,
   drawFire,
   drawFlame,

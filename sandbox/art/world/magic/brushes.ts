@@ -1,4 +1,5 @@
 import { seededRandom } from '../../../data/random';
+import { clamp } from '../../kit/interpolation';
 import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient } from '../../kit/paint';
 
 /**
@@ -37,8 +38,6 @@ const MIN_VISIBLE_RADIUS = 0.5;
 const MIN_VISIBLE_LINE_WIDTH = 0.05;
 const MIN_VISIBLE_OPACITY = 0.01;
 
-/** Limits a value to the range from 0 to 1. */
-export const clamp = (value: number) => Math.min(1, Math.max(0, value));
 /** Opacity that rises quickly from 0 to 1 and fades slowly back to 0. */
 export const fadeInOut = (progress: number) => Math.sin(Math.PI * clamp(progress) ** 0.6);
 /** Progress, from 0 to 1, of a phase that lasts from `start` to `end` of the whole animation. */

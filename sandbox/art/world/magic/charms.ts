@@ -1,7 +1,7 @@
 import { seededRandom } from '../../../data/random';
+import { clamp } from '../../kit/interpolation';
 import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore } from '../../kit/paint';
 import {
-  clamp,
   drawFire,
   drawGlow,
   drawGlowingPath,

@@ -1,8 +1,8 @@
 import { seededRandom } from '../../../data/random';
+import { clamp } from '../../kit/interpolation';
 import { type Context, FULL_CIRCLE, linearGradient, paintAndRestore, radialGradient } from '../../kit/paint';
 import {
   ATTACK_Y_SCALE,
-  clamp,
   drawCrystal,
   drawFire,
   drawFlame,
