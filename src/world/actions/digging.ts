@@ -26,8 +26,10 @@ export const applyDigUp: ActionHandler = (details) => {
   }
   actor.node.active = true;
   updateGateCells(details, Config.dsOpen);
-  // The opened gate vanishes.
-  if (isCastleGate(details.look)) actor.parts.sp.removeStrip();
+  if (!isCastleGate(details.look)) return;
+  // The opened gate vanishes, and stays so if the frames are built anew.
+  actor.keptFrame = 'none';
+  actor.parts.reduceToFrame('none');
 };
 
 /** A monster sinks into the ground, or a castle gate closes. */

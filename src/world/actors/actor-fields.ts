@@ -33,6 +33,9 @@ export const MONSTER_STATE = {
   LEAP: 9,
 } as const;
 
+/** The frame to which an action is reduced; "none" hides the actor. */
+export type KeptFrame = 'first' | 'last' | 'none';
+
 /** Events raised with the actor when the frames of an action have ended. */
 export type EndEvent = 'play_over_test' | 'play_by_stand' | 'play_by_die_effects' | 'play_by_mining';
 
@@ -59,8 +62,8 @@ export const createActorFields = () => ({
   cur_dir: null as number | null,
   /** Index of the frame that the next tick draws in every layer. */
   cur_frame_index: 0,
-  /** The only frame that the current action shows. */
-  keptFrame: undefined as 'first' | 'last' | undefined,
+  /** The only frame that the current action shows. Undefined if it shows all. */
+  keptFrame: undefined as KeptFrame | undefined,
   /** The action repeats until another one starts. */
   is_loop: false,
   /** Event to raise when the frames of the action have ended. */

@@ -1,5 +1,6 @@
 import type { Node } from '../../engine/tree/node';
 import type { LayerFrames } from '../looks/frames';
+import type { KeptFrame } from './actor-fields';
 import type { PlayerFrames } from './actor-frames';
 import { ActorPart, type Shade } from './actor-part';
 import { type Blending, emptyStrip, type FrameStrip, getFrameStrip, type PlacedFrame } from './frame-strip';
@@ -101,9 +102,10 @@ export class ActorParts {
     return part === this.obj_hores ? 'normal' : 'byPack';
   }
 
-  /** Removes all frames but one from every layer, so that the actor no longer moves. */
-  reduceToFrame(which: 'first' | 'last') {
+  /** Removes all frames but one from every layer, so that the actor no longer moves, or all of them, which hides him. */
+  reduceToFrame(which: KeptFrame) {
     for (const part of this.allParts) {
+      if (which === 'none') part.removeStrip();
       const frame = part.frames.at(which === 'first' ? 0 : -1);
       if (frame !== undefined) part.setStrip(part.strip.withSingleFrame(frame));
     }

@@ -17,6 +17,7 @@ import {
   type ActorFields,
   createActorFields,
   type EndEvent,
+  type KeptFrame,
   PLAYER_STATE,
   STATE_GUARD,
   STATE_STAND,
@@ -67,7 +68,7 @@ interface SkinValues {
   loop?: boolean;
   endEvent?: EndEvent | '';
   /** Shows only this frame of the action. With a `state` but without this, all frames are shown. */
-  keepFrame?: 'first' | 'last' | undefined;
+  keepFrame?: KeptFrame | undefined;
 }
 
 interface ActionOptions extends Pick<SkinValues, 'record' | 'loop' | 'endEvent' | 'keepFrame'> {

@@ -654,6 +654,22 @@ describe('monsters in the ground and castle gates', () => {
   });
 });
 
+test('an opened castle gate stays invisible, even if settings change, until it closes', () => {
+  Config.obj_config['MA99'] = Config.obj_config['MA19'] ?? {};
+  const gate = { race: 99, look: 900, name: 'MainDoor' };
+  const { sp } = showActor({ ...gate, dir: 1 }).parts;
+  const frameCounts = [sp.frames.length];
+  const record = (change: () => void) => {
+    change();
+    runFrames(100);
+    frameCounts.push(sp.frames.length);
+  };
+  record(() => deliver(actorMessage(SM.DIGUP, gate)));
+  record(() => rebuildFrames());
+  record(() => deliver(actorMessage(SM.TURN, { ...gate, dir: 1 })));
+  expect(frameCounts.map((count) => count > 0)).toEqual([true, false, false, true]);
+});
+
 test('the looks of custom NPCs arrive in several messages, use a custom pack, and need no second picture', () => {
   const packed = (bytes: Uint8Array) => encode6Bit(deflate(bytes));
   const looks = (part: number, ...indexes: number[]) => {
