@@ -53,8 +53,9 @@ export class GameConfig extends Component {
     const { HP = 0, MaxHP = 0, MP = 0, MaxMP = 0 } = actor.m_Abil;
     if (actor.isMe && !actor.is_die) {
       if (autotp && hpChange < 0) transfer(HP, MaxHP);
-      // A hit leads to one of the two checks. Low magic points may have been reported long before.
-      if (autotp1 && (mpChange < 0 || (hpChange < 0 && !autotp))) transfer1(MP, MaxMP);
+      // A hit leads to one of the two checks. Low magic points may have been reported long before, or not yet at all.
+      const isHitWithKnownMp = hpChange < 0 && MaxMP > 0;
+      if (autotp1 && (mpChange < 0 || (isHitWithKnownMp && !autotp))) transfer1(MP, MaxMP);
     }
     if (autotpH && hpChange !== 0 && actor.id === Config.g_myHero?.id) heroCllback(HP, MaxHP);
   }

@@ -254,13 +254,16 @@ test.each<[string, who: number, from: [number, number], to: [number, number], st
   expect(strike()).toEqual([]);
 });
 
-test('with only the escape for low mana switched on, the player escapes when he is hit', () => {
-  Object.assign(createPlayer().m_Abil, { HP: 100, MaxHP: 100, MP: 5, MaxMP: 100 });
+test.each([
+  ['the player escapes when he is hit', { MP: 5, MaxMP: 100 }, ['EAT 8']],
+  ['a hit does not lead to it before the server has sent the mana', {}, []],
+])('with only the escape for low mana switched on, %s', (_case, mana, requests) => {
+  Object.assign(createPlayer().m_Abil, { HP: 100, MaxHP: 100, ...mana });
   Config.g_BagItemsList = createEscapeItems(7);
   Object.assign(Config.GlobalCfglist, { ...escapeSettings, autotp: false });
   stage.canvas.addComponent(GameConfig);
   deliver(serverPacket('STRUCK', { record: OWN_ID, ...toParamAndTag(10), body: { HP: 90, MaxHP: 100 } }));
-  expect(takeRequests()).toEqual(['EAT 8']);
+  expect(takeRequests()).toEqual(requests);
 });
 
 test('the player still drinks potions after a message without health values', () => {
