@@ -76,10 +76,7 @@ const SAVE_INTERVAL_MS = 5000;
 export async function startSandbox({ port, resources, isClockStopped, saveFolder, ...options }: Options = {}) {
   const preferredPorts = port === 'any' ? ANY_PORTS : { ...PREFERRED_PORTS, ...port };
   const httpServer = createServer();
-  const loginServer = createServer();
-  const roleServer = createServer();
-  const gameServer = createServer();
-  const servers = { http: httpServer, login: loginServer, role: roleServer, game: gameServer };
+  const servers = { http: httpServer, login: createServer(), role: createServer(), game: createServer() };
   const ports: Ports = { ...ANY_PORTS };
   for (const name of GATE_NAMES) ports[name] = (await listen(servers[name], preferredPorts[name])).port;
   const { port: httpPort, intendedPort } = await listen(httpServer, preferredPorts.http);

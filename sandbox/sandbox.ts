@@ -69,11 +69,11 @@ export class Sandbox {
     this.shared = { ...freshSharedData(), ...shared };
     // In older files the leader of a guild has another title.
     for (const { titles } of this.shared.guilds) if (titles[0].name === '会长') titles[0].name = LEADER_TITLE;
-    const lastItem = this.accounts.highestItemId(Math.max(MIN_ITEM_ID, highestItemIdOf(this.shared.auction)));
+    const lastItemId = this.accounts.highestItemId(Math.max(MIN_ITEM_ID, highestItemIdOf(this.shared.auction)));
     this.world = createWorld({
       ...(seed !== undefined && { seed }),
       faults: this.faults,
-      lastItemId: lastItem,
+      lastItemId,
       roles: () => this.accounts.all().flatMap(rolesOf),
       shared: this.shared,
     });

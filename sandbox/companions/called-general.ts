@@ -2,7 +2,7 @@ import { refuse } from '../answers';
 import { requireAlive } from '../items/bag';
 import { Pet } from '../play/pets';
 import { serverPacket } from '../server-packet';
-import { systemMessage } from '../social/chat-messages';
+import { COLOUR_RED, systemMessage } from '../social/chat-messages';
 import type { Character } from '../world/character';
 import type { DamageKind } from '../world/fighter';
 import { playerLook } from '../world/looks';
@@ -13,8 +13,6 @@ import type { GeneralState } from './general-state';
 
 /** `wRace` of generals: by it the client tells them from players. */
 const GENERAL_RACE = 220;
-/** Palette colour. */
-const RED_LINE = 249;
 
 /**
  * Players whose button now calls the generals back. The client switches the button at every `ARMY_FIGHT_ONOFF_ALL`, and
@@ -74,7 +72,7 @@ class CalledGeneral extends Pet {
   protected override onDeath() {
     super.onDeath();
     const { realm, owner, state } = this;
-    owner.send(systemMessage(`你的武将${state.name}倒下了。`, RED_LINE));
+    owner.send(systemMessage(`你的武将${state.name}倒下了。`, COLOUR_RED));
     if (owner.dead || hasLivingGeneral(realm, owner) || !playersWithRecallButton.has(owner)) return;
     // The last general has fallen. The button must call them out again, not back.
     playersWithRecallButton.delete(owner);

@@ -9,7 +9,7 @@ import { SKILL } from '../play/skill-ids';
 import { mpCostOf, skillOf, skillRecord, trainSkill } from '../play/skills';
 import { expForLevel, type Stats, statsOf } from '../play/stats';
 import { serverPacket } from '../server-packet';
-import { systemMessage } from '../social/chat-messages';
+import { COLOUR_RED, systemMessage } from '../social/chat-messages';
 import type { ActionMessage } from '../world/actor';
 import type { Character } from '../world/character';
 import { STEP_MS } from '../world/creature';
@@ -42,8 +42,6 @@ const LOYALTY_CHANGE = { levelUp: 2, death: -5 };
 const ANGER_GAIN = { perBlow: 4, perHitTaken: 6 };
 /** `wRace` of heroes: by it the client offers no friendship with them. */
 const HERO_RACE = 1;
-/** Palette colour. */
-const RED_LINE = 249;
 /** `Key` of a skill that is switched off. */
 export const SWITCHED_OFF_KEY = 112;
 
@@ -340,7 +338,7 @@ export class Hero extends Follower implements EquippedFighter {
   protected override onDeath() {
     this.state.isOut = false;
     this.changeLoyalty(LOYALTY_CHANGE.death);
-    this.owner.send(systemMessage('你的英雄倒下了。', RED_LINE));
+    this.owner.send(systemMessage('你的英雄倒下了。', COLOUR_RED));
     this.realm.after(CORPSE_MS, () => {
       this.realm.remove(this);
       if (this.owner.hero !== this) return;

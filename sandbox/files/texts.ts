@@ -53,7 +53,7 @@ const monsterFilterList = joinLines(
 const mapLabels = joinLines(
   ';地图,坐标x,坐标y,文字,颜色,标记',
   ...[0, 1].flatMap((flag) => [
-    ...townspeople.map(({ map, x, y, occupation: trade }) => [map.name, x, y, trade, '$FFFFFF', flag].join(',')),
+    ...townspeople.map(({ map, x, y, occupation }) => [map.name, x, y, occupation, '$FFFFFF', flag].join(',')),
     ...maps.flatMap(({ name, doors }) =>
       // The name stands where players come out of the door, so that a tap on it leads there. Rocks surround the door
       // itself.

@@ -30,7 +30,7 @@ function frameText(text: string): Uint8Array {
 
 /** Answers the game gate: the first text logs a character in, every other one is a request to the world. */
 export function serveGameGate(sandbox: Sandbox, socket: WebSocket): Connection {
-  const { accounts, faults, world, players, lastChoiceCodes: choices, lastLogins } = sandbox;
+  const { accounts, faults, world, players, lastChoiceCodes, lastLogins } = sandbox;
   const client = new Connection(socket, faults, frameText, REQUEST_LIMIT);
   const openedAt = performance.now();
   let session: Session | undefined;
@@ -49,7 +49,8 @@ export function serveGameGate(sandbox: Sandbox, socket: WebSocket): Connection {
     if (!login || login.portKey !== sandbox.portKey) return client.disconnect();
     // An older login that reconnects doesn't push out a newer one, unless it has chosen a character since.
     const lastLogin = lastLogins.get(login.uid);
-    if (lastLogin && login.code !== lastLogin.code && login.code !== choices.get(login.uid)) return closeAsReplaced();
+    if (lastLogin && login.code !== lastLogin.code && login.code !== lastChoiceCodes.get(login.uid))
+      return closeAsReplaced();
     // After a restart of the sandbox no login code is valid any more.
     if (!role) return client.closeWith(serverPacket('SERVERCLOSE', { record: LOGIN_EXPIRED }));
     // The page has replaced this connection by a newer one; its first message was only delayed on the way.

@@ -60,11 +60,7 @@ export const JOB_NAMES = ['战士', '法师', '道士'];
 const ABILITY_NAMES = ['等级', '攻击', '魔法', '道术'];
 
 /** Why a person can't wear an item; nothing when he can. */
-function whyNotWearable(
-  { role, stats: strength, items }: EquippedFighter,
-  kind: ItemKind,
-  slot: number,
-): string | undefined {
+function whyNotWearable({ role, stats, items }: EquippedFighter, kind: ItemKind, slot: number): string | undefined {
   const { Name, StdMode, AniCount, Weight = 1, Need = 0, NeedLevel = 0 } = kind;
   if (StdMode === KIND_MALE_CLOTHES && role.sex !== 0) return `${Name}是男装。`;
   if (StdMode === KIND_FEMALE_CLOTHES && role.sex !== 1) return `${Name}是女装。`;
@@ -74,14 +70,14 @@ function whyNotWearable(
   const previousItem = items.worn[slot];
   const previousWeight = previousItem ? (kindOf(previousItem).Weight ?? 1) : 0;
   const isHeavy = HAND_SLOTS.includes(slot)
-    ? Weight > strength.MaxHandWeight
-    : strength.WearWeight - previousWeight + Weight > strength.MaxWearWeight;
+    ? Weight > stats.MaxHandWeight
+    : stats.WearWeight - previousWeight + Weight > stats.MaxWearWeight;
   if (isHeavy) return `${Name}太重了，等级高些才承受得起。`;
   if (Need > MAX_ABILITY_NEED) return undefined;
   const isForOneJob = Need >= NEED_ONE_JOB;
   const abilityIndex = isForOneJob ? Need - NEED_ONE_JOB : Need;
   const minValue = isForOneJob ? _HIWORD(NeedLevel) : NeedLevel;
-  const { Level, MaxDC, MaxMC, MaxSC } = strength;
+  const { Level, MaxDC, MaxMC, MaxSC } = stats;
   const abilities = [Level, MaxDC, MaxMC, MaxSC];
   if (abilityIndex >= abilities.length) return `${Name}不是凡人能用的。`;
   const job = isForOneJob ? _LOWORD(NeedLevel) : role.job;

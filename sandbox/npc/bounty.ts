@@ -172,7 +172,7 @@ const wantedKinds: readonly MonsterKind[] = ['boar', 'wolf', 'snake', 'spider', 
 export function showWantedPage({ character }: WorldRequest, talker: DialogNpc, requestedKind: string) {
   if (!requestedKind) openBountyWindow(character);
   const chosen = wantedKinds.find((kind) => kind === requestedKind) ?? 'boar';
-  const { level = 1, hp = 0, maxGold: gold = 0, drops = [] } = monsterStats[chosen] ?? {};
+  const { level = 1, hp = 0, maxGold = 0, drops = [] } = monsterStats[chosen] ?? {};
   const spawnArea = spawnAreas.find(({ kind }) => kind === chosen);
   const dropNames = drops.slice(0, 3).map(([item]) => item);
   const text = (content: string, x: number, y: number, color = PALE_COLOUR, fontSize = 15) => ({
@@ -201,7 +201,7 @@ export function showWantedPage({ character }: WorldRequest, talker: DialogNpc, r
     bottomItems: {
       datas: [
         { font: [text(`${monsters[chosen].name}　${level} 级`, 190, 0, GOLD_COLOUR, 20)] },
-        { font: [text(`生命 ${hp}`, 95, 0), text(`赏金至多 ${gold}`, 285, 0)] },
+        { font: [text(`生命 ${hp}`, 95, 0), text(`赏金至多 ${maxGold}`, 285, 0)] },
         { font: [text(`身上常有 ${dropNames.join('、')}`, 190, 0)] },
         {
           font: [text(`出没于 ${spawnArea?.map.name ?? '不明'}`, 95, 0), text('前往', 285, 0, GOLD_COLOUR, 17)],

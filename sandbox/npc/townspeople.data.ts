@@ -29,9 +29,9 @@ const DRUG_MODES = [0, 1, 2, 3, 17, 18, 25, 40, 42];
 const createTownsman = (
   kind: NpcKind,
   [x, y]: readonly [number, number],
-  occupationText: string,
-  greetingText: string,
-  dialogChoices: readonly DialogChoice[],
+  occupation: string,
+  greeting: string,
+  choices: readonly DialogChoice[],
   merchantFields: Partial<Townsman> = {},
 ): Townsman => ({
   kind,
@@ -39,9 +39,9 @@ const createTownsman = (
   map: town,
   x,
   y,
-  occupation: occupationText,
-  greeting: greetingText,
-  choices: dialogChoices,
+  occupation,
+  greeting,
+  choices,
   ...merchantFields,
 });
 

@@ -2,7 +2,7 @@ import { _HIWORD, _LOWORD, _MAKELONG, _MAKEWORD } from '../../src/net/words';
 import { refuse, type ServerMessage } from '../answers';
 import { type Cell, canStand, isSafe } from '../data/maps';
 import { serverPacket } from '../server-packet';
-import { systemMessage } from '../social/chat-messages';
+import { systemMessage, TEAM_CHANNEL_COLOUR } from '../social/chat-messages';
 import type { Actor } from '../world/actor';
 import { distance } from '../world/directions';
 import type { Fighter } from '../world/fighter';
@@ -20,18 +20,18 @@ const MAX_CAST_CELLS = 12;
 const MAX_TARGET_DRIFT_CELLS = 3;
 /** The magic id shares its field with the skill's attribute. */
 const MAGIC_ID_MASK = 0x1fff;
-/** Palette colour by which the client puts a line into the team tab of the chat. */
-const TEAM_TAB_COLOUR = 196;
 /** Group invisibility and revival. The client asks for these spells once for each actor on the cell, dead or alive. */
 const SPELLS_SENT_PER_ACTOR = new Set([19, 57]);
 /** In this time, all requests for one such spell arrive. It is shorter than the pause between two spells. */
 const REPEATED_REQUESTS_MS = 200;
 
-const requestedSkill = ({ message }: WorldRequest) => skillOf(message.tag & MAGIC_ID_MASK);
+const requestedSkillId = ({ message }: WorldRequest) => message.tag & MAGIC_ID_MASK;
+const requestedSkill = (request: WorldRequest) => skillOf(requestedSkillId(request));
 
 /** Whether the first of several requests for the same spell has already reached everybody on the cell. */
-function isAlreadyCast({ realm, character, message }: WorldRequest) {
-  const id = message.tag & MAGIC_ID_MASK;
+function isAlreadyCast(request: WorldRequest) {
+  const { realm, character } = request;
+  const id = requestedSkillId(request);
   // These spells have no cooldown, so the one that is stored ended at the moment of the cast.
   const castAt = character.cooldowns.get(id) ?? Number.NEGATIVE_INFINITY;
   return SPELLS_SENT_PER_ACTOR.has(id) && realm.now - castAt <= REPEATED_REQUESTS_MS;
@@ -127,7 +127,7 @@ export const castingAnswers: WorldHandlers = {
       if (reason === REASON_NO_CHARM && skill?.requiredCharm)
         return [...messages, charmUsedUpNotice(skill.requiredCharm)];
       const failureText = skill?.effectType === 'arm' && skill.failureText;
-      return failureText ? [...messages, systemMessage(failureText, TEAM_TAB_COLOUR)] : messages;
+      return failureText ? [...messages, systemMessage(failureText, TEAM_CHANNEL_COLOUR)] : messages;
     },
   },
 

@@ -17,7 +17,7 @@ export const REASON_NO_CHARM = 1;
 
 /** A chat line that a charm or powder is used up, and who sells it. */
 export function charmUsedUpNotice(charm: Charm): Packet {
-  const seller = townspeople.find(({ soldItems: goods = [] }) => goods.some((name) => name.includes(charm)));
+  const seller = townspeople.find(({ soldItems }) => soldItems?.some((name) => name.includes(charm)));
   const sellerHint = seller ? `，${seller.map.name}${seller.occupation}的${seller.name}那里有卖` : '';
   return systemMessage(`${charm}用完了，要用它的法术施展不出来${sellerHint}。`, colour.red);
 }

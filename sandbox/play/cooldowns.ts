@@ -15,8 +15,8 @@ const ACTION_COOLDOWNS_MS = {
 const MAX_REQUEST_DELAY_MS = 2500;
 
 /**
- * Starts a cooldown. False when more than `MAX_REQUEST_DELAY_MS` is left of the last one. Less doesn't matter, because the last
- * request may have been late.
+ * Starts a cooldown. False when more than `MAX_REQUEST_DELAY_MS` is left of the last one. Less doesn't matter, because
+ * the last request may have been late.
  */
 export function startCooldown(
   { realm: { now }, cooldowns }: Character,

@@ -75,7 +75,7 @@ function giftRow({ realm, character }: WorldRequest, gift: Gift, rowIndex: numbe
 
 export function showButtonPage(
   request: WorldRequest,
-  { kind, text: defaultText, gifts = [], choices: pageChoices = [] }: ButtonPage,
+  { kind, text: defaultText, gifts = [], choices = [] }: ButtonPage,
   text = defaultText,
 ) {
   const { character } = request;
@@ -83,7 +83,7 @@ export function showButtonPage(
   const items = gifts.flatMap((gift) => Object.entries(gift.items));
   const rows = gifts.map((gift, index) => giftRow(request, gift, index));
   const choiceTags = choicesMarkup(
-    [...pageChoices, FAREWELL_CHOICE],
+    [...choices, FAREWELL_CHOICE],
     gifts.length ? FIRST_ROW_Y + 8 + ROW_HEIGHT * gifts.length : undefined,
   );
   character.send(

@@ -10,6 +10,7 @@ import { channelReceivers } from './chat-channels';
 
 /** Numbers of colours in the palette. */
 const COLOUR_BLACK = 0;
+export const COLOUR_RED = 249;
 const COLOUR_GREEN = 250;
 const COLOUR_YELLOW = 251;
 const COLOUR_BLUE = 252;
@@ -147,7 +148,7 @@ export const systemMessage = (text: string, colour = COLOUR_WHITE): Packet =>
   serverPacket('SYSMESSAGE', { param: textColours(colour), body: text });
 
 /** The colour by which the client puts a line from the server into the channel of the team. */
-const TEAM_CHANNEL_COLOUR = 196;
+export const TEAM_CHANNEL_COLOUR = 196;
 
 /** A line from the server in one channel of a player's chat. */
 export const channelMessage = {

@@ -51,10 +51,10 @@ const mailsDeletedMessage = (mails: readonly Mail[]) =>
 export type NewMail = Pick<Mail, 'from' | 'title' | 'text'> & Partial<Pick<Mail, 'things' | 'days'>>;
 
 /** Puts a new mail at the top of the list. If there are too many, the oldest one without items is deleted. */
-export function deliverMail(character: Character, { things: itemCounts = [], days = 0, ...content }: NewMail) {
+export function deliverMail(character: Character, { things = [], days = 0, ...content }: NewMail) {
   const mails = mailsOf(character);
   const id = 1 + Math.max(0, ...mails.map((mail) => mail.id));
-  const mail: Mail = { id, ...content, things: itemCounts, days, sent: Date.now(), isRead: false, isTaken: false };
+  const mail: Mail = { id, ...content, things, days, sent: Date.now(), isRead: false, isTaken: false };
   if (mails.length >= MAX_MAILS) {
     const oldIndex = mails.findLastIndex((oldMail) => !hasItems(oldMail));
     const deletedMails = oldIndex >= 0 ? mails.splice(oldIndex, 1) : [];

@@ -8,7 +8,7 @@ import { balanceOf } from '../items/purse';
 import { serverPacket } from '../server-packet';
 import { importantMessages } from '../social/chat-messages';
 import { Character } from '../world/character';
-import { cellAhead, distance } from '../world/directions';
+import { cellAhead, DIRECTION_COUNT, distance, turnClockwise } from '../world/directions';
 import { onlineCharacters } from '../world/online-characters';
 import type { Realm } from '../world/realm';
 import type { WorldHandlers, WorldRequest } from '../world/request';
@@ -34,8 +34,7 @@ const requireOffer = (character: Character): DealOffer => offerByPlayer.get(char
 /** The player on the next cell, when the two look at each other. */
 function requirePartner(realm: Realm, character: Character): Character {
   const { x, y } = cellAhead(character, character.dir);
-  // Of the eight directions, the opposite one is four further.
-  const opposite = (character.dir + 4) & 7;
+  const opposite = turnClockwise(character.dir, DIRECTION_COUNT / 2);
   for (const other of realm.actorsOn(character.map)) {
     if (!(other instanceof Character) || other.x !== x || other.y !== y || other.dir !== opposite) continue;
     const isFree = !other.dead && !other.stallName && !offerByPlayer.has(other);

@@ -20,13 +20,13 @@ const mapDescriptionMessage = ({ name, music }: GameMap) =>
 
 const safeZonesMessage = serverPacket('SAFEPOINT', {
   body: tableText(
-    maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, halfSize: half }) => [file, x, y, 0, half])),
+    maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, halfSize }) => [file, x, y, 0, halfSize])),
   ),
 });
 
 const npcListMessage = serverPacket('NAVIGATIONINFO', {
   body: tableText(
-    townspeople.map(({ map, x, y, name, occupation: trade }) => [map.file, x, y, name, 0, trade, '$00FF00', name]),
+    townspeople.map(({ map, x, y, name, occupation }) => [map.file, x, y, name, 0, occupation, '$00FF00', name]),
   ),
 });
 

@@ -322,3 +322,6 @@ export enum PRODUCT_TYPE {
 
 /** Values of the event `ONHOOK`. Only the player's own button raises `TOGGLE`, of which the server is informed. */
 export const HOOK_STATE = { OFF: '0', ON: '1', TOGGLE: '3' } as const;
+
+/** Values of `nJobmode`. With the first and the last one, all characters are warriors of one sex. */
+export const JOB_MODE = { men: 0, allJobs: 1, women: 2 } as const;

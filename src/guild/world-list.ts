@@ -15,13 +15,14 @@ export interface GuildWorldEntry {
 
 /** Reads the list of all guilds, as the server has sent it. */
 export const worldGuilds = (): GuildWorldEntry[] =>
-  Config.G_Guald_HangHui_World_List.map((entry): GuildWorldEntry => {
-    const [name = '', president = '', members = '', most = '', , level = '', operation = '', online] = entry.split(',');
+  Config.G_Guald_HangHui_World_List.map((entry) => {
+    const [name = '', presidentName = '', memberCount = '', maxMembers = '', , level = '', operation = '', online] =
+      entry.split(',');
     return {
       name,
-      presidentName: president,
-      memberCount: members,
-      maxMembers: most,
+      presidentName,
+      memberCount,
+      maxMembers,
       level,
       operation,
       // Without this field, the leader counts as online.

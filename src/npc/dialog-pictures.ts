@@ -7,12 +7,10 @@ import { Animationmodule } from '../res/animation/animation-module';
 import { loadImgData, saveLoadPath } from '../res/animation/pack-pictures';
 import { SpriteAtlas } from '../res/animation/sprite-atlas';
 import { resourcesMgr, type SheetPath } from '../res/loading/resources-mgr';
-import { onShowTip } from '../ui/alert';
+import { ALERT_TYPE, onShowTip } from '../ui/alert';
 import { checkAndDestroyNewNpcWin } from '../ui/npc-window';
 import type { PackPicture } from './markup/instructions';
 
-/** `type` of a notice that the player can refuse. */
-const QUESTION = 2;
 const MISSING_NOTICE = '该功能自定义NPC资源缺失，请向GM反馈';
 const CLOSABLE_NOTICE = `${MISSING_NOTICE}\r\n点击【确定】可关闭当前窗口`;
 
@@ -40,7 +38,8 @@ export function loadImgEx(pictures: readonly PackPicture[], onLoaded: () => void
   const finish = () => {
     if (missingSheets.length === 0) return onLoaded();
     console.log(`npc图片缺失：${missingSheets}`);
-    if (missingSheets.length === sheets.length) return onShowTip(CLOSABLE_NOTICE, QUESTION, checkAndDestroyNewNpcWin);
+    if (missingSheets.length === sheets.length)
+      return onShowTip(CLOSABLE_NOTICE, ALERT_TYPE.QUESTION, checkAndDestroyNewNpcWin);
     onShowTip(MISSING_NOTICE);
     onLoaded();
   };

@@ -1,4 +1,5 @@
 import { Config } from '../defs/config';
+import { JOB_MODE } from '../defs/enums';
 import { EventMgr } from '../engine/event-bus';
 import { Component } from '../engine/tree/component';
 import { director } from '../engine/tree/director';
@@ -20,8 +21,6 @@ import { SendExitToLogin } from './net/requests';
 const COVER_PICTURES = ['LoginScene/bj_ds.png', 'LoginScene/bj_fs.png', 'LoginScene/bj_zs.png'] as const;
 const WARRIOR_COVER = COVER_PICTURES[2];
 const ROLE_PICTURES = ['RoleScene/z.png', 'RoleScene/f.png', 'RoleScene/d.png'];
-/** Value of `nJobmode` on servers where all players are male warriors. */
-const MALE_WARRIORS_ONLY = 0;
 
 /** Releases the pictures that cover the screen while the player leaves the world. */
 export const releaseCoverPictures = () => resourcesMgr.resClean(COVER_PICTURES);
@@ -58,7 +57,7 @@ export function exitgame(canvas: Node, windows: MainScene, cover: Node) {
   const randomCover = COVER_PICTURES[Math.floor((100 * Math.random()) % COVER_PICTURES.length)] ?? WARRIOR_COVER;
   Config.g_backToRole = true;
   resourcesMgr.resClean(ROLE_PICTURES);
-  const picture = Config.g_serverconfig.nJobmode === MALE_WARRIORS_ONLY ? WARRIOR_COVER : randomCover;
+  const picture = Config.g_serverconfig.nJobmode === JOB_MODE.men ? WARRIOR_COVER : randomCover;
   resourcesMgr.handleLoad(picture, (frame) => {
     if (frame && cover.isValid) fillParent(cover.child('Sprite'), frame);
   });

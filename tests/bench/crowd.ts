@@ -10,10 +10,8 @@ import { _MAKELONG, _MAKEWORD } from '../../src/net/words';
 
 const FIRST_ID = 5000;
 const COLUMN_COUNT = 24;
-/** So many rows of the crowd stand above its center. */
 const ROWS_ABOVE_CENTER = 7;
 const DAMAGE = 25;
-/** In frames. */
 const FRAMES_PER_SECOND = 60;
 const FIREBALL = { id: 1, effect: 1 };
 const SURNAMES = '云风雷雨山川江海星月';

@@ -1,6 +1,6 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas';
 import { clamp } from '../kit/interpolation';
-import { dot } from '../kit/vector';
+import { dot, normalize } from '../kit/vector';
 import { createDistanceGrid } from './distance-grid';
 import { directionToKeyLight, type Exposure, type Lighting, nightHallLighting, shadeSurface } from './light';
 import type { Material } from './material';
@@ -260,11 +260,8 @@ const computeGradient = (hit: SurfaceHit): Point => {
 const computeSurfaceColor = (hit: SurfaceHit, { view, distanceField, directionToLight, lighting }: Scene) => {
   const { part, point } = hit;
   const gradient = computeGradient(hit);
-  const [viewedX, viewedY, viewedZ] = view.toViewer(gradient);
-  const length = Math.hypot(viewedX, viewedY, viewedZ) || 1;
-  const viewedNormal: Point = [viewedX / length, viewedY / length, viewedZ / length];
-  const inverseLength = 1 / length;
-  const normal: Point = [gradient[0] * inverseLength, gradient[1] * inverseLength, gradient[2] * inverseLength];
+  const normal = normalize(gradient);
+  const viewedNormal = normalize(view.toViewer(gradient));
   const isFacingLight = dot(viewedNormal, directionToKeyLight) > 0;
   const exposure: Exposure = {
     keyLight: isFacingLight ? computeKeyLightExposure(distanceField, point, normal, directionToLight) : 0,

@@ -1,3 +1,4 @@
+import { clamp } from '../kit/interpolation';
 import { subdivideCurve, type TubePoint } from '../kit/smooth-curve';
 import { addScaled, cross, dot, lerpPoint, normalize } from '../kit/vector';
 
@@ -100,10 +101,7 @@ const createPolygonDistance = (polygon: readonly (readonly [x: number, y: number
       const fromCornerX = x - cornerX;
       const fromCornerY = y - cornerY;
       // Where on the edge its nearest point lies: 0 at the corner, 1 at the previous one.
-      const t = Math.min(
-        1,
-        Math.max(0, (fromCornerX * edgeX + fromCornerY * edgeY) / (edgeX * edgeX + edgeY * edgeY || 1e-9)),
-      );
+      const t = clamp((fromCornerX * edgeX + fromCornerY * edgeY) / (edgeX * edgeX + edgeY * edgeY || 1e-9));
       const dx = fromCornerX - edgeX * t;
       const dy = fromCornerY - edgeY * t;
       squaredDistance = Math.min(squaredDistance, dx * dx + dy * dy);

@@ -37,7 +37,7 @@ const createBustParts = ({
   mainColor,
   secondColor,
   hairStyle = 0,
-  headParts: headPieces = [],
+  headParts = [],
   hat,
 }: PortraitSubject): ModelPart[] => {
   const defaultPerson = createPerson(job, sex);
@@ -62,7 +62,7 @@ const createBustParts = ({
   return [
     createNeck(person),
     ...(suitsByJob[job] ?? createArmorSuit)(materials, build).trunk,
-    ...enlargeHeadParts([createHead(person), ...headPieces]),
+    ...enlargeHeadParts([createHead(person), ...headParts]),
     ...createHair(hairStyle, sex).filter(({ isOccluderOnly }) => !isOccluderOnly),
     ...(hatParts ?? []),
   ];

@@ -262,7 +262,7 @@ export const closeButton = (size: number): Recipe =>
 export const itemSlot = (size: number, placeholderSymbol?: SymbolName): Recipe =>
   createRecipe(size, size, (g, state) => {
     traceRoundRect(g, 0.5, 0.5, size - 1, size - 1, 5);
-    g.fillStyle = '#120705';
+    g.fillStyle = OUTLINE_COLOR;
     g.fill();
     traceRoundRect(g, 1.5, 1.5, size - 3, size - 3, 4);
     g.fillStyle =

@@ -21,8 +21,8 @@ import {
 
 /** Full-screen paintings behind login, loading and the choice of a role. */
 
-const SCREEN_WIDTH = 1136;
-const SCREEN_HEIGHT = 600;
+export const SCREEN_WIDTH = 1136;
+export const SCREEN_HEIGHT = 600;
 const CENTER_X = SCREEN_WIDTH / 2;
 
 /** The mountain gate at night, behind the login. "night" is darker, so that the loading bar stands out. */

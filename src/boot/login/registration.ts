@@ -54,7 +54,7 @@ function randomBelow(limit: number): number {
 const fourRandomOf = (characters: string) =>
   Array.from({ length: 4 }, () => characters[randomBelow(characters.length)]).join('');
 
-/** Returns four random letters, and below four random digits. */
+/** Four random letters. */
 export const randLetter = () => fourRandomOf('abcdefghijklmnopqrstuvwxyz');
 /** Four random digits. */
 export const randNum = () => fourRandomOf('0123456789');

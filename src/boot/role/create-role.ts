@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { JOB_MODE } from '../../defs/enums';
 import type { EditBox } from '../../engine/controls/edit-box';
 import type { Toggle } from '../../engine/controls/toggle';
 import { storage } from '../../engine/device/storage';
@@ -12,8 +13,6 @@ const pickRandom = (list: readonly unknown[]) => list[randomBelow(list.length)];
 
 const JOB = { warrior: 0, wizard: 1, taoist: 2 } as const;
 const SEX = { man: 0, woman: 1 } as const;
-/** Values of `nJobmode`. With the first and the last one, all characters are warriors of one sex. */
-const JOB_MODE = { men: 0, allJobs: 1, women: 2 } as const;
 
 function lastNames(): readonly unknown[] {
   const names = parseJson(storage.get('lastName'));

@@ -1,4 +1,5 @@
 import { Config } from '../../defs/config';
+import { JOB_MODE } from '../../defs/enums';
 import type { RankData } from '../../defs/records/ui';
 import type { TSimpleRankingData, TUserStateInfo } from '../../defs/records/user-state';
 import type { Toggle, ToggleGroup } from '../../engine/controls/toggle';
@@ -19,8 +20,6 @@ import { showLookHum } from '../look/look-hum';
 import { requestRankDataByType, requestRankNameState } from '../net/requests';
 import { type rankItem, rankLayout } from './rank-win.layout';
 
-/** The `nJobmode` of a server with several jobs. Any other has only the first ranking. */
-const ALL_JOBS = 1;
 /** Colours of the first three places. */
 const MEDAL_COLOURS = [colours.bad, colours.highlight, colours.gold];
 /** Keys of stored settings: whether the figure wears fashion items, and whether it is cut off at its frame. */
@@ -50,7 +49,8 @@ export class RankWin extends GameWindow {
     this.fashionShowCheck.setIsCheckedWithoutNotify(getSaveData(FASHION_SETTING) === 'true');
     this.rangeShowCheck.setIsCheckedWithoutNotify(getSaveData(CLIPPING_SETTING) === 'true');
     this.maskNode.enabled = this.rangeShowCheck.isChecked;
-    if (Config.g_serverconfig.nJobmode !== ALL_JOBS)
+    // Without several jobs, there is only the first ranking.
+    if (Config.g_serverconfig.nJobmode !== JOB_MODE.allJobs)
       for (const { node } of this.tabBarButton.toggles.slice(1)) node.active = false;
     for (const doll of this.dolls) doll.node.active = false;
   }

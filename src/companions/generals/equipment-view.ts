@@ -156,14 +156,14 @@ export class EquipmentView extends Component {
   /** Shows a tapped item, with a button to take it off, to put it on or to swap it for the worn one. */
   onClickCandidate(_row: unknown, index: number) {
     const candidate = this.shownCandidates[index];
-    const { chosenGeneral, shownPart: part } = this;
+    const { chosenGeneral, shownPart } = this;
     if (!candidate || !chosenGeneral) return;
     const { item, armyID: wearerId } = candidate;
     const { aid } = chosenGeneral;
-    const wornItem = this.wornItems[part];
-    if (wearerId === aid) return this.showWornDetails(item, part);
+    const wornItem = this.wornItems[shownPart];
+    if (wearerId === aid) return this.showWornDetails(item, shownPart);
     if (wearerId === null && !wornItem)
-      return this.showDetails(candidate, '穿戴', () => requestEquipSteps([putOnStep(aid, item, part)]));
+      return this.showDetails(candidate, '穿戴', () => requestEquipSteps([putOnStep(aid, item, shownPart)]));
     this.showDetails(candidate, wearerId === null ? '更换' : '互换', () => {
       const freeCellCount = Config.g_BagItemsList.filter((bagItem) => !bagItem).length;
       if (freeCellCount < MIN_FREE_CELLS) return onShowTip('背包已满, 无法替换');
@@ -171,10 +171,10 @@ export class EquipmentView extends Component {
       if (wearerId === null && !isInBag(item)) return onShowTip('穿戴失败');
       const firstSteps: EquipStep[] = [];
       const nextSteps: EquipStep[] = [];
-      if (wearerId !== null) firstSteps.push(takeOffStep(wearerId, item, part));
-      if (wornItem) firstSteps.push(takeOffStep(aid, wornItem, part));
-      if (wornItem && wearerId !== null) nextSteps.push(putOnStep(wearerId, wornItem, part));
-      nextSteps.push(putOnStep(aid, item, part));
+      if (wearerId !== null) firstSteps.push(takeOffStep(wearerId, item, shownPart));
+      if (wornItem) firstSteps.push(takeOffStep(aid, wornItem, shownPart));
+      if (wornItem && wearerId !== null) nextSteps.push(putOnStep(wearerId, wornItem, shownPart));
+      nextSteps.push(putOnStep(aid, item, shownPart));
       requestEquipSteps(firstSteps, nextSteps);
     });
   }

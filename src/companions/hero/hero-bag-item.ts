@@ -5,7 +5,7 @@ import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { countText, showIcon, showItemeffect } from '../../items/cells/item-pictures';
-import { isMaterialKind } from '../../items/rules/stacks';
+import { isStackableMaterial } from '../../items/rules/stacks';
 import { colours, fontSizes, textOutline } from '../../ui/kit/index';
 
 /**
@@ -13,7 +13,7 @@ import { colours, fontSizes, textOutline } from '../../ui/kit/index';
  * `Reserved1` is below 2.
  */
 const stackText = (item: TClientItem) =>
-  isMaterialKind(item) && item.s.Reserved > 0 && item.Dura > 0 ? `x${item.Dura + 1}` : countText(item);
+  isStackableMaterial(item) && item.Dura > 0 ? `x${item.Dura + 1}` : countText(item);
 
 /** A cell of the hero's bag. */
 export class HeroBagItem extends Component {

@@ -200,7 +200,6 @@ export class TagLayer<Tag = unknown> extends Component {
     if (this.tags.delete(tag)) this.freeTagIndices.push(tagIndex);
   }
 
-  /** Moves a tag. */
   setTransform(tagIndex: number, x: number, y: number, scale: number, alpha: number) {
     const offset = FLOATS_PER_TRANSFORM * tagIndex;
     this.transforms[offset] = x;

@@ -49,12 +49,13 @@ interface ItemEffect {
 /** Plays an effect over and over. If the item already has the same effect, that one goes on. */
 function playEffect(node: Node, { MakeIndex }: TClientItem, effect: ItemEffect) {
   const { name, pack, firstFrame, frameCount, frameTime, position, keepsOffsets = false } = effect;
-  const path = `data/${Config.g_pak_list[pack] ?? ''}/`;
+  const folder = Config.g_pak_list[pack];
+  if (!folder) return Animationmodule.removeAniname(name);
+  const path = `data/${folder}/`;
   const lastFrame = firstFrame + frameCount - 1;
   const running = Animationmodule.getAni(node, name);
   if (running?.makeIndex === MakeIndex && running.clipName === clipNameOf(path, firstFrame, lastFrame)) return;
   Animationmodule.removeAniname(name);
-  if (!Config.g_pak_list[pack]) return;
   const animation = Animationmodule.playframe({
     root: node,
     path,

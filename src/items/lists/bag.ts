@@ -66,7 +66,7 @@ export function scheduleStoneCountUpdate(itemName: string) {
 const isOfferedInDeal = ({ MakeIndex }: TClientItem) =>
   indexOfItem(Config.g_MyJiaoYiList, MakeIndex) >= 0 ||
   Config.g_itemRequests.some(
-    ({ ident, item, hasDealEnded: isOver }) => ident === CM.DEALDELITEM && !isOver && item.MakeIndex === MakeIndex,
+    ({ ident, item, hasDealEnded }) => ident === CM.DEALDELITEM && !hasDealEnded && item.MakeIndex === MakeIndex,
   );
 
 /** Puts an item into the bag, and returns the index of the cell to redraw; 0 when the bag is full. */

@@ -19,10 +19,10 @@ export function requestPrice(priceRequest: Packet) {
  * is ignored, and the price of the last item is requested again. Counting the answers doesn't help, as some never come.
  */
 export function receivePrice(price: number) {
-  const { pendingSubjects: waiting } = pendingRequests;
-  const lastRequest = waiting.at(-1);
+  const { pendingSubjects } = pendingRequests;
+  const lastRequest = pendingSubjects.at(-1);
   pendingRequests.takeAnswered();
-  const isAmbiguous = waiting.some((request) => request !== lastRequest);
+  const isAmbiguous = pendingSubjects.some((request) => request !== lastRequest);
   if (lastRequest && isAmbiguous) return requestPrice(asRoutine(lastRequest));
   Config.G_Show_Item_Price = price;
   EventMgr.raiseEvent('ITEM_PRICED');

@@ -26,8 +26,8 @@ const mergeTarget = ({ ident, param, tag }: Packet) =>
   MERGE_REQUESTS.includes(ident) ? _MAKELONG(param, tag) : undefined;
 
 /** Whether the server answers this request in any case, and may still do so. */
-const isAwaitingAnswer = ({ isOnlyRefusalSent: isSilent, sentAt: at }: ItemRequest) =>
-  !isSilent && canStillBeAnswered(at);
+const isAwaitingAnswer = ({ isOnlyRefusalSent, sentAt }: ItemRequest) =>
+  !isOnlyRefusalSent && canStillBeAnswered(sentAt);
 
 /**
  * Whether a request about the item waits for its answer: until then no other one is sent. Requests that are answered
@@ -218,8 +218,8 @@ export function receiveBagList(items: readonly TClientItem[]): TClientItem[] {
 const justStoredItems = () =>
   Config.g_itemRequests
     .filter(
-      ({ ident, isOnlyRefusalSent: isSilent, sentAt: at }) =>
-        ident === CM.STORAGEVIEW && isSilent && canStillBeAnswered(at),
+      ({ ident, isOnlyRefusalSent, sentAt }) =>
+        ident === CM.STORAGEVIEW && isOnlyRefusalSent && canStillBeAnswered(sentAt),
     )
     .map(({ item }) => item);
 export const isJustStored = ({ MakeIndex }: TClientItem) => indexOfItem(justStoredItems(), MakeIndex) >= 0;

@@ -8,7 +8,7 @@ const MATERIAL_KINDS = rangeSet(17, 18, 40, 41, 42);
 /** Whether an item is of a kind of material that comes in stacks. */
 export const isMaterialKind = ({ s }: TClientItem) =>
   MATERIAL_KINDS.has(s.StdMode) || (s.StdMode === KIND_BUNDLE && s.Name.includes('经验卷轴'));
-const isStackableMaterial = (item: TClientItem) => item.s.Reserved > 0 && isMaterialKind(item);
+export const isStackableMaterial = (item: TClientItem) => item.s.Reserved > 0 && isMaterialKind(item);
 const isStackablePotion = ({ s }: TClientItem) => s.StdMode === KIND_POTION && s.Source === STACKED_POTION_SOURCE;
 
 /** Whether an item is a stack of material, with `Dura` + 1 pieces. With `orOne` a single piece counts as a stack. */

@@ -2,6 +2,7 @@ import { Button } from '../../engine/controls/button';
 import { Sprite } from '../../engine/pictures/sprite';
 import { Node } from '../../engine/tree/node';
 import { Animationmodule } from '../../res/animation/animation-module';
+import { PICTURES_PER_FOLDER } from '../../res/rules/texts';
 import { findImg, picturePath } from '../dialog-pictures';
 import type { DrawPicture, PlayAnimation } from '../markup/instructions';
 import { Pen } from '../markup/pen';
@@ -11,8 +12,6 @@ import { addTapHandler, addToPage, topLeftPointToCenterPoint } from './page-node
 
 /** When an animation is repeated, each picture is shown for this time. */
 const REPEATED_FRAME_MS = 100;
-/** Number of pictures in a folder. The following ones lie in another folder, and count from 0 again. */
-const PICTURES_PER_FOLDER = 10_000;
 
 export function drawPicture(page: Node, instruction: DrawPicture) {
   const { picture, pressed, centred, taps } = instruction;

@@ -73,14 +73,14 @@ const magicfire = (message: Message<ReceivedBodies[typeof SM.MAGICFIRE]>) => {
 
 /** Shows the gesture of a monster's spell, and after it the strike. */
 function showMonsterSpell(message: Message<string>, monster: ObjectRole, spell: MonsterCast) {
-  const { effect, strikeDelayMs: delayMs, nextEffect: laterEffect } = spell;
+  const { effect, strikeDelayMs, nextEffect } = spell;
   const cell = messageCell(message);
   const targetId = message.numericBody;
-  const shownEffect = monster.is_call && laterEffect ? laterEffect : effect;
+  const shownEffect = monster.is_call && nextEffect ? nextEffect : effect;
   monster.is_call = false;
   Skillmodule.playself(shownEffect, shownEffect, monster, cell);
   const strike = { caster: monster.id, effect: shownEffect, kind: shownEffect, cell, target: targetId, level: 0 };
-  delayedEffects().runLater(monster, delayMs, () => Skillmodule.play2skill(strike));
+  delayedEffects().runLater(monster, strikeDelayMs, () => Skillmodule.play2skill(strike));
 }
 
 const onMonsterSpell = (message: Message<string>) => {

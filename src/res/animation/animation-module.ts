@@ -48,7 +48,6 @@ const PERSISTENT_NAMES =
 export const clipNameOf = (path: string, start: number, end: number) =>
   `${path.split('/').at(-2) ?? ''}-${start}-${end}`;
 
-/** Names of the pictures from `start` to `end`. */
 const frameNamesBetween = (start: number, end: number) => frameNames(start, end - start + 1);
 /** Whether a node or one of its parents has one of these names. */
 const isInsideNode = (node: Node | null, nodeNames: readonly string[]): boolean =>

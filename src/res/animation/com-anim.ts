@@ -68,7 +68,6 @@ export class ComAnim extends Component {
     return this.clip;
   }
 
-  /** Starts a clip. */
   play(clip: AnimationClip, { hasSeparateFiles }: PlayOptions) {
     this.hasSeparateFiles = hasSeparateFiles;
     this.clip = clip;

@@ -1,7 +1,4 @@
-import { getprefixname } from '../rules/texts';
-
-/** Further pictures are in the folders "items1", "items2" and so on. */
-const PICTURES_PER_FOLDER = 10_000;
+import { getprefixname, PICTURES_PER_FOLDER } from '../rules/texts';
 
 /** Path of an item's picture. */
 export function parseNameFormat(looks: number) {

@@ -2,7 +2,7 @@ import { Config } from '../../defs/config';
 import type { imageData } from '../../defs/records/ui';
 import type { SpriteFrame } from '../../engine/pictures/frame';
 import { resourcesMgr, type SheetPath } from '../loading/resources-mgr';
-import { getprefixname } from '../rules/texts';
+import { getprefixname, PICTURES_PER_FOLDER } from '../rules/texts';
 import { getImageSetNameByPath } from './image-sets';
 import type { SpriteAtlas } from './sprite-atlas';
 
@@ -13,9 +13,6 @@ export interface LoadedImage {
   nOffset: { atlas: string; img: string };
   path: string;
 }
-
-/** A pack with more pictures has further folders: "items", "items1", "items2". */
-const PICTURES_PER_FOLDER = 10_000;
 
 /** Where picture `id` of a pack lies; nothing is loaded. */
 export function loadImgData(id: number, packName: string): imageData {

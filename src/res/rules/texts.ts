@@ -1,13 +1,16 @@
+import { OBJECT_Type } from '../../defs/enums';
+
 /** Pads a value with leading zeros to `width` characters. Of a longer value, only the last characters are kept. */
 export const getprefixname = (value: number | string, width: number) =>
   width > 0 ? `${value}`.padStart(width, '0').slice(-width) : `${value}`;
 
-/** No folder holds more pictures. Ranges also come from servers, and a longer one is a mistake or an attack. */
-const MAX_FRAMES = 10_000;
+/** A pack with more pictures has further folders, such as "items", "items1" and "items2". */
+export const PICTURES_PER_FOLDER = 10_000;
 
 /** Names of `count` pictures of a pack, in six digits. */
 export function frameNames(firstNumber: number, count: number): string[] {
-  if (count < 0 || count > MAX_FRAMES) return [];
+  // Ranges also come from servers, and a longer one is a mistake or an attack.
+  if (count < 0 || count > PICTURES_PER_FOLDER) return [];
   return Array.from({ length: count }, (_none, index) => getprefixname(firstNumber + index, 6));
 }
 
@@ -23,11 +26,9 @@ export const lastLine = (label: string) => label.split('\n').at(-1) ?? '';
 /** The guild's name without the rank behind it. */
 export const getPureGuildName = (guild: string | undefined) => guild?.split('/')[0] ?? '';
 
-const KIND_NPC = 2;
-
 /** The name of an actor: for an NPC the first of `names`, for all others the last line of the label. */
 export const getName = (kind: number, label: string, names: readonly string[]) =>
-  kind === KIND_NPC ? names[0] : lastLine(label) || undefined;
+  kind === OBJECT_Type.NPC ? names[0] : lastLine(label) || undefined;
 
 /** The remark that a dialog text carries behind a "|". */
 export const extractRemarkInfoNPC = (text: unknown) =>

@@ -35,11 +35,11 @@ export class DrugBar extends Component {
   private ShowDrug_Items() {
     const itemsData = Config.g_DrugItemsList;
     for (const [slot, item] of itemsData.entries()) {
+      const isMissing = item !== null && getTypeCount(item) <= 0;
       // While one item of a stack is being used, the whole stack is missing in the bag.
-      if (item && isStackInUse(item.s.Name)) continue;
-      if (item && getTypeCount(item) <= 0 && isItemPending(item.s.Name)) continue;
+      if (item && (isStackInUse(item.s.Name) || (isMissing && isItemPending(item.s.Name)))) continue;
       // When the last item is used up, its picture stays until the next update.
-      if (item && getTypeCount(item) <= 0) itemsData[slot] = null;
+      if (isMissing) itemsData[slot] = null;
       else this.cells[slot]?.showItemUI({ itemsData, itemType: e_DragItem_Type.shortcutBar }, slot);
     }
   }

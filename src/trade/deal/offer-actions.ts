@@ -28,7 +28,7 @@ export function retrieveJiaoyiItemHandler(item: TClientItem): boolean {
 /** Settles the requests to take items back that were unanswered when the deal ended, and returns these items. */
 function endPendingWithdrawals(): TClientItem[] {
   const withdrawals = Config.g_itemRequests.filter(
-    ({ ident, hasDealEnded: isOver }) => ident === CM.DEALDELITEM && !isOver,
+    ({ ident, hasDealEnded }) => ident === CM.DEALDELITEM && !hasDealEnded,
   );
   for (const request of withdrawals) request.hasDealEnded = true;
   return withdrawals.map(({ item }) => item);

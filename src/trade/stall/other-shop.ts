@@ -34,9 +34,9 @@ class OtherShop extends StallWin {
     const slot = this.selectedSlot;
     const stallItem = this.stallItemAt(slot);
     if (!stallItem) return;
-    const { item, price } = stallItem;
-    const request = BuyBaiTanItem(item, { slot, price, currency: stallItem.currency });
-    const priceText = `${price}${getCurrencyByGoldType(stallItem.currency) ?? ''}`;
+    const { item, price, currency } = stallItem;
+    const request = BuyBaiTanItem(item, { slot, price, currency });
+    const priceText = `${price}${getCurrencyByGoldType(currency) ?? ''}`;
     confirm(`你是否确定购买该物品？ \r\n 物品: 【 ${item.s.Name} 】\r\n出售价格：${priceText}.`, () => send(request));
   }
 }

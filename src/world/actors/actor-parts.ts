@@ -105,9 +105,9 @@ export class ActorParts {
   /** Removes all frames but one from every layer, so that the actor no longer moves, or all of them, which hides him. */
   reduceToFrame(which: KeptFrame) {
     for (const part of this.allParts) {
-      if (which === 'none') part.removeStrip();
       const frame = part.frames.at(which === 'first' ? 0 : -1);
-      if (frame !== undefined) part.setStrip(part.strip.withSingleFrame(frame));
+      if (which === 'none') part.removeStrip();
+      else if (frame !== undefined) part.setStrip(part.strip.withSingleFrame(frame));
     }
   }
 

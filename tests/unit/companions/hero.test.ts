@@ -42,6 +42,7 @@ const findNearest = (name: string) => {
     .sort((a, b) => distanceOf(a) - distanceOf(b))[0];
 };
 const isGrey = () => findNode('heroHead').grey;
+const deliver = (message: Packet) => GameMessage.onMsgFromSvr(encodePacket(message));
 
 test('the hero appears when called, follows to another map, and closes its windows on leaving', () => {
   enterSandbox('doors');
@@ -81,7 +82,7 @@ test('the window of a hero who rests out of sight shows his name, figure and job
   server.order({ place: { x: x + 28, y: y + 10 } });
   advanceTime(2);
   const { id: record = 0, m_Abil } = Config.g_myHero ?? {};
-  GameMessage.onMsgFromSvr(encodePacket(serverPacket('HEROABILITY', { record, body: { ...m_Abil } })));
+  deliver(serverPacket('HEROABILITY', { record, body: { ...m_Abil } }));
   Config.MainScene?.toggle('HeroWin');
   advanceTime(0.1);
   const window = Config.MainScene?.instanceOfMem('HeroWin')?.getComponent(HeroWin);
@@ -179,7 +180,6 @@ test('a message about a blow changes the health of the hero, but not the level o
   advanceTime(2);
   const { id: record = 0, m_Abil } = Config.g_myHero ?? {};
   const body = { HP: 300, MaxHP: 900, Level: 60 };
-  const deliver = (message: Packet) => GameMessage.onMsgFromSvr(encodePacket(message));
   deliver(serverPacket('HEALTHSPELLCHANGED', { record, param: 80, body }));
   deliver(serverPacket('HEROABILITY', { record, body: { ...m_Abil, MP: 35, Level: 61 } }));
   deliver(serverPacket('STRUCK', { record, body: { ...body, HP: 200, Level: 0 } }));

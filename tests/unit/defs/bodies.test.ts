@@ -72,13 +72,7 @@ const messageCase = <N extends Name>(
   raw: string,
   expected: unknown,
   sandboxFields: TellFields<N>,
-) => ({
-  name,
-  header,
-  raw,
-  read: expected,
-  said: sandboxFields,
-});
+) => ({ name, header, raw, expected, sandboxFields });
 
 const twoItemBytes = Buffer.concat([itemBytes(7), itemBytes(8)]);
 const twoItems = [{ MakeIndex: 7 }, { MakeIndex: 8 }];
@@ -334,14 +328,14 @@ test.each([
   messageCase('CRISTALINFO', {}, gbkChars('{"a":"贝"}'), '{"a":"贝"}', { body: '{"a":"贝"}' }),
 ])(
   'the client reads the message $name from a server and from the sandbox in the same way',
-  ({ name, header, raw, read, said }) => {
+  ({ name, header, raw, expected, sandboxFields }) => {
     const whole = Object.fromEntries(
       Object.entries(header).map(([field, value]) => [field, value === BODY_LENGTH ? raw.length : value]),
     );
     const received = readBody(SM[name], raw, whole);
-    if (typeof read === 'string') expect(received).toBe(read);
-    else expect(received).toMatchObject(read as object);
-    const { body, ...written } = serverPacket(name, { ...said, key: SESSION_KEY } as never);
+    if (typeof expected === 'string') expect(received).toBe(expected);
+    else expect(received).toMatchObject(expected as object);
+    const { body, ...written } = serverPacket(name, { ...sandboxFields, key: SESSION_KEY } as never);
     expect(readBody(SM[name], body, written)).toEqual(received);
   },
 );

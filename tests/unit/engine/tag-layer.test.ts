@@ -11,7 +11,7 @@ const makeQuads = (length: number) => Array.from({ length }, (_none, x) => ({ gl
 
 test('two tags never share memory in their layer, even after thousands of random changes', () => {
   const layer = new Node('layer').addComponent(TagLayer<number>);
-  const activeTags = new Map<number, { place: number; stretch: QuadRange | null }>();
+  const activeTags = new Map<number, { tagIndex: number; range: QuadRange | null }>();
   let seed = 7;
   const random = (below: number) => {
     seed = (seed * 16807) % 2147483647;
@@ -21,19 +21,19 @@ test('two tags never share memory in their layer, even after thousands of random
     const tag = random(400);
     const current = activeTags.get(tag);
     if (current && random(3) === 0) {
-      layer.writeQuads(current.stretch, current.place, [], 0);
-      layer.removeTag(tag, current.place);
+      layer.writeQuads(current.range, current.tagIndex, [], 0);
+      layer.removeTag(tag, current.tagIndex);
       activeTags.delete(tag);
     } else {
-      const tagIndex = current?.place ?? layer.addTag(tag);
+      const tagIndex = current?.tagIndex ?? layer.addTag(tag);
       activeTags.set(tag, {
-        place: tagIndex,
-        stretch: layer.writeQuads(current?.stretch ?? null, tagIndex, makeQuads(random(20)), 0),
+        tagIndex,
+        range: layer.writeQuads(current?.range ?? null, tagIndex, makeQuads(random(20)), 0),
       });
     }
   }
-  const tagIndices = [...activeTags.values()].map(({ place: tagIndex }) => tagIndex);
-  const quadIndices = [...activeTags.values()].flatMap(({ stretch: range }) =>
+  const tagIndices = [...activeTags.values()].map(({ tagIndex }) => tagIndex);
+  const quadIndices = [...activeTags.values()].flatMap(({ range }) =>
     range ? Array.from({ length: range.capacity }, (_none, index) => range.start + index) : [],
   );
   expect(activeTags.size).toBeGreaterThan(100);

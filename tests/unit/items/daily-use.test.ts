@@ -51,17 +51,22 @@ test('a potion stays on the drug bar while the player drinks from its stack', ()
   expect(sentRequests.map(({ ident, record }) => [ident, record])).toEqual([[CM.EAT, pack]]);
 });
 
+/** Enters a world with several stacks of potions in the bag. `cell` is their place on the drug bar. */
+function enterWithPotions(seed: string) {
+  const own = enterWorld(seed, 1);
+  own.world.carryOutOrders({ give: { items: { 小红药: 20 } } });
+  own.exchange();
+  const bar = stage.canvas.addChild(touchDrugBar.instantiate());
+  const slot = 2;
+  putOnDrugBar(carried('小红药'), slot);
+  return { ...own, cell: bar.findComponents(DragItem)[slot] };
+}
+
 test.each([
   ['thrown away', (stack: TClientItem) => dropOnGround(stack, stack.Dura)],
   ['sold', (stack: TClientItem) => sendAndTakeFromBag(stack, sendSellItem(stack))],
 ])('the drug bar shows how many potions are left when a stack is %s', (_how, remove) => {
-  const { exchange, npc, world } = enterWorld('leftovers', 1);
-  world.carryOutOrders({ give: { items: { 小红药: 20 } } });
-  exchange();
-  const bar = stage.canvas.addChild(touchDrugBar.instantiate());
-  const slot = 2;
-  putOnDrugBar(carried('小红药'), slot);
-  const cell = bar.findComponents(DragItem)[slot];
+  const { cell, exchange, npc } = enterWithPotions('leftovers');
   const stacks = () => Config.g_BagItemsList.filter((item) => item?.s.Name === '小红药');
   for (let left = stacks().length - 1; left >= 0; left--) {
     npc('药铺').choose('@sell');
@@ -74,15 +79,10 @@ test.each([
 });
 
 test('the number on the drug bar does not jump while the player drinks from one of several stacks', () => {
-  const { exchange, world } = enterWorld('supply', 1);
-  world.carryOutOrders({ give: { items: { 小红药: 20 } } });
-  exchange();
-  const bar = stage.canvas.addChild(touchDrugBar.instantiate());
-  const slot = 2;
-  putOnDrugBar(carried('小红药'), slot);
+  const { cell, exchange } = enterWithPotions('supply');
   stage.run(1);
   const numbers = new Set<string | undefined>();
-  const note = () => numbers.add(bar.findComponents(DragItem)[slot]?.itemNum?.text);
+  const note = () => numbers.add(cell?.itemNum?.text);
   note();
   const potion = carried('小红药');
   sendAndTakeFromBag(potion, sendEat(potion));

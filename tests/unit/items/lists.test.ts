@@ -208,10 +208,10 @@ test('hints about received and lost items report the difference in pieces', () =
   expect(heard).toEqual([['SHOWDRUG_ITEMS', undefined]]);
 });
 
-const stone = () => createItem({ StdMode: 2, Shape: 5, Name: '回城石' }, { Dura: 1000, DuraMax: 1000 });
+const createTownStone = () => createItem({ StdMode: 2, Shape: 5, Name: '回城石' }, { Dura: 1000, DuraMax: 1000 });
 test.each([
   ['a hint reports one lost potion when the player drinks from a stack', potions(5), 4, [-1]],
-  ['no hint appears when a teleport stone comes back with fewer uses', stone(), 900, []],
+  ['no hint appears when a teleport stone comes back with fewer uses', createTownStone(), 900, []],
 ])('%s', (_case, used, Dura, hints) => {
   selfAddItem(used);
   const heard = recordEvents('item_hint');
@@ -223,7 +223,7 @@ test.each([
 });
 
 test('a used teleport stone that is thrown away and picked up again is announced', () => {
-  const used = stone();
+  const used = createTownStone();
   selfAddItem(used);
   delBagItemByName(used.s.Name, true);
   const { MakeIndex: record } = used;

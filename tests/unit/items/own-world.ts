@@ -38,7 +38,7 @@ export function enterWorld(seed: string, level = 60) {
   const role: Role = { name: '青云', job: 0, sex: 0, level };
   /** Messages on their way to the client. Those on their way to the server are in `sentRequests`. */
   const messages: Packet[] = [];
-  let lastItem = 1_000_000;
+  let lastItemId = 1_000_000;
   const send = (message: Packet | string) => {
     if (typeof message !== 'string') messages.push(message);
   };
@@ -60,10 +60,10 @@ export function enterWorld(seed: string, level = 60) {
     if (isRestart) {
       world.savePositions();
       // More than a test ever makes, so that no new item gets the id of an old one.
-      lastItem += 10_000;
+      lastItemId += 10_000;
       const saved = JSON.parse(JSON.stringify({ shared, parts: role.parts }));
       role.parts = saved.parts;
-      world = createWorld({ seed: `${seed} again`, faults, shared: saved.shared, lastItemId: lastItem });
+      world = createWorld({ seed: `${seed} again`, faults, shared: saved.shared, lastItemId });
     }
     sentRequests.length = 0;
     messages.length = 0;

@@ -117,29 +117,30 @@ test('two quick taps on a task send only one request', () => {
   ]);
 });
 
-test('a task text that is too long scrolls to its end and back', () => {
-  setTaskList([7, '{}', taskText('长'.repeat(16)), '', '', [0, 0, 0], 0]);
-  receiveTaskNews(1, 7);
-  const content = panel.child('7')?.find('Node/contentNode');
-  const over = (content?.width ?? 0) - 196;
-  expect(over).toBeGreaterThan(0);
-  const start = content?.x ?? 0;
-  const seconds = over / 50;
-  stage.run(4 * seconds + 6 + 2 * seconds + 0.6);
-  expect(content?.x).toBeCloseTo(start - over - 10);
-  stage.run(2 * seconds + 0.6);
-  expect(content?.x).toBeCloseTo(start);
-});
-
-test('a task that changes while its text is scrolled shows the new text from its beginning', () => {
+/** Shows a task whose text is too long for its row, and waits until the text has scrolled to its end. */
+function scrollTaskText() {
   setTaskList([7, '{}', taskText('长'.repeat(16)), taskText('%s'), '', [0, 0, 0], 0]);
   receiveTaskNews(1, 7);
   const content = panel.child('7')?.find('Node/contentNode');
   const start = content?.x ?? 0;
-  const seconds = ((content?.width ?? 0) - 196) / 50;
+  const over = (content?.width ?? 0) - 196;
+  const seconds = over / 50;
   stage.run(4 * seconds + 6 + 2 * seconds + 0.6);
+  return { content, start, over, secondsBack: 2 * seconds + 0.6 };
+}
+
+test('a task text that is too long scrolls to its end and back', () => {
+  const { content, start, over, secondsBack } = scrollTaskText();
+  expect(over).toBeGreaterThan(0);
+  expect(content?.x).toBeCloseTo(start - over - 10);
+  stage.run(secondsBack);
+  expect(content?.x).toBeCloseTo(start);
+});
+
+test('a task that changes while its text is scrolled shows the new text from its beginning', () => {
+  const { content, start, secondsBack } = scrollTaskText();
   expect(content?.x).toBeLessThan(start);
   receiveTaskNews(2, 7, '3');
-  stage.run(2 * seconds + 0.6);
+  stage.run(secondsBack);
   expect(content?.x).toBe(start);
 });

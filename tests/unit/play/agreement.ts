@@ -30,14 +30,14 @@ const actorValues = (shown: ObjectRole, real: Fighter) => ({
 
 /** For each property of the player himself: what the client has stored, and what is true on the server. */
 const playerValues = (player: Character) => {
-  const { dead, stallName, map, hp, maxHp, currentOpponent: foe, hero, items } = player;
+  const { dead, stallName, map, hp, maxHp, currentOpponent, hero, items } = player;
   return {
     map: [Mapdata.cur_id, map.file],
     'held by death': [Config.roledielock, dead],
     'held by his stall': [Config.player_stalls, stallName !== ''],
     'held by the map': [Config.rockerlock, false],
     // In a fight health changes with each blow, so it isn't compared.
-    health: [foe ? hp : getOwnActor().m_Abil.HP, hp],
+    health: [currentOpponent ? hp : getOwnActor().m_Abil.HP, hp],
     'most health': [getOwnActor().m_Abil.MaxHP, maxHp],
     hero: [Config.g_myHero !== null, hero !== undefined],
     deal: [Config.MainScene?.isOpen('MakeDeal'), isDealing(player)],

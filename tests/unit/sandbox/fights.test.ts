@@ -104,17 +104,21 @@ test('experience from killed monsters raises the level and the maximum health', 
 });
 
 test.each([0, 1, 2])('every skill of job %i can be cast, costs its magic and improves with use', (job) => {
-  for (const { id: magic, effectType: does, cost } of skills.filter((skill) => skill.job === job && !skill.needsBook)) {
-    if (does === 'nothing') continue;
-    const { guest, beast } = hunter(does === 'banish' ? 'skeleton' : 'chief', { job, level: 60 }, `skill${magic}`);
+  for (const { id: magic, effectType, cost } of skills.filter((skill) => skill.job === job && !skill.needsBook)) {
+    if (effectType === 'nothing') continue;
+    const { guest, beast } = hunter(
+      effectType === 'banish' ? 'skeleton' : 'chief',
+      { job, level: 60 },
+      `skill${magic}`,
+    );
     let goal = beast;
-    if (does === 'revive') {
+    if (effectType === 'revive') {
       const friend = new Visitor(guest.world, { name: '倒下的人' });
       guest.world.carryOutOrders({ place: { map: 'cave', x: 26, y: 21 }, hurt: { account: '倒下的人', power: 9999 } });
       guest.ask(CM.H5ATTACKMODE, { record: PEACE });
       goal = { id: friend.id, x: friend.x, y: friend.y };
     }
-    if (does === 'rush') goal = { id: 0, x: 0, y: 0 };
+    if (effectType === 'rush') goal = { id: 0, x: 0, y: 0 };
     const shown = guest.received.length;
     // At the highest level, use wouldn't count any more.
     const learned = guest.player.role.parts?.play.skills.find(({ id }) => id === magic);

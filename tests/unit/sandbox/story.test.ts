@@ -39,7 +39,7 @@ class Newcomer extends Owner {
 test('a new player who follows all tasks reaches level 10 and gets every reward', () => {
   const newcomer = new Newcomer(undefined, { level: 1, job: 0 });
   newcomer.world.carryOutOrders({ peace: true });
-  for (const [index, { giver, ender, goal, rewardItems: gives }] of storyTasks.entries()) {
+  for (const [index, { giver, ender, goal, rewardItems }] of storyTasks.entries()) {
     expect(newcomer.row).toMatchObject({ task: index, state: SHOWN });
     const choose = newcomer.talkTo(giver);
     expect(newcomer.last(SM.MERCHANTSAY).body).toContain('@task');
@@ -59,7 +59,7 @@ test('a new player who follows all tasks reaches level 10 and gets every reward'
     expect(newcomer.row).toMatchObject({ task: index, state: DONE });
     newcomer.talkTo(ender)('@done');
     const names = newcomer.requestBag().map(({ s }) => s.Name);
-    expect(names).toEqual(expect.arrayContaining(Object.keys(gives)));
+    expect(names).toEqual(expect.arrayContaining(Object.keys(rewardItems)));
     expect(names).not.toContain('令旗');
   }
   expect(newcomer.player.role.level).toBeGreaterThanOrEqual(10);
@@ -166,7 +166,7 @@ test.each([
 ] as const)('every item that the %s asks for can be found or bought', (kind, command, least) => {
   const hunted = Object.values(monsterStats).flatMap(({ drops, meat = '' }) => [...drops.map(([name]) => name), meat]);
   const sold = [...merchantWares, ...goodsByTab.flat()].map(({ name }) => name);
-  const had = new Set([...hunted, ...sold, ...townspeople.flatMap(({ soldItems: goods = [] }) => goods)]);
+  const had = new Set([...hunted, ...sold, ...townspeople.flatMap(({ soldItems = [] }) => soldItems)]);
   const newcomer = new Newcomer();
   newcomer.talkTo(kind)(command);
   // The page breaks its lines behind punctuation, so no item name is cut.

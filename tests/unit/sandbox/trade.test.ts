@@ -272,8 +272,7 @@ function leastCosts() {
   const costs = new Map<string, number>();
   const offer = (name: string, cost: number) => costs.set(name, Math.min(cost, costs.get(name) ?? cost));
   const costOf = (name: string) => costs.get(name) ?? Number.POSITIVE_INFINITY;
-  for (const good of townspeople.flatMap(({ soldItems: goods = [] }) => goods))
-    offer(good, kindByName(good).Price ?? 0);
+  for (const good of townspeople.flatMap(({ soldItems = [] }) => soldItems)) offer(good, kindByName(good).Price ?? 0);
   for (const { name, price, money } of goodsByTab.flat())
     if (money === SHOP_MONEY_TYPE.g_GameCionNum) offer(name, price);
   for (const { name, start, count = 1, money } of merchantWares)

@@ -234,7 +234,7 @@ test.each<[string, number, () => void]>([
 test('the NPC dialog closes when the coachman takes the player to another place', () => {
   enterSandbox('ride');
   const { x, y } =
-    townspeople.find(({ choices: offers }) => offers.some(([, word]) => word === '@travel')) ?? getOwnActor().grid;
+    townspeople.find(({ choices }) => choices.some(([, word]) => word === '@travel')) ?? getOwnActor().grid;
   server.order({ place: { map: 'town', x, y: y + 1 } });
   advanceTime(1);
   talkToNearest();

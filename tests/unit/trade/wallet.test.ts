@@ -222,11 +222,7 @@ test('the wallet calculates amounts of ore and diamonds with fees and rounding',
   const rate = { exchangePer: 10, procedureRadio: 5 };
   expect([orePriceOf(0, rate), orePriceOf(1, rate), orePriceOf(3, rate)]).toEqual([0, 11, 32]);
   expect([diamondValueOf(0.29, 0), diamondValueOf(0.3, 10)]).toEqual([28, 27]);
-  const amounts = (count: number, price: number, left: number): ExchangeAmounts => ({
-    count,
-    total: price,
-    remaining: left,
-  });
+  const amounts = (count: number, total: number, remaining: number): ExchangeAmounts => ({ count, total, remaining });
   const addToken = (before: ExchangeAmounts) => changeCount(before, 1, { remaining: 11, total: 11 });
   const threeTokens = addToken(addToken(addToken(amounts(0, 0, 33))));
   expect([threeTokens, addToken(threeTokens)]).toEqual([amounts(3, 33, 0), amounts(3, 33, 0)]);

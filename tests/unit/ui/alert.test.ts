@@ -170,8 +170,8 @@ test('the notice of a lost connection is not replaced by another notice', () => 
   const reconnect = vi.fn();
   netHost.showNotice('lost', reconnect);
   stage.run(0.1);
-  const unanswered = vi.fn();
-  openAlert({ type: 1, content: 'a file is missing', onUnanswered: unanswered });
+  const onUnanswered = vi.fn();
+  openAlert({ type: 1, content: 'a file is missing', onUnanswered });
   pressButton('sure');
-  expect([reconnect.mock.calls.length, unanswered.mock.calls.length, alerts().length]).toEqual([1, 1, 0]);
+  expect([reconnect.mock.calls.length, onUnanswered.mock.calls.length, alerts().length]).toEqual([1, 1, 0]);
 });

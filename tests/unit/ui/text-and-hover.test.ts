@@ -12,9 +12,9 @@ function createOutlinedText(children = 0) {
   const node = stage.canvas.addChild(new Node('name'));
   node.addComponent(Label).setup({ text: '名字', size: 14, color: '#00ff00', outline: { color: '#0000ff', width: 3 } });
   for (let i = 0; i < children; i++) node.addChild(new Node('other'));
-  const outlineComponent = node.addComponent(LabelOutLineForWindows);
-  outlineComponent.createOutLine();
-  return { node, outline: outlineComponent };
+  const outline = node.addComponent(LabelOutLineForWindows);
+  outline.createOutLine();
+  return { node, outline };
 }
 const describeCopies = (node: Node) =>
   node.children.map((copy) => [copy.x, copy.y, copy.getComponent(Label)?.text, copy.getComponent(Label)?.color]);

@@ -197,7 +197,7 @@ test.each([
   [3, 75.6],
   [10, 151.2],
 ])('a drop-down list of %i texts is %f high and closes after any tap', (count, height) => {
-  const items = Array.from({ length: count }, (_, i) => `item ${i}`);
+  const choices = Array.from({ length: count }, (_, i) => `item ${i}`);
   const below = stage.canvas.addChild(new Node('below'));
   below.setSize(1136, 600);
   const touched = vi.fn();
@@ -205,7 +205,7 @@ test.each([
   const picked = vi.fn();
   const open = () => {
     const list = stage.canvas.addChild(comBoBox.instantiate());
-    list.getComponent(ComBoBox)?.upDataView({ choices: items, width: 120 }, picked);
+    list.getComponent(ComBoBox)?.upDataView({ choices, width: 120 }, picked);
     stage.run(0.1);
     return list;
   };

@@ -9,15 +9,16 @@ function parsePlan(...rows: string[]) {
   const [from = { x: 0, y: 0 }] = find('s');
   const [to = from] = find('gG');
   const matrix = rows.map((row) => [...row].map((mark) => (mark === '#' ? 1 : 0)));
-  return { matrix, from, to, people: find('mG') };
+  return { matrix, from, to, occupiedCells: find('mG') };
 }
 
-const shortPath = ({ matrix, from, to, people }: ReturnType<typeof parsePlan>) =>
-  findShortPath(matrix, from, to, ({ x, y }) => people.some((one) => one.x === x && one.y === y));
-const longPath = ({ matrix, from, to, people }: ReturnType<typeof parsePlan>) => findLongPath(matrix, from, to, people);
+const shortPath = ({ matrix, from, to, occupiedCells }: ReturnType<typeof parsePlan>) =>
+  findShortPath(matrix, from, to, ({ x, y }) => occupiedCells.some((one) => one.x === x && one.y === y));
+const longPath = ({ matrix, from, to, occupiedCells }: ReturnType<typeof parsePlan>) =>
+  findLongPath(matrix, from, to, occupiedCells);
 
 /** Every step leads to a free neighbouring cell. */
-function checkWalk({ matrix, from, to, people: occupiedCells }: ReturnType<typeof parsePlan>, path: Cell[]) {
+function checkWalk({ matrix, from, to, occupiedCells }: ReturnType<typeof parsePlan>, path: Cell[]) {
   let last = from;
   for (const cell of path) {
     expect(Math.max(Math.abs(cell.x - last.x), Math.abs(cell.y - last.y))).toBe(1);

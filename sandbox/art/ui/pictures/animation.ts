@@ -7,7 +7,7 @@ import { drawSymbol } from '../../kit/symbol';
 import type { SymbolName } from '../../kit/symbols.data';
 import { pictureJobs } from '../picture-jobs';
 import { createRecipe, type Recipe } from '../recipes';
-import { heroHall } from '../scenes';
+import { heroHall, SCREEN_HEIGHT, SCREEN_WIDTH } from '../scenes';
 import { monsterPickedAnimation, playerPickedAnimation } from './skill-pad';
 
 /** Red, green and blue from 0 to 255, such as "255,140,50". The opacity is added where it is used. */
@@ -171,8 +171,6 @@ const busyWheelAnimation =
 let cachedHeroHall: Canvas | undefined;
 
 /** The opening door covers the whole screen. */
-const SCREEN_WIDTH = 1136;
-const SCREEN_HEIGHT = 600;
 const DOOR_LEAF_WIDTH = SCREEN_WIDTH / 2;
 
 /** The left leaf of the door, with bronze edges, studs and a ring as its handle. `shade` is how dark it is, 0 to 1. */

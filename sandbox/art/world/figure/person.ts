@@ -1,3 +1,4 @@
+import { parseHexColor } from '../../kit/color';
 import { FULL_CIRCLE } from '../../kit/paint';
 import { addScaled, lerpPoint } from '../../kit/vector';
 import { FEMALE, type Sex } from '../hero/hero';
@@ -240,9 +241,8 @@ const createCape = (pose: Pose, color: string): Solid[] => {
 };
 
 const darkenColor = (color: string) => {
-  const value = Number.parseInt(color.slice(1), 16);
-  const darkenChannel = (shift: number) => Math.round(((value >> shift) & 255) * 0.76) << shift;
-  return `#${(darkenChannel(16) | darkenChannel(8) | darkenChannel(0)).toString(16).padStart(6, '0')}`;
+  const channels = parseHexColor(color).map((channel) => Math.round(channel * 0.76));
+  return `#${channels.map((channel) => channel.toString(16).padStart(2, '0')).join('')}`;
 };
 
 const clothesByCut: Record<Outfit['cut'], CreateClothes> = {

@@ -83,7 +83,7 @@ export const createDollBody = (sex: Sex): ModelPart[] => {
         },
       ];
     }),
-    ...createBoots({ ...measurements, footOffset: 11.5 }, linen.border),
+    ...createBoots(measurements, linen.border),
     {
       blendRadius: 6,
       material: (x, y, z) => {

@@ -80,7 +80,7 @@ const createSwingKeyFrames = (swingFrames: number, from: number, to: number) => 
   return [...keyFrames, { value: from, duration: 0 }];
 };
 
-/** A brazier's fire: flameTongues that stretch and lean, each in its own time. */
+/** A brazier's fire: tongues that stretch and lean, each in its own time. */
 export const jobs: readonly ArtJob[] = [
   skeletonJob('fire', 'fire', () => {
     const parts = flameTongues.map(({ name, height, lean }) => ({ name, canvas: renderFlameTongue(height, lean) }));
