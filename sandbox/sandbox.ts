@@ -69,7 +69,10 @@ export class Sandbox {
     this.shared = { ...freshSharedData(), ...shared };
     // In older files the leader of a guild has another title.
     for (const { titles } of this.shared.guilds) if (titles[0].name === '会长') titles[0].name = LEADER_TITLE;
-    const lastItemId = this.accounts.highestItemId(Math.max(MIN_ITEM_ID, highestItemIdOf(this.shared.auction)));
+    const { auction, redPackets } = this.shared;
+    // Red packets get their ids in the same way as items.
+    const usedIds = [MIN_ITEM_ID, highestItemIdOf(auction), ...redPackets.map(({ id }) => id)];
+    const lastItemId = this.accounts.highestItemId(Math.max(...usedIds));
     this.world = createWorld({
       ...(seed !== undefined && { seed }),
       faults: this.faults,

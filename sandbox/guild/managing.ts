@@ -25,7 +25,8 @@ function addTitle(guild: Guild, name: string, maxBearers: number) {
 }
 
 function editTitle(guild: Guild, names: string, maxBearers: number) {
-  const [oldName, name = ''] = names.split(';');
+  const [oldName, ...nameParts] = names.split(';');
+  const name = nameParts.join(';');
   const title = guild.titles.find((guildTitle) => guildTitle.name === oldName) ?? refuse(TITLE_ERROR.badTitle);
   const isRenamed = name !== oldName;
   if (isRenamed && title === guild.titles[0] && !name.includes(LEADER_TITLE)) refuse(TITLE_ERROR.leaderless);

@@ -91,12 +91,15 @@ const isOnlyPractice = (cast: SpellCast) => isSafe(cast.caster.map, cast.caster.
 function broadcastSpell({ realm, caster, skill, learnedSkill, goal, target, charm = '' }: SpellCast) {
   const { effect } = nameAndEffectOf(skill.id);
   const castFields = { record: caster.id, param: goal.x, tag: goal.y };
-  const skillAndLevel = String(_MAKELONG(skill.id, learnedSkill.level));
+  const isRedPoison = charm.includes(RED_POWDER);
+  // The client halves this level. Poison is red at its caster if the result is odd.
+  const shownLevel = skill.effectType === 'poison' ? 2 * Number(isRedPoison) : learnedSkill.level;
+  const skillAndLevel = String(_MAKELONG(skill.id, shownLevel));
   realm.broadcastToOthers(caster, serverPacket('SPELL', { ...castFields, series: effect, body: skillAndLevel }));
   if (!skill.display) return;
   const displayKind = skill.display === SPELL_DISPLAY.flies && !target ? SPELL_DISPLAY.fliesToGround : skill.display;
   // The level and the colour of the powder share a field.
-  const feature = 2 * learnedSkill.level + Number(charm.includes(RED_POWDER));
+  const feature = 2 * learnedSkill.level + Number(isRedPoison);
   const body = { feature, status: target?.id ?? 0 };
   const series = _MAKEWORD(displayKind, effect);
   realm.broadcast(caster, serverPacket('MAGICFIRE', { ...castFields, series, body }));

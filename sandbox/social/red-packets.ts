@@ -160,7 +160,7 @@ export function refundExpiredPackets(realm: Realm, character: Character) {
 
 const requirePacket = (realm: Realm, character: Character, id: number): RedPacket => {
   const packet = realm.shared.redPackets.find((redPacket) => redPacket.id === id);
-  return packet && isReceiver(packet, character.name) ? packet : refuse();
+  return packet && isReceiver(packet, character.name) && !isExpired(packet) ? packet : refuse();
 };
 
 const packetGoneMessage = systemMessage('这个红包已经不在了。');

@@ -65,8 +65,9 @@ export function addGameListParam(url: string, pageQuery: string) {
     const value = pageParams.get(name);
     if (value !== null && !urlParams.has(name)) addedParams.set(name, value);
   }
-  if (addedParams.size === 0) return url;
-  return `${url}${url.includes('?') ? '&' : '?'}${addedParams}`;
+  const addedQuery = addedParams.toString();
+  if (!addedQuery) return url;
+  return `${url}${url.includes('?') ? '&' : '?'}${addedQuery}`;
 }
 
 /** The address of one server's configuration. */

@@ -344,7 +344,8 @@ declare module '../engine/event-bus' {
     /** The list of mails is requested again. */
     MAILS_FORGOTTEN: None;
     ADD_NEW_MAIL: { mail: TClientMailViewInf };
-    GET_MAIL_CONTENT: { mail: TClientMailViewInf };
+    /** The text of a mail has arrived (`isAnswer`), or its attachments have changed. */
+    GET_MAIL_CONTENT: { mail: TClientMailViewInf; isAnswer: boolean };
     UPDATE_MAIL_STATE: { mail: TClientMailViewInf; tag: number };
     DELETE_ALL_MAIL: number[];
     /** The red packets have changed, for the list. */

@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { send } from '../net/send';
+import { npcWindowNode } from '../ui/npc-window';
 import type { ObjectRole } from '../world/actors/object-role';
 import { sendNPCClick } from './net/requests';
 import { player } from './player';
@@ -9,5 +10,7 @@ export function talkTo({ id, grid }: ObjectRole) {
   Config.g_Changerpak = -1;
   Config.g_ChangerIndex = -1;
   player.show_npcdlg_pos = { ...grid };
+  // An open dialog window will show the answer, but another window may cover it.
+  Config.MainScene?.touchStartSetIndex(npcWindowNode()?.parent ?? null);
   send(sendNPCClick(id));
 }

@@ -32,7 +32,11 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
 
   const { own } = ObjectRole;
   Movemodule.stopmove(true);
-  if (own) own.is_moveing = false;
+  if (own) {
+    own.is_moveing = false;
+    // Queued steps belong to the old map.
+    own.msg_list.length = 0;
+  }
   Movemodule.end_point = null;
   EventMgr.raiseEvent('DELETE_MAP_ITEMS', [ALL_ITEMS_ID]);
   mapItems.DelItemFromMap();

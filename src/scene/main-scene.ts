@@ -109,10 +109,10 @@ export class MainScene extends Component implements Omit<MainSceneSlot, keyof Sc
     }
   }
 
-  /** Adds a new window in front of all others. */
+  /** Adds a new window in front of all others, except those that stay above it. */
   openWindow(window: Node) {
     this.UIBox?.addChild(window);
-    this.bottomLayer();
+    this.touchStartSetIndex(window);
   }
 
   closeWindow(name: WindowName) {

@@ -63,8 +63,8 @@ export class OwnPosition extends Component {
       if (!Config.g_BagItemsList.includes(null)) return this.tellBagIsFull(cell);
       if (!itemCheck(Name, filterColumn)) continue;
       send(ClickMapItem(cell));
-      // Automatic fighting doesn't walk to this item again.
-      if (Config.autohookstate) Config.g_cannotPick.set(id, clock.now());
+      // The server may refuse the item. Automatic play doesn't walk to it again.
+      if (Config.autohookstate || Config.autopickstate) Config.g_cannotPick.set(id, clock.now());
     }
   }
 

@@ -59,5 +59,5 @@ export const leftAlignedText = <const N extends string>(
 export const listBackground = ([width, height]: readonly [width: number, height: number], x: number, y: number) =>
   panel('shelf', [x, y], [width, height + 8], []);
 
-/** Holds the menus and small forms that open over the social window. A change of tab removes them. */
+/** Holds the menus and small forms that open over the social window. They close when the window shows another panel. */
 export const findTipNode = () => Config.MainScene?.instanceOfMem('MainSocialize')?.child('tipNode') ?? null;

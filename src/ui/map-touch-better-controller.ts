@@ -144,7 +144,10 @@ export class MapTouchBetterController extends Component {
   private panOrPinch(event: PointerEventMap<Node>['touch-move']) {
     const { map, node } = this;
     if (!map) return;
-    const [firstTouch, secondTouch] = event.touches;
+    // A thumb elsewhere, for example on the joystick, does not zoom.
+    const [firstTouch, secondTouch] = event.touches.filter(({ startX, startY }) =>
+      node.contains({ x: startX, y: startY }),
+    );
     // Only one finger has moved since the last event.
     const movementOf = (touch: Touch) =>
       touch.id === event.id ? { x: event.x - event.prevX, y: event.y - event.prevY } : { x: 0, y: 0 };

@@ -18,7 +18,7 @@ import { GATE_NOTICE } from '../../net/text-gate';
 import { loadPicture } from '../../res/loading/pictures';
 import { resourcesMgr } from '../../res/loading/resources-mgr';
 import { audioManager } from '../../res/sound/audio-manager';
-import { ALERT_TYPE, onShowTip } from '../../ui/alert';
+import { ALERT_TYPE, deleteAlertWin, onShowTip } from '../../ui/alert';
 import { GateScreen } from '../gate-screen';
 import { external } from '../host/external';
 import { GameSdk } from '../host/game-sdk';
@@ -266,6 +266,8 @@ export class LoginScene extends GateScreen {
 
   private onPasswordErrorResult(code: number) {
     netHost.hideBusyIndicator();
+    // This was a second login of the host's user: the first one has succeeded.
+    if (this.openDoor.active) return;
     if (code !== STILL_LOGGED_IN || !usesHostAccount()) return onShowTip(passwordErrorText(code));
     onShowTip('此帐号已经登录或被异常锁定，请稍候再登录，点击【确定】重试', ALERT_TYPE.NOTICE, () =>
       send(sendLogin(Config.g_relogname.toLowerCase(), Config.g_relogpsw)),
@@ -289,11 +291,15 @@ export class LoginScene extends GateScreen {
 
   private onSelectSvrResult(loginAnswer: string) {
     saveLoginAnswer(loginAnswer);
-    this.changeToRoleScene();
+    // The host's user may be logged in twice, since the host is asked twice.
+    if (this.openDoor.active) netHost.hideBusyIndicator();
+    else this.changeToRoleScene();
   }
 
   private changeToRoleScene() {
     clearUnfinishedTexts();
+    // The refusal of a second login may have come before the door.
+    deleteAlertWin();
     this.openDoor.active = true;
     playDoorAnimation(this.openDoor, {
       onVisible: () => netHost.hideBusyIndicator(),

@@ -23,7 +23,8 @@ const readStyledLine = (value: unknown): StyledLine => {
   const { positionX, colorValue, content, fontSize } = asRecord(value);
   return {
     positionX: Number(positionX) || 0,
-    colorValue: Number(colorValue),
+    // A line without a colour is white, like one whose colour the palette lacks.
+    colorValue: Number(colorValue ?? -1),
     content: asText(content),
     fontSize: Number(fontSize) || 8,
   };

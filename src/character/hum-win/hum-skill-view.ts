@@ -23,10 +23,12 @@ export class HumSkillView extends Component {
 
   /** A row keeps the level and experience that its skill had when it was added to the list. */
   refresh() {
+    const selectedName = this.skillItems[this.selectedIndex]?.name;
     this.skillItems = Config.g_UserMagicList.map((skill, index) => {
       const currentRow = this.skillItems[index];
       return currentRow?.name === skill.Def.sMagicName ? currentRow : skillData(skill, 0);
     });
+    this.selectedIndex = this.skillItems.findIndex(({ name }) => name === selectedName);
     this.skillContent.numItems = this.skillItems.length;
   }
 

@@ -148,7 +148,12 @@ export class RankWin extends GameWindow {
 
   onClickLook() {
     const playerState = this.selectRoleData;
-    if (!playerState || playerState === Config.nowShowRoleData) return;
+    if (!playerState) return;
+    if (playerState === Config.nowShowRoleData) {
+      // The window that already shows him may lie behind this one.
+      Config.MainScene?.open('LookHum');
+      return;
+    }
     Config.nowShowRoleData = playerState;
     showLookHum(playerState);
   }

@@ -146,8 +146,9 @@ export class EquipmentView extends Component {
     const isBetter =
       item !== null && armyID === null && getItemScore(item) > getItemScore(this.wornItems[this.shownPart]);
     const arrow = node.child('AniPrefab');
-    if (arrow) arrow.active = isBetter;
-    else if (isBetter) {
+    // It is not hidden: an animation that is hidden when its pictures arrive would never play.
+    if (!isBetter) arrow?.destroy();
+    else if (!arrow) {
       const ani = Animationmodule.playframe({ root: node, ...BETTER_ITEM_ARROW });
       if (ani) ani.name = ARROW_NAME;
     }

@@ -1,19 +1,11 @@
-import type { ItemSlot, TClientItem } from '../../defs/records/item';
+import type { ItemSlot } from '../../defs/records/item';
 import { Sprite } from '../../engine/pictures/sprite';
 import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
-import { countText, showIcon, showItemeffect } from '../../items/cells/item-pictures';
-import { isStackableMaterial } from '../../items/rules/stacks';
+import { showIcon, showItemeffect, stackText } from '../../items/cells/item-pictures';
 import { colours, fontSizes, textOutline } from '../../ui/kit/index';
-
-/**
- * The number of pieces, which is `Dura` + 1 for material. Unlike the player's bag, the hero's shows it also if
- * `Reserved1` is below 2.
- */
-const stackText = (item: TClientItem) =>
-  isStackableMaterial(item) && item.Dura > 0 ? `x${item.Dura + 1}` : countText(item);
 
 /** A cell of the hero's bag. */
 export class HeroBagItem extends Component {

@@ -22,13 +22,15 @@ export async function download(url: string, options: RequestInit = {}): Promise<
     const response = await fetch(url, { ...options, signal: controller.signal });
     restartTimeout();
     if (!response.ok || !response.body) return response;
-    const transform = (chunk: Uint8Array, streamController: TransformStreamDefaultController) => {
+    // A `TransformStream` would be shorter, but Firefox has none before version 102.
+    const reader = response.body.getReader();
+    const chunks: BlobPart[] = [];
+    for (;;) {
+      const { done, value } = await reader.read();
+      if (done) return new Response(new Blob(chunks));
       restartTimeout();
-      streamController.enqueue(chunk);
-    };
-    const body = response.body.pipeThrough(new TransformStream({ transform }));
-    const completeBody = await new Response(body).blob();
-    return new Response(completeBody);
+      chunks.push(value);
+    }
   } finally {
     activeDownloads.delete(controller);
     if (activeDownloads.size === 0) cancelTimeout();

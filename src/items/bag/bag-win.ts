@@ -69,11 +69,13 @@ export class BagWin extends GameWindow {
 
   protected override onLoad() {
     this.listen('SHOW_BAG_ITEM_ICO', () => this.updateBagData());
-    this.listen('UPDATE_BAG', () => this.updateGoldCounts());
-    this.listen('updateItemByIndex', (index) => this.updateItemByIndex(index));
-    this.listen('SHOW_ITEM_ICO', () => {
-      for (const cell of this.cells) cell.updateArrow();
+    this.listen('UPDATE_BAG', () => {
+      this.updateGoldCounts();
+      // The player may have reached the level that an item requires.
+      this.updateArrows();
     });
+    this.listen('updateItemByIndex', (index) => this.updateItemByIndex(index));
+    this.listen('SHOW_ITEM_ICO', () => this.updateArrows());
     this.cells = this.itemsLayout.findComponents(DragItem);
     for (const [cellIndex, { node }] of this.cells.entries()) {
       // Neighbouring cells can lie within the reach of `isStrayTap`: a tap on one must not block the next.
@@ -112,6 +114,10 @@ export class BagWin extends GameWindow {
       itemType: Cell.bagItem,
     };
     cell.showItemUI(data, index);
+  }
+
+  private updateArrows() {
+    for (const cell of this.cells) cell.updateArrow();
   }
 
   /** Redraws the tabs and all cells of the shown page. */

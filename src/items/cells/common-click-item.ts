@@ -30,13 +30,20 @@ export class CommonClickItem extends Component {
     if (!Config.g_isOnWindows) this.node.ensureComponent(Button).onClick = () => this.showCard();
   }
 
-  /** With `null` as context the cell opens no card: its window handles the taps. */
-  init(item: TClientItem | null, context: CardContext | null = DISPLAY_ONLY) {
+  /**
+   * With `null` as context the cell opens no card: its window handles the taps. `toCountText` is for windows that show
+   * no count for a single piece of material.
+   */
+  init(
+    item: TClientItem | null,
+    context: CardContext | null = DISPLAY_ONLY,
+    toCountText = (shownItem: TClientItem) => countText(shownItem, true),
+  ) {
     this.item = item;
     this.context = context;
     showIcon(this.icon.ensureComponent(Sprite), item);
     showItemeffect(this.icon, item);
-    this.itemNum.text = item ? countText(item, true) : '';
+    this.itemNum.text = item ? toCountText(item) : '';
   }
 
   private showCard() {

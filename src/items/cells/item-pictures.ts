@@ -7,7 +7,7 @@ import type { Node, Point } from '../../engine/tree/node';
 import { Animationmodule, clipNameOf } from '../../res/animation/animation-module';
 import { loadImg } from '../../res/animation/pack-pictures';
 import { createSpriteNode } from '../../ui/sprite-node';
-import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked } from '../rules/stacks';
+import { checkDrugItemCanBeStacked, checkMaterialItemCanBeStacked, isStackableMaterial } from '../rules/stacks';
 
 /** The latest request to show a picture in each sprite: of two quick changes the later one stays. */
 const latestRequests = new WeakMap<Sprite, object>();
@@ -119,6 +119,13 @@ export function countText(item: TClientItem, orOne = false): string {
   if (checkMaterialItemCanBeStacked(item, orOne)) return `x${item.Dura + 1}`;
   return checkDrugItemCanBeStacked(item) ? `x${item.Dura}` : '';
 }
+
+/**
+ * The count in the hero's bag, at stalls, and of what the other player offers in a deal. Unlike in the player's bag,
+ * material has one also if `Reserved1` is below 2.
+ */
+export const stackText = (item: TClientItem) =>
+  isStackableMaterial(item) && item.Dura > 0 ? `x${item.Dura + 1}` : countText(item);
 
 /**
  * Shows the icon and count of an item in any node: its first child is the icon, made when there is none, its second the

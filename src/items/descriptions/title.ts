@@ -47,7 +47,7 @@ function* titleLines(item: TClientItem): Generator<InfoText> {
   yield { text: remainingTimeText(item) };
   if (item.s.StdMode === DEFENCE_TITLE) yield* rangeLines(item, { 防御: 0, 魔防: 1 });
   yield* rangeLines(item, { 攻击: 2, 魔法: 3, 道术: 4 });
-  yield* healthLines(item);
+  yield* healthLines(item, '');
   yield* specialAttributes(item);
 }
 

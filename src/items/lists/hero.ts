@@ -71,5 +71,9 @@ export function updateHeroItems(item: TClientItem) {
   if (index >= 0) {
     Config.g_HeroBagItemsList[index] = item;
     EventMgr.raiseEvent('Show_HeroBag_Item_ico', -1);
-  } else if (slot >= 0) Config.g_HeroItemList[slot] = Object.assign(item, { tag: slot });
+  } else if (slot >= 0) {
+    Config.g_HeroItemList[slot] = Object.assign(item, { tag: slot });
+    EventMgr.raiseEvent('SHOW_HEROITEM_ICO', slot);
+    EventMgr.raiseEvent('UPDATEHERONEWDRESS');
+  }
 }

@@ -1,8 +1,10 @@
 import { Config } from '../../defs/config';
 import { SM } from '../../defs/ids';
+import type { TClientItem } from '../../defs/records/item';
 import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
+import { serverItemName } from '../../net/words';
 import { clearNpcBox, putInNpcBox, returnBoxItem, sendBoxEmptied } from '../lists/npc-boxes';
 import { dropRequests } from '../lists/requests-in-flight';
 import { updateItems } from '../lists/worn';
@@ -25,8 +27,9 @@ const NO_NPC = -1;
 /** Puts an item of the bag into a box for the server, unless the player has closed the dialog meanwhile. */
 function fillBoxFromBag(text: string) {
   // The client has no use for the third field, but ignores texts without it.
-  const [boxNumber, itemName, thirdField] = text.split('/');
-  const item = Config.g_BagItemsList.find((bagItem) => bagItem?.s.Name === itemName);
+  const [boxNumber, itemName = '', thirdField] = text.split('/');
+  const isWanted = ({ s }: TClientItem) => serverItemName(s.Name) === serverItemName(itemName);
+  const item = Config.g_BagItemsList.find((bagItem) => bagItem && isWanted(bagItem));
   if (thirdField === undefined || !item || Config.G_NPC_ID === NO_NPC) return;
   const box = Number(boxNumber);
   const previousItem = Config.g_boxItemArr[box];

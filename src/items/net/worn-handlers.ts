@@ -40,8 +40,9 @@ export const wornHandlers: Handlers = {
   [SM.TAKEON_OK]: ({ record }) => {
     const request = takeAnsweredRequest(CM.TAKEONITEM, record);
     if (request) {
-      // A list of the bag may have brought it back meanwhile.
-      if (getBagIndexItems(request.item.MakeIndex)) delBagItems(request.item.MakeIndex);
+      // A list of the bag may have brought it back meanwhile. A title stays there while it is worn.
+      const isTitle = request.index === U_Type.ICON;
+      if (!isTitle && getBagIndexItems(request.item.MakeIndex)) delBagItems(request.item.MakeIndex);
       wearItem(request.item, request.index);
     }
     EventMgr.raiseEvent('UPDATEHUM');

@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { SHOW_SCREEN_TYPE as PickerMode, U_Type } from '../../defs/enums';
 import { KIND_AMULET, KIND_SKILL_BOOK } from '../../defs/item-kinds';
 import type { TClientItem } from '../../defs/records/item';
+import { serverItemName } from '../../net/words';
 import { isDrug } from '../lists/drug-bar';
 import { fitsGodBlessBag, fitsJewelleryBox, getItemType, mainPairSlot } from '../rules/slots';
 
@@ -37,7 +38,7 @@ const filters: { readonly [mode in PickerMode]?: ItemFilter } = {
   [PickerMode.REPAIR]: (item, { sellTypes }) =>
     item.s.StdMode > KIND_SKILL_BOOK && (!sellTypes || isOfKind(item, sellTypes)),
   [PickerMode.SALE]: (item, { sellTypes }) => !sellTypes || isOfKind(item, sellTypes),
-  [PickerMode.NPC_SUBMIT]: ({ s }, { idx }) => s.Name === idx,
+  [PickerMode.NPC_SUBMIT]: ({ s }, { idx }) => serverItemName(s.Name) === serverItemName(`${idx}`),
   [PickerMode.NPC_RESOLVE]: ({ s }) => s.MaxDC > 0 || s.MaxAC > 0,
   [PickerMode.SHENS]: ({ s }, { idx }) => fitsGodBlessBag(s, Number(idx)),
   [PickerMode.JEWELRY]: ({ s }, { idx }) => fitsJewelleryBox(s, Number(idx)),

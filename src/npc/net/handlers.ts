@@ -53,6 +53,8 @@ export const npcWindowHandlers: Handlers = {
       return;
     }
     if (ownWindow) openOwnWindow(ownWindow);
+    // The page may name the kinds of items that this NPC takes. Without them he takes all kinds.
+    if (message.record !== Config.G_NPC_ID) Config.SELL_ITEM_TYPE = null;
     const page = text.split('\r')[1]?.replaceAll('\u3000', '  ') ?? text;
     if (findNpcWindow()?.npcBgPosObj) npcDiyWinContent(page);
     else npcResWinLoad(page);

@@ -1,6 +1,9 @@
+import { DOUBLE_TAP_MS, input } from '../../engine/controls/input';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import { Sprite } from '../../engine/pictures/sprite';
+import { clock } from '../../engine/time/clock';
 import { director } from '../../engine/tree/director';
+import { Node } from '../../engine/tree/node';
 import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { showPicture } from '../../items/cells/item-pictures';
 import { colours, fontSizes, GameWindow, list, listRow, text, windowFrame } from '../../ui/kit/index';
@@ -34,11 +37,21 @@ const choiceLayout = windowFrame('SetingItem', { title: '药品设置', size: [4
   list('choices', [0, -22], [364, 360], choiceRow, 'RenderItemHandler', { onSelect: 'onClickRenderItemHandler' }),
 ]);
 
+/** Covers a window with an invisible node for as long as the second tap of a double tap may follow. */
+function blockSecondTap(window: Node) {
+  const tapCatcher = window.addChild(new Node('secondTap'));
+  tapCatcher.setSize(window.width, window.height);
+  tapCatcher.on('touch-move', (touch) => touch.stopPropagation());
+  clock.after(DOUBLE_TAP_MS, () => tapCatcher.destroy());
+}
+
 /** The window in which the player chooses an item or a skill for one of the assistant's rules. */
 export class SetingItem extends GameWindow {
   declare readonly choices: VirtualList;
   private availableChoices: readonly Choice[] = [];
   private onPick: (choice: Choice) => void = () => {};
+  /** When the slot was pressed for which the list has opened. */
+  private readonly slotPressedAt = input.pressedAt;
 
   updateView(title: string, availableChoices: readonly Choice[], onPick: (choice: Choice) => void) {
     this.titleText.text = title;
@@ -56,9 +69,19 @@ export class SetingItem extends GameWindow {
   }
 
   onClickRenderItemHandler(_row: unknown, index: number) {
+    // A double tap on a slot must not choose from the list.
+    const msSinceSlot = input.pressedAt - this.slotPressedAt;
+    if (msSinceSlot > 0 && msSinceSlot < DOUBLE_TAP_MS) return;
     const choice = this.availableChoices[index];
     this.close();
     if (choice) this.onPick(choice);
+  }
+
+  override close() {
+    const { parent } = this.node;
+    super.close();
+    // A double tap on a row must not press what lies under it.
+    if (parent) blockSecondTap(parent);
   }
 }
 

@@ -101,6 +101,8 @@ export function storm() {
 function startattack(own: ObjectRole, effect: number, isSilent: boolean) {
   const target = findobject(Config.lockingID) ?? lockNearestEnemy(own);
   if (!target) return strikeAtNothing(own, effect, isSilent);
+  // It still tells how far the former target has moved away.
+  if (Config.attackerID !== target.id) Config.disAfterTargetMoved = 0;
   Config.attackerID = target.id;
   const cellsToGoal = cellsBetween(own.grid, target.target_pos);
   const isUsefulCorpse = target.is_die && target.node.active && isCorpseClickable(target);

@@ -16,7 +16,8 @@ export const Skillmodule = {
   /** Called when the game scene begins. */
   init() {
     EventMgr.addEventListener('UPDATA_MAP', cancelDelayedEffects, Skillmodule);
-    resourcesMgr.resLoad(SKILL_CLASS_FILE, (text) => text && skillTable.readSkillClass(text));
+    // The first map drops what still waits in the queue for pictures.
+    resourcesMgr.handleLoad(SKILL_CLASS_FILE, (text) => text && skillTable.readSkillClass(text));
   },
 
   /** Called when the game scene ends. The skills themselves stay: the way back into the world loads no files again. */

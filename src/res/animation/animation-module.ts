@@ -131,8 +131,9 @@ class AnimationModule {
   removeAniname(name: string) {
     for (const ani of [...this.ani_list].reverse()) {
       if (ani.name !== name) continue;
-      this.endAndMarkForRelease(ani);
+      // First of all, because the callback may play the same pictures again, at another speed.
       this.ani_clips.delete(ani.clipName + ani.tag);
+      this.endAndMarkForRelease(ani);
     }
   }
 

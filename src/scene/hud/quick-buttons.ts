@@ -53,7 +53,10 @@ export class QuickButtons extends Component {
 
   /** Picks up the items near by until none is left. Automatic hunting does this anyway. */
   onAutoPick() {
-    if (!Config.autohookstate) Config.autopickstate = true;
+    if (Config.autohookstate) return;
+    // What the server refused before may be free now.
+    Config.g_cannotPick.clear();
+    Config.autopickstate = true;
   }
 
   /** Unlocks the target. */

@@ -128,10 +128,11 @@ export class MainTopMiniMap extends Component {
 
   /** Loads the picture of another map. */
   private drawminimap(number: number) {
+    // Another map may have the same picture, but has other place names.
+    this.hasPlaceNames = false;
     if (number === this.mapid) return;
     this.mapid = number;
     this.root_img.active = false;
-    this.hasPlaceNames = false;
     loadMinimap(number, (frame) => {
       if (!frame || !this.isValid || this.mapid !== number) return;
       this.root_img.ensureComponent(Sprite).frame = frame;

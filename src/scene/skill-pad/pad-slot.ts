@@ -20,7 +20,9 @@ const MASK_SIZE = 57;
 /** Lights that run around a slot. */
 export const RING_PICTURES = { path: 'Animation/mouse_click/', start: 41, end: 52 };
 
-const emptyPicture = () => `SetSkill/${Config.isAlt ? 'alt_btn_mainskill_03' : 'att_base'}.png`;
+/** An empty slot in the window where skills are put on the pad. On the pad itself, the alternate set has its own. */
+export const SETUP_SLOT_PICTURE = 'SetSkill/att_base.png';
+const padSlotPicture = () => (Config.isAlt ? 'SetSkill/alt_btn_mainskill_03.png' : SETUP_SLOT_PICTURE);
 
 export const isSameSkill = (skill: TClientMagic | null, other: TClientMagic | null) =>
   skill !== null && skill.Def.btEffect === other?.Def.btEffect && skill.Def.wMagicId === other.Def.wMagicId;
@@ -54,12 +56,12 @@ export class PadSlot extends Component {
   }
 
   /** Puts a skill into the slot, or empties it. If the icon can't be loaded, the old picture stays. */
-  showSkill(skill: TClientMagic | null, slot: number) {
+  showSkill(skill: TClientMagic | null, slot: number, emptyPicture = padSlotPicture()) {
     this.skillInfo = skill;
     this.idx = skill ? slot : null;
     this.digit.text = `${slot + 1}`;
     if (!skill) {
-      this.node.ensureComponent(Sprite).image = emptyPicture();
+      this.node.ensureComponent(Sprite).image = emptyPicture;
       this.digit.node.active = true;
       return;
     }
@@ -95,7 +97,7 @@ export const padSlot = prefab(
   {
     name: 'PadSlot',
     size: [SLOT_SIZE, SLOT_SIZE],
-    image: 'SetSkill/att_base.png',
+    image: SETUP_SLOT_PICTURE,
     alternate: { image: 'SetSkill/alt_btn_mainskill_03.png' },
     children: [
       picture('armed', 'SetSkill/armed', 0, 0, { hidden: true, bind: 'armed' }),

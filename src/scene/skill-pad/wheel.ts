@@ -1,5 +1,6 @@
 import { distanceMoved } from '../../engine/controls/drag-threshold';
 import type { TouchEvent } from '../../engine/controls/pointer-event';
+import type { Tween } from '../../engine/time/tween';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 
@@ -15,18 +16,20 @@ export class Wheel extends Component {
   declare PanType2: Node;
   /** Whether the wheel stands at 0 degrees, not at -90. */
   private _canMoveRight = true;
-  /** Angle around the middle at which the finger came down. */
+  /** Angle around the middle at which the finger came down, relative to the wheel. */
   private _curbase_rotation = 0;
   /** The finger that turns the wheel. */
   private fingerId: number | null = null;
-  private isSettling = false;
+  /** The turn of the released wheel to the next quarter. */
+  private settling: Tween<Node> | null = null;
 
   protected override onLoad() {
     const { node } = this;
     this.onPointer(node, 'touch-start', (event) => {
-      if (this.fingerId !== null || this.isSettling) return;
+      if (this.fingerId !== null) return;
       this.fingerId = event.id;
-      this._curbase_rotation = this.angleOf(event);
+      this.settling?.stop();
+      this._curbase_rotation = this.angleOf(event) - this.PanType2.angle;
     });
     this.onPointer(node, 'touch-move', (event) => event.id === this.fingerId && this.turnWithFinger(event));
     this.onPointer(node, 'touch-end', ({ id }) => id === this.fingerId && this.turnToNextQuarter());
@@ -46,7 +49,7 @@ export class Wheel extends Component {
 
   /** Turns the wheel with the finger, by a quarter at most. */
   private turnWithFinger(event: TouchEvent<Node>) {
-    const angle = this.angleOf(event) - this._curbase_rotation + this._currotation;
+    const angle = this.angleOf(event) - this._curbase_rotation;
     const isBeyondQuarter = Math.abs(angle + QUARTER_DEGREES / 2) > QUARTER_DEGREES / 2;
     if (isBeyondQuarter) return;
     this.PanType2.angle = angle;
@@ -57,14 +60,10 @@ export class Wheel extends Component {
   /** Turns a released wheel on to the next quarter, or back if it has hardly moved. */
   private turnToNextQuarter() {
     this.fingerId = null;
-    this.isSettling = true;
     const turningPoint = this._canMoveRight ? -MIN_TURN_DEGREES : MIN_TURN_DEGREES - QUARTER_DEGREES;
     this._canMoveRight = this.PanType2.angle > turningPoint;
-    this.tween(this.PanType2)
+    this.settling = this.tween(this.PanType2)
       .to(SETTLE_SECONDS, { angle: this._currotation }, { easing: 'quartOut', onProgress: () => this.keepUpright() })
-      .call(() => {
-        this.isSettling = false;
-      })
       .start();
   }
 

@@ -13,7 +13,7 @@ import { formatData } from '../../res/animation/icons';
 import { onShowTip } from '../../ui/alert';
 import { GameWindow } from '../../ui/kit/index';
 import type { WindowDefinition } from '../../ui/windows';
-import { PadSlot } from '../skill-pad/pad-slot';
+import { PadSlot, SETUP_SLOT_PICTURE } from '../skill-pad/pad-slot';
 import { clearPad, upDataSkillView } from './placing';
 import { type skillRow, skillSetupLayout } from './skill-setup.layout';
 
@@ -48,7 +48,7 @@ export class SetSkill extends GameWindow {
   private drawCells() {
     for (const pane of [this.PanSkillType1, this.PanSkillType2])
       for (const [slot, cell] of pane.findComponents(PadSlot).entries())
-        cell.showSkill(Config.g_SetupMagicList[slot] ?? null, slot);
+        cell.showSkill(Config.g_SetupMagicList[slot] ?? null, slot, SETUP_SLOT_PICTURE);
   }
 
   // ---- learned skills

@@ -1,3 +1,4 @@
+import { Config } from '../../defs/config';
 import { rgbCode } from '../../defs/palette';
 import type { ChatData } from '../../defs/records/chat';
 import type { Drawing } from '../../engine/pictures/drawing';
@@ -35,15 +36,17 @@ export class ChatItem extends Component {
 
   private canvasOptions = {};
   private maxRows = 1;
+  private isPinned = false;
 
-  /** Shows a line. A pinned line isn't wrapped, and is removed after `line.time` seconds. */
+  /** Shows a line. A pinned line is removed after `line.time` seconds. */
   initData(line: ChatData, style: LineStyle, isPinned = false) {
     const { width, size } = style;
     const lineHeight = Math.round(size * 1.35);
-    this.richText.setup({ size, lineHeight, maxLines: style.maxRows, ...(!isPinned && { maxWidth: width }) });
+    this.richText.setup({ size, lineHeight, maxLines: style.maxRows });
     this.richCom.width = width;
     this.canvasOptions = { fontName: '', fontSize: size, rowDis: lineHeight - size };
     this.maxRows = style.maxRows;
+    this.isPinned = isPinned;
     this.drawLine(line);
     if (line.strArray.some((piece) => piece.includes('<img'))) loadEmojis(() => this.redrawLine(line));
     if (!isPinned) return;
@@ -58,7 +61,9 @@ export class ChatItem extends Component {
   private drawLine(line: ChatData) {
     const { richText, richCom, chatLabelBG, node } = this;
     const { runs, canvas = '' } = readLine(line, (address) => createThumbnail(address, () => this.redrawLine(line)));
-    richText.runs = runs;
+    // A pinned line with links or pictures isn't wrapped. On the desktop, no pinned line is.
+    const isOneRow = this.isPinned && (Config.g_isOnWindows || runs.some(({ tap, image }) => tap || image));
+    richText.setup({ runs, maxWidth: isOneRow ? 0 : richCom.width });
     richText.node.active = runs.length > 0;
     richCom.active = canvas !== '';
     if (canvas) {

@@ -94,9 +94,10 @@ export abstract class ChatPane extends Component {
     const { topScrollView } = this;
     if (line.time && topScrollView) {
       topScrollView.node.active = true;
-      this.addLine(topScrollView.content, line, { isPinned: true });
-      // If not all pinned lines fit, the latest ones are shown.
+      const node = this.addLine(topScrollView.content, line, { isPinned: true });
+      // If not all pinned lines fit, the latest ones are shown. One that is too tall is shown from its beginning.
       topScrollView.scrollToBottom();
+      topScrollView.scrollToOffset({ y: -node.y });
       addTopInfoToList(line.args);
       this.onPinned(line.time);
       return;
@@ -111,6 +112,7 @@ export abstract class ChatPane extends Component {
   private addLine(parent: Node, line: ChatData, { isPinned = false } = {}) {
     const node = parent.addChild(chatItem.instantiate());
     node.ensureComponent(ChatItem).initData(line, this.lineStyle, isPinned);
+    return node;
   }
 
   /** Whether a stored line appears again when the view is redrawn. */

@@ -28,8 +28,8 @@ function findNameEnd({ info, type }: ChatMsgData) {
   return name.includes('{') ? -1 : end;
 }
 
-/** Each "{…}" and "<…>" is a piece of its own, and so is the text between them. */
-const PIECE_PATTERN = /\{[^}]*\}|<[^>]*>|[\s\S][^{<]*/gu;
+/** Each "{…}" and "<…>" is a piece of its own, and so is the text between them, such as ">_<" before an emoji. */
+const PIECE_PATTERN = /\{[^}]*\}|<[^<>]*>|[\s\S][^{<]*/gu;
 
 /** Splits the text of a line into pieces, once for all chat views. */
 export function getStrArray(line: ChatMsgData): string[] {

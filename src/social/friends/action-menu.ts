@@ -82,11 +82,18 @@ export class ActionMenu extends GameWindow {
 
 const actionMenu = prefab('prefab/socialize/ActionMenu', menuLayout, ActionMenu);
 
+const openMenus = () => findTipNode()?.findComponents(ActionMenu) ?? [];
+
+/** Closes the menus over the social window, but not the form for a name, in which the player may be typing. */
+export function closeActionMenus() {
+  for (const menu of openMenus()) menu.close();
+}
+
 /** Opens a menu over the social window. An older menu below it closes, so that no further tap hits its buttons. */
 export function openActionMenu(name: string, title: string, actions: readonly MenuAction[]) {
   const popupLayer = findTipNode();
   if (!popupLayer) return;
-  const olderMenus = popupLayer.findComponents(ActionMenu);
+  const olderMenus = openMenus();
   const menu = popupLayer.addChild(actionMenu.instantiate());
   menu.name = name;
   menu.ensureComponent(ActionMenu).updateView(title, actions);

@@ -6,7 +6,7 @@ import { GameWindow, textButton, textField, windowFrame } from '../../ui/kit/ind
 import { findTipNode } from '../panel';
 
 const tipLayout = windowFrame('AddFriendTip', { title: '请输入玩家昵称', size: [400, 200] }, [
-  textField('edit_FriendName', [-32, 14], 230, '请输入玩家名称', {}, { onEnter: 'onClickBtnConfirmHandler' }),
+  textField('edit_FriendName', [-32, 14], 230, '请输入好友昵称', {}, { onEnter: 'onClickBtnConfirmHandler' }),
   textButton('lab_Paste', '复制', [128, 14], 'onClickPasteHandler', 70, { bind: 'lab_Paste' }),
   textButton('btn_Confirm', '确认', [-70, -50], 'onClickBtnConfirmHandler'),
   textButton('btn_Cancel', '取消', [70, -50], 'close'),
@@ -20,6 +20,7 @@ export class AddFriendTip extends GameWindow {
 
   upDateView(title: string, onConfirm: (name: string) => void) {
     this.titleText.text = title;
+    if (Config.isAlt) this.edit_FriendName.setup({ placeholder: '请输入玩家名称' });
     this.onConfirm = onConfirm;
     this.lab_Paste.node.active = Config.g_copyName !== '';
     this.edit_FriendName.focus();

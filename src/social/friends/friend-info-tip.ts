@@ -1,6 +1,7 @@
 import { Config } from '../../defs/config';
 import { FRIEND_TIP } from '../../defs/friend-tips';
 import { send } from '../../net/send';
+import { replacePlaceholder } from '../../res/rules/texts';
 import { StartTrade, sendAddGroupMember } from '../../scene/net/requests';
 import { confirm } from '../../ui/kit/index';
 import { openActionMenu } from './action-menu';
@@ -19,7 +20,7 @@ function canInviteToTeam() {
 export function openFriendInfoTip(listKind: number, { name, online }: FriendEntry) {
   const isFriend = listKind === LIST_KIND.friends;
   const isBlocked = listKind === LIST_KIND.blocked;
-  const confirmRemoval = () => confirm(FRIEND_TIP.E.replace('|', name), () => people.removeFriend(name));
+  const confirmRemoval = () => confirm(replacePlaceholder(FRIEND_TIP.E, name), () => people.removeFriend(name));
   openActionMenu('FriendInfoTip', name, [
     { name: 'btn_CheckPlayer', label: '查看玩家', isVisible: online, onSelect: () => people.inspectPlayer(name) },
     { name: 'btn_MakeDeal', label: '交易', isVisible: online && !isBlocked, onSelect: () => send(StartTrade()) },

@@ -8,7 +8,8 @@ import { prefab, type RowOf } from '../../engine/tree/prefab';
 import { send } from '../../net/send';
 import { FriendOpition } from '../../scene/net/requests';
 import { emptyText, group, list, listRow, tabs, textButton } from '../../ui/kit/index';
-import { columnTitles, fillTableRow, findTipNode, listBackground, PANEL_SIZE, tableCells } from '../panel';
+import { columnTitles, fillTableRow, listBackground, PANEL_SIZE, tableCells } from '../panel';
+import { closeActionMenus } from './action-menu';
 import { openNameForm } from './add-friend-tip';
 import { LIST_KIND, openFriendInfoTip } from './friend-info-tip';
 import { getNearPlayerData } from './nearby-players';
@@ -67,7 +68,7 @@ export class Friend extends Component {
   onClickBtnsHandler(_tab: Toggle, listKind: number) {
     this.listKind = listKind;
     this.selectedName = '';
-    findTipNode()?.removeAllChildren();
+    closeActionMenus();
     this.btn_addFriend.node.active = listKind === LIST_KIND.friends;
     if (listKind === LIST_KIND.nearby) this.nearbyPlayers = getNearPlayerData();
     this.list.scrollToTop();

@@ -73,10 +73,11 @@ export class MailPanel extends Component {
       this._newMailCount++;
       this.formatMailInfo();
     });
-    this.listen('GET_MAIL_CONTENT', ({ mail }) => {
-      // A late text isn't shown if the player already waits for the text of another mail.
-      const isAwaited = this.shownId === this.selectedId || mail.nMailIdx === this.selectedId;
-      if (isAwaited) this.showContent(mail);
+    this.listen('GET_MAIL_CONTENT', ({ mail, isAnswer }) => {
+      // A late text isn't shown if the player has chosen another mail meanwhile. Changed attachments of another mail
+      // are shown, unless he waits for a text.
+      const mayReplaceMail = isAnswer ? this.selectedId === NO_MAIL : this.shownId === this.selectedId;
+      if (mayReplaceMail || mail.nMailIdx === this.selectedId) this.showContent(mail);
     });
     this.listen('UPDATE_MAIL_STATE', ({ mail, tag }) => this.showState(mail, tag));
     this.listen('DELETE_ALL_MAIL', (ids) => this.removeRows(ids));

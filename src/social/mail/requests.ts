@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { CM } from '../../defs/ids';
 import { EventMgr } from '../../engine/event-bus';
 import { type Packet, packet } from '../../net/message';
+import { UnansweredRequests } from '../../net/unanswered-requests';
 
 /** Builds the request for all mails, and clears the known ones, because they may have changed. */
 export function createMailListRequest(): Packet {
@@ -14,5 +15,11 @@ export const sendGetMailContent = (id: number): Packet => packet(CM.GETMAILCONTE
 /** Takes the attachments of a mail. */
 export const sendGetMailItem = (id: number): Packet => packet(CM.GETMAILITEM, { record: id });
 export const sendGetAllMailItem = (): Packet => packet(CM.GETALLMAIL);
-export const sendDeleteMail = (id: number): Packet => packet(CM.DELETEMAIL, { record: id });
 export const sendDeleteAllMail = (): Packet => packet(CM.DELETEALLMAIL);
+
+/** Numbers of mails that were deleted one by one. The server answers only if it keeps a mail. */
+export const pendingDeletions = new UnansweredRequests<number>();
+export function sendDeleteMail(id: number): Packet {
+  pendingDeletions.add(id);
+  return packet(CM.DELETEMAIL, { record: id });
+}

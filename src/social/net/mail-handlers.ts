@@ -5,7 +5,7 @@ import { EventMgr } from '../../engine/event-bus';
 import type { Handlers } from '../../net/dispatcher';
 import { send } from '../../net/send';
 import { onShowTip } from '../../ui/alert';
-import { createMailListRequest } from '../mail/requests';
+import { createMailListRequest, pendingDeletions } from '../mail/requests';
 
 /** State of a mail whose attachments the player has taken. */
 const FINISHED_STATE = 2;
@@ -47,7 +47,7 @@ export const mailHandlers: Handlers = {
     mail.content = body;
     mail.btState = body.btState;
     EventMgr.raiseEvent('UPDATE_MAIL_STATE', { mail, tag });
-    EventMgr.raiseEvent('GET_MAIL_CONTENT', { mail });
+    EventMgr.raiseEvent('GET_MAIL_CONTENT', { mail, isAnswer: true });
   },
 
   [SM.UPDATEUSERMAILITEM]: ({ record: id, tag: state, body: remainingCounts }) => {
@@ -60,15 +60,15 @@ export const mailHandlers: Handlers = {
     content.btState = state;
     for (const [index, item] of content.items.entries())
       item.nCurrentCount = remainingCounts[index] ?? item.nCurrentCount;
-    EventMgr.raiseEvent('GET_MAIL_CONTENT', { mail });
+    EventMgr.raiseEvent('GET_MAIL_CONTENT', { mail, isAnswer: false });
   },
 
   [SM.MAIL_OK]: () => {},
   [SM.MAIL_FAIL]: ({ record }) => {
     const failureText = FAILURE_TEXTS[record];
     if (failureText) onShowTip(failureText);
-    // The client has already removed the mail from its list, so it requests the list again.
-    if (record === DELETION_FAILED) send(createMailListRequest());
+    // The client has already removed a single mail from its list, so it requests the list again.
+    if (record === DELETION_FAILED && pendingDeletions.takeAnswered() !== undefined) send(createMailListRequest());
   },
 
   [SM.DELETEALLMAIL]: ({ raw, body: ids }) => {

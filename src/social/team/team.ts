@@ -12,9 +12,10 @@ import { sendCreateGroup } from '../../scene/net/requests';
 import { onShowTip } from '../../ui/alert';
 import { ownName } from '../../world/registry/targets';
 import { sendPositionToTeam } from '../chat/say';
+import { closeActionMenus } from '../friends/action-menu';
 import { openNameForm } from '../friends/add-friend-tip';
 import { RelationManager } from '../friends/relation-manager';
-import { fillTableRow, findTipNode } from '../panel';
+import { fillTableRow } from '../panel';
 import { sendDelGroupMember, sendGroupApply, sendGroupLeave, sendGroupList, sendGroupMode } from './requests';
 import { type memberRow, type nearTeamRow, teamLayout } from './team.layout';
 import { openTeamInviteList } from './team-invite-list';
@@ -81,7 +82,7 @@ export class Team extends Component {
   onClickToggleContainerHandler(_tab: Toggle, kind: number) {
     if (kind === NEARBY_TAB) send(sendGroupList());
     this.selectedName = '';
-    findTipNode()?.removeAllChildren();
+    closeActionMenus();
     this.updateListData();
   }
 

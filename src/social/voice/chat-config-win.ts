@@ -73,7 +73,7 @@ export class ChatConfigWin extends Component {
   /** Connects to the voice server, if the game server has one. */
   afreshlink() {
     const { boVoice, sVoiceIP = '', nVoicePort } = Config.g_serverconfig;
-    if (!VoiceSocket._socket.connected && boVoice) VoiceSocket.connect(sVoiceIP, Number(nVoicePort));
+    if (!VoiceSocket._socket.connected && Number(boVoice)) VoiceSocket.connect(sVoiceIP, Number(nVoicePort));
   }
 
   /** Handles news of the voice server and the host app. */

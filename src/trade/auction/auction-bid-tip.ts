@@ -6,6 +6,7 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import { type CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
+import { countText } from '../../items/cells/item-pictures';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import {
   backdrop,
@@ -49,7 +50,7 @@ export class AuctionBidTip extends AuctionTip {
     this.record = record;
     this.titleText.text = record.title;
     this.bid_lab.text = isBid ? '当前竞价' : '一口价';
-    this.propNode.init(record.itemData ?? null);
+    this.propNode.init(record.itemData ?? null, undefined, countText);
     this.propName_lab.text = record.itemName;
     this.propName_lab.color = record.itemNameColor;
     for (const icon of [this.icon_spr, this.icon1_spr])

@@ -13,6 +13,7 @@ import type { LayoutGroup } from '../../engine/tree/layout-group';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import type { CommonClickItem } from '../../items/cells/common-click-item';
+import { countText } from '../../items/cells/item-pictures';
 import { BAG_CHANGE_EVENTS } from '../../items/lists/bag';
 import { getStdModeByName } from '../../items/rules/categories';
 import { sdCM_SERVERUNIXTIME } from '../../net/requests';
@@ -287,7 +288,7 @@ export class AuctionhouseWin extends GameWindow {
 
   /** Draws a cell with an item that the player can sell. */
   bagListUpdateItem(cell: CommonClickItem, index: number) {
-    cell.init(this.bagItems[index] ?? null, null);
+    cell.init(this.bagItems[index] ?? null, null, countText);
   }
 
   // ---- dialogs

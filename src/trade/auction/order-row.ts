@@ -8,6 +8,7 @@ import type { Label } from '../../engine/text/label';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
 import type { CommonClickItem } from '../../items/cells/common-click-item';
+import { countText } from '../../items/cells/item-pictures';
 import { getCurrencyIconSkinByGoldType } from '../../res/rules/currencies';
 import { aucitonMoneyParse } from '../../res/rules/numbers';
 import { auctionLastTime } from '../../res/rules/times';
@@ -49,7 +50,7 @@ export abstract class OrderRow extends Component {
 
   private showItem(item: TClientItem | null) {
     this.itemData = item;
-    this.propNode.init(item);
+    this.propNode.init(item, undefined, countText);
     this.itemName_lab.color = item ? readableColour(rgbCode.Get2RGB(item.s.Color)) : colours.text;
   }
 }

@@ -10,6 +10,7 @@ import type { Label } from '../../engine/text/label';
 import type { Node } from '../../engine/tree/node';
 import { prefab } from '../../engine/tree/prefab';
 import type { CommonClickItem } from '../../items/cells/common-click-item';
+import { countText } from '../../items/cells/item-pictures';
 import { BAG_CHANGE_EVENTS, getBagIndexItems, sendAndTakeFromBag } from '../../items/lists/bag';
 import { blessbottle } from '../../items/net/requests';
 import { ownAbility } from '../../items/rules/player';
@@ -104,7 +105,7 @@ export class SaleAuctionTip extends AuctionTip {
     this.titleText.text = title;
     this.SaleNode.active = !this.order;
     this.CancelSaleNode.active = this.order !== null;
-    this.propNode.init(item);
+    this.propNode.init(item, undefined, countText);
     this.propName_lab.text = name;
     if (item) this.propName_lab.color = readableColour(rgbCode.Get2RGB(item.s.Color));
   }
@@ -146,7 +147,7 @@ export class SaleAuctionTip extends AuctionTip {
   /** Called when the bag changes. An item that is missing from it for a moment stays visible. */
   private onBagChange() {
     if (this.order || !this.bagItem) return;
-    this.propNode.init(this.bagItem);
+    this.propNode.init(this.bagItem, undefined, countText);
     if (!this.shelvesNum_input.isFocused) this.setCount(this.count);
   }
 

@@ -8,6 +8,7 @@ import { prefab } from '../../engine/tree/prefab';
 import { arrangeBagWindows } from '../../items/arrange-windows';
 import { CommonClickItem } from '../../items/cells/common-click-item';
 import { DragItem } from '../../items/cells/drag-item';
+import { stackText } from '../../items/cells/item-pictures';
 import { hideItemCard, showItemCard, showOnHover, tapItem } from '../../items/item-card';
 import { send } from '../../net/send';
 import { StartTrade } from '../../scene/net/requests';
@@ -86,7 +87,7 @@ export class MakeDeal extends GameWindow {
   /** Shows the items that the other player has offered. */
   evtMgrUpdateHumListRefreshHandler() {
     const cells = this.lay_HumList.findComponents(CommonClickItem).slice(0, MAX_SHOWN_ITEMS);
-    for (const [index, cell] of cells.entries()) cell.init(Config.g_HumJiaoYiList[index] ?? null);
+    for (const [index, cell] of cells.entries()) cell.init(Config.g_HumJiaoYiList[index] ?? null, undefined, stackText);
   }
 
   /** Opens the card of an item that the player has offered. */

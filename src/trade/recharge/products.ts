@@ -49,10 +49,13 @@ export function parseOffer(text: string): RechargeOffer | null {
   };
 }
 
+/** Removes the last digits of a calculated number, which can be wrong: 12 × 1.1 gives 13.200000000000001. */
+const cleanNumber = (value: number) => Number(value.toPrecision(12));
+
 /** The product for a price that the player has entered himself. */
 export const createCustomProduct = ({ name, rate }: RechargeOffer, payMoney: number): Product => ({
   productName: name,
-  productNum: payMoney * rate,
+  productNum: cleanNumber(payMoney * rate),
   payMoney,
   type: PRODUCT_TYPE.CUSTOM,
 });

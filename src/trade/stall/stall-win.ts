@@ -5,6 +5,7 @@ import type { Node } from '../../engine/tree/node';
 import { arrangeBagWindows } from '../../items/arrange-windows';
 import { CommonClickItem, commonClickItem } from '../../items/cells/common-click-item';
 import { itemCells } from '../../items/cells/item-cells';
+import { stackText } from '../../items/cells/item-pictures';
 import { hideItemCard, showItemCard } from '../../items/item-card';
 import { getCurrencyByGoldType } from '../../res/rules/currencies';
 import { caption, colours, fontSizes, GameWindow, text } from '../../ui/kit/index';
@@ -67,7 +68,8 @@ export abstract class StallWin extends GameWindow {
   }
 
   protected drawItems() {
-    for (const [slot, cell] of this.cells.entries()) cell.init(this.stallItemAt(slot)?.item ?? null);
+    for (const [slot, cell] of this.cells.entries())
+      cell.init(this.stallItemAt(slot)?.item ?? null, undefined, stackText);
   }
 
   /** Redraws the items and the details of the chosen one. */

@@ -1,5 +1,6 @@
 import { Config } from '../../defs/config';
 import type { RisingLine } from '../../defs/records/chat';
+import { clampFontSize } from '../../engine/text/text-format';
 import { tween } from '../../engine/time/tween';
 import type { Node } from '../../engine/tree/node';
 import { worldView } from '../../res/world-view';
@@ -17,8 +18,9 @@ function addLine({ text, fcolor, bcolor, size }: RisingLine, distanceFromTop: nu
 }
 
 /** Moves a line up and fades it out. Shortly before it is gone, the next one appears in its place. */
-function riseAndFade(line: Node, remainingLines: readonly RisingLine[], distanceFromTop: number) {
-  const { y, height } = line;
+function riseAndFade(line: Node, { size }: RisingLine, remainingLines: readonly RisingLine[], distanceFromTop: number) {
+  const { y } = line;
+  const height = clampFontSize(size);
   const [nextText, ...laterLines] = remainingLines;
   let hasAddedNext = false;
   tween(line)
@@ -32,7 +34,7 @@ function riseAndFade(line: Node, remainingLines: readonly RisingLine[], distance
           if (ratio < 0.75 || !nextText || hasAddedNext) return;
           const nextLine = addLine(nextText, distanceFromTop);
           hasAddedNext = true;
-          if (nextLine) riseAndFade(nextLine, laterLines, distanceFromTop);
+          if (nextLine) riseAndFade(nextLine, nextText, laterLines, distanceFromTop);
         },
       },
     )
@@ -47,7 +49,8 @@ export function superMsg([firstLine, ...remainingLines]: readonly RisingLine[], 
   tween(line)
     .delay(2)
     .call(() => {
-      if (worldView.ownActor()) riseAndFade(line, remainingLines, distanceFromTop);
+      // The player may have left the world meanwhile.
+      if (worldView.ownActor()) riseAndFade(line, firstLine, remainingLines, distanceFromTop);
       else line.destroy();
     })
     .start();

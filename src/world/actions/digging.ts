@@ -21,6 +21,8 @@ export const applyDigUp: ActionHandler = (details) => {
   if (race === SINKING_RACE) actor.changestate(STATE_WALK, 0, { record });
   else if (race !== null) {
     actor.reverseani = false;
+    // Otherwise a monster that was frozen in this action, or is just sinking, would not show how it comes out.
+    actor.is_born ||= actor.ddl_state === 0;
     actor.changestate(MONSTER_STATE.GROUND, dir, { record });
     actor.is_born = true;
   }

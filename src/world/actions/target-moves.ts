@@ -7,10 +7,7 @@ import type { Cell } from '../map/directions';
 
 const isSetCell = ({ x, y }: Cell) => x !== 0 && y !== 0;
 
-/**
- * Called when another actor takes a step. Starts a chase when the attacked player moves away. While the player attacks
- * nobody, this only stores how far away the other one is.
- */
+/** Called when another actor takes a step. Starts a chase when the attacked player moves away. */
 export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
   const { own } = ObjectRole;
   if (!own || actor.type !== OBJECT_Type.PLAYER) return;
@@ -23,7 +20,6 @@ export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
     Config.chaseing = true;
     Config.firstUpdatePath = true;
   } else if (Config.attackerID === 0) {
-    Config.disAfterTargetMoved = Math.floor(Math.hypot(own.grid.x - actor.grid.x, own.grid.y - actor.grid.y));
     Config.otherPlayerCatch = true;
     if (isSetCell(actor.target_pos)) actor.is_moveing = true;
     frameWaits.endWait(actor);

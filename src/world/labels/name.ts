@@ -49,6 +49,7 @@ export class Name {
     this.lines = name.lines;
     this.text = formatNameLabel(actor.type, name.lines);
     if (name.isNameless) actor.npcClickAreaData = [...NAMELESS_AREA];
+    else if (actor.type === NPC) actor.npcClickAreaData = [0, 0, actor.node.width, actor.node.height];
     if (name.lines.length > 0 && text) this.updateActor(text, name);
     const givenColour = typeof colour === 'number' ? rgbCode.Get2RGB(colour) : colour;
     this.nameLab.color = name.color ?? givenColour ?? WHITE;
@@ -63,7 +64,6 @@ export class Name {
     if (isOwnPet && actor.type === MONSTER && actor.OwnerID === 0) actor.OwnerID = Config.playerID;
     if (OwnerID !== undefined) actor.OwnerID = OwnerID;
     if (actor.type === PLAYER) actor.guildName = guildLine(lines);
-    if (actor.type === NPC) actor.npcClickAreaData = [0, 0, actor.node.width, actor.node.height];
   }
 
   set colour(index: number) {

@@ -18,6 +18,7 @@ import { ownPlay } from '../actors/own-play';
 import { skillEffects } from '../actors/skill-effects';
 import { cellToPixels } from '../map/grid';
 import { getMapLayerScript } from '../map/map-layer';
+import { updateQueuedSteps } from '../registry/message-queue';
 import { findobject } from '../registry/object-list';
 import { ObjectManage } from '../registry/object-manage';
 import { resetLockID } from '../registry/targets';
@@ -178,6 +179,7 @@ const onLookChange = (message: Message<ActorBody>) => {
   const record = { ...readActor(message), level: message.body.feature };
   const applyLook = (actor: ObjectRole) => {
     ObjectManage.ChangeState(record);
+    updateQueuedSteps(actor, message.body);
     if (actor.type !== OBJECT_Type.PLAYER) return;
     const stallState = actor.playerLook?.boShopStall ?? 0;
     EventMgr.raiseEvent('ONSURECOMFIRMFROMSVR', { id: actor.id, data: stallState });

@@ -1,5 +1,6 @@
 import { OBJECT_Type } from '../../defs/enums';
 import { SM } from '../../defs/ids';
+import { type ActorBody, hasLook } from '../../defs/provisional/bodies';
 import type { Message } from '../../net/message';
 import { readDirection } from '../../net/words';
 import { STATE_STAND } from '../actors/actor-fields';
@@ -57,6 +58,12 @@ export function skipQueuedActions() {
     actor.changestate(STATE_STAND, readDirection(series), { loop: true });
     actor.placeOnCell({ x, y });
   }
+}
+
+/** Gives the steps in an actor's queue his new look and name: they were sent before these changed. */
+export function updateQueuedSteps({ msg_list }: ObjectRole, { look, name }: ActorBody) {
+  for (const message of msg_list as Message<ActorBody>[])
+    if (STEP_IDENTS.has(message.ident) && hasLook(message)) Object.assign(message.body, { look, name });
 }
 
 /** Queues a message at its actor. Returns false for messages that are handled at once, such as those of NPCs. */

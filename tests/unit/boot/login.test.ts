@@ -82,6 +82,22 @@ test('role select opens even if the pictures of the door animation are missing',
   expect([opened.mock.calls.length, sceneCanvas().load_mask.active]).toEqual([1, false]);
 });
 
+test('if the host logs its user in twice, the door opens once, and a refusal of the second login is not shown', async () => {
+  await connectToLoginGate();
+  const opened = vi.fn();
+  EventMgr.addEventListener('LOGINVIEW_CHANGETO_ROLEVIEW', opened);
+  for (let frame = 22; frame <= 31; frame++) files.contents.set(`resources/Animation/door/0000${frame}.png`, '');
+  for (const code of ['first', 'second']) {
+    await answerFromGate(SM.WECHATANDQQ, { text: '一区/1/acc/pw/1' });
+    // It can come before the door opens, or after that.
+    await answerFromGate(SM.PASSWD_FAIL, { record: -3 });
+    await answerFromGate(SM.SELECTSERVER_OK, { text: `x/7100/${code}` });
+  }
+  expect(sceneCanvas().load_mask.active).toBe(false);
+  await runFor(3);
+  expect([opened.mock.calls.length, Config.MsgFromLogin[2], alertText()]).toEqual([1, 'second', undefined]);
+});
+
 test.each([
   [-1, '密码错误！'],
   [-3, '此帐号已经登录或被异常锁定，请稍候再登录！'],

@@ -40,9 +40,10 @@ test('the announcements always open at the first title, whatever was chosen befo
 
 test('announcement lines can have their own position, colour and font size', () => {
   const line = { positionX: 40, colorValue: 300, content: '开服', fontSize: 12 };
-  view.updateView({ titleDirectoryArray: makeTitles(1), noticeContentArray: [[line, { ...line, colorValue: 249 }]] });
-  const labels = [0, 1].map((index) => view.list_styled_notice.rowNode(index)?.findComponents(Label)[0]);
-  expect(labels.map((label) => label?.color)).toEqual(['#ffffff', '#ff0000']);
+  const lines = [line, { ...line, colorValue: 249 }, { ...line, colorValue: undefined }];
+  view.updateView({ titleDirectoryArray: makeTitles(1), noticeContentArray: [lines] });
+  const labels = [0, 1, 2].map((index) => view.list_styled_notice.rowNode(index)?.findComponents(Label)[0]);
+  expect(labels.map((label) => label?.color)).toEqual(['#ffffff', '#ff0000', '#ffffff']);
   expect([labels[0]?.node.x, labels[0]?.text, labels[0]?.settings.size, labels[0]?.settings.lineHeight]).toEqual([
     40,
     '开服',

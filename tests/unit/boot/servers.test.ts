@@ -105,6 +105,8 @@ test('answers of the web service are never taken from the cache', async () => {
 });
 
 test('the request for the server list gets only the configured parameters of the page address', () => {
+  // Browsers have it only since 2023.
+  vi.spyOn(URLSearchParams.prototype, 'size', 'get').mockReturnValue(undefined as never);
   const page = '?channel=a%26b&token=secret&x=2';
   expect(addGameListParam('http://a?x=1', page)).toBe('http://a?x=1');
   Config.g_serverconfigtxt['gamelistParam'] = 'channel,x,none';

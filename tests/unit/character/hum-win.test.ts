@@ -11,7 +11,7 @@ import { HumEquipItem } from '../../../src/items/doll/hum-equip-item';
 import { itemActions } from '../../../src/items/info/actions/index';
 import { itemButtons } from '../../../src/items/info/card-buttons';
 import { equipmentItems, toUnloadEquip } from '../../../src/items/item-moves';
-import { isPassiveSkill } from '../../../src/items/lists/skills';
+import { delMagic, isPassiveSkill } from '../../../src/items/lists/skills';
 import { packet } from '../../../src/net/message';
 import { clearPad, upDataSkillView } from '../../../src/scene/skill-setup/placing';
 import { ObjectRole } from '../../../src/world/actors/object-role';
@@ -199,6 +199,16 @@ test('a skill row keeps the level from when it was added, and removed titles dis
   expect([rows.includes(first?.s.Name ?? ''), rows[0]]).toEqual([false, second?.s.Name]);
 });
 
+test('the selected skill stays selected when the one above it is removed', () => {
+  enterWorld('removed').exchange();
+  const window = openWindow('HumWin', HumWin);
+  window.showTab(6);
+  const { skillContent } = window.humSkillView;
+  skillContent.onSelect?.({ node: window.node }, 1);
+  delMagic(Config.g_UserMagicList[0]?.Def.wMagicId ?? 0);
+  expect([0, 1].map((index) => skillContent.rowNode(index)?.child('chosen')?.active)).toEqual([true, false]);
+});
+
 test('the skill tab shows in which slots of the skill pad the skills are now', () => {
   enterWorld('slots').exchange();
   const window = openWindow('HumWin', HumWin);
@@ -252,4 +262,7 @@ test('the jewellery box stays in front of the character window and beside the ba
   window.node.emit('touch-start', {} as never);
   expect([isBefore(), isCovered]).toEqual([true, false]);
   expect(window.node.siblingIndex).toBeGreaterThan(bag.siblingIndex);
+  Config.MainScene?.closeWindow('HumWin');
+  const reopenedWindow = openWindow('HumWin', HumWin);
+  expect(box.siblingIndex).toBeGreaterThan(reopenedWindow.node.siblingIndex);
 });

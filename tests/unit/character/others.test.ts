@@ -89,8 +89,11 @@ test('the first player of the ranking can be viewed again after another player',
   window.onClickLook();
   expect(who()).toBe('云中鹤');
   const heard = recordEvents('OPEN_LOOK_HUM');
+  window.node.bringToFront();
   window.onClickLook();
   expect(heard).toEqual([]);
+  // It has come out from behind the ranking.
+  expect(window.node.parent?.children.at(-1)?.name).toBe('LookHum');
   showLookHum(createPlayerState('过客'));
   expect(who()).toBe('过客');
   window.onClickLook();

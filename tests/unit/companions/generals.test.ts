@@ -13,7 +13,9 @@ import { sendAndTakeFromBag } from '../../../src/items/lists/bag';
 import { sendDropItem } from '../../../src/items/net/requests';
 import { packet } from '../../../src/net/message';
 import { send } from '../../../src/net/send';
+import { ComAnim } from '../../../src/res/animation/com-anim';
 import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
+import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { companionOrders } from '../../../src/scene/hud/companion-orders';
 import { sendHeroList, sendSay } from '../../../src/scene/net/requests';
 import { deliver, recordEvents, sentRequests } from '../items/belongings';
@@ -495,6 +497,33 @@ test('automatic equipment suits the level that a general has gained since he wen
     exchange();
   }
   expect(worn(name)).toContain('龙纹手镯');
+});
+
+test('better weapons are marked with an arrow, even if its pictures load only after the first general is shown', () => {
+  const pendingLoads: (() => void)[] = [];
+  const pictures = [{ offsetX: 0, offsetY: 0 }];
+  const resLoad = vi.spyOn(resourcesMgr, 'resLoad');
+  resLoad.mockImplementation((_urls, onLoad) => void pendingLoads.push(() => onLoad(pictures as never)));
+  const loadPictures = () => {
+    for (const load of pendingLoads.splice(0)) load();
+  };
+  const { choose, exchange } = openArmy('arrows', { 战斧: 1 });
+  const readArrows = () =>
+    window
+      .find('details/equipmentView/candidates')
+      .findComponents(ComAnim)
+      .filter(({ node }) => node.active)
+      .map(({ currentClip }) => currentClip !== null);
+  choose(1);
+  tapCandidate('btn_weapon', 1);
+  pressEquipButton();
+  exchange();
+  loadPictures();
+  expect(readArrows()).toEqual([]);
+  choose(2);
+  loadPictures();
+  expect(readArrows()).toEqual([true, true]);
+  resLoad.mockRestore();
 });
 
 test('a general gets the weapon that the player has taken off, not the one now worn', () => {

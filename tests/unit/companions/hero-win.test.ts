@@ -154,6 +154,15 @@ test('after a lost connection, the hero window shows what he wears on the server
   expect([Config.g_HeroItemList[U_Type.WEAPON], score() === before]).toEqual([undefined, false]);
 });
 
+test('the hero window shows the new values of an item that he wears', () => {
+  callHero('improved');
+  const { equipView } = openHeroWindow();
+  const previousScore = equipView.equipScore.text;
+  const weapon = Config.g_HeroItemList[U_Type.WEAPON];
+  if (weapon) deliver(says('HEROUPDATEITEM', { body: { ...weapon, s: { ...weapon.s, MaxDC: 99 } } }));
+  expect(equipView.equipScore.text).not.toBe(previousScore);
+});
+
 test('the bag of the hero counts a stack once and forgets an item that the server deletes', () => {
   const { world, exchange } = callHero('bag');
   toggleWindow('HeroBagWin');

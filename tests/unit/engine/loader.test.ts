@@ -33,6 +33,8 @@ test.each([
   ['a file that stops arriving is given up after a second try', 60, undefined, 2],
 ])('%s', async (_name, seconds, content, expectedRequests) => {
   const fetchMock = serveSlowly(seconds);
+  // Firefox has it only since version 102.
+  vi.stubGlobal('TransformStream', undefined);
   const done = vi.fn();
   loadFile('file.txt', 'text', done);
   for (let second = 0; second < 200 && !done.mock.calls.length; second++) {

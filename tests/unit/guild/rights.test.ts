@@ -55,6 +55,12 @@ test.each<[string, 'GUILDOPERATE' | 'GUILDMANAGEEDIT', object, number]>([
     { param: 1, tag: 1, text: '掌门人;帮主' },
     SM.GUILDRANKUPDATE_FAIL,
   ],
+  [
+    'use a separator in the name of a title',
+    'GUILDMANAGEEDIT',
+    { param: 1, tag: 99, text: '成员;护;法' },
+    SM.GUILDRANKUPDATE_FAIL,
+  ],
   ['leave without naming a successor', 'GUILDOPERATE', { record: GUILD_ACTION.QUIT }, SM.GUILDMAKEALLY_FAIL],
   ['kick himself', 'GUILDOPERATE', { record: GUILD_ACTION.KICK, text: '甲' }, SM.GUILDDELMEMBER_FAIL],
   ['add a player who does not face the leader', 'GUILDOPERATE', { record: 10, text: '丙' }, SM.GUILDADDMEMBER_FAIL],

@@ -4,6 +4,7 @@ import { CM, SM } from '../../../src/defs/ids';
 import { mayAct } from '../../../src/defs/may-act';
 import { TItemScoreRecord } from '../../../src/defs/records/item-score';
 import { input } from '../../../src/engine/controls/input';
+import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import { clock } from '../../../src/engine/time/clock';
 import type { Node } from '../../../src/engine/tree/node';
@@ -20,6 +21,7 @@ import { Animationmodule } from '../../../src/res/animation/animation-module';
 import type { LoadedImage } from '../../../src/res/animation/pack-pictures';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
+import { ObjectRole } from '../../../src/world/actors/object-role';
 import { stage } from '../stage';
 import { createItem, deliver, recordEvents, sentRequests, useBelongings } from './belongings';
 import { enterWorld } from './own-world';
@@ -225,6 +227,8 @@ test.each([
   tap(itemsLayout, 0);
   tap(itemsLayout, 0);
   agree(typed);
+  // Confirms that the item was put on. For the other requests it changes nothing.
+  deliver(packet(SM.TAKEON_OK, { record: thing.MakeIndex }));
   const isShown = itemsLayout.children[0]?.getComponent(DragItem)?.draggedItem?.itemData === thing;
   expect([sent(), Config.g_BagItemsList[0] === thing, isShown]).toEqual([requests, stays, stays]);
 });
@@ -347,6 +351,18 @@ test('the bag marks an item as long as it is better than the worn one', () => {
   wearItem(like, 4);
   expect(isMarked()).toBe(false);
   clearWornSlot(4);
+  expect(isMarked()).toBe(true);
+});
+
+test('the bag marks a better item as soon as the player has the level for it', () => {
+  const scores = TItemScoreRecord.write({ BoOpen: 1, boBagShow: 1, MaxDC: 1 });
+  Config.g_ItemScoreRecord = TItemScoreRecord.read(scores);
+  Config.g_BagItemsList[0] = createItem({ StdMode: 15, MaxDC: 2, NeedLevel: 31 });
+  const cell = openBag().itemsLayout.children[0];
+  const isMarked = () => Animationmodule.hasAni(cell, `score${cell?.id}`);
+  expect(isMarked()).toBe(false);
+  Object.assign(ObjectRole.own?.m_Abil ?? {}, { Level: 31 });
+  EventMgr.raiseEvent('UPDATE_BAG');
   expect(isMarked()).toBe(true);
 });
 

@@ -107,7 +107,11 @@ test.each([
     ],
   ],
   ['an unidentified ring', { StdMode: 22, Shape: 131, DC: 1 }, ['????']],
-  ['a title', { StdMode: 73, NeedLevel: 3600, MaxAC: 1 }, ['plain 剩余时间: 1 小时 ', '防御: 0-1']],
+  [
+    'a title',
+    { StdMode: 73, NeedLevel: 3600, MaxAC: 1, HP: 5 },
+    ['plain 剩余时间: 1 小时 ', '防御: 0-1', 'green 体力值: 5'],
+  ],
   ['a potion', { StdMode: 0, AC: 50, MAC: 30 }, ['重量: 0', 'green HP: +50', 'green MP: 30']],
   ['a book', { StdMode: 4, Shape: 1, DuraMax: 7 }, ['重量: 0', 'red 所需职业: 法师秘籍', 'red 所需等级: 7']],
   [

@@ -205,7 +205,14 @@ test.each<[string, PickerMode, number | string, TClientItem[], TClientItem[]]>([
   ],
   ['repair', PickerMode.REPAIR, 0, [sword()], [potion()]],
   ['melting', PickerMode.NPC_RESOLVE, 0, [createItem({ MaxDC: 2 }), createItem({ MaxAC: 1 })], [potion()]],
-  ['an errand that names an item', PickerMode.NPC_SUBMIT, '木剑', [sword()], [potion()]],
+  [
+    'an errand that names an item',
+    PickerMode.NPC_SUBMIT,
+    '木剑',
+    // The card of an upgraded item has marked its name.
+    [sword(), createItem({ Name: '(*)木剑' })],
+    [potion()],
+  ],
   ['the god-bless bag', PickerMode.SHENS, 42, [jewel(4, 3), jewel(7, 0)], [jewel(4, 1), jewel(3, 3)]],
   ['the jewellery box', PickerMode.JEWELRY, 32, [jewel(2, 3), jewel(6, 7)], [jewel(2, 1), jewel(4, 3)]],
 ])('the picker offers fitting items for %s', (_case, mode, idx, fitting, others) => {

@@ -132,15 +132,23 @@ test('each shop offers to buy only the items that it accepts itself', () => {
   const world = enterWorld('trades');
   world.world.carryOutOrders({ give: { items: { 木剑: 1, 小红药: 1 } } });
   world.exchange();
+  const pickerItems = () => {
+    const items = itemsIn(Config.MainScene?.instanceOfMem('ScreenWin')?.getComponent(ScreenWin)?.Sech_list ?? []);
+    return ['木剑', '小红药'].filter((name) => items.some(({ s }) => s.Name === name));
+  };
   const offered = ['兵器铺', '药铺'].map((trade) => {
     const { choose } = world.npc(trade);
     world.ask(CM.CLICKNPC, { record: Config.G_NPC_ID });
     stage.run(0.5);
     choose('@sell');
-    const items = itemsIn(Config.MainScene?.instanceOfMem('ScreenWin')?.getComponent(ScreenWin)?.Sech_list ?? []);
-    return ['木剑', '小红药'].filter((name) => items.some(({ s }) => s.Name === name));
+    return pickerItems();
   });
   expect(offered).toEqual([['木剑'], ['小红药']]);
+  // The page of this shop names no kinds of items.
+  deliver(packet(SM.MERCHANTSAY, { record: 1, text: '杂货铺\r<卖东西/@sell>' }));
+  stage.run(0.5);
+  deliver(packet(SM.SENDUSERSELL));
+  expect(pickerItems()).toEqual(['木剑', '小红药']);
 });
 
 test('forging uses up the material and returns the improved item', () => {

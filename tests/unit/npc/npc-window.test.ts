@@ -18,12 +18,15 @@ import { sendmessage } from '../../../src/net/send';
 import { findImg } from '../../../src/npc/dialog-pictures';
 import { handlers, listen, windows } from '../../../src/npc/index';
 import { findNpcWindow } from '../../../src/npc/new-npc-win';
+import { talkTo } from '../../../src/play/talking';
+import { ComAnim } from '../../../src/res/animation/com-anim';
 import { clearImageSetCache } from '../../../src/res/animation/image-sets';
 import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { setSaveData } from '../../../src/res/loading/save-data';
 import { MainScene } from '../../../src/scene/main-scene';
 import { AlertCtrl, alertPrefab } from '../../../src/ui/alert';
 import { windowRegistry } from '../../../src/ui/windows';
+import type { ObjectRole } from '../../../src/world/actors/object-role';
 import { createItem } from '../items/belongings';
 import { createSheetText, files, useFakeFiles } from '../res/fake-files';
 import { stage, useStage } from '../stage';
@@ -150,6 +153,16 @@ test('the next page reuses the open NPC window, and a closed window does not com
   receiveText(SM.MERCHANTDLGCLOSE, '');
   stage.run(0.1);
   expect(findNpcWindow()).toBeNull();
+});
+
+test('a tap on an NPC brings the open NPC window before the windows that cover it', () => {
+  vi.spyOn(sendmessage, 'sendPacket').mockReturnValue(true);
+  receiveText(SM.MERCHANTSAY, 'one', 33);
+  stage.run(0.1);
+  const layer = stage.canvas.child('UIBox');
+  layer?.addChild(new Node('HumWin'));
+  talkTo({ id: 34, grid: { x: 5, y: 5 } } as ObjectRole);
+  expect(layer?.children.map(({ name }) => name)).toEqual(['HumWin', 'publicLayoutNode']);
 });
 
 test('the NPC window can be dragged only if the server allows it', () => {
@@ -407,4 +420,14 @@ test('a text that changes its colour shows the first colour twice as long at the
     return now;
   });
   expect(seen).toEqual([10, 10, 20, 10, 20]);
+});
+
+test('an animation on a page runs at its own speed once, and then faster', () => {
+  showPage('<PLAYIMG:1:7:1:640:0:0:0:3>');
+  const isPlaying = () => (findNpcWindow()?.node.findComponents(ComAnim) ?? []).length > 0;
+  // The first run takes 1 second, each of the others 0.16.
+  stage.run(1);
+  expect(isPlaying()).toBe(true);
+  stage.run(0.4);
+  expect(isPlaying()).toBe(false);
 });

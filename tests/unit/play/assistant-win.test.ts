@@ -10,7 +10,7 @@ import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { appEvents } from '../../../src/engine/device/app-events';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { TextTag } from '../../../src/engine/text/tag';
-import { Node } from '../../../src/engine/tree/node';
+import { Node, type Point } from '../../../src/engine/tree/node';
 import { MainAuxiliary, mainAuxiliary } from '../../../src/play/assistant/main-auxiliary';
 import { Profession } from '../../../src/play/assistant/profession';
 import { Skillmodule } from '../../../src/play/index';
@@ -173,6 +173,33 @@ test('the player can choose a potion for a rule and remove it again', () => {
   pressButton('tp_img');
   chooseFromList('SetingItem', 0);
   expect(Config.GlobalCfglist.tp_img).toBe('回城卷');
+});
+
+test('double taps neither choose from a list that has just opened, nor press what lies under a chosen potion', () => {
+  Config.g_BagItemsList = [{ s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: '红药', DBName: '红药' } } as TClientItem];
+  showTab(2);
+  const doubleTap = (place: Point) => {
+    for (let taps = 0; taps < 2; taps++) {
+      drag(place);
+      stage.run(0.2);
+    }
+    stage.run(0.5);
+    return Config.GlobalCfglist.hpN_img;
+  };
+  expect(doubleTap(offsetFromCenter(findNode('hpN_img'), 0, 0))).toBeUndefined();
+  expect(doubleTap(offsetFromCenter(findNode('reset_hpN_img'), 0, 10))).toBe('红药');
+});
+
+test('a swipe right after the list of potions has opened scrolls the list', () => {
+  Config.g_BagItemsList = Array.from(
+    { length: 9 },
+    (_, i) => ({ s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: `${i}`, DBName: `${i}` } }) as TClientItem,
+  );
+  showTab(2);
+  drag(offsetFromCenter(findNode('hpN_img'), 0, 0));
+  const list = findNode('choices').ensureComponent(VirtualList);
+  drag(offsetFromCenter(list.node, 0, 0), offsetFromCenter(list.node, 0, 50), offsetFromCenter(list.node, 0, 100));
+  expect(list.offset.y).toBeGreaterThan(0);
 });
 
 test('the pick-up switch of an item type affects only items of this type', () => {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { type MonsterKind, monsters } from '../../../sandbox/data/cast';
 import { Config } from '../../../src/defs/config';
 import { DIR_Type } from '../../../src/defs/enums';
@@ -10,16 +10,20 @@ import { MainAuxiliary } from '../../../src/play/assistant/main-auxiliary';
 import { useBagItem } from '../../../src/play/auto/potions';
 import { addhalo } from '../../../src/play/fight/target-lock';
 import { Objectcontrol } from '../../../src/play/index';
+import { Animationmodule } from '../../../src/res/animation/animation-module';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
-import { distance } from '../../../src/world/map/directions';
+import { type Cell, distance } from '../../../src/world/map/directions';
 import { tagLayer } from '../../../src/world/map/map-layers';
-import { object_list } from '../../../src/world/registry/object-list';
+import { findobject, object_list } from '../../../src/world/registry/object-list';
 import { Visitor } from '../sandbox/visitor';
 import { advanceTime, enterSandbox, getOwnActor, server, useSandboxGame } from './travel';
 
 useSandboxGame();
 
 const [WARRIOR, WIZARD, TAOIST] = [0, 1, 2];
+const POISON = 6;
+/** First picture of red poison at its caster. */
+const RED_POISON_START = 600;
 const requestNames = new Map<number, string>(Object.entries(CM).map(([name, id]) => [id, name]));
 /** Blows, spells and steps that the client has requested since the last call. */
 const takeActions = () =>
@@ -77,6 +81,24 @@ test('if the server refuses to arm the fire blow, the player strikes plain blows
 });
 
 test.each([
+  ['green', '灰色药粉', false],
+  ['red', '黄色药粉', true],
+])('another player who casts %s poison is shown with its colour', (_colour, powder, isRed) => {
+  const beast = startDuel(WARRIOR);
+  const { x, y } = getOwnActor().grid;
+  const taoist = new Visitor(server.world, { name: '清虚', job: TAOIST });
+  taoist.player.role.parts?.items.bag.splice(0);
+  server.order({ place: { account: '清虚', map: 'cave', x, y }, give: { account: '清虚', items: { [powder]: 1 } } });
+  advanceTime(1);
+  const playframe = vi.spyOn(Animationmodule, 'playframe');
+  expect(taoist.cast(POISON, { id: beast.id, ...beast.grid })).toBe('+GOOD!');
+  advanceTime(1);
+  const effectsAtCaster = playframe.mock.calls.filter(([{ root }]) => root === findobject(taoist.id)?.node);
+  playframe.mockRestore();
+  expect(effectsAtCaster.map(([{ start }]) => start === RED_POISON_START)).toEqual([isRed]);
+});
+
+test.each([
   [WIZARD, '瞬移术'],
   [WARRIOR, '猛力冲撞'],
   [TAOIST, '移步换影'],
@@ -127,15 +149,20 @@ test('a player whom the server teleports during a charge stays at the new place'
   expect([getOwnActor().grid, server.cell]).toEqual([place, place]);
 });
 
-test('after being pushed by another player, the player walks on from his new cell', () => {
+/** Another player charges at the player in the cave. The push arrives with the next messages of the server. */
+function chargeAtPlayer(player: Cell, attacker: Cell, dir: number) {
   enterSandbox('pushed', { job: WIZARD, peace: true, level: 20 });
   const bull = new Visitor(server.world, { name: '蛮牛', level: 60 });
   bull.ask(CM.H5ATTACKMODE, { record: 0 });
-  server.order({ place: { account: 'test', map: 'cave', x: 26, y: 21 } });
-  server.order({ place: { account: '蛮牛', map: 'cave', x: 24, y: 21 } });
+  server.order({ place: { account: 'test', map: 'cave', ...player } });
+  server.order({ place: { account: '蛮牛', map: 'cave', ...attacker } });
   advanceTime(2);
   const CHARGE = 27;
-  bull.ask(CM.SPELL, { record: _MAKELONG(DIR_Type.RIGHT, 0), tag: CHARGE });
+  bull.ask(CM.SPELL, { record: _MAKELONG(dir, 0), tag: CHARGE });
+}
+
+test('after being pushed by another player, the player walks on from his new cell', () => {
+  chargeAtPlayer({ x: 26, y: 21 }, { x: 24, y: 21 }, DIR_Type.RIGHT);
   advanceTime(2);
   expect(getOwnActor().grid).toEqual({ x: 28, y: 21 });
   Objectcontrol.objectmove({ dir: DIR_Type.DOWN, state: 1 });
@@ -144,6 +171,14 @@ test('after being pushed by another player, the player walks on from his new cel
     { x: 28, y: 22 },
     { x: 28, y: 22 },
   ]);
+});
+
+test('a player who is pushed while he goes through a door appears behind the door', () => {
+  chargeAtPlayer({ x: 25, y: 26 }, { x: 25, y: 23 }, DIR_Type.DOWN);
+  Objectcontrol.objectmove({ dir: DIR_Type.RIGHT_DOWN, state: 1 });
+  advanceTime(2);
+  const cellBehindDoor = { x: 73, y: 13 };
+  expect([getOwnActor().grid, server.cell]).toEqual([cellBehindDoor, cellBehindDoor]);
 });
 
 test('automatic fighting ends when the player is teleported to another map', () => {

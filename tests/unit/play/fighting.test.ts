@@ -389,6 +389,29 @@ test('a waiting blow is dropped if its target leaves, and strikes no other actor
   expect(takeRequests()).toEqual([]);
 });
 
+test.each([
+  ['runs past', false],
+  ['has fled from him out of view', true],
+])('another player who %s does not keep the player from striking a monster', (_case, wasTarget) => {
+  const { own, monster } = startDuel(0, 1);
+  const runner = { id: 8, y: 20, dir: 2, hum: {} };
+  const other = showActor({ ...runner, x: 21 });
+  if (wasTarget) {
+    addhalo(other);
+    Objectcontrol.fight();
+  }
+  // The second step follows without a pause.
+  deliver(...[23, 25].map((x) => actorMessage(SM.RUN, { ...runner, x })));
+  runFrames(50);
+  GameMessage.sendresult('+GOOD!');
+  if (wasTarget) deliver(packet(SM.DISAPPEAR, { record: runner.id }));
+  monster.placeOnCell({ x: own.target_pos.x, y: own.target_pos.y + 1 });
+  takeRequests();
+  clickNPC([monster, 2, { x: 0, y: 0 }]);
+  runFrames(40);
+  expect(takeRequests().map(requestName)).toContain('HIT');
+});
+
 test('after quick presses of the attack button, a blow strikes the actor in the direction of the joystick', () => {
   startDuel(0, 1);
   showActor({ id: 8, x: 21, y: 20 });

@@ -3,6 +3,7 @@ import { canStand, cave, town } from '../../../sandbox/data/maps';
 import { seededRandom } from '../../../sandbox/data/random';
 import { configurationFiles } from '../../../sandbox/files/index';
 import { serverConfigResponse } from '../../../sandbox/files/servers';
+import { dropOnGround } from '../../../sandbox/items/ground';
 import { findOnlineCharacter } from '../../../sandbox/world/online-characters';
 import { clientConfig, serverConfigMessage } from '../../../sandbox/world/server-config';
 import { configFiles } from '../../../src/boot/config-files/config-files';
@@ -12,6 +13,7 @@ import { input } from '../../../src/engine/controls/input';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { director } from '../../../src/engine/tree/director';
 import { Movemodule, Objectcontrol } from '../../../src/play/index';
+import { QuickButtons } from '../../../src/scene/hud/quick-buttons';
 import { Mapdata } from '../../../src/world/map/map-data';
 import { tagLayer } from '../../../src/world/map/map-layers';
 import { applyLabelSettings } from '../../../src/world/registry/actor-updates';
@@ -264,6 +266,24 @@ test('during automatic fighting, a Taoist heals himself within four seconds of l
     if (!server.castCounts.has(HEALING)) late.push(`fight ${fight}`);
   }
   expect(late).toEqual([]);
+});
+
+test('automatic pick-up goes only once to each item that the server refuses', () => {
+  readSandboxFiles();
+  enterSandbox('refused items');
+  const { realm } = server.world;
+  const character = findOnlineCharacter(realm, server.role.name);
+  if (!character) throw new Error('the player is not online');
+  const { map, x, y } = character;
+  for (const dy of [0, 2]) dropOnGround(realm, map, { x: x + 2, y: y + dy }, 50);
+  server.faults.refuseRequests([CM.PICKUP], { every: 1 });
+  advanceTime(1);
+  const countPickUps = () => {
+    director.root.findComponents(QuickButtons)[0]?.onAutoPick();
+    advanceTime(10);
+    return server.requestIds.filter((ident) => ident === CM.PICKUP).length;
+  };
+  expect([countPickUps(), countPickUps()]).toEqual([2, 4]);
 });
 
 test('automatic practice of a spell in town neither hurts the guards nor uses up potions', () => {

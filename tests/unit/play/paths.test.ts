@@ -228,6 +228,18 @@ test('a normal stop does not end the chase of a fleeing target, but a forced one
   expect([Config.moveing, Movemodule.move_list]).toEqual([false, []]);
 });
 
+test('the player can stop while another player runs beside him', () => {
+  createPlayer();
+  const runner = { y: 17, dir: 2, hum: {} };
+  showActor({ ...runner, x: 18 });
+  // The second step follows without a pause.
+  deliver(...[20, 22].map((x) => actorMessage(SM.RUN, { ...runner, x })));
+  runFrames(50);
+  tapGround(26, 20);
+  Movemodule.stopmove();
+  expect(Config.moveing).toBe(false);
+});
+
 test('the player walks where the server sends him, and a repeated order changes nothing', () => {
   const own = createPlayer();
   const order = packet(SM.AUTOGOTOXY, { record: OWN_ID, param: 24, tag: 20, text: '任务' });

@@ -9,8 +9,10 @@ import { sendmessage } from '../../../src/net/send';
 import { _LOWORD, _MAKELONG } from '../../../src/net/words';
 import { Objectcontrol, Skillmodule } from '../../../src/play/index';
 import { israngeskill } from '../../../src/play/skills/skill-rules';
+import { resourcesMgr } from '../../../src/res/loading/resources-mgr';
 import { skillTable } from '../../../src/res/rules/skill-table';
-import { showActor } from '../world/living';
+import { files } from '../res/fake-files';
+import { runFrames, showActor } from '../world/living';
 import { createPlayer, useMapPlayer } from './walker';
 
 useMapPlayer();
@@ -52,6 +54,15 @@ describe('skill data', () => {
     const looks = [0, 3, 4, 7, 8, 12, 15, 16].map((level) => Skillmodule.getskillid(4, level));
     expect(looks).toEqual([4, 4, 2004, 2004, 3004, 4004, 4004, 4]);
     expect([Skillmodule.getskillid(9, 5), Skillmodule.getskillid(10, 5)]).toEqual([3009, 10]);
+  });
+
+  test('the skill class file is loaded even if the first map appears at once', () => {
+    files.contents.set('json/skillClass.txt', 'x/12/1-3/4-7');
+    Skillmodule.init();
+    resourcesMgr.cleanLoadList();
+    runFrames();
+    expect(Skillmodule.getskillid(12, 5)).toBe(2012);
+    Skillmodule.resetData();
   });
 
   test('custom skills are read from their file, with one entry for every four levels', () => {

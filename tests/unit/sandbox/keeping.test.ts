@@ -54,6 +54,18 @@ test('accounts, characters and their items are kept after a restart of the sandb
   expect(back.addItem('铁剑').MakeIndex).toBeGreaterThan(kept);
 });
 
+test('after a restart, a new red packet does not get the id of a saved one', () => {
+  const giveRedPacket = (sandbox: Sandbox) => {
+    const giver = new Owner(sandbox.world, sandbox.accounts.find('test')?.roles[0]);
+    giver.ask(CM.SENDREDPACKED, { record: 100, param: 1, tag: 1, series: 3, text: '恭喜' });
+    return giver.last(SM.REDPACK).record;
+  };
+  const first = open();
+  const savedId = giveRedPacket(first);
+  first.save();
+  expect(giveRedPacket(open())).toBeGreaterThan(savedId);
+});
+
 test('saved items of a kind that no longer exists are removed at the next start of the sandbox', () => {
   const first = open();
   const role = first.accounts.find('test')?.roles[0];

@@ -121,6 +121,19 @@ test('the small map goes with the player, and stops at its edges', () => {
   expect([isNameShownAt(10, 20), isNameShownAt(10, 30), isNameShownAt(10, 25)]).toEqual([true, false, true]);
 });
 
+test('the small map shows the place names of the next map even if it has the same picture', () => {
+  const rows = ['青溪镇', '山洞'].map((map) => [map, '10', '20', `${map}的药铺`, '$0011ff', '1']);
+  storage.set('g_mapdesc', JSON.stringify(rows));
+  const namesOn = (map: string) => {
+    Mapdata.cur_name = map;
+    receiveMap(2);
+    EventMgr.raiseEvent('UPDATE_MAIN_MINI_MAP_INFO', [10, 20]);
+    const names = findNode('root_img').children.filter(({ name }) => name === 'descName');
+    return names.map((node) => node.getComponent(Label)?.text);
+  };
+  expect([namesOn('青溪镇'), namesOn('山洞')]).toEqual([['青溪镇的药铺'], ['山洞的药铺']]);
+});
+
 test('a small map picture that loads late is not shown on the next map', () => {
   files.delays.set('data/mmap/000002.png', 400);
   receiveMap(2);
@@ -164,6 +177,8 @@ test('on the big map, a tap walks to the cell and a double tap teleports to it',
   tapCell(70, 60, [1, 2]);
   stage.run(0.3);
   expect(Movemodule.end_point).toBeNull();
+  // A thumb that rests beside the map changes nothing.
+  input.down(3, 10, 10);
   tapCell(70, 60);
   stage.run(0.8);
   expect([findNode('targetPos_txt').getComponent(Label)?.text, takeRequests()]).toEqual(['(70,60)', []]);
@@ -178,6 +193,7 @@ test('on the big map, a tap walks to the cell and a double tap teleports to it',
     null,
     '此地点无法到达！',
   ]);
+  input.cancel(3);
 });
 
 test('on the big map, the player walks to the chosen NPC, and continues after a random teleport', () => {

@@ -211,6 +211,8 @@ test.each([
     const turn = (degrees * Math.PI) / 180;
     return { x: 1136 + 190 * Math.cos(turn), y: 190 * Math.sin(turn) };
   };
+  // A tap on an empty slot, just before, does not keep the wheel from turning.
+  drag(at(124));
   // The drag begins on the first skill, which must not be cast.
   drag(at(168), at(160), at(168 - there));
   stage.run(0.3);

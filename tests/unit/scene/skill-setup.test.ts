@@ -3,6 +3,7 @@ import { Config } from '../../../src/defs/config';
 import { VirtualList } from '../../../src/engine/controls/virtual-list';
 import { storage } from '../../../src/engine/device/storage';
 import { EventMgr } from '../../../src/engine/event-bus';
+import { Sprite } from '../../../src/engine/pictures/sprite';
 import { Node } from '../../../src/engine/tree/node';
 import { prefabs } from '../../../src/engine/tree/prefab';
 import { setSkills } from '../../../src/items/lists/skills';
@@ -82,6 +83,13 @@ test('a passive skill cannot be put on the skill pad, and a notice says so', () 
   tap(findNode('Pan1Btn1'));
   stage.run(0.1);
   expect([requestTexts(), Config.g_SetupMagicList[0], box.child('alert') !== null]).toEqual([[], null, true]);
+});
+
+test('empty cells of the skill setup look the same with the alternate set', () => {
+  Config.isAlt = true;
+  openWindow();
+  Config.isAlt = false;
+  expect(findNode('Pan1Btn1')?.getComponent(Sprite)?.image).toBe('SetSkill/att_base.png');
 });
 
 test('the reset button removes all skills from the skill pad', () => {

@@ -81,6 +81,12 @@ test.each([
     [`张三* ${WHITE}`, `: ${WHITE}`, `木剑* ${WHITE}`],
   ],
   [
+    'a "<" before a link is text',
+    '张三:>_<<[木剑\\7]>',
+    4,
+    [`张三* ${WHITE}`, `:>_ ${WHITE}`, `< ${WHITE}`, `木剑* ${LINK}`],
+  ],
+  [
     'unknown tags stay plain text',
     "张三:<b>{x}<img src='x'/>",
     4,

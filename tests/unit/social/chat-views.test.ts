@@ -127,6 +127,14 @@ test.each([
   expect(seen).toEqual(['甲', '甲乙', '甲乙丙', '乙丙丁']);
 });
 
+test('on a phone, a long pinned line is wrapped, unless it has a name to tap', () => {
+  const { content, node } = addHud().topScrollView;
+  const words = '今晚停机维护'.repeat(20);
+  for (const info of [`公告:${words}`, `张三:${words}`]) addChatLine(info, CHAT_TYPE.TEAM, 60);
+  stage.run(1);
+  expect(content.children.map(({ width }) => width > node.width)).toEqual([false, true]);
+});
+
 test('a tap on a pinned line opens the whole chat', () => {
   const { topScrollView } = addHud();
   addChatLine('甲', CHAT_TYPE.TEAM, 60);

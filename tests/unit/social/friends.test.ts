@@ -43,10 +43,13 @@ const [ASK, REMOVE, ONLINE, BLOCK, UNBLOCK] = [1, 2, 3, 4, 5];
 
 test('a friend request is sent and accepted, and the friend can be deleted again', () => {
   enterSandbox('friends');
-  const other = addVisitor();
+  const other = addVisitor('焚$$子');
   openTab(1);
   pressButton(`${SOCIAL_PATH}/Friend/btn_addFriend`);
+  expect(visibleTexts(`${SOCIAL_PATH}/tipNode/AddFriendTip/edit_FriendName`)).toEqual(['请输入好友昵称']);
   enterText(`${SOCIAL_PATH}/tipNode/AddFriendTip/edit_FriendName`, other.player.role.name);
+  // The form stays while the player looks up the name among the players nearby.
+  for (const tab of [1, 0]) pressButton(`${SOCIAL_PATH}/Friend/tog_Container/${tab}`);
   pressButton(`${SOCIAL_PATH}/tipNode/AddFriendTip/btn_Confirm`);
   expect(alertText()).toBe('好友申请已发送，请耐心等待！');
   acceptAlert();
@@ -54,9 +57,9 @@ test('a friend request is sent and accepted, and the friend can be deleted again
 
   other.ask(CM.FRIENDS, { record: ASK, text: '战神' });
   advanceTime(0.5);
-  expect([namesOf(), alertText()]).toEqual([['焚云子'], '焚云子已加你为好友!']);
+  expect([namesOf(), alertText()]).toEqual([['焚$$子'], '焚$$子已加你为好友!']);
   acceptAlert();
-  expect(visibleTexts(`${SOCIAL_PATH}/Friend/list`)).toEqual(['焚云子', '40', '法师', '- -', '在线']);
+  expect(visibleTexts(`${SOCIAL_PATH}/Friend/list`)).toEqual(['焚$$子', '40', '法师', '- -', '在线']);
 
   other.world.leave(other.player);
   advanceTime(0.5);
@@ -64,12 +67,12 @@ test('a friend request is sent and accepted, and the friend can be deleted again
   // The first deletion is refused: a notice says so, and the next list brings the friend back.
   server.faults.refuseRequests([CM.FRIENDS], { times: 1 });
   for (const [tip, left] of [
-    ['删除好友操作失败！', ['焚云子']],
+    ['删除好友操作失败！', ['焚$$子']],
     [undefined, []],
   ] as const) {
     tapRow(`${SOCIAL_PATH}/Friend/list`);
     pressButton(`${SOCIAL_PATH}/tipNode/FriendInfoTip/lay_BtnContent/btn_DelFriend`);
-    expect(alertText()).toBe('确定要删除焚云子吗？');
+    expect(alertText()).toBe('确定要删除焚$$子吗？');
     acceptAlert();
     expect([namesOf(), alertText()]).toEqual([[], tip]);
     if (tip) acceptAlert();

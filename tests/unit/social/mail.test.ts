@@ -56,6 +56,10 @@ test('the items of a mail can be collected only once', () => {
   expect(mailTitles()).toEqual(['药', '欢迎来到青溪镇']);
   const before = countPotions();
   tapRow(`${MAIL_PATH}/mails`);
+  // No mail can be deleted yet, and the shown one stays open.
+  pressButton(`${MAIL_PATH}/btn_delReaded`);
+  expect(alertText()).toBe('删除失败');
+  acceptAlert();
   expect([chosenTitles(), isShown(`${MAIL_PATH}/detail/unclaimed`)]).toEqual([['药', '药'], true]);
 
   server.faults.refuseRequests([CM.GETMAILITEM], { times: 1 });
@@ -142,7 +146,8 @@ test('on a slow connection, a mail cannot be deleted before its text is shown', 
   expect([chosenTitles(), isShown(`${MAIL_PATH}/detail/btn_delMail`)]).toEqual([['二', ''], false]);
   // A mail that was read before is shown at once, and stays when a late answer arrives.
   tapRow(`${MAIL_PATH}/mails`, 0);
-  advanceTime(4);
+  advanceTime(2.2);
+  expect(Config.g_mailList[1]?.content).toBeDefined();
   expect(chosenTitles()).toEqual(['三', '三']);
   pressButton(`${MAIL_PATH}/detail/btn_delMail`);
   expect(mailTitles()).toEqual(['二', '一', '欢迎来到青溪镇']);

@@ -231,6 +231,9 @@ test('gold left in a red packet returns to the giver after a day, even after a s
   giver.ask(CM.SENDREDPACKEDREPLY, { record, text: '甲 谢谢' });
   expect(giver.last(SM.SYSMESSAGE).body).toContain('抢到');
   vi.setSystemTime(Date.now() + 10_000);
+  // From now on, nobody can take a share any more.
+  giver.ask(CM.OPENREDPACK, { record });
+  expect(giver.all(SM.OPENREDPAC)).toEqual([]);
   giver.world.advanceClock(10_000);
   expect([giver.last(SM.GOLDCHANGED).record, shared.redPackets]).toEqual([gold, []]);
   vi.useRealTimers();

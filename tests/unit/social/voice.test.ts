@@ -116,6 +116,12 @@ test('a voice room is left before the next one is entered, even from a reopened 
   expect(roomToggles(second)).toEqual([]);
 });
 
+test('the client does not connect to the voice server if the game server has turned voice chat off', () => {
+  Config.g_serverconfig.boVoice = '0';
+  openVoiceWindow();
+  expect(FakeSocket.all).toEqual([]);
+});
+
 test('the microphone follows its switch, and leaving the world also leaves the voice room', () => {
   listen();
   const win = openVoiceWindow();

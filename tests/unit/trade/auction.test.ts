@@ -184,6 +184,12 @@ test.each<
     { shown: ['x3', '3'], notice: '上架成功', listed: [['兽筋', 3]], remaining: [] },
   ],
   [
+    'shrinks to a single piece while the form for its sale is open, that one is offered',
+    6,
+    () => dropItems('兽筋', 6),
+    { shown: ['', '1'], notice: '上架成功', listed: [['兽筋', 1]], remaining: [] },
+  ],
+  [
     'is thrown away while the form for its sale is open, nothing is offered',
     6,
     () => dropItems('兽筋', 7),

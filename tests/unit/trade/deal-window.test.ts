@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { serverPacket } from '../../../sandbox/server-packet';
 import { Config } from '../../../src/defs/config';
 import { CM, SM } from '../../../src/defs/ids';
 import { EditBox } from '../../../src/engine/controls/edit-box';
@@ -95,6 +96,20 @@ test('the deal window shows only the items that the partner still offers', () =>
     return cells?.map(({ itemNum }) => itemNum.text).join('');
   });
   expect(shownCounts).toEqual(['x7', 'x7x4', 'x7', '']);
+});
+
+test.each([
+  ['a stack of material', { Reserved1: 10 }, 4, 'x5'],
+  ['material that the player could not stack', { Reserved1: 0 }, 4, 'x5'],
+  ['a single piece of material', { Reserved1: 10 }, 0, ''],
+])("a deal and a stall show the number of another player's items: %s", (_case, kind, Dura, expectedCount) => {
+  const item = createItem({ StdMode: 18, Reserved: 1, ...kind }, { Dura });
+  deliver(packet(SM.DEALMENU, { text: '买家' }), serverPacket('DEALREMOTEADDITEM', { body: item }));
+  deliver(serverPacket('VIEWBAITAN', { body: { Item: [item] } }));
+  const firstCounts = (['MakeDeal', 'OtherShop'] as const).map(
+    (name) => findWindow(name)?.findComponents(CommonClickItem)[0]?.itemNum.text,
+  );
+  expect(firstCounts).toEqual([expectedCount, expectedCount]);
 });
 
 test('an amount of gold typed with full-width digits or a comma is understood', () => {

@@ -71,6 +71,14 @@ test.each([
   expect([isShown(WINDOW, 'customPayNode'), takeCalls()]).toEqual([false, expected ? [expected] : []]);
 });
 
+test('an amount that the player buys for a price of his own is exact', () => {
+  getMoneyPay('3|元宝,1.1,11:10');
+  pressButton(WINDOW, '7');
+  enterText(WINDOW, 'customEditBox', '12');
+  pressButton(WINDOW, 'custom_ok');
+  expect(readText(WINDOW, 'payNum')).toBe('13.2');
+});
+
 test('in a host application, an order contains the payment address from the server', () => {
   bind(payment, { hasAppPayList: () => true });
   Config.Charge_Value = '充值\r\nhttp://pay\r\nhttp://other';

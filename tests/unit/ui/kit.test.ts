@@ -179,6 +179,18 @@ test.each([
   expect([node.x, chosen.mock.calls.length]).toEqual([way, times]);
 });
 
+test.each([
+  ['a thumb beside the window does not stop a drag, even if the window reaches it', -400, -300],
+  ['a second finger on the window stops a drag', 10, 0],
+])('%s', (_case, distance, moved) => {
+  const { x, y } = positionOf('title');
+  input.down(1, x + distance, y);
+  input.down(2, x, y);
+  for (const way of [-250, -300]) input.move(2, x + way, y);
+  for (const finger of [1, 2]) input.cancel(finger);
+  expect(node.x).toBe(moved);
+});
+
 test('a drag that begins on a button does not move the window if the button disappears', () => {
   const { x, y } = positionOf('btn_buy');
   input.down(1, x, y);

@@ -115,6 +115,14 @@ test('spreading two fingers enlarges the map', () => {
   expect(map.scale).toBeCloseTo((2 * 200) / 150, 1);
 });
 
+test('a thumb beside the map does not turn a drag into a zoom', () => {
+  input.down(1, 100, 200);
+  input.down(2, 568, 300);
+  input.move(2, 608, 300);
+  expect(positionAndScale()).toEqual([40, 0, 2]);
+  for (const finger of [1, 2]) input.cancel(finger);
+});
+
 test('closing the window of the map during a drag does not block later taps', () => {
   input.down(1, 568, 300);
   input.move(1, 600, 300);

@@ -150,7 +150,9 @@ test('rising messages appear one after the other', () => {
   receiveMessage(SM.MOVEUPMESSAGE, 'one||two', { tag: 20, series: 100 });
   stage.run(1.9);
   expect(findRisingLines().map((line) => line.y)).toEqual([200]);
-  stage.run(2.2);
+  stage.run(0.9);
+  expect(findRisingLines()[0]?.y).toBeCloseTo(210);
+  stage.run(1.3);
   expect(findRisingLines()).toHaveLength(1);
   stage.run(0.1);
   expect(findRisingLines()).toHaveLength(2);

@@ -129,6 +129,14 @@ describe('turns and steps', () => {
     expect(has2obstacle({ x: 12, y: 10 }, 2, 2)).toBe(false);
   });
 
+  test('steps that are still waiting do not bring back the look and the name from before a change', () => {
+    const rider = showActor({ hum: { btHorseType: 1 }, name: '甲' });
+    const steps = [11, 12].map((x) => actorMessage(SM.WALK, { x, dir: 2, hum: { btHorseType: 1 }, name: '甲' }));
+    deliver(...steps, actorMessage(SM.FEATURECHANGED, { x: 12, dir: 2, hum: { btHorseType: 0 }, name: '乙' }));
+    runFrames(150);
+    expect([rider.grid.x, rider.rides, rider.labels?.text]).toEqual([12, false, '乙']);
+  });
+
   test('a player stands still after running, even if the own actor faces the same direction', () => {
     Config.g_ClientConfig.nMoveSpeed = 700;
     const runner = showActor({ hum: {} });
@@ -616,6 +624,21 @@ describe('monsters in the ground and castle gates', () => {
       return plant.node.y;
     });
     expect(new Set(places)).toEqual(new Set([-320]));
+  });
+
+  test('a frozen monster shows how it comes out of the ground, even if it keeps its direction', () => {
+    const statue = showActor({ status: 2 });
+    runFrames(30);
+    deliver(actorMessage(SM.DIGUP));
+    expect([statue.cur_state, statue.obj_frames.length]).toEqual([7, 5]);
+    runPendingActions();
+    expect(statue.cur_state).toBe(1);
+  });
+
+  test('a poisoned monster comes up again even if it is still sinking', () => {
+    const monster = showActor();
+    deliver(packet(SM.DIGDOWN, { record: 7 }), actorMessage(SM.DIGUP, { status: 4 }));
+    expect(monster.cur_state).toBe(7);
   });
 
   test('a monster that sinks into the ground is removed, even if it is struck meanwhile', () => {

@@ -233,6 +233,7 @@ describe('a tap', () => {
     ['on a monster selects it', {}, SM.TURN, 1],
     ['on a corpse that can be cut up selects it', { race: 19, look: 70 }, SM.SKELETON, 1],
     ['on any other corpse is ignored', {}, SM.SKELETON, false],
+    ['on an NPC whose name is only a colour selects him', { race: 50, look: 1, name: '/255' }, SM.TURN, 2],
     ['on a player selects him', { hum: {} }, SM.TURN, 3],
     ['on a player selects him while monsters are hidden', { hum: {} }, SM.TURN, 3, { hideMonster: true }],
     ['on a player is ignored while players are hidden', { hum: {} }, SM.TURN, false, { hidePlayer: true }],
@@ -243,7 +244,7 @@ describe('a tap', () => {
     const target = showActor({ x: 21, y: 20, ...facts }, ident);
     vi.spyOn(target.parts.sp, 'contains').mockReturnValue(true);
     const point = target.node.toWorld({ x: 0, y: 10 });
-    expect(clickNPC(1, point, { x: 0, y: 0 })).toBe(type);
+    expect(clickNPC(1, point, target.node)).toBe(type);
     expect(heard.mock.calls.map(([data]) => data)).toEqual(type ? [[target, 1, point]] : []);
   });
 

@@ -5,12 +5,15 @@ import { skeletonJob } from './atlas';
 
 const ANIMATION_FRAMES = 36;
 
-/** `swingFrames` is the number of frames after which a tongue turns back. */
+/**
+ * `swingFrames` is the number of frames after which a tongue turns back. An even number of swings must fit into the
+ * animation, because it repeats.
+ */
 const flameTongues = [
-  { name: 'left', x: -24, height: 96, lean: -0.5, swingFrames: 11 },
+  { name: 'left', x: -24, height: 96, lean: -0.5, swingFrames: 8 },
   { name: 'right', x: 24, height: 108, lean: 0.45, swingFrames: 13 },
   { name: 'middle', x: 0, height: 150, lean: 0.2, swingFrames: 9 },
-  { name: 'core', x: 2, height: 84, lean: -0.25, swingFrames: 7 },
+  { name: 'core', x: 2, height: 84, lean: -0.25, swingFrames: 6 },
 ] as const;
 
 /**
