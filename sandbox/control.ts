@@ -40,6 +40,7 @@ interface ControlOrders extends WorldOrders {
   cut?: GateName;
 }
 
+/** The id of a message for which a test has given a name or a number. */
 function messageIdOf(ident: MessageId, idByName: Readonly<Record<string, number>>): number {
   const isName = typeof ident !== 'number' && Object.hasOwn(idByName, ident);
   const id = isName ? idByName[ident] : Number(ident);

@@ -39,12 +39,12 @@ const walletHtml =
   '<!doctype html><meta charset="utf-8"><title>砂贝钱包</title><p>这里只是钱包的门面，没有人交易。</p>';
 
 /** A file of the resource package; nothing outside its root. */
-function findPackageFile(root: string, path: string): { file: string; size: number; tag: string } | undefined {
+function findPackageFile(root: string, path: string): { file: string; size: number; etag: string } | undefined {
   const file = resolve(root, `.${path}`);
   if (!file.startsWith(resolve(root) + sep)) return undefined;
   try {
     const stats = statSync(file);
-    return stats.isFile() ? { file, size: stats.size, tag: `"${stats.size}-${stats.mtimeMs}"` } : undefined;
+    return stats.isFile() ? { file, size: stats.size, etag: `"${stats.size}-${stats.mtimeMs}"` } : undefined;
   } catch {
     // The file doesn't exist, or its name isn't valid.
     return undefined;
@@ -97,8 +97,8 @@ export function createHttpHandler(sandbox: Sandbox) {
     if (configuration !== undefined) return sendBody(type, configuration);
     const artwork = path.includes('\0') ? undefined : findPackageFile(sandbox.resources, path);
     if (!artwork) return response.writeHead(404, CORS_HEADERS).end();
-    const cacheHeaders = { ...CORS_HEADERS, 'Cache-Control': ARTWORK_CACHE_CONTROL, ETag: artwork.tag };
-    if (request.headers['if-none-match'] === artwork.tag) return response.writeHead(304, cacheHeaders).end();
+    const cacheHeaders = { ...CORS_HEADERS, 'Cache-Control': ARTWORK_CACHE_CONTROL, ETag: artwork.etag };
+    if (request.headers['if-none-match'] === artwork.etag) return response.writeHead(304, cacheHeaders).end();
     response.writeHead(200, { ...contentHeaders(type, artwork.size), ...cacheHeaders });
     if (request.method === 'HEAD') return response.end();
     return createReadStream(artwork.file)

@@ -125,14 +125,19 @@ export async function startSandbox({ port, resources, isClockStopped, saveFolder
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const { ensureArt } = await import('./art/build');
   const resources = await ensureArt();
-  const port = Object.fromEntries(
+  const portsFromEnvironment = Object.fromEntries(
     Object.keys(PREFERRED_PORTS).flatMap((name) => {
       const value = process.env[`SANDBOX_${name.toUpperCase()}_PORT`];
       return value ? [[name, Number(value)]] : [];
     }),
   );
   const alternate = process.argv.includes('--alternate');
-  const { ports, close } = await startSandbox({ port, resources, alternate, saveFolder: charactersFolder });
+  const { ports, close } = await startSandbox({
+    port: portsFromEnvironment,
+    resources,
+    alternate,
+    saveFolder: charactersFolder,
+  });
   console.log(`Sandbox on http://${HOST}:${ports.http}/, gates on ${GATE_NAMES.map((name) => ports[name]).join(', ')}`);
   console.log('Accounts: test, test2 and test3, password: 123456');
   for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => close().then(() => process.exit(0)));

@@ -8,6 +8,7 @@ import { type Packet, packet } from '../src/net/message';
 import { encode6Bit } from '../src/net/sixbit';
 
 const toBytes = (content: Uint8Array | string) => (typeof content === 'string' ? encodeGbk(content) : content);
+/** The ways to write a message's body: plain, compressed, or enciphered with the receiver's key. */
 const bodyCoder = (key: string): BodyEncoder => ({
   encode: (content) => encode6Bit(toBytes(content)),
   compress: (content) => encode6Bit(deflate(toBytes(content))),

@@ -8,7 +8,7 @@ import type { WorldHandlers } from '../world/request';
 import { bonusStats } from './growth';
 import {
   bonusPointsMessage,
-  fashionMessage,
+  fashionAndCasketMessage,
   heroFashionMessage,
   traitsMessage,
   unspentPoints,
@@ -19,7 +19,7 @@ const HERO_REQUEST_TAG = 2;
 /** Opens the jewel casket, which stays open from then on. */
 export function openCasket(character: Character) {
   character.savedData.character.hasCasket = true;
-  character.send(fashionMessage(character));
+  character.send(fashionAndCasketMessage(character));
 }
 
 /** Bonus points and fashion. */
@@ -52,10 +52,10 @@ export const growingAnswers: WorldHandlers = {
         return character.send(heroFashionMessage(character));
       }
       growth.showsFashion = !growth.showsFashion;
-      character.send(fashionMessage(character));
+      character.send(fashionAndCasketMessage(character));
       broadcastLook(realm, character);
     },
     refusal: ({ character, message: { tag } }) =>
-      (tag === HERO_REQUEST_TAG ? heroFashionMessage : fashionMessage)(character),
+      (tag === HERO_REQUEST_TAG ? heroFashionMessage : fashionAndCasketMessage)(character),
   },
 };

@@ -9,6 +9,7 @@ import { packedBaseRange, pointsPerStep, RANGE_STATS, traitsOf } from './growth'
 export const unspentPoints = ({ role, savedData }: Character) =>
   role.level - 1 - Object.values(savedData.character.invested).reduce((sum, points) => sum + points, 0);
 
+/** How many bonus points he can still spend, and what they buy. */
 export function bonusPointsMessage(character: Character) {
   const { role, savedData } = character;
   const base = Object.fromEntries(RANGE_STATS.map((field) => [field, packedBaseRange(role, field)]));
@@ -37,9 +38,10 @@ export const heroFashionMessage = ({ savedData: { character } }: Character) =>
   serverPacket('SHOWFASHION', { tag: HERO_ANSWER_TAG, series: Number(character.heroShowsFashion) });
 
 const CASKET_STATE = { closed: 1, open: 2 };
+/** Everyone has the second box for jewels, the blessing box. */
 const GOD_BLESS_ON = 1;
 
-export const fashionMessage = ({ savedData: { character } }: Character) =>
+export const fashionAndCasketMessage = ({ savedData: { character } }: Character) =>
   serverPacket('SHOWFASHION', {
     param: _MAKEWORD(GOD_BLESS_ON, character.hasCasket ? CASKET_STATE.open : CASKET_STATE.closed),
     series: Number(character.showsFashion),

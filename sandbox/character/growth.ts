@@ -12,6 +12,7 @@ export const RANGE_STATS = ['DC', 'MC', 'SC', 'AC', 'MAC'] as const;
 
 /** What a player has chosen for his character: points and fashion. */
 export const freshGrowth = () => ({
+  /** Bonus points that he has spent on each attribute. */
   invested: {} as Partial<Record<BonusStat, number>>,
   showsFashion: true,
   heroShowsFashion: true,
@@ -28,10 +29,11 @@ export const packedBaseRange = (role: JobAndLevel, field: (typeof RANGE_STATS)[n
   return _MAKEWORD(baseStats[field], baseStats[`Max${field}`]);
 };
 
+/** By how much a player has raised an attribute with bonus points. */
 const boughtSteps = (invested: Invested, field: BonusStat) =>
   affordableSteps(invested[field] ?? 0, pointsPerStep[field]);
 
-/** Adds what the points have bought. */
+/** Adds what the player's bonus points have bought. */
 export function addBonusPoints(stats: Stats, role: JobAndLevel, invested: Invested): Stats {
   const raisedStats = { ...stats };
   for (const field of RANGE_STATS) {
@@ -56,6 +58,7 @@ const jewelTraits = new Map<number, readonly [Trait, Trait | null]>([
 ]);
 type Trait = 'hit' | 'speed' | 'antiMagic' | 'antiPoison' | 'poisonRecover' | 'healthRecover' | 'spellRecover';
 
+/** Accuracy (`hit`), agility (`speed`), resistances and recovery, by his jewels and bonus points. */
 export function traitsOf(worn: Inventory['worn'], invested: Invested): Record<Trait, number> {
   const baseTraits = {
     hit: BASE_HIT + boughtSteps(invested, 'Hit'),
@@ -63,9 +66,9 @@ export function traitsOf(worn: Inventory['worn'], invested: Invested): Record<Tr
   };
   const traits = { ...baseTraits, antiMagic: 0, antiPoison: 0, poisonRecover: 0, healthRecover: 0, spellRecover: 0 };
   for (const { StdMode, MaxAC = 0, MaxMAC = 0 } of Object.values(worn).map(kindOf)) {
-    const [first, second] = jewelTraits.get(StdMode) ?? [];
-    if (first) traits[first] += MaxAC;
-    if (second) traits[second] += MaxMAC;
+    const [acTrait, macTrait] = jewelTraits.get(StdMode) ?? [];
+    if (acTrait) traits[acTrait] += MaxAC;
+    if (macTrait) traits[macTrait] += MaxMAC;
   }
   return traits;
 }

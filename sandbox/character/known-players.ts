@@ -36,12 +36,14 @@ const simulatedChampions = champions.map(
 /** All characters, and the simulated players of the rankings. */
 export const knownPlayers = (realm: Realm): KnownPlayer[] => [
   ...realm.roles().map((role) => {
+    // A character that has never entered the world has no items yet.
     const { worn = {}, titles = [] } = role.parts?.items ?? {};
     return { ...role, guild: guildOfMember(realm.shared.guilds, role.name)?.name ?? '', worn, titles };
   }),
   ...simulatedChampions,
 ];
 
+/** What a player sees when he looks at another one. */
 export const userStateRecord = ({
   name,
   job,
@@ -52,6 +54,7 @@ export const userStateRecord = ({
 }: KnownPlayer): RecordInput<typeof TUserStateInfo> => ({
   UserName: name,
   GuildName: guild,
+  // The client reads only his sex and hair here: it finds his clothes in `UseItems`.
   Feature: { look: THumFeature.read(playerLook({ job, sex, dress: 0, weapon: 0 })) },
   UseItems: Array.from({ length: SLOT_COUNT }, (_, slot) => (worn[slot] ? itemRecord(worn[slot]) : {})),
   UserIconList: titles.map(itemRecord),

@@ -12,7 +12,7 @@ const isWarrior: RankingFilter = ({ job }) => job === 0;
 const isWizard: RankingFilter = ({ job }) => job === 1;
 const isTaoist: RankingFilter = ({ job }) => job === 2;
 
-/** Who takes part in each ranking, by its number. */
+/** Who takes part in each ranking, by its number. The alternate set has numbers of its own, from 5 on. */
 const rankingFilters = new Map<number, RankingFilter>([
   [0, () => true],
   [1, isWarrior],

@@ -12,6 +12,7 @@ import type { Character } from '../world/character';
 import type { GeneralState } from './general-state';
 
 export const MAX_GENERAL_LEVEL = 60;
+/** Qualities for which the client has a letter. They change nothing here: the generals have them in turn. */
 const QUALITY_COUNT = 6;
 const NEWCOMER_GENERAL_COUNT = 3;
 const VETERAN_GENERAL_LEVEL = 20;
@@ -33,6 +34,7 @@ export const profileOf = (name: GeneralName) => generals.find((general) => gener
 /** Generals need a twentieth of a player's experience. */
 export const expToNextLevel = ({ level }: GeneralState) => Math.ceil(expForLevel(level) / 20);
 
+/** A general in the list of the player's army. */
 export const generalRecord = (general: GeneralState): GeneralRecord => ({
   aid: general.id,
   name: general.name,

@@ -1,6 +1,6 @@
 import { refuse } from '../answers';
 import { requireAlive } from '../items/bag';
-import { Pet } from '../play/pets';
+import { Pet, petNameTag } from '../play/pets';
 import { serverPacket } from '../server-packet';
 import { COLOUR_RED, systemMessage } from '../social/chat-messages';
 import type { Character } from '../world/character';
@@ -31,8 +31,9 @@ class CalledGeneral extends Pet {
     owner: Character,
     readonly state: GeneralState,
   ) {
+    // Every creature has the kind of a monster. `updateStats` replaces the look of that monster.
     super(realm, 'guard', owner);
-    this.name = `${state.name}\\${owner.name}的武将#0${JSON.stringify({ OwnerID: owner.id })}`;
+    this.name = petNameTag(state.name, '武将', owner);
     this.updateStats();
     this.hp = this.maxHp;
   }

@@ -7,6 +7,7 @@ export interface GeneralState {
   name: GeneralName;
   level: number;
   exp: number;
+  /** He belongs to the formation, which the player's button calls out. */
   isOnStage: boolean;
   worn: { [slot: number]: Item };
 }

@@ -4,7 +4,7 @@ import { itemReturnedMessage, itemUpdatedMessage, makeItem, requireItem } from '
 import { countOf, isStack, setCount } from '../items/counts';
 import { removeById } from '../items/inventory';
 import { type Item, kindOf } from '../items/item';
-import { packContents, SCROLL_EXPERIENCE } from '../items/using';
+import { INCENSE_MP, packContents, SCROLL_EXPERIENCE } from '../items/using';
 import { learnFromBook, whyCannotLearn } from '../play/learning';
 import { skillRecord } from '../play/skills';
 import { serverPacket } from '../server-packet';
@@ -12,8 +12,6 @@ import { systemMessage } from '../social/chat-messages';
 import type { WorldHandlers, WorldRequest } from '../world/request';
 import type { Hero } from './hero';
 import { heroBagOwner, requireHero } from './hero-holder';
-
-const PROVISIONS_MP = 50;
 
 type UseItem = (hero: Hero, item: Item, request: WorldRequest) => void;
 
@@ -28,7 +26,7 @@ const readBook: UseItem = ({ state }, { name }, { character }) =>
 /** What heroes can use, by `StdMode`. Scrolls are for players. */
 const useByStdMode = new Map<number, UseItem>([
   [KIND_POTION, drinkPotion],
-  [KIND_INCENSE, (hero) => hero.recover(0, PROVISIONS_MP)],
+  [KIND_INCENSE, (hero) => hero.recover(0, INCENSE_MP)],
   [KIND_SKILL_BOOK, readBook],
   [
     KIND_BUNDLE,

@@ -87,6 +87,7 @@ export class Hero extends Follower implements EquippedFighter {
   private readonly readyAt = new Map<number, number>();
 
   constructor(realm: Realm, owner: Character, state = owner.savedData.companions) {
+    // Every creature has the kind of a monster. `updateLook` replaces the look of that monster.
     super(realm, 'guard', owner, { level: state.level, hp: 1, name: `${state.name}\\${owner.name}的英雄` });
     this.state = state;
     applyStatsAndHeal(this);

@@ -46,13 +46,14 @@ const weightedPrizes = prizes.flatMap((prize) => {
 });
 
 /** Prizes that all players have won, the latest first. */
-const logByRealm = new WeakMap<Realm, TreasureLogEntry[]>();
-function logOf(realm: Realm): TreasureLogEntry[] {
-  const log = logByRealm.get(realm) ?? [];
-  logByRealm.set(realm, log);
+const prizeLogs = new WeakMap<Realm, TreasureLogEntry[]>();
+function prizeLogOf(realm: Realm): TreasureLogEntry[] {
+  const log = prizeLogs.get(realm) ?? [];
+  prizeLogs.set(realm, log);
   return log;
 }
 
+/** What a player can pay with in the treasure window. */
 const treasureBalance = (character: Character) => ({
   diamond: character.items.diamonds,
   point: character.savedData.treasure.score,
@@ -61,7 +62,7 @@ const treasureBalance = (character: Character) => ({
 
 const treasureStateMessage = (realm: Realm, character: Character) =>
   serverPacket('HERO_TREASURE_FIND_EXCHANGE', {
-    body: { ...treasureBalance(character), sysLog: logOf(realm), log: character.savedData.treasure.log },
+    body: { ...treasureBalance(character), sysLog: prizeLogOf(realm), log: character.savedData.treasure.log },
   });
 
 function winPrize({ realm, character }: WorldRequest) {
@@ -71,7 +72,7 @@ function winPrize({ realm, character }: WorldRequest) {
   for (const stack of mergeIntoStacks(prize, warehouse))
     character.send(serverPacket('UPDATE_XUNBAOITEM', { body: itemRecord(stack) }));
   if (!isUsedUp(prize)) warehouse.push(prize);
-  for (const entries of [log, logOf(realm)]) {
+  for (const entries of [log, prizeLogOf(realm)]) {
     entries.unshift({ itemId: kindNumberOf(name), playerName: character.name, time: Math.floor(Date.now() / 1000) });
     entries.splice(MAX_LOG_ENTRIES);
   }
@@ -102,11 +103,14 @@ export function sellCheapTreasure(character: Character) {
   const gold = Math.floor(cheapItems.reduce((sum, item) => sum + priceOf(item), 0) / 2);
   for (const { id } of cheapItems) removeById(warehouse, id);
   character.items.gold += gold;
-  const oneOfEach = new Map(cheapItems.map((item) => [item.name, item]));
-  for (const item of oneOfEach.values()) character.send(serverPacket('DELETE_XUNBAOITEM', { body: itemRecord(item) }));
+  // On one message, the client removes all items of that kind.
+  const oneOfEachKind = new Map(cheapItems.map((item) => [item.name, item]));
+  for (const item of oneOfEachKind.values())
+    character.send(serverPacket('DELETE_XUNBAOITEM', { body: itemRecord(item) }));
   character.send(goldMessage(character), systemMessage(`回收了 ${cheapItems.length} 件宝物，得到 ${gold} 金币。`));
 }
 
+/** Fills the treasure window: what can be won, and what a draw costs. */
 export function sendTreasureInfo({ character }: WorldRequest) {
   const { diamond, point, ticketNum } = treasureBalance(character);
   const info = {

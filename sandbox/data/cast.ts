@@ -61,7 +61,7 @@ export const monsters = {
 export type MonsterKind = keyof typeof monsters;
 
 /** Look of the chief: a monster of the server's own design, whose frames come in a file. */
-export const ownMonster = { ...monsters.chief, race: 156 };
+export const customChief = { ...monsters.chief, race: 156 };
 
 export const npcs = {
   smith: { name: '铁匠', race: 50, look: 0 },

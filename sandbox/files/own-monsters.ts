@@ -1,6 +1,6 @@
 import { TClientSmartMonster } from '../../src/defs/records/smart-monster';
 import { getFirstMonsterFrame, getMonsterPack, monsterFrames } from '../art/world/frame-table';
-import { ownMonster } from '../data/cast';
+import { customChief } from '../data/cast';
 import { packs } from '../data/packs';
 
 const { ActStand, ActWalk, ActStruck, ActDie, ActAttack, ActDeath } = monsterFrames;
@@ -10,9 +10,9 @@ const actions = [ActStand, ActWalk, ActStruck, ActDie, ActDie, ...attackActions,
 
 /** "json/Monster.dat": the frames of monsters that this server designed itself. */
 export const ownMonsterFile = TClientSmartMonster.write({
-  MonAppr: ownMonster.look,
-  ActionFileIdx: packs.indexOf(getMonsterPack(ownMonster.look)) + 1,
+  MonAppr: customChief.look,
+  ActionFileIdx: packs.indexOf(getMonsterPack(customChief.look)) + 1,
   BaseAction: actions.map(({ start, frame, skip, ftime }) => ({
-    ActionInfo: { ActionArr: [getFirstMonsterFrame(ownMonster.look) + start, frame, skip, ftime] },
+    ActionInfo: { ActionArr: [getFirstMonsterFrame(customChief.look) + start, frame, skip, ftime] },
   })),
 });

@@ -28,6 +28,7 @@ function animationLayer(name: AnimationName | undefined) {
 /** Levels of a skill. They all look the same. */
 const SKILL_LEVELS = [0, 1, 2, 3, 4];
 
+/** How the client shows a skill that this server designed itself. */
 const ownSkillRecord = ({ id, type, effect, self, fly, hit }: OwnSkill) => ({
   wMagicId: id,
   btType: type,

@@ -54,6 +54,7 @@ const playerDefaults = {
   shiTuSuoFang: 100,
 };
 
+/** A currency and its icon. With `topDsp` 1 the client shows it at the top of the main screen. */
 const currencyDisplay = (id: number, varName: string, goldName: string, topDsp: number) => ({
   open: 1,
   id,

@@ -13,6 +13,7 @@ const joinLines = (...textLines: string[]) => textLines.join('\r\n');
 /** A text file with one name in each line. */
 const wordLines = (wordList: string) => joinLines(...wordList.trim().split(/\s+/));
 
+/** Without this file the client can't start: it names the address of the server list. */
 const serverConfigText = ({ http }: Ports) =>
   joinLines(
     'ip=127.0.0.1',

@@ -30,6 +30,7 @@ export class Connection {
     socket.on('error', () => socket.terminate());
   }
 
+  /** Counts a request, and forgets `perSecond` earlier ones each second. */
   private countRequest() {
     const now = performance.now();
     const expiredRequests = ((now - this.countedAt) / 1000) * this.limit.perSecond;

@@ -37,7 +37,7 @@ export interface Guild {
   /** The lowest level of a new member. */
   level: number;
   takesAllies: boolean;
-  /** Names of other guilds. */
+  /** Names of other guilds: those that it watches on its list of relations, and its allies. */
   follows: string[];
   allies: string[];
   /** Guilds that ask for an alliance. */

@@ -17,6 +17,7 @@ const LIST_KIND = { members: 1, applicants: 2, relations: 3, log: 4 } as const;
 const dateText = (ms: number) => formatServerDate(msToServerDate(ms));
 const minutesUntil = (ms: number) => Math.ceil((ms - Date.now()) / 60_000);
 
+/** Fills the first page of the guild's window. */
 export function summaryMessage(realm: Realm, guild: Guild, character: Character): Packet {
   const members = membersOf(guild);
   const onlineCount = members.filter(({ name }) => findOnlineCharacter(realm, name)).length;

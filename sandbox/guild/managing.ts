@@ -28,8 +28,9 @@ function editTitle(guild: Guild, names: string, maxBearers: number) {
   const [oldName, ...nameParts] = names.split(';');
   const name = nameParts.join(';');
   const title = guild.titles.find((guildTitle) => guildTitle.name === oldName) ?? refuse(TITLE_ERROR.badTitle);
+  const [leaderTitle] = guild.titles;
   const isRenamed = name !== oldName;
-  if (isRenamed && title === guild.titles[0] && !name.includes(LEADER_TITLE)) refuse(TITLE_ERROR.leaderless);
+  if (isRenamed && title === leaderTitle && !name.includes(LEADER_TITLE)) refuse(TITLE_ERROR.leaderless);
   if (isRenamed && !isFreeTitle(guild, name)) refuse(TITLE_ERROR.badTitle);
   if (maxBearers < title.members.length) refuse(TITLE_ERROR.badTitle);
   Object.assign(title, { name, most: maxBearers });

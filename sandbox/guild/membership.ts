@@ -26,6 +26,7 @@ export function requireLedGuild(realm: Realm, character: Character, reason: numb
   return guild && leaderName(guild) === character.name ? guild : refuse(reason);
 }
 
+/** A character as his guild remembers him while he is away. */
 export const memberRecord = ({ name, level, role: { job, sex } }: Character): Member => ({
   name,
   level,
@@ -92,7 +93,8 @@ export function addMember(realm: Realm, guild: Guild, member: Member) {
   if (other) refuse(other === guild ? ADD_MEMBER_ERROR.isOurs : ADD_MEMBER_ERROR.hasGuild);
   if (membersOf(guild).length >= MAX_MEMBERS) refuse(ADD_MEMBER_ERROR.full);
   deleteApplications(realm, member.name);
-  guild.titles[1].members.push(member);
+  const [, memberTitle] = guild.titles;
+  memberTitle.members.push(member);
   notifyGuild(realm, guild, `${member.name}加入了行会。`);
   broadcastGuildOf(realm, [member]);
   findOnlineCharacter(realm, member.name)?.send(serverPacket('GUILDADDMEMBER_OK'));

@@ -25,7 +25,7 @@ function stackRuleOf({ Name, StdMode, Source, Reserved = 0, Reserved1 = 0 }: Ite
   return isMaterial && Reserved > 0 && Reserved1 > 1 ? materialRule : undefined;
 }
 
-/** Number of pieces in a stack; 1 for any other item. */
+/** Number of pieces in a stack, which it keeps as its durability; 1 for any other item. */
 export function countOf(item: Item): number {
   const rule = stackRuleOf(kindOf(item));
   return rule ? Math.floor(item.dura / rule.duraPerPiece) + rule.extraPieces : 1;
@@ -39,7 +39,7 @@ export const isUsedUp = (item: Item): boolean => isStack(item) && countOf(item) 
 export const maxCountOf = (item: Item): number =>
   item.duraMax / (stackRuleOf(kindOf(item))?.duraPerPiece ?? item.duraMax);
 
-/** Durability of so many pieces. */
+/** Durability for so many pieces: stacks keep their number of pieces there. */
 export function duraForCount(kind: ItemKind, count: number): number {
   const rule = stackRuleOf(kind);
   return rule ? (count - rule.extraPieces) * rule.duraPerPiece : (kind.initialFields?.Dura ?? kind.DuraMax ?? 1);

@@ -63,6 +63,7 @@ export const droppingAnswers: WorldHandlers = {
     refusal: noReply,
   },
 
+  /** Asks whether an item that the client shows is still there. */
   CHECK_MAP_ITEM: {
     handle: ({ realm, character, message: { record } }) => {
       if (!realm.groundObjects.has(record)) character.send(serverPacket('IS_FALSE_ARTICLE', { record }));

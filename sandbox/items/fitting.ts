@@ -73,7 +73,8 @@ function whyNotWearable({ role, stats, items }: EquippedFighter, kind: ItemKind,
     ? Weight > stats.MaxHandWeight
     : stats.WearWeight - previousWeight + Weight > stats.MaxWearWeight;
   if (isHeavy) return `${Name}太重了，等级高些才承受得起。`;
-  if (Need > MAX_ABILITY_NEED) return undefined;
+  const isAboutAbility = Need <= MAX_ABILITY_NEED;
+  if (!isAboutAbility) return undefined;
   const isForOneJob = Need >= NEED_ONE_JOB;
   const abilityIndex = isForOneJob ? Need - NEED_ONE_JOB : Need;
   const minValue = isForOneJob ? _HIWORD(NeedLevel) : NeedLevel;

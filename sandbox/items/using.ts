@@ -28,6 +28,7 @@ import { SCROLL_SHAPE, STONE_SHAPE } from './kinds/consumed.data';
 type UseEffect = (request: WorldRequest, item: Item) => void;
 
 const drinkPotion: UseEffect = ({ character }, item) => {
+  // A potion keeps what it gives back in the fields for defence.
   const { AC: hp = 0, MAC: mp = 0 } = kindOf(item);
   character.recover(hp, mp);
 };
@@ -50,6 +51,7 @@ function repairWornItems(character: Character) {
 }
 
 export const SCROLL_EXPERIENCE = 5000;
+export const INCENSE_MP = 50;
 const noEffect: UseEffect = () => {};
 
 /** What comes out of a pack when it is used, and how many. */
@@ -65,7 +67,7 @@ const eatFood: UseEffect = ({ character }, { name }) =>
 /** How items are used, by `StdMode`. Items of other kinds can't be used. */
 const effectByMode = new Map<number, UseEffect>([
   [KIND_POTION, drinkPotion],
-  [KIND_INCENSE, ({ character }) => character.recover(0, 50)],
+  [KIND_INCENSE, ({ character }) => character.recover(0, INCENSE_MP)],
   [KIND_CHARGED_SCROLL, readScroll],
   [KIND_SCROLL, readScroll],
   [KIND_SKILL_BOOK, ({ character }, item) => learnSkill(character, item.name)],

@@ -17,6 +17,7 @@ export function broadcastLook(realm: Realm, character: Character) {
   realm.broadcast(character, character.lookChangedMessage());
 }
 
+/** Called when a player has put something on or taken it off. */
 function refreshEquipment(realm: Realm, character: Character) {
   applyStats(character);
   broadcastLook(realm, character);

@@ -6,7 +6,7 @@ import { ITEM_ORIGIN, kindOf } from '../items/item';
 import type { WorldRequest } from '../world/request';
 import { consumeBoxItem, fillBox, itemInBox } from './dialog-boxes';
 import { itemBoxMarkup } from './forge';
-import { dialogPage, speechMarkup } from './pages';
+import { choiceMarkup, dialogPage, speechMarkup } from './pages';
 import { countTaskDeed } from './story';
 import type { DialogNpc } from './townspeople';
 
@@ -28,8 +28,10 @@ export function showBarterPage(
       talker,
       speechMarkup(talker, text),
       boxes.join(''),
-      '<FONTEX:成交:90:250:18:3:0/@deal><FONTEX:替我放好:210:250:18:3:0/@fill><FONTEX:都还给我:330:250:18:3:0/@back>',
-      '<FONTEX:告辞:90:290:18:3:0/@exit>',
+      choiceMarkup(90, 250, '成交', '@deal', 18) +
+        choiceMarkup(210, 250, '替我放好', '@fill', 18) +
+        choiceMarkup(330, 250, '都还给我', '@back', 18),
+      choiceMarkup(90, 290, '告辞', '@exit', 18),
     ),
   );
 }

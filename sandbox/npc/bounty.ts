@@ -1,3 +1,4 @@
+import { _MAKELONG } from '../../src/net/words';
 import { refuse } from '../answers';
 import { type MonsterKind, monsters } from '../data/cast';
 import { dialogPictures } from '../data/dialog-pictures';
@@ -8,7 +9,7 @@ import { serverPacket } from '../server-packet';
 import type { Character } from '../world/character';
 import { monsterStats, spawnAreas } from '../world/monsters.data';
 import type { WorldRequest } from '../world/request';
-import { colour, DIALOG_PACK, dialogPage, SCREEN_CENTRE } from './pages';
+import { colour, DIALOG_PACK, dialogPage, SCREEN_CENTRE, textMarkup } from './pages';
 import { guidePlayerTo } from './story';
 import type { DialogNpc } from './townspeople';
 
@@ -54,10 +55,7 @@ function fillBountyWindow(
   title: string,
   widget: Parameters<typeof serverPacket<'OPENNEWGUI'>>[1],
 ) {
-  character.send(
-    serverPacket('OPENNEWGUI', widget),
-    dialogPage(talker, `<FONTEX:${title}:40:44:15:0:0:${colour.gold}>`),
-  );
+  character.send(serverPacket('OPENNEWGUI', widget), dialogPage(talker, textMarkup(40, 44, title, colour.gold, 15)));
 }
 
 /** Describes a row of the list: a reward, the progress towards it, and the button that fetches it. */
@@ -136,9 +134,9 @@ function showRewards(
   }));
   character.send(serverPacket('NEWGUIITEMSHOW', { body: rewardItems }));
   const items = rewards.map((reward, index) => rewardRow(character, reward, index));
-  const size = 570 | (290 << 16);
+  const widthAndHeight = _MAKELONG(570, 290);
   fillBountyWindow(character, talker, title, {
-    record: size,
+    record: widthAndHeight,
     series: WIDGET_LIST,
     ...positionFields(0, -20),
     body: JSON.stringify({ items }),

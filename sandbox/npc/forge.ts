@@ -3,7 +3,7 @@ import { payGold } from '../items/bag';
 import { type Item, kindOf } from '../items/item';
 import type { WorldRequest } from '../world/request';
 import { consumeBoxItem, itemInBox, sendBoxItem } from './dialog-boxes';
-import { animationMarkup, colour, DIALOG_PACK, dialogPage, speechMarkup, textMarkup } from './pages';
+import { animationMarkup, choiceMarkup, colour, DIALOG_PACK, dialogPage, speechMarkup, textMarkup } from './pages';
 import { countTaskDeed } from './story';
 import type { DialogNpc } from './townspeople';
 
@@ -40,7 +40,7 @@ export function showForgePage(
         itemBoxMarkup(METAL_BOX, 300, 140, METAL_MODES.join(), '赤铜锭', '　铜料'),
       animationMarkup('forge', 176, 86),
       textMarkup(176, 236, cost, colour.gold),
-      `<FONTEX:开炉淬炼:120:270:18:3:0/@temper><FONTEX:收回东西:300:270:18:3:0/@exit>`,
+      choiceMarkup(120, 270, '开炉淬炼', '@temper', 18) + choiceMarkup(300, 270, '收回东西', '@exit', 18),
     ),
   );
 }

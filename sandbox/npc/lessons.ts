@@ -1,5 +1,5 @@
 import type { WorldRequest } from '../world/request';
-import { animationMarkup, choicesMarkup, colour, dialogPage, type Speaker, speechPage } from './pages';
+import { animationMarkup, choicesMarkup, colour, dialogPage, type Speaker, speechPage, textMarkup } from './pages';
 import type { DialogNpc } from './townspeople';
 import type { DialogChoice } from './townspeople.data';
 
@@ -36,6 +36,10 @@ const lessonsByTopic: Readonly<Record<string, readonly string[]>> = {
 };
 const topicChoices = Object.keys(lessonsByTopic).map((topic): DialogChoice => [`怎样${topic}`, `@lesson ${topic}`]);
 
+/** A line of large, bold letters at the top of a page. */
+const headingMarkup = (text: string) => `<FONT:${text}:0:4:20:1:0:${colour.gold}>`;
+
+/** Explains a topic, or asks for one. */
 export function showLesson({ character }: WorldRequest, talker: Speaker, topic: string) {
   const lesson = lessonsByTopic[topic];
   if (!lesson)
@@ -44,7 +48,7 @@ export function showLesson({ character }: WorldRequest, talker: Speaker, topic: 
   character.send(
     dialogPage(
       talker,
-      `<FONT:怎样${topic}:0:4:20:1:0:${colour.gold}>`,
+      headingMarkup(`怎样${topic}`),
       ' ',
       ...lesson,
       choicesMarkup([...otherTopics, ['明白了', '@exit']], 232),
@@ -63,13 +67,13 @@ export function writeOnBoard({ character }: WorldRequest, talker: DialogNpc, tex
   const safeText = text.replace(/[^\p{L}\p{N}，。！？、]/gu, '').slice(0, MAX_MESSAGE_LENGTH);
   if (safeText) boardLines.unshift(`${character.name}：${safeText}`);
   boardLines.length = Math.min(boardLines.length, MAX_BOARD_LINES);
-  const lines = boardLines.map(
-    (line, row) => `<FONTEX:${line}:60:${100 + 30 * row}:15:0:0:${row ? colour.white : colour.gold}>`,
+  const lines = boardLines.map((line, row) =>
+    textMarkup(60, 100 + 30 * row, line, row ? colour.white : colour.gold, 15),
   );
   character.send(
     dialogPage(
       talker,
-      `<FONT:后来人的留言:0:4:20:1:0:${colour.gold}>`,
+      headingMarkup('后来人的留言'),
       lines.join(''),
       animationMarkup('sparks', 360, -30),
       choicesMarkup([['写得真好', '@exit']], 270),

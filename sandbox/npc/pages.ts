@@ -23,6 +23,7 @@ export const colour = { gold: 216, green: 150, red: 203, sky: 254, white: 255 } 
 /** Letters that fit into a line beside the face. */
 const MAX_LINE_LENGTH = 22;
 const FONT_SIZE = 16;
+const FONT_STYLE = { plain: 0, bold: 1, underlined: 3 };
 /** Where the speaker's text begins: right of the face. */
 const TEXT_X = 122;
 const TEXT_Y = 46;
@@ -50,7 +51,7 @@ export const textMarkup = (
   text: string,
   colourIndex: number = colour.white,
   size = FONT_SIZE,
-  style = 0,
+  style = FONT_STYLE.plain,
 ) => `<FONTEX:${text}:${x}:${y}:${size}:${style}:0:${colourIndex}>`;
 
 /**
@@ -69,18 +70,25 @@ export function animationMarkup(name: DialogAnimation, dx: number, dy: number) {
 /** The markup of the speaker's face, his name, and what he says. */
 export function speechMarkup({ townsman: { kind, name } }: Speaker, text: string) {
   const lines = wrapText(text).map((line, row) => textMarkup(TEXT_X, TEXT_Y + LINE_HEIGHT * row, line));
-  return `<IMG:${npcs[kind].look}:${FACE_PACK}:38:44>${textMarkup(TEXT_X, 20, name, colour.gold, 17, 1)}${lines.join('')}`;
+  return `<IMG:${npcs[kind].look}:${FACE_PACK}:38:44>${textMarkup(TEXT_X, 20, name, colour.gold, 17, FONT_STYLE.bold)}${lines.join('')}`;
 }
+
+/** The markup of a choice: words on the page that send a command. */
+export const choiceMarkup = (x: number, y: number, words: string, command: string, size = 17) =>
+  `<FONTEX:${words}:${x}:${y}:${size}:${FONT_STYLE.underlined}:0/${command}>`;
 
 const COLUMN_X = [40, 270];
 const ROW_HEIGHT = 36;
+/** Where choices usually begin on a page: below what the speaker says. */
+const CHOICES_Y = 132;
 
 /** The markup of choices in two columns, far enough apart for a finger. */
-export const choicesMarkup = (choices: readonly DialogChoice[], top = 132) =>
+export const choicesMarkup = (choices: readonly DialogChoice[], top = CHOICES_Y) =>
   choices
     .map(([words, command], index) => {
-      const position = `${COLUMN_X[index % COLUMN_X.length]}:${top + ROW_HEIGHT * Math.floor(index / COLUMN_X.length)}`;
-      return `<FONTEX:${words}:${position}:17:3:0/${command}>`;
+      const x = COLUMN_X[index % COLUMN_X.length] ?? 0;
+      const y = top + ROW_HEIGHT * Math.floor(index / COLUMN_X.length);
+      return choiceMarkup(x, y, words, command);
     })
     .join('');
 

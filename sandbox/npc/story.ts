@@ -54,17 +54,19 @@ const panelLine = (taskContent: string) => ({
   todo: { content: '点击前往' },
 });
 
+/** How the client shows a task: its title, then the line of each step. */
 function taskRecord({ title, giver, ender, panelText, goal }: Task, index: number): NewTaskRow {
   const base = { taskType: '主线', taskTitle: title, fontColor: '#ffd36b', fontSize: 15 };
   const counted = goalCount(goal) ? `${panelText} %s/%s` : panelText;
   const states = [`去找${npcs[giver].name}`, counted, goal.kind === 'meet' ? panelText : `回去告诉${npcs[ender].name}`];
   const [offered = '', begun = '', done = ''] = states.map((text) => JSON.stringify(panelLine(text)));
-  const glowByStep: NewTaskRow[5] = [index === 0 ? 1 : 0, 0, 0];
+  const glowByStep: [offered: number, begun: number, done: number] = [index === 0 ? 1 : 0, 0, 0];
   const order = 1;
   return [index + 1, JSON.stringify(base), offered, begun, done, glowByStep, order];
 }
 const taskListMessage = serverPacket('NEWTASKLIST', { body: storyTasks.map(taskRecord) });
 
+/** Shows the sign over the NPC whom a player must see, or hides it. */
 function npcSignMessage({ giver, ender }: Task, step: number): Packet {
   const sign = SIGN_BY_STEP[step];
   if (!sign) return serverPacket('NEWTASKOPERATE', { record: HIDE_SIGN });
@@ -74,6 +76,7 @@ function npcSignMessage({ giver, ender }: Task, step: number): Packet {
     param: x,
     tag: y,
     series: sign,
+    // The zeros could move the sign away from its usual place.
     body: `${map.file}\u00010\u00010`,
   });
 }

@@ -5,7 +5,7 @@ import { payGold } from '../items/bag';
 import { serverPacket } from '../server-packet';
 import { teleport } from '../world/map-changes';
 import type { WorldRequest } from '../world/request';
-import { colour, dialogPage, imageMarkup, speechMarkup, textMarkup } from './pages';
+import { choiceMarkup, colour, dialogPage, imageMarkup, speechMarkup, textMarkup } from './pages';
 import type { DialogNpc } from './townspeople';
 
 const FARE_GOLD = 20;
@@ -35,7 +35,7 @@ export function showTravelPage({ character }: WorldRequest, talker: DialogNpc) {
       speechMarkup(talker, `每趟 ${FARE_GOLD} 金币。先点图看看那里有什么，再点一下就上车。`),
       pictures.join(''),
       names.join(''),
-      '<FONTEX:不坐了:40:300:17:3:0/@exit>',
+      choiceMarkup(40, 300, '不坐了', '@exit'),
     ),
   );
 }

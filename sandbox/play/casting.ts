@@ -111,6 +111,7 @@ export const castingAnswers: WorldHandlers = {
       if (isAlreadyCast(request)) return;
       const cast = prepareCast(request);
       const { caster, skill, learnedSkill } = cast;
+      // Arming a skill and rushing have messages of their own.
       const isSpell = skill.effectType !== 'arm' && skill.effectType !== 'rush';
       const isPractice = isOnlyPractice(cast);
       checkCast(cast);

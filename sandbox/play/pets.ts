@@ -12,14 +12,17 @@ import { canHarm, canStrike } from './rights';
 const SIGHT_CELLS = 6;
 const CORPSE_MS = 4000;
 
+/** The text over a pet's head. The client reads the owner's id after "#0". */
+export const petNameTag = (name: string, relation: string, owner: Character) =>
+  `${name}\\${owner.name}的${relation}#0${JSON.stringify({ OwnerID: owner.id })}`;
+
 /** Follows its master and fights for him. */
 export class Pet extends Follower {
   /** The fighter whom it attacks. Its master can choose him. */
   target: Fighter | undefined;
 
   constructor(realm: Realm, kind: MonsterKind, owner: Character) {
-    // The client reads the owner's id after "#0".
-    const name = `${monsters[kind].name}\\${owner.name}的宝宝#0${JSON.stringify({ OwnerID: owner.id })}`;
+    const name = petNameTag(monsters[kind].name, '宝宝', owner);
     super(realm, kind, owner, { level: owner.level, hp: 40 + 8 * owner.level, name });
   }
 
@@ -45,13 +48,13 @@ export class Pet extends Follower {
     return 4 + this.owner.level / 2;
   }
 
-  /** The target that its master has chosen, else whoever fights its master or it, else a monster near. */
+  /** The target that its master has chosen, else whoever fights its master or it, else a dangerous monster near. */
   private chooseEnemy(): Fighter | undefined {
     const { target, owner, currentOpponent } = this;
     this.target = [target, owner.currentOpponent, currentOpponent].find((fighter) => fighter && this.canFight(fighter));
     if (this.target) return this.target;
     for (const fighter of this.realm.actorsOn(this.map)) {
-      if (fighter instanceof Monster && !fighter.dead && fighter.stats.power && distance(this, fighter) <= SIGHT_CELLS)
+      if (fighter instanceof Monster && !fighter.dead && fighter.isDangerous && distance(this, fighter) <= SIGHT_CELLS)
         return fighter;
     }
     return undefined;

@@ -51,6 +51,7 @@ export function freshSkills(job: number): LearnedSkill[] {
 /** Adds what a job knows from the start and an older file lacks. */
 export function addMissingSkills(job: number, learnedSkills: readonly LearnedSkill[]): LearnedSkill[] {
   const missing = freshSkills(job).filter(({ id }) => !learnedSkills.some((skill) => skill.id === id));
+  // They aren't put on the skill pad, where their keys may be taken.
   return [...learnedSkills.filter(({ id }) => skillOf(id)), ...missing.map((skill) => ({ ...skill, key: 0 }))];
 }
 

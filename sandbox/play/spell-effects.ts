@@ -1,3 +1,4 @@
+import { readDirection } from '../../src/net/words';
 import { refuse, refuseExplained } from '../answers';
 import { type Cell, canStand, isSafe } from '../data/maps';
 import { colour } from '../npc/pages';
@@ -61,7 +62,8 @@ const friendsToHelp = (cast: SpellCast): Fighter[] =>
 const strikeOrHeal: SpellEffect<'strike'> = (cast) => {
   const { caster, skill, casterPower } = cast;
   const { power } = skill;
-  if (power < 0) for (const fighter of friendsToHelp(cast)) fighter.recover(casterPower - power);
+  const isHealing = power < 0;
+  if (isHealing) for (const fighter of friendsToHelp(cast)) fighter.recover(casterPower - power);
   else for (const fighter of enemiesInArea(cast)) fighter.takeDamage(power + casterPower, caster, 'magic');
 };
 
@@ -152,7 +154,7 @@ const MAX_RUSH_CELLS = 3;
 /** The caster runs ahead, and pushes enemies of a lower level before him. */
 const rushAhead: SpellEffect<'rush'> = ({ realm, caster, goal }) => {
   // The request has the direction in the place of x.
-  caster.dir = goal.x & 7;
+  caster.dir = readDirection(goal.x);
   let steps = 0;
   for (; steps < MAX_RUSH_CELLS; steps++) {
     const cell = cellAhead(caster, caster.dir);

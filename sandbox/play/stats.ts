@@ -30,6 +30,7 @@ const isTraitField = ({ StdMode }: ItemKind, field: string) =>
 
 const totalWeight = (items: readonly Item[]) => items.reduce((sum, item) => sum + (kindOf(item).Weight ?? 1), 0);
 
+/** What a person of this job and level can do and bear with his equipment. Bonus points are not included. */
 export function statsOf(
   { job, level }: { job: number; level: number },
   { worn, bag }: Pick<Inventory, 'worn' | 'bag'>,

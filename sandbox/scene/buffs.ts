@@ -9,6 +9,7 @@ export const sandboxBuffs = [
 ];
 const HOUR_SECONDS = 3600;
 
+/** The buffs of a player. `value` is the number in their descriptions. */
 export const buffsMessage = (id: number): Packet =>
   serverPacket('NEWCHARSTATUSCHANGED', {
     record: id,

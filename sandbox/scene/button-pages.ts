@@ -6,6 +6,7 @@ import { kindNumberOf } from '../items/item';
 import { balanceOf, spendMoney } from '../items/purse';
 import { sampleRecord } from '../items/sample';
 import {
+  choiceMarkup,
   choicesMarkup,
   colour,
   dialogPage,
@@ -59,6 +60,7 @@ function giftRow({ realm, character }: WorldRequest, gift: Gift, rowIndex: numbe
   const lineY = LINE_HEIGHT * (rowIndex + 2);
   const itemTags = Object.entries(gift.items).map(([name, count], index) => {
     const shownCount = count > 1 ? count : '';
+    // The first item leaves room for the gift's name.
     const dx = index === 0 ? 150 : 10;
     return `<ITEMSHOW:${kindNumberOf(name)}:${shownCount}:${dx}:${y - lineY}:3>`;
   });
@@ -68,11 +70,12 @@ function giftRow({ realm, character }: WorldRequest, gift: Gift, rowIndex: numbe
     textMarkup(40, y + 12, gift.name, colour.gold),
     reason
       ? textMarkup(390, y + 13, reason, colour.sky, 14)
-      : `<FONTEX:${buttonText}:390:${y + 10}:17:3:0/@领取 ${gift.name}>`,
+      : choiceMarkup(390, y + 10, buttonText, `@领取 ${gift.name}`),
     ...itemTags,
   ].join('');
 }
 
+/** Shows the page behind a button of the main screen: an NPC says something, and has gifts and choices. */
 export function showButtonPage(
   request: WorldRequest,
   { kind, text: defaultText, gifts = [], choices = [] }: ButtonPage,

@@ -31,6 +31,7 @@ const canAnswer = (actor: Actor): actor is TalkingActor => 'answer' in actor;
 function linkedItems(speaker: Actor, line: string): Item[] {
   if (!(speaker instanceof Character)) return [];
   const { bag, worn } = speaker.items;
+  // A link is written as "<[name\id]>".
   const ids = [...line.matchAll(/<\[[^\\>]*\\(\d+)\]>/g)].map(([, id]) => Number(id));
   return [...bag, ...Object.values(worn)].filter(({ id }) => ids.includes(id));
 }

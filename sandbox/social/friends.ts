@@ -80,6 +80,7 @@ function makeFriends(realm: Realm, requester: Actor, other: Actor) {
   if (requester instanceof Character) requester.send(resultMessage(FRIEND_REQUEST.add, ADD_RESULT.agreed, other.name));
 }
 
+/** Asks somebody for his friendship. Simulated players agree after a moment. */
 export function requestFriendship(realm: Realm, requester: Actor, other: Actor) {
   friendRequestsTo(other).add(requester.name);
   if (other instanceof Character)

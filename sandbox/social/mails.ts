@@ -26,6 +26,7 @@ const stateOf = (mail: Mail) => {
   return hasItems(mail) ? STATE_READ : STATE_FINISHED;
 };
 
+/** A row of the player's list of mails. */
 const mailHeader = (mail: Mail) => ({
   nMailIdx: mail.id,
   sSendName: mail.from,
@@ -67,6 +68,7 @@ export function deliverMail(character: Character, { things = [], days = 0, ...co
 const mailWithId = (character: Character, id: number): Mail =>
   character.savedData.social.mails.find((mail) => mail.id === id) ?? refuse(MAIL_ERROR.expired);
 
+/** How many pieces of each item are still in a mail. */
 const mailItemsMessage = (mail: Mail) =>
   serverPacket('UPDATEUSERMAILITEM', {
     record: mail.id,

@@ -68,6 +68,7 @@ function receiverNames(realm: Realm, character: Character, audience: number, fri
 
 const isReceiver = ({ names }: RedPacket, name: string) => !names || names.includes(name);
 
+/** Announces a red packet to somebody who may take a share of it. */
 const packetMessage = (packet: RedPacket): Packet => {
   const time = dateText(packet.at);
   const { id: record, giver: sender, shares, audience, amount, currency, greeting, job, sex } = packet;
@@ -86,6 +87,7 @@ const packetMessage = (packet: RedPacket): Packet => {
   return serverPacket('REDPACK', { record, body });
 };
 
+/** Shows who has taken how much of a red packet. */
 const detailsMessage = (packet: RedPacket, { session }: Character): Packet => {
   const { id: nRedRecog, giver, amount, currency, audience, shares, grabs, at } = packet;
   const info = {

@@ -98,6 +98,7 @@ export function leaveTeam(person: Actor) {
   for (const applicant of team.applicants) sendToPlayer(leaderOf(team), applicationMessage(applicant));
 }
 
+/** Sends the list of members again whenever it has changed, for example by a new level. */
 function watchMemberChanges(team: Team) {
   team.realm.after(CHECK_INTERVAL_MS, () => {
     if (!team.members.length) return;

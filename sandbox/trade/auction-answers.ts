@@ -44,6 +44,7 @@ function readPrices(text: string): [bid: number, buyOut: number] {
   return isPrice(bid) && isPrice(buyOut) ? [bid, buyOut] : refuse(PUT_UP_ERROR.notForSale);
 }
 
+/** The currency for which a player puts an item up. Refuses when he can't use it in the auction house. */
 function requireCurrency({ character, message: { param: currency } }: WorldRequest): number {
   if (currency < 1 || currency >= auctionRules.AuctionEnabledMoneyType.length) refuse(PUT_UP_ERROR.badMoney);
   if (!auctionRules.AuctionEnabledMoneyType[currency]) refuse(PUT_UP_ERROR.closedMoney);

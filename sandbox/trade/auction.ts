@@ -16,6 +16,7 @@ import { AUCTION_MS, auctionRules } from './auction-rules';
 import { merchantNames, merchantWares } from './merchants.data';
 import type { Order, Parcel } from './orders';
 
+/** An order in the list of the auction house. */
 export const auctionRecord = (order: Order): AuctionOrderInput => {
   const kind = kindOf(order.item);
   return {
@@ -42,6 +43,7 @@ export function broadcastToMarket(realm: Realm, message: ReturnType<typeof serve
 export const bidMessage = ({ id, bid, bidder }: Order) =>
   serverPacket('AUCTIONITEMUPDATE', { record: id, param: _LOWORD(bid), tag: _HIWORD(bid), body: bidder });
 
+/** Puts an item up for auction, as if `ageMs` had passed since then. */
 export function addOrder(
   realm: Realm,
   order: Pick<Order, 'item' | 'owner' | 'isMerchants' | 'money' | 'start' | 'buyOut'>,

@@ -80,6 +80,7 @@ function onOfferChanged(character: Character) {
   }
 }
 
+/** Ends a deal to which both players have agreed. */
 function exchangeOffers(character: Character) {
   const { partner, items: ownItems } = requireOffer(character);
   const { items: partnerItems } = requireOffer(partner);
@@ -102,6 +103,7 @@ function exchangeOffers(character: Character) {
   for (const { giver } of sides) giver.send(goldMessage(giver));
 }
 
+/** Takes back an item that a player has offered. */
 const withdrawItem = ({ character, message: { record } }: WorldRequest) => {
   const offer = requireOffer(character);
   const item = removeById(offer.items, record) ?? refuse();

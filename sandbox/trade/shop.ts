@@ -23,6 +23,7 @@ const goodRecord = ({ name, price, money }: Good) => ({
 export const shopAnswers: WorldHandlers = {
   GETSHOPITEMS: {
     handle: ({ character, message }) => {
+      // The upper byte asks for a page, but here all goods of a tab come at once.
       const tab = _LOBYTE(message.param);
       const goods = goodsByTab[tab] ?? refuse();
       character.send(serverPacket('SENGSHOPITEMS', { param: tab, tag: goods.length, body: goods.map(goodRecord) }));
@@ -36,6 +37,7 @@ export const shopAnswers: WorldHandlers = {
       const { param: count } = message;
       const name = message.decodeText();
       const good = goodsByTab.flat().find((shelfGood) => shelfGood.name === name) ?? refuse(SHOP_ERROR.noSuchItem);
+      // The shop numbers the currencies in its own way.
       const currency = GOLD_TYPE[SHOP_MONEY_TYPE[good.money] as keyof typeof GOLD_TYPE];
       const sampleItem = makeItem(realm, name);
       if (count < 1) refuse(SHOP_ERROR.noSuchItem);

@@ -67,6 +67,7 @@ function removeLostGoods(owner: Character): (StallGood | null)[] {
   for (const [slot, good] of goods.entries()) {
     if (!good || owner.items.bag.includes(good.item)) continue;
     goods[slot] = null;
+    // The owner's client removes it from the stall, as if it had been sold.
     owner.send(serverPacket('BUYBAITANITEM', { record: good.item.id }));
   }
   return goods;
@@ -80,6 +81,7 @@ function requireSeller(realm: Realm, buyer: Character, id: number): { seller: Ch
   return { seller, stall: stalls.get(seller) ?? refuse() };
 }
 
+/** Shows everyone near the new name of his stall; an empty one when the stall has ended. */
 function showStallName(character: Character, stallName: string) {
   character.stallName = stallName;
   character.updateLook();

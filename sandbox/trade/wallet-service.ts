@@ -91,6 +91,7 @@ const registerOrLogIn: ServiceHandler = (wallet, { object }) => {
   return success({ result: createSession(wallet, phone) });
 };
 
+/** By path. The client sends passwords to the address of the service itself, without a path. */
 const serviceHandlers = new Map<string, ServiceHandler>([
   ['/api/user/v1.0/smsCode', sendCode],
   ['', registerOrLogIn],

@@ -122,17 +122,18 @@ export class Actor implements Cell {
   }
 
   healthMessage(): Packet {
-    const series = Number(this.conditions.has('shielded'));
+    const showsShield = Number(this.conditions.has('shielded'));
     return serverPacket('HEALTHSPELLCHANGED', {
       record: this.id,
       ...toParamAndTag(this.mp),
-      series,
+      series: showsShield,
       body: this.vitals,
     });
   }
 
-  damageMessage(damage: number, isJoint = false): Packet {
-    return serverPacket(isJoint ? 'HEROGROUPATTACK' : 'STRUCK', {
+  /** A hit. The client shows a joint blow of a player and his hero like a critical hit. */
+  damageMessage(damage: number, isJointBlow = false): Packet {
+    return serverPacket(isJointBlow ? 'HEROGROUPATTACK' : 'STRUCK', {
       record: this.id,
       ...toParamAndTag(damage),
       body: this.vitals,

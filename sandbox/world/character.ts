@@ -180,6 +180,7 @@ export class Character extends Fighter implements OnlinePlayer, EquippedFighter 
   /** Comes back to life where he lies. */
   reviveInPlace(hp: number) {
     this.revive(Math.ceil(hp));
+    // His client may still show the page on which a dead player chooses how to rise.
     this.send(serverPacket('MERCHANTDLGCLOSE', { record: this.id }));
     this.realm.broadcast(this, this.messageWithLook('ALIVE'), this.healthMessage(), this.conditionsMessage());
   }

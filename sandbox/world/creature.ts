@@ -1,4 +1,4 @@
-import { type MonsterKind, monsters, ownMonster } from '../data/cast';
+import { customChief, type MonsterKind, monsters } from '../data/cast';
 import type { Cell, GameMap } from '../data/maps';
 import { cellAhead, DIRECTION_COUNT, directionTo, turnClockwise } from './directions';
 import { Fighter } from './fighter';
@@ -27,7 +27,8 @@ export abstract class Creature extends Fighter {
     super(realm, {
       ...startPosition,
       name,
-      look: creatureLook(kind === 'chief' ? ownMonster : monsters[kind]),
+      // The client draws the chief with frames from a file of this server.
+      look: creatureLook(kind === 'chief' ? customChief : monsters[kind]),
       level,
       maxHp: hp,
     });

@@ -1,6 +1,6 @@
 import type { Packet } from '../../src/net/message';
 import { noReply, refuse } from '../answers';
-import { bonusPointsMessage, fashionMessage, traitsMessage } from '../character/growth-messages';
+import { bonusPointsMessage, fashionAndCasketMessage, traitsMessage } from '../character/growth-messages';
 import { restoreCompanions } from '../companions/calling';
 import { heroBagMessage } from '../companions/hero';
 import { canStand } from '../data/maps';
@@ -49,7 +49,7 @@ function newcomerDrugMessages({ items: { bag }, savedData: { social }, level }: 
   return bag.filter((item) => kindOf(item).StdMode <= MAX_DRUG_MODE).map((item) => itemReturnedMessage(item));
 }
 
-/** Replies for skills whose switch differs from what the client assumes at first. */
+/** At first the client takes thrusts as switched on, and sweeps as switched off. These replies correct it. */
 const skillSwitchReplies = ({ armedSkills }: Character) => [
   ...(armedSkills.has(SKILL.thrust) ? [] : ['+ULNG!']),
   ...(armedSkills.has(SKILL.sweep) ? ['+WID!'] : []),
@@ -86,7 +86,7 @@ export function enterWorld(realm: Realm, character: Character) {
     character.conditionsMessage(),
     buffsMessage(id),
     bonusPointsMessage(character),
-    fashionMessage(character),
+    fashionAndCasketMessage(character),
     serverPacket('ATTATCKMODE', { record: savedData.scene.attackMode }),
   );
   if (ownGuild(realm, character)) broadcastGuild(realm, character);

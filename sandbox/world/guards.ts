@@ -27,7 +27,7 @@ export class Guard extends Creature {
   private findTarget(): Monster | undefined {
     let nearest: Monster | undefined;
     for (const other of this.realm.actorsOn(this.map)) {
-      if (!(other instanceof Monster) || other.dead || !other.stats.power) continue;
+      if (!(other instanceof Monster) || other.dead || !other.isDangerous) continue;
       if (distance(this.post, other) > GUARD_STATS.protectedCells) continue;
       if (!nearest || distance(this, other) < distance(this, nearest)) nearest = other;
     }

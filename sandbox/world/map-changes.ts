@@ -18,12 +18,14 @@ const mapDescriptionMessage = ({ name, music }: GameMap) =>
   // `record` 1 lets players walk through one another. Monsters and NPCs still stand in the way.
   serverPacket('MAPDESCRIPTION', { record: 1, body: name + music });
 
+/** Centre and half the width of each safe zone. The client ignores the 0. */
 const safeZonesMessage = serverPacket('SAFEPOINT', {
   body: tableText(
     maps.flatMap(({ file, safeZones }) => safeZones.map(({ x, y, halfSize }) => [file, x, y, 0, halfSize])),
   ),
 });
 
+/** Where the NPCs stand, for the map. The client ignores all fields after the first name. */
 const npcListMessage = serverPacket('NAVIGATIONINFO', {
   body: tableText(
     townspeople.map(({ map, x, y, name, occupation }) => [map.file, x, y, name, 0, occupation, '$00FF00', name]),

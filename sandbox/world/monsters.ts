@@ -42,9 +42,14 @@ export class Monster extends Creature {
     super(realm, spawnArea.kind, { map: spawnArea.map, ...cell }, stats);
   }
 
+  /** Whether it ever strikes back. */
+  get isDangerous(): boolean {
+    return this.stats.power > 0;
+  }
+
   protected override takeTurn() {
     const { stats, realm } = this;
-    const enemy = stats.power ? this.findTarget() : undefined;
+    const enemy = this.isDangerous ? this.findTarget() : undefined;
     this.enemy = enemy;
     if (enemy) {
       const distanceToEnemy = distance(this, enemy);

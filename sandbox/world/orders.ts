@@ -83,6 +83,7 @@ function spawnMonstersNear(
   for (let i = 0; i < count; i++) realm.add(new Monster(realm, { kind, map, x, y, count: 1, radius: 3 }, stats));
 }
 
+/** Carries out what a test has asked for. */
 export function carryOutWorldOrders(realm: Realm, characters: readonly Character[], orders: WorldOrders) {
   if (orders.peace !== undefined) realm.isPeaceful = orders.peace;
   if (orders.age) for (const order of realm.shared.auction.orders) order.since -= orders.age;

@@ -206,6 +206,7 @@ export class Realm {
   private showActor(player: OnlinePlayer, actor: Actor) {
     player.visibleIds.add(actor.id);
     player.send(actor.spawnMessage(), ...actor.extraSpawnMessages());
+    // NPCs can't be hurt: their maximum is 1.
     if (!actor.dead && actor.maxHp > 1) player.send(actor.healthMessage());
   }
 

@@ -31,7 +31,7 @@ export const clientConfig = {
   boExtendDB: 1,
   maxExtendItemCount: MAX_SLOTS.bag - BASE_BAG_SLOTS,
 };
-const ownSettings = {
+const customSettings = {
   DiyCurrencyName: ['金币', '绑定金币', '元宝', '绑定元宝', '游戏点', '金刚石', '灵符', '荣誉', '声望'],
   GameBuff: sandboxBuffs,
   CustomItemAttr: customAttributes,
@@ -41,5 +41,5 @@ const ownSettings = {
 /** The rules and settings of the server, as the client needs them. */
 export function serverConfigMessage({ session, savedData }: Character) {
   const config = { ...clientConfig, DOpenHeroButton: Number(savedData.companions.isCalled) };
-  return serverPacket('SERVERCONFIG', { key: session?.macKey ?? '', body: { config, own: ownSettings } });
+  return serverPacket('SERVERCONFIG', { key: session?.macKey ?? '', body: { config, own: customSettings } });
 }

@@ -132,6 +132,7 @@ export class SimulatedPlayer extends Actor implements TalkingActor {
     const { name, title, wings = 0 } = profile;
     const titleTag = title ? { text: title, icon: titlePictureNumber(title) } : undefined;
     const look = playerLook({ ...profile, title: titleTag, wDressEffType: wings });
+    // Those in the rankings have the level that is shown there.
     const level = champions.find((champion) => champion.name === name)?.level ?? 1;
     const options = { name, map: town, look, level, maxHp: 620 };
     super(realm.newId(), { ...options, ...start });
@@ -154,6 +155,7 @@ export class SimulatedPlayer extends Actor implements TalkingActor {
     if (goal && distance(this, goal) > 0 && this.stepTowards(goal)) return;
     this.goalIndex = (this.goalIndex + 1) % profile.route.length;
     this.nextActionAt += realm.randomInt(MAX_PAUSE_MS);
+    // A few walks end with a remark, and very few with a shout.
     const roll = realm.randomInt(WALKS_PER_SHOUT);
     if (roll < REMARKS_PER_SHOUT) {
       const newRemarks = profile.remarks.filter((remark) => remark !== this.lastRemark);

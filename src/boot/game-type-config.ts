@@ -70,7 +70,7 @@ export const gameTypeConfig = {
       activeVariants.add('desktop');
       desktopShell.init();
       this.localFileDir = desktopShell.getWritablePath(resourcesMgr.httpUrl);
-      resourcesMgr.shell = desktopShell.filesIn(this.localFileDir);
+      resourcesMgr.localCopy = desktopShell.filesIn(this.localFileDir);
     }
   },
 };

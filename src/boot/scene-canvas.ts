@@ -117,6 +117,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
   /** Shows the loading bar, and calls `done` after its pictures and the hot update of a native build. */
   loadFunc(done: () => void) {
     this.load_res_bar.active = true;
+    // Known only when the launch scene starts again. Its pictures are loaded by then.
     if (Config.quorlAPP) return done();
     this.handleProgress(CONFIG_STAGE, 0);
     let hasContinued = false;
@@ -194,6 +195,7 @@ export class SceneCanvas extends Component implements SceneSlot, PreloadScreen {
     audioManager.preload(Config.S_SELECTROLE);
     if (Config.releaseChannel === RELEASE_CHANNEL.host) {
       GameSdk.sendVersion(this.version.text);
+      // This question also tells the host that the game has loaded.
       GameSdk.isSimulator((answer) => console.log('isSimulator', answer));
     } else if (platform.native) NativeMsgHandle.loadingComplete();
   }

@@ -48,6 +48,7 @@ export function setBaseConfig(activity: FunActivity) {
   Config.g_simScreen = settings.nSimScreen ?? defaults.g_simScreen;
   Config.g_npcTxtSize = settings.nNpcTxtSize ?? defaults.g_npcTxtSize;
   Config.g_rolemovespeed = settings.nSpeed ?? defaults.g_rolemovespeed;
+  // In spite of their names, these two settings are the width of the text's outline.
   Config.g_strokewidth = (Config.cur_use_app ? settings.nAppTxtSize : settings.nH5TxtSize) ?? defaults.g_strokewidth;
 }
 

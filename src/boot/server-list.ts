@@ -100,6 +100,7 @@ function setPaymentServer(server: ServerEntry) {
  * its account, and remembers the first server of the list. False if the list is empty.
  */
 export function compareServerToLast(list: readonly ServerEntry[]) {
+  // From now on, a choice in another tab has no effect on this one.
   pageStorage.pinValues(CHOICE_KEYS);
   const rememberedServer = readRememberedServer();
   const matchingServers = list.filter((server) => isSameId(server.id, rememberedServer?.serverId));

@@ -16,6 +16,7 @@ abstract class WornItemsWindow extends GameWindow {
   declare readonly contentNode: Node;
 
   protected override onLoad() {
+    // Raised when a window closes.
     this.listen('REMOEV_ANI', ([window]) => {
       if (window !== this.node.name) return;
       for (const { node } of this.contentNode.findComponents(HumEquipItem)) removeItemAni(node, 'bodyeffect');
@@ -35,6 +36,7 @@ class OwnItemsWindow extends WornItemsWindow {
   protected override onLoad() {
     super.onLoad();
     placeBoxWindows();
+    // Both are raised when the player's worn items have changed.
     this.listen('SHOW_SHOUSHI_BOX', () => this.updateData());
     this.listen('UPDATE_SHENGXIAO', () => this.updateData());
     this.updateData();

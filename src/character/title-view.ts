@@ -39,7 +39,7 @@ export class TitleView extends Component {
   private isOwn = true;
   private selectedIndex = -1;
 
-  /** `isOwn`: they can be put on and taken off. */
+  /** Shows a player's titles. His own ones (`isOwn`) can be put on and taken off. */
   show(titles: readonly TClientItem[], wornItems: readonly ItemSlot[], { isOwn }: { isOwn: boolean }) {
     const selectedId = this.titles[this.selectedIndex]?.MakeIndex;
     this.titles = titles;
@@ -54,7 +54,7 @@ export class TitleView extends Component {
     );
   }
 
-  /** Number and pack of a title's picture. */
+  /** Number and pack of one of a title's pictures. The server may choose the pack. */
   private findPicture({ s }: TClientItem, pictureOffset: number) {
     const pack = Config.g_pak_list[Config.g_ClientConfig.nShowUserIcon ?? -1];
     return { id: s.Looks + pictureOffset, kind: pack ?? (this.isOwn ? 'items' : 'stateitem') };

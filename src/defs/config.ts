@@ -84,7 +84,7 @@ const isWindowOpen = (name: WindowName) => config.MainScene?.isOpen(name) ?? fal
 
 /**
  * The client's state. Each field is defined in one file of `state/`, which also says whether it is reset when the
- * player leaves the world. A field marked "unread" is kept for its name: nothing in the client reads it.
+ * player leaves the world. A field marked "never read" is kept only for its name.
  */
 export const Config = Object.defineProperties(config, flagGetters(openFlags.config, isWindowOpen)) as typeof config &
   ConfigFlags;

@@ -83,7 +83,7 @@ export enum OPEN_ITEMINFO_WIN_TYPE {
   /** Chosen in the item picker, to be worn. */
   SCREENWIN = 3,
   SHOP = 4,
-  /** Something that another player wears. */
+  /** Something that another player wears, or any other item that can only be looked at. */
   LOOKHUMWIN = 5,
   /** A potion for the main screen. */
   DRUGSET = 6,

@@ -29,6 +29,7 @@ export interface BidRecord {
   itemName: string;
   itemNameColor: string;
   priceMoney: number;
+  /** The buy-out price. Only set for a bid. */
   onceMoney?: number;
   orderID: number;
   moneyColor: string;

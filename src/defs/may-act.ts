@@ -30,6 +30,7 @@ const blockedBy = {
 
 const isHeld = (reason: Reason) => (reason === 'item' ? !Config.CanUserItem : Config[holdFlags[reason]]);
 
+/** Notes that this reason stops the player, or no longer does. */
 function setHeld(reason: Reason, isHolding: boolean) {
   if (reason === 'item') Config.CanUserItem = !isHolding;
   else Config[holdFlags[reason]] = isHolding;

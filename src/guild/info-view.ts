@@ -94,6 +94,7 @@ export class GuildInfoView extends Component {
   onClickEidte() {
     this.toggleDialog(this.editeNode);
     this.editeGuildName.text = Config.G_Guild_Name;
+    // While the window still shows the old notice, the form keeps the new one.
     if (this.guildNotic.text !== this.replacedNotice) this.editeGuildNotice.text = this.guildNotic.text;
     const { autoAgree, level } = loadRecruitingChoice();
     if (autoAgree !== undefined) this.onlyOl.isChecked = autoAgree;
@@ -136,7 +137,10 @@ export class GuildInfoView extends Component {
     Config.MainScene?.toggle('GuildWorldWin');
   }
 
-  /** Opens or closes the panel for donations. In place of a fragment it shows the first item of the bag. */
+  /**
+   * Opens or closes the panel for donations. No message for them is known: the first item of the bag stands for a
+   * fragment.
+   */
   onClickGuildDonate() {
     this.toggleDialog(this.guildDonateView);
     const [chip] = Config.g_BagItemsList;

@@ -18,6 +18,8 @@ import { refreshTab } from './net/refresh';
 import { GUILD_ACTION, GUILD_TAB, GuildManagerEditor, TITLE_CHANGE } from './net/requests';
 import { statusColour, toggleDialog } from './parts';
 
+/** The first entry in the list of titles. It stands for all members, and is no title. */
+const ALL_MEMBERS = 0;
 /** The first entries of the list, which cannot be deleted: all members, and the first two titles. */
 const PERMANENT_TITLE_COUNT = 3;
 
@@ -50,8 +52,8 @@ export class GuildMemberListView extends Component {
   declare readonly quitGuildName: Label;
 
   private guildMemberData: GuildMemberData[] = [];
-  /** Index of the selected title. 0 stands for all members, -1 for none. */
-  private title_index = 0;
+  /** Index of the selected entry in the list of titles, or -1 for none. */
+  private title_index = ALL_MEMBERS;
   /** Name of the selected member. */
   private memberSelectName = '';
   /** The title that the member will get. */
@@ -85,7 +87,7 @@ export class GuildMemberListView extends Component {
   private updateTitleButtons() {
     const isPermanent = this.title_index >= 0 && this.title_index < PERMANENT_TITLE_COUNT;
     this.delTitle.interactable = this.isLeader && !isPermanent;
-    this.editButtonNode.interactable = this.isLeader && this.title_index !== 0;
+    this.editButtonNode.interactable = this.isLeader && this.title_index !== ALL_MEMBERS;
   }
 
   drawTitle({ titleName, chosen }: RowOf<typeof titleRow>, index: number) {
@@ -261,7 +263,7 @@ export class GuildMemberListView extends Component {
 
   /** Opens the form that edits the selected title. */
   onClickEdite() {
-    if (this.title_index === 0 || !this.selectedTitle) return logFailure('请选择一个封号');
+    if (this.title_index === ALL_MEMBERS || !this.selectedTitle) return logFailure('请选择一个封号');
     this.titleSelectName = this.selectedTitle.name;
     this.editTitleName.text = this.titleSelectName;
     this.editTitleNum.text = '';

@@ -87,7 +87,8 @@ export class GuildRelationView extends Component {
 
   /** Shows the leader the buttons that fit the relation to the selected guild. */
   private onRelationSelect({ name, state }: GuildRelationData) {
-    if (Config.G_Guald_Admin === 0) return;
+    const isOrdinaryMember = Config.G_Guald_Admin === 0;
+    if (isOrdinaryMember) return;
     this.manageBtn.node.active = state === RELATION_TYPE.NEUTRAL;
     this.cancelFollowBtn.node.active = state === RELATION_TYPE.FOLLOW;
     this.cancelAllAnceBtn.node.active = state === RELATION_TYPE.ALLIANCE;
@@ -115,6 +116,7 @@ export class GuildRelationView extends Component {
     refreshTab(GUILD_TAB.DIPLOMACY);
   }
 
+  /** Opens the form to follow the selected guild, to declare war on it or to offer an alliance. */
   onClickManage() {
     const guild = this.relationData[this.index];
     if (!guild) return logFailure('请选择行会进行操作');

@@ -15,7 +15,7 @@ const BOX_WINDOW_X_WITH_BAG = -252;
 const findOpenWindows = (names: readonly WindowName[]) =>
   names.flatMap((name) => Config.MainScene?.instanceOfMem(name) ?? []);
 
-/** Places the two boxes beside the character window, or over it while the bag is open. */
+/** Places the jewellery box and the god-bless bag beside the character window, or over it while the bag is open. */
 export function placeBoxWindows() {
   const x = Config.g_OpenBag ? BOX_WINDOW_X_WITH_BAG : BOX_WINDOW_X;
   for (const boxWindow of findOpenWindows(BOX_WINDOWS)) boxWindow.x = x;

@@ -177,6 +177,7 @@ function mergeStacks(
   if (indexInList === index) return false;
   const areMaterials = checkMaterialItemCanBeStacked(source, true) && checkMaterialItemCanBeStacked(item, true);
   if (areMaterials) {
+    // `Dura` of material doesn't count the first piece.
     const hasRoom = item.Dura + 1 < item.DuraMax;
     return hasRoom && sendItemRequest(sendStackThing(source, item), source, indexInList);
   }

@@ -50,6 +50,7 @@ export function showItemCard(itemOrSkill: TClientItem | TClientMagic, context: C
     Config.g_MoveSkill = itemOrSkill;
   } else if (context.source !== undefined) chooseItem(itemOrSkill, context);
   Config.g_pcMousePoint = input.mousePoint;
+  // The values in the middle have no effect.
   EventMgr.raiseEvent('OPEN_NEW_ITEM_INFO', [
     itemOrSkill,
     context.isInspected,

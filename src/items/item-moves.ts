@@ -19,10 +19,10 @@ import { stackCount } from './rules/stacks';
 
 // Each of these functions returns whether its request was sent. If not, nothing has changed.
 
-/** Chooses the slot of a pair for an item: the free one, and of two full ones each in turn. */
 export class PairSlotChooser {
   private wasPartnerChosen = true;
 
+  /** Chooses the slot of a pair for an item: the free one, and of two full ones each in turn. */
   chooseSlot(slot: number, wornItems: readonly ItemSlot[]): number {
     const partner = partnerSlot(slot);
     if (partner === undefined || !wornItems[slot]) return slot;

@@ -60,6 +60,7 @@ class GameMessages extends MessageTable {
   onMsgFromSvr(frameText: string) {
     const text = unwrapFrameText(frameText);
     try {
+      // So short a text answers the player's last action, such as "+GOOD!".
       if (text.length < HEADER_CHARS) return this.sendresult(text);
       const message = readMessage(text);
       if (!message) throw new WireError('no header');

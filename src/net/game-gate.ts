@@ -25,7 +25,7 @@ const MAX_CHECK_GAP_MS = 1000;
 const RETRY_DELAY_MS = 1000;
 const MAX_ATTEMPTS = 5;
 
-/** Whether the client runs where a dead connection may never be reported. */
+/** Whether the client runs where a dead connection may never be reported: in the quorl host app, or in Safari. */
 const mayHideDeadConnection = () =>
   Config.quorlAPP ||
   Config.releaseChannel === 'quorl' ||
@@ -119,6 +119,7 @@ class GameGate {
   private onLost() {
     this.stopTimers();
     if (this.attempts < MAX_ATTEMPTS) this.retryLater();
+    // Without attempts left, this shows the notice.
     else this.reConnect();
   }
 

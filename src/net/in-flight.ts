@@ -102,7 +102,7 @@ export function isInFlight(request: Packet): boolean {
   );
 }
 
-/** Called for every request that was sent. */
+/** Called for every request that was sent. Remembers those that must not be repeated before their answer. */
 export function trackRequest(request: Packet) {
   if (!routineRequests.has(request)) lastWindowRequest = { at: clock.monotonic() };
   const row = answersByRequest.get(request.ident);

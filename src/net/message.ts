@@ -23,7 +23,7 @@ export const HEADER_CHARS = 16;
 /** Limit in bytes for an inflated text. Texts are split into many small strings, which take far more memory. */
 const MAX_TEXT_BYTES = 512 * 1024;
 
-/** Recognises compressed data by its first byte. */
+/** Recognises compressed data by its first byte, whose lower half is the number of the method. */
 const isDeflated = (bytes: Uint8Array) => ((bytes[0] ?? 0) & 15) === 8;
 
 export interface Packet {

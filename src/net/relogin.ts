@@ -92,6 +92,7 @@ class Relogin {
 
   /** Sends the account and the password of the last login. */
   private logIn() {
+    // On this platform players log in with a token.
     const accountSuffix = 'onPXOPlatform' in Config.g_serverconfigtxt ? TOKEN_ACCOUNT_SUFFIX : '';
     send(sendLogin(Config.g_relogname.toLowerCase() + accountSuffix, Config.g_relogpsw));
   }
@@ -107,6 +108,7 @@ class Relogin {
     loginSocket.activeClose();
     const { port } = roleGateCredentials();
     if (!socketUrl(Config.GAME_IP, port)) return this.fail();
+    // Requests are sent only while this is true.
     Config.verify_through = true;
     roleSocket.createSocket(Config.GAME_IP, port, this.roleGate);
   }
@@ -159,6 +161,7 @@ export function reLogin() {
   if (!Config.isForeground) return;
   showConnectionOverlay();
   Config.resLoadList.length = 0;
+  // The login gate is asked for the server list too.
   ReconnectionLogic.reqservering = true;
   ReconnectionLogic.linkLoginSvr();
 }

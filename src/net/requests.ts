@@ -7,9 +7,9 @@ import { isRecord, parseJson } from '../engine/json';
 import { type Packet, packet } from './message';
 import { EncodeString, encode6Bit } from './sixbit';
 
-/** Low byte of the tag in requests that carry the kind of terminal in the high byte. */
-const TERMINAL_MARK = 24;
-const terminalTag = () => TERMINAL_MARK + 256 * (Config.g_Termial & 255);
+/** Low byte of the tag in requests that carry the kind of device in the high byte. */
+const DEVICE_KIND_MARK = 24;
+const deviceKindTag = () => DEVICE_KIND_MARK + 256 * (Config.g_Termial & 255);
 
 /** Joins the fields of a body; the server splits it at each "/". */
 const joinFields = (...values: (string | number)[]) => values.join('/');
@@ -53,13 +53,13 @@ export const sendSelectServer = (name: string): Packet => sectionRequest(CM.SELE
 
 /** Registers an account: the bytes of `TUserEntry`, then those of `TUserEntryAdd`. */
 export const sendNewAccount = (entry: Uint8Array, entryAdd: Uint8Array): Packet => {
-  const request = packet(CM.ADDNEWUSER, { tag: terminalTag(), series: Config.g_ChannelId, bytes: entry });
+  const request = packet(CM.ADDNEWUSER, { tag: deviceKindTag(), series: Config.g_ChannelId, bytes: entry });
   return { ...request, body: request.body + encode6Bit(entryAdd) };
 };
 
 /** Asks for the account's characters. `code` comes from the login gate. */
 export const sendQueryRole = (uid: string, code: string): Packet => ({
-  ...sectionRequest(CM.QUERYCHR, joinFields(uid, code), { tag: terminalTag() }),
+  ...sectionRequest(CM.QUERYCHR, joinFields(uid, code), { tag: deviceKindTag() }),
   series: Config.g_ChannelId,
 });
 
@@ -69,6 +69,7 @@ const HAIR_STYLE = 1;
 /** Creates a character. */
 export function sendNewRole(uid: string, name: string, job: number, sex: number): Packet {
   Config.g_tempJob = `${sex}|${job}`;
+  // Needed again when the server has agreed.
   Config.g_tempName = name;
   return sectionRequest(CM.NEWCHR, joinFields(uid, name, HAIR_STYLE, job, sex));
 }

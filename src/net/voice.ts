@@ -85,6 +85,7 @@ class VoiceControl {
     }
   }
 
+  /** The voice server has sent the kinds of rooms, and the access to the service that carries the sound (`GME`). */
   private onConfigured({ GME, RoomTypes }: VoiceConfig) {
     const { _appid, OpenID, Key } = GME;
     this._roomtypes = ['关闭', ...RoomTypes];

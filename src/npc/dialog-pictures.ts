@@ -54,7 +54,7 @@ export function loadImgEx(pictures: readonly PackPicture[], onLoaded: () => void
   }
 }
 
-/** All pictures on the screen. */
+/** All pictures on the screen, which must not be released. */
 const findVisiblePictures = () =>
   new Set(
     [Sprite, OffsetSprite].flatMap((Type) =>

@@ -80,6 +80,7 @@ export class NewNpcWin extends Component {
     const { node, Show_gb } = this;
     const { npcX = 0, npcY = 0 } = Config.g_GameConfigWEB?.funActivity ?? {};
     Show_gb.setSize(node.width, node.height);
+    // The server's settings may move the page.
     Show_gb.setPosition(npcX, -npcY);
     this.placeCloseButton();
     if (page) Show_gb.ensureComponent(DialogPage).show(page);
@@ -91,6 +92,7 @@ export class NewNpcWin extends Component {
     const { node, but_Close } = this;
     const { testNpc_X: x, testNpc_Y: y } = Config;
     const width = this.npcBgPosObj ? node.width : COMMON_WINDOW_WIDTH;
+    // In an NPC's own window, the server may choose the place of the button.
     const isPlaced = this.npcBgPosObj && x;
     const corner = isPlaced
       ? { x: x - closeOffestX, y: y - closeOffestY }

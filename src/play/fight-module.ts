@@ -27,6 +27,7 @@ class FightModule {
     else this.AttOff_list.clear();
   }
 
+  /** Called when the game scene ends. */
   resetData() {
     this.path_list = [];
     this.path = [];

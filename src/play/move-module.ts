@@ -165,7 +165,7 @@ class MoveModule {
   clearGoal() {
     this.end_point = null;
     this.pathTrail.hideIndicator();
-    this.pathTrail.clear();
+    this.pathTrail.removeDots();
   }
 
   /** Ends the walk but keeps its goal. A walk after a target that runs away only ends with `force`. */
@@ -180,9 +180,10 @@ class MoveModule {
     roaming.randPos = null;
     Fightmodule.path_list = [];
     this.pathTrail.hideIndicator();
-    this.pathTrail.clear();
+    this.pathTrail.removeDots();
   }
 
+  /** Called when the game scene ends. */
   resetData() {
     this.stopmove(true);
     this.pathTrail.resetDots();

@@ -42,6 +42,7 @@ function findStraightStretch(cell: Cell, path: readonly Cell[], maxCells: number
 export function moveing(cell: Cell) {
   const { own } = ObjectRole;
   if (!own) return;
+  // The player has tapped another cell during the last step.
   if (Config.moveing && own.lastMoveTarget) {
     const target = own.lastMoveTarget;
     Movemodule.move_list = [];

@@ -30,10 +30,11 @@ export class PathTrail {
 
   /** Puts dots on the path ahead, one in each frame. */
   drawPath(path: readonly Cell[]) {
-    this.clear();
+    this.removeDots();
     for (const { x, y } of path.slice(1, MAX_DOTS + 1)) frameMgr.putTask(DRAW_QUEUE, () => this.addDot(x, y));
   }
 
+  /** Marks a cell of the path. */
   addDot(x: number, y: number) {
     const layer = mapLayer('xunluLayer');
     const dot = layer && nodeMgr.getNode(xunLuPt, layer, DOT_POOL);
@@ -54,7 +55,7 @@ export class PathTrail {
     }
   }
 
-  clear() {
+  removeDots() {
     frameMgr.clearTask(DRAW_QUEUE);
     for (const dot of this.dots.splice(0)) nodeMgr.putNode(dot, DOT_POOL);
     const layer = mapLayer('xunluLayer');

@@ -111,6 +111,7 @@ class Player extends PlayerFields {
     ObjectRole.own?.placeOnCell({ x, y });
   }
 
+  /** Called when the game scene ends. */
   resetData() {
     Object.assign(this, createPlayerFields());
     EventMgr.removeEventListener('RockerMoveEnd', this.moveend, this);
@@ -234,11 +235,12 @@ class Player extends PlayerFields {
     let stepDir = dir ?? getorientation(from, cell);
     // Only the player's own cell has no direction. He then steps to any free side.
     if (stepDir === undefined && !Config.autohookstate) {
+      const stepCells = stepState - 1;
       const isFree = (candidateDir: number) =>
         !has2obstacle(from, candidateDir, stepState) &&
-        testStep(AStart.cur_matx, from, candidateDir, stepState - 1, true).free;
+        testStep(AStart.cur_matx, from, candidateDir, stepCells, true).free;
       stepDir = [7, 6, 5, 4, 3, 2, 1, 0].find(isFree);
-      if (stepDir !== undefined) goal = getMovePoint(from, stepDir, stepState - 1);
+      if (stepDir !== undefined) goal = getMovePoint(from, stepDir, stepCells);
     }
     if (stepDir === undefined || stepState === 0 || !this.movecheck(goal, from, stepState)) {
       Movemodule.stopmove();
@@ -256,7 +258,8 @@ class Player extends PlayerFields {
 
   /** Whether a goal is near enough for a step of this kind. */
   movecheck(goal: Cell, from: Cell, stepState: number) {
-    const maxCells = stepState === STEP_STATE.RIDE ? Number.POSITIVE_INFINITY : stepState - 1;
+    const stepCells = stepState - 1;
+    const maxCells = stepState === STEP_STATE.RIDE ? Number.POSITIVE_INFINITY : stepCells;
     const cells = Math.max(Math.abs(goal.x - from.x), Math.abs(goal.y - from.y));
     return cells > 0 && cells <= maxCells;
   }
@@ -321,6 +324,7 @@ class Player extends PlayerFields {
   springback(x: number, y: number) {
     const { own } = ObjectRole;
     if (!own) return;
+    // The server has already said where a push ends.
     const cell = own.is_backstep ? own.target_pos : { x, y };
     own.is_moveing = false;
     own.trans_count = 0;

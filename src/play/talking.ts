@@ -7,6 +7,7 @@ import { player } from './player';
 
 /** Makes the player speak to an NPC. The talk ends when he goes too far away. */
 export function talkTo({ id, grid }: ObjectRole) {
+  // The picture of the last dialog no longer counts.
   Config.g_Changerpak = -1;
   Config.g_ChangerIndex = -1;
   player.show_npcdlg_pos = { ...grid };

@@ -43,6 +43,7 @@ class NodeMgr {
     if (!poolName) return warnMissing('type');
     const pool = this.pools.get(poolName) ?? [];
     let idleNode = canReuse() ? pool.pop()?.node : undefined;
+    // Meanwhile it may have been destroyed together with its old parent, or shown again by other code.
     while (idleNode && (!idleNode.isValid || idleNode.active)) idleNode = pool.pop()?.node;
     const node = idleNode ?? prefab.instantiate();
     parent.addChild(node);

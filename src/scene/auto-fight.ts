@@ -35,22 +35,23 @@ export class AutoFight extends Component {
     if (!state || !mayChange || !this.isIntervalOver()) return;
     delhalo(Config.lockingID);
     Movemodule.stopmove();
-    Config.autohookstate = state === HOOK_STATE.TOGGLE ? !Config.autohookstate : state === HOOK_STATE.ON;
-    if (Config.autohookstate) this.switchOn(state);
-    else this.switchOff(state);
+    const isByButton = state === HOOK_STATE.TOGGLE;
+    Config.autohookstate = isByButton ? !Config.autohookstate : state === HOOK_STATE.ON;
+    if (Config.autohookstate) this.switchOn(isByButton);
+    else this.switchOff(isByButton);
   }
 
-  private switchOn(state: GameEvents['ONHOOK']) {
+  private switchOn(isByButton: boolean) {
     if (ObjectRole.own?.rides) send(sendSay(DISMOUNT_COMMAND));
     Movemodule.end_point = null;
-    if (state === HOOK_STATE.TOGGLE) SendGameMainBtnMsg('openhook');
+    if (isByButton) SendGameMainBtnMsg('openhook');
     showActivityIndicator(SIGN_NAME, SIGN_PICTURES);
   }
 
-  private switchOff(state: GameEvents['ONHOOK']) {
+  private switchOff(isByButton: boolean) {
     Config.chaseing = false;
     Fightmodule.path_list = [];
-    if (state === HOOK_STATE.TOGGLE) SendGameMainBtnMsg('stophook');
+    if (isByButton) SendGameMainBtnMsg('stophook');
     Animationmodule.removeAniname(SIGN_NAME);
   }
 }

@@ -32,6 +32,7 @@ export class EntryCover extends Component {
       const bar = node?.getComponent(LoginSceneProgressBar);
       if (!node || !bar) return this.removeCover();
       this.node.addChild(node).setPosition(0, -236);
+      // The bar only shows the time: it doesn't know what is loaded.
       let percent = FIRST_PERCENT;
       this.schedule(() => {
         percent += 1;

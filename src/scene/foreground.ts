@@ -38,6 +38,7 @@ export class Foreground extends Component {
   private onShow() {
     console.log('前台');
     const isVisible = this.setForeground(true);
+    // While this host application covers the game, its layers are hidden.
     if (Config.quorlAPP) Config.CurScene?.handleQuorlMutiply?.(isVisible ? 1 : 0);
     if (director.sceneName !== 'GameScene' || gameSocket.isConnected) return;
     if (Config.readyRelogin) {

@@ -114,6 +114,7 @@ export class GameScene extends Component implements SceneSlot {
     Skillmodule.init();
     dropItemMgr.init();
     nodeMgr.init();
+    // This host application waits until the game can be shown.
     if (Config.quorlAPP && Config.cur_game_type === GAME_TYPE_HOST_LOGIN)
       this.after(NEXT_FRAME_MS, () => sceneHost.loadingComplete());
   }
@@ -226,6 +227,7 @@ export class GameScene extends Component implements SceneSlot {
     const { param: x, tag: y } = record;
     const own = ObjectManage.newobject({ ident: 0, ...record });
     if (own) Objectcontrol.bindobj(own, this.maplayer, x, y);
+    // Only from now on, other actors are created and all of them move.
     ObjectManage.isStartHB = true;
   }
 

@@ -17,13 +17,13 @@ import { Movemodule } from '../play/move-module';
 import { Objectcontrol } from '../play/player-control';
 import { judgeMagicMp } from '../play/spell-cost';
 import { Animationmodule } from '../res/animation/animation-module';
-import { getMapLayerNode } from '../res/scene-nodes';
 import { STATE_STAND } from '../world/actors/actor-fields';
 import { ObjectRole } from '../world/actors/object-role';
 import { checkParalysisServer } from '../world/actors/status-colours';
 import { dropItemMgr } from '../world/ground/drop-item-mgr';
 import { type Cell, getAngleByRadian, getMoveDirNumberByAngle, getorientation } from '../world/map/directions';
 import { grid_x, grid_y } from '../world/map/grid';
+import { mapLayer } from '../world/map/map-layers';
 import { ChangDir } from '../world/net/requests';
 import { ObjectManage } from '../world/registry/object-manage';
 import { heroGuard } from './net/requests';
@@ -51,7 +51,7 @@ const MARKER_PICTURES = { path: 'Animation/mouse_click/', start: 1, end: 9 };
 /** Plays the animation that marks a tap on the ground. */
 const showMarker = (position: Point) =>
   Animationmodule.playframe({
-    root: getMapLayerNode(1),
+    root: mapLayer('groundBottomLayer'),
     ...MARKER_PICTURES,
     time: 100,
     loop: false,

@@ -82,6 +82,7 @@ export class MainSocialize extends GameWindow {
 
   private showPanel(tab: number) {
     this.shownTab = tab;
+    // Menus and forms of the previous tab.
     this.tipNode.removeAllChildren();
     for (const [index, { node }] of this.panels.entries()) node.active = index === tab;
   }

@@ -28,10 +28,11 @@ const parseColour = (colour: Colour) => (/^(\d{1,2}|...)$/.test(`${colour}`) ? r
 /** A line of text for a window or the screen, not yet on any node. */
 export function addLabel(options: LabelOptions): Node {
   const { text = '', color, outline, outlineColor, x = 0, y = 0, HAlign = 'center', underline = false } = options;
+  const { paddingLetf: beginsAtPosition, paddingRight: endsAtPosition } = options;
   const fontSize = options.fontSize || 17;
   const node = new Node(options.name || 'MsgLabelNode');
-  if (options.paddingLetf) node.setAnchor(0, 1);
-  else if (options.paddingRight) node.setAnchor(1, 1);
+  if (beginsAtPosition) node.setAnchor(0, 1);
+  else if (endsAtPosition) node.setAnchor(1, 1);
   node.setPosition(x, y);
   const hasOutline = outline !== undefined || outlineColor !== undefined;
   node.addComponent(Label).setup({

@@ -64,7 +64,7 @@ export class AlertCtrl extends Component {
   }
 
   /** Fills the box with the message, and shows the parts that its type needs. */
-  selectHandle({ type, content, sF, cF, onUnanswered, isVital = false, color }: AlertOptions) {
+  selectHandle({ type, content, sF: onOk, cF: onCancel, onUnanswered, isVital = false, color }: AlertOptions) {
     const isForm = type === ALERT_TYPE.TEXT_FORM;
     const hasCancelButton = isForm || type === ALERT_TYPE.QUESTION;
     this.content.node.active = !isForm;
@@ -89,8 +89,8 @@ export class AlertCtrl extends Component {
     if (hasCancelButton && input.pressedAt === lastAnswerPress.time) this.node.x = lastAnswerPress.x;
     else if (hasCancelButton && this.isUnderFinger(this.surnBtn.node)) this.node.x += QUESTION_SHIFT;
     if (color) this.content.color = readableColour(color);
-    this.surecalb = sF;
-    this.cancelb = cF;
+    this.surecalb = onOk;
+    this.cancelb = onCancel;
     this.onUnanswered = onUnanswered;
     this.isVital = isVital;
   }
@@ -125,7 +125,8 @@ export class AlertCtrl extends Component {
     this.onUnanswered = undefined;
     lastAnswerPress = { time: input.pressedAt, x: this.node.x };
     try {
-      if (pressedButton === this.surnBtn.node) this.surecalb?.(this.edittyp.text);
+      const isOk = pressedButton === this.surnBtn.node;
+      if (isOk) this.surecalb?.(this.edittyp.text);
       else this.cancelb?.();
     } finally {
       this.node.destroy();
@@ -155,9 +156,9 @@ export function handlerAlert(options: AlertOptions) {
 export const onShowTip = (
   content: string,
   type: AlertType = ALERT_TYPE.NOTICE,
-  sF?: AlertOptions['sF'],
-  cF?: AlertOptions['cF'],
-) => handlerAlert({ type, content, sF, cF });
+  onOk?: AlertOptions['sF'],
+  onCancel?: AlertOptions['cF'],
+) => handlerAlert({ type, content, sF: onOk, cF: onCancel });
 
 const findOpenAlert = () => windowLayer()?.child('alert') ?? null;
 /** Whether a notice or a question is open. Hot keys have no effect meanwhile. */

@@ -8,7 +8,7 @@ import { colours } from './kit/theme';
 import { windowLayer } from './window-layer';
 
 const SLICE_INSETS = { left: 12, top: 0, right: 12, bottom: 0 };
-const TICK_SECONDS = 0.1;
+const TICK_MS = 100;
 
 /** Fills over the time that an action takes, then goes. */
 export class GameSceneProgressBar extends Component {
@@ -17,17 +17,16 @@ export class GameSceneProgressBar extends Component {
 
   /** Fills the bar within that time, then removes it. */
   handleProgress(caption: string, seconds: number) {
-    const tickCount = Math.round(seconds / TICK_SECONDS);
+    const tickCount = Math.round(seconds / (TICK_MS / 1000));
     let passedTicks = 0;
     let progress = 0;
     this.schedule(() => {
       passedTicks += 1;
-      // A tick takes 100 of the action's milliseconds.
-      progress += 100 / (1000 * seconds);
+      progress += TICK_MS / (1000 * seconds);
       this.pb.progress = progress;
       this.pLabel.text = `${caption}${Math.trunc(100 * progress)}%`;
       if (passedTicks >= tickCount) this.node.destroy();
-    }, TICK_SECONDS);
+    }, TICK_MS / 1000);
   }
 }
 

@@ -26,7 +26,7 @@ export const handlers = [uiHandlers];
 export function start() {
   bind(resourcesMgr, { onEmptyFile: (path) => onShowTip(`文件格式错误：${path}`) });
   bind(netHost, {
-    showNotice: (content, sF) => handlerAlert({ type: ALERT_TYPE.NOTICE, content, sF, isVital: true }),
+    showNotice: (content, onOk) => handlerAlert({ type: ALERT_TYPE.NOTICE, content, sF: onOk, isVital: true }),
     closeSessionWindows() {
       checkAndDestroyNewNpcWin();
       deleteAlertWin();

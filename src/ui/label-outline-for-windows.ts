@@ -19,7 +19,7 @@ export class LabelOutLineForWindows extends Component {
   private width = 2;
   private outlineColour: Colour = '#000000';
 
-  /** Replaces the node's own label by the copies. A node with children stays as it is. */
+  /** Replaces the label by copies: four shifted ones as outline, one on top. A node with children stays as it is. */
   createOutLine() {
     const { node } = this;
     const originalLabel = node.getComponent(Label);

@@ -45,7 +45,7 @@ export class MapTouchBetterController extends Component {
   private lastMoveAt = 0;
 
   protected override start() {
-    const { node, map, scaleTime } = this;
+    const { node, map, scaleTime: zoomLabel } = this;
     this.onPointer(node, 'touch-start', (event) => {
       event.stopPropagation();
       if (!this.inertia) return;
@@ -74,7 +74,7 @@ export class MapTouchBetterController extends Component {
       this.smoothOperate(this.map, node.toLocal(event), this.map.scaleX + step);
     });
     if (map) this.smoothOperate(map, { x: 0, y: 0 }, this.defaultScaling);
-    if (scaleTime) this.tween(scaleTime.node).to(0, { opacity: 0 }).start();
+    if (zoomLabel) this.tween(zoomLabel.node).to(0, { opacity: 0 }).start();
   }
 
   protected override onDestroy() {

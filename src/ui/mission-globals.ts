@@ -5,7 +5,7 @@ import { Config } from '../defs/config';
 /** A part of a text that sets a mission global: "{#NEW(name)value}". */
 const SETTING_PATTERN = /\{#NEW\(([^)]+)\)([^}]+)\}/gi;
 
-/** The value of a mission global. An unknown one is added to the list with an empty value. */
+/** A mission global: a value that the server's texts set. An unknown one is added with an empty value. */
 export function getMissGloba(name: string): string {
   const existing = Config.g_GlobalList.find(({ sName }) => sName === name);
   if (existing) return existing.nCount;

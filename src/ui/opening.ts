@@ -29,7 +29,8 @@ function wasJustClosed(window: string): boolean {
  * belong to, so in doubt the window opens: one too many is a nuisance, a missing one may be a lost offer.
  */
 export function isStillWanted(name: WindowName): boolean {
-  if (Config.MainScene?.instanceOfMem(name)?.active) return true;
+  const openWindow = Config.MainScene?.instanceOfMem(name);
+  if (openWindow?.active) return true;
   const definition = windowRegistry.get(name);
   return !definition || !prefabsOf(definition).some((prefab) => wasJustClosed(prefab.name));
 }

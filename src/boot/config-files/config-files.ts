@@ -51,6 +51,7 @@ const saveAsJson = (key: string, value: unknown) => storage.set(key, JSON.string
 function saveInitialItems(items: ReadonlyMap<string, unknown>) {
   const savedItems = readSavedEntries('AllItemList');
   const hasChangedSettings = savedItems.some(({ isshow, ispickup, prompt }) => isshow || !ispickup || prompt);
+  // "0" stands for a missing name.
   const hasKnownItems = savedItems.some(({ itemname }) => itemname !== '0' && items.has(`${itemname}`));
   if (!hasChangedSettings && !hasKnownItems) saveAsJson('AllItemList', Object.fromEntries(items));
 }

@@ -24,6 +24,7 @@ export function applyServerConfigText(text: string) {
     if (valueStart === undefined) continue;
     const value = URL_KEYS.has(key) ? line.slice(key.length + 1) : valueStart;
     if (key && (value || CLEARABLE_KEYS.has(key))) Config.g_serverconfigtxt[key] = value;
+    // The format of the sounds, and whether the maps have the current format.
     if (key === 'sLimitFormat') Config.S_LIMIT_FORMAT = value;
     if (key === 'useOldMap') Config.mapType = value === '0';
   }

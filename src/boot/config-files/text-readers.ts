@@ -3,7 +3,7 @@ export const splitLines = (text: string) => text.split('\r\n');
 
 const isTrue = (field: string | undefined) => Number(field) === 1;
 
-/** Splits a line at single spaces. If it has fewer than six fields, "0" stands for what is missing or empty. */
+/** Splits a line of a filter at single spaces. If it has fewer than six fields, "0" replaces missing and empty ones. */
 function splitSixFields(line: string) {
   const fields = line.split(' ');
   return fields.length < 6 ? Array.from({ length: 6 }, (_value, index) => fields[index] || '0') : fields;
@@ -14,6 +14,7 @@ export function readItemFilter(text: string) {
   return new Map(
     splitLines(text).map((line) => {
       const [itemtype = '', itemname = '', isshow, , , prompt] = splitSixFields(line);
+      // `special`: the item's name on the ground has its own colour.
       return [
         itemname,
         { itemtype, itemname, isshow: isTrue(isshow), ispickup: true, special: true, prompt: isTrue(prompt) },
@@ -31,7 +32,7 @@ export const readMonsterFilter = (text: string) =>
 
 const isComment = (line: string) => line.startsWith(';');
 
-/** Item name to the names of the bundles that hold it, separated by "|". */
+/** Item name to the names of the bundles that hold it, separated by "|". One is opened when the item runs short. */
 export const readUnpackList = (text: string) =>
   new Map(
     splitLines(text)
@@ -42,7 +43,7 @@ export const readUnpackList = (text: string) =>
       }),
   );
 
-/** Labels on maps: map name, cell x, cell y, text, colour, flag. */
+/** Labels on maps: map name, cell x, cell y, text, colour, "1" for small pictures of the map or "0" for large ones. */
 export const readMapLabels = (text: string) =>
   splitLines(text)
     .filter((line) => !isComment(line) && line.includes(','))

@@ -64,6 +64,7 @@ class DesktopShell {
     return typeof folder === 'string' ? folder : '';
   }
 
+  /** Lets the resource loader use the shell's copies in a folder. */
   filesIn(folder: string): ShellFiles {
     return {
       baseUrl: folder,

@@ -41,6 +41,7 @@ const gameHooks = {
   /** Called when the server has sent the id of the character. */
   KVDLogin: notProvided,
   checkNative: notProvided,
+  /** Whether reports of a level lower `Config.g_RoleLevelUp`. */
   isWebForQZQ: () => false,
   /** Orders for the application around the page. */
   sendtonative: notProvided,

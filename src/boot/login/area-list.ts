@@ -14,6 +14,7 @@ export class AreaList extends Component {
   /** The areas of the two buttons for recent logins. */
   private readonly areaByButton = new Map<Node, ChannelArea>();
 
+  /** Opens the list. The areas that were played last also get buttons of their own. */
   show(areas: readonly ChannelArea[]) {
     this.areas = areas;
     this.node.active = true;

@@ -15,8 +15,8 @@ export const readAreas = (text: string): ChannelArea[] =>
   text.split('|').flatMap((entry) => {
     const fields = entry.split('/');
     if (fields.length !== 5) return [];
-    const [arer = '', id, punching = '', password = '', time] = fields;
-    return [{ arer, id: Number(id), punching, password, time: Number(time) }];
+    const [areaName = '', id, account = '', password = '', time] = fields;
+    return [{ arer: areaName, id: Number(id), punching: account, password, time: Number(time) }];
   });
 
 /** The two areas that were played last, the latest first. A list of only two areas keeps its order. */

@@ -165,6 +165,7 @@ export class LoginScene extends GateScreen {
     this.txt_tip.node.active = false;
     this.agreed.active = false;
     netHost.hideBusyIndicator();
+    // The page's address may end with a login token.
     const address = globalThis.location?.href ?? '';
     const tokenAt = address.indexOf(TOKEN_PREFIX);
     if (tokenAt >= 0) {
@@ -181,6 +182,7 @@ export class LoginScene extends GateScreen {
 
   onMsgFromSvr(message: Message) {
     switch (message.ident) {
+      // Only older servers answer with this message.
       case SM.SERVER_VERSION:
         useAlternateSet(true);
         altPreLoad();
@@ -207,6 +209,7 @@ export class LoginScene extends GateScreen {
         this.pendingAccounts.shift();
         netHost.hideBusyIndicator();
         return onShowTip(registerErrorText(message.record));
+      // The answer to the login of a host's user.
       case SM.WECHATANDQQ:
         return this.areaServerListHandlerInDRH(message.tag, message.decodeText());
       case SM.RANDOMCODE:
@@ -238,14 +241,17 @@ export class LoginScene extends GateScreen {
    * Logs in with the account of an area. If the page's address holds a token, reports to the host name the area only if
    * the player has chosen it himself.
    */
-  private logInToArea({ arer, punching, password }: ChannelArea, { isChosen }: { isChosen: boolean }) {
+  private logInToArea(
+    { arer: areaName, punching: account, password }: ChannelArea,
+    { isChosen }: { isChosen: boolean },
+  ) {
     if (isChosen || Config.releaseChannel !== RELEASE_CHANNEL.pageToken) {
-      Config.g_Server_Name = arer;
-      Config.g_RoleAccountId = punching;
+      Config.g_Server_Name = areaName;
+      Config.g_RoleAccountId = account;
     }
-    this.tex_name.text = punching;
+    this.tex_name.text = account;
     this.tex_psw.text = password;
-    this.logIn(punching, password);
+    this.logIn(account, password);
   }
 
   private logIn(account: string, password: string) {
@@ -261,6 +267,7 @@ export class LoginScene extends GateScreen {
     Config.g_relogname = account;
     Config.g_relogpsw = password;
     send(sendLogin(account.toLowerCase(), password));
+    // Some hosts want to know of each login.
     external.LoginFunction(account, password);
   }
 
@@ -324,6 +331,7 @@ export class LoginScene extends GateScreen {
       const type = Config.cur_game_type;
       const isRestricted = tag === RESTRICTED_TAG;
       if (isRestricted && !DIRECT_LOGIN_TYPES.has(type)) return;
+      // Users of these hosts don't type an account.
       if (!isRestricted && (type === LOGIN_TYPE.oxvend || type === LOGIN_TYPE.host)) this.imageLogin.active = false;
       this.logInToArea(singleArea, { isChosen: false });
     } else if (areas.length > 1 && !Config.isAlt)

@@ -2,7 +2,7 @@ import { layout } from '../../engine/tree/layout';
 import { closeButton, colours, textOutline } from '../../ui/kit/index';
 import { skinOptions, skinPath } from '../skin-pictures';
 
-const legendEntry = <const N extends string>(name: N, icon: string, text: string, x: number) =>
+const serverStateLegend = <const N extends string>(name: N, icon: string, text: string, x: number) =>
   ({
     name,
     at: [x, -206],
@@ -67,10 +67,10 @@ export const loginServerLayout = layout({
       bind: 'list_right_server',
       children: [serverRow],
     },
-    legendEntry('sp_icon01', 'area_blue', '新开', -150),
-    legendEntry('sp_icon02', 'area_green', '流畅', -30),
-    legendEntry('sp_icon03', 'area_red', '繁忙', 90),
-    legendEntry('sp_icon04', 'area_gray', '维护', 210),
+    serverStateLegend('sp_icon01', 'area_blue', '新开', -150),
+    serverStateLegend('sp_icon02', 'area_green', '流畅', -30),
+    serverStateLegend('sp_icon03', 'area_red', '繁忙', 90),
+    serverStateLegend('sp_icon04', 'area_gray', '维护', 210),
     closeButton('btn_closeaccount_list', [362, 222], 'onClickBtnCloseViewHandle', skinOptions.close),
   ],
 });

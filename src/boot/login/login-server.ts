@@ -47,7 +47,7 @@ export class LoginServer extends Component {
   onClickListLeftServerItemHandle(_item: unknown, index: number) {
     this.selectedRow = null;
     if (index === this.selectedZone) return;
-    // The client itself only reads the index that `rememberZone` stores.
+    // This value is only written: the panel opens on the zone that `rememberZone` stores.
     storage.set('lastgroup_idx', `${index}`);
     this.selectZone(index);
   }

@@ -82,6 +82,7 @@ export class ServerBar extends Component {
       return;
     }
     const url = this.serverInfoExsit ? readRememberedServer()?.url : undefined;
+    // The configuration is fetched only for the first press.
     this.serverInfoExsit = false;
     this.onStartPressed(url);
   }
@@ -93,6 +94,7 @@ export class ServerBar extends Component {
       return;
     }
     this.img_select.active = false;
+    // If a server was chosen before, the bar stays behind the panel.
     if (readPanelChoice()) this.evtMgrShowChangeServerBarHandle();
     this.serverPanel ??= this.pref_login_server.addChild(loginServer.instantiate()).getComponent(LoginServer);
     this.pref_login_server.active = true;

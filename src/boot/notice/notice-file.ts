@@ -19,7 +19,7 @@ export type Notices = { readonly titles: readonly string[] } & (
 const asRecord = (value: unknown) => (isRecord(value) ? value : {});
 const asText = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? `${value}` : '');
 
-const readStyledLine = (value: unknown): StyledLine => {
+const readStyledNoticeLine = (value: unknown): StyledLine => {
   const { positionX, colorValue, content, fontSize } = asRecord(value);
   return {
     positionX: Number(positionX) || 0,
@@ -39,7 +39,7 @@ export function readNotices(file: unknown): Notices | null {
     return {
       titles,
       isStyled: true,
-      contents: contentEntries.map((lines) => (Array.isArray(lines) ? lines.map(readStyledLine) : [])),
+      contents: contentEntries.map((lines) => (Array.isArray(lines) ? lines.map(readStyledNoticeLine) : [])),
     };
   const contents = contentEntries.map((entry) => {
     const { title, content } = asRecord(entry);

@@ -63,6 +63,7 @@ export class Notice extends Component {
   renderStyledListItemHandle({ lab }: RowOf<typeof styledRow>, index: number) {
     const line = this.notices.isStyled && this.notices.contents[this._preIdx ?? 0]?.[index];
     if (!line) return;
+    // The file contains half of each size.
     const size = 2 * line.fontSize;
     lab.node.setPosition(line.positionX, 0);
     lab.setup({ text: line.content, color: rgbCode.Get2RGB(line.colorValue), size, lineHeight: size });

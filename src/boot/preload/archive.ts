@@ -35,7 +35,7 @@ export async function fetchArchive(onProgress: (ratio: number) => void, done: ()
 
 const noop = () => {};
 
-/** Starts the download while the login view is built and the connection is idle. The start-up waits for it later. */
+/** Starts to fetch the archive of game files while the connection is idle. The start-up waits for it later. */
 export function fetchArchiveAhead() {
   resourcesMgr.handleLoad(SERVER_CONFIG_PATH, (text) => {
     if (!text) return;

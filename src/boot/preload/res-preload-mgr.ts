@@ -108,6 +108,7 @@ export const resPreloadMgr = {
     const stages: Stage[] = [];
     if (platform.native) stages.push((_screen, next) => checkResUpdate(next));
     stages.push(handlePreLoadConfig);
+    // In the quorl host, the pictures of the interface are fetched only when they are shown.
     if (!Config.quorlAPP) stages.push(handlePreLoadResources);
     stages.push(dataJsonDownload);
     const runStage = (index: number) => {

@@ -2,7 +2,7 @@ import { layout } from '../../engine/tree/layout';
 import { caption, textField, titleStyle } from '../../ui/kit/index';
 import { skinOptions, skinPath } from '../skin-pictures';
 
-const choice = <const N extends string, const P extends string, const M extends string>(
+const jobOrSexButton = <const N extends string, const P extends string, const M extends string>(
   name: N,
   picture: P,
   onClick: M,
@@ -17,7 +17,7 @@ const choice = <const N extends string, const P extends string, const M extends 
     children: [{ name: 'Checkmark', size: [76, 90], image: skinPath(`${picture}_2`) }],
   }) as const;
 
-const choices = { size: [0, 90], toggleGroup: {}, arrange: { type: 'horizontal', gap: 10, resize: true } } as const;
+const buttonRow = { size: [0, 90], toggleGroup: {}, arrange: { type: 'horizontal', gap: 10, resize: true } } as const;
 
 export const createRoleLayout = layout({
   name: 'img_create',
@@ -38,19 +38,22 @@ export const createRoleLayout = layout({
         {
           name: 'jobs',
           at: [0, 26],
-          ...choices,
+          ...buttonRow,
           children: [
-            choice('btn_c_zs', 'tog_zs', 'creatSetZS'),
-            choice('btn_c_fs', 'tog_fs', 'creatSetFS'),
-            choice('btn_c_ds', 'tog_ds', 'creatSetDS'),
+            jobOrSexButton('btn_c_zs', 'tog_zs', 'creatSetZS'),
+            jobOrSexButton('btn_c_fs', 'tog_fs', 'creatSetFS'),
+            jobOrSexButton('btn_c_ds', 'tog_ds', 'creatSetDS'),
           ],
         },
         caption('性别', 0, -42),
         {
           name: 'sexes',
           at: [0, -102],
-          ...choices,
-          children: [choice('btn_c_nan', 'icon_nan', 'creatSetMan'), choice('btn_c_nv', 'icon_nv', 'creatSetWomen')],
+          ...buttonRow,
+          children: [
+            jobOrSexButton('btn_c_nan', 'icon_nan', 'creatSetMan'),
+            jobOrSexButton('btn_c_nv', 'icon_nv', 'creatSetWomen'),
+          ],
         },
       ],
     },

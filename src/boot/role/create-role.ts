@@ -33,6 +33,7 @@ export class CreateRole extends Component {
   onConfirm: (name: string) => void = () => {};
   onCancel: () => void = () => {};
 
+  /** Opens the form with a random name, job and sex, as far as the server allows them. */
   open() {
     const { nJobmode } = Config.g_serverconfig;
     const hasAllJobs = nJobmode === JOB_MODE.allJobs;

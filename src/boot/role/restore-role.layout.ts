@@ -2,7 +2,7 @@ import { layout } from '../../engine/tree/layout';
 import { backdrop, caption, closeButton, colours, textButton, textOutline } from '../../ui/kit/index';
 import { skinOptions, skinPath } from '../skin-pictures';
 
-const column = <const N extends string>(name: N, x: number, width: number) =>
+const deletedRoleColumn = <const N extends string>(name: N, x: number, width: number) =>
   ({
     name,
     at: [x, 0],
@@ -23,10 +23,10 @@ export const deletedRoleRow = layout({
       hidden: true,
       bind: 'selected',
     },
-    column('name', -110, 150),
-    column('sex', 8, 50),
-    column('level', 76, 60),
-    column('job', 148, 70),
+    deletedRoleColumn('name', -110, 150),
+    deletedRoleColumn('sex', 8, 50),
+    deletedRoleColumn('level', 76, 60),
+    deletedRoleColumn('job', 148, 70),
   ],
 });
 

@@ -91,6 +91,7 @@ export class RoleScene extends GateScreen {
   protected override start() {
     Config.init();
     if (!Config.g_backToRole) loginSocket.activeClose();
+    // Requests are sent only while this is true.
     Config.verify_through = true;
     // Leaving the world has reset the speed that the server had set. It is still valid.
     Config.g_rolemovespeed = Config.g_serverconfig.nSpeed ?? Config.g_rolemovespeed;
@@ -123,6 +124,7 @@ export class RoleScene extends GateScreen {
       case SM.QUERYCHR:
         return this.showRoles(message.decodeText());
       case SM.NEWCHR_SUCCESS:
+        // For the reports to the host.
         Config.E_NewRoleName = Config.g_tempName;
         Config.E_NewRoleTime = clock.monotonic() / 1000;
         this.createForm.node.active = false;
@@ -160,6 +162,7 @@ export class RoleScene extends GateScreen {
     this.chooseRole.active = true;
     if (secondRole.isLast) this.select(2);
     else this.select(firstRole.name ? 1 : this.selecttype);
+    // A role that was just created enters the game at once.
     if (this.isCreateSubmit) {
       this.select(this.isCreateSubmit);
       this.isCreateSubmit = 0;
@@ -186,6 +189,7 @@ export class RoleScene extends GateScreen {
   private sendCreatRole(name: string) {
     // Characters that the servers' encoding lacks would become "?" in the name.
     if (decodeGbk(encodeGbk(name)) !== name) return onShowTip(creationErrorText(INVALID_ROLE_NAME));
+    // The slot that the new role will fill.
     this.isCreateSubmit = this.slotViews[0].isEmpty ? 1 : 2;
     sendRequest(sendNewRole(roleGateCredentials().uid, name, this.createForm.job, this.createForm.sex));
   }
@@ -228,6 +232,7 @@ export class RoleScene extends GateScreen {
     const [ip = '', port = ''] = answer.split('/');
     const name = this.selectedName;
     const { uid, code } = roleGateCredentials();
+    // Different parts of the game read the name from different fields.
     Config.g_RoleNameOnly = Config.g_RoleName = Config.g_playerName = name;
     Config.g_levelForCaiji = this.slotViews[this.selecttype - 1]?.role?.level ?? '';
     Config.dataFromRoleScene = { ip, port, name, uid, code };

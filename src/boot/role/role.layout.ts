@@ -3,13 +3,13 @@ import { backdrop, closeButton, colours, textButton, textOutline, titleStyle } f
 import { skinOptions, skinPath } from '../skin-pictures';
 
 /** A basin with a fire in it. */
-const fireBasin = <const P extends string, const F extends string>(pen: P, fire: F, x: number) =>
+const fireBasin = <const B extends string, const F extends string>(basinName: B, fireName: F, x: number) =>
   ({
     name: 'basin',
     at: [x, -150],
     children: [
-      { name: fire, at: [0, 10], scale: 0.8, bind: fire },
-      { name: pen, size: [84, 96], at: [0, -18], image: 'RoleScene/pen.png' },
+      { name: fireName, at: [0, 10], scale: 0.8, bind: fireName },
+      { name: basinName, size: [84, 96], at: [0, -18], image: 'RoleScene/pen.png' },
     ],
   }) as const;
 

@@ -43,12 +43,13 @@ export class Statebonusitem extends Component {
 
   /** Shows an attribute. The buttons work only as long as there are points to move. */
   initData(attribute: AttributeDate, index: number, freePoints: number) {
-    const { name, attrValeMin: min, attrValeMax: max } = attribute;
+    const { name, attrValeMin: min, attrValeMax: max, disAtrr: pendingPoints } = attribute;
+    const { undisAtrrMin: spentPoints, undisAtrrMax: pointsPerStep } = attribute;
     this.index = index;
     this.attrName.text = name;
     this.attrValue.text = min ? `${min} - ${max}` : `${max}`;
-    this.unDisValue.text = `${attribute.undisAtrrMin} / ${attribute.undisAtrrMax}`;
-    this.minus.interactable = attribute.disAtrr !== 0;
+    this.unDisValue.text = `${spentPoints} / ${pointsPerStep}`;
+    this.minus.interactable = pendingPoints !== 0;
     this.puls.interactable = freePoints !== 0;
   }
 }

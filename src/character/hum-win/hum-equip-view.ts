@@ -29,7 +29,7 @@ export class HumEquipView extends Component {
     this.doll.initEquipData(Config.g_UserItemList, OPEN_ITEMINFO_WIN_TYPE.HUMWIN);
   }
 
-  /** Shows the buttons of the boxes that the player has. */
+  /** Shows the buttons of the boxes that the player has. The jewellery box is grey until he has once opened it. */
   private setVaskcasketState() {
     const { ACTIVE, SHOW } = VASKCASKETSTATE_Type;
     const { g_btSelfVaskcasketState: jewelleryState, g_btSelfShowGodBless: blessingState } = Config;
@@ -44,7 +44,7 @@ export class HumEquipView extends Component {
     else Config.MainScene?.toggle('ShouShiWin');
   }
 
-  /** Opens or closes the box for the zodiac items. */
+  /** Opens or closes the god-bless bag. */
   onClickBox2() {
     Config.MainScene?.toggle('ShousWin');
   }

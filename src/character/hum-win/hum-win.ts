@@ -116,6 +116,7 @@ export class HumWin extends GameWindow {
   tabbarButtonClick({ node }: Toggle, index: number) {
     if (index === this.selectIndex) return;
     this.selectIndex = index;
+    // The window opens with this tab the next time.
     if (Config.MainScene) Config.MainScene.openHumTab = Number(node.name);
     this.showPage();
   }
@@ -159,7 +160,7 @@ export class HumWin extends GameWindow {
     showValue(row, this.attributes[index]);
   }
 
-  /** In the alternate set, a tap on an attribute shows a description below its row. */
+  /** In the alternate set, a tap on an attribute opens a box below its row. It says that there is no description. */
   showAttrInfo({ node }: RowOf<typeof attrItem>, index: number) {
     const [label] = this.attributes[index] ?? [];
     const infoBox = this.attrInfo.node.parent;

@@ -14,6 +14,7 @@ export function stateLines(ability: TAbility, job: number): NamedValue[] {
     ['升级经验:', ability.MaxExp],
     ['生  命  值:', `${makeBigNum(ability.HP)} / ${makeBigNum(ability.MaxHP)}`],
     ['魔  法  值:', `${makeBigNum(ability.MP)} / ${makeBigNum(ability.MaxMP)}`],
+    // The client doesn't receive these values.
     ['药  力  值:', 0],
     ['酒  量  值:', 0],
     ['酒量进度:', 0],

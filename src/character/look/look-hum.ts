@@ -16,10 +16,8 @@ import { InspectedItemsWindow } from '../boxes';
 import { playerHeader } from '../player-header';
 import { type TitleView, titleView } from '../title-view';
 
-/** On this kind of terminal the name is also copied to the clipboard, for use in other programs. */
 const TERMINAL_NATIVE_SHELL = 3;
-/** The windows for jewellery and for blessed items. */
-const BOX_WINDOWS = ['LookShouShi', 'LookShous'] as const;
+const JEWELLERY_AND_BLESSING_WINDOWS = ['LookShouShi', 'LookShous'] as const;
 const EQUIPMENT_TAB_INDEX = 0;
 const FASHION_TAB_INDEX = 1;
 const PAGE_POSITION = [34, 0] as const;
@@ -73,6 +71,7 @@ export class LookHum extends GameWindow {
   private playerState: TUserStateInfo | null = null;
 
   protected override onLoad() {
+    // Only a player who has a jewellery box or a god-bless bag himself can look into those of others.
     this.box1Sprite.active = Number(Config.g_btSelfVaskcasketState) >= 1;
     this.box2Sprite.active = Config.g_btSelfShowGodBless === 1;
     this.listen('OPEN_LOOK_HUM', ([state]) => this.updateData(state));
@@ -102,7 +101,7 @@ export class LookHum extends GameWindow {
       this.lookHumEquipView.setBodySprite(btGender, btHair);
       this.lookHumEquipView.initEquipData(wornItems, LOOKHUMWIN);
       this.equipScore.text = equipScore(wornItems);
-      for (const name of BOX_WINDOWS)
+      for (const name of JEWELLERY_AND_BLESSING_WINDOWS)
         Config.MainScene?.instanceOfMem(name)?.getComponent(InspectedItemsWindow)?.updateData(wornItems);
     } else if (this.selectIndex === FASHION_TAB_INDEX) {
       this.lookHumFashionView.setBodySprite(btGender, btHair, true);
@@ -122,7 +121,7 @@ export class LookHum extends GameWindow {
   onClickLookBox1() {
     Config.MainScene?.toggle('LookShouShi');
   }
-  /** Opens or closes the other player's box for zodiac items. */
+  /** Opens or closes the other player's god-bless bag. */
   onClickLookBox2() {
     Config.MainScene?.toggle('LookShous');
   }
@@ -130,6 +129,7 @@ export class LookHum extends GameWindow {
   onClickCopyName() {
     const name = this.userName.text;
     Config.g_copyName = name;
+    // There the name can also be pasted into other programs.
     if (Config.g_Termial === TERMINAL_NATIVE_SHELL) navigator.clipboard?.writeText(name).catch(() => {});
     onShowTip('复制成功，可以在添加好友界面粘贴。');
   }
@@ -142,5 +142,6 @@ export function showLookHum(state: TUserStateInfo) {
   Config.lookHumData = state;
   const wasOpen = Config.MainScene?.isOpen('LookHum');
   Config.MainScene?.open('LookHum');
+  // A new window reads `lookHumData` itself.
   if (wasOpen) EventMgr.raiseEvent('OPEN_LOOK_HUM', [state]);
 }

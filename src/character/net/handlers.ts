@@ -55,6 +55,7 @@ export const characterHandlers: Handlers = {
     Config.g_BonusTick = body.step;
     Config.g_BonusAbil = body.invested;
     Config.g_NakedAbil = body.base;
+    // No points are pending yet: all fields are 0.
     Config.g_BonusAbilChg = TNakedAbility.read(TNakedAbility.write({}));
     EventMgr.raiseEvent('SHOWBONUS', record > 0);
   },

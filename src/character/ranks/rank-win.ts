@@ -87,6 +87,7 @@ export class RankWin extends GameWindow {
     this.list.numItems = rows.length;
     this.list.scrollToTop();
     const [firstRow] = rows;
+    // This player's figure is shown beside the list.
     if (firstRow) send(requestRankNameState(firstRow.name));
     const { own: ownActor } = ObjectRole;
     const myName = ownName();

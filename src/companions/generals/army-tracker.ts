@@ -28,6 +28,7 @@ export class ArmyTracker extends Component {
       this.requestListLater('buttons');
     });
     this.listen('ROLE_DIE', () => this.markAsSentBack());
+    // Raised both when the generals are called out and when they are sent back.
     this.listen('HERO_FIGHT_ONOFF', () => {
       const { isSummon } = Config;
       if (isSummon === NOHERO) return;

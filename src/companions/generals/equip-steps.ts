@@ -35,6 +35,7 @@ export function requestEquipSteps(steps: readonly EquipStep[], nextSteps: readon
   const sentSteps = steps.filter(({ armyId, item, status }) =>
     send(sendHeroEquipTakeItem(armyId, item.MakeIndex, status)),
   );
+  // A step that could not be sent counts as refused.
   if (sentSteps.length)
     pendingBatches.add({ unanswered: sentSteps, nextSteps, isRefused: sentSteps.length < steps.length });
 }
@@ -43,13 +44,18 @@ export function requestEquipSteps(steps: readonly EquipStep[], nextSteps: readon
  * Settles the step that an answer is about: the oldest one if the answer names none. Null if no step waits for this
  * answer. `hasNext` means that other steps were to follow, `hasFailed` that the whole change has ended with a refusal.
  */
-export function settleEquipStep({ armyID, itemId, reqS, respS }: GameEvents['ARMY_TAKEONOFF_ITEM']) {
+export function settleEquipStep({
+  armyID,
+  itemId,
+  reqS: requestedStatus,
+  respS: result,
+}: GameEvents['ARMY_TAKEONOFF_ITEM']) {
   const matchesAnswer = ({ armyId, item, status }: EquipStep) =>
-    armyID === undefined || (armyId === armyID && item.MakeIndex === itemId && status === reqS);
+    armyID === undefined || (armyId === armyID && item.MakeIndex === itemId && status === requestedStatus);
   const batch = pendingBatches.pendingSubjects.find(({ unanswered }) => unanswered.some(matchesAnswer));
   const step = batch?.unanswered.find(matchesAnswer);
   if (!batch || !step) return null;
-  const isDone = respS === 1;
+  const isDone = result === 1;
   const hasNext = batch.nextSteps.length > 0;
   batch.unanswered = batch.unanswered.filter((otherStep) => otherStep !== step);
   if (!isDone) batch.isRefused = true;

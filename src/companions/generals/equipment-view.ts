@@ -126,6 +126,7 @@ export class EquipmentView extends Component {
     this.shownPart = part;
     this.partName.text = equipParts[part]?.name ?? '';
     this.shownCandidates = this.availableCandidates(part);
+    // Empty rows fill a short list up.
     this.candidates.numItems = Math.max(Config.maxWujBagL, this.shownCandidates.length);
   }
 
@@ -183,6 +184,7 @@ export class EquipmentView extends Component {
   /** Opens the popup about an item. `onConfirm` is called when the player presses its button. */
   private showDetails({ item, armyID }: Candidate, equipAction: EquipAction, onConfirm: () => void) {
     const owner = this.generals.find(({ aid }) => aid === armyID) ?? null;
+    // '穿戴' puts an item of the bag into an empty place.
     this.openDetails({ item, action: equipAction, owner, isInUse: equipAction !== '穿戴' }, onConfirm);
   }
 

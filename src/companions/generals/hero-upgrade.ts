@@ -197,6 +197,7 @@ export class HeroUpgrade extends Component {
     this.listen('ARMY_MATERIAL_LIST', ({ items, mapList }) => this.showMaterials(items, mapList));
     this.listen('ARMY_MATERIAL_SPECIAL', ({ aid, slot, ...level }) => this.onMaterialUsed(level, aid, slot));
     this.listen('ARMY_MATERIAL_LEVEL', ({ aid, ...level }) => this.onLevelRaised(level, aid));
+    // The player has travelled to a place where materials are found.
     this.listen('ARMY_MATERIAL_MOVE', () => this.showDestinations(false));
     this.listen('UPDATE_ARMY_BAG', () => this.node.activeInHierarchy && this.showMaterialCounts());
     // A level may have been paid for without an answer. The window shows the general again once his level is known.

@@ -172,7 +172,7 @@ class NewHero extends GameWindow {
     setLabelText(this.btn_onStage.node, this.chosenGeneral && isOnStage(this.chosenGeneral) ? '下阵' : '上阵');
   }
 
-  // ---- on stage
+  // ---- on stage: these generals fight when the player calls them
 
   /** Shows how many generals are on stage, and returns their number. */
   private updateStageCount() {

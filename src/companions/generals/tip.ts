@@ -47,6 +47,7 @@ export class Tip extends Component {
   declare readonly scroll: ScrollView;
   declare readonly help: Label;
 
+  /** Opens the popup with the first way to win a general. */
   updateView() {
     this.node.active = true;
     this.ways.selectedIndex = 0;

@@ -57,6 +57,7 @@ export class HeroBagWin extends GameWindow {
 
   /** Selects a cell, and shows the card of its item. */
   private itemClick(index: number, showCard: typeof tapItem | typeof showItemCard) {
+    // The player no longer replaces a potion of the main screen.
     Config.g_DrugButNumber = -1;
     Config.g_nBagIdx = index;
     const item = Config.g_HeroBagItemsList[index];

@@ -14,6 +14,7 @@ export function heroStateLines(): NamedValue[] {
     ['升级经验：', ability.MaxExp],
     ['生命值：    ', `${makeBigNum(ability.HP)} / ${makeBigNum(ability.MaxHP)}`],
     ['魔法值：    ', `${makeBigNum(ability.MP)} / ${makeBigNum(ability.MaxMP)}`],
+    // The client doesn't receive these values.
     ['药力值：    ', 0],
     ['酒量值：    ', 0],
     ['酒量进度：', 0],
@@ -37,6 +38,7 @@ export function heroAttributeLines(): NamedValue[] {
     ['毒物躲避：', tenthsAsPercent(Config.g_nHeroAntiPoison)],
     ['体力恢复：', tenthsAsPercent(Config.g_nHeroHealthRecover)],
     ['魔法恢复：', tenthsAsPercent(Config.g_nHeroSpellRecover)],
+    // The client doesn't receive this value.
     ['攻击速度：', undefined],
     ['精确度：    ', Config.g_nHeroHitPoint],
     ['敏捷度：    ', Config.g_nHeroSpeedPoint],

@@ -5,7 +5,7 @@ const BAR_WIDTH = 138;
 /** The origin for the flames of the anger bar lies this far right of the bar's middle. */
 const FLAME_OFFSET = 31;
 
-/** A bar that is filled from the left, with its dark ground. */
+/** A bar that is filled from the left. `originOffset` moves the point on which its animations are placed. */
 const heroBar = <const N extends string, const B extends string>(
   name: N,
   bind: B,

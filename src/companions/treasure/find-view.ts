@@ -64,6 +64,7 @@ export class FindView extends Component {
     this.bigPrize.init(previewIds.includes(bigId) ? this.findItem(bigId) : null);
 
     const ticket = items.findLast(({ s }) => s.nIdx === ticketId);
+    // An item that is both counts as the ticket.
     const diamond = items.findLast(({ s }) => s.nIdx === diamondId && s.nIdx !== ticketId);
     showIcon(this.goldIcon.ensureComponent(Sprite), diamond ?? null);
     this.gold.text = `${info.diamond}`;

@@ -10,6 +10,8 @@ import { takeAnsweredDraws } from './draws';
 const SUCCESS = 0;
 /** Result code of a draw. */
 const NOT_ENOUGH_DIAMONDS = -1;
+/** Result code when the player takes his prizes out of the warehouse. */
+const BAG_IS_FULL = -1;
 const DRAW_REFUSALS = new Map([
   [-2, '玩家背包空间不足'],
   [-3, '英雄仓库空间不足'],
@@ -35,7 +37,7 @@ export const treasureHandlers: Handlers = {
     EventMgr.raiseEvent('GET_HERO_TREASURE_WAREHOUSE_LIST', [items]),
 
   [SM.HERO_TREASURE_WAREHOUSE_ONKEY_GET]: ({ record: code }) => {
-    if (code === -1) onShowTip('背包已满');
+    if (code === BAG_IS_FULL) onShowTip('背包已满');
     EventMgr.raiseEvent('GET_HERO_TREASURE_WEAR_HOUSE_GET');
   },
 

@@ -54,6 +54,7 @@ class HeroTreasureWin extends GameWindow {
       this.showIfChosen(WAREHOUSE_VIEW);
       this.warehouseView.initWarehouse(items);
     });
+    // The player has tried to take all prizes, but not every one may fit into his bag.
     this.listen('GET_HERO_TREASURE_WEAR_HOUSE_GET', () => send(sendHeroTreasureWarehouseList()));
     this.listen('GET_HERO_TREASURE_SCORE_LIST', ([items, entries]) => {
       this.showIfChosen(SCORE_VIEW);

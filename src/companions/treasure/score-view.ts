@@ -53,6 +53,7 @@ export class ScoreView extends Component {
   declare readonly goods: VirtualList;
   private offers: readonly ScoreOffer[] = [];
 
+  /** Shows what the player can buy for his score. */
   showGoods(items: readonly TClientItem[], entries: readonly ScoreGood[], score: number) {
     this.offers = items.map((item) => {
       const { point = 0, count = 0, num = 0 } = entries.find(({ itemId }) => itemId === item.s.nIdx) ?? {};

@@ -79,6 +79,7 @@ export class WarehouseView extends Component {
     this.listen('GET_HERO_TREASURE_WAREHOUSE_RECEIVE', ([{ s }]) =>
       this.initWarehouse(this.wardhouse_data.filter((item) => item.s.nIdx !== s.nIdx)),
     );
+    // The size of a stack has changed. It is kept in `Dura`.
     this.listen('GET_HERO_TREASURE_WAREHOUSE_RECEIVE_UPDATE', ([{ s, Dura }]) =>
       this.initWarehouse(this.wardhouse_data.map((item) => (item.s.nIdx === s.nIdx ? { ...item, Dura } : item))),
     );

@@ -4,4 +4,4 @@
 export const CIPHER_KEY_BYTES = 8;
 
 /** `mac_key` of a session: the certify code, which both sides hold since the server was selected. */
-export const sessionKey = (loginAnswer: readonly string[]): string => loginAnswer[2] ?? '';
+export const sessionKey = ([, , certifyCode = '']: readonly string[]): string => certifyCode;

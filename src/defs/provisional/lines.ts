@@ -20,7 +20,7 @@ export interface RunLogin {
 export const formatRunLogin = ({ uid, name, code, portKey, version, relink }: RunLogin): string =>
   ['run', uid, name, code, portKey, version, relink ? 1 : 0].join('/');
 
-/** Reads a run-login line; null when the text isn't one. */
+/** Reads the first text that a client sends to the game gate; null when it is another one. */
 export function parseRunLogin(line: string): RunLogin | null {
   const [prefix, uid = '', name = '', code = '', portKey = '', version = '', relink] = line.split('/');
   if (prefix !== 'run' || relink === undefined) return null;
@@ -33,6 +33,6 @@ export const unwrapFrameText = (text: string): string =>
 
 /** The effects that sets can have, separated by ",". The fifth field is "1" when `Suittextlist` describes the sets. */
 export function parseSetEffects(data: string): { effects: string[]; isListUsed: boolean } {
-  const fields = data.split('|');
-  return { effects: (fields[0] ?? '').split(',').filter((name) => name !== ''), isListUsed: fields[4] === '1' };
+  const [effects = '', , , , listMark] = data.split('|');
+  return { effects: effects.split(',').filter((name) => name !== ''), isListUsed: listMark === '1' };
 }

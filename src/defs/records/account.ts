@@ -66,6 +66,7 @@ export class TUserEntry {
       account,
       password,
       userName: account,
+      // The player isn't asked for these two.
       idCard: '1',
       phone: 'operation',
       quiz,

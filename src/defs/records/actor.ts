@@ -94,10 +94,11 @@ export const TMonFeature = record(
 );
 export type TMonFeature = RecordOf<typeof TMonFeature>;
 
-/** A distance that may be negative. */
+/** Higher values of an offset stand for negative ones. */
+const MAX_POSITIVE_OFFSET = 60000;
 const signedOffset = mapped(
   u16,
-  (wire) => (wire > 60000 ? wire - 65536 : wire),
+  (wire) => (wire > MAX_POSITIVE_OFFSET ? wire - 65536 : wire),
   (value) => value & 0xffff,
 );
 
@@ -129,6 +130,7 @@ export type TActorIcon = RecordOf<typeof TActorIcon>;
 
 /** In a message, an unused byte stands before each icon. */
 const TIconRow = record('TIconRow', TActorIcon.size + 1, { icon: at(1, nested(TActorIcon)) });
+/** Icons beside actors. With `nFileIndex` −1 an icon is removed; its `nMode` is −1 then too. */
 const actorIconsBody = compressedList<TActorIcon, RecordInput<typeof TActorIcon>>({
   readMany: (bytes, count) =>
     TIconRow.readMany(bytes, count).map(({ icon }) => (icon.nFileIndex === -1 ? { ...icon, nMode: -1 } : icon)),

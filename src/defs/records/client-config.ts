@@ -103,11 +103,11 @@ const serverConfigBody: BodyCodec<
   { readonly config: RecordInput<typeof TClientConfig>; readonly own: CustomItemAttr }
 > = {
   read(message) {
-    const { param, record, raw } = message;
-    const isWhole = raw.length === param + record;
+    const { param: configLength, record: ownLength, raw } = message;
+    const isWhole = raw.length === configLength + ownLength;
     return {
-      config: TClientConfig.read(message.decrypt(raw.slice(0, param))),
-      own: isWhole ? parseJsonLike<CustomItemAttr>(message.decompressText(raw.slice(param))) : null,
+      config: TClientConfig.read(message.decrypt(raw.slice(0, configLength))),
+      own: isWhole ? parseJsonLike<CustomItemAttr>(message.decompressText(raw.slice(configLength))) : null,
     };
   },
   write({ config, own }, encoder) {

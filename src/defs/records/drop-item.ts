@@ -20,6 +20,7 @@ export interface TDropItem {
   DropEffectNormalDraw: boolean;
 }
 
+/** An item on the ground. What the server hasn't told about it has these values. */
 export const createDropItem = (known: Partial<TDropItem>): TDropItem => ({
   id: 0,
   x: 0,

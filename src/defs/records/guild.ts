@@ -12,6 +12,8 @@ export const TGuildEventInfo = record('TGuildEventInfo', 104, {
 });
 export type TGuildEventInfo = RecordOf<typeof TGuildEventInfo>;
 
+/** Value of `tag` when a list is about the player's own guild. */
+const OWN_GUILD = 1;
 /** Numbers of the lists that contain the guild's log: all of it, or only what is new. */
 const LOG_LISTS = [4, 5];
 
@@ -21,7 +23,7 @@ const guildListBody: BodyCodec<
   { readonly text: string } | { readonly events: readonly RecordInput<typeof TGuildEventInfo>[] }
 > = {
   read(message) {
-    const isLog = message.tag === 1 && LOG_LISTS.includes(message.series);
+    const isLog = message.tag === OWN_GUILD && LOG_LISTS.includes(message.series);
     if (!isLog) return { text: message.decodeText(), events: [] };
     return { text: '', events: message.param ? TGuildEventInfo.readMany(message.decompress(), message.param) : [] };
   },

@@ -153,13 +153,13 @@ export type ItemSlot = TClientItem | null;
 
 const WornItem = record('WornItem', TClientItem.size + 1, seq({ slot: u8, item: nested(TClientItem) }));
 
-/** Worn items, each after its slot. */
+/** Worn items, each after its slot, which becomes its `tag`. */
 const wornItemsBody = compressedList<TClientItem & { tag: number }, RecordInput<typeof WornItem>>({
   readMany: (bytes, count) => WornItem.readMany(bytes, count).map(({ slot, item }) => ({ ...item, tag: slot })),
   writeMany: WornItem.writeMany,
 });
 
-/** The `MakeIndex` of each item, sent as "name/number/name/number". */
+/** The id (`MakeIndex`) of each item, sent as "name/number/name/number". */
 const itemNumbersBody: BodyCodec<number[], readonly { name: string; id: number }[]> = {
   read(message) {
     const fields = message.decodeText().split('/');
@@ -215,11 +215,11 @@ const storageBody: BodyCodec<
   { readonly maxSlots: number; readonly items: readonly ClientItemInput[] }
 > = {
   read(message) {
-    const mark = message.raw.indexOf(';');
+    const separatorIndex = message.raw.indexOf(';');
     return {
-      maxSlots: mark < 0 ? null : Number.parseInt(message.raw, 10) || 0,
+      maxSlots: separatorIndex < 0 ? null : Number.parseInt(message.raw, 10) || 0,
       items: message.series
-        ? TClientItem.readMany(message.decompress(message.raw.slice(mark + 1)), message.series)
+        ? TClientItem.readMany(message.decompress(message.raw.slice(separatorIndex + 1)), message.series)
         : [],
     };
   },

@@ -3,6 +3,7 @@ import { type BodyCodec, type BodyCodecs, compressedText } from '../wire/body';
 /** A global counter of the missions. The server sends the number as text. */
 export interface TaskGloba {
   sName: string;
+  /** The value. */
   nCount: string;
 }
 

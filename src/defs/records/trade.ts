@@ -62,6 +62,7 @@ const shopGoodsBody = compressedList<TShopClientItem, RecordInput<typeof TShopCl
 
 /** An order of the auction house. */
 export const TSimpleAuctionItemInfo = record('TSimpleAuctionItemInfo', 136, {
+  /** The order's id. */
   nRecog: at(0, i32),
   sOwner: at(4, str(30)),
   /** Empty while nobody has bid. */

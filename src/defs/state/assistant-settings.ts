@@ -81,7 +81,7 @@ interface HuntingSettings {
   /** Hunts with the skill `single_ds_list`, which hits one target. */
   single_ds?: boolean;
   single_ds_list?: string;
-  single_fs_list?: string; // unread
+  single_fs_list?: string; // never read
   /** Hunts with the skill `group_ds_list`, which hits several targets. */
   group_ds?: boolean;
   group_ds_list?: string;
@@ -233,7 +233,7 @@ interface OtherSettings {
   pickUpCheckss?: boolean[];
   /** The saved pick-up plan in use, 1 or 2. */
   pickPlan?: number;
-  itemtype?: number | string; // unread
+  itemtype?: number | string; // never read
   maxPackSize?: number;
   /** The server's defaults replace the settings that the player has saved. */
   boUpdate?: ServerValue;

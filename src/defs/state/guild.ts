@@ -15,14 +15,14 @@ export const guildPerLogin = () => ({
   G_Guald_HangHui_World_List: [] as string[],
   /** The guild last applied to. */
   G_Guald_Last_Name: '',
-  G_Guald_Info: '', // unread
+  G_Guald_Info: '', // never read
   /** The notice; its lines joined give the text. */
   G_Guald_Notice_List: [] as string[],
   /** How many members are online. */
   G_Guald_OnlineCount: 0,
   /** How many members the guild has. */
   G_Guald_NowCount: 0,
-  G_Guald_MaxCount: 0, // unread
+  G_Guald_MaxCount: 0, // never read
   /** One text for each title, with its members. */
   G_Guald_Title_List: [] as string[],
   /** Members by title. */

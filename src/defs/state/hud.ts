@@ -11,12 +11,12 @@ export const hudPerLogin = () => ({
   /** Banner channel to its queue. */
   G_RollMsg: new Map<number, RollMsgEntry[]>(),
   /** The last group of rising lines. */
-  g_superMsg: [] as RisingLine[][], // unread
+  g_superMsg: [] as RisingLine[][], // never read
   /** Name of the attack mode. */
   G_att_type: '',
   /** Actor whose buffs are shown, 0 for none. */
   g_buffOnwerId: 0,
-  g_buffAniCache: [] as unknown[], // unread
+  g_buffAniCache: [] as unknown[], // never read
 
   /** The next answer about the minimap opens the big map. */
   open_minimap: false,

@@ -29,7 +29,7 @@ export interface ItemRequest extends Price {
   index: number;
   /** When it was sent, and how many lists of the bag had been asked for by then. */
   sentAt: number;
-  bagListsAsked: number;
+  bagListsRequestedBefore: number;
   /** The item was in the bag when the request was sent. */
   isFromBag: boolean;
   /** The server answers only if it refuses. */
@@ -116,12 +116,12 @@ export const itemsPerLogin = () => ({
   g_OpenIdx: -1,
   /** Slot of the worn item or empty slot that was last tapped. */
   g_SelectIndex: -1,
-  g_nBagIdx: -1, // unread
+  g_nBagIdx: -1, // never read
   /** Slot of the main screen's potion that the player is using or replacing, −1 for none. */
   g_DrugButNumber: -1,
   /** Slot of the main screen for which a potion is being chosen, −1 for none. */
   g_setDrugNumber: -1,
-  g_MoveSkill: null as TClientMagic | null, // unread
+  g_MoveSkill: null as TClientMagic | null, // never read
   /** Kinds of items (`StdMode`) that the NPC buys or repairs; null for all. */
   SELL_ITEM_TYPE: null as string[] | null,
   /** What an NPC pays or asks for the chosen item; empty until the server has sent it, -1 when he refuses. */

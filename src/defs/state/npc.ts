@@ -14,19 +14,19 @@ interface HybridData {
 export const npcPerLogin = () => ({
   /** Id of the NPC whose dialog is open. */
   G_NPC_ID: 0,
-  g_NpcShowtxt: '', // unread
+  g_NpcShowtxt: '', // never read
   /** Image pack and picture of a custom window, −1 for none. */
-  g_Changerpak: -1, // unread
-  g_ChangerIndex: -1, // unread
+  g_Changerpak: -1, // never read
+  g_ChangerIndex: -1, // never read
   /** x of the close button in a custom dialog. */
   testNpc_X: 0,
   /** y of the close button in a custom dialog. */
   testNpc_Y: 0,
   /** The player can drag the dialog. */
   g_npcCanMove: true,
-  g_TempNPCLabe: false, // unread
-  g_ItemImg: [] as string[], // unread
-  npcAni: [] as string[], // unread
+  g_TempNPCLabe: false, // never read
+  g_ItemImg: [] as string[], // never read
+  npcAni: [] as string[], // never read
   /** Box of the dialog that the player has chosen. */
   g_npc_opt_boxid: 0,
   /** "npc_dlg_options" once a dialog has shown a box: a tap on an empty box then opens the item picker. */

@@ -8,7 +8,7 @@ interface Cell {
 /** Moves, targets, casts and automatic play of the own actor. */
 export const playPerLogin = () => ({
   /** The player may not act, because the map isn't ready or he has a stall. */
-  Actionlock: true, // unread
+  Actionlock: true, // never read
   /** The map is changing: the player may not act. */
   rockerlock: true,
   /** The own actor is dead. */
@@ -20,7 +20,7 @@ export const playPerLogin = () => ({
 
   /** Id of the target that the player has locked, 0 for none. */
   lockingID: 0,
-  backupLockID: undefined as number | undefined, // unread
+  backupLockID: undefined as number | undefined, // never read
   /** Ids of the targets that were locked since the last release. */
   lockingList: [] as number[],
   /** Id of the actor that the player attacks, 0 for none. */
@@ -74,7 +74,7 @@ export const playPerLogin = () => ({
   attack_lock_state: false,
   /** When the player last struck, in milliseconds. */
   attack_call_time: 0,
-  g_atttime: 0, // unread
+  g_atttime: 0, // never read
   /** When the player last cast a spell, in milliseconds. */
   G_SkillTime: 0,
   /** Cooldown of the spell last asked for, in milliseconds. */
@@ -106,13 +106,13 @@ export const playPerLogin = () => ({
   g_boNoAcrossMon: false,
   /** Nobody can run through players. */
   g_boNoAcrossHuman: false,
-  g_loadmap: false, // unread
+  g_loadmap: false, // never read
   /** False between CLEAROBJECTS and the next CHANGEMAP: only a CHANGEMAP after CLEAROBJECTS loads the map. */
   g_customSkillMove: true,
   /** Action row of custom monsters whose frames are built next. */
-  g_diyMonState: 0, // unread
+  g_diyMonState: 0, // never read
 });
 
 export const playLasting = () => ({
-  g_ridingShow: true, // unread
+  g_ridingShow: true, // never read
 });

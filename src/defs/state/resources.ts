@@ -17,12 +17,12 @@ export const resourcesLasting = () => ({
   g_item_clearlist: new Set<string>(),
   /** Pictures that NPC dialogs have loaded. They are released when the dialog closes. */
   npcDiyRes: [] as string[],
-  itemShowPlist: [] as string[], // unread
+  itemShowPlist: [] as string[], // never read
   /** Sheets whose effects are placed by the slot of the worn item. */
   g_cutoffset: [] as string[],
   /** File name to the sound found in the local bundle. */
-  SOUND_PLAY: new Map<string, string>(), // unread
-  /** Sounds that were found before, by their number. */
+  SOUND_PLAY: new Map<string, string>(), // never read
+  /** Sounds that were found before: their number, and as `type` the name of the file. */
   soundReUse: [] as { id: string | number; type: string | number }[],
   /** Item name to its description. */
   g_setingItemDesc: new Map<string, string>(),
@@ -31,5 +31,5 @@ export const resourcesLasting = () => ({
   /** `IsBlendFileName` decides which frames are drawn with additive blending. */
   g_sprite_force_blend: true,
   /** The material that brightens effects. */
-  customMaterial: null as unknown, // unread
+  customMaterial: null as unknown, // never read
 });

@@ -18,7 +18,7 @@ export const serverConfigLasting = () => ({
   S_LIMIT_FORMAT: 'wav',
   /** Maps come in the current grid format. */
   mapType: true,
-  version_config: [] as string[], // unread
+  version_config: [] as string[], // never read
   /** Item name to pack rule. */
   g_unpackList: new Map<string, string>(),
   /** How the server wants items to be shown and picked up, by name. */
@@ -27,14 +27,14 @@ export const serverConfigLasting = () => ({
   firstName: [] as string[],
   /** Words that no account name may contain. */
   g_register: null as string[] | null,
-  g_customFun: [] as string[], // unread
+  g_customFun: [] as string[], // never read
   /** Address of the recharge page, in the second line. */
   Charge_Value: '',
   /** Descriptions of skills. */
   skilldesclist: [] as string[],
   /** Frames that are drawn with additive blending: "folder,first,last". */
   IsBlendFileName: [] as string[],
-  role_json: [] as unknown, // unread
+  role_json: [] as unknown, // never read
   /** Model to action to frames. */
   obj_config: {} as Record<string, Record<string, ActionFrames>>,
   /** Monsters that the server has defined itself. */
@@ -44,12 +44,12 @@ export const serverConfigLasting = () => ({
   g_GameConfigWEB: null as GameConfigWeb | null,
   /** Settings of the chosen server. */
   g_serverconfig: {} as ServerSettings,
-  /** Helmets are drawn. */
+  /** Helmets are shown in a cell beside the doll, and not on its head. */
   ItemHeard: null as boolean | null,
-  g_openhook: '1' as number | string, // unread
+  g_openhook: '1' as number | string, // never read
   /** 1 moves the parts of the paper doll. */
   g_GameType: undefined as number | undefined,
-  g_simScreen: '1' as number | string, // unread
+  g_simScreen: '1' as number | string, // never read
   /** The main screen has a button that picks up items. */
   g_autopick: false,
   /** Size of the text in NPC dialogs. */
@@ -80,10 +80,10 @@ export const serverConfigPerLogin = () => ({
   g_pak_list: [] as string[],
   /** Looks of NPCs that the server has defined itself. */
   g_DiyNPCList: [] as TDiyNpcData[],
-  g_HPStoneAdd: 0, // unread
+  g_HPStoneAdd: 0, // never read
   /** Not 0 if health stones show their charge. */
   g_HPStoneDec: 0,
-  g_MPStoneAdd: 0, // unread
+  g_MPStoneAdd: 0, // never read
   /** Not 0 if mana stones show their charge. */
   g_MPStoneDec: 0,
 });

@@ -67,8 +67,8 @@ export const sessionLasting = () => ({
   g_isStandbyUrl: false,
 
   /** The object whose functions the host app calls. */
-  g_external: null as unknown, // unread
-  g_native_code: 0 as number | string, // unread
+  g_external: null as unknown, // never read
+  g_native_code: 0 as number | string, // never read
   /** Channel of the wallet, from the host. */
   g_kxnChannelValue: undefined as string | undefined,
 
@@ -78,7 +78,7 @@ export const sessionLasting = () => ({
   E_NewRoleTime: 0,
   /** Name in the last request to create a character. */
   g_tempName: '',
-  g_tempJob: '', // unread
+  g_tempJob: '', // never read
 });
 
 export const sessionPerLogin = () => ({

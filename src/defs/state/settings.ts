@@ -16,6 +16,6 @@ export const settingsPerLogin = () => ({
   G_SHOW_ROLE_HP: true,
   /** Gains of experience are shown. */
   G_SHOW_EXP: true,
-  G_SHOW_NAME: true, // unread
-  G_SHOW_TITLE: true, // unread
+  G_SHOW_NAME: true, // never read
+  G_SHOW_TITLE: true, // never read
 });

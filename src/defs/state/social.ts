@@ -11,9 +11,9 @@ export const socialPerLogin = () => ({
   all_chat_data: [] as ChatData[],
   /** Names whose whispers are muted. */
   G_PRIVATE_CHAT_list: [] as string[],
-  G_Friend_List: [] as string[], // unread
-  G_Friend_Target_List: [] as string[], // unread
-  G_Team_Group_State: false, // unread
+  G_Friend_List: [] as string[], // never read
+  G_Friend_Target_List: [] as string[], // never read
+  G_Team_Group_State: false, // never read
   /** The first row says whether the player takes team invitations. */
   G_BaseSetList: ['允许组队', '允许组队1', '允许组队2'].map((txt) => ({ txt, val: false })),
   /** The player whose stall was last requested. */

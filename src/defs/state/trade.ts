@@ -16,7 +16,7 @@ export const tradePerLogin = () => ({
 
   /** By kind of page. */
   ShopItemList: Array.from({ length: 5 }, (): TShopClientItem[] => []),
-  /** Curious goods. */
+  /** Curious goods: rarities, which the shop lists in a column of their own. */
   StrageList: [] as TShopClientItem[],
   /** Page of the shop that was last received. */
   G_Cur_Shop_Page: 0,
@@ -28,7 +28,7 @@ export const tradePerLogin = () => ({
 
   /** JSON of the exchange between game and wallet. */
   g_crystalInfo: '',
-  g_crystal_token: '', // unread
+  g_crystal_token: '', // never read
 
   /** Items in the auction house. */
   g_auctionList: [] as TSimpleAuctionItemInfo[],

@@ -57,11 +57,11 @@ export const serverDate = numberCodec(
 const fieldBytes = (view: DataView, offset: number, length: number) =>
   new Uint8Array(view.buffer, view.byteOffset + offset, length);
 
-function textCodec(maxBytes: number, { usesLength }: { usesLength: boolean }): Codec<string> {
+function textCodec(maxBytes: number, { trustsLength }: { trustsLength: boolean }): Codec<string> {
   return {
     size: maxBytes + 1,
     read(view, offset) {
-      const field = fieldBytes(view, offset + 1, usesLength ? Math.min(view.getUint8(offset), maxBytes) : maxBytes);
+      const field = fieldBytes(view, offset + 1, trustsLength ? Math.min(view.getUint8(offset), maxBytes) : maxBytes);
       const end = field.indexOf(0);
       // A server that cuts a text to its field may leave half a character.
       return decodeGbk(end < 0 ? field : field.subarray(0, end)).replace(/\ufffd$/, '');
@@ -75,9 +75,9 @@ function textCodec(maxBytes: number, { usesLength }: { usesLength: boolean }): C
   };
 }
 /** A length byte and up to `maxBytes` bytes of GBK text. */
-export const str = (maxBytes: number) => textCodec(maxBytes, { usesLength: true });
+export const str = (maxBytes: number) => textCodec(maxBytes, { trustsLength: true });
 /** Like `str`, for fields whose length byte cannot be trusted: the text ends at the first 0. */
-export const zstr = (maxBytes: number) => textCodec(maxBytes, { usesLength: false });
+export const zstr = (maxBytes: number) => textCodec(maxBytes, { trustsLength: false });
 
 /** `count` values in a row; a shorter list leaves zeros behind it. */
 export const array = <T, I>(codec: Codec<T, I>, count: number): Codec<T[], readonly I[]> => ({

@@ -103,6 +103,7 @@ export class Button extends Component {
     this.tween(scale)
       .to(SCALE_ANIMATION_SECONDS, { x: x * stateScale, y: y * stateScale })
       .call(() => {
+        // At rest other code may change the scale. The next press measures it anew.
         if (this.stateScale === 1) this.normalScale = null;
       })
       .start();

@@ -51,7 +51,7 @@ export class EditBox extends Component {
   /** Enter was pressed, and nothing has been typed since. */
   private isSubmitted = false;
   /** Whether the HTML input is hidden, because something lies over the box. */
-  private isClipped = false;
+  private isInputHidden = false;
   private label: Label | null = null;
   private inputElement: HTMLInputElement | HTMLTextAreaElement | null = null;
 
@@ -92,8 +92,8 @@ export class EditBox extends Component {
    * the keys; the node draws the text.
    */
   set isCovered(isCovered: boolean) {
-    if (!this.inputElement || isCovered === this.isClipped) return;
-    this.isClipped = isCovered;
+    if (!this.inputElement || isCovered === this.isInputHidden) return;
+    this.isInputHidden = isCovered;
     this.inputElement.style.clipPath = isCovered ? 'inset(100%)' : '';
     this.updateLabel();
   }
@@ -107,7 +107,7 @@ export class EditBox extends Component {
     EditBox.focused?.blur();
     EditBox.focused = this;
     this.isSubmitted = false;
-    this.isClipped = false;
+    this.isInputHidden = false;
     if (screen.container) this.createInputElement(screen.container);
     this.updateLabel();
   }
@@ -198,7 +198,7 @@ export class EditBox extends Component {
     if (!text) shownText = spec.placeholder ?? '';
     else if (password) shownText = '•'.repeat(text.length);
     label.node.setPosition((node.left + node.right) / 2, (node.top + node.bottom) / 2);
-    label.node.active = !this.inputElement || this.isClipped;
+    label.node.active = !this.inputElement || this.isInputHidden;
     label.setup({
       text: shownText,
       color: text ? color : PLACEHOLDER_COLOR,

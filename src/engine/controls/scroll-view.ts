@@ -203,6 +203,7 @@ export class ScrollView extends Component {
     this.stopScrolling();
   }
 
+  /** Lets the content glide on after a swipe, ever slower. */
   protected override update(dt: number) {
     if (this.layoutKey() !== this.lastLayoutKey) this.updateContentPosition();
     const { velocity, _offset: offset } = this;

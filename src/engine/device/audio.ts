@@ -88,6 +88,7 @@ export class AudioSource extends Component {
     this.whenDestroyed(
       input.on('gesture', () => {
         resumeAudio();
+        // Music that was chosen before the first press begins now.
         if (this.music && !this.playback) this.playback = playSound(this.music, this._volume, { loop: true });
       }),
     );

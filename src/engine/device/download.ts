@@ -6,6 +6,7 @@ const activeDownloads = new Set<AbortController>();
 /** Cancels the timer that aborts the downloads. */
 let cancelTimeout = () => {};
 
+/** Called when a download begins or receives something. */
 function restartTimeout() {
   cancelTimeout();
   cancelTimeout = clock.after(MAX_SILENCE_MS, () => {

@@ -48,6 +48,7 @@ function pointOnBorder(turn: number): [number, number] {
 /** A picture of which only a part is drawn. It is batched with the sprites around it, unlike one with a mask. */
 export class FilledSprite extends Mesh<MeshGeometry> {
   constructor(texture: Texture) {
+    // Triangles that all begin at the first vertex.
     const indices = Array.from({ length: MAX_VERTICES - 2 }, (_, i) => [0, i + 1, i + 2]).flat();
     super({
       texture,

@@ -134,7 +134,7 @@ export class Sprite extends Component {
     if (range !== this.fillRange) this.fill = { ...(this._fill ?? { kind: 'horizontal', start: 0 }), range };
   }
 
-  /** Each mode needs a view of another class. */
+  /** Plain, filled, sliced and tiled pictures are drawn by different classes. */
   private recreateView() {
     const { tint, blendMode } = this.view;
     this.node.removeView(this.view);

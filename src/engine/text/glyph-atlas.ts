@@ -21,7 +21,6 @@ export interface Glyph {
 
 /** Width and height in pixels. Every new letter sends the whole atlas to the graphics card, so it is kept small. */
 const atlasSizeFor = (resolution: number) => (resolution > 1.25 ? 1024 : 512);
-/** These are always drawn together: a text that shows one of them soon shows the others. */
 const DIGIT_CHARS = '0123456789/+-';
 /** When this many atlases are full, all are dropped. New ones are begun with the letters that are on the screen. */
 export const MAX_ATLASES = 6;
@@ -66,6 +65,7 @@ export class GlyphAtlas {
     const cached = this.glyphs.get(key);
     if (cached) return cached;
     if (!DIGIT_CHARS.includes(char)) return this.drawGlyph(char, style);
+    // All digits are drawn together: a text that shows one of them soon shows the others.
     for (const digit of DIGIT_CHARS) if (!this.glyphs.has(glyphKey(digit, style))) this.drawGlyph(digit, style);
     return this.glyphs.get(key) ?? null;
   }

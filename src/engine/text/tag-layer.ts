@@ -309,6 +309,7 @@ export class TagLayer<Tag = unknown> extends Component {
   }
 }
 
+/** Position, scale and opacity of all tags, as a texture that the shader can read. */
 const createTransformTexture = (resource: TypedArray) =>
   new BufferImageSource({
     resource,

@@ -35,6 +35,7 @@ class MotionInterpolation {
   private currentTick = 1;
   private isTicking = false;
 
+  /** Until `endTick`, movements are recorded instead of drawn. */
   beginTick() {
     this.drawFinalPositions();
     [this.previouslyMovedNodes, this.movedNodes] = [this.movedNodes, this.previouslyMovedNodes];
@@ -82,6 +83,7 @@ class MotionInterpolation {
     }
   }
 
+  /** Nodes that have come to rest were last drawn just before their goal. */
   private drawFinalPositions() {
     for (const node of this.previouslyMovedNodes)
       if (node.motionState.movedAtTick !== this.currentTick && !node.view.destroyed)

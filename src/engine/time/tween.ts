@@ -97,6 +97,7 @@ class ParallelStep implements TweenStep {
     const stillRunning: Tween<object>[] = [];
     for (const tween of this.runningTweens) {
       const remainingOfTween = tween.advance(dt);
+      // The tween that ends last leaves the least time for the next step.
       if (remainingOfTween >= 0) remaining = Math.min(remaining, remainingOfTween);
       if (remainingOfTween < 0) stillRunning.push(tween);
     }

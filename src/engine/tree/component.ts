@@ -164,6 +164,7 @@ export class Component implements NodeComponent {
   dispose() {
     if (this.#state === 'gone') return;
     this.disable();
+    // A component without a node works as soon as it is made.
     const wasLoaded = this.#state !== 'new' || !this.#node;
     this.#state = 'gone';
     if (wasLoaded) this.#callSafely('onDestroy', this.onDestroy);

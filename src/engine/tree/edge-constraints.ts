@@ -34,6 +34,7 @@ export class EdgeConstraints extends Component {
     const parent = node.parent;
     if (!parent) return;
     const { left, right, top, bottom, minParentWidth, maxParentWidth } = spec;
+    // Made for a parent of this width, the node shrinks in a narrower one, or grows in a wider one.
     if (minParentWidth) node.scale = Math.min(1, parent.width / minParentWidth);
     if (maxParentWidth) node.scale = Math.max(1, parent.width / maxParentWidth);
     if (left !== undefined && right !== undefined) node.width = (parent.width - left - right) / node.scaleX;

@@ -221,7 +221,7 @@ export class BagWin extends GameWindow {
     onShowTip('请输入金币数量？', ALERT_TYPE.TEXT_FORM, (typed) => send(sendDropGold(parseCount(typed))));
   }
 
-  /** Adds a button that the server's configuration defines. */
+  /** Adds a button that the server's configuration defines. A press sends its script command to the server. */
   private addCustomButton({ sName, nX, nY, sCmd, nColor, nSize }: CustomButton) {
     const press = () => send(sendQFCMD(sCmd));
     const button = buildLayout(textButton(sName, sName, [nX, nY], 'press', 90), { press });

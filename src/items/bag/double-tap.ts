@@ -26,7 +26,8 @@ const SPLITTABLE_MATERIAL = 41;
 
 function wearBagItem(item: TClientItem, pairSlotChooser: PairSlotChooser) {
   const slot = getItemType(item.s);
-  if (slot === U_Type.ICON) {
+  const isTitle = slot === U_Type.ICON;
+  if (isTitle) {
     sendItemRequest(sendTakeOnItem(item, slot), item, slot);
     return;
   }

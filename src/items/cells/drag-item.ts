@@ -88,7 +88,7 @@ export class DragItem extends Component {
     return (this.count ?? this.node.child('itemNum'))?.getComponent(Label) ?? null;
   }
 
-  /** Draws into nodes that are there already. */
+  /** Shows the item's icon and count in these nodes, in place of the cell's own children. */
   setItemSpriteAndItemNum(icon: Node, count: Node) {
     this.icon = icon;
     this.count = count;
@@ -150,6 +150,7 @@ export class DragItem extends Component {
     if (this.itemSprite) this.itemSprite.active = true;
   }
 
+  /** Shows the frame of the cell, which also tells whether the player can use it. */
   private showFrame({ itemType, hasBgFrame, maxUnlockCount = 0, selectIndex }: DragItemShowData, index: number) {
     this._Lock = maxUnlockCount > 0 && index > maxUnlockCount;
     const framePicture = () => {

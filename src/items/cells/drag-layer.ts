@@ -97,6 +97,7 @@ export class DragLayer extends Component {
     // The window of the cell has closed.
     if (this.drag && !this.drag.cell.isRunning) this.cancelDrag();
     for (const [cell, droppedAt] of this.emptiedCells) {
+      // Without an answer, the item appears in its cell again.
       if (canStillBeAnswered(droppedAt)) continue;
       this.emptiedCells.delete(cell);
       cell.showItemExceptBgFrame();

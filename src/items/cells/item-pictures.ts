@@ -88,8 +88,8 @@ const DOLL_EFFECT_POSITIONS = new Map<number, Point>([
 ]);
 
 /**
- * Plays the effect of a worn item. The server's list says which effects have a position for their slot, unless the
- * caller does.
+ * Plays the effect of a worn item. With `isPlacedBySlot` it lies where the doll shows the slot. If the caller doesn't
+ * say this, the server's list of packs does.
  */
 export function showItemeffectEx(
   node: Node,
@@ -116,6 +116,7 @@ export function showItemeffectEx(
 
 /** "x" and the number of pieces; empty for what is no stack. With `orOne` a single piece counts as a stack. */
 export function countText(item: TClientItem, orOne = false): string {
+  // `Dura` of material doesn't count the first piece.
   if (checkMaterialItemCanBeStacked(item, orOne)) return `x${item.Dura + 1}`;
   return checkDrugItemCanBeStacked(item) ? `x${item.Dura}` : '';
 }

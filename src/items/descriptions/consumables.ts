@@ -48,7 +48,8 @@ export function* skillBookInfo2(item: TClientItem): Generator<InfoText> {
   const { Name, Shape, DuraMax: level } = item.s;
   yield weightLine(item);
   if (Name.includes('英雄')) return;
-  const canLearn = abilityLevel() >= level && (Shape > LAST_JOB_SHAPE || ownLook()?.btJob === Shape);
+  const isForAllJobs = Shape > LAST_JOB_SHAPE;
+  const canLearn = abilityLevel() >= level && (isForAllJobs || ownLook()?.btJob === Shape);
   const colour = canLearn ? GREEN : RED;
   yield textLine(`所需职业: ${getMagicJob(Shape)}`, colour);
   yield textLine(`所需等级: ${level}`, colour);
@@ -157,7 +158,7 @@ const UPGRADE_TARGETS: readonly [name: string, shapes: ReadonlySet<number>][] = 
   ['军鼓', rangeSet(65)],
 ];
 
-/** What a failed upgrade does to the attributes, and its chance in percent. */
+/** What a failed upgrade does to the attributes, and its chance in percent. `need` stands for both. */
 function upgradeFailure(need: number) {
   if (need >= 1 && need <= 100) return ['清零', need];
   return need >= 101 && need <= 200 ? ['消失', need - 100] : ['不变', 100];

@@ -3,6 +3,8 @@ import type { TClientItem } from '../../defs/records/item';
 import { getDuraHPStoneStr, getDuraMPStoneStr } from '../rules/durability';
 import { rangeSet } from '../rules/kinds';
 import {
+  ATTACK_UPGRADES,
+  DEFENCE_UPGRADES,
   duraLine,
   GREEN,
   type InfoText,
@@ -26,23 +28,32 @@ const MAX_HOLINESS = 50;
 /** `MaxMAC` of a weapon up to this value slows its attacks down; what is above it speeds them up. */
 const MAX_SLOWDOWN = 10;
 
+/** Where `btValue` holds the upgrades of weapons and shields. */
+const WEAPON_UPGRADES = { 攻击: 0, 魔法: 1, 道术: 2 };
+const SHIELD_UPGRADES = { 防御: 3, 魔防: 4 };
+const LUCK_UPGRADE = 3;
+const CURSE_UPGRADE = 4;
+const PRECISION_UPGRADE = 5;
+const SPEED_UPGRADE = 6;
+const HOLINESS_UPGRADE = 7;
+
 function* weaponLines(item: TClientItem): Generator<InfoText> {
   const { StdMode, Source, AC, MaxAC, MAC, MaxMAC } = item.s;
   yield weightLine(item);
   yield duraLine(item);
-  yield* rangeLines(item, { 攻击: 0, 魔法: 1, 道术: 2 });
+  yield* rangeLines(item, WEAPON_UPGRADES);
   // `Source` is negative for holy weapons: up to 50 points add to holiness, the next 50 reduce it.
   const holiness = -Source;
-  if (holiness > 0 && holiness <= MAX_HOLINESS) yield upgradeValueLine(item, `神圣: +${holiness}`, 7);
+  if (holiness > 0 && holiness <= MAX_HOLINESS) yield upgradeValueLine(item, `神圣: +${holiness}`, HOLINESS_UPGRADE);
   else if (holiness > MAX_HOLINESS && holiness <= 2 * MAX_HOLINESS)
-    yield upgradeValueLine(item, `神圣: -${holiness - MAX_HOLINESS}`, 7);
-  if (StdMode === KIND_SHIELD) yield* rangeLines(item, { 防御: 3, 魔防: 4 });
+    yield upgradeValueLine(item, `神圣: -${holiness - MAX_HOLINESS}`, HOLINESS_UPGRADE);
+  if (StdMode === KIND_SHIELD) yield* rangeLines(item, SHIELD_UPGRADES);
   else {
-    if (MaxAC > 0) yield upgradeValueLine(item, `准确: +${MaxAC}`, 5);
-    if (MaxMAC > MAX_SLOWDOWN) yield upgradeValueLine(item, `攻击速度: +${MaxMAC - MAX_SLOWDOWN}`, 6);
-    else if (MaxMAC > 0) yield upgradeValueLine(item, `攻击速度: -${MaxMAC}`, 6);
-    if (AC > 0) yield upgradeValueLine(item, `幸运: +${AC}`, 3);
-    if (MAC > 0) yield upgradeLine(item, `诅咒: +${MAC}`, 4);
+    if (MaxAC > 0) yield upgradeValueLine(item, `准确: +${MaxAC}`, PRECISION_UPGRADE);
+    if (MaxMAC > MAX_SLOWDOWN) yield upgradeValueLine(item, `攻击速度: +${MaxMAC - MAX_SLOWDOWN}`, SPEED_UPGRADE);
+    else if (MaxMAC > 0) yield upgradeValueLine(item, `攻击速度: -${MaxMAC}`, SPEED_UPGRADE);
+    if (AC > 0) yield upgradeValueLine(item, `幸运: +${AC}`, LUCK_UPGRADE);
+    if (MAC > 0) yield upgradeLine(item, `诅咒: +${MAC}`, CURSE_UPGRADE);
   }
   yield* healthLines(item);
   yield* requirementLines(item, 'weapon');
@@ -56,7 +67,7 @@ const CLOTHES_KINDS = rangeSet(10, 11, 65, 66, 67);
 function* clothesLines(item: TClientItem): Generator<InfoText> {
   yield weightLine(item);
   yield duraLine(item);
-  yield* rangeLines(item, { 防御: 0, 魔防: 1, 攻击: 2, 魔法: 3, 道术: 4 });
+  yield* rangeLines(item, { ...DEFENCE_UPGRADES, ...ATTACK_UPGRADES });
   yield* healthLines(item);
   yield* requirementLines(item, 'clothes');
 }
@@ -87,7 +98,10 @@ function stoneLine(item: TClientItem) {
   }
 }
 
-/** Lines for the attributes that each kind of jewellery keeps in the fields of defence. */
+/**
+ * Lines for the attributes that each kind of jewellery keeps in the fields of defence. The number at the end of a line
+ * is the index of its upgrade in `btValue`.
+ */
 function* specialAttributes(item: TClientItem): Generator<InfoText> {
   const { StdMode, AniCount, AC, MaxAC, MAC, MaxMAC } = item.s;
   switch (StdMode) {
@@ -130,8 +144,8 @@ function* equipmentLines(item: TClientItem): Generator<InfoText> {
   yield weightLine(item);
   yield StdMode === STONE_KIND ? stoneLine(item) : duraLine(item);
   yield* specialAttributes(item);
-  if (!KINDS_WITHOUT_DEFENCE.has(StdMode)) yield* rangeLines(item, { 防御: 0, 魔防: 1 });
-  yield* rangeLines(item, { 攻击: 2, 魔法: 3, 道术: 4 });
+  if (!KINDS_WITHOUT_DEFENCE.has(StdMode)) yield* rangeLines(item, DEFENCE_UPGRADES);
+  yield* rangeLines(item, ATTACK_UPGRADES);
   yield* healthLines(item, '');
   yield* requirementLines(item, 'equipment');
 }

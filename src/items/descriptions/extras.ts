@@ -27,6 +27,7 @@ const EXTRA_TEXTS = new Map([
 const SKILL_ID_INDEX = 11;
 const SKILL_POWER_INDEX = 12;
 
+/** The text for one of an item's extra attributes. A bonus for a skill takes two values: its id and the percentage. */
 function extraText(values: readonly number[], index: number) {
   const value = values[index] ?? 0;
   if (value <= 0) return undefined;

@@ -19,10 +19,10 @@ const TEN_PERCENT_ATTRIBUTES = rangeSet([11, 16]);
 
 /** The text for the attribute that a gem adds to its item. */
 export function getGemInfo(gem: Gem): string {
-  const name = isGem(gem) ? ATTRIBUTE_NAMES[gem.AniCount - 1] : undefined;
+  const { AniCount: attribute, MaxMAC: value } = gem;
+  const name = isGem(gem) ? ATTRIBUTE_NAMES[attribute - 1] : undefined;
   if (!name) return '';
-  const value = gem.MaxMAC;
-  if (!TEN_PERCENT_ATTRIBUTES.has(gem.AniCount)) return `${name}:+${value}`;
+  if (!TEN_PERCENT_ATTRIBUTES.has(attribute)) return `${name}:+${value}`;
   if (value <= 0) return '';
   return `${name}:+${value > 10 ? '100%' : `${value}0%`}`;
 }
@@ -36,7 +36,8 @@ const POWER_TEXTS =
 /** The text for the second, rarer attribute of a gem. */
 export function getGemInfoEX(gem: Gem): string {
   if (!isGem(gem)) return '';
-  return POWER_TEXTS[gem.AC - 1]?.replace('+', `+${gem.MaxAC}`) ?? '';
+  const { AC: power, MaxAC: value } = gem;
+  return POWER_TEXTS[power - 1]?.replace('+', `+${value}`) ?? '';
 }
 
 const KINDS_WITH_SOCKETS = rangeSet(
@@ -71,6 +72,7 @@ export function setGemstones({ s, nFlutCount, nGemCount, GemItem }: TClientItem)
     const attribute = getGemInfo(gem);
     const power = getGemInfoEX(gem);
     const effect = attribute ? `${attribute} ${power}` : power;
-    return textLine(`${gem.Name}:${effect}`, rgbCode.Get2RGB(gem.w26));
+    const { Name, w26: colourNumber } = gem;
+    return textLine(`${Name}:${effect}`, rgbCode.Get2RGB(colourNumber));
   });
 }

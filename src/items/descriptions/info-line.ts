@@ -59,6 +59,10 @@ export function* rangeLines(item: TClientItem, upgradeIndexes: Partial<Record<Ra
   }
 }
 
+/** Where `btValue` holds the upgrades of clothes, jewellery and titles. */
+export const DEFENCE_UPGRADES = { 防御: 0, 魔防: 1 };
+export const ATTACK_UPGRADES = { 攻击: 2, 魔法: 3, 道术: 4 };
+
 export const weightLine = ({ s }: TClientItem) => textLine(`重量: ${s.Weight}`);
 
 export const duraText = ({ Dura, DuraMax }: TClientItem, divisor: number) => getDuraStr(Dura, DuraMax, divisor);

@@ -76,7 +76,8 @@ function* incenseLines(item: TClientItem): Generator<InfoText> {
 
 function* bundleLines(item: TClientItem): Generator<InfoText> {
   const { AniCount, Shape, Source } = item.s;
-  if (AniCount !== 0 && (Shape === 0 || Shape === 3) && Source === 1) yield textLine(`使用次数: ${duraText(item, 1)}`);
+  const hasSeveralUses = AniCount !== 0 && (Shape === 0 || Shape === 3) && Source === 1;
+  if (hasSeveralUses) yield textLine(`使用次数: ${duraText(item, 1)}`);
   yield weightLine(item);
 }
 

@@ -12,6 +12,7 @@ const NAME_COLOUR = 250;
 const WORN_COLOUR = 150;
 const MISSING_COLOUR = 57;
 
+/** Lines for a set of equipment: its name and its pieces. Those that are worn have another colour. */
 function* listedSetLines(set: (typeof Config.Suittextlist)[number], isInspected: boolean): Generator<ItemInfoLine> {
   const { suitname, suitnum, suititem, suitdesc } = set;
   if (suitname && suitnum) {
@@ -39,7 +40,10 @@ const parsePieceNames = (section: string) =>
   section
     .split('~&')
     .slice(0, -1)
-    .map((field) => field.split('~#')[1] ?? '');
+    .map((field) => {
+      const [, pieceName = ''] = field.split('~#');
+      return pieceName;
+    });
 
 /** The pieces of the set if an item belongs to it; undefined for any other set. */
 function findPieces(sections: readonly string[], itemName: string): string[] | undefined {
@@ -71,6 +75,7 @@ function* effectLines(effects: readonly string[], color: string): Generator<Item
   }
 }
 
+/** Lines for a set of equipment, if the item belongs to it: its pieces, and what they do when all are worn. */
 function* scriptedSetLines(text: string, { s }: TClientItem, isInspected: boolean): Generator<ItemInfoLine> {
   const sections = text.split('~@');
   const pieceNames = findPieces(sections, s.DBName);
@@ -88,6 +93,7 @@ function* scriptedSetLines(text: string, { s }: TClientItem, isInspected: boolea
 
 /** Lines for the sets of an item. With `isInspected`, they show the pieces that the inspected player wears. */
 export function getLegTZInfo(item: TClientItem, isInspected: boolean): ItemInfoLine[] {
+  // The server describes its sets in a list or by scripts.
   if (!Config.SuitTextOpen) return Config.Allsuitlist.flatMap((text) => [...scriptedSetLines(text, item, isInspected)]);
   const hasItem = (pieces: string) => parsePieces(pieces).some(({ name }) => name === item.s.DBName);
   const sets = Config.Suittextlist.filter(({ suitname, suititem }) => !suitname || hasItem(suititem));

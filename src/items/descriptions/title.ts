@@ -1,7 +1,14 @@
 import type { TClientItem } from '../../defs/records/item';
 import { TITLE_KINDS } from '../rules/kinds';
 import { healthLines } from './equipment';
-import { type InfoText, rangeLines, upgradeLine, upgradeValueLine } from './info-line';
+import {
+  ATTACK_UPGRADES,
+  DEFENCE_UPGRADES,
+  type InfoText,
+  rangeLines,
+  upgradeLine,
+  upgradeValueLine,
+} from './info-line';
 
 const SECONDS_PER_HOUR = 3600;
 const SECONDS_PER_MINUTE = 60;
@@ -17,7 +24,10 @@ function remainingTimeText({ DuraMax, s: { NeedLevel: seconds } }: TClientItem) 
   return `剩余时间: ${hours} 小时 ${minutes > 0 ? `${minutes} 分` : ''}`;
 }
 
-/** Lines for the attributes that each kind of title keeps in the fields of defence. */
+/**
+ * Lines for the attributes that each kind of title keeps in the fields of defence. The number at the end of a line is
+ * the index of its upgrade in `btValue`.
+ */
 function* specialAttributes(item: TClientItem): Generator<InfoText> {
   const { StdMode, AC, MaxAC, MAC, MaxMAC } = item.s;
   switch (StdMode) {
@@ -45,8 +55,8 @@ function* specialAttributes(item: TClientItem): Generator<InfoText> {
 
 function* titleLines(item: TClientItem): Generator<InfoText> {
   yield { text: remainingTimeText(item) };
-  if (item.s.StdMode === DEFENCE_TITLE) yield* rangeLines(item, { 防御: 0, 魔防: 1 });
-  yield* rangeLines(item, { 攻击: 2, 魔法: 3, 道术: 4 });
+  if (item.s.StdMode === DEFENCE_TITLE) yield* rangeLines(item, DEFENCE_UPGRADES);
+  yield* rangeLines(item, ATTACK_UPGRADES);
   yield* healthLines(item, '');
   yield* specialAttributes(item);
 }

@@ -91,7 +91,7 @@ export class Doll extends Component {
     if (this.isFashion && frame) frame.active = item !== null || this.owner === CardSource.HEROEQUIP;
   }
 
-  /** A helmet that is not to cover the hair lies in a cell. */
+  /** Shows the helmet on the figure or, if the server's setting `ItemHeard` is on, in a cell beside it. */
   private placeHelmet() {
     const isShownInCell = Boolean(Config.ItemHeard) || this.owner === CardSource.HEROEQUIP;
     const layer = this.figure.child(`${U_Type.HELMET}`);

@@ -47,6 +47,7 @@ export abstract class FashionView extends Component {
 
   /** Called when the player has pressed the checkbox. */
   onClickWareFashion() {
+    // The view has only just opened: the tap was meant for what was here before.
     if (this.isStart) return;
     this.updateColour();
     this.onToggled();

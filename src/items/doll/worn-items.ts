@@ -30,12 +30,14 @@ const isFashion = (slot: number) => isBetween(slot, U_Type.FASHIONDRESS, U_Type.
 const isJewellery = (slot: number) => isBetween(slot, U_Type.JEWELRY1, U_Type.JEWELRY10);
 const isBlessed = (slot: number) => isBetween(slot, U_Type.GODBLESS1, U_Type.GODBLESS12);
 
+/** The source for the card of a worn item. The jewellery box and the god-bless bag have their own. */
 function findCardSource(slot: number, owner: DollOwner): CardSource | undefined {
   if (owner !== CardSource.HUMWIN) return owner;
   if (isJewellery(slot)) return CardSource.SHOUSHIWIN;
   return isBlessed(slot) ? CardSource.SHOUSWIN : owner;
 }
 
+/** What the picker offers for an empty slot. Null if the slot is that of another player. */
 function findPickerMode(slot: number, owner: DollOwner): PickerMode | null {
   if (owner === CardSource.HEROEQUIP) return PickerMode.HERO;
   if (owner !== CardSource.HUMWIN) return null;

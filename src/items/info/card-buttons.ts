@@ -112,7 +112,7 @@ function offerCaption(source: number, usualCaptions: readonly string[]): string 
 export const handOverCaption = (): string | undefined => offerCaption(CardSource.BAG, []) ?? otherWindowCaption();
 
 /** Sources whose cards don't have the button of `lastCaption`. */
-const SOURCES_WITHOUT_LAST = rangeSet(
+const SOURCES_WITHOUT_LAST_CAPTION = rangeSet(
   [CardSource.STOREWIN, CardSource.SHOP],
   [CardSource.DRUGSET, CardSource.SUBMITITEM],
   [CardSource.TITLESELECT, CardSource.SHOUSWIN],
@@ -151,7 +151,9 @@ export function itemButtons(item: TClientItem, guildAction?: NEW_INFO_TYPE): Car
   if (mainCaptions.length === 0) return NO_BUTTONS;
   const replacesPotion = source === CardSource.DRUGSET && !offer && Config.g_DrugItemsList[Config.g_DrugButNumber];
   if (replacesPotion) return { captions: ['替换药品'] };
-  const allCaptions = SOURCES_WITHOUT_LAST.has(source) ? mainCaptions : [...mainCaptions, lastCaption(source, item)];
+  const allCaptions = SOURCES_WITHOUT_LAST_CAPTION.has(source)
+    ? mainCaptions
+    : [...mainCaptions, lastCaption(source, item)];
   const isUnusable =
     UNUSABLE_KINDS.has(item.s.StdMode) && [CardSource.BAG, CardSource.SCREENWIN, CardSource.HERO].includes(source);
   const sharesWidth = mainCaptions.length > 1 || isUnusable;

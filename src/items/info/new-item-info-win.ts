@@ -220,6 +220,7 @@ export class NewItemInfoWin extends GameWindow {
   private showButtons({ captions, widthDivisor }: CardButtons) {
     const { ButtonContent } = this;
     ButtonContent.removeAllChildren();
+    // On the desktop a second click takes the place of the buttons.
     ButtonContent.active = captions.length > 0 && !Config.g_isOnWindows;
     if (!ButtonContent.active) return;
     const width = widthDivisor ? CONTENT_WIDTH / widthDivisor - BUTTON_GAP : BUTTON_WIDTH;
@@ -238,6 +239,7 @@ export class NewItemInfoWin extends GameWindow {
   private but_fun_0_Click(caption: string) {
     const { item, slot, purchase } = this;
     if (!item) {
+      // The only button of a skill opens the window for arranging skills.
       EventMgr.raiseEvent('ADD_SETSKILL_PREF');
       this.closeView();
       return;

@@ -16,6 +16,7 @@ export function limitPurchaseCount(wantedCount: number, item: TClientItem): numb
   let count = Math.max(0, wantedCount);
   if (!isBoughtInStacks(item)) {
     const emptyCells = Config.g_BagItemsList.filter((bagItem) => bagItem === null).length;
+    // Whatever the count, the purchase will be refused with the reason.
     if (emptyCells === 0) return 1;
     const { Weight = 0, MaxWeight = 0 } = ownAbility() ?? {};
     const carriableCount = item.s.Weight ? Math.floor((MaxWeight - Weight) / item.s.Weight) : emptyCells;

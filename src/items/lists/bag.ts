@@ -75,6 +75,7 @@ function putIntoBag(item: TClientItem): number {
   const emptyIndex = list.indexOf(null);
   if (emptyIndex < 0 || emptyIndex >= maxBagItems()) return 0;
   const isInNpcBox = indexOfItem(Config.g_boxItemArr, item.MakeIndex) >= 0;
+  // Until the box or the deal gives it back, it isn't in the bag.
   if (isInNpcBox || isOfferedInDeal(item)) return emptyIndex;
   const presentIndex = indexOfItem(list, item.MakeIndex);
   if (presentIndex >= 0) return presentIndex;

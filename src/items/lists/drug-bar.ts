@@ -34,7 +34,7 @@ export function resetDrugBar() {
   storage.remove(STORAGE_KEY);
 }
 
-/** The first potion of a kind and look in the bag that is not on the drug bar yet. */
+/** The first potion of a kind and look in the bag that is not on the drug bar yet. Bundles don't belong there. */
 export const autofillrule = (kind: number, looks: number): TClientItem | undefined =>
   Config.g_BagItemsList.find(
     (item) =>

@@ -75,7 +75,7 @@ function rememberRequest({ ident }: Packet, item: TClientItem, details: RequestD
     ident,
     item,
     sentAt: clock.monotonic(),
-    bagListsAsked: Config.g_bagLists.asked,
+    bagListsRequestedBefore: Config.g_bagLists.asked,
     isFromBag,
     ...details,
   });
@@ -193,7 +193,7 @@ export function receiveBagList(items: readonly TClientItem[]): TClientItem[] {
   const { g_bagLists: listCounts, g_BagItemsList: bagItems } = Config;
   if (listCounts.received < listCounts.asked) listCounts.received++;
   /** The server had read the request when it wrote this list. */
-  const isReflected = (request: ItemRequest) => request.bagListsAsked < listCounts.received;
+  const isReflected = (request: ItemRequest) => request.bagListsRequestedBefore < listCounts.received;
   for (const request of [...Config.g_itemRequests]) {
     // An item missing in the list had left the bag before: its request will be refused, which must not bring it back.
     const isGone = request.isFromBag && indexOfItem(items, request.item.MakeIndex) < 0;

@@ -96,6 +96,7 @@ export const BOX_STEP = { putIn: 0, takeOut: 2, clear: 1 } as const;
 /** Puts an item into a box of an NPC's dialog, or takes it out, in the steps of `BOX_STEP`. */
 export const NpcDlgOptions = ({ MakeIndex }: TClientItem, box: number, step: 0 | 1 | 2): Packet => {
   const ids = [Config.G_NPC_ID, box, MakeIndex].join('/');
+  // Only the text of this step has a fourth field.
   const text = step === BOX_STEP.putIn ? `${ids}/0` : ids;
   return packet(CM.BOXITEM, { record: step, text });
 };

@@ -46,6 +46,7 @@ function onTakingOutRefused() {
 export const warehouseHandlers: Handlers = {
   [SM.STORAGEVIEW]: (message) => {
     const { record, param, tag, series, raw } = message;
+    // The same message lists the warehouse, and answers when an item is taken out.
     const isFilledList = raw !== '' && param === raw.length;
     const isEmptyList = raw === '' && tag > 0 && series === 0;
     if (isFilledList || isEmptyList) return onWarehouseList(message);

@@ -118,6 +118,7 @@ export class ScreenWin extends GameWindow {
       const shownItem = this.Sech_list[index];
       return shownItem ? shownItem.MakeIndex !== item.MakeIndex : false;
     });
+    // The second click of a double click may now hit another item.
     if (haveMoved) this.itemsMovedAt = clock.monotonic();
     this.Sech_list = items;
     this.ScreenSelectIdx = -1;
@@ -136,6 +137,7 @@ export class ScreenWin extends GameWindow {
     this.scrollers.active = this.itemIndexes.length > MIN_CELL_COUNT;
   }
 
+  /** Called by the grid for each cell in view. */
   draw(cell: CommonClickItem, cellIndex: number) {
     const itemIndex = this.itemIndexes[cellIndex] ?? -1;
     cell.init(this.Sech_list[itemIndex] ?? null, NO_CARD);
@@ -174,6 +176,7 @@ export class ScreenWin extends GameWindow {
     return { source: cardSource, ...(isForWearing && { targetSlot: this.findSlot(item), isForSlot: true }) };
   }
 
+  /** Does with a tapped item what the picker was opened for. */
   private onItemChosen(item: TClientItem) {
     const { mode } = this.options;
     const context = this.cardContext(item);

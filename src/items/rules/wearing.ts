@@ -88,6 +88,7 @@ function meetsNeed({ Need, NeedLevel }: TStdItem): boolean {
     case NEED.CASTLE_LORD:
       return ownLook()?.btCaseltGuild === 2;
     default:
+      // Items that last only for a time require nothing.
       return isTimeLimit(Need);
   }
 }

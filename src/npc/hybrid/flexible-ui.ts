@@ -55,8 +55,8 @@ function makeItem(element: UiElement) {
   node.setSize(SLOT_SIZE, SLOT_SIZE);
   node.addComponent(Sprite).setup({ image: 'public/00018.png' });
   const id = toNumber(itemID);
-  const shownItem = Config.g_fleixbleItemShow.find(({ MakeIndex }) => MakeIndex === id);
-  const foundItem = shownItem ? { item: shownItem, isShown: true } : findPageItem(id);
+  const displayItem = Config.g_fleixbleItemShow.find(({ MakeIndex }) => MakeIndex === id);
+  const foundItem = displayItem ? { item: displayItem, isDisplayOnly: true } : findPageItem(id);
   const icon = node.addChild(new Node('icon'));
   showPicture(icon.addComponent(Sprite), foundItem && { id: foundItem.item.s.Looks, kind: 'items' });
   if (toNumber(count) > 0) {
@@ -70,7 +70,7 @@ function makeItem(element: UiElement) {
     });
   }
   if (!id) sendValueOnPress(node, element);
-  else if (foundItem?.isShown) addPressHandler(node, () => showItemCard(foundItem.item));
+  else if (foundItem?.isDisplayOnly) addPressHandler(node, () => showItemCard(foundItem.item));
   return node;
 }
 
@@ -78,6 +78,7 @@ function makeAnimation(element: UiElement) {
   const { id, show, drawMode, start, playNum, speed } = element;
   const node = makeNode('animation', element);
   const pack = Config.g_pak_list[toNumber(id)];
+  // Below 0 the animation doesn't play, above 0 it plays once, and otherwise without end.
   const mode = toNumber(drawMode);
   if (!pack || mode < 0 || (show !== 'true' && toNumber(show) !== 1)) return node;
   const frameCount = toNumber(playNum);

@@ -40,6 +40,7 @@ export class LeaderBossWin extends Component {
   private selectionFrame: SpriteFrame | null = null;
   private selected = 0;
 
+  /** Shows what the server has sent. The buttons are only made anew if they have changed. */
   setData({ LeftItems, leftInfo, bottomInfo, bottomItems }: UiElement) {
     const leftItems = JSON.stringify(LeftItems);
     if (leftItems !== this.leftItemsJson) {

@@ -6,11 +6,11 @@ export interface PackPicture {
   readonly frame: number;
 }
 
-/** Shows information about an item. `isShown` marks an item that the server has sent only to be shown on pages. */
+/** Shows information about an item. `isDisplayOnly` marks one that the server has sent only to be shown on pages. */
 export interface ItemTap {
   readonly kind: 'item';
   readonly item: TClientItem;
-  readonly isShown: boolean;
+  readonly isDisplayOnly: boolean;
 }
 
 /** What a touch does. */

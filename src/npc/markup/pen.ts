@@ -19,8 +19,8 @@ export interface PageContext {
   pictureSize(picture: PackPicture): { readonly width: number; readonly height: number } | null;
   /** Value of a mission global. */
   globalValue(name: string): string;
-  /** An item by its number. `isShown` marks an item that the server has sent only to be shown on pages. */
-  findItem(id: number): { readonly item: TClientItem; readonly isShown: boolean } | null;
+  /** An item by its number. `isDisplayOnly` marks an item that the server has sent only to be shown on pages. */
+  findItem(id: number): { readonly item: TClientItem; readonly isDisplayOnly: boolean } | null;
 }
 
 /** What an element is read from: the text of a tag, or the first part of a link. */
@@ -56,7 +56,8 @@ export class Pen {
   /** How far the next element moves to the right after a text. */
   newcount(text: string, fontStyle: FontStyle) {
     const blanks = text.split(' ').length - 1;
-    if (blanks === text.length) return 2 * EXTRA_BLANK_WIDTH * blanks;
+    const isOnlyBlanks = blanks === text.length;
+    if (isOnlyBlanks) return 2 * EXTRA_BLANK_WIDTH * blanks;
     const widths = text.split(/\r?\n/).map((row) => this.context.measure(row, fontStyle));
     return Math.max(...widths) + EXTRA_BLANK_WIDTH * blanks;
   }

@@ -76,7 +76,10 @@ function writeText(pen: Pen, text: string, { color, cycle, command, hint, hasOwn
   pen.x += pen.newcount(visibleText, { size });
 }
 
-/** TEXT:word:dx:dy{FCOLOR=colour}. Moves the pen by `dx` and `dy`, and puts the middle of the word there. */
+/**
+ * TEXT:word:dx:dy{FCOLOR=colour}. Moves the pen by `dx` and `dy`, and puts the middle of the word there. With FCOLOR,
+ * the word is in capitals.
+ */
 function writeCentredText(pen: Pen, text: string) {
   const coloured = splitColourGroup(text, '{FCOLOR=');
   const cycling = coloured ? null : splitColourGroup(text, '{AUTOCOLOR=');
@@ -110,7 +113,10 @@ function insertGlobals(source: string, globalOf: (name: string) => string): stri
   return text;
 }
 
-/** Moves the pen if a hint has the form "hint:dx:dy", and returns the hint without the numbers. */
+/**
+ * Moves the pen if a hint has the form "hint:dx:dy", and returns the hint without the numbers. A hint with colours,
+ * such as "250#hint", never moves it.
+ */
 function moveByHint(pen: Pen, hint: string): string {
   const fields = hint.split(':');
   if (hint.includes('#') || fields.length !== 3) return hint;
@@ -173,11 +179,13 @@ export function drawLink(pen: Pen, parts: readonly string[]) {
   const coloured = splitOwnColours(text);
   const isElement = !coloured && drawElement(pen, { text, whole: parts.join('/'), ...(command && { command }) });
   let [word, rawHint] = splitHint(coloured?.word ?? text);
+  // With a hint, the movement belongs to the hint: TEXT:word|hint:dx:dy.
   if (rawHint && word.includes('TEXT:')) word = word.slice(word.indexOf(':') + 1);
   const hint = rawHint && appendCommand(moveByHint(pen, rawHint), command);
 
   const isColour = /AUTOCOLOR|FCOLOR|SCOLOR/i.test(suffix);
   const isCommand = !isColour && suffix.startsWith('@');
+  // The player can then sell or repair only these kinds of items.
   if (isCommand && itemKinds !== undefined && /sell|repair/.test(suffix))
     pen.draw({ kind: 'offer', types: itemKinds.split(',') });
   if (isElement) return;

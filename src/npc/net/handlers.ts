@@ -43,6 +43,7 @@ export const npcWindowHandlers: Handlers = {
 
   [SM.MERCHANTSAY]: (message) => {
     const text = message.body;
+    // The text may also set mission globals.
     UpGlobaInf(text);
     // A message from the mission NPC is no page.
     if (message.record === Config.rw_recog) return;
@@ -55,6 +56,7 @@ export const npcWindowHandlers: Handlers = {
     if (ownWindow) openOwnWindow(ownWindow);
     // The page may name the kinds of items that this NPC takes. Without them he takes all kinds.
     if (message.record !== Config.G_NPC_ID) Config.SELL_ITEM_TYPE = null;
+    // If the text has several lines, the second one is the page.
     const page = text.split('\r')[1]?.replaceAll('\u3000', '  ') ?? text;
     if (findNpcWindow()?.npcBgPosObj) npcDiyWinContent(page);
     else npcResWinLoad(page);

@@ -14,6 +14,7 @@ const KIND_UNMARK_NPC = 6;
 
 export const taskHandlers: Handlers = {
   [SM.NEWTASKLIST]: (message) => {
+    // A message without a body brings no list.
     if (message.raw) Config.g_newTaskList = message.body;
   },
 

@@ -6,7 +6,7 @@ import type { DrawText, Instruction } from '../markup/instructions';
 import { layOutPage } from '../markup/page';
 import { closeOutdatedHint } from '../talk/bubble';
 import { onPageShown } from '../talk/commands';
-import { drawBox } from './item-box';
+import { drawBox, PAGE_HAS_BOXES } from './item-box';
 import { drawItem } from './item-icon';
 import { createPageContext } from './page-context';
 import { addTapHandler, addToPage } from './page-nodes';
@@ -59,7 +59,7 @@ export class DialogPage extends Component {
       case 'code':
         return parseQRCodeByLink(this.node, instruction);
       case 'boxes':
-        Config.g_Show_Bag_Type = 'npc_dlg_options';
+        Config.g_Show_Bag_Type = PAGE_HAS_BOXES;
         return;
       case 'offer':
         Config.SELL_ITEM_TYPE = [...instruction.types];

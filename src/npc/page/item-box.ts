@@ -17,6 +17,9 @@ import type { DrawBox } from '../markup/instructions';
 import { closeBubbles } from '../talk/bubble';
 import { addTapHandler, addToPage } from './page-nodes';
 
+/** Value of `g_Show_Bag_Type` once a page has shown a box for items. */
+export const PAGE_HAS_BOXES = 'npc_dlg_options';
+
 /** A box on a page, into which the player puts an item for the NPC. */
 export class ItemBox extends Component {
   BoxId = -1;
@@ -55,7 +58,7 @@ export class ItemBox extends Component {
     if (Config.g_boxItemArr[BoxId]) {
       returnBoxItem(BoxId);
       this.showItem(null);
-    } else if (Config.g_Show_Bag_Type === 'npc_dlg_options') {
+    } else if (Config.g_Show_Bag_Type === PAGE_HAS_BOXES) {
       Config.g_npc_opt_boxid = BoxId;
       chooseItem(null, { source: OPEN_ITEMINFO_WIN_TYPE.NPCBOXITEM });
       showScreen(BoxType, SHOW_SCREEN_TYPE.NPC_DILOG);

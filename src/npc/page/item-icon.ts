@@ -9,6 +9,7 @@ import { addTapHandler, addToPage } from './page-nodes';
 
 const ITEM_BACKGROUND = { pack: 'prguse', frame: 265 };
 
+/** Writes the number of pieces into the lower right corner. */
 function addCount(node: Node, text: string) {
   const label = addLabel({ name: 'itemshowLabel', text, fontSize: 14, color: '#ffffff', paddingRight: true });
   setCanAddTxtStroke(label);

@@ -8,10 +8,10 @@ import type { PageContext } from '../markup/pen';
 /** Finds an item by `MakeIndex`: one that was sent only for pages, whose `nIdx` is the same, or the player's own. */
 export function findPageItem(id: number) {
   const hasId = (item: TClientItem | null) => item?.MakeIndex === id;
-  const shownItem = Config.g_Showitem.find((item) => item.s.nIdx === id && hasId(item));
-  if (shownItem) return { item: shownItem, isShown: true };
+  const displayItem = Config.g_Showitem.find((item) => item.s.nIdx === id && hasId(item));
+  if (displayItem) return { item: displayItem, isDisplayOnly: true };
   const ownItem = Config.g_BagItemsList.find(hasId) ?? Config.g_UserItemList.find(hasId);
-  return ownItem ? { item: ownItem, isShown: false } : null;
+  return ownItem ? { item: ownItem, isDisplayOnly: false } : null;
 }
 
 /** What the pages need to know of the game, at this moment. */

@@ -19,8 +19,8 @@ export function addToPage(page: Node, node: Node, { x, y, centred }: Point & { r
 }
 
 /** Shows the card of an item. For an item of the player's own, this doesn't change which item he acts on. */
-const showItemInfo = ({ item, isShown }: ItemTap) =>
-  showItemCard(item, isShown ? { source: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN } : {});
+const showItemInfo = ({ item, isDisplayOnly }: ItemTap) =>
+  showItemCard(item, isDisplayOnly ? { source: OPEN_ITEMINFO_WIN_TYPE.LOOKHUMWIN } : {});
 
 /** Runs all `actions` when the player presses the node, or when he releases it. */
 export function addTapHandler(
@@ -33,6 +33,7 @@ export function addTapHandler(
   const itemAction = actions.find((tap) => tap.kind === 'item');
   if (itemAction) showOnHover(node, () => showItemInfo(itemAction));
   for (const action of actions) if (action.kind === 'command') markCommand(node, action.text);
+  // An open hint recognises its word by this, even after the page has been drawn again.
   node.userData.set('says', actions.map((tap) => (tap.kind === 'item' ? '' : tap.text)).join());
   let wasTapped = false;
   node.on(eventName, (touch) => {

@@ -20,7 +20,7 @@ export const REVIVAL_COMMANDS: readonly string[] = ['@原地复活', '@安全复
 /** A player who dies while he taps in a fight needs this many milliseconds to see the page that opens. */
 const IGNORED_TAPS_MS = 1000;
 let hasJustDied = false;
-let tapsCountFrom = Number.NEGATIVE_INFINITY;
+let tapsIgnoredUntil = Number.NEGATIVE_INFINITY;
 
 /** Called when the player has died. */
 export function onPlayerDeath() {
@@ -29,7 +29,7 @@ export function onPlayerDeath() {
 
 /** Called when a page appears. Early taps are ignored only on the first page after the player's death. */
 export function onPageShown() {
-  if (hasJustDied && Config.roledielock) tapsCountFrom = clock.monotonic() + IGNORED_TAPS_MS;
+  if (hasJustDied && Config.roledielock) tapsIgnoredUntil = clock.monotonic() + IGNORED_TAPS_MS;
   hasJustDied = false;
 }
 
@@ -59,7 +59,7 @@ export const markCommand = (node: Node, command: string) => node.userData.set('a
 
 /** Called when the player presses an element with a command. */
 export function onCmdClick(command: string) {
-  if (input.pressedAt < tapsCountFrom) return;
+  if (input.pressedAt < tapsIgnoredUntil) return;
   playMusicFormat(Config.S_BUTTON_3);
   if (/@exit/i.test(command) && npcWindowNode()) return closeDialog();
   // "@@" means that the player types a text for the command, with this one exception.

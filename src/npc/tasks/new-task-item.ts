@@ -51,6 +51,7 @@ export class NewTaskItem extends Component {
     this.placeLines();
   }
 
+  /** Fits the height of the row to its texts. */
   private placeLines() {
     const { head, contentNode, view, node } = this;
     head.updateLayout();

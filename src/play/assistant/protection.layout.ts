@@ -85,8 +85,9 @@ const ROW_HEIGHT = 60;
 /** The row of a rule: its switch, the item that it uses, and its threshold. */
 const ruleRow = (rule: ProtectionRule, index: number) => {
   const { bind: _field, ...threshold } = slider(rule.slider, [220, 0], 150, 'onClickSliderAtionHandler');
+  const [switchName] = rule.toggle;
   return {
-    name: rule.toggle[0].replace('lab_', 'row_'),
+    name: switchName.replace('lab_', 'row_'),
     at: [0, 140 - ROW_HEIGHT * index] as const,
     size: [730, ROW_HEIGHT - 4] as const,
     children: [

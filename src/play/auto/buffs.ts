@@ -73,7 +73,7 @@ function hideCorpses() {
 }
 
 /** Practises a skill as often as the player wants. */
-export function exercise(own: ObjectRole) {
+export function practiseSkill(own: ObjectRole) {
   const { exercise: isOn, exercise_list, exercise_slider: seconds = 0 } = Config.GlobalCfglist;
   if (!isOn || player.use_skill || own.rides || clock.now() - lastExerciseTime < EXERCISE_RETRY_MS) return;
   const magic = hasskill(exercise_list);

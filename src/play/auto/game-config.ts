@@ -5,7 +5,7 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { findobject } from '../../world/registry/object-list';
 import { isReadyToCast, useskill } from '../fight/casting';
 import { player } from '../player';
-import { exercise, renewWards, runOncePerSecond } from './buffs';
+import { practiseSkill, renewWards, runOncePerSecond } from './buffs';
 import { drinkHeroPotions, drinkPotions, heroCllback, transfer, transfer1 } from './potions';
 import { chooseFirstSkills } from './rule-skills';
 
@@ -25,7 +25,7 @@ export class GameConfig extends Component {
     const own = this.livingPlayer;
     if (!own) return;
     renewWards(own);
-    exercise(own);
+    practiseSkill(own);
   }
 
   private get livingPlayer() {

@@ -124,6 +124,7 @@ function findMonster(own: ObjectRole) {
   Fightmodule.leavefight();
   addhalo(monster);
   Movemodule.stopmove();
+  // The new target has not been poisoned yet.
   Config.g_autohookpoison = 0;
   return true;
 }

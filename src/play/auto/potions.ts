@@ -220,6 +220,7 @@ export function heroCllback(hp: number, maxHp: number) {
   const { tppercentagetextH, tptimetextH = 0 } = Config.GlobalCfglist;
   if (!isBelowThreshold(hp, maxHp, tppercentagetextH) || timeSinceUse('recall') < tptimetextH * 1000) return;
   if (Config.g_myHero?.m_Abil) {
+    // The same request calls the hero and sends him away.
     send(sendConfig(true));
     send(SendHeroCall());
   }

@@ -42,7 +42,7 @@ export const roaming = {
   /** Counts the checks that found the player standing still. */
   errCount: 0,
 
-  /** Chooses a place to go to. */
+  /** Chooses a place to go to. On a large map it lies ahead of the player or, if that has failed, at a random side. */
   getPos(own: ObjectRole) {
     const { maxX, maxY } = AStart;
     const isSmall = maxX < SMALL_MAP_CELLS.width && maxY < SMALL_MAP_CELLS.height;

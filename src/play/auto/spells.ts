@@ -29,6 +29,7 @@ export const hasskill = (name: string | undefined): TClientMagic | null =>
 export function hastriggerskill(actor: ObjectRole | null, name: string | undefined) {
   const magic = hasskill(name);
   if (!magic || !judgeMagicMp(magic, actor)) return null;
+  // Without a target, or on one that the server has frozen, only healing works.
   const isTargetFree = findobject(Config.lockingID)?.ddl_state === 0;
   return isTargetFree || HEALING_SKILLS.includes(magic.Def.sMagicName) ? magic : null;
 }

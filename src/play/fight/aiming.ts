@@ -40,6 +40,7 @@ export function getskillpos(effect: number, cell: Cell | null | undefined, magic
   return OWN_CELL_EFFECTS.has(effect) ? own.grid : aimedCell;
 }
 
+/** The cell that a spell is aimed at when the player has chosen none. */
 function chooseAimedCell(own: ObjectRole, effect: number): Cell {
   const dir = own.cur_dir ?? 0;
   const lockedTarget = findobject(Config.lockingID);

@@ -61,11 +61,13 @@ function hasCaughtUp(own: ObjectRole, target: ObjectRole, goalDistance: number) 
   const fleeDistance = Config.disAfterTargetMoved;
   const isMoving = ({ cur_state }: ObjectRole) => cur_state === STATE_WALK || cur_state === PLAYER_STATE.RUN;
   const isChase = fleeDistance > 0 && isMoving(own) && isMoving(target) && own.cur_dir !== target.cur_dir;
-  return isChase && goalDistance !== fleeDistance && goalDistance - fleeDistance <= 1;
+  const cellsToGoal = goalDistance - fleeDistance;
+  return isChase && cellsToGoal !== 0 && cellsToGoal <= 1;
 }
 
 /** Strikes if the target is in reach. Returns whether it was. */
 export function useattack(blow: Blow) {
+  // Nobody can strike a target on his own cell. Automatic hunting steps aside first.
   if (!Config.autohookstate && blow.goalDistance === 0) return false;
   const skill = chooseBlow(blow);
   if (skill) attacking(skill, blow.own, blow.target, blow.dir);
@@ -77,6 +79,7 @@ export function attacking(skill: Skill, own: ObjectRole, intendedTarget: ObjectR
   if (Config.autohookstate && isSameCell(own.grid, intendedTarget.grid) && stepAside(own)) return;
   let target = intendedTarget;
   let dir = intendedDir;
+  // After quick presses of the attack button, the player strikes where his joystick points.
   if (Config.attack_lock_state && Config.rocker_move_dir !== -1) {
     dir = Config.rocker_move_dir;
     const actorAhead = hasobstacleID(own.grid, dir);

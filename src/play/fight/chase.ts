@@ -24,6 +24,7 @@ export function startchaseing(own: ObjectRole, target: ObjectRole) {
 /** Runs two cells of the path if they lie in one line, otherwise walks one. Returns the number of cells. */
 function stepAlongPath(own: ObjectRole, [first, second]: Cell[], mayRun: boolean) {
   if (!first) return 0;
+  // In a chase, a step doesn't wait for the answer to the last one.
   player.move_call_result = true;
   const dir = getorientation(own.grid, first);
   const isStraight = mayRun && second !== undefined && dir === getorientation(first, second);

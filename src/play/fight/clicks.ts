@@ -15,6 +15,7 @@ const isRecruiting = (actor: ObjectRole | null) => Boolean(actor?.playerLook?.bt
 
 /** Called when the player has tapped an actor. Locks it as target. One tap speaks to an NPC, two strike a monster. */
 export function clickNPC([actor, tapCount]: GameEvents['ClickNPC']) {
+  // Taps on himself and on generals do nothing.
   if (actor.isMe || actor.isWuJiang()) return;
   const { type, is_die } = actor;
   const isIgnoredCorpse = is_die && Config.autohookstate;

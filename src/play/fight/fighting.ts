@@ -24,12 +24,16 @@ import { addhalo, delhalo } from './target-lock';
 import { FIRE_BLOW, longrangeattack, PLAIN_BLOW } from './warrior-skills';
 
 const DEFAULT_REACH_CELLS = 2;
+/** Ten points of attack speed shorten the time between two blows by this. */
+const MS_PER_TEN_SPEED_POINTS = 55;
 
 /** The least time between two blows, in milliseconds. The player's speeds shorten it. */
 export function getattfasttime() {
   const { btItemSpeed = 0 } = Config.g_ClientConfig;
   const speed = ObjectRole.own?.attsp ?? 0;
-  return minAttackIntervalMs(Config.g_ClientConfig) - (55 * speed) / 10 - Config.rolespeed * btItemSpeed;
+  return (
+    minAttackIntervalMs(Config.g_ClientConfig) - (MS_PER_TEN_SPEED_POINTS * speed) / 10 - Config.rolespeed * btItemSpeed
+  );
 }
 
 /** Whether the player is ready for a blow. */
@@ -58,6 +62,7 @@ function takeArmedBlow() {
 export function fight(isSilent = false) {
   const { own } = ObjectRole;
   if (!own || own.rides || !mayAct('strike')) return false;
+  // With `use_attack`, the blow waits until the player is ready.
   if (!usefightrule() || !player.canSendAction()) {
     if (!player.use_skill && !isSilent) player.use_attack = true;
     return false;
@@ -91,6 +96,7 @@ export function storm() {
   Movemodule.stopmove();
   if (Config.lockingID) delhalo(Config.lockingID);
   const reachCells = checkUseCiSha() ? 2 : 1;
+  // With himself as target, the player strikes at nothing.
   const target = getStormObject(own, own.grid, reachCells) ?? own;
   const blow = { own, target, effect: PLAIN_BLOW.effect, dir: own.cur_dir ?? 0 };
   // If no thrust from afar is possible, the player strikes as if the target were near.

@@ -39,12 +39,13 @@ export function hasquadis(a: Cell, b: Cell) {
 
 /** Whether a skill can be armed again. */
 export function checkcd({ effect, magicId }: Skill) {
+  // The wide blow stays armed until it is switched off.
   if (effect === WIDE_BLOW.effect) return !player.is_open_by;
   const lastUse = Fightmodule.lastArmedAt.get(effect);
   return lastUse === undefined || clock.now() > lastUse + Skillmodule.checklegal(effect, magicId) + EXTRA_COOLDOWN_MS;
 }
 
-/** Whether the next blow will not be the one with fire. */
+/** Whether the next blow will be neither the wide one nor the one with fire. */
 export function noRagingFire(effect: number) {
   const isFireNext = canuseskill(FIRE_BLOW) && (effect === FIRE_BLOW.effect || checkcd(FIRE_BLOW));
   return effect !== WIDE_BLOW.effect && !isFireNext;

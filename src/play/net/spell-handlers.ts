@@ -38,6 +38,7 @@ const magicfire = (message: Message<ReceivedBodies[typeof SM.MAGICFIRE]>) => {
   const caster = findobject(record);
   if (!caster) return;
   const { feature, status: targetId } = message.body;
+  // The lowest bit of `feature` tells the colour of a poison.
   const level = Math.floor(feature / 2);
   const cell = messageCell(message);
   const magicId = caster.currMagicId;
@@ -76,6 +77,7 @@ function showMonsterSpell(message: Message<string>, monster: ObjectRole, spell: 
   const { effect, strikeDelayMs, nextEffect } = spell;
   const cell = messageCell(message);
   const targetId = message.numericBody;
+  // `is_call` is set when an earlier spell of the monster has struck.
   const shownEffect = monster.is_call && nextEffect ? nextEffect : effect;
   monster.is_call = false;
   Skillmodule.playself(shownEffect, shownEffect, monster, cell);
@@ -83,6 +85,7 @@ function showMonsterSpell(message: Message<string>, monster: ObjectRole, spell: 
   delayedEffects().runLater(monster, strikeDelayMs, () => Skillmodule.play2skill(strike));
 }
 
+/** Shows a monster's spell. Which one it is follows from the monster's appearance. */
 const onMonsterSpell = (message: Message<string>) => {
   const monster = findobject(message.record);
   if (!monster) return;

@@ -47,7 +47,7 @@ export class SingleRocker extends Rocker {
     this.initialPosition = { x, y };
   }
 
-  /** Another thumb takes the joystick over. */
+  /** Shows the joystick under the thumb that has come down. */
   protected onTouchStart(event: TouchEvent<Node>) {
     this.startDrag(event);
     const { img_bg, img_dir, img_qiu, anim, touchStart } = this;

@@ -131,6 +131,7 @@ export function initRoleSet() {
   setSaveData(pageIdKey(key), PAGE_ID);
 
   restorePickPlan();
+  // Without the address of the web service there is no web configuration.
   if (Config.g_serverconfigtxt['gamelist'] === undefined) setDefault();
   else setDefaultWEB();
   const stored = readRoleSettings();

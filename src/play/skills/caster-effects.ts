@@ -63,7 +63,7 @@ const SOUND_MALE = 0;
 const SOUND_FEMALE = 1;
 const SOUND_MONSTER = 2;
 
-/** The direction of a cast. While the player fights on the move, it is the direction of his joystick. */
+/** The direction of a cast. After quick presses of the attack button, it is the direction of the joystick. */
 export function castDirection(actor: ObjectRole, cell: Cell) {
   const { attack_lock_state, rocker_move_dir } = Config;
   if (actor.isMe && attack_lock_state && rocker_move_dir !== -1) return rocker_move_dir;

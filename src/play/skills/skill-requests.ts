@@ -61,8 +61,8 @@ export function checklegal(effect: number, magicId: number) {
     (magic) => magic?.Def.btEffect === effect && magic.Def.wMagicId === magicId,
   );
   if (!learnedMagic) return 0;
-  const { w02, dwDelayTime } = learnedMagic.Def;
-  return w02 === 0 || COOLDOWN_IN_MS_EFFECTS.has(effect) ? dwDelayTime : 1000 * w02;
+  const { w02: seconds, dwDelayTime: milliseconds } = learnedMagic.Def;
+  return seconds === 0 || COOLDOWN_IN_MS_EFFECTS.has(effect) ? milliseconds : 1000 * seconds;
 }
 
 /** The server's code for the poison that the player has chosen. */

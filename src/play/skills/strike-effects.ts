@@ -47,6 +47,7 @@ const FALL_CELLS = 2;
 
 // ---- where it strikes
 
+/** The pictures of an ice storm. High levels have their own. */
 function iceStormFrames({ gethit_start: start, gethit_frame: count }: SkillDataRow, level: number): FrameRange {
   const [, advancedFrames] = ICE_STORM_FRAMES.find(([minLevel]) => level >= minLevel) ?? [];
   return { path: 'data/magic8-16/', ...(advancedFrames ?? { start, count }) };
@@ -84,6 +85,7 @@ export function playhit({ effect, kindOrEffect, caster, cell, target = 0, level 
   } else {
     const { id: casterId } = caster;
     const callback = () => {
+      // The monster's next spell is shown with its second effect.
       if (caster.id === casterId) caster.is_call = true;
     };
     playThere({ target: caster, callback });

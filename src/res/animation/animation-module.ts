@@ -217,6 +217,7 @@ class AnimationModule {
     });
   }
 
+  /** Animations of the same pictures share one clip. */
   private startClip(ani: ComAnim, createClip: () => AnimationClip, options: PlayOptions) {
     if (!ani.isValid || !ani.node.active || ani.currentClip) return;
     const key = ani.clipName + ani.tag;

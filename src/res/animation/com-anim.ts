@@ -137,6 +137,7 @@ export class ComAnim extends Component {
     // `off` takes the place of `ACTOR_OFFSET`, which is part of the position.
     if (off && !this.hasSeparateFiles)
       node.setPosition(position.x - ACTOR_OFFSET.x + off.x, position.y - ACTOR_OFFSET.y + off.y);
+    // `is_use_offest` is false for pictures that all stay in the middle of their node.
     else if (this.is_use_offest || this.hasSeparateFiles)
       node.setPosition(initPos.x + position.x, initPos.y + position.y);
     // Each picture has its own position. Without this, the node would glide from one to the next.

@@ -9,11 +9,11 @@ const isRule = (value: unknown): value is ImageSetRule => isRecord(value);
 
 let ruleTree: ImageSetRule | undefined;
 
-/** The rule tree that the start-up stored; it is read once. */
+/** The rules by which frames are grouped into sheets, as the start-up stored them. They are read once. */
 function readRuleTree() {
   if (ruleTree) return ruleTree;
   const stored = parseJson(storage.get('g_atlasRule'));
-  // Without a tree no frame has a sheet; the next start-up stores it again.
+  // Without rules no frame has a sheet; the next start-up stores it again.
   if (isRule(stored)) ruleTree = stored;
   return ruleTree;
 }

@@ -26,7 +26,10 @@ export function saveLoadPath(path: string) {
   if (!Config.npcDiyRes.includes(path) && !resourcesMgr.getRes(path)) Config.npcDiyRes.push(path);
 }
 
-/** Loads picture `id` of a pack. With `isNpc`, its sheet is released when the NPC dialog closes. */
+/**
+ * Loads picture `id` of a pack. With `isNpc`, its sheet is released when the NPC dialog closes. If there is no sheet for
+ * the picture, `onLoad` is called without an image, but only if there is an `onError` too.
+ */
 export function loadImg(
   id: number,
   packName: string,

@@ -53,20 +53,21 @@ export class LoadQueues {
     const queue = this.queues.find((candidate) => candidate.length > 0);
     const task = queue?.[0];
     if (!queue || !task) return;
+    const { p: request } = task;
     const isMap = queue === this.queuesByKind.get('map');
     // Requests leave the queue first: a stored copy answers at once, and its callback may change the queues.
-    const sameRequests = isMap ? [task] : queue.filter((other) => isSame(other.p, task.p));
+    const sameRequests = isMap ? [task] : queue.filter((other) => isSame(other.p, request));
     const otherRequests = queue.filter((other) => !sameRequests.includes(other));
     queue.splice(0, queue.length, ...otherRequests);
     this.isIdle = false;
-    this.loader.load(task.p, (result) => {
+    this.loader.load(request, (result) => {
       this.isIdle = true;
-      this.discardPrefetched(task.p);
-      for (const { cb } of sameRequests) {
+      this.discardPrefetched(request);
+      for (const { cb: onLoad } of sameRequests) {
         try {
-          cb(result as never);
+          onLoad(result as never);
         } catch (error) {
-          console.error(`loaded ${task.p}`, error);
+          console.error(`loaded ${request}`, error);
         }
       }
     });
@@ -84,13 +85,13 @@ export class LoadQueues {
   private prefetchNext() {
     const seenKeys = new Set<string>();
     for (const queue of this.queues)
-      for (const { p } of queue) {
-        const key = `${p}`;
+      for (const { p: request } of queue) {
+        const key = `${request}`;
         seenKeys.add(key);
         if (seenKeys.size > MAX_PREFETCHED_REQUESTS) return;
         if (this.prefetched.has(key)) continue;
-        this.prefetched.set(key, p);
-        this.loader.prefetch(p);
+        this.prefetched.set(key, request);
+        this.loader.prefetch(request);
       }
   }
 

@@ -92,8 +92,9 @@ class ResourcesMgr {
   httpUrl = (import.meta.env['VITE_RESOURCE_URL'] || '.').replace(/\/?$/, '/');
   /** Tells the player of a file without content. */
   onEmptyFile: (path: string) => void = () => {};
-  shell: ShellFiles | null = null;
-  /** Addresses that the shell has yet to save. */
+  /** Set in the desktop application. */
+  localCopy: ShellFiles | null = null;
+  /** Addresses of files that the desktop application has yet to save. */
   readonly saveMark = new Set<string>();
   private readonly cache = new Map<string, CacheEntry>();
   private readonly prefetched = new PrefetchedFiles();
@@ -154,10 +155,11 @@ class ResourcesMgr {
   /** Called by the scene in every frame, and also by the login view and role select while they are shown. */
   update() {
     this.queues.loadNext();
+    // One resource in each frame.
     const [url] = this.saveMark;
-    if (url === undefined || !this.shell) return;
+    if (url === undefined || !this.localCopy) return;
     this.saveMark.delete(url);
-    for (const file of filesOf(url)) this.shell.save(file);
+    for (const file of filesOf(url)) this.localCopy.save(file);
   }
 
   /** Drops the waiting requests of the old map. */
@@ -202,12 +204,12 @@ class ResourcesMgr {
     return resource;
   }
 
-  /** Chooses where the files of a request come from. If the shell lacks them, it is told to save them. */
+  /** Chooses where the files of a request come from. What the desktop application lacks, it saves later. */
   private chooseBaseUrl(path: string) {
-    const { shell, httpUrl } = this;
-    if (!shell || toUrl(path) === null) return httpUrl;
-    if (shell.has(path)) return shell.baseUrl;
-    // Not encoded: the shell saves the file under the path for which it is asked here.
+    const { httpUrl } = this;
+    if (!this.localCopy || toUrl(path) === null) return httpUrl;
+    if (this.localCopy.has(path)) return this.localCopy.baseUrl;
+    // Not encoded: the application saves the file under the path for which it is asked here.
     this.saveMark.add(httpUrl + path);
     return httpUrl;
   }
@@ -321,7 +323,7 @@ class ResourcesMgr {
     const urlPath = toUrl(path);
     if (urlPath === null) return onLoad(undefined);
     // Lists and settings change without notice: no cache may answer for them.
-    const isSetting = (kind === 'text' || kind === 'json') && !this.shell;
+    const isSetting = (kind === 'text' || kind === 'json') && !this.localCopy;
     const query = isSetting ? `?t=${clock.now()}` : '';
     loadFile(`${baseUrl}${urlPath}${query}`, kind, onLoad);
   }

@@ -55,6 +55,7 @@ function createLevelEntries(record: SkillRecord): CustomSkillEntry[] {
       boFiyFried: boFiyFried !== 0,
       boNewEffect: boNewEffect !== 0,
       btWarriorSkillType,
+      // The file counts the packs from 1.
       iconFileIndex: btIconFileIndex - 1,
       usesActionType: btUsesActionType,
       WSoundID: wSoundID,

@@ -18,7 +18,7 @@ export const topLeftPointToCenterPoint = (point: { x: number; y: number }, width
 const TEN_THOUSAND = 10_000;
 const HUNDRED_MILLION = 100_000_000;
 
-/** A large number in short, for health and mana. */
+/** Health or mana in short. A number of up to five digits is written in full. */
 export function makeBigNum(amount: number | string) {
   const whole = Math.trunc(Number(amount));
   if (whole >= HUNDRED_MILLION) return `${Math.floor(whole / HUNDRED_MILLION)}亿`;

@@ -71,7 +71,7 @@ class SkillTable {
 
   /** The number of the effect that is shown at a level. */
   getskillid(effect: number, level: number) {
-    const fieldsOfEffect = this.skillClass.find((fields) => Number(fields[1]) === effect);
+    const fieldsOfEffect = this.skillClass.find(([, effectNumber]) => Number(effectNumber) === effect);
     const variant = LEVEL_VARIANTS.find(({ rangeField }) => isInRange(level, fieldsOfEffect?.[rangeField]));
     return effect + (variant?.offset ?? 0);
   }

@@ -123,6 +123,8 @@ export function readNumberedSounds(): readonly NumberedSound[] {
   return Array.isArray(stored) ? stored.filter(isNumberedSound) : [];
 }
 
+const soundPath = ({ type: fileName }: NumberedSound) => `wav/${fileName}`;
+
 let magicSounds: readonly NumberedSound[] = [];
 
 /**
@@ -134,7 +136,7 @@ export function playSound(magicId: number, part = 2): string | undefined {
   const id = 10000 + 10 * magicId + part;
   const hasId = (sound: NumberedSound) => Number(sound.id) === id;
   const usedBefore: NumberedSound | undefined = Config.soundReUse.find(hasId);
-  if (usedBefore) return `wav/${usedBefore.type}`;
+  if (usedBefore) return soundPath(usedBefore);
   if (magicSounds.length === 0) {
     magicSounds = readNumberedSounds();
     return undefined;
@@ -142,7 +144,7 @@ export function playSound(magicId: number, part = 2): string | undefined {
   const storedSound = magicSounds.find((sound) => hasId(sound) && sound.type !== '');
   if (!storedSound) return undefined;
   Config.soundReUse.push(storedSound);
-  return `wav/${storedSound.type}`;
+  return soundPath(storedSound);
 }
 
 /** Path of the sound of a cast. `part` is 0 for a man, 1 for a woman. */
@@ -155,6 +157,7 @@ function setGameVisible(isVisible: boolean) {
   const scene = Config.CurScene;
   Config.quorlForeground = isVisible;
   audioManager.isStop = !isVisible;
+  // Shows or hides the map and the interface.
   if (director.sceneName === 'GameScene') scene?.handleQuorlMutiply?.(isVisible ? 1 : 0);
   if (scene) scene.node.opacity = isVisible ? 255 : 1;
 }

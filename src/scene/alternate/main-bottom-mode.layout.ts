@@ -10,7 +10,7 @@ export const BALL_SIZE = 91;
 /** Width of the experience bar when it is full. */
 export const EXP_BAR_WIDTH = 108;
 
-const barGround = <const Name extends string>(name: Name, x: number, width: number) =>
+const barBackground = <const Name extends string>(name: Name, x: number, width: number) =>
   ({
     name,
     at: [x, 26],
@@ -49,8 +49,8 @@ export const mainBottomModeLayout = group(
     group(
       'bar',
       [
-        barGround('groundLeft', -290, 260),
-        barGround('groundRight', 138, 276),
+        barBackground('groundLeft', -290, 260),
+        barBackground('groundRight', 138, 276),
         picture('chatBG', 'ChatWin/gamemain_chat_bg', -294, 53.5, { size: [248, 99], bind: 'chatBG' }),
         filledBall('img_hp', 'gamemain_hp_red', -126),
         filledBall('img_mp', 'gamemain_mp_blue', -34),

@@ -113,6 +113,7 @@ class Notices extends Component {
       });
   }
 
+  /** Opens what the pressed notice is about. */
   pressed({ name }: Node) {
     for (const [kind, { icon, open, staysAfterPress }] of Object.entries<Notice>(NOTICES)) {
       if (icon !== name) continue;

@@ -23,12 +23,12 @@ export class QuickButtons extends Component {
 
   declare readonly pet_lock: Button;
   declare readonly petState_btn: Button;
-  /** The button for riding. */
   declare readonly btn_get_item: Button;
   readonly petLockCallBack = companionOrders.petLock;
   readonly petStateBtnCallBack = companionOrders.togglePetRest;
 
   protected override onLoad() {
+    // Despite its name, this is the button for riding.
     this.btn_get_item.node.active = isFunctionOffered('qiMa');
     this.listen('show_petBtn', () => this.showPetButtons(true));
     this.listen('CLOSE_PETBTN', () => this.showPetButtons(false));

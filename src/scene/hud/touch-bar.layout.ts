@@ -6,7 +6,7 @@ import { vitalsBall } from './vitals';
 
 const pointsStyle = { size: fontSizes.large, color: colours.white, bold: true } as const;
 
-const barGround = <const Name extends string>(name: Name, x: number) =>
+const barBackground = <const Name extends string>(name: Name, x: number) =>
   ({
     name,
     at: [x, -274],
@@ -17,8 +17,8 @@ const barGround = <const Name extends string>(name: Name, x: number) =>
 
 /** Life and mana, chat, drugs and attack mode, between the thumbs. Positions count from 300 above the lower edge. */
 export const touchBarLayout = group('chat_node', [
-  barGround('Sprite-001', -246),
-  barGround('Sprite', 102),
+  barBackground('Sprite-001', -246),
+  barBackground('Sprite', 102),
   picture('gamemain_hum_blood_bg', 'GameScene/gamemain_hum_blood_bg', -330, -250, { blocks: true }),
   vitalsBall('gamemain_hp_red', 'img_hp', [-376, -250]),
   vitalsBall('gamemain_mp_blue', 'img_mp', [-284, -250]),

@@ -13,7 +13,7 @@ import { ObjectRole } from '../../world/actors/object-role';
 import type { Cell } from '../../world/map/directions';
 import { loadMinimap } from '../../world/map/minimap-picture';
 import { sendOpenMinimap } from '../net/requests';
-import { drawPlaceNames, findPlaceNames, mapCellSize, positionOnPicture } from './map-picture';
+import { drawPlaceNames, findPlaceNames, mapCellSize, PICTURE_SIZE, positionOnPicture } from './map-picture';
 import { miniMapCamera } from './mini-map-camera';
 import { MiniMapWin } from './mini-map-win';
 
@@ -154,7 +154,7 @@ export class MainTopMiniMap extends Component {
     const clampedUp = Math.max(0, Math.min(picture.height - view.height, centredUp));
     picture.setPosition(view.left + clampedLeft, view.top + clampedUp);
     // The map's own size may become known after the picture.
-    if (!this.hasPlaceNames) drawPlaceNames(picture, { flag: '1', size: LETTER_SIZE, outline: 1 });
+    if (!this.hasPlaceNames) drawPlaceNames(picture, { sizeFlag: PICTURE_SIZE.small, size: LETTER_SIZE, outline: 1 });
     this.hasPlaceNames = true;
     this.hideCutNames(clampedLeft, clampedUp);
     this.placeOwnActor(pixelsPerCell);

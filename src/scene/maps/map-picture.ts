@@ -27,9 +27,12 @@ export const findPlaceNames = (picture: Node) => picture.children.filter(({ name
 const doNamesOverlap = (a: Node, b: Node, letterSize: number) =>
   Math.abs(a.x - b.x) < ((a.width + b.width) / 2) * a.scale && Math.abs(a.y - b.y) < letterSize * a.scale;
 
+/** The last field of a stored place name: the size of the pictures on which it is written. */
+export const PICTURE_SIZE = { large: '0', small: '1' } as const;
+
 interface LabelLook {
-  /** "1" for names on small pictures, "0" on large ones. */
-  readonly flag: '0' | '1';
+  /** A value of `PICTURE_SIZE`. */
+  readonly sizeFlag: '0' | '1';
   readonly size: number;
   readonly outline: number;
   readonly scale?: number;
@@ -42,7 +45,7 @@ const FIELD_COUNT = 6;
  * Writes the names of places on the picture of the current map, in place of those that were there.
  * A name that would cover an earlier one is left out.
  */
-export function drawPlaceNames(picture: Node, { flag, size, outline, scale = 1 }: LabelLook) {
+export function drawPlaceNames(picture: Node, { sizeFlag, size, outline, scale = 1 }: LabelLook) {
   for (const name of findPlaceNames(picture)) name.destroy();
   const pixelsPerCell = mapCellSize(picture);
   const storedRows = parseJson(storage.get('g_mapdesc'));
@@ -51,7 +54,7 @@ export function drawPlaceNames(picture: Node, { flag, size, outline, scale = 1 }
   for (const row of storedRows) {
     if (!Array.isArray(row) || row.length < FIELD_COUNT) continue;
     const [mapName, x, y, text, colour, rowFlag] = row.map(String) as [string, string, string, string, string, string];
-    if (mapName !== Mapdata.cur_name || rowFlag.trim() !== flag) continue;
+    if (mapName !== Mapdata.cur_name || rowFlag.trim() !== sizeFlag) continue;
     const node = new Node(PLACE_NAME_NODE);
     const position = positionOnPicture(pixelsPerCell, { x: Number(x), y: Number(y) });
     node.setPosition(position.x, position.y);

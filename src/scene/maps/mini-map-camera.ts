@@ -20,7 +20,7 @@ class MiniMapCamera extends Component {
     this.view.onBeforeDraw = () => this.showSurroundings();
   }
 
-  /** Moves the camera to the player before each picture that it takes. */
+  /** Called before the actors' dots are drawn anew: moves the camera, and the picture that it takes, to the player. */
   private showSurroundings() {
     const { node, view } = this;
     const camera = Config.CurScene?.node.child('Camera_MiniMap');

@@ -27,7 +27,7 @@ import { type Cell, isSameCell } from '../../world/map/directions';
 import { Mapdata } from '../../world/map/map-data';
 import { loadMinimap } from '../../world/map/minimap-picture';
 import { sendOpenMinimap, sendSay } from '../net/requests';
-import { drawPlaceNames, mapCellSize, positionOnPicture } from './map-picture';
+import { drawPlaceNames, mapCellSize, PICTURE_SIZE, positionOnPicture } from './map-picture';
 import { miniMapWinLayout, type npcRow } from './mini-map-win.layout';
 
 const REFRESH_SECONDS = 0.5;
@@ -83,11 +83,13 @@ export class MiniMapWin extends GameWindow {
   protected override onLoad() {
     this.listen('INIT_MINI_MAP_WIN', (number) => this.setMapdata(number));
     this.listen('CLOSE_MINIMAP', () => this.close());
+    // The player begins to walk to a place, which the next drawing marks.
     this.listen('startCalPosTrue', () => {
       this.startCalPos = true;
     });
     this.listen('keepGo', () => this.keepGo());
     this.listen('setToCtiyStone_labContent', () => {
+      // The player may just have teleported to the town. He doesn't want to walk on from there.
       this.posMark = null;
       this.initStone('toCtiyStone');
     });
@@ -139,7 +141,8 @@ export class MiniMapWin extends GameWindow {
       if (!frame) return;
       const isLarge = frame.width > picture.width && frame.height > picture.height;
       const scale = Math.max(0.1, picture.width / FULL_SIZE_WIDTH);
-      drawPlaceNames(picture, { flag: isLarge ? '0' : '1', size: 34, outline: 2, scale });
+      const sizeFlag = isLarge ? PICTURE_SIZE.large : PICTURE_SIZE.small;
+      drawPlaceNames(picture, { sizeFlag, size: 34, outline: 2, scale });
       this.drawlin({ marksGoal: true });
     });
   }

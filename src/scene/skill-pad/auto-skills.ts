@@ -13,6 +13,7 @@ const AUTOMATIC_SKILLS = [
 
 /** Whether a skill on the pad is used automatically. */
 export function isAutomatic({ Def }: TClientMagic) {
-  const setting = AUTOMATIC_SKILLS.find(([effect, magic]) => effect === Def.btEffect && magic === Def.wMagicId)?.[2];
+  const [, , setting] =
+    AUTOMATIC_SKILLS.find(([effect, magic]) => effect === Def.btEffect && magic === Def.wMagicId) ?? [];
   return setting !== undefined && Boolean(Config.GlobalCfglist[setting]);
 }

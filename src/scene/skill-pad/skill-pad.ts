@@ -32,7 +32,7 @@ const RING_NAMES = ['mouse_click1', 'mouse_click2'] as const;
 
 const TAP_PICTURES = { path: 'Animation/skill/', start: 1, end: 8 };
 
-/** Whether the player must tap the place on the map where the skill strikes. */
+/** Whether the player must tap the place on the map where the skill strikes. `boFiyFried` says so of a custom skill. */
 function needsTapOnMap({ Def: { btEffect, wMagicId }, Level }: TClientMagic) {
   if (israngeskill(btEffect) && !isWarriorSkill(btEffect, wMagicId)) return true;
   return isCustomMagic(wMagicId) && Skillmodule.findCustomSkill(wMagicId, Level)?.boFiyFried;
@@ -121,6 +121,7 @@ export class MainSkill extends Component {
 
   // ---- rings around the slots
 
+  /** Marks a skill that is armed or used automatically. */
   private showRings(slot: number) {
     for (const [index, node] of this.nodesOf(slot).entries()) node.addRing(`${RING_NAMES[index]}${slot}`);
   }
@@ -147,6 +148,7 @@ export class MainSkill extends Component {
     if (!skill || idx === null) return this.openSkillSetup(node.siblingIndex);
     const { own } = ObjectRole;
     if (!own) return;
+    // Locks a target if the skill needs one.
     checkUseNewLockMechanism(skill.Def.btEffect, Config.g_ClientConfig.MagicAttackRage);
     if (needsTapOnMap(skill)) this.arm(skill, idx);
     else this.cast(skill, own);

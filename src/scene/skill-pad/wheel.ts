@@ -60,6 +60,7 @@ export class Wheel extends Component {
   /** Turns a released wheel on to the next quarter, or back if it has hardly moved. */
   private turnToNextQuarter() {
     this.fingerId = null;
+    // From 0 degrees the wheel can only turn right, from -90 only back.
     const turningPoint = this._canMoveRight ? -MIN_TURN_DEGREES : MIN_TURN_DEGREES - QUARTER_DEGREES;
     this._canMoveRight = this.PanType2.angle > turningPoint;
     this.settling = this.tween(this.PanType2)

@@ -55,6 +55,7 @@ const rowList = <const Name extends string, const RenderHandler extends string, 
     size: LIST_SIZE,
     image: GROUND_IMAGE,
     list: { gap: 2 },
+    // The panel opens with the monsters.
     hidden: name !== 'box2',
     bind: name,
     onRender,

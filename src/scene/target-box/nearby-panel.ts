@@ -120,6 +120,7 @@ export class SimpleScreen extends Component {
     this.slide(SLIDE_DISTANCE);
   }
 
+  /** Slides the panel into the screen, or out of it if `distance` is negative. */
   private slide(distance: number) {
     if (this.isMove) return;
     this.isMove = true;

@@ -150,6 +150,7 @@ export class ChatInput extends Component {
     cell.init(this.specialItemList[index] ?? null, null);
   }
 
+  /** Appends a link to the tapped item. */
   onBagItemClicked(_cell: CommonClickItem, index: number) {
     const item = this.specialItemList[index];
     const { text } = this.inputEditBox;

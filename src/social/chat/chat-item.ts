@@ -65,6 +65,7 @@ export class ChatItem extends Component {
     const isOneRow = this.isPinned && (Config.g_isOnWindows || runs.some(({ tap, image }) => tap || image));
     richText.setup({ runs, maxWidth: isOneRow ? 0 : richCom.width });
     richText.node.active = runs.length > 0;
+    // `canvas` is a text for which the server chose several colours. All other content is in `runs`.
     richCom.active = canvas !== '';
     if (canvas) {
       const canvasText = richCom.ensureComponent(CanvasText);

@@ -12,6 +12,7 @@ class ChatOnClick extends Component implements TextLink {
   private linkKind = CHAT_CLICK_TYPE.NAME;
   private links: ChatLinks = {};
 
+  /** Called by `CanvasText` for each link in a text. */
   initData(
     text: string,
     kind: CHAT_CLICK_TYPE,

@@ -73,6 +73,7 @@ export abstract class ChatPane extends Component {
     for (const line of missedLines.slice(-this.maxLines)) this.enqueueLine(line, { isLate: true });
   }
 
+  /** Draws a line soon. Some frames pass between two lines, so that many at once don't hold up the game. */
   private enqueueLine(line: ChatData, { isLate = false } = {}) {
     const queueName = this.queueNameOf(line, isLate);
     const lines = this.queuedLines.get(queueName) ?? [];

@@ -23,6 +23,7 @@ function walkToPlace([cell = '', map]: readonly string[]) {
   else onShowTip('该玩家与你不在同一张地图!');
 }
 
+/** Called when the player taps a link in the chat: the name of a player, a place or an item. */
 export function openLink(kind: CHAT_CLICK_TYPE, { privateUserName, pos_info, show_item }: ChatLinks) {
   if (kind === CHAT_CLICK_TYPE.NAME && privateUserName) EventMgr.raiseEvent('GET_CHAT_NAME', privateUserName);
   if (kind === CHAT_CLICK_TYPE.POS && pos_info) walkToPlace(pos_info);

@@ -73,6 +73,7 @@ export class MainChatItem extends ChatPane {
     return true;
   }
 
+  /** The area of the pinned lines stays visible until the time of the last one is over. */
   protected override onPinned(seconds: number) {
     const { top_time_data, topScrollView } = this;
     top_time_data.push(seconds);

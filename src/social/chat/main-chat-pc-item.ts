@@ -42,6 +42,7 @@ export class MainChatPCItem extends ChatPane {
     return isLate ? 'initMainChat' : 'initChatWinChat';
   }
 
+  /** Here, unlike on a phone, the area of the pinned lines disappears when the time of any of them is over. */
   protected override onPinned(seconds: number) {
     this.after(1000 * seconds, () => {
       this.topScrollView.node.active = false;

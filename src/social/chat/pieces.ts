@@ -34,6 +34,7 @@ const textBetween = (text: string, start: string, end: string) => {
   return text.slice(from, to < 0 ? undefined : to);
 };
 
+/** Reads the speaker's name. A tap on it starts a whisper, unless nobody would receive it. */
 function readName(piece: string, { type }: ChatData, links: ChatLinks): Piece {
   const text = piece.slice(0, -NAME_MARK.length);
   const playerName = text
@@ -45,6 +46,7 @@ function readName(piece: string, { type }: ChatData, links: ChatLinks): Piece {
   return hasLink ? { text, link: CHAT_CLICK_TYPE.NAME } : { text };
 }
 
+/** Reads a link to a place: "{pos|(x,y)|map id|map name}". */
 function readPlace(piece: string, links: ChatLinks): Piece {
   const [, cell = '', map = '', name = ''] = piece.split('|');
   links.pos_info = [cell, map, name];
@@ -52,6 +54,7 @@ function readPlace(piece: string, links: ChatLinks): Piece {
   return { text: placeName && cell ? placeName + cell : piece, color: LINK_COLOUR, link: CHAT_CLICK_TYPE.POS };
 }
 
+/** Reads a link to an item: "<[name\id]>". */
 function readItem(piece: string, links: ChatLinks): Piece {
   const [name = '', makeIndex = ''] = piece.split('\\');
   const id = Number(makeIndex.slice(0, -']>'.length));
@@ -60,6 +63,7 @@ function readItem(piece: string, links: ChatLinks): Piece {
   return { text: name.slice('<['.length), link: CHAT_CLICK_TYPE.ITEM, ...(item && { color: LINK_COLOUR }) };
 }
 
+/** Finds out what a piece of a chat line is: a face, a picture, a link, a coloured or an ordinary text. */
 function readPiece(piece: string, index: number, line: ChatData, links: ChatLinks): Piece {
   const face = FACE_PATTERN.exec(piece)?.[1];
   if (face && Config.g_face_list.includes(face)) return { text: '', face };
@@ -90,7 +94,7 @@ interface DrawnLine {
   readonly canvas?: string;
 }
 
-/** `thumbnail` returns the small picture for a URL. */
+/** Turns a chat line into what is drawn. `thumbnail` returns the small picture for a URL. */
 export function readLine(line: ChatData, thumbnail: (address: string) => TextRun | null): DrawnLine {
   const links: ChatLinks = {};
   const defaultColour = rgbCode.Get2RGB(line.front);

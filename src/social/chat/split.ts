@@ -38,5 +38,6 @@ export function getStrArray(line: ChatMsgData): string[] {
   const name = nameEnd < 0 ? [] : [info.slice(0, nameEnd) + NAME_MARK];
   const speech = info.slice(Math.max(0, nameEnd)).match(PIECE_PATTERN) ?? [];
   const pieces = [...name, ...check_showItem(speech)];
+  // On a phone, messages about the premium currency lose their colours if they have several.
   return info.includes('元宝') && !Config.g_isOnWindows ? [...checkStrYuanBao(pieces)] : pieces;
 }

@@ -38,6 +38,7 @@ function withNewPlayers(list: readonly FriendEntry[], players: readonly FriendFi
 }
 
 function onListReceived({ param, body, raw }: Answer) {
+  // A message without a body brings no list.
   if (!raw) return;
   if (param === FRIEND_LIST) RelationManager.f_friendList = withNewPlayers(RelationManager.f_friendList, body.list);
   else RelationManager.f_blackList = withNewPlayers(RelationManager.f_blackList, body.list);
@@ -74,6 +75,7 @@ const applicationResults = new Map<number, (answer: Answer['body']) => void>([
   [12, addFriends],
 ]);
 
+/** The friend leaves the list even after a refusal. The server's next list restores him. */
 function onDeleted({ tag, body }: Answer) {
   if (tag !== SUCCESS) onShowTip(FRIEND_TIP.O);
   RelationManager.f_friendList = withoutPlayer(RelationManager.f_friendList, body.name);

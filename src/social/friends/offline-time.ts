@@ -2,6 +2,7 @@ import { clock } from '../../engine/time/clock';
 
 const UNIT_NAMES = ['年', '个月', '天', '小时', '分钟'] as const;
 
+/** The parts of a date that `UNIT_NAMES` names. */
 const dateFields = (date: Date) => [
   date.getFullYear(),
   date.getMonth(),

@@ -8,6 +8,8 @@ import { ObjectRole } from '../../world/actors/object-role';
 import { findNearbyPlayer } from './nearby-players';
 import { RelationManager } from './relation-manager';
 
+const { B: REQUEST_SENT, C: ALREADY_FRIENDS, D: ENTER_NAME, H: CHOOSE_PLAYER } = FRIEND_TIP;
+
 /** Actions towards another player, who is given by his name. */
 
 export function inspectPlayer(name: string) {
@@ -22,13 +24,13 @@ export const isGuildLeader = () => ObjectRole.own?.grildname.includes('掌门人
 
 export function inviteToGuild(name: string) {
   if (name) send(GuildOperate(name));
-  else onShowTip(FRIEND_TIP.H);
+  else onShowTip(CHOOSE_PLAYER);
 }
 
 export function requestFriendship(name: string) {
-  if (!name) return onShowTip(FRIEND_TIP.D);
-  if (RelationManager.f_friendList.some((friend) => friend.name === name)) return onShowTip(FRIEND_TIP.C);
-  if (send(FriendOpition(name))) onShowTip(FRIEND_TIP.B);
+  if (!name) return onShowTip(ENTER_NAME);
+  if (RelationManager.f_friendList.some((friend) => friend.name === name)) return onShowTip(ALREADY_FRIENDS);
+  if (send(FriendOpition(name))) onShowTip(REQUEST_SENT);
 }
 
 /**

@@ -23,7 +23,7 @@ const FINISHED_STATE = 2;
 const NO_MAIL = -1;
 const NO_ROW = -1;
 /** Value of `g_OpenIdx` if items are only shown. */
-const NO_ITEM_CONTEXT = -1;
+const DISPLAY_ONLY = -1;
 const stateLabel = (state: number) => {
   if (state === UNREAD_STATE) return { text: '未读', color: colours.good };
   return { text: '已读', color: state === READ_STATE ? colours.muted : colours.disabled };
@@ -135,6 +135,7 @@ export class MailPanel extends Component {
     chosen.active = mail.nMailIdx === this.selectedId;
   }
 
+  /** Called when the player taps a mail. Shows its content if it is known, and requests it in any case. */
   onClickRenderItemHandler(_line: unknown, index: number) {
     const { nMailIdx = NO_MAIL } = this.tempArray[index] ?? {};
     if (nMailIdx === NO_MAIL || nMailIdx === this.shownId) return;
@@ -184,7 +185,7 @@ export class MailPanel extends Component {
   renderListItemHandler(cell: CommonClickItem, index: number) {
     const { item, count } = this.tempItemArray[index] ?? {};
     if (!item) return;
-    Config.g_OpenIdx = NO_ITEM_CONTEXT;
+    Config.g_OpenIdx = DISPLAY_ONLY;
     cell.init(item.item);
     cell.itemNum.text = `${count}`;
   }

@@ -77,9 +77,10 @@ function UpdateRedPackinf(info: TRedPacketInfo) {
   const ownShare = takenShares.find(({ sUserName }) => sUserName === ownName());
   const isSender = ObjectRole.own?.labels?.text.includes(entry.sUserName) ?? false;
   const isAllTaken = takenShares.length >= entry.nRedPacketCount;
-  const isFirstShare = ownShare && takenShares.length === 1;
+  const isOnlyShare = ownShare && takenShares.length === 1;
   if (!ownShare && isAllTaken && !isSender) onShowTip('手太慢，红包已派送完');
-  else if (Config.openRed || isFirstShare) EventMgr.raiseEvent('OPENREDPACK', ownShare?.nGoldValue ?? 0);
+  // `openRed` means that the player has just opened this packet.
+  else if (Config.openRed || isOnlyShare) EventMgr.raiseEvent('OPENREDPACK', ownShare?.nGoldValue ?? 0);
   Config.openRed = false;
 }
 

@@ -93,6 +93,7 @@ class GiveRedPacket extends GameWindow {
   declare readonly Btn_FriendChoose: Node;
   declare readonly friends: Node;
   declare readonly edit_gold: EditBox;
+  /** The number of packets. */
   declare readonly edit_count: EditBox;
   declare readonly edit_msg: EditBox;
   private currencyName = '金币';
@@ -125,6 +126,7 @@ class GiveRedPacket extends GameWindow {
     });
   }
 
+  /** Called when the player chooses who may take the packets: all friends, or a single one. */
   onChooseFriend(button: Node) {
     this.openChoices(button, [ALL_FRIENDS, ...onlineFriendNames()], (friendName) => {
       this.friendName = friendName;

@@ -60,6 +60,7 @@ export class ItemRedPacket extends Component {
     this.lab_msg.text = sMsg || '[ 祝福 ]';
     this.lab_time.text = entry.nRedPacketTime;
     this.lab_time.color = bOpened ? colours.muted : colours.highlight;
+    // `nRedPacketCount` is 0 until the server has sent the details of the packet.
     const remaining = nRedPacketCount > 0 ? nRedPacketCount - listTakenShares(entry).length : redPackNum || 0;
     this.lab_left.text = `剩余:${remaining}个`;
     // An empty packet shows a stamp. Its button is invisible, but still requests who has taken what.

@@ -15,9 +15,13 @@ export interface TappedMember {
 }
 
 /** Opens the menu of actions for a team member, or for a team nearby. */
-export function openTeamOperationTip({ name, isCaptain, clickCaptain }: TappedMember) {
-  const isSelf = isCaptain && clickCaptain;
-  const isOwnMember = isCaptain && !clickCaptain;
+export function openTeamOperationTip({
+  name,
+  isCaptain: isPlayerCaptain,
+  clickCaptain: isTappedCaptain,
+}: TappedMember) {
+  const isSelf = isPlayerCaptain && isTappedCaptain;
+  const isOwnMember = isPlayerCaptain && !isTappedCaptain;
   const removeMember = () => name && send(sendDelGroupMember(name));
   const sendPosition = () => {
     EventMgr.raiseEvent('SHOW_CHAT_NODE', true);

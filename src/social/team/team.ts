@@ -22,6 +22,7 @@ import { openTeamInviteList } from './team-invite-list';
 import { openTeamOperationTip, type TappedMember } from './team-operation-tip';
 
 const NEARBY_TAB = 1;
+const { D: ENTER_NAME } = FRIEND_TIP;
 
 /** Another player tried to form a team with the player, who refuses invitations. */
 const INVITATIONS_REFUSED = -9;
@@ -65,6 +66,7 @@ export class Team extends Component {
   protected override onEnable() {
     this.reportedPlayers.clear();
     this.updateListData();
+    // Asks the player about the oldest applicant.
     EventMgr.raiseEvent('SHOW_APPLY_TEAM_TIP');
   }
 
@@ -98,6 +100,7 @@ export class Team extends Component {
     this.showButtons(this.selfCaptain);
   }
 
+  /** Shows the buttons for the captain, for another member, or for a player without a team (null). */
   private showButtons(selfCaptain: boolean | null) {
     this.btn_CreateTeam.node.active = selfCaptain === null;
     this.btn_LeaveTeam.node.active = selfCaptain !== null;
@@ -147,9 +150,9 @@ export class Team extends Component {
   // ---- what the player does with his team
 
   onClickBtnCreateTeamHandler() {
-    openNameForm(FRIEND_TIP.D, (name) => {
+    openNameForm(ENTER_NAME, (name) => {
       if (name) send(sendCreateGroup(name));
-      else onShowTip(FRIEND_TIP.D);
+      else onShowTip(ENTER_NAME);
     });
   }
 
@@ -173,6 +176,7 @@ export class Team extends Component {
   // ---- the server's answers
 
   private onTeamCreated() {
+    // Whoever forms a team also takes invitations from then on.
     if (!takesInvitations()) send(sendGroupMode());
     this.showButtons(true);
     onShowTip('组队成功');

@@ -59,6 +59,7 @@ export class ChatConfigWin extends Component {
     this.vocieCheck.setIsCheckedWithoutNotify(voice.isSoundOn);
     this.microphoneCheck.setIsCheckedWithoutNotify(voice.isMicrophoneOn);
     this.showSwitches();
+    // Lists the rooms, or connects to the voice server first.
     if (VoiceSocket._socket.connected) this.createselecet(VoiceSocket._roomtypes);
     else this.onexitroom();
     this.afreshlink();

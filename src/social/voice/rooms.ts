@@ -6,7 +6,7 @@ export interface Room {
   readonly name: string;
 }
 
-/** The rooms by their labels. A text instead of a room is the reason why the player can't enter. */
+/** The rooms of the voice chat by their labels. A text instead of a room is the reason why the player can't enter. */
 const roomsByLabel = new Map<string, () => Room | string>([
   [
     '队伍',
@@ -20,6 +20,7 @@ const roomsByLabel = new Map<string, () => Room | string>([
     () => {
       const guild = Config.G_Guild_Name;
       if (!guild) return '你没有行会';
+      // Only the part before a "[" counts. Guilds without one share a room.
       const nameEnd = Math.max(0, guild.indexOf('['));
       return { type: 2, name: `Gild_${guild.slice(0, nameEnd)}` };
     },

@@ -92,7 +92,7 @@ export class AuctionBidTip extends AuctionTip {
       return;
     }
     this.changeBidMoney();
-    if (!this.hasSeenAmount) return;
+    if (!this.hasSeenCorrectedAmount) return;
     const { text } = this.bidMoney_input;
     const isAboveBuyOutPrice = Number(text) > (record.onceMoney ?? Infinity);
     if (isAboveBuyOutPrice) confirm('当前竞价已超过一口价，是否直接一口价购买', buyOut);

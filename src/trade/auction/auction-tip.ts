@@ -50,7 +50,7 @@ export class AuctionTip extends Dialog {
   }
 
   /** False just after an amount was corrected: a player who presses a button now still means the old amount. */
-  protected get hasSeenAmount() {
+  protected get hasSeenCorrectedAmount() {
     return clock.monotonic() - this.amountCorrectedAt >= AMOUNT_READING_MS;
   }
 }

@@ -181,10 +181,11 @@ export class SaleAuctionTip extends AuctionTip {
     const { AuctionNeedLevel, AuctionNeedRenewLevel } = Config.g_customItemAttr ?? {};
     if (!checkOpenAuctionHouseHandle(AuctionNeedLevel?.[currency], AuctionNeedRenewLevel?.[currency])) return;
     this.priceLimit();
-    if (!this.hasSeenAmount) return;
+    if (!this.hasSeenCorrectedAmount) return;
     if (Number(this.onceProce_input.text) < Number(this.bidPrice_input.text)) return onShowTip('一口价不能低于竞拍价');
     const isPartOfStack = checkItemCanBreakUp(bagItem) && count < this.maxCount;
     if (isPartOfStack) {
+      // In spite of its name, `blessbottle` splits a stack. `sellSplitItem` sells the pieces when they have arrived.
       if (!sendAndTakeFromBag(bagItem, blessbottle(bagItem, count))) return;
       Config.g_auctionBreakUpInfo = { name: bagItem.s.Name, nums: count };
     } else if (!this.requestSale(bagItem.MakeIndex)) return;

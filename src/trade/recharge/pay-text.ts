@@ -57,7 +57,7 @@ function requestAppPayList(text: string) {
   // An area at the very beginning or end of the text does not count.
   const innerAreaParts = areaParts.filter(({ 0: part, index }) => index > 0 && index + part.length < text.length);
   const areaQuery = innerAreaParts.at(-1)?.[0] ?? text;
-  const account = Config.MsgFromLogin[3] ?? '';
+  const [, , , account = ''] = Config.MsgFromLogin;
   payment.requestpaylist(`${areaQuery}&b=${account.toLowerCase()}`);
   const shownWindow = findRechargeWindow();
   if (shownWindow) shownWindow.weburl = text;

@@ -35,6 +35,8 @@ export function reportUnlessAccepted(isAccepted: boolean) {
   if (!isAccepted) showUnavailable();
 }
 
+/** Value of `cur_game_type` if the player has logged in with an account. */
+const ACCOUNT_LOGIN = 0;
 /** `OxvendH5Pay` counts in hundredths. */
 const CENTS_PER_UNIT = 100;
 
@@ -45,8 +47,8 @@ const CENTS_PER_UNIT = 100;
 export function openPay({ productNum: count, payMoney: money }: Product, { name, rate }: RechargeOffer): boolean {
   const purchase = { count, productName: name, exchangeRate: rate, money };
   switch (Config.cur_game_type) {
-    // After a login with an account, the player chooses a service.
-    case 0:
+    // Here the player chooses a service.
+    case ACCOUNT_LOGIN:
       return false;
     // Two distribution channels take the money themselves.
     case 3:
@@ -82,17 +84,18 @@ export const PAY_SERVICE = { weChat: 2001, alipay: 1001 } as const;
 export function payWithService(
   serviceCode: number,
   { productNum, payMoney }: Product,
-  kind: string,
+  offerKind: string,
   payAddress: string,
 ) {
   if (!Config.cur_use_app || !payAddress) {
-    if (kind === PRODUCTS_KIND) reportUnlessAccepted(payment.callChannel('callpayforzz', `${productNum}`, serviceCode));
+    if (offerKind === PRODUCTS_KIND)
+      reportUnlessAccepted(payment.callChannel('callpayforzz', `${productNum}`, serviceCode));
     return;
   }
   const areaId = /a=(.*?)(?:&|a=|$)/.exec(payAddress)?.[1];
   // The second line of the file names the address that takes orders.
   const url = Config.Charge_Value.split('\r\n')[1];
-  if (Config.cur_game_type !== 0 || areaId === undefined || url === undefined) return;
+  if (Config.cur_game_type !== ACCOUNT_LOGIN || areaId === undefined || url === undefined) return;
   const order = { areaid: areaId, uid: Config.dataFromRoleScene.uid, yuanbao: `${productNum}`, money: `${payMoney}` };
   reportUnlessAccepted(payment.gotopay(JSON.stringify({ ...order, type: serviceCode, url })));
 }

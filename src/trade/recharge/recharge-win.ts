@@ -43,6 +43,7 @@ export class RechargeWin extends GameWindow {
     this.empty.node.active = false;
     for (const [index, row] of this.contentNode.children.entries()) {
       row.active = true;
+      // In the last cell the player enters an amount himself.
       if (index === PACKAGE_COUNT) continue;
       const product = this.products[index] ?? null;
       const icon = row.child('icon');

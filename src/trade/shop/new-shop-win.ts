@@ -36,6 +36,7 @@ export class NewShopWin extends RechargeWin {
     this.rechargeNode.active = kind === RECHARGE_TAB;
     this.shopList.node.active = kind !== RECHARGE_TAB;
     this.initPage(kind);
+    // As long as there are no packages, they are requested.
     if (kind === RECHARGE_TAB && this.empty.node.active) SendGameMainBtnMsg('充值');
   }
 

@@ -37,6 +37,7 @@ export class ShopWin extends GameWindow {
 
   protected override onLoad() {
     this.listen('UPDATE_ITEMS', ({ kind }) => (kind === CURIOUS_GOODS ? this.initcuriousGoods() : this.initPage(kind)));
+    // The old goods disappear until the server has sent the new ones.
     Config.ShopItemList = Config.ShopItemList.map(() => []);
     this.initPage(0);
     this.initcuriousGoods();
@@ -88,7 +89,7 @@ export class ShopWin extends GameWindow {
     this.nextBtn.interactable = curPage < maxPage;
   }
 
-  // ---- curious goods
+  // ---- curious goods: rarities, in a column of their own
 
   private initcuriousGoods() {
     this.select_curious_index = NOT_CHOSEN;
@@ -104,7 +105,7 @@ export class ShopWin extends GameWindow {
     });
   }
 
-  /** Highlights the chosen goods. Only one item is chosen at a time, in either list. */
+  /** Highlights the chosen item. Only one is chosen at a time, among either the ordinary or the curious goods. */
   private selectGoods({ goodsIndex = NOT_CHOSEN, curiousIndex = NOT_CHOSEN }) {
     this.select_goods_index = goodsIndex;
     this.select_curious_index = curiousIndex;

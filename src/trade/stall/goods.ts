@@ -52,6 +52,7 @@ export function removeSoldItem(makeIndex: number) {
 /** Removes a sold item from the stall that the player is looking at. */
 export function delLookShopItems(makeIndex: number) {
   const soldItem = Config.G_BaiTanData?.Item.find((item) => item.MakeIndex === makeIndex);
+  // Without a `MakeIndex`, its slot is shown as empty.
   if (soldItem) soldItem.MakeIndex = 0;
   EventMgr.raiseEvent('Update_Look_S_List');
 }

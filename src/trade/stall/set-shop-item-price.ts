@@ -88,6 +88,7 @@ class SetShopItemPrice extends GameWindow {
     this.setCurrencyShow();
   }
 
+  /** Asks at which price the player wants to sell the item. */
   showItem({ MakeIndex, s }: TClientItem) {
     this.makeIndex = MakeIndex;
     this.updateIcon();

@@ -58,6 +58,7 @@ export class CrystalWin extends GameWindow {
   declare readonly spswBox: EditBox;
   private rate = { exchangePer: 0, procedureRadio: 0 };
   private diamondsPerToken = 0;
+  /** The player's tokens, which are called KXN. */
   private myKXN = 0;
   private serverTokens = 0;
   private unexchangedTokens = 0;

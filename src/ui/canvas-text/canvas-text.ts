@@ -20,6 +20,8 @@ const IMAGE_SIZE = 30;
 const IMAGE_SCALE = 0.7;
 /** Greatest height of a page. A page is one texture, and graphics cards limit the height of textures. */
 const MAX_PAGE_HEIGHT = 1000;
+/** Stands before and after the words of a link. */
+const LINK_CODE = '\\p';
 
 /** A link between the words, which can be tapped. */
 export interface TextLink extends Component {
@@ -141,7 +143,7 @@ export class CanvasText extends Component {
   /** All links of a text are of one kind: the first of "Name", "Item" and "Pos" that occurs in the text. */
   private makeLink(): TextLink | null {
     const { content, onclickPrefab, privateUserName, show_item, pos_info, item_str, pos_str } = this;
-    const name = content.slice(content.lastIndexOf('Name') + 'Name'.length, content.lastIndexOf('\\p'));
+    const name = content.slice(content.lastIndexOf('Name') + 'Name'.length, content.lastIndexOf(LINK_CODE));
     const linkKinds = [
       { keyword: 'Name', kind: CHAT_CLICK_TYPE.NAME, text: name },
       { keyword: 'Item', kind: CHAT_CLICK_TYPE.ITEM, text: item_str },
@@ -156,7 +158,7 @@ export class CanvasText extends Component {
 
   /** Width of the text's links, which are all alike; 0 without a link. */
   private measureLink() {
-    const sampleLink = this.content.includes('\\p') ? this.makeLink() : null;
+    const sampleLink = this.content.includes(LINK_CODE) ? this.makeLink() : null;
     const width = sampleLink ? sampleLink.getwidth() * sampleLink.node.scaleX : 0;
     sampleLink?.node.destroy();
     return width;

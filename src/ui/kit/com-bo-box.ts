@@ -98,6 +98,7 @@ export class ComBoBox extends Component {
   protected override onLoad() {
     const mask = this.nodeState.child('mask');
     if (!mask) return;
+    // A touch beside the list closes it.
     mask.passThrough = true;
     this.onPointer(mask, 'touch-end', () => this.node.destroy());
     this.onPointer(mask, 'touch-cancel', () => this.node.destroy());

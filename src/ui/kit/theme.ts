@@ -24,12 +24,12 @@ export const textOutline = { color: '#1d0a05', width: 3 } as const;
 /** Letters of titles and buttons. */
 export const titleStyle = { size: fontSizes.large, color: colours.gold, outline: textOutline, title: true } as const;
 
-/** From 0 to 255. Darker letters can't be read on lacquer. */
+/** From 0 to 255. Darker letters can't be read on the dark windows. */
 const MIN_BRIGHTNESS = 110;
 /** A colour with a higher value of red or green, and little else, is too glaring. */
 const STRONG_CHANNEL = 200;
 
-/** Makes any colour readable on lacquer: softens pure red, green and yellow, and lightens dark colours. */
+/** Makes any colour readable on the dark windows: softens pure red, green and yellow, and lightens dark colours. */
 export function readableColour(color: string = colours.text): string {
   const channels = (color.match(/[\da-f]{2}/gi) ?? []).map((channel) => Number.parseInt(channel, 16));
   const [red = 0, green = 0, blue = 0] = channels;

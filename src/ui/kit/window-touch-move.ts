@@ -46,7 +46,10 @@ export class WindowTouchMove extends Component {
     node.setPosition(node.x + right - x, node.y + top - y);
   }
 
-  /** Whether a drag on this part must not move the window: it scrolls, it presses a control, or the part has gone. */
+  /**
+   * Whether a drag on this part must not move the window: it scrolls, it presses a control, or the part has gone.
+   * `inDiyList` marks lists that a server has described.
+   */
   private blocksDrag(target: Node) {
     let part: Node | null = target;
     while (part && part !== this.node) {

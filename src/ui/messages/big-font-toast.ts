@@ -18,7 +18,8 @@ export interface BigFontToastMessage {
 
 /** A large announcement in the middle of the screen, in place of one that it would cover. */
 export function showBigFontToast({ str, fcolor, outlineColor, fontSize, y, mode, time }: BigFontToastMessage) {
-  const nodeName = mode === 0 ? `announcement ${y}` : 'rising announcement';
+  const isStill = mode === 0;
+  const nodeName = isStill ? `announcement ${y}` : 'rising announcement';
   windowLayer()?.child(nodeName)?.destroy();
   const label = addLabel({
     name: nodeName,
@@ -30,7 +31,7 @@ export function showBigFontToast({ str, fcolor, outlineColor, fontSize, y, mode,
   });
   windowLayer()?.addChild(label);
   const animation = tween(label);
-  if (mode === 0) animation.delay(time);
+  if (isStill) animation.delay(time);
   else {
     label.opacity = 0;
     label.setPosition(0, 0);

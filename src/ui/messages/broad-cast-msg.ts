@@ -36,6 +36,7 @@ export class BroadCastMsg extends Component {
       .call(() => {
         line.destroy();
         this.reapetC += 1;
+        // `count` doesn't include the first pass.
         if (this.reapetC > (announcement.count || 0)) {
           this.reapetC = 0;
           queue.shift();

@@ -39,11 +39,11 @@ function parsePiece(piece: string, fcolor: number | undefined): MessageRun {
   const [text = '', style = ''] = piece.split('|');
   const styleFields = style.split(':');
   if (styleFields.length !== 3) return { text };
-  const [colour, outline, width] = styleFields;
+  const [colour, outlineColour, outlineSwitch] = styleFields;
   return {
     text,
     color: rgbCode.Get2RGB(Number(colour)),
-    ...(width !== '0' && { outline: { color: rgbCode.Get2RGB(outline), width: 2 } }),
+    ...(outlineSwitch !== '0' && { outline: { color: rgbCode.Get2RGB(outlineColour), width: 2 } }),
   };
 }
 

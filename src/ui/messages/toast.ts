@@ -32,6 +32,7 @@ const MAX_MESSAGES = 8;
 class ToastLine extends Component {
   msgId = 0;
 
+  /** A "%d" or "%s" in the text is replaced by the time that the message still stays. */
   show({ content, time, msgId }: ToastMessage) {
     this.msgId = msgId;
     const placeholder = content.includes('%d') ? '%d' : '%s';

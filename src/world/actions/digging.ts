@@ -43,6 +43,7 @@ export const applyDigDown: ActionHandler = (details) => {
   if (race === SINKING_RACE) return actor.changestate(MONSTER_STATE.GROUND, 0, { record });
   actor.reverseani = true;
   if (race === RISING_RACE) return actor.changestate(MONSTER_STATE.GROUND, dir, { record });
+  // All others, such as a castle gate, stay on the map and stand again afterwards.
   actor.changestate(MONSTER_STATE.CRITICAL, dir);
   actor.is_born = true;
 };

@@ -1,9 +1,9 @@
 import type { TMonFeature } from '../../defs/records/actor';
 import { Animationmodule } from '../../res/animation/animation-module';
-import { getMapLayerNode } from '../../res/scene-nodes';
 import type { ObjectRole } from '../actors/object-role';
 import type { Cell } from '../map/directions';
 import { cellToPixels, getMovePoint } from '../map/grid';
+import { mapLayer } from '../map/map-layers';
 import { type AttackEffect, attackEffects, deathEffects, type MonsterEffect } from './monster-effects.data';
 
 /** A test whether an effect belongs to monsters with this look. */
@@ -38,7 +38,7 @@ interface GroundEffect {
 
 function playOnGround({ path, start, frameCount, frameMs }: GroundEffect, cell: Cell) {
   Animationmodule.playframe({
-    root: getMapLayerNode(1),
+    root: mapLayer('groundBottomLayer'),
     path,
     start,
     end: start + frameCount - 1,

@@ -11,7 +11,8 @@ const isSetCell = ({ x, y }: Cell) => x !== 0 && y !== 0;
 export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
   const { own } = ObjectRole;
   if (!own || actor.type !== OBJECT_Type.PLAYER) return;
-  if (Config.attackerID === actor.id) {
+  const { attackerID: targetId } = Config;
+  if (targetId === actor.id) {
     const { param: x, tag: y } = record;
     const distance = Math.floor(Math.hypot(own.grid.x - x, own.grid.y - y));
     Config.disAfterTargetMoved = distance < 2 ? 0 : distance;
@@ -19,7 +20,7 @@ export function targetMoveHandle(record: ActorRecord, actor: ObjectRole) {
     own.is_moveing = true;
     Config.chaseing = true;
     Config.firstUpdatePath = true;
-  } else if (Config.attackerID === 0) {
+  } else if (targetId === 0) {
     Config.otherPlayerCatch = true;
     if (isSetCell(actor.target_pos)) actor.is_moveing = true;
     frameWaits.endWait(actor);

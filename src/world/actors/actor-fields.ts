@@ -106,12 +106,12 @@ export const createActorFields = () => ({
   is_springback: false,
   /** Number of ticks for which the actor has glided along its current step. */
   trans_count: 0,
-  play_count: 0, // unread
+  play_count: 0, // never read
   /** Speed of attacks and of spells, and of attacks by worn items in place of `Config.rolespeed`. Never set. */
   attsp: 0,
   skillsp: 0,
   realSpeed: undefined as number | undefined,
-  movesd: 0, // unread
+  movesd: 0, // never read
 
   /** Queued server messages, oldest first. */
   msg_list: [] as Message[],

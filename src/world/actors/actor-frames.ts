@@ -149,5 +149,6 @@ export function buildMonsterFrames(look: TMonFeature, pose: MonsterPose): LayerF
   }
   const customNpc = race === NPC_RACE ? getDiyNpcData(Config.g_DiyNPCList, appearance) : undefined;
   if (customNpc) return ruleByDiyNpc(paks, customNpc, state, dir);
-  return rulebymon(obj_config, race, appearance, state, dir, race === WALL_RACE ? series : 0);
+  const wallDamage = race === WALL_RACE ? series : 0;
+  return rulebymon(obj_config, race, appearance, state, dir, wallDamage);
 }

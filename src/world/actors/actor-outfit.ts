@@ -97,7 +97,7 @@ export class ActorOutfit {
     this.needsMeasuring = true;
   }
 
-  /** Reads the height of the figure once its picture is loaded. */
+  /** Measures how much taller than a person the figure is, once its picture is loaded. Its labels are raised by that. */
   measureHeight() {
     if (!this.needsMeasuring) return;
     const frontFrame = this.frontStrip?.frameAt(0);
@@ -157,6 +157,7 @@ export class ActorOutfit {
       }
   }
 
+  /** Builds the frames of a monster or an NPC. Some NPCs have a second sprite, which glows. */
   private buildMonster(look: TMonFeature, dir: number) {
     const { actor } = this;
     if (isStaticNpc(look)) {

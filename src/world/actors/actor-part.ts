@@ -18,7 +18,7 @@ export class ActorPart {
   /** Forces additive blending for all frames. */
   forcesAdditive = false;
   private placedFrame: PlacedFrame | null = null;
-  private cutout: OffsetSprite | null = null;
+  private sprite: OffsetSprite | null = null;
   private isPartOfLook = true;
   private isHidden = false;
   private currentOpacity = 255;
@@ -31,12 +31,12 @@ export class ActorPart {
   ) {}
 
   get node() {
-    return this.ensureCutout().node;
+    return this.ensureSprite().node;
   }
 
   /** Whether the sprite's node has been created. */
   get hasNode() {
-    return this.cutout !== null;
+    return this.sprite !== null;
   }
 
   get frames() {
@@ -50,7 +50,7 @@ export class ActorPart {
     return this.placedFrame;
   }
   get height() {
-    return this.cutout?.frame?.height ?? 0;
+    return this.sprite?.frame?.height ?? 0;
   }
 
   /** Whether the look has this part, even while the settings hide it. */
@@ -80,38 +80,38 @@ export class ActorPart {
   show(placedFrame: PlacedFrame) {
     if (placedFrame === this.placedFrame) return;
     this.placedFrame = placedFrame;
-    const cutout = this.ensureCutout();
-    cutout.setFrame(placedFrame.frame, placedFrame.x, placedFrame.y);
-    cutout.additive = this.forcesAdditive || placedFrame.isAdditive;
+    const sprite = this.ensureSprite();
+    sprite.setFrame(placedFrame.frame, placedFrame.x, placedFrame.y);
+    sprite.additive = this.forcesAdditive || placedFrame.isAdditive;
   }
 
   /** Shows a placeholder until the first frame is drawn. */
   showPlaceholder(frame: PlacedFrame['frame']) {
-    if (!this.placedFrame) this.ensureCutout().setFrame(frame);
+    if (!this.placedFrame) this.ensureSprite().setFrame(frame);
   }
 
   clear() {
     this.placedFrame = null;
-    this.cutout?.clear();
+    this.sprite?.clear();
   }
 
   set opacity(opacity: number) {
     this.currentOpacity = opacity;
-    if (this.cutout) this.cutout.node.opacity = opacity;
+    if (this.sprite) this.sprite.node.opacity = opacity;
   }
 
   set shade({ tint, grey }: Shade) {
     const isPlain = tint === 0xffffff && !grey;
-    if (!this.cutout && isPlain) return;
-    this.ensureCutout().setTint(tint, grey);
+    if (!this.sprite && isPlain) return;
+    this.ensureSprite().setTint(tint, grey);
   }
 
   /** Puts the sprite into another layer of the map. */
   moveToLayer(layer: MapLayerName) {
-    const isDetached = this.cutout !== null && !this.cutout.node.parent;
+    const isDetached = this.sprite !== null && !this.sprite.node.parent;
     if (layer === this.layer && !isDetached) return;
     this.layer = layer;
-    if (this.cutout) mapLayer(layer)?.addChild(this.cutout.node);
+    if (this.sprite) mapLayer(layer)?.addChild(this.sprite.node);
   }
 
   /** Adds the node to its map layer again after `removeFromMap`. */
@@ -122,30 +122,30 @@ export class ActorPart {
   /** Clears the sprite and removes it from its map layer. */
   removeFromMap() {
     this.clear();
-    if (this.layer) this.cutout?.node.removeFromParent();
+    if (this.layer) this.sprite?.node.removeFromParent();
   }
 
   destroy() {
-    this.cutout?.node.destroy();
-    this.cutout = null;
+    this.sprite?.node.destroy();
+    this.sprite = null;
   }
 
   contains(worldPoint: { x: number; y: number }) {
-    return this.cutout?.contains(worldPoint) ?? false;
+    return this.sprite?.contains(worldPoint) ?? false;
   }
 
-  private ensureCutout() {
-    if (this.cutout) return this.cutout;
-    this.cutout = Node.createLeaf(this.name, OffsetSprite);
-    const { node } = this.cutout;
+  private ensureSprite() {
+    if (this.sprite) return this.sprite;
+    this.sprite = Node.createLeaf(this.name, OffsetSprite);
+    const { node } = this.sprite;
     if (this.layer) mapLayer(this.layer)?.addChild(node);
     this.attachNode(node);
     node.opacity = this.currentOpacity;
     this.updateVisibility();
-    return this.cutout;
+    return this.sprite;
   }
 
   private updateVisibility() {
-    if (this.cutout) this.cutout.node.active = this.isPartOfLook && !this.isHidden;
+    if (this.sprite) this.sprite.node.active = this.isPartOfLook && !this.isHidden;
   }
 }

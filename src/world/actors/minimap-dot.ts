@@ -25,6 +25,7 @@ export class MinimapDot {
   private readonly dot = Node.createLeaf('obj_minimap_mark', OffsetSprite);
   private image = '';
 
+  /** Shows the dot, in the colour of the actor's type. */
   addToMap(type: number, isOwn: boolean) {
     mapLayer('roleMarkLayer')?.addChild(this.dot.node);
     this.dot.node.scale = dotScale;

@@ -280,9 +280,11 @@ export class ObjectRole extends ComponentWithFields {
     if (this.is_moveing && !isStep) interruptStep(this);
     if (typeof dir === 'number') this.cur_frame_index = 0;
     this.is_moveing = isStep;
+    const isFrozen = this.ddl_state !== 0;
+    // A monster that comes out of the ground, or sinks into it, takes every action.
     if (!this.is_born) {
       if (isSame && this.obj_frames.length > 0) return;
-      if (this.ddl_state !== 0 && !this.is_die) return;
+      if (isFrozen && !this.is_die) return;
     }
     surroundings.resetCollisionValueOnStanding(this.id, state === STATE_STAND);
     if (this.is_moveing) this.trans_count = 0;
@@ -322,10 +324,11 @@ export class ObjectRole extends ComponentWithFields {
 
   /** Forgets how far away a player has moved, if nobody is attacked or if the target or the own actor stops. */
   private resetTargetDisOnNoMoveState() {
+    const { attackerID: targetId } = Config;
     const isMoving = this.cur_state === STATE_WALK || this.cur_state === PLAYER_STATE.RUN;
     const ownStops = this.isMe && Config.otherPlayerCatch && !isMoving;
-    const targetStops = this.id === Config.attackerID && !isMoving;
-    if (!ownStops && !targetStops && Config.attackerID !== 0) return;
+    const targetStops = this.id === targetId && !isMoving;
+    if (!ownStops && !targetStops && targetId !== 0) return;
     Config.otherPlayerCatch = false;
     Config.disAfterTargetMoved = 0;
   }
@@ -362,8 +365,11 @@ export class ObjectRole extends ComponentWithFields {
       EventMgr.raiseEvent(event, this);
       return;
     }
-    if (this.is_die || this.ddl_state !== 0) return;
+    const isFrozen = this.ddl_state !== 0;
+    if (this.is_die || isFrozen) return;
+    // The player walks on, steered by the joystick or along a path.
     if (this.isMe && (Config.use_move_start || Config.moveing)) return;
+    // Otherwise a player who runs along with the own actor would seem to stop between his steps.
     if (this.movesWithOwnActor()) this.cancelStandDelay ??= this.runLater(STAND_DELAY_MS, () => this.startStanding());
     else this.startStanding();
   }

@@ -23,6 +23,7 @@ export interface OwnPlay {
   showMagicShield(id: number, magicId: number | null): void;
 }
 
+/** Used until `play` has bound its own functions. */
 export const ownPlay = boundLater<OwnPlay>('ownPlay', {
   actionEndChain() {},
   onStepEnd() {},

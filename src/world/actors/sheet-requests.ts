@@ -12,7 +12,7 @@ class SheetRequests {
   /** Sheets of the own actor, which stay loaded even if other actors use them too. */
   private readonly ownSheets = new Set<string>();
 
-  /** Requests all sheets that contain these frames. */
+  /** Requests all sheets that contain these frames. `resclearlist` collects those that a change of map releases. */
   loadallatlas({ file, frames }: LayerFrames, { isOwn }: { isOwn: boolean }) {
     const key = `${isOwn}/${file}/${frames[0]}+${frames.length}`;
     if (this.resloadlist.has(key)) return;

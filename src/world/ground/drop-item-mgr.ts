@@ -13,7 +13,6 @@ import { Animationmodule } from '../../res/animation/animation-module';
 import { frameMgr } from '../../res/animation/frame-mgr';
 import { loadImg } from '../../res/animation/pack-pictures';
 import { nodeMgr } from '../../res/node-mgr';
-import { getMapLayerNode } from '../../res/scene-nodes';
 import type { Cell } from '../map/directions';
 import { cellToPixels, grid_x, grid_y } from '../map/grid';
 import { mapLayer } from '../map/map-layers';
@@ -30,7 +29,6 @@ const LABEL_OFFSET_Y = 20;
 const EFFECT_OFFSET = 20;
 /** Minimum time between two icons that fly into the bag. */
 const MIN_FLIGHT_INTERVAL_MS = 200;
-/** The desktop shell needs a moment before it can draw a new text. */
 const DESKTOP_TEXT_DELAY_MS = 300;
 /** Name of the task queue in which items wait to be drawn. */
 const DRAW_QUEUE = 'UpdateItems';
@@ -116,6 +114,7 @@ class DropItemMgr {
     lab.name = `item-lab-${id}`;
     text.setup({ size: 14, outline: Config.g_strokewidth });
     text.color = rgbCode.Get2RGB(itemCheck(Name, FILTER_COLUMN.special) ? Color : DEFAULT_NAME_COLOUR);
+    // The desktop shell needs a moment before it can draw a new text.
     text.text = Config.g_isOnWindows ? '' : Name;
     if (Config.g_isOnWindows)
       clock.after(DESKTOP_TEXT_DELAY_MS, () => {
@@ -124,6 +123,7 @@ class DropItemMgr {
     return lab;
   }
 
+  /** Plays the animation that the server has named for an item. */
   private playEffect(item: TDropItem, point: Cell) {
     const {
       id,
@@ -137,7 +137,7 @@ class DropItemMgr {
       y: point.y - EFFECT_OFFSET - item.DropEffectOffsetY,
     };
     const ani = Animationmodule.playframe({
-      root: getMapLayerNode(1),
+      root: mapLayer('groundBottomLayer'),
       path: folder ? `data/${folder}/` : '',
       start,
       end: start + item.DropEffectImageCount - 1,

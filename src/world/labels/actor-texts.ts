@@ -23,7 +23,7 @@ export function addJobAndLevel(text: string, job: number | undefined, level: num
   return text ? `${text}/${suffix}` : suffix;
 }
 
-/** A name as the server sends it: "line\line/colour#0{…}". */
+/** What the name of an actor contains. */
 export interface ActorName {
   /** The name itself comes first. Without lines the label stays empty. */
   lines: string[];
@@ -56,9 +56,11 @@ function textInParentheses(text: string) {
 /** Whether a name has an empty part, written "//" or "\/", and no Chinese character. */
 const isNamelessText = (text: string) => /\\\/|\/\//.test(text) && !/[\u4e00-\u9fa5]/.test(text);
 
+/** Parses a name such as "line\line/colour#0{…}". The braces contain the id of the actor's owner. */
 export function parseActorName(text: string | undefined): ActorName {
   if (!text || isNamelessText(text)) return { lines: [], isNameless: true };
-  const firstPart = text.split(/[/\\]/)[0] ?? '';
+  // The internal names of the parts of a castle are not shown.
+  const [firstPart = ''] = text.split(/[/\\]/);
   if (CASTLE_PART_NAMES.has(firstPart.toLowerCase())) return { lines: [], isNameless: false };
 
   const [name = '', ownerData = ''] = text.startsWith('#0') ? [text] : text.split('#0');

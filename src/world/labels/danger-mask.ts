@@ -16,7 +16,7 @@ function pulse(mask: Node) {
     .start();
 }
 
-/** Shows or hides the pulsing red mask at the edges of the screen. */
+/** Shows or hides the pulsing red mask at the edges of the screen, which warns of low health. */
 export function showDangerMask(isShown: boolean) {
   const mask = director.find('Canvas/dangerMask');
   if (!mask || mask.active === isShown) return;

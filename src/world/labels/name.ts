@@ -72,9 +72,9 @@ export class Name {
 
   /** Applies the settings and the actor's state to text and visibility. */
   applySettings() {
-    const { type, is_halo, is_die } = this.actor;
+    const { type, is_halo: isTarget, is_die } = this.actor;
     const { nameshow3: showsPlayers, ShowName: hidesGuilds } = Config.GlobalCfglist;
-    const isNameOnly = type === PLAYER && showsPlayers && hidesGuilds && !is_halo;
+    const isNameOnly = type === PLAYER && showsPlayers && hidesGuilds && !isTarget;
     this.nameLab.text = isNameOnly ? formatNameLabel(type, this.lines, { isNameOnly: true }) : this.text;
     this.nameLab.visible = !is_die && this.isShownBySettings();
     const hasBarAbove = type !== NPC && this.nameLab.visible;

@@ -70,6 +70,7 @@ export class RoleLabels implements ActorLabels {
     this.stall?.setHeight(this.extraHeightAboveName);
   }
 
+  /** Removes the labels when the actor is removed. They are used again for another one. */
   clear() {
     this.icons.deleteTitleAnim();
     this.txt_name.removeFromMap();
@@ -131,6 +132,7 @@ export class RoleLabels implements ActorLabels {
 
   // ---- stall
 
+  /** Shows or hides the sign of a stall. The player can't act while he has one. */
   stallssetting(isOpen: boolean) {
     if (this.actor.isMe && isOpen) holdPlayer('stall');
     else if (this.actor.isMe) releasePlayer('stall');
@@ -214,6 +216,7 @@ export class RoleLabels implements ActorLabels {
     showvaule(this.actor, this.floatingNumbers, kind, change);
   }
 
+  /** The node for title, stall sign and chat bubble, which is created on first use. */
   private ensureOverheadNode() {
     if (this.overheadNode) return this.overheadNode;
     this.overheadNode = new Node('obj_over');

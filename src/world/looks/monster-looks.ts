@@ -30,12 +30,12 @@ function defaultLook(race: number, appearance: number, dir: number) {
   if (race !== NPC_RACE) {
     return { file: getMonsterPack(race, appearance), base: getMonsterOffSet(appearance), dir };
   }
+  // NPCs are drawn in three directions only.
   return { file: `npc${loadNpcSurface(appearance) || ''}`, base: getNpcOffSet(appearance), dir: dir % 3 };
 }
 
 /**
- * Body frames of a monster or an NPC with a built-in look; `series` is the damage of a wall. Undefined when the frame
- * table lacks the model or the action.
+ * Body frames of a monster or an NPC with a built-in look. Undefined if the frame table lacks the model or the action.
  */
 export function rulebymon(
   table: FrameTable,
@@ -43,23 +43,24 @@ export function rulebymon(
   appearance: number,
   state: number,
   direction: number,
-  series = 0,
+  wallDamage = 0,
 ): LayerFrames | undefined {
   const model = table[getActonModel(race, appearance)];
   const shownState = stateOfLook(race, appearance, state);
   const actionName = getstatenamebymon(shownState);
-  const special = getLookChange(race, appearance, shownState, actionName);
+  const exceptions = getLookChange(race, appearance, shownState, actionName);
   const usualAction = model?.[actionName];
-  const shownAction = model?.[special.action ?? actionName];
+  const shownAction = model?.[exceptions.action ?? actionName];
   if (!usualAction || !shownAction) return undefined;
 
   const defaults = defaultLook(race, appearance, direction);
-  const file = special.file ?? defaults.file;
-  if (special.singleFrame !== undefined)
-    return { file, ftime: shownAction.ftime, frames: frameNames(special.singleFrame + series, 1) };
+  const file = exceptions.file ?? defaults.file;
+  if (exceptions.singleFrame !== undefined)
+    return { file, ftime: shownAction.ftime, frames: frameNames(exceptions.singleFrame + wallDamage, 1) };
 
-  const dir = special.hasFourDirs ? Math.floor(defaults.dir / 2) : (special.dir ?? defaults.dir);
-  const framesToNextDir = (special.framesPerDir ?? usualAction.frame) + (special.skip ?? usualAction.skip);
-  const firstFrame = (special.base ?? defaults.base) + (special.start ?? usualAction.start) + dir * framesToNextDir;
-  return { file, ftime: shownAction.ftime, frames: frameNames(firstFrame, special.count ?? shownAction.frame) };
+  const dir = exceptions.hasFourDirs ? Math.floor(defaults.dir / 2) : (exceptions.dir ?? defaults.dir);
+  const framesToNextDir = (exceptions.framesPerDir ?? usualAction.frame) + (exceptions.skip ?? usualAction.skip);
+  const firstFrame =
+    (exceptions.base ?? defaults.base) + (exceptions.start ?? usualAction.start) + dir * framesToNextDir;
+  return { file, ftime: shownAction.ftime, frames: frameNames(firstFrame, exceptions.count ?? shownAction.frame) };
 }

@@ -66,6 +66,8 @@ const PACK_LAYOUTS = new Map<number, PackLayout>([
   [90, { baseByIndex: { 1: 168, 2: 184, 3: 200, 4: 1770, 5: 1780, 6: 1790 } }],
 ]);
 
+/** Key of the pack "mon38" in `PACK_LAYOUTS`. */
+const PACK_38_KEY = 37;
 const FIRST_IN_PACK_38 = 3700;
 const LAST_IN_PACK_38 = 3799;
 /** These monsters share the pack "mon38", unlike most others from 1000 on. */
@@ -75,7 +77,7 @@ const isInPack38 = (appearance: number) => appearance >= FIRST_IN_PACK_38 && app
 export function getMonsterOffSet(appearance: number) {
   const isShared = isInPack38(appearance);
   if (appearance > 1000 && !isShared) return 0;
-  const layoutKey = isShared ? 37 : Math.floor(appearance / 10);
+  const layoutKey = isShared ? PACK_38_KEY : Math.floor(appearance / 10);
   const index = isShared ? appearance - FIRST_IN_PACK_38 : appearance % 10;
   const { baseByIndex, framesPerLook, defaultBase = 0 } = PACK_LAYOUTS.get(layoutKey) ?? USUAL_LAYOUT;
   const listedBase = baseByIndex?.[index];

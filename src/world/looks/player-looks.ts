@@ -23,6 +23,9 @@ const ACTION_BY_STATE = [
 /** Name of a player's action in the frame table. */
 export const getstatenamebyplayer = (state: number) => ACTION_BY_STATE[state] ?? 'ActStand';
 
+/** Key of the model for players in the frame table. */
+const PLAYER_MODEL = 'HA';
+
 /** Frames of one layer of a player. All layers use the same entry of the frame table, so they stay in step. */
 export function playerLayerFrames(
   table: FrameTable,
@@ -30,8 +33,7 @@ export function playerLayerFrames(
   state: number,
   dir: number,
 ): LayerFrames | undefined {
-  const playerModel = table['HA'];
-  const action = playerModel?.[getstatenamebyplayer(state)];
+  const action = table[PLAYER_MODEL]?.[getstatenamebyplayer(state)];
   if (!look || !action) return undefined;
   const firstFrame = look.base + action.start + dir * (action.frame + action.skip);
   return { file: look.file, ftime: action.ftime, frames: frameNames(firstFrame, action.frame) };
@@ -73,13 +75,13 @@ function findLook(ranges: readonly PackRange[], itemNumber: number, genderIndex:
   return { file: pack, base: FRAMES_PER_LOOK * (itemNumber - firstNumber) };
 }
 
-/** The look of a player's clothes. */
+/** The look of a player's clothes. Pack "hum5" begins with number 2100, "hum6" with 2200, and so on. */
 export const rulebydress = (dress: number): Look =>
   dress >= PACK_PER_HUNDRED_FROM
     ? { file: `hum${Math.floor(dress / 100) - 16}`, base: FRAMES_PER_LOOK * (dress % 100) }
     : findLook(DRESS_RANGES, dress, dress % 2);
 
-/** The look of a player's weapon. */
+/** The look of a player's weapon. Pack "weapon6" begins with number 2100, "weapon7" with 2200, and so on. */
 export const rulebyWeapon = (weapon: number, gender: number): Look =>
   weapon >= PACK_PER_HUNDRED_FROM
     ? { file: `weapon${Math.floor(weapon / 100) - 15}`, base: FRAMES_PER_LOOK * (weapon % 100) }
@@ -99,6 +101,7 @@ export function rulebydressforhores(dress: number, gender: number, ownHorse?: Ow
     const isUndressed = Math.floor((dress - gender) / 2) === 0;
     return { file, base: FRAMES_PER_LOOK * (isUndressed ? gender : 2 + gender) };
   }
+  // Kind 0 follows kind 9 in the pack.
   const horseKind = ownHorse.Reserved % 10;
   const maleLookIndex = horseKind === 0 ? 18 : 2 * (horseKind - 1);
   return { file, base: FRAMES_PER_LOOK * (ownHorse.btGender === 0 ? maleLookIndex : maleLookIndex + 1) };
@@ -118,6 +121,7 @@ export function rulebyhair(hair: number, gender: number, horse: number): Look {
     const genderOffset = hair === UNISEX_HAIR ? 0 : FRAMES_PER_LOOK * gender;
     return { file, base: HATS_BASE + FRAMES_PER_PAIR * (hair - 6) + genderOffset };
   }
+  // On foot, 4 and 5 look like the male 6 and 7.
   if (hair >= 4 && horse <= 0) return { file, base: HATS_BASE + FRAMES_PER_PAIR * (hair - 4) };
   if (gender !== 0 && gender !== 1) return { file, base: 0 };
   return { file, base: FRAMES_PER_PAIR * hair + FRAMES_PER_LOOK * gender };

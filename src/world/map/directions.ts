@@ -72,7 +72,9 @@ const sector = (angle: number) => Math.max(0, Math.ceil((angle - 22.5) / 45));
 /** Direction of a grid angle. */
 export const get8orientation = (angle: number) => (sector(angle) + 6) % 8;
 
-/** Upper bounds of the sixteen sectors, from direction 12 on. As in the artwork, a sector begins at its direction. */
+/** The sixteen-way direction to the left, at which grid angles begin. */
+const SIXTEEN_WAY_LEFT = 12;
+/** Upper bounds of the sixteen sectors, from the left on. As in the artwork, a sector begins at its direction. */
 const SIXTEENTH_BOUNDS = [
   0.1, 44.9, 67.4, 89.9, 112.4, 134.9, 157.4, 179.9, 202.4, 224.9, 247.4, 269.9, 292.4, 314.9, 337.4, 359.9,
 ];
@@ -80,7 +82,7 @@ const SIXTEENTH_BOUNDS = [
 /** Sixteen-way direction of a grid angle, for the frames of effects: clockwise from up in steps of 22.5 degrees. */
 export function getorientation16(angle: number) {
   const index = SIXTEENTH_BOUNDS.findIndex((bound) => angle <= bound);
-  return index < 0 ? 12 : (index + 12) % 16;
+  return index < 0 ? SIXTEEN_WAY_LEFT : (index + SIXTEEN_WAY_LEFT) % 16;
 }
 
 /** Screen angle in (0, 360] of a drag: 90 means down, 180 left, 270 up, 360 right. */

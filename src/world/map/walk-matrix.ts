@@ -56,6 +56,7 @@ const isInMatrix = (matrix: WalkMatrix, x: number, y: number) => matrix[y]?.[x] 
 /** Frees the cells around a door that the server has opened. Returns whether the door lies on this map. */
 export function openDoorCells(matrix: WalkMatrix, x: number, y: number) {
   if (!isInMatrix(matrix, x, y)) return false;
+  // The door's own row and column stay as they are.
   const offsets = [-2, -1, 1];
   const cellsAround = offsets.flatMap((dy) => offsets.map((dx) => [x + dx, y + dy, WALKABLE] as const));
   const cellsWithoutDoors = cellsAround.filter(([cellX, cellY]) => !isDoor(matrix[cellY]?.[cellX]));

@@ -50,6 +50,7 @@ function readActor(message: Message<ActorBody>): ActorRecord & { fea: TFeature }
 const onAction = (message: Message<ActorBody>) =>
   ObjectManage.ChangeState(hasLook(message) ? readActor(message) : headerRecord(message));
 
+/** An actor turns, is pushed back or comes into view. */
 const onTurn = (message: Message<ActorBody>) => {
   if (!hasLook(message)) return;
   const record = readActor(message);
@@ -175,7 +176,9 @@ const onArrival = (message: Message<ActorBody>) => {
   if (Config.autohookstate) EventMgr.raiseEvent('ONHOOK', HOOK_STATE.OFF);
 };
 
+/** The look of an actor has changed, or he has opened or closed his stall. */
 const onLookChange = (message: Message<ActorBody>) => {
+  // Only in this message, `feature` is the actor's level.
   const record = { ...readActor(message), level: message.body.feature };
   const applyLook = (actor: ObjectRole) => {
     ObjectManage.ChangeState(record);

@@ -37,6 +37,7 @@ export const itemHandlers: Handlers = {
     const { record: id, param: x, tag: y, series: Looks } = message;
     const text = message.body;
     if (!text) return;
+    // Nothing uses this time.
     const FlashTime = Math.floor(3000 * Math.random());
     const item = createDropItem({ id, x, y, Looks, FlashTime, ...parseDropItem(text) });
     if (mapItems.AddItemToMap(item)) EventMgr.raiseEvent('UPDATE_MAP_ITEMS', item);

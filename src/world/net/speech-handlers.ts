@@ -35,7 +35,7 @@ function removeDetail(text: string): string {
   return text.slice(0, start) + word + text.slice(end + 1);
 }
 
-/** Marks system messages about the effects of an item set. They aren't shown, since the item card lists the effects. */
+/** Marks system messages about the effects of an item set. */
 const ITEM_SET_TEXT = '套装属性';
 /** The `tag` of messages that must not appear in the chat. */
 const TAG_NOT_SHOWN = 1;
@@ -44,6 +44,7 @@ const TAG_NOT_SHOWN = 1;
 function showInChat(message: Message<string>, type: number, text = message.body): string {
   if (message.tag === TAG_NOT_SHOWN) return '';
   const info = removeDetail(limitText(text));
+  // The item card lists the effects of an item set.
   if (!info || (message.ident === SM.SYSMESSAGE && info.includes(ITEM_SET_TEXT))) return '';
   EventMgr.raiseEvent('NEW_CHAT_MSG', [chatLine(info, message, type)]);
   return info;
@@ -75,6 +76,7 @@ export const speechHandlers: Handlers = {
     const type = _LOBYTE(message.param) === TEAM_COLOUR ? CHAT_TYPE.TEAM : CHAT_TYPE.SYSTEM;
     if (message.param === PLAIN_COLOURS) showInChat(message, type);
     else {
+      // The text may set mission globals, such as "{#NEW(name)value}".
       UpGlobaInf(message.body);
       showInChat(message, type, replaceSettings(message.body));
     }

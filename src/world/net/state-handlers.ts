@@ -72,6 +72,7 @@ const onStruck = (message: Message<HealthBody>) => {
   const { HP: hpBefore = hp, MaxHP: maxHpBefore = 0 } = actor.m_Abil;
   ObjectManage.ChangeState({ ident, record, param, tag, series: message.series, fea: actor.data.fea });
   updateHealth(actor, { hp, maxHp });
+  // An NPC who heals an actor in full health shows no number.
   if (ident !== SM.NPCHSPELLCHANGED) actor.labels?.showvaule(ident, -readDamageOrMp(message));
   else if (hpBefore < maxHpBefore) actor.labels?.showvaule(ident, hp - hpBefore);
 };
@@ -157,6 +158,7 @@ export function teleport(own: ObjectRole, { x, y }: Cell) {
 const onSelfTeleport = ({ param: x, tag: y }: Message) => {
   Config.selfPlayerTransfer = true;
   if (ObjectRole.own) teleport(ObjectRole.own, { x, y });
+  // After a random teleport, the player walks on to the place that he has chosen on the map.
   if (!Config.g_suijiStone) return;
   Config.g_suijiStone = false;
   clock.after(WALK_PAUSE_MS, () => EventMgr.raiseEvent('keepGo'));
@@ -180,8 +182,9 @@ export const stateHandlers: Handlers = {
 
   [SM.WINEXP]: ({ record, series }) => {
     const { own } = ObjectRole;
+    const containsOwnExp = series === 0 || series === 3;
     // Before the abilities have arrived this message isn't needed, since they contain the experience too.
-    if (!own || !isFullAbility(own.m_Abil) || (series !== 0 && series !== 3)) return;
+    if (!own || !isFullAbility(own.m_Abil) || !containsOwnExp) return;
     own.m_Abil.Exp = record >>> 0;
     showOwnAbilities(own);
   },

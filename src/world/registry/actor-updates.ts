@@ -21,6 +21,7 @@ export function levelup(id: number) {
     loop: false,
   });
   playMusicFormat(Config.S_ROLE_LEVEL);
+  // Some host applications are told about the player's own level-ups.
   if (actor.labels?.text === Config.g_RoleName) Config.g_RoleLevelUp += 1;
 }
 
@@ -32,7 +33,7 @@ export function setObjectName(id: number, name: string, colour?: number | string
     EventMgr.raiseEvent('show_petBtn');
 }
 
-/** Builds the frames of all actors anew, or of those of one type. */
+/** Builds the frames of all actors anew, or of those of one type. Their actions go on. */
 export function rebuildFrames(type?: OBJECT_Type) {
   for (const actor of object_list)
     if (type === undefined || actor.type === type) actor.updateskin({ endEvent: actor.call_str });

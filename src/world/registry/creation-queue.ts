@@ -60,7 +60,8 @@ export class CreationQueue {
     const actor = findobject(id);
     let hasEarlierCalls = false;
     for (const [key, task] of this.tasks) {
-      if (typeof key === 'number' || task.id !== id) continue;
+      const isCreation = typeof key === 'number';
+      if (isCreation || task.id !== id) continue;
       if (kind !== undefined && key.kind === kind) this.tasks.delete(key);
       else hasEarlierCalls = true;
     }
@@ -72,14 +73,15 @@ export class CreationQueue {
   runFirst() {
     for (const [key, task] of this.tasks) {
       const actor = findobject(task.id);
-      if (typeof key !== 'number' && !actor) {
+      const isCreation = typeof key === 'number';
+      if (!isCreation && !actor) {
         // A call whose actor isn't created yet keeps its place in the queue.
         if (clock.now() - key.waitsSince >= MAX_WAIT_MS) this.tasks.delete(key);
         continue;
       }
       this.tasks.delete(key);
       try {
-        if (typeof key === 'number') this.create(task.id, task.dataList);
+        if (isCreation) this.create(task.id, task.dataList);
         else if (actor) key.run(actor);
       } catch (error) {
         console.error(`actor ${task.id}`, error);

@@ -65,7 +65,7 @@ class Heartbeat {
   /** Number of ticks so far. */
   private heartbeatCount = 0;
 
-  /** Called in each tick. */
+  /** Called in each tick. Advances all actors whose next frame is due. */
   run() {
     const { g_ClientConfig: serverConfig, g_rolemovespeed } = Config;
     // A configuration without this field means full speed.
@@ -100,6 +100,7 @@ class Heartbeat {
     if (isStanding && actor.msg_list.length > 0) return actor.playorder();
     if (actor.is_moveing) {
       if (Config.GlobalCfglist.smooth) this.interpolateStep(actor, frameTicks);
+      // An actor with many queued messages hurries: it shows a new frame in every tick.
       if (!isMoveTick && !actor.super_time) return;
       actor.trans_count = Math.max(actor.trans_count, frameTicks);
       actor.play_time = now;
@@ -113,15 +114,16 @@ class Heartbeat {
 
   /** Lets an actor glide on towards the goal of its step. */
   private interpolateStep(actor: ObjectRole, frameTicks: number) {
-    const { grid, target_pos: target } = actor;
+    const { grid: start, target_pos: goal } = actor;
     const tickCount = frameTicks * actor.obj_frames.length;
+    // A push-back is twice as fast as a step.
     const lastTick = actor.is_backstep ? Math.floor(tickCount / 2) : tickCount;
-    if (isSameCell(grid, target) || actor.trans_count >= lastTick) return;
+    if (isSameCell(start, goal) || actor.trans_count >= lastTick) return;
     actor.trans_count += 1;
     const progress = actor.trans_count / lastTick;
     actor.node.setPosition(
-      Math.floor(grid_x * (grid.x + (target.x - grid.x) * progress)),
-      -Math.floor(grid_y * (grid.y + (target.y - grid.y) * progress)),
+      Math.floor(grid_x * (start.x + (goal.x - start.x) * progress)),
+      -Math.floor(grid_y * (start.y + (goal.y - start.y) * progress)),
     );
     chargeTrail.onGlide(actor);
   }

@@ -67,7 +67,7 @@ class ObjectManager {
     this.stopSweep = clock.every(POOL_SWEEP_INTERVAL_MS, () => nodePool.clearNodeHandler());
   }
 
-  /** Called in each tick. */
+  /** Called in each tick. Nothing moves before the own actor has been created. */
   update() {
     if (!this.isStartHB) return;
     this.queue.runFirst();
@@ -173,11 +173,13 @@ class ObjectManager {
     const isOther = ({ isMe }: ObjectRole) => !isMe;
     for (const actor of object_list.filter(isOther)) nodePool.release(actor);
     removeActors(isOther);
+    // If sheets of the own actor are missing, he wears default clothes until they are loaded.
     for (const own of object_list) own.useDefaultRes = true;
     if (willComeBack) sheetRequests.keepLoaded();
     else sheetRequests.releaseOthers();
   }
 
+  /** Cancels the removal of a monster that has sunk into the ground. */
   private cancelSinking(id: number) {
     const cancel = this.sinkingCancels.get(id);
     this.sinkingCancels.delete(id);

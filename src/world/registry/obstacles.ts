@@ -24,20 +24,24 @@ const occupiesCell = ({ grid, target_pos }: ObjectRole, cell: Cell) =>
 const cellsAhead = (cell: Cell, dir: number, count: number) =>
   Array.from({ length: count }, (_none, index) => getMovePoint(cell, dir, index + 1));
 
-/** Whether no actor stands in the way. With `runSteps` above 1, one step may pass actors that a run may cross. */
+/**
+ * Whether no actor stands on the next `steps` cells. A run may pass some actors. To test only the first cell of a run,
+ * give its length as `runSteps`.
+ */
 export function isWayFree(cell: Cell, dir: number, steps: number, runSteps?: number): boolean {
   if (steps < 1 || steps > 3) return false;
   const isRun = steps !== 1;
-  const beginsRun = runSteps !== undefined && runSteps !== 1;
+  const isStartOfRun = runSteps !== undefined && runSteps !== 1;
   const pathCells = cellsAhead(cell, dir, 3);
   const [, secondCell] = pathCells;
+  // With this setting, players may run through everyone in a safe zone.
   if (isRun && Config.g_boIsSafeRun && secondCell && is_in_safezone(cell) && is_in_safezone(secondCell)) return true;
   const isCellFree = pathCells.map(() => true);
   for (const actor of object_list) {
     if (actor.isMe || actor.is_die) continue;
     for (const [index, pathCell] of pathCells.entries()) {
       if (!occupiesCell(actor, pathCell)) continue;
-      const isPartOfRun = isRun || (index === 0 && beginsRun);
+      const isPartOfRun = isRun || (index === 0 && isStartOfRun);
       // With several actors on one cell the last one decides.
       isCellFree[index] = isPartOfRun && boCanAcross(actor.type);
     }
@@ -55,6 +59,7 @@ export const hasobstacle = (...args: Parameters<typeof isWayFree>) => isWayFree(
 
 /** Whether an actor stands in the way. `stepState` is one more than the cells: 2 for a walk, 3 a run, 4 a ride. */
 export function has2obstacle(cell: Cell, dir: number, stepState: number): boolean {
+  // With this setting, nobody is in the way in a safe zone.
   if (Config.g_boIsSafeRun && is_in_safezone(getMovePoint(cell, dir, stepState - 1))) return false;
   if (stepState < WALK_STATE || stepState > RIDE_STATE) return false;
   const pathCells = cellsAhead(cell, dir, stepState - 1);

@@ -43,7 +43,7 @@ function isCompanionOf(player: string, actor: ObjectRole) {
   return player !== '' && (name.includes(`(${player})`) || name.split('\n').some(isTitle));
 }
 
-/** Conditions that all searches share. */
+/** Conditions that all searches for a target share. Captains are found whatever type is searched. */
 function isCandidate(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
   if (actor.isMe || actor.is_die || !name || isCompanionOf(ownName(), actor) || actor.OwnerID) return false;
@@ -55,7 +55,9 @@ function isCandidate(actor: ObjectRole, type: number) {
 /** Conditions for automatic targets: no pets, and no monsters that hunting leaves alone. */
 function isAutoTarget(actor: ObjectRole, type: number) {
   const name = nameOf(actor);
-  if (name.includes('(') || !isCandidate(actor, type)) return false;
+  // Its owner's name stands in parentheses.
+  const isPet = name.includes('(');
+  if (isPet || !isCandidate(actor, type)) return false;
   // A title stands above the name.
   const monsterName = name.includes('\n') ? (name.split(/[\n/]/)[1] ?? '') : name;
   return !Config.autohookstate || !monsterCheck(monsterName);

@@ -250,14 +250,14 @@ test('in the desktop shell, the client uses the desktop layout and files stored 
   // `delete` tells whether the desktop's windows are in use, and ends it for the other tests.
   expect([Config.g_isOnWindows, activeVariants.delete('desktop')]).toEqual([true, true]);
   expect(shell.send.mock.calls[0]).toEqual(['fromRenderWeb', '渲染层加载完毕']);
-  expect([resourcesMgr.shell?.has('here.png'), resourcesMgr.shell?.has('gone.png')]).toEqual([true, false]);
+  expect([resourcesMgr.localCopy?.has('here.png'), resourcesMgr.localCopy?.has('gone.png')]).toEqual([true, false]);
   expect(shell.send.mock.calls.some(([channel]) => channel === 'saveResToPackage')).toBe(true);
   const before = sceneCanvas().pref_login.children.length;
   for (const message of [null, 'x', { info: '解压', per: 0.5, code: 1 }, { info: '解压', per: 1, code: 2 }])
     listeners.get('progress')?.(message);
   await runFor();
   expect(sceneCanvas().pref_login.children.length).toBe(before);
-  resourcesMgr.shell = null;
+  resourcesMgr.localCopy = null;
   expect(desktopShell.detectShell()).toBe(true);
 
   vi.stubGlobal('location', { href: 'http://site/game/index.html' });

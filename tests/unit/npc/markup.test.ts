@@ -18,7 +18,7 @@ const context: PageContext = {
   measure: (text) => 10 * text.length,
   pictureSize: () => ({ width: 40, height: 30 }),
   globalValue: (name) => ({ gold: '500' })[name] ?? '',
-  findItem: (id) => (id > 100 ? null : { item: createItem(id), isShown: id < 50 }),
+  findItem: (id) => (id > 100 ? null : { item: createItem(id), isDisplayOnly: id < 50 }),
 };
 const layOut = (page: string) => layOutPage(page, context);
 /** Texts with their place and colour: "text@x,y#colour". */
@@ -115,7 +115,7 @@ test.each([
   [
     '<ITEMSHOW:60:1:0:0:0/@look>',
     [
-      { kind: 'item', item: createItem(60), isShown: false },
+      { kind: 'item', item: createItem(60), isDisplayOnly: false },
       { kind: 'command', text: '@LOOK' },
     ],
   ],

@@ -4,7 +4,7 @@ import { createDropItem } from '../../../src/defs/records/drop-item';
 import type { TClientItem } from '../../../src/defs/records/item';
 import type { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
-import { exercise, renewWards, runOncePerSecond } from '../../../src/play/auto/buffs';
+import { practiseSkill, renewWards, runOncePerSecond } from '../../../src/play/auto/buffs';
 import { autoflow } from '../../../src/play/auto/hunting';
 import { roaming } from '../../../src/play/auto/roaming';
 import { clickNPC } from '../../../src/play/fight/clicks';
@@ -223,7 +223,7 @@ test('automatic practice of a skill does not replace a waiting spell', () => {
   Config.activate_skilltype = 5;
   const practised = [true, false].map((use_skill) => {
     Object.assign(Objectcontrol, { use_skill });
-    exercise(own);
+    practiseSkill(own);
     return Config.activate_skilltype;
   });
   expect(practised).toEqual([5, 31]);

@@ -193,7 +193,7 @@ test('files are loaded from the copy of the desktop shell, which saves the missi
   addFiles('data/a%20(2).png', 'copy/resources/b.png');
   files.contents.set('data/a%20(2).plist', createSheetText({}));
   const saved: string[] = [];
-  resourcesMgr.shell = {
+  resourcesMgr.localCopy = {
     baseUrl: 'http://server/copy/',
     has: (path) => path === 'resources/b.png',
     save: (url) => saved.push(url.replace('http://server/', '')),
@@ -205,5 +205,5 @@ test('files are loaded from the copy of the desktop shell, which saves the missi
   expect(saved).toEqual(['data/a (2).plist', 'data/a (2).png']);
   resourcesMgr.update();
   expect(saved).toHaveLength(2);
-  resourcesMgr.shell = null;
+  resourcesMgr.localCopy = null;
 });

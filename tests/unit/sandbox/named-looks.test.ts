@@ -2,7 +2,7 @@ import { createCanvas } from '@napi-rs/canvas';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { allJobs, imageSets } from '../../../sandbox/art/jobs';
 import { createFrameTable } from '../../../sandbox/art/world/frame-table';
-import { monsters, npcs, ownMonster } from '../../../sandbox/data/cast';
+import { customChief, monsters, npcs } from '../../../sandbox/data/cast';
 import { packs } from '../../../sandbox/data/packs';
 import { PICTURES_PER_TITLE } from '../../../sandbox/data/titles';
 import { ownMonsterFile } from '../../../sandbox/files/own-monsters';
@@ -96,7 +96,7 @@ test('all visible equipment has pictures, for players on foot and on a horse', (
 });
 
 test('every monster and NPC of the sandbox has pictures', () => {
-  const creatures = [...Object.values(monsters), ownMonster, ...Object.values(npcs)];
+  const creatures = [...Object.values(monsters), customChief, ...Object.values(npcs)];
   const asked = creatures.flatMap((creature) => {
     const look = TMonFeature.read(creatureLook(creature));
     const type = creature.race === 50 ? OBJECT_Type.NPC : OBJECT_Type.MONSTER;

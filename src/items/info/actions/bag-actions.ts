@@ -23,6 +23,7 @@ export const closePicker = () => Config.MainScene?.closeWindow('ScreenWin');
 function useItem(item: TClientItem): boolean {
   const { StdMode, Source } = item.s;
   if (StdMode === KIND_REUSABLE) return isInBag(item) && sendItemRequest(sendEat(item), item);
+  // To use a box of amulets means to split one off.
   const isBoxOfAmulets = StdMode === KIND_AMULET && Source === AMULET_BOX_SOURCE;
   return sendAndTakeFromBag(item, isBoxOfAmulets ? blessbottle(item, 1) : sendEat(item));
 }

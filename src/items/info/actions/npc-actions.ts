@@ -35,17 +35,17 @@ const whenPriced =
 const removeFromPicker = ({ MakeIndex }: TClientItem) => EventMgr.raiseEvent('Screen_Del_Items', MakeIndex);
 /** Price that means that the NPC doesn't take the item. */
 const REFUSED_PRICE = -1;
-const isRefused = () => Number(Config.G_Show_Item_Price) === REFUSED_PRICE;
+const isRefusedByNpc = () => Number(Config.G_Show_Item_Price) === REFUSED_PRICE;
 const priceQuestion = (question: string, { s }: TClientItem, priceLabel: string) =>
   `${question}\n 物品: 【 ${s.Name} 】\n${priceLabel}：${Config.G_Show_Item_Price} 金币。`;
 
 function repairForPrice(item: TClientItem) {
-  if (isRefused()) return onShowTip('当前物品无法修理！！！');
+  if (isRefusedByNpc()) return onShowTip('当前物品无法修理！！！');
   confirm(priceQuestion('你是否确定维修？', item, '修理价格'), () => repairItem(item));
 }
 
 function sellItem(item: TClientItem) {
-  if (isRefused()) return onShowTip('当前物品无法出售！！！');
+  if (isRefusedByNpc()) return onShowTip('当前物品无法出售！！！');
   confirm(priceQuestion('你是否确定出售？', item, '出售价格'), () => {
     if (sendAndTakeFromBag(item, requests.sendSellItem(item))) removeFromPicker(item);
   });
