@@ -1,5 +1,6 @@
 import { Config } from '../defs/config';
 import { distanceMoved, dragThreshold } from '../engine/controls/drag-threshold';
+import { input } from '../engine/controls/input';
 import type { PointerEventMap, Touch } from '../engine/controls/pointer-event';
 import type { Label } from '../engine/text/label';
 import { clock } from '../engine/time/clock';
@@ -58,7 +59,7 @@ export class MapTouchBetterController extends Component {
     });
     this.onPointer(node, 'touch-end', (event) => {
       event.stopPropagation();
-      if (event.touches.length > 1) return;
+      if (input.touchesOn(node).length > 1) return;
       this.endMoving();
       if (this.inertia) this.processInertiaScroll();
     });
@@ -144,10 +145,7 @@ export class MapTouchBetterController extends Component {
   private panOrPinch(event: PointerEventMap<Node>['touch-move']) {
     const { map, node } = this;
     if (!map) return;
-    // A thumb elsewhere, for example on the joystick, does not zoom.
-    const [firstTouch, secondTouch] = event.touches.filter(({ startX, startY }) =>
-      node.contains({ x: startX, y: startY }),
-    );
+    const [firstTouch, secondTouch] = input.touchesOn(node);
     // Only one finger has moved since the last event.
     const movementOf = (touch: Touch) =>
       touch.id === event.id ? { x: event.x - event.prevX, y: event.y - event.prevY } : { x: 0, y: 0 };

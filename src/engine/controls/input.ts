@@ -16,6 +16,8 @@ interface TouchHit {
 interface ActiveTouch {
   readonly touch: Touch;
   hits: TouchHit[];
+  /** All nodes that the touch began on, also after one of them has captured it. */
+  readonly pressedNodes: Set<Node>;
   /** One node took the touch for itself alone. */
   isCaptured: boolean;
 }
@@ -119,6 +121,15 @@ class Input extends EventEmitter<InputEvents> {
   }
 
   /**
+   * The touches that began on the node or on something in it. A thumb on the joystick is not among them, even if a window
+   * now lies over it.
+   */
+  touchesOn(node: Node): readonly Touch[] {
+    const touches = [...this.activeTouches.values()].filter(({ pressedNodes }) => pressedNodes.has(node));
+    return touches.map(({ touch }) => touch);
+  }
+
+  /**
    * A finger or mouse button was pressed. `button` is the mouse button; a finger has none. `time` is when the press
    * happened, on `clock`: a busy page receives the event later.
    */
@@ -130,7 +141,7 @@ class Input extends EventEmitter<InputEvents> {
     const hasOtherTouch = [...this.activeTouches.keys()].some((other) => other !== id);
     if (hasOtherTouch && !this.isMultiTouch) return;
     const touch = { id, x, y, prevX: x, prevY: y, startX: x, startY: y, isMouse: button !== undefined, time };
-    const activeTouch: ActiveTouch = { touch, hits: [], isCaptured: false };
+    const activeTouch: ActiveTouch = { touch, hits: [], pressedNodes: new Set(), isCaptured: false };
     // If a touch with this id is still running, its end was lost.
     this.cancel(id);
     this.activeTouches.set(id, activeTouch);
@@ -149,6 +160,7 @@ class Input extends EventEmitter<InputEvents> {
         isSecondTap && target.activationOrder > lastTap.activationOrder && !lastTap.namePaths.includes(namePath);
       const hit = { target, path, isStray };
       activeTouch.hits.push(hit);
+      for (const node of path) activeTouch.pressedNodes.add(node);
       const isLetThrough = this.dispatchTouch('touch-start', activeTouch, hit);
       if (!isLetThrough && !target.passThrough) break;
       if (activeTouch.isCaptured) break;

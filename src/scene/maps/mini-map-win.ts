@@ -1,6 +1,6 @@
 import { Config } from '../../defs/config';
 import type { TClientItem } from '../../defs/records/item';
-import type { Touch } from '../../engine/controls/pointer-event';
+import { input } from '../../engine/controls/input';
 import { createTapDetector } from '../../engine/controls/tap-detector';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import type { Drawing } from '../../engine/pictures/drawing';
@@ -113,14 +113,11 @@ export class MiniMapWin extends GameWindow {
     const onTap = (at: Point) => this.MouseDownMap(this.cellAt(at));
     const onDoubleTap = (at: Point) => this.teleport(this.cellAt(at));
     const countTap = createTapDetector((ms, run) => this.after(ms, run), onTap, onDoubleTap);
-    // A thumb elsewhere, for example on the joystick, does not count.
-    const countFingers = (touches: readonly Touch[]) =>
-      touches.filter(({ startX, startY }) => view.contains({ x: startX, y: startY })).length;
-    this.onPointer(view, 'touch-start', ({ touches }) => {
-      this.wasPinched = countFingers(touches) > 1;
+    this.onPointer(view, 'touch-start', () => {
+      this.wasPinched = input.touchesOn(view).length > 1;
     });
-    this.onPointer(view, 'touch-end', ({ x, y, time, touches }) => {
-      if (countFingers(touches) === 0 && !this.wasPinched && !Config.minimap_moving) countTap({ x, y }, time);
+    this.onPointer(view, 'touch-end', ({ x, y, time }) => {
+      if (input.touchesOn(view).length === 0 && !this.wasPinched && !Config.minimap_moving) countTap({ x, y }, time);
     });
     const zoomController = view.addComponent(MapTouchBetterController);
     Object.assign(zoomController, { map: this.img_Node, defaultScaling: 1, maxScale: MAX_ZOOM, increaseRate: 2500 });

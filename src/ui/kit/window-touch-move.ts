@@ -2,6 +2,7 @@ import { Config } from '../../defs/config';
 import { Button } from '../../engine/controls/button';
 import { distanceMoved, dragThreshold } from '../../engine/controls/drag-threshold';
 import { EditBox } from '../../engine/controls/edit-box';
+import { input } from '../../engine/controls/input';
 import { ScrollView } from '../../engine/controls/scroll-view';
 import { Component } from '../../engine/tree/component';
 import type { Node } from '../../engine/tree/node';
@@ -13,27 +14,20 @@ const MIN_DRAG_DISTANCE = 8;
 
 /** One finger drags the window; any touch brings it to the front. */
 export class WindowTouchMove extends Component {
-  private isDragged = false;
-
   protected override start() {
     const { node } = this;
     this.onPointer(node, 'touch-start', () => {
-      this.isDragged = false;
       // Windows that stand in a row come to the front together.
       const { parent } = node;
       if (parent) Config.MainScene?.touchStartSetIndex(parent.name === 'UIBox' ? node : parent);
     });
     this.onPointer(node, 'touch-move', (event) => {
       if (node.name === 'NewNpcWin' && !Config.g_npcCanMove) return;
-      // A thumb elsewhere, for example on the joystick, does not stop the drag, even if the window reaches it.
-      const hasOtherTouch = event.touches.some((touch) => touch.id !== event.id && node.contains(touch));
-      if ((hasOtherTouch && !this.isDragged) || this.blocksDrag(event.target)) return;
+      if (input.touchesOn(node).length > 1 || this.blocksDrag(event.target)) return;
       const from = node.toLocal({ x: event.prevX, y: event.prevY });
       const to = node.toLocal(event);
       node.setPosition(node.x + (to.x - from.x) * node.scaleX, node.y + (to.y - from.y) * node.scaleY);
-      if (distanceMoved(event) <= dragThreshold(event, MIN_DRAG_DISTANCE)) return;
-      this.isDragged = true;
-      event.capture(node);
+      if (distanceMoved(event) > dragThreshold(event, MIN_DRAG_DISTANCE)) event.capture(node);
     });
   }
 

@@ -180,11 +180,14 @@ test.each([
 });
 
 test.each([
-  ['a thumb beside the window does not stop a drag, even if the window reaches it', -400, -300],
-  ['a second finger on the window stops a drag', 10, 0],
-])('%s', (_case, distance, moved) => {
+  ['a thumb beside the window does not stop a drag, even if the window reaches it', -400, false, -300],
+  ['a thumb under a window that has opened over it does not stop a drag', 10, true, -300],
+  ['a second finger on the window stops a drag', 10, false, 0],
+])('%s', (_case, distance, opensOverThumb, moved) => {
   const { x, y } = positionOf('title');
+  node.active = !opensOverThumb;
   input.down(1, x + distance, y);
+  node.active = true;
   input.down(2, x, y);
   for (const way of [-250, -300]) input.move(2, x + way, y);
   for (const finger of [1, 2]) input.cancel(finger);

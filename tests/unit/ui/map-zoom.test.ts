@@ -115,8 +115,14 @@ test('spreading two fingers enlarges the map', () => {
   expect(map.scale).toBeCloseTo((2 * 200) / 150, 1);
 });
 
-test('a thumb beside the map does not turn a drag into a zoom', () => {
-  input.down(1, 100, 200);
+test.each([
+  ['beside the map', 100, false],
+  ['under a map that has opened over it', 500, true],
+])('a thumb %s does not turn a drag into a zoom', (_case, thumbX, opensOverThumb) => {
+  const { node } = controller;
+  node.active = !opensOverThumb;
+  input.down(1, thumbX, 300);
+  node.active = true;
   input.down(2, 568, 300);
   input.move(2, 608, 300);
   expect(positionAndScale()).toEqual([40, 0, 2]);
