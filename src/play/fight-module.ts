@@ -17,6 +17,8 @@ class FightModule {
   leavefight() {
     Config.chaseing = false;
     Config.attackerID = 0;
+    // While this is set, `stopmove` doesn't end a walk.
+    Config.disAfterTargetMoved = 0;
     this.path_list = [];
     this.path = [];
   }

@@ -36,6 +36,8 @@ export function changeMap(map: MapLayer, file: string, x: number, y: number) {
     own.is_moveing = false;
     // Queued steps belong to the old map.
     own.msg_list.length = 0;
+    // The end of a charge may have been among them.
+    player.allowNextAction();
   }
   Movemodule.end_point = null;
   EventMgr.raiseEvent('DELETE_MAP_ITEMS', [ALL_ITEMS_ID]);

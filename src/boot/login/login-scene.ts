@@ -298,9 +298,8 @@ export class LoginScene extends GateScreen {
 
   private onSelectSvrResult(loginAnswer: string) {
     saveLoginAnswer(loginAnswer);
-    // The host's user may be logged in twice, since the host is asked twice.
-    if (this.openDoor.active) netHost.hideBusyIndicator();
-    else this.changeToRoleScene();
+    // A second login of the host's user must not open the door to role select again.
+    if (!this.openDoor.active) this.changeToRoleScene();
   }
 
   private changeToRoleScene() {
@@ -324,6 +323,8 @@ export class LoginScene extends GateScreen {
 
   /** Handles the areas where the host's user has accounts. A single one is entered at once, others are listed. */
   private areaServerListHandlerInDRH(tag: number, body: string) {
+    // This answers the second request: the user is logged in already.
+    if (this.openDoor.active) return;
     if (!body) return onShowTip('登录失败，请重试！', ALERT_TYPE.NOTICE, () => this.showServerBar(true));
     const areas = readAreas(body);
     const [singleArea] = areas;

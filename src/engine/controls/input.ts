@@ -35,7 +35,7 @@ interface InputEvents {
 
 /** The two taps of a double tap are at most this far apart, in time and in design units. */
 export const DOUBLE_TAP_MS = 400;
-const DOUBLE_TAP_DISTANCE = 30;
+export const DOUBLE_TAP_DISTANCE = 30;
 /**
  * After a stray tap, others can be stray until this long after the first tap: the player hasn't read yet what that one
  * opened.

@@ -1,4 +1,4 @@
-import { DOUBLE_TAP_MS, input } from '../../engine/controls/input';
+import { DOUBLE_TAP_DISTANCE, DOUBLE_TAP_MS, input } from '../../engine/controls/input';
 import type { VirtualList } from '../../engine/controls/virtual-list';
 import { Sprite } from '../../engine/pictures/sprite';
 import { clock } from '../../engine/time/clock';
@@ -40,7 +40,9 @@ const choiceLayout = windowFrame('SetingItem', { title: '药品设置', size: [4
 /** Covers a window with an invisible node for as long as the second tap of a double tap may follow. */
 function blockSecondTap(window: Node) {
   const tapCatcher = window.addChild(new Node('secondTap'));
-  tapCatcher.setSize(window.width, window.height);
+  const { x, y } = window.toLocal(input.lastTouch);
+  tapCatcher.setPosition(x, y);
+  tapCatcher.setSize(2 * DOUBLE_TAP_DISTANCE, 2 * DOUBLE_TAP_DISTANCE);
   tapCatcher.on('touch-move', (touch) => touch.stopPropagation());
   clock.after(DOUBLE_TAP_MS, () => tapCatcher.destroy());
 }

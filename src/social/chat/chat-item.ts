@@ -62,7 +62,8 @@ export class ChatItem extends Component {
     const { richText, richCom, chatLabelBG, node } = this;
     const { runs, canvas = '' } = readLine(line, (address) => createThumbnail(address, () => this.redrawLine(line)));
     // A pinned line with links or pictures isn't wrapped. On the desktop, no pinned line is.
-    const isOneRow = this.isPinned && (Config.g_isOnWindows || runs.some(({ tap, image }) => tap || image));
+    const isOneRow =
+      this.isPinned && (Config.g_isOnWindows || runs.some(({ tap, image }) => tap || image !== undefined));
     richText.setup({ runs, maxWidth: isOneRow ? 0 : richCom.width });
     richText.node.active = runs.length > 0;
     // `canvas` is a text for which the server chose several colours. All other content is in `runs`.

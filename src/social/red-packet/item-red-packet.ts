@@ -80,6 +80,8 @@ export class ItemRedPacket extends Component {
     Config.selectedData = entry;
     Config.openRed = true;
     Config.g_RedPackOpen = entry.nRedRecog;
+    // The details of an earlier packet would cover this one.
+    Config.MainScene?.closeWindow('RedPacketSend');
     this.onItemClick();
   }
 }

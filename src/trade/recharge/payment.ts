@@ -1,7 +1,7 @@
 import { Config } from '../../defs/config';
 import { boundLater } from '../../engine/bind';
 import { onShowTip } from '../../ui/alert';
-import { PRODUCTS_KIND, type Product, type RechargeOffer } from './products';
+import { cleanNumber, PRODUCTS_KIND, type Product, type RechargeOffer } from './products';
 
 /** Functions that the script of a distribution channel may define. */
 type ChannelFunction = 'OxvendPay' | 'OxvendH5Pay' | 'lumagatepay' | 'callpayforzz' | 'callpaylistforzz';
@@ -55,7 +55,7 @@ export function openPay({ productNum: count, payMoney: money }: Product, { name,
       reportUnlessAccepted(payment.callChannel('OxvendPay', money, name, rate, count));
       break;
     case 4:
-      reportUnlessAccepted(payment.callChannel('OxvendH5Pay', CENTS_PER_UNIT * count, name));
+      reportUnlessAccepted(payment.callChannel('OxvendH5Pay', cleanNumber(CENTS_PER_UNIT * count), name));
       break;
     // With this kind of login nothing can be bought.
     case 5:

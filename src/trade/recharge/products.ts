@@ -50,7 +50,7 @@ export function parseOffer(text: string): RechargeOffer | null {
 }
 
 /** Removes the last digits of a calculated number, which can be wrong: 12 × 1.1 gives 13.200000000000001. */
-const cleanNumber = (value: number) => Number(value.toPrecision(12));
+export const cleanNumber = (value: number) => Number(value.toPrecision(15));
 
 /** The product for a price that the player has entered himself. */
 export const createCustomProduct = ({ name, rate }: RechargeOffer, payMoney: number): Product => ({

@@ -78,8 +78,13 @@ const CORRECTION_DELAY_MS = 200;
 const onCharge = (message: Message<ActorBody>) => {
   onWalk(message);
   const { record: id, param: x, tag: y } = message;
-  const raiseMoveResult = () => EventMgr.raiseEvent('MSG_MOVE_RESULT', [id, x, y]);
-  if (message.ident === SM.RUSHKUNG) findobject(id)?.runLater(CORRECTION_DELAY_MS, raiseMoveResult);
+  const map = getMapLayerScript();
+  const mapFile = map?.sceneid;
+  const correctPosition = () => {
+    // The own actor may have come to another map meanwhile.
+    if (map?.sceneid === mapFile) EventMgr.raiseEvent('MSG_MOVE_RESULT', [id, x, y]);
+  };
+  if (message.ident === SM.RUSHKUNG) findobject(id)?.runLater(CORRECTION_DELAY_MS, correctPosition);
 };
 
 /** An actor strikes. The body is the level of the skill, or the target of a monster's attack. */

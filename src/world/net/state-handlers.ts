@@ -16,6 +16,7 @@ import { setBodyColor } from '../actors/status-colours';
 import type { Cell } from '../map/directions';
 import { getMapLayerScript } from '../map/map-layer';
 import { levelup, SetAttribute, setObjectName, setObjectNameColor, updateObjectHp } from '../registry/actor-updates';
+import { updateQueuedSteps } from '../registry/message-queue';
 import { findobject } from '../registry/object-list';
 import { ObjectManage } from '../registry/object-manage';
 
@@ -196,7 +197,10 @@ export const stateHandlers: Handlers = {
 
   [SM.USERNAME]: ({ record: id, param: colour, body: name }) => {
     if (id === Config.playerID) Config.g_RoleName = name;
-    ObjectManage.putTask(id, () => setObjectName(id, name, colour));
+    ObjectManage.putTask(id, (actor) => {
+      setObjectName(id, name, colour);
+      updateQueuedSteps(actor, { name });
+    });
   },
 
   [SM.SENDUSERICON]: ({ record, body: icons }) => ObjectManage.putTask(record, ({ labels }) => labels?.SetIcon(icons)),

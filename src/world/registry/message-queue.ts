@@ -60,10 +60,14 @@ export function skipQueuedActions() {
   }
 }
 
-/** Gives the steps in an actor's queue his new look and name: they were sent before these changed. */
-export function updateQueuedSteps({ msg_list }: ObjectRole, { look, name }: ActorBody) {
-  for (const message of msg_list as Message<ActorBody>[])
-    if (STEP_IDENTS.has(message.ident) && hasLook(message)) Object.assign(message.body, { look, name });
+/** Gives the steps in an actor's queue his new look or name: they were sent before these changed. */
+export function updateQueuedSteps({ msg_list }: ObjectRole, { look, name }: Partial<ActorBody>) {
+  for (const message of msg_list as Message<ActorBody>[]) {
+    if (!STEP_IDENTS.has(message.ident) || !hasLook(message)) continue;
+    if (look) message.body.look = look;
+    // Not every server repeats the name in a message about a new look.
+    if (name) message.body.name = name;
+  }
 }
 
 /** Queues a message at its actor. Returns false for messages that are handled at once, such as those of NPCs. */

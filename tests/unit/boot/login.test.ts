@@ -93,7 +93,9 @@ test('if the host logs its user in twice, the door opens once, and a refusal of 
     await answerFromGate(SM.PASSWD_FAIL, { record: -3 });
     await answerFromGate(SM.SELECTSERVER_OK, { text: `x/7100/${code}` });
   }
-  expect(sceneCanvas().load_mask.active).toBe(false);
+  await answerFromGate(SM.WECHATANDQQ);
+  const loginCount = sentMessageIds().filter((id) => id === CM.IDPASSWORD).length;
+  expect([sceneCanvas().load_mask.active, loginCount]).toEqual([false, 1]);
   await runFor(3);
   expect([opened.mock.calls.length, Config.MsgFromLogin[2], alertText()]).toEqual([1, 'second', undefined]);
 });

@@ -175,8 +175,9 @@ test('an added item appears in the bag only once, and not while it lies in an NP
   expect(Config.g_boxItemArr[2]?.Dura).toBe(7);
 });
 
-test('an item that the server puts into a full box of an NPC dialog replaces the old item', () => {
-  const [former, next] = [createItem(), createItem({ Name: '赤铜锭' })];
+// The card of an upgraded item has marked its name.
+test.each(['赤铜锭', '(*)赤铜锭'])('%s replaces the item in a full NPC box if the server puts it there', (Name) => {
+  const [former, next] = [createItem(), createItem({ Name })];
   Config.G_NPC_ID = 9;
   Config.g_boxItemArr[1] = former;
   selfAddItem(next);

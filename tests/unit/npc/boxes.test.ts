@@ -144,11 +144,18 @@ test('each shop offers to buy only the items that it accepts itself', () => {
     return pickerItems();
   });
   expect(offered).toEqual([['木剑'], ['小红药']]);
+  const sellAfterPages = (...pages: string[]) => {
+    for (const page of pages) {
+      deliver(packet(SM.MERCHANTSAY, { record: 1, text: `杂货铺\r${page}` }));
+      stage.run(0.5);
+    }
+    deliver(packet(SM.SENDUSERSELL));
+    return pickerItems();
+  };
   // The page of this shop names no kinds of items.
-  deliver(packet(SM.MERCHANTSAY, { record: 1, text: '杂货铺\r<卖东西/@sell>' }));
-  stage.run(0.5);
-  deliver(packet(SM.SENDUSERSELL));
-  expect(pickerItems()).toEqual(['木剑', '小红药']);
+  expect(sellAfterPages('<卖东西/@sell>')).toEqual(['木剑', '小红药']);
+  // A shop that names them does so only on its first page.
+  expect(sellAfterPages('<卖兵器/@sell/5,6>', '要卖哪一件？')).toEqual(['木剑']);
 });
 
 test('forging uses up the material and returns the improved item', () => {

@@ -190,6 +190,17 @@ test('double taps neither choose from a list that has just opened, nor press wha
   expect(doubleTap(offsetFromCenter(findNode('reset_hpN_img'), 0, 10))).toBe('红药');
 });
 
+test('a quick press on another rule, right after a potion was chosen, opens its list', () => {
+  Config.g_BagItemsList = [{ s: { StdMode: 0, AC: 9, MAC: 0, Looks: 7, Name: '红药', DBName: '红药' } } as TClientItem];
+  showTab(2);
+  pressButton('hpN_img');
+  stage.run(0.5);
+  drag(offsetFromCenter(findNode('choice'), 0, 0));
+  stage.run(0.2);
+  drag(offsetFromCenter(findNode('tp1_img'), 0, 0));
+  expect([Config.GlobalCfglist.hpN_img, window.child('SetingItem') !== null]).toEqual(['红药', true]);
+});
+
 test('a swipe right after the list of potions has opened scrolls the list', () => {
   Config.g_BagItemsList = Array.from(
     { length: 9 },

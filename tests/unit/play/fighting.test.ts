@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { Config } from '../../../src/defs/config';
 import { OBJECT_Type } from '../../../src/defs/enums';
 import { SM } from '../../../src/defs/ids';
-import { holdPlayer, mayAct } from '../../../src/defs/may-act';
+import { holdPlayer, mayAct, releasePlayer } from '../../../src/defs/may-act';
 import { TClientMagic } from '../../../src/defs/records/magic';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { GameMessage } from '../../../src/net/dispatcher';
@@ -11,8 +11,10 @@ import { clickNPC } from '../../../src/play/fight/clicks';
 import { getattfasttime } from '../../../src/play/fight/fighting';
 import { addhalo, releaseTarget } from '../../../src/play/fight/target-lock';
 import { Fightmodule, Objectcontrol, Skillmodule } from '../../../src/play/index';
+import { changeMap } from '../../../src/scene/change-map';
 import type { ObjectRole } from '../../../src/world/actors/object-role';
 import type { Cell } from '../../../src/world/map/directions';
+import { getMapLayerScript } from '../../../src/world/map/map-layer';
 import { ObjectManage } from '../../../src/world/registry/object-manage';
 import { stage } from '../stage';
 import { actorMessage, deliver, OWN_ID, requireActor, runFrames, showActor } from '../world/living';
@@ -326,6 +328,22 @@ test('the player cannot walk until his charge has ended', () => {
   expect(mayAct('move')).toBe(false);
   runFrames(59);
   expect([own.grid.y, mayAct('move')]).toEqual([23, true]);
+});
+
+test('a charge ends when the player comes to another map, and its last step does not move him there', () => {
+  const { own } = startDuel(0, 9);
+  Objectcontrol.useskill(25, 27);
+  runFrames(6);
+  const stepOfCharge = { id: OWN_ID, x: 20, name: '青云', hum: {} };
+  deliver(actorMessage(SM.RUSHKUNG, { ...stepOfCharge, y: 21 }));
+  runFrames(2);
+  deliver(actorMessage(SM.RUSH, { ...stepOfCharge, y: 22 }));
+  const map = getMapLayerScript();
+  if (map) changeMap(map, 'cave', 40, 40);
+  releasePlayer('map');
+  expect([mayAct('move'), Objectcontrol.move_call_result]).toEqual([true, true]);
+  runFrames(30);
+  expect(own.grid).toEqual({ x: 40, y: 40 });
 });
 
 test('the player can walk immediately after the spell that pushes enemies away', () => {

@@ -228,14 +228,23 @@ test('a normal stop does not end the chase of a fleeing target, but a forced one
   expect([Config.moveing, Movemodule.move_list]).toEqual([false, []]);
 });
 
+test('the player can stop after a tap on the ground has ended the chase of a fleeing target', () => {
+  createPlayer();
+  Config.disAfterTargetMoved = 3;
+  tapGround(26, 20);
+  Movemodule.stopmove();
+  expect(Config.moveing).toBe(false);
+});
+
 test('the player can stop while another player runs beside him', () => {
   createPlayer();
   const runner = { y: 17, dir: 2, hum: {} };
-  showActor({ ...runner, x: 18 });
-  // The second step follows without a pause.
+  const other = showActor({ ...runner, x: 18 });
   deliver(...[20, 22].map((x) => actorMessage(SM.RUN, { ...runner, x })));
-  runFrames(50);
+  runFrames(5);
   tapGround(26, 20);
+  // His second step follows without a pause.
+  while (other.target_pos.x < 22) runFrames();
   Movemodule.stopmove();
   expect(Config.moveing).toBe(false);
 });

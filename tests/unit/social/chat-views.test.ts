@@ -127,12 +127,27 @@ test.each([
   expect(seen).toEqual(['甲', '甲乙', '甲乙丙', '乙丙丁']);
 });
 
-test('on a phone, a long pinned line is wrapped, unless it has a name to tap', () => {
-  const { content, node } = addHud().topScrollView;
+test.each([
+  ['touch', addHud, [false, true, true]],
+  ['desktop', addDesktop, [true, true, true]],
+])('a long pinned line is wrapped only on a phone, and only without a name or a face: %s', (_kind, add, isOneRow) => {
+  const { content, node } = add().topScrollView;
   const words = '今晚停机维护'.repeat(20);
-  for (const info of [`公告:${words}`, `张三:${words}`]) addChatLine(info, CHAT_TYPE.TEAM, 60);
+  for (const info of [`公告:${words}`, `张三:${words}`, `公告:${words}<img src='${Config.g_face_list[0]}'/>`])
+    addChatLine(info, CHAT_TYPE.TEAM, 60);
   stage.run(1);
-  expect(content.children.map(({ width }) => width > node.width)).toEqual([false, true]);
+  expect(content.children.map(({ width }) => width > node.width)).toEqual(isOneRow);
+});
+
+test('a pinned line that is taller than its area is shown from its beginning', () => {
+  const { content, node } = addHud().topScrollView;
+  for (const info of ['甲', `公告:${'今晚停机维护'.repeat(40)}`]) {
+    addChatLine(info, CHAT_TYPE.TEAM, 60);
+    stage.run(1);
+  }
+  const tallLine = content.children[1];
+  expect(tallLine?.height).toBeGreaterThan(node.height);
+  expect(content.y + (tallLine?.y ?? 0)).toBeCloseTo(node.top);
 });
 
 test('a tap on a pinned line opens the whole chat', () => {

@@ -41,6 +41,15 @@ const receiveMessage = (...fields: Parameters<typeof serverPacket<'FRIENDS' | 'C
   GameMessage.onMsgFromSvr(encodePacket(serverPacket(...fields)));
 const [ASK, REMOVE, ONLINE, BLOCK, UNBLOCK] = [1, 2, 3, 4, 5];
 
+test('in the alternate set, the form for a name has another hint', () => {
+  enterSandbox('friends');
+  openTab(1);
+  Config.isAlt = true;
+  pressButton(`${SOCIAL_PATH}/Friend/btn_addFriend`);
+  Config.isAlt = false;
+  expect(visibleTexts(`${SOCIAL_PATH}/tipNode/AddFriendTip/edit_FriendName`)).toEqual(['请输入玩家名称']);
+});
+
 test('a friend request is sent and accepted, and the friend can be deleted again', () => {
   enterSandbox('friends');
   const other = addVisitor('焚$$子');

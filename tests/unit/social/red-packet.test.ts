@@ -99,6 +99,19 @@ test('the details of a red packet stay in front after the player leaves a messag
   expect(findNode(DETAILS_PATH).siblingIndex).toBeGreaterThan(findNode(`${WINDOWS_PATH}/RedPacketOpen`).siblingIndex);
 });
 
+test('the details of an earlier red packet do not cover the one that the player opens next', () => {
+  enterSandbox('next');
+  openTab(0);
+  for (const greeting of ['一', '二']) {
+    giveRedPacket('1000', '3', greeting);
+    acceptAlert();
+  }
+  pressButton(`${TAB_PATH}/rows/0/btn_Open`);
+  pressButton(`${WINDOWS_PATH}/RedPacketOpen/btn_details`);
+  pressButton(`${TAB_PATH}/rows/1/btn_Open`);
+  expect([isShown(`${WINDOWS_PATH}/RedPacketOpen`), Config.MainScene?.isOpen('RedPacketSend')]).toEqual([true, false]);
+});
+
 test('the red packet form refuses greetings, amounts and numbers outside the limits', () => {
   enterSandbox('form');
   for (const [text, amount, packets, greeting] of [

@@ -61,7 +61,11 @@ test('a team is formed with an existing player and ends when this player is remo
   createTeamWith('无此人');
   expect(alertText()).toBe('组队失败！');
   acceptAlert();
-  createTeamWith('焚云子');
+  pressButton(`${TEAM_PATH}/myTeam/lay_BtnContent/btn_CreateTeam`);
+  enterText(`${NAME_FORM_PATH}/edit_FriendName`, '焚云子');
+  // The form stays while the player looks at the teams nearby.
+  for (const tab of [1, 0]) pressButton(`${TEAM_PATH}/tog_Container/${tab}`);
+  pressButton(`${NAME_FORM_PATH}/btn_Confirm`);
   expect([alertText(), memberNames(), visibleButtons()]).toEqual([
     '组队成功',
     ['战神', '焚云子'],

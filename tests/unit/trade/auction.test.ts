@@ -8,6 +8,7 @@ import { Toggle } from '../../../src/engine/controls/toggle';
 import { EventMgr } from '../../../src/engine/event-bus';
 import { Label } from '../../../src/engine/text/label';
 import type { Node } from '../../../src/engine/tree/node';
+import { CommonClickItem } from '../../../src/items/cells/common-click-item';
 import { sendAndTakeFromBag } from '../../../src/items/lists/bag';
 import { requestBagList } from '../../../src/items/lists/requests-in-flight';
 import { sendDropItem } from '../../../src/items/net/requests';
@@ -207,6 +208,35 @@ test.each<
     expected.notice,
     expected.listed,
     expected.remaining,
+  ]);
+});
+
+test('at the auction, a stack shows its number of pieces and a single piece none', () => {
+  const world = openAuction('pieces', { 兽筋: 1, 山泉酒曲: 3 });
+  const items = ['兽筋', '山泉酒曲'];
+  fillSaleForm('兽筋', 1);
+  const bagNames = itemsIn(Config.g_BagItemsList).map(({ s }) => s.Name);
+  const bagList = auctionWindow()?.bag_list;
+  const bagCounts = items.map((name) => {
+    const cell = bagList?.rowNode(bagNames.indexOf(name));
+    return cell?.getComponent(CommonClickItem)?.itemNum.text;
+  });
+  expect(bagCounts).toEqual(['', 'x3']);
+  for (const name of items) {
+    sellItem(name, 3);
+    world.exchange();
+    world.exchange();
+  }
+  auctionWindow()?.onClickTabBtns(null as never, 0);
+  const orderCounts = items.map((name) => {
+    const row = findWorldRow(name);
+    world.exchange();
+    pressButton(row?.node, 'buyBtn');
+    return [row?.propNode.itemNum.text, bidForm()?.propNode.itemNum.text];
+  });
+  expect(orderCounts).toEqual([
+    ['', ''],
+    ['x3', 'x3'],
   ]);
 });
 

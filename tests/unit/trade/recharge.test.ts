@@ -77,6 +77,13 @@ test('an amount that the player buys for a price of his own is exact', () => {
   enterText(WINDOW, 'customEditBox', '12');
   pressButton(WINDOW, 'custom_ok');
   expect(readText(WINDOW, 'payNum')).toBe('13.2');
+  // One payment service counts in hundredths.
+  Config.cur_game_type = 4;
+  getMoneyPay('3|元宝,1.15,11:10');
+  pressButton(WINDOW, '7');
+  enterText(WINDOW, 'customEditBox', '14');
+  pressButton(WINDOW, 'custom_ok');
+  expect(takeCalls()).toEqual([['channel', 'OxvendH5Pay', 1610, '元宝']]);
 });
 
 test('in a host application, an order contains the payment address from the server', () => {

@@ -137,6 +137,16 @@ describe('turns and steps', () => {
     expect([rider.grid.x, rider.rides, rider.labels?.text]).toEqual([12, false, '乙']);
   });
 
+  test.each([
+    ['do not bring back the name from before a change', '甲', packet(SM.USERNAME, { record: 7, text: '乙' })],
+    ['bring a new name even if the look changes', '乙', actorMessage(SM.FEATURECHANGED, { hum: {}, name: '' })],
+  ])('steps that are still waiting %s', (_case, name, news) => {
+    const walker = showActor({ hum: {}, name: '甲' });
+    deliver(...[11, 12].map((x) => actorMessage(SM.WALK, { x, dir: 2, hum: {}, name })), news);
+    runFrames(150);
+    expect([walker.grid.x, walker.labels?.text]).toEqual([12, '乙']);
+  });
+
   test('a player stands still after running, even if the own actor faces the same direction', () => {
     Config.g_ClientConfig.nMoveSpeed = 700;
     const runner = showActor({ hum: {} });
